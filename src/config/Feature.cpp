@@ -24,7 +24,6 @@
 namespace orvanta {
 namespace {
 
-using Holder = StaticDependenciesHolder;
 using Utils = DictionaryUtils;
 
 // What an address begins with; the settings name the maker's own servers.

@@ -12,8 +12,6 @@
 
 namespace orvanta::GlobalConstants {
 
-using Holder = StaticDependenciesHolder;
-
 std::string FacebookIdForEnv() {
     return StartSettings::Text(PlatformHelper::IsProductionBuild ? "social_app_id" : "social_test_app_id");
 }

@@ -18,7 +18,6 @@
 namespace orvanta {
 
 using Codes = GlobalConstants::ActionsErrorsCodes;
-using Services = StaticDependenciesHolder;
 
 namespace {
 
@@ -101,7 +100,7 @@ std::string FormatLimitReachedMessage(const Dictionary& error) {
     }
     const Store* store = StoreOf(*resource);
     if (!store) return FormatOf(Codes::LimitHasBeenReachedNoFormat);
-    const bool hasOne = Services::LibModel->GetBuildingsCount(store->ClassId) > 0;
+    const bool hasOne = Holder::LibModel->GetBuildingsCount(store->ClassId) > 0;
     return FormatOf(hasOne ? store->UpgradeCode : store->BuildCode);
 }
 
@@ -117,7 +116,7 @@ std::string FormatCardNotActivatedMessage(const Dictionary& error) {
     const std::string format = FormatOf(Codes::CardNotActivatedFormat);
     const auto classId = Strings::ParseInt(TextIn(error, "cardClassId"));
     if (!classId || format.empty()) return {};
-    const std::vector<CardItem> cards = Services::CardsHelper->GetCards(*classId);
+    const std::vector<CardItem> cards = Holder::CardsHelper->GetCards(*classId);
     return cards.empty() ? std::string() : FormatOrAsIs(format, cards.front().Name.Text());
 }
 

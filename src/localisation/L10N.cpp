@@ -14,8 +14,6 @@
 
 namespace orvanta {
 
-using Services = StaticDependenciesHolder;
-
 static bool IsDigit(char character) {
     return character >= '0' && character <= '9';
 }
@@ -31,7 +29,7 @@ std::string L10N::Empty() {
 // Lookup
 
 std::optional<std::string> L10N::GetL10NItem(std::string_view key) {
-    const Dictionary* texts = Services::ConfigLoader ? Services::ConfigLoader->Locale(key) : nullptr;
+    const Dictionary* texts = Holder::ConfigLoader ? Holder::ConfigLoader->Locale(key) : nullptr;
     const Value* text = texts ? texts->Find(_localization) : nullptr;
     return text ? std::optional(text->ToText()) : std::nullopt;
 }
@@ -52,7 +50,7 @@ std::string L10N::GetLocalizedL10NInfo(std::string_view key, bool returnGenetive
     if (!text) text = GetL10NItem(key);
     if (!text || text->empty()) text = GetHardcodedLocale(key);
     if (text && !text->empty()) return ControlRtlParmBrackets(Clean(*text));
-    const ConfigLoader* loader = Services::ConfigLoader.Get(); // Between two languages every text is away for a moment.
+    const ConfigLoader* loader = Holder::ConfigLoader.Get(); // Between two languages every text is away for a moment.
     if (!keyIfNotFound && loader && Strings::Upper(loader->LoadedLocale) == _localization && !loader->Locale(key))
         Lacks::Noticed("text", key);
     return keyIfNotFound || Feature::TestServer() ? std::string(key) : "";
@@ -60,7 +58,7 @@ std::string L10N::GetLocalizedL10NInfo(std::string_view key, bool returnGenetive
 
 bool L10N::Contains(std::string_view key) {
     const std::optional<std::string> text =
-        Services::ConfigLoader ? Services::ConfigLoader->GetLocale(key, _localization) : GetHardcodedLocale(key);
+        Holder::ConfigLoader ? Holder::ConfigLoader->GetLocale(key, _localization) : GetHardcodedLocale(key);
     return text && !text->empty();
 }
 
@@ -160,7 +158,7 @@ std::string L10N::AddEnglishSuffixToNumberedString(std::string_view digits) {
 
 std::string L10N::ControlRtlParmBrackets(std::string_view text) {
     std::string result(text);
-    if (!Services::LocaleManager || !Services::LocaleManager->IsRtlLocale()) return result;
+    if (!Holder::LocaleManager || !Holder::LocaleManager->IsRtlLocale()) return result;
     for (size_t place = 0; place + 2 < result.size(); ++place) {
         const char brace = result[place];
         if ((brace != '{' && brace != '}') || !IsDigit(result[place + 1]) || result[place + 2] != brace) continue;

@@ -38,8 +38,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 struct PracticeRules::Services {
     Container container;
     ProtocolCipher cipher;

@@ -19,8 +19,6 @@
 namespace orvanta {
 namespace {
 
-using Holder = StaticDependenciesHolder;
-
 class AppTest : public UiFormsTest {
 protected:
     AppTest() {

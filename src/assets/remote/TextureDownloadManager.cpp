@@ -29,7 +29,8 @@ bool IsWebAddress(std::string_view url) {
     return url.find(Pictures::HttpUriPref) != url.npos || url.find(Pictures::HttpsUriPref) != url.npos;
 }
 
-void Drop(const Pictures::TexturePoolItem& item) { // a built-in picture is shared with the rest of the game
+void Drop(
+    const TextureDownloadManager::TexturePoolItem& item) { // a built-in picture is shared with the rest of the game
     if (item.Texture && IsWebAddress(item.URL)) DestroyObject(item.Texture);
 }
 

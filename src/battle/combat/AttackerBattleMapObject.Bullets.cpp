@@ -14,13 +14,13 @@ namespace orvanta {
 
 void AttackerBattleMapObject::SetupCurrentAttackInfo(bool in_isForFlyingTarget) const {
     if (!GameObject()) return;
-    std::shared_ptr<AttackInfoContainer>& info = in_isForFlyingTarget ? m_AirAttackInfo : m_GroundAttackInfo;
+    std::shared_ptr<AttackInfoContainer>& info = in_isForFlyingTarget ? _airAttackInfo : _groundAttackInfo;
     if (!info) info = CreateAttackInfo(in_isForFlyingTarget);
-    m_currentSetAttackInfo = info.get();
+    _currentSetAttackInfo = info.get();
 }
 
 void AttackerBattleMapObject::TrySetupCurrentAttackInfo() const {
-    if (!m_currentSetAttackInfo) SetupCurrentAttackInfo(Target() && Target()->IsFlying());
+    if (!_currentSetAttackInfo) SetupCurrentAttackInfo(Target() && Target()->IsFlying());
 }
 
 std::shared_ptr<AttackInfoContainer> AttackerBattleMapObject::CreateAttackInfo(bool in_isForFlyingTarget) const {
@@ -32,14 +32,14 @@ std::shared_ptr<AttackInfoContainer> AttackerBattleMapObject::CreateAttackInfo(b
 // The nodes of an attack belong to one model, and an upgrade or a skin brings another.
 void AttackerBattleMapObject::BeforeGameObjectChanged() {
     BattleMapObject::BeforeGameObjectChanged();
-    m_currentSetAttackInfo = nullptr;
-    m_GroundAttackInfo = m_AirAttackInfo = nullptr;
+    _currentSetAttackInfo = nullptr;
+    _groundAttackInfo = _airAttackInfo = nullptr;
 }
 
 const AttackInfoContainer& AttackerBattleMapObject::AttackLook() const {
     static const AttackInfoContainer nothing;
     TrySetupCurrentAttackInfo();
-    return m_currentSetAttackInfo ? *m_currentSetAttackInfo : nothing;
+    return _currentSetAttackInfo ? *_currentSetAttackInfo : nothing;
 }
 
 int32_t AttackerBattleMapObject::NumberOfBullets() const {
@@ -169,18 +169,18 @@ void AttackerBattleMapObject::LaunchBullet(int64_t delay, int64_t arrival, Trans
         return bullet.Initialize(delay, arrival, BulletCode(), start, shotPoint, aim.Destination,
                                  GetBulletMovementAlgorithm(), aim.Followed, this);
     }
-    if (BulletCode() != m_bulletLifeParticleCode) ReleaseParticleBullet();
-    if (!m_bulletLifeParticle) {
-        m_bulletLifeParticle = &SceneObject::Create("BulletLifeParticleObj").AddComponent<BulletLifeParticle>();
-        m_bulletLifeParticleCode = BulletCode();
-        m_bulletLifeParticle->Initialize(m_bulletLifeParticleCode, this);
+    if (BulletCode() != _bulletLifeParticleCode) ReleaseParticleBullet();
+    if (!_bulletLifeParticle) {
+        _bulletLifeParticle = &SceneObject::Create("BulletLifeParticleObj").AddComponent<BulletLifeParticle>();
+        _bulletLifeParticleCode = BulletCode();
+        _bulletLifeParticle->Initialize(_bulletLifeParticleCode, this);
     }
-    m_bulletLifeParticle->AddBullet(delay, arrival, start, shotPoint, aim.Destination, aim.Followed);
+    _bulletLifeParticle->AddBullet(delay, arrival, start, shotPoint, aim.Destination, aim.Followed);
 }
 
 void AttackerBattleMapObject::ReleaseParticleBullet() {
-    m_bulletLifeParticleCode = -1;
-    if (m_bulletLifeParticle) std::exchange(m_bulletLifeParticle, {})->Clear();
+    _bulletLifeParticleCode = -1;
+    if (_bulletLifeParticle) std::exchange(_bulletLifeParticle, {})->Clear();
 }
 
 bool AttackerBattleMapObject::UseBulletsVsAir() const {

@@ -60,7 +60,7 @@ void AttackerBattleMapObject::InstantiateDamageEffectAnyway(bool useInPos, Vecto
 }
 
 void AttackerBattleMapObject::DamageEffectOnAttack() {
-    if (!GameObject() && !m_currentSetAttackInfo) return; // Only a model names an effect.
+    if (!GameObject() && !_currentSetAttackInfo) return; // Only a model names an effect.
     if (NumberOfBullets() == 0 && !DamageEffectOnEnterAttack()) InstantiateDamageEffectAnyway();
 }
 
@@ -102,14 +102,14 @@ void AttackerBattleMapObject::DisableRepeatableEffects() {
 
 void AttackerBattleMapObject::DisableAttackEveryAttackEffects() {
     EffectsControllerBaseHelper::StopAttackRepeatableEffects(EffectsController.Get());
-    if (m_AirAttackInfo) DisableArrayOfTransforms(m_AirAttackInfo->AttackTransformsEveryAttack);
-    if (m_GroundAttackInfo) DisableArrayOfTransforms(m_GroundAttackInfo->AttackTransformsEveryAttack);
+    if (_airAttackInfo) DisableArrayOfTransforms(_airAttackInfo->AttackTransformsEveryAttack);
+    if (_groundAttackInfo) DisableArrayOfTransforms(_groundAttackInfo->AttackTransformsEveryAttack);
 }
 
 void AttackerBattleMapObject::DisableAttackContinuousEffects() {
     EffectsControllerBaseHelper::StopAttackContinuousffects(EffectsController.Get());
-    if (m_AirAttackInfo) DisableArrayOfTransforms(m_AirAttackInfo->AttackTransformsContinuous);
-    if (m_GroundAttackInfo) DisableArrayOfTransforms(m_GroundAttackInfo->AttackTransformsContinuous);
+    if (_airAttackInfo) DisableArrayOfTransforms(_airAttackInfo->AttackTransformsContinuous);
+    if (_groundAttackInfo) DisableArrayOfTransforms(_groundAttackInfo->AttackTransformsContinuous);
 }
 
 void AttackerBattleMapObject::EnableArrayOfTransforms(Transforms transforms) {

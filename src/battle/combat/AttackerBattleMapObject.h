@@ -379,10 +379,10 @@ private:
     mutable std::optional<Names> _preferedTargetBuilding;
     mutable std::optional<MapObjectType> _favouriteTarget;
 
-    mutable std::shared_ptr<AttackInfoContainer> m_GroundAttackInfo, m_AirAttackInfo;
-    mutable const AttackInfoContainer* m_currentSetAttackInfo = nullptr;
-    Handle<BulletLifeParticle> m_bulletLifeParticle;
-    int32_t m_bulletLifeParticleCode = -1, _lastShotPointIndex = -1, _lastActivatedIndex = 0;
+    mutable std::shared_ptr<AttackInfoContainer> _groundAttackInfo, _airAttackInfo;
+    mutable const AttackInfoContainer* _currentSetAttackInfo = nullptr;
+    Handle<BulletLifeParticle> _bulletLifeParticle;
+    int32_t _bulletLifeParticleCode = -1, _lastShotPointIndex = -1, _lastActivatedIndex = 0;
     float _destroyAnimationTime = 0, _destroyDownTime = 0, _destroyHeight = 0;
     Handle<SceneObject> _targetCube;
     Ref<Job> _rotateTurretJob;

@@ -27,7 +27,7 @@ void ShowBadge(ProgressBblMgr::ProgressBarBubble& bar, const Ref<Badge>& badge) 
 void BattleMapObject::UpdateHitpointsBubble() {
     if (NoHitpointsBubble()) return;
     if (!ObjectTransform()) return ReleaseHpProgresBbl();
-    if (!m_hpProgressBbl) CreateHitpointsBar();
+    if (!_hpProgressBbl) CreateHitpointsBar();
     SetValueToHpProgressBbl(GetLeftHpPart());
 }
 
@@ -36,16 +36,16 @@ void BattleMapObject::CreateHitpointsBar() {
     ProgressBblMgr& bars = ProgressBblMgr::instance();
     const Unit* unit = AsUnit(this);
     const bool isEnemy = IsEnemy() && !(unit && unit->IsHero() && AppGlobalState->BuilderOrVisit());
-    m_hpProgressBbl = bars.CreateAndRegistryProgressBarBubble(
+    _hpProgressBbl = bars.CreateAndRegistryProgressBarBubble(
         GameObject()->GetTransform(), bars.GetTypeByClassID(ClassId()), isEnemy, BubbleOffset().y, 1);
-    if (!m_hpProgressBbl) return;
+    if (!_hpProgressBbl) return;
     RefreshHpProgressBubbleLevel(/*resetCache=*/false);
-    m_hpProgressBbl->HoldStartHideTimer = m_alwaysShow;
+    _hpProgressBbl->HoldStartHideTimer = m_alwaysShow;
     if (!unit) return;
     if (unit->SquadUnit) {
-        ShowBadge(*m_hpProgressBbl, LibModel->GetAttakerSquadBadge());
+        ShowBadge(*_hpProgressBbl, LibModel->GetAttakerSquadBadge());
     } else if (unit->DefenderSquadUnit) {
-        ShowBadge(*m_hpProgressBbl, LibModel->GetDefenderSquadBadge());
+        ShowBadge(*_hpProgressBbl, LibModel->GetDefenderSquadBadge());
     }
 }
 
@@ -65,26 +65,26 @@ void BattleMapObject::ReleaseBar(Bar& bar) {
 
 void BattleMapObject::RefreshHpProgressBubbleLevel(bool resetCache) {
     const Unit* unit = AsUnit(this);
-    if (!unit || !m_hpProgressBbl) return;
-    m_hpProgressBbl->Lvl = unit->IsHero() ? GetHeroLevel(resetCache) : 0;
-    m_hpProgressBbl->Boosted = unit->IsHero() && BoostTill() > 0;
+    if (!unit || !_hpProgressBbl) return;
+    _hpProgressBbl->Lvl = unit->IsHero() ? GetHeroLevel(resetCache) : 0;
+    _hpProgressBbl->Boosted = unit->IsHero() && BoostTill() > 0;
 }
 
 void BattleMapObject::SetBlinkToHpProgresBbl() {
-    if (m_hpProgressBbl) m_hpProgressBbl->NeedStartBlink = true;
+    if (_hpProgressBbl) _hpProgressBbl->NeedStartBlink = true;
 }
 
 void BattleMapObject::SetValueToHpProgressBbl(float in_value) {
-    if (!m_hpProgressBbl) return;
-    m_hpProgressBbl->NeedResetStartHideTimer = true;
-    m_hpProgressBbl->CurrentValue = in_value;
+    if (!_hpProgressBbl) return;
+    _hpProgressBbl->NeedResetStartHideTimer = true;
+    _hpProgressBbl->CurrentValue = in_value;
     const std::optional<Color> own = GetForceColor();
-    m_hpProgressBbl->OwnColor = own ? std::optional(ToColor32(*own)) : std::nullopt;
+    _hpProgressBbl->OwnColor = own ? std::optional(ToColor32(*own)) : std::nullopt;
 }
 
 void BattleMapObject::SetAlwaysShowHpProgressBbl(bool in_enable) {
     m_alwaysShow = in_enable;
-    if (m_hpProgressBbl) m_hpProgressBbl->HoldStartHideTimer = in_enable;
+    if (_hpProgressBbl) _hpProgressBbl->HoldStartHideTimer = in_enable;
 }
 
 void BattleMapObject::CreateAndInitHpProgressBblWithAlwaysShow() {

@@ -69,7 +69,7 @@ public:
     void RefreshHpProgressBubbleLevel(bool resetCache);
     void SetBlinkToHpProgresBbl();
     void SetValueToHpProgressBbl(float in_value);
-    void ReleaseHpProgresBbl() { ReleaseBar(m_hpProgressBbl); }
+    void ReleaseHpProgresBbl() { ReleaseBar(_hpProgressBbl); }
     void SetAlwaysShowHpProgressBbl(bool in_enable);
     void CreateAndInitHpProgressBblWithAlwaysShow();
     void ResetInitialHPForBubble() { _initialHP = -1; }
@@ -190,7 +190,7 @@ private:
     bool _damageControllerInited = false, m_alwaysShow = false;
     Handle<UniversalDamageViewControllerBase> _damageController;
     mutable Handle<Animation> _destroyAnimationItem;
-    Bar m_hpProgressBbl;
+    Bar _hpProgressBbl;
 };
 
 } // namespace orvanta

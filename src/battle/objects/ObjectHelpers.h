@@ -19,7 +19,6 @@ class BuilderMapView;
 namespace objects {
 
 using ClassIds = GlobalConstants::ObjectsClassIds;
-using Holder = StaticDependenciesHolder;
 
 template <class T> bool IsOneOf(T value, std::same_as<T> auto... others) {
     return (... || (value == others));

@@ -23,19 +23,19 @@ float RenderedToTextureObject::GetMaxPOT_fromValue(float value) {
 }
 
 void RenderedToTextureObject::ReleaseRTT() {
-    if (m_renderTexture) {
-        RenderTexture::ReturnTemporary(std::exchange(m_renderTexture, {}));
+    if (_renderTexture) {
+        RenderTexture::ReturnTemporary(std::exchange(_renderTexture, {}));
     }
 }
 
 void RenderedToTextureObject::TakeTexture(int32_t width, int32_t height) {
-    if (!m_renderTexture) {
-        m_renderTexture = RenderTexture::TakeTemporary({.Width = std::max(width, 1), .Height = std::max(height, 1)});
+    if (!_renderTexture) {
+        _renderTexture = RenderTexture::TakeTemporary({.Width = std::max(width, 1), .Height = std::max(height, 1)});
     }
 }
 
 void RenderedToTextureObject::RestoreRTTAndDestroyRenderedObject() {
-    if (SceneObject* object = m_restoreSceneObjectCallback()) {
+    if (SceneObject* object = _restoreSceneObjectCallback()) {
         RenderSceneObjectToTexture(*object);
         DestroyObject(object);
     }
@@ -102,21 +102,21 @@ void RenderedToTextureObject::RenderSceneObjectToTexture(SceneObject& object) {
     const Bounds bounds = total.value_or(Bounds());
     const auto side = [this](float extent) {
         const float size = 2 * extent;
-        return static_cast<int32_t>(m_POT_RenderType == RTT_POT_RENDER_TYPE::POT_NONE ? size
-                                                                                      : GetMaxPOT_fromValue(size));
+        return static_cast<int32_t>(_pOT_RenderType == RTT_POT_RENDER_TYPE::POT_NONE ? size
+                                                                                     : GetMaxPOT_fromValue(size));
     };
     TakeTexture(side(bounds.extents.x), side(bounds.extents.y));
     Render(bounds);
 }
 
 void RenderedToTextureObject::Render(const Bounds& bounds) {
-    m_renderTexture->SetFilter(TextureFilter::Bilinear);
-    m_renderTexture->SetWrap(TextureWrap::Clamp);
+    _renderTexture->SetFilter(TextureFilter::Bilinear);
+    _renderTexture->SetWrap(TextureWrap::Clamp);
     SceneObject& holder = SceneObject::Create("RTT_GeneratedCamera");
     Camera& camera = holder.AddComponent<Camera>();
     camera.SetEnabled(false); // it draws only when told to
     PrepareCamera(camera, bounds);
-    camera.SetTarget(m_renderTexture);
+    camera.SetTarget(_renderTexture);
     camera.Render();
     camera.SetTarget({});
     DestroyObject(&holder);
@@ -124,7 +124,7 @@ void RenderedToTextureObject::Render(const Bounds& bounds) {
 
 void RenderedToTextureObject::PrepareCamera(Camera& camera, const Bounds& bounds) const {
     const Vector3 &center = bounds.center, &half = bounds.extents;
-    const bool perfect = m_POT_RenderType == RTT_POT_RENDER_TYPE::POT_TEXTURE_OBJECT_PERFECT_PIXEL;
+    const bool perfect = _pOT_RenderType == RTT_POT_RENDER_TYPE::POT_TEXTURE_OBJECT_PERFECT_PIXEL;
     camera.SetOrthographic(true);
     camera.SetOrthographicSize(perfect ? GetMaxPOT_fromValue(2 * half.y) / 2 : half.y);
     camera.SetNearClip(1);
@@ -176,19 +176,19 @@ private:
 Handle<RenderTexture>
 RenderedToTextureObject::SceneObjectToTexturePotNone(SceneObject& object, const Bounds& bounds, float scaleTextureCoef,
                                                      const std::vector<ShaderReplacement>& shadersReplacements) {
-    m_POT_RenderType = RTT_POT_RENDER_TYPE::POT_NONE;
+    _pOT_RenderType = RTT_POT_RENDER_TYPE::POT_NONE;
     const ReplacedShaders replaced(shadersReplacements);
     const auto width = static_cast<int32_t>(2 * bounds.extents.x * scaleTextureCoef + 0.5f);
     const auto height = static_cast<int32_t>(2 * bounds.extents.y * scaleTextureCoef + 0.5f);
-    if (m_renderTexture) {
-        m_renderTexture->Resize(width, height);
+    if (_renderTexture) {
+        _renderTexture->Resize(width, height);
     }
     TakeTexture(width, height);
     const int32_t layer = object.Layer();
     object.SetLayerOfAll(Layers::Index(RTT_LAYER_NAME));
     Render(bounds);
     object.SetLayerOfAll(layer);
-    return m_renderTexture;
+    return _renderTexture;
 }
 
 } // namespace orvanta

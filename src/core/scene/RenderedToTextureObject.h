@@ -30,9 +30,9 @@ public:
 
     ~RenderedToTextureObject() { ReleaseRTT(); }
 
-    void SetRestoreCallback(RestoreSceneObjectCallback callback) { m_restoreSceneObjectCallback = std::move(callback); }
-    void SetRTT_POT_Type(RTT_POT_RENDER_TYPE mode) { m_POT_RenderType = mode; }
-    Handle<RenderTexture> GetRTT() const { return m_renderTexture; }
+    void SetRestoreCallback(RestoreSceneObjectCallback callback) { _restoreSceneObjectCallback = std::move(callback); }
+    void SetRTT_POT_Type(RTT_POT_RENDER_TYPE mode) { _pOT_RenderType = mode; }
+    Handle<RenderTexture> GetRTT() const { return _renderTexture; }
     void ReleaseRTT();
 
     void RestoreRTTAndDestroyRenderedObject(); // makes the object anew, draws and destroys it
@@ -49,9 +49,9 @@ private:
     void Render(const Bounds& bounds);
     void PrepareCamera(class Camera& camera, const Bounds& bounds) const;
 
-    RestoreSceneObjectCallback m_restoreSceneObjectCallback;
-    Handle<RenderTexture> m_renderTexture;
-    RTT_POT_RENDER_TYPE m_POT_RenderType = RTT_POT_RENDER_TYPE::POT_TEXTURE_OBJECT_SCALE;
+    RestoreSceneObjectCallback _restoreSceneObjectCallback;
+    Handle<RenderTexture> _renderTexture;
+    RTT_POT_RENDER_TYPE _pOT_RenderType = RTT_POT_RENDER_TYPE::POT_TEXTURE_OBJECT_SCALE;
 };
 
 } // namespace orvanta

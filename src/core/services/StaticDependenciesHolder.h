@@ -415,4 +415,7 @@ public:
     static void Fill(Container& container);
 };
 
+// The short name that the code uses.
+using Holder = StaticDependenciesHolder;
+
 } // namespace orvanta

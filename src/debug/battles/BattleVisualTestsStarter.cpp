@@ -12,8 +12,6 @@
 
 namespace orvanta {
 
-using Services = StaticDependenciesHolder;
-
 Ref<SyncData> BattleTest::ToResponse(const std::string& sessionId) const {
     const Dictionary& result = *BattleResult;
     const auto response = New<SyncData>();
@@ -37,7 +35,7 @@ Task<> BattleVisualTestsStarter::PlayAll(CancellationToken token) {
         ReadFields(*file.AsDictionary(), tests);
     for (const BattleTest& test : tests.Battles) {
         if (!test.BattleResult || !test.Opponent) continue;
-        if (!co_await Play(test.ToResponse(Services::LibModel->SessionId), token)) co_return;
+        if (!co_await Play(test.ToResponse(Holder::LibModel->SessionId), token)) co_return;
         RunBattleCommand();
     }
 }
@@ -46,10 +44,10 @@ void BattleVisualTestsStarter::RunBattleCommand() const {
     BattleActionBase::Params params;
     params.OpponentUid = "test";
     params.DamageDone = _battleMapView->DamageReceived;
-    params.CollectAt = Services::SyncQueue->ServerTimeSec();
+    params.CollectAt = Holder::SyncQueue->ServerTimeSec();
     New<BattleAction>(params)->Execute(/*dry=*/false, /*sendAndCommit=*/false, /*doNotLogGets=*/true,
                                        /*clearDryWorld=*/true);
-    Services::LibProcessor->ProcessRequests(false);
+    Holder::LibProcessor->ProcessRequests(false);
 }
 
 static const Registered<BattleVisualTestsStarter> registered;

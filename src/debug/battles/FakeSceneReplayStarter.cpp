@@ -24,8 +24,6 @@
 
 namespace orvanta {
 
-using Services = StaticDependenciesHolder;
-
 static const GuiStyle blackText{.TextColor = {0, 0, 0, 1}, .Centered = true};
 
 static Handle<Texture> PlainTexture(Color color) {
@@ -56,7 +54,7 @@ void FakeSceneReplayStarter::ReturnHomeButtonClicked() {
 }
 
 void FakeSceneReplayStarter::OnGui() {
-    const bool isReplay = Services::AppGlobalState->AppState == AppState::Replay;
+    const bool isReplay = Holder::AppGlobalState->AppState == AppState::Replay;
     if (!_cityLoaded && !isReplay) return;
     DrawSwitches();
     DrawBattleControls();
@@ -74,9 +72,9 @@ void FakeSceneReplayStarter::DrawSwitches() {
     if (Switch(0, isPreview ? "Preview On" : "Preview Off", !isPreview)) {
         ObjectsPool::instance().SetReplacePrefabsFromPreviewFolder(!isPreview);
         App::ResetObjectsPool = true;
-        Services::Signals->Fire(RestartAppSignal{});
-        if (Services::AppGlobalState->AppState == AppState::Battle)
-            Services::App->ReReceiveLastResponse(/*lastNeedWorld=*/false, /*lastOpponent=*/false);
+        Holder::Signals->Fire(RestartAppSignal{});
+        if (Holder::AppGlobalState->AppState == AppState::Battle)
+            Holder::App->ReReceiveLastResponse(/*lastNeedWorld=*/false, /*lastOpponent=*/false);
     }
     if (Switch(1, m_singleAttack ? "Mass Battle Off" : "Mass Battle On", !m_singleAttack))
         m_singleAttack = !m_singleAttack;
@@ -95,7 +93,7 @@ void FakeSceneReplayStarter::DrawBattleControls() {
             camera->Enable(SceneObject::Find("6001.1(Clone)"));
     }
     if (button("Pause", 6.2f * Width + 192)) {
-        AppGlobalState& state = *Services::AppGlobalState;
+        AppGlobalState& state = *Holder::AppGlobalState;
         const int32_t speed = state.Speed();
         if (speed > 0) _speedBeforeZero = speed;
         state.SetSpeed(speed > 0 ? 0 : _speedBeforeZero);
@@ -103,13 +101,13 @@ void FakeSceneReplayStarter::DrawBattleControls() {
     for (int32_t status = PerformanceStatus::High; status <= PerformanceStatus::Low; ++status) {
         if (!button("Lod" + std::to_string(status), 3 * Width + 160 - static_cast<float>(status) * (Width + Padding)))
             continue;
-        Services::PerformanceMonitor->ChangeStatusInUpdateStatus = false;
-        Services::PerformanceMonitor->SetCurrentStatus(status);
+        Holder::PerformanceMonitor->ChangeStatusInUpdateStatus = false;
+        Holder::PerformanceMonitor->SetCurrentStatus(status);
     }
 }
 
 void FakeSceneReplayStarter::ToggleServerTime() {
-    BattleMapView* view = Services::AppViews->BattleMapView();
+    BattleMapView* view = Holder::AppViews->BattleMapView();
     if (!view) return;
     _serverTimeStoped ? view->ResumeReplayTESTONLY() : view->PauseReplayTESTONLY();
     _serverTimeStoped = !_serverTimeStoped;
@@ -137,11 +135,11 @@ Task<> FakeSceneReplayStarter::PlayReplay(Ref<SyncData> response, CancellationTo
                                                .DeployXYInterval = 40};
     if (m_singleAttack) response->deployed_units = CreateDeploys(50000, {&marines, 1});
     if (co_await Play(response, token)) {
-        Services::AppViews->DisableViews();
-        Services::BlurScreenManager->SetBlurScreen(GlobalConstants::LoadingTextStrings::Loading, /*showButton=*/false,
-                                                   /*isScan=*/false);
+        Holder::AppViews->DisableViews();
+        Holder::BlurScreenManager->SetBlurScreen(GlobalConstants::LoadingTextStrings::Loading, /*showButton=*/false,
+                                                 /*isScan=*/false);
         co_await Frame::Next(token);
-        Services::App->SendNeedWorldRequest(/*loadActionsFromDisc=*/false, /*tellAboutSavedCommands=*/false).Forget();
+        Holder::App->SendNeedWorldRequest(/*loadActionsFromDisc=*/false, /*tellAboutSavedCommands=*/false).Forget();
     }
     co_await OfferReplaysAtHome(token);
 }

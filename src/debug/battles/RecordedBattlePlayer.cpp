@@ -15,8 +15,6 @@
 
 namespace orvanta {
 
-using Services = StaticDependenciesHolder;
-
 static const Registered<RecordedBattlePlayer> registered;
 
 RecordedBattlePlayer::~RecordedBattlePlayer() = default;
@@ -32,14 +30,14 @@ Value RecordedBattlePlayer::ReadText(std::string_view path) {
 }
 
 Task<> RecordedBattlePlayer::WaitForHome(CancellationToken token) {
-    co_await Frame::Until([] { return Services::AppViews->CityMapView() != nullptr; }, token);
+    co_await Frame::Until([] { return Holder::AppViews->CityMapView() != nullptr; }, token);
 }
 
 Task<bool> RecordedBattlePlayer::Play(Ref<SyncData> response, CancellationToken token) {
     const Ref self(this);
     StoredBattle::SetQuiet(true);
-    _battleMapView = co_await Services::App->LoadViewForSimulateBattle(std::move(response), token);
-    if (_battleMapView) Services::AppGlobalState->SetSpeed(_battleSpeed);
+    _battleMapView = co_await Holder::App->LoadViewForSimulateBattle(std::move(response), token);
+    if (_battleMapView) Holder::AppGlobalState->SetSpeed(_battleSpeed);
     co_await Frame::Until([this] { return !_battleMapView || _battleMapView->BattleEnded(); }, token);
     co_await Frame::Next(token);
     StoredBattle::SetQuiet(false);

@@ -29,8 +29,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static const Registered<Benchmark> registered;
 
 Benchmark::Benchmark() : _battleSpeed(DebugTool::FOUR_X_BENCHMARK ? 4 : 1) {}

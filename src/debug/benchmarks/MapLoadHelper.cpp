@@ -10,8 +10,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 Task<> MapLoadHelper::Load(Ref<Dictionary> world, AppState appState, CancellationToken token) {
     ResourceDownloadHandle::Clear();
     App::ResetObjectsPool = true;

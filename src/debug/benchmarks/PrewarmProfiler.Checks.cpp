@@ -20,7 +20,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Findings = PrewarmProfiler::Findings;
 
 namespace {

@@ -21,8 +21,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 OvDebugTool::~OvDebugTool() = default;
 
 void OvDebugTool::OnCreateSections() {

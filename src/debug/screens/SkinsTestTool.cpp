@@ -13,8 +13,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 SkinsTestTool::~SkinsTestTool() = default;
 
 Task<> SkinsTestTool::SetupTool(CancellationToken cancellationToken) {

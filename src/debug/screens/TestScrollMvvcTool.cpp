@@ -17,8 +17,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static const Registered<UIFormMVVMTestScroll> registered;
 static const Registered<UIFormMvvmTestScrollViewModelHolder> registeredHolder;
 static const BindableViewModel<FormMVVMTestScrollViewModel> registeredModel;

@@ -24,8 +24,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 // ---- Attacks on the player's own base
 
 void DebugTool::AsPvp(SyncData& response) {

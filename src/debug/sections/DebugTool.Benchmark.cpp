@@ -14,7 +14,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Simulation = SimulateBattleManager::ETypeSimulate;
 using Extent = SimulateBase::EType;
 using UnitType = SimulateUnit::EUnitType;

@@ -19,8 +19,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static Task<> SwitchMap(CameraMode camera, void (*enter)(BuilderMapView& home), Callback<void()> done) {
     const Handle<BuilderMapView> home = Holder::AppViews->CityMapView();
     if (!home) co_return;

@@ -23,7 +23,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Effects = GuiVfxEffectController;
 
 template <class Record>

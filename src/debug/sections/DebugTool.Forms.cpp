@@ -57,7 +57,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::DialogStrings;
 
 // ---- Test data

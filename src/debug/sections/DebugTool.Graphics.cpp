@@ -28,8 +28,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 namespace {
 
 struct DebugForm { // a template of the asset catalogue that a row shows and takes away

@@ -9,8 +9,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 // ---- Lands
 
 void DebugTool::SetBuilderSkin(std::string_view land) {

@@ -51,8 +51,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 // ---- Popups
 
 static void ShowPopup(const Ref<PopupParameters>& popup) {

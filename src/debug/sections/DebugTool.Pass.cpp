@@ -19,8 +19,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static Ref<Dictionary> Parameter(std::string_view name, int32_t value) {
     auto parameters = New<Dictionary>();
     parameters->Set(name, value);

@@ -25,8 +25,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 // ---- Accounts
 
 static std::vector<Ref<UserData>> FakeAccounts() {

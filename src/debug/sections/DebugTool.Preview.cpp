@@ -14,8 +14,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 void DebugTool::LoadPreviewWorld(const PreviewMap::Levels& levels, const PreviewMap::Offsets& offsets) {
     CloseForm();
     PreviewMap map(*Holder::ConfigQueryHelpers);

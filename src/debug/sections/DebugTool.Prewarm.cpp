@@ -22,8 +22,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 // ---- Labels of the asset catalogue
 
 Task<> DebugTool::PrewarmLabels(std::vector<std::string> labels) {

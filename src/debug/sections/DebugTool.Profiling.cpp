@@ -18,8 +18,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static MapView* HomeOrBattle() {
     if (BuilderMapView* home = Holder::AppViews->CityMapView()) return home;
     return Holder::AppViews->BattleMapView();

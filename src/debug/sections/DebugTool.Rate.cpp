@@ -14,8 +14,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 void DebugTool::AddAdsMenu() {
     AddButton(DebugMenu::AdsMenu, "[Global] Check video", [] { Holder::RewardedVideoManager->IsVideoAvailable(); });
     AddButton(DebugMenu::AdsMenu, "[Global] Show video", [] { Holder::RewardedVideoManager->ShowAd(); });

@@ -19,8 +19,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 namespace {
 
 constexpr int32_t ShipClass = GlobalConstants::ObjectsClassIds::Ship;

@@ -28,8 +28,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 // Runs it for real, whatever a dry run would say. False: the log tells what went wrong.
 static bool Force(const Ref<ActionBase>& command, std::string_view doing) {
     const std::string error =

@@ -20,8 +20,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 // ---- How long a large write holds up the game
 
 static constexpr std::string_view TestKey = "test_save_long_string";

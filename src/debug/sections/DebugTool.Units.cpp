@@ -16,8 +16,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static constexpr int32_t NumberOfUnitsToDeploy = 100, UnitsMultiplier = 10;
 
 static bool IsInBattle() {

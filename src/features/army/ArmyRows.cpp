@@ -5,7 +5,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Row = DeployedUnits::DeployedUnitArgs;
 
 std::vector<Ref<DeployedUnits>> RowsOfUnits(const OrderedMap<int32_t, int32_t>& counts) {

@@ -17,8 +17,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static HomeMapView* Home() {
     return Holder::AppViews ? dynamic_cast<HomeMapView*>(Holder::AppViews->CityMapView()) : nullptr;
 }

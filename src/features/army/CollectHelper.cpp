@@ -13,10 +13,9 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Answer = CollectHelper::CollectResult;
 
-Ref<CostValueType> Answer::CollectValue() const {
+Ref<CostValueType> CollectHelper::CollectResult::CollectValue() const {
     const std::optional<ResourceType> kind = EnumNamed<ResourceType>(Resource);
     return kind ? New<CostValueType>(CollectedAmount, *kind) : nullptr;
 }

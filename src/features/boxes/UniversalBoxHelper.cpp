@@ -23,7 +23,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Helper = UniversalBoxHelper;
 
 static const RegisteredService<UniversalBoxHelper> service;
@@ -42,26 +41,26 @@ struct UniversalBoxItemsLua {
 
 } // namespace
 
-void Helper::Construct(SignalBus& signalBus, Lazy<FragmentsObserver>& fragmentsObserver) {
+void UniversalBoxHelper::Construct(SignalBus& signalBus, Lazy<FragmentsObserver>& fragmentsObserver) {
     _fragmentsObserver = &fragmentsObserver;
     signalBus.Subscribe<RestartAppSignal>(this, &Helper::OnRestart);
 }
 
-std::vector<std::string> Helper::GetUniversalBoxIds() const {
+std::vector<std::string> UniversalBoxHelper::GetUniversalBoxIds() const {
     std::vector<std::string> ids;
     if (const Dictionary* boxes = Holder::ConfigQueryHelpers->GetUniversalBoxesConfigs())
         for (const auto& [id, box] : *boxes) ids.emplace_back(id);
     return ids;
 }
 
-Helper::OrError<Ref<UniversalBox>> Helper::GetBoxPreview(std::string_view boxId) const {
+UniversalBoxHelper::OrError<Ref<UniversalBox>> UniversalBoxHelper::GetBoxPreview(std::string_view boxId) const {
     const auto answer =
         Holder::LuaHelper->CallFunction<UniversalBoxLua>("zo.fillBoxWithPossibleItems", LuaHelper::Twice(boxId));
     if (!answer || answer->items.size() != 1) return {.Error = "no universal boxes received"};
     return {answer->items.front()};
 }
 
-Ref<UniversalBox> Helper::GetUniversalBoxPreviewItem(std::string_view boxId) const {
+Ref<UniversalBox> UniversalBoxHelper::GetUniversalBoxPreviewItem(std::string_view boxId) const {
     if (boxId.empty()) return nullptr;
     if (const auto known = _boxesPreviewsByBoxId.find(boxId); known != _boxesPreviewsByBoxId.end())
         return known->second;
@@ -71,7 +70,7 @@ Ref<UniversalBox> Helper::GetUniversalBoxPreviewItem(std::string_view boxId) con
     return nullptr;
 }
 
-Ref<UniversalBox> Helper::GetUniversalBoxPreviewItem(int32_t code) const {
+Ref<UniversalBox> UniversalBoxHelper::GetUniversalBoxPreviewItem(int32_t code) const {
     for (const auto& [id, box] : _boxesPreviewsByBoxId)
         if (box->id == code) return box;
     return GetUniversalBoxPreviewItem(Holder::ConfigQueryHelpers->GetUniversalBoxId(code).value_or(""));
@@ -85,34 +84,34 @@ static std::string NameOfBox(const Ref<UniversalBox>& box) {
     return box ? L10N::GetLocalizedOrInputValue(box->nameKey) : "";
 }
 
-std::string Helper::GetUniversalBoxIconId(int32_t code) const {
+std::string UniversalBoxHelper::GetUniversalBoxIconId(int32_t code) const {
     return IconOf(GetUniversalBoxPreviewItem(code));
 }
 
-std::string Helper::GetUniversalBoxIconId(std::string_view boxId) const {
+std::string UniversalBoxHelper::GetUniversalBoxIconId(std::string_view boxId) const {
     return IconOf(GetUniversalBoxPreviewItem(boxId));
 }
 
-std::string Helper::GetUniversalBoxName(int32_t code) const {
+std::string UniversalBoxHelper::GetUniversalBoxName(int32_t code) const {
     return NameOfBox(GetUniversalBoxPreviewItem(code));
 }
 
-std::string Helper::GetUniversalBoxPreviewName(std::string_view boxId) const {
+std::string UniversalBoxHelper::GetUniversalBoxPreviewName(std::string_view boxId) const {
     return NameOfBox(GetUniversalBoxPreviewItem(boxId));
 }
 
-int32_t Helper::GetUniversalBoxId(std::string_view boxId) const {
+int32_t UniversalBoxHelper::GetUniversalBoxId(std::string_view boxId) const {
     const Ref<UniversalBox> box = GetUniversalBoxPreviewItem(boxId);
     return box ? box->id : 0;
 }
 
-std::vector<Ref<UniversalBox>> Helper::GetCurrentUserBoxes() const {
+std::vector<Ref<UniversalBox>> UniversalBoxHelper::GetCurrentUserBoxes() const {
     return Holder::LuaHelper->CallFunction<UniversalBoxLua>("zo.getCurrentUserBoxes", {})
         .value_or(UniversalBoxLua{})
         .items;
 }
 
-Helper::Boxes Helper::GetBoxes(const Changes& changes) {
+UniversalBoxHelper::Boxes UniversalBoxHelper::GetBoxes(const Changes& changes) {
     Boxes gained;
     for (const Ref<ChangeValue>& change : changes)
         if (change->Class == "boxes" && change->Object == "inventory" && change->Value > change->OldValue)
@@ -120,7 +119,8 @@ Helper::Boxes Helper::GetBoxes(const Changes& changes) {
     return gained;
 }
 
-Helper::OrError<std::vector<Ref<UniversalBoxItem>>> Helper::OpenBox(std::string_view boxId, bool dryMode) {
+UniversalBoxHelper::OrError<std::vector<Ref<UniversalBoxItem>>> UniversalBoxHelper::OpenBox(std::string_view boxId,
+                                                                                            bool dryMode) {
     const Ref<Dictionary> question = Dictionary{
         {"cmd", "open_box"},
         {"box_id", boxId},
@@ -140,7 +140,7 @@ Helper::OrError<std::vector<Ref<UniversalBoxItem>>> Helper::OpenBox(std::string_
     return {loot->items, loot->items.empty() ? "nodata" : ""};
 }
 
-Helper::OrError<Ref<UniversalBox>> Helper::BuyBox(std::string_view boxId) {
+UniversalBoxHelper::OrError<Ref<UniversalBox>> UniversalBoxHelper::BuyBox(std::string_view boxId) {
     const auto purchase = New<BuyBoxAction>(boxId);
     if (!purchase->ExecuteAction()) return {.Error = purchase->Result};
     Holder::LibProcessor->ProcessRequests(true);
@@ -156,12 +156,13 @@ static Task<Handle<SceneObject>> LoadModel(std::string path, std::string_view co
     co_return model;
 }
 
-Task<Handle<SceneObject>> Helper::GetHarvesterUniversalBoxObject(CancellationToken cancellationToken) {
+Task<Handle<SceneObject>> UniversalBoxHelper::GetHarvesterUniversalBoxObject(CancellationToken cancellationToken) {
     return LoadModel(std::string(HarvesterUniversalBoxPrefabPath),
                      "No universal container harvester model found, path: {0}", cancellationToken);
 }
 
-Task<Handle<SceneObject>> Helper::GetUniversalBoxObject(std::string boxId, CancellationToken cancellationToken) {
+Task<Handle<SceneObject>> UniversalBoxHelper::GetUniversalBoxObject(std::string boxId,
+                                                                    CancellationToken cancellationToken) {
     const auto [box, error] = GetBoxPreview(boxId);
     if (!error.empty()) zoLog::Error("UniversalBoxHelper", error);
     if (!box) co_return nullptr;

@@ -11,15 +11,15 @@
 namespace orvanta {
 
 void GlobalMapViewMgr::OnMgrCreated() {
-    m_pathBuilder =
+    _pathBuilder =
         Resources::Load<GlobalMapFlyPathBuilderHolder>(Format("Other/{0}", GLOBAL_MAP_FLY_PATH_BUILDER_ASSET_NAME));
-    if (m_pathBuilder) return;
+    if (_pathBuilder) return;
     zoLog::Warn(this,
                 Format("!!! Resource  {0} for GLOBAL_MAP_FLY not found !!!", GLOBAL_MAP_FLY_PATH_BUILDER_ASSET_NAME));
 }
 
 void GlobalMapViewMgr::AddObstacles(const std::vector<Handle<SceneObject>>& objects) {
-    if (++m_prepareObstacleUseCounter > 1) return;
+    if (++_prepareObstacleUseCounter > 1) return;
     for (const Handle<SceneObject>& target : objects) {
         const float radius = target ? GetGlobalMapObjectRadius(*target) : 0;
         if (radius <= 0) continue;
@@ -28,13 +28,13 @@ void GlobalMapViewMgr::AddObstacles(const std::vector<Handle<SceneObject>>& obje
         NavObstacle& obstacle = object.AddComponent<NavObstacle>();
         obstacle.SetRadius(radius);
         obstacle.SetHeight(3 * radius);
-        m_navMeshObstacleList.emplace_back(&object);
+        _navMeshObstacleList.emplace_back(&object);
     }
 }
 
 void GlobalMapViewMgr::ClearObstacles() {
-    if (m_prepareObstacleUseCounter-- > 1) return;
-    for (const Handle<SceneObject>& obstacle : std::exchange(m_navMeshObstacleList, {})) DestroyObject(obstacle.Get());
+    if (_prepareObstacleUseCounter-- > 1) return;
+    for (const Handle<SceneObject>& obstacle : std::exchange(_navMeshObstacleList, {})) DestroyObject(obstacle.Get());
 }
 
 float GlobalMapViewMgr::GetGlobalMapObjectRadius(const SceneObject& in_obj) {
@@ -44,7 +44,7 @@ float GlobalMapViewMgr::GetGlobalMapObjectRadius(const SceneObject& in_obj) {
 }
 
 GlobalMapViewMgr::SlotOffsets GlobalMapViewMgr::GetAsteroidSlotOffsets(const SceneObject& in_obj) {
-    const GlobalMapFlyPathBuilderHolder* builder = instance().m_pathBuilder.Get();
+    const GlobalMapFlyPathBuilderHolder* builder = instance()._pathBuilder.Get();
     if (!builder) return {};
     const float radius = GetGlobalMapObjectRadius(in_obj);
     return {radius + builder->Offset, radius + builder->PathFinderOffset, builder->PathSlotRadius * 2};
@@ -72,11 +72,11 @@ PathSlot GlobalMapViewMgr::GetAsteroidSlotPositions(GlobalMapFlyPath::FLY_PATH_S
 Ref<GlobalMapFlyPath::PathData> GlobalMapViewMgr::BuildPathAroundObstacle(GlobalMapFlyPath::FLY_PATH_SLOTS_MODE mode,
                                                                           AsteroidViewController& start,
                                                                           AsteroidViewController& target) {
-    if (!m_pathBuilder) return nullptr;
+    if (!_pathBuilder) return nullptr;
     const PathSlot from = GetAsteroidSlotPositions(mode, start, target, /*in_isFromAskerDirection=*/false);
     const PathSlot to = GetAsteroidSlotPositions(mode, target, start, /*in_isFromAskerDirection=*/true);
     auto path = New<GlobalMapFlyPath::PathData>();
-    path->Points = m_pathBuilder->CalcPath(from.Point, from.PathFinderPoint, to.Point, to.PathFinderPoint);
+    path->Points = _pathBuilder->CalcPath(from.Point, from.PathFinderPoint, to.Point, to.PathFinderPoint);
     path->StartDirection = from.Direction;
     path->EndDirection = to.Direction;
     path->StartSlotIndex = from.Index;
@@ -86,7 +86,7 @@ Ref<GlobalMapFlyPath::PathData> GlobalMapViewMgr::BuildPathAroundObstacle(Global
 
 GlobalMapFlyPathAnimation* GlobalMapViewMgr::CreatePathVisual(const GlobalMapFlyPath::PathData& pathData,
                                                               GlobalMapFlyPath::FLY_PATH_TYPE type, int32_t layer) {
-    return m_pathBuilder ? m_pathBuilder->CreatePathVisual(pathData, type, layer) : nullptr;
+    return _pathBuilder ? _pathBuilder->CreatePathVisual(pathData, type, layer) : nullptr;
 }
 
 } // namespace orvanta

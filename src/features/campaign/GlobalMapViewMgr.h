@@ -34,9 +34,9 @@ protected:
     void OnMgrCreated() override;
 
 private:
-    Handle<GlobalMapFlyPathBuilderHolder> m_pathBuilder;
-    std::vector<Handle<SceneObject>> m_navMeshObstacleList;
-    int32_t m_prepareObstacleUseCounter = 0;
+    Handle<GlobalMapFlyPathBuilderHolder> _pathBuilder;
+    std::vector<Handle<SceneObject>> _navMeshObstacleList;
+    int32_t _prepareObstacleUseCounter = 0;
 };
 
 } // namespace orvanta

@@ -14,9 +14,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-using Helper = InvasionCampaignHelper;
-
 static int32_t Number(const Dictionary* record, std::string_view key, int32_t missing = 0) {
     return DictionaryUtils::GetIntOrDefault(record, key, missing);
 }
@@ -29,7 +26,7 @@ static const Dictionary* Mission(int32_t code) {
     return Holder::ConfigQueryHelpers->GetConfigCampaignMissionByCode(IntKey(code));
 }
 
-int32_t Helper::GetActiveCampaignIds() {
+int32_t InvasionCampaignHelper::GetActiveCampaignIds() {
     for (const int32_t code : INVASION_ASTEROIDS) {
         const Dictionary* item = Holder::ConfigQueryHelpers->GetConfigItemByCode(code);
         if (!item) break;
@@ -40,12 +37,12 @@ int32_t Helper::GetActiveCampaignIds() {
     return -1;
 }
 
-int32_t Helper::GetCampaignStarsFromOnline(std::string_view campaignId, std::string_view name) {
+int32_t InvasionCampaignHelper::GetCampaignStarsFromOnline(std::string_view campaignId, std::string_view name) {
     const Ref<OnlineAndVersion> online = OnlineStateManager::Instance().GetOnline(name);
     return online ? online->ReadOnlineState(CAMPAIGN_KEY, campaignId, 0) : 0;
 }
 
-std::vector<Helper::CampaignTopEntry> Helper::GetCampaignTop() {
+std::vector<InvasionCampaignHelper::CampaignTopEntry> InvasionCampaignHelper::GetCampaignTop() {
     const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo();
     if (!squad) return {};
     const std::string campaign = std::to_string(GetActiveCampaignIds());
@@ -57,14 +54,14 @@ std::vector<Helper::CampaignTopEntry> Helper::GetCampaignTop() {
     return top;
 }
 
-int32_t Helper::GetTotalSquadInvasionStars() {
+int32_t InvasionCampaignHelper::GetTotalSquadInvasionStars() {
     if (!Holder::LibModel->IsInSquad() || !Holder::LibModel->OurSquadInfo() || GetActiveCampaignIds() == -1) return -1;
     int32_t stars = 0;
     for (const CampaignTopEntry& entry : GetCampaignTop()) stars += entry.Stars;
     return stars;
 }
 
-std::optional<Helper::Progress> Helper::GetSquadRewardProgress() {
+std::optional<InvasionCampaignHelper::Progress> InvasionCampaignHelper::GetSquadRewardProgress() {
     const Dictionary* tiers = Holder::ConfigLoader->Section({"invasion_squad_rewards"});
     if (!tiers) return {};
     const int32_t stars = GetTotalSquadInvasionStars();
@@ -85,7 +82,8 @@ std::optional<Helper::Progress> Helper::GetSquadRewardProgress() {
                     .LevelStars = Number(reached, "stars_to_next_lvl", -1)};
 }
 
-Helper::Checkpoints Helper::GetCheckpointRewardsForCampaign(std::string_view campaignId) {
+InvasionCampaignHelper::Checkpoints
+InvasionCampaignHelper::GetCheckpointRewardsForCampaign(std::string_view campaignId) {
     Checkpoints checkpoints;
     const Dictionary* missions = Holder::ConfigQueryHelpers->GetConfigCampaignMissions();
     if (!missions) return checkpoints;
@@ -103,25 +101,25 @@ Helper::Checkpoints Helper::GetCheckpointRewardsForCampaign(std::string_view cam
     return checkpoints;
 }
 
-int32_t Helper::GetCurrentProgress(int32_t asteroidId) {
+int32_t InvasionCampaignHelper::GetCurrentProgress(int32_t asteroidId) {
     return Number(Mission(OfAsteroid(asteroidId, "mission_code")), "mission_idx");
 }
 
-int32_t Helper::GetMaxMissionsCount(int32_t asteroidId) {
+int32_t InvasionCampaignHelper::GetMaxMissionsCount(int32_t asteroidId) {
     const int32_t code =
         Asteroid::GetAsteroidMissionCode(OfAsteroid(asteroidId, "code"), OfAsteroid(asteroidId, "state"), asteroidId);
     return Number(Mission(code), "campaign_missions_count");
 }
 
-int32_t Helper::GetLossesCount(std::string_view campaignId) {
+int32_t InvasionCampaignHelper::GetLossesCount(std::string_view campaignId) {
     return Holder::LibModel->GetFromOurWorldNoDry("invasion", campaignId, "fails");
 }
 
-int32_t Helper::GetMaxLossesCount(std::string_view campaignId) {
+int32_t InvasionCampaignHelper::GetMaxLossesCount(std::string_view campaignId) {
     return Holder::LibModel->GetFromOurWorldNoDry("invasion", campaignId, "max_fails");
 }
 
-bool Helper::InvasionIsActive(int32_t asteroidId) {
+bool InvasionCampaignHelper::InvasionIsActive(int32_t asteroidId) {
     return OfAsteroid(asteroidId, "state") == Asteroid::ACTIVE_BOSS_CAMPAIGN_ASTEROID_STATE;
 }
 

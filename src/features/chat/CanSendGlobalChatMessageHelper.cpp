@@ -7,8 +7,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static constexpr const char *timeKey = "msg_ts", *counterKey = "msg_c";
 
 static bool WasSilent(int32_t now) {

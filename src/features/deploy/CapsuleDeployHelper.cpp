@@ -14,8 +14,6 @@
 
 namespace orvanta {
 
-using Services = StaticDependenciesHolder;
-
 namespace {
 
 std::vector<CapsuleDeployData> planned;
@@ -24,9 +22,9 @@ RunSlot show;
 // False once the battle has gone, or its capsules are no longer wanted.
 Task<bool> BattleTime(int64_t milliseconds, CancellationToken token) {
     while (!token.IsCancelled()) {
-        const BattleMapView* battle = Services::AppViews->BattleMapView();
+        const BattleMapView* battle = Holder::AppViews->BattleMapView();
         if (!battle) co_return false;
-        if (battle->BattleBegan() && Services::SyncQueue->ServerTime() >= battle->BattleStartedTime() + milliseconds)
+        if (battle->BattleBegan() && Holder::SyncQueue->ServerTime() >= battle->BattleStartedTime() + milliseconds)
             co_return true;
         co_await Frame::Next(token).Quietly();
     }
@@ -38,7 +36,7 @@ Task<> ShowOneCapsuleDeploy(CapsuleDeployData capsule, std::string effectCode, C
                              token))
         co_return;
     const Vector3 place = capsule.DeployPosition.ToVector3_XZ();
-    Services::TargetWatcher->SetTarget(place);
+    Holder::TargetWatcher->SetTarget(place);
     const VfxInstantiateProperties effect{.Name = std::move(effectCode), .Offset = {{place}}};
     const Handle<SceneObject> model = co_await effect.CreateVFXAsync(token);
     const Handle<DropPodAnimationSwitch> pod = model ? model->GetComponent<DropPodAnimationSwitch>() : nullptr;
@@ -62,7 +60,7 @@ void CapsuleDeployHelper::AddDeployData(const CapsuleDeployData& data) {
 void CapsuleDeployHelper::RunDeployCapsuleJob(std::string_view effectCode) {
     const CancellationToken token = show.Restart();
     if (!planned.empty()) // They are loaded before the battle begins.
-        Services::ResourcesManager->CatalogPrewarmLabelsAsync({std::string(effectCode)}, MapState::Battle, token)
+        Holder::ResourcesManager->CatalogPrewarmLabelsAsync({std::string(effectCode)}, MapState::Battle, token)
             .Forget();
     DeployCapsulesRoutine(std::string(effectCode) + ".deploy", token).Forget();
 }

@@ -6,8 +6,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 DeployItemData::DeployItemData(int32_t classId, int32_t count, int32_t cellId) : Count(count), CellId(cellId) {
     SetClassId(classId);
 }

@@ -8,16 +8,13 @@
 
 namespace orvanta {
 
-using Services = StaticDependenciesHolder;
-
 int32_t BaseEnergyAndPenalty::PriceOf(int32_t deployment) const {
     return base_energy + reuse_penalty * std::max(deployment - 1, 0);
 }
 
 BaseEnergyAndPenalty PerksDeployHelper::get_base_energy_and_penalty(int32_t perkClass) {
-    const int32_t upgraded = Services::LibModel->GetFromOurWorldNoDry("user", "upgrades", IntKey(perkClass));
-    const Dictionary* perk =
-        Services::ConfigQueryHelpers->GetConfigUnitByCode(upgraded != 0 ? upgraded : perkClass + 1);
+    const int32_t upgraded = Holder::LibModel->GetFromOurWorldNoDry("user", "upgrades", IntKey(perkClass));
+    const Dictionary* perk = Holder::ConfigQueryHelpers->GetConfigUnitByCode(upgraded != 0 ? upgraded : perkClass + 1);
     return {.reuse_penalty = DictionaryUtils::GetIntOrDefault(perk, "reuse_penalty", 0),
             .base_energy = DictionaryUtils::GetIntOrDefault(perk, "base_energy", 0),
             .class_ = perkClass};
@@ -42,7 +39,7 @@ int32_t PerksDeployHelper::get_available_for_deploy_at_start(int32_t perkClass) 
 int32_t PerksDeployHelper::get_max_to_deploy(const BaseEnergyAndPenalty& price, int32_t deployed) {
     if (price.PriceOf(deployed + 1) <= 0) return Unlimited;
     int32_t count = 0;
-    for (int32_t energy = Services::UserInfo->energy; energy > 0;) {
+    for (int32_t energy = Holder::UserInfo->energy; energy > 0;) {
         const int32_t next = price.PriceOf(deployed + count + 1);
         if (next <= 0) return Unlimited;
         energy -= next;
@@ -52,7 +49,7 @@ int32_t PerksDeployHelper::get_max_to_deploy(const BaseEnergyAndPenalty& price, 
 }
 
 void PerksDeployHelper::deploy_perk(int32_t perkClass) {
-    Services::UserInfo->energy -= get_energy_for_i_deploy(perkClass, ++_perks_deployed[perkClass]);
+    Holder::UserInfo->energy -= get_energy_for_i_deploy(perkClass, ++_perks_deployed[perkClass]);
 }
 
 } // namespace orvanta

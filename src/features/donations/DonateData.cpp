@@ -11,8 +11,6 @@
 
 namespace orvanta {
 
-using Services = StaticDependenciesHolder;
-
 Halvex::DonateType DonateData::Type() const {
     if (SquadWar) return Halvex::DonateType::SquadWar;
     if (CardFragment) return Halvex::DonateType::Fragment;
@@ -29,8 +27,8 @@ void DonateData::EnqueueAction(std::string_view recipientName, std::string_view 
     data.SquadWarId = squadWarId;
     data.Limit = limitToDonate;
     data.Token = OnlineStateManager::Instance().ReserveDonateUnit(
-        Services::UserInfo->userName(), recipientName, recipientUid, unitCode, limitToDonate,
-        squadWar ? "dntws" : "dnts", squadWar ? "dntwu" : "dntu", squadWar ? "" : "dntus");
+        Holder::UserInfo->userName(), recipientName, recipientUid, unitCode, limitToDonate, squadWar ? "dntws" : "dnts",
+        squadWar ? "dntwu" : "dntu", squadWar ? "" : "dntus");
     SendActionToHub(data);
 }
 
@@ -48,8 +46,8 @@ DonateData::DonateReserveResult DonateData::EnqueueCardAction(std::string_view r
     data.RecipientUid = data.RecipientName = recipientUid;
     data.UnitCode = fragmentCode;
     data.CardFragment = true;
-    data.Token = FragmentsDonateHelper::ReserveDonateUnit(Services::UserInfo->userName(), recipientUid, "cdnts",
-                                                          "cdntus", "my_donated_cards", result);
+    data.Token = FragmentsDonateHelper::ReserveDonateUnit(Holder::UserInfo->userName(), recipientUid, "cdnts", "cdntus",
+                                                          "my_donated_cards", result);
     SendReserved(std::move(data), result);
     return result;
 }
@@ -63,7 +61,7 @@ DonateData::DonateReserveResult DonateData::EnqueueSpecialEventResourceAction(st
     data.UnitCode = specialEventCode;
     data.SpecialEvent = true;
     data.Token = SpecialEventsHelper::ReserveDonateSpecialEventResource(
-        Services::UserInfo->userName(), recipientUid, SpecialEventsHelper::LIMITS_SECTION,
+        Holder::UserInfo->userName(), recipientUid, SpecialEventsHelper::LIMITS_SECTION,
         SpecialEventsHelper::DONORS_SECTION, SpecialEventsHelper::DONATED_SPECIAL_EVENT_RESOURCES, result);
     SendReserved(std::move(data), result);
     return result;
@@ -77,7 +75,7 @@ void DonateData::SendActionToHub(const DonateData& data) {
     request.Token = Halvex::OnlineToken(data.Token);
     request.DonateType = data.Type();
     request.SquadWarId = Halvex::SquadWarId(data.SquadWarId);
-    Services::HalvexGameDonate->DonateUnit(std::move(request), {}).Forget();
+    Holder::HalvexGameDonate->DonateUnit(std::move(request), {}).Forget();
 }
 
 void DonateData::ConfirmDonate(std::string_view recipientUid, std::string_view token) {

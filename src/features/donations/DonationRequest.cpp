@@ -6,11 +6,10 @@
 
 namespace orvanta {
 
-using Services = StaticDependenciesHolder;
 using Code = DonateData::ReserverResultCode;
 
 int32_t DonationRequest::LimitLeft() const {
-    return Services::SyncQueue->ServerTimeSec() < Read(LIMITS_PENDING_TILL_KEY)
+    return Holder::SyncQueue->ServerTimeSec() < Read(LIMITS_PENDING_TILL_KEY)
                ? Read(LIMITS_LIMIT_LEFT_KEY)
                : Read(LIMITS_LIMIT_LEFT_KEY) + Read(LIMITS_PENDING_LIMIT_KEY);
 }
@@ -21,7 +20,7 @@ int32_t DonationRequest::LeftFor(std::string_view donor) const {
 }
 
 std::string DonationRequest::TakeRoom(int32_t count) {
-    const int32_t now = Services::SyncQueue->ServerTimeSec();
+    const int32_t now = Holder::SyncQueue->ServerTimeSec();
     int32_t left = Read(LIMITS_LIMIT_LEFT_KEY);
     std::string token;
     if (Read(LIMITS_PENDING_TILL_KEY) < now) { // what was in flight has arrived or never will

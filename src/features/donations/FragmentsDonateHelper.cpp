@@ -15,8 +15,6 @@
 
 namespace orvanta {
 
-using Services = StaticDependenciesHolder;
-
 static DonationRequest RequestOf(OnlineAndVersion& record) {
     return {record, "cdnts", "cdntus"};
 }
@@ -54,16 +52,16 @@ bool FragmentsDonateHelper::HasEnoughDailyLimit(int32_t, OnlineAndVersion& recor
 }
 
 int32_t FragmentsDonateHelper::NextDonateRequest() {
-    return Services::LibModel->GetFromOurWorldNoDry("user", "squad", "card_request_at");
+    return Holder::LibModel->GetFromOurWorldNoDry("user", "squad", "card_request_at");
 }
 
 static void Refuse(std::string_view message) {
-    Services::MessagesManager->ShowMessage(message, MessageDetailsType::Critical);
+    Holder::MessagesManager->ShowMessage(message, MessageDetailsType::Critical);
 }
 
 bool FragmentsDonateHelper::CheckSquadRequestAvailability(bool showError) {
-    if (!Services::LibModel->IsInSquad()) return false;
-    if (NextDonateRequest() < Services::SyncQueue->ServerTimeSec()) return true;
+    if (!Holder::LibModel->IsInSquad()) return false;
+    if (NextDonateRequest() < Holder::SyncQueue->ServerTimeSec()) return true;
     if (showError) Refuse(L10N::FormatActionErrorMessage(Dictionary{{"code", "you have active request"}}));
     return false;
 }
@@ -85,7 +83,7 @@ void FragmentsDonateHelper::DonateCardFragment(const ChatMessage& message) {
     const Ref<OnlineAndVersion> online = OnlineStateManager::Instance().GetOnline(message.sender_name);
     if (!online) return zoLog::Warn("FragmentsDonateHelper", "Online is null. Name: " + message.sender_name);
     const int32_t code = GetRequestedFragmentCode(*online);
-    if (!Services::ConfigQueryHelpers->GetConfigFragmentByCode(code)) return;
+    if (!Holder::ConfigQueryHelpers->GetConfigFragmentByCode(code)) return;
     if (FragmentsOwned(code) < 1) return Refuse(Texts::DonateErrorNotEnoughCards);
     switch (DonateData::EnqueueCardAction(online->name, "", code).Code) {
     case DonateData::ReserverResultCode::no_limit_left:
@@ -101,7 +99,7 @@ void FragmentsDonateHelper::DonateCardFragment(const ChatMessage& message) {
 
 bool FragmentsDonateHelper::GetCardClassAndFragmentNumByFragmentCode(int32_t fragmentCode, int32_t& cardClassId,
                                                                      int32_t& fragmentNum) {
-    const Dictionary* fragment = Services::ConfigQueryHelpers->GetConfigFragmentByCode(fragmentCode);
+    const Dictionary* fragment = Holder::ConfigQueryHelpers->GetConfigFragmentByCode(fragmentCode);
     cardClassId = DictionaryUtils::GetIntOrDefault(fragment, "card_class_id", 0);
     fragmentNum = DictionaryUtils::GetIntOrDefault(fragment, "fragment_num", 0);
     return fragment != nullptr;
@@ -182,12 +180,12 @@ Ref<Dictionary> FragmentsDonateHelper::TransferCardsFromOnlineToWorld(Dictionary
                 return DonationRequest::DonateError();
             }
             token = record->PatchOnlineState(unitsSection, code, received - count, token);
-            const Dictionary* fragment = Services::ConfigQueryHelpers->GetConfigFragmentByCode(code);
+            const Dictionary* fragment = Holder::ConfigQueryHelpers->GetConfigFragmentByCode(code);
             const int32_t card = DictionaryUtils::GetIntOrDefault(fragment, "card_class_id", 0);
             const int32_t number = DictionaryUtils::GetIntOrDefault(fragment, "fragment_num", 0);
             if (card <= 0 || number <= 0) continue;
             const IntKey cardKey(card), numberKey(number);
-            LibModel& model = *Services::LibModel;
+            LibModel& model = *Holder::LibModel;
             model.Set("cards", cardKey, numberKey, model.Get("cards", cardKey, numberKey) + count);
         }
     }

@@ -11,21 +11,19 @@
 
 namespace orvanta {
 
-using Services = StaticDependenciesHolder;
-
 static std::string_view Limits(bool squadWar) {
     return squadWar ? "dntws" : "dnts";
 }
 
 static int32_t SquadLimit(bool squadWar) {
-    return squadWar ? Services::LibModel->GetOurOrVisitValue("squad_army_sw", "donate_limit", "total")
-                    : Services::LibModel->GetOurOrVisitValue("user", "squad", "donate_limit");
+    return squadWar ? Holder::LibModel->GetOurOrVisitValue("squad_army_sw", "donate_limit", "total")
+                    : Holder::LibModel->GetOurOrVisitValue("user", "squad", "donate_limit");
 }
 
 // Reading a request
 
 int32_t OnlineAndVersion::OurSquadLimit(bool squadWar) const {
-    return Services::UserInfo->CheckOurNameOrUid(name) ? SquadLimit(squadWar) : 0;
+    return Holder::UserInfo->CheckOurNameOrUid(name) ? SquadLimit(squadWar) : 0;
 }
 
 int32_t OnlineAndVersion::GetTotalLimit(bool squadWar) const {
@@ -35,7 +33,7 @@ int32_t OnlineAndVersion::GetTotalLimit(bool squadWar) const {
 int32_t OnlineAndVersion::GetLimitLeft(bool squadWar) const {
     const std::string_view limits = Limits(squadWar);
     const int32_t left = ReadOnlineState(limits, "ll", OurSquadLimit(squadWar));
-    const bool reserved = Services::SyncQueue->ServerTimeSec() < ReadOnlineState(limits, "pt", 0);
+    const bool reserved = Holder::SyncQueue->ServerTimeSec() < ReadOnlineState(limits, "pt", 0);
     return reserved ? left : left + ReadOnlineState(limits, "pl", 0);
 }
 
@@ -75,7 +73,7 @@ OnlineAndVersion::Units OnlineAndVersion::GetUnitsTotransfer(std::string_view se
 
 int32_t OnlineStateManager::GetOneUserDonateLimit() {
     const Dictionary* level =
-        Services::ConfigQueryHelpers->GetConfigSquadLevelByCode(Services::LibModel->GetSquadLevelCodeInModel());
+        Holder::ConfigQueryHelpers->GetConfigSquadLevelByCode(Holder::LibModel->GetSquadLevelCodeInModel());
     return DictionaryUtils::GetIntOrDefault(level, "units_send_user_limit", ConfigConstants::one_user_donate_limit);
 }
 
@@ -85,7 +83,7 @@ int32_t OnlineStateManager::GetUnitsOfTypeCount(std::string_view uid, bool squad
     if (!record) return defaultValue;
     int32_t sum = 0;
     for (const auto& [code, count] : record->GetUnits(squadWar)) {
-        const Dictionary* unit = Services::ConfigQueryHelpers->GetConfigAllUnitsByCode(code);
+        const Dictionary* unit = Holder::ConfigQueryHelpers->GetConfigAllUnitsByCode(code);
         if (unit && DictionaryUtils::GetIntOrDefault(unit, "class_id", 0) == unitClassId) sum += count;
     }
     return sum;
@@ -94,10 +92,10 @@ int32_t OnlineStateManager::GetUnitsOfTypeCount(std::string_view uid, bool squad
 // Giving
 
 static int32_t ArrivingUnit(int32_t code) { // squads of a high level improve what they send
-    const ConfigQueryHelpers& configs = *Services::ConfigQueryHelpers;
+    const ConfigQueryHelpers& configs = *Holder::ConfigQueryHelpers;
     const Dictionary* unit = configs.GetConfigUnitByCode(code);
     const Dictionary* squad =
-        configs.GetConfigSquadLevelByCode(Services::LibModel->GetFromOurWorldNoDry("user", "squad", "lvl_code"));
+        configs.GetConfigSquadLevelByCode(Holder::LibModel->GetFromOurWorldNoDry("user", "squad", "lvl_code"));
     if (!unit || !squad) return code;
     for (int32_t step = DictionaryUtils::GetIntOrDefault(squad, "sent_units_lvl_increase", 0); step > 0; --step) {
         const int32_t next = DictionaryUtils::GetIntOrDefault(unit, "UpgradeTo", 0);
@@ -169,14 +167,14 @@ Ref<Dictionary> OnlineStateManager::UpdateDonateRequest(Dictionary&, Dictionary&
     const int32_t limit = SquadLimit(false);
     int32_t used = 0;
     for (const auto& [code, count] : record->GetUnits(false)) {
-        const Dictionary* unit = Services::ConfigQueryHelpers->GetConfigAllUnitsByCode(code);
+        const Dictionary* unit = Holder::ConfigQueryHelpers->GetConfigAllUnitsByCode(code);
         used += DictionaryUtils::GetIntOrDefault(unit, "HousingSpace", 0) * count;
     }
     const std::string token = record->PatchOnlineState(limits_section, "l", limit);
     record->PatchOnlineState(limits_section, "ll", limit - used, token);
     record->PatchOnlineState(limits_section, "pl", 0, token);
-    record->PatchOnlineState(limits_section, "pt",
-                             Services::SyncQueue->ServerTimeSec() + DonateData::ReservationSeconds, token);
+    record->PatchOnlineState(limits_section, "pt", Holder::SyncQueue->ServerTimeSec() + DonateData::ReservationSeconds,
+                             token);
     if (const Dictionary* donors = record->ReadOnlineSection(donors_section))
         for (const auto& [donor, count] : *donors) record->PatchOnlineState(donors_section, donor, 0, token);
     cmd.Set("online_token", token);

@@ -21,21 +21,20 @@ namespace orvanta {
 
 using Item = SpecialEventItemData;
 using Events = SpecialEventsHelper;
-using Holder = StaticDependenciesHolder;
 using Read = DictionaryUtils;
 using namespace GlobalConstants;
 
 static constexpr std::string_view santa = "CrazySanta";
 
-Item::SpecialEventItemData() = default;
-Item::~SpecialEventItemData() = default;
+SpecialEventItemData::SpecialEventItemData() = default;
+SpecialEventItemData::~SpecialEventItemData() = default;
 
-Item::States Item::GetState() const {
+SpecialEventItemData::States SpecialEventItemData::GetState() const {
     if (MaxClaimedRewardId >= Id) return States::Claimed;
     return MaxAvailableRewardId >= Id ? States::Normal : States::Locked;
 }
 
-std::string Item::ClaimError() const {
+std::string SpecialEventItemData::ClaimError() const {
     if (MaxAvailableRewardId < Id) return DialogStrings::NextLevelChristmasTreeNeeded;
     if (MaxClaimedRewardId >= Id) return PassConstants::Claimed;
     return MaxClaimedRewardId + 1 < Id ? std::string(PassConstants::ClaimPreviousRewards) : "";

@@ -24,7 +24,6 @@
 namespace orvanta {
 
 using Helper = SpecialEventsHelper;
-using Services = StaticDependenciesHolder;
 using Texts = GlobalConstants::SantaTreeConstants;
 
 static CancellationSource waiting; // for the event's next change; one at a time
@@ -32,20 +31,20 @@ static CancellationSource waiting; // for the event's next change; one at a time
 // Nobody is asked when no event runs and none has to end.
 static void ProcessEvents() {
     const ESpecialEventState before = Helper::GetCurrentSpecialEventState();
-    const Dictionary* events = Services::ConfigQueryHelpers->GetConfigSpecialEvents();
-    const bool runs = Helper::get_active_special_event(events, Services::SyncQueue->ServerTimeSec()).has_value();
+    const Dictionary* events = Holder::ConfigQueryHelpers->GetConfigSpecialEvents();
+    const bool runs = Helper::get_active_special_event(events, Holder::SyncQueue->ServerTimeSec()).has_value();
     if ((!runs && Helper::GetCurrentSpecialEventCode() == 0) || !New<ProcessSpecialEvents>()->ExecuteAction()) return;
-    Services::LibProcessor->ProcessRequests(/*applyChanges=*/true);
-    if (Helper::GetCurrentSpecialEventState() != before) Services::Signals->Fire<SpecialEventStateChangedSignal>();
+    Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
+    if (Helper::GetCurrentSpecialEventState() != before) Holder::Signals->Fire<SpecialEventStateChangedSignal>();
 }
 
 static Task<> ProcessAfter(int32_t at, CancellationToken token) {
-    while (at >= Services::SyncQueue->ServerTimeSec() && !token.IsCancelled()) co_await Frame::Next();
+    while (at >= Holder::SyncQueue->ServerTimeSec() && !token.IsCancelled()) co_await Frame::Next();
     if (!token.IsCancelled()) Helper::InitializeActions();
 }
 
-void Helper::InitializeActions() {
-    if (Services::AppGlobalState->AppState == AppState::Visit) return;
+void SpecialEventsHelper::InitializeActions() {
+    if (Holder::AppGlobalState->AppState == AppState::Visit) return;
     ProcessEvents();
     StopSpecialEventJobs();
     const int32_t next = GetActiveSpecialEventStateAt();
@@ -54,11 +53,11 @@ void Helper::InitializeActions() {
     ProcessAfter(next, waiting.Token()).Forget();
 }
 
-void Helper::StopSpecialEventJobs() {
+void SpecialEventsHelper::StopSpecialEventJobs() {
     std::exchange(waiting, {}).Cancel();
 }
 
-std::string Helper::GetSpecialEventTillCounter() {
+std::string SpecialEventsHelper::GetSpecialEventTillCounter() {
     int32_t code = 0;
     Dates dates;
     ESpecialEventState state{};
@@ -93,12 +92,12 @@ static std::string RefusalOf(DonateData::ReserverResultCode code) {
     }
 }
 
-void Helper::DonateSpecialEventResource(const ChatMessage& message) {
+void SpecialEventsHelper::DonateSpecialEventResource(const ChatMessage& message) {
     using Says = GlobalConstants::DialogStrings;
     const Ref<OnlineAndVersion> record = OnlineStateManager::Instance().GetOnline(message.sender_name);
     if (!record) return zoLog::Warn("SpecialEventsHelper", "Online is null. Name: " + message.sender_name);
     const auto refuse = [](const std::string& why) {
-        if (!why.empty()) Services::MessagesManager->ShowMessage(why, MessageDetailsType::Critical);
+        if (!why.empty()) Holder::MessagesManager->ShowMessage(why, MessageDetailsType::Critical);
     };
     const int32_t event = record->ReadOnlineState(Helper::LIMITS_SECTION, Helper::REQUEST_SPECIAL_EVENT_CODE, 0);
     const ResourceType resource = GetSpecialEventResourceType(event);
@@ -112,23 +111,22 @@ void Helper::DonateSpecialEventResource(const ChatMessage& message) {
     refuse(RefusalOf(DonateData::EnqueueSpecialEventResourceAction(record->name, record->name, event).Code));
 }
 
-bool Helper::CheckDonateRequestAvailability(bool showError) {
+bool SpecialEventsHelper::CheckDonateRequestAvailability(bool showError) {
     using Errors = GlobalConstants::ActionsErrorsCodes;
     const auto textOf = [](std::string_view code) { return L10N::FormatActionErrorMessage({{"code", code}}); };
     const auto refuse = [showError](const std::string& why) {
-        if (showError) Services::MessagesManager->ShowMessage(why, MessageDetailsType::Critical);
+        if (showError) Holder::MessagesManager->ShowMessage(why, MessageDetailsType::Critical);
         return false;
     };
-    if (!Services::LibModel->IsInSquad()) return refuse(GlobalConstants::DialogStrings::NotInSquadText);
+    if (!Holder::LibModel->IsInSquad()) return refuse(GlobalConstants::DialogStrings::NotInSquadText);
     if (GetCurrentSpecialEventState() != ESpecialEventState::started_available)
         return refuse(textOf(Errors::SpecialEventIsNotStartedAvailableState));
-    if (NextDonateRequest() >= Services::SyncQueue->ServerTimeSec())
-        return refuse(textOf(Errors::YouHaveActiveRequest));
+    if (NextDonateRequest() >= Holder::SyncQueue->ServerTimeSec()) return refuse(textOf(Errors::YouHaveActiveRequest));
     return true;
 }
 
-void Helper::ExecutePassRewardAction(ToolBase& tool, int32_t objectCode, int32_t objectId,
-                                     Callback<void(bool success, const Ref<ActionBase>&)> done) {
+void SpecialEventsHelper::ExecutePassRewardAction(ToolBase& tool, int32_t objectCode, int32_t objectId,
+                                                  Callback<void(bool success, const Ref<ActionBase>&)> done) {
     const Ref<ActionBase> action(New<GetSpecialEventRewardAction>(objectCode, objectId));
     tool.ExecuteClaimResourcesWithPrompt(*action, [action, done] { done(action->ExecuteAction(), action); });
 }

@@ -14,8 +14,6 @@
 
 namespace orvanta {
 
-using Services = StaticDependenciesHolder;
-
 static constexpr const char* tag = "SpecialEventsHelper";
 
 static int32_t Number(const Dictionary* record, std::string_view key) {
@@ -23,7 +21,7 @@ static int32_t Number(const Dictionary* record, std::string_view key) {
 }
 
 static int32_t EventValue(std::string_view key) {
-    return Services::LibModel->GetFromOurWorldNoDry("special_event", "data", key);
+    return Holder::LibModel->GetFromOurWorldNoDry("special_event", "data", key);
 }
 
 // Dates and states
@@ -77,7 +75,7 @@ int32_t SpecialEventsHelper::NextDonateRequest() {
 
 int32_t SpecialEventsHelper::GetCurrentSpecialEventObjectCode() {
     const int32_t object = GetCurrentSpecialEventObjectId();
-    return object != 0 ? Services::LibModel->GetFromOurWorldNoDry("map", IntKey(object), "code") : 0;
+    return object != 0 ? Holder::LibModel->GetFromOurWorldNoDry("map", IntKey(object), "code") : 0;
 }
 
 void SpecialEventsHelper::GetCurrentSpecialEventDatesAndState(int32_t& eventCode, Dates& dates,
@@ -86,17 +84,17 @@ void SpecialEventsHelper::GetCurrentSpecialEventDatesAndState(int32_t& eventCode
     eventState = ESpecialEventState::unavailable;
     eventCode = GetCurrentSpecialEventCode();
     if (eventCode == 0) return;
-    const Dictionary* event = Services::ConfigQueryHelpers->GetConfigSpecialEventByCode(eventCode);
+    const Dictionary* event = Holder::ConfigQueryHelpers->GetConfigSpecialEventByCode(eventCode);
     if (!event)
         return zoLog::Warn(tag, "GetCurrentSpecialEventDatesAndState -> eventConfig == null: found in world but not "
                                 "found in config, may be deleted from config (test events)");
     dates = get_event_dates(*event);
-    eventState = get_special_event_state(Services::SyncQueue->ServerTimeSec(), dates);
+    eventState = get_special_event_state(Holder::SyncQueue->ServerTimeSec(), dates);
 }
 
 std::string SpecialEventsHelper::GetOverridenDuruAvatarCode(std::string_view defaultAvatar) {
     const int32_t code = GetCurrentSpecialEventCode();
-    const Dictionary* event = code != 0 ? Services::ConfigQueryHelpers->GetConfigSpecialEventByCode(code) : nullptr;
+    const Dictionary* event = code != 0 ? Holder::ConfigQueryHelpers->GetConfigSpecialEventByCode(code) : nullptr;
     const Value* avatar = event ? event->Find("OverridenDuruAvatar") : nullptr;
     const std::string name = avatar ? avatar->ToText() : "";
     return name.empty() ? std::string(defaultAvatar) : name;
@@ -130,7 +128,7 @@ int32_t SpecialEventsHelper::GetActiveSpecialEventStateAt() {
 
 static Dictionary* NextLevel(const Dictionary* item) {
     const int32_t next = Number(item, "UpgradeTo");
-    return next >= 1 ? Services::ConfigQueryHelpers->GetConfigItemByCode(next) : nullptr;
+    return next >= 1 ? Holder::ConfigQueryHelpers->GetConfigItemByCode(next) : nullptr;
 }
 
 bool SpecialEventsHelper::GetCurrentSpecialEventObjectConfigs(Dictionary*& configCurrent, Dictionary*& configNext) {
@@ -140,19 +138,19 @@ bool SpecialEventsHelper::GetCurrentSpecialEventObjectConfigs(Dictionary*& confi
                           "not be active");
         return false;
     }
-    configCurrent = Services::ConfigQueryHelpers->GetConfigItemByCode(GetCurrentSpecialEventObjectCode());
+    configCurrent = Holder::ConfigQueryHelpers->GetConfigItemByCode(GetCurrentSpecialEventObjectCode());
     configNext = NextLevel(configCurrent);
     return configCurrent != nullptr;
 }
 
 bool SpecialEventsHelper::CurrentSpecialEventObjectIsMaxLevel() {
     const int32_t code = GetCurrentSpecialEventObjectCode();
-    const Dictionary* item = code != 0 ? Services::ConfigQueryHelpers->GetConfigItemByCode(code) : nullptr;
+    const Dictionary* item = code != 0 ? Holder::ConfigQueryHelpers->GetConfigItemByCode(code) : nullptr;
     return item && Number(item, "UpgradeTo") == 0;
 }
 
 std::vector<Dictionary*> SpecialEventsHelper::GetSpecialEventObjectConfigsItems() {
-    const ConfigQueryHelpers& configs = *Services::ConfigQueryHelpers;
+    const ConfigQueryHelpers& configs = *Holder::ConfigQueryHelpers;
     const int32_t first = Number(configs.GetConfigSpecialEventByCode(GetCurrentSpecialEventCode()), "FirstItemCode");
     std::vector<Dictionary*> levels, seen;
     for (Dictionary* item = first >= 1 ? configs.GetConfigItemByCode(first) : nullptr; item; item = NextLevel(item)) {
@@ -185,12 +183,12 @@ Ref<CostValueType> SpecialEventsHelper::GetCurrentSpecialEventObjectNextBuildCos
 // Its resource
 
 ResourceType SpecialEventsHelper::GetSpecialEventResourceType(int32_t specialEventCode) {
-    const Dictionary* event = Services::ConfigQueryHelpers->GetConfigSpecialEventByCode(specialEventCode);
+    const Dictionary* event = Holder::ConfigQueryHelpers->GetConfigSpecialEventByCode(specialEventCode);
     return EnumNamed<ResourceType>(DictionaryUtils::GetStringOrEmpty(event, "Resource")).value_or(ResourceType::none);
 }
 
 int32_t SpecialEventsHelper::GetSpecialEventResourcesCount(ResourceType resource) {
-    return Services::LibModel->GetFromOurWorldNoDry("user", "resources", NameOf(resource));
+    return Holder::LibModel->GetFromOurWorldNoDry("user", "resources", NameOf(resource));
 }
 
 int32_t SpecialEventsHelper::GetSpecialEventResourcesCount(int32_t specialEventCode) {

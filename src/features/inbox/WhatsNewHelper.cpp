@@ -26,7 +26,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Helper = WhatsNewHelper;
 using Texts = GlobalConstants::FormEngineerConstants;
 
@@ -34,8 +33,8 @@ static int32_t CurrentRelease() {
     return ConfigConstants::server_config_version;
 }
 
-Helper::WhatsNewHelper(SignalBus& signalBus, TavikHolder& tavik, PlayerPrefsManager& prefs,
-                       LocaleManager& localeManager)
+WhatsNewHelper::WhatsNewHelper(SignalBus& signalBus, TavikHolder& tavik, PlayerPrefsManager& prefs,
+                               LocaleManager& localeManager)
     : _signalBus(signalBus)
     , _tavik(tavik)
     , _prefs(prefs)
@@ -43,17 +42,17 @@ Helper::WhatsNewHelper(SignalBus& signalBus, TavikHolder& tavik, PlayerPrefsMana
     _signalBus.Subscribe<RestartAppSignal>(this, &Helper::Forget);
 }
 
-Helper::~WhatsNewHelper() {
+WhatsNewHelper::~WhatsNewHelper() {
     _signalBus.TryUnsubscribe<RestartAppSignal>(this, &Helper::Forget);
 }
 
-std::string Helper::KeyOf(std::string_view number) {
+std::string WhatsNewHelper::KeyOf(std::string_view number) {
     return Format(WHATS_NEWS_FORMAT_KEY, GlobalConstants::GAME_NAME_SMALL, Feature::Env(), number);
 }
 
 // ---- Which there are
 
-Task<> Helper::Init(CancellationToken token) {
+Task<> WhatsNewHelper::Init(CancellationToken token) {
     if (!LooksForNews) co_return;
     try {
         co_await _tavik.GetTavikPrefs().UpdateLocalKey<int32_t>(std::string(LAST_VIEWED_TAVIK_NEWS_KEY), token);
@@ -72,7 +71,7 @@ Task<> Helper::Init(CancellationToken token) {
     }
 }
 
-Task<std::vector<int32_t>> Helper::Releases(CancellationToken token) {
+Task<std::vector<int32_t>> WhatsNewHelper::Releases(CancellationToken token) {
     const std::string prefix = KeyOf("");
     const auto entries = co_await _tavik.GetTavik().ListKeys<std::string>(prefix, /*withData=*/false,
                                                                           /*publicKey=*/true, token);
@@ -84,8 +83,8 @@ Task<std::vector<int32_t>> Helper::Releases(CancellationToken token) {
     co_return releases;
 }
 
-std::vector<Helper::VersionInfo> Helper::NotSeen(std::vector<int32_t> releases, int32_t current, int32_t lastViewed,
-                                                 int32_t lastAnnounced) {
+std::vector<WhatsNewHelper::VersionInfo> WhatsNewHelper::NotSeen(std::vector<int32_t> releases, int32_t current,
+                                                                 int32_t lastViewed, int32_t lastAnnounced) {
     std::vector<VersionInfo> found;
     for (const int32_t release : releases) {
         const bool isComing = release > current;
@@ -96,7 +95,7 @@ std::vector<Helper::VersionInfo> Helper::NotSeen(std::vector<int32_t> releases, 
     return found;
 }
 
-Task<> Helper::Fill(CancellationToken token) {
+Task<> WhatsNewHelper::Fill(CancellationToken token) {
     const int32_t current = CurrentRelease();
     for (VersionInfo news :
          NotSeen(co_await Releases(token), current, _prefs.GetInt(LAST_VIEWED_TAVIK_NEWS_KEY, current - 1),
@@ -109,7 +108,7 @@ Task<> Helper::Fill(CancellationToken token) {
     }
 }
 
-Task<std::string> Helper::GetWhatsNewTextByNumber(int32_t number, CancellationToken token) {
+Task<std::string> WhatsNewHelper::GetWhatsNewTextByNumber(int32_t number, CancellationToken token) {
     try {
         const auto entry = co_await _tavik.GetTavik().GetUpdatedKey<OrderedMap<std::string, std::string>>(
             KeyOf(std::to_string(number)), /*version=*/-1, /*publicKey=*/true, token);
@@ -123,7 +122,7 @@ Task<std::string> Helper::GetWhatsNewTextByNumber(int32_t number, CancellationTo
 
 // ---- The engineer tells them
 
-Ref<EngineerData> Helper::CreateEngineerData(const VersionInfo& news) {
+Ref<EngineerData> WhatsNewHelper::CreateEngineerData(const VersionInfo& news) {
     const auto content = New<EngineerWhatIsNewDeckViewModel>();
     content->SetInfoText(news.Text);
     content->TitleProperty.SetValue(Texts::UpdateTitle);
@@ -142,7 +141,7 @@ static Ref<EngineerTool> Tell(MapView* view, std::vector<Ref<EngineerData>> news
     return FactorySlot<EngineerTool>().Create(view, std::move(news), isModal, staysAfterLastItem);
 }
 
-Task<> Helper::StartShowWhatsNew(Ref<ToolBase> targetTool, CancellationToken token) {
+Task<> WhatsNewHelper::StartShowWhatsNew(Ref<ToolBase> targetTool, CancellationToken token) {
     if (!Holder::LibModel->TutorialCompleted()) co_return;
     if (co_await Frame::Delay(DELAY_BEFORE_SHOW_WHATS_NEW, TimeKind::Game, token).Quietly()) co_return;
     std::vector<Ref<EngineerData>> items;
@@ -159,7 +158,7 @@ Task<> Helper::StartShowWhatsNew(Ref<ToolBase> targetTool, CancellationToken tok
     tool->MessageDisplayedEvent.Remove(this, &Helper::OnMessageDisplayed);
 }
 
-Task<> Helper::ShowCurrentVersionInfo(Ref<ToolBase> targetTool, CancellationToken token) {
+Task<> WhatsNewHelper::ShowCurrentVersionInfo(Ref<ToolBase> targetTool, CancellationToken token) {
     if (!Holder::LibModel->TutorialCompleted()) co_return;
     const std::string text = co_await GetWhatsNewTextByNumber(CurrentRelease(), token);
     if (text.empty()) co_return zoLog::Error(this, "Can not to get news about current release");
@@ -168,7 +167,7 @@ Task<> Helper::ShowCurrentVersionInfo(Ref<ToolBase> targetTool, CancellationToke
             .Forget();
 }
 
-void Helper::OnMessageDisplayed(const std::string& messageId) {
+void WhatsNewHelper::OnMessageDisplayed(const std::string& messageId) {
     const auto number = Strings::ParseInt(messageId);
     if (!number) return zoLog::Error(this, "Can not Parse messageId to prefs save");
     const auto seen = std::ranges::find(WhatsNewsInfo, *number, &VersionInfo::NewsNumber);
@@ -177,7 +176,7 @@ void Helper::OnMessageDisplayed(const std::string& messageId) {
     WhatsNewsInfo.erase(seen);
 }
 
-Task<> Helper::SaveViewed(VersionInfo news) {
+Task<> WhatsNewHelper::SaveViewed(VersionInfo news) {
     const std::string_view key =
         news.State == VersionState::Announcement ? LAST_VIEWED_TAVIK_ANNOUNCEMENT_KEY : LAST_VIEWED_TAVIK_NEWS_KEY;
     try {

@@ -28,19 +28,19 @@ static std::string InPercent(float value) {
 
 // ---- Buildings
 
-void CardLine::SetShare(int32_t have, int32_t limit) {
+void InfoUpgradeSetupHelper::CardLine::SetShare(int32_t have, int32_t limit) {
     _data.CounterValue = float(have);
     _data.MaxCounterValue = float(limit);
     _data.CounterTextValue = Format("{0}/{1}", have, limit);
 }
 
-void CardLine::SetupSquadUnitsCapacity() {
+void InfoUpgradeSetupHelper::CardLine::SetupSquadUnitsCapacity() {
     SetCountersByPropertyName("max_donated_units");
     const float gain = _data.CounterNextValue - _data.CounterValue;
     _data.CounterTextValue = WithGain(Digits(_data.CounterValue), Digits(gain), gain != 0);
 }
 
-void CardLine::SetupSquadUnitsInside() {
+void InfoUpgradeSetupHelper::CardLine::SetupSquadUnitsInside() {
     using Squad = SquadBuilderMapObject;
     const int32_t inside = StaticDependenciesHolder::LibModel->SquadWarVisit
                                ? Squad::SquadCurrentArmyHousingSpaceSquadwar()
@@ -49,27 +49,27 @@ void CardLine::SetupSquadUnitsInside() {
     _setup.SquadHQIsFullCallback(inside >= Squad::SquadDonateLimit());
 }
 
-void CardLine::SetupEnergyCapacityInfo() {
+void InfoUpgradeSetupHelper::CardLine::SetupEnergyCapacityInfo() {
     const int32_t energy = IsVisiting()
                                ? StaticDependenciesHolder::LibModel->GetOurOrVisitValue("user", "resources", "energy")
                                : StaticDependenciesHolder::UserInfo->energy;
     SetShare(energy, Number(_levels.Current, "energy_limit"));
 }
 
-void CardLine::AppendBoost(int32_t factor, int32_t buffsShown) {
+void InfoUpgradeSetupHelper::CardLine::AppendBoost(int32_t factor, int32_t buffsShown) {
     if (!_info || factor < 1 || !_setup.SelectedObject || _setup.SelectedObject->BoostTill() <= 0) return;
     const std::string times = FormatOrAsIs(GlobalConstants::FormBuildingUpgradeConstants::XParamFormat, factor);
     _data.CounterTextValue = Format(buffsShown > 0 ? "({0})#G{1}##" : "{0}#G{1}##", _data.CounterTextValue, times);
 }
 
-void CardLine::SetupLarvaProductionPerHor() {
+void InfoUpgradeSetupHelper::CardLine::SetupLarvaProductionPerHor() {
     SetCountersOfMode(
         [this](const Dictionary* config) { return Number(config, _key) == 0 ? 0 : 3600 / Number(config, _key); });
     SetCounterTextValueGreenIncrease();
     AppendBoost(Number(_levels.Current, "boost_amp"), 0);
 }
 
-void CardLine::SetupBoostedResourcePerHourX2() {
+void InfoUpgradeSetupHelper::CardLine::SetupBoostedResourcePerHourX2() {
     SetCountersByPropertyName(_key);
     const ValuesForOld values = GetCounterAndBuffedValues();
     if (_info)
@@ -78,7 +78,7 @@ void CardLine::SetupBoostedResourcePerHourX2() {
         WriteBuffOrIncrease(values);
 }
 
-void CardLine::SetupLoadingCost() {
+void InfoUpgradeSetupHelper::CardLine::SetupLoadingCost() {
     SetCountersOfMode(
         [this](const Dictionary* config) { return Number(config, _key) * Number(config, "max_attacks"); });
     SetCounterTextValueGreenIncrease();
@@ -86,14 +86,14 @@ void CardLine::SetupLoadingCost() {
 
 // ---- Perks
 
-void CardLine::SetupPropertyDividedByRadius() {
+void InfoUpgradeSetupHelper::CardLine::SetupPropertyDividedByRadius() {
     SetCountersOfMode([this](const Dictionary* config) { return Number(config, _key) / cellSize; });
     const auto buffed = float(Own(Kind::BuffedWithCards, _levels.Current, /*withCards=*/true) / cellSize);
     _data.CounterTextValue =
         Values{float(Own(Kind::Raw, _levels.Current, /*withCards=*/false) / cellSize), buffed, buffed}.GetString();
 }
 
-void CardLine::SetupCarpetBombPerkDamageRadius() {
+void InfoUpgradeSetupHelper::CardLine::SetupCarpetBombPerkDamageRadius() {
     const auto widest = [this](const Dictionary* config) {
         const std::vector<std::string> radii = DictionaryUtils::GetListOrEmpty(config, _key);
         return radii.empty() ? std::nullopt : Strings::ParseInt(radii.back());
@@ -103,14 +103,14 @@ void CardLine::SetupCarpetBombPerkDamageRadius() {
     SetCounterTextValueGreenIncrease();
 }
 
-float CardLine::GetTotalDamage(const Dictionary* config, bool raw, bool withCards) const {
+float InfoUpgradeSetupHelper::CardLine::GetTotalDamage(const Dictionary* config, bool raw, bool withCards) const {
     const auto read = [&](std::string_view key) {
         return _helper.GetPropertyIntValue(raw ? Kind::Raw : Kind::BuffedWithCards, key, config, 0, withCards);
     };
     return float(std::abs(read("Damage") * read("AttacksBeforeDie")));
 }
 
-void CardLine::SetupTotalPerkDamage() {
+void InfoUpgradeSetupHelper::CardLine::SetupTotalPerkDamage() {
     SetCounters([this](const Dictionary* config) { return GetTotalDamage(config, /*raw=*/true, /*withCards=*/false); });
     if (!_info) return SetCounterTextValueGreenIncrease();
     const float buffed = GetTotalDamage(_levels.Current, /*raw=*/false, /*withCards=*/true);
@@ -135,7 +135,7 @@ static std::optional<int32_t> GetPerkMaxValue(int32_t perkClassId, std::string_v
     return {};
 }
 
-void CardLine::SetupMapSensingDamage() {
+void InfoUpgradeSetupHelper::CardLine::SetupMapSensingDamage() {
     const float damage = GetTotalDamage(_levels.Current, /*raw=*/false, /*withCards=*/false);
     _data.Hidden = damage == 0;
     if (_data.Hidden) return;
@@ -145,7 +145,7 @@ void CardLine::SetupMapSensingDamage() {
         float(GetPerkMaxValue(Number(_levels.Current, "class_id"), _key).value_or(Maths::ToInt(damage)));
 }
 
-void CardLine::SetupTotalPoisonPerkDamage() {
+void InfoUpgradeSetupHelper::CardLine::SetupTotalPoisonPerkDamage() {
     const auto poisonOf = [](const Dictionary* perk) { return UnitAt(perk, "unit_code_on_cast"); };
     const Dictionary* poison = poisonOf(_levels.Current);
     if (!poison) return;
@@ -157,7 +157,7 @@ void CardLine::SetupTotalPoisonPerkDamage() {
                                 float(Number(poison, "AttacksBeforeDie") * std::abs(Read(_key, poison))));
 }
 
-void CardLine::SetupNuclearStrikePerkTotalDamage() {
+void InfoUpgradeSetupHelper::CardLine::SetupNuclearStrikePerkTotalDamage() {
     SetCounters([this](const Dictionary* config) { return GetTotalDamage(config, /*raw=*/false, /*withCards=*/true); });
     const float shown = _info ? _data.CounterValue : _data.CounterNextValue;
     _data.CounterTextValue =
@@ -165,13 +165,13 @@ void CardLine::SetupNuclearStrikePerkTotalDamage() {
     ControlSubLineData();
 }
 
-void CardLine::WriteDuration(float milliseconds, float nextMilliseconds) {
+void InfoUpgradeSetupHelper::CardLine::WriteDuration(float milliseconds, float nextMilliseconds) {
     const float gain = nextMilliseconds - milliseconds;
     _data.CounterTextValue =
         WithGain(InSeconds(milliseconds, "{0:0.##}{1}"), InSeconds(gain, "{0:0.##}{1}"), !_info && gain != 0);
 }
 
-void CardLine::SetupPerkDuration() {
+void InfoUpgradeSetupHelper::CardLine::SetupPerkDuration() {
     const auto tenths = [](int32_t milliseconds) { return float(Maths::RoundToInt(milliseconds / 100.0)); };
     const int32_t raw = Own(Kind::Raw, _levels.Current, /*withCards=*/false);
     _data.MaxCounterValue = float(Own(Kind::Raw, _levels.Max, /*withCards=*/false)) / 1000;
@@ -190,12 +190,12 @@ void CardLine::SetupPerkDuration() {
                                  .GetString();
 }
 
-void CardLine::SetupBuildingFreezeDuration() {
+void InfoUpgradeSetupHelper::CardLine::SetupBuildingFreezeDuration() {
     SetCountersOfMode([this](const Dictionary* config) { return float(Number(config, _key)) / 1000; });
     WriteDuration(float(Number(_levels.Current, _key)), float(Number(_levels.Next, _key)));
 }
 
-void CardLine::SetupTotalAttacksTimePerks() {
+void InfoUpgradeSetupHelper::CardLine::SetupTotalAttacksTimePerks() {
     SetCountersOfMode([this](const Dictionary* config) {
         return _helper.GetPerkTotalDuration(config, /*raw=*/true, /*includeOverrideCardCodes=*/false);
     });
@@ -212,7 +212,7 @@ void CardLine::SetupTotalAttacksTimePerks() {
 }
 
 // A longer wait is worse, so the bar is mirrored at the wait of the last level.
-void CardLine::SetupPerkCooldown() {
+void InfoUpgradeSetupHelper::CardLine::SetupPerkCooldown() {
     SetCountersByPropertyName(_key);
     const float now = _data.CounterValue, next = _data.CounterNextValue, best = _data.MaxCounterValue;
     SetCounters(best - std::abs(best - now), best - std::abs(best - next), best);
@@ -221,7 +221,7 @@ void CardLine::SetupPerkCooldown() {
                                             InSeconds(now, "{0:0.#}"), InSeconds(std::abs(next - now)));
 }
 
-void CardLine::SetupAnomalyPerk() {
+void InfoUpgradeSetupHelper::CardLine::SetupAnomalyPerk() {
     SetCounters([this](const Dictionary* config) {
         return Read("spawn_units_count", config) * Read("AttacksBeforeDie", config);
     });
@@ -232,12 +232,12 @@ void CardLine::SetupAnomalyPerk() {
 
 // ---- Percentages
 
-void CardLine::WritePercentages() {
+void InfoUpgradeSetupHelper::CardLine::WritePercentages() {
     const float gain = _data.CounterNextValue - _data.CounterValue;
     _data.CounterTextValue = WithGain(InPercent(_data.CounterValue), InPercent(gain), !_info && gain != 0);
 }
 
-void CardLine::SetupUnitPerkValueInPercent() {
+void InfoUpgradeSetupHelper::CardLine::SetupUnitPerkValueInPercent() {
     SetCounters([this](const Dictionary* unit) {
         return Read(_key, Configs().GetConfigAllUnitsByCode(Read("perk_code", unit)));
     });
@@ -245,20 +245,20 @@ void CardLine::SetupUnitPerkValueInPercent() {
     WritePercentages();
 }
 
-void CardLine::SetupApplyDamageReduce() {
+void InfoUpgradeSetupHelper::CardLine::SetupApplyDamageReduce() {
     SetCounters(float(Own(Kind::Buffed, _levels.Current, /*withCards=*/true)),
                 float(Own(Kind::Buffed, _levels.Next, /*withCards=*/true)), 100);
     _data.CounterTextValue = Format("#Y{0}%##", _data.CounterValue);
     ControlSubLineData();
 }
 
-void CardLine::SetupSpiderModuleSpeedDecreaseLineScaleValueInPercents() {
+void InfoUpgradeSetupHelper::CardLine::SetupSpiderModuleSpeedDecreaseLineScaleValueInPercents() {
     const Dictionary* web = Configs().GetConfigAllUnitsByCode(Read("PerkItemCode"));
     SetCounters(float(std::max(100 - Number(web, _key), 0)), 0, 100);
     _data.CounterTextValue = InPercent(_data.CounterValue);
 }
 
-void CardLine::SetupFieldValueInPercents(float divisor) {
+void InfoUpgradeSetupHelper::CardLine::SetupFieldValueInPercents(float divisor) {
     SetCountersByPropertyName(_key);
     ValuesForOld values = GetCounterAndBuffedValues();
     for (float* value : {&values.counterValue, &values.nextCounterValue, &values.buffedValue, &_data.CounterValue,
@@ -271,7 +271,7 @@ void CardLine::SetupFieldValueInPercents(float divisor) {
     ControlTextValuesByRememberedCountersValuesDiffs({change, change}, Measure::Percent);
 }
 
-void CardLine::SetupFieldValueInPercentsNew() {
+void InfoUpgradeSetupHelper::CardLine::SetupFieldValueInPercentsNew() {
     SetCounters([this](const Dictionary* config) { return Own(Kind::Raw, config, /*withCards=*/true); });
     const auto shown = [this](Kind kind) {
         return _info ? float(Own(kind, _levels.Current, /*withCards=*/true)) : _data.CounterNextValue;
@@ -287,7 +287,7 @@ void CardLine::SetupFieldValueInPercentsNew() {
 
 // ---- Heroes and their perks
 
-void CardLine::SetupTectonicPerkDamage(Dictionary* unit, std::string_view format) {
+void InfoUpgradeSetupHelper::CardLine::SetupTectonicPerkDamage(Dictionary* unit, std::string_view format) {
     if (!unit) return;
     _levels = InfoUpgradeSetupHelper::LevelsOfUnit(unit);
     SetCountersOfMode([this](const Dictionary* config) { return std::abs(Number(config, _key)); });
@@ -296,20 +296,20 @@ void CardLine::SetupTectonicPerkDamage(Dictionary* unit, std::string_view format
     _data.Hidden = now == 0;
 }
 
-void CardLine::SetupLineScaleHeroSkinSummonedItemProperty(std::string_view summonedItemCodePropertyName,
-                                                          std::string_view format) {
+void InfoUpgradeSetupHelper::CardLine::SetupLineScaleHeroSkinSummonedItemProperty(
+    std::string_view summonedItemCodePropertyName, std::string_view format) {
     if (_hero)
         SetupTectonicPerkDamage(
             Configs().GetConfigAllUnitsByCode(_hero->GetBuffedProperty(summonedItemCodePropertyName)), format);
 }
 
-void CardLine::SetupReplicantPerkProperty(bool isReplicaUnit) {
+void InfoUpgradeSetupHelper::CardLine::SetupReplicantPerkProperty(bool isReplicaUnit) {
     if (!_hero) return;
     Dictionary* perk = Configs().GetConfigAllUnitsByCode(_hero->PerkCode());
     SetupTectonicPerkDamage(isReplicaUnit ? UnitAt(perk, "SpecialsCode") : perk, "{0}");
 }
 
-void CardLine::SetupHeroRegenTime() {
+void InfoUpgradeSetupHelper::CardLine::SetupHeroRegenTime() {
     SetCountersOfMode([this](const Dictionary* config) { return Number(config, _key); });
     const auto time = [](int32_t seconds) {
         return FormUtility::FormatSecondsTwoMaxNoZeros(seconds, /*fullName=*/false, /*includeSeconds=*/true);
@@ -318,11 +318,11 @@ void CardLine::SetupHeroRegenTime() {
     _data.CounterTextValue = WithGain(time(now), time(gain), !_info && gain != 0);
 }
 
-InfoUpgradeSetupHelper::Levels CardLine::LevelsOfHero() const {
+InfoUpgradeSetupHelper::Levels InfoUpgradeSetupHelper::CardLine::LevelsOfHero() const {
     return InfoUpgradeSetupHelper::LevelsOfUnit(_hero->Properties());
 }
 
-void CardLine::SetupHeroPerkDPSIncrease() {
+void InfoUpgradeSetupHelper::CardLine::SetupHeroPerkDPSIncrease() {
     if (!_hero) return;
     const auto increase = [this](const Dictionary* hero, const Dictionary* perk) {
         const float time = SecondsOf(Number(hero, "AttackSpeed") + Number(hero, "AttackDelay"));
@@ -338,7 +338,7 @@ void CardLine::SetupHeroPerkDPSIncrease() {
     ControlTextValuesByRememberedCountersValuesDiffs(change);
 }
 
-void CardLine::SetupHeroPerkMoveSpeedIncrease() {
+void InfoUpgradeSetupHelper::CardLine::SetupHeroPerkMoveSpeedIncrease() {
     if (!_hero) return;
     const auto increase = [this](const Dictionary* hero, const Dictionary* perk) {
         return float(Number(perk, _key) - Number(hero, "MoveSpeed"));
@@ -349,7 +349,7 @@ void CardLine::SetupHeroPerkMoveSpeedIncrease() {
     SetCounterTextValueGreenIncrease();
 }
 
-void CardLine::SetupHeroPerkDuration(std::string_view property, const Levels& levels) {
+void InfoUpgradeSetupHelper::CardLine::SetupHeroPerkDuration(std::string_view property, const Levels& levels) {
     int32_t now = std::abs(Number(levels.Current, property)), next = std::abs(Number(levels.Next, property));
     const Change change = ControlParametersFormPlusMinusDisplay(now, next);
     SetCounters(float(now), _info ? 0 : float(next), float(std::abs(Number(levels.Max, property))));
@@ -359,16 +359,16 @@ void CardLine::SetupHeroPerkDuration(std::string_view property, const Levels& le
     ControlTextValuesByRememberedCountersValuesDiffs({change.Now / 1000, change.Next / 1000}, Measure::Seconds);
 }
 
-void CardLine::SetupDefencePerkDuration() {
+void InfoUpgradeSetupHelper::CardLine::SetupDefencePerkDuration() {
     if (_hero) SetupHeroPerkDuration("AttackSpeed", _levels);
 }
 
-void CardLine::SetupHeroEmpPerkDuration() {
+void InfoUpgradeSetupHelper::CardLine::SetupHeroEmpPerkDuration() {
     const auto cast = [](const Dictionary* perk) { return UnitAt(perk, "unit_code_on_cast"); };
     SetupHeroPerkDuration(_key, {cast(_levels.Current), cast(_levels.Next), cast(_levels.Max)});
 }
 
-void CardLine::GetHeroInfoItemByOverriddenProperty() {
+void InfoUpgradeSetupHelper::CardLine::GetHeroInfoItemByOverriddenProperty() {
     if (!_hero) return;
     const bool countsUnits = _key == "summoned_units_count";
     if (countsUnits && _data.SetupOverriddenIconIdCallback)

@@ -15,19 +15,19 @@ using namespace cards;
 using CardLine = InfoUpgradeSetupHelper::CardLine;
 
 // It turns the damage of a shot into that of a second, unless the line counts by shot.
-float CardLine::OverTime(float damage) const {
+float InfoUpgradeSetupHelper::CardLine::OverTime(float damage) const {
     if (_data.DamagePerShot) return damage;
     return damage / SecondsOf(Number(_levels.Current, "AttackSpeed") + Number(_levels.Current, "AttackDelay"));
 }
 
 // Buffs raise the upper end, and so does the next level.
-void CardLine::SetupBuffedCounterTextValuePrismatic(float low, float raisedTop, float top) {
+void InfoUpgradeSetupHelper::CardLine::SetupBuffedCounterTextValuePrismatic(float low, float raisedTop, float top) {
     const float gain = std::floor(raisedTop) - std::floor(top);
     _data.CounterTextValue =
         WithGain(Format("{0} - {1}", Digits(std::floor(low)), Digits(std::floor(top))), Digits(gain), gain != 0);
 }
 
-void CardLine::SetupDamagePerSecondsBullet() {
+void InfoUpgradeSetupHelper::CardLine::SetupDamagePerSecondsBullet() {
     const Dictionary* bullet = _hero ? Configs().GetConfigAllUnitsByCode(_hero->BuffedBulletItemCode()) : nullptr;
     const std::string logic = DictionaryUtils::GetStringOrEmpty(bullet, "battle_class_name");
     if (logic != "HeliosBullet" && logic != "HunterBullet") return;
@@ -41,7 +41,7 @@ void CardLine::SetupDamagePerSecondsBullet() {
     _data.CounterTextValue = Digits(damage);
 }
 
-void CardLine::SetupPrismaticDamage() {
+void InfoUpgradeSetupHelper::CardLine::SetupPrismaticDamage() {
     if (auto popup = Popup()) popup->SetupPrismaticDamage();
     const auto* ray = dynamic_cast<const PrismaticRay*>(_setup.SelectedObject.get());
     const bool isSpread = ray && ray->IsMultitargetingEnabled();
@@ -57,7 +57,7 @@ void CardLine::SetupPrismaticDamage() {
         {low, std::floor(OverTime(float(ApplyBuff(nextTop, "Damage", _levels.Next)))), std::floor(buffed)});
 }
 
-void CardLine::SetupScorcherBonusDamage() {
+void InfoUpgradeSetupHelper::CardLine::SetupScorcherBonusDamage() {
     if (auto popup = Popup()) popup->SetupScorcherBonusDamage();
     if (WroteForcedText() || !dynamic_cast<const Scorcher*>(_setup.SelectedObject.get())) return;
     SetCountersByPropertyName(_key);
@@ -67,7 +67,7 @@ void CardLine::SetupScorcherBonusDamage() {
 }
 
 // Its damage grows with the distance.
-void CardLine::SetupGeneratorDamage() {
+void InfoUpgradeSetupHelper::CardLine::SetupGeneratorDamage() {
     if (auto popup = Popup()) popup->SetupGeneratorDamage();
     SetCountersByPropertyName(_key);
     const int32_t damage = std::abs(Number(_levels.Current, _key)),
@@ -83,7 +83,7 @@ void CardLine::SetupGeneratorDamage() {
 }
 
 // It heats up in two steps, and a buff raises each of them.
-void CardLine::SetupBoilerDamagePerSecondsOrShort() {
+void InfoUpgradeSetupHelper::CardLine::SetupBoilerDamagePerSecondsOrShort() {
     if (auto popup = Popup()) popup->SetupBoilerDamagePerSecondsOrShort();
     SetCountersByPropertyName(_key);
     const auto step = [](const Dictionary* config, std::string_view key) { return std::abs(Number(config, key)); };
@@ -97,7 +97,7 @@ void CardLine::SetupBoilerDamagePerSecondsOrShort() {
     SetupBuffedCounterTextValuePrismatic(float(low), _info ? buffed : next, OverTime(float(top)));
 }
 
-void CardLine::SetupDamageOnDeathPlusModules() {
+void InfoUpgradeSetupHelper::CardLine::SetupDamageOnDeathPlusModules() {
     SetCounters([this](const Dictionary* config) { return Read("DmgOnDeath", config); });
     _data.CounterTextValue = Digits(_data.CounterValue);
     const int32_t code = Read("BulletItemCode");
@@ -109,7 +109,7 @@ void CardLine::SetupDamageOnDeathPlusModules() {
                 float(Number(ConfigSearchHelper::GetUnitConfigChain("UpgradeTo", bullet), _key)));
 }
 
-float CardLine::GetDamageCcValue(const Dictionary* cannon, bool buffed) const {
+float InfoUpgradeSetupHelper::CardLine::GetDamageCcValue(const Dictionary* cannon, bool buffed) const {
     const int32_t damage = std::abs(Number(cannon, _key));
     const auto shot = float((buffed ? ApplyBuff(damage, _key) + Aura() : damage) * Number(cannon, "max_targets"));
     if (_data.DamagePerShot) return shot;
@@ -117,7 +117,7 @@ float CardLine::GetDamageCcValue(const Dictionary* cannon, bool buffed) const {
     return std::floor(shot / SecondsOf(time("AttackSpeed") + time("AttackDelay")));
 }
 
-void CardLine::DamageCcCannon() {
+void InfoUpgradeSetupHelper::CardLine::DamageCcCannon() {
     if (auto popup = Popup()) popup->DamageCcCannon();
     const auto cannon = _helper.GetCcCannonOverrideConfigs(_info, _setup.SelectedObject.get());
     if (!cannon) return;
@@ -131,12 +131,12 @@ void CardLine::DamageCcCannon() {
     SetupBuffedCounterTextValue(_data.CounterValue, GetDamageCcValue(cannon->Current, /*buffed=*/true));
 }
 
-void CardLine::SetupTargetsCount() {
+void InfoUpgradeSetupHelper::CardLine::SetupTargetsCount() {
     SetCounters([](const Dictionary* config) { return Number(UnitAt(config, "BulletItemCode"), "AttacksBeforeDie"); });
     WriteBuffOrIncrease({_data.CounterValue, _data.CounterNextValue, 0});
 }
 
-void CardLine::SetupTargetsCountCcCannon() {
+void InfoUpgradeSetupHelper::CardLine::SetupTargetsCountCcCannon() {
     const auto cannon = _helper.GetCcCannonOverrideConfigs(_info, _setup.SelectedObject.get());
     if (!cannon) return;
     _levels = *cannon;

@@ -36,8 +36,8 @@ void InfoUpgradeSetupHelper::SetValuesForRuzozUniqueAbilitiesDataList(const Info
     }
 }
 
-CardLine::CardLine(InfoUpgradeSetupHelper& helper, Line& data, Levels levels, bool instantly,
-                   ZergBuffData* contextParam)
+InfoUpgradeSetupHelper::CardLine::CardLine(InfoUpgradeSetupHelper& helper, Line& data, Levels levels, bool instantly,
+                                           ZergBuffData* contextParam)
     : _helper(helper)
     , _data(data)
     , _setup(helper.Setup())
@@ -48,7 +48,7 @@ CardLine::CardLine(InfoUpgradeSetupHelper& helper, Line& data, Levels levels, bo
     , _instantly(instantly)
     , _contextParam(contextParam) {}
 
-void CardLine::SetupScalesTexts() {
+void InfoUpgradeSetupHelper::CardLine::SetupScalesTexts() {
     using Uniq = Line::LineScaleUniq;
     switch (_data.UniqType) {
     case Uniq::None:
@@ -171,53 +171,55 @@ void CardLine::SetupScalesTexts() {
 
 // ---- Values
 
-std::optional<CardLine> CardLine::Popup() const {
+std::optional<CardLine> InfoUpgradeSetupHelper::CardLine::Popup() const {
     if (!_data.PopupInfoData) return {};
     return CardLine(_helper, *_data.PopupInfoData, _levels, _instantly, _contextParam);
 }
 
 // The card of a black hole's trap tells the values of the hole.
-CardLine CardLine::OfBlackHole() const {
+CardLine InfoUpgradeSetupHelper::CardLine::OfBlackHole() const {
     const auto hole = [this](const Dictionary* trap) { return _helper.GetBlackHoleBombPerkConfig(trap); };
     return {
         _helper, _data, {hole(_levels.Current), hole(_levels.Next), hole(_levels.Max)}, /*instantly=*/true, nullptr};
 }
 
-int32_t CardLine::Read(std::string_view key, const Dictionary* config, int32_t otherwise) const {
+int32_t InfoUpgradeSetupHelper::CardLine::Read(std::string_view key, const Dictionary* config,
+                                               int32_t otherwise) const {
     return _helper.GetPropertyIntValue(key, config ? config : _levels.Current, otherwise);
 }
 
-int32_t CardLine::Own(Kind kind, const Dictionary* config, bool withCards) const {
+int32_t InfoUpgradeSetupHelper::CardLine::Own(Kind kind, const Dictionary* config, bool withCards) const {
     return _helper.GetPropertyIntValue(kind, _key, config, 0, withCards);
 }
 
-int32_t CardLine::ApplyBuff(int32_t value, std::string_view key, const Dictionary* config) const {
+int32_t InfoUpgradeSetupHelper::CardLine::ApplyBuff(int32_t value, std::string_view key,
+                                                    const Dictionary* config) const {
     const auto request =
         _helper.CreateRequest(config, /*raw=*/false, /*includeModules=*/true, /*includeOverrideCardCodes=*/false);
     return std::abs(_helper.ValueSource().ApplyBuff(value, key, *request));
 }
 
-bool CardLine::SetDroneBayBuff() const {
+bool InfoUpgradeSetupHelper::CardLine::SetDroneBayBuff() const {
     return _key == "Hitpoints" && _setup.UnderDroneBayBuff && _setup.HpDronBay > 0;
 }
 
-float CardLine::BurstSeconds(std::string_view attackSpeedPropertyName) const {
+float InfoUpgradeSetupHelper::CardLine::BurstSeconds(std::string_view attackSpeedPropertyName) const {
     return SecondsOf(std::abs(Read(attackSpeedPropertyName)) + std::abs(Read("AttackDelay")) +
                      Number(_levels.Current, "BurstCount", 1) * Number(_levels.Current, "BurstSpeed"));
 }
 
-void CardLine::SetCounters(float value, float next, float max) {
+void InfoUpgradeSetupHelper::CardLine::SetCounters(float value, float next, float max) {
     _data.CounterValue = value;
     _data.CounterNextValue = next;
     _data.MaxCounterValue = max;
 }
 
-void CardLine::SetCountersByPropertyName(std::string_view key) {
+void InfoUpgradeSetupHelper::CardLine::SetCountersByPropertyName(std::string_view key) {
     SetCounters([key](const Dictionary* config) { return std::abs(Number(config, key)); });
 }
 
 // It adds up the unit and all that come out of it when it dies.
-void CardLine::SetRhinoverosCountersValues() {
+void InfoUpgradeSetupHelper::CardLine::SetRhinoverosCountersValues() {
     const auto total = [this](const Dictionary* unit, const auto& valueOf) {
         int32_t sum = 0, count = 1;
         for (const Dictionary* step = _levels.Current; step && unit; step = UnitAt(step, "SpawnOnDeathCode")) {
@@ -233,14 +235,15 @@ void CardLine::SetRhinoverosCountersValues() {
     _data.BuffedTempValue = total(_levels.Current, [this](const Dictionary* unit) { return Read(_key, unit); });
 }
 
-int32_t CardLine::GetHeroBulletDamage() const {
+int32_t InfoUpgradeSetupHelper::CardLine::GetHeroBulletDamage() const {
     const Dictionary* bullet = Configs().GetConfigAllUnitsByCode(Read("BulletItemCode", nullptr, -1));
     if (DictionaryUtils::GetStringOrEmpty(bullet, "battle_class_name") != "HeroSpecialBullet") return 0;
     return Maths::FloorToInt(float(Read("BulletDamagePercent")) / 10000 * float(Read("Damage")));
 }
 
 // The bar must have its numbers already.
-CardLine::ValuesForOld CardLine::GetCounterAndBuffedValues(std::string_view attackSpeedPropertyName) {
+InfoUpgradeSetupHelper::CardLine::ValuesForOld
+InfoUpgradeSetupHelper::CardLine::GetCounterAndBuffedValues(std::string_view attackSpeedPropertyName) {
     ValuesForOld values{_data.CounterValue, _data.CounterNextValue, _data.BuffedTempValue.value_or(GetBuffedValue())};
     if (_key == "Damage") values.buffedValue += float(GetHeroBulletDamage());
     const bool isPerSecond = _key == "Damage" && !_data.DamagePerShot;
@@ -262,7 +265,7 @@ CardLine::ValuesForOld CardLine::GetCounterAndBuffedValues(std::string_view atta
     return values;
 }
 
-void CardLine::ControlSubLineData() {
+void InfoUpgradeSetupHelper::CardLine::ControlSubLineData() {
     if (!_data.LineScaleSubInfoSetup) return;
     const auto of = [&setup = *_data.LineScaleSubInfoSetup](const Dictionary* config) {
         const int32_t factor = std::abs(Number(config, setup.SubInfoPropertyName));
@@ -274,16 +277,17 @@ void CardLine::ControlSubLineData() {
 
 // ---- Texts
 
-std::string CardLine::SetCounterTextValueOneParameter(float value, Measure measure) {
+std::string InfoUpgradeSetupHelper::CardLine::SetCounterTextValueOneParameter(float value, Measure measure) {
     if (measure == Measure::Plain) return Digits(value);
     return Format("{0}{1}", value, measure == Measure::Percent ? "%" : GlobalConstants::FormUtilityConstants::s.Text());
 }
 
-std::string CardLine::WithGain(const std::string& value, const std::string& gain, bool isShown) {
+std::string InfoUpgradeSetupHelper::CardLine::WithGain(const std::string& value, const std::string& gain,
+                                                       bool isShown) {
     return isShown ? Format(Line::infoUpgradeOneBuffTextFormat, value, gain) : value;
 }
 
-void CardLine::SetCounterTextValueTwoParameters(float first, float second, Measure measure) {
+void InfoUpgradeSetupHelper::CardLine::SetCounterTextValueTwoParameters(float first, float second, Measure measure) {
     const std::string_view format = second == 0  ? Line::infoUpgradeTextFormat
                                     : second > 0 ? Line::infoUpgradeOneBuffTextFormat
                                                  : Line::infoUpgradeOneBuffNoPlusRedTextFormat;
@@ -291,13 +295,15 @@ void CardLine::SetCounterTextValueTwoParameters(float first, float second, Measu
                                     SetCounterTextValueOneParameter(second, measure));
 }
 
-void CardLine::SetCounterTextValueTreeParameters(float first, float second, float third, Measure measure) {
+void InfoUpgradeSetupHelper::CardLine::SetCounterTextValueTreeParameters(float first, float second, float third,
+                                                                         Measure measure) {
     _data.CounterTextValue =
         Format(Line::infoUpgradeTwoBuffTextFormat, SetCounterTextValueOneParameter(first, measure),
                SetCounterTextValueOneParameter(second, measure), SetCounterTextValueOneParameter(third, measure));
 }
 
-int32_t CardLine::SetupBuffedCounterTextValue(float counterValue, float buffedValue, Measure measure) {
+int32_t InfoUpgradeSetupHelper::CardLine::SetupBuffedCounterTextValue(float counterValue, float buffedValue,
+                                                                      Measure measure) {
     const float buff = std::max(buffedValue - counterValue, 0.f),
                 droneBay = SetDroneBayBuff() ? float(_setup.HpDronBay) : 0;
     const int32_t count = (buff > 0) + (droneBay > 0);
@@ -308,12 +314,12 @@ int32_t CardLine::SetupBuffedCounterTextValue(float counterValue, float buffedVa
     return count;
 }
 
-void CardLine::SetCounterTextValueGreenIncrease() {
+void InfoUpgradeSetupHelper::CardLine::SetCounterTextValueGreenIncrease() {
     const float gain = _data.CounterNextValue - _data.CounterValue;
     _data.CounterTextValue = WithGain(Digits(_data.CounterValue), Digits(gain), !_info && gain != 0);
 }
 
-void CardLine::WriteBuffOrIncrease(const ValuesForOld& values, Measure measure) {
+void InfoUpgradeSetupHelper::CardLine::WriteBuffOrIncrease(const ValuesForOld& values, Measure measure) {
     if (_info)
         SetupBuffedCounterTextValue(values.counterValue, values.buffedValue, measure);
     else
@@ -322,12 +328,12 @@ void CardLine::WriteBuffOrIncrease(const ValuesForOld& values, Measure measure) 
 
 // ---- Remembered values. A line that has changed shows the old values, and the change in orange.
 
-float CardLine::CalculateRememberCounterValuesDiffs(float buffedValue) const {
+float InfoUpgradeSetupHelper::CardLine::CalculateRememberCounterValuesDiffs(float buffedValue) const {
     return _data.RememberedCountersValues ? buffedValue - _data.RememberedCountersValues->BuffedValue : 0;
 }
 
 // It gives the change, and then puts the old values in place of the new ones.
-float CardLine::Remember(ValuesForOld& values) {
+float InfoUpgradeSetupHelper::CardLine::Remember(ValuesForOld& values) {
     if (_setup.AllowToRememberCounterValues)
         _data.RememberCountersValues(values.counterValue, values.nextCounterValue, values.buffedValue);
     const float change = CalculateRememberCounterValuesDiffs(values.buffedValue);
@@ -336,7 +342,7 @@ float CardLine::Remember(ValuesForOld& values) {
     return change;
 }
 
-void CardLine::WriteWithRemembered(ValuesForOld values, Measure measure) {
+void InfoUpgradeSetupHelper::CardLine::WriteWithRemembered(ValuesForOld values, Measure measure) {
     const float change = Remember(values);
     const InfoItemData* zerg = _setup.ZergInfoItem;
     if (zerg && (measure == Measure::Seconds || zerg->PlacedInCell())) return; // The forge has written the text.
@@ -348,7 +354,9 @@ void CardLine::WriteWithRemembered(ValuesForOld values, Measure measure) {
     ControlTextValuesByRememberedCountersValuesDiffs({change, change});
 }
 
-CardLine::Change CardLine::ControlParametersFormPlusMinusDisplay(int32_t& counterValue, int32_t& nextCounterValue) {
+InfoUpgradeSetupHelper::CardLine::Change
+InfoUpgradeSetupHelper::CardLine::ControlParametersFormPlusMinusDisplay(int32_t& counterValue,
+                                                                        int32_t& nextCounterValue) {
     if (_setup.AllowToRememberCounterValues)
         _data.RememberCountersValues(float(counterValue), float(nextCounterValue), 0);
     const auto& old = _data.RememberedCountersValues;
@@ -359,7 +367,8 @@ CardLine::Change CardLine::ControlParametersFormPlusMinusDisplay(int32_t& counte
     return change;
 }
 
-bool CardLine::ControlTextValuesByRememberedCountersValuesDiffs(Change change, Measure measure) {
+bool InfoUpgradeSetupHelper::CardLine::ControlTextValuesByRememberedCountersValuesDiffs(Change change,
+                                                                                        Measure measure) {
     const float shown = _info ? change.Now : change.Next;
     if (shown == 0) return false;
     const std::string_view unit = measure == Measure::Seconds   ? GlobalConstants::FormUtilityConstants::s.Text()
@@ -371,13 +380,14 @@ bool CardLine::ControlTextValuesByRememberedCountersValuesDiffs(Change change, M
 
 // ---- Lines of one property
 
-bool CardLine::WroteForcedText() {
+bool InfoUpgradeSetupHelper::CardLine::WroteForcedText() {
     if (!_data.ShowPopupWithCounterTextValue()) return false;
     _data.CounterTextValue = L10N::GetLocalizedOrInputValue(_data.ForceCounterTextValue);
     return true;
 }
 
-void CardLine::SetupTextByPropertyName(std::string_view attackSpeedPropertyName, bool withSpawned) {
+void InfoUpgradeSetupHelper::CardLine::SetupTextByPropertyName(std::string_view attackSpeedPropertyName,
+                                                               bool withSpawned) {
     if (auto popup = Popup()) popup->SetupTextByPropertyName(attackSpeedPropertyName);
     if (WroteForcedText()) return;
     _data.BuffedTempValue.reset();
@@ -389,7 +399,7 @@ void CardLine::SetupTextByPropertyName(std::string_view attackSpeedPropertyName,
     WriteWithRemembered(values, Measure::Plain);
 }
 
-void CardLine::SetupUniversal() {
+void InfoUpgradeSetupHelper::CardLine::SetupUniversal() {
     const auto with = [this](Kind kind, const Dictionary* config) {
         return float(Own(kind, config, /*withCards=*/true));
     };
@@ -417,13 +427,13 @@ static std::string WithAllBuffs(const Damage& damage, const InfoUpgradeSetupHelp
     return InfoUpgradeSetupHelper::Values{damage(Raw, levels.Current), green, green + ofModules}.GetString();
 }
 
-bool CardLine::ShowDamagePerShot() const {
+bool InfoUpgradeSetupHelper::CardLine::ShowDamagePerShot() const {
     const auto request = _helper.CreateRequest(_levels.Current, /*raw=*/false, /*includeModules=*/true,
                                                /*includeOverrideCardCodes=*/false);
     return _helper.ValueSource().GetBoolValue("attack_per_shot_in_form", *request, false);
 }
 
-void CardLine::SetupDmgAllBuffs() {
+void InfoUpgradeSetupHelper::CardLine::SetupDmgAllBuffs() {
     if (auto popup = Popup()) popup->SetupDmgAllBuffs();
     const auto damage = [this](Kind kind, const Dictionary* config) {
         return float(_helper.GetDamagePerShot(kind, config));
@@ -434,7 +444,7 @@ void CardLine::SetupDmgAllBuffs() {
     _data.Hidden = !ShowDamagePerShot();
 }
 
-void CardLine::SetupDamagePerSecondsAllBuffs() {
+void InfoUpgradeSetupHelper::CardLine::SetupDamagePerSecondsAllBuffs() {
     if (auto popup = Popup()) popup->SetupScalesTexts();
     const auto damage = [this](Kind kind, const Dictionary* config) {
         return float(_helper.GetDamagePerSecond(kind, config));
@@ -444,7 +454,7 @@ void CardLine::SetupDamagePerSecondsAllBuffs() {
     _data.Hidden = ShowDamagePerShot();
 }
 
-void CardLine::SetupWallDamage() {
+void InfoUpgradeSetupHelper::CardLine::SetupWallDamage() {
     SetCounters([this](const Dictionary* config) { return std::max(Number(config, _key), 1); });
     if (_info)
         SetupBuffedCounterTextValue(_data.CounterValue, GetBuffedValue());
@@ -454,7 +464,7 @@ void CardLine::SetupWallDamage() {
     _data.CounterTextValue.insert(0, "<size=80%>X</size>");
 }
 
-void CardLine::SetupZergAtackSpeed() {
+void InfoUpgradeSetupHelper::CardLine::SetupZergAtackSpeed() {
     SetCountersByPropertyName(_key);
     const ValuesForOld values = GetCounterAndBuffedValues();
     ControlSubLineData();

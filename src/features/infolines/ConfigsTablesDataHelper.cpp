@@ -14,7 +14,7 @@ static const BindableViewModel<Helper::ConfigTableViewModel> bindableTable;
 
 // ---- What is shown
 
-void Helper::RowItem::UpdateStaticData() {
+void ConfigsTablesDataHelper::RowItem::UpdateStaticData() {
     const auto size = New<LayoutSizeParams>();
     size->MinWidth = size->PreferredWidth = RowItemWidth;
     LayoutParamsProperty.SetValue(size);
@@ -29,27 +29,27 @@ void Helper::RowItem::UpdateStaticData() {
     ShowRightSeparatorProperty.SetValue(!LastRowItem);
 }
 
-void Helper::RowItem::SetSelected(bool selected) {
+void ConfigsTablesDataHelper::RowItem::SetSelected(bool selected) {
     Selected = selected;
     SelectedProperty.SetValue(selected);
 }
 
-void Helper::Row::UpdateStaticData() {
+void ConfigsTablesDataHelper::Row::UpdateStaticData() {
     if (!std::ranges::equal(ItemsProperty, Items)) ItemsProperty.SetRange(Items);
     SelectedProperty.SetValue(Selected);
 }
 
-void Helper::Row::SetSelected(bool selected) {
+void ConfigsTablesDataHelper::Row::SetSelected(bool selected) {
     Selected = selected;
     SelectedProperty.SetValue(selected);
 }
 
-void Helper::InfoContent::DeselectAllItems() {
+void ConfigsTablesDataHelper::InfoContent::DeselectAllItems() {
     for (const Ref<Row>& row : Rows)
         for (const Ref<RowItem>& cell : row->Items) cell->Deselect();
 }
 
-void Helper::ConfigTableViewModel::UpdateStaticData() {
+void ConfigsTablesDataHelper::ConfigTableViewModel::UpdateStaticData() {
     if (!Model) return;
     HeaderText.SetValue(Model->HeaderText);
     HeaderAlignment.SetValue(Model->HeaderAlignment);
@@ -60,7 +60,7 @@ void Helper::ConfigTableViewModel::UpdateStaticData() {
 
 // ---- From records to cells
 
-void Helper::Column::SetValue(const Dictionary* entry, RowItem& cell) const {
+void ConfigsTablesDataHelper::Column::SetValue(const Dictionary* entry, RowItem& cell) const {
     const Value* value = entry ? entry->Find(ConfigItemName) : nullptr;
     if (!value) return;
     if (const std::optional<int32_t> number = value->AsInt()) {
@@ -110,7 +110,8 @@ static Helper::Rows WithLastCells(Helper::Rows rows) {
     return rows;
 }
 
-Helper::Rows Helper::GetTransformedConfigTableRows(const Dictionary* table, const ColumnsData& columnsData) {
+ConfigsTablesDataHelper::Rows ConfigsTablesDataHelper::GetTransformedConfigTableRows(const Dictionary* table,
+                                                                                     const ColumnsData& columnsData) {
     Rows rows;
     if (!table || columnsData.Columns.empty()) return rows;
     for (const auto& [key, value] : *table) {
@@ -130,15 +131,16 @@ Helper::Rows Helper::GetTransformedConfigTableRows(const Dictionary* table, cons
     return WithLastCells(std::move(rows));
 }
 
-Helper::Rows Helper::GetTransformedConfigTableRows(const Dictionary* table, std::string_view namePropIntToRows,
-                                                   std::string_view namePropIntToColumns, const Column& columnsSettings,
-                                                   const Column* fakeColumnByColumnConfigsRowsKey) {
+ConfigsTablesDataHelper::Rows ConfigsTablesDataHelper::GetTransformedConfigTableRows(
+    const Dictionary* table, std::string_view namePropIntToRows, std::string_view namePropIntToColumns,
+    const Column& columnsSettings, const Column* fakeColumnByColumnConfigsRowsKey) {
     return GetConfigTableRows(TransformConfigTable(table, namePropIntToRows, namePropIntToColumns), columnsSettings,
                               fakeColumnByColumnConfigsRowsKey);
 }
 
-Helper::Groups Helper::TransformConfigTable(const Dictionary* table, std::string_view namePropIntToRows,
-                                            std::string_view namePropIntToColumns) {
+ConfigsTablesDataHelper::Groups ConfigsTablesDataHelper::TransformConfigTable(const Dictionary* table,
+                                                                              std::string_view namePropIntToRows,
+                                                                              std::string_view namePropIntToColumns) {
     Groups groups;
     for (const auto& [key, value] : table ? *table : Dictionary()) {
         if (const Dictionary* entry = value.AsDictionary())
@@ -152,8 +154,9 @@ Helper::Groups Helper::TransformConfigTable(const Dictionary* table, std::string
     return groups;
 }
 
-Helper::Rows Helper::GetConfigTableRows(const Groups& groups, const Column& columnsSettings,
-                                        const Column* fakeColumnByColumnConfigsRowsKey) {
+ConfigsTablesDataHelper::Rows
+ConfigsTablesDataHelper::GetConfigTableRows(const Groups& groups, const Column& columnsSettings,
+                                            const Column* fakeColumnByColumnConfigsRowsKey) {
     const Column* names = fakeColumnByColumnConfigsRowsKey;
     Rows rows;
     for (const auto& [key, entries] : groups) {

@@ -9,7 +9,7 @@ namespace {
 
 using Helper = ConfigsTablesDataHelper;
 
-std::vector<std::string> TextsOf(const Helper::Row& row) {
+std::vector<std::string> TextsOf(const ConfigsTablesDataHelper::Row& row) {
     std::vector<std::string> texts;
     for (const auto& cell : row.Items) texts.push_back(cell->TextValue);
     return texts;

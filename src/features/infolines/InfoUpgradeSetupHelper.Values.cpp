@@ -64,9 +64,10 @@ private:
 
 } // namespace
 
-Helper::InfoUpgradeSetupHelper(SetupParameters setup, MapObjectValueSource& valueSource,
-                               ConfigQueryHelpers& configQueryHelpers, WorldCardsHelper& worldCardsHelper,
-                               AppGlobalState& appGlobalState, LibModel& libModel)
+InfoUpgradeSetupHelper::InfoUpgradeSetupHelper(SetupParameters setup, MapObjectValueSource& valueSource,
+                                               ConfigQueryHelpers& configQueryHelpers,
+                                               WorldCardsHelper& worldCardsHelper, AppGlobalState& appGlobalState,
+                                               LibModel& libModel)
     : _setup(std::move(setup))
     , _valueSource(std::make_unique<AskingOnce>(valueSource))
     , _configQueryHelpers(configQueryHelpers)
@@ -74,13 +75,13 @@ Helper::InfoUpgradeSetupHelper(SetupParameters setup, MapObjectValueSource& valu
     , _appGlobalState(appGlobalState)
     , _libModel(libModel) {}
 
-Helper::~InfoUpgradeSetupHelper() = default;
+InfoUpgradeSetupHelper::~InfoUpgradeSetupHelper() = default;
 
-Ref<Helper> Helper::Create(SetupParameters setup) {
+Ref<Helper> InfoUpgradeSetupHelper::Create(SetupParameters setup) {
     return FactorySlot<Helper>().Create(std::move(setup));
 }
 
-std::string Helper::Values::GetString() const {
+std::string InfoUpgradeSetupHelper::Values::GetString() const {
     std::string text;
     const auto add = [&](float part, std::string_view format, bool withPlus) {
         if (part == 0) return;
@@ -95,15 +96,15 @@ std::string Helper::Values::GetString() const {
     return text;
 }
 
-Helper::Levels Helper::GetLevels() const {
+InfoUpgradeSetupHelper::Levels InfoUpgradeSetupHelper::GetLevels() const {
     return {_setup.CurrentObjectData.get(), _setup.NextLevelItemConfig.get(), _setup.MaxLevelItemConfig.get()};
 }
 
-Hero* Helper::GetHeroObject() const {
+Hero* InfoUpgradeSetupHelper::GetHeroObject() const {
     return HeroOf(_setup.SelectedObject.get());
 }
 
-ConfigSections Helper::GetConfigSection(int32_t code) const {
+ConfigSections InfoUpgradeSetupHelper::GetConfigSection(int32_t code) const {
     if (_configQueryHelpers.GetConfigItemByCode(code)) return ConfigSections::items;
     if (_configQueryHelpers.GetConfigHeroByCode(code)) return ConfigSections::heroes;
     if (_configQueryHelpers.GetConfigHeroPerkByCode(code)) return ConfigSections::heroes_perks;
@@ -111,8 +112,8 @@ ConfigSections Helper::GetConfigSection(int32_t code) const {
                                                                 : ConfigSections::units;
 }
 
-Ref<MapObjectValueRequest> Helper::CreateRequest(const Dictionary* data, bool raw, bool includeModules,
-                                                 bool includeOverrideCardCodes) const {
+Ref<MapObjectValueRequest> InfoUpgradeSetupHelper::CreateRequest(const Dictionary* data, bool raw, bool includeModules,
+                                                                 bool includeOverrideCardCodes) const {
     const int32_t code = Number(data ? data : _setup.CurrentObjectData.get(), "code");
     if (code == 0) zoLog::Error(this, "Try create request with code 0");
     const MapObject* object = _setup.SelectedObject.get();
@@ -146,37 +147,40 @@ Ref<MapObjectValueRequest> Helper::CreateRequest(const Dictionary* data, bool ra
     return request;
 }
 
-int32_t Helper::GetPropertyIntValue(std::string_view fieldName, const Dictionary* config, int32_t defaultValue) const {
+int32_t InfoUpgradeSetupHelper::GetPropertyIntValue(std::string_view fieldName, const Dictionary* config,
+                                                    int32_t defaultValue) const {
     return GetPropertyIntValue(ValueCalcType::BuffedWithCards, fieldName, config, defaultValue);
 }
 
-int32_t Helper::GetPropertyIntValue(ValueCalcType valueCalcType, std::string_view fieldName, const Dictionary* config,
-                                    int32_t defaultValue, bool includeOverrideCardCodes) const {
+int32_t InfoUpgradeSetupHelper::GetPropertyIntValue(ValueCalcType valueCalcType, std::string_view fieldName,
+                                                    const Dictionary* config, int32_t defaultValue,
+                                                    bool includeOverrideCardCodes) const {
     const auto request = CreateRequest(config, valueCalcType == ValueCalcType::Raw,
                                        valueCalcType == ValueCalcType::BuffedWithCards, includeOverrideCardCodes);
     return _valueSource->GetIntValue(fieldName, *request, defaultValue);
 }
 
-int32_t Helper::GetPerkDurationValue(const Dictionary* config) const {
+int32_t InfoUpgradeSetupHelper::GetPerkDurationValue(const Dictionary* config) const {
     return GetPropertyIntValue("AttackSpeed", config) * Number(config, "AttacksBeforeDie") +
            Number(config, "ActivationTime") + Number(config, "TimeToLiveAfterDestroy");
 }
 
-int32_t Helper::GetPerkTotalDuration(const Dictionary* data, bool raw, bool includeOverrideCardCodes) const {
+int32_t InfoUpgradeSetupHelper::GetPerkTotalDuration(const Dictionary* data, bool raw,
+                                                     bool includeOverrideCardCodes) const {
     const auto request = CreateRequest(data, raw, /*includeModules=*/true, includeOverrideCardCodes);
     return _valueSource->GetIntValue("AttackSpeed", *request, 0) *
            _valueSource->GetIntValue("AttacksBeforeDie", *request, 0);
 }
 
-int32_t Helper::GetDamagePerShot(ValueCalcType kind, const Dictionary* config) const {
+int32_t InfoUpgradeSetupHelper::GetDamagePerShot(ValueCalcType kind, const Dictionary* config) const {
     return GetPropertyIntValue(kind, "Damage", config) * GetPropertyIntValue(kind, "BurstCount", config, 1);
 }
 
-int32_t Helper::GetDamagePerSecond(ValueCalcType kind, const Dictionary* config) const {
+int32_t InfoUpgradeSetupHelper::GetDamagePerSecond(ValueCalcType kind, const Dictionary* config) const {
     return Maths::FloorToInt(float(GetDamagePerShot(kind, config)) / CalculateAttackCoolDown(kind, config));
 }
 
-float Helper::CalculateAttackCoolDown(ValueCalcType kind, const Dictionary* config) const {
+float InfoUpgradeSetupHelper::CalculateAttackCoolDown(ValueCalcType kind, const Dictionary* config) const {
     const auto read = [&](std::string_view key, int32_t otherwise = 0) {
         return GetPropertyIntValue(kind, key, config, otherwise);
     };
@@ -184,27 +188,28 @@ float Helper::CalculateAttackCoolDown(ValueCalcType kind, const Dictionary* conf
     return cycle == 0 ? 1 : float(cycle) / 1000;
 }
 
-Dictionary* Helper::GetBlackHoleBombPerkConfig(const Dictionary* config) const {
+Dictionary* InfoUpgradeSetupHelper::GetBlackHoleBombPerkConfig(const Dictionary* config) const {
     const int32_t perkCode = Number(config, "perk_code");
     return _configQueryHelpers.GetConfigAllUnitsByCode(perkCode != 0 ? perkCode : Number(config, "code"));
 }
 
-Dictionary* Helper::GetReplicantPerkUnitConfig(const MapObject* heroplace) {
+Dictionary* InfoUpgradeSetupHelper::GetReplicantPerkUnitConfig(const MapObject* heroplace) {
     const Hero* hero = HeroOf(heroplace);
     return hero ? UnitAt(Configs().GetConfigAllUnitsByCode(hero->PerkCode()), "SpecialsCode") : nullptr;
 }
 
-Dictionary* Helper::GetCcCannonConfig(int32_t cannonCode) {
+Dictionary* InfoUpgradeSetupHelper::GetCcCannonConfig(int32_t cannonCode) {
     return cannonCode != 0 ? Configs().GetConfigItemByCode(cannonCode) : nullptr;
 }
 
-int32_t Helper::GetFirstCcCannonCode(const Dictionary* config) {
+int32_t InfoUpgradeSetupHelper::GetFirstCcCannonCode(const Dictionary* config) {
     const Dictionary* next = ItemAt(config, "UpgradeTo");
     return Holds(DictionaryUtils::GetListOrEmpty(next, "classes"), "cc_cannon") ? Number(next, "first_cc_cannon_code")
                                                                                 : 0;
 }
 
-std::optional<Helper::Levels> Helper::GetCcCannonOverrideConfigs(bool info, const MapObject* selectedObject) const {
+std::optional<InfoUpgradeSetupHelper::Levels>
+InfoUpgradeSetupHelper::GetCcCannonOverrideConfigs(bool info, const MapObject* selectedObject) const {
     if (!selectedObject) return {};
     const Dictionary* center = _configQueryHelpers.GetConfigItemByCode(
         _libModel.GetCodeFromUpgradesSectionByClass(selectedObject->ClassId(), /*ourWorld=*/true));
@@ -220,14 +225,14 @@ std::optional<Helper::Levels> Helper::GetCcCannonOverrideConfigs(bool info, cons
 
 // ---- The forge of the zergs
 
-ZergForgeBuffName Helper::GetZergBuffKey(std::string_view propertyName) {
+ZergForgeBuffName InfoUpgradeSetupHelper::GetZergBuffKey(std::string_view propertyName) {
     using enum ZergForgeBuffName;
     for (const auto buff : {dmg, hp, wall_x, ms, as})
         if (Holds(ForgeBuffNameToPropertyName(buff), propertyName)) return buff;
     return none;
 }
 
-std::vector<std::string> Helper::ForgeBuffNameToPropertyName(ZergForgeBuffName buff) {
+std::vector<std::string> InfoUpgradeSetupHelper::ForgeBuffNameToPropertyName(ZergForgeBuffName buff) {
     switch (buff) {
     case ZergForgeBuffName::dmg:
         return {"Damage"};
@@ -244,28 +249,30 @@ std::vector<std::string> Helper::ForgeBuffNameToPropertyName(ZergForgeBuffName b
     }
 }
 
-bool Helper::IsPercent(ZergForgeBuffName buff) {
+bool InfoUpgradeSetupHelper::IsPercent(ZergForgeBuffName buff) {
     return buff == ZergForgeBuffName::as;
 }
 
-bool Helper::IsMultipliedBy100(ZergForgeBuffName buff) {
+bool InfoUpgradeSetupHelper::IsMultipliedBy100(ZergForgeBuffName buff) {
     return IsPercent(buff) || buff == ZergForgeBuffName::wall_x;
 }
 
-float Helper::GetZergBuffAbsoluteValue(int32_t buffValue, bool isMultipliedBy100, bool isPercent, float counterValue) {
+float InfoUpgradeSetupHelper::GetZergBuffAbsoluteValue(int32_t buffValue, bool isMultipliedBy100, bool isPercent,
+                                                       float counterValue) {
     const float value = isMultipliedBy100 ? float(buffValue) / 100 : float(buffValue);
     return isPercent ? value * counterValue / 100 : value;
 }
 
-int32_t Helper::GetZergBuffedValue(int32_t origValue, int32_t buffValue, ZergForgeBuffName buff) {
+int32_t InfoUpgradeSetupHelper::GetZergBuffedValue(int32_t origValue, int32_t buffValue, ZergForgeBuffName buff) {
     return origValue + (IsPercent(buff) ? int32_t(int64_t(origValue) * buffValue / 10000) : buffValue);
 }
 
-int32_t Helper::GetZergForgeBuffValue(int32_t cellId, ZergForgeBuffName type) const {
+int32_t InfoUpgradeSetupHelper::GetZergForgeBuffValue(int32_t cellId, ZergForgeBuffName type) const {
     return _libModel.Get("ruzoz_cells", std::to_string(cellId), NameOf(type));
 }
 
-int32_t Helper::GetZergBuffValue(int32_t cellId, ZergForgeBuffName buff, ZergBuffData* contextParam) const {
+int32_t InfoUpgradeSetupHelper::GetZergBuffValue(int32_t cellId, ZergForgeBuffName buff,
+                                                 ZergBuffData* contextParam) const {
     if (!contextParam || !contextParam->TutorIsStarted())
         return _libModel.GetFromOurWorldNoDry("ruzoz_cells", std::to_string(cellId), NameOf(buff));
     contextParam->Property = buff;
@@ -276,8 +283,8 @@ static void SetZergBuffDataBaseValue(const LineScaleInfoData& data, ZergBuffData
     if (contextParam && contextParam->TutorIsStarted()) contextParam->BaseValue = data.CounterValue;
 }
 
-void Helper::SetupZergBuffProperty(LineScaleInfoData& data, bool instantly, ZergBuffData* contextParam,
-                                   std::string_view configPropertyNameOverride) {
+void InfoUpgradeSetupHelper::SetupZergBuffProperty(LineScaleInfoData& data, bool instantly, ZergBuffData* contextParam,
+                                                   std::string_view configPropertyNameOverride) {
     data.CounterBuffValue.reset();
     const std::string& key = data.ConfigPropertyName;
     const ZergForgeBuffName kind =
@@ -309,7 +316,8 @@ void Helper::SetupZergBuffProperty(LineScaleInfoData& data, bool instantly, Zerg
 }
 
 // The bar leaves room for the largest change that the forge allows.
-float Helper::CorrectValuesByZergBuffs(const LineScaleInfoData& data, ZergForgeBuffName property) const {
+float InfoUpgradeSetupHelper::CorrectValuesByZergBuffs(const LineScaleInfoData& data,
+                                                       ZergForgeBuffName property) const {
     const auto top = float(Number(_setup.MaxLevelItemConfig, data.ConfigPropertyName));
     const int32_t most = GetZergPropertyChangeLimit(Number(_setup.CurrentObjectData, "class_id"), property).y;
     const float change = GetZergBuffAbsoluteValue(most, IsMultipliedBy100(property), IsPercent(property), top);
@@ -326,47 +334,47 @@ static Int2 LeastAndMost(int32_t classId, std::string_view least, std::string_vi
     return {Number(zerg, least), Number(zerg, most)};
 }
 
-Int2 Helper::UnitDamageChangeLimits(int32_t classId) {
+Int2 InfoUpgradeSetupHelper::UnitDamageChangeLimits(int32_t classId) {
     return LeastAndMost(classId, "min_dmg_limit", "max_dmg_limit");
 }
 
-Int2 Helper::UnitHPChangeLimits(int32_t classId) {
+Int2 InfoUpgradeSetupHelper::UnitHPChangeLimits(int32_t classId) {
     return LeastAndMost(classId, "min_hp_limit", "max_hp_limit");
 }
 
-Int2 Helper::UnitWallDmgChangeLimits(int32_t classId) {
+Int2 InfoUpgradeSetupHelper::UnitWallDmgChangeLimits(int32_t classId) {
     return LeastAndMost(classId, "min_wall_dmg_mult_limit", "max_wall_dmg_mult_limit");
 }
 
-Int2 Helper::UnitMoveSpeedChangeLimits(int32_t classId) {
+Int2 InfoUpgradeSetupHelper::UnitMoveSpeedChangeLimits(int32_t classId) {
     return LeastAndMost(classId, "min_ms_limit", "max_ms_limit");
 }
 
-Int2 Helper::UnitAttackSpeedChangeLimits(int32_t classId) {
+Int2 InfoUpgradeSetupHelper::UnitAttackSpeedChangeLimits(int32_t classId) {
     return LeastAndMost(classId, "min_as_limit", "max_as_limit");
 }
 
-Int2 Helper::UnitDamageChangeInterval(int32_t classId) {
+Int2 InfoUpgradeSetupHelper::UnitDamageChangeInterval(int32_t classId) {
     return LeastAndMost(classId, "min_dmg", "max_dmg");
 }
 
-Int2 Helper::UnitHPChangeInterval(int32_t classId) {
+Int2 InfoUpgradeSetupHelper::UnitHPChangeInterval(int32_t classId) {
     return LeastAndMost(classId, "min_hp", "max_hp");
 }
 
-Int2 Helper::UnitWallDmgChangeInterval(int32_t classId) {
+Int2 InfoUpgradeSetupHelper::UnitWallDmgChangeInterval(int32_t classId) {
     return LeastAndMost(classId, "min_wall_dmg_mult", "max_wall_dmg_mult");
 }
 
-int32_t Helper::UnitMoveSpeedChangeInterval(int32_t classId) {
+int32_t InfoUpgradeSetupHelper::UnitMoveSpeedChangeInterval(int32_t classId) {
     return Number(ZergOfClass(classId), "move_speed");
 }
 
-int32_t Helper::UnitAttackSpeedChangeInterval(int32_t classId) {
+int32_t InfoUpgradeSetupHelper::UnitAttackSpeedChangeInterval(int32_t classId) {
     return Number(ZergOfClass(classId), "attack_speed");
 }
 
-Int2 Helper::GetZergPropertyChangeLimit(int32_t zergClassId, ZergForgeBuffName buff) {
+Int2 InfoUpgradeSetupHelper::GetZergPropertyChangeLimit(int32_t zergClassId, ZergForgeBuffName buff) {
     switch (buff) {
     case ZergForgeBuffName::dmg:
         return UnitDamageChangeLimits(zergClassId);
@@ -383,11 +391,11 @@ Int2 Helper::GetZergPropertyChangeLimit(int32_t zergClassId, ZergForgeBuffName b
     }
 }
 
-Dictionary* Helper::GetReforgeConfig() {
+Dictionary* InfoUpgradeSetupHelper::GetReforgeConfig() {
     return StaticDependenciesHolder::ConfigLoader->Section({"ZergReforge"});
 }
 
-Dictionary* Helper::GetReforgeConfigForUnit(int32_t unitCode) {
+Dictionary* InfoUpgradeSetupHelper::GetReforgeConfigForUnit(int32_t unitCode) {
     return StaticDependenciesHolder::ConfigLoader->Section({"ZergReforge", std::to_string(unitCode)});
 }
 

@@ -30,7 +30,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Helper = InventoryHelper;
 
 namespace {
@@ -73,25 +72,26 @@ template <class T> std::optional<T> AskIfScripted(std::string_view function, std
 
 } // namespace
 
-std::optional<Label> Helper::CanUseRarity(int32_t inventoryCode, std::optional<int32_t> mapId) {
+std::optional<Label> InventoryHelper::CanUseRarity(int32_t inventoryCode, std::optional<int32_t> mapId) {
     Dictionary question{{"at", Now()}, {"code", inventoryCode}};
     if (mapId) question.Set("mapId", *mapId);
     return Ask<Label>("zo.CanUseRarity", question);
 }
 
-std::optional<Helper::InventoryCooldownData> Helper::GetInventoryCooldown(int32_t inventoryCode) {
+std::optional<InventoryHelper::InventoryCooldownData> InventoryHelper::GetInventoryCooldown(int32_t inventoryCode) {
     return AskIfScripted<InventoryCooldownData>("zo.getInventoryCooldown", "inventoryCode", inventoryCode);
 }
 
-std::optional<Helper::InventoryBoostData> Helper::GetRarityBoostTill(int32_t inventoryCode) {
+std::optional<InventoryHelper::InventoryBoostData> InventoryHelper::GetRarityBoostTill(int32_t inventoryCode) {
     return AskIfScripted<InventoryBoostData>("zo.getRarityBoostTime", "code", inventoryCode);
 }
 
-std::optional<Helper::BottomLabelData> Helper::GetSelectObjectBottomLabel(int32_t inventoryCode) {
+std::optional<InventoryHelper::BottomLabelData> InventoryHelper::GetSelectObjectBottomLabel(int32_t inventoryCode) {
     return AskIfScripted<BottomLabelData>("zo.getSelectObjectBottomLabel", "code", inventoryCode);
 }
 
-int32_t Helper::GetBoostedHeroLevel(int32_t heroCode, int32_t defaultHeroLevel, int32_t rarityCode, int32_t cCLevel) {
+int32_t InventoryHelper::GetBoostedHeroLevel(int32_t heroCode, int32_t defaultHeroLevel, int32_t rarityCode,
+                                             int32_t cCLevel) {
     if (ConfigConstants::inventory_v2 == 0) return defaultHeroLevel;
     const auto boosted = Ask<BoostedHeroCodeResult>(
         "zo.getBoostedHeroCode", {{"heroCode", heroCode}, {"rarityCode", rarityCode}, {"commandCenterLevel", cCLevel}});
@@ -100,8 +100,8 @@ int32_t Helper::GetBoostedHeroLevel(int32_t heroCode, int32_t defaultHeroLevel, 
                                             defaultHeroLevel);
 }
 
-bool Helper::IsInventoryActionUnavailable(MapView*, InventoryAction action, UnavailabilityReason& reason,
-                                          MapObject* selectedObject) {
+bool InventoryHelper::IsInventoryActionUnavailable(MapView*, InventoryAction action, UnavailabilityReason& reason,
+                                                   MapObject* selectedObject) {
     reason = {};
     if (!Feature::InventoryItems()) return true;
     const int32_t code = GetInventoryItem(action).code;
@@ -115,9 +115,9 @@ bool Helper::IsInventoryActionUnavailable(MapView*, InventoryAction action, Unav
 
 // ---- The action bar
 
-std::optional<Helper::ActionButtonData> Helper::GetInventoryActionButtonData(int32_t objectId, InventoryAction action,
-                                                                             std::optional<bool> ccCannon,
-                                                                             std::optional<int32_t> unitClassId) {
+std::optional<InventoryHelper::ActionButtonData>
+InventoryHelper::GetInventoryActionButtonData(int32_t objectId, InventoryAction action, std::optional<bool> ccCannon,
+                                              std::optional<int32_t> unitClassId) {
     if (ConfigConstants::inventory_v2 != 1) return ActionButtonData{.ActionButtonIsDisabled = true};
     Dictionary question{
         {"at", Now()}, {"mapId", objectId}, {"code", GetInventoryItem(action).code}, {"cmd", NameOf(action)}};
@@ -127,8 +127,8 @@ std::optional<Helper::ActionButtonData> Helper::GetInventoryActionButtonData(int
     return answer ? answer->result : std::nullopt;
 }
 
-bool Helper::GetSelectedObjectDataInventory(std::string_view action, std::string_view, MapObject* obj,
-                                            Ref<SelectedObjectData>& data) {
+bool InventoryHelper::GetSelectedObjectDataInventory(std::string_view action, std::string_view, MapObject* obj,
+                                                     Ref<SelectedObjectData>& data) {
     data = nullptr;
     const auto named = EnumNamed<InventoryAction>(action);
     if (!named || !Feature::InventoryItems()) return false;
@@ -137,8 +137,8 @@ bool Helper::GetSelectedObjectDataInventory(std::string_view action, std::string
     return true;
 }
 
-Ref<SelectedObjectData> Helper::GetInventorySelectedObjectData(const InventoryItem& item, int32_t objectId,
-                                                               int32_t classId) {
+Ref<SelectedObjectData> InventoryHelper::GetInventorySelectedObjectData(const InventoryItem& item, int32_t objectId,
+                                                                        int32_t classId) {
     const auto data = New<SelectedObjectData>();
     const auto button =
         ConfigConstants::inventory_v2 == 1 ? GetInventoryActionButtonData(objectId, item.action) : std::nullopt;
@@ -160,7 +160,7 @@ Ref<SelectedObjectData> Helper::GetInventorySelectedObjectData(const InventoryIt
 
 // ---- The command
 
-MapObject* Helper::CheckMapObjectForActions(MapObject* obj, int32_t inventoryCode) {
+MapObject* InventoryHelper::CheckMapObjectForActions(MapObject* obj, int32_t inventoryCode) {
     if (ConfigConstants::inventory_v2 != 1) {
         const auto* factory = dynamic_cast<FactoryBuilderMapObject*>(obj);
         return factory ? factory->ResearchCenter() : obj;
@@ -173,16 +173,17 @@ MapObject* Helper::CheckMapObjectForActions(MapObject* obj, int32_t inventoryCod
     return target ? target : obj;
 }
 
-Ref<ActionBase> Helper::GetInventoryAction(const InventoryItem& item, MapObject* obj, const Dictionary* pars) {
+Ref<ActionBase> InventoryHelper::GetInventoryAction(const InventoryItem& item, MapObject* obj, const Dictionary* pars) {
     if (obj && !item.cc_action)
         return InventoryActionBuilder::CreateAction(item.code, obj->Code(), obj->State(), obj->ObjectId(), pars);
     return InventoryActionBuilder::CreateAction(item.code, ActionBase::GlobalCode, ActionBase::AnyState,
                                                 ActionBase::GlobalObjectId, pars);
 }
 
-void Helper::CreateInventoryActionWithPromptDialog(ToolBase& tool, const InventoryItem& item, MapObject* obj,
-                                                   Callback<void(const Ref<ActionBase>&)> onYes, Ref<Dictionary> pars,
-                                                   int32_t overrideClassId, int32_t overrideCode) {
+void InventoryHelper::CreateInventoryActionWithPromptDialog(ToolBase& tool, const InventoryItem& item, MapObject* obj,
+                                                            Callback<void(const Ref<ActionBase>&)> onYes,
+                                                            Ref<Dictionary> pars, int32_t overrideClassId,
+                                                            int32_t overrideCode) {
     if (tool.IsDestroying()) return;
     const auto ask = [title = GetInventoryName(item),
                       prompt = GetInventoryActionPrompt(item, obj, overrideClassId, overrideCode)](
@@ -199,15 +200,15 @@ void Helper::CreateInventoryActionWithPromptDialog(ToolBase& tool, const Invento
 
 // ---- A reward that does not fit
 
-Task<Helper::CheckRewardLimitResult> Helper::CheckRewardLimit(ToolBase& tool, Ref<PassRewardData> data,
-                                                              CancellationToken token) {
+Task<InventoryHelper::CheckRewardLimitResult>
+InventoryHelper::CheckRewardLimit(ToolBase& tool, Ref<PassRewardData> data, CancellationToken token) {
     const auto code = data->type == PassRewardType::rarity ? Strings::ParseInt(data->code) : std::nullopt;
     if (!code) co_return CheckRewardLimitResult::NoLimit;
     co_return co_await CheckInventoryItemLimit(tool, *code, data->count, token);
 }
 
-Task<Helper::CheckRewardLimitResult> Helper::CheckInventoryItemLimit(ToolBase& tool, int32_t code, int32_t count,
-                                                                     CancellationToken token) {
+Task<InventoryHelper::CheckRewardLimitResult>
+InventoryHelper::CheckInventoryItemLimit(ToolBase& tool, int32_t code, int32_t count, CancellationToken token) {
     using enum CheckRewardLimitResult;
     const auto limit =
         Ask<SellLimitRarityMessageData>("zo.getInventoryLimitReachedError", {{"code", code}, {"count", count}});

@@ -21,7 +21,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Read = DictionaryUtils;
 using Item = InventoryHelper::InventoryItem;
 

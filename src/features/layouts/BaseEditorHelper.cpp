@@ -27,7 +27,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Read = DictionaryUtils;
 using Helper = BaseEditorHelper;
 using Verdict = StateCopyingResult;

@@ -21,8 +21,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static constexpr std::string_view Section = "micro_passes";
 
 static bool RunNow(ActionBase& command) {

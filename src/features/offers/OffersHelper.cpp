@@ -24,7 +24,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 static const RegisteredService<OffersHelper> service;
 
 namespace {

@@ -23,7 +23,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Read = DictionaryUtils;
 using Texts = GlobalConstants::FormGrowthFundConstants;
 

@@ -20,17 +20,14 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-using Helper = OrvantaPassHelper;
-
-void Helper::ExecutePassRewardAction(ToolBase& tool, PassItemType type,
-                                     Callback<void(bool, const Ref<ActionBase>&)> callback) {
+void OrvantaPassHelper::ExecutePassRewardAction(ToolBase& tool, PassItemType type,
+                                                Callback<void(bool, const Ref<ActionBase>&)> callback) {
     const Ref<ActionBase> claim(New<GetPassRewardAction>(type));
     AddDebugValues(*claim);
     tool.ExecuteClaimResourcesWithPrompt(*claim, [claim, callback] { callback(claim->ExecuteAction(), claim); });
 }
 
-void Helper::AddDebugValues(ActionBase& command) {
+void OrvantaPassHelper::AddDebugValues(ActionBase& command) {
     if (!DebugTool::UsePassDebugValues) return;
     const auto today = DateTimeUtils::DateFromTimestamp::calcDate(Holder::SyncQueue->ServerTimeSec());
     auto month = int32_t(today.month), year = int32_t(today.year);
@@ -52,15 +49,16 @@ void Helper::AddDebugValues(ActionBase& command) {
 
 // ---- What follows a claim
 
-void Helper::ControlAnimationsAfterClaim(MapView* view, ToolBase* senderTool, UIPassBaseItem* item,
-                                         Ref<ActionBase> command, Callback<void()> animationCompletedCallback) {
+void OrvantaPassHelper::ControlAnimationsAfterClaim(MapView* view, ToolBase* senderTool, UIPassBaseItem* item,
+                                                    Ref<ActionBase> command,
+                                                    Callback<void()> animationCompletedCallback) {
     if (view && senderTool && item && command)
         AnimateClaim(senderTool, item, std::move(command), std::move(animationCompletedCallback)).Forget();
 }
 
 // Whoever waits for the end must hear of it, also when a window of the reward fails to open.
-Task<> Helper::AnimateClaim(Ref<ToolBase> tool, Handle<UIPassBaseItem> item, Ref<ActionBase> command,
-                            Callback<void()> completed) {
+Task<> OrvantaPassHelper::AnimateClaim(Ref<ToolBase> tool, Handle<UIPassBaseItem> item, Ref<ActionBase> command,
+                                       Callback<void()> completed) {
     const Ref<PassRewardData> reward = item->Data;
     try {
         if (reward->type == PassRewardType::cards_chest) {
@@ -84,8 +82,8 @@ Task<> Helper::AnimateClaim(Ref<ToolBase> tool, Handle<UIPassBaseItem> item, Ref
     completed();
 }
 
-Task<> Helper::ControlEmbassyAnimationsAfterClaim(MapView* view, Ref<ToolBase> senderTool,
-                                                  EmbassyItemClaimAnimationData animationData) {
+Task<> OrvantaPassHelper::ControlEmbassyAnimationsAfterClaim(MapView* view, Ref<ToolBase> senderTool,
+                                                             EmbassyItemClaimAnimationData animationData) {
     const Ref<EmbassyItemWidgetViewModel> offer = animationData.EmbassyItemViewModel;
     if (!view || !senderTool || !offer || offer->Model.Code == 0) co_return;
     if (const auto& box = offer->Model.Widget.BoxReward)
@@ -96,7 +94,7 @@ Task<> Helper::ControlEmbassyAnimationsAfterClaim(MapView* view, Ref<ToolBase> s
 }
 
 // One copy bursts, the other one rises and fades.
-Task<> Helper::PlayClaimAnimation(Handle<Image> icon) {
+Task<> OrvantaPassHelper::PlayClaimAnimation(Handle<Image> icon) {
     if (!icon) co_return;
     const Rect place = icon->Rectangle().LocalRect();
     Image* risen = SceneObject::Instantiate(*icon, icon->GetTransform());
@@ -113,14 +111,14 @@ Task<> Helper::PlayClaimAnimation(Handle<Image> icon) {
     co_await sequence->UntilEnd();
 }
 
-Ref<Tween> Helper::GetAlphaTween(Image& icon) {
+Ref<Tween> OrvantaPassHelper::GetAlphaTween(Image& icon) {
     const Ref<TweenSequence> burst = TweenSequence::Create();
     const float scale = icon.GetTransform().LocalScale().x;
     burst->Append(Tweens::Scale(icon.GetTransform(), scale * 3, 0.5f)).Join(Tweens::Fade(icon, 0, 0.5f));
     return burst->OnComplete([copy = Handle<SceneObject>(&icon.GetSceneObject())] { DestroyObject(copy); });
 }
 
-Ref<Tween> Helper::GetMoveTween(Image& icon) {
+Ref<Tween> OrvantaPassHelper::GetMoveTween(Image& icon) {
     const Ref<TweenSequence> flight = TweenSequence::Create();
     const float top = icon.GetTransform().LocalPosition().y + 100;
     flight->Append(Tweens::LocalMoveY(icon.GetTransform(), top, 0.5f)).Append(Tweens::Fade(icon, 0, 0.3f));

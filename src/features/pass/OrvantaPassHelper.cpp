@@ -37,15 +37,15 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Helper = OrvantaPassHelper;
 using Read = DictionaryUtils;
 
-const std::array<Helper::Hint, 5> Helper::HintsData{{{"ui_icon_star", "pc_pass_season_label_1_new", 50},
-                                                     {"ui_icon_dark_matter", "pc_pass_season_label_2_new", 50},
-                                                     {"harvester_12", "pc_pass_season_label_3_new", 43},
-                                                     {"ui_icon_star_pass_gold", "pc_pass_golden_description", 61},
-                                                     {"diamond_pass_small", "pc_pass_diamond_description", 75}}};
+const std::array<OrvantaPassHelper::Hint, 5> OrvantaPassHelper::HintsData{
+    {{"ui_icon_star", "pc_pass_season_label_1_new", 50},
+     {"ui_icon_dark_matter", "pc_pass_season_label_2_new", 50},
+     {"harvester_12", "pc_pass_season_label_3_new", 43},
+     {"ui_icon_star_pass_gold", "pc_pass_golden_description", 61},
+     {"diamond_pass_small", "pc_pass_diamond_description", 75}}};
 
 static int32_t Now() {
     return Holder::SyncQueue->ServerTimeSec();
@@ -55,60 +55,60 @@ static int32_t OurSeason(std::string_view key) {
     return Holder::LibModel->GetFromOurWorldNoDry("pass", "season", key);
 }
 
-Helper::OrvantaPassHelper(SignalBus& signalBus) {
+OrvantaPassHelper::OrvantaPassHelper(SignalBus& signalBus) {
     signalBus.Subscribe<ApplyChangesSignal>(this, &Helper::OnApplyChangesSignal);
 }
 
 // ---- The season
 
-bool Helper::PassV2() {
+bool OrvantaPassHelper::PassV2() {
     return ConfigConstants::battle_pass_v2 == 1;
 }
 
-int32_t Helper::GetSeasonId() {
+int32_t OrvantaPassHelper::GetSeasonId() {
     return OurSeason("id");
 }
 
-int32_t Helper::GetSeasonStars() {
+int32_t OrvantaPassHelper::GetSeasonStars() {
     return OurSeason("stars");
 }
 
-bool Helper::GoldenPassBought() {
+bool OrvantaPassHelper::GoldenPassBought() {
     return Holder::LibModel->Get("pass", "season", "golden") > 0;
 }
 
-bool Helper::DiamondPassBought() {
+bool OrvantaPassHelper::DiamondPassBought() {
     return Holder::LibModel->Get("pass", "season", "diamond") > 0;
 }
 
-std::string_view Helper::GetRewardsConfigName(int32_t ccLevel, bool golden) {
+std::string_view OrvantaPassHelper::GetRewardsConfigName(int32_t ccLevel, bool golden) {
     if (ccLevel > 6) return golden ? "GoldenPassCC7" : "PassCC7";
     return golden ? "GoldenPassCC3" : "PassCC3";
 }
 
-Dictionary* Helper::GetPassConfig(bool golden) {
+Dictionary* OrvantaPassHelper::GetPassConfig(bool golden) {
     const int32_t ccLevel = Holder::LibProcessor->cc_level(/*ourWorld=*/true);
     return Read::GetSection(Holder::ConfigQueryHelpers->GetConfigs(), {GetRewardsConfigName(ccLevel, golden)});
 }
 
-Dictionary* Helper::GetPassConfig(int32_t ccLevel, bool golden, int32_t seasonId) {
+Dictionary* OrvantaPassHelper::GetPassConfig(int32_t ccLevel, bool golden, int32_t seasonId) {
     const std::string season = std::to_string(seasonId);
     return Read::GetSection(Holder::ConfigQueryHelpers->GetConfigs(), {GetRewardsConfigName(ccLevel, golden), season});
 }
 
-int32_t Helper::GetSeasonsCount() {
+int32_t OrvantaPassHelper::GetSeasonsCount() {
     const Dictionary* seasons = GetPassConfig(/*golden=*/false);
     return seasons ? int32_t(seasons->Count()) : 0;
 }
 
-int32_t Helper::GetNextSeasonId() {
+int32_t OrvantaPassHelper::GetNextSeasonId() {
     const int32_t current = GetSeasonId(), count = GetSeasonsCount();
     if (current == 0 || count == 0) return 0;
     return current == count ? 1 : current + 1;
 }
 
 // A season ends with the month.
-int32_t Helper::GetSeasonTill() {
+int32_t OrvantaPassHelper::GetSeasonTill() {
     constexpr int32_t day = 86400;
     int32_t now = Now();
     const auto date = DateTimeUtils::DateFromTimestamp::calcDate(now);
@@ -124,19 +124,19 @@ int32_t Helper::GetSeasonTill() {
     return now - now % day + int32_t(date.days_in_month - date.days + 1) * day;
 }
 
-std::string Helper::GetSeasonName(int32_t code) {
+std::string OrvantaPassHelper::GetSeasonName(int32_t code) {
     return L10N::GetLocalizedOrInputValue(std::string(PassSeasonNamePrefix) + std::to_string(code));
 }
 
-std::string Helper::GetPremiumRewardHint(int32_t index) {
+std::string OrvantaPassHelper::GetPremiumRewardHint(int32_t index) {
     return L10N::GetLocalizedOrInputValue(Format(PremiumRewardHintFormat, index));
 }
 
-std::string Helper::GetSeasonStartedHint(int32_t index) {
+std::string OrvantaPassHelper::GetSeasonStartedHint(int32_t index) {
     return L10N::GetLocalizedOrInputValue(Format(SeasonStartedHintFormat, index));
 }
 
-Ref<OrvantaPassData> Helper::GetOrvantaPassData() {
+Ref<OrvantaPassData> OrvantaPassHelper::GetOrvantaPassData() {
     const Ref<OrvantaPassData> season = Holder::OrvantaPassLuaHelper->GetOrvantaPassLuaData();
     season->SeasonTill = GetSeasonTill();
     if (season->ItemsData.empty()) return season;
@@ -155,11 +155,11 @@ Ref<OrvantaPassData> Helper::GetOrvantaPassData() {
     return season;
 }
 
-bool Helper::CanClaimAnyReward() {
+bool OrvantaPassHelper::CanClaimAnyReward() {
     return std::ranges::any_of(GetOrvantaPassData()->ItemsData, &PassItemData::CanClaim);
 }
 
-void Helper::FillCurrentLevelProgress(OrvantaPassBubbleData& bubble) {
+void OrvantaPassHelper::FillCurrentLevelProgress(OrvantaPassBubbleData& bubble) {
     const Ref<PassItemData> level = GetOrvantaPassData()->CurrentItem();
     if (!level) return;
     bubble.ProgressValue = level->ProgressData.ProgressValue;
@@ -167,12 +167,12 @@ void Helper::FillCurrentLevelProgress(OrvantaPassBubbleData& bubble) {
     bubble.RewardIdText = level->ProgressData.RewardIdText;
 }
 
-Ref<OrvantaPassButtonViewModel> Helper::PassButtonViewModel() {
+Ref<OrvantaPassButtonViewModel> OrvantaPassHelper::PassButtonViewModel() {
     static const auto button = New<OrvantaPassButtonViewModel>();
     return button;
 }
 
-bool Helper::TryStartPassSeason(MapView& view) {
+bool OrvantaPassHelper::TryStartPassSeason(MapView& view) {
     const auto start = New<StartSeasonAction>();
     const bool isDue = start->DryRun().empty() && !start->DryChanges.empty();
     if (isDue) {
@@ -185,7 +185,7 @@ bool Helper::TryStartPassSeason(MapView& view) {
 }
 
 // The runner knows which records it has carried out already.
-void Helper::ExecuteTokenAcceptedDelayedAction() {
+void OrvantaPassHelper::ExecuteTokenAcceptedDelayedAction() {
     if (TokenAcceptedDelayedActionData)
         Holder::App->ExecuteDelayedAction(TokenAcceptedDelayedActionData, /*executeAtCmd=*/false);
 }
@@ -200,7 +200,7 @@ static Ref<INotification> Activated(GuiVfxEffectTypes effect, std::string_view p
         *Holder::GUIVfxEffectController, effect, [shown](IGuiVfxEffect&) { return shown; }, Callback<void()>());
 }
 
-void Helper::OnApplyChangesSignal(const ApplyChangesSignal& signal) {
+void OrvantaPassHelper::OnApplyChangesSignal(const ApplyChangesSignal& signal) {
     const auto isActivated = [&](std::string_view line) {
         const auto change = signal.Changes.FindChange(
             [line](const ChangeValue& each) { return each.Object == "season" && each.Name == line; });
@@ -219,17 +219,17 @@ void Helper::OnApplyChangesSignal(const ApplyChangesSignal& signal) {
 
 // ---- Tokens
 
-int32_t Helper::GetBoughtTokensCount() {
+int32_t OrvantaPassHelper::GetBoughtTokensCount() {
     return Holder::LibModel->GetFromOurWorldNoDry("pass_tokens", "tokens", "count");
 }
 
-bool Helper::CanBuyTokensByLimit(const ShopItemDetails& item) {
+bool OrvantaPassHelper::CanBuyTokensByLimit(const ShopItemDetails& item) {
     if (!item.OrvantaPassToken) return false;
     return item.Limit == 0 ||
            Holder::LibModel->GetFromOurWorldNoDry("pass_tokens", "purchased_count", IntKey(item.ItemCode)) < item.Limit;
 }
 
-std::vector<std::string> Helper::GetUserNamesPassTokensDonatedFrom() {
+std::vector<std::string> OrvantaPassHelper::GetUserNamesPassTokensDonatedFrom() {
     std::vector<std::string> names;
     const std::string season = std::to_string(GetSeasonId());
     const Dictionary* given = Read::GetSection(Holder::LibModel->our_world.get(), {"accepted_pass_tokens", season});
@@ -239,28 +239,28 @@ std::vector<std::string> Helper::GetUserNamesPassTokensDonatedFrom() {
     return names;
 }
 
-std::optional<std::string> Helper::ShouldShowGotPassTokenMessage() {
+std::optional<std::string> OrvantaPassHelper::ShouldShowGotPassTokenMessage() {
     if (!InventoryHelper::HasOrvantaPort()) return {};
     const std::vector<std::string> names = GetUserNamesPassTokensDonatedFrom();
     return names.empty() ? std::nullopt : std::optional(names.front());
 }
 
-void Helper::RemoveDonatedFromInfo(std::string_view userNameDonatedFrom) {
+void OrvantaPassHelper::RemoveDonatedFromInfo(std::string_view userNameDonatedFrom) {
     if (userNameDonatedFrom.empty()) return;
     New<RemoveAcceptedPassTokensInfo>()->ExecuteAction();
     Holder::LibProcessor->ProcessRequests(true);
 }
 
-bool Helper::CanDonateByCooldown(std::string_view name) {
+bool OrvantaPassHelper::CanDonateByCooldown(std::string_view name) {
     const auto cooldown = DonateCooldowns.find(name);
     return !name.empty() && (cooldown == DonateCooldowns.end() || Now() >= cooldown->second);
 }
 
-void Helper::SetDonateCooldown(std::string_view name) {
+void OrvantaPassHelper::SetDonateCooldown(std::string_view name) {
     if (!name.empty()) DonateCooldowns[std::string(name)] = Now() + DONATE_COOLDOWN_SEC;
 }
 
-orvanta::CanDonatePassToken Helper::CanDonatePassToken(int32_t recipientCcLevel) {
+orvanta::CanDonatePassToken OrvantaPassHelper::CanDonatePassToken(int32_t recipientCcLevel) {
     const auto question = New<Dictionary>();
     question->Set("RecipientCcLevel", recipientCcLevel);
     return Holder::LuaHelper
@@ -270,7 +270,7 @@ orvanta::CanDonatePassToken Helper::CanDonatePassToken(int32_t recipientCcLevel)
 
 // ---- Promotions and logos
 
-Ref<OrvantaPassPromoData> Helper::GetOrvantaPassPromoData() {
+Ref<OrvantaPassPromoData> OrvantaPassHelper::GetOrvantaPassPromoData() {
     const OrvantaPassActivateData data = Holder::OrvantaPassLuaHelper->GetOrvantaPassActivateData();
     const auto first = [&](PassItemType line) {
         const auto found = std::ranges::find(data.Passes, line, &OrvantaPassActivateWidgetModel::PassType);
@@ -283,26 +283,27 @@ template <class Signal> static Ref<ITimer> GetPromoTimer(int32_t promoTill) {
     return Now() >= promoTill ? nullptr : Ref<ITimer>(New<TillTimer<Signal>>(promoTill));
 }
 
-Ref<ITimer> Helper::GetGoldPromoTimer() {
+Ref<ITimer> OrvantaPassHelper::GetGoldPromoTimer() {
     return GetPromoTimer<GoldPromoElapsedSignal>(GetOrvantaPassPromoData()->GetGoldenPromoTill());
 }
 
-Ref<ITimer> Helper::GetDiamondPromoTimer() {
+Ref<ITimer> OrvantaPassHelper::GetDiamondPromoTimer() {
     return GetPromoTimer<DiamondPromoElapsedSignal>(GetOrvantaPassPromoData()->GetDiamondPromoTill());
 }
 
-void Helper::LoadSeasonLogos() {
+void OrvantaPassHelper::LoadSeasonLogos() {
     if (GetSeasonId() == 0) return;
     DownloadSeasonLogo(GetSeasonId(), {});
     DownloadSeasonLogo(GetNextSeasonId(), {});
 }
 
-void Helper::DownloadSeasonLogo(int32_t season, Callback<void(int32_t, Handle<Texture>)> completedCallback) {
+void OrvantaPassHelper::DownloadSeasonLogo(int32_t season, Callback<void(int32_t, Handle<Texture>)> completedCallback) {
     const std::string url = season == 0 ? "" : BattlePassLogoHelper::GetSeasonLogoUrl(season);
     if (!url.empty()) LoadLogo(season, url, std::move(completedCallback)).Forget();
 }
 
-Task<> Helper::LoadLogo(int32_t season, std::string url, Callback<void(int32_t, Handle<Texture>)> completed) {
+Task<> OrvantaPassHelper::LoadLogo(int32_t season, std::string url,
+                                   Callback<void(int32_t, Handle<Texture>)> completed) {
     const Handle<Texture> picture = co_await Holder::TextureDownloadManager->Load(url, -1, -1, /*addToPool=*/true);
     if (picture && picture->Name() == url) co_return completed(season, picture);
     zoLog::Warn("OrvantaPassHelper::DownloadSeasonLogo", "Failed to download season texture " + url);

@@ -35,7 +35,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::UIFormUserProfileConstants;
 using namespace GlobalConstants;
 

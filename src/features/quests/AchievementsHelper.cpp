@@ -19,7 +19,6 @@
 namespace orvanta {
 
 using Helper = AchievementsHelper;
-using Holder = StaticDependenciesHolder;
 
 static Value ToValue(const AchievementSet& achievements) {
     const auto groups = New<Dictionary>();
@@ -40,7 +39,7 @@ static Dictionary Question(const AchievementSet& achievements) {
     return question;
 }
 
-Helper::AchievementsHelper(LibModel& libModel, LibProcessor& libProcessor, SignalBus& signalBus)
+AchievementsHelper::AchievementsHelper(LibModel& libModel, LibProcessor& libProcessor, SignalBus& signalBus)
     : _libModel(libModel)
     , _libProcessor(libProcessor)
     , _signalBus(signalBus) {
@@ -50,7 +49,7 @@ Helper::AchievementsHelper(LibModel& libModel, LibProcessor& libProcessor, Signa
     _signalBus.Subscribe<AchievementNextSignal>(this, &Helper::OnAchievementNextSignalSignalHandler);
 }
 
-Helper::~AchievementsHelper() {
+AchievementsHelper::~AchievementsHelper() {
     _libModel.ModelChangedCallback.Remove(this, &Helper::OnModelChangedHandler);
     _signalBus.TryUnsubscribe<MainBuilderToolInitializedSignal>(this, &Helper::OnHomeShown);
     _signalBus.TryUnsubscribe<AchievementTillSignal>(this, &Helper::OnAchievementTillSignalSignalHandler);
@@ -59,17 +58,18 @@ Helper::~AchievementsHelper() {
 
 // ---- What the scripts say
 
-AchGroupIdToAchCodesResult Helper::GetCanBeStartedAchievements(const AchievementSet& among) const {
+AchGroupIdToAchCodesResult AchievementsHelper::GetCanBeStartedAchievements(const AchievementSet& among) const {
     return AskScripts<AchGroupIdToAchCodesResult>("zo.getCanStartedAchievementsInfo", Question(among))
         .value_or(AchGroupIdToAchCodesResult{});
 }
 
-AchGroupIdToAchCodesResult Helper::GetCanBeFinishedAchievements(const AchievementSet& among) const {
+AchGroupIdToAchCodesResult AchievementsHelper::GetCanBeFinishedAchievements(const AchievementSet& among) const {
     return AskScripts<AchGroupIdToAchCodesResult>("zo.getCanBeFinishedAchievementsInfo", Question(among))
         .value_or(AchGroupIdToAchCodesResult{});
 }
 
-CanClaimAchievementRewardResult Helper::CanClaimAchievementReward(const std::string& groupId, int32_t code) const {
+CanClaimAchievementRewardResult AchievementsHelper::CanClaimAchievementReward(const std::string& groupId,
+                                                                              int32_t code) const {
     Dictionary question = Question({});
     question.Set("achievementsGroupId", groupId);
     question.Set("achievementCode", code);
@@ -77,12 +77,12 @@ CanClaimAchievementRewardResult Helper::CanClaimAchievementReward(const std::str
         .value_or(CanClaimAchievementRewardResult{});
 }
 
-AchievementsTimersParamsResult Helper::GetAchievementsTimersParams(const AchievementSet& among) const {
+AchievementsTimersParamsResult AchievementsHelper::GetAchievementsTimersParams(const AchievementSet& among) const {
     return AskScripts<AchievementsTimersParamsResult>("zo.getAchievementsTimersParams", Question(among))
         .value_or(AchievementsTimersParamsResult{});
 }
 
-const std::optional<AchievementsConnectionInfo>& Helper::GetConnectionInfo(bool reset) {
+const std::optional<AchievementsConnectionInfo>& AchievementsHelper::GetConnectionInfo(bool reset) {
     if (reset || !_connectionInfo) {
         const auto answer = Holder::LuaHelper->CallFunction<AchievementsConnectionInfo>(
             "zo.getAchievementsConnectionInfo", LuaHelper::Twice(Value()));
@@ -93,34 +93,34 @@ const std::optional<AchievementsConnectionInfo>& Helper::GetConnectionInfo(bool 
 
 // ---- Commands
 
-bool Helper::Sent(bool succeeded, bool processRequests) {
+bool AchievementsHelper::Sent(bool succeeded, bool processRequests) {
     if (succeeded && processRequests) _libProcessor.ProcessRequests(/*applyChanges=*/true);
     return succeeded;
 }
 
-bool Helper::StartAchievements(bool processRequests, const AchievementSet& achievements) {
+bool AchievementsHelper::StartAchievements(bool processRequests, const AchievementSet& achievements) {
     return Sent(New<AchievementsActions::StartAchievementsAction>(/*at=*/0, achievements)->ExecuteAction(),
                 processRequests);
 }
 
-bool Helper::FinishAchievements(bool processRequests, const AchievementSet& achievements) {
+bool AchievementsHelper::FinishAchievements(bool processRequests, const AchievementSet& achievements) {
     return Sent(New<AchievementsActions::FinishAchievementsAction>(/*at=*/0, achievements)->ExecuteAction(),
                 processRequests);
 }
 
-bool Helper::TryStartAchievements(bool processRequests, const AchievementSet& among) {
+bool AchievementsHelper::TryStartAchievements(bool processRequests, const AchievementSet& among) {
     const AchievementSet found = GetCanBeStartedAchievements(among).Items;
     return found.Count() > 0 && StartAchievements(processRequests, found);
 }
 
-bool Helper::TryFinishAchievements(bool processRequests, const AchievementSet& among) {
+bool AchievementsHelper::TryFinishAchievements(bool processRequests, const AchievementSet& among) {
     const AchievementSet found = GetCanBeFinishedAchievements(among).Items;
     return found.Count() > 0 && FinishAchievements(processRequests, found);
 }
 
 // ---- When to ask
 
-void Helper::OnModelChangedHandler(const Changes& changes) {
+void AchievementsHelper::OnModelChangedHandler(const Changes& changes) {
     bool hasSucceeded = CheckAchGroupsRegistrations(changes);
     const std::optional<AchievementsConnectionInfo> info = GetConnectionInfo(/*reset=*/false);
     std::set<std::string> keys;
@@ -134,12 +134,12 @@ void Helper::OnModelChangedHandler(const Changes& changes) {
     Sent(hasSucceeded, /*processRequests=*/true);
 }
 
-void Helper::OnHomeShown(const MainBuilderToolInitializedSignal&) { // perhaps with another world
+void AchievementsHelper::OnHomeShown(const MainBuilderToolInitializedSignal&) { // perhaps with another world
     GetConnectionInfo(/*reset=*/true);
     RegisterTimers();
 }
 
-bool Helper::CheckAchGroupsRegistrations(const Changes& changes) {
+bool AchievementsHelper::CheckAchGroupsRegistrations(const Changes& changes) {
     const Changes::Found groups = changes.FindChanges("ach_groups", std::nullopt, "code");
     if (!groups) return false;
     GetConnectionInfo(/*reset=*/true);
@@ -148,7 +148,7 @@ bool Helper::CheckAchGroupsRegistrations(const Changes& changes) {
     return std::ranges::any_of(*groups, isNew) && TryStartAchievements(/*processRequests=*/false, {});
 }
 
-void Helper::RegisterTimers() {
+void AchievementsHelper::RegisterTimers() {
     auto* home = dynamic_cast<HomeMapView*>(Holder::AppViews->GetCurrentMapView());
     if (!home) return;
     const AchievementsTimersParamsResult times = GetAchievementsTimersParams({});
@@ -163,12 +163,12 @@ void Helper::RegisterTimers() {
     registerAll(times.NextTimers, static_cast<AchievementNextSignal*>(nullptr));
 }
 
-void Helper::OnAchievementTillSignalSignalHandler(const AchievementTillSignal& signal) {
+void AchievementsHelper::OnAchievementTillSignalSignalHandler(const AchievementTillSignal& signal) {
     const AchievementSignalInfo& due = signal.AchievementInfo();
     TryFinishAchievements(/*processRequests=*/true, {{due.AchGroupId, {due.AchCode}}});
 }
 
-void Helper::OnAchievementNextSignalSignalHandler(const AchievementNextSignal& signal) {
+void AchievementsHelper::OnAchievementNextSignalSignalHandler(const AchievementNextSignal& signal) {
     const AchievementSignalInfo& due = signal.AchievementInfo();
     TryStartAchievements(/*processRequests=*/true, {{due.AchGroupId, {due.AchCode}}});
 }

@@ -18,8 +18,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 Ref<QuestDetails> TasksHelper::FindQuest(int32_t questCode) const {
     const auto found = std::ranges::find(_allQuests.rbegin(), _allQuests.rend(), questCode, &QuestDetails::Id);
     return found != _allQuests.rend() ? *found : nullptr;

@@ -18,7 +18,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Read = DictionaryUtils;
 
 static constexpr int32_t BehindAllOthers = 0xFFDFFF; // What is done, or has no place of its own, sorts by this plus id.

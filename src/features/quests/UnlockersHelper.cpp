@@ -23,8 +23,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static const RegisteredService<UnlockersHelper> service;
 
 static bool IsAtHome() {

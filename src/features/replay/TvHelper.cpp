@@ -14,8 +14,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static constexpr std::string_view tag = "TvHelper";
 
 std::string TvHelper::NextTVRequestTimestampKey(int32_t ccLevel) {

@@ -23,8 +23,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 // Here stand the icons, names and counts of all kinds of reward.
 
 using Type = PassRewardType;

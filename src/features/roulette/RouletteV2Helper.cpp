@@ -18,7 +18,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Helper = RouletteV2Helper;
 
 static bool RunNow(ActionBase& command) {
@@ -38,36 +37,36 @@ static std::map<std::string, int32_t> ResetsAmong(const Changes& changes) {
     return resets;
 }
 
-Helper::RouletteV2Helper(LibModel& libModel, SignalBus& signalBus, ZoIdWebGLLibHelper& webPortal)
+RouletteV2Helper::RouletteV2Helper(LibModel& libModel, SignalBus& signalBus, ZoIdWebGLLibHelper& webPortal)
     : _signalBus(signalBus)
     , _webPortal(webPortal) {
     libModel.ModelChangedCallback.Add(this, &Helper::OnModelChanged);
 }
 
-bool Helper::AreOpen() const {
+bool RouletteV2Helper::AreOpen() const {
     return ConfigConstants::roulette_v2 == 1 && !_webPortal.GamesOfChanceDisabled() &&
            Holder::LibModel->TutorialCompleted();
 }
 
 // ---- What the scripts say
 
-std::vector<Ref<RouletteButtonModel>> Helper::GetButtonModels() {
+std::vector<Ref<RouletteButtonModel>> RouletteV2Helper::GetButtonModels() {
     const auto data = AreOpen() ? AskScripts<RouletteButtonsData>("zo.getRouletteV2ButtonsData") : nullptr;
     if (!data) return {};
     UpdateButtonsNotifications(data->Buttons);
     return data->Buttons;
 }
 
-void Helper::UpdateButtonsNotifications(const std::vector<Ref<RouletteButtonModel>>& buttons) {
+void RouletteV2Helper::UpdateButtonsNotifications(const std::vector<Ref<RouletteButtonModel>>& buttons) {
     for (const Ref<RouletteButtonModel>& button : buttons)
         button->NotificationIsActive = !IsRouletteWasSeenThisSession(button->Code);
 }
 
-Ref<RouletteModel> Helper::GetRouletteModel(int32_t rouletteCode) {
+Ref<RouletteModel> RouletteV2Helper::GetRouletteModel(int32_t rouletteCode) {
     return AskScripts<RouletteModel>("zo.getRouletteV2Data", {{"RouletteCode", rouletteCode}, {"canUseAds", true}});
 }
 
-RouletteSpinResult Helper::RouletteSpinPreview(int32_t rouletteCode, bool useAds) {
+RouletteSpinResult RouletteV2Helper::RouletteSpinPreview(int32_t rouletteCode, bool useAds) {
     const auto result = AskScripts<RouletteSpinResult>(
         "zo.rouletteSpinRandom", {{"RouletteCode", rouletteCode}, {"UseAds", int32_t(useAds)}, {"notStrict", true}});
     return result.value_or(RouletteSpinResult{.Error = {.Key = "roulette_spin_error"}});
@@ -75,19 +74,20 @@ RouletteSpinResult Helper::RouletteSpinPreview(int32_t rouletteCode, bool useAds
 
 // ---- Commands
 
-void Helper::CheckRouletteSpin(ToolBase& tool, int32_t rouletteCode, Callback<void()> success) {
+void RouletteV2Helper::CheckRouletteSpin(ToolBase& tool, int32_t rouletteCode, Callback<void()> success) {
     if (tool.IsDestroying()) return;
     tool.ExecuteActionWithChecksAndPrompts(New<RouletteV2SpinAction>(rouletteCode, /*useAds=*/false),
                                            {.Done = [success](const Value&) { success(); }}, {.OnlyDryMode = true});
 }
 
-std::optional<Changes> Helper::RouletteSpin(int32_t rouletteCode, bool useAds) {
+std::optional<Changes> RouletteV2Helper::RouletteSpin(int32_t rouletteCode, bool useAds) {
     const auto spin = New<RouletteV2SpinAction>(rouletteCode, useAds);
     if (!RunNow(*spin) || !spin->Changes()) return {};
     return *spin->Changes();
 }
 
-void Helper::ResetRouletteRewards(ToolBase& tool, int32_t rouletteCode, Callback<void()> success, bool withChecks) {
+void RouletteV2Helper::ResetRouletteRewards(ToolBase& tool, int32_t rouletteCode, Callback<void()> success,
+                                            bool withChecks) {
     if (tool.IsDestroying()) return;
     const auto reset = New<ResetRouletteV2RewardsAction>(rouletteCode);
     if (!withChecks) {
@@ -100,7 +100,7 @@ void Helper::ResetRouletteRewards(ToolBase& tool, int32_t rouletteCode, Callback
                                            }});
 }
 
-bool Helper::CheckRoulettes() {
+bool RouletteV2Helper::CheckRoulettes() {
     if (!AreOpen()) return false;
     const auto reset = New<ResetRouletteV2RewardsAction>(std::nullopt);
     if (!RunNow(*reset)) return false;
@@ -111,7 +111,7 @@ bool Helper::CheckRoulettes() {
 
 // ---- Timers
 
-void Helper::OnModelChanged(const Changes& changes) {
+void RouletteV2Helper::OnModelChanged(const Changes& changes) {
     if (!Holder::AppViews || !dynamic_cast<HomeMapView*>(Holder::AppViews->CityMapView())) return;
     const auto resets = ResetsAmong(changes);
     if (resets.empty()) return;
@@ -119,7 +119,7 @@ void Helper::OnModelChanged(const Changes& changes) {
     _signalBus.Fire(RouletteRewardsResetSignal{.ResetAt = resets});
 }
 
-void Helper::RegisterTimers() {
+void RouletteV2Helper::RegisterTimers() {
     using End = TillTimerWithParam<RouletteLifeTimeElapsedSignal, int32_t>;
     using Reset = TillTimerWithParam<RouletteRewardsResetTimeByCooldownHasComeSignal, int32_t>;
     MapView* view = Holder::AppViews->GetCurrentMapView();

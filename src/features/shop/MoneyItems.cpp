@@ -13,7 +13,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Read = DictionaryUtils;
 
 bool MoneyItems::Has(const Dictionary* record) {

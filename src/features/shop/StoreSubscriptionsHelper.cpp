@@ -25,7 +25,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Helper = StoreSubscriptionsHelper;
 using Read = DictionaryUtils;
 
@@ -39,35 +38,35 @@ static int32_t Now() {
     return Holder::SyncQueue->ServerTimeSec();
 }
 
-void Helper::Construct(SignalBus& signalBus) {
+void StoreSubscriptionsHelper::Construct(SignalBus& signalBus) {
     signalBus.Subscribe<ActiveStoreSubscriptionChangedSignal>(this, &Helper::ActiveStoreSubscriptionChangedHandler);
 }
 
-int32_t Helper::GetSubscriptionCodeFromModel() const {
+int32_t StoreSubscriptionsHelper::GetSubscriptionCodeFromModel() const {
     return Held("active");
 }
 
-int32_t Helper::GetExtraBuildersAvailable() const {
+int32_t StoreSubscriptionsHelper::GetExtraBuildersAvailable() const {
     return Held("extra_builder_available");
 }
 
-int32_t Helper::GetExtraBuildersFree() const {
+int32_t StoreSubscriptionsHelper::GetExtraBuildersFree() const {
     return Held("extra_builder_free");
 }
 
-int32_t Helper::GetExtraBuildersUsed() const {
+int32_t StoreSubscriptionsHelper::GetExtraBuildersUsed() const {
     return Held("extra_builder_used");
 }
 
-int32_t Helper::GetTimeBoostBonus() const {
+int32_t StoreSubscriptionsHelper::GetTimeBoostBonus() const {
     return Holder::LibModel->GetFromOurWorldNoDry("other", "time_boost", "value");
 }
 
-int32_t Helper::GetLootBonus() const {
+int32_t StoreSubscriptionsHelper::GetLootBonus() const {
     return Holder::LibModel->GetFromOurWorldNoDry("other", "loot_boost", "value");
 }
 
-const Dictionary* Helper::GetActiveSubscriptionConfig() const {
+const Dictionary* StoreSubscriptionsHelper::GetActiveSubscriptionConfig() const {
     if (Held("active") == 0 || Now() >= Held("at")) return nullptr;
     const Dictionary* item = Holder::ConfigQueryHelpers->GetConfigItemByCode(Held("active"));
     return Read::GetBoolOrDefault(item, "store_subscription", false) ? item : nullptr;
@@ -86,18 +85,19 @@ static std::vector<const Dictionary*> SubscriptionsWith(std::string_view propert
     return found;
 }
 
-const Dictionary* Helper::GetFirstStoreSubscribtionConfig(std::string_view propertyFilter) const {
+const Dictionary* StoreSubscriptionsHelper::GetFirstStoreSubscribtionConfig(std::string_view propertyFilter) const {
     const std::vector<const Dictionary*> found = SubscriptionsWith(propertyFilter);
     return found.empty() ? nullptr : found.front();
 }
 
-const Dictionary* Helper::GeRandomStoreSubscribtionConfig(std::string_view propertyFilter) const {
+const Dictionary* StoreSubscriptionsHelper::GeRandomStoreSubscribtionConfig(std::string_view propertyFilter) const {
     const std::vector<const Dictionary*> found = SubscriptionsWith(propertyFilter);
     return found.empty() ? nullptr : found[Random::Range(0, int32_t(found.size()))];
 }
 
-Ref<ShopItemDetails> Helper::RefreshShopItemDetailsForStoreSubscriptionByConfig(const Dictionary* config,
-                                                                                Ref<ShopItemDetails> details) {
+Ref<ShopItemDetails>
+StoreSubscriptionsHelper::RefreshShopItemDetailsForStoreSubscriptionByConfig(const Dictionary* config,
+                                                                             Ref<ShopItemDetails> details) {
     const int32_t code = Read::GetIntOrDefault(config, "code", 0);
     if (code == 0) return details;
     if (!details) {
@@ -115,13 +115,13 @@ Ref<ShopItemDetails> Helper::RefreshShopItemDetailsForStoreSubscriptionByConfig(
     return details;
 }
 
-Ref<VipSubscriptionItem> Helper::GetVipSubscriptionItem(int32_t code) {
+Ref<VipSubscriptionItem> StoreSubscriptionsHelper::GetVipSubscriptionItem(int32_t code) {
     const Ref<Dictionary> question = Dictionary{{"code", code}, {"at", Now()}}.Copy();
     return Holder::LuaHelper->CallFunction<VipSubscriptionItem>("zo.getSubscriptionItem", LuaHelper::Twice(question));
 }
 
 // A script that fails must not read as a yes: what follows is paid for.
-std::optional<Label> Helper::GetBuySubscriptionError(int32_t code) {
+std::optional<Label> StoreSubscriptionsHelper::GetBuySubscriptionError(int32_t code) {
     const Ref<Dictionary> question = Dictionary{{"code", code}, {"notStrict", true}, {"at", Now()}}.Copy();
     std::optional<LuaError> failure;
     const auto refusal =
@@ -136,7 +136,8 @@ static void OpenSupplies() {
                                [](const ShopItemDetails& item) { return item.VipSubscription != nullptr; });
 }
 
-void Helper::ActiveStoreSubscriptionChangedHandler(const ActiveStoreSubscriptionChangedSignal& signal) {
+void StoreSubscriptionsHelper::ActiveStoreSubscriptionChangedHandler(
+    const ActiveStoreSubscriptionChangedSignal& signal) {
     using Texts = GlobalConstants::ShopStrings;
     const bool hasEnded = signal.ToSubscriptionCode < 1;
     const auto popup = New<PopupParameters>();

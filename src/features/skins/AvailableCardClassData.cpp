@@ -9,8 +9,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 std::optional<std::vector<Ref<AvailableCardClassData>>>
 AvailableCardClassData::GetAvailableClassData(const std::vector<std::string>& availableClasses) {
     if (availableClasses.empty()) return {};

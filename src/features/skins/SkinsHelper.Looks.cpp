@@ -15,7 +15,6 @@
 namespace orvanta {
 
 using cards::Configs;
-using Holder = StaticDependenciesHolder;
 
 std::string SkinsHelper::GetCardDescription(int32_t cardClassId) {
     const std::string text = L10N::GetCardDescription(cardClassId);

@@ -15,14 +15,12 @@
 
 namespace orvanta {
 
-using Services = StaticDependenciesHolder;
-
 static int32_t Number(const Dictionary* record, std::string_view key) {
     return DictionaryUtils::GetIntOrDefault(record, key, 0);
 }
 
 static const Dictionary* CardOf(int32_t code) {
-    return Services::ConfigQueryHelpers->GetConfigCardByCode(code);
+    return Holder::ConfigQueryHelpers->GetConfigCardByCode(code);
 }
 
 static const Dictionary* OwnedOrFirstCard(int32_t skinClass) {
@@ -30,7 +28,7 @@ static const Dictionary* OwnedOrFirstCard(int32_t skinClass) {
 }
 
 static int32_t OwnedValue(std::string_view skinClass, std::string_view key) {
-    return Services::LibModel->GetOurOrVisitValue("cards", skinClass, key);
+    return Holder::LibModel->GetOurOrVisitValue("cards", skinClass, key);
 }
 
 template <class Visit> static void ForEachRecord(const Dictionary* section, const Visit& visit) { // until it gives true
@@ -45,7 +43,7 @@ int32_t SkinsHelper::GetSkinCode(int32_t skinClassId, bool returnFirstLevelIfZer
     if (skinClassId == 0) return 0;
     const IntKey key(skinClassId);
     const int32_t owned =
-        checkVisit ? OwnedValue(key, "code") : Services::LibModel->GetFromOurWorldNoDry("cards", key, "code");
+        checkVisit ? OwnedValue(key, "code") : Holder::LibModel->GetFromOurWorldNoDry("cards", key, "code");
     return owned != 0 || !returnFirstLevelIfZero ? owned
                                                  : Number(GetFirstLevelCardConfigByClassId(skinClassId), "code");
 }
@@ -57,7 +55,7 @@ int32_t SkinsHelper::GetSkinLevel(int32_t skinClassId) {
     return Number(CardOf(OwnedValue(IntKey(skinClassId), "code")), "level");
 }
 int32_t SkinsHelper::GetSkinLevelFromCurrentWorld(int32_t skinClassId) {
-    return Number(CardOf(Services::LibModel->Get("cards", IntKey(skinClassId), "code")), "level");
+    return Number(CardOf(Holder::LibModel->Get("cards", IntKey(skinClassId), "code")), "level");
 }
 bool SkinsHelper::IsHeroSkin(int32_t skinClassId) {
     return Number(CardOf(OwnedValue(IntKey(skinClassId), "code")), "hero_class_id") > 0;
@@ -66,19 +64,19 @@ bool SkinsHelper::SkinCanBeSet(std::string_view skinClassId) {
     return OwnedValue(skinClassId, "activated") > 0;
 }
 bool SkinsHelper::SkinFirstLevelActivatedFromCurrentWorld(int32_t skinClassId) {
-    return Services::LibModel->Get("cards", IntKey(skinClassId), "activated") > 0;
+    return Holder::LibModel->Get("cards", IntKey(skinClassId), "activated") > 0;
 }
 
 // Worn
 
 int32_t SkinsHelper::GetSkinForObj(std::string_view objId, bool checkVisit) {
-    LibModel& model = *Services::LibModel;
+    LibModel& model = *Holder::LibModel;
     return checkVisit ? model.GetOurOrVisitValue("map", objId, "skin")
                       : model.GetFromOurWorldNoDry("map", objId, "skin");
 }
 
 int32_t SkinsHelper::GetSkin(std::string_view objectId, bool isHero) {
-    return Services::LibModel->GetOurOrVisitValue(isHero ? "heroes" : "map", objectId, "skin");
+    return Holder::LibModel->GetOurOrVisitValue(isHero ? "heroes" : "map", objectId, "skin");
 }
 
 static SkinsHelper::SkinState StateOf(int32_t worn, int32_t skinClass, const Ref<ActionBase>& wear) {
@@ -106,7 +104,7 @@ int32_t SkinsHelper::GetPerkClassIdForSkinCode(int32_t cardCode) {
 
 Dictionary* SkinsHelper::GetFirstLevelCardConfigByClassId(int32_t classId) {
     Dictionary* first = nullptr;
-    ForEachRecord(Services::ConfigQueryHelpers->GetConfigCards(), [&](Dictionary& card) {
+    ForEachRecord(Holder::ConfigQueryHelpers->GetConfigCards(), [&](Dictionary& card) {
         if (Number(&card, "class_id") == classId && Number(&card, "level") == 1) first = &card;
         return first != nullptr;
     });
@@ -115,7 +113,7 @@ Dictionary* SkinsHelper::GetFirstLevelCardConfigByClassId(int32_t classId) {
 
 static std::vector<int32_t> ClassesWornBy(std::string_view wearer, int32_t wearerClass) {
     std::vector<int32_t> classes;
-    ForEachRecord(Services::ConfigQueryHelpers->GetConfigCards(), [&](const Dictionary& card) {
+    ForEachRecord(Holder::ConfigQueryHelpers->GetConfigCards(), [&](const Dictionary& card) {
         const int32_t id = Number(&card, "class_id");
         if (id != 0 && Number(&card, wearer) == wearerClass && std::ranges::find(classes, id) == classes.end())
             classes.push_back(id);
@@ -135,7 +133,7 @@ std::vector<int32_t> SkinsHelper::CardsClassIdsForHero(int32_t heroClassId) {
     const auto parameters =
         New<Dictionary>(std::initializer_list<std::pair<std::string_view, Value>>{{"heroClassId", heroClassId}});
     const auto answer =
-        Services::LuaHelper->CallFunction<HeroesSkinsData>("zo.getHeroesSkinsClassIds", LuaHelper::Twice(parameters));
+        Holder::LuaHelper->CallFunction<HeroesSkinsData>("zo.getHeroesSkinsClassIds", LuaHelper::Twice(parameters));
     if (!answer) return {};
     if (answer->AllSkinsClassIds) return *answer->AllSkinsClassIds;
     zoLog::Error("SkinsHelper", "zo.getHeroesSkinsClassIds gave no AllSkinsClassIds");
@@ -148,7 +146,7 @@ std::vector<int32_t> SkinsHelper::CardsClassIdsForObjectOfClass(int32_t classId)
 
 std::vector<int32_t> SkinsHelper::CardsClassIdsForShipsSorted(int32_t classId) {
     std::vector<std::pair<int32_t, int32_t>> places; // and the class
-    ForEachRecord(Services::ConfigQueryHelpers->GetConfigCards(), [&](const Dictionary& card) {
+    ForEachRecord(Holder::ConfigQueryHelpers->GetConfigCards(), [&](const Dictionary& card) {
         const std::pair place(Number(&card, "sort_id_vuzovave_gui"), Number(&card, "class_id"));
         if (place.second != 0 && Number(&card, "obj_class_id") == classId &&
             std::ranges::find(places, place) == places.end())
@@ -188,7 +186,7 @@ SkinsHelper::CcMinLevelAndCompensation SkinsHelper::GetCardRequiredCcLevel(int32
 // Packs
 
 static std::string ContainerText(int32_t code, std::string_view key) {
-    const Dictionary* container = Services::ConfigQueryHelpers->GetConfigContainerByCode(IntKey(code));
+    const Dictionary* container = Holder::ConfigQueryHelpers->GetConfigContainerByCode(IntKey(code));
     return DictionaryUtils::GetStringOrEmpty(container, key);
 }
 
@@ -215,10 +213,10 @@ std::string SkinsHelper::GetPackName(int32_t packCode) {
     return L10N::GetLocalizedL10NInfo(GetPackNameLocalizationKey(packCode));
 }
 int32_t SkinsHelper::GetContainerCount(int32_t code) {
-    return Services::LibModel->GetFromOurWorldNoDry("shop_containers", IntKey(code), "count");
+    return Holder::LibModel->GetFromOurWorldNoDry("shop_containers", IntKey(code), "count");
 }
 int32_t SkinsHelper::GetContainerNextAt(int32_t code) {
-    return Services::LibModel->GetFromOurWorldNoDry("shop_containers", IntKey(code), "next_at");
+    return Holder::LibModel->GetFromOurWorldNoDry("shop_containers", IntKey(code), "next_at");
 }
 
 std::string SkinsHelper::GetPackNameLocalizationKey(int32_t packCode) {
@@ -247,7 +245,7 @@ int32_t SkinsHelper::GetFragmentsToNextLevel(int32_t skinClassId) {
 bool SkinsHelper::CanUpgrade(int32_t skinClassId) {
     const int32_t need = GetFragmentsToNextLevel(skinClassId);
     bool enough = need != 0;
-    ForEachRecord(Services::ConfigQueryHelpers->GetConfigFragments(), [&](const Dictionary& fragment) {
+    ForEachRecord(Holder::ConfigQueryHelpers->GetConfigFragments(), [&](const Dictionary& fragment) {
         if (Number(&fragment, "card_class_id") == skinClassId)
             enough = enough && GetFragmentsCount(skinClassId, Number(&fragment, "fragment_num")) >= need;
         return !enough;
@@ -257,7 +255,7 @@ bool SkinsHelper::CanUpgrade(int32_t skinClassId) {
 
 int32_t SkinsHelper::GetFragmentsCode(int32_t skinClassId, int32_t fragmentNum) {
     int32_t code = 0;
-    ForEachRecord(Services::ConfigQueryHelpers->GetConfigFragments(), [&](const Dictionary& fragment) {
+    ForEachRecord(Holder::ConfigQueryHelpers->GetConfigFragments(), [&](const Dictionary& fragment) {
         const bool found =
             Number(&fragment, "card_class_id") == skinClassId && Number(&fragment, "fragment_num") == fragmentNum;
         if (found) code = Number(&fragment, "code");
@@ -271,10 +269,10 @@ std::optional<int32_t> SkinsHelper::GetFragmentsLimit(int32_t skinClassId) {
 }
 
 std::optional<std::vector<SkinsHelper::FragmentData>> SkinsHelper::GetAllFoundFragments() {
-    const Ref<Dictionary>& world = Services::LibModel->our_world;
+    const Ref<Dictionary>& world = Holder::LibModel->our_world;
     if (!world || !(*world)["cards"].AsDictionary()) return {};
     std::vector<std::pair<int32_t, FragmentData>> places;
-    ForEachRecord(Services::ConfigQueryHelpers->GetConfigFragments(), [&](const Dictionary& fragment) {
+    ForEachRecord(Holder::ConfigQueryHelpers->GetConfigFragments(), [&](const Dictionary& fragment) {
         FragmentData data{.ClassId = Number(&fragment, "card_class_id"),
                           .Code = Number(&fragment, "code"),
                           .FragmentNum = Number(&fragment, "fragment_num")};

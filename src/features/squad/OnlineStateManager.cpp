@@ -9,8 +9,6 @@
 
 namespace orvanta {
 
-using Services = StaticDependenciesHolder;
-
 static int32_t Sum(int32_t a, int32_t b) { // wraps: others write these numbers
     return static_cast<int32_t>(static_cast<uint32_t>(a) + static_cast<uint32_t>(b));
 }
@@ -102,8 +100,8 @@ Ref<OnlineAndVersion> OnlineStateManager::GetOnlineByNameOrUid(std::string_view 
 }
 
 Ref<OnlineAndVersion> OnlineStateManager::OurRecord() const {
-    if (!Services::UserInfo) return nullptr; // the rules run for a server, which keeps the records itself
-    return GetOnlineByNameOrUid(Services::UserInfo->userName(), Services::UserInfo->uniqueIdentifier());
+    if (!Holder::UserInfo) return nullptr; // the rules run for a server, which keeps the records itself
+    return GetOnlineByNameOrUid(Holder::UserInfo->userName(), Holder::UserInfo->uniqueIdentifier());
 }
 
 void OnlineStateManager::UpdateOnlineState(std::string_view onlineName, Ref<Dictionary> onlineState,
@@ -177,7 +175,7 @@ void OnlineStateManager::NotifyIfDirty() {
 // Live battles: "w" and "dw" attack and defence, "sw" and "sdw" the same in a squad war, "cl" the invasion campaign
 
 bool OnlineAndVersion::IsLiveReplayAvailableForSection(std::string_view section) const {
-    return Services::SyncQueue->ServerTimeSec() < ReadOnlineState(section, "t", 0);
+    return Holder::SyncQueue->ServerTimeSec() < ReadOnlineState(section, "t", 0);
 }
 
 static bool IsAnyLive(const Ref<OnlineAndVersion>& record, std::initializer_list<std::string_view> sections) {

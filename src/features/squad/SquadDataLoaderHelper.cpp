@@ -25,14 +25,13 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Loader = SquadDataLoaderHelper;
 
 static constexpr const char* tag = "SquadDataLoaderHelper";
 
 // ---- Our own squad
 
-void Loader::GetSquadInfo(bool force, std::optional<int32_t> squadWarId) {
+void SquadDataLoaderHelper::GetSquadInfo(bool force, std::optional<int32_t> squadWarId) {
     if (_loading.IsRunning() && !force) return;
     const BuilderMapView* home = Holder::AppViews->CityMapView();
     if (!home) return SquadDataLoadingComplete();
@@ -53,13 +52,13 @@ void Loader::GetSquadInfo(bool force, std::optional<int32_t> squadWarId) {
     LoadOurs(token, squadWarId).Forget();
 }
 
-Task<> Loader::LoadOurs(CancellationToken token, std::optional<int32_t> squadWarId) {
+Task<> SquadDataLoaderHelper::LoadOurs(CancellationToken token, std::optional<int32_t> squadWarId) {
     co_await WaitForOurSquadInfo(token, squadWarId);
     _loading.End(token);
     SquadDataLoadingComplete();
 }
 
-Task<> Loader::WaitForOurSquadInfo(CancellationToken token, std::optional<int32_t> squadWarId) {
+Task<> SquadDataLoaderHelper::WaitForOurSquadInfo(CancellationToken token, std::optional<int32_t> squadWarId) {
     LibModel& model = *Holder::LibModel;
     const CancellationSource timeOut = CancellationSource::Create({token});
     timeOut.CancelAfter(TimeOut, TimeKind::Real);
@@ -81,7 +80,7 @@ Task<> Loader::WaitForOurSquadInfo(CancellationToken token, std::optional<int32_
     zoLog::Warn(tag, "UpdateSquadWarInfo canceled!");
 }
 
-Task<bool> Loader::UpdateSquadWarInfo(CancellationToken token, std::optional<int32_t> squadWarId) {
+Task<bool> SquadDataLoaderHelper::UpdateSquadWarInfo(CancellationToken token, std::optional<int32_t> squadWarId) {
     const LibModel& model = *Holder::LibModel;
     const Ref<SquadWarResponse> war = model.SquadWar();
     if (ConfigConstants::squad_war_version == 1 || !model.OurSquadInfo() || !war) co_return true;
@@ -94,13 +93,13 @@ Task<bool> Loader::UpdateSquadWarInfo(CancellationToken token, std::optional<int
     co_return co_await RequestSquadWarInfoAndUpdateSquadInfo(model.squadId, *squadWarId, token, nullptr, false);
 }
 
-void Loader::Release() {
+void SquadDataLoaderHelper::Release() {
     _loading.Cancel();
 }
 
 // ---- Another squad
 
-std::string Loader::GetSquadInfoData::ToString() const {
+std::string SquadDataLoaderHelper::GetSquadInfoData::ToString() const {
     return Json::Write(Ref(New<Dictionary>(Dictionary{{"CommandCenterObjectId", CommandCenterObjectId},
                                                       {"SquadId", SquadId},
                                                       {"SquadWarId", SquadWarId.value_or(0)},
@@ -108,7 +107,7 @@ std::string Loader::GetSquadInfoData::ToString() const {
                                                       {"HallOfFameInfo", HallOfFameInfo}})));
 }
 
-void Loader::GetSquadInfo(GetSquadInfoData requestParams) {
+void SquadDataLoaderHelper::GetSquadInfo(GetSquadInfoData requestParams) {
     zoLog::Debug(tag, "GetSquadInfo called, requestParams: " + requestParams.ToString());
     if (_requestParams) {
         zoLog::Warn(tag, "GetSquadInfo called before previous request completed");
@@ -133,13 +132,13 @@ void Loader::GetSquadInfo(GetSquadInfoData requestParams) {
     Holder::SyncQueue->SendAllRequestsImmediately();
 }
 
-void Loader::Answer(const Ref<SquadInfo>& squad, std::optional<int32_t> number) {
+void SquadDataLoaderHelper::Answer(const Ref<SquadInfo>& squad, std::optional<int32_t> number) {
     const GetSquadInfoData request = std::move(*_requestParams);
     _requestParams.reset();
     if (request.CompletedCallback) request.CompletedCallback(squad, number);
 }
 
-void Loader::OnSquadInfoReceived(const SquadInfoReceivedSignal& signal) {
+void SquadDataLoaderHelper::OnSquadInfoReceived(const SquadInfoReceivedSignal& signal) {
     if (!_requestParams) return;
     const std::string id = std::to_string(_requestParams->SquadId);
     const Ref<SquadInfo>* found = signal.Squads.Find(id);
@@ -152,7 +151,7 @@ void Loader::OnSquadInfoReceived(const SquadInfoReceivedSignal& signal) {
     Complete(std::move(request), squad).Forget();
 }
 
-Task<> Loader::Complete(GetSquadInfoData request, Ref<SquadInfo> squad) {
+Task<> SquadDataLoaderHelper::Complete(GetSquadInfoData request, Ref<SquadInfo> squad) {
     const bool isDone = co_await RequestSquadWarInfoAndUpdateSquadInfo(request.SquadId, *request.SquadWarId, {}, squad,
                                                                        request.ControlSquadMembersCountBuySquadWarInfo);
     if (request.CompletedCallback) request.CompletedCallback(isDone ? squad : nullptr, request.TournamentId);
@@ -160,9 +159,10 @@ Task<> Loader::Complete(GetSquadInfoData request, Ref<SquadInfo> squad) {
 
 // ---- Wars
 
-Task<bool> Loader::RequestSquadWarInfoAndUpdateSquadInfo(int32_t squadId, int32_t squadWarId,
-                                                         CancellationToken cancellation, Ref<SquadInfo> squadInfo,
-                                                         bool controlSquadMembersCountBuySquadWarInfo) {
+Task<bool> SquadDataLoaderHelper::RequestSquadWarInfoAndUpdateSquadInfo(int32_t squadId, int32_t squadWarId,
+                                                                        CancellationToken cancellation,
+                                                                        Ref<SquadInfo> squadInfo,
+                                                                        bool controlSquadMembersCountBuySquadWarInfo) {
     const auto result = co_await Holder::HalvexSafeHub->GetSquadWarInfo(Halvex::SquadWarId(squadWarId),
                                                                         Halvex::SquadId(squadId), cancellation);
     if (cancellation.IsCancelled()) {
@@ -183,8 +183,9 @@ Task<bool> Loader::RequestSquadWarInfoAndUpdateSquadInfo(int32_t squadId, int32_
     co_return true;
 }
 
-void Loader::FillSquadWarInSquadInfo(const Halvex::SquadWarResponse& squadWarResponse, SquadInfo* squadInfo,
-                                     int32_t squadWarId, bool controlSquadMembersCountBuySquadWarInfo) {
+void SquadDataLoaderHelper::FillSquadWarInSquadInfo(const Halvex::SquadWarResponse& squadWarResponse,
+                                                    SquadInfo* squadInfo, int32_t squadWarId,
+                                                    bool controlSquadMembersCountBuySquadWarInfo) {
     using Halvex::SquadWarSquadStatus;
     if (!squadInfo) return zoLog::Warn(tag, "squadInfo == null is null");
     squadInfo->squad_war_id = squadWarId;
@@ -221,7 +222,7 @@ void Loader::FillSquadWarInSquadInfo(const Halvex::SquadWarResponse& squadWarRes
     SessionRecords::SortSquadWarMembers(squadInfo->squad_war_enemy);
 }
 
-void Loader::FillSquadInSquadInfo(const Halvex::SquadWarSquad& squad, SquadInfo& target) {
+void SquadDataLoaderHelper::FillSquadInSquadInfo(const Halvex::SquadWarSquad& squad, SquadInfo& target) {
     target.id = squad.Id.AsPrimitive();
     target.name = squad.Name.ToString();
     target.lvl = squad.Level.AsPrimitive();
@@ -235,8 +236,8 @@ void Loader::FillSquadInSquadInfo(const Halvex::SquadWarSquad& squad, SquadInfo&
     target.SquadWarStatus = squad.Status;
 }
 
-void Loader::FillMembersInSquadInfo(const Halvex::SquadWarSquad& squad, WarMembers& target, int32_t squadId,
-                                    int32_t enemySquadId) {
+void SquadDataLoaderHelper::FillMembersInSquadInfo(const Halvex::SquadWarSquad& squad, WarMembers& target,
+                                                   int32_t squadId, int32_t enemySquadId) {
     if (!squad.Members) return;
     for (const Halvex::SquadWarSquadMember& from : *squad.Members) {
         const auto member = New<SquadWarMember>();
@@ -298,7 +299,8 @@ void Loader::FillMembersInSquadInfo(const Halvex::SquadWarSquad& squad, WarMembe
     }
 }
 
-Loader::Resources Loader::GetResourcesFromDroppedItems(const std::optional<std::vector<Halvex::DroppedItem>>& items) {
+SquadDataLoaderHelper::Resources
+SquadDataLoaderHelper::GetResourcesFromDroppedItems(const std::optional<std::vector<Halvex::DroppedItem>>& items) {
     Resources found;
     if (!items) return found;
     for (const Halvex::DroppedItem& item : *items) {
@@ -309,7 +311,7 @@ Loader::Resources Loader::GetResourcesFromDroppedItems(const std::optional<std::
     return found;
 }
 
-void Loader::ResetAttacksInfo(SquadInfo& squadInfo) {
+void SquadDataLoaderHelper::ResetAttacksInfo(SquadInfo& squadInfo) {
     squadInfo.ClearAttacks();
     for (const WarMembers* side : {&squadInfo.squad_war, &squadInfo.squad_war_enemy}) {
         for (const Ref<SquadWarMember>& member : *side) member->ResetAttackInfo();

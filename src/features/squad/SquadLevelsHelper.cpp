@@ -10,8 +10,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static int32_t Number(const Dictionary* entry, std::string_view key) {
     return DictionaryUtils::GetIntOrDefault(entry, key, 0);
 }

@@ -25,7 +25,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::FormTournamentFAQConstants;
 using Data = SquadTournamentData;
 using Column = ConfigsTablesDataHelper::Column;
@@ -34,16 +33,16 @@ using enum SquadTournamentData::EventStates;
 
 // ---- One tournament
 
-std::string Data::SeasonName() const {
+std::string SquadTournamentData::SeasonName() const {
     return L10N::GetLocalizedOrInputValue(Format("tournament_name_{0}", SeasonId));
 }
 
-int32_t Data::GetCurrentTournamentStateEndTime() const {
+int32_t SquadTournamentData::GetCurrentTournamentStateEndTime() const {
     if (EventState == EventStates::None) return 0;
     return EventState == RegistrationAvailable ? TournamentStartDate : TournamentEndDate;
 }
 
-float Data::GetCurrentTournamentStateTimeProgressValue() const {
+float SquadTournamentData::GetCurrentTournamentStateTimeProgressValue() const {
     if (EventState == Finished) return 1;
     if (EventState == EventStates::None) return 0;
     const int32_t from = EventState == RegistrationAvailable ? RegistrationStartDate : TournamentStartDate;
@@ -62,14 +61,14 @@ static const SquadTournamentInfo* Last() {
     return data ? data->last.get() : nullptr;
 }
 
-Data::EventStates SquadEventHelper::GetEventState(const SquadTournamentInfo* tournament) {
+SquadTournamentData::EventStates SquadEventHelper::GetEventState(const SquadTournamentInfo* tournament) {
     const int32_t now = Holder::SyncQueue->ServerTimeSec();
     if (!tournament || now < tournament->register_at) return Data::EventStates::None;
     if (now < tournament->start_at) return RegistrationAvailable;
     return now < tournament->end_at ? Started : Finished;
 }
 
-Data::EventStates SquadEventHelper::GetCurrentEventState() {
+SquadTournamentData::EventStates SquadEventHelper::GetCurrentEventState() {
     return GetEventState(Current());
 }
 
@@ -89,7 +88,7 @@ int32_t SquadEventHelper::TournamentSquadScore() const {
     return Holder::LibModel->IsInSquad() && CurrentTournamentEventStateStartedOrFinished() ? _squadScore : 0;
 }
 
-Data::SquadStates SquadEventHelper::GetSquadState(const SquadTournamentInfo* tournament) const {
+SquadTournamentData::SquadStates SquadEventHelper::GetSquadState(const SquadTournamentInfo* tournament) const {
     if (!tournament) return Data::SquadStates::None;
     if (_registrationProcess) return Data::SquadStates::RegistrationProcess;
     return tournament->registered ? Data::SquadStates::Participates : Data::SquadStates::DontParticipates;

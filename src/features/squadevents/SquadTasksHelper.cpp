@@ -16,7 +16,6 @@
 
 namespace orvanta {
 
-using Services = StaticDependenciesHolder;
 using EventState = EServerResponseEventsSquadEventState;
 
 static Ref<OnlineAndVersion> OnlineOf(std::string_view name) {
@@ -28,20 +27,20 @@ static int32_t Read(std::string_view name, std::string_view key) {
 }
 
 static int32_t Now() {
-    return Services::SyncQueue->ServerTimeSec();
+    return Holder::SyncQueue->ServerTimeSec();
 }
 
 static const ServerResponseEventsSquadEvent* CurrentEvent() {
-    const Ref<ServerResponseEvents>& events = Services::LibModel->SquadEvents;
+    const Ref<ServerResponseEvents>& events = Holder::LibModel->SquadEvents;
     return events ? events->squad_event.get() : nullptr;
 }
 
 static int32_t OurDay() {
-    return Services::LibModel->GetFromOurWorldNoDry("user", "stats", "next_day");
+    return Holder::LibModel->GetFromOurWorldNoDry("user", "stats", "next_day");
 }
 
 struct SquadTask { // one that the configuration knows
-    explicit SquadTask(int32_t code) : record(Services::ConfigQueryHelpers->GetSquadTaskByCode(code)) {}
+    explicit SquadTask(int32_t code) : record(Holder::ConfigQueryHelpers->GetSquadTaskByCode(code)) {}
     explicit operator bool() const { return record != nullptr; }
     int32_t Number(std::string_view key) const { return DictionaryUtils::GetIntOrDefault(record, key, 0); }
     std::string Text(std::string_view key) const { return (*record)[key].ToText(); }
@@ -66,13 +65,13 @@ bool SquadTasksHelper::IsOnlineForCurrentEvent(std::string_view name) {
 
 bool SquadTasksHelper::OnlineNotUpdatedForNewEvent(std::string_view name) {
     if (!IsOnlineForCurrentEvent(name) || !OnlineOf(name)) return true;
-    return GetEventTill(name) != GetEventTill(Services::UserInfo->userName()) && !TournamentCompleted();
+    return GetEventTill(name) != GetEventTill(Holder::UserInfo->userName()) && !TournamentCompleted();
 }
 
 static bool IsRunningForUs() {
     const auto* event = CurrentEvent();
     return event && event->state == EventState::active &&
-           SquadTasksHelper::GetEventTill(Services::UserInfo->userName()) >= Now();
+           SquadTasksHelper::GetEventTill(Holder::UserInfo->userName()) >= Now();
 }
 
 bool SquadTasksHelper::TournamentCompleted() {
@@ -94,7 +93,7 @@ bool SquadTasksHelper::SquadEventGuiIsVisible(std::string_view name, std::option
 }
 
 bool SquadTasksHelper::SquadEventIsValid(std::string_view name) {
-    return Services::LibModel->squadId == GetEventSquadId(name);
+    return Holder::LibModel->squadId == GetEventSquadId(name);
 }
 
 // His tasks
@@ -164,7 +163,7 @@ int32_t SquadTasksHelper::TasksAvailableToday(std::string_view name) {
 // The offer
 
 void SquadTasksHelper::FillTasks(Groups& tasks, std::string_view playerName) {
-    const Dictionary* all = Services::ConfigQueryHelpers->GetSquadTasks();
+    const Dictionary* all = Holder::ConfigQueryHelpers->GetSquadTasks();
     if (!all) return;
     for (const auto& [code, entry] : *all) {
         const Dictionary* record = entry.AsDictionary();
@@ -263,17 +262,17 @@ Ref<Dictionary> SquadTasksHelper::CompleteSquadTask(Dictionary&, Dictionary& cmd
 // From the server
 
 void SquadTasksHelper::LoadSquadTournamentTable(int32_t code, int32_t id) {
-    Services::LibModel->SetSquadEventTournamentData(nullptr);
+    Holder::LibModel->SetSquadEventTournamentData(nullptr);
     New<SquadEventTournamentTable>(code, id)->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/false,
                                                       /*clearDryWorld=*/true);
-    Services::LibProcessor->ProcessRequests(false);
+    Holder::LibProcessor->ProcessRequests(false);
 }
 
 void SquadTasksHelper::LoadSquadTasksLog(int32_t code, int32_t id) {
-    Services::LibModel->SetSquadTasksLogData({});
+    Holder::LibModel->SetSquadTasksLogData({});
     New<SquadEventJournal>(code, id)->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/false,
                                               /*clearDryWorld=*/true);
-    Services::LibProcessor->ProcessRequests(false);
+    Holder::LibProcessor->ProcessRequests(false);
 }
 
 } // namespace orvanta

@@ -23,22 +23,20 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-using Helper = SquadWarHelper;
 using enum SquadWarVisualStates;
 
 // ---- What can be done with a war base
 
-std::string_view Helper::GetAsteroidSquadWarBubbleCode() {
+std::string_view SquadWarHelper::GetAsteroidSquadWarBubbleCode() {
     return IsSquadWarV2() ? GlobalConstants::AsteroidSquadWarV2BubbleCode : GlobalConstants::AsteroidSquadWarBubbleCode;
 }
 
-bool Helper::CanAttack(const SquadWarMember* own, const SquadWarMember& member) {
+bool SquadWarHelper::CanAttack(const SquadWarMember* own, const SquadWarMember& member) {
     return own && own->CanAttack(member.name) && !member.UnderAttack() &&
            own->attacks_count < ConfigConstants::squad_war_max_attacks_count;
 }
 
-std::vector<std::string> Helper::GetAsteroidAvailableActions(const SquadWarAsteroid& asteroid) const {
+std::vector<std::string> SquadWarHelper::GetAsteroidAvailableActions(const SquadWarAsteroid& asteroid) const {
     using Actions = GlobalConstants::SquadWarAsteroidActions;
     const Ref<SquadWarMember> member = asteroid.AsteroidMemberData();
     const SquadWarVisualStates state = CurrentSquadWarVisualState();
@@ -66,12 +64,12 @@ std::vector<std::string> Helper::GetAsteroidAvailableActions(const SquadWarAster
 
 // ---- Loot
 
-bool Helper::HasSquadWarDamageDoneInfo(const BattleMapView* view) {
+bool SquadWarHelper::HasSquadWarDamageDoneInfo(const BattleMapView* view) {
     return view && view->IsSquadWarOpponent() && view->SquadDamage > 0 && view->SquadHealth > 0 &&
            view->SquadDamageBefore < view->SquadDamage;
 }
 
-std::vector<Ref<PassRewardDataItem>> Helper::GetLoot(const SquadInfo* squadInfo, ButtleResult battleResult) {
+std::vector<Ref<PassRewardDataItem>> SquadWarHelper::GetLoot(const SquadInfo* squadInfo, ButtleResult battleResult) {
     std::vector<Ref<PassRewardDataItem>> loot;
     const Ref<SquadWarMember> own =
         SquadInfo::GetSquadWarMember(squadInfo, /*ourSquadWarMembers=*/true, Holder::UserInfo->userName());
@@ -88,7 +86,7 @@ std::vector<Ref<PassRewardDataItem>> Helper::GetLoot(const SquadInfo* squadInfo,
     return loot;
 }
 
-float Helper::GetLootCoeff(ButtleResult battleResult) {
+float SquadWarHelper::GetLootCoeff(ButtleResult battleResult) {
     constexpr std::string_view outcomes[] = {"Tie", "Win", "Lose"};
     const auto outcome = static_cast<size_t>(battleResult);
     if (outcome >= std::size(outcomes)) return 0;
@@ -102,7 +100,7 @@ float Helper::GetLootCoeff(ButtleResult battleResult) {
     return std::clamp(static_cast<float>(percent) / 100, 0.f, 100.f);
 }
 
-int32_t Helper::GetSquadWarChestChanceLoot(MapView* view) {
+int32_t SquadWarHelper::GetSquadWarChestChanceLoot(MapView* view) {
     const auto* battle = dynamic_cast<const BattleMapView*>(view);
     if (!IsSquadWarV2() || !battle || !battle->IsSquadWarOpponent()) return 0;
     const int32_t ours = Holder::LibProcessor->cc_level(/*ourWorld=*/true),
@@ -121,7 +119,7 @@ struct PossibleItems {
 };
 } // namespace
 
-int32_t Helper::SquadWarChestChanceLoot(int32_t ourCcLevel, int32_t opponentCcLevel) {
+int32_t SquadWarHelper::SquadWarChestChanceLoot(int32_t ourCcLevel, int32_t opponentCcLevel) {
     const auto drop = Holder::LuaHelper->CallFunction<PossibleItems>("zo.getSquadWarDropWithChances",
                                                                      LuaHelper::Twice(opponentCcLevel - ourCcLevel));
     if (!drop) {
@@ -134,7 +132,7 @@ int32_t Helper::SquadWarChestChanceLoot(int32_t ourCcLevel, int32_t opponentCcLe
     return chance;
 }
 
-Ref<CrystalsDropChance> Helper::GetSquadWarVisitCrystalsDropChance() {
+Ref<CrystalsDropChance> SquadWarHelper::GetSquadWarVisitCrystalsDropChance() {
     const auto chance = New<CrystalsDropChance>();
     std::optional<LuaError> error;
     Holder::LuaHelper->CallFunction("zo.battleGetDropChanceCrystalsInPVP", error,
@@ -144,7 +142,7 @@ Ref<CrystalsDropChance> Helper::GetSquadWarVisitCrystalsDropChance() {
     return New<CrystalsDropChance>();
 }
 
-void Helper::ShowLootOfVisitedBase(ToolBase& visitTool) {
+void SquadWarHelper::ShowLootOfVisitedBase(ToolBase& visitTool) {
     const auto setUp = [&visitTool](UIFormResourcesSW2Visit& form) {
         const MapObject* center = visitTool.View() ? visitTool.View()->CommandCenter.get() : nullptr;
         if (!center) return;

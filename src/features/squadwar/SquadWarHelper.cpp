@@ -22,58 +22,58 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Helper = SquadWarHelper;
 using enum SquadWarVisualStates;
 
 static const RegisteredService<SquadWarHelper> service;
 
-Helper::SquadWarHelper(SignalBus& signalBus) : _signalBus(signalBus) {
+SquadWarHelper::SquadWarHelper(SignalBus& signalBus) : _signalBus(signalBus) {
     _signalBus.Subscribe<CurrentSquadWarChangedSignal>(this, &Helper::OnCurrentSquadWarChangedSignalHandler);
     _signalBus.Subscribe<SquadInfoChangedSignal>(this, &Helper::OnSquadInfoChangedSignalHandler);
 }
 
-bool Helper::IsSquadWarV2() {
+bool SquadWarHelper::IsSquadWarV2() {
     return ConfigConstants::squad_war_version == 2;
 }
 
-bool Helper::IsSquadWarBattle() {
+bool SquadWarHelper::IsSquadWarBattle() {
     const LibModel& model = *Holder::LibModel;
     return model.IsSquadWarOpponent || model.SquadWarReplay;
 }
 
 // ---- The tool of the map
 
-Ref<ToolBase> Helper::CreateSquadWarTool(MapView* view, std::optional<int32_t> squadWarId) {
+Ref<ToolBase> SquadWarHelper::CreateSquadWarTool(MapView* view, std::optional<int32_t> squadWarId) {
     if (IsSquadWarV2()) return FactorySlot<SquadWarV2Tool>().Create(view, SquadWarV2Tool::ToolInputData{squadWarId});
     return FactorySlot<SquadWarTool>().Create(view);
 }
 
-Ref<ToolBase> Helper::GetSquadWarTool(MapView* view, const Value&) {
+Ref<ToolBase> SquadWarHelper::GetSquadWarTool(MapView* view, const Value&) {
     const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo();
     const bool isAtWar = squad && SyncData::WarStateIsActiveOrPreparingOrResults(squad->squad_war_state);
     return isAtWar ? Ref<ToolBase>(FactorySlot<SquadWarTool>().Create(view)) : nullptr;
 }
 
-Ref<ToolBase> Helper::GetSquadWarV2Tool(MapView* view, const Value& data) {
+Ref<ToolBase> SquadWarHelper::GetSquadWarV2Tool(MapView* view, const Value& data) {
     if (!Holder::LibModel->IsInSquad()) return nullptr;
     return FactorySlot<SquadWarV2Tool>().Create(view, SquadWarV2Tool::ToolInputData{data.AsInt()});
 }
 
 // ---- Stages
 
-SquadWarVisualStates Helper::CurrentSquadWarVisualState() const {
+SquadWarVisualStates SquadWarHelper::CurrentSquadWarVisualState() const {
     return OverridenVisualState.value_or(_visualState);
 }
 
-void Helper::SetCurrentSquadWarVisualState(SquadWarVisualStates state) {
+void SquadWarHelper::SetCurrentSquadWarVisualState(SquadWarVisualStates state) {
     if (std::exchange(_visualState, state) == state) return;
     CurrentSquadWarVisualStateChangedSignal changed;
     changed.VisualState = state;
     _signalBus.Fire(changed);
 }
 
-Task<SquadWarVisualStates> Helper::GetSquadWarVisualState(CancellationToken token, std::optional<int32_t> squadWarId) {
+Task<SquadWarVisualStates> SquadWarHelper::GetSquadWarVisualState(CancellationToken token,
+                                                                  std::optional<int32_t> squadWarId) {
     const LibModel& model = *Holder::LibModel;
     if (model.squadId == 0) co_return DontParticipateNotInSquad;
     const Ref<SquadWarResponse> wars = model.SquadWar();
@@ -88,18 +88,18 @@ Task<SquadWarVisualStates> Helper::GetSquadWarVisualState(CancellationToken toke
                         : GetVisualStateForNotCurrentSquadWar(answer.GetValue(), present);
 }
 
-Task<> Helper::RefreshCurrentSquadWarVisualState(CancellationToken token) {
+Task<> SquadWarHelper::RefreshCurrentSquadWarVisualState(CancellationToken token) {
     if (!IsSquadWarV2()) co_return;
     const SquadWarVisualStates state = co_await GetSquadWarVisualState(token, {});
     if (!token.IsCancelled()) SetCurrentSquadWarVisualState(state);
 }
 
-void Helper::OnCurrentSquadWarChangedSignalHandler(const CurrentSquadWarChangedSignal&) {
+void SquadWarHelper::OnCurrentSquadWarChangedSignalHandler(const CurrentSquadWarChangedSignal&) {
     zoLog::Debug("SquadWarHelper", "OnCurrentSquadWarChangedSignalHandler -> RefreshCurrentSquadWarVisualState");
     RefreshCurrentSquadWarVisualState({}).Forget();
 }
 
-void Helper::OnSquadInfoChangedSignalHandler(const SquadInfoChangedSignal&) {
+void SquadWarHelper::OnSquadInfoChangedSignalHandler(const SquadInfoChangedSignal&) {
     zoLog::Debug("SquadWarHelper", "OnSquadInfoChangedSignalHandler -> RefreshCurrentSquadWarVisualState");
     RefreshCurrentSquadWarVisualState({}).Forget();
 }
@@ -109,7 +109,7 @@ static const SquadWarInfo* CurrentWar() {
     return wars ? wars->current.get() : nullptr;
 }
 
-int32_t Helper::GetCurrentSquadWarNextEventAt() const {
+int32_t SquadWarHelper::GetCurrentSquadWarNextEventAt() const {
     const SquadWarInfo* war = CurrentWar();
     if (!war) return 0;
     for (const int32_t at : {war->prepare, war->start, war->end})
@@ -117,19 +117,19 @@ int32_t Helper::GetCurrentSquadWarNextEventAt() const {
     return 0;
 }
 
-int32_t Helper::GetEndAtOfCurrentSquadWar() const {
+int32_t SquadWarHelper::GetEndAtOfCurrentSquadWar() const {
     const SquadWarInfo* war = CurrentWar();
     return war && Holder::SyncQueue->ServerTimeSec() < war->end ? war->end : 0;
 }
 
-void Helper::StartSquadWarEventsTracking() {
+void SquadWarHelper::StartSquadWarEventsTracking() {
     if (!IsSquadWarV2()) return;
     StopSquadWarEventsTracking();
     if (const int32_t at = GetCurrentSquadWarNextEventAt(); at != 0)
         SquadEventCheckTask(at, _tracking.Restart()).Forget();
 }
 
-Task<> Helper::SquadEventCheckTask(int32_t at, CancellationToken token) {
+Task<> SquadWarHelper::SquadEventCheckTask(int32_t at, CancellationToken token) {
     const auto hasBegun = [at] { return Holder::SyncQueue->ServerTimeSec() > at; };
     const bool isCancelled = co_await Frame::Until(hasBegun, token).Quietly();
     zoLog::Debug("SquadWarHelper",
@@ -147,8 +147,9 @@ static SquadWarVisualStates Unknown(std::string_view caller, SquadWarVisualState
     return present;
 }
 
-SquadWarVisualStates Helper::GetVisualStateForNotCurrentSquadWar(const Halvex::SquadWarResponse& squadWarResponse,
-                                                                 SquadWarVisualStates defaultVisualState) const {
+SquadWarVisualStates
+SquadWarHelper::GetVisualStateForNotCurrentSquadWar(const Halvex::SquadWarResponse& squadWarResponse,
+                                                    SquadWarVisualStates defaultVisualState) const {
     using Halvex::SquadWarSquadStatus;
     switch (squadWarResponse.Status) {
     case SquadWarSquadStatus::AtWar:
@@ -161,9 +162,9 @@ SquadWarVisualStates Helper::GetVisualStateForNotCurrentSquadWar(const Halvex::S
     return Unknown("SetVisualStateForNotCurrentSquadWar", defaultVisualState);
 }
 
-SquadWarVisualStates Helper::SetVisualStateForCurrentSquadWar(const SquadWarInfo* current,
-                                                              const Halvex::SquadWarResponse& squadWarResponse,
-                                                              SquadWarVisualStates defaultVisualState) const {
+SquadWarVisualStates SquadWarHelper::SetVisualStateForCurrentSquadWar(const SquadWarInfo* current,
+                                                                      const Halvex::SquadWarResponse& squadWarResponse,
+                                                                      SquadWarVisualStates defaultVisualState) const {
     using Halvex::SquadWarSquadStatus;
     if (!current) return GetVisualStateForNotCurrentSquadWar(squadWarResponse, defaultVisualState);
     switch (squadWarResponse.Status) {
@@ -177,30 +178,31 @@ SquadWarVisualStates Helper::SetVisualStateForCurrentSquadWar(const SquadWarInfo
     return Unknown("SetVisualStateForCurrentSquadWar", defaultVisualState);
 }
 
-SquadWarVisualStates Helper::GetCurrentSquadWarInfoVisualState(const SquadWarInfo& current,
-                                                               const Halvex::SquadWarResponse& squadWarResponse) const {
+SquadWarVisualStates
+SquadWarHelper::GetCurrentSquadWarInfoVisualState(const SquadWarInfo& current,
+                                                  const Halvex::SquadWarResponse& squadWarResponse) const {
     const int32_t now = Holder::SyncQueue->ServerTimeSec();
     if (now >= current.prepare && now < current.start) return Preparing;
     if (now >= current.start && now < current.end) return Active;
     return squadWarResponse.ResultsProcessed ? Truce : CalculatingResults;
 }
 
-bool Helper::ParticipatingInWar(SquadWarVisualStates visualState) {
+bool SquadWarHelper::ParticipatingInWar(SquadWarVisualStates visualState) {
     return visualState >= Preparing && visualState <= Truce;
 }
 
-AsteroidsVisualModes Helper::GetAsteroidsMode(SquadWarVisualStates visualState) {
+AsteroidsVisualModes SquadWarHelper::GetAsteroidsMode(SquadWarVisualStates visualState) {
     return ParticipatingInWar(visualState) ? AsteroidsVisualModes::Both : AsteroidsVisualModes::Our;
 }
 
-bool Helper::WarEventsIsVisible(std::optional<SquadWarVisualStates> visualState) {
+bool SquadWarHelper::WarEventsIsVisible(std::optional<SquadWarVisualStates> visualState) {
     return visualState && *visualState >= Active && *visualState <= Truce;
 }
 
 // ---- The last war's results
 
 // A callback tells when the loader is done, with a squad or without.
-Task<Ref<SquadInfo>> Helper::GetSquadWarResultsData(CancellationToken token) {
+Task<Ref<SquadInfo>> SquadWarHelper::GetSquadWarResultsData(CancellationToken token) {
     const SquadWarVisualStates state = CurrentSquadWarVisualState();
     const Ref<SquadWarResponse> wars = Holder::LibModel->SquadWar();
     if ((state != Preparing && state != Truce) || !wars || !wars->last) co_return nullptr;

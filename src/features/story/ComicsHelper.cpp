@@ -14,7 +14,7 @@ namespace orvanta {
 
 using Helper = ComicsHelper;
 
-Helper::ComicsHelper(SignalBus& signalBus, LocaleManager& localeManager, ComicsLoader& comicsLoader)
+ComicsHelper::ComicsHelper(SignalBus& signalBus, LocaleManager& localeManager, ComicsLoader& comicsLoader)
     : _localeManager(localeManager)
     , _comicsLoader(comicsLoader) {
     signalBus.Subscribe<RestartAppSignal>(this, &Helper::Reset);
@@ -23,19 +23,19 @@ Helper::ComicsHelper(SignalBus& signalBus, LocaleManager& localeManager, ComicsL
     signalBus.Subscribe<LocaleAppliedSignal>(this, &Helper::OnLocaleApplied);
 }
 
-Helper::~ComicsHelper() = default;
+ComicsHelper::~ComicsHelper() = default;
 
-Task<bool> Helper::ShowIntroComics(CancellationToken token) {
+Task<bool> ComicsHelper::ShowIntroComics(CancellationToken token) {
     if (!ShowsIntro) co_return false;
     co_return co_await ShowComics(std::string(INTRO_COMICS_DATA_PATH), token);
 }
 
-Task<bool> Helper::ShowComics(std::string path, CancellationToken token, int32_t pageIndex) {
+Task<bool> ComicsHelper::ShowComics(std::string path, CancellationToken token, int32_t pageIndex) {
     const Handle<ComicData> comic = co_await _comicsLoader.Load(std::move(path), token);
     co_return comic && !comic->Pages.empty() && co_await ShowComics(LockablePagesComic{comic}, token, pageIndex);
 }
 
-Task<bool> Helper::ShowComics(LockablePagesComic comic, CancellationToken token, int32_t pageIndex) {
+Task<bool> ComicsHelper::ShowComics(LockablePagesComic comic, CancellationToken token, int32_t pageIndex) {
     CloseComics();
     co_await Frame::Next();
     if (token.IsCancelled() || !comic.Data) co_return false;
@@ -49,28 +49,28 @@ Task<bool> Helper::ShowComics(LockablePagesComic comic, CancellationToken token,
     co_return true;
 }
 
-Task<> Helper::WaitTillComicsFinished(CancellationToken token) {
+Task<> ComicsHelper::WaitTillComicsFinished(CancellationToken token) {
     while (IsComicsActive() && !token.IsCancelled()) co_await Frame::Next();
 }
 
-bool Helper::IsComicsActive() const {
+bool ComicsHelper::IsComicsActive() const {
     return _tool && !_tool->IsDestroying();
 }
 
-bool Helper::AnyInteractiveUIElementsIsActive() const {
+bool ComicsHelper::AnyInteractiveUIElementsIsActive() const {
     return IsComicsActive() && _tool->AnyInteractiveUIElementsIsActive();
 }
 
-void Helper::Reset() {
+void ComicsHelper::Reset() {
     CloseComics();
     _comicsLoader.Clear();
 }
 
-void Helper::CloseComics() {
+void ComicsHelper::CloseComics() {
     if (const Ref<ComicsTool> tool = std::exchange(_tool, nullptr)) tool->Destroy(false);
 }
 
-void Helper::OnLocaleApplied() {
+void ComicsHelper::OnLocaleApplied() {
     if (_tool) _tool->UpdatePage();
 }
 

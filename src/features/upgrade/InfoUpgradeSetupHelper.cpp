@@ -32,7 +32,6 @@ namespace orvanta {
 
 using namespace cards;
 using Helper = InfoUpgradeSetupHelper;
-using Holder = StaticDependenciesHolder;
 using Ids = GlobalConstants::ObjectsClassIds;
 using Texts = GlobalConstants::FormBuildingUpgradeConstants;
 
@@ -42,11 +41,11 @@ static void Complain(std::string_view message) {
 
 // ---- Cards and levels
 
-Info* Helper::GetInfoByClassId(int32_t classId, bool info, bool ccCannon) {
+Info* InfoUpgradeSetupHelper::GetInfoByClassId(int32_t classId, bool info, bool ccCannon) {
     return Holder::InfoUpgradeSetup->Find(Info::GetKey(classId, info, ccCannon, /*squadCannonMode=*/false));
 }
 
-Helper::Levels Helper::LevelsOfUnit(Dictionary* current) {
+InfoUpgradeSetupHelper::Levels InfoUpgradeSetupHelper::LevelsOfUnit(Dictionary* current) {
     if (!current) return {};
     Dictionary* next = UnitAt(current, "UpgradeTo");
     return {current, next ? next : current, ConfigSearchHelper::GetUnitConfigChain("UpgradeTo", current)};
@@ -57,13 +56,13 @@ static std::nullopt_t NotFound(int32_t code) {
     return std::nullopt;
 }
 
-std::optional<Helper::Levels> Helper::GetConfigsForUnit(int32_t code) {
+std::optional<InfoUpgradeSetupHelper::Levels> InfoUpgradeSetupHelper::GetConfigsForUnit(int32_t code) {
     Dictionary* current = Configs().GetConfigAllUnitsByCode(code);
     if (!current) return NotFound(code);
     return LevelsOfUnit(current);
 }
 
-std::optional<Helper::Levels> Helper::GetConfigsForBuildings(int32_t code) {
+std::optional<InfoUpgradeSetupHelper::Levels> InfoUpgradeSetupHelper::GetConfigsForBuildings(int32_t code) {
     Dictionary *current = Configs().GetConfigItemByCode(code), *next = ItemAt(current, "UpgradeTo");
     if (!current) return NotFound(code);
     return Levels{current, next ? next : current, ConfigSearchHelper::GetBuildingConfigChain("UpgradeTo", current)};
@@ -71,16 +70,17 @@ std::optional<Helper::Levels> Helper::GetConfigsForBuildings(int32_t code) {
 
 // ---- Texts
 
-std::string Helper::GetDescriptionKey(bool info, const Dictionary* configCurrentLevel,
-                                      const Dictionary* configNextLevel) {
+std::string InfoUpgradeSetupHelper::GetDescriptionKey(bool info, const Dictionary* configCurrentLevel,
+                                                      const Dictionary* configNextLevel) {
     const Value classId = DictionaryUtils::GetValueOrDefault(configCurrentLevel, "class_id");
     return DictionaryUtils::GetValueOrDefault(info ? configCurrentLevel : configNextLevel, "description_id", classId)
         .ToText();
 }
 
-std::string Helper::GetLocalizedItemName(bool info, const Info* setup, bool isUnit,
-                                         const Dictionary* configCurrentLevel, const Dictionary* configNextLevel,
-                                         MapObject* selectedObject, std::string_view heroSkinName) {
+std::string InfoUpgradeSetupHelper::GetLocalizedItemName(bool info, const Info* setup, bool isUnit,
+                                                         const Dictionary* configCurrentLevel,
+                                                         const Dictionary* configNextLevel, MapObject* selectedObject,
+                                                         std::string_view heroSkinName) {
     if (!setup) {
         Complain("GetLocalizedItemName -> setup is null");
         return {};
@@ -96,8 +96,10 @@ std::string Helper::GetLocalizedItemName(bool info, const Info* setup, bool isUn
     return FormatOrAsIs(Texts::TitleWithHeroSkinNameFormatText, title, heroSkinName);
 }
 
-std::string Helper::GetLocalizedItemDescription(bool info, const Info* setup, const Dictionary* configCurrentLevel,
-                                                const Dictionary* configNextLevel, MapObject* selectedObject) {
+std::string InfoUpgradeSetupHelper::GetLocalizedItemDescription(bool info, const Info* setup,
+                                                                const Dictionary* configCurrentLevel,
+                                                                const Dictionary* configNextLevel,
+                                                                MapObject* selectedObject) {
     if (!setup) {
         Complain("GetLocalizedItemDescription -> setup is null");
         return {};
@@ -106,7 +108,7 @@ std::string Helper::GetLocalizedItemDescription(bool info, const Info* setup, co
     return own.empty() ? L10N::GetLocalizedL10NInfo(GetDescriptionKey(info, configCurrentLevel, configNextLevel)) : own;
 }
 
-std::optional<int32_t> Helper::GetSkinSpecialParam(int32_t currentSkinCode, std::string_view property) {
+std::optional<int32_t> InfoUpgradeSetupHelper::GetSkinSpecialParam(int32_t currentSkinCode, std::string_view property) {
     const Dictionary* card = Configs().GetConfigCardByCode(currentSkinCode);
     const auto fields = DictionaryUtils::GetListOrEmpty(card, "override_fields"),
                values = DictionaryUtils::GetListOrEmpty(card, "override_values");
@@ -114,9 +116,9 @@ std::optional<int32_t> Helper::GetSkinSpecialParam(int32_t currentSkinCode, std:
     return place < fields.size() && place < values.size() ? Strings::ParseInt(values[place]) : std::nullopt;
 }
 
-std::string Helper::GetHeroSkinSpecialParamsStr(int32_t currentSkinCode, std::string_view property,
-                                                std::string_view formatStrCurrentValue,
-                                                std::string_view formatStrNextValue, bool absValues) {
+std::string InfoUpgradeSetupHelper::GetHeroSkinSpecialParamsStr(int32_t currentSkinCode, std::string_view property,
+                                                                std::string_view formatStrCurrentValue,
+                                                                std::string_view formatStrNextValue, bool absValues) {
     const auto valueAt = [&](int32_t code) {
         const int32_t value = GetSkinSpecialParam(code, property).value_or(0);
         return absValues ? std::abs(value) : value;
@@ -132,7 +134,7 @@ std::string Helper::GetHeroSkinSpecialParamsStr(int32_t currentSkinCode, std::st
            "\n";
 }
 
-void Helper::RememberObjectIdSkinClass(int32_t objectId, int32_t skinClass) {
+void InfoUpgradeSetupHelper::RememberObjectIdSkinClass(int32_t objectId, int32_t skinClass) {
     SkinnedObjectId = objectId;
     SkinnedObjectSkinClassId = skinClass;
 }
@@ -145,19 +147,19 @@ static std::string PopupTextOf(const LineScaleInfoData& data) {
     return Format("{0}\n{1}\n", popup.GetName(), value);
 }
 
-std::string Helper::GetZergDamagePerSecondsInfoPopupText(const LineScaleInfoData& data) {
+std::string InfoUpgradeSetupHelper::GetZergDamagePerSecondsInfoPopupText(const LineScaleInfoData& data) {
     const bool fits =
         data.PopupInfoData && data.PopupInfoData->UniqType == LineScaleInfoData::LineScaleUniq::ZergDamagePerSeconds;
     return fits ? PopupTextOf(data) : "";
 }
 
-std::string Helper::GetUnitDamagePerShortInfoPopupText(const LineScaleInfoData& data) {
+std::string InfoUpgradeSetupHelper::GetUnitDamagePerShortInfoPopupText(const LineScaleInfoData& data) {
     return data.PopupInfoData && data.PopupInfoData->ConfigPropertyName == "Damage" ? PopupTextOf(data) : "";
 }
 
 // ---- Time, experience and price
 
-std::string Helper::GetBuildTimeStr(const InfoSetupData& data) const {
+std::string InfoUpgradeSetupHelper::GetBuildTimeStr(const InfoSetupData& data) const {
     if (data.Info || (data.Setup && data.Setup->DontShowUpgradeTime)) return {};
     std::optional<Levels> levels = Levels{data.ConfigCurrentLevel.get(), data.ConfigNextLevel.get()};
     if (data.CcCannon) levels = GetCcCannonOverrideConfigs(/*info=*/false, data.SelectedObject.get());
@@ -168,7 +170,7 @@ std::string Helper::GetBuildTimeStr(const InfoSetupData& data) const {
     return FormUtility::FormatSecondsWithoutZeros(seconds, /*returnThree=*/true, /*shortTimeNames=*/false);
 }
 
-std::string Helper::GetExperienceStrForUnitPerk(int32_t experience) {
+std::string InfoUpgradeSetupHelper::GetExperienceStrForUnitPerk(int32_t experience) {
     const std::string_view format = Texts::ExperienceCounterFormat;
     return FormatOrAsIs(format.substr(std::min(format.find_first_not_of(" \t\n"), format.size())), Digits(experience));
 }
@@ -183,11 +185,11 @@ static MapObject* UpgradedPartOf(MapObject& object) {
     return factory ? factory->ResearchCenter() : &object;
 }
 
-int32_t Helper::GetExperienceForUnitPerk(int32_t code) {
+int32_t InfoUpgradeSetupHelper::GetExperienceForUnitPerk(int32_t code) {
     return AskForExperience("zo.getUnitUpgradeData", code);
 }
 
-int32_t Helper::GetExperienceForBuilding(MapObject* selectedObject) {
+int32_t InfoUpgradeSetupHelper::GetExperienceForBuilding(MapObject* selectedObject) {
     if (!selectedObject) {
         Complain("GetExperienceForBuilding -> selectedObject == null");
         return 0;
@@ -199,9 +201,10 @@ int32_t Helper::GetExperienceForBuilding(MapObject* selectedObject) {
                             Dictionary{{"code", building->Code()}, {"nextLevel", true}}.Copy());
 }
 
-Helper::UpgradeCost Helper::GetUpgradeCostForBuilding(MapView* view, const Dictionary* nextLevelItemConfig,
-                                                      MapObject& selectedObject, bool isCcCannonUpgrade,
-                                                      bool isUpgrade2Action) {
+InfoUpgradeSetupHelper::UpgradeCost
+InfoUpgradeSetupHelper::GetUpgradeCostForBuilding(MapView* view, const Dictionary* nextLevelItemConfig,
+                                                  MapObject& selectedObject, bool isCcCannonUpgrade,
+                                                  bool isUpgrade2Action) {
     const MapObject* part = UpgradedPartOf(selectedObject);
     const MapObject& obj = part ? *part : selectedObject;
     Ref<ActionBase> action;
@@ -214,8 +217,9 @@ Helper::UpgradeCost Helper::GetUpgradeCostForBuilding(MapView* view, const Dicti
     return GetUpgradeCostFromAction(*action, view, nextLevelItemConfig, selectedObject, isUpgrade2Action);
 }
 
-Helper::UpgradeCost Helper::GetUpgradeCostForUnitPerk(MapView* view, MapObject* selectedObject,
-                                                      const Dictionary* nextLevelItemConfig) {
+InfoUpgradeSetupHelper::UpgradeCost
+InfoUpgradeSetupHelper::GetUpgradeCostForUnitPerk(MapView* view, MapObject* selectedObject,
+                                                  const Dictionary* nextLevelItemConfig) {
     if (!selectedObject) {
         Complain("GetUpgradeCostForUnitPerk -> selectedObject == null");
         return {.Cost = New<CostValueType>(0, ResourceType::none), .IsError = true};
@@ -229,9 +233,10 @@ static std::string MainErrorOf(const ActionBase& action) {
     return ActionBase::ErrorCode(action.GetFirstNonInsufficientResourceErrorOrFirst().get());
 }
 
-Helper::UpgradeCost Helper::GetUpgradeCostFromAction(ActionBase& action, MapView* view,
-                                                     const Dictionary* nextLevelItemConfig, MapObject& selectedObject,
-                                                     bool isUpgrade2Action) {
+InfoUpgradeSetupHelper::UpgradeCost
+InfoUpgradeSetupHelper::GetUpgradeCostFromAction(ActionBase& action, MapView* view,
+                                                 const Dictionary* nextLevelItemConfig, MapObject& selectedObject,
+                                                 bool isUpgrade2Action) {
     static constexpr std::string_view blocking[] = {
         "command center upgrade level mismatch", "cc cannon level mismatch", "storage or collector limit reached",
         "building is not available on this level", "genetic lab upgrade level mismatch"};
@@ -250,7 +255,8 @@ Helper::UpgradeCost Helper::GetUpgradeCostFromAction(ActionBase& action, MapView
     return result;
 }
 
-int32_t Helper::GetRequiredLevelUpExtractorsCount(MapView* view, const Dictionary* nextLevelItemConfig) {
+int32_t InfoUpgradeSetupHelper::GetRequiredLevelUpExtractorsCount(MapView* view,
+                                                                  const Dictionary* nextLevelItemConfig) {
     if (!view) return 0;
     const int32_t classId = Number(nextLevelItemConfig, "extractor_class"),
                   level = Number(nextLevelItemConfig, "min_extractor_lvl");
@@ -264,8 +270,9 @@ int32_t Helper::GetRequiredLevelUpExtractorsCount(MapView* view, const Dictionar
     return tooLow + std::max(allowed - built, 0);
 }
 
-Ref<CostValueType> Helper::GetUpgradeCost(MapObject& selectedObject, const Dictionary* nextLevelItemConfig,
-                                          bool isUpgrade2Action) {
+Ref<CostValueType> InfoUpgradeSetupHelper::GetUpgradeCost(MapObject& selectedObject,
+                                                          const Dictionary* nextLevelItemConfig,
+                                                          bool isUpgrade2Action) {
     const auto priceIn = [](const Dictionary* config, std::string_view amount, std::string_view resource) {
         return New<CostValueType>(
             Number(config, amount),
@@ -278,7 +285,7 @@ Ref<CostValueType> Helper::GetUpgradeCost(MapObject& selectedObject, const Dicti
                             : priceIn(nextLevelItemConfig, "BuildCost", "BuildResource");
 }
 
-std::string Helper::GetCardUpgradeErrorsFromAction(int32_t cardClassId) {
+std::string InfoUpgradeSetupHelper::GetCardUpgradeErrorsFromAction(int32_t cardClassId) {
     const auto action = New<UpgradeCardAction>(cardClassId);
     const std::string error = action->DryRun();
     return !error.empty() && MainErrorOf(*action) == "err_aec_not_enough_fragments" ? error : "";
@@ -309,7 +316,8 @@ std::vector<int32_t> cards::UnitsMadeBy(const Dictionary* building) {
     return classes;
 }
 
-Helper::TechnologyItems Helper::GetTechnologyItems(MapView& view, const Dictionary* config) {
+InfoUpgradeSetupHelper::TechnologyItems InfoUpgradeSetupHelper::GetTechnologyItems(MapView& view,
+                                                                                   const Dictionary* config) {
     TechnologyItems items;
     const int32_t own = Number(config, "class_id");
     if (own == Ids::Squad) GetAvailableSquadUnits(items, IsVisiting());
@@ -336,7 +344,7 @@ static void AddUnits(Helper::TechnologyItems& items, int32_t code, int32_t count
     items.back()->HousingSpace = Number(unit, "HousingSpace");
 }
 
-void Helper::GetAvailableSquadUnits(TechnologyItems& listNew, bool visiting) {
+void InfoUpgradeSetupHelper::GetAvailableSquadUnits(TechnologyItems& listNew, bool visiting) {
     constexpr std::string_view visited = "__VISIT_NAME__";
     const OnlineStateManager& states = OnlineStateManager::Instance();
     const auto online =
@@ -347,7 +355,7 @@ void Helper::GetAvailableSquadUnits(TechnologyItems& listNew, bool visiting) {
         AddUnits(listNew, Strings::ParseInt(code).value_or(0), count);
 }
 
-void Helper::GetFactoriesUnits(MapView& view, TechnologyItems& listNew, bool zergBase) {
+void InfoUpgradeSetupHelper::GetFactoriesUnits(MapView& view, TechnologyItems& listNew, bool zergBase) {
     const auto classOf = [](const Ref<AvailableTechnologyItem>& item) { return item->class_id; };
     const auto addAll = [&](const auto& bases) {
         for (const auto& object : bases) {
@@ -366,7 +374,8 @@ void Helper::GetFactoriesUnits(MapView& view, TechnologyItems& listNew, bool zer
     std::ranges::stable_sort(listNew, {}, classOf);
 }
 
-std::vector<std::string> Helper::GetAvailablePerks(MapObject* selectedObject, AuroraBuilderMapObject* aurora) {
+std::vector<std::string> InfoUpgradeSetupHelper::GetAvailablePerks(MapObject* selectedObject,
+                                                                   AuroraBuilderMapObject* aurora) {
     const auto* ship = dynamic_cast<ShipBuilderMapObject*>(selectedObject);
     if (!ship) return {};
     std::vector<std::string> perks = ship->GetAvailablePerks().value_or(MapObject::Names());
@@ -375,12 +384,12 @@ std::vector<std::string> Helper::GetAvailablePerks(MapObject* selectedObject, Au
     return perks;
 }
 
-std::vector<std::string> Helper::GetAvailablePerksForBuilder() {
+std::vector<std::string> InfoUpgradeSetupHelper::GetAvailablePerksForBuilder() {
     const BuilderMapView* view = IsAtHome() ? Holder::AppViews->CityMapView() : nullptr;
     return view ? GetAvailablePerks(view->Ship.get(), view->Aurora.get()) : std::vector<std::string>();
 }
 
-BarrierPerksScrollModel Helper::GetBarrierPerksModel(int32_t barrierId, bool isInfo) {
+BarrierPerksScrollModel InfoUpgradeSetupHelper::GetBarrierPerksModel(int32_t barrierId, bool isInfo) {
     const std::string_view function = isInfo ? "zo.getBarrierPerks" : "zo.getUpgradeBarrierPerks";
     return Holder::LuaHelper->CallFunction<BarrierPerksScrollModel>(function, LuaHelper::Twice(barrierId))
         .value_or(BarrierPerksScrollModel());

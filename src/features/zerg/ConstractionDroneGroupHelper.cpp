@@ -5,9 +5,7 @@
 
 namespace orvanta {
 
-using Group = ConstractionDroneGroupHelper;
-
-Group::~ConstractionDroneGroupHelper() = default;
+ConstractionDroneGroupHelper::~ConstractionDroneGroupHelper() = default;
 
 static std::string_view TrajectoryOf(DroneWorkPlaceType workPlace) {
     using enum DroneWorkPlaceType;
@@ -44,7 +42,8 @@ static ConstructionDroneViewController* ViewOf(const ZergBaseCommonFactory::Hold
     return drone && drone->Obj() ? drone->Obj()->GetComponent<ConstructionDroneViewController>() : nullptr;
 }
 
-Task<> Group::Init(DroneWorkPlaceType workPlace, int32_t upgradeLevel, CancellationToken parent) {
+Task<> ConstractionDroneGroupHelper::Init(DroneWorkPlaceType workPlace, int32_t upgradeLevel,
+                                          CancellationToken parent) {
     const Ref self(this);
     const std::string_view trajectory = TrajectoryOf(workPlace);
     if (trajectory.empty()) co_return;
@@ -66,7 +65,7 @@ Task<> Group::Init(DroneWorkPlaceType workPlace, int32_t upgradeLevel, Cancellat
     if (!token.IsCancelled()) keep(_transportDroneObjHolder, co_await make(std::string(TransportDronePathName)));
 }
 
-void Group::Clear() {
+void ConstractionDroneGroupHelper::Clear() {
     _init.Cancel();
     for (auto* holder : {&_fixerDroneObjHolder, &_transportDroneObjHolder, &_trajectoryObjHolder}) {
         if (ConstructionDroneViewController* drone = ViewOf(*holder)) drone->OnRelease();

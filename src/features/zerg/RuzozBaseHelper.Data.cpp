@@ -20,7 +20,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using GlobalConstants::ObjectsClassIds;
 using GlobalConstants::ZergBuildingClassIds;
 using GlobalConstants::ZergUnitsClassIds;

@@ -25,7 +25,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Place = ZergBaseObjectPlaceType;
 using Type = ZergBaseObjectType;
 

@@ -35,7 +35,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using enum BuilderBlackHoleStates;
 
 RuzozHelper::RuzozHelper() = default;

@@ -16,21 +16,21 @@ using Helper = RuzozZigguratHelper;
 
 // ---- The scene
 
-Helper::RuzozZigguratHelper(SignalBus& signalBus) : _signalBus(signalBus) {}
+RuzozZigguratHelper::RuzozZigguratHelper(SignalBus& signalBus) : _signalBus(signalBus) {}
 
-Helper::~RuzozZigguratHelper() = default;
+RuzozZigguratHelper::~RuzozZigguratHelper() = default;
 
-Task<> Helper::LoadZergZigguratAsync(CancellationToken token) {
+Task<> RuzozZigguratHelper::LoadZergZigguratAsync(CancellationToken token) {
     zoLog::Debug(this, "LoadZergZigguratAsync");
     return _changes.Run([this, token] { return Load(token); });
 }
 
-Task<> Helper::UnloadZergZigguratAsync() {
+Task<> RuzozZigguratHelper::UnloadZergZigguratAsync() {
     zoLog::Debug(this, "UnloadZergZigguratAsync");
     return _changes.Run([this] { return Unload(); });
 }
 
-Task<> Helper::Load(CancellationToken token) {
+Task<> RuzozZigguratHelper::Load(CancellationToken token) {
     if (_scene) co_await Unload();
     if (token.IsCancelled()) co_return;
     ISetupSceneLightingHelper::ClearLightProbe();
@@ -44,7 +44,7 @@ Task<> Helper::Load(CancellationToken token) {
     Listen(true);
 }
 
-Task<> Helper::Unload() {
+Task<> RuzozZigguratHelper::Unload() {
     _sacrificeHelper = nullptr;
     Listen(false);
     if (!_scene) co_return;
@@ -52,19 +52,19 @@ Task<> Helper::Unload() {
     co_await Scenes::Remove(std::exchange(_scene, {}));
 }
 
-void Helper::Listen(bool listen) {
+void RuzozZigguratHelper::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire.Signal<Ziggurat_ZergSelectedSignal>(_signalBus, &Helper::OnZergSelected);
     wire.Signal<Ziggurat_ZergFeedSignal>(_signalBus, &Helper::OnZergFed);
 }
 
-void Helper::OnZergSelected(const Ziggurat_ZergSelectedSignal& signal) {
+void RuzozZigguratHelper::OnZergSelected(const Ziggurat_ZergSelectedSignal& signal) {
     _sacrificeHelper = nullptr;
     if (signal.Info.Selected())
         _sacrificeHelper = std::make_unique<SacrificeHelper>(signal.Info.ClassId, signal.Info.Code);
 }
 
-void Helper::OnZergFed(const Ziggurat_ZergFeedSignal& signal) {
+void RuzozZigguratHelper::OnZergFed(const Ziggurat_ZergFeedSignal& signal) {
     if (_sacrificeHelper)
         _sacrificeHelper->AddUnitToSacrifice(signal.Info.UnitClassId, signal.Info.UnitCode, signal.Info.Hit);
 }

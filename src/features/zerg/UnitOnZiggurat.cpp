@@ -9,24 +9,23 @@ namespace orvanta {
 
 using Base = UnitOnZigguratVisualHelperBase;
 using Sacrifice = UnitOnZigguratVisualHelper_Sacrifice;
-using Zerg = UnitOnZigguratVisualHelper_Zerg;
-using Holder = StaticDependenciesHolder;
 
 static constexpr Vector3 up{0, 1, 0}, forward{0, 0, 1};
 
 // ---- Any figure
 
-Base::~UnitOnZigguratVisualHelperBase() = default;
+UnitOnZigguratVisualHelperBase::~UnitOnZigguratVisualHelperBase() = default;
 
-void Base::Init(int32_t classID, int32_t unitCode, Vector3 position, Quaternion rotation, Loaded onCompliteLoadAction,
-                CancellationToken zigguratLifetimeToken) {
+void UnitOnZigguratVisualHelperBase::Init(int32_t classID, int32_t unitCode, Vector3 position, Quaternion rotation,
+                                          Loaded onCompliteLoadAction, CancellationToken zigguratLifetimeToken) {
     _classID = classID;
     _lifetimeToken = _lifetime.Restart({std::move(zigguratLifetimeToken)});
     _lastUpdatedPosition = position;
     CreateUnitAsync(unitCode, rotation, std::move(onCompliteLoadAction)).Forget();
 }
 
-Task<> Base::CreateUnitAsync(int32_t unitCode, Quaternion rotation, Loaded onCompliteLoadAction) {
+Task<> UnitOnZigguratVisualHelperBase::CreateUnitAsync(int32_t unitCode, Quaternion rotation,
+                                                       Loaded onCompliteLoadAction) {
     const Ref self(this);
     const CancellationToken token = _lifetimeToken;
     co_await Holder::ResourcesManager->CatalogPrewarmLabelsIntAsync({unitCode}, MapState::Builder, token).Quietly();
@@ -44,21 +43,21 @@ Task<> Base::CreateUnitAsync(int32_t unitCode, Quaternion rotation, Loaded onCom
     onCompliteLoadAction(LoadVisualResultType::Successfully);
 }
 
-void Base::OnCompliteLoadSuccessfullyImpl() {
+void UnitOnZigguratVisualHelperBase::OnCompliteLoadSuccessfullyImpl() {
     _radius = _unitLifeController->Radius();
     if (const UnitViewControllerBase* view = VC()) view->PlayDeploySoundOnZiggurat();
 }
 
-UnitViewControllerBase* Base::VC() const {
+UnitViewControllerBase* UnitOnZigguratVisualHelperBase::VC() const {
     return _unitLifeController ? dynamic_cast<UnitViewControllerBase*>(_unitLifeController->VC()) : nullptr;
 }
 
-Base::Place Base::GetPositionAndRadius() {
+UnitOnZigguratVisualHelperBase::Place UnitOnZigguratVisualHelperBase::GetPositionAndRadius() {
     if (_unitLifeController) _lastUpdatedPosition = _unitLifeController->GetTransform().Position();
     return {_lastUpdatedPosition, _radius};
 }
 
-void Base::Dispose() {
+void UnitOnZigguratVisualHelperBase::Dispose() {
     _lifetime.Cancel();
     const ZergBaseCommonFactory::Holder model = std::exchange(_objHolder, nullptr);
     if (!model) return;
@@ -68,16 +67,16 @@ void Base::Dispose() {
 
 // ---- The zerg
 
-UnitLifeControllerOnZigguratBase* Zerg::AddLifeController(SceneObject& model) {
+UnitLifeControllerOnZigguratBase* UnitOnZigguratVisualHelper_Zerg::AddLifeController(SceneObject& model) {
     return UnitLifeControllerFactory::AddUnitLifeController<UnitLifeControllerOnZiggurat_Zerg>(
         model, _classID, FactoryLocationType::ZergBase);
 }
 
-UnitLifeControllerOnZiggurat_Zerg* Zerg::UnitLifeController() const {
+UnitLifeControllerOnZiggurat_Zerg* UnitOnZigguratVisualHelper_Zerg::UnitLifeController() const {
     return static_cast<UnitLifeControllerOnZiggurat_Zerg*>(_unitLifeController.Get());
 }
 
-void Zerg::OnCompliteLoadSuccessfullyImpl() {
+void UnitOnZigguratVisualHelper_Zerg::OnCompliteLoadSuccessfullyImpl() {
     Base::OnCompliteLoadSuccessfullyImpl();
     constexpr int32_t flyingMother = 3700;
     if (_classID == flyingMother) UnitLifeController()->SetVerticalOffset(-2);
@@ -85,8 +84,8 @@ void Zerg::OnCompliteLoadSuccessfullyImpl() {
     UnitLifeController()->PlayDeployAndIdle();
 }
 
-void Zerg::StartHuntToUnit(Sacrifice& unit, Callback<void()> onCompliteDeathAnimationAction,
-                           Callback<void(ZergHuntResultType)> onHuntCompliteAction) {
+void UnitOnZigguratVisualHelper_Zerg::StartHuntToUnit(Sacrifice& unit, Callback<void()> onCompliteDeathAnimationAction,
+                                                      Callback<void(ZergHuntResultType)> onHuntCompliteAction) {
     if (!IsAlive() || !UnitLifeController()) return;
     const CancellationToken hunt = _zergCurrentScenario.Restart({_lifetimeToken});
     const auto [unitPosition, unitRadius] = unit.GetPositionAndRadius();
@@ -101,7 +100,7 @@ void Zerg::StartHuntToUnit(Sacrifice& unit, Callback<void()> onCompliteDeathAnim
         .Forget();
 }
 
-void Zerg::ReturnToCenter() {
+void UnitOnZigguratVisualHelper_Zerg::ReturnToCenter() {
     if (!IsAlive() || !UnitLifeController()) return;
     const Vector3 view = AngleAxis(Random::Range(140.0f, 220.0f), up) * forward;
     UnitLifeController()->MoveToCenterAndIdle({}, view, _zergCurrentScenario.Restart({_lifetimeToken})).Forget();
@@ -109,28 +108,28 @@ void Zerg::ReturnToCenter() {
 
 // ---- The sacrifice
 
-Sacrifice::~UnitOnZigguratVisualHelper_Sacrifice() = default;
+UnitOnZigguratVisualHelper_Sacrifice::~UnitOnZigguratVisualHelper_Sacrifice() = default;
 
-UnitLifeControllerOnZigguratBase* Sacrifice::AddLifeController(SceneObject& model) {
+UnitLifeControllerOnZigguratBase* UnitOnZigguratVisualHelper_Sacrifice::AddLifeController(SceneObject& model) {
     return UnitLifeControllerFactory::AddUnitLifeController<UnitLifeControllerOnZiggurat_Sacrifice>(
         model, _classID, FactoryLocationType::ZergBase);
 }
 
-UnitLifeControllerOnZiggurat_Sacrifice* Sacrifice::UnitLifeController() const {
+UnitLifeControllerOnZiggurat_Sacrifice* UnitOnZigguratVisualHelper_Sacrifice::UnitLifeController() const {
     return static_cast<UnitLifeControllerOnZiggurat_Sacrifice*>(_unitLifeController.Get());
 }
 
-bool Sacrifice::IsTechnical() const {
+bool UnitOnZigguratVisualHelper_Sacrifice::IsTechnical() const {
     constexpr std::array technical{600, 800, 1000, 1100, 1500, 1900, 3000, 3900};
     return std::ranges::find(technical, _classID) != technical.end();
 }
 
-void Sacrifice::Dispose() {
+void UnitOnZigguratVisualHelper_Sacrifice::Dispose() {
     Base::Dispose();
     ClearVfx(_technicalUnitBodySparksVfxHolder);
 }
 
-void Sacrifice::OnCompliteLoadSuccessfullyImpl() {
+void UnitOnZigguratVisualHelper_Sacrifice::OnCompliteLoadSuccessfullyImpl() {
     Base::OnCompliteLoadSuccessfullyImpl();
     UnitLifeController()->ChangeAgentLayerToGround();
     if (IsTechnical()) ShowTechnicalUnitBodySparks().Forget();
@@ -138,7 +137,7 @@ void Sacrifice::OnCompliteLoadSuccessfullyImpl() {
     UnitLifeController()->PlayDeployAndFear();
 }
 
-void Sacrifice::MakeDeployDropSmokeVfx() const {
+void UnitOnZigguratVisualHelper_Sacrifice::MakeDeployDropSmokeVfx() const {
     const bool isBig = _unitLifeController->Radius() >= DeployDropSmokeVfxSelectRadius;
     MakeVfx({.Name = Format("unitOnZiggurat_DeployDropSmokeVfx_{0}", isBig ? "big" : "little"),
              .ParentTransform = &_unitLifeController->GetTransform(),
@@ -158,7 +157,7 @@ static VfxInstantiateProperties EffectOn(Component& unit, std::string name) {
             .ForceDelete = true};
 }
 
-Task<> Sacrifice::ShowTechnicalUnitBodySparks() {
+Task<> UnitOnZigguratVisualHelper_Sacrifice::ShowTechnicalUnitBodySparks() {
     const Ref self(this);
     VfxInstantiateProperties sparks =
         EffectOn(*_unitLifeController, Format("unitOnZiggurat_SparkOnBodyVfx_{0}", _classID));
@@ -172,8 +171,8 @@ Task<> Sacrifice::ShowTechnicalUnitBodySparks() {
         emitter->SetupRendererToParticles(view->MainBody.Get());
 }
 
-void Sacrifice::PlaySacrificeKill(Callback<void()> onCompliteDeathAnimationAction,
-                                  CancellationToken zergLifetimeToken) {
+void UnitOnZigguratVisualHelper_Sacrifice::PlaySacrificeKill(Callback<void()> onCompliteDeathAnimationAction,
+                                                             CancellationToken zergLifetimeToken) {
     if (!IsAlive() || !UnitLifeController()) return;
     UnitLifeController()->MakeZergAttackHitVfx(zergLifetimeToken);
     if (UnitViewControllerBase* view = VC()) {

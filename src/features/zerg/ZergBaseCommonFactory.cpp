@@ -12,10 +12,9 @@
 
 namespace orvanta {
 
-using Maker = ZergBaseCommonFactory;
 using GlobalConstants::ObjectsClassIds;
 
-int32_t Maker::ZergBaseLayer() {
+int32_t ZergBaseCommonFactory::ZergBaseLayer() {
     static const int32_t layer = Layers::Index("RuzozBase");
     return layer;
 }
@@ -113,11 +112,11 @@ const UpgradeByZergBaseObjectType* UpgradeOf(ZergBaseObjectType type) {
 
 } // namespace
 
-std::string Maker::GetVisualPath(ZergBaseObjectType type, int32_t lvl) {
+std::string ZergBaseCommonFactory::GetVisualPath(ZergBaseObjectType type, int32_t lvl) {
     return DescOf(type).GetFullPath(lvl);
 }
 
-std::string Maker::GetUpgradePath(ZergBaseObjectType type, int32_t lvl) {
+std::string ZergBaseCommonFactory::GetUpgradePath(ZergBaseObjectType type, int32_t lvl) {
     const UpgradeByZergBaseObjectType* upgrade = UpgradeOf(type);
     if (!upgrade) return {};
     const auto group =
@@ -127,8 +126,10 @@ std::string Maker::GetUpgradePath(ZergBaseObjectType type, int32_t lvl) {
 
 // ---- Objects
 
-Task<Maker::Holder> Maker::CreateGameObjectOnZergBaseAsync(std::string path, Vector3 position, Quaternion rotation,
-                                                           CancellationToken token) {
+Task<ZergBaseCommonFactory::Holder> ZergBaseCommonFactory::CreateGameObjectOnZergBaseAsync(std::string path,
+                                                                                           Vector3 position,
+                                                                                           Quaternion rotation,
+                                                                                           CancellationToken token) {
     constexpr auto kind = ObjectPrefabType::Unknown;
     const Handle<SceneObject> made =
         co_await ObjectsPool::instance().request_obj_instance_async(path, "", position, rotation, kind, token);
@@ -137,13 +138,17 @@ Task<Maker::Holder> Maker::CreateGameObjectOnZergBaseAsync(std::string path, Vec
     co_return std::make_shared<ObjectsPool::CreatedObjectHolder>(path, made.Get(), kind, /*forceDelete=*/true);
 }
 
-Task<Maker::Holder> Maker::CreateZergBaseGameObject(ZergBaseObjectType type, int32_t level, Vector3 position,
-                                                    Quaternion rotation, CancellationToken token) {
+Task<ZergBaseCommonFactory::Holder> ZergBaseCommonFactory::CreateZergBaseGameObject(ZergBaseObjectType type,
+                                                                                    int32_t level, Vector3 position,
+                                                                                    Quaternion rotation,
+                                                                                    CancellationToken token) {
     return CreateGameObjectOnZergBaseAsync(GetVisualPath(type, level), position, rotation, token);
 }
 
-Task<Maker::Holder> Maker::CreateZergBaseUpgradeAsync(ZergBaseObjectType type, int32_t level, Vector3 position,
-                                                      Quaternion rotation, CancellationToken token) {
+Task<ZergBaseCommonFactory::Holder> ZergBaseCommonFactory::CreateZergBaseUpgradeAsync(ZergBaseObjectType type,
+                                                                                      int32_t level, Vector3 position,
+                                                                                      Quaternion rotation,
+                                                                                      CancellationToken token) {
     std::string path = GetUpgradePath(type, level);
     if (path.empty()) return Task<Holder>::Done(nullptr);
     return CreateGameObjectOnZergBaseAsync(std::move(path), position, rotation, token);
@@ -151,9 +156,9 @@ Task<Maker::Holder> Maker::CreateZergBaseUpgradeAsync(ZergBaseObjectType type, i
 
 // ---- Buildings in their places
 
-Task<Maker::CreateVisualObjectResult> Maker::CreateZergBaseVisualObjectAsync(const Transform& locatorRoot,
-                                                                             const Ref<MapObjectWrapper>& logicObj,
-                                                                             CancellationToken token) {
+Task<ZergBaseCommonFactory::CreateVisualObjectResult>
+ZergBaseCommonFactory::CreateZergBaseVisualObjectAsync(const Transform& locatorRoot,
+                                                       const Ref<MapObjectWrapper>& logicObj, CancellationToken token) {
     CreateVisualObjectResult result;
     if (const Transform* locator = locatorRoot.FindChild(NameOf(logicObj->ObjectPlaceType) + "Tr")) {
         result.Position = locator->Position();
@@ -164,10 +169,9 @@ Task<Maker::CreateVisualObjectResult> Maker::CreateZergBaseVisualObjectAsync(con
     co_return result;
 }
 
-Task<Ref<ZergBaseObjectHelper>> Maker::CreateZergBaseObjectHelperAsync(const Transform& locatorRoot,
-                                                                       Ref<MapObjectWrapper> logicObj,
-                                                                       std::optional<FactoryAddress> address,
-                                                                       CancellationToken token) {
+Task<Ref<ZergBaseObjectHelper>>
+ZergBaseCommonFactory::CreateZergBaseObjectHelperAsync(const Transform& locatorRoot, Ref<MapObjectWrapper> logicObj,
+                                                       std::optional<FactoryAddress> address, CancellationToken token) {
     const CreateVisualObjectResult visual = co_await CreateZergBaseVisualObjectAsync(locatorRoot, logicObj, token);
     if (!visual.ObjectHolder) co_return nullptr;
     const ZergBaseObjectHelper::Place place{logicObj->ObjectType, logicObj->ObjectPlaceType, visual.Position,

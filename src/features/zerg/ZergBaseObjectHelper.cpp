@@ -18,35 +18,35 @@ namespace orvanta {
 
 using Helper = ZergBaseObjectHelper;
 
-Helper::ZergBaseObjectHelper(Ref<MapObjectWrapper> wrapperObj, Holder model, Place place)
+ZergBaseObjectHelper::ZergBaseObjectHelper(Ref<MapObjectWrapper> wrapperObj, Holder model, Place place)
     : _wrapperObj(std::move(wrapperObj))
     , _place(place)
     , _currentLvl(_wrapperObj->Level())
     , _gameObjHolder(std::move(model)) {}
 
-Helper::~ZergBaseObjectHelper() = default;
+ZergBaseObjectHelper::~ZergBaseObjectHelper() = default;
 
-SceneObject* Helper::GameObj() const {
+SceneObject* ZergBaseObjectHelper::GameObj() const {
     return _gameObjHolder ? _gameObjHolder->Obj() : nullptr;
 }
 
-EffectsControllerBase* Helper::VC() const {
+EffectsControllerBase* ZergBaseObjectHelper::VC() const {
     return GameObj() ? GameObj()->GetComponent<EffectsControllerBase>() : nullptr;
 }
 
-void Helper::OnVisualObjectInstantiated() {
+void ZergBaseObjectHelper::OnVisualObjectInstantiated() {
     UpdateColliders();
     EffectsControllerBaseHelper::AfterInstantiate(VC(), _wrapperObj->MapObject.get());
 }
 
-void Helper::Dispose() {
+void ZergBaseObjectHelper::Dispose() {
     const Ref self(this);
     DisposeImpl();
     ClearVisualObject();
     ClearUpgradeGameObj();
 }
 
-void Helper::ClearVisualObject() {
+void ZergBaseObjectHelper::ClearVisualObject() {
     SetSelectionState(SelectionStateEnum::NONE);
     EffectsControllerBaseHelper::OnRelease(VC());
     if (_gameObjHolder) std::exchange(_gameObjHolder, nullptr)->Clear();
@@ -55,7 +55,7 @@ void Helper::ClearVisualObject() {
 
 // ---- Selection
 
-void Helper::UpdateColliders() {
+void ZergBaseObjectHelper::UpdateColliders() {
     SceneObject* model = GameObj();
     if (!model) return;
     _colliders.clear();
@@ -73,11 +73,11 @@ void Helper::UpdateColliders() {
     _colliders.emplace_back(&box);
 }
 
-bool Helper::CheckObjectByRaycastHit(const RaycastHit& hit) const {
+bool ZergBaseObjectHelper::CheckObjectByRaycastHit(const RaycastHit& hit) const {
     return std::ranges::find(_colliders, hit.HitCollider) != _colliders.end();
 }
 
-void Helper::SetSelectionState(SelectionStateEnum state) {
+void ZergBaseObjectHelper::SetSelectionState(SelectionStateEnum state) {
     if (std::exchange(_selectionState, state) == state || !GameObj()) return;
     HighlightOnSelectMgr& highlights = HighlightOnSelectMgr::instance();
     if (state == SelectionStateEnum::SELECTED)
@@ -88,7 +88,7 @@ void Helper::SetSelectionState(SelectionStateEnum state) {
 
 // ---- Levels and upgrades
 
-Task<> Helper::OnUpdateLogicObj(CancellationToken token) {
+Task<> ZergBaseObjectHelper::OnUpdateLogicObj(CancellationToken token) {
     const Ref self(this);
     if (std::exchange(_currentLvl, _wrapperObj->Level()) != _wrapperObj->Level()) {
         co_await OnLvlChangedImpl(token);
@@ -97,7 +97,7 @@ Task<> Helper::OnUpdateLogicObj(CancellationToken token) {
     ShowUpgrade(/*withAnimation=*/true, token);
 }
 
-Task<> Helper::OnLvlChangedImpl(CancellationToken token) {
+Task<> ZergBaseObjectHelper::OnLvlChangedImpl(CancellationToken token) {
     const Ref self(this);
     const Ref<MapObject>& mapObject = _wrapperObj->MapObject;
     if (mapObject) {
@@ -118,12 +118,12 @@ Task<> Helper::OnLvlChangedImpl(CancellationToken token) {
     OnVisualObjectInstantiated();
 }
 
-void Helper::ShowUpgrade(bool withAnimation, CancellationToken token) {
+void ZergBaseObjectHelper::ShowUpgrade(bool withAnimation, CancellationToken token) {
     TrySetUpgradeState(_wrapperObj->IsUpgading() ? UpgradeStateEnum::UPGRADING : UpgradeStateEnum::NONE, withAnimation,
                        std::move(token));
 }
 
-void Helper::TrySetUpgradeState(UpgradeStateEnum state, bool withAnimation, CancellationToken token) {
+void ZergBaseObjectHelper::TrySetUpgradeState(UpgradeStateEnum state, bool withAnimation, CancellationToken token) {
     if (std::exchange(_upgradeState, state) == state) return;
     if (state == UpgradeStateEnum::UPGRADING) {
         ClearUpgradeGameObj();
@@ -136,12 +136,12 @@ void Helper::TrySetUpgradeState(UpgradeStateEnum state, bool withAnimation, Canc
     _wrapperObj->SignalBus.Fire(ZergObjectOnChangeUpgradeSignal{_place.PlaceType, state, _currentLvl, token});
 }
 
-UpgradeObjectViewControllerBase* Helper::UpgradeObjVC() const {
+UpgradeObjectViewControllerBase* ZergBaseObjectHelper::UpgradeObjVC() const {
     const SceneObject* scaffold = _upgradeGameObjHolder ? _upgradeGameObjHolder->Obj() : nullptr;
     return scaffold ? scaffold->GetComponent<UpgradeObjectViewControllerBase>() : nullptr;
 }
 
-Task<> Helper::CreateUpgradeGameObj(bool withAnimation, CancellationToken token) {
+Task<> ZergBaseObjectHelper::CreateUpgradeGameObj(bool withAnimation, CancellationToken token) {
     const Ref self(this);
     const Holder scaffold = co_await ZergBaseCommonFactory::CreateZergBaseUpgradeAsync(
         _place.ObjectType, _wrapperObj->Level(), _place.Position, _place.Rotation, token);
@@ -153,7 +153,7 @@ Task<> Helper::CreateUpgradeGameObj(bool withAnimation, CancellationToken token)
     if (view) view->SetUpgradeState(UpgradeStateEnum::UPGRADING, withAnimation);
 }
 
-Task<> Helper::PlayEndUpgradeAnimationAndClear(CancellationToken token) {
+Task<> ZergBaseObjectHelper::PlayEndUpgradeAnimationAndClear(CancellationToken token) {
     const Ref self(this);
     int32_t milliseconds = 1500;
     if (UpgradeObjectViewControllerBase* view = UpgradeObjVC()) {
@@ -164,7 +164,7 @@ Task<> Helper::PlayEndUpgradeAnimationAndClear(CancellationToken token) {
     ClearUpgradeGameObj();
 }
 
-void Helper::ClearUpgradeGameObj() {
+void ZergBaseObjectHelper::ClearUpgradeGameObj() {
     _upgradeRun.Cancel();
     EffectsControllerBaseHelper::OnRelease(UpgradeObjVC());
     if (_upgradeGameObjHolder) std::exchange(_upgradeGameObjHolder, nullptr)->Clear();
@@ -172,34 +172,32 @@ void Helper::ClearUpgradeGameObj() {
 
 // ---- Boosts
 
-void Helper::ShowBoost() {
+void ZergBaseObjectHelper::ShowBoost() {
     if (_wrapperObj->MapObject->BoostTill() < 1) return HideBoost();
     _wrapperObj->MapObject->RegisterBoost(/*fade=*/false);
 }
 
-void Helper::HideBoost() {
+void ZergBaseObjectHelper::HideBoost() {
     _wrapperObj->MapObject->UnregisterBoost(/*fade=*/false);
 }
 
 // ---- Factories
 
-using FactoryHelper = ZergBaseFactoryObjectHelper;
-
-FactoryHelper::ZergBaseFactoryObjectHelper(Ref<MapObjectWrapper> wrapperObj, Holder model, Place place,
-                                           FactoryAddress address)
+ZergBaseFactoryObjectHelper::ZergBaseFactoryObjectHelper(Ref<MapObjectWrapper> wrapperObj, Holder model, Place place,
+                                                         FactoryAddress address)
     : Helper(std::move(wrapperObj), std::move(model), place)
     , _factoryAddress(address) {}
 
-void FactoryHelper::OnVisualObjectInstantiated() {
+void ZergBaseFactoryObjectHelper::OnVisualObjectInstantiated() {
     Helper::OnVisualObjectInstantiated();
     FireFactoryPart(FactoryVisualPartExistStateType::Exist);
 }
 
-void FactoryHelper::CheckBoost() {
+void ZergBaseFactoryObjectHelper::CheckBoost() {
     if (_wrapperObj->ObjectType == ZergBaseObjectType::Factory) ShowBoost();
 }
 
-void FactoryHelper::DisposeImpl() {
+void ZergBaseFactoryObjectHelper::DisposeImpl() {
     HideBoost();
     FireFactoryPart(FactoryVisualPartExistStateType::Empty);
 }
@@ -217,7 +215,7 @@ static FactoryVisualPartType PartOf(ZergBaseObjectType type) {
     }
 }
 
-void FactoryHelper::FireFactoryPart(FactoryVisualPartExistStateType partExistState) {
+void ZergBaseFactoryObjectHelper::FireFactoryPart(FactoryVisualPartExistStateType partExistState) {
     const bool exists = partExistState == FactoryVisualPartExistStateType::Exist;
     if (exists && !GameObj()) return;
     _wrapperObj->SignalBus.Fire(Factory_FactoryVisualPartChangeSignal{_factoryAddress, PartOf(_wrapperObj->ObjectType),
@@ -228,27 +226,28 @@ void FactoryHelper::FireFactoryPart(FactoryVisualPartExistStateType partExistSta
 
 using IncubatorHelper = ZergBaseIncubatorObjectHelper;
 
-IncubatorHelper::ZergBaseIncubatorObjectHelper(Ref<MapObjectWrapper> wrapperObj, Holder model, Place place)
+ZergBaseIncubatorObjectHelper::ZergBaseIncubatorObjectHelper(Ref<MapObjectWrapper> wrapperObj, Holder model,
+                                                             Place place)
     : Helper(std::move(wrapperObj), std::move(model), place) {
     _wrapperObj->SignalBus.Subscribe<ResourcesChangedSignal>(this, &IncubatorHelper::OnSignalReceived);
 }
 
-void IncubatorHelper::OnVisualObjectInstantiated() {
+void ZergBaseIncubatorObjectHelper::OnVisualObjectInstantiated() {
     Helper::OnVisualObjectInstantiated();
     if (auto* view = dynamic_cast<IncubatorViewController*>(VC())) view->SyncIncubatorGroupPartsToLvl();
 }
 
-void IncubatorHelper::DisposeImpl() {
+void ZergBaseIncubatorObjectHelper::DisposeImpl() {
     _wrapperObj->SignalBus.TryUnsubscribe<ResourcesChangedSignal>(this, &IncubatorHelper::OnSignalReceived);
     HideBoost();
 }
 
-Task<> IncubatorHelper::OnLvlChangedImpl(CancellationToken) {
+Task<> ZergBaseIncubatorObjectHelper::OnLvlChangedImpl(CancellationToken) {
     if (auto* view = dynamic_cast<IncubatorViewController*>(VC())) view->SyncIncubatorGroupPartsToLvl();
     return {};
 }
 
-void IncubatorHelper::OnSignalReceived(const ResourcesChangedSignal&) {
+void ZergBaseIncubatorObjectHelper::OnSignalReceived(const ResourcesChangedSignal&) {
     if (auto* view = dynamic_cast<IncubatorViewController*>(VC())) view->SyncFillLevel();
 }
 

@@ -12,7 +12,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Utils = DictionaryUtils;
 
 static Dictionary* Item(int32_t code) {

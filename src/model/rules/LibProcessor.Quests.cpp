@@ -17,8 +17,6 @@
 namespace orvanta {
 namespace {
 
-using Holder = StaticDependenciesHolder;
-
 bool IsRunning(const Dictionary* quests, std::string_view id) {
     const Dictionary* quest = quests != nullptr ? (*quests)[id].AsDictionary() : nullptr;
     return quest != nullptr && (*quest)["status"].AsInt() == 1;

@@ -23,8 +23,6 @@
 // Commands that wait for their real run, and what their modifiers asked for: dialogs, notifications, another user id.
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 // Messages of tutorials that are no longer shown
 static constexpr int32_t oldTutorialsQuestsIds[] = {1201, 1202, 1203, 1204, 1206, 1207,
                                                     1208, 1209, 1211, 1212, 1213, 10101};

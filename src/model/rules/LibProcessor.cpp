@@ -25,8 +25,6 @@
 namespace orvanta {
 namespace {
 
-using Holder = StaticDependenciesHolder;
-
 constexpr std::string_view doNotCheckQuestsCommands[] = {"order", "cancel_unit"}; // once the tutorial is completed
 constexpr std::string_view immediateSendCommands[] = {"process_url", "skip_tutorial", "clear_mode",
                                                       "gpgs_quest_reward_request"};

@@ -64,7 +64,6 @@ public:
     void LoadWorld(std::string_view json) { model.world = model.our_world = Json::Read(json).AsDictionary(); }
     std::string World() const { return Json::Write(model.world); }
 
-    using Holder = StaticDependenciesHolder;
     Container container;
     ProtocolCipher cipher;
     ProtocolCryptAsyncHelper crypt{cipher};

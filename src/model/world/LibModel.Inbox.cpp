@@ -20,7 +20,6 @@
 namespace orvanta {
 namespace {
 
-using Holder = StaticDependenciesHolder;
 using Utils = DictionaryUtils;
 
 // The zero member for what is no member, the given one for what is missing.

@@ -7,8 +7,6 @@
 // Which offers of premium currency run, and what they are worth.
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 bool LibModel::BonusDeduvaQuestIsStarted() {
     return IsQuestActive(IntKey(BONUS_DEDUVA_QUEST_ID));
 }

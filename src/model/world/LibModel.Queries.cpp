@@ -23,7 +23,6 @@
 namespace orvanta {
 namespace {
 
-using Holder = StaticDependenciesHolder;
 using Utils = DictionaryUtils;
 
 constexpr std::string_view commandCenter = "40100";

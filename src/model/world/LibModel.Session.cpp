@@ -30,8 +30,6 @@
 namespace orvanta {
 namespace {
 
-using Holder = StaticDependenciesHolder;
-
 enum ObjectState : int32_t { Building = 1, Normal = 2 };
 
 Ref<Badge> OrDefault(const Ref<Badge>& badge) {

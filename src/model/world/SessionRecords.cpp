@@ -19,8 +19,6 @@
 namespace orvanta {
 namespace {
 
-using Holder = StaticDependenciesHolder;
-
 template <class List> LoadingStateEnum StateOf(const List& list, LoadingStateEnum before) {
     return list ? LoadingStateEnum::LOADED : before;
 }

@@ -24,7 +24,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Audio = MasterAudioHelper;
 
 static constexpr std::string_view EndOfTag = "##";

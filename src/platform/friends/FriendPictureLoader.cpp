@@ -11,7 +11,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using PictureCallback = Callback<void(Handle<Texture>, const std::string&)>;
 
 static std::map<int32_t, Handle<Texture>>& Pool() { // by the friend's id

@@ -26,7 +26,6 @@ namespace {
 
 using enum DeepLinkData::ActionType;
 using Actions = std::set<DeepLinkData::ActionType>;
-using Holder = StaticDependenciesHolder;
 
 class GameDeepLinkPollerTest : public UiFormsTest {
 protected:

@@ -20,7 +20,6 @@
 namespace orvanta {
 namespace {
 
-using Holder = StaticDependenciesHolder;
 using Messages = GlobalConstants::PushManagerMessages;
 
 constexpr int32_t asteroid = 500000, laboratory = 70100, factory = 50100, ship = 90100, incubator = 95100;

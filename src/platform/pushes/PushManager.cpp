@@ -34,7 +34,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Messages = GlobalConstants::PushManagerMessages;
 
 GameNotificationsManager& PushManager::Notifications() const {

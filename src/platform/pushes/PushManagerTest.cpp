@@ -14,8 +14,6 @@
 namespace orvanta {
 namespace {
 
-using Holder = StaticDependenciesHolder;
-
 class PushManagerTest : public UiFormsTest {
 protected:
     PushManagerTest() {

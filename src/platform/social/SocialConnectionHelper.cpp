@@ -15,10 +15,9 @@
 
 namespace orvanta {
 
-using Helper = SocialConnectionHelper;
-
-Helper::SocialConnectionHelper(Lazy<Social>& social, Lazy<SocialHelpers>& socialHelpers, Lazy<AppViews>& appViews,
-                               PlayerPrefsManager& playerPrefsManager, LocaleManager& localeManager)
+SocialConnectionHelper::SocialConnectionHelper(Lazy<Social>& social, Lazy<SocialHelpers>& socialHelpers,
+                                               Lazy<AppViews>& appViews, PlayerPrefsManager& playerPrefsManager,
+                                               LocaleManager& localeManager)
     : _social(social)
     , _socialHelpers(socialHelpers)
     , _appViews(appViews)
@@ -27,7 +26,7 @@ Helper::SocialConnectionHelper(Lazy<Social>& social, Lazy<SocialHelpers>& social
 
 // ---- Offers
 
-bool Helper::CheckConnection(SocialType type) {
+bool SocialConnectionHelper::CheckConnection(SocialType type) {
     _type = type;
     const Ref<User> user = _social.Get().GetUser();
     if (type == SocialType::gc || type == SocialType::gc_invite)
@@ -38,7 +37,7 @@ bool Helper::CheckConnection(SocialType type) {
     return !_connectionNeeded;
 }
 
-void Helper::ShowConnectionDialogIfNeeded() {
+void SocialConnectionHelper::ShowConnectionDialogIfNeeded() {
     if (!std::exchange(_connectionNeeded, false)) return;
     if (_type == SocialType::fb) return ShowFbLoginForm();
     if (_type == SocialType::gc) return OfferGameService();
@@ -46,56 +45,56 @@ void Helper::ShowConnectionDialogIfNeeded() {
     ShowFbInviteForm();
 }
 
-void Helper::OfferGameService() {
+void SocialConnectionHelper::OfferGameService() {
     if (PlatformHelper::IPhonePlayer()) return ShowGameCenterForm();
     if (PlatformHelper::IsAmazon()) return ShowGameCircleForm();
     if (!PlatformHelper::IsRuStore()) ShowGpLoginForm();
 }
 
-void Helper::ShowFbInviteForm() {
+void SocialConnectionHelper::ShowFbInviteForm() {
     SetFbShowed();
     CreateSocialConnectionTool(SocialConnectFormType::FBInvite);
 }
 
-void Helper::ShowGPFailedForm() {
+void SocialConnectionHelper::ShowGPFailedForm() {
     zoLog::Warn(this, "ShowGPFailedForm");
     CreateSocialConnectionTool(SocialConnectFormType::GPFailed);
 }
 
-void Helper::ShowGCFailedForm() {
+void SocialConnectionHelper::ShowGCFailedForm() {
     zoLog::Warn(this, "ShowGCFailedForm");
     CreateSocialConnectionTool(SocialConnectFormType::GCFailed);
 }
 
-Task<> Helper::ShowForm(SocialConnectFormType formType) {
+Task<> SocialConnectionHelper::ShowForm(SocialConnectFormType formType) {
     co_await Frame::Next({});
     MapView* view = _appViews.Get().GetCurrentMapView();
     if (const Ref<ToolBase> tool = view ? view->ActiveTool() : nullptr)
         tool->SetLastNotification(New<SocialConnectionFormNotification>(formType));
 }
 
-void Helper::SetFbShowed() {
+void SocialConnectionHelper::SetFbShowed() {
     _playerPrefsManager.SetInt("FBShowed", 1);
 }
 
-void Helper::SetGpShowed() {
+void SocialConnectionHelper::SetGpShowed() {
     _playerPrefsManager.SetInt("GPShowed", 1);
 }
 
 // ---- Facebook
 
-void Helper::ConnectToFacebookWithoutDialog() {
+void SocialConnectionHelper::ConnectToFacebookWithoutDialog() {
     zoLog::Debug(this, "ConnectToFacebookWithoutDialog");
     SocialStatusPrefs::DropChosenAccountFlag();
     if (_social.Get().GetUser()->HasFacebook()) return zoLog::Warn(this, "User already has facebook");
     InitializeFacebook();
 }
 
-void Helper::InitializeFacebook() {
+void SocialConnectionHelper::InitializeFacebook() {
     ConnectFacebook(_socialHelpers.Get().LoginToFacebookAndSendSocialStatus()).Forget();
 }
 
-Task<> Helper::ConnectFacebook(Social::Answer login) {
+Task<> SocialConnectionHelper::ConnectFacebook(Social::Answer login) {
     const SocialCallbackResult result = co_await login;
     if (result.IsError())
         zoLog::Debug(this, Format("Error connecting to facebook: {0}", "True"));
@@ -103,16 +102,16 @@ Task<> Helper::ConnectFacebook(Social::Answer login) {
         zoLog::Info(this, "Facebook successfully initialized");
 }
 
-void Helper::GiveFbPermissions() {
+void SocialConnectionHelper::GiveFbPermissions() {
     _playerPrefsManager.SetInt("fb_permissions", 1);
     LogInAgainWithPermissions().Forget();
 }
 
-void Helper::DenyFbPermissions() {
+void SocialConnectionHelper::DenyFbPermissions() {
     _playerPrefsManager.SetInt("fb_permissions", 0);
 }
 
-Task<> Helper::LogInAgainWithPermissions() {
+Task<> SocialConnectionHelper::LogInAgainWithPermissions() {
     const SocialCallbackResult result = co_await _social.Get().DisconnectFacebook();
     zoLog::Info(this, Format("Disconnected from facebook {0}", result.ErrorString));
     co_await ConnectFacebook(_social.Get().LoginToFacebook());
@@ -120,19 +119,19 @@ Task<> Helper::LogInAgainWithPermissions() {
 
 // ---- Game services
 
-void Helper::ConnectToGCWithoutDialog() {
+void SocialConnectionHelper::ConnectToGCWithoutDialog() {
     zoLog::Debug(this, "ConnectToGCWithoutDialog called");
     SocialStatusPrefs::DropChosenAccountFlag();
     if (!_social.Get().GetUser()->HasGameCenterOrGooglePlayGameServices()) InitializeGC();
 }
 
-void Helper::InitializeGC() {
+void SocialConnectionHelper::InitializeGC() {
     zoLog::Debug(this, "Initializing GC");
     _connecting = true;
     ConnectGameService().Forget();
 }
 
-Task<> Helper::ConnectGameService() {
+Task<> SocialConnectionHelper::ConnectGameService() {
     const bool isGoogle = PlatformHelper::IsAndroidAndNotAmazon();
     SocialHelpers& helpers = _socialHelpers.Get();
     const SocialCallbackResult result = co_await (isGoogle ? helpers.LoginToGooglePlayServicesAndSendSocialStatus()

@@ -5,8 +5,6 @@
 
 namespace orvanta {
 
-using Adapter = SocialPlatformAdapterAndroid;
-
 static std::string NameOfStatus(GameSignInStatus status) {
     static constexpr std::array names{"Success",           "UiSignInRequired", "DeveloperError",
                                       "NetworkError",      "InternalError",    "Canceled",
@@ -14,11 +12,11 @@ static std::string NameOfStatus(GameSignInStatus status) {
     return names[size_t(status)];
 }
 
-Adapter::SocialPlatformAdapterAndroid(SocialNetwork& facebook, GameServices& playGames)
+SocialPlatformAdapterAndroid::SocialPlatformAdapterAndroid(SocialNetwork& facebook, GameServices& playGames)
     : _facebook(facebook)
     , _playGames(playGames) {}
 
-Adapter::Answer Adapter::Initialize() {
+SocialPlatformAdapterAndroid::Answer SocialPlatformAdapterAndroid::Initialize() {
     const SocialCallbackResult facebook = co_await _facebook.CheckFacebookInitialized(_user);
     if (facebook.IsError())
         zoLog::Warn(this, "[InitializeAsync] Facebook initialization error: " + facebook.ErrorString);
@@ -31,12 +29,12 @@ Adapter::Answer Adapter::Initialize() {
     co_return {};
 }
 
-Adapter::Answer Adapter::DisconnectFacebook() {
+SocialPlatformAdapterAndroid::Answer SocialPlatformAdapterAndroid::DisconnectFacebook() {
     _facebook.Disconnect(*_user);
     return Success();
 }
 
-Adapter::Answer Adapter::LoginToGooglePlayServices() {
+SocialPlatformAdapterAndroid::Answer SocialPlatformAdapterAndroid::LoginToGooglePlayServices() {
     try {
         const GameSignInResult result = co_await _playGames.Authenticate(/*mayPrompt=*/true);
         const std::string status = NameOfStatus(result.Status);
@@ -51,13 +49,13 @@ Adapter::Answer Adapter::LoginToGooglePlayServices() {
     co_return {};
 }
 
-Adapter::Answer Adapter::DisconnectGooglePlayServices() {
+SocialPlatformAdapterAndroid::Answer SocialPlatformAdapterAndroid::DisconnectGooglePlayServices() {
     _playGames.SignOut();
     _user->GooglePlayServices->Reset();
     return Success();
 }
 
-void Adapter::UpdateUserDataFromGooglePlayServicesData() {
+void SocialPlatformAdapterAndroid::UpdateUserDataFromGooglePlayServicesData() {
     if (!_playGames.IsAuthenticated())
         return zoLog::Warn(this, "[UpdateUserDataFromGooglePlayServicesData] Trying to set google play services data "
                                  "without authentication. Doing nothing.");
@@ -65,15 +63,15 @@ void Adapter::UpdateUserDataFromGooglePlayServicesData() {
     _user->GooglePlayServices->Name = _playGames.UserName();
 }
 
-Task<bool> Adapter::ReportGooglePlayServicesAchievement(std::string id, double progress) {
+Task<bool> SocialPlatformAdapterAndroid::ReportGooglePlayServicesAchievement(std::string id, double progress) {
     return _playGames.ReportProgress(std::move(id), progress);
 }
 
-Task<bool> Adapter::ReportGooglePlayServicesLeaderboardScore(std::string id, int64_t score) {
+Task<bool> SocialPlatformAdapterAndroid::ReportGooglePlayServicesLeaderboardScore(std::string id, int64_t score) {
     return _playGames.ReportScore(std::move(id), score);
 }
 
-Task<> Adapter::ShowAchievements() {
+Task<> SocialPlatformAdapterAndroid::ShowAchievements() {
     const std::string status = co_await _playGames.ShowAchievements();
     zoLog::Info(this, Format("Showed Google Play Game achievements GUI: {0}", status));
 }

@@ -5,14 +5,13 @@
 
 namespace orvanta {
 
-using Dummy = SocialPlatformAdapterDummy;
-
-void Dummy::Log(std::string_view call) const {
+void SocialPlatformAdapterDummy::Log(std::string_view call) const {
     zoLog::Debug(this, call);
 }
 
-Dummy::Answer Dummy::LogIn(std::string_view call, bool& loggedIn, User::SocialDataBase& account,
-                           std::string_view infix) {
+SocialPlatformAdapterDummy::Answer SocialPlatformAdapterDummy::LogIn(std::string_view call, bool& loggedIn,
+                                                                     User::SocialDataBase& account,
+                                                                     std::string_view infix) {
     Log(call);
     loggedIn = true;
     account.UserId = Format("test_{0}_id", infix);
@@ -20,126 +19,127 @@ Dummy::Answer Dummy::LogIn(std::string_view call, bool& loggedIn, User::SocialDa
     return Success();
 }
 
-Dummy::Answer Dummy::LogOut(std::string_view call, bool& loggedIn, User::SocialDataBase& account) {
+SocialPlatformAdapterDummy::Answer SocialPlatformAdapterDummy::LogOut(std::string_view call, bool& loggedIn,
+                                                                      User::SocialDataBase& account) {
     Log(call);
     loggedIn = false;
     account.Reset();
     return Success();
 }
 
-Dummy::Answer Dummy::Initialize() {
+SocialPlatformAdapterDummy::Answer SocialPlatformAdapterDummy::Initialize() {
     Log("Initialize");
     return Success();
 }
-Dummy::Answer Dummy::LoginToFacebook() {
+SocialPlatformAdapterDummy::Answer SocialPlatformAdapterDummy::LoginToFacebook() {
     return LogIn("LoginToFacebook", _facebookLoggedIn, *_user->Facebook, "facebook");
 }
-Dummy::Answer Dummy::LoginToGameCenter() {
+SocialPlatformAdapterDummy::Answer SocialPlatformAdapterDummy::LoginToGameCenter() {
     return LogIn("LoginToGameCenter", _gameCenterLoggedIn, *_user->GameCenter, "gamecenter");
 }
-Dummy::Answer Dummy::LoginToGooglePlayServices() {
+SocialPlatformAdapterDummy::Answer SocialPlatformAdapterDummy::LoginToGooglePlayServices() {
     return LogIn("LoginToGooglePlayServices", _googlePlayServicesLoggedIn, *_user->GooglePlayServices,
                  "googleplayservices");
 }
-Dummy::Answer Dummy::LoginToSignInWithApple() {
+SocialPlatformAdapterDummy::Answer SocialPlatformAdapterDummy::LoginToSignInWithApple() {
     return LogIn("LoginToSignInWithApple", _signInWithAppleLoggedIn, *_user->SignInWithApple, "swa");
 }
-Dummy::Answer Dummy::DisconnectGameCenter() {
+SocialPlatformAdapterDummy::Answer SocialPlatformAdapterDummy::DisconnectGameCenter() {
     return LogOut("DisconnectGameCenter", _gameCenterLoggedIn, *_user->GameCenter);
 }
-Dummy::Answer Dummy::DisconnectFacebook() {
+SocialPlatformAdapterDummy::Answer SocialPlatformAdapterDummy::DisconnectFacebook() {
     return LogOut("DisconnectFacebook", _facebookLoggedIn, *_user->Facebook);
 }
-Dummy::Answer Dummy::DisconnectGooglePlayServices() {
+SocialPlatformAdapterDummy::Answer SocialPlatformAdapterDummy::DisconnectGooglePlayServices() {
     return LogOut("DisconnectGooglePlayServices", _googlePlayServicesLoggedIn, *_user->GooglePlayServices);
 }
-Dummy::Answer Dummy::DisconnectSignInWithApple() {
+SocialPlatformAdapterDummy::Answer SocialPlatformAdapterDummy::DisconnectSignInWithApple() {
     return LogOut("DisconnectSignInWithApple", _signInWithAppleLoggedIn, *_user->SignInWithApple);
 }
 
-Task<bool> Dummy::IsFacebookLoggedIn() {
+Task<bool> SocialPlatformAdapterDummy::IsFacebookLoggedIn() {
     Log("IsFacebookLoggedIn");
     return Task<bool>::Done(_facebookLoggedIn);
 }
-Task<bool> Dummy::IsGameCenterLoggedIn() {
+Task<bool> SocialPlatformAdapterDummy::IsGameCenterLoggedIn() {
     Log("IsGameCenterLoggedIn");
     return Task<bool>::Done(_gameCenterLoggedIn);
 }
-Task<bool> Dummy::IsGooglePlayServicesLoggedIn() {
+Task<bool> SocialPlatformAdapterDummy::IsGooglePlayServicesLoggedIn() {
     Log("IsGooglePlayServicesLoggedIn");
     return Task<bool>::Done(_googlePlayServicesLoggedIn);
 }
-Task<bool> Dummy::IsSignInWithAppleLoggedIn() {
+Task<bool> SocialPlatformAdapterDummy::IsSignInWithAppleLoggedIn() {
     Log("IsSignInWithAppleLoggedIng");
     return Task<bool>::Done(_signInWithAppleLoggedIn);
 }
 
-Dummy::Achievements Dummy::LoadGameCenterAchievements() {
+SocialPlatformAdapterDummy::Achievements SocialPlatformAdapterDummy::LoadGameCenterAchievements() {
     Log("LoadGameCenterAchievements");
     return Achievements::Done();
 }
-Task<bool> Dummy::ReportGameCenterAchievement(std::string, double) {
+Task<bool> SocialPlatformAdapterDummy::ReportGameCenterAchievement(std::string, double) {
     Log("ReportGameCenterAchievement");
     return Yes();
 }
-Task<bool> Dummy::ReportGameCenterLeaderboardScore(std::string, int64_t) {
+Task<bool> SocialPlatformAdapterDummy::ReportGameCenterLeaderboardScore(std::string, int64_t) {
     Log("ReportGameCenterLeaderboardScore");
     return Yes();
 }
-void Dummy::ShowGameCenterAchievementsGui() {
+void SocialPlatformAdapterDummy::ShowGameCenterAchievementsGui() {
     Log("ShowGameCenterAchievementsGui");
 }
-void Dummy::ShowGameLeaderboardsGui() {
+void SocialPlatformAdapterDummy::ShowGameLeaderboardsGui() {
     Log("ShowGameLeaderboardsGui");
 }
-Dummy::Achievements Dummy::LoadGooglePlayServicesAchievements() {
+SocialPlatformAdapterDummy::Achievements SocialPlatformAdapterDummy::LoadGooglePlayServicesAchievements() {
     Log("LoadGooglePlayServicesAchievements");
     return Achievements::Done();
 }
-Task<bool> Dummy::ReportGooglePlayServicesAchievement(std::string, double) {
+Task<bool> SocialPlatformAdapterDummy::ReportGooglePlayServicesAchievement(std::string, double) {
     Log("ReportGooglePlayServicesAchievement");
     return Yes();
 }
-Task<bool> Dummy::ReportGooglePlayServicesLeaderboardScore(std::string, int64_t) {
+Task<bool> SocialPlatformAdapterDummy::ReportGooglePlayServicesLeaderboardScore(std::string, int64_t) {
     Log("ReportGooglePlayServicesLeaderboardScore");
     return Yes();
 }
-void Dummy::ShowGooglePlayServicesAchievementsGui() {
+void SocialPlatformAdapterDummy::ShowGooglePlayServicesAchievementsGui() {
     Log("ShowGooglePlayServicesAchievementsGui");
 }
-void Dummy::ShowGooglePlayServicesLeaderboardsGui() {
+void SocialPlatformAdapterDummy::ShowGooglePlayServicesLeaderboardsGui() {
     Log("ShowGooglePlayServicesLeaderboardsGui");
 }
 
-Dummy::Achievements Dummy::LoadSteamAchievements() {
+SocialPlatformAdapterDummy::Achievements SocialPlatformAdapterDummy::LoadSteamAchievements() {
     Log("LoadSteamAchievements");
     return Achievements::Done();
 }
-Task<bool> Dummy::ReportSteamAchievement(std::string, double) {
+Task<bool> SocialPlatformAdapterDummy::ReportSteamAchievement(std::string, double) {
     Log("ReportSteamAchievement");
     return No();
 }
-Task<bool> Dummy::ReportSteamLeaderboardScore(std::string, int64_t) {
+Task<bool> SocialPlatformAdapterDummy::ReportSteamLeaderboardScore(std::string, int64_t) {
     Log("ReportSteamLeaderboardScore");
     return No();
 }
-void Dummy::ShowSteamAchievementsGui() {
+void SocialPlatformAdapterDummy::ShowSteamAchievementsGui() {
     Log("ShowSteamAchievementsGui");
 }
-void Dummy::ShowSteamLeaderboardsGui() {
+void SocialPlatformAdapterDummy::ShowSteamLeaderboardsGui() {
     Log("ShowSteamLeaderboardsGui");
 }
-bool Dummy::ClearSteamAchievement(std::string_view achievementId) {
+bool SocialPlatformAdapterDummy::ClearSteamAchievement(std::string_view achievementId) {
     Log(Format("Clearing steam achievement {0}", achievementId));
     return true;
 }
-bool Dummy::ClearSteamAchievements(const std::vector<std::string>& achievementsId) {
+bool SocialPlatformAdapterDummy::ClearSteamAchievements(const std::vector<std::string>& achievementsId) {
     std::string ids;
     for (const std::string& id : achievementsId) ids += (ids.empty() ? "" : ", ") + id;
     Log(Format("Clearing steam achievements {0}", ids));
     return true;
 }
-void Dummy::OnApplicationPause(bool) {
+void SocialPlatformAdapterDummy::OnApplicationPause(bool) {
     Log("OnApplicationPause");
 }
 

@@ -8,20 +8,19 @@
 
 namespace orvanta {
 
-using Adapter = SocialPlatformAdapterIos;
-
 static constexpr std::string_view SwaIdKey = "swa_key", SwaDisplayNameKey = "swa_display_name",
                                   SwaInfoKey = "swa_info_key";
 
-Adapter::SocialPlatformAdapterIos(SocialNetwork& facebook, GameServices& gameCenter, DeviceSignIn& signInWithApple,
-                                  ProtectedStore& protectedStore, PlayerPrefsManager& playerPrefsManager)
+SocialPlatformAdapterIos::SocialPlatformAdapterIos(SocialNetwork& facebook, GameServices& gameCenter,
+                                                   DeviceSignIn& signInWithApple, ProtectedStore& protectedStore,
+                                                   PlayerPrefsManager& playerPrefsManager)
     : _facebook(facebook)
     , _gameCenter(gameCenter)
     , _signInWithApple(signInWithApple)
     , _protectedStore(protectedStore)
     , _playerPrefsManager(playerPrefsManager) {}
 
-Adapter::Answer Adapter::Initialize() {
+SocialPlatformAdapterIos::Answer SocialPlatformAdapterIos::Initialize() {
     zoLog::Info(this, "[InitializeAsync] Initializing adapter");
     const SocialCallbackResult facebook = co_await _facebook.CheckFacebookInitialized(_user);
     if (facebook.IsError())
@@ -39,14 +38,14 @@ Adapter::Answer Adapter::Initialize() {
     co_return {};
 }
 
-Adapter::Answer Adapter::DisconnectFacebook() {
+SocialPlatformAdapterIos::Answer SocialPlatformAdapterIos::DisconnectFacebook() {
     _facebook.Disconnect(*_user);
     return Success();
 }
 
 // ---- Game Center
 
-Adapter::Answer Adapter::LoginToGameCenter() {
+SocialPlatformAdapterIos::Answer SocialPlatformAdapterIos::LoginToGameCenter() {
     const GameSignInResult result = co_await _gameCenter.Authenticate(/*mayPrompt=*/true);
     if (result.Status != GameSignInStatus::Success) {
         zoLog::Warn(this, "Error authenticating to GameCenter: " + result.Error);
@@ -56,16 +55,16 @@ Adapter::Answer Adapter::LoginToGameCenter() {
     co_return {};
 }
 
-void Adapter::UpdateUserDataFromGameCenterData() {
+void SocialPlatformAdapterIos::UpdateUserDataFromGameCenterData() {
     _user->GameCenter->UserId = _gameCenter.UserId();
     _user->GameCenter->Name = _gameCenter.UserName();
 }
 
-Task<bool> Adapter::ReportGameCenterAchievement(std::string id, double progress) {
+Task<bool> SocialPlatformAdapterIos::ReportGameCenterAchievement(std::string id, double progress) {
     return _gameCenter.ReportProgress(std::move(id), progress);
 }
 
-Task<bool> Adapter::ReportGameCenterLeaderboardScore(std::string id, int64_t score) {
+Task<bool> SocialPlatformAdapterIos::ReportGameCenterLeaderboardScore(std::string id, int64_t score) {
     return _gameCenter.ReportScore(std::move(id), score);
 }
 
@@ -86,19 +85,19 @@ static std::string NameOfError(DeviceSignInError error) {
     }
 }
 
-void Adapter::InitializeSignInWithApple() {
+void SocialPlatformAdapterIos::InitializeSignInWithApple() {
     zoLog::Info(this, "Initializing SignInWithApple");
     StartSignInWithAppleUpdateLoop().Forget();
 }
 
-Task<> Adapter::StartSignInWithAppleUpdateLoop() {
+Task<> SocialPlatformAdapterIos::StartSignInWithAppleUpdateLoop() {
     while (true) {
         _signInWithApple.Update();
         co_await Frame::Next();
     }
 }
 
-Task<> Adapter::SignInWithAppleCheckOnStart() {
+Task<> SocialPlatformAdapterIos::SignInWithAppleCheckOnStart() {
     zoLog::Info(this, "[SignInWithAppleCheckOnStart] Checking SignInWithApple credentials state");
     try {
         const auto answer = co_await _signInWithApple.CredentialState(SignInWithAppleSavedId());
@@ -117,29 +116,29 @@ Task<> Adapter::SignInWithAppleCheckOnStart() {
     }
 }
 
-void Adapter::UpdateUserDataFromSignInWithAppleData(std::string swaId, std::string swaDisplayName,
-                                                    std::string swaInfo) {
+void SocialPlatformAdapterIos::UpdateUserDataFromSignInWithAppleData(std::string swaId, std::string swaDisplayName,
+                                                                     std::string swaInfo) {
     _user->SignInWithApple->UserId = std::move(swaId);
     _user->SignInWithApple->Name = std::move(swaDisplayName);
     _user->SignInWithApple->SwaInfo = std::move(swaInfo);
 }
 
-void Adapter::SaveSignInWithApple() const {
+void SocialPlatformAdapterIos::SaveSignInWithApple() const {
     _playerPrefsManager.SetString(SwaIdKey, _user->SignInWithApple->UserId);
     _playerPrefsManager.SetString(SwaDisplayNameKey, _user->SignInWithApple->Name);
     _playerPrefsManager.Save();
     _protectedStore.Write(SwaInfoKey, _user->SignInWithApple->SwaInfo);
 }
 
-std::string Adapter::SignInWithAppleSavedId() const {
+std::string SocialPlatformAdapterIos::SignInWithAppleSavedId() const {
     return _playerPrefsManager.GetString(SwaIdKey);
 }
 
-std::string Adapter::SignInWithAppleSavedDisplayName() const {
+std::string SocialPlatformAdapterIos::SignInWithAppleSavedDisplayName() const {
     return _playerPrefsManager.GetString(SwaDisplayNameKey);
 }
 
-std::string Adapter::SignInWithAppleSavedInfo() const {
+std::string SocialPlatformAdapterIos::SignInWithAppleSavedInfo() const {
     if (const std::optional<std::string> kept = _protectedStore.Read(SwaInfoKey)) return *kept;
     const std::string old = _playerPrefsManager.GetString(SwaInfoKey); // Earlier versions kept it in the open.
     if (old.empty()) return old;
@@ -149,7 +148,7 @@ std::string Adapter::SignInWithAppleSavedInfo() const {
     return old;
 }
 
-Adapter::Answer Adapter::LoginToSignInWithApple() {
+SocialPlatformAdapterIos::Answer SocialPlatformAdapterIos::LoginToSignInWithApple() {
     if (!IsSignInWithAppleAvailable()) co_return {.ErrorString = "Not available on this ios version"};
     try {
         const DeviceSignInAnswer answer = co_await _signInWithApple.LogIn();

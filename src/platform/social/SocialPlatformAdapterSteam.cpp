@@ -8,15 +8,13 @@
 
 namespace orvanta {
 
-using Adapter = SocialPlatformAdapterSteam;
-
 ISteamFacebookAdapter::~ISteamFacebookAdapter() = default;
 
-Adapter::SocialPlatformAdapterSteam(Steam& steam, ISteamFacebookAdapter& steamFacebookAdapter)
+SocialPlatformAdapterSteam::SocialPlatformAdapterSteam(Steam& steam, ISteamFacebookAdapter& steamFacebookAdapter)
     : _steam(steam)
     , _steamFacebookAdapter(steamFacebookAdapter) {}
 
-Adapter::Answer Adapter::Initialize() {
+SocialPlatformAdapterSteam::Answer SocialPlatformAdapterSteam::Initialize() {
     if (!_steam.Initialized()) {
         zoLog::Error(this, "[InitializeAsync] ZoGames.Steam not initialized!");
         co_return {.ErrorString = "Steam client not initialized"};
@@ -37,13 +35,13 @@ Adapter::Answer Adapter::Initialize() {
     co_return {};
 }
 
-Adapter::Answer Adapter::LoginToFacebook() {
+SocialPlatformAdapterSteam::Answer SocialPlatformAdapterSteam::LoginToFacebook() {
     const SteamFacebookAdapterLoginResponse login = co_await _steamFacebookAdapter.Login();
     if (!login.Error.empty()) co_return {.ErrorString = login.Error};
     co_return {.ErrorString = co_await FetchAndUpdateFacebookUserData(login.AccessToken)};
 }
 
-Task<std::string> Adapter::FetchAndUpdateFacebookUserData(std::string accessToken) {
+Task<std::string> SocialPlatformAdapterSteam::FetchAndUpdateFacebookUserData(std::string accessToken) {
     if (accessToken.empty()) {
         zoLog::Error(this, "Access token not set");
         co_return "Access token not set";
@@ -55,7 +53,7 @@ Task<std::string> Adapter::FetchAndUpdateFacebookUserData(std::string accessToke
     co_return "";
 }
 
-Adapter::Answer Adapter::DisconnectFacebook() {
+SocialPlatformAdapterSteam::Answer SocialPlatformAdapterSteam::DisconnectFacebook() {
     co_await _steamFacebookAdapter.Logout();
     _user->Facebook->Reset();
     co_return {};
@@ -68,19 +66,19 @@ static bool NothingDone(std::string_view text, std::string_view subject = "") {
     return false;
 }
 
-Task<bool> Adapter::ReportSteamAchievement(std::string achievementId, double) {
+Task<bool> SocialPlatformAdapterSteam::ReportSteamAchievement(std::string achievementId, double) {
     return Task<bool>::Done(NothingDone("Steam set achievement {0} with result {1}", achievementId));
 }
 
-bool Adapter::ClearSteamAchievement(std::string_view achievementId) {
+bool SocialPlatformAdapterSteam::ClearSteamAchievement(std::string_view achievementId) {
     return NothingDone("Steam clear achievement {0} with result {1}", achievementId);
 }
 
-bool Adapter::ClearSteamAchievements(const std::vector<std::string>&) {
+bool SocialPlatformAdapterSteam::ClearSteamAchievements(const std::vector<std::string>&) {
     return NothingDone("Steam clear achievements with result {1}");
 }
 
-bool Adapter::ClearSteamStats(bool includingAchievements) {
+bool SocialPlatformAdapterSteam::ClearSteamStats(bool includingAchievements) {
     return NothingDone("Steam cleared user stats (includingAchievements={0}) with result {1}",
                        includingAchievements ? "True" : "False");
 }

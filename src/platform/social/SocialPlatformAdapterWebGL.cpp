@@ -5,15 +5,13 @@
 
 namespace orvanta {
 
-using Adapter = SocialPlatformAdapterWebGL;
-
 static constexpr std::string_view notInitialized = "Facebook not initialized";
 
-Adapter::SocialPlatformAdapterWebGL(SocialNetwork& facebook, SocialPlatformAdapterOptions& options)
+SocialPlatformAdapterWebGL::SocialPlatformAdapterWebGL(SocialNetwork& facebook, SocialPlatformAdapterOptions& options)
     : _facebook(facebook)
     , _options(options) {}
 
-Adapter::Answer Adapter::Initialize() {
+SocialPlatformAdapterWebGL::Answer SocialPlatformAdapterWebGL::Initialize() {
     if (_options.WebGl.UseFacebook) {
         const SocialCallbackResult facebook = co_await _facebook.CheckFacebookInitialized(_user);
         if (facebook.IsError())
@@ -23,21 +21,21 @@ Adapter::Answer Adapter::Initialize() {
     co_return {};
 }
 
-Adapter::Answer Adapter::LoginToFacebook() {
+SocialPlatformAdapterWebGL::Answer SocialPlatformAdapterWebGL::LoginToFacebook() {
     return _options.WebGl.UseFacebook ? _facebook.LoginToFacebook(_user) : Failure(std::string(notInitialized));
 }
 
-Adapter::Answer Adapter::DisconnectFacebook() {
+SocialPlatformAdapterWebGL::Answer SocialPlatformAdapterWebGL::DisconnectFacebook() {
     if (!_options.WebGl.UseFacebook) return Failure(std::string(notInitialized));
     _facebook.Disconnect(*_user);
     return Success();
 }
 
-Task<bool> Adapter::IsFacebookLoggedIn() {
+Task<bool> SocialPlatformAdapterWebGL::IsFacebookLoggedIn() {
     return Task<bool>::Done(_options.WebGl.UseFacebook && _facebook.IsLoggedIn());
 }
 
-void Adapter::ShowGooglePlayServicesLeaderboardsGui() {
+void SocialPlatformAdapterWebGL::ShowGooglePlayServicesLeaderboardsGui() {
     throw InvalidOperationError("The web build has no Google Play leaderboards");
 }
 

@@ -23,16 +23,14 @@
 namespace orvanta {
 namespace {
 
-using Services = StaticDependenciesHolder;
-
 BattleMapView& View() {
-    BattleMapView* view = Services::AppViews->BattleMapView();
+    BattleMapView* view = Holder::AppViews->BattleMapView();
     if (!view) throw Error("No battle is on the screen.");
     return *view;
 }
 
 std::string Stage() {
-    const BattleMapView* view = Services::AppViews->BattleMapView();
+    const BattleMapView* view = Holder::AppViews->BattleMapView();
     if (!view || view->Disposed || !view->IsReady()) return "none";
     return view->BattleEnded() ? "over" : view->BattleBegan() ? "running" : "ready";
 }
@@ -59,7 +57,7 @@ void WatchLive(const std::string& attacker) {
     const auto battle =
         online.GetInstantReplaySubscribeData(attacker, "", online.GetLiveBattleSectionForUid(attacker, ""));
     if (!battle) throw Error(attacker + " fights no battle.");
-    Services::StreamingManager->CreateStreamingToolAndBlur(attacker, battle->Ident, {}).Forget();
+    Holder::StreamingManager->CreateStreamingToolAndBlur(attacker, battle->Ident, {}).Forget();
 }
 
 // It keeps what the server last said of its raids.
@@ -109,15 +107,15 @@ const JourneyWords words([](ScriptHost& script) {
     script.SetFunction("send_battle", [] { View().SendBattleAction(/*dry=*/false); });
     script.SetFunction("surrender", [] { View().EndBattleImmediately(); });
     script.SetFunction("send_help", [](int32_t code, int32_t x, int32_t y) {
-        Services::StreamingManager->SendInBattleMessage({x, y}, code);
+        Holder::StreamingManager->SendInBattleMessage({x, y}, code);
     });
     script.SetFunction("watch_live", [](std::string attacker) { WatchLive(attacker); });
-    script.SetFunction("set_battle_speed", [](int32_t speed) { Services::AppGlobalState->SetSpeed(speed); });
+    script.SetFunction("set_battle_speed", [](int32_t speed) { Holder::AppGlobalState->SetSpeed(speed); });
     script.SetFunction("forge_damage",
                        [](std::string object, int32_t damage) { View().DamageReceived.Set(object, damage); });
     script.SetFunction("forge_deploy", [](int32_t code, int32_t x, int32_t y) {
         BattleLogBuilder& log = BattleLogBuilder::Instance();
-        log.AddEntryUnit(code, log.UnitsDeployed, Services::SyncQueue->ServerTime(),
+        log.AddEntryUnit(code, log.UnitsDeployed, Holder::SyncQueue->ServerTime(),
                          {.Action = UnitLogAction::D, .Cell = {x, y}});
     });
     script.SetFunction("ask_for_raids", [] { RaidNews::Fetch().Forget(); });

@@ -23,7 +23,6 @@ namespace orvanta {
 
 namespace {
 
-using Holder = StaticDependenciesHolder;
 using Mode = UpgradeBuildingTool::OpenMode;
 
 BuilderMapView* Home() {

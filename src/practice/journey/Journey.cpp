@@ -54,8 +54,6 @@
 namespace orvanta {
 namespace {
 
-using Services = StaticDependenciesHolder;
-
 std::string TextOf(const std::string& path) {
     const std::optional<Bytes> bytes = Files::Read(path);
     if (!bytes) throw Error("There is no file " + path);
@@ -63,12 +61,12 @@ std::string TextOf(const std::string& path) {
 }
 
 LibModel* Model() {
-    return Services::LibModel.Get();
+    return Holder::LibModel.Get();
 }
 
 // The world is there, and the program has gone on to show it.
 bool IsAtHome() {
-    const AppGlobalState* state = Services::AppGlobalState.Get();
+    const AppGlobalState* state = Holder::AppGlobalState.Get();
     return state && state->StartCompleted && !state->IsSyncInProgress() && Model()->OurWorldLoaded();
 }
 
@@ -79,7 +77,7 @@ bool IsMapLoaded() {
 }
 
 std::string StateName() {
-    const AppGlobalState* state = Services::AppGlobalState.Get();
+    const AppGlobalState* state = Holder::AppGlobalState.Get();
     return state ? AppStateExtensions::GetAppStateAsString(state->AppState) : "starting";
 }
 
@@ -111,7 +109,7 @@ std::string RunCommand(const std::string& name, int32_t object, const Ref<Script
     if (const Ref<Dictionary> error = action->GetFirstError()) return Json::Write(error);
     if (!message.empty()) return message;
     action->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
-    Services::LibProcessor->ProcessRequests(true);
+    Holder::LibProcessor->ProcessRequests(true);
     return "";
 }
 
@@ -156,7 +154,7 @@ void Journey::AddFunctions() {
         clock_gettime(CLOCK_THREAD_CPUTIME_ID, &used);
         return double(used.tv_sec) + double(used.tv_nsec) / 1e9;
     });
-    script.SetFunction("now", [] { return Services::SyncQueue->ServerTimeSec(); });
+    script.SetFunction("now", [] { return Holder::SyncQueue->ServerTimeSec(); });
     script.SetFunction("let_pass", [this](double seconds) { _passing = seconds; });
     script.SetFunction("is_passing", [this] { return _passing > 0; });
     script.SetFunction("set_frame_rate", [this](int32_t frames) { _framesASecond = frames; });
@@ -187,8 +185,7 @@ void Journey::AddReports() {
 void Journey::AddWorld() {
     ScriptHost& script = *_script;
     script.SetFunction("is_sent", [] {
-        return Services::SyncQueue->ActionQueueCount() == 0 &&
-               Services::SyncQueue->QueueState() == EQueueState::Waiting;
+        return Holder::SyncQueue->ActionQueueCount() == 0 && Holder::SyncQueue->QueueState() == EQueueState::Waiting;
     });
     script.SetFunction("read_world", [](std::string section, std::string object, std::string key) {
         return Model() && Model()->OurWorldLoaded() ? Model()->Get(section, object, key) : 0;
@@ -199,26 +196,26 @@ void Journey::AddWorld() {
         return last + 1;
     });
     script.SetFunction("class_of", [](int32_t code) {
-        return Services::ConfigLoader->Value({"items", IntKey(code), "class_id"}).ToInt();
+        return Holder::ConfigLoader->Value({"items", IntKey(code), "class_id"}).ToInt();
     });
     script.SetFunction("pretend", [](std::string section, std::string object, std::string key, int32_t value) {
         Model()->Debug_SetToWorldDirectly(section, object, key, value);
     });
     script.SetFunction("check_quests", [] { // as the base's view does when it opens
-        AppGlobalState& state = *Services::AppGlobalState;
+        AppGlobalState& state = *Holder::AppGlobalState;
         const AppState before = std::exchange(state.AppState, AppState::Builder);
-        Services::LibProcessor->CheckQuests(nullptr, Services::SyncQueue->ServerTimeSec(), true);
-        Services::LibProcessor->ProcessRequests(true);
+        Holder::LibProcessor->CheckQuests(nullptr, Holder::SyncQueue->ServerTimeSec(), true);
+        Holder::LibProcessor->ProcessRequests(true);
         state.AppState = before;
     });
     script.SetFunction("messages", [] { return static_cast<int32_t>(Model()->InboxActions().size()); });
     script.SetFunction("take_message", [] {
         const std::string problem = Model()->ExecuteInboxMessage(Model()->InboxActions().at(0), false);
-        Services::LibProcessor->ProcessRequests(true);
+        Holder::LibProcessor->ProcessRequests(true);
         return problem;
     });
     script.SetFunction("constant", [](std::string name) {
-        return Services::ConfigLoader->Value({"constants", name, "value"}).ToText();
+        return Holder::ConfigLoader->Value({"constants", name, "value"}).ToText();
     });
     script.SetFunction("run_command", [](std::string name, int32_t object, Value parameters) {
         return RunCommand(name, object, parameters.AsObject<ScriptTable>());
@@ -239,10 +236,10 @@ void Journey::AddSessions() {
     script.SetFunction("session", [] { // "" while a new one is being made
         return Model() && Model()->SessionId != LibModel::NEW_SESSION_ID ? Model()->SessionId : "";
     });
-    script.SetFunction("player", [] { return Services::UserInfo->uniqueIdentifier(); });
-    script.SetFunction("language", [] { return Services::ConfigLoader->LoadedLocale; });
-    script.SetFunction("failed_sends", [] { return Services::SyncQueue->FailedAttempts(); });
-    script.SetFunction("begin_restart", [] { Services::Signals->Fire(RestartAppSignal{}); });
+    script.SetFunction("player", [] { return Holder::UserInfo->uniqueIdentifier(); });
+    script.SetFunction("language", [] { return Holder::ConfigLoader->LoadedLocale; });
+    script.SetFunction("failed_sends", [] { return Holder::SyncQueue->FailedAttempts(); });
+    script.SetFunction("begin_restart", [] { Holder::Signals->Fire(RestartAppSignal{}); });
     script.SetFunction("begin_as", [](std::string uid) { // as the choice of another account does
         factorySlotContainer->Get<GameDeepLinkProcessorHelpers>().SetNewPreferredIdDeferred(uid);
     });
@@ -252,7 +249,7 @@ void Journey::AddSessions() {
         const std::string data = DeepLinkProcessor::Encode(params, factorySlotContainer->Get<ProtocolCipher>());
         return "orvanta://play?data=" + data + "&data_sign=" + DeepLinkProcessor::Sign(data);
     });
-    script.SetFunction("begin_in", [](std::string locale) { Services::App->ForceReloadLocaleAndRestart(locale); });
+    script.SetFunction("begin_in", [](std::string locale) { Holder::App->ForceReloadLocaleAndRestart(locale); });
     script.SetFunction("leave", [] { Application::Pause(true); }); // as a phone does it
     script.SetFunction("come_back", [] { Application::Pause(false); });
     script.SetFunction("kill", [] { ::kill(getpid(), SIGKILL); });
@@ -268,11 +265,11 @@ void Journey::AddAssets() {
     ScriptHost& script = *_script;
     script.SetFunction("is_map_loaded", [] { return IsAtHome() && IsMapLoaded(); });
     script.SetFunction("has_template", [](std::string path) {
-        return static_cast<bool>(Services::ResourcesManager->FindTemplateForPath(path, true));
+        return static_cast<bool>(Holder::ResourcesManager->FindTemplateForPath(path, true));
     });
     script.SetFunction("has_icon", [](std::string name) { return FormUtility::HasSpriteInAtlases(name); });
     script.SetFunction("choose_quality", [](std::string name) { // for the next start
-        Services::ResourcesQuality->SetQuality(EnumNamed<EAssetDownloaderSettingsQuality>(name).value());
+        Holder::ResourcesQuality->SetQuality(EnumNamed<EAssetDownloaderSettingsQuality>(name).value());
     });
 }
 
@@ -305,20 +302,20 @@ void Journey::AddTalk() {
     script.SetFunction("listen", [this] { Listen(); });
     script.SetFunction("hears", [this](std::string what) { return _heard.contains(what); });
     script.SetFunction("who_said", [this](std::string what) { return _heard[what]; });
-    script.SetFunction(
-        "say", [](std::string text) { Services::HalvexGameChat->SendMessageToSquadRoom(text, {}, {}).Forget(); });
+    script.SetFunction("say",
+                       [](std::string text) { Holder::HalvexGameChat->SendMessageToSquadRoom(text, {}, {}).Forget(); });
     script.SetFunction("donate", [](std::string name, int32_t unit) {
         Halvex::DonateUnitRequest request;
         request.RequesterName = Halvex::UserName(name);
         request.UnitCode = Halvex::UnitCode(unit);
-        Services::HalvexSafeHub->DonateUnitToSquad(request, {}).Forget();
+        Holder::HalvexSafeHub->DonateUnitToSquad(request, {}).Forget();
     });
 }
 
 void Journey::Listen() {
-    Services::Signals->Subscribe<ChatNewSquadMessageFromServerSignal>(this, &Journey::OnChat);
-    Services::Signals->Subscribe<UnitDonatedToUsSignal>(this, &Journey::OnDonation);
-    Services::Signals->Subscribe<HalvexForceDisconnectSignal>(
+    Holder::Signals->Subscribe<ChatNewSquadMessageFromServerSignal>(this, &Journey::OnChat);
+    Holder::Signals->Subscribe<UnitDonatedToUsSignal>(this, &Journey::OnDonation);
+    Holder::Signals->Subscribe<HalvexForceDisconnectSignal>(
         [this](const HalvexForceDisconnectSignal&) { _heard["leave"] = "the server"; });
 }
 
@@ -371,13 +368,13 @@ bool Journey::Step() {
 void Journey::MoveClock() {
     constexpr float shortFrame = 1.f / 120, longFrame = 2;
     const float frame = 1.f / static_cast<float>(_framesASecond);
-    const SyncQueue* queue = Services::SyncQueue.Get();
+    const SyncQueue* queue = Holder::SyncQueue.Get();
     const bool isWaiting = queue && queue->QueueState() == EQueueState::Syncing;
     const float seconds = isWaiting ? shortFrame : _passing > 0 ? longFrame : frame;
     _passing -= static_cast<double>(seconds);
     _clock.Move(seconds);
     // A map's view does that, too; twice in a frame is as good as once.
-    if (Services::SyncQueue.Get()) Services::SyncQueue->IncrementServerTime();
+    if (Holder::SyncQueue.Get()) Holder::SyncQueue->IncrementServerTime();
 }
 
 } // namespace orvanta

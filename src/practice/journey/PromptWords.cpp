@@ -17,8 +17,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 namespace {
 
 // These words take the roads that all screens share, as a screen's tool would.

@@ -12,16 +12,15 @@ namespace orvanta {
 
 // Behind the server's back, an hour before it ends: one building of each class.
 static int32_t PutBuildingsInState(int32_t state) {
-    using Services = StaticDependenciesHolder;
-    auto* home = dynamic_cast<HomeMapView*>(Services::AppViews->GetCurrentMapView());
+    auto* home = dynamic_cast<HomeMapView*>(Holder::AppViews->GetCurrentMapView());
     if (!home) throw Error("The base is not on the screen.");
-    const int32_t end = state == ObjectStates::Normal ? 0 : Services::SyncQueue->ServerTimeSec() + 3600;
+    const int32_t end = state == ObjectStates::Normal ? 0 : Holder::SyncQueue->ServerTimeSec() + 3600;
     std::set<int32_t> classes;
     for (const Ref<MapObject>& building : ObjectsOf(home->MapObjectsGeneral)) {
         if (!classes.insert(building->ClassId()).second) continue;
         const std::string id = std::to_string(building->ObjectId());
-        Services::LibModel->Debug_SetToWorldDirectly("map", id, "state", state);
-        Services::LibModel->Debug_SetToWorldDirectly("map", id, "at", end);
+        Holder::LibModel->Debug_SetToWorldDirectly("map", id, "state", state);
+        Holder::LibModel->Debug_SetToWorldDirectly("map", id, "at", end);
         building->SetState(state);
         building->SetAt(end);
         building->SetObjStateBasedOnState();

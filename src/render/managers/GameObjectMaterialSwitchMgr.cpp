@@ -15,7 +15,7 @@ using Mgr = GameObjectMaterialSwitchMgr;
 
 // The shader map
 
-Task<> Mgr::OnAfterInitAsync() {
+Task<> GameObjectMaterialSwitchMgr::OnAfterInitAsync() {
     if (PlatformHelper::IsReplayChecker) co_return;
     Handle<MaterialEffectsShaderMapHolder> holder;
     try {
@@ -27,7 +27,7 @@ Task<> Mgr::OnAfterInitAsync() {
     if (holder) FillShaderSwitchMap(*holder);
 }
 
-void Mgr::FillShaderSwitchMap(const MaterialEffectsShaderMapHolder& holder) {
+void GameObjectMaterialSwitchMgr::FillShaderSwitchMap(const MaterialEffectsShaderMapHolder& holder) {
     _EffectTypeShaderPairsDictionary.clear();
     for (const ShaderPairMapForEffectType& element : holder.ElementsList) {
         const auto [pairs, isNew] = _EffectTypeShaderPairsDictionary.try_emplace(element.EffectType);
@@ -44,7 +44,7 @@ void Mgr::FillShaderSwitchMap(const MaterialEffectsShaderMapHolder& holder) {
     }
 }
 
-const ShaderPair* Mgr::FindPair(EFFECT_TYPE_ENUM type, const Shader* source) const {
+const ShaderPair* GameObjectMaterialSwitchMgr::FindPair(EFFECT_TYPE_ENUM type, const Shader* source) const {
     const auto pairs = _EffectTypeShaderPairsDictionary.find(type);
     if (!source || pairs == _EffectTypeShaderPairsDictionary.end()) return nullptr;
     for (const ShaderPair& pair : pairs->second) {
@@ -53,7 +53,8 @@ const ShaderPair* Mgr::FindPair(EFFECT_TYPE_ENUM type, const Shader* source) con
     return nullptr;
 }
 
-Handle<Shader> Mgr::GetShaderVariantByEffectType(EFFECT_TYPE_ENUM in_effectType, const Shader* in_sourceShader) const {
+Handle<Shader> GameObjectMaterialSwitchMgr::GetShaderVariantByEffectType(EFFECT_TYPE_ENUM in_effectType,
+                                                                         const Shader* in_sourceShader) const {
     const ShaderPair* pair = FindPair(in_effectType, in_sourceShader);
     return pair ? pair->VariantShader : nullptr;
 }
@@ -69,9 +70,10 @@ static Mgr::Renderers ListedRenderers(const SceneObject& root, EFFECT_TYPE_ENUM 
     return type == EFFECT_TYPE_ENUM::DAMAGED ? set->m_damaged : Mgr::Renderers();
 }
 
-Mgr::Renderers Mgr::GetRendersWithShadersAvalibleForThisEffect(const SceneObject* in_rootGameObject,
-                                                               EFFECT_TYPE_ENUM in_effectType,
-                                                               bool in_withAlredyUsedByAnotherEffects) const {
+GameObjectMaterialSwitchMgr::Renderers
+GameObjectMaterialSwitchMgr::GetRendersWithShadersAvalibleForThisEffect(const SceneObject* in_rootGameObject,
+                                                                        EFFECT_TYPE_ENUM in_effectType,
+                                                                        bool in_withAlredyUsedByAnotherEffects) const {
     if (!in_rootGameObject || in_effectType == EFFECT_TYPE_ENUM::NONE) return {};
     Renderers renderers = ListedRenderers(*in_rootGameObject, in_effectType);
     if (!renderers.empty() || !_EffectTypeShaderPairsDictionary.contains(in_effectType)) return renderers;
@@ -86,8 +88,8 @@ Mgr::Renderers Mgr::GetRendersWithShadersAvalibleForThisEffect(const SceneObject
 
 // Putting effects on, and taking them off
 
-Mgr::Holders Mgr::SetupMaterialEffectToGameObject(SceneObject* in_rootGameObject, EFFECT_TYPE_ENUM in_effectType,
-                                                  bool in_cloneAndReplaceMaterial) {
+GameObjectMaterialSwitchMgr::Holders GameObjectMaterialSwitchMgr::SetupMaterialEffectToGameObject(
+    SceneObject* in_rootGameObject, EFFECT_TYPE_ENUM in_effectType, bool in_cloneAndReplaceMaterial) {
     Holders taken;
     for (const Handle<Renderer>& renderer : GetRendersWithShadersAvalibleForThisEffect(
              in_rootGameObject, in_effectType, /*in_withAlredyUsedByAnotherEffects=*/true)) {
@@ -103,7 +105,8 @@ Mgr::Holders Mgr::SetupMaterialEffectToGameObject(SceneObject* in_rootGameObject
     return taken;
 }
 
-Ref<EffectChangeHolder> Mgr::PrepareMatPairToGameObject(Renderer* in_rendererObject, bool in_cloneAndReplaceMaterial) {
+Ref<EffectChangeHolder> GameObjectMaterialSwitchMgr::PrepareMatPairToGameObject(Renderer* in_rendererObject,
+                                                                                bool in_cloneAndReplaceMaterial) {
     if (!in_rendererObject || !in_rendererObject->SharedMaterial()) return nullptr;
     const auto holder = New<EffectChangeHolder>();
     holder->renderer = in_rendererObject;
@@ -117,15 +120,16 @@ Ref<EffectChangeHolder> Mgr::PrepareMatPairToGameObject(Renderer* in_rendererObj
     return holder;
 }
 
-void Mgr::RemoveEffectMaterialFromGameObject(const SceneObject* in_rootGameObject, EFFECT_TYPE_ENUM in_effectType) {
+void GameObjectMaterialSwitchMgr::RemoveEffectMaterialFromGameObject(const SceneObject* in_rootGameObject,
+                                                                     EFFECT_TYPE_ENUM in_effectType) {
     Remove(in_rootGameObject, in_effectType);
 }
 
-void Mgr::RemoveAllEffectsMaterialFromGameObject(const SceneObject* in_rootGameObject) {
+void GameObjectMaterialSwitchMgr::RemoveAllEffectsMaterialFromGameObject(const SceneObject* in_rootGameObject) {
     Remove(in_rootGameObject, std::nullopt);
 }
 
-void Mgr::Remove(const SceneObject* root, std::optional<EFFECT_TYPE_ENUM> type) {
+void GameObjectMaterialSwitchMgr::Remove(const SceneObject* root, std::optional<EFFECT_TYPE_ENUM> type) {
     const auto effects = m_EffectHelperDictionaty.find(root);
     if (effects == m_EffectHelperDictionaty.end()) return;
     const auto goes = [type](const Change& change) { return !type || change.Type == type; };
@@ -143,21 +147,25 @@ void Mgr::Remove(const SceneObject* root, std::optional<EFFECT_TYPE_ENUM> type) 
 
 // Questions
 
-std::span<const Mgr::Change> Mgr::ChangesOf(const SceneObject* root) const {
+std::span<const GameObjectMaterialSwitchMgr::Change>
+GameObjectMaterialSwitchMgr::ChangesOf(const SceneObject* root) const {
     const auto effects = m_EffectHelperDictionaty.find(root);
     if (effects == m_EffectHelperDictionaty.end() || !effects->second.Root) return {};
     return effects->second.Changes;
 }
 
-Mgr::Use Mgr::CheckRenderAlreadyUsedByEffect(const SceneObject* in_gameObj, const Renderer* in_renderer) const {
+GameObjectMaterialSwitchMgr::Use
+GameObjectMaterialSwitchMgr::CheckRenderAlreadyUsedByEffect(const SceneObject* in_gameObj,
+                                                            const Renderer* in_renderer) const {
     for (const Change& change : ChangesOf(in_gameObj)) {
         if (change.Holder->renderer == in_renderer) return {true, change.Type, change.Holder};
     }
     return {};
 }
 
-Mgr::Holders Mgr::GetMaterialEffectHolderForObject(const SceneObject* in_rootGameObject,
-                                                   EFFECT_TYPE_ENUM in_effectType) const {
+GameObjectMaterialSwitchMgr::Holders
+GameObjectMaterialSwitchMgr::GetMaterialEffectHolderForObject(const SceneObject* in_rootGameObject,
+                                                              EFFECT_TYPE_ENUM in_effectType) const {
     Holders holders;
     for (const Change& change : ChangesOf(in_rootGameObject)) {
         if (change.Type == in_effectType) holders.push_back(change.Holder);
@@ -165,13 +173,14 @@ Mgr::Holders Mgr::GetMaterialEffectHolderForObject(const SceneObject* in_rootGam
     return holders;
 }
 
-bool Mgr::GameObjectAlreadyHaveMaterialEffect(const SceneObject* in_rootGameObject,
-                                              EFFECT_TYPE_ENUM in_effectType) const {
+bool GameObjectMaterialSwitchMgr::GameObjectAlreadyHaveMaterialEffect(const SceneObject* in_rootGameObject,
+                                                                      EFFECT_TYPE_ENUM in_effectType) const {
     return std::ranges::count(ChangesOf(in_rootGameObject), in_effectType, &Change::Type) > 0;
 }
 
-std::vector<Handle<Material>> Mgr::GetAllCreatedMaterialsWithTextureNameOnSlot(std::string_view textureName,
-                                                                               std::string_view slot) const {
+std::vector<Handle<Material>>
+GameObjectMaterialSwitchMgr::GetAllCreatedMaterialsWithTextureNameOnSlot(std::string_view textureName,
+                                                                         std::string_view slot) const {
     const int32_t id = Shader::PropertyId(slot.empty() ? "_MainTex" : slot);
     std::vector<Handle<Material>> clones;
     for (const auto& [root, effects] : m_EffectHelperDictionaty) {
@@ -185,7 +194,8 @@ std::vector<Handle<Material>> Mgr::GetAllCreatedMaterialsWithTextureNameOnSlot(s
     return clones;
 }
 
-Mgr::Renderers Mgr::ExtractRenderArrayFromEffectChangeHolderSet(const Holders& in_set) {
+GameObjectMaterialSwitchMgr::Renderers
+GameObjectMaterialSwitchMgr::ExtractRenderArrayFromEffectChangeHolderSet(const Holders& in_set) {
     Renderers renderers;
     for (const Ref<EffectChangeHolder>& holder : in_set) renderers.push_back(holder->renderer);
     return renderers;
@@ -197,7 +207,8 @@ static void Complain(const std::string& fault) {
     zoLog::Error("MemoryManagement", "SetAdditionalMaterial -> " + fault);
 }
 
-void Mgr::SetAdditionalMaterial(bool in_enable, Material* in_refMaterial, const Renderers& renderers) {
+void GameObjectMaterialSwitchMgr::SetAdditionalMaterial(bool in_enable, Material* in_refMaterial,
+                                                        const Renderers& renderers) {
     if (renderers.empty()) return Complain("in_rendererArray == EMPTY");
     if (!in_refMaterial)
         return Complain("in_refMaterial == null, path: " + (renderers[0] ? renderers[0]->GetSceneObject().Path() : ""));
@@ -217,7 +228,7 @@ void Mgr::SetAdditionalMaterial(bool in_enable, Material* in_refMaterial, const 
     }
 }
 
-void Mgr::SetAdditionalMaterial(bool in_enable, Material* in_refMaterial, Renderer* renderer) {
+void GameObjectMaterialSwitchMgr::SetAdditionalMaterial(bool in_enable, Material* in_refMaterial, Renderer* renderer) {
     SetAdditionalMaterial(in_enable, in_refMaterial, Renderers{renderer});
 }
 

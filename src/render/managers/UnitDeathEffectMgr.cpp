@@ -70,7 +70,7 @@ private:
         if (m_RendererArray.empty()) return;
 
         using Ids = ShaderPropertyIDHolder;
-        const UnitDeathEffectHolder& settings = *_mgr.m_holder;
+        const UnitDeathEffectHolder& settings = *_mgr._holder;
         const auto &noise = m_descByClass.CustomNoiseTexture, &gradient = m_descByClass.CustomGradientTexture;
         MaterialPropertyBlockHolder::TakeMPB(*body, Ids::IncinerationLevel(), m_RendererArray, m_MPB);
         m_MPB->SetTexture(Ids::NoiseTexture(), noise ? noise : settings.DefaultNoiseTexture);
@@ -82,7 +82,7 @@ private:
     // The level starts below 0, so that the glowing edge is not seen at first.
     void ShowBurn(float part) {
         if (!m_MPB) return;
-        const float edge = _mgr.m_holder->IncinerationWide;
+        const float edge = _mgr._holder->IncinerationWide;
         m_MPB->SetFloat(ShaderPropertyIDHolder::IncinerationLevel(), Maths::Clamp01(part) * (edge + 1) - edge);
         MaterialPropertyBlockHolder::Apply(*m_MPB, m_RendererArray);
     }
@@ -132,7 +132,7 @@ void UnitDeathEffectMgr::OnMgrCreated() {
 void UnitDeathEffectMgr::FillUnitDeathEffectMap(UnitDeathEffectHolder& holder) {
     ClearAll();
     _unitDeathEffectDescMap.clear();
-    m_holder = &holder;
+    _holder = &holder;
     const auto complain = [this](std::string_view format, const UnitClassDeathEffectDesc& desc) {
         zoLog::Error(this, Format(format, desc.ClassID, desc.SkinIdHolder ? desc.SkinIdHolder->Name() : "empty"));
     };
@@ -182,11 +182,11 @@ std::optional<int32_t> UnitDeathEffectMgr::Start(KeyByClassIdAndSkinIdHolder key
     const auto desc = std::ranges::find(deaths, animation, &UnitDeathEffectDesc::AnimationName);
     if (desc == deaths.end()) return {};
 
-    if (!m_UpdateJob.IsRunning()) {
+    if (!_updateJob.IsRunning()) {
         const auto step = [this](float deltaTime) {
             for (const auto& [id, worker] : _unitDeathEffectWorkerDictionary) worker->Step(deltaTime);
         };
-        EveryFrame(step, m_UpdateJob.Restart()).Forget();
+        EveryFrame(step, _updateJob.Restart()).Forget();
     }
     _unitDeathEffectWorkerDictionary[++_lastEffectId] =
         std::make_unique<UnitDeathEffectWorker>(*this, body, *byClass->second, *desc);
@@ -196,12 +196,12 @@ std::optional<int32_t> UnitDeathEffectMgr::Start(KeyByClassIdAndSkinIdHolder key
 
 void UnitDeathEffectMgr::ClearUnitFromDeathEffect(int32_t deathEffectId) {
     _unitDeathEffectWorkerDictionary.erase(deathEffectId);
-    if (_unitDeathEffectWorkerDictionary.empty()) m_UpdateJob.Cancel();
+    if (_unitDeathEffectWorkerDictionary.empty()) _updateJob.Cancel();
 }
 
 void UnitDeathEffectMgr::ClearAll() {
     _unitDeathEffectWorkerDictionary.clear();
-    m_UpdateJob.Cancel();
+    _updateJob.Cancel();
 }
 
 } // namespace orvanta

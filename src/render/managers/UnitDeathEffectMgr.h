@@ -36,11 +36,11 @@ private:
     std::optional<int32_t> Start(KeyByClassIdAndSkinIdHolder key, std::string_view animation, const Body& body,
                                  int32_t& lengthInMs);
 
-    Ref<UnitDeathEffectHolder> m_holder;
+    Ref<UnitDeathEffectHolder> _holder;
     std::map<KeyByClassIdAndSkinIdHolder, const UnitClassDeathEffectDesc*> _unitDeathEffectDescMap;
     std::map<int32_t, std::unique_ptr<UnitDeathEffectWorker>> _unitDeathEffectWorkerDictionary;
     int32_t _lastEffectId = 0;
-    RunSlot m_UpdateJob;
+    RunSlot _updateJob;
 };
 
 } // namespace orvanta

@@ -97,9 +97,9 @@ void ObjectsPool::reset(bool clearTaken) {
 }
 
 void ObjectsPool::SetReplacePrefabsFromPreviewFolder(bool value) {
-    if (value == m_replacePrefabsFromPreviewFolder) return;
+    if (value == _replacePrefabsFromPreviewFolder) return;
     Log::Write(LogKind::Warning, nullptr, "ReplacePrefabsFromPreviewFolder {0}", value ? "True" : "False");
-    m_replacePrefabsFromPreviewFolder = value;
+    _replacePrefabsFromPreviewFolder = value;
     reset(false);
 }
 

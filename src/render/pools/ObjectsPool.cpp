@@ -233,7 +233,7 @@ SceneObject* ObjectsPool::RequestNow(const std::string& code, const std::string&
                               ignoreObjectsTakenStats);
     };
     const std::string poolName = UpdateCodeForType(code, assetVersion, type);
-    if (m_replacePrefabsFromPreviewFolder && Feature::TestServer()) {
+    if (_replacePrefabsFromPreviewFolder && Feature::TestServer()) {
         SceneObject* preview = request("Preview/" + poolName.substr(poolName.rfind('/') + 1));
         return preview ? preview : request(poolName);
     }
@@ -249,7 +249,7 @@ SceneObject* ObjectsPool::request_obj_instance(const std::string& code, const st
                                                const Vector3& position, const Quaternion& rotation,
                                                ObjectPrefabType type, bool useMap, bool ignoreObjectsTakenStats,
                                                const IInstantiateCooldownContext* context) {
-    if (!m_replacePrefabsFromPreviewFolder || !Feature::TestServer()) {
+    if (!_replacePrefabsFromPreviewFolder || !Feature::TestServer()) {
         const std::string poolName = UpdateCodeForType(code, assetVersion, type);
         if (!CheckForBudget(code, type, poolName, HasPrefab(code) || HasPrefab(poolName), context)) return nullptr;
     }

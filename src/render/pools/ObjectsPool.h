@@ -147,7 +147,7 @@ public:
 
     // Clearing; `clearTaken` ends those in use, too
     void reset(bool clearTaken);
-    bool ReplacePrefabsFromPreviewFolder() const { return m_replacePrefabsFromPreviewFolder; } // on test servers
+    bool ReplacePrefabsFromPreviewFolder() const { return _replacePrefabsFromPreviewFolder; } // on test servers
     void SetReplacePrefabsFromPreviewFolder(bool value);
     static void ReduceQualityWSA(SceneObject& object, ObjectPrefabType type);
 
@@ -232,7 +232,7 @@ private:
     OrderedMap<int32_t, DisableEffectData> disable_effects_data;
     std::unordered_map<int32_t, Made> _instanceIdToCode;
     size_t _sweepAt = 256; // entries: then those of ended objects go
-    bool m_replacePrefabsFromPreviewFolder = false;
+    bool _replacePrefabsFromPreviewFolder = false;
 };
 
 } // namespace orvanta

@@ -28,7 +28,6 @@
 namespace orvanta {
 namespace {
 
-using Services = StaticDependenciesHolder;
 using Key = std::string_view; // any text of a script
 
 constexpr int32_t GalacticPort = 32101;
@@ -103,7 +102,7 @@ void LuaHelper::BindQuestions() {
     });
     script.SetFunction("can_upgrade", [this](int32_t mapId) { return CanUpgrade(mapId); });
     script.SetFunction("can_build", [this](int32_t code) { return CanBuild(code); });
-    script.SetFunction("get_user_name", [] { return Services::UserInfo->userName(); });
+    script.SetFunction("get_user_name", [] { return Holder::UserInfo->userName(); });
 }
 
 void LuaHelper::BindCommands() {
@@ -134,14 +133,14 @@ void LuaHelper::BindCommands() {
 void LuaHelper::BindScreens() {
     ScriptHost& script = _luaScript;
     script.SetFunction("get_skip_start_tutorial", [this] { return _launchOptions.SkipStartTutorial; });
-    script.SetFunction("get_time", [] { return Services::SyncQueue->ServerTimeSec(); });
+    script.SetFunction("get_time", [] { return Holder::SyncQueue->ServerTimeSec(); });
     script.SetFunction("format_seconds", [](int32_t seconds, bool flag, bool twoMax) { // the flag means two things
         return twoMax ? FormUtility::FormatSecondsTwoMaxNoZeros(seconds, flag, true)
                       : FormUtility::FormatSecondsWithoutZeros(seconds, true, flag);
     });
     script.SetFunction("get_localized_value", [](Key key) { return L10N::GetLocalizedOrInputValue(key); });
     script.SetFunction("get_top_tool_name", [] {
-        const Ref<ToolBase> top = Services::ToolsRoot->TopTool();
+        const Ref<ToolBase> top = Holder::ToolsRoot->TopTool();
         const ToolBase* tool = top.get();
         return tool ? ClassName(typeid(*tool)) : std::string();
     });

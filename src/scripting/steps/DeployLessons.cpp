@@ -20,8 +20,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 namespace {
 
 constexpr std::string_view GroundHandMarkerName = "Other/TapHandMarker", GroundMarkerName = "Other/TapOnGroundMarker";

@@ -19,8 +19,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static CursorMarkerTool& Marker() {
     return CursorMarkerTool::Instance();
 }

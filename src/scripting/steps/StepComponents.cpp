@@ -26,8 +26,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 Ref<Dictionary> DemoReplayData::ToReplayData() const {
     auto log = New<Dictionary>();
     for (const Unit& unit : Units) {

@@ -20,8 +20,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 template <class T> Task<Handle<T>> ISearch<T>::FindTarget(float timeout, CancellationToken cancellationToken) {
     const Ref self(this);
     for (float elapsed = 0; elapsed < timeout && !cancellationToken.IsCancelled(); elapsed += Time::Delta()) {

@@ -10,7 +10,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using StepPart = Ref<ITutorialStepComponent>;
 
 // ---- Arrows

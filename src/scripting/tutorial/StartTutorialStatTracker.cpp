@@ -20,12 +20,12 @@ using TutorialType = AnalyticsEventTutorialProgressTutorialType;
 
 static constexpr int32_t questIsFinished = 2;
 
-std::string Tracker::QuestInfo::ToString() const {
+std::string StartTutorialStatTracker::QuestInfo::ToString() const {
     return Format("Start tutorial, questId: {0}, {1}", QuestId, Description);
 }
 
-Tracker::StartTutorialStatTracker(SignalBus& signalBus, LibModel& libModel, ConfigQueryHelpers& queries,
-                                  TutorialStatTracker& tracker)
+StartTutorialStatTracker::StartTutorialStatTracker(SignalBus& signalBus, LibModel& libModel,
+                                                   ConfigQueryHelpers& queries, TutorialStatTracker& tracker)
     : _signalBus(signalBus)
     , _libModel(libModel)
     , _queries(queries)
@@ -33,29 +33,29 @@ Tracker::StartTutorialStatTracker(SignalBus& signalBus, LibModel& libModel, Conf
     App::OnUserWorldBecameAvailable.Add(this, &Tracker::OnWorldAvailable);
 }
 
-Tracker::~StartTutorialStatTracker() {
+StartTutorialStatTracker::~StartTutorialStatTracker() {
     App::OnUserWorldBecameAvailable.Remove(this, &Tracker::OnWorldAvailable);
     Unsubscribe();
 }
 
-void Tracker::OnWorldAvailable() {
+void StartTutorialStatTracker::OnWorldAvailable() {
     App::OnUserWorldBecameAvailable.Remove(this, &Tracker::OnWorldAvailable);
     if (_libModel.TutorialCompleted()) return;
     _signalBus.Subscribe<QuestExecutedSignal>(this, &Tracker::OnQuestExecuted);
     _libModel.ModelChangedCallback.Add(this, &Tracker::OnModelChanged);
 }
 
-void Tracker::Unsubscribe() {
+void StartTutorialStatTracker::Unsubscribe() {
     _signalBus.TryUnsubscribe<QuestExecutedSignal>(this, &Tracker::OnQuestExecuted);
     _libModel.ModelChangedCallback.Remove(this, &Tracker::OnModelChanged);
 }
 
-void Tracker::Clear() {
+void StartTutorialStatTracker::Clear() {
     Unsubscribe();
     for (const auto& quest : _quests) quest->Recorder.Stop();
 }
 
-void Tracker::OnQuestExecuted(const QuestExecutedSignal& signal) {
+void StartTutorialStatTracker::OnQuestExecuted(const QuestExecutedSignal& signal) {
     if (_queries.GetConfigQuestAnalyticsTutorialTypeByCode(signal.QuestId) != TutorialType::StartTutorial) return;
     const Dictionary* config = _queries.GetConfigQuestByCode(signal.QuestId);
     const auto text = [config](std::string_view key) { return DictionaryUtils::GetStringOrEmpty(config, key); };
@@ -70,7 +70,7 @@ void Tracker::OnQuestExecuted(const QuestExecutedSignal& signal) {
     _quests.push_back(std::move(quest));
 }
 
-void Tracker::OnModelChanged(const Changes& changes) {
+void StartTutorialStatTracker::OnModelChanged(const Changes& changes) {
     for (const auto& change : changes) {
         if (change->Class == "user" && change->Object == "tutor" && change->Name == "completed" && change->Value == 1)
             OnTutorialCompleted();
@@ -79,14 +79,14 @@ void Tracker::OnModelChanged(const Changes& changes) {
     }
 }
 
-void Tracker::OnTutorialCompleted() {
+void StartTutorialStatTracker::OnTutorialCompleted() {
     Clear();
     if (_quests.empty()) return;
     const QuestInfo& last = *_quests.back();
     Report(last, Phase::Finish, last.ToString(), last.ExecuteStartTime);
 }
 
-void Tracker::OnQuestFinished(int32_t questId) {
+void StartTutorialStatTracker::OnQuestFinished(int32_t questId) {
     const auto found = std::ranges::find(_quests, questId, [](const auto& quest) { return quest->QuestId; });
     if (found == _quests.end()) return;
     QuestInfo& quest = **found;
@@ -94,7 +94,8 @@ void Tracker::OnQuestFinished(int32_t questId) {
     Report(quest, Phase::Step, quest.ToString(), quest.ExecuteStartTime);
 }
 
-void Tracker::Report(const QuestInfo& quest, Phase phase, const std::string& description, float since) {
+void StartTutorialStatTracker::Report(const QuestInfo& quest, Phase phase, const std::string& description,
+                                      float since) {
     _tracker.Send({.TutorialId = quest.TutorialId,
                    .StepDescription = description,
                    .Phase = phase,

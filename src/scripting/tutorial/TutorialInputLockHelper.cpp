@@ -10,7 +10,7 @@ namespace orvanta {
 
 using Helper = TutorialInputLockHelper;
 
-Helper::TutorialInputLockHelper(SignalBus& signalBus, LibModel& libModel, Lazy<UICamera>& uiCamera)
+TutorialInputLockHelper::TutorialInputLockHelper(SignalBus& signalBus, LibModel& libModel, Lazy<UICamera>& uiCamera)
     : _signalBus(signalBus)
     , _libModel(libModel)
     , _uiCamera(uiCamera) {
@@ -20,19 +20,19 @@ Helper::TutorialInputLockHelper(SignalBus& signalBus, LibModel& libModel, Lazy<U
     _libModel.ModelChangedCallback.Add(this, &Helper::OnModelChangedHandler);
 }
 
-void Helper::Unsubscribe() {
+void TutorialInputLockHelper::Unsubscribe() {
     _signalBus.TryUnsubscribe<OnCursorMarkerShowSignal>(this, &Helper::OnCursorMarkerShowSignalHandler);
     _signalBus.TryUnsubscribe<OnCameraReachedTargetSignal>(this, &Helper::OnCameraReachedTargetSignalHandler);
     _libModel.ModelChangedCallback.Remove(this, &Helper::OnModelChangedHandler);
 }
 
-void Helper::OnModelChangedHandler(const Changes& changes) {
+void TutorialInputLockHelper::OnModelChangedHandler(const Changes& changes) {
     if (!changes.FindChange("user", "tutor", "completed")) return;
     Unsubscribe();
     UnlockGui();
 }
 
-void Helper::UnlockGui() {
+void TutorialInputLockHelper::UnlockGui() {
     _uiCamera.Get().SetGuiLocked(false);
 }
 

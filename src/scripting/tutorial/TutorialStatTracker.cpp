@@ -12,8 +12,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 void TutorialStatTracker::SendEvent(const std::string& id, Phase phase, TutorialType tutorialType, int32_t stepIndex) {
     Send({.TutorialId = id,
           .Phase = phase,

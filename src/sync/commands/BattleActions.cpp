@@ -17,8 +17,6 @@
 
 namespace orvanta {
 
-using Services = StaticDependenciesHolder;
-
 namespace {
 
 Ref<Dictionary> AsData(const OrderedMap<std::string, int32_t>& counts) {
@@ -42,8 +40,8 @@ Ref<Dictionary> AsData(const OrderedMap<int64_t, Waypoint>& waypoints) {
 // A battle changes so much at once that the views are told by their caller, not by the model.
 class QuietModel {
 public:
-    QuietModel() { Services::LibModel->RaiseModelChangedEvent = false; }
-    ~QuietModel() { Services::LibModel->RaiseModelChangedEvent = true; }
+    QuietModel() { Holder::LibModel->RaiseModelChangedEvent = false; }
+    ~QuietModel() { Holder::LibModel->RaiseModelChangedEvent = true; }
 };
 
 std::string_view UnitCode(std::string_view key) { // "201i0" is a unit of code 201
@@ -97,7 +95,7 @@ BattleActionBase::BattleActionBase(const Ref<Dictionary>& parameters)
 BattleActionBase::BattleActionBase(const Params& params)
     : Command(GlobalCode, AnyState, GlobalObjectId, 0, {}, UNITS_RETURNED_VERSION)
     , PVP(params.MissionCode == 0) {
-    const LibModel& model = *Services::LibModel;
+    const LibModel& model = *Holder::LibModel;
     if (params.RestPoint > 0) AddParameter("rest_point", params.RestPoint);
     if (params.RubinCode != 0) {
         AddParameter("rubin_code", params.RubinCode);
@@ -110,7 +108,7 @@ BattleActionBase::BattleActionBase(const Params& params)
     if (params.LostDefenders) AddParameter("lost_defenders", AsData(*params.LostDefenders));
     if (params.AttackerHeroesDamage) AddParameter("attacker_heroes_damage", AsData(*params.AttackerHeroesDamage));
     if (params.DefenderHeroesDamage) AddParameter("defender_heroes_damage", AsData(*params.DefenderHeroesDamage));
-    if (!Services::LibModel->TutorialCompleted()) AddParameter(TUTORIAL_BATTLE_PARAM, true);
+    if (!Holder::LibModel->TutorialCompleted()) AddParameter(TUTORIAL_BATTLE_PARAM, true);
     if (const Ref<SquadWarMember> we =
             params.Squadwar && model.IsInSquad() ? model.GetOurSquadWarMemberData() : nullptr)
         AddParameter("sw_attack", we->attacks_count + 1);
@@ -271,13 +269,13 @@ Ref<Dictionary> BattleActionBase::GetAttackInfo() {
         const std::string_view code = UnitCode(key);
         info->Set(code, (*info)[code].AsInt().value_or(0) + 1);
     }
-    const Ref<Dictionary> heroes = Services::LibModel->GetPartWorld("heroes");
+    const Ref<Dictionary> heroes = Holder::LibModel->GetPartWorld("heroes");
     if (!heroes) return info;
     for (const auto& [id, value] : *heroes) {
         const Dictionary* hero = value.AsDictionary();
         if (!hero) continue;
         const int32_t place = DictionaryUtils::GetIntOrDefault(hero, "heroplace_id", 0);
-        const int32_t state = Services::LibModel->Get("map", IntKey(place), "state");
+        const int32_t state = Holder::LibModel->Get("map", IntKey(place), "state");
         if (state == 3 || state == 4) continue; // the hero is busy there
         const int32_t code = DictionaryUtils::GetIntOrDefault(hero, "code", 0);
         info->Set(IntKey(code + SKIN_CODE_OFFSET), DictionaryUtils::GetIntOrDefault(hero, "skin", 0));
@@ -328,7 +326,7 @@ static Ref<List> ReadDeployments(const List& group) {
 Ref<Dictionary> BattleActionBase::PrepareSerializedParamsForBattleModifier(const Dictionary& parameters) {
     const Ref<Dictionary> copy = JsonUtils::ToObject(New<Dictionary>(parameters)).AsDictionary();
     ReadCounts(*copy, "damage_done");
-    Services::LibModel->SetBattleTrophies(copy.get());
+    Holder::LibModel->SetBattleTrophies(copy.get());
     for (const std::string_view key :
          {"attacker_heroes_damage", "defender_heroes_damage", "lost_defenders", "prismatics_shots"}) {
         ReadCountsByCode(*copy, key);

@@ -9,7 +9,6 @@
 
 namespace orvanta {
 
-using Services = StaticDependenciesHolder;
 using enum ResourceType;
 
 BuildAction::BuildAction(int32_t code, int32_t objectId, int32_t x, int32_t y, int32_t newId, int32_t check_cc_lvl,
@@ -64,9 +63,9 @@ Ref<CostValueType> CollectAction::CollectValue() const {
         const ChangeValue& change = *DryChanges[place];
         const auto kind = EnumNamed<ResourceType>(change.Name);
         if (change.Class != "user" || change.Object != "resources" || !kind) continue;
-        return New<CostValueType>(change.Value - Services::LibModel->Get("user", "resources", change.Name), *kind);
+        return New<CostValueType>(change.Value - Holder::LibModel->Get("user", "resources", change.Name), *kind);
     }
-    const Dictionary* item = Services::ConfigQueryHelpers->GetConfigItemByCode(Code);
+    const Dictionary* item = Holder::ConfigQueryHelpers->GetConfigItemByCode(Code);
     const auto kind = item ? EnumNamed<ResourceType>((*item)["Resource"].ToText()) : std::nullopt;
     return kind ? New<CostValueType>(0, *kind) : nullptr;
 }
@@ -75,7 +74,7 @@ int32_t CollectAction::OutValue() const {
     if (!_hasRunDry) return 0;
     const Ref<ChangeValue> change =
         DryChanges.FindChange([](const ChangeValue& each) { return each.Class == "map" && each.Name == "out"; });
-    return change ? change->Value : Services::LibModel->Get("map", IntKey(ObjectId), "out");
+    return change ? change->Value : Holder::LibModel->Get("map", IntKey(ObjectId), "out");
 }
 
 Ref<CostValueType> GatherAction::GatherCost() const {

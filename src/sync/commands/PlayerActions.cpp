@@ -19,8 +19,6 @@
 
 namespace orvanta {
 
-using Services = StaticDependenciesHolder;
-
 SetAddedToFavorite::SetAddedToFavorite(ZoIdSocial zoIdSocial) : GlobalCommand({{"social_id", NameOf(zoIdSocial)}}) {}
 SetJoinedCommunity::SetJoinedCommunity(ZoIdSocial zoIdSocial) : GlobalCommand({{"social_id", NameOf(zoIdSocial)}}) {}
 
@@ -41,7 +39,7 @@ Ref<CostValueType> GetKakaoAdsReward::SpiceReward() const {
 // Seconds until the last factory has no room for more units; 0 when none works.
 static int32_t TimeOfFactories() {
     constexpr int32_t factoryClass = 50100, working = 3;
-    LibModel& model = *Services::LibModel;
+    LibModel& model = *Holder::LibModel;
     const Dictionary* world = model.our_world.get();
     const Dictionary* map = world ? (*world)["map"].AsDictionary() : nullptr;
     if (!map) return 0;
@@ -50,7 +48,7 @@ static int32_t TimeOfFactories() {
     int32_t longest = 0;
     for (const std::string& id : ids) {
         const int32_t code = model.Get("map", id, "code");
-        const Dictionary* item = Services::ConfigQueryHelpers->GetConfigItemByCode(code);
+        const Dictionary* item = Holder::ConfigQueryHelpers->GetConfigItemByCode(code);
         if (model.Get("map", id, "state") != working || !item ||
             DictionaryUtils::GetIntOrDefault(item, "class_id", 0) != factoryClass) {
             continue;
@@ -68,14 +66,14 @@ std::string SaveStatusAction::Execute(bool dry, bool sendAndCommit, bool doNotLo
     _lastAt = At;
     std::string status = Texts::IntegrationStatus1;
     if (const int32_t seconds = TimeOfFactories(); seconds > 0) {
-        status = FormatOrAsIs(Texts::IntegrationStatus2.Text(), Services::SyncQueue->ServerTimeSec() + seconds);
+        status = FormatOrAsIs(Texts::IntegrationStatus2.Text(), Holder::SyncQueue->ServerTimeSec() + seconds);
     }
     AddParameter("status", status);
     return ActionBase::Execute(dry, sendAndCommit, doNotLogGets, clearDryWorld);
 }
 
 std::string ProcessUrlAction::Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) {
-    if (Services::AppGlobalState->AppState == AppState::BaseEditor) return {};
+    if (Holder::AppGlobalState->AppState == AppState::BaseEditor) return {};
     return ActionBase::Execute(dry, sendAndCommit, doNotLogGets, clearDryWorld);
 }
 
@@ -92,9 +90,9 @@ AchievementsBaseAction::AchievementsBaseAction(int32_t at, const Codes& groupIdT
         }
         AddParameter("achievements", groups);
     }
-    AddParameter("analyticsPlatform", static_cast<int32_t>(Services::App->AnalyticsPlatform()));
+    AddParameter("analyticsPlatform", static_cast<int32_t>(Holder::App->AnalyticsPlatform()));
     AddParameter("platform", static_cast<int32_t>(PlatformHelper::currentPlatform()));
-    AddParameter("buildNumber", Services::BuildSettings->versionNumber);
+    AddParameter("buildNumber", Holder::BuildSettings->versionNumber);
 }
 
 } // namespace AchievementsActions

@@ -10,22 +10,20 @@
 
 namespace orvanta {
 
-using Services = StaticDependenciesHolder;
-
 StartQuestAction::StartQuestAction(int32_t questId, int32_t at)
     : GlobalCommand({{"quest_id", questId}}, at)
     , _questId(questId) {}
 
 Ref<Dictionary> StartQuestAction::ExecuteImmediate() {
-    const bool dry = Services::LibModel->DryMode;
-    if (!dry) Services::LibProcessor->DequeueQuest(_questId);
+    const bool dry = Holder::LibModel->DryMode;
+    if (!dry) Holder::LibProcessor->DequeueQuest(_questId);
     const Ref<Dictionary> result = ActionBase::ExecuteImmediate();
     if (dry || (result && result->Count() > 0)) return result;
-    const Dictionary* quest = Services::ConfigQueryHelpers->GetConfigQuestByCode(_questId);
+    const Dictionary* quest = Holder::ConfigQueryHelpers->GetConfigQuestByCode(_questId);
     if (DictionaryUtils::GetBoolOrDefault(quest, "show_once", false)) {
-        Services::StoredPrefsManager->DeleteKey("rec_" + std::to_string(_questId));
+        Holder::StoredPrefsManager->DeleteKey("rec_" + std::to_string(_questId));
     }
-    Services::LibProcessor->OnQuestStarted(_questId, At, SendAndCommit);
+    Holder::LibProcessor->OnQuestStarted(_questId, At, SendAndCommit);
     return result;
 }
 
@@ -34,12 +32,12 @@ FinishQuestAction::FinishQuestAction(int32_t questId, int32_t at)
     , _questId(questId) {}
 
 Ref<Dictionary> FinishQuestAction::ExecuteImmediate() {
-    const bool dry = Services::LibModel->DryMode;
-    if (!dry) Services::LibProcessor->DequeueQuest(_questId);
+    const bool dry = Holder::LibModel->DryMode;
+    if (!dry) Holder::LibProcessor->DequeueQuest(_questId);
     const Ref<Dictionary> result = ActionBase::ExecuteImmediate();
     if (dry || (result && result->Count() > 0)) return result;
-    Services::LibProcessor->OnQuestFinished(_questId);
-    Services::StatSender->SendQuestFinished(_questId);
+    Holder::LibProcessor->OnQuestFinished(_questId);
+    Holder::StatSender->SendQuestFinished(_questId);
     return result;
 }
 

@@ -11,8 +11,6 @@
 
 namespace orvanta {
 
-using Services = StaticDependenciesHolder;
-
 ScanAction::ScanAction(int32_t pvp, const std::optional<RevengeT>& revenge, int32_t check_shield, bool hijack_mode) {
     if (revenge) {
         AddParameter("revenge", revenge->replay_id);
@@ -20,11 +18,11 @@ ScanAction::ScanAction(int32_t pvp, const std::optional<RevengeT>& revenge, int3
     } else {
         AddParameter("pvp", pvp);
         const auto last = New<List>(ValueKind::Text);
-        if (const auto& uids = Services::LibModel->LastOppenentsIDs)
+        if (const auto& uids = Holder::LibModel->LastOppenentsIDs)
             for (const std::string& uid : *uids) last->Add(uid);
         AddParameter("last_opponents_ids", last);
     }
-    const auto lacksSpiceTill = Services::StoredPrefsManager->GetIntValue(NEED_DEDUVA_TILL_KEY);
+    const auto lacksSpiceTill = Holder::StoredPrefsManager->GetIntValue(NEED_DEDUVA_TILL_KEY);
     AddParameter("need_deduva", lacksSpiceTill && At < *lacksSpiceTill);
     AddParameter("need_deduva_count", NotEnoughSpiceErrorsCount());
     if (hijack_mode) AddParameter("hijack_scan", true);
@@ -47,9 +45,9 @@ VisitAction::VisitAction(std::string_view visit_uid, std::string_view visit_name
 
 ReturnFromBattleAction::ReturnFromBattleAction(bool pve)
     : GlobalCommand({{"need_world", 1},
-                     {"opponent_uid", Services::LibModel->OpponentUid},
-                     {"is_bot", Services::LibModel->OpponentIsBot},
-                     {"is_squad_war", Services::LibModel->IsSquadWarOpponent},
+                     {"opponent_uid", Holder::LibModel->OpponentUid},
+                     {"is_bot", Holder::LibModel->OpponentIsBot},
+                     {"is_squad_war", Holder::LibModel->IsSquadWarOpponent},
                      {"is_pve", pve}}) {}
 
 CollectGravesAction::CollectGravesAction(const OrderedMap<std::string, std::vector<Int2>>& graves) {

@@ -13,7 +13,6 @@
 
 namespace orvanta {
 
-using Services = StaticDependenciesHolder;
 using SpendType = StatSender::SpendType;
 
 // Purchases
@@ -25,10 +24,10 @@ std::string BuyResourceAction::Execute(bool dry, bool sendAndCommit, bool doNotL
 
 void BuyResourceAction::CountPurchase() const {
     const int32_t code = Written("item_code");
-    const Dictionary* item = Services::ConfigQueryHelpers->GetConfigItemByCode(code);
+    const Dictionary* item = Holder::ConfigQueryHelpers->GetConfigItemByCode(code);
     if (!item) return;
     const auto kind = EnumNamed<ResourceType>((*item)["Resource"].ToText()).value_or(ResourceType::minerals);
-    StatSender& statistics = *Services::StatSender;
+    StatSender& statistics = *Holder::StatSender;
     statistics.StatSpendVirtualCurrency("spice", SpiceNeeded(), StatSender::GetSpendTypeByRes(kind, true), code,
                                         Amount());
     statistics.StatEarnVirtualCurrency(NameOf(kind), Amount());
@@ -40,7 +39,7 @@ BuyResourceForSpiceAction::BuyResourceForSpiceAction(ResourceType resource, int3
 
 std::string BuyResourceForSpiceAction::Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) {
     if (!dry) {
-        StatSender& statistics = *Services::StatSender;
+        StatSender& statistics = *Holder::StatSender;
         statistics.StatSpendVirtualCurrency("spice", SpiceNeeded(), StatSender::GetSpendTypeByRes(Resource, false), 0,
                                             Amount());
         statistics.StatEarnVirtualCurrency(NameOf(Resource), Amount());
@@ -55,11 +54,11 @@ std::string BuyContainerAction::Execute(bool dry, bool sendAndCommit, bool doNot
 
 void BuyContainerAction::CountPurchase() const {
     const int32_t code = Written("container_code");
-    const Dictionary* container = Services::ConfigQueryHelpers->GetConfigContainerByCode(IntKey(code));
+    const Dictionary* container = Holder::ConfigQueryHelpers->GetConfigContainerByCode(IntKey(code));
     if (!container) return;
     const int32_t cost = DictionaryUtils::GetIntOrDefault(container, "Cost", 0);
-    Services::StatSender->StatSpendVirtualCurrency("spice", cost, SpendType::BuyPack, code, 1);
-    Services::StatSender->StatEarnVirtualCurrency("container", 1);
+    Holder::StatSender->StatSpendVirtualCurrency("spice", cost, SpendType::BuyPack, code, 1);
+    Holder::StatSender->StatEarnVirtualCurrency("container", 1);
 }
 
 std::string BuyDailyOfferAction::Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) {
@@ -69,13 +68,13 @@ std::string BuyDailyOfferAction::Execute(bool dry, bool sendAndCommit, bool doNo
 
 void BuyDailyOfferAction::CountPurchase() const {
     const std::string offerCode = (*Parameters)["offer_code"].ToText(); // the dry run's
-    const Dictionary* offer = Services::ConfigQueryHelpers->GetConfigDailyOfferByCode(offerCode);
+    const Dictionary* offer = Holder::ConfigQueryHelpers->GetConfigDailyOfferByCode(offerCode);
     if (!offer) return;
     const std::string resource = offer->Contains("Resource") ? (*offer)["Resource"].ToText() : "none";
-    const int32_t item = Services::LibModel->GetFromOurWorldNoDry("daily_offers", offerCode, "code");
-    Services::StatSender->StatSpendVirtualCurrency(resource, DictionaryUtils::GetIntOrDefault(offer, "Cost", 0),
-                                                   SpendType::BuyDailyOffer, item, 1);
-    Services::StatSender->StatEarnVirtualCurrency("daily_offer", 1);
+    const int32_t item = Holder::LibModel->GetFromOurWorldNoDry("daily_offers", offerCode, "code");
+    Holder::StatSender->StatSpendVirtualCurrency(resource, DictionaryUtils::GetIntOrDefault(offer, "Cost", 0),
+                                                 SpendType::BuyDailyOffer, item, 1);
+    Holder::StatSender->StatEarnVirtualCurrency("daily_offer", 1);
 }
 
 Ref<CostValueType> BuySkinAction::ResNeeded() const {
@@ -126,7 +125,7 @@ static FragmentData FragmentOf(int32_t cardClass, int32_t number, int32_t count,
     data.FragmentCode = SkinsHelper::GetFragmentsCode(cardClass, number);
     data.FragmentNum = number;
     data.Count = count;
-    const Dictionary* card = Services::ConfigQueryHelpers->GetConfigCardByCode(data.CardCode);
+    const Dictionary* card = Holder::ConfigQueryHelpers->GetConfigCardByCode(data.CardCode);
     data.Level = DictionaryUtils::GetIntOrDefault(card, "level", 1);
     data.NeedFragments = SkinsHelper::GetFragmentsToNextLevel(cardClass);
     data.FragmentsTotalCount = SkinsHelper::GetFragmentsCount(cardClass, number) + (isCommitted ? 0 : count);

@@ -17,8 +17,6 @@
 
 namespace orvanta {
 
-using Services = StaticDependenciesHolder;
-
 SquadCreateAction::SquadCreateAction(int32_t code, int32_t state, int32_t objectId, std::string_view name,
                                      std::string_view description, int32_t min_fame, const SquadBadge& badge,
                                      SquadType type)
@@ -58,10 +56,10 @@ SquadRejectInviteAction::SquadRejectInviteAction(int32_t code, int32_t state, in
 
 static bool NeedsSquadWarWorld() { // while the war's bases are prepared
     if (ConfigConstants::squad_war_version != 2 ||
-        Services::SquadWarHelper->CurrentSquadWarVisualStateNoOverride() != SquadWarVisualStates::Preparing) {
+        Holder::SquadWarHelper->CurrentSquadWarVisualStateNoOverride() != SquadWarVisualStates::Preparing) {
         return false;
     }
-    const Ref<SquadWarResponse>& war = Services::LibModel->SquadWar();
+    const Ref<SquadWarResponse>& war = Holder::LibModel->SquadWar();
     return !war || !war->our_world;
 }
 
@@ -74,7 +72,7 @@ SquadsGetInfoAction::SquadsGetInfoAction(int32_t code, int32_t state, int32_t ob
 }
 
 SetSquadLevelAction::SetSquadLevelAction(int32_t level) : GlobalCommand({{"squad_level", level}}) {
-    const Dictionary* levels = Services::ConfigQueryHelpers->GetConfigSquadLevels();
+    const Dictionary* levels = Holder::ConfigQueryHelpers->GetConfigSquadLevels();
     if (!levels) return;
     for (const auto& [key, entry] : *levels) {
         const Dictionary* record = entry.AsDictionary();
@@ -90,8 +88,8 @@ void SetSquadLevelAction::ExecuteAction(int32_t level) {
 
 static Ref<List> TasksOffered() { // three tasks each of the first three groups
     std::vector<SquadTasksTool::TasksGlobal> groups;
-    SquadTasksHelper::FillTasks(groups, Services::UserInfo->userName());
-    SquadTasksHelper::SortEventTasks(Services::LibModel->GetFromOurWorldNoDry("user", "stats", "event_tasks_seed"),
+    SquadTasksHelper::FillTasks(groups, Holder::UserInfo->userName());
+    SquadTasksHelper::SortEventTasks(Holder::LibModel->GetFromOurWorldNoDry("user", "stats", "event_tasks_seed"),
                                      groups);
     groups.resize(std::min<size_t>(groups.size(), 3));
     auto codes = New<List>(ValueKind::Int);

@@ -23,23 +23,21 @@
 
 namespace orvanta {
 
-using Services = StaticDependenciesHolder;
-
 static constexpr int32_t halfADay = 43200; // seconds
 
 // Now, in server seconds. A command of a replay belongs to the moment at which its answer was made.
 static int32_t PresentSecond() {
-    const AppGlobalState& app = *Services::AppGlobalState;
-    if (app.AppState == AppState::Replay && Services::LibModel->TutorialCompleted() && app.LastResponse &&
+    const AppGlobalState& app = *Holder::AppGlobalState;
+    if (app.AppState == AppState::Replay && Holder::LibModel->TutorialCompleted() && app.LastResponse &&
         app.LastResponse->system) {
         return static_cast<int32_t>(app.LastResponse->system->download_time / 1000);
     }
-    return Services::SyncQueue->ServerTimeSec();
+    return Holder::SyncQueue->ServerTimeSec();
 }
 
 static int32_t LastCommandSecond() {
     int32_t second = 0;
-    ExecuteAtHome([&] { second = Services::LibModel->Get("user", "other", "last_at"); });
+    ExecuteAtHome([&] { second = Holder::LibModel->Get("user", "other", "last_at"); });
     return second;
 }
 
@@ -65,7 +63,7 @@ namespace {
 class DryRunScope {
 public:
     DryRunScope(bool dry, bool logGets)
-        : _model(*Services::LibModel)
+        : _model(*Holder::LibModel)
         , _dryMode(std::exchange(_model.DryMode, dry))
         , _loggedGets(_model.LogGets())
         , _logGets(logGets) {
@@ -90,25 +88,25 @@ std::string ActionBase::Execute(bool dry, bool sendAndCommit, bool doNotLogGets,
     Result.clear();
     if (!dry) {
         _executed = true;
-        Services::LibProcessor->EnqueueAction(this);
+        Holder::LibProcessor->EnqueueAction(this);
         return Result;
     }
     errors = ExecuteImmediate();
     Result = FormatResult(errors.get());
-    DryChanges = Services::LibModel->Commit(clearDryWorld, true);
-    UniqueGets = Services::LibModel->UniqueGets();
+    DryChanges = Holder::LibModel->Commit(clearDryWorld, true);
+    UniqueGets = Holder::LibModel->UniqueGets();
     CountMissingSpice();
     return Result;
 }
 
 Ref<Dictionary> ActionBase::ExecuteImmediate() {
     const ShownWorld::Pause own;
-    if (!Services::ConfigLoader->ConfigLoaded()) {
+    if (!Holder::ConfigLoader->ConfigLoaded()) {
         zoLog::Error(this, "Called ExecuteImmediate before ConfigLoaded ...");
     }
-    if (!Services::LibModel->DryMode) _request = New<SystemRequest>();
-    Ref<Dictionary> result = Services::LibProcessor->Exec(*Services::LibModifiers, Code, ActionName(), State,
-                                                          Parameters, SendAndCommit, _request, this);
+    if (!Holder::LibModel->DryMode) _request = New<SystemRequest>();
+    Ref<Dictionary> result = Holder::LibProcessor->Exec(*Holder::LibModifiers, Code, ActionName(), State, Parameters,
+                                                        SendAndCommit, _request, this);
     ShowNotificationMessage(result.get());
     return result;
 }
@@ -123,7 +121,7 @@ bool ActionBase::ExecuteAction() {
 
 void ActionBase::ExecuteImmediatelyIfChanges() {
     const Ref self(this);
-    LibModel& model = *Services::LibModel;
+    LibModel& model = *Holder::LibModel;
     model.ExecuteOnWorld(model.our_world, [this] {
         if (const std::string error =
                 Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
@@ -131,24 +129,24 @@ void ActionBase::ExecuteImmediatelyIfChanges() {
             zoLog::Error(this, error);
         } else if (!DryChanges.empty()) {
             Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
-            Services::LibProcessor->ProcessRequests(true);
+            Holder::LibProcessor->ProcessRequests(true);
         }
     });
 }
 
 void ActionBase::UpdateAtParameter() {
-    AddParameter("at", Services::SyncQueue->ServerTimeSec());
+    AddParameter("at", Holder::SyncQueue->ServerTimeSec());
 }
 
 void ActionBase::ShowNotificationMessage(const Dictionary* result) const {
-    if (result || Services::LibModel->DryMode) return;
+    if (result || Holder::LibModel->DryMode) return;
     try {
         const std::string key = (*Parameters)["notify_message_key"].ToText();
         if (key.empty()) return;
         const std::string values = (*Parameters)["notify_message_values"].ToText();
-        Services::MessagesManager->ShowMessage(values.empty() ? L10N::GetLocalizedOrInputValue(key)
-                                                              : L10N::Format(key, Strings::Split(values, ',')),
-                                               MessageDetailsType::Normal);
+        Holder::MessagesManager->ShowMessage(values.empty() ? L10N::GetLocalizedOrInputValue(key)
+                                                            : L10N::Format(key, Strings::Split(values, ',')),
+                                             MessageDetailsType::Normal);
     } catch (...) {
         zoLog::Error(this, "ShowNotificationMessage", std::current_exception());
     }
@@ -216,7 +214,7 @@ void ActionBase::CountMissingSpice() {
     _lastNotEnoughSpiceErrorsChange = At;
     _firstActionNotEnoughSpice = ActionName();
     if (++_notEnoughSpiceErrorsCount > 3) {
-        Services::StoredPrefsManager->SetInt(NEED_DEDUVA_TILL_KEY, At + halfADay);
+        Holder::StoredPrefsManager->SetInt(NEED_DEDUVA_TILL_KEY, At + halfADay);
     }
 }
 
@@ -274,7 +272,7 @@ bool ActionBase::BuildersChanged(bool dry) const {
 // The listener
 
 Ref<ActionEventListener> ActionBase::GetListener() {
-    if (!_listener) _listener = Services::ActionEventListenerFactory->Create();
+    if (!_listener) _listener = Holder::ActionEventListenerFactory->Create();
     return _listener;
 }
 

@@ -18,15 +18,13 @@
 
 namespace orvanta {
 
-using Services = StaticDependenciesHolder;
-
 std::string ChatMessage::getIdent() const {
     if (_ident.empty()) _ident = sender_name + std::to_string(timestamp) + std::to_string(id);
     return _ident;
 }
 
 bool ChatMessage::IsItOurs() const {
-    return Services::UserInfo->CheckOurNameOrUid(sender_name);
+    return Holder::UserInfo->CheckOurNameOrUid(sender_name);
 }
 
 std::string ChatMessage::GetLocalizedMessage() const {
@@ -34,7 +32,7 @@ std::string ChatMessage::GetLocalizedMessage() const {
 }
 
 std::string ChatMessage::GetCurrentLocale() {
-    return Services::LocaleManager->CurrentLocale();
+    return Holder::LocaleManager->CurrentLocale();
 }
 
 bool ChatMessage::MessageCanBeTranslated() const {
@@ -55,16 +53,16 @@ std::string ChatMessage::GetDisplayDefenderName() const {
 }
 
 void ChatMessage::SaveLastSquadChatMessageTimestamp() const {
-    Services::StoredPrefsManager->SetInt("chat_last_msg", timestamp);
+    Holder::StoredPrefsManager->SetInt("chat_last_msg", timestamp);
 }
 
 bool ChatMessage::in_squad() const {
-    const Ref<SquadInfo> squad = Services::LibModel->OurSquadInfo();
+    const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo();
     return !squad || squad->GetSquadMember(sender_name);
 }
 
 bool ChatMessage::MessageFromApprentice() const {
-    const Ref<SquadInfo> squad = Services::LibModel->OurSquadInfo();
+    const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo();
     const Ref<SquadMember> member = squad ? squad->GetSquadMember(sender_name) : nullptr;
     return member && member->type == static_cast<int32_t>(SquadMemberRole::apprentice);
 }
@@ -108,7 +106,7 @@ int32_t ChatMessage::max_user_limit() const {
 int32_t ChatMessage::user_limit() const {
     const Ref<OnlineAndVersion> record = GetOnline();
     if (!record) return 0;
-    const std::string& player = Services::UserInfo->userName();
+    const std::string& player = Holder::UserInfo->userName();
     if (fragment) return FragmentsDonateHelper::GetUserUnitsToDonateLeft(player, *record);
     return special_event ? SpecialEventsHelper::GetUserUnitsToDonateLeft(player, *record)
                          : record->GetUserUnitsToDonateLeft(player, is_squad_war);
@@ -117,7 +115,7 @@ int32_t ChatMessage::user_limit() const {
 bool ChatMessage::DonatedAtLeastOne() const {
     const Ref<OnlineAndVersion> record = GetOnline();
     if (!record) return false;
-    const std::string& player = Services::UserInfo->userName();
+    const std::string& player = Holder::UserInfo->userName();
     if (fragment) return FragmentsDonateHelper::GetUserUnitsToDonated(player, *record) > 0;
     return (special_event ? SpecialEventsHelper::GetUserUnitsToDonated(player, *record)
                           : record->GetUserUnitsToDonated(player, is_squad_war)) > 0;

@@ -26,7 +26,6 @@ DeployedUnits::DeployedUnits(const DeployedUnitArgs& args)
     , HeroSkinClassId(args.HeroSkinClassId)
     , SkinItem(args.SkinItem)
     , RechargeTime(args.RechargeTime) {
-    using Holder = StaticDependenciesHolder;
     const int32_t code = Holder::LibModel->GetFromOurWorldNoDry("user", "upgrades", std::to_string(UnitClass));
     if (const Dictionary* unit = Holder::ConfigQueryHelpers->GetConfigAllUnitsByCode(code)) {
         IsPerk = rules::Lists((*unit)["classes"], "perks");

@@ -10,12 +10,11 @@
 
 namespace orvanta {
 
-using Services = StaticDependenciesHolder;
 using Rows = std::vector<Ref<SquadEventTournamentDataTable>>;
 
 Rows SquadEventTournamentDataTable::GetSquadEventTournamentData() {
     Rows rows;
-    const Ref<SquadEventTournamentData>& data = Services::LibModel->SquadEventTournamentData();
+    const Ref<SquadEventTournamentData>& data = Holder::LibModel->SquadEventTournamentData();
     if (!data || !data->table) return rows;
     for (const auto& [key, row] : *data->table) {
         if (row) {
@@ -89,7 +88,7 @@ void SquadTasksJournalItem::SortSquadTaslsMembersLogData(std::vector<Ref<SquadTa
 
 void SquadTasksJournalItem::UpdateSquadMembersStatus(
     const OrderedMap<std::string, Ref<SquadTasksJournalItem>>& journal) {
-    const auto& online = Services::HalvexSquadRoom->UsersRepository();
+    const auto& online = Holder::HalvexSquadRoom->UsersRepository();
     for (const auto& [key, item] : journal) {
         if (item && item->user)
             item->user->online_status = online.contains(item->user->name) || online.contains(item->user->uid);

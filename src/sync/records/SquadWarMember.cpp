@@ -10,10 +10,8 @@
 
 namespace orvanta {
 
-using Services = StaticDependenciesHolder;
-
 static Ref<SquadInfo> OurSquad() {
-    return Services::LibModel->OurSquadInfo();
+    return Holder::LibModel->OurSquadInfo();
 }
 
 int32_t SquadWarMember::attacks_left() const {
@@ -26,7 +24,7 @@ bool SquadWarMember::CanAttack(std::string_view player_uid) const {
 }
 
 bool SquadWarMember::IsEnemy() const {
-    const Ref<SquadBasicInfo>& ours = Services::LibModel->m_ourSquadBasicInfo;
+    const Ref<SquadBasicInfo>& ours = Holder::LibModel->m_ourSquadBasicInfo;
     return ours && ours->id != squad_id;
 }
 
@@ -40,13 +38,13 @@ std::string SquadWarMember::GetCommandCenterCode() const {
     static constexpr std::string_view first = "40101";
     if (cc_level == 0) return std::string(first);
     const int32_t code = 40100 + cc_level;
-    const Dictionary* item = Services::ConfigQueryHelpers->GetConfigItemByCode(code);
+    const Dictionary* item = Holder::ConfigQueryHelpers->GetConfigItemByCode(code);
     const bool matches = item && ConfigLoader::GetValueFromConfig<int32_t>(item, "level") == cc_level;
     return matches ? std::to_string(code) : std::string(first);
 }
 
 Dictionary* SquadWarMember::GetCommandCenterConfig() const {
-    return Services::ConfigQueryHelpers->GetConfigItemByCode(GetCommandCenterCode());
+    return Holder::ConfigQueryHelpers->GetConfigItemByCode(GetCommandCenterCode());
 }
 
 int32_t SquadWarMember::GetLootByFieldName(std::string_view fieldName) const {
@@ -55,7 +53,7 @@ int32_t SquadWarMember::GetLootByFieldName(std::string_view fieldName) const {
 
 float SquadWarMember::GetLootCoefficient(std::string_view fieldName) const {
     if (ConfigConstants::squad_war_version != 2) return 1;
-    const Dictionary* loot = Services::ConfigLoader->Section({"SquadWar", "Rewards", "Battle", "Loot"});
+    const Dictionary* loot = Holder::ConfigLoader->Section({"SquadWar", "Rewards", "Battle", "Loot"});
     return static_cast<float>(ConfigLoader::GetValueFromConfigWithDefault<int32_t>(loot, fieldName, 100)) * 0.01f;
 }
 

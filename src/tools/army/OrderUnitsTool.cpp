@@ -44,7 +44,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using namespace GlobalConstants;
 using Tool = OrderUnitsTool;
 

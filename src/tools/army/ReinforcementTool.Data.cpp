@@ -24,7 +24,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using enum ArmyManagementData::DataType;
 using GlobalConstants::HeroesClassIds;
 

@@ -26,7 +26,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using enum ArmyManagementData::DataType;
 
 static constexpr float CameraSpeed = 1.5f;

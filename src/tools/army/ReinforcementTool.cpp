@@ -35,7 +35,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using namespace GlobalConstants;
 using Tool = ReinforcementTool;
 using enum ArmyManagementData::DataType;

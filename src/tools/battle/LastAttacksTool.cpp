@@ -12,8 +12,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 void LastAttacksTool::AddAllForms() {
     ShowFormModal<UIFormLastAttacks>([this](UIFormLastAttacks& form) { SetupForm(form); });
 }

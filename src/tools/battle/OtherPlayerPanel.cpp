@@ -8,8 +8,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 UIFormPlayer::Values OtherPlayerValues(const Ref<Dictionary>& world) {
     const auto experienceOf = [](int32_t level) {
         const Dictionary* config = Holder::ConfigQueryHelpers->GetConfigLevelsByCode(level);

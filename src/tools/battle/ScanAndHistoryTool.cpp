@@ -17,7 +17,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::FormScanAndHistoryConstants;
 
 static const std::string& OtherPlayerOf(const Attack& attack) {

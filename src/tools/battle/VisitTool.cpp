@@ -40,8 +40,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static bool IsSquadWarVisit() {
     return ConfigConstants::squad_war_version == 2 && Holder::LibModel->IsSquadWarVisit;
 }

@@ -34,55 +34,56 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = PackInfoTool;
 using Read = DictionaryUtils;
 
-Ref<Tool> Tool::Create(MapView* view, SetupData setup) {
+Ref<Tool> PackInfoTool::Create(MapView* view, SetupData setup) {
     return FactorySlot<Tool>().Create(view, std::move(setup));
 }
 
-Ref<Tool> Tool::CreateToShowFragments(MapView* view, int32_t code, Vector3 fromScreenPoint, std::string infoText) {
+Ref<Tool> PackInfoTool::CreateToShowFragments(MapView* view, int32_t code, Vector3 fromScreenPoint,
+                                              std::string infoText) {
     return Create(view, {PackOpenModeType::InfoFragments, code, Vector2{fromScreenPoint.x, fromScreenPoint.y},
                          std::move(infoText)});
 }
 
-Ref<Tool> Tool::CreateToOpenContent(MapView* view, int32_t code, Vector3 fromScreenPoint, Callback<void()> completed) {
+Ref<Tool> PackInfoTool::CreateToOpenContent(MapView* view, int32_t code, Vector3 fromScreenPoint,
+                                            Callback<void()> completed) {
     return Create(view, {.OpenMode = PackOpenModeType::OpenContent,
                          .PackCode = code,
                          .FromScreenPoint = Vector2{fromScreenPoint.x, fromScreenPoint.y},
                          .Completed = std::move(completed)});
 }
 
-Tool::PackInfoTool(MapView* view, SetupData setup) : ToolBase(view), _setup(std::move(setup)) {}
+PackInfoTool::PackInfoTool(MapView* view, SetupData setup) : ToolBase(view), _setup(std::move(setup)) {}
 
-Tool::~PackInfoTool() = default;
+PackInfoTool::~PackInfoTool() = default;
 
-void Tool::Listen(bool listen) {
+void PackInfoTool::Listen(bool listen) {
     Wiring(this, listen)(UIAvailableCardItem::OnClickedEvent, &Tool::OnAvailableCardClicked);
 }
 
-void Tool::AddAllForms() {
+void PackInfoTool::AddAllForms() {
     ShowFormModal<UIFormPackInfo>([this](UIFormPackInfo& form) { SetupForm(form); });
 }
 
-void Tool::Destroy(bool stopAllJobs) {
+void PackInfoTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
     const Ref self(this);
     ToolBase::Destroy(stopAllJobs);
     std::exchange(_setup.Completed, {})();
 }
 
-RectTransform* Tool::GetClaimButtonTargetForTutor() const {
+RectTransform* PackInfoTool::GetClaimButtonTargetForTutor() const {
     const auto* form = GetForm<UIFormPackInfo>();
     return form ? form->PackContentCloseButton->GetComponent<RectTransform>() : nullptr;
 }
 
-Vector2 Tool::StartPoint() const {
+Vector2 PackInfoTool::StartPoint() const {
     return _setup.FromScreenPoint.value_or(Vector2{Screen::Width() / 2.0f, Screen::Height() / 2.0f});
 }
 
-void Tool::SetupForm(UIFormPackInfo& form) {
+void PackInfoTool::SetupForm(UIFormPackInfo& form) {
     using enum UIFormPackInfo::ContentMode;
     Subscribe(form.FormOpenedEvent, &Tool::OnFormOpened);
     Subscribe(form.CloseEvent, &Tool::Close);
@@ -100,7 +101,7 @@ void Tool::SetupForm(UIFormPackInfo& form) {
     form.ContentType() == PackContent ? Open() : SetupInfo(form);
 }
 
-void Tool::SetupInfo(UIFormPackInfo& form) {
+void PackInfoTool::SetupInfo(UIFormPackInfo& form) {
     using Texts = GlobalConstants::CardsFragmentsConstants;
     const Dictionary* pack = Holder::ConfigQueryHelpers->GetConfigContainerByCode(IntKey(_setup.PackCode));
     const int32_t fragments = Read::GetIntOrDefault(pack, "fragments_count", 0);
@@ -119,18 +120,18 @@ void Tool::SetupInfo(UIFormPackInfo& form) {
 }
 
 // It opens again when a window that covered it has gone.
-void Tool::OnFormOpened() {
+void PackInfoTool::OnFormOpened() {
     const auto* form = GetForm<UIFormPackInfo>();
     if (!form || std::exchange(_packInfoFormOpened, true)) return;
     if (form->ContentType() == UIFormPackInfo::ContentMode::PackInfo || _packContentItemsRefreshed) EnterState();
 }
 
-void Tool::OnPackItemsRefreshed() {
+void PackInfoTool::OnPackItemsRefreshed() {
     _packContentItemsRefreshed = true;
     if (_packInfoFormOpened) EnterState();
 }
 
-void Tool::EnterState() {
+void PackInfoTool::EnterState() {
     auto* form = GetForm<UIFormPackInfo>();
     if (!form) return;
     if (form->ContentType() == UIFormPackInfo::ContentMode::PackInfo)
@@ -140,7 +141,7 @@ void Tool::EnterState() {
             .Forget();
 }
 
-void Tool::Open() {
+void PackInfoTool::Open() {
     const Ref self(this);
     if (_opened) return;
     if (!_setup.Opening) {
@@ -158,14 +159,14 @@ void Tool::Open() {
     form->UpdatePackContentDeck(content);
 }
 
-void Tool::OpenForRestPoints() {
+void PackInfoTool::OpenForRestPoints() {
     const Ref self(this);
     if (ExecuteAction(New<OpenContainerAction>(_setup.PackCode, /*restPoints=*/true), /*showMessage=*/true))
         View()->SendActions(/*notifyNow=*/true);
     Close();
 }
 
-void Tool::OnAvailableCardClicked(UIAvailableCardItem& item) {
+void PackInfoTool::OnAvailableCardClicked(UIAvailableCardItem& item) {
     auto* form = GetForm<UIFormPackInfo>();
     const Ref<AvailableCardClassData> card = item.Data();
     const std::optional<int32_t> classId = card ? Strings::ParseInt(card->ClassId) : std::nullopt;
@@ -184,11 +185,11 @@ void Tool::OnAvailableCardClicked(UIAvailableCardItem& item) {
                         });
 }
 
-void Tool::OnPackItemClicked(FragmentData item) {
+void PackInfoTool::OnPackItemClicked(FragmentData item) {
     if (!item.Compensation) ShowCardInfo(*this, item.CardClassId);
 }
 
-void Tool::OnCardDiscovered(const UIEventArgs& args) {
+void PackInfoTool::OnCardDiscovered(const UIEventArgs& args) {
     UIPackItemWidget* card = nullptr;
     if (UIEventArgsWithObj::GetParamT(args, card)) PresentCard(card->Data->CardClassId).Forget();
 }
@@ -211,7 +212,7 @@ static OpenObjectSetupData PresentationOf(int32_t cardClassId, const Dictionary*
             .RendererConfig = Holder::ResourcesManager->GetRendererConfig(Format("new_skin_{0}", model))};
 }
 
-Task<> Tool::PresentCard(int32_t cardClassId) {
+Task<> PackInfoTool::PresentCard(int32_t cardClassId) {
     const Ref self(this);
     const Dictionary* card = Holder::ConfigQueryHelpers->GetConfigCardByCode(
         SkinsHelper::GetSkinCode(cardClassId, /*returnFirstLevelIfZero=*/true, /*checkVisit=*/true));

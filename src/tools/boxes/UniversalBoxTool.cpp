@@ -29,23 +29,22 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = UniversalBoxTool;
 using Mode = UniversalBox::PreviewMode;
 
-Ref<Tool> Tool::Create(MapView* view, ToolSetupData setup) {
+Ref<Tool> UniversalBoxTool::Create(MapView* view, ToolSetupData setup) {
     return FactorySlot<Tool>().Create(view, std::move(setup));
 }
 
-Tool::UniversalBoxTool(MapView* view, ToolSetupData setup)
+UniversalBoxTool::UniversalBoxTool(MapView* view, ToolSetupData setup)
     : ToolBase(view)
     , _toolSetupData(std::move(setup))
     , _viewModel(New<UIFormUniversalBoxViewModel>(ToolCancellationToken()))
     , _boxesCountToOpen(_toolSetupData.BoxesCount) {}
 
-Tool::~UniversalBoxTool() = default;
+UniversalBoxTool::~UniversalBoxTool() = default;
 
-void Tool::Listen(bool listen) {
+void UniversalBoxTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(_viewModel->OnCloseEvent, &Tool::OnClose);
     wire(_viewModel->OnOpenEvent, &Tool::OnOpen);
@@ -54,24 +53,24 @@ void Tool::Listen(bool listen) {
     wire(DroppedCardFragmentViewModelBase::OnClickedEvent, &Tool::OnDroppedCardFragmentItemClickedEventHandler);
 }
 
-void Tool::AddAllForms() {
+void UniversalBoxTool::AddAllForms() {
     ShowFormModal<UIFormUniversalBox>([this](UIFormUniversalBox& form) { SetupFormUniversalBox(form); });
 }
 
-void Tool::Destroy(bool stopAllJobs) {
+void UniversalBoxTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
     const Ref self(this);
     ToolBase::Destroy(stopAllJobs);
     _toolSetupData.ToolDestroyedCallback(_result != Result::Error);
 }
 
-Task<Tool::Result> Tool::WaitDestroyWithResult() {
+Task<UniversalBoxTool::Result> UniversalBoxTool::WaitDestroyWithResult() {
     const Ref self(this);
     co_await Frame::Until([this] { return IsDestroying(); });
     co_return _result;
 }
 
-void Tool::SetupFormUniversalBox(UIFormUniversalBox& form) {
+void UniversalBoxTool::SetupFormUniversalBox(UIFormUniversalBox& form) {
     auto data = Holder::LuaHelper->CallFunction<UniversalBoxWindowData>("zo.getUniversalBoxPreviewData",
                                                                         LuaHelper::Twice(_toolSetupData.BoxId));
     if (!data || !data->UniversalBox) {
@@ -91,13 +90,13 @@ void Tool::SetupFormUniversalBox(UIFormUniversalBox& form) {
     if (opensAtOnce) OpenBoxWithoutPreview().Forget();
 }
 
-Task<> Tool::OpenBoxWithoutPreview() {
+Task<> UniversalBoxTool::OpenBoxWithoutPreview() {
     const Ref self(this);
     co_await _viewModel->StartSetupHarvesterAnimation(ToolCancellationToken());
     if (!IsDestroying()) co_await TryOpenBox(/*withoutHarvesterSetupAnimation=*/true);
 }
 
-Task<> Tool::TryOpenBox(bool withoutHarvesterSetupAnimation) {
+Task<> UniversalBoxTool::TryOpenBox(bool withoutHarvesterSetupAnimation) {
     const Ref self(this);
     const bool dry = _toolSetupData.DryMode || _toolSetupData.PreviewMode == Mode::PreviewWithOpenButtonTest;
     const auto loot = Holder::UniversalBoxHelper->OpenBox(_toolSetupData.BoxId, dry);
@@ -107,26 +106,26 @@ Task<> Tool::TryOpenBox(bool withoutHarvesterSetupAnimation) {
                                        ToolCancellationToken());
 }
 
-void Tool::Fail(const std::string& error) {
+void UniversalBoxTool::Fail(const std::string& error) {
     zoLog::Error(this, Format("Ошибка при работе с контейнером {0}, {1}", _toolSetupData.BoxId, error));
     ShowMessage(error, MessageDetailsType::Critical);
     _result = Result::Error;
     Destroy(false);
 }
 
-void Tool::OnOpen() {
+void UniversalBoxTool::OnOpen() {
     if (_toolSetupData.PreviewMode != Mode::PreviewWithBuyButton)
         return TryOpenBox(/*withoutHarvesterSetupAnimation=*/false).Forget();
     _result = Result::Buy;
     Destroy(false);
 }
 
-void Tool::OnLoot() {
+void UniversalBoxTool::OnLoot() {
     if (_boxesCountToOpen < 1) return Destroy(false);
     TryOpenBox(/*withoutHarvesterSetupAnimation=*/false).Forget();
 }
 
-void Tool::OnItemInfo(UIUniversalBoxItemViewModel& card, ZO_Btn* button) {
+void UniversalBoxTool::OnItemInfo(UIUniversalBoxItemViewModel& card, ZO_Btn* button) {
     const auto bubble = New<PopupTextData>();
     bubble->Text = TextHelper::ToFirstCapital(card.Model.Item->GetDescriptionText());
     if (bubble->Text.empty() || !button) return;
@@ -140,14 +139,12 @@ void Tool::OnItemInfo(UIUniversalBoxItemViewModel& card, ZO_Btn* button) {
     _viewModel->ShowHideInfoPopup.SetValue(bubble);
 }
 
-void Tool::OnDroppedCardFragmentItemClickedEventHandler(DroppedCardFragmentViewModelBase& sender) {
+void UniversalBoxTool::OnDroppedCardFragmentItemClickedEventHandler(DroppedCardFragmentViewModelBase& sender) {
     if (!sender.Card) return zoLog::Error(this, "OnDroppedCardFragmentItemClickedEventHandler -> sender.Card == null");
     ShowCardInfo(*this, *sender.Card);
 }
 
 // ---- The windows that UniversalBoxHelper opens
-
-using Helper = UniversalBoxHelper;
 
 static Task<UniversalBoxResult> RunWindow(Ref<ToolBase> parent, Tool::ToolSetupData setup) {
     const Ref<Tool> window = Tool::Create(parent->View(), std::move(setup));
@@ -155,7 +152,7 @@ static Task<UniversalBoxResult> RunWindow(Ref<ToolBase> parent, Tool::ToolSetupD
     co_return co_await window->WaitDestroyWithResult();
 }
 
-Task<UniversalBoxResult> Helper::OpenUniversalBox(ToolBase& tool, int32_t boxCode) {
+Task<UniversalBoxResult> UniversalBoxHelper::OpenUniversalBox(ToolBase& tool, int32_t boxCode) {
     const Ref<UniversalBox> box = GetUniversalBoxPreviewItem(boxCode);
     if (box && !box->code.empty())
         co_return co_await OpenUniversalBox(tool, box->code, 1, {}, /*waitOpenObjectEffectCompleted=*/false);
@@ -163,9 +160,9 @@ Task<UniversalBoxResult> Helper::OpenUniversalBox(ToolBase& tool, int32_t boxCod
     co_return UniversalBoxResult::Error;
 }
 
-Task<UniversalBoxResult> Helper::OpenUniversalBox(ToolBase& tool, std::string boxId, int32_t boxesCount,
-                                                  std::optional<Vector2> harvesterMoveFromScrPoint,
-                                                  bool waitOpenObjectEffectCompleted) {
+Task<UniversalBoxResult> UniversalBoxHelper::OpenUniversalBox(ToolBase& tool, std::string boxId, int32_t boxesCount,
+                                                              std::optional<Vector2> harvesterMoveFromScrPoint,
+                                                              bool waitOpenObjectEffectCompleted) {
     const Ref parent(&tool);
     if (tool.IsDestroying()) {
         zoLog::Error(&tool, "OpenUniversalBox -> but tool.IsDestroying, boxId: " + boxId);
@@ -187,8 +184,8 @@ Task<UniversalBoxResult> Helper::OpenUniversalBox(ToolBase& tool, std::string bo
     co_return result;
 }
 
-Task<> Helper::OpenBoxes(ToolBase& tool, Boxes boxes, CancellationToken token, float startDelay,
-                         Callback<std::optional<Vector3>(int32_t)> getHarvesterStartScrPoint) {
+Task<> UniversalBoxHelper::OpenBoxes(ToolBase& tool, Boxes boxes, CancellationToken token, float startDelay,
+                                     Callback<std::optional<Vector3>(int32_t)> getHarvesterStartScrPoint) {
     constexpr float pause = 0.2f;
     const Ref parent(&tool);
     if (co_await Frame::Delay(startDelay, TimeKind::Unscaled, token).Quietly()) co_return;
@@ -202,14 +199,14 @@ Task<> Helper::OpenBoxes(ToolBase& tool, Boxes boxes, CancellationToken token, f
     }
 }
 
-Task<> Helper::OpenUniversalBoxInfo(ToolBase& tool, std::string boxId,
-                                    std::optional<Vector2> harvesterMoveFromScrPoint) {
+Task<> UniversalBoxHelper::OpenUniversalBoxInfo(ToolBase& tool, std::string boxId,
+                                                std::optional<Vector2> harvesterMoveFromScrPoint) {
     co_await RunWindow(
         &tool, {.BoxId = boxId, .PreviewMode = Mode::Preview, .HarvesterMoveFromScrPoint = harvesterMoveFromScrPoint});
 }
 
-Task<UniversalBoxResult> Helper::OpenUniversalBoxWithBuyButton(ToolBase& tool, std::string boxId, Label priceText,
-                                                               CancellationToken) {
+Task<UniversalBoxResult> UniversalBoxHelper::OpenUniversalBoxWithBuyButton(ToolBase& tool, std::string boxId,
+                                                                           Label priceText, CancellationToken) {
     return RunWindow(&tool, {.BoxId = boxId, .PreviewMode = Mode::PreviewWithBuyButton, .PriceText = priceText});
 }
 

@@ -23,45 +23,44 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = AsteroidSelectTool;
 
-Tool::AsteroidSelectTool(MapView* view, Ref<SquadWarAsteroid> selectedAsteroid)
+AsteroidSelectTool::AsteroidSelectTool(MapView* view, Ref<SquadWarAsteroid> selectedAsteroid)
     : ToolBase(view)
     , _asteroid(std::move(selectedAsteroid)) {}
 
-Tool::~AsteroidSelectTool() = default;
+AsteroidSelectTool::~AsteroidSelectTool() = default;
 
-Ref<Tool> Tool::GetTool(MapView* view, const Value& data) {
+Ref<Tool> AsteroidSelectTool::GetTool(MapView* view, const Value& data) {
     const Ref<SquadWarAsteroid> asteroid(data.AsObject<SquadWarAsteroid>());
     return asteroid ? FactorySlot<Tool>().Create(view, asteroid) : nullptr;
 }
 
-Value Tool::Save() {
+Value AsteroidSelectTool::Save() {
     return _asteroid;
 }
 
-Task<> Tool::RestoreSetup(CancellationToken token) {
+Task<> AsteroidSelectTool::RestoreSetup(CancellationToken token) {
     const Ref self(this);
     co_await ToolBase::RestoreSetup(token);
     if (auto* map = dynamic_cast<SquadWarTool*>(ParentTool())) map->RestoreAsteroidSelection(*_asteroid);
 }
 
-void Tool::Listen(bool listen) {
+void AsteroidSelectTool::Listen(bool listen) {
     if (auto* base = dynamic_cast<BuilderMapView*>(View()))
         Wiring(this, listen)(base->OnlineUpdatedForUid, &Tool::OnlineUpdated);
 }
 
-void Tool::OnlineUpdated() {
+void AsteroidSelectTool::OnlineUpdated() {
     _asteroid->RefreshAvailableActionsAndBubble();
     SetupUIForm<UIFormSelectedObject>(std::bind_front(&Tool::RefreshFormSetup, this));
 }
 
-void Tool::AddAllForms() {
+void AsteroidSelectTool::AddAllForms() {
     RegisterProxy<UIFormSelectedObject>(std::bind_front(&Tool::RefreshFormSetup, this))->Show("MainCanvas");
 }
 
-void Tool::RefreshFormSetup(UIFormSelectedObject& form) {
+void AsteroidSelectTool::RefreshFormSetup(UIFormSelectedObject& form) {
     Subscribe(form.ButtonClickEvent, &Tool::ActionClicked);
     const Ref<SquadWarMember> member = _asteroid->AsteroidMemberData();
     if (!member) return;
@@ -73,7 +72,7 @@ void Tool::RefreshFormSetup(UIFormSelectedObject& form) {
     form.SetSelectedObjectInfo(Format(member->IsEnemy() ? "#R{0}##" : "#B{0}##", member->name));
 }
 
-void Tool::ActionClicked(const UIEventArgs& args) {
+void AsteroidSelectTool::ActionClicked(const UIEventArgs& args) {
     const Ref self(this);
     std::string action;
     const Ref<SquadWarMember> member = _asteroid->AsteroidMemberData();
@@ -95,7 +94,7 @@ void Tool::ActionClicked(const UIEventArgs& args) {
     }
 }
 
-void Tool::Attack() {
+void AsteroidSelectTool::Attack() {
     const auto attack = [self = Handle(this)] {
         const Ref<SquadWarMember> member = self ? self->_asteroid->AsteroidMemberData() : nullptr;
         if (member) self->SquadWarAttack(*member);
@@ -108,7 +107,7 @@ void Tool::Attack() {
     ShowArmyManagementTool(/*parentTool=*/nullptr, &input);
 }
 
-void Tool::WatchLiveReplay() {
+void AsteroidSelectTool::WatchLiveReplay() {
     const auto battle = _asteroid->AsteroidMemberData()->GetInstantReplayData();
     if (!battle) return;
     Holder::ToolsRoot->SaveHierarchy();

@@ -39,8 +39,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static const Registered<AsteroidsRuzozCampaignTool> registered;
 
 // ---- The zerg campaign's map
@@ -158,15 +156,15 @@ void AsteroidsVisitTool::ToAsteroidClickHandler() {
 
 using Bar = CampaignAsteroidSelectTool;
 
-Bar::CampaignAsteroidSelectTool(MapView* view, Ref<Asteroid> asteroid,
-                                std::vector<AsteroidBubble::BubbleAction> actions)
+CampaignAsteroidSelectTool::CampaignAsteroidSelectTool(MapView* view, Ref<Asteroid> asteroid,
+                                                       std::vector<AsteroidBubble::BubbleAction> actions)
     : ToolBase(view)
     , _asteroid(std::move(asteroid))
     , _actions(std::move(actions)) {}
 
-Bar::~CampaignAsteroidSelectTool() = default;
+CampaignAsteroidSelectTool::~CampaignAsteroidSelectTool() = default;
 
-void Bar::Listen(bool listen) {
+void CampaignAsteroidSelectTool::Listen(bool listen) {
     if (!View()) return;
     const Wiring wire(this, listen);
     for (const Ref<MapObject>& object : View()->Asteroids) {
@@ -177,11 +175,11 @@ void Bar::Listen(bool listen) {
     }
 }
 
-void Bar::AddAllForms() {
+void CampaignAsteroidSelectTool::AddAllForms() {
     RegisterProxy<UIFormSelectedObject>(std::bind_front(&Bar::RefreshFormSetup, this))->Show("MainCanvas");
 }
 
-void Bar::RefreshFormSetup(UIFormSelectedObject& form) {
+void CampaignAsteroidSelectTool::RefreshFormSetup(UIFormSelectedObject& form) {
     Subscribe(form.ButtonClickEvent, &Bar::ActionClicked);
     std::vector<std::string> names;
     for (const auto& action : _actions) names.push_back(action.Name);
@@ -197,7 +195,7 @@ void Bar::RefreshFormSetup(UIFormSelectedObject& form) {
     form.SetSelectedObjectInfo(L10N::GetLocalizedL10NInfo(Format("asteroid_{0}", _asteroid->Code())));
 }
 
-void Bar::ActionClicked(const UIEventArgs& args) {
+void CampaignAsteroidSelectTool::ActionClicked(const UIEventArgs& args) {
     const Ref self(this);
     std::string name;
     if (!UIEventArgsWithObj::GetParamString(args, name)) return;
@@ -205,13 +203,13 @@ void Bar::ActionClicked(const UIEventArgs& args) {
     if (action != _actions.end()) action->Action();
 }
 
-void Bar::AsteroidOnClickHandler(MapObject& obj) {
+void CampaignAsteroidSelectTool::AsteroidOnClickHandler(MapObject& obj) {
     if (auto* asteroid = As<Asteroid>(&obj); asteroid && asteroid->AvailableCCLevel())
         return ClickAsteroid(Ref(asteroid)).Forget();
     ShowMessage(AsteroidsCampaignTool::CenterLevelRefusal(obj), MessageDetailsType::Critical);
 }
 
-Task<> Bar::ClickAsteroid(Ref<Asteroid> asteroid) {
+Task<> CampaignAsteroidSelectTool::ClickAsteroid(Ref<Asteroid> asteroid) {
     const Ref self(this);
     if (asteroid->BossCampaignIsActive())
         co_return co_await AddChildTool(FactorySlot<InvasionCampaignTool>().Create(View(), asteroid));
@@ -220,11 +218,11 @@ Task<> Bar::ClickAsteroid(Ref<Asteroid> asteroid) {
     if (map && !IsDestroying()) map->RunClickOf(asteroid);
 }
 
-void Bar::AsteroidOnButton2ClickHandler() {
+void CampaignAsteroidSelectTool::AsteroidOnButton2ClickHandler() {
     AsteroidsCampaignTool::AskToChangeBase(*this, {this, &Bar::ChangeBaseHandler});
 }
 
-void Bar::ChangeBaseHandler() {
+void CampaignAsteroidSelectTool::ChangeBaseHandler() {
     const Ref self(this);
     AsteroidsCampaignTool::ChangeBase(*this, *_asteroid);
     if (auto* map = As<AsteroidsCampaignTool>(ParentTool())) map->DeselectLastSelectedObject();

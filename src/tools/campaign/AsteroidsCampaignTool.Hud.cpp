@@ -19,15 +19,14 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Buttons = UIFormCampaignAsteroidsButtons;
 using Tool = AsteroidsCampaignTool;
 
-void Tool::AddAllForms() {
+void AsteroidsCampaignTool::AddAllForms() {
     for (const char* name : {"UIFormCampaignAsteroidsButtons", "UIFormUnitsLimit", "UIFormShield"}) AddForm(name);
 }
 
-void Tool::AddForm(std::string_view name) {
+void AsteroidsCampaignTool::AddForm(std::string_view name) {
     Ref<UIFormProxy> proxy;
     if (name == "UIFormCampaignAsteroidsButtons")
         proxy = RegisterProxy<Buttons>(std::bind_front(&Tool::SetupFormCampaignAsteroidsButtons, this));
@@ -38,7 +37,7 @@ void Tool::AddForm(std::string_view name) {
     if (proxy) proxy->Show("MainCanvas");
 }
 
-void Tool::SetupFormCampaignAsteroidsButtons(Buttons& form) {
+void AsteroidsCampaignTool::SetupFormCampaignAsteroidsButtons(Buttons& form) {
     Subscribe(form.HomeClickedCallback, &Tool::ReturnHomeHandler);
     Subscribe(form.BattleLogClickedCallback, &Tool::BattleLogClickedHandler);
     Subscribe(form.FightClickedCallback, &Tool::ScanClickedHandler);
@@ -55,7 +54,7 @@ void Tool::SetupFormCampaignAsteroidsButtons(Buttons& form) {
     UpdateUnderShieldScanCounter();
 }
 
-void Tool::SetupFormUnitsLimit(UIFormUnitsLimit& form) {
+void AsteroidsCampaignTool::SetupFormUnitsLimit(UIFormUnitsLimit& form) {
     Subscribe(form.ShipInfoEvent, &Tool::OnShipForPopupHandler);
     Subscribe(form.ArmyInfoEvent, &Tool::OnArmyForPopupHandler);
     Subscribe(form.ArmyManagementEvent, &Tool::ArmyManahemenyHandler);
@@ -63,14 +62,14 @@ void Tool::SetupFormUnitsLimit(UIFormUnitsLimit& form) {
     ControlUnitslLimitsForm();
 }
 
-void Tool::OnShipForPopupHandler() {
+void AsteroidsCampaignTool::OnShipForPopupHandler() {
     OnClickedForPopupHandler(UIFormUnitsLimit::GetShipParamsWithOkButton().get());
 }
-void Tool::OnArmyForPopupHandler() {
+void AsteroidsCampaignTool::OnArmyForPopupHandler() {
     OnClickedForPopupHandler(UIFormUnitsLimit::GetUnitsParamsWithOkButton().get());
 }
 
-void Tool::SetupFormShield(UIFormShield& form) {
+void AsteroidsCampaignTool::SetupFormShield(UIFormShield& form) {
     Subscribe(form.OpenShieldEvent, &Tool::OpenShieldHandler);
     Subscribe(form.OnShieldInfoEvent, &Tool::ShowShieldInfo);
     CheckShieldTime();
@@ -78,7 +77,7 @@ void Tool::SetupFormShield(UIFormShield& form) {
 
 // ---- Refreshes
 
-void Tool::UpdateStarBonus() {
+void AsteroidsCampaignTool::UpdateStarBonus() {
     using enum Buttons::GetBonusState;
     const bool isFirst = std::exchange(_firstTimeOpened, false);
     auto* form = GetForm<Buttons>();
@@ -95,7 +94,7 @@ void Tool::UpdateStarBonus() {
     form->TotalStarsBonusProgress = total;
 }
 
-void Tool::UpdateBattleLogAndScanButton() {
+void AsteroidsCampaignTool::UpdateBattleLogAndScanButton() {
     auto* form = GetForm<Buttons>();
     if (!form) return;
     const bool isLocked = !CheckPVPAvailable()->Result.empty();
@@ -103,20 +102,20 @@ void Tool::UpdateBattleLogAndScanButton() {
     form->SetBattleLogButtonGray(isLocked);
 }
 
-void Tool::RefreshRestPoints() {
+void AsteroidsCampaignTool::RefreshRestPoints() {
     GetUIForm<Buttons>(&Buttons::RefreshRestPoints);
 }
 
-void Tool::UpdateUnderShieldScanCounter() {
+void AsteroidsCampaignTool::UpdateUnderShieldScanCounter() {
     if (auto* form = GetForm<Buttons>()) form->SetupUnderShieldAttack(GetCutShieldTime());
 }
 
-void Tool::BuilderTimerHandler() {
+void AsteroidsCampaignTool::BuilderTimerHandler() {
     CheckShieldTime();
     UpdateUnderShieldScanCounter();
 }
 
-void Tool::OnChildRemoved() {
+void AsteroidsCampaignTool::OnChildRemoved() {
     if (!Base() || Base()->Destroying || IsDestroying()) return;
     UpdateStarBonus();
     UpdateUnderShieldScanCounter();
@@ -124,18 +123,18 @@ void Tool::OnChildRemoved() {
 
 // ---- Buttons
 
-void Tool::BattleLogClickedHandler() {
+void AsteroidsCampaignTool::BattleLogClickedHandler() {
     if (!CheckPVP() || !OpenLoginCheck()) return;
     GetUIForm<Buttons>(&Buttons::DisableBattleLogCounter);
     Holder::LibModel->SetLastAttacksSeen();
     OpenBattleLog(/*openAttackSheet=*/false);
 }
 
-void Tool::GetBonusButtonClickedEventHandler() {
+void AsteroidsCampaignTool::GetBonusButtonClickedEventHandler() {
     AddChildTool(FactorySlot<StarBonusRewardTool>().Create(View())).Forget();
 }
 
-Ref<Dictionary> Tool::RestPointsHelpParams() {
+Ref<Dictionary> AsteroidsCampaignTool::RestPointsHelpParams() {
     using Texts = GlobalConstants::DialogStrings;
     const std::string interval = FormUtility::FormatSecondsTwoMaxNoZeros(ConfigConstants::rest_point_interval,
                                                                          /*fullName=*/true, /*includeSeconds=*/true);

@@ -64,7 +64,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::DialogStrings;
 using Tool = AsteroidsCampaignTool;
 
@@ -80,12 +79,13 @@ static GalacticPortObject* PortOf(const MapView* view) {
     return view && view->GalacticPortObject ? view->GalacticPortObject->GetComponent<GalacticPortObject>() : nullptr;
 }
 
-Tool::AsteroidsCampaignTool(MapView* view, CameraModeChangeHelper& cameraModeChangeHelper)
+AsteroidsCampaignTool::AsteroidsCampaignTool(MapView* view, CameraModeChangeHelper& cameraModeChangeHelper)
     : AsteroidsCampaignTool(view, cameraModeChangeHelper, BuilderMode::asteroids) {
     if (Base()) CursorMarkerTool::Instance().Check();
 }
 
-Tool::AsteroidsCampaignTool(MapView* view, CameraModeChangeHelper& cameraModeChangeHelper, BuilderMode mode)
+AsteroidsCampaignTool::AsteroidsCampaignTool(MapView* view, CameraModeChangeHelper& cameraModeChangeHelper,
+                                             BuilderMode mode)
     : ToolBase(view)
     , _cameraModeChangeHelper(cameraModeChangeHelper) {
     _supportOwnBackHandler = true;
@@ -95,17 +95,17 @@ Tool::AsteroidsCampaignTool(MapView* view, CameraModeChangeHelper& cameraModeCha
     OrvantaPassHelper::LoadSeasonLogos();
 }
 
-Tool::~AsteroidsCampaignTool() = default;
+AsteroidsCampaignTool::~AsteroidsCampaignTool() = default;
 
-BuilderMapView* Tool::Base() const {
+BuilderMapView* AsteroidsCampaignTool::Base() const {
     return dynamic_cast<BuilderMapView*>(View());
 }
 
-CameraMode Tool::GetToolCameraMode() const {
+CameraMode AsteroidsCampaignTool::GetToolCameraMode() const {
     return CameraMode::Asteroids;
 }
 
-Task<> Tool::SetupTool(CancellationToken cancellationToken) {
+Task<> AsteroidsCampaignTool::SetupTool(CancellationToken cancellationToken) {
     const Ref self(this);
     const auto isOver = [&] { return cancellationToken.IsCancelled() || IsDestroying(); };
     co_await ToolBase::SetupTool(cancellationToken);
@@ -130,14 +130,14 @@ Task<> Tool::SetupTool(CancellationToken cancellationToken) {
     TryShowNextNotification();
 }
 
-void Tool::Initialize() {
+void AsteroidsCampaignTool::Initialize() {
     Listen(true);
     BatteryLevel::CheckBattery();
     if (As<HomeMapView>(View()))
         View()->CreateGalacticPortObject([self = Ref(this)] { self->OnGalacticPortCreated(); }).Forget();
 }
 
-void Tool::OnGalacticPortCreated() {
+void AsteroidsCampaignTool::OnGalacticPortCreated() {
     if (IsDestroying()) return;
     ListenToGalacticPortObject(true);
     SaveAsteroidDataAndShowEffects();
@@ -146,7 +146,7 @@ void Tool::OnGalacticPortCreated() {
         radar->RegisterGalacticPortObject();
 }
 
-void Tool::Listen(bool listen) {
+void AsteroidsCampaignTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(Holder::GameCamera->RaycastControl()->OnRaycastHit, &Tool::OnRaycastHit);
     wire(Holder::GameCamera->DragControl()->OnAnyTouchCallback, &Tool::AnyTouchHandler);
@@ -168,7 +168,7 @@ void Tool::Listen(bool listen) {
     }
 }
 
-void Tool::ListenToCustomAsteroidObjects(bool listen) {
+void AsteroidsCampaignTool::ListenToCustomAsteroidObjects(bool listen) {
     const Wiring wire(this, listen);
     wire(Holder::DeepIntegrationHelper->ConnectEvent, &Tool::OnDeepIntegrationConnet);
     ListenToGalacticPortObject(listen);
@@ -180,13 +180,13 @@ void Tool::ListenToCustomAsteroidObjects(bool listen) {
     }
 }
 
-void Tool::ListenToGalacticPortObject(bool listen) {
+void AsteroidsCampaignTool::ListenToGalacticPortObject(bool listen) {
     GalacticPortObject* port = PortOf(View());
     if (port && std::exchange(_subscribedToGalacticPortObject, listen) != listen)
         Wiring(this, listen)(port->OpenEvent, &Tool::OnGalacticPortOpenEventHandler);
 }
 
-void Tool::Destroy(bool stopAllJobs) {
+void AsteroidsCampaignTool::Destroy(bool stopAllJobs) {
     if (IsDestroying() || Holder::AppGlobalState->Quitting) return;
     const Ref self(this);
     ShowReinforcementHelp = false;
@@ -201,7 +201,7 @@ void Tool::Destroy(bool stopAllJobs) {
 
 // ---- What is new
 
-void Tool::SaveAsteroidDataAndShowEffects() {
+void AsteroidsCampaignTool::SaveAsteroidDataAndShowEffects() {
     BuilderMapView* view = Base();
     if (!view) return zoLog::Error(this, "SaveAsteroidDataAndShowEffects -> builderMapView == null");
     _anyTouchHappened = false;
@@ -233,7 +233,7 @@ void Tool::SaveAsteroidDataAndShowEffects() {
     Holder::LibModel->LastBattleWon = false;
 }
 
-Task<> Tool::AsteroidsEffectRoutine(std::vector<Ref<Asteroid>> asteroids) {
+Task<> AsteroidsCampaignTool::AsteroidsEffectRoutine(std::vector<Ref<Asteroid>> asteroids) {
     const Ref self(this);
     for (const Ref<Asteroid>& asteroid : asteroids) {
         if (As<ZergAsteroid>(asteroid)) continue; // Those lie on another map.
@@ -245,7 +245,7 @@ Task<> Tool::AsteroidsEffectRoutine(std::vector<Ref<Asteroid>> asteroids) {
     }
 }
 
-void Tool::FocusNextCampaignAsteroid() {
+void AsteroidsCampaignTool::FocusNextCampaignAsteroid() {
     for (const Ref<MapObject>& object : View()->Asteroids) {
         const auto* asteroid = As<Asteroid>(object.get());
         if (asteroid && asteroid->IsActiveCampaignAsteroid())
@@ -254,7 +254,7 @@ void Tool::FocusNextCampaignAsteroid() {
     zoLog::Error(this, "Not found active campaign asteroid");
 }
 
-void Tool::CreateAndShowArrow(const MapObject& obj) {
+void AsteroidsCampaignTool::CreateAndShowArrow(const MapObject& obj) {
     if (ConfigConstants::asteroids_arrow_max_time == 0 || _arrowJob.IsPending()) return;
     RegisterProxy<UIFormCursorMarker>([this, target = Handle(obj.GameObject())](UIFormCursorMarker& form) {
         form.SaveObj(target.Get());
@@ -263,7 +263,7 @@ void Tool::CreateAndShowArrow(const MapObject& obj) {
     _arrowJob = PointToAsteroid();
 }
 
-Task<> Tool::PointToAsteroid() {
+Task<> AsteroidsCampaignTool::PointToAsteroid() {
     constexpr float arrowDelay = 2, arrowRadiusX = 0.45f, arrowRadiusY = 0.3f;
     const Ref self(this);
     for (const float start = Time::Now(); Time::Now() - start < arrowDelay;)
@@ -280,7 +280,7 @@ Task<> Tool::PointToAsteroid() {
     if (UIFormProxy* proxy = GetFormProxy<UIFormCursorMarker>()) proxy->Close().Forget();
 }
 
-void Tool::ArrowClicked() {
+void AsteroidsCampaignTool::ArrowClicked() {
     if (const auto* form = GetForm<UIFormCursorMarker>()) Watch(form->SavedObj(), /*speed=*/1.5f);
 }
 
@@ -292,7 +292,7 @@ static bool IsBubbleOfBase(const ISelectableSceneObject& selectable) {
     return part && part->GetSceneObject().Layer() == Layers::Index("MainBubbles");
 }
 
-void Tool::OnRaycastHit(const Ray& ray, float /*distance*/) {
+void AsteroidsCampaignTool::OnRaycastHit(const Ray& ray, float /*distance*/) {
     for (ISelectableSceneObject* selectable : CameraRaycastControl::CastSelectable(ray)) {
         if (IsBubbleOfBase(*selectable) || !selectable->OnHit()) continue;
         const auto* view = dynamic_cast<EffectsControllerBase*>(selectable);
@@ -305,13 +305,13 @@ void Tool::OnRaycastHit(const Ray& ray, float /*distance*/) {
     DeselectCustomAsteroidObjects();
 }
 
-void Tool::ObjTouchedHandler(MapObject& obj) {
+void AsteroidsCampaignTool::ObjTouchedHandler(MapObject& obj) {
     if (&obj != _selectedObject.get()) return SelectObj(obj);
     if (!Holder::LibModel->TutorialCompleted()) return AsteroidOnClickHandler(obj);
     DeselectLastSelectedObject();
 }
 
-void Tool::SelectObj(MapObject& obj) {
+void AsteroidsCampaignTool::SelectObj(MapObject& obj) {
     DeselectLastSelectedObject();
     DeselectCustomAsteroidObjects();
     obj.SetSelected(true);
@@ -322,21 +322,21 @@ void Tool::SelectObj(MapObject& obj) {
         AddChildTool(FactorySlot<CampaignAsteroidSelectTool>().Create(View(), asteroid, bubble->Actions())).Forget();
 }
 
-void Tool::DeselectLastSelectedObject() {
+void AsteroidsCampaignTool::DeselectLastSelectedObject() {
     const Ref<MapObject> selected = std::exchange(_selectedObject, nullptr);
     if (!selected) return;
     RemoveChildTool(/*stopAllJobs=*/false);
     selected->SetSelected(false);
 }
 
-void Tool::OnAsteroidTouchEventHandler(CustomAsteroidMapObject& object) {
+void AsteroidsCampaignTool::OnAsteroidTouchEventHandler(CustomAsteroidMapObject& object) {
     DeselectLastSelectedObject();
     const bool wasSelected = object.Selected();
     DeselectCustomAsteroidObjects();
     object.SetSelected(!wasSelected);
 }
 
-void Tool::DeselectCustomAsteroidObjects() {
+void AsteroidsCampaignTool::DeselectCustomAsteroidObjects() {
     if (!Base()) return;
     for (const Handle<DeepIntegrationObject>& partner : Base()->DeepIntegrationObjects)
         if (partner) partner->SetSelected(false);
@@ -345,7 +345,7 @@ void Tool::DeselectCustomAsteroidObjects() {
 
 // ---- The buttons of bubbles
 
-std::string Tool::CenterLevelRefusal(const MapObject& obj) {
+std::string AsteroidsCampaignTool::CenterLevelRefusal(const MapObject& obj) {
     Dictionary error;
     error.Set("code", "command center upgrade level mismatch");
     error.Set("actual", Holder::LibProcessor->cc_level(/*ourWorld=*/true));
@@ -353,7 +353,7 @@ std::string Tool::CenterLevelRefusal(const MapObject& obj) {
     return L10N::FormatActionErrorMessage(error);
 }
 
-void Tool::AsteroidOnClickHandler(MapObject& obj) {
+void AsteroidsCampaignTool::AsteroidOnClickHandler(MapObject& obj) {
     if (auto* asteroid = As<Asteroid>(&obj); asteroid && asteroid->AvailableCCLevel())
         return ClickAsteroid(Ref(asteroid)).Forget();
     const std::string refusal = CenterLevelRefusal(obj);
@@ -365,7 +365,7 @@ void Tool::AsteroidOnClickHandler(MapObject& obj) {
     AddMessageBoxTool({.Modal = true, .SetUp = setUp}).Forget();
 }
 
-Task<> Tool::ClickAsteroid(Ref<Asteroid> asteroid) {
+Task<> AsteroidsCampaignTool::ClickAsteroid(Ref<Asteroid> asteroid) {
     const Ref self(this);
     if (asteroid->BossCampaignIsActive() || asteroid->BossAsteroidIsCaptured(asteroid->State()))
         co_return co_await AddChildTool(FactorySlot<InvasionCampaignTool>().Create(View(), asteroid));
@@ -376,7 +376,7 @@ Task<> Tool::ClickAsteroid(Ref<Asteroid> asteroid) {
     if (!IsDestroying()) RunClickOf(asteroid);
 }
 
-void Tool::RunClickOf(const Ref<Asteroid>& asteroid) {
+void AsteroidsCampaignTool::RunClickOf(const Ref<Asteroid>& asteroid) {
     const Ref self(this);
     _asteroidClicked = asteroid;
     const Ref<ActionBase> action = asteroid->GetAsteroidOnClickAction();
@@ -385,7 +385,7 @@ void Tool::RunClickOf(const Ref<Asteroid>& asteroid) {
     AddChildTool(FactorySlot<RenameAsteroidTool>().Create(View(), asteroid)).Forget();
 }
 
-void Tool::AskToChangeBase(ToolBase& tool, Callback<void()> yes) {
+void AsteroidsCampaignTool::AskToChangeBase(ToolBase& tool, Callback<void()> yes) {
     const auto setUp = [](UIFormMessageBox& form) {
         using Words = GlobalConstants::AsteroidBubbleConstants;
         form.SetMessage(ButtonsSetup::YesNoClose, Words::ChangeTitle, Words::ChangeMsg);
@@ -398,7 +398,7 @@ void Tool::AskToChangeBase(ToolBase& tool, Callback<void()> yes) {
         .Forget();
 }
 
-void Tool::ChangeBase(ToolBase& tool, MapObject& obj) {
+void AsteroidsCampaignTool::ChangeBase(ToolBase& tool, MapObject& obj) {
     if (!tool.ExecuteAction(New<ChangeAsteroidBaseAction>(obj.Code(), obj.State(), obj.ObjectId()),
                             /*showMessage=*/true))
         return;
@@ -407,33 +407,33 @@ void Tool::ChangeBase(ToolBase& tool, MapObject& obj) {
     if (auto* asteroid = As<Asteroid>(&obj)) asteroid->RestartCapsuleLanding();
 }
 
-void Tool::AsteroidOnButton2ClickHandler() {
+void AsteroidsCampaignTool::AsteroidOnButton2ClickHandler() {
     AskToChangeBase(*this, {this, &Tool::ChangeBaseHandler});
 }
 
-void Tool::ChangeBaseHandler() {
+void AsteroidsCampaignTool::ChangeBaseHandler() {
     if (_selectedObject) ChangeBase(*this, *_selectedObject);
     DeselectLastSelectedObject();
 }
 
-void Tool::OnGoToEventHandler(DeepIntegrationObject& partner) {
+void AsteroidsCampaignTool::OnGoToEventHandler(DeepIntegrationObject& partner) {
     DeepIntegrationTool::OpenGame({partner.game_recipient, partner.go_url});
 }
 
-void Tool::OnTasksEventHandler(DeepIntegrationObject& partner) {
+void AsteroidsCampaignTool::OnTasksEventHandler(DeepIntegrationObject& partner) {
     if (!Holder::DeepIntegrationHelper->DataDownloadedForGame(partner.game_recipient))
         return ShowMessage(Texts::TryAgainLater);
     AddChildTool(Holder::DeepIntegrationToolFactory.Create(View(), partner.game_recipient, partner.go_url)).Forget();
 }
 
-void Tool::OnDeepIntegrationConnet(const std::string& game) {
+void AsteroidsCampaignTool::OnDeepIntegrationConnet(const std::string& game) {
     if (!Base()) return;
     for (const Handle<DeepIntegrationObject>& partner : Base()->DeepIntegrationObjects)
         if (partner && partner->game_recipient == game)
             partner->UpdateBubble(/*tasksButtonGray=*/false, /*goToButtonGray=*/false);
 }
 
-void Tool::OnGalacticPortOpenEventHandler() {
+void AsteroidsCampaignTool::OnGalacticPortOpenEventHandler() {
     if (Base())
         AddChildTool(OrvantaPortTool::Create(
                          View(), {OrvantaPortTool::Sheet::Embassy, OrvantaPortTool::Buttons::CaravanAndPassAndEmbassy}))
@@ -442,34 +442,34 @@ void Tool::OnGalacticPortOpenEventHandler() {
 
 // ---- Going home
 
-void Tool::ReturnHomeHandler() {
+void AsteroidsCampaignTool::ReturnHomeHandler() {
     if (BuilderMapView* city = Holder::AppViews->CityMapView()) city->BackToMainBuilderMode();
 }
 
-void Tool::GoHomeAnd(std::string_view step, Ref<Dictionary> params, float delay) {
+void AsteroidsCampaignTool::GoHomeAnd(std::string_view step, Ref<Dictionary> params, float delay) {
     params->Set(MainBuilderTool::DELAY_PARAM_NAME, delay);
     MainBuilderTool::Data = ExecuteData{std::string(step), std::move(params)};
     ReturnHomeHandler();
 }
 
-void Tool::MoveToObj(MapObject* obj, bool select) {
+void AsteroidsCampaignTool::MoveToObj(MapObject* obj, bool select) {
     const auto params = New<Dictionary>();
     params->Set(MainBuilderTool::OBJ_NAME, Ref(obj));
     params->Set(MainBuilderTool::SELECT_OBJ, select);
     GoHomeAnd(MainBuilderTool::MOVE_TO_OBJ, params, MainBuilderTool::DEFAULT_DELAY);
 }
 
-void Tool::ActivateShip() {
+void AsteroidsCampaignTool::ActivateShip() {
     GoHomeAnd(MainBuilderTool::ACTIVATE_SHIP, New<Dictionary>(), MainBuilderTool::ACTIVATE_SHIP_DELAY);
 }
 
-void Tool::OkMessageBoxHandler(const UIEventArgs& args) {
+void AsteroidsCampaignTool::OkMessageBoxHandler(const UIEventArgs& args) {
     std::string answer;
     if (UIEventArgsWithObj::GetParamString(args, answer) && answer == "OpenShopArmy")
         GoHomeAnd(MainBuilderTool::OPEN_ARMY_SHOP_METHOD, New<Dictionary>(), MainBuilderTool::DEFAULT_DELAY);
 }
 
-void Tool::BuildHarvester() {
+void AsteroidsCampaignTool::BuildHarvester() {
     if (!_asteroidClicked) return;
     for (const auto& storage : View()->SpaceportStorages) {
         if (storage->ItemText("Resource") != _asteroidClicked->ItemText("Resource")) continue;

@@ -24,44 +24,43 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Form = UIFormInvasionCampaignEvent;
 using Tool = InvasionCampaignTool;
 
 static const Registered<InvasionCampaignTool> registered;
 
-Tool::InvasionCampaignTool(MapView* view, Ref<Asteroid> asteroid)
+InvasionCampaignTool::InvasionCampaignTool(MapView* view, Ref<Asteroid> asteroid)
     : ToolBase(view)
     , _asteroid(std::move(asteroid))
     , _campaign_id(_asteroid->ItemText("campaign_id", "0")) {}
 
-Tool::~InvasionCampaignTool() = default;
+InvasionCampaignTool::~InvasionCampaignTool() = default;
 
-Ref<Tool> Tool::GetTool(MapView* view, const Value& data) {
+Ref<Tool> InvasionCampaignTool::GetTool(MapView* view, const Value& data) {
     const Ref<Asteroid> asteroid(data.AsInt() ? As<Asteroid>(view->GetObjOrAsteroidById(data.ToInt())) : nullptr);
     return asteroid && asteroid->BossCampaignIsActiveNow() ? FactorySlot<Tool>().Create(view, asteroid) : nullptr;
 }
 
-Value Tool::Save() {
+Value InvasionCampaignTool::Save() {
     return _asteroid->ObjectId();
 }
 
-Task<> Tool::SetupTool(CancellationToken cancellationToken) {
+Task<> InvasionCampaignTool::SetupTool(CancellationToken cancellationToken) {
     co_await ToolBase::SetupTool(cancellationToken);
     if (Holder::LibModel->OurSquadBasicInfo()) SquadDataLoaderHelper::Instance().GetSquadInfo(/*force=*/false, {});
 }
 
-void Tool::Listen(bool listen) {
+void InvasionCampaignTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(OnlineStateManager::Instance().NotifyOnlineChecked, &Tool::UpdateSquad);
     wire(Holder::LibModel->SquadInfoChanged, &Tool::UpdateSquad);
 }
 
-void Tool::AddAllForms() {
+void InvasionCampaignTool::AddAllForms() {
     ShowFormModal<Form>(std::bind_front(&Tool::SetupFormInvasionCampaignEvent, this));
 }
 
-void Tool::SetupFormInvasionCampaignEvent(Form& form) {
+void InvasionCampaignTool::SetupFormInvasionCampaignEvent(Form& form) {
     Subscribe(form.CloseEvent, &Tool::CloseHandler);
     Subscribe(form.BattleEvent, &Tool::BattleHandler);
     Subscribe(form.BuyEvent, &Tool::BuyHandler);
@@ -76,17 +75,17 @@ void Tool::SetupFormInvasionCampaignEvent(Form& form) {
     TryStartTutorial(/*force=*/false);
 }
 
-void Tool::TryStartTutorial(bool force) {
+void InvasionCampaignTool::TryStartTutorial(bool force) {
     if (force || !InvasionCampaignTutorial::IsTutorialCompleted())
         AddChildTool(FactorySlot<InvasionCampaignTutorialTool>().Create(View(), force)).Forget();
 }
 
-SceneObject* Tool::GetLoseTarget() const {
+SceneObject* InvasionCampaignTool::GetLoseTarget() const {
     const auto* form = GetForm<Form>();
     return form ? form->LossesLayout.Get() : nullptr;
 }
 
-void Tool::UpdateSquad() {
+void InvasionCampaignTool::UpdateSquad() {
     auto* form = GetForm<Form>();
     const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo();
     const auto* tour = dynamic_cast<const InvasionCampaignTutorialTool*>(ChildTool().get());
@@ -100,14 +99,14 @@ void Tool::UpdateSquad() {
     form->UpdateSquadPanel(std::move(fighting));
 }
 
-Task<> Tool::Battle() {
+Task<> InvasionCampaignTool::Battle() {
     const Ref self(this);
     if (!Holder::LibModel->IsInSquad()) co_return ShowMessage(GlobalConstants::DialogStrings::NotInSquadText);
     co_await ShowDialogsBeforeBattle(_asteroid, ToolCancellationToken());
     if (!IsDestroying()) ExecuteAsteroidOnClick(_asteroid.get());
 }
 
-void Tool::BuyHandler() {
+void InvasionCampaignTool::BuyHandler() {
     using Texts = GlobalConstants::DialogStrings;
     const auto bought = [self = Handle(this)](const Value&) {
         if (!self) return;
@@ -119,7 +118,7 @@ void Tool::BuyHandler() {
                                 std::string(Texts::NewAttemptTitle.Text()), {.Done = bought});
 }
 
-void Tool::ClaimHandler(const UIEventArgs& args) {
+void InvasionCampaignTool::ClaimHandler(const UIEventArgs& args) {
     int32_t mission = 0;
     if (!UIEventArgsWithObj::GetParamInt(args, mission)) return;
     const auto claim = [id = _campaign_id, mission] {
@@ -132,14 +131,14 @@ void Tool::ClaimHandler(const UIEventArgs& args) {
     });
 }
 
-void Tool::AfterRewardAnimatedHandler(const UIEventArgs& args) {
+void InvasionCampaignTool::AfterRewardAnimatedHandler(const UIEventArgs& args) {
     int32_t pack = 0;
     const auto* form = GetForm<Form>();
     if (form && UIEventArgsWithObj::GetParamInt(args, pack) && pack > 0)
         OpenPackInfo(pack, form->RewardWidget->Container->GetTransform().Position(), {});
 }
 
-void Tool::OnWatchLiveReplay(const UIEventArgs& args) {
+void InvasionCampaignTool::OnWatchLiveReplay(const UIEventArgs& args) {
     const auto* member = dynamic_cast<const UIEventArgsWithObjects*>(&args);
     if (!member || member->parameters.size() < 2) return;
     const std::string name = member->parameters[0].ToText(), uid = member->parameters[1].ToText();

@@ -6,19 +6,21 @@ namespace orvanta {
 
 using Tutorial = InvasionCampaignTutorial;
 
-Tutorial::InvasionCampaignTutorial(InvasionCampaignTutorialTool& tool, bool force) : _tool(tool), _force(force) {}
+InvasionCampaignTutorial::InvasionCampaignTutorial(InvasionCampaignTutorialTool& tool, bool force)
+    : _tool(tool)
+    , _force(force) {}
 
-Tutorial::~InvasionCampaignTutorial() = default;
+InvasionCampaignTutorial::~InvasionCampaignTutorial() = default;
 
-bool Tutorial::IsTutorialCompleted() {
+bool InvasionCampaignTutorial::IsTutorialCompleted() {
     return InvasionCampaignTutorialStep::Progress.Tour() == GuideState::Finished;
 }
 
-bool Tutorial::IsStepAvailable(const InvasionCampaignTutorialStep& step) const {
+bool InvasionCampaignTutorial::IsStepAvailable(const InvasionCampaignTutorialStep& step) const {
     return _force || step.CanStart();
 }
 
-void Tutorial::Start() {
+void InvasionCampaignTutorial::Start() {
     _steps = {
         New<InvasionCampaignTutorialStep_EntranceDialog>(_tool), New<InvasionCampaignTutorialStep_PointToLose>(_tool),
         New<InvasionCampaignTutorialStep_FightDialog>(_tool), New<InvasionCampaignTutorialStep_PointToHelpFight>(_tool),
@@ -29,7 +31,7 @@ void Tutorial::Start() {
     PlayCurrentStep();
 }
 
-void Tutorial::PlayCurrentStep() {
+void InvasionCampaignTutorial::PlayCurrentStep() {
     if (_currentStepIndex == _steps.size()) {
         _state = GuideState::Finished;
         return Complete();
@@ -39,17 +41,17 @@ void Tutorial::PlayCurrentStep() {
     step->Start({this, &Tutorial::PlayNextStep});
 }
 
-void Tutorial::PlayNextStep() {
+void InvasionCampaignTutorial::PlayNextStep() {
     if (_steps.empty()) return; // Its window has closed, and only the last talk ends now.
     ++_currentStepIndex;
     PlayCurrentStep();
 }
 
-void Tutorial::ClearSteps() {
+void InvasionCampaignTutorial::ClearSteps() {
     _steps.clear();
 }
 
-void Tutorial::Complete() {
+void InvasionCampaignTutorial::Complete() {
     InvasionCampaignTutorialStep::Progress.SaveTour(_state);
     OnComplete();
 }

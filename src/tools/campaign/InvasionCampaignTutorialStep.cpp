@@ -16,7 +16,7 @@ using Lesson = InvasionCampaignTutorialStep;
 using enum AvatarType;
 
 // A talk counts as heard from its last line but one.
-void Lesson::PlayDialogs(std::initializer_list<Speech> speeches) {
+void InvasionCampaignTutorialStep::PlayDialogs(std::initializer_list<Speech> speeches) {
     std::vector<Ref<DialogData>> lines;
     for (const auto& [speaker, text] : speeches) {
         lines.push_back(GuideLines::Line(speaker, text));
@@ -30,7 +30,7 @@ void Lesson::PlayDialogs(std::initializer_list<Speech> speeches) {
     GuideLines::Play(_tool, std::move(lines), /*staysAfterwards=*/false);
 }
 
-void Lesson::PointAt(SceneObject* target, CursorMarkerDirection side, Event<>& pressed) {
+void InvasionCampaignTutorialStep::PointAt(SceneObject* target, CursorMarkerDirection side, Event<>& pressed) {
     const auto arrow = New<ArrowData>();
     arrow->Type = ArrowDataType::FORMS_DATA_KEY;
     arrow->UITarget = target ? target->GetComponent<RectTransform>() : nullptr;
@@ -43,7 +43,7 @@ void Lesson::PointAt(SceneObject* target, CursorMarkerDirection side, Event<>& p
         Callback<void(const UIEventArgs&)>::WithoutArguments(this, &Lesson::OnClick));
 }
 
-void Lesson::OnClick() {
+void InvasionCampaignTutorialStep::OnClick() {
     _pressed->Remove(this, &Lesson::OnClick);
     CursorMarkerTool::Clear();
     Complete();

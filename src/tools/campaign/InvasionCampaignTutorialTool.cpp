@@ -19,20 +19,22 @@ static const Registered<UIFormInvasionCampaignEventTutorial> form;
 
 UIFormInvasionCampaignEventTutorial::~UIFormInvasionCampaignEventTutorial() = default;
 
-Tool::InvasionCampaignTutorialTool(MapView* view, bool force) : ToolBase(view), Tutorial(*this, force) {}
+InvasionCampaignTutorialTool::InvasionCampaignTutorialTool(MapView* view, bool force)
+    : ToolBase(view)
+    , Tutorial(*this, force) {}
 
-Tool::~InvasionCampaignTutorialTool() = default;
+InvasionCampaignTutorialTool::~InvasionCampaignTutorialTool() = default;
 
-void Tool::Destroy(bool stopAllJobs) {
+void InvasionCampaignTutorialTool::Destroy(bool stopAllJobs) {
     Tutorial.ClearSteps();
     ToolBase::Destroy(stopAllJobs);
 }
 
-void Tool::AddAllForms() {
+void InvasionCampaignTutorialTool::AddAllForms() {
     RegisterProxy<UIFormInvasionCampaignEventTutorial>(std::bind_front(&Tool::SetupForm, this))->Show("");
 }
 
-void Tool::SetupForm(UIFormInvasionCampaignEventTutorial& form) {
+void InvasionCampaignTutorialTool::SetupForm(UIFormInvasionCampaignEventTutorial& form) {
     Subscribe(form.LoseLayoutClick, &Tool::OnLoseLayoutClickHandler);
     Subscribe(form.HelpLayoutClick, &Tool::OnHelpLayoutClickHandler);
     if (Tutorial.IsActive()) return;
@@ -40,17 +42,17 @@ void Tool::SetupForm(UIFormInvasionCampaignEventTutorial& form) {
     Tutorial.Start();
 }
 
-SceneObject* Tool::GetLoseTarget() {
+SceneObject* InvasionCampaignTutorialTool::GetLoseTarget() {
     const auto* window = FindParentToolInHierarchy<InvasionCampaignTool>();
     return window ? window->GetLoseTarget() : nullptr;
 }
 
-SceneObject* Tool::GetHelpLayout() const {
+SceneObject* InvasionCampaignTutorialTool::GetHelpLayout() const {
     const auto* form = GetForm<UIFormInvasionCampaignEventTutorial>();
     return form && form->HelpLayout ? &form->HelpLayout->GetSceneObject() : nullptr;
 }
 
-void Tool::SetHelpLayoutActive(bool shown) {
+void InvasionCampaignTutorialTool::SetHelpLayoutActive(bool shown) {
     constexpr float duration = 0.4f;
     const auto* form = GetForm<UIFormInvasionCampaignEventTutorial>();
     if (!form || !form->HelpLayout) return;

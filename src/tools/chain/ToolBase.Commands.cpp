@@ -47,8 +47,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 using Values = DictionaryUtils;
 
 // ---- Calling by name

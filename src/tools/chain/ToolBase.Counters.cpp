@@ -20,8 +20,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static int32_t OurValue(std::string_view object, std::string_view key) {
     return Holder::LibModel->GetFromOurWorldNoDry("user", object, key);
 }

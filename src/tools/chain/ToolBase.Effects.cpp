@@ -22,8 +22,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 using Effects = GuiVfxEffectController;
 
 static bool IsSpice(const ResourceVfxEffectData& entry) {

@@ -28,8 +28,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static constexpr std::string_view LevelMismatch = "command center upgrade level mismatch", NoArmy = "you have no army";
 
 static std::string FirstErrorCode(const ActionBase& action) {

@@ -29,8 +29,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 using Ids = GlobalConstants::ObjectsClassIds;
 
 using Texts = GlobalConstants::DialogStrings;

@@ -12,8 +12,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 void ToolBase::SetLastNotification(Ref<INotification> notification) {
     if (_isDestroying || !notification) return;
     _notifications.push_back(std::move(notification));

@@ -23,8 +23,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 // A finger covers more than a cell, so on touch screens the nearest neighbour counts too.
 MapObject* ToolBase::FindObjectForPosition(Int2 hitPos) const {
     MapObject* nearest = View()->FindObjectForPosition(hitPos);

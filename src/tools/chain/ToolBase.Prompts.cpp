@@ -31,8 +31,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 using Values = DictionaryUtils;
 
 // ---- Message boxes

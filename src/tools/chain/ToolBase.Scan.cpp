@@ -43,7 +43,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using namespace GlobalConstants;
 
 static int32_t OwnValue(std::string_view object, std::string_view key) {

@@ -38,7 +38,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Read = DictionaryUtils;
 using Ids = GlobalConstants::ObjectsClassIds;
 

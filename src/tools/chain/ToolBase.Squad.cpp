@@ -34,7 +34,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Dialogs = GlobalConstants::DialogStrings;
 
 // ---- Windows that many screens open

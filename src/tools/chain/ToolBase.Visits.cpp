@@ -18,8 +18,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static Ref<ActionBase> WarVisit(std::string_view uid) {
     const auto& wars = Holder::LibModel->SquadWar();
     const auto war = !wars ? nullptr : wars->current ? wars->current : wars->last;

@@ -30,8 +30,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 Ref<ToolBase> Tools::RestoreTool(const ClassInfo& type, MapView* view, const Value& data) {
     const auto is = [&](const ClassInfo& restorable) { return &type == &restorable; };
     // These keep nothing but the fact that they were open.

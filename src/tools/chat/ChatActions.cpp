@@ -37,7 +37,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Arrow = UIUniversalPopupWidget::ArrowPosition;
 using Dialogs = GlobalConstants::DialogStrings;
 using Rules = GlobalConstants::FormInboxConstants;

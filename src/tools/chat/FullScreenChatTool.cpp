@@ -30,31 +30,28 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = FullScreenChatTool;
-using Dialogs = GlobalConstants::DialogStrings;
-using Rules = GlobalConstants::FormInboxConstants;
 
-Ref<Tool> Tool::Create(MapView* view, Options options) {
+Ref<Tool> FullScreenChatTool::Create(MapView* view, Options options) {
     return FactorySlot<Tool>().Create(view, std::move(options));
 }
 
-Tool::FullScreenChatTool(MapView* view, Options options, ChatsHelper& chats, GameCamera& camera)
+FullScreenChatTool::FullScreenChatTool(MapView* view, Options options, ChatsHelper& chats, GameCamera& camera)
     : ToolBase(view)
     , _options(std::move(options))
     , _chats(chats)
     , _camera(camera) {}
 
-Tool::~FullScreenChatTool() = default;
+FullScreenChatTool::~FullScreenChatTool() = default;
 
-Value Tool::Save() {
+Value FullScreenChatTool::Save() {
     return New<Dictionary>(Dictionary{{"form_mode", static_cast<int32_t>(_options.Mode)},
                                       {"chat_mode", static_cast<int32_t>(_options.Chat)},
                                       {"modal", _options.IsModal},
                                       {"modal_init_message", GetInputMessage()}});
 }
 
-Ref<Tool> Tool::GetToolFromObject(MapView* view, const Value& data) {
+Ref<Tool> FullScreenChatTool::GetToolFromObject(MapView* view, const Value& data) {
     const Dictionary* saved = data.AsDictionary();
     if (view && saved) {
         return Create(view, {.Chat = ChatMode((*saved)["chat_mode"].ToInt()),
@@ -68,14 +65,14 @@ Ref<Tool> Tool::GetToolFromObject(MapView* view, const Value& data) {
 
 // ---- Life
 
-Task<> Tool::SetupTool(CancellationToken cancellationToken) {
+Task<> FullScreenChatTool::SetupTool(CancellationToken cancellationToken) {
     const Ref self(this);
     co_await ToolBase::SetupTool(cancellationToken);
     if (!IsDestroying() && Holder::LibModel->OurSquadBasicInfo())
         SquadDataLoaderHelper::Instance().GetSquadInfo(/*force=*/false, {});
 }
 
-void Tool::Listen(bool listen) {
+void FullScreenChatTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(OnlineStateManager::Instance().NotifyOnlineChecked, &Tool::OnlineChecked);
     wire(SquadDataLoaderHelper::Instance().SquadDataLoadingComplete, &Tool::SquadInfoLoaded);
@@ -84,54 +81,54 @@ void Tool::Listen(bool listen) {
     listen ? _chats.RegisterToSquadChat(*this) : _chats.DeregisterFromSquadChat(*this);
 }
 
-void Tool::SquadInfoLoaded() {
+void FullScreenChatTool::SquadInfoLoaded() {
     _chats.LoadSquadChatHistory(/*forceLoadNextMessages=*/false).Forget();
 }
 
-void Tool::OnlineChecked() {
+void FullScreenChatTool::OnlineChecked() {
     if (_options.Chat == ChatMode::SquadChat) GetUIForm<Form>(&Form::UnlockLostRequestPointerAndStart);
 }
 
-void Tool::CameraModeChanged(CameraMode mode) {
+void FullScreenChatTool::CameraModeChanged(CameraMode mode) {
     SetChatFormActivity(Holder::AppGlobalState->AppState == AppState::Builder && mode == CameraMode::Normal);
 }
 
-Task<> Tool::AddChildTool(Ref<ToolBase> child) {
+Task<> FullScreenChatTool::AddChildTool(Ref<ToolBase> child) {
     GetUIForm<Form>([](Form& form) { form.HideDonateFragmentsInfoPopupInstantly(); });
     return ToolBase::AddChildTool(std::move(child));
 }
 
-void Tool::Destroy(bool stopAllJobs) {
+void FullScreenChatTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
     _chatActions.HideInfo();
     ToolBase::Destroy(stopAllJobs);
 }
 
-void Tool::SetChatFormActivity(bool active) {
+void FullScreenChatTool::SetChatFormActivity(bool active) {
     GetUIForm<Form>([active](Form& form) {
         form.MarkAllScrollsNeedToRefresh();
         form.GetSceneObject().SetActive(active);
     });
 }
 
-std::string Tool::GetInputMessage() const {
+std::string FullScreenChatTool::GetInputMessage() const {
     const Form* form = GetForm<Form>();
     return form ? form->InputText() : "";
 }
 
-void Tool::UpdateJoinSquadButton() {
+void FullScreenChatTool::UpdateJoinSquadButton() {
     const Ref<MainBuilderTool> root = As<MainBuilderTool>(View()->ActiveTool());
     if (root) GetUIForm<Form>([&](Form& form) { form.SetJoinSquadButtonGrayscale(!root->SquadIsAvailable()); });
 }
 
 // ---- The form
 
-void Tool::AddAllForms() {
+void FullScreenChatTool::AddAllForms() {
     const Ref<UIFormProxy> proxy = RegisterProxy<Form>(std::bind_front(&Tool::SetupFormChat, this));
     _options.IsModal ? proxy->ShowModal() : proxy->Show("MainCanvas");
 }
 
-void Tool::SetupFormChat(Form& form) {
+void FullScreenChatTool::SetupFormChat(Form& form) {
     using Message = Ref<ChatMessage>;
     ChatActions::Serve(*this, form);
     Subscribe(form.CloseEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
@@ -172,7 +169,7 @@ void Tool::SetupFormChat(Form& form) {
         form.RemoveAnimator();
 }
 
-void Tool::ChatModeChanged() {
+void FullScreenChatTool::ChatModeChanged() {
     Form& form = *GetForm<Form>();
     _options.Chat = form.ChatMode();
     ControlCanSendMessage();
@@ -182,21 +179,21 @@ void Tool::ChatModeChanged() {
     GlobalChatIsAvailable() ? LoadChatHistory(/*forceLoadNextMessages=*/false) : RefreshChat();
 }
 
-void Tool::FormModeChanged() {
+void FullScreenChatTool::FormModeChanged() {
     Form& form = *GetForm<Form>();
     if (!_options.IsModal) form.GetTransform().SetLastSibling();
     _options.Mode = form.Mode();
     ChatFormIsHidden() ? form.MarkAllScrollsNeedToRefresh() : RefreshChat();
 }
 
-void Tool::FullScreenButtonClicked() {
+void FullScreenChatTool::FullScreenButtonClicked() {
     Form& form = *GetForm<Form>();
     if (_options.Mode == FormMode::None || !form.NeedToRefreshScroll()) return;
     form.ShowRefreshMessagesChatScroll();
     RefreshChat();
 }
 
-void Tool::ShowOrHide() {
+void FullScreenChatTool::ShowOrHide() {
     if (!OpenLoginCheck()) return;
     Form& form = *GetForm<Form>();
     if (form.Mode() == FormMode::Normal)
@@ -205,7 +202,7 @@ void Tool::ShowOrHide() {
         form.SetMode(FormMode::Normal);
 }
 
-void Tool::LoadChatHistory(bool forceLoadNextMessages) {
+void FullScreenChatTool::LoadChatHistory(bool forceLoadNextMessages) {
     if (ChatFormIsHidden()) return;
     GetUIForm<Form>(&Form::UpdateFormElementsActivity);
     (GlobalChatIsAvailable() ? _chats.LoadGlobalChatHistory(forceLoadNextMessages)
@@ -213,17 +210,17 @@ void Tool::LoadChatHistory(bool forceLoadNextMessages) {
         .Forget();
 }
 
-void Tool::RefreshChat() {
+void FullScreenChatTool::RefreshChat() {
     if (ChatFormIsHidden()) return;
     GetUIForm<Form>(&Form::UpdateFormElementsActivity);
     GlobalChatIsAvailable() ? _chats.RefreshGlobalChat() : _chats.RefreshSquadChat();
 }
 
-void Tool::ControlCanSendMessage() {
+void FullScreenChatTool::ControlCanSendMessage() {
     GetUIForm<Form>([](Form& form) { form.ControlAvailableTimeToSendMessage(); });
 }
 
-Task<> Tool::Send(std::string text) {
+Task<> FullScreenChatTool::Send(std::string text) {
     const Ref self(this);
     if (SquadChatIsAvailable()) co_return co_await _chats.SendMessageToSquadChat(std::move(text), {});
     CanSendGlobalChatMessageHelper::SendMsgGlobalChatUpdateState();
@@ -231,7 +228,7 @@ Task<> Tool::Send(std::string text) {
     ControlCanSendMessage();
 }
 
-void Tool::AskToMute(Form::Sender sender) {
+void FullScreenChatTool::AskToMute(Form::Sender sender) {
     const std::string name = sender.Name;
     ChatActions::AskToMute(*this, name, /*forGood=*/Feature::SaveToPrefMutedPlayersInChat(), [this, name] {
         GlobalChatIsAvailable() ? ChatMuteHelper::Mute(name) : ChatMuteHelper::MuteInSquadChat(name);
@@ -242,41 +239,41 @@ void Tool::AskToMute(Form::Sender sender) {
 
 // ---- What the chat service asks for
 
-void Tool::SquadChatMarkNeedToRefresh() {
+void FullScreenChatTool::SquadChatMarkNeedToRefresh() {
     GetUIForm<Form>([](Form& form) { form.MarkSquadChatScrollsNeedToRefresh(); });
 }
 
-void Tool::GlobalChatMarkNeedToRefresh() {
+void FullScreenChatTool::GlobalChatMarkNeedToRefresh() {
     GetUIForm<Form>([](Form& form) { form.MarkGlobalChatScrollsNeedToRefresh(); });
 }
 
-bool Tool::SquadChatMessageAllowedBuyFilters(const ChatMessage& msg) const {
+bool FullScreenChatTool::SquadChatMessageAllowedBuyFilters(const ChatMessage& msg) const {
     const Form* form = GetForm<Form>();
     return form && form->AllowedByChatFilters(msg);
 }
 
-void Tool::SquadChatMessageFadeout(const Ref<ChatMessage>& msg) {
+void FullScreenChatTool::SquadChatMessageFadeout(const Ref<ChatMessage>& msg) {
     if (ChatFormIsHidden() && _options.Chat != ChatMode::SquadChat) return;
     GetUIForm<Form>([&msg](Form& form) { form.FadeoutChatMessage(msg); });
 }
 
-void Tool::JumpTo(ChatMode chat, int32_t index) const {
+void FullScreenChatTool::JumpTo(ChatMode chat, int32_t index) const {
     GetUIForm<Form>([=](Form& form) { form.ChatScroll(chat)->JumpTo(index); });
 }
 
-void Tool::ScrollTo(ChatMode chat, int32_t index) const {
+void FullScreenChatTool::ScrollTo(ChatMode chat, int32_t index) const {
     GetUIForm<Form>([=](Form& form) { form.ChatScroll(chat)->ScrollTo(index, /*smooth=*/true); });
 }
 
-void Tool::StepUp(ChatMode chat) const {
+void FullScreenChatTool::StepUp(ChatMode chat) const {
     GetUIForm<Form>([=](Form& form) { form.ChatScroll(chat)->StepUp(); });
 }
 
-void Tool::RefreshSquadChat(ISquadChat::Messages messages, Callback<void()> callback) {
+void FullScreenChatTool::RefreshSquadChat(ISquadChat::Messages messages, Callback<void()> callback) {
     GetUIForm<Form>([&](Form& form) { form.UpdateActiveChatScrollList(messages, std::move(callback)); });
 }
 
-void Tool::RefreshGlobalChat(IGlobalChat::Messages messages, Callback<void()> callback) {
+void FullScreenChatTool::RefreshGlobalChat(IGlobalChat::Messages messages, Callback<void()> callback) {
     GetUIForm<Form>([&](Form& form) { form.UpdateActiveChatScrollList(messages, std::move(callback)); });
 }
 

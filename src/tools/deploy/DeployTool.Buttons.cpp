@@ -29,7 +29,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using namespace GlobalConstants;
 
 void DeployTool::SetupFormBattleButtons(UIFormBattleButtons& form) {

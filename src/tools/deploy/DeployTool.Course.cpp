@@ -33,7 +33,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using namespace GlobalConstants;
 using Figures = UIFormResourcesInBattle;
 

@@ -34,7 +34,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using namespace GlobalConstants;
 
 bool DeployTool::ShouldShowFormCursorMarker() const {

@@ -39,7 +39,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using namespace GlobalConstants;
 
 Task<> DeployTool::PauseTime(CancellationToken token) {

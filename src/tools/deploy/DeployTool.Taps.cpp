@@ -31,7 +31,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using namespace GlobalConstants;
 using Messages = ObjectsManipulationStrings;
 using Result = DeployUnitResult;

@@ -58,7 +58,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using namespace GlobalConstants;
 
 DeployTool::DeployTool(BattleMapView* view, PlayerPrefsManager& prefs, LibModel& libModel, ConfigQueryHelpers& queries,

@@ -17,8 +17,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 using Texts = GlobalConstants::DialogStrings;
 
 // A player who lacks the price is offered the remedy, and is not asked a second time.

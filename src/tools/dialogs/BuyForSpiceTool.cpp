@@ -34,8 +34,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 using Texts = GlobalConstants::DialogStrings;
 
 BuyForSpiceTool::BuyForSpiceTool(MapView* view) : ToolBase(view, /*log=*/false) {}

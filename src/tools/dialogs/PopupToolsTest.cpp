@@ -101,7 +101,6 @@ protected:
         Frames(2);
         return find();
     }
-    using Holder = StaticDependenciesHolder;
     LaunchOptions launch;
     int32_t restarts = 0;
 };

@@ -17,15 +17,16 @@ namespace orvanta {
 using Tool = DonateUnitsTool;
 using Form = UIFormDonateUnits;
 
-Tool::DonateUnitsTool(MapView* view, Ref<ChatMessage> request, SignalBus& signalBus, UnlockersHelper& unlockers)
+DonateUnitsTool::DonateUnitsTool(MapView* view, Ref<ChatMessage> request, SignalBus& signalBus,
+                                 UnlockersHelper& unlockers)
     : ToolBase(view)
     , _request(std::move(request))
     , _signalBus(signalBus)
     , _unlockers(unlockers) {}
 
-Tool::~DonateUnitsTool() = default;
+DonateUnitsTool::~DonateUnitsTool() = default;
 
-void Tool::Listen(bool listen) {
+void DonateUnitsTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire.Signal<DonateUnitSignal>(_signalBus, &Tool::DonateLimitReached);
     wire.Signal<ChatNewSquadMessageSignal>(_signalBus, &Tool::NewMessageHandler);
@@ -36,21 +37,21 @@ void Tool::Listen(bool listen) {
     wire(base->OnlineUpdatedForUid, &Tool::OnlineUpdatedHandler);
 }
 
-void Tool::AddAllForms() {
+void DonateUnitsTool::AddAllForms() {
     ShowFormModal<Form>(std::bind_front(&Tool::SetupDonateForm, this));
 }
 
-void Tool::SetupDonateForm(Form& form) {
+void DonateUnitsTool::SetupDonateForm(Form& form) {
     Subscribe(form.OnCloseClickedEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
     Subscribe(form.OnDonateUnitClickedEvent, &Tool::DonateHandler);
     SetupDonateFormInternal(form);
 }
 
-void Tool::UpdateDonateForm() {
+void DonateUnitsTool::UpdateDonateForm() {
     GetUIForm<Form>([this](Form& form) { SetupDonateFormInternal(form); });
 }
 
-void Tool::SetupDonateFormInternal(Form& form) {
+void DonateUnitsTool::SetupDonateFormInternal(Form& form) {
     if (!_request || _request->IsItOurs()) return Destroy(/*stopAllJobs=*/false);
     Form::Units units;
     for (const auto& [code, unit] : AllUnits::GetAllUnits())
@@ -58,21 +59,21 @@ void Tool::SetupDonateFormInternal(Form& form) {
     form.UpdateUnitsInfo(std::move(units), GetOnlineUnitsInside(), _request);
 }
 
-void Tool::RefreshDonateForm() {
+void DonateUnitsTool::RefreshDonateForm() {
     if (!_request->CanDonate()) return Destroy(/*stopAllJobs=*/false);
     GetUIForm<Form>([&](Form& form) { form.Refresh(GetOnlineUnitsInside(), _request); });
 }
 
-void Tool::UpdateOneUnit(const std::string& unitCode) {
+void DonateUnitsTool::UpdateOneUnit(const std::string& unitCode) {
     GetUIForm<Form>([&](Form& form) { form.RefreshOneUnit(unitCode, _request); });
 }
 
-Form::Counts Tool::GetOnlineUnitsInside() const {
+UIFormDonateUnits::Counts DonateUnitsTool::GetOnlineUnitsInside() const {
     const Ref<OnlineAndVersion> online = _request->GetOnline();
     return online ? online->GetUnits(_request->is_squad_war) : Form::Counts();
 }
 
-void Tool::OnlineUpdatedHandler(const std::string& recipient) {
+void DonateUnitsTool::OnlineUpdatedHandler(const std::string& recipient) {
     if (recipient == _request->sender_name || recipient == _request->sender_uid) RefreshDonateForm();
 }
 
@@ -81,14 +82,14 @@ static bool IsSame(const ChatMessage& one, const ChatMessage& other) {
            one.IsItSameRequest(other.sender_uid, other.is_squad_war, other.squad_war_id);
 }
 
-void Tool::NewMessageHandler(const ChatNewSquadMessageSignal& signal) {
+void DonateUnitsTool::NewMessageHandler(const ChatNewSquadMessageSignal& signal) {
     const Ref<ChatMessage> message = signal.Message ? signal.Message->ToSyncDataChatMessage() : nullptr;
     if (!message || !IsSame(*message, *_request) || message->timestamp <= _request->timestamp) return;
     _request = message;
     UpdateDonateForm();
 }
 
-void Tool::DonateLimitReached(const DonateUnitSignal& signal) {
+void DonateUnitsTool::DonateLimitReached(const DonateUnitSignal& signal) {
     using Halvex::DonateType;
     const Halvex::DonateUnitResponse& answer = signal.Response;
     const bool isForWar = answer.DonateType == DonateType::SquadWar;
@@ -97,7 +98,7 @@ void Tool::DonateLimitReached(const DonateUnitSignal& signal) {
         Destroy(/*stopAllJobs=*/false);
 }
 
-void Tool::DonateHandler(Ref<UnitDetails> unit) {
+void DonateUnitsTool::DonateHandler(Ref<UnitDetails> unit) {
     if (!_request->CanDonate() || _request->limit_left() < unit->HousingSpace()) return;
     DonateData::EnqueueAction(_request->sender_name, _request->sender_uid, unit->Code, unit->HousingSpace(),
                               _request->is_squad_war, _request->squad_war_id);

@@ -20,25 +20,26 @@ using Texts = GlobalConstants::FormRequestCardFragmentsConstants;
 
 using SkinnableTool = RequestDonateSkinnableMVVMTool;
 
-SkinnableTool::RequestDonateSkinnableMVVMTool(MapView* view, CardsHelper& cardsHelper, SignalBus& signalBus)
+RequestDonateSkinnableMVVMTool::RequestDonateSkinnableMVVMTool(MapView* view, CardsHelper& cardsHelper,
+                                                               SignalBus& signalBus)
     : ToolBase(view)
     , _cardsHelper(cardsHelper)
     , _signalBus(signalBus)
     , _viewModel(New<SkinnableViewModel>()) {}
 
-SkinnableTool::~RequestDonateSkinnableMVVMTool() = default;
+RequestDonateSkinnableMVVMTool::~RequestDonateSkinnableMVVMTool() = default;
 
-void SkinnableTool::Listen(bool listen) {
+void RequestDonateSkinnableMVVMTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(SkinnableItemViewModel::OnSkinItemClicked, &SkinnableTool::SkinnableItemClicked);
     wire.Signal<CardsInfoChangedSignal>(_signalBus, &SkinnableTool::RefreshCardFormRequest);
 }
 
-void SkinnableTool::AddAllForms() {
+void RequestDonateSkinnableMVVMTool::AddAllForms() {
     ShowFormModal<UIFormSelectSkinnable>(std::bind_front(&SkinnableTool::InitializeForm, this));
 }
 
-void SkinnableTool::InitializeForm(UIFormSelectSkinnable&) {
+void RequestDonateSkinnableMVVMTool::InitializeForm(UIFormSelectSkinnable&) {
     const auto showOnClick = [this](const UIAction<>& click, TabMode tab) {
         Subscribe(click, [this, tab](const UIEventArgs&) { _viewModel->SetupTabsVisibility(tab); });
     };
@@ -57,14 +58,15 @@ static std::vector<int32_t> GetIds(const std::vector<CardItem>& cards) { // of t
     return ids;
 }
 
-SkinnableData SkinnableTool::DeckOf(CardType type, std::string_view name, std::string_view description) {
+SkinnableData RequestDonateSkinnableMVVMTool::DeckOf(CardType type, std::string_view name,
+                                                     std::string_view description) {
     std::vector<std::vector<SkinnableItem>> groups;
     for (const int32_t owner : GetIds(_cardsHelper.GetCards({}, {}, {}, type)))
         groups.push_back(_cardsHelper.GetSkinnedItems(owner));
     return {std::string(name), SkinnableDeckData(std::string(description), std::move(groups))};
 }
 
-void SkinnableTool::RefreshCardFormRequest() {
+void RequestDonateSkinnableMVVMTool::RefreshCardFormRequest() {
     SetupUIForm<UIFormSelectSkinnable>([this](UIFormSelectSkinnable& form) {
         std::vector<std::vector<SkinnableItem>> heroes;
         for (const int32_t hero : GlobalConstants::HeroesClassIds::IdsList)
@@ -78,7 +80,7 @@ void SkinnableTool::RefreshCardFormRequest() {
     });
 }
 
-void SkinnableTool::SkinnableItemClicked(SkinnableItemViewModel& item) {
+void RequestDonateSkinnableMVVMTool::SkinnableItemClicked(SkinnableItemViewModel& item) {
     const auto viewModel = As<CardItemViewModel>(item.Item.Value());
     if (!viewModel || !viewModel->Model) return; // It is the look without a skin.
     const CardItem& card = *viewModel->Model;
@@ -97,46 +99,46 @@ void SkinnableTool::SkinnableItemClicked(SkinnableItemViewModel& item) {
 
 using FragmentsTool = RequestDonateFragmentsMVVMTool;
 
-FragmentsTool::RequestDonateFragmentsMVVMTool(MapView* view, ToolInputData input, CardsHelper& cardsHelper,
-                                              SignalBus& signalBus)
+RequestDonateFragmentsMVVMTool::RequestDonateFragmentsMVVMTool(MapView* view, ToolInputData input,
+                                                               CardsHelper& cardsHelper, SignalBus& signalBus)
     : ToolBase(view)
     , _input(std::move(input))
     , _cardsHelper(cardsHelper)
     , _signalBus(signalBus)
     , _viewModel(New<FormFragmentsViewModel>()) {}
 
-FragmentsTool::~RequestDonateFragmentsMVVMTool() = default;
+RequestDonateFragmentsMVVMTool::~RequestDonateFragmentsMVVMTool() = default;
 
-void FragmentsTool::Listen(bool listen) {
+void RequestDonateFragmentsMVVMTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(UIWidgetFragmentedCardViewModel::OnClickedEvent, &FragmentsTool::OnDonateRequestClicked);
     wire.Signal<CardsInfoChangedSignal>(_signalBus, &FragmentsTool::RefreshFragmentsFormRequest);
 }
 
-void FragmentsTool::AddAllForms() {
+void RequestDonateFragmentsMVVMTool::AddAllForms() {
     ShowFormModal<UIFormSelectFragments>(std::bind_front(&FragmentsTool::InitFragmentsForm, this));
 }
 
-void FragmentsTool::InitFragmentsForm(UIFormSelectFragments&) {
+void RequestDonateFragmentsMVVMTool::InitFragmentsForm(UIFormSelectFragments&) {
     Subscribe(_viewModel->CloseEvent, &FragmentsTool::ReturnHandler);
     Subscribe(_viewModel->ReturnEvent, &FragmentsTool::ReturnHandler);
     RefreshFragmentsFormRequest();
 }
 
-void FragmentsTool::RefreshFragmentsFormRequest() {
+void RequestDonateFragmentsMVVMTool::RefreshFragmentsFormRequest() {
     SetupUIForm<UIFormSelectFragments>([this](UIFormSelectFragments& form) {
         _viewModel->SetModel(_cardsHelper.GetFragmentsFormModel(_input.SelectedItem.ClassId));
         form.SetViewModel(_viewModel);
     });
 }
 
-void FragmentsTool::OnDonateRequestClicked(const UIWidgetFragmentedCardModel& fragment) {
+void RequestDonateFragmentsMVVMTool::OnDonateRequestClicked(const UIWidgetFragmentedCardModel& fragment) {
     if (const std::string error = fragment.OnClickError.Text(); !error.empty()) return ShowMessage(error);
     if (ExecuteAction(New<CardFragmentRequestAction>(fragment.FragmentCode), /*showMessage=*/true))
         EndWith(_input.OnCloseEvent);
 }
 
-void FragmentsTool::EndWith(const Callback<void()>& told) {
+void RequestDonateFragmentsMVVMTool::EndWith(const Callback<void()>& told) {
     const Ref self(this);
     Destroy(/*stopAllJobs=*/false);
     told();
@@ -147,21 +149,22 @@ void FragmentsTool::EndWith(const Callback<void()>& told) {
 using CardFragmentsTool = RequestDonateCardFragmentsTool;
 using CardFragmentsForm = UIFormRequestCardFragments;
 
-CardFragmentsTool::RequestDonateCardFragmentsTool(MapView* view) : ToolBase(view) {}
-CardFragmentsTool::~RequestDonateCardFragmentsTool() = default;
+RequestDonateCardFragmentsTool::RequestDonateCardFragmentsTool(MapView* view) : ToolBase(view) {}
+RequestDonateCardFragmentsTool::~RequestDonateCardFragmentsTool() = default;
 
-void CardFragmentsTool::AddAllForms() {
+void RequestDonateCardFragmentsTool::AddAllForms() {
     ShowFormModal<CardFragmentsForm>(std::bind_front(&CardFragmentsTool::SetupFormDonateCardFragments, this));
 }
 
-void CardFragmentsTool::SetupFormDonateCardFragments(CardFragmentsForm& form) {
+void RequestDonateCardFragmentsTool::SetupFormDonateCardFragments(CardFragmentsForm& form) {
     Subscribe(form.OnCloseClickedEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
     Subscribe(form.OnDonateRequestCardFragmentClickedEvent,
               &CardFragmentsTool::OnDonateRequestCardFragmentClickedEventHandler);
     form.Refresh(SkinsHelper::GetAllFoundFragments().value_or(std::vector<SkinsHelper::FragmentData>()));
 }
 
-void CardFragmentsTool::OnDonateRequestCardFragmentClickedEventHandler(UIDonateRequestCardFragmentWidget* tile) {
+void RequestDonateCardFragmentsTool::OnDonateRequestCardFragmentClickedEventHandler(
+    UIDonateRequestCardFragmentWidget* tile) {
     if (ExecuteAction(New<CardFragmentRequestAction>(tile->Code()), /*showMessage=*/true))
         Destroy(/*stopAllJobs=*/false);
 }

@@ -16,10 +16,10 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = DeepIntegrationTool;
 
-Tool::DeepIntegrationTool(MapView* view, std::string gameRecipient, std::string goURL, DeepIntegrationHelper& helper)
+DeepIntegrationTool::DeepIntegrationTool(MapView* view, std::string gameRecipient, std::string goURL,
+                                         DeepIntegrationHelper& helper)
     : ToolBase(view)
     , _game{std::move(gameRecipient), std::move(goURL)} {
     const auto status = helper.GetIntegrationStatusData(_game.GameRecipient);
@@ -28,31 +28,31 @@ Tool::DeepIntegrationTool(MapView* view, std::string gameRecipient, std::string 
             DeepIntegrationData{status->Name, status->Status, _game.GameRecipient, status->Goals});
 }
 
-Tool::~DeepIntegrationTool() = default;
+DeepIntegrationTool::~DeepIntegrationTool() = default;
 
-void Tool::OpenGame(const IntegrationUrlData& game) {
+void DeepIntegrationTool::OpenGame(const IntegrationUrlData& game) {
     if (game.GoUrl.empty()) return;
     IntegrationUrlGenerator::GenerateUrl(
         game, [](const std::string& url) { Holder::BrowserManager->OpenURLInExternalBrowser(url); });
 }
 
-void Tool::AddAllForms() {
+void DeepIntegrationTool::AddAllForms() {
     const auto proxy = RegisterProxy<UIFormDeepIntegration>(std::bind_front(&Tool::SetupFormDeepIntegration, this));
     MaintenanceMode ? proxy->Show("TopCanvas") : proxy->ShowModal();
 }
 
-void Tool::SetupFormDeepIntegration(UIFormDeepIntegration& form) {
+void DeepIntegrationTool::SetupFormDeepIntegration(UIFormDeepIntegration& form) {
     Subscribe(form.CloseEvent, &Tool::CloseHandler);
     Subscribe(form.ClaimEvent, &Tool::ClaimRewardHandler);
     Subscribe(form.GoEvent, &Tool::GoToTheGameHandler);
     form.UpdateForm(_data.get(), MaintenanceMode);
 }
 
-void Tool::ShowGoals(bool maintenance) {
+void DeepIntegrationTool::ShowGoals(bool maintenance) {
     GetUIForm<UIFormDeepIntegration>([&](auto& form) { form.UpdateForm(_data.get(), maintenance); });
 }
 
-void Tool::ClaimRewardHandler(const UIEventArgs& args) {
+void DeepIntegrationTool::ClaimRewardHandler(const UIEventArgs& args) {
     UIDeepIntegrationItemWidget* row = nullptr;
     if (!UIEventArgsWithObj::GetParamT(args, row) || !row->Goal()) return;
     const Ref<DeepIntegrationGoal> goal = row->Goal();
@@ -70,7 +70,7 @@ void Tool::ClaimRewardHandler(const UIEventArgs& args) {
     });
 }
 
-void Tool::CloseHandler() {
+void DeepIntegrationTool::CloseHandler() {
     const Ref self(this);
     if (View()) return Destroy(/*stopAllJobs=*/false);
     Holder::DeepIntegrationManager->DestroyFormDeepIntegration();

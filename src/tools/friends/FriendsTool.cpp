@@ -44,7 +44,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using News = GlobalConstants::FormEngineerConstants;
 
 FriendsTool::FriendsTool(MapView* view, TabMode tab, PlayerPrefsManager& prefs,

@@ -28,8 +28,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 // ---- The bubbles. Each asks the rules, so one collector is looked at in a frame, and their turns are staggered.
 
 void MainBuilderTool::InitCollectors() {

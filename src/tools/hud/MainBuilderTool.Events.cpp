@@ -39,7 +39,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = MainBuilderTool;
 
 void MainBuilderTool::Initialize() {

@@ -37,7 +37,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = MainBuilderTool;
 
 static constexpr std::string_view HudCanvas = "MainCanvas";

@@ -37,8 +37,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 // ---- Offers
 
 void MainBuilderTool::UpdateOffersButton() {

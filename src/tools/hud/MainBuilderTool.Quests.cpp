@@ -30,7 +30,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Values = DictionaryUtils;
 
 // ---- What another screen has left to do

@@ -29,7 +29,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Read = DictionaryUtils;
 
 // ---- Recommended quests

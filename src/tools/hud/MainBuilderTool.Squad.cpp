@@ -36,13 +36,12 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = MainBuilderTool;
 using Dialogs = GlobalConstants::DialogStrings;
 
 // ---- The squad
 
-void Tool::OnSquadHandler() {
+void MainBuilderTool::OnSquadHandler() {
     RemoveChildTool(false);
     MapObject* hall = View()->FindSquad();
     if (hall && SquadBuilderMapObject::AtLeastSquadLevelOneBuilt()) {
@@ -63,7 +62,7 @@ void Tool::OnSquadHandler() {
     BuilderTimerHandler();
 }
 
-void Tool::WaitForSquadMessage() {
+void MainBuilderTool::WaitForSquadMessage() {
     const auto setUp = [](UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::YesClose, GlobalConstants::FormSearchJoinCreateSquadConstants::SquadInformation,
                         GlobalConstants::FormSquadControlConstants::NoSquad);
@@ -72,7 +71,7 @@ void Tool::WaitForSquadMessage() {
     AddMessageBoxTool({.Modal = true, .SetUp = setUp}).Forget();
 }
 
-void Tool::OnOkMessageBoxHandler(const UIEventArgs& args) {
+void MainBuilderTool::OnOkMessageBoxHandler(const UIEventArgs& args) {
     std::string wish;
     if (!UIEventArgsWithObj::GetParamString(args, wish)) return;
     if (wish == "OpenShopArmy") OpenShopCategory(ShopCategory::Army);
@@ -80,7 +79,7 @@ void Tool::OnOkMessageBoxHandler(const UIEventArgs& args) {
     if (wish == "start_squad_war") StartSquadWar();
 }
 
-int32_t Tool::GetSquadTasksCompleted() {
+int32_t MainBuilderTool::GetSquadTasksCompleted() {
     const std::string& player = Holder::UserInfo->userName();
     int32_t code = 0;
     if (!_libModel->IsInSquad() || !SquadTasksHelper::HasActiveNotExpiredTask(player, code)) return 0;
@@ -91,7 +90,7 @@ int32_t Tool::GetSquadTasksCompleted() {
 
 // ---- Its war
 
-void Tool::SquadWarHandler() {
+void MainBuilderTool::SquadWarHandler() {
     const Ref<SquadBasicInfo> squad = _libModel->OurSquadBasicInfo();
     if (!_libModel->IsInSquad() || !squad) return;
     const bool isFought =
@@ -107,7 +106,7 @@ void Tool::SquadWarHandler() {
         ShowMsgBoxForSquadWar(Dialogs::SquadwarStartDescr, Dialogs::Ok, "none");
 }
 
-void Tool::ShowMsgBoxForSquadWar(std::string message, std::string button, std::string yesParam) {
+void MainBuilderTool::ShowMsgBoxForSquadWar(std::string message, std::string button, std::string yesParam) {
     const auto setUp = [=](UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::YesClose, Dialogs::AreYouReady, message, yesParam);
         form.SetupButtonsTexts(button, "");
@@ -115,15 +114,15 @@ void Tool::ShowMsgBoxForSquadWar(std::string message, std::string button, std::s
     AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = {this, &Tool::OnOkMessageBoxHandler}}).Forget();
 }
 
-void Tool::StartSquadWar() {
+void MainBuilderTool::StartSquadWar() {
     AddChildTool(FactorySlot<StartSquadWarTool>().Create(View())).Forget();
 }
 
-void Tool::AddSquadOpponentSearchingTool() {
+void MainBuilderTool::AddSquadOpponentSearchingTool() {
     AddChildTool(FactorySlot<SquadWarSearchingTool>().Create(View())).Forget();
 }
 
-void Tool::SquadWarBattle(const Halvex::SquadWarBattleResponse& battleData) {
+void MainBuilderTool::SquadWarBattle(const Halvex::SquadWarBattleResponse& battleData) {
     ShowMessage(FormatOrAsIs(Dialogs::SquadwarBattle.Text(), battleData.AttackerName.ToString(),
                              battleData.AttackerSquadName.ToString(), battleData.DefenderName.ToString(),
                              battleData.DefenderSquadName.ToString()));
@@ -131,22 +130,22 @@ void Tool::SquadWarBattle(const Halvex::SquadWarBattleResponse& battleData) {
 
 // ---- New messages of the squad. While a window shows them, they count as read.
 
-bool Tool::HasSquadTool() {
+bool MainBuilderTool::HasSquadTool() {
     return FindToolInHierarchy<SquadTool>() != nullptr;
 }
 
-bool Tool::ShowsSquadChat() {
+bool MainBuilderTool::ShowsSquadChat() {
     const auto* chat = FindToolInHierarchy<FullScreenChatTool>();
     return HasSquadTool() || (chat && chat->SquadChatIsAvailable());
 }
 
-void Tool::UpdateAllMessages() {
+void MainBuilderTool::UpdateAllMessages() {
     _newMessages = 0;
     if (_libModel->IsInSquad()) GetNewMessages();
     UpdateNewMessagesCounter();
 }
 
-void Tool::GetNewMessages() {
+void MainBuilderTool::GetNewMessages() {
     const int32_t lastSeen = Holder::StoredPrefsManager->GetInt("chat_last_msg", std::numeric_limits<int32_t>::max());
     for (const auto& [entry, message] : Holder::HalvexGameChat->SquadMessagesParsed()) {
         const bool isWarRequest = message->type == ChatMessageMode::DonateMessage && message->is_squad_war;
@@ -156,12 +155,12 @@ void Tool::GetNewMessages() {
     }
 }
 
-void Tool::UpdateNewMessagesCounter() {
+void MainBuilderTool::UpdateNewMessagesCounter() {
     if (!_libModel->IsInSquad()) _newMessages = 0;
     if (!HasSquadTool()) UpdateSquadMessagesCounter();
 }
 
-void Tool::NewChatMessageHandler(const ChatNewSquadMessageSignal& signal) {
+void MainBuilderTool::NewChatMessageHandler(const ChatNewSquadMessageSignal& signal) {
     const Ref<ChatMessage> message = signal.Message ? signal.Message->ToSyncDataChatMessage() : nullptr;
     if (!message) return;
     if (message->type == ChatMessageMode::DonateMessage && message->is_squad_war)
@@ -171,26 +170,26 @@ void Tool::NewChatMessageHandler(const ChatNewSquadMessageSignal& signal) {
     UpdateNewMessagesCounter();
 }
 
-void Tool::ResetNewSquadMessages() {
+void MainBuilderTool::ResetNewSquadMessages() {
     _newMessages = 0;
     UpdateSquadMessagesCounter();
 }
 
-void Tool::OnChat() {
+void MainBuilderTool::OnChat() {
     AddChildTool(FullScreenChatTool::Create(View(), {})).Forget();
 }
 
-void Tool::UpdateChatToolJoinSquadButton() {
+void MainBuilderTool::UpdateChatToolJoinSquadButton() {
     if (auto* chat = FindToolInHierarchy<FullScreenChatTool>()) chat->UpdateJoinSquadButton();
 }
 
 // ---- The inbox
 
-void Tool::OnInboxHandler() {
+void MainBuilderTool::OnInboxHandler() {
     if (OpenLoginCheck()) AddChildTool(InboxTool::Create(View())).Forget();
 }
 
-void Tool::ResetInboxCounterAndSave() {
+void MainBuilderTool::ResetInboxCounterAndSave() {
     int64_t newest = 0;
     for (const Ref<InboxMessage>& message : _libModel->InboxActions()) newest = std::max(newest, message->applied_at);
     if (newest > 0) Holder::StoredPrefsManager->SetString("inbox_last_msg", std::to_string(newest));

@@ -34,7 +34,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::DialogStrings;
 
 static constexpr int32_t WreckClass = 90200; // The ship is of this class until it is activated.

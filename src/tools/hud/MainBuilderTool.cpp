@@ -38,8 +38,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static const Registered<MainBuilderTool> registered;
 
 MainBuilderTool::MainBuilderTool(MapView* view, Container& container)

@@ -20,8 +20,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 PopupInfoTool::PopupInfoTool(MapView* view, Ref<PopupParameters> popupParameters)
     : ToolBase(view)
     , _popupParameters(std::move(popupParameters)) {}

@@ -30,16 +30,15 @@ namespace orvanta {
 using Tool = InboxMessagesTool;
 using Form = UIFormMVVMInbox;
 using Row = UIScrollItem;
-using Holder = StaticDependenciesHolder;
 
-Tool::~InboxMessagesTool() = default;
+InboxMessagesTool::~InboxMessagesTool() = default;
 
-void Tool::Listen(bool listen) {
+void InboxMessagesTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(Holder::LibModel->InboxMessageAdded, &Tool::InboxMessageAddedHandler);
 }
 
-void Tool::Destroy(bool stopAllJobs) {
+void InboxMessagesTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
     if (const auto home = View() ? As<MainBuilderTool>(View()->ActiveTool()) : nullptr)
         home->ResetInboxCounterAndSave();
@@ -48,19 +47,19 @@ void Tool::Destroy(bool stopAllJobs) {
     ToolBase::Destroy(stopAllJobs);
 }
 
-void Tool::InboxMessageAddedHandler() {
+void InboxMessagesTool::InboxMessageAddedHandler() {
     ResetInboxScrollPosition();
     UpdateInboxMessages();
     RebindFriendsAndRefreshInboxMessagesScroll().Forget();
 }
 
-Task<> Tool::RebindFriendsAndRefreshInboxMessagesScroll() {
+Task<> InboxMessagesTool::RebindFriendsAndRefreshInboxMessagesScroll() {
     const Ref self(this);
     const auto bound = co_await Holder::FriendsManager->BindFriendsWithTimeout(ToolCancellationToken()).Quietly();
     if (!bound.Cancelled && !IsDestroying()) UpdateInboxMessages();
 }
 
-void Tool::RemoveOutdated(const Row& row) {
+void InboxMessagesTool::RemoveOutdated(const Row& row) {
     const Ref<InboxMessage> message = As<InboxMessage>(row.ScrollItemData);
     bool hidesTimes = false;
     if (!message || !message->HasTimeParameterAndInThePast(hidesTimes)) return;
@@ -70,7 +69,7 @@ void Tool::RemoveOutdated(const Row& row) {
 
 // ---- A message's button runs its command. What a command would open is known from a dry run.
 
-void Tool::RunMessage(Row& row) {
+void InboxMessagesTool::RunMessage(Row& row) {
     const Ref<InboxMessage> message = As<InboxMessage>(row.ScrollItemData);
     const Ref<ActionBase> command =
         message && message->action ? Holder::App->CreateFromParams(message->action, /*executeAtCmd=*/false) : nullptr;
@@ -84,7 +83,7 @@ void Tool::RunMessage(Row& row) {
         *command, [self = Ref(this), row = Handle(&row), message] { self->ExecuteInboxAction(row, message); });
 }
 
-void Tool::OpenBox(Row& row, const Ref<InboxMessage>& message, const Ref<ActionBase>& command) {
+void InboxMessagesTool::OpenBox(Row& row, const Ref<InboxMessage>& message, const Ref<ActionBase>& command) {
     if (!ExecuteAction(command, /*showMessage=*/true)) return;
     Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
     Holder::LibModel->RemoveInboxMessage(message);
@@ -94,12 +93,12 @@ void Tool::OpenBox(Row& row, const Ref<InboxMessage>& message, const Ref<ActionB
         .Forget();
 }
 
-Vector2 Tool::PixelOf(const Row& row) {
+Vector2 InboxMessagesTool::PixelOf(const Row& row) {
     const Vector3 pixel = Holder::UICamera->CameraComponent->WorldToScreen(GetIconWorldPosition(row));
     return {pixel.x, pixel.y};
 }
 
-void Tool::OpenChest(Row& row, const Ref<InboxMessage>& message, const Ref<ActionBase>& command) {
+void InboxMessagesTool::OpenChest(Row& row, const Ref<InboxMessage>& message, const Ref<ActionBase>& command) {
     const Vector2 from = PixelOf(row);
     const std::string error = command->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true,
                                                /*clearDryWorld=*/true);
@@ -115,7 +114,7 @@ void Tool::OpenChest(Row& row, const Ref<InboxMessage>& message, const Ref<Actio
         .Forget();
 }
 
-void Tool::OpenContainer(Row& row, const Ref<InboxMessage>& message, ActionBase& command) {
+void InboxMessagesTool::OpenContainer(Row& row, const Ref<InboxMessage>& message, ActionBase& command) {
     const Vector2 from = PixelOf(row);
     int32_t code = DictionaryUtils::GetIntOrDefault(message->action.get(), "code", 0);
     if (command.ContainerAdded()) {
@@ -132,11 +131,11 @@ void Tool::OpenContainer(Row& row, const Ref<InboxMessage>& message, ActionBase&
         .Forget();
 }
 
-void Tool::ExecuteInboxAction(Handle<Row> row, const Ref<InboxMessage>& message) {
+void InboxMessagesTool::ExecuteInboxAction(Handle<Row> row, const Ref<InboxMessage>& message) {
     FinishAction(row, *message, Holder::LibModel->ExecuteInboxMessage(message, /*executeAtCmd=*/false));
 }
 
-void Tool::FinishAction(Handle<Row> row, const InboxMessage& message, const std::string& error) {
+void InboxMessagesTool::FinishAction(Handle<Row> row, const InboxMessage& message, const std::string& error) {
     if (!error.empty()) return ShowMessage(error, MessageDetailsType::Critical);
     if (!message.sound_id.empty()) MasterAudioHelper::Play2DSound(message.sound_id);
     if (IsDestroying()) return; // The message led to another screen.
@@ -147,7 +146,7 @@ void Tool::FinishAction(Handle<Row> row, const InboxMessage& message, const std:
     HideWidget(*row);
 }
 
-void Tool::CheckInboxSubscriptionsAndUpdateInboxMessages() {
+void InboxMessagesTool::CheckInboxSubscriptionsAndUpdateInboxMessages() {
     const int32_t active = Holder::LibModel->GetFromOurWorldNoDry("user", "subscriptions", "active");
     if (active != 0) Holder::LibModel->CheckAndAddSubscriptionToInbox(active, /*raiseEvent=*/true);
     UpdateInboxMessages();

@@ -21,25 +21,25 @@ namespace orvanta {
 
 using Tool = InboxToolOld;
 
-Ref<Tool> Tool::GetTool(MapView* view, const Value&) {
+Ref<Tool> InboxToolOld::GetTool(MapView* view, const Value&) {
     return FactorySlot<Tool>().Create(view);
 }
 
-Tool::InboxToolOld(MapView* view, ChatsHelper& chats) : InboxMessagesTool(view), _chats(chats) {}
-Tool::~InboxToolOld() = default;
+InboxToolOld::InboxToolOld(MapView* view, ChatsHelper& chats) : InboxMessagesTool(view), _chats(chats) {}
+InboxToolOld::~InboxToolOld() = default;
 
-void Tool::AddAllForms() {
+void InboxToolOld::AddAllForms() {
     ShowFormModal<Form>(std::bind_front(&Tool::SetupFormInbox, this));
 }
 
-void Tool::Listen(bool listen) {
+void InboxToolOld::Listen(bool listen) {
     InboxMessagesTool::Listen(listen);
     const Wiring wire(this, listen);
     wire(ZoText::TimeBecameInThePast, &Tool::TimeBecameInThePastEvent);
     listen ? _chats.RegisterToGlobalChat(*this) : _chats.DeregisterFromGlobalChat(*this);
 }
 
-void Tool::SetupFormInbox(Form& form) {
+void InboxToolOld::SetupFormInbox(Form& form) {
     ChatActions::Serve(*this, form);
     Subscribe(form.CloseEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
     Subscribe(form.InboxMessageButtonClickedEvent, [this](UIInboxItemWidget* row) { RunMessage(*row); });
@@ -67,14 +67,14 @@ void Tool::SetupFormInbox(Form& form) {
     _chats.LoadGlobalChatHistory(/*forceLoadNextMessages=*/false).Forget();
 }
 
-void Tool::JoinSquad() {
+void InboxToolOld::JoinSquad() {
     const Ref<MainBuilderTool> root(FindParentToolInHierarchy<MainBuilderTool>());
     if (!root) return;
     GetFormProxy<Form>()->CloseImmediately();
     root->OnSquadHandler();
 }
 
-Task<> Tool::Send(std::string text) {
+Task<> InboxToolOld::Send(std::string text) {
     const Ref self(this);
     CanSendGlobalChatMessageHelper::SendMsgGlobalChatUpdateState();
     GetUIForm<Form>(&Form::ControlAvailableTimeToSendMessage);
@@ -82,7 +82,7 @@ Task<> Tool::Send(std::string text) {
 }
 
 // What the player has not sent stays in the line.
-void Tool::OnBeforeChildRemoved(ToolBase& child) {
+void InboxToolOld::OnBeforeChildRemoved(ToolBase& child) {
     InboxMessagesTool::OnBeforeChildRemoved(child);
     const auto* chat = dynamic_cast<FullScreenChatTool*>(&child);
     const std::string text = chat ? chat->GetInputMessage() : "";
@@ -91,30 +91,30 @@ void Tool::OnBeforeChildRemoved(ToolBase& child) {
 
 // ---- Its lists
 
-void Tool::UpdateInboxMessages() {
+void InboxToolOld::UpdateInboxMessages() {
     GetUIForm<Form>([](Form& form) { form.UpdateInboxMessagesScrollList(InboxHelper::GetInboxMessages()); });
 }
 
-void Tool::ResetInboxScrollPosition() {
+void InboxToolOld::ResetInboxScrollPosition() {
     GetUIForm<Form>(&Form::ResetInboxScrollPositions);
 }
 
-void Tool::TimeBecameInThePastEvent(ZoText& text) {
+void InboxToolOld::TimeBecameInThePastEvent(ZoText& text) {
     if (const auto* row = text.GetSceneObject().GetComponentAbove<UIInboxItemWidget>()) RemoveOutdated(*row);
 }
 
-Vector3 Tool::GetIconWorldPosition(const UIScrollItem& row) {
+Vector3 InboxToolOld::GetIconWorldPosition(const UIScrollItem& row) {
     return static_cast<const UIInboxItemWidget&>(row).ImageGroup->GetTransform().Position();
 }
 
 // Its message goes, then its place closes; meanwhile the list takes no touches.
-void Tool::HideWidget(UIScrollItem& row) {
+void InboxToolOld::HideWidget(UIScrollItem& row) {
     auto& widget = static_cast<UIInboxItemWidget&>(row);
     GetUIForm<Form>(&Form::LockScrollTouches);
     widget.Hide([this, self = Ref(this), shown = Handle(&widget)] { CollapsePlaceOf(shown); });
 }
 
-void Tool::CollapsePlaceOf(Handle<UIInboxItemWidget> row) {
+void InboxToolOld::CollapsePlaceOf(Handle<UIInboxItemWidget> row) {
     const auto finish = [this, self = Ref(this)] {
         UpdateInboxMessages();
         GetUIForm<Form>(&Form::UnlockScrollTouches);
@@ -124,19 +124,19 @@ void Tool::CollapsePlaceOf(Handle<UIInboxItemWidget> row) {
     isSeen ? form->AnimateScrollCollapsing(*row, finish) : finish();
 }
 
-void Tool::GlobalChatJumpTo(int32_t index) {
+void InboxToolOld::GlobalChatJumpTo(int32_t index) {
     GetUIForm<Form>([index](Form& form) { form.ChatScrollList->JumpTo(index); });
 }
 
-void Tool::GlobalChatScrollTo(int32_t index) {
+void InboxToolOld::GlobalChatScrollTo(int32_t index) {
     GetUIForm<Form>([index](Form& form) { form.ChatScrollList->ScrollTo(index, /*smooth=*/true); });
 }
 
-void Tool::GlobalChatStepUp() {
+void InboxToolOld::GlobalChatStepUp() {
     GetUIForm<Form>([](Form& form) { form.ChatScrollList->StepUp(); });
 }
 
-void Tool::RefreshGlobalChat(IGlobalChat::Messages messages, Callback<void()> callback) {
+void InboxToolOld::RefreshGlobalChat(IGlobalChat::Messages messages, Callback<void()> callback) {
     GetUIForm<Form>([&](Form& form) { form.UpdateChatScrollList(messages, std::move(callback)); });
 }
 

@@ -10,24 +10,25 @@ namespace orvanta {
 
 using Tool = InventoryTool;
 
-Ref<Tool> Tool::Create(MapView* view) {
+Ref<Tool> InventoryTool::Create(MapView* view) {
     return FactorySlot<Tool>().Create(view);
 }
 
-Tool::InventoryTool(MapView* view) : InventoryToolBase(view) {}
+InventoryTool::InventoryTool(MapView* view) : InventoryToolBase(view) {}
 
-Tool::~InventoryTool() = default;
+InventoryTool::~InventoryTool() = default;
 
-void Tool::Listen(bool listen) {
+void InventoryTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(UIInventoryItemWidget::OnInventoryItemNeedValidateLockedEvent, &Tool::ValidateLockedUnlessBusy);
 }
 
-void Tool::ValidateLockedUnlessBusy(const InventoryHelper::InventoryItem& item, const InventoryLockAnswer& answer) {
+void InventoryTool::ValidateLockedUnlessBusy(const InventoryHelper::InventoryItem& item,
+                                             const InventoryLockAnswer& answer) {
     if (!ChildTool()) ValidateLocked(item, answer);
 }
 
-void Tool::ShowWindow() {
+void InventoryTool::ShowWindow() {
     ShowFormModal<UIFormInventory>([this](UIFormInventory& form) {
         form.IgnoreShowHideByOutOffScreen = true;
         Subscribe(form.OnItemClickedEvent, &Tool::OnItemClicked);
@@ -36,17 +37,17 @@ void Tool::ShowWindow() {
     });
 }
 
-void Tool::CloseWindow() {
+void InventoryTool::CloseWindow() {
     CloseAtOnce(GetFormProxy<UIFormInventory>());
 }
 
-void Tool::OnItemClicked(UIInventoryItemWidget* widget) {
+void InventoryTool::OnItemClicked(UIInventoryItemWidget* widget) {
     if (ChildTool() || !widget->Data()) return;
     _selectedDataItem = widget->Data()->Item;
     UseSelectedItem();
 }
 
-void Tool::RedrawDeck() {
+void InventoryTool::RedrawDeck() {
     if (IsDestroying()) return;
     if (auto* form = GetForm<UIFormInventory>()) form->UpdateDeck(/*controlZeroAnchoredPosition=*/false);
 }

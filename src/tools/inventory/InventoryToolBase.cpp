@@ -23,11 +23,11 @@ namespace orvanta {
 using Texts = GlobalConstants::FormInventoryConstants;
 using Tool = InventoryToolBase;
 
-Tool::InventoryToolBase(MapView* view) : ToolBase(view) {}
+InventoryToolBase::InventoryToolBase(MapView* view) : ToolBase(view) {}
 
-Tool::~InventoryToolBase() = default;
+InventoryToolBase::~InventoryToolBase() = default;
 
-void Tool::AddAllForms() {
+void InventoryToolBase::AddAllForms() {
     ShowWindow();
     RegisterProxy<UIFormCancelButton>([this](UIFormCancelButton& form) {
         Subscribe(form.OnClickedEvent, &Tool::OnCancelClicked);
@@ -35,32 +35,32 @@ void Tool::AddAllForms() {
     });
 }
 
-void Tool::Destroy(bool stopAllJobs) {
+void InventoryToolBase::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
     Unselect();
     ToolBase::Destroy(stopAllJobs);
     UIForm::ShowHideExistingFormsByOutOffScreen(true);
 }
 
-void Tool::CloseAtOnce(const Ref<UIFormProxy>& form) {
+void InventoryToolBase::CloseAtOnce(const Ref<UIFormProxy>& form) {
     if (!form) return;
     form->CloseImmediately();
     RemoveFormProxy(form.get());
 }
 
-void Tool::CloseItemInfo() {
+void InventoryToolBase::CloseItemInfo() {
     CloseAtOnce(GetFormProxy<UIFormInventoryItemInfo>());
 }
 
 // ---- Using an item
 
-void Tool::ValidateLocked(const InventoryHelper::InventoryItem& item, const InventoryLockAnswer& answer) {
+void InventoryToolBase::ValidateLocked(const InventoryHelper::InventoryItem& item, const InventoryLockAnswer& answer) {
     InventoryHelper::UnavailabilityReason reason;
     const bool unavailable = InventoryHelper::IsInventoryActionUnavailable(View(), item.action, reason, nullptr);
     answer(unavailable, reason);
 }
 
-void Tool::UseSelectedItem() {
+void InventoryToolBase::UseSelectedItem() {
     using enum InventoryAction;
     const InventoryAction action = _selectedDataItem.action;
     InventoryHelper::UnavailabilityReason reason;
@@ -80,7 +80,7 @@ void Tool::UseSelectedItem() {
                                                            });
 }
 
-void Tool::OpenLaboratory() {
+void InventoryToolBase::OpenLaboratory() {
     if (!View()->Laboratory)
         return ShowMessage(
             FormatOrAsIs(Texts::LockedReasonNoBuildingFormat.Text(), L10N::GetLocalizedL10NInfo("shop_item_70100")),
@@ -90,7 +90,7 @@ void Tool::OpenLaboratory() {
 
 // ---- Picking a target
 
-void Tool::BeginPicking() {
+void InventoryToolBase::BeginPicking() {
     _isPicking = true;
     UIForm::ShowHideExistingFormsByOutOffScreen(false);
     CloseItemInfo();
@@ -99,7 +99,7 @@ void Tool::BeginPicking() {
     OnPicking(/*begins=*/true);
 }
 
-void Tool::OnCancelClicked() {
+void InventoryToolBase::OnCancelClicked() {
     if (!std::exchange(_isPicking, false)) return;
     RemoveChildTool(false);
     HideUIForm<UIFormCancelButton>();
@@ -107,14 +107,14 @@ void Tool::OnCancelClicked() {
     ShowWindow();
 }
 
-void Tool::Unselect() {
+void InventoryToolBase::Unselect() {
     const Ref<MapObject> object = std::exchange(_selectedObject, nullptr);
     if (!object) return;
     object->SetSelected(false);
     object->ShowBubbleSelected = true;
 }
 
-void Tool::TryAddInventorySelectTool(MapObject* obj) {
+void InventoryToolBase::TryAddInventorySelectTool(MapObject* obj) {
     Unselect();
     _selectedObject = obj;
     if (obj || As<InventorySelectTool>(ChildTool())) RemoveChildTool(false);

@@ -12,7 +12,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 static std::vector<Ref<CardItemViewModel>> ModuleCards(bool available) {
     std::vector<Ref<CardItemViewModel>> cards;
     for (CardItem& card : Holder::CardsHelper->GetCards({}, {}, available, CardType::module))

@@ -31,19 +31,18 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::FormInventoryConstants;
 using Tool = InventoryV2Tool;
 
-Ref<Tool> Tool::Create(MapView* view) {
+Ref<Tool> InventoryV2Tool::Create(MapView* view) {
     return FactorySlot<Tool>().Create(view);
 }
 
-Tool::InventoryV2Tool(MapView* view) : InventoryToolBase(view) {}
+InventoryV2Tool::InventoryV2Tool(MapView* view) : InventoryToolBase(view) {}
 
-Tool::~InventoryV2Tool() = default;
+InventoryV2Tool::~InventoryV2Tool() = default;
 
-void Tool::Listen(bool listen) {
+void InventoryV2Tool::Listen(bool listen) {
     ListenToModules(listen);
     const Wiring wire(this, listen);
     wire(UIInventoryItemWidget::OnInventoryItemNeedValidateLockedEvent, &Tool::ValidateLocked);
@@ -57,12 +56,12 @@ void Tool::Listen(bool listen) {
     if (auto* home = dynamic_cast<HomeMapView*>(View())) wire(home->OnApplyChanges, &Tool::OnApplyChanges);
 }
 
-void Tool::AddAllForms() {
+void InventoryV2Tool::AddAllForms() {
     InventoryToolBase::AddAllForms();
     RegisterProxy<UIFormBottomLabel>([](UIFormBottomLabel& form) { form.IgnoreShowHideByOutOffScreen = true; });
 }
 
-void Tool::Destroy(bool stopAllJobs) {
+void InventoryV2Tool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
     const Ref<HomeMapView> home(dynamic_cast<HomeMapView*>(View()));
     InventoryToolBase::Destroy(stopAllJobs);
@@ -71,7 +70,7 @@ void Tool::Destroy(bool stopAllJobs) {
 
 // ---- The window
 
-void Tool::ShowWindow() {
+void InventoryV2Tool::ShowWindow() {
     ShowFormModal<UIFormInventoryV2>([this](UIFormInventoryV2& form) {
         const auto sheets = _inventoryV2ViewModel = New<UIFormInventoryV2ViewModel>();
         sheets->CurrentSheetChangedEvent.Add(this, &Tool::OnSheetChanged);
@@ -84,23 +83,23 @@ void Tool::ShowWindow() {
     });
 }
 
-void Tool::OnModulesNotAvailable() {
+void InventoryV2Tool::OnModulesNotAvailable() {
     ShowMessage(Texts::ModulesNotAvailableText.Text(), MessageDetailsType::Critical);
 }
 
-Task<> Tool::SetupCurrentSheetByDefault(CancellationToken token) {
+Task<> InventoryV2Tool::SetupCurrentSheetByDefault(CancellationToken token) {
     co_await Frame::Skip(SkipFramesCountOnFormOpened, token);
     _inventoryV2ViewModel->SetCurrentSheet(_sheetToOpen);
 }
 
-void Tool::OnSheetChanged() {
+void InventoryV2Tool::OnSheetChanged() {
     CursorMarkerTool::Instance().Clear();
     _sheetToOpen = _inventoryV2ViewModel->CurrentSheet();
     if (_sheetToOpen != TabMode::Containers) _inventoryV2ViewModel->UnselectContainer(/*withAnimation=*/false);
     SetupInventoryForm(/*saveScrollPosition=*/false).Forget();
 }
 
-Task<> Tool::SetupInventoryForm(bool saveScrollPosition) {
+Task<> InventoryV2Tool::SetupInventoryForm(bool saveScrollPosition) {
     const Ref<UIFormInventoryV2ViewModel> sheets = _inventoryV2ViewModel;
     if (!sheets || sheets->CurrentSheet() == TabMode::None) co_return;
     if (!saveScrollPosition) {
@@ -121,7 +120,7 @@ Task<> Tool::SetupInventoryForm(bool saveScrollPosition) {
     sheets->RefreshFormOnlyRarityItems(InventoryHelper::GetInventoryDeckData(), /*toTheStart=*/!saveScrollPosition);
 }
 
-void Tool::SetupContainersDeck(UIFormInventoryV2& form, bool saveScrollPosition) {
+void InventoryV2Tool::SetupContainersDeck(UIFormInventoryV2& form, bool saveScrollPosition) {
     const auto boxes =
         Holder::LuaHelper->CallFunction<UIContainerDeckWidgetModel>("zo.getUIContainerDeckWidgetModel", {});
     const bool isEmpty = !boxes || boxes->items.empty();
@@ -133,7 +132,7 @@ void Tool::SetupContainersDeck(UIFormInventoryV2& form, bool saveScrollPosition)
     form.SetupContainersDeck(deck, saveScrollPosition);
 }
 
-void Tool::OnApplyChanges(const Changes& changes) {
+void InventoryV2Tool::OnApplyChanges(const Changes& changes) {
     if (!changes.HasChange("boxes", "inventory") && !changes.HasChange("inventory_general")) return;
     SetupInventoryForm(/*saveScrollPosition=*/true).Forget();
     if (auto* info = GetForm<UIFormInventoryItemInfo>()) info->Refresh(_selectedDataItem);
@@ -141,7 +140,7 @@ void Tool::OnApplyChanges(const Changes& changes) {
 
 // ---- Items
 
-void Tool::OnItemClicked(UIInventoryItemWidget& widget) {
+void InventoryV2Tool::OnItemClicked(UIInventoryItemWidget& widget) {
     if (!widget.Data() || GetFormProxy<UIFormInventoryItemInfo>()) return;
     _selectedDataItem = widget.Data()->Item;
     RegisterProxy<UIFormInventoryItemInfo>([this](UIFormInventoryItemInfo& form) {
@@ -152,11 +151,11 @@ void Tool::OnItemClicked(UIInventoryItemWidget& widget) {
     })->Show("");
 }
 
-void Tool::OnUsed() {
+void InventoryV2Tool::OnUsed() {
     _inventoryV2ViewModel->UpdateRarityDeck(/*controlZeroAnchoredPosition=*/false);
 }
 
-void Tool::OnSellClickedEventHandler() {
+void InventoryV2Tool::OnSellClickedEventHandler() {
     SellInventoryItem(*this, _selectedDataItem, [this] {
         _inventoryV2ViewModel->UpdateRarityDeck(/*controlZeroAnchoredPosition=*/false);
         CloseItemInfo();
@@ -165,11 +164,11 @@ void Tool::OnSellClickedEventHandler() {
 
 // ---- Picking a target
 
-void Tool::CloseWindow() {
+void InventoryV2Tool::CloseWindow() {
     CloseAtOnce(GetFormProxy<UIFormInventoryV2>());
 }
 
-void Tool::OnPicking(bool begins) {
+void InventoryV2Tool::OnPicking(bool begins) {
     if (!begins) return HideUIForm<UIFormBottomLabel>();
     ShowUIForm<UIFormBottomLabel>("MainCanvas");
     const auto hint = InventoryHelper::GetSelectObjectBottomLabel(_selectedDataItem.code);
@@ -179,21 +178,21 @@ void Tool::OnPicking(bool begins) {
     });
 }
 
-void Tool::OnSelectedObjectRefreshed(const FormSelectedObjectRefreshedSignal& signal) {
+void InventoryV2Tool::OnSelectedObjectRefreshed(const FormSelectedObjectRefreshedSignal& signal) {
     if (auto* label = GetForm<UIFormBottomLabel>()) label->ShowHide(!signal.ButtonsData);
 }
 
 // ---- Boxes
 
-void Tool::OnContainerClicked(const Ref<UIContainerWidgetModel>& model, Transform* position) {
+void InventoryV2Tool::OnContainerClicked(const Ref<UIContainerWidgetModel>& model, Transform* position) {
     _inventoryV2ViewModel->SelectContainer(model->IsPreview ? nullptr : model, position, /*withAnimation=*/true);
 }
 
-void Tool::OnContainerInfo(const std::string& boxId) {
+void InventoryV2Tool::OnContainerInfo(const std::string& boxId) {
     Holder::UniversalBoxHelper->OpenUniversalBoxInfo(*this, boxId).Forget();
 }
 
-void Tool::OpenBox(const std::string& boxId, int32_t count) {
+void InventoryV2Tool::OpenBox(const std::string& boxId, int32_t count) {
     if (ChildTool()) return;
     _inventoryV2ViewModel->UnselectContainer(/*withAnimation=*/false);
     Holder::UniversalBoxHelper->OpenUniversalBox(*this, boxId, count, {}, /*waitOpenObjectEffectCompleted=*/false)

@@ -52,7 +52,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = BaseEditorTool;
 using Helper = BaseEditorHelper;
 using Read = DictionaryUtils;

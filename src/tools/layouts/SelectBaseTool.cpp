@@ -33,7 +33,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Helper = BaseEditorHelper;
 using Dialogs = GlobalConstants::DialogStrings;
 using Texts = GlobalConstants::FormManageBaseConstants;

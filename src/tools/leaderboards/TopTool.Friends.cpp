@@ -26,8 +26,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 void TopTool::SetupFriends(UIFormTop& form) {
     Remember(form.TopFriendsButtonClickedCallback, Sheet::TopFriends);
     Subscribe(form.InviteFriendEvent, [this](const UIEventArgs&) { InviteFriends().Forget(); });

@@ -30,7 +30,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using namespace GlobalConstants;
 using Texts = FormTopConstants;
 using enum SquadTournamentData::EventStates;

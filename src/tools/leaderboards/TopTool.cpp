@@ -29,7 +29,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using namespace GlobalConstants;
 
 TopTool::TopTool(MapView* view, Sheet sheet, Data data, ZoIdWebGLLib& webPortal, AnalyticsHelpers& analytics)

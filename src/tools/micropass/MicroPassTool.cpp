@@ -39,13 +39,12 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = MicroPassTool;
 using Texts = GlobalConstants::DialogStrings;
 using Status = MicroPassRewardItemStatus;
 
-Tool::MicroPassTool(MapView* view, Data data, MicroPassHelper& microPassHelper, ComicsHelper& comicsHelper,
-                    ComicsLoader& comicsLoader, TextureDownloadHelper& pictures)
+MicroPassTool::MicroPassTool(MapView* view, Data data, MicroPassHelper& microPassHelper, ComicsHelper& comicsHelper,
+                             ComicsLoader& comicsLoader, TextureDownloadHelper& pictures)
     : ToolBase(view)
     , _currentPassCode(data.Code)
     , _microPassHelper(microPassHelper)
@@ -54,7 +53,7 @@ Tool::MicroPassTool(MapView* view, Data data, MicroPassHelper& microPassHelper, 
     , _pictures(pictures)
     , _viewModel(New<UIFormMicroPassViewModel>()) {}
 
-Tool::~MicroPassTool() = default;
+MicroPassTool::~MicroPassTool() = default;
 
 // Another such tool may have answered the question in the meantime.
 template <class R, class... Args>
@@ -65,7 +64,7 @@ static void Answer(Callback<R(Args...)>& question, const Callback<R(Args...)>& a
         question = nullptr;
 }
 
-void Tool::Listen(bool listen) {
+void MicroPassTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(MicroPassRewardViewModel::OnRewardClicked, &Tool::OnRewardClicked);
     wire(OfferRewardWidgetViewModel::InfoButtonWithArgsClicked, &Tool::OnRewardInfoClicked);
@@ -82,11 +81,11 @@ void Tool::Listen(bool listen) {
     wire.Signal<RefreshMicroPassesSignal>(*Holder::Signals, &Tool::OnRefresh);
 }
 
-void Tool::AddAllForms() {
+void MicroPassTool::AddAllForms() {
     ShowFormModal<UIFormMicroPass>([this](UIFormMicroPass& form) { FormPassInit(form); });
 }
 
-void Tool::FormPassInit(UIFormMicroPass& form) {
+void MicroPassTool::FormPassInit(UIFormMicroPass& form) {
     _viewModel->ProgressAnimationDuration = form.ProgressDuration;
     _viewModel->ProgressRewardDelay = form.RewardDelay;
     const Ref<MicroPassButton> button = _microPassHelper.GetMicroPassesButton(_currentPassCode);
@@ -97,11 +96,11 @@ void Tool::FormPassInit(UIFormMicroPass& form) {
     if (!_viewModel->IsAnimationBusy.Value()) _viewModel->ScrollTo(GetScrollIndex(), /*instantly=*/true);
 }
 
-void Tool::OnClose() {
+void MicroPassTool::OnClose() {
     Destroy(false);
 }
 
-void Tool::Destroy(bool stopAllJobs) {
+void MicroPassTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
     ToolBase::Destroy(stopAllJobs);
     _viewModel->StopAnimation();
@@ -117,11 +116,11 @@ static std::optional<int32_t> ScrollIndexOf(const Ref<MicroPassButton>& button) 
     return first >= 0 ? first : button->MicroPass->CurrentItemIndex;
 }
 
-std::optional<int32_t> Tool::GetScrollIndex() const {
+std::optional<int32_t> MicroPassTool::GetScrollIndex() const {
     return ScrollIndexOf(_microPassHelper.GetMicroPassesButton(_currentPassCode));
 }
 
-void Tool::RefreshViewModel(bool scrollToAnimatedItem) {
+void MicroPassTool::RefreshViewModel(bool scrollToAnimatedItem) {
     if (IsDestroying() || _viewModel->IsAnimationBusy.Value()) return; // The animation ends with a refresh.
     if (const auto button = _microPassHelper.GetMicroPassesButton(_currentPassCode))
         ShowPass(button, scrollToAnimatedItem);
@@ -146,7 +145,7 @@ static void CopyStatusOfFirstRewards(const MicroPassData& from, const Ref<MicroP
     CopyStatus(source->Paid, target->Paid);
 }
 
-void Tool::ShowPass(const Ref<MicroPassButton>& button, bool scrollToAnimatedItem) {
+void MicroPassTool::ShowPass(const Ref<MicroPassButton>& button, bool scrollToAnimatedItem) {
     const MicroPassData& pass = *button->MicroPass;
     UIFormMicroPassModel model{.Buttons = _microPassHelper.GetMicroPassesButtons()->Buttons, .Shown = button};
     const bool allTaken = _allRewardsClaimed[_currentPassCode] && pass.AllRewardsClaimed;
@@ -162,14 +161,14 @@ void Tool::ShowPass(const Ref<MicroPassButton>& button, bool scrollToAnimatedIte
     _viewModel->SetModel(std::move(model));
 }
 
-void Tool::OnAnimationComplete() {
+void MicroPassTool::OnAnimationComplete() {
     const Ref self(this);
     _microPassHelper.ResetPreviousButton(_currentPassCode);
     RefreshViewModel(/*scrollToAnimatedItem=*/false);
 }
 
 // The box takes the place of this tool, which ends with it.
-void Tool::TellThatItIsOver() {
+void MicroPassTool::TellThatItIsOver() {
     const Ref<ToolBase> root = View() ? View()->ActiveTool() : nullptr;
     const Ref<MicroPassButton> shown = _viewModel->Model.Shown;
     if (!root || !shown || shown->Presale) return OnClose();
@@ -181,7 +180,7 @@ void Tool::TellThatItIsOver() {
     root->AddMessageBoxTool({.Modal = true, .SetUp = tell, .Destroyed = close}).Forget();
 }
 
-void Tool::OnMicroPassButtonClicked(int32_t code) {
+void MicroPassTool::OnMicroPassButtonClicked(int32_t code) {
     if (ClaimRewardIsRunning || code == _currentPassCode) return;
     const Ref<MicroPassButton> button = _microPassHelper.GetMicroPassesButton(code);
     const int32_t end = button ? button->EndDate().value_or(0) : 0;
@@ -197,11 +196,11 @@ void Tool::OnMicroPassButtonClicked(int32_t code) {
 
 // ---- Rewards
 
-void Tool::OnRewardClicked(MicroPassRewardViewModel& reward, ZO_Btn* button) {
+void MicroPassTool::OnRewardClicked(MicroPassRewardViewModel& reward, ZO_Btn* button) {
     if (!IsDestroying() && !ClaimRewardIsRunning) Claim(&reward, button).Forget();
 }
 
-Task<> Tool::Claim(Ref<MicroPassRewardViewModel> reward, Handle<ZO_Btn> button) {
+Task<> MicroPassTool::Claim(Ref<MicroPassRewardViewModel> reward, Handle<ZO_Btn> button) {
     const Ref self(this);
     ClaimRewardIsRunning = true;
     try {
@@ -213,7 +212,7 @@ Task<> Tool::Claim(Ref<MicroPassRewardViewModel> reward, Handle<ZO_Btn> button) 
     if (!_microPassHelper.GetMicroPassesButton(_currentPassCode)) RefreshViewModel(/*scrollToAnimatedItem=*/false);
 }
 
-Task<> Tool::ClaimSteps(Ref<MicroPassRewardViewModel> reward, Handle<ZO_Btn> button) {
+Task<> MicroPassTool::ClaimSteps(Ref<MicroPassRewardViewModel> reward, Handle<ZO_Btn> button) {
     using Limit = InventoryHelper::CheckRewardLimitResult;
     const Ref<MicroPassRewardItem> item = reward->Model;
     if (item->status == Status::Received) co_return;
@@ -235,7 +234,7 @@ Task<> Tool::ClaimSteps(Ref<MicroPassRewardViewModel> reward, Handle<ZO_Btn> but
     _viewModel->ScrollTo(GetScrollIndex(), /*instantly=*/false);
 }
 
-Task<> Tool::ClaimBox(Ref<MicroPassRewardItem> item) {
+Task<> MicroPassTool::ClaimBox(Ref<MicroPassRewardItem> item) {
     const auto changes = _microPassHelper.ClaimReward(_currentPassCode, item->passType);
     if (!changes) co_return;
     const CancellationToken token = ToolCancellationToken();
@@ -245,7 +244,7 @@ Task<> Tool::ClaimBox(Ref<MicroPassRewardItem> item) {
 }
 
 // An animation that never ends must not hold up the claim.
-Task<> Tool::PlayClaimAnimation(Ref<MicroPassRewardViewModel> reward) {
+Task<> MicroPassTool::PlayClaimAnimation(Ref<MicroPassRewardViewModel> reward) {
     constexpr float MostSeconds = 5;
     MasterAudioHelper::Play2DSound("gui", "micro_pass_claim");
     const auto ended = std::make_shared<bool>(false);
@@ -256,14 +255,14 @@ Task<> Tool::PlayClaimAnimation(Ref<MicroPassRewardViewModel> reward) {
     co_await Frame::Until([ended, till] { return *ended || Time::Real() > till; }, ToolCancellationToken()).Quietly();
 }
 
-void Tool::OnRewardInfoClicked(const Ref<OfferRewardWidgetModel>& reward, ZO_Btn* button) {
+void MicroPassTool::OnRewardInfoClicked(const Ref<OfferRewardWidgetModel>& reward, ZO_Btn* button) {
     if (reward->BoxReward)
         Holder::UniversalBoxHelper->OpenUniversalBoxInfo(*this, reward->BoxReward->BoxId).Forget();
     else
         ShowInfo(reward->GetRewardInfo(), button);
 }
 
-void Tool::ShowInfo(const std::string& text, ZO_Btn* button) {
+void MicroPassTool::ShowInfo(const std::string& text, ZO_Btn* button) {
     if (!button || text.empty()) return;
     const Vector3 place = button->GetTransform().Position();
     const auto bubble = New<PopupTextData>();
@@ -282,7 +281,7 @@ void Tool::ShowInfo(const std::string& text, ZO_Btn* button) {
 
 // ---- The ranking of squads
 
-Task<MicroPassTopSquads> Tool::LoadTopSquads(std::string passId, Callback<void()> startsLoading) {
+Task<MicroPassTopSquads> MicroPassTool::LoadTopSquads(std::string passId, Callback<void()> startsLoading) {
     const Ref self(this);
     if (!_cachedTopSquads) {
         startsLoading();
@@ -297,22 +296,22 @@ Task<MicroPassTopSquads> Tool::LoadTopSquads(std::string passId, Callback<void()
     co_return {.Items = *top.TopSquads, .Time = DateTimeUtils::UtcToLocalShortString(top.UpdatedAt)};
 }
 
-void Tool::OnSquadInfoClicked(int32_t squadId) {
+void MicroPassTool::OnSquadInfoClicked(int32_t squadId) {
     const Ref<MainBuilderTool> root = As<MainBuilderTool>(View()->ActiveTool());
     if (root && root->OpenLoginCheck()) AddChildTool(SquadInfoTool::Create(View(), squadId)).Forget();
 }
 
 // ---- The comic of a pass
 
-Task<Handle<ComicData>> Tool::LoadComicData(std::string path) {
+Task<Handle<ComicData>> MicroPassTool::LoadComicData(std::string path) {
     return _comicsLoader.Load(std::move(path), ToolCancellationToken());
 }
 
-void Tool::OnComicsClicked(const Ref<MicroPassArtItem>& item) {
+void MicroPassTool::OnComicsClicked(const Ref<MicroPassArtItem>& item) {
     ShowComicsInternal(item).Forget();
 }
 
-Task<> Tool::ShowComicsInternal(Ref<MicroPassArtItem> item) {
+Task<> MicroPassTool::ShowComicsInternal(Ref<MicroPassArtItem> item) {
     const Ref self(this);
     if (ClaimRewardIsRunning || item->ComicsPath.empty()) co_return;
     LockablePagesComic comic{co_await LoadComicData(item->ComicsPath)};
@@ -325,11 +324,11 @@ Task<> Tool::ShowComicsInternal(Ref<MicroPassArtItem> item) {
 
 // ---- The paid line, and the stage that fills
 
-void Tool::TellThatNothingIsSold() {
+void MicroPassTool::TellThatNothingIsSold() {
     ShowMessage(L10N::GetLocalizedL10NInfo("shop_nothing_is_sold"));
 }
 
-void Tool::OnBuyPremium() {
+void MicroPassTool::OnBuyPremium() {
     const Ref<MicroPassButton> button = _microPassHelper.GetMicroPassesButton(_currentPassCode);
     if (ClaimRewardIsRunning || !button) return;
     if (button->MicroPass->UnlockPaidLineData.InApp)
@@ -338,12 +337,12 @@ void Tool::OnBuyPremium() {
         _microPassHelper.UnlockMicroPassPaidLineForResource(_currentPassCode, *this);
 }
 
-void Tool::OnUnlockLevel() {
+void MicroPassTool::OnUnlockLevel() {
     if (!ClaimRewardIsRunning)
         _microPassHelper.CheckFillCurrentRewardProgressPrompts(*this, _currentPassCode, {this, &Tool::ConfirmFill});
 }
 
-void Tool::ConfirmFill() {
+void MicroPassTool::ConfirmFill() {
     const auto answer = _microPassHelper.GetFillProgressMessageBoxData(_currentPassCode);
     if (!answer) return;
     if (!answer->MessageBoxData)
@@ -355,12 +354,12 @@ void Tool::ConfirmFill() {
     AddMessageBoxTool({.Modal = true, .SetUp = ask, .Yes = fill}).Forget();
 }
 
-void Tool::OnModelChanged(const Changes& changes) {
+void MicroPassTool::OnModelChanged(const Changes& changes) {
     if (changes.FindChange("micro_passes", std::to_string(_currentPassCode), "paid_line_bought"))
         ScrollToIndexWidthDelayAsync(0.1f).Forget();
 }
 
-Task<> Tool::ScrollToIndexWidthDelayAsync(float delay) {
+Task<> MicroPassTool::ScrollToIndexWidthDelayAsync(float delay) {
     const Ref self(this);
     if (!co_await Frame::Delay(delay, TimeKind::Unscaled, ToolCancellationToken()).Quietly())
         _viewModel->ScrollTo(GetScrollIndex(), /*instantly=*/false);

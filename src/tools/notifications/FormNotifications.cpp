@@ -28,8 +28,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static Task<> ShowUntilClosed(Ref<ToolBase> parent, Ref<ToolBase> tool, CancellationToken token) {
     if (!tool) co_return;
     co_await parent->AddChildTool(tool);

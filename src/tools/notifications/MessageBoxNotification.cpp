@@ -17,8 +17,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 void MessageBoxNotification::AddNotification(Data data) {
     ProjectExtentions::AddNotification(Holder::AppViews->GetCurrentMapView(),
                                        Holder::MessageBoxNotificationFactory.Create(std::move(data)));

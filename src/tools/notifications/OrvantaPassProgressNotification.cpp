@@ -13,8 +13,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 using Effects = GuiVfxEffectController;
 
 OrvantaPassProgressNotification::OrvantaPassProgressNotification(Ref<OrvantaPassButtonModel> newModel, int32_t stars,

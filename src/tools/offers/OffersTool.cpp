@@ -18,7 +18,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 // The bubble's arrow follows the button, so that the bubble stays inside the form.
 static Ref<PopupTextData> Bubble(const UIForm& form, const std::string& text, RectTransform& button) {
     const float width = form.rectTransform().LocalRect().width;
@@ -86,36 +85,36 @@ void OffersTool::OnBoxRewardInfoClicked(const std::string& boxId) {
 
 using Claimed = OfferClaimedRewardsTool;
 
-Ref<Claimed> Claimed::Create(MapView* view, std::string packId) {
+Ref<Claimed> OfferClaimedRewardsTool::Create(MapView* view, std::string packId) {
     return FactorySlot<Claimed>().Create(view, std::move(packId));
 }
 
-Claimed::OfferClaimedRewardsTool(MapView* view, std::string packId, OffersHelper& offersHelper)
+OfferClaimedRewardsTool::OfferClaimedRewardsTool(MapView* view, std::string packId, OffersHelper& offersHelper)
     : ToolBase(view)
     , _viewModel(New<OfferClaimedRewardsViewModel>()) {
     _viewModel->SetModel(offersHelper.GetFormOfferRewardsModel(packId));
 }
 
-Claimed::~OfferClaimedRewardsTool() = default;
+OfferClaimedRewardsTool::~OfferClaimedRewardsTool() = default;
 
-void Claimed::Listen(bool listen) {
+void OfferClaimedRewardsTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(OfferClaimedRewardsViewModel::OnCloseEvent, &Claimed::CloseOfferClaimedRewards);
     wire(OfferRewardWidget::InfoButtonClicked, &Claimed::OnRewardInfoClicked);
     wire(OfferRewardWidget::BoxInfoButtonClicked, &Claimed::OnBoxRewardInfoClicked);
 }
 
-void Claimed::AddAllForms() {
+void OfferClaimedRewardsTool::AddAllForms() {
     ShowFormModal<UIFormOfferClaimedRewards>(
         [this](UIFormOfferClaimedRewards& form) { form.SetViewModel(_viewModel); });
 }
 
-void Claimed::OnRewardInfoClicked(const std::string& text, RectTransform* button) {
+void OfferClaimedRewardsTool::OnRewardInfoClicked(const std::string& text, RectTransform* button) {
     const auto* form = GetForm<UIFormOfferClaimedRewards>();
     if (form && button) _viewModel->ShowHideInfoPopup.SetValue(Bubble(*form, text, *button));
 }
 
-void Claimed::OnBoxRewardInfoClicked(const std::string& boxId) {
+void OfferClaimedRewardsTool::OnBoxRewardInfoClicked(const std::string& boxId) {
     Holder::UniversalBoxHelper->OpenUniversalBoxInfo(*this, boxId).Forget();
 }
 

@@ -19,47 +19,46 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = BuyPremiumPassInfoTool;
 
-Ref<Tool> Tool::Create(MapView* view, Ref<PassRewardData> itemToClaim, Callback<void()> hidden) {
+Ref<Tool> BuyPremiumPassInfoTool::Create(MapView* view, Ref<PassRewardData> itemToClaim, Callback<void()> hidden) {
     return FactorySlot<Tool>().Create(view, std::move(itemToClaim), std::move(hidden));
 }
 
-Tool::BuyPremiumPassInfoTool(MapView* view, Ref<PassRewardData> itemToClaim, Callback<void()> hidden)
+BuyPremiumPassInfoTool::BuyPremiumPassInfoTool(MapView* view, Ref<PassRewardData> itemToClaim, Callback<void()> hidden)
     : ToolBase(view)
     , _itemToClaim(std::move(itemToClaim))
     , _formBuyGoldPassHiddenCallback(std::move(hidden)) {}
 
-Tool::~BuyPremiumPassInfoTool() = default;
+BuyPremiumPassInfoTool::~BuyPremiumPassInfoTool() = default;
 
-void Tool::Listen(bool listen) {
+void BuyPremiumPassInfoTool::Listen(bool listen) {
     Wiring(this, listen).Signal<ApplyChangesSignal>(*Holder::Signals, &Tool::OnApplyChangesSignal);
 }
 
-void Tool::AddAllForms() {
+void BuyPremiumPassInfoTool::AddAllForms() {
     ShowFormModal<UIFormBuyGoldPass>([this](UIFormBuyGoldPass& form) { SetupFormPremiumRewardLine(form); });
     GetFormProxy<UIFormBuyGoldPass>()->HideFormCompleted.Add(this, &Tool::OnHideFormBuyGoldPassCompleted);
 }
 
-void Tool::RemoveAllForms() {
+void BuyPremiumPassInfoTool::RemoveAllForms() {
     if (UIFormProxy* proxy = GetFormProxy<UIFormBuyGoldPass>())
         proxy->HideFormCompleted.Remove(this, &Tool::OnHideFormBuyGoldPassCompleted);
     ToolBase::RemoveAllForms();
 }
 
-void Tool::CloseForm() {
+void BuyPremiumPassInfoTool::CloseForm() {
     HideUIForm<UIFormBuyGoldPass>();
 }
 
-void Tool::OnHideFormBuyGoldPassCompleted(UIFormProxy&) {
+void BuyPremiumPassInfoTool::OnHideFormBuyGoldPassCompleted(UIFormProxy&) {
     const Ref self(this);
     const Callback<void()> hidden = std::exchange(_formBuyGoldPassHiddenCallback, {});
     Destroy(false);
     hidden();
 }
 
-void Tool::SetupFormPremiumRewardLine(UIFormBuyGoldPass& form) {
+void BuyPremiumPassInfoTool::SetupFormPremiumRewardLine(UIFormBuyGoldPass& form) {
     Subscribe(form.OnCloseClickedEvent, &Tool::CloseEventHandler);
     Subscribe(form.GoldActivateWithTokensEvent, &Tool::GoldActivateWithTokenEventHandler);
     Subscribe(form.OnOkClickedEvent, &Tool::OnOkClickedEventHandler);
@@ -68,7 +67,7 @@ void Tool::SetupFormPremiumRewardLine(UIFormBuyGoldPass& form) {
 }
 
 // Equal things are one entry. What the player's present level gives is not lost yet, so it does not count.
-ScrollItems Tool::GetPremiumPassPossibleRewards(const OrvantaPassData& data) {
+ScrollItems BuyPremiumPassInfoTool::GetPremiumPassPossibleRewards(const OrvantaPassData& data) {
     using Rewards = std::vector<Ref<PassRewardData>>;
     const auto merge = [](Rewards& list, const Ref<PassRewardData>& reward) {
         for (const Ref<PassRewardData>& known : list)
@@ -92,11 +91,11 @@ ScrollItems Tool::GetPremiumPassPossibleRewards(const OrvantaPassData& data) {
 
 // ---- Claims
 
-void Tool::OnOkClickedEventHandler(UIPassBaseItem* item) {
+void BuyPremiumPassInfoTool::OnOkClickedEventHandler(UIPassBaseItem* item) {
     if (item && !_claims && !_claimAnimating) ClaimReward(item).Forget();
 }
 
-Task<> Tool::ClaimReward(Handle<UIPassBaseItem> item) {
+Task<> BuyPremiumPassInfoTool::ClaimReward(Handle<UIPassBaseItem> item) {
     const Ref self(this);
     _claims = true;
     const auto limit = co_await InventoryHelper::CheckRewardLimit(*this, _itemToClaim, ToolCancellationToken());
@@ -117,14 +116,14 @@ Task<> Tool::ClaimReward(Handle<UIPassBaseItem> item) {
 
 // ---- Activation
 
-void Tool::GoldActivateWithTokenEventHandler() {
+void BuyPremiumPassInfoTool::GoldActivateWithTokenEventHandler() {
     const Ref self(this);
     if (!PassActivation::WithTokens(*this) || std::exchange(_activatedWithToken, true)) return;
     MasterAudioHelper::Play2DSound("gui", "gold_pass_bought");
     CloseForm();
 }
 
-void Tool::OnApplyChangesSignal(const ApplyChangesSignal& signal) {
+void BuyPremiumPassInfoTool::OnApplyChangesSignal(const ApplyChangesSignal& signal) {
     if (PassActivation::IsAmong(signal)) CloseForm();
 }
 

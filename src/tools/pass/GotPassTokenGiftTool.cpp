@@ -11,15 +11,15 @@ namespace orvanta {
 
 using Tool = GotPassTokenGiftTool;
 
-Ref<Tool> Tool::Create(MapView* view, InputData data) {
+Ref<Tool> GotPassTokenGiftTool::Create(MapView* view, InputData data) {
     return FactorySlot<Tool>().Create(view, std::move(data));
 }
 
-Tool::GotPassTokenGiftTool(MapView* view, InputData data) : ToolBase(view), _data(std::move(data)) {}
+GotPassTokenGiftTool::GotPassTokenGiftTool(MapView* view, InputData data) : ToolBase(view), _data(std::move(data)) {}
 
-Tool::~GotPassTokenGiftTool() = default;
+GotPassTokenGiftTool::~GotPassTokenGiftTool() = default;
 
-void Tool::AddAllForms() {
+void GotPassTokenGiftTool::AddAllForms() {
     ShowFormModal<UIFormGotPassTokenGift>([this](UIFormGotPassTokenGift& form) {
         Subscribe(form.OnCloseClickedEvent, &Tool::CloseForm);
         Subscribe(form.OnOkClickedEvent, &Tool::CloseForm);
@@ -32,17 +32,17 @@ void Tool::AddAllForms() {
                                                                   &Tool::OnHideFormUIFormGotPassTokenGiftCompleted);
 }
 
-void Tool::RemoveAllForms() {
+void GotPassTokenGiftTool::RemoveAllForms() {
     if (UIFormProxy* proxy = GetFormProxy<UIFormGotPassTokenGift>())
         proxy->HideFormCompleted.Remove(this, &Tool::OnHideFormUIFormGotPassTokenGiftCompleted);
     ToolBase::RemoveAllForms();
 }
 
-void Tool::CloseForm() {
+void GotPassTokenGiftTool::CloseForm() {
     HideUIForm<UIFormGotPassTokenGift>();
 }
 
-void Tool::Destroy(bool stopAllJobs) {
+void GotPassTokenGiftTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
     const Ref<ToolBase> parent(ParentTool());
     if (!_data.BoughtTokensMode()) OrvantaPassHelper::RemoveDonatedFromInfo(_data.UserName);

@@ -15,28 +15,27 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = PassPremiumRewardLineInfoTool;
 
-Ref<Tool> Tool::Create(MapView* view, Callback<void(bool)> onPurchased) {
+Ref<Tool> PassPremiumRewardLineInfoTool::Create(MapView* view, Callback<void(bool)> onPurchased) {
     return FactorySlot<Tool>().Create(view, std::move(onPurchased));
 }
 
-Tool::PassPremiumRewardLineInfoTool(MapView* view, Callback<void(bool)> onPurchased)
+PassPremiumRewardLineInfoTool::PassPremiumRewardLineInfoTool(MapView* view, Callback<void(bool)> onPurchased)
     : ToolBase(view)
     , _onPurchased(std::move(onPurchased))
     , _passActivateViewModel(New<OrvantaPassActivateViewModel>()) {}
 
-Tool::~PassPremiumRewardLineInfoTool() = default;
+PassPremiumRewardLineInfoTool::~PassPremiumRewardLineInfoTool() = default;
 
-void Tool::Listen(bool listen) {
+void PassPremiumRewardLineInfoTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(OrvantaPassActivateWidgetViewModel::OnClickEvent, &Tool::PassActionButtonClicked);
     wire(OrvantaPassActivateWidgetViewModel::PromoPassEnded, &Tool::RefreshViewModel);
     wire.Signal<ApplyChangesSignal>(*Holder::Signals, &Tool::OnApplyChangesSignal);
 }
 
-void Tool::AddAllForms() {
+void PassPremiumRewardLineInfoTool::AddAllForms() {
     ShowFormModal<UIFormOrvantaPassActivate>([this](UIFormOrvantaPassActivate& form) {
         Subscribe(_passActivateViewModel->OnCloseEvent, &Tool::CloseEventHandler);
         RefreshViewModel();
@@ -44,16 +43,16 @@ void Tool::AddAllForms() {
     });
 }
 
-void Tool::RemoveAllForms() {
+void PassPremiumRewardLineInfoTool::RemoveAllForms() {
     std::exchange(_onPurchased, {})(false);
     ToolBase::RemoveAllForms();
 }
 
-void Tool::RefreshViewModel() {
+void PassPremiumRewardLineInfoTool::RefreshViewModel() {
     _passActivateViewModel->SetModel(GetOrvantaPassActivateModel());
 }
 
-OrvantaPassInfoModel Tool::GetOrvantaPassActivateModel() {
+OrvantaPassInfoModel PassPremiumRewardLineInfoTool::GetOrvantaPassActivateModel() {
     const OrvantaPassActivateData data = Holder::OrvantaPassLuaHelper->GetOrvantaPassActivateData();
     OrvantaPassInfoModel model{.LeftTime = FormatOrAsIs(GlobalConstants::PassConstants::PassSeasonTillFormat.Text(),
                                                         Format("#@{0}##", OrvantaPassHelper::GetSeasonTill())),
@@ -63,18 +62,18 @@ OrvantaPassInfoModel Tool::GetOrvantaPassActivateModel() {
     return model;
 }
 
-void Tool::PassActionButtonClicked(const Ref<OrvantaPassActivateWidgetModel>& model) {
+void PassPremiumRewardLineInfoTool::PassActionButtonClicked(const Ref<OrvantaPassActivateWidgetModel>& model) {
     if (!model->ByTokens) return ShowMessage(L10N::GetLocalizedL10NInfo("shop_nothing_is_sold"));
     const Ref self(this);
     if (PassActivation::WithTokens(*this)) Close(/*isPurchased=*/true);
 }
 
-void Tool::OnApplyChangesSignal(const ApplyChangesSignal& signal) {
+void PassPremiumRewardLineInfoTool::OnApplyChangesSignal(const ApplyChangesSignal& signal) {
     if (PassActivation::IsAmong(signal)) Close(/*isPurchased=*/true);
 }
 
 // The tool ends with its window: as a child that stays, it would hold back all that waits for a free screen.
-void Tool::Close(bool isPurchased) {
+void PassPremiumRewardLineInfoTool::Close(bool isPurchased) {
     const Ref self(this);
     std::exchange(_onPurchased, {})(isPurchased);
     if (!IsDestroying()) Destroy(false);

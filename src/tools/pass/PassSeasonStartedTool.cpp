@@ -11,29 +11,29 @@ namespace orvanta {
 
 using Tool = PassSeasonStartedTool;
 
-Ref<Tool> Tool::Create(MapView* view, Callback<void(bool)> onHidden) {
+Ref<Tool> PassSeasonStartedTool::Create(MapView* view, Callback<void(bool)> onHidden) {
     return FactorySlot<Tool>().Create(view, std::move(onHidden));
 }
 
-Tool::PassSeasonStartedTool(MapView* view, Callback<void(bool)> onHidden)
+PassSeasonStartedTool::PassSeasonStartedTool(MapView* view, Callback<void(bool)> onHidden)
     : ToolBase(view)
     , _formIsHidden(std::move(onHidden)) {}
 
-Tool::~PassSeasonStartedTool() = default;
+PassSeasonStartedTool::~PassSeasonStartedTool() = default;
 
-void Tool::AddAllForms() {
+void PassSeasonStartedTool::AddAllForms() {
     ShowFormModal<UIFormPassSeasonStarted>(
         [this](UIFormPassSeasonStarted& form) { SetupUIFormPassSeasonStarted(form); });
     GetFormProxy<UIFormPassSeasonStarted>()->HideFormCompleted.Add(this, &Tool::OnHideFormPassSeasonStartedCompleted);
 }
 
-void Tool::RemoveAllForms() {
+void PassSeasonStartedTool::RemoveAllForms() {
     if (UIFormProxy* proxy = GetFormProxy<UIFormPassSeasonStarted>())
         proxy->HideFormCompleted.Remove(this, &Tool::OnHideFormPassSeasonStartedCompleted);
     ToolBase::RemoveAllForms();
 }
 
-void Tool::SetupUIFormPassSeasonStarted(UIFormPassSeasonStarted& form) {
+void PassSeasonStartedTool::SetupUIFormPassSeasonStarted(UIFormPassSeasonStarted& form) {
     Subscribe(form.CloseEvent, &Tool::CloseEventHandler);
     Subscribe(form.ParticipateEvent, &Tool::ParticipateEventHandler);
     Subscribe(form.SeasonCompletedEvent, &Tool::CloseEventHandler);
@@ -41,21 +41,21 @@ void Tool::SetupUIFormPassSeasonStarted(UIFormPassSeasonStarted& form) {
     PlayOpenSoundWithDelay(ToolCancellationToken()).Forget();
 }
 
-Task<> Tool::PlayOpenSoundWithDelay(CancellationToken token) {
+Task<> PassSeasonStartedTool::PlayOpenSoundWithDelay(CancellationToken token) {
     if (!co_await Frame::Delay(0.2f, TimeKind::Game, token).Quietly())
         MasterAudioHelper::Play2DSound("gui", "season_started");
 }
 
-void Tool::ParticipateEventHandler() {
+void PassSeasonStartedTool::ParticipateEventHandler() {
     _participate = true;
     CloseEventHandler();
 }
 
-void Tool::CloseEventHandler() {
+void PassSeasonStartedTool::CloseEventHandler() {
     HideUIForm<UIFormPassSeasonStarted>();
 }
 
-void Tool::OnHideFormPassSeasonStartedCompleted(UIFormProxy&) {
+void PassSeasonStartedTool::OnHideFormPassSeasonStartedCompleted(UIFormProxy&) {
     const Ref self(this);
     const Callback<void(bool)> hidden = std::exchange(_formIsHidden, {});
     Destroy(false);

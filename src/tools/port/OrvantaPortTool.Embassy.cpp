@@ -21,11 +21,9 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-using Tool = OrvantaPortTool;
 using Texts = GlobalConstants::FormOrvantaPort;
 
-void Tool::OnEmbassyItemClickedEventHandler(const EmbassyItemClaimAnimationData& animationData) {
+void OrvantaPortTool::OnEmbassyItemClickedEventHandler(const EmbassyItemClaimAnimationData& animationData) {
     if (!animationData.EmbassyItemViewModel) return;
     const EmbassyItemWidgetModel& offer = animationData.EmbassyItemViewModel->Model;
     if (offer.CostGroup.CostAmount == 0) return ConfirmPurchaseEmbassyItem(animationData);
@@ -39,7 +37,7 @@ void Tool::OnEmbassyItemClickedEventHandler(const EmbassyItemClaimAnimationData&
     AddMessageBoxTool({.Modal = true, .SetUp = ask, .Yes = buy}).Forget();
 }
 
-void Tool::ConfirmPurchaseEmbassyItem(const EmbassyItemClaimAnimationData& animationData) {
+void OrvantaPortTool::ConfirmPurchaseEmbassyItem(const EmbassyItemClaimAnimationData& animationData) {
     const DiplomacyRanks before = UserProfileHelper::GetDiplomacyRank();
     const auto bought = [this, animationData, before](const Value&) {
         AfterExecuteAction(animationData, before).Forget();
@@ -48,7 +46,8 @@ void Tool::ConfirmPurchaseEmbassyItem(const EmbassyItemClaimAnimationData& anima
                                       {.Done = bought});
 }
 
-Task<> Tool::AfterExecuteAction(EmbassyItemClaimAnimationData animationData, DiplomacyRanks previousDiplomacyRank) {
+Task<> OrvantaPortTool::AfterExecuteAction(EmbassyItemClaimAnimationData animationData,
+                                           DiplomacyRanks previousDiplomacyRank) {
     const Ref self(this);
     if (ToolCancellationToken().IsCancelled()) co_return;
     co_await ShowClaimRewardAnimation(animationData);
@@ -59,14 +58,14 @@ Task<> Tool::AfterExecuteAction(EmbassyItemClaimAnimationData animationData, Dip
     co_await AddChildTool(FactorySlot<GotNewDipStatusTool>().Create(View(), rank));
 }
 
-Task<> Tool::ShowClaimRewardAnimation(EmbassyItemClaimAnimationData animationData) {
+Task<> OrvantaPortTool::ShowClaimRewardAnimation(EmbassyItemClaimAnimationData animationData) {
     const Ref offer = animationData.EmbassyItemViewModel;
     offer->IsInteractable.SetValue(false);
     co_await OrvantaPassHelper::ControlEmbassyAnimationsAfterClaim(View(), this, animationData);
     offer->IsInteractable.SetValue(true);
 }
 
-void Tool::RefreshEmbassyAndResources() {
+void OrvantaPortTool::RefreshEmbassyAndResources() {
     SetupUIForm<UIFormOrvantaPort>([this](UIFormOrvantaPort& form) {
         if (!_formIsOpened) return;
         form.UpdateResources();
@@ -74,7 +73,7 @@ void Tool::RefreshEmbassyAndResources() {
     });
 }
 
-void Tool::RefreshEmbassyItems(bool forSpice) {
+void OrvantaPortTool::RefreshEmbassyItems(bool forSpice) {
     const auto renewed = [this](const Value&) {
         Holder::LibProcessor->ProcessRequests(true);
         RefreshFormOrvantaPort();
@@ -84,26 +83,26 @@ void Tool::RefreshEmbassyItems(bool forSpice) {
 
 // ---- What an offer is
 
-void Tool::OnEmbassyItemInfoClickedEventHandler(const Ref<EmbassyItemWidgetViewModel>& viewModel) {
+void OrvantaPortTool::OnEmbassyItemInfoClickedEventHandler(const Ref<EmbassyItemWidgetViewModel>& viewModel) {
     if (const auto& box = viewModel->Model.Widget.BoxReward) return ShowUniversalBoxInfo(box->BoxId);
     const bool isFlipped = !viewModel->IsFlipped.Value();
     viewModel->IsFlipped.SetValue(isFlipped);
     viewModel->IsInteractable.SetValue(isFlipped || (!viewModel->IsRedeemed.Value() && !viewModel->Locked.Value()));
 }
 
-void Tool::OnEmbassyItemInfoClickHandler(UIEmbassyItemWidget& sender) {
+void OrvantaPortTool::OnEmbassyItemInfoClickHandler(UIEmbassyItemWidget& sender) {
     const Ref<EmbassyRewardData> offer = sender.Data();
     if (!offer || offer->Code == 0) return;
     const auto box = Holder::UniversalBoxHelper->GetUniversalBoxPreviewItem(offer->Value);
     ShowUniversalBoxInfo(box ? box->code : "");
 }
 
-void Tool::OnEmbassyItemWidgetCardInfoClickedEventHandler(UIEmbassyItemWidget* widget) {
+void OrvantaPortTool::OnEmbassyItemWidgetCardInfoClickedEventHandler(UIEmbassyItemWidget* widget) {
     const Ref<EmbassyRewardData> offer = widget ? widget->Data() : nullptr;
     if (offer && offer->Value != 0) ShowPackInfo(offer->Value);
 }
 
-void Tool::ShowUniversalBoxInfo(std::string boxId) {
+void OrvantaPortTool::ShowUniversalBoxInfo(std::string boxId) {
     Holder::UniversalBoxHelper->OpenUniversalBoxInfo(*this, std::move(boxId)).Forget();
 }
 

@@ -22,14 +22,14 @@ namespace orvanta {
 using Tool = OrvantaPortTool;
 using Texts = GlobalConstants::FormInventoryConstants;
 
-template <class Form> void Tool::CloseAtOnce() {
+template <class Form> void OrvantaPortTool::CloseAtOnce() {
     const Ref<UIFormProxy> proxy(GetFormProxy<Form>());
     if (!proxy) return;
     proxy->CloseImmediately();
     RemoveFormProxy(proxy.get());
 }
 
-void Tool::OnInventoryItemNeedValidateLockedEventHandler(
+void OrvantaPortTool::OnInventoryItemNeedValidateLockedEventHandler(
     const InventoryHelper::InventoryItem& item,
     const Callback<void(bool, const InventoryHelper::UnavailabilityReason&)>& callback) {
     if (ChildTool()) return;
@@ -38,13 +38,13 @@ void Tool::OnInventoryItemNeedValidateLockedEventHandler(
     callback(unavailable, reason);
 }
 
-void Tool::UpdateDeck() {
+void OrvantaPortTool::UpdateDeck() {
     if (auto* form = GetForm<UIFormOrvantaPort>()) form->UpdateInventoryDeck(/*controlZeroAnchoredPosition=*/false);
 }
 
 // ---- The card of one item
 
-void Tool::OnInventoryItemClickedEventHandler(UIInventoryItemWidget* widget) {
+void OrvantaPortTool::OnInventoryItemClickedEventHandler(UIInventoryItemWidget* widget) {
     if (!widget || !widget->Data() || GetFormProxy<UIFormInventoryItemInfo>()) return;
     _selectedDataItem = widget->Data()->Item;
     RegisterProxy<UIFormInventoryItemInfo>([this](UIFormInventoryItemInfo& form) {
@@ -52,25 +52,25 @@ void Tool::OnInventoryItemClickedEventHandler(UIInventoryItemWidget* widget) {
     })->Show("");
 }
 
-void Tool::SetupFormInventoryItemInfo(UIFormInventoryItemInfo& form) {
+void OrvantaPortTool::SetupFormInventoryItemInfo(UIFormInventoryItemInfo& form) {
     Subscribe(form.SellClicked, &Tool::OnSellClickedEventHandler);
     Subscribe(form.UseClicked, &Tool::OnInventoryItemUseEventHandler);
     Subscribe(form.CloseClicked, &Tool::OnInventoryItemInfoCloseEventHandler);
     form.Refresh(_selectedDataItem);
 }
 
-void Tool::OnInventoryItemInfoCloseEventHandler() {
+void OrvantaPortTool::OnInventoryItemInfoCloseEventHandler() {
     CloseAtOnce<UIFormInventoryItemInfo>();
 }
 
-void Tool::OnSellClickedEventHandler() {
+void OrvantaPortTool::OnSellClickedEventHandler() {
     SellInventoryItem(*this, _selectedDataItem, [this] {
         UpdateDeck();
         OnInventoryItemInfoCloseEventHandler();
     });
 }
 
-void Tool::OnInventoryItemUseEventHandler() {
+void OrvantaPortTool::OnInventoryItemUseEventHandler() {
     using enum InventoryAction;
     const InventoryAction action = _selectedDataItem.action;
     InventoryHelper::UnavailabilityReason reason;
@@ -90,7 +90,7 @@ void Tool::OnInventoryItemUseEventHandler() {
                                                            });
 }
 
-void Tool::OpenLaboratoryResearch() {
+void OrvantaPortTool::OpenLaboratoryResearch() {
     if (!View()->Laboratory)
         return ShowMessage(
             FormatOrAsIs(Texts::LockedReasonNoBuildingFormat.Text(), L10N::GetLocalizedL10NInfo("shop_item_70100")),
@@ -100,25 +100,25 @@ void Tool::OpenLaboratoryResearch() {
 
 // ---- Picking the building that an item is for
 
-void Tool::PickObject() {
+void OrvantaPortTool::PickObject() {
     UIForm::ShowHideExistingFormsByOutOffScreen(false);
     CloseAtOnce<UIFormInventoryItemInfo>();
     CloseAtOnce<UIFormOrvantaPort>();
     ShowHideCancelButton(true);
 }
 
-void Tool::ShowHideCancelButton(bool show) {
+void OrvantaPortTool::ShowHideCancelButton(bool show) {
     show ? ShowUIForm<UIFormCancelButton>("MainCanvas") : HideUIForm<UIFormCancelButton>();
 }
 
-void Tool::OnCancelClickedEventHandler() {
+void OrvantaPortTool::OnCancelClickedEventHandler() {
     if (GetFormProxy<UIFormOrvantaPort>()) return;
     RemoveChildTool(false);
     ShowHideCancelButton(false);
     AddPortForm();
 }
 
-void Tool::TryAddInventorySelectTool(MapObject* selectedObject) {
+void OrvantaPortTool::TryAddInventorySelectTool(MapObject* selectedObject) {
     if (_selectedObject) _selectedObject->SetSelected(false);
     _selectedObject = selectedObject;
     if (selectedObject || As<InventorySelectTool>(ChildTool())) RemoveChildTool(false);

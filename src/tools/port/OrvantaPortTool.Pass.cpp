@@ -28,18 +28,17 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = OrvantaPortTool;
 using Texts = GlobalConstants::PassConstants;
 using Type = PassRewardType;
 
 // ---- Claims
 
-void Tool::OnPassItemClickedEventHandler(UIPassBaseItem& item) {
+void OrvantaPortTool::OnPassItemClickedEventHandler(UIPassBaseItem& item) {
     if (!_claims && item.Data && !HasClaimError(item)) ClaimReward(&item).Forget();
 }
 
-bool Tool::HasClaimError(UIPassBaseItem& item) {
+bool OrvantaPortTool::HasClaimError(UIPassBaseItem& item) {
     const Ref<PassRewardData> reward = item.Data;
     const bool golden = OrvantaPassHelper::GoldenPassBought();
     if (item.State == PassRewardState::NotAvailable) {
@@ -67,7 +66,7 @@ bool Tool::HasClaimError(UIPassBaseItem& item) {
     return lacksPass;
 }
 
-Task<> Tool::ClaimReward(Handle<UIPassBaseItem> item) {
+Task<> OrvantaPortTool::ClaimReward(Handle<UIPassBaseItem> item) {
     const Ref self(this);
     const Ref<PassRewardData> reward = item->Data;
     _claims = true; // A second press must not take the next reward.
@@ -83,7 +82,7 @@ Task<> Tool::ClaimReward(Handle<UIPassBaseItem> item) {
         });
 }
 
-void Tool::RefreshPassDeckAndResources() {
+void OrvantaPortTool::RefreshPassDeckAndResources() {
     SetupUIForm<UIFormOrvantaPort>([this](UIFormOrvantaPort& form) {
         if (!_formIsOpened) return;
         const Ref<OrvantaPassData> season = OrvantaPassHelper::GetOrvantaPassData();
@@ -95,12 +94,12 @@ void Tool::RefreshPassDeckAndResources() {
     });
 }
 
-void Tool::OnCurrentItemChanged() {
+void OrvantaPortTool::OnCurrentItemChanged() {
     if (auto* form = GetForm<UIFormOrvantaPort>())
         form->UpdateSelectedItemPassProgress(OrvantaPassHelper::GetOrvantaPassData());
 }
 
-void Tool::ShowPremiumRewardLineInfoTool() {
+void OrvantaPortTool::ShowPremiumRewardLineInfoTool() {
     const auto closed = [this](bool activated) {
         if (activated) RefreshPassDeckAndResources();
     };
@@ -109,7 +108,7 @@ void Tool::ShowPremiumRewardLineInfoTool() {
 
 // ---- What a reward is
 
-void Tool::OnPassItemInfoClickedEventHandler(UIPassBaseItem& cell) {
+void OrvantaPortTool::OnPassItemInfoClickedEventHandler(UIPassBaseItem& cell) {
     const Ref<PassRewardData> reward = cell.Data;
     RectTransform* button = cell.InfoButton ? &cell.InfoButton->rectTransform() : nullptr;
     if (!reward || !button) return;
@@ -136,7 +135,7 @@ void Tool::OnPassItemInfoClickedEventHandler(UIPassBaseItem& cell) {
     }
 }
 
-void Tool::ShowPackInfo(int32_t code) {
+void OrvantaPortTool::ShowPackInfo(int32_t code) {
     AddChildTool(PackInfoTool::Create(View(), {.OpenMode = PackOpenModeType::InfoFragments,
                                                .PackCode = code,
                                                .InfoText = std::string(
@@ -144,7 +143,7 @@ void Tool::ShowPackInfo(int32_t code) {
         .Forget();
 }
 
-void Tool::OnGoldPassInfoClickedEventHandler(RectTransform& position, PassItemType passType) {
+void OrvantaPortTool::OnGoldPassInfoClickedEventHandler(RectTransform& position, PassItemType passType) {
     const std::string_view text = passType == PassItemType::Free      ? Texts::PassMainFreeDescription.Text()
                                   : passType == PassItemType::Golden  ? Texts::PassMainGoldenDescription.Text()
                                   : passType == PassItemType::Diamond ? Texts::PassMainDiamondDescription.Text()
@@ -152,14 +151,14 @@ void Tool::OnGoldPassInfoClickedEventHandler(RectTransform& position, PassItemTy
     ShowPassInventoryInfoPopup(position, text, /*isShortText=*/false);
 }
 
-void Tool::ShowPassInventoryInfoPopup(RectTransform& position, std::string_view text, bool isShortText) {
+void OrvantaPortTool::ShowPassInventoryInfoPopup(RectTransform& position, std::string_view text, bool isShortText) {
     OpenInfoPopup(&position, Extentions::CapitalizeFirstLetter(text), isShortText,
                   _showInfoPopupCts.Restart({ToolCancellationToken()}))
         .Forget();
 }
 
-Task<> Tool::OpenInfoPopup(Handle<RectTransform> position, std::string text, bool isShortText,
-                           CancellationToken token) {
+Task<> OrvantaPortTool::OpenInfoPopup(Handle<RectTransform> position, std::string text, bool isShortText,
+                                      CancellationToken token) {
     using Bubble = UIPopupPassItemInfoTextWidget;
     const Ref self(this);
     const auto* form = GetForm<UIFormOrvantaPort>();
@@ -185,7 +184,7 @@ Task<> Tool::OpenInfoPopup(Handle<RectTransform> position, std::string text, boo
 
 // ---- Pointing at the pass
 
-void Tool::OnPassItemsScrollBeginDragEventHandler() {
+void OrvantaPortTool::OnPassItemsScrollBeginDragEventHandler() {
     CursorMarkerTool::Instance().Clear();
 }
 
@@ -193,7 +192,7 @@ static bool IsDarkMatter(const Ref<PassRewardData>& reward) {
     return reward && reward->type == Type::dark_matter;
 }
 
-void Tool::ScrollToDarkMatter(Callback<void(RectTransform*)> completed) {
+void OrvantaPortTool::ScrollToDarkMatter(Callback<void(RectTransform*)> completed) {
     if (!dynamic_cast<BuilderMapView*>(View())) return;
     RemoveChildTool(false);
     SetupUIForm<UIFormOrvantaPort>([this, completed](UIFormOrvantaPort& form) {

@@ -36,20 +36,20 @@ namespace orvanta {
 using Tool = OrvantaPortTool;
 using Texts = GlobalConstants::FormOrvantaPort;
 
-Ref<Tool> Tool::Create(MapView* view, Data data) {
+Ref<Tool> OrvantaPortTool::Create(MapView* view, Data data) {
     return FactorySlot<Tool>().Create(view, data);
 }
 
-Tool::OrvantaPortTool(MapView* view, Data data)
+OrvantaPortTool::OrvantaPortTool(MapView* view, Data data)
     : ToolBase(view)
     , _setup(data.ButtonsSetup)
     , _passRewardIdToPoint(data.PassRewardIdToPoint) {
     _sheetToOpen = data.SheetToOpen;
 }
 
-Tool::~OrvantaPortTool() = default;
+OrvantaPortTool::~OrvantaPortTool() = default;
 
-void Tool::Listen(bool listen) {
+void OrvantaPortTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(UIInventoryItemWidget::OnInventoryItemNeedValidateLockedEvent,
          &Tool::OnInventoryItemNeedValidateLockedEventHandler);
@@ -67,7 +67,7 @@ void Tool::Listen(bool listen) {
     wire(EmbassyItemWidget::OnItemClicked, &Tool::OnEmbassyItemClickedEventHandler);
 }
 
-void Tool::AddAllForms() {
+void OrvantaPortTool::AddAllForms() {
     AddPortForm();
     RegisterProxy<UIFormCancelButton>([this](UIFormCancelButton& form) {
         Subscribe(form.OnClickedEvent, &Tool::OnCancelClickedEventHandler);
@@ -75,7 +75,7 @@ void Tool::AddAllForms() {
     });
 }
 
-void Tool::Destroy(bool stopAllJobs) {
+void OrvantaPortTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
     CursorMarkerTool::Instance().Clear();
     if (_selectedObject) _selectedObject->SetSelected(false);
@@ -86,11 +86,11 @@ void Tool::Destroy(bool stopAllJobs) {
 
 // ---- The window
 
-void Tool::AddPortForm() {
+void OrvantaPortTool::AddPortForm() {
     ShowFormModal<UIFormOrvantaPort>([this](UIFormOrvantaPort& form) { SetupFormOrvantaPort(form); });
 }
 
-void Tool::SetupFormOrvantaPort(UIFormOrvantaPort& form) {
+void OrvantaPortTool::SetupFormOrvantaPort(UIFormOrvantaPort& form) {
     Subscribe(form.CloseClickEvent, &Tool::CloseClickedHandler);
     Subscribe(form.FormOpenedEvent, &Tool::OnFormOpenedEventHandler);
     Subscribe(form.CurrentSheetChangedEvent, &Tool::OnCurrentSheetChangedEventHandler);
@@ -109,34 +109,34 @@ void Tool::SetupFormOrvantaPort(UIFormOrvantaPort& form) {
     SetupCurrentSheet();
 }
 
-Tool::Sheet Tool::CurrentSheetType() const {
+OrvantaPortTool::Sheet OrvantaPortTool::CurrentSheetType() const {
     const auto* form = GetForm<UIFormOrvantaPort>();
     return form ? form->CurrentSheet() : Sheet::None;
 }
 
-void Tool::SetupButtons(std::optional<Buttons> setup) {
+void OrvantaPortTool::SetupButtons(std::optional<Buttons> setup) {
     _setup = setup.value_or(_setup);
     SetupUIForm<UIFormOrvantaPort>([this](UIFormOrvantaPort& form) {
         form.SetupButtons(_setup, OrvantaPassHelper::GetOrvantaPassData()->SeasonId);
     });
 }
 
-void Tool::SetupCurrentSheet(std::optional<Sheet> sheet) {
+void OrvantaPortTool::SetupCurrentSheet(std::optional<Sheet> sheet) {
     _sheetToOpen = sheet.value_or(_sheetToOpen);
     SetupUIForm<UIFormOrvantaPort>([](UIFormOrvantaPort& form) { form.SetCurrentSheet(_sheetToOpen); });
 }
 
-void Tool::OnFormOpenedEventHandler() {
+void OrvantaPortTool::OnFormOpenedEventHandler() {
     _formIsOpened = true;
     FillFirst().Forget();
 }
 
-Task<> Tool::FillFirst() {
+Task<> OrvantaPortTool::FillFirst() {
     const Ref self(this);
     if (!co_await Frame::Skip(FramesBeforeFirstFill, ToolCancellationToken()).Quietly()) RefreshFormOrvantaPort();
 }
 
-void Tool::RefreshFormOrvantaPort() {
+void OrvantaPortTool::RefreshFormOrvantaPort() {
     SetupUIForm<UIFormOrvantaPort>([this](UIFormOrvantaPort& form) {
         if (!_formIsOpened) return;
         form.UpdateResources();
@@ -155,7 +155,7 @@ void Tool::RefreshFormOrvantaPort() {
     });
 }
 
-void Tool::OnCurrentSheetChangedEventHandler() {
+void OrvantaPortTool::OnCurrentSheetChangedEventHandler() {
     CursorMarkerTool::Instance().Clear();
     SetupUIForm<UIFormOrvantaPort>([this](UIFormOrvantaPort& form) {
         if (form.ShouldResetGalacticPortRefreshedNotSeen()) View()->ResetGalacticPortRefreshedNotSeen();
@@ -163,13 +163,13 @@ void Tool::OnCurrentSheetChangedEventHandler() {
     RefreshFormOrvantaPort();
 }
 
-void Tool::ShowOrvantaPortEventHandler() {
+void OrvantaPortTool::ShowOrvantaPortEventHandler() {
     OpenShopCategory(ShopCategory::Resources, PortClass);
 }
 
 // ---- The caravan
 
-void Tool::OnCaravanInventoryItemWidgetClickedEventHandler(UICaravanInventoryItemWidget* widget) {
+void OrvantaPortTool::OnCaravanInventoryItemWidgetClickedEventHandler(UICaravanInventoryItemWidget* widget) {
     const auto offer = widget ? As<InventoryItemData>(widget->ScrollItemData) : nullptr;
     if (!offer || offer->Item.code == 0) return;
     const InventoryHelper::InventoryItem& item = offer->Item;
@@ -191,7 +191,7 @@ void Tool::OnCaravanInventoryItemWidgetClickedEventHandler(UICaravanInventoryIte
     AddMessageBoxTool({.Modal = true, .SetUp = ask, .Yes = buy}).Forget();
 }
 
-void Tool::BuyCaravanItem(int32_t code, Handle<UICaravanInventoryItemWidget> widget) {
+void OrvantaPortTool::BuyCaravanItem(int32_t code, Handle<UICaravanInventoryItemWidget> widget) {
     const auto bought = [this, widget](const Value&) {
         if (widget) widget->PlayClaimAnimation({});
         View()->SendActions(/*notifyNow=*/true);
@@ -202,22 +202,22 @@ void Tool::BuyCaravanItem(int32_t code, Handle<UICaravanInventoryItemWidget> wid
 
 // ---- What others point at
 
-Component* Tool::GetOrvantaPassProgressStarIcon() const {
+Component* OrvantaPortTool::GetOrvantaPassProgressStarIcon() const {
     const auto* form = GetForm<UIFormOrvantaPort>();
     return form && form->SelectedPassProgress ? form->SelectedPassProgress->PassStarIcon.Get() : nullptr;
 }
 
-Component* Tool::GetOrvantaPassActivateButton() const {
+Component* OrvantaPortTool::GetOrvantaPassActivateButton() const {
     const auto* form = GetForm<UIFormOrvantaPort>();
     return form && form->OrvantaPassWidget ? form->OrvantaPassWidget->GoldenActivateButton.Get() : nullptr;
 }
 
-Component* Tool::GetEmbassyTabButton() const {
+Component* OrvantaPortTool::GetEmbassyTabButton() const {
     const auto* form = GetForm<UIFormOrvantaPort>();
     return form ? form->EmbassyButton.Get() : nullptr;
 }
 
-UIPassScrollItem* Tool::GetPassScrollItem() const {
+UIPassScrollItem* OrvantaPortTool::GetPassScrollItem() const {
     const auto* form = GetForm<UIFormOrvantaPort>();
     if (!form || !form->OrvantaPassWidget) return nullptr;
     for (UIPassScrollItem* row :
@@ -228,7 +228,7 @@ UIPassScrollItem* Tool::GetPassScrollItem() const {
     return nullptr;
 }
 
-Component* Tool::GetEmbassyItem() const {
+Component* OrvantaPortTool::GetEmbassyItem() const {
     const auto* form = GetForm<UIFormOrvantaPort>();
     if (!form || !form->EmbassyCaravanDeck) return nullptr;
     for (UIEmbassyItemWidget* item :

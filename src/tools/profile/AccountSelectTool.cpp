@@ -17,8 +17,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 AccountSelectTool::AccountSelectTool(MapView* view, std::vector<Ref<UserData>> otherAccounts,
                                      GameDeepLinkProcessorHelpers& gameDeepLinkProcessorHelpers,
                                      AnalyticsEvents& analyticsEvents)

@@ -34,7 +34,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::FormLoginInputConstants;
 using States = ActionEventListener::ActionStates;
 

@@ -63,7 +63,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using namespace GlobalConstants;
 
 static constexpr int32_t shipClass = 90100, standInId = std::numeric_limits<int32_t>::max();

@@ -36,22 +36,24 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = QuestControlTool;
 
-Ref<Tool> Tool::Create(MapView* view, Data data) {
+Ref<Tool> QuestControlTool::Create(MapView* view, Data data) {
     return FactorySlot<Tool>().Create(view, data);
 }
 
-Tool::QuestControlTool(MapView* view, Data data) : ToolBase(view), _data(data), _targetLayout(data.LayoutToOpen) {}
+QuestControlTool::QuestControlTool(MapView* view, Data data)
+    : ToolBase(view)
+    , _data(data)
+    , _targetLayout(data.LayoutToOpen) {}
 
-Tool::~QuestControlTool() = default;
+QuestControlTool::~QuestControlTool() = default;
 
-bool Tool::IsRootWithTasks(const ToolBase* tool) {
+bool QuestControlTool::IsRootWithTasks(const ToolBase* tool) {
     return dynamic_cast<const MainBuilderTool*>(tool) || dynamic_cast<const RuzozBaseTool*>(tool);
 }
 
-void Tool::Listen(bool listen) {
+void QuestControlTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(Holder::LibModel->ModelChangedCallback, &Tool::GrowthPremiumActivated);
     if (View()) wire(View()->ResourcesChanged, &Tool::OnResourcesChangedHandler);
@@ -60,7 +62,7 @@ void Tool::Listen(bool listen) {
     wire(UIPassRewardItem::OnClaimEvent, &Tool::OnPassRewardItemClaimEventHandler);
 }
 
-void Tool::Destroy(bool stopAllJobs) {
+void QuestControlTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
     const Ref self(this);
     _achievementTaskHelper = nullptr;
@@ -69,13 +71,13 @@ void Tool::Destroy(bool stopAllJobs) {
     ToolBase::Destroy(stopAllJobs);
 }
 
-void Tool::AddAllForms() {
+void QuestControlTool::AddAllForms() {
     ShowFormModal<UIFormQuestControlManager>([this](UIFormQuestControlManager& form) { SetupForm(form); });
 }
 
 // ---- The form and its sheets
 
-void Tool::SetupForm(UIFormQuestControlManager& form) {
+void QuestControlTool::SetupForm(UIFormQuestControlManager& form) {
     const Ref<ToolBase> root = View()->ActiveTool();
     UICommonTaskWidget& tasks = *form.CommonTaskWidget();
     _commonTaskHelper = std::make_unique<CommonTaskHelper>(root, Holder::TasksHelper->Quests(), tasks);
@@ -104,7 +106,7 @@ void Tool::SetupForm(UIFormQuestControlManager& form) {
     for (const LayoutType layout : MembersOf<LayoutType>()) UpdateUnrewardedIndicator(layout);
 }
 
-void Tool::SetupSheetsOfTheBase(UIFormQuestControlManager& form) {
+void QuestControlTool::SetupSheetsOfTheBase(UIFormQuestControlManager& form) {
     TasksHelper& tasks = *Holder::TasksHelper;
     const Ref<ToolBase> root = View()->ActiveTool();
     if (UIAchievementTaskWidget* widget = form.AchievementWidget()) {
@@ -128,7 +130,7 @@ void Tool::SetupSheetsOfTheBase(UIFormQuestControlManager& form) {
     form.SetSwitchButtonActive(LayoutType::GiftsToTheSquad, false);
 }
 
-Task<> Tool::SetupFormChristmasModeAsync(Handle<UIFormQuestControlManager> form, CancellationToken token) {
+Task<> QuestControlTool::SetupFormChristmasModeAsync(Handle<UIFormQuestControlManager> form, CancellationToken token) {
     const auto isMissing = [](std::string_view widget) {
         zoLog::Error("QuestControlTool", Format("SetupFormChristmasModeAsync -> {0} == null", widget));
     };
@@ -153,13 +155,13 @@ Task<> Tool::SetupFormChristmasModeAsync(Handle<UIFormQuestControlManager> form,
     Refresh(_currentLayout); // It may show since before there was anything on it.
 }
 
-void Tool::RefreshAvatar() {
+void QuestControlTool::RefreshAvatar() {
     if (_commonTaskHelper)
         _commonTaskHelper->RefreshAvatar(_data.OpenMode == OpenModes::Christmas ? AvatarType::Duru
                                                                                 : AvatarType::Engineer);
 }
 
-void Tool::OnSwitchLayoutClick(const UIEventArgs& args) {
+void QuestControlTool::OnSwitchLayoutClick(const UIEventArgs& args) {
     int32_t layout = 0;
     if (!UIEventArgsWithObj::GetParamInt(args, layout)) return;
     _targetLayout = static_cast<LayoutType>(layout);
@@ -167,7 +169,7 @@ void Tool::OnSwitchLayoutClick(const UIEventArgs& args) {
     if (_currentLayout == LayoutType::Common) ScrollLayoutToTop(LayoutType::Common);
 }
 
-void Tool::TryChangeSheet() {
+void QuestControlTool::TryChangeSheet() {
     auto* form = GetForm<UIFormQuestControlManager>();
     if (!form || _targetLayout == _currentLayout) return;
     if (_currentLayout == LayoutType::Common && _commonTaskHelper) _commonTaskHelper->OnHide();
@@ -179,7 +181,7 @@ void Tool::TryChangeSheet() {
                                   : UIFormQuestControlManager::HeaderVisualTypes::Thin);
 }
 
-void Tool::Refresh(LayoutType type) {
+void QuestControlTool::Refresh(LayoutType type) {
     if (type == LayoutType::Common && _commonTaskHelper) _commonTaskHelper->Refresh();
     if (type == LayoutType::Achievement && _achievementTaskHelper) _achievementTaskHelper->Refresh();
     if (type == LayoutType::GrowthFund && _growthFundHelper)
@@ -189,12 +191,12 @@ void Tool::Refresh(LayoutType type) {
     UpdateUnrewardedIndicator(type);
 }
 
-void Tool::ScrollLayoutToTop(LayoutType type) {
+void QuestControlTool::ScrollLayoutToTop(LayoutType type) {
     if (type == LayoutType::Achievement && _achievementTaskHelper) _achievementTaskHelper->ScrollListToTop();
     if (type == LayoutType::Common && _commonTaskHelper) _commonTaskHelper->ScrollListToTop();
 }
 
-int32_t Tool::UnrewardedCount(LayoutType layout) const {
+int32_t QuestControlTool::UnrewardedCount(LayoutType layout) const {
     const TasksHelper& tasks = *Holder::TasksHelper;
     switch (layout) {
     case LayoutType::Common:
@@ -211,7 +213,7 @@ int32_t Tool::UnrewardedCount(LayoutType layout) const {
     }
 }
 
-void Tool::UpdateUnrewardedIndicator(LayoutType layout) {
+void QuestControlTool::UpdateUnrewardedIndicator(LayoutType layout) {
     auto* form = GetForm<UIFormQuestControlManager>();
     if (!form || !View() || !IsRootWithTasks(View()->ActiveTool().get())) return;
     form->SetWaitingIndicator(layout, UnrewardedCount(layout));
@@ -220,7 +222,7 @@ void Tool::UpdateUnrewardedIndicator(LayoutType layout) {
 
 // ---- Gifts of the holiday
 
-void Tool::RefreshSantaTree(bool forceReInitScroll) {
+void QuestControlTool::RefreshSantaTree(bool forceReInitScroll) {
     auto* form = GetForm<UIFormQuestControlManager>();
     if (!form || !_santaTreeHelper) return;
     _santaTreeHelper->Refresh(forceReInitScroll);
@@ -229,11 +231,11 @@ void Tool::RefreshSantaTree(bool forceReInitScroll) {
     form->RefreshNextRewardOrnamentProgress(_santaTreeHelper->GetNextOrMaxAvailableDataItem());
 }
 
-void Tool::OnResourcesChangedHandler() {
+void QuestControlTool::OnResourcesChangedHandler() {
     if (_currentLayout == LayoutType::SantaTree) RefreshSantaTree(/*forceReInitScroll=*/false);
 }
 
-void Tool::DressUp() {
+void QuestControlTool::DressUp() {
     UpgradeSpecialEventObject([self = Handle(this)](const Value&) {
         if (!self || self->IsDestroying() || !self->_santaTreeHelper) return;
         self->_santaTreeHelper->PlayDressUpAnimation();
@@ -242,7 +244,7 @@ void Tool::DressUp() {
     });
 }
 
-void Tool::AskForOrnaments() { // The squad may help.
+void QuestControlTool::AskForOrnaments() { // The squad may help.
     if (!SpecialEventsHelper::CheckDonateRequestAvailability(/*showError=*/true)) return;
     if (!ExecuteAction(New<SpecialEventResourceRequestAction>(), /*showMessage=*/true)) return;
     Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
@@ -250,21 +252,21 @@ void Tool::AskForOrnaments() { // The squad may help.
     ShowMessage(GlobalConstants::FormSquadControlConstants::SpecialEventRequestWasSent, MessageDetailsType::Normal);
 }
 
-void Tool::OnPassRewardItemClaimEventHandler(UIPassRewardItem& sender) {
+void QuestControlTool::OnPassRewardItemClaimEventHandler(UIPassRewardItem& sender) {
     if (_santaTreeHelper) _santaTreeHelper->OnPassRewardItemClaimEventHandler(sender);
 }
 
-void Tool::OnPassRewardItemInfoEventHandler(UIPassRewardItem& sender) {
+void QuestControlTool::OnPassRewardItemInfoEventHandler(UIPassRewardItem& sender) {
     if (sender.Data && sender.Item->InfoButton)
         OpenPassRewardInfo(*sender.Data->Reward, *sender.Item->InfoButton, /*pivot=*/0.5f, /*preferredWidth=*/-1);
 }
 
-void Tool::OnGiftToSquadRewardItemInfoEventHandler(Ref<PassRewardData> data, UISelectableItem* sender) {
+void QuestControlTool::OnGiftToSquadRewardItemInfoEventHandler(Ref<PassRewardData> data, UISelectableItem* sender) {
     if (sender) OpenPassRewardInfo(*data, *sender, /*pivot=*/0.8f, /*preferredWidth=*/500);
 }
 
-void Tool::OpenPassRewardInfo(const PassRewardData& reward, UISelectableItem& target, float pivot,
-                              float preferredWidth) {
+void QuestControlTool::OpenPassRewardInfo(const PassRewardData& reward, UISelectableItem& target, float pivot,
+                                          float preferredWidth) {
     using Type = PassRewardType;
     constexpr std::array explained{Type::dark_matter, Type::card_full, Type::rarity};
     if (reward.type == Type::cards_chest)
@@ -277,7 +279,7 @@ void Tool::OpenPassRewardInfo(const PassRewardData& reward, UISelectableItem& ta
                       pivot, preferredWidth);
 }
 
-void Tool::ShowInfoPopup(RectTransform& place, std::string text, float pivot, float preferredWidth) {
+void QuestControlTool::ShowInfoPopup(RectTransform& place, std::string text, float pivot, float preferredWidth) {
     auto* form = GetForm<UIFormQuestControlManager>();
     if (!form) return;
     if (form->InfoPopupIsShown()) return form->HideInfoPopup();
@@ -285,7 +287,7 @@ void Tool::ShowInfoPopup(RectTransform& place, std::string text, float pivot, fl
     form->ShowInfoPopup(std::move(text), place, pivot, UIFormQuestControlManager::ArrowPosition::top, setUp);
 }
 
-void Tool::GrowthPremiumActivated(const Changes& changes) {
+void QuestControlTool::GrowthPremiumActivated(const Changes& changes) {
     const auto change = changes.FindChange("user", "growth_fund");
     if (change && change->Name == "enabled") Refresh(LayoutType::GrowthFund);
 }

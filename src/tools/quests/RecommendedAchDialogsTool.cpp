@@ -16,23 +16,23 @@ namespace orvanta {
 using Tool = RecommendedAchDialogsTool;
 using Read = DictionaryUtils;
 
-Ref<Tool> Tool::Create(MapView* view, Ref<QuestDetails> quest) {
+Ref<Tool> RecommendedAchDialogsTool::Create(MapView* view, Ref<QuestDetails> quest) {
     return FactorySlot<Tool>().Create(view, std::move(quest));
 }
 
-Tool::RecommendedAchDialogsTool(MapView* view, Ref<QuestDetails> quest)
+RecommendedAchDialogsTool::RecommendedAchDialogsTool(MapView* view, Ref<QuestDetails> quest)
     : ToolBase(view, /*logging=*/true)
     , _quest(std::move(quest)) {
     CameraCallbacksHere = true;
 }
 
-Tool::~RecommendedAchDialogsTool() = default;
+RecommendedAchDialogsTool::~RecommendedAchDialogsTool() = default;
 
-void Tool::Initialize() {
+void RecommendedAchDialogsTool::Initialize() {
     Explain(ToolCancellationToken()).Forget();
 }
 
-Task<> Tool::Explain(CancellationToken token) {
+Task<> RecommendedAchDialogsTool::Explain(CancellationToken token) {
     const Ref self(this);
     const Ref<Dictionary> dialog(
         StaticDependenciesHolder::ConfigQueryHelpers->GetConfigRecommendedAchievmentDialogByCode(_quest->Id));
@@ -55,7 +55,7 @@ Task<> Tool::Explain(CancellationToken token) {
     PointAt(*dialog);
 }
 
-std::string Tool::TextOf(const Dictionary& dialog) {
+std::string RecommendedAchDialogsTool::TextOf(const Dictionary& dialog) {
     const std::string format = Read::GetStringOrEmpty(&dialog, "description");
     const List* methods = dialog["text_params_methods"].AsList();
     if (!methods || methods->Count() == 0) return Format(L10N::GetLocalizedL10NInfo(format), _quest->Description);
@@ -65,7 +65,7 @@ std::string Tool::TextOf(const Dictionary& dialog) {
     return L10N::Format(format, values);
 }
 
-void Tool::PointAt(const Dictionary& dialog) {
+void RecommendedAchDialogsTool::PointAt(const Dictionary& dialog) {
     const int32_t code = Read::GetIntOrDefault(&dialog, "obj_code", -1);
     View()->SetupHighlight(
         Read::GetIntOrDefault(&dialog, "arrow_class_id", -1), Read::GetStringOrEmpty(&dialog, "arrow_action"),

@@ -18,20 +18,19 @@
 
 namespace orvanta {
 
-using Helper = SantaTreeHelper;
 using Events = SpecialEventsHelper;
 
-Helper::SantaTreeHelper(QuestControlTool& parentTool, UISantaTreeWidget& widget)
+SantaTreeHelper::SantaTreeHelper(QuestControlTool& parentTool, UISantaTreeWidget& widget)
     : _parentTool(parentTool)
     , _widget(&widget) {}
 
-Ref<ChristmasTree> Helper::Tree() const {
+Ref<ChristmasTree> SantaTreeHelper::Tree() const {
     const Ref<ChristmasTree> tree = _parentTool.View() ? _parentTool.View()->ChristmasTreeMapObject : nullptr;
     if (!tree) zoLog::Error("SantaTreeHelper", "Refresh -> _parentTool.GetToolView()?.ChristmasTreeMapObject is null");
     return tree;
 }
 
-void Helper::Refresh(bool forceReInitScroll) {
+void SantaTreeHelper::Refresh(bool forceReInitScroll) {
     const Ref<ChristmasTree> tree = _widget ? Tree() : nullptr;
     if (!tree) return;
     _widget->RefreshIcon(tree);
@@ -40,7 +39,7 @@ void Helper::Refresh(bool forceReInitScroll) {
     _widget->RefreshScroll(_scrollDataItems, forceReInitScroll);
 }
 
-void Helper::RefreshDressUpButtonAndOrnamentsCounter(const ChristmasTree& tree) {
+void SantaTreeHelper::RefreshDressUpButtonAndOrnamentsCounter(const ChristmasTree& tree) {
     const bool isMaxed = tree.GetLevel() == tree.GetMaxLevel();
     const bool isOpen = Events::GetCurrentSpecialEventState() == ESpecialEventState::started_available;
     const auto cost = Events::GetCurrentSpecialEventObjectNextBuildCostValueType();
@@ -49,25 +48,25 @@ void Helper::RefreshDressUpButtonAndOrnamentsCounter(const ChristmasTree& tree) 
     _widget->SetupOrnamentsCounter(CostValueType(Events::GetSpecialEventResourcesCount(), cost->Type));
 }
 
-const SpecialEventItemData* Helper::GetNextOrMaxAvailableDataItem() const {
+const SpecialEventItemData* SantaTreeHelper::GetNextOrMaxAvailableDataItem() const {
     const auto next =
         std::ranges::find_if(_scrollDataItems, [](const auto& level) { return level->NextOrMaxAvailable; });
     return next == _scrollDataItems.end() ? nullptr : next->get();
 }
 
-void Helper::RefreshScrollItems() {
+void SantaTreeHelper::RefreshScrollItems() {
     if (!_widget) return;
     ChristmasHelper::RefreshSpecialEventItemDataItemsByLastActualInfo(_scrollDataItems);
     _widget->RefreshScroll();
     _widget->ScrollToFirstCanClaimOrDefaultDataIndex();
 }
 
-void Helper::PlayDressUpAnimation() {
+void SantaTreeHelper::PlayDressUpAnimation() {
     if (_widget) _widget->PlayDressUpAnimation();
 }
 
 // The gift flies away when it was given; in any case the cells tell how it stands.
-void Helper::OnPassRewardItemClaimEventHandler(UIPassRewardItem& sender) {
+void SantaTreeHelper::OnPassRewardItemClaimEventHandler(UIPassRewardItem& sender) {
     if (!sender.Data) return;
     if (const std::string error = sender.Data->ClaimError(); !error.empty())
         return _parentTool.ShowMessage(error, MessageDetailsType::Critical);
@@ -85,7 +84,7 @@ void Helper::OnPassRewardItemClaimEventHandler(UIPassRewardItem& sender) {
     Events::ExecutePassRewardAction(_parentTool, tree->Code(), tree->ObjectId(), done);
 }
 
-void Helper::OnInfoEventHandler(RectTransform* button) {
+void SantaTreeHelper::OnInfoEventHandler(RectTransform* button) {
     if (button)
         _parentTool.ShowInfoPopup(*button, GlobalConstants::FormSquadControlConstants::SpecialEventSantaTreeInfo,
                                   /*pivot=*/0.2f, /*preferredWidth=*/600);

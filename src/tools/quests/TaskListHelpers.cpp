@@ -21,7 +21,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Sheet = QuestControlTool::LayoutType;
 
 static constexpr int32_t BehindAllOthers = 0xFFDFFF;

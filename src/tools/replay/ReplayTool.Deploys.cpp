@@ -25,7 +25,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using namespace GlobalConstants;
 
 void ReplayTool::AddDeployForms() {

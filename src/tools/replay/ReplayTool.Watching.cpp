@@ -27,7 +27,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using namespace GlobalConstants;
 
 void ReplayTool::SetupFormEmoticons(UIFormEmoticons& form) {

@@ -48,7 +48,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using namespace GlobalConstants;
 
 ReplayTool::ReplayTool(MapView* view)

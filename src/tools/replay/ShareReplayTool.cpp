@@ -31,7 +31,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using namespace GlobalConstants;
 
 constexpr std::string_view SharedTimeKey = "replay_shared_time";

@@ -19,8 +19,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static std::vector<Halvex::UserName> WatchersBut(std::string_view name = {}) {
     std::vector<Halvex::UserName> watchers;
     for (const std::string& watcher : StreamingTool::Subscribers())

@@ -22,8 +22,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static BattleMapView* RunningView() {
     BattleMapView* view = Holder::AppViews->BattleMapView();
     return view && view->BattleBegan() ? view : nullptr;

@@ -20,8 +20,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 TvSheet::TvSheet(ToolBase& tool, UIOrvantaTVWidget& widget) : _tool(tool), _widget(&widget) {
     using Row = const Ref<TVAttack>&;
     using Name = const std::string&;

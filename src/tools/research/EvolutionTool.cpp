@@ -25,29 +25,29 @@ using namespace objects;
 using Tool = EvolutionTool;
 using States = EvolutionWidgetData::States;
 
-Ref<Tool> Tool::Create(MapView* view, MapObject& chamber) {
+Ref<Tool> EvolutionTool::Create(MapView* view, MapObject& chamber) {
     return Holder::EvolutionToolFactory.Create(view, Ref(&chamber));
 }
 
-Tool::EvolutionTool(MapView* view, Ref<MapObject> evolutionChamber, RuzozBaseHelper& ruzozBaseHelper)
+EvolutionTool::EvolutionTool(MapView* view, Ref<MapObject> evolutionChamber, RuzozBaseHelper& ruzozBaseHelper)
     : ToolBase(view)
     , _evolutionChamber(std::move(evolutionChamber))
     , _ruzozBaseHelper(ruzozBaseHelper)
     , _evolutionViewModel(New<UIFormEvolutionViewModel>()) {}
 
-Tool::~EvolutionTool() = default;
+EvolutionTool::~EvolutionTool() = default;
 
-void Tool::Listen(bool listen) {
+void EvolutionTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(_evolutionChamber->StateChanged, &Tool::EvolutionChamberStateChangedHandler);
     if (auto* base = dynamic_cast<BuilderMapView*>(View())) wire(base->BuilderTimer, &Tool::TimerHandler);
 }
 
-void Tool::AddAllForms() {
+void EvolutionTool::AddAllForms() {
     ShowFormModal<UIFormEvolution>([this](UIFormEvolution& form) { SetupForm(form); });
 }
 
-void Tool::SetupForm(UIFormEvolution& form) {
+void EvolutionTool::SetupForm(UIFormEvolution& form) {
     Subscribe(_evolutionViewModel->CloseEvent, &Tool::Close);
     Subscribe(EvolutionWidgetViewModel::OnClickedEvent, &Tool::OnEvolutionItemClickedEventHandler);
     RefreshFormEvolutionViewModel();
@@ -56,15 +56,15 @@ void Tool::SetupForm(UIFormEvolution& form) {
 
 // ---- What evolves
 
-bool Tool::IsEvolving() const {
+bool EvolutionTool::IsEvolving() const {
     return _evolutionChamber->ObjStateIs<WorkingProcessState>();
 }
 
-int32_t Tool::EvolvingClass() const {
+int32_t EvolutionTool::EvolvingClass() const {
     return IsEvolving() ? RunningResearch::SubjectOf(_evolutionChamber->ObjectId()).ClassId : 0;
 }
 
-std::optional<UnitUpgradingInfo> Tool::EvolvingInfo() const {
+std::optional<UnitUpgradingInfo> EvolutionTool::EvolvingInfo() const {
     const auto [classId, code] = RunningResearch::SubjectOf(_evolutionChamber->ObjectId());
     if (!IsEvolving() || classId <= 0 || code <= 0) return {};
     UnitUpgradingInfo info = RunningResearch::InfoOf(*_evolutionChamber);
@@ -74,7 +74,7 @@ std::optional<UnitUpgradingInfo> Tool::EvolvingInfo() const {
     return info;
 }
 
-void Tool::RefreshUnitByUpgradingInfo(EvolutionWidgetData& unit) const {
+void EvolutionTool::RefreshUnitByUpgradingInfo(EvolutionWidgetData& unit) const {
     const int32_t evolving = EvolvingClass();
     unit.IsGrayScaled = evolving > 0 && unit.ClassId != evolving;
     if (evolving <= 0 || unit.ClassId != evolving) return;
@@ -87,7 +87,7 @@ void Tool::RefreshUnitByUpgradingInfo(EvolutionWidgetData& unit) const {
     unit.ProgressText = info->TimeUpgradeIn;
 }
 
-void Tool::RefreshFormEvolutionViewModel() {
+void EvolutionTool::RefreshFormEvolutionViewModel() {
     if (!GetForm<UIFormEvolution>()) return;
     DeckEvolutionWidgetData deck;
     for (EvolutionWidgetData& unit : _ruzozBaseHelper.GetEvolutionItemsData(/*checkLockedAtThisUnitLevel=*/false,
@@ -101,7 +101,7 @@ void Tool::RefreshFormEvolutionViewModel() {
     _evolutionViewModel->SetModel({row});
 }
 
-void Tool::TimerHandler() {
+void EvolutionTool::TimerHandler() {
     const int32_t evolving = EvolvingClass();
     const auto* units = _evolutionViewModel->GetDeckDataWidgetsViewModels();
     if (evolving <= 0 || !units) return;
@@ -114,7 +114,7 @@ void Tool::TimerHandler() {
 
 // ---- What the player taps
 
-void Tool::OnEvolutionItemClickedEventHandler(EvolutionWidgetViewModel& item) {
+void EvolutionTool::OnEvolutionItemClickedEventHandler(EvolutionWidgetViewModel& item) {
     if (ChildTool()) return; // Another screen shows such tiles, too.
     if (IsOneOf(item.Model.State, States::IsMaxed, States::IsLocked)) return Explain(item);
     const bool isEvolving = IsEvolving();
@@ -130,7 +130,7 @@ void Tool::OnEvolutionItemClickedEventHandler(EvolutionWidgetViewModel& item) {
         .Forget();
 }
 
-void Tool::Explain(const EvolutionWidgetViewModel& item) {
+void EvolutionTool::Explain(const EvolutionWidgetViewModel& item) {
     const bool isMaxed = item.Model.State == States::IsMaxed;
     const std::string text = isMaxed ? GlobalConstants::ActionsErrorsCodes::GetLocalizedValue(
                                            GlobalConstants::ActionsErrorsCodes::LimitHasBeenReachedNoFormat)
@@ -148,7 +148,7 @@ void Tool::Explain(const EvolutionWidgetViewModel& item) {
 
 // ---- The chamber
 
-void Tool::EvolutionChamberStateChangedHandler() {
+void EvolutionTool::EvolutionChamberStateChangedHandler() {
     const auto* card = FindToolInHierarchy<RuzozInfoTool>();
     _refreshOnUnitInfoToolDestroy = card && !card->IsDestroying();
     if (_refreshOnUnitInfoToolDestroy) return;
@@ -156,7 +156,7 @@ void Tool::EvolutionChamberStateChangedHandler() {
     RefreshFormEvolutionViewModel();
 }
 
-void Tool::OnInfoToolDestroyed(RuzozInfoTool::OnDestroyUnitUpgradeStates outcome) {
+void EvolutionTool::OnInfoToolDestroyed(RuzozInfoTool::OnDestroyUnitUpgradeStates outcome) {
     using enum RuzozInfoTool::OnDestroyUnitUpgradeStates;
     if (IsDestroying()) return;
     if (std::exchange(_refreshOnUnitInfoToolDestroy, false) || outcome == UnitInventoryInstantlyUpgraded)

@@ -18,7 +18,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using namespace GlobalConstants;
 using Tool = SelectModuleMVVMTool;
 using States = SelectModuleClassData::States;

@@ -19,8 +19,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 BattleResultInfoTool::BattleResultInfoTool(MapView* view)
     : BattleResultToolBase(view)
     , _battleResultViewModel(New<BattleResultModernViewModel>()) {}

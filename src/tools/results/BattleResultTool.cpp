@@ -15,7 +15,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Form = UIFormBattleResult;
 
 BattleResultTool::BattleResultTool(MapView* view) : BattleResultToolBase(view) {}

@@ -24,7 +24,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using namespace GlobalConstants;
 
 BattleResultToolBase::BattleResultToolBase(MapView* view)

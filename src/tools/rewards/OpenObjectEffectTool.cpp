@@ -22,7 +22,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = OpenObjectEffectTool;
 using Form = UIFormOpenObjectEffect;
 using Texts = GlobalConstants::DialogStrings;

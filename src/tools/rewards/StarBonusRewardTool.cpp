@@ -37,11 +37,11 @@ static ScrollItems FillBonusQuestRewards(BuilderMapView& base) {
     return rewards;
 }
 
-void Tool::AddAllForms() {
+void StarBonusRewardTool::AddAllForms() {
     RegisterProxy<UIFormSelectReward>(std::bind_front(&Tool::SetupFormSelectReward, this))->Show("");
 }
 
-void Tool::SetupFormSelectReward(UIFormSelectReward& form) {
+void StarBonusRewardTool::SetupFormSelectReward(UIFormSelectReward& form) {
     Subscribe(form.OnCloseEvent, &Tool::CloseEventHandler);
     Subscribe(form.GetRewardItemClickedEvent, &Tool::GetRewardItemClickedEventHandler);
     form.UpdateResourcesInfoPanel();
@@ -49,7 +49,7 @@ void Tool::SetupFormSelectReward(UIFormSelectReward& form) {
     form.UpdateRewardScroll(base ? FillBonusQuestRewards(*base) : ScrollItems());
 }
 
-void Tool::GetRewardItemClickedEventHandler(const UIEventArgs& args) {
+void StarBonusRewardTool::GetRewardItemClickedEventHandler(const UIEventArgs& args) {
     SelectRewardItemData* chosen = nullptr;
     auto* base = dynamic_cast<BuilderMapView*>(View());
     if (!base || !UIEventArgsWithObj::GetParamT(args, chosen)) return;

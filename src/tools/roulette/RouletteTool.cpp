@@ -27,26 +27,25 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = RouletteTool;
 using Texts = GlobalConstants::DialogStrings;
 
 static constexpr std::string_view tag = "RouletteTool";
 
-Ref<Tool> Tool::Create(MapView* view, int32_t rouletteCode) {
+Ref<Tool> RouletteTool::Create(MapView* view, int32_t rouletteCode) {
     return FactorySlot<Tool>().Create(view, rouletteCode);
 }
 
-Tool::RouletteTool(MapView* view, int32_t rouletteCode, RouletteV2Helper& rouletteHelper, AdsHelper& adsHelper)
+RouletteTool::RouletteTool(MapView* view, int32_t rouletteCode, RouletteV2Helper& rouletteHelper, AdsHelper& adsHelper)
     : ToolBase(view)
     , _code(rouletteCode)
     , _rouletteHelper(rouletteHelper)
     , _adsHelper(adsHelper)
     , _viewModel(New<RouletteViewModel>(ToolCancellationToken())) {}
 
-Tool::~RouletteTool() = default;
+RouletteTool::~RouletteTool() = default;
 
-void Tool::Listen(bool listen) {
+void RouletteTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(RouletteViewModel::OnCloseEvent, &Tool::OnClose);
     wire(RouletteViewModel::OnSpinEvent, &Tool::OnSpin);
@@ -64,12 +63,12 @@ void Tool::Listen(bool listen) {
 
 // ---- The window
 
-void Tool::AddAllForms() {
+void RouletteTool::AddAllForms() {
     ShowFormModal<UIFormRoulette>([this](UIFormRoulette& form) { FormRouletteInit(form); });
     RegisterProxy<UIFormBubblePopup>()->Show("TopCanvas");
 }
 
-void Tool::FormRouletteInit(UIFormRoulette& form) {
+void RouletteTool::FormRouletteInit(UIFormRoulette& form) {
     Subscribe(form.FormOpenedEvent, &Tool::OnFormOpenedEventHandler);
     const Ref<RouletteModel> model = _rouletteHelper.GetRouletteModel(_code);
     if (!model) return Destroy(false);
@@ -78,18 +77,18 @@ void Tool::FormRouletteInit(UIFormRoulette& form) {
     form.SetViewModel(_viewModel);
 }
 
-void Tool::OnFormOpenedEventHandler() {
+void RouletteTool::OnFormOpenedEventHandler() {
     _needShowRoulette = !_viewModel->ShowRoulette();
     _rouletteHelper.SetRouletteWasSeen(_code);
 }
 
-void Tool::OnRouletteInitialized() {
+void RouletteTool::OnRouletteInitialized() {
     _viewModel->ResetRoulette();
     if (std::exchange(_needShowRoulette, false)) _viewModel->ShowRoulette();
 }
 
 // What changes while the wheel turns is shown afterwards: a refresh would stop it.
-void Tool::UpdateRoulette(bool resetIsBusy) {
+void RouletteTool::UpdateRoulette(bool resetIsBusy) {
     if (IsDestroying() || (_viewModel->IsBusy() && !resetIsBusy)) return;
     _viewModel->SetIsBusy(false);
     const Ref<RouletteModel> model = _rouletteHelper.GetRouletteModel(_code);
@@ -100,15 +99,15 @@ void Tool::UpdateRoulette(bool resetIsBusy) {
 
 // ---- Spins
 
-void Tool::OnSpin() {
+void RouletteTool::OnSpin() {
     if (!_viewModel->IsBusy()) _rouletteHelper.CheckRouletteSpin(*this, _code, [this] { Spin(/*useAds=*/false); });
 }
 
-void Tool::OnAdsAvailableEventHandler(bool available) {
+void RouletteTool::OnAdsAvailableEventHandler(bool available) {
     _viewModel->AdsIsAvailable.SetValue(available);
 }
 
-void Tool::OnAdsSpin() {
+void RouletteTool::OnAdsSpin() {
     if (_viewModel->IsBusy()) return;
     if (!_adsHelper.AdIsReady()) return ShowMessage(Texts::AdsNotAvailable.Text());
     _viewModel->SetIsBusy(true);
@@ -120,7 +119,7 @@ void Tool::OnAdsSpin() {
     });
 }
 
-void Tool::Spin(bool useAds) {
+void RouletteTool::Spin(bool useAds) {
     const RouletteSpinResult spin = _rouletteHelper.RouletteSpinPreview(_code, useAds);
     if (const std::string error = spin.Error.Text(); !error.empty())
         return zoLog::Error(tag, "OnSpin ->, error: " + error);
@@ -132,7 +131,7 @@ void Tool::Spin(bool useAds) {
     if (!_viewModel->StartSpin(spin.Result.RewardKey, stopped)) _viewModel->SetIsBusy(false);
 }
 
-void Tool::ClaimReward(RouletteSlotWidget* claimedSlot, bool useAds) {
+void RouletteTool::ClaimReward(RouletteSlotWidget* claimedSlot, bool useAds) {
     const Ref self(this);
     if (Holder::AppGlobalState->Quitting) return; // The wheel has stopped because everything ends.
     const Ref<RouletteRewardViewModel> won = claimedSlot ? claimedSlot->Reward() : nullptr;
@@ -151,7 +150,7 @@ void Tool::ClaimReward(RouletteSlotWidget* claimedSlot, bool useAds) {
 }
 
 // The slot's own boxes appear where they are opened, bonus boxes come from their corner of the window.
-Task<> Tool::OpenBoxes(UniversalBoxHelper::Boxes boxes, int32_t boxesOfSlot) {
+Task<> RouletteTool::OpenBoxes(UniversalBoxHelper::Boxes boxes, int32_t boxesOfSlot) {
     const Ref self(this);
     const CancellationToken token = ToolCancellationToken();
     std::optional<Vector3> corner;
@@ -166,18 +165,18 @@ Task<> Tool::OpenBoxes(UniversalBoxHelper::Boxes boxes, int32_t boxesOfSlot) {
 
 // ---- Resets, and the end
 
-void Tool::OnResetRewards() {
+void RouletteTool::OnResetRewards() {
     if (_viewModel->IsBusy()) return;
     _rouletteHelper.ResetRouletteRewards(
         *this, _code, [this] { UpdateRoulette(/*resetIsBusy=*/true); }, /*withChecks=*/true);
 }
 
-void Tool::OnRouletteRewardsResetSignalHandler(const RouletteRewardsResetSignal& signal) {
+void RouletteTool::OnRouletteRewardsResetSignalHandler(const RouletteRewardsResetSignal& signal) {
     const auto reset = signal.ResetAt.find("roulette|" + std::to_string(_code));
     if (reset != signal.ResetAt.end() && reset->second > 0) UpdateRoulette(/*resetIsBusy=*/false);
 }
 
-void Tool::OnRouletteLifeTimeElapsedSignalHandler(const RouletteLifeTimeElapsedSignal& signal) {
+void RouletteTool::OnRouletteLifeTimeElapsedSignalHandler(const RouletteLifeTimeElapsedSignal& signal) {
     if (signal.RouletteCode() != _code || IsDestroying() || !View()) return;
     const auto tell = [](UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::Yes, Texts::RouletteTitle.Text(), Texts::RouletteTimeIsOver.Text());
@@ -190,11 +189,11 @@ void Tool::OnRouletteLifeTimeElapsedSignalHandler(const RouletteLifeTimeElapsedS
 
 // ---- What things are
 
-void Tool::OnRouletteInfoClicked(const std::string& info, UITrigger* target) {
+void RouletteTool::OnRouletteInfoClicked(const std::string& info, UITrigger* target) {
     ShowInfo(info, target, 0.8f);
 }
 
-void Tool::OnRewardInfoClicked(const Ref<OfferRewardWidgetModel>& reward, UITrigger* target) {
+void RouletteTool::OnRewardInfoClicked(const Ref<OfferRewardWidgetModel>& reward, UITrigger* target) {
     if (_viewModel->IsBusy() || ChildTool()) return;
     if (reward->BoxReward)
         Holder::UniversalBoxHelper->OpenUniversalBoxInfo(*this, reward->BoxReward->BoxId).Forget();
@@ -202,7 +201,7 @@ void Tool::OnRewardInfoClicked(const Ref<OfferRewardWidgetModel>& reward, UITrig
         ShowInfo(reward->GetRewardInfo(), target, {});
 }
 
-void Tool::ShowInfo(const std::string& info, UITrigger* target, std::optional<float> pivot) {
+void RouletteTool::ShowInfo(const std::string& info, UITrigger* target, std::optional<float> pivot) {
     auto* bubble = GetForm<UIFormBubblePopup>();
     if (!bubble || !target) return;
     const auto fit = [length = Strings::Units(info).size()](UIPopupInfoTextWidget* widget) {

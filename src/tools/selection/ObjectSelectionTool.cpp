@@ -9,28 +9,28 @@ namespace orvanta {
 
 using Tool = ObjectSelectionTool;
 
-Ref<Tool> Tool::Create(MapView* view, Ref<ISelectableObject> selectableObject) {
+Ref<Tool> ObjectSelectionTool::Create(MapView* view, Ref<ISelectableObject> selectableObject) {
     return FactorySlot<Tool>().Create(view, std::move(selectableObject));
 }
 
-Tool::ObjectSelectionTool(MapView* view, Ref<ISelectableObject> selectableObject)
+ObjectSelectionTool::ObjectSelectionTool(MapView* view, Ref<ISelectableObject> selectableObject)
     : ToolBase(view)
     , _selectableObject(std::move(selectableObject)) {}
 
-Tool::~ObjectSelectionTool() = default;
+ObjectSelectionTool::~ObjectSelectionTool() = default;
 
-void Tool::AddAllForms() {
+void ObjectSelectionTool::AddAllForms() {
     RegisterProxy<UIFormSelectedObject>([this](UIFormSelectedObject& form) { SetupForm(form); })->Show("MainCanvas");
 }
 
-void Tool::SetupForm(UIFormSelectedObject& form) {
+void ObjectSelectionTool::SetupForm(UIFormSelectedObject& form) {
     Subscribe(form.ButtonClickEvent, &Tool::ActionClickedHandler);
     form.SetSelectedObjectInfo(_selectableObject->GetName());
     form.Refresh(SelectObjectTool::PrepareButtonsData(_selectableObject->GetClassId(),
                                                       _selectableObject->GetAvailableActions(), nullptr));
 }
 
-void Tool::ActionClickedHandler(const UIEventArgs& args) {
+void ObjectSelectionTool::ActionClickedHandler(const UIEventArgs& args) {
     if (std::string name; UIEventArgsWithObj::GetParamString(args, name)) _selectableObject->Action(name, *this);
 }
 

@@ -54,7 +54,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = SelectObjectTool;
 
 void SelectObjectTool::ActionClickedHandler(std::string_view action) {

@@ -44,7 +44,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = SelectObjectTool;
 using Icons = GlobalConstants::SelectedObjectIcons;
 
@@ -141,13 +140,13 @@ void SelectObjectTool::RequestExpiredHandler() {
 
 // ---- Prices. The rules tell them in a dry run; one that they refuse early is taken from the configuration.
 
-Tool::Price SelectObjectTool::OwnPrice(const Ref<CostValueType>& tried, std::string_view amountKey,
-                                       std::string_view resourceKey) const {
+SelectObjectTool::Price SelectObjectTool::OwnPrice(const Ref<CostValueType>& tried, std::string_view amountKey,
+                                                   std::string_view resourceKey) const {
     return tried ? Price{tried->Value, tried->Type}
                  : Price{_object->ItemInt(amountKey), ResourceNamed(_object->ItemText(resourceKey))};
 }
 
-Tool::Price SelectObjectTool::UpgradePrice(bool second) const {
+SelectObjectTool::Price SelectObjectTool::UpgradePrice(bool second) const {
     if (const auto cost = second ? Tried<Upgrade2Action>()->GetUpgradeCost() : Tried<UpgradeAction>()->GetUpgradeCost())
         return {cost->Value, cost->Type};
     const Dictionary* next = Holder::ConfigQueryHelpers->GetConfigItemByCode(_object->ItemInt("UpgradeTo"));

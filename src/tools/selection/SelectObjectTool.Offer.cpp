@@ -33,8 +33,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 // A price that cannot be paid yet does not take the button away.
 static bool IsRuledOut(const ActionBase& tried) {
     return !tried.Result.empty() && ActionBase::ErrorCode(tried.GetFirstError().get()) != "insufficient_resource";

@@ -45,7 +45,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = SelectObjectTool;
 
 Ref<Tool> SelectObjectTool::Create(MapView* view, MapObject& selectedObject, bool isMoving, Int2 hitPos,

@@ -26,7 +26,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = SelectRowOfWallsTool;
 using Texts = GlobalConstants::ObjectsManipulationStrings;
 
@@ -230,7 +229,7 @@ void SelectRowOfWallsTool::Accept() {
 }
 
 // Each wall must move to a cell that is free by then. There is no such order when a pass takes no wall.
-std::optional<Tool::Row> SelectRowOfWallsTool::RegroupRow() const {
+std::optional<SelectRowOfWallsTool::Row> SelectRowOfWallsTool::RegroupRow() const {
     Row waiting(_selectedRow.rbegin(), _selectedRow.rend()), order;
     const auto tryTake = [&](const Ref<WallMapObject>& wall) {
         const bool isVacated =

@@ -10,8 +10,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 void AccountSwitch::AskForFacebookCredentialsAnew() {
     if (!PlatformHelper::IsWsaPlatform()) return;
     if (auto* store = dynamic_cast<SocialPlatformAdapterWSA*>(&Holder::Social->GetAdapter()))

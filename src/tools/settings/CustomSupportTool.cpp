@@ -14,8 +14,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 // Before the tables follow the player's language, the texts are looked up themselves.
 static std::string TextOf(const LocalizedText& text) {
     return Holder::ConfigLoader->LocalizationLoaded() ? std::string(text.Text())

@@ -14,25 +14,26 @@ namespace orvanta {
 using Tool = GraphicSettingsWithContentTool;
 using WithContentForm = UIFormGraphicSettingsWithContent;
 
-Tool::GraphicSettingsWithContentTool(MapView* view, QualityManager& qualityManager, ResourcesQuality& resourcesQuality,
-                                     ResourcesManager& resourcesManager)
+GraphicSettingsWithContentTool::GraphicSettingsWithContentTool(MapView* view, QualityManager& qualityManager,
+                                                               ResourcesQuality& resourcesQuality,
+                                                               ResourcesManager& resourcesManager)
     : ToolBase(view)
     , _qualityManager(qualityManager)
     , _graphics(New<GraphicOptions>(*this, qualityManager, resourcesQuality))
     , _content(New<OptionalContent>(resourcesManager)) {}
 
-Tool::~GraphicSettingsWithContentTool() = default;
+GraphicSettingsWithContentTool::~GraphicSettingsWithContentTool() = default;
 
-void Tool::AddAllForms() {
+void GraphicSettingsWithContentTool::AddAllForms() {
     AddForm(ClassInfo::Of<WithContentForm>().Name());
 }
 
-void Tool::AddForm(std::string_view name) {
+void GraphicSettingsWithContentTool::AddForm(std::string_view name) {
     if (name != ClassInfo::Of<WithContentForm>().Name()) return;
     ShowFormModal<WithContentForm>([this](WithContentForm& form) { SetupFormGraphicSettingsWithContent(form); });
 }
 
-void Tool::SetupFormGraphicSettingsWithContent(WithContentForm& form) {
+void GraphicSettingsWithContentTool::SetupFormGraphicSettingsWithContent(WithContentForm& form) {
     Subscribe(form.CloseEvent, &Tool::CloseEventHandler);
     Subscribe(form.Downloads->DownloadAssetsEvent, &Tool::DownloadAssetsEventHandler);
     Subscribe(form.Downloads->RemoveAssetsEvent, &Tool::RemoveAssetsEventHandler);
@@ -43,29 +44,29 @@ void Tool::SetupFormGraphicSettingsWithContent(WithContentForm& form) {
     _graphics->Setup(*form.Graphics);
 }
 
-void Tool::UpdateRadioButtons() {
+void GraphicSettingsWithContentTool::UpdateRadioButtons() {
     _graphics->UpdateRadioButtons();
 }
 
-void Tool::OldWallVariantChangeHandler(const UIEventArgs& args) {
+void GraphicSettingsWithContentTool::OldWallVariantChangeHandler(const UIEventArgs& args) {
     bool isOn = false;
     UIEventArgsWithObj::GetParamBool(args, isOn);
     _qualityManager.SetOldWalls(isOn);
     if (View()) View()->AdjustRowOfWalls(View()->Walls);
 }
 
-Task<> Tool::SetupFormContentSettingsAsync() {
+Task<> GraphicSettingsWithContentTool::SetupFormContentSettingsAsync() {
     const Ref self(this);
     const Handle<WithContentForm> form = GetForm<WithContentForm>();
     const bool hasContent = co_await _content->ShowSizes(form->Downloads, ToolCancellationToken());
     if (form) form->SetupFormContentVisibility(hasContent);
 }
 
-void Tool::DownloadAssetsEventHandler() {
+void GraphicSettingsWithContentTool::DownloadAssetsEventHandler() {
     _content->DownloadAllLabels(GetForm<WithContentForm>()->Downloads, ToolCancellationToken()).Forget();
 }
 
-void Tool::RemoveAssetsEventHandler() {
+void GraphicSettingsWithContentTool::RemoveAssetsEventHandler() {
     _content->Remove();
 }
 

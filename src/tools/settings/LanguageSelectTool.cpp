@@ -16,7 +16,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::DialogStrings;
 
 void LanguageSelectTool::AddAllForms() {

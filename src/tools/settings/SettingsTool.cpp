@@ -41,7 +41,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::FormSettingsConstants;
 
 SettingsTool::SettingsTool(MapView* view, AddMessageInputToolHelper& addMessageInputToolHelper,

@@ -46,7 +46,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = ShopBuildingTool;
 using Ids = GlobalConstants::ObjectsClassIds;
 using Refusals = GlobalConstants::ActionsErrorsCodes;

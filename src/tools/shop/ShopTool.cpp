@@ -27,8 +27,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 Ref<ShopTool> ShopTool::Create(MapView* view, bool mainCategories) {
     return FactorySlot<ShopTool>().Create(view, mainCategories);
 }

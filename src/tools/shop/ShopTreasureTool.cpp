@@ -63,7 +63,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using GlobalConstants::ShopStrings;
 using Arrow = UIPopupWidget::ArrowPosition;
 

@@ -35,8 +35,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 // ---- What they share
 
 bool AsteroidBuyTool::SetSkin(const std::string& skinId) {
@@ -254,22 +252,23 @@ void LandPreviewTool::AsteroidSkinsChanged(const AsteroidSkinsChangedSignal& sig
 
 using Expired = AsteroidSkinDemoExpiredTool;
 
-Expired::AsteroidSkinDemoExpiredTool(MapView* view, Ref<AsteroidSkinWidgetModel> skin, bool restart)
+AsteroidSkinDemoExpiredTool::AsteroidSkinDemoExpiredTool(MapView* view, Ref<AsteroidSkinWidgetModel> skin, bool restart)
     : AsteroidBuyTool(view)
     , _skin(std::move(skin))
     , _restart(restart) {}
 
-Expired::~AsteroidSkinDemoExpiredTool() = default;
+AsteroidSkinDemoExpiredTool::~AsteroidSkinDemoExpiredTool() = default;
 
-Ref<Expired> Expired::Create(MapView* view, Ref<AsteroidSkinWidgetModel> skin, bool restartOnCancel) {
+Ref<Expired> AsteroidSkinDemoExpiredTool::Create(MapView* view, Ref<AsteroidSkinWidgetModel> skin,
+                                                 bool restartOnCancel) {
     return FactorySlot<Expired>().Create(view, std::move(skin), restartOnCancel);
 }
 
-void Expired::AddAllForms() {
+void AsteroidSkinDemoExpiredTool::AddAllForms() {
     ShowFormModal<UIFormMessageBox>(std::bind_front(&Expired::SetupFormMessageBox, this));
 }
 
-void Expired::SetupFormMessageBox(UIFormMessageBox& form) {
+void AsteroidSkinDemoExpiredTool::SetupFormMessageBox(UIFormMessageBox& form) {
     const bool isForSale = _skin->SetButton && _skin->SetButton->IsVisible;
     Subscribe(form.NoClickEvent, &Expired::NoClicked);
     Subscribe(form.CloseClickEvent, &Expired::NoClicked);
@@ -282,14 +281,14 @@ void Expired::SetupFormMessageBox(UIFormMessageBox& form) {
                            GlobalConstants::DialogStrings::Cancel);
 }
 
-void Expired::NoClicked() {
+void AsteroidSkinDemoExpiredTool::NoClicked() {
     const Ref self(this);
     New<SetAsteroidSkinAction>(std::nullopt)->ExecuteImmediate();
     if (_restart) return Holder::Signals->Fire(RestartAppSignal{});
     Destroy(/*stopAllJobs=*/false);
 }
 
-void Expired::Destroy(bool stopAllJobs) {
+void AsteroidSkinDemoExpiredTool::Destroy(bool stopAllJobs) {
     const Ref self(this);
     auto* home = dynamic_cast<HomeMapView*>(View());
     AsteroidBuyTool::Destroy(stopAllJobs);

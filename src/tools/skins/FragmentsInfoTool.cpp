@@ -23,8 +23,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 Ref<FragmentsInfoTool> FragmentsInfoTool::Create(MapView* view, ToolParams parameters) {
     return FactorySlot<FragmentsInfoTool>().Create(view, std::move(parameters));
 }

@@ -12,7 +12,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using enum SquadTournamentData::EventStates;
 
 HallOfFameTool::HallOfFameTool(MapView* view) : ToolBase(view), _viewModel(New<FormHallOfFameViewModel>()) {}

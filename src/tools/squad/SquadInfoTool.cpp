@@ -37,21 +37,20 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = SquadInfoTool;
 using Texts = GlobalConstants::FormSquadControlConstants;
 using JoinTexts = GlobalConstants::FormSearchJoinCreateSquadConstants;
 using Dialogs = GlobalConstants::DialogStrings;
 
-Ref<Tool> Tool::Create(MapView* view, int32_t squadId) {
+Ref<Tool> SquadInfoTool::Create(MapView* view, int32_t squadId) {
     return Create(view, Options{.SquadId = squadId});
 }
 
-Ref<Tool> Tool::Create(MapView* view, Options options) {
+Ref<Tool> SquadInfoTool::Create(MapView* view, Options options) {
     return FactorySlot<Tool>().Create(view, std::move(options));
 }
 
-Tool::SquadInfoTool(MapView* view, Options options)
+SquadInfoTool::SquadInfoTool(MapView* view, Options options)
     : ToolBase(view)
     , _squadInfo(options.Squad)
     , _squadId(_squadInfo ? _squadInfo->id : options.SquadId)
@@ -59,15 +58,15 @@ Tool::SquadInfoTool(MapView* view, Options options)
     RefreshOnlines();
 }
 
-Tool::~SquadInfoTool() = default;
+SquadInfoTool::~SquadInfoTool() = default;
 
-Value Tool::Save() {
+Value SquadInfoTool::Save() {
     return New<Dictionary>(Dictionary{{"squad_id", _squadId},
                                       {"mode", static_cast<int32_t>(_options.Mode)},
                                       {"content_type", static_cast<int32_t>(_options.Content)}});
 }
 
-Ref<Tool> Tool::GetTool(MapView* view, const Value& data) {
+Ref<Tool> SquadInfoTool::GetTool(MapView* view, const Value& data) {
     const Dictionary* saved = data.AsDictionary();
     if (!saved) return nullptr;
     const int32_t id = (*saved)["squad_id"].ToInt();
@@ -78,15 +77,15 @@ Ref<Tool> Tool::GetTool(MapView* view, const Value& data) {
                                                     .Content = Form::ContentType((*saved)["content_type"].ToInt())});
 }
 
-void Tool::Initialize() {
+void SquadInfoTool::Initialize() {
     Wiring(this, true)(Holder::SyncQueue->NotifyOnlyErrorsCallback, &Tool::ServerHasRefused);
 }
 
-void Tool::UnsubscribeToEvents() {
+void SquadInfoTool::UnsubscribeToEvents() {
     Wiring(this, false)(Holder::SyncQueue->NotifyOnlyErrorsCallback, &Tool::ServerHasRefused);
 }
 
-void Tool::Destroy(bool stopAllJobs) {
+void SquadInfoTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
     const Ref self(this);
     _ourSquadInfoLoadingJob.Cancel();
@@ -96,11 +95,11 @@ void Tool::Destroy(bool stopAllJobs) {
 
 // ---- What is shown
 
-void Tool::AddAllForms() {
+void SquadInfoTool::AddAllForms() {
     ShowFormModal<Form>(std::bind_front(&Tool::SetupForm, this));
 }
 
-void Tool::SetupForm(Form& form) {
+void SquadInfoTool::SetupForm(Form& form) {
     Subscribe(form.OnCloseCallback, &Tool::CloseClicked);
     Subscribe(form.OnBackCallback, &Tool::CloseClicked);
     Subscribe(form.OnJoinSquadCallback, &Tool::JoinClicked);
@@ -114,7 +113,7 @@ void Tool::SetupForm(Form& form) {
     Load();
 }
 
-void Tool::Load() {
+void SquadInfoTool::Load() {
     const Ref<MapObject>& center = View()->CommandCenter;
     if (_squadId == -1 || !center) return Destroy(/*stopAllJobs=*/false);
     if (_squadInfo) return UpdateSquadInfo();
@@ -130,7 +129,7 @@ void Tool::Load() {
     SquadDataLoaderHelper::Instance().GetSquadInfo(std::move(request));
 }
 
-void Tool::Loaded(const Ref<SquadInfo>& squad, std::optional<int32_t> tournamentId) {
+void SquadInfoTool::Loaded(const Ref<SquadInfo>& squad, std::optional<int32_t> tournamentId) {
     if (IsDestroying()) return;
     if (!squad) return Destroy(/*stopAllJobs=*/false);
     squad->ForceTournamentInfoGuiMode = _options.TournamentMode || (_options.TournamentId && tournamentId);
@@ -141,11 +140,11 @@ void Tool::Loaded(const Ref<SquadInfo>& squad, std::optional<int32_t> tournament
     UpdateSquadInfo();
 }
 
-void Tool::RefreshOnlines() {
+void SquadInfoTool::RefreshOnlines() {
     if (_squadInfo) _squadInfo->RefreshOnlines();
 }
 
-void Tool::UpdateSquadInfo() {
+void SquadInfoTool::UpdateSquadInfo() {
     GetUIForm<Form>([this](Form& form) {
         _squadInfo->SortSquadMembers();
         form.SetCurrentMode(_options.Mode);
@@ -155,7 +154,7 @@ void Tool::UpdateSquadInfo() {
     });
 }
 
-void Tool::UpdateJoinButton(Form& form) const {
+void SquadInfoTool::UpdateJoinButton(Form& form) const {
     const SquadInfo& squad = *_squadInfo;
     const auto type = SquadType(squad.type);
     form.JoinButton->SetText(type == SquadType::open ? Texts::SquadInfoJoinButton : Texts::SquadJoinRequestButton);
@@ -166,17 +165,17 @@ void Tool::UpdateJoinButton(Form& form) const {
     if (Holder::UserInfo->fame < squad.min_fame) form.SetJoinButtonGrayScaled(false);
 }
 
-void Tool::VisitHandler(std::string name) {
+void SquadInfoTool::VisitHandler(std::string name) {
     Visit(name, name, /*isBot=*/false, /*squadwarBase=*/false, /*squad_id=*/-1);
 }
 
-void Tool::ProfileHandler(std::string name) {
+void SquadInfoTool::ProfileHandler(std::string name) {
     AddProfileTool(std::move(name), "", /*showViewSquadButton=*/false);
 }
 
 // ---- Boxes
 
-void Tool::Tell(std::string title, std::string text) {
+void SquadInfoTool::Tell(std::string title, std::string text) {
     const auto setUp = [=](UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::YesClose, title, text);
         form.SetupButtonsTexts(Dialogs::Ok, "");
@@ -184,7 +183,7 @@ void Tool::Tell(std::string title, std::string text) {
     AddMessageBoxTool({.Modal = true, .SetUp = setUp}).Forget();
 }
 
-bool Tool::HasHall() {
+bool SquadInfoTool::HasHall() {
     if (!View()->FindSquad()) {
         BuildSquadMessage([this](const UIEventArgs& args) {
             const Ref<ToolBase> active(View()->ActiveTool());
@@ -200,7 +199,7 @@ bool Tool::HasHall() {
 
 // ---- Joining and saving. Both end with our squad's details, and a refusal opens no box that nobody could close.
 
-void Tool::JoinClicked() {
+void SquadInfoTool::JoinClicked() {
     if (!_squadInfo) return;
     if (Holder::UserInfo->fame < _squadInfo->min_fame)
         return ShowMessage(Texts::NotEnoughFame, MessageDetailsType::Critical);
@@ -208,7 +207,7 @@ void Tool::JoinClicked() {
                {this, &Tool::ProcessJoinSquad});
 }
 
-void Tool::ProcessJoinSquad() {
+void SquadInfoTool::ProcessJoinSquad() {
     if (!HasHall()) return;
     const MapObject& hall = *View()->FindSquad();
     const auto type = SquadType(_squadInfo->type);
@@ -222,17 +221,17 @@ void Tool::ProcessJoinSquad() {
     WaitBehindBox(Dialogs::JoiningSquad);
 }
 
-void Tool::SetRequestSent() {
+void SquadInfoTool::SetRequestSent() {
     GetUIForm<Form>([](Form& form) { form.SetJoinButtonEnabled(false); });
     ShowMessage(JoinTexts::RequestSent.Text());
 }
 
-void Tool::SaveClicked() {
+void SquadInfoTool::SaveClicked() {
     AskYesOrNo(*this, Dialogs::AreYouSure, Texts::SaveSquadSettings, {this, &Tool::ProcessSavingSettings},
                GlobalConstants::FormBaseEditorConstants::SaveButtonTextText);
 }
 
-void Tool::ProcessSavingSettings() {
+void SquadInfoTool::ProcessSavingSettings() {
     const Form* form = GetForm<Form>();
     if (!form || !HasHall()) return;
     const UISquadSettingsEditor& chosen = form->Settings();
@@ -243,7 +242,7 @@ void Tool::ProcessSavingSettings() {
     WaitBehindBox(Texts::SquadSaving);
 }
 
-void Tool::WaitBehindBox(std::string_view text) {
+void SquadInfoTool::WaitBehindBox(std::string_view text) {
     const auto setUp = [message = std::string(text)](UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::NoButtons, Dialogs::Connecting, message);
     };
@@ -252,7 +251,7 @@ void Tool::WaitBehindBox(std::string_view text) {
     WaitForOurSquad(_ourSquadInfoLoadingJob.Restart({ToolCancellationToken()})).Forget();
 }
 
-Task<> Tool::WaitForOurSquad(CancellationToken token) {
+Task<> SquadInfoTool::WaitForOurSquad(CancellationToken token) {
     const Ref self(this);
     const auto isThere = [] { return Holder::LibModel->OurSquadInfo() != nullptr; };
     if (co_await Frame::Until(isThere, token).Quietly()) co_return;
@@ -262,7 +261,7 @@ Task<> Tool::WaitForOurSquad(CancellationToken token) {
     if (window) window->RefreshSquadData();
 }
 
-void Tool::ServerHasRefused() {
+void SquadInfoTool::ServerHasRefused() {
     ClearAllMessages();
     _ourSquadInfoLoadingJob.Cancel();
     if (!_squadInfo) GetUIForm<Form>([](Form& form) { form.ShowLoadingMessage(Dialogs::Error.Text()); });
@@ -271,7 +270,7 @@ void Tool::ServerHasRefused() {
 
 // ---- Favourites
 
-void Tool::SetFavourite(bool isFavourite) {
+void SquadInfoTool::SetFavourite(bool isFavourite) {
     const Ref<SquadInfo> squad = _squadInfo;
     if (!squad) return;
     const Ref<ActionBase> action = isFavourite ? Ref<ActionBase>(New<AddFavouriteSquadAction>(squad->id))

@@ -9,8 +9,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 Ref<SquadRequestTool> SquadRequestTool::Create(MapView* view, bool squadWar) {
     return FactorySlot<SquadRequestTool>().Create(view, bool(squadWar));
 }

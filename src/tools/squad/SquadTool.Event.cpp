@@ -25,13 +25,12 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = SquadTool;
 using Texts = GlobalConstants::FormSquadControlConstants;
 
 // ---- The plate
 
-void Tool::SubscribeToEventPlate(ControlForm& form) {
+void SquadTool::SubscribeToEventPlate(ControlForm& form) {
     Subscribe(form.ActiveTaskShowInfoEvent, &Tool::OpenTasks);
     Subscribe(form.SquadEventGroupInfoClickedEvent, [this](RectTransform* beside) {
         _chatActions.ShowText(*this, *GetForm<ControlForm>(), Texts::EventInfoPopupText, beside, /*fromAbove=*/true);
@@ -46,19 +45,19 @@ void Tool::SubscribeToEventPlate(ControlForm& form) {
     Subscribe(form.EventPlate->EventTimeLeftCounterTimeBecameInThePast, &Tool::SquadEventEnded);
 }
 
-void Tool::SquadEventEnded() {
+void SquadTool::SquadEventEnded() {
     RemoveChildTool(false);
     SetupEventPlate();
     GetUIForm<ControlForm>(&ControlForm::UpdateScrollSquadMembers);
 }
 
-void Tool::RefreshSquadEventTasksCounter() {
+void SquadTool::RefreshSquadEventTasksCounter() {
     const Ref<MainBuilderTool> root = As<MainBuilderTool>(View()->ActiveTool());
     const int32_t completed = root ? root->GetSquadTasksCompleted() : 0;
     GetUIForm<ControlForm>([&](ControlForm& form) { form.EventPlate->SetupSquadEventTasksCounter(completed); });
 }
 
-void Tool::SetupEventPlate() {
+void SquadTool::SetupEventPlate() {
     GetUIForm<ControlForm>([](ControlForm& form) {
         const std::string& player = Holder::UserInfo->userName();
         int32_t place = -1, total = -1;
@@ -74,7 +73,7 @@ void Tool::SetupEventPlate() {
     ControlRequestsButtonsTypeVisibility();
 }
 
-void Tool::OpenTasks(std::string member) {
+void SquadTool::OpenTasks(std::string member) {
     if (!SquadTasksHelper::SquadEventIsValid(Holder::UserInfo->userName()))
         return ShowMessage(GlobalConstants::ActionsErrorsCodes::GetLocalizedValue("wrong squad"));
     AddChildTool(SquadTasksTool::Create(View(), std::move(member))).Forget();
@@ -82,11 +81,11 @@ void Tool::OpenTasks(std::string member) {
 
 // ---- The trophy fund, over the squad's window
 
-void Tool::OpenTrophy() {
+void SquadTool::OpenTrophy() {
     ShowFormModal<UIFormSquadTrophy>(std::bind_front(&Tool::SetupFormSquadTrophy, this));
 }
 
-void Tool::SetupFormSquadTrophy(UIFormSquadTrophy& form) {
+void SquadTool::SetupFormSquadTrophy(UIFormSquadTrophy& form) {
     Subscribe(form.OnCloseEvent, [this](const UIEventArgs&) { GetFormProxy<UIFormSquadTrophy>()->Close().Forget(); });
     Subscribe(form.CurrentSheetChangedEvent, &Tool::RefreshTopPlayers);
     Subscribe(form.InfoClickedEvent,
@@ -99,7 +98,7 @@ void Tool::SetupFormSquadTrophy(UIFormSquadTrophy& form) {
     form.SetCurrentSheet(UIFormSquadTrophy::SheetType::TrophyFunds);
 }
 
-void Tool::RefreshTopPlayers() {
+void SquadTool::RefreshTopPlayers() {
     auto* form = GetForm<UIFormSquadTrophy>();
     if (!form || form->CurrentSheet() != UIFormSquadTrophy::SheetType::TopPlayers) return;
     std::vector<Ref<TopPlayersItem>> players;
@@ -115,7 +114,7 @@ void Tool::RefreshTopPlayers() {
 
 // ---- The arrow, which shows a player how to ask for fragments
 
-Task<> Tool::CheckHighlights() {
+Task<> SquadTool::CheckHighlights() {
     constexpr float delay = 1, duration = 5;
     const Ref self(this);
     const CancellationToken token = _arrow.Restart({ToolCancellationToken()});

@@ -22,17 +22,16 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = SquadTool;
 using Texts = GlobalConstants::FormSearchJoinCreateSquadConstants;
 using SquadTexts = GlobalConstants::FormSquadControlConstants;
 using Dialogs = GlobalConstants::DialogStrings;
 
-void Tool::KillAllJobs() {
+void SquadTool::KillAllJobs() {
     for (RunSlot* job : {&_squadSearchJob, &_waitingForSquadCreationJob, &_squadFindToJoinJob}) job->Cancel();
 }
 
-void Tool::SetupFormSearchJoinCreateSquad(JoinForm& form) {
+void SquadTool::SetupFormSearchJoinCreateSquad(JoinForm& form) {
     Subscribe(form.OnCloseEvent, &Tool::CloseSquadHandler);
     Subscribe(form.SearchSheetSearchSquadButtonClickedEvent, &Tool::SearchSquadsHandler);
     Subscribe(form.ViewSquadClickedEvent, &Tool::SquadInfoHandler);
@@ -52,7 +51,7 @@ void Tool::SetupFormSearchJoinCreateSquad(JoinForm& form) {
 
 // ---- Suggestions are asked for once a session, and again after a refusal.
 
-Task<> Tool::InitJoinSquadSearch(CancellationToken token) {
+Task<> SquadTool::InitJoinSquadSearch(CancellationToken token) {
     const Ref self(this);
     LibModel& model = *Holder::LibModel;
     if (model.SquadsSearchRandomLoadingState == LoadingStateEnum::EMPTY) {
@@ -67,12 +66,12 @@ Task<> Tool::InitJoinSquadSearch(CancellationToken token) {
 
 // ---- Search
 
-void Tool::SearchSquadsHandler(std::string typed) {
+void SquadTool::SearchSquadsHandler(std::string typed) {
     const std::string text(Strings::Trim(typed));
     if (_squad && !text.empty()) SearchSquads(text, _squadSearchJob.Restart({ToolCancellationToken()})).Forget();
 }
 
-Task<> Tool::SearchSquads(std::string text, CancellationToken token) {
+Task<> SquadTool::SearchSquads(std::string text, CancellationToken token) {
     const Ref self(this);
     const auto show = [this](const JoinForm::Squads& squads, std::string_view told) {
         GetUIForm<JoinForm>([&](JoinForm& form) { form.UpdateSearchResults(squads, told); });
@@ -87,14 +86,14 @@ Task<> Tool::SearchSquads(std::string text, CancellationToken token) {
     show(found, found && !found->empty() ? "" : Texts::SearchSquadSearchSheetMessagePanelSquadsNotFound.Text());
 }
 
-void Tool::SquadInfoHandler(Ref<SquadInfo> squad) {
+void SquadTool::SquadInfoHandler(Ref<SquadInfo> squad) {
     RemoveChildTool(false);
     if (OpenLoginCheck()) AddChildTool(SquadInfoTool::Create(View(), squad->id)).Forget();
 }
 
 // ---- A new squad
 
-void Tool::CreateSquadHandler() {
+void SquadTool::CreateSquadHandler() {
     const JoinForm* form = GetForm<JoinForm>();
     if (!form) return;
     AskYesOrNo(*this, Dialogs::AreYouSure,
@@ -102,7 +101,7 @@ void Tool::CreateSquadHandler() {
                [this] { ProcessCreateSquadInternal().Forget(); });
 }
 
-Task<bool> Tool::ValidateSquadParams(std::string name, std::string description) {
+Task<bool> SquadTool::ValidateSquadParams(std::string name, std::string description) {
     const auto length = static_cast<int32_t>(Strings::Units(name).size());
     if (length < ConfigConstants::squad_name_min_chars || length > ConfigConstants::squad_name_max_chars) {
         const auto setUp = [](UIFormMessageBox& form) {
@@ -120,7 +119,7 @@ Task<bool> Tool::ValidateSquadParams(std::string name, std::string description) 
     co_return true;
 }
 
-Task<> Tool::ProcessCreateSquadInternal() {
+Task<> SquadTool::ProcessCreateSquadInternal() {
     const Ref self(this);
     const JoinForm* form = GetForm<JoinForm>();
     if (!form) co_return;
@@ -141,14 +140,14 @@ Task<> Tool::ProcessCreateSquadInternal() {
         View()->ResetHighlightClassAndAction();
 }
 
-void Tool::AfterCreatedCallback() {
+void SquadTool::AfterCreatedCallback() {
     KillAllJobs();
     ShowConnectingMsgBox(Dialogs::CreatingSquad);
     View()->SendActions(/*notifyNow=*/true);
     WaitForSquadCreation(_waitingForSquadCreationJob.Restart({ToolCancellationToken()})).Forget();
 }
 
-Task<> Tool::WaitForSquadCreation(CancellationToken token) {
+Task<> SquadTool::WaitForSquadCreation(CancellationToken token) {
     const Ref self(this);
     const auto isThere = [] { return Holder::LibModel->OurSquadBasicInfo() != nullptr; };
     if (!co_await Frame::Until(isThere, token).Quietly()) InitSquadData(/*force=*/false);

@@ -36,8 +36,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-using Tool = SquadTool;
 using Role = SquadMemberRole;
 using Texts = GlobalConstants::FormSquadControlConstants;
 using Dialogs = GlobalConstants::DialogStrings;
@@ -45,7 +43,7 @@ using RequestTexts = GlobalConstants::FormSelectedObjectConstants;
 
 // ---- Questions, and the commands that follow
 
-void Tool::ShowConnectingMsgBox(std::string_view text) {
+void SquadTool::ShowConnectingMsgBox(std::string_view text) {
     const auto setUp = [message = std::string(text)](UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::NoButtons, Dialogs::Connecting, message);
     };
@@ -54,7 +52,7 @@ void Tool::ShowConnectingMsgBox(std::string_view text) {
 }
 
 // The answer brings the squad as it is now; until then a box says that we wait.
-void Tool::Run(const Ref<ActionBase>& action) {
+void SquadTool::Run(const Ref<ActionBase>& action) {
     if (!action || !ExecuteAction(action, /*showMessage=*/true)) return InitSquadData(/*force=*/false);
     KillAllJobs();
     ShowConnectingMsgBox(Texts::LoadingSquadInfo);
@@ -62,7 +60,7 @@ void Tool::Run(const Ref<ActionBase>& action) {
     InitWhenChanged().Forget();
 }
 
-Task<> Tool::InitWhenChanged() {
+Task<> SquadTool::InitWhenChanged() {
     const Ref self(this);
     const CancellationToken token = _waitingForSquadCreationJob.Restart({ToolCancellationToken()});
     const Ref<SquadInfo> before = Holder::LibModel->OurSquadInfo();
@@ -73,7 +71,7 @@ Task<> Tool::InitWhenChanged() {
 
 // ---- Roles
 
-void Tool::AskAboutRole(ControlForm::RoleChange change) {
+void SquadTool::AskAboutRole(ControlForm::RoleChange change) {
     const LocalizedText* text = &Texts::PromoteToCommanderDialogText;
     if (change.Role == Role::general) text = &Texts::PromoteToGeneralDialogText;
     if (change.Role == Role::major)
@@ -88,7 +86,7 @@ void Tool::AskAboutRole(ControlForm::RoleChange change) {
                [this, change] { ChangeRole(change); });
 }
 
-void Tool::ChangeRole(ControlForm::RoleChange change) {
+void SquadTool::ChangeRole(ControlForm::RoleChange change) {
     if (!_squad) return;
     switch (change.Role) {
     case Role::commander: {
@@ -111,20 +109,20 @@ void Tool::ChangeRole(ControlForm::RoleChange change) {
     }
 }
 
-void Tool::AskToKick(std::string name) {
+void SquadTool::AskToKick(std::string name) {
     AskYesOrNo(*this, Texts::DialogTitleKickOut, FormatOrAsIs(Texts::KickOutDialogText.Text(), name),
                [this, name] { Run(CommandOn<SquadKickAction>(*_squad, name)); });
 }
 
 // ---- Applicants
 
-void Tool::AskAboutApplicant(const std::string& name, bool accept) {
+void SquadTool::AskAboutApplicant(const std::string& name, bool accept) {
     const LocalizedText& text = accept ? Dialogs::AcceptPlayerFormat : Dialogs::RejectPlayerFormat;
     AskYesOrNo(*this, Dialogs::AreYouSure, FormatOrAsIs(text.Text(), name),
                [this, name, accept] { AnswerApplicants({name}, accept); });
 }
 
-void Tool::AskAboutAllApplicants(bool accept) {
+void SquadTool::AskAboutAllApplicants(bool accept) {
     AskYesOrNo(*this, Dialogs::AreYouSure, accept ? Dialogs::AcceptAllInvitees : Dialogs::RejectAllInvitees,
                [this, accept] {
                    std::vector<std::string> names;
@@ -135,7 +133,7 @@ void Tool::AskAboutAllApplicants(bool accept) {
                });
 }
 
-void Tool::AnswerApplicants(const std::vector<std::string>& names, bool accept) {
+void SquadTool::AnswerApplicants(const std::vector<std::string>& names, bool accept) {
     if (names.empty()) return InitSquadData(/*force=*/false);
     accept ? Run(CommandOn<SquadAcceptInviteAction>(*_squad, names))
            : Run(CommandOn<SquadRejectInviteAction>(*_squad, names));
@@ -155,11 +153,11 @@ static const LocalizedText& LeaveText() {
                                                     : Dialogs::ExitSquadNotParticipatesTournament;
 }
 
-void Tool::SquadLeaveHandler() {
+void SquadTool::SquadLeaveHandler() {
     AskYesOrNo(*this, Dialogs::AreYouSure, LeaveText(), [this] { LeaveSquad(); });
 }
 
-void Tool::LeaveSquad() {
+void SquadTool::LeaveSquad() {
     const Ref self(this);
     if (!ExecuteAction(CommandOn<SquadLeaveAction>(*_squad), /*showMessage=*/true)) return;
     View()->SendActions(/*notifyNow=*/true);
@@ -176,7 +174,7 @@ static Ref<SquadMember> OwnEntry() {
     return squad ? squad->GetSquadMember(Holder::UserInfo->userName()) : nullptr;
 }
 
-void Tool::SquadWarSetupHandler(std::string name) {
+void SquadTool::SquadWarSetupHandler(std::string name) {
     const Ref<SquadMember> own = OwnEntry();
     const bool isAtWar = Holder::LibModel->GetOurSquadWarMemberData() &&
                          SyncData::WarStateIsActiveOrPreparing(Holder::LibModel->GetWarState());
@@ -192,7 +190,7 @@ void Tool::SquadWarSetupHandler(std::string name) {
     AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = yes}).Forget();
 }
 
-void Tool::SetWarParticipation(bool participates) {
+void SquadTool::SetWarParticipation(bool participates) {
     if (!ExecuteAction(New<SquadWarParticipateAction>(participates), /*showMessage=*/true)) return;
     if (const Ref<SquadMember> own = OwnEntry()) own->participate_in_wars = participates;
     GetUIForm<ControlForm>([](ControlForm& form) { form.UpdateSquadInfoData(Holder::LibModel->OurSquadInfo()); });
@@ -200,7 +198,7 @@ void Tool::SetWarParticipation(bool participates) {
 
 // ---- Requests
 
-void Tool::SquadRequestHandler() {
+void SquadTool::SquadRequestHandler() {
     if (!As<MainBuilderTool>(View()->ActiveTool())) return;
     GetUIForm<ControlForm>([](ControlForm& form) { form.BreakInput(); });
     ReinforcementRequest(_squad.Get());
@@ -212,7 +210,7 @@ static bool HasKeyboard() {
            Platform::IsWsaStandaloneOrEditor();
 }
 
-void Tool::SendRequestDonate(const Value&) {
+void SquadTool::SendRequestDonate(const Value&) {
     const auto setUp = [](UIFormMessageInputYesNo& form) {
         form.SetupForm({.TitleText = RequestTexts::RequestNowTitle,
                         .ApplyButtonText = Dialogs::Ok,
@@ -230,7 +228,7 @@ void Tool::SendRequestDonate(const Value&) {
         /*squadWar=*/false, {.SetUp = setUp, .Apply = [refresh](const std::string&) { refresh(); }, .Cancel = refresh});
 }
 
-void Tool::UpdateRequestsButton() {
+void SquadTool::UpdateRequestsButton() {
     const auto* hall = dynamic_cast<SquadBuilderMapObject*>(_squad.Get());
     if (!hall) return;
     if (_requestCost == 0) {
@@ -247,7 +245,7 @@ void Tool::UpdateRequestsButton() {
     });
 }
 
-void Tool::UpdateRequestReinforcementTime() {
+void SquadTool::UpdateRequestReinforcementTime() {
     const auto* hall = dynamic_cast<SquadBuilderMapObject*>(_squad.Get());
     const ControlForm* form = GetForm<ControlForm>();
     if (!hall || !form) return;
@@ -265,14 +263,14 @@ void Tool::UpdateRequestReinforcementTime() {
                                                static_cast<int32_t>(Holder::SyncQueue->ServerTimeSec()));
 }
 
-void Tool::ControlRequestsButtonsTypeVisibility() {
+void SquadTool::ControlRequestsButtonsTypeVisibility() {
     GetUIForm<ControlForm>([](ControlForm& form) {
         form.RequestButtons->SetRequestsButtonsTypeVisibility(SkinsHelper::RequestCardsFragmentsAvalable());
         form.RequestButtons->ControlCardsRequestSmallButtonGrayscale();
     });
 }
 
-void Tool::OnSquadCardsFragmentsRequestEventHandler() {
+void SquadTool::OnSquadCardsFragmentsRequestEventHandler() {
     if (!FragmentsDonateHelper::CheckSquadRequestAvailability(/*showError=*/true)) return;
     if (ConfigConstants::modules_available == 1)
         AddChildTool(FactorySlot<RequestDonateSkinnableMVVMTool>().Create(View())).Forget();

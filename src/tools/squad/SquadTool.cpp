@@ -39,40 +39,38 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = SquadTool;
 using Texts = GlobalConstants::FormSquadControlConstants;
-using Dialogs = GlobalConstants::DialogStrings;
 
-Ref<Tool> Tool::Create(MapView* view, MapObject* squadBuilding) {
+Ref<Tool> SquadTool::Create(MapView* view, MapObject* squadBuilding) {
     return Create(view, squadBuilding, {});
 }
 
-Ref<Tool> Tool::Create(MapView* view, MapObject* squadBuilding, OptionalParams params) {
+Ref<Tool> SquadTool::Create(MapView* view, MapObject* squadBuilding, OptionalParams params) {
     return FactorySlot<Tool>().Create(view, Handle<MapObject>(squadBuilding), std::move(params));
 }
 
-Ref<Tool> Tool::GetTool(MapView* view, const Value& data) {
+Ref<Tool> SquadTool::GetTool(MapView* view, const Value& data) {
     return Create(view, data.AsInt() ? view->GetObjOrAsteroidById(data.ToInt()) : nullptr);
 }
 
-Tool::SquadTool(MapView* view, Handle<MapObject> squad, OptionalParams params, ChatsHelper& chats,
-                SquadHelper& squadHelper)
+SquadTool::SquadTool(MapView* view, Handle<MapObject> squad, OptionalParams params, ChatsHelper& chats,
+                     SquadHelper& squadHelper)
     : ToolBase(view)
     , _squad(std::move(squad))
     , _optionalParams(std::move(params))
     , _chats(chats)
     , _squadHelper(squadHelper) {}
 
-Tool::~SquadTool() = default;
+SquadTool::~SquadTool() = default;
 
-Value Tool::Save() {
+Value SquadTool::Save() {
     return _squad ? _squad->ObjectId() : 0;
 }
 
 // ---- Life
 
-Task<> Tool::SetupTool(CancellationToken cancellationToken) {
+Task<> SquadTool::SetupTool(CancellationToken cancellationToken) {
     const Ref self(this);
     co_await ToolBase::SetupTool(cancellationToken);
     if (IsDestroying()) co_return;
@@ -84,12 +82,12 @@ Task<> Tool::SetupTool(CancellationToken cancellationToken) {
         SquadTasksHelper::LoadSquadTournamentTable(_squad->Code(), _squad->ObjectId());
 }
 
-void Tool::AddAllForms() {
+void SquadTool::AddAllForms() {
     CreateFormProxy<ControlForm>();
     CreateFormProxy<JoinForm>();
 }
 
-void Tool::Listen(bool listen) {
+void SquadTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     if (auto* hall = dynamic_cast<SquadBuilderMapObject*>(_squad.Get()))
         wire(hall->RequestExpiredCallback, &Tool::RequestExpired);
@@ -103,13 +101,13 @@ void Tool::Listen(bool listen) {
     listen ? _chats.RegisterToSquadChat(*this) : _chats.DeregisterFromSquadChat(*this);
 }
 
-Task<> Tool::AddChildTool(Ref<ToolBase> child) {
+Task<> SquadTool::AddChildTool(Ref<ToolBase> child) {
     GetUIForm<ControlForm>([](ControlForm& form) { form.HideDonateFragmentsInfoPopupInstantly(); });
     _arrow.Cancel();
     return ToolBase::AddChildTool(std::move(child));
 }
 
-void Tool::OnBeforeChildRemoved(ToolBase& child) {
+void SquadTool::OnBeforeChildRemoved(ToolBase& child) {
     RefreshSquadEventTasksCounter();
     ControlRequestsButtonsTypeVisibility();
     const auto* chat = dynamic_cast<FullScreenChatTool*>(&child);
@@ -122,7 +120,7 @@ void Tool::OnBeforeChildRemoved(ToolBase& child) {
     });
 }
 
-void Tool::Destroy(bool stopAllJobs) {
+void SquadTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
     const Ref self(this);
     KillAllJobs();
@@ -135,7 +133,7 @@ void Tool::Destroy(bool stopAllJobs) {
     root->UpdateSquadButton();
 }
 
-void Tool::ServerHasRefused() {
+void SquadTool::ServerHasRefused() {
     if (dynamic_cast<MessageBoxTool*>(ChildTool().get())) RemoveChildTool(false);
     _isConnecting = false;
     KillAllJobs();
@@ -143,18 +141,18 @@ void Tool::ServerHasRefused() {
     if (model.SquadsSearchRandomLoadingState == LoadingStateEnum::LOADING) model.ResetSquadsFindToJoinResults();
 }
 
-void Tool::RequestExpired() {
+void SquadTool::RequestExpired() {
     if (dynamic_cast<BuyForSpiceTool*>(ChildTool().get())) RemoveChildTool(false);
     UpdateRequestsButton();
 }
 
 // ---- Which form
 
-void Tool::RefreshSquadData() {
+void SquadTool::RefreshSquadData() {
     if (!IsDestroying() && ParentTool()) InitSquadData(/*force=*/true);
 }
 
-void Tool::InitSquadData(bool force) {
+void SquadTool::InitSquadData(bool force) {
     if (!_squad || !_initialized) return;
     _isConnecting = false;
     RemoveChildTool(false);
@@ -168,7 +166,7 @@ void Tool::InitSquadData(bool force) {
     SquadDataLoaderHelper::Instance().GetSquadInfo(force, {});
 }
 
-void Tool::SetupFormSquadControl(ControlForm& form) {
+void SquadTool::SetupFormSquadControl(ControlForm& form) {
     Subscribe(form.OnCloseEvent, &Tool::CloseSquadHandler);
     Subscribe(form.OnSquadInfoEvent, &Tool::OurSquadInfo);
     Subscribe(form.OnSquadLevelEvent,
@@ -205,7 +203,7 @@ void Tool::SetupFormSquadControl(ControlForm& form) {
     if (_optionalParams.PointArrowToFragmentsButton) CheckHighlights().Forget();
 }
 
-void Tool::SubscribeToMembers(ControlForm& form) {
+void SquadTool::SubscribeToMembers(ControlForm& form) {
     Subscribe(form.OnLeaveSquadEvent, &Tool::SquadLeaveHandler);
     Subscribe(form.OnChangeRoleEvent, &Tool::AskAboutRole);
     Subscribe(form.OnKickEvent, &Tool::AskToKick);
@@ -218,7 +216,7 @@ void Tool::SubscribeToMembers(ControlForm& form) {
     Subscribe(form.OnSquadCardsFragmentsRequestEvent, &Tool::OnSquadCardsFragmentsRequestEventHandler);
 }
 
-void Tool::SubscribeToChat(ControlForm& form) {
+void SquadTool::SubscribeToChat(ControlForm& form) {
     using Message = Ref<ChatMessage>;
     Subscribe(form.OnSendMessageEvent,
               [this](std::string text) { _chats.SendMessageToSquadChat(std::move(text), {}).Forget(); });
@@ -246,7 +244,7 @@ void Tool::SubscribeToChat(ControlForm& form) {
 
 // ---- The details are there.
 
-void Tool::SquadInfoLoaded() {
+void SquadTool::SquadInfoLoaded() {
     if (dynamic_cast<FullScreenChatTool*>(ChildTool().get()) || !Holder::LibModel->IsInSquad()) return;
     if (New<RefreshDonateLimitAction>()->ExecuteAction()) View()->SendActions(/*notifyNow=*/true);
     if (std::exchange(_isConnecting, false)) RemoveChildTool(false); // What the player has opened himself stays.
@@ -257,7 +255,7 @@ void Tool::SquadInfoLoaded() {
     });
 }
 
-void Tool::ShowSquad(ControlForm& form) {
+void SquadTool::ShowSquad(ControlForm& form) {
     const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo();
     if (!squad) return;
     form.EventPlate->SetupSquadPlateVisualStyle(InvasionCampaignHelper::GetSquadRewardProgress());
@@ -268,7 +266,7 @@ void Tool::ShowSquad(ControlForm& form) {
     SetupEventPlate();
 }
 
-void Tool::UpdateSquadMembersStatus() {
+void SquadTool::UpdateSquadMembersStatus() {
     const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo();
     if (!squad) return;
     const auto& present = Holder::HalvexSquadRoom->UsersRepository();
@@ -277,12 +275,12 @@ void Tool::UpdateSquadMembersStatus() {
                                 Holder::UserInfo->CheckOurNameOrUid(member->name);
 }
 
-void Tool::OnlineChecked() {
+void SquadTool::OnlineChecked() {
     GetUIForm<ControlForm>([](ControlForm& form) { form.LostRequestPointer->UnlockAndStart(); });
     UpdateUserStatus();
 }
 
-void Tool::UpdateUserStatus() {
+void SquadTool::UpdateUserStatus() {
     GetUIForm<ControlForm>([this](ControlForm& form) {
         UpdateSquadMembersStatus();
         form.UpdateScrollMembersData(Holder::LibModel->OurSquadInfo());
@@ -292,7 +290,7 @@ void Tool::UpdateUserStatus() {
 
 // ---- Where it leads
 
-void Tool::OurSquadInfo() {
+void SquadTool::OurSquadInfo() {
     const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo();
     const Ref<SquadBasicInfo> own = Holder::LibModel->OurSquadBasicInfo();
     if (!squad || !own || squad->id != own->id) return InitSquadData(/*force=*/false);
@@ -300,12 +298,12 @@ void Tool::OurSquadInfo() {
     if (OpenLoginCheck()) AddSquadInfoTool(squad);
 }
 
-void Tool::VisitHandler(std::string name) {
+void SquadTool::VisitHandler(std::string name) {
     if (std::exchange(_visitClicked, true)) return;
     Visit(name, name, /*isBot=*/false, /*squadwarBase=*/false, /*squad_id=*/-1);
 }
 
-void Tool::AskToMute(std::string name) {
+void SquadTool::AskToMute(std::string name) {
     ChatActions::AskToMute(*this, name, /*forGood=*/Feature::SaveToPrefMutedPlayersInSquadChat(), [this, name] {
         ChatMuteHelper::MuteInSquadChat(name);
         GetUIForm<ControlForm>([](ControlForm& form) {
@@ -318,28 +316,28 @@ void Tool::AskToMute(std::string name) {
 
 // ---- The chat
 
-bool Tool::SquadChatMessageAllowedBuyFilters(const ChatMessage& msg) const {
+bool SquadTool::SquadChatMessageAllowedBuyFilters(const ChatMessage& msg) const {
     const ControlForm* form = GetForm<ControlForm>();
     return form && form->AllowedByChatFilters(msg);
 }
 
-void Tool::SquadChatJumpTo(int32_t index) {
+void SquadTool::SquadChatJumpTo(int32_t index) {
     GetUIForm<ControlForm>([index](ControlForm& form) { form.ChatScrollList->JumpTo(index); });
 }
 
-void Tool::SquadChatScrollTo(int32_t index) {
+void SquadTool::SquadChatScrollTo(int32_t index) {
     GetUIForm<ControlForm>([index](ControlForm& form) { form.ChatScrollList->ScrollTo(index, /*smooth=*/true); });
 }
 
-void Tool::SquadChatStepUp() {
+void SquadTool::SquadChatStepUp() {
     GetUIForm<ControlForm>([](ControlForm& form) { form.ChatScrollList->StepUp(); });
 }
 
-void Tool::SquadChatMessageFadeout(const Ref<ChatMessage>& msg) {
+void SquadTool::SquadChatMessageFadeout(const Ref<ChatMessage>& msg) {
     GetUIForm<ControlForm>([&msg](ControlForm& form) { form.FadeoutChatMessage(msg); });
 }
 
-void Tool::OnlineUpdated(const std::string&, bool ourMessageHandled) {
+void SquadTool::OnlineUpdated(const std::string&, bool ourMessageHandled) {
     if (ourMessageHandled) UpdateRequestsButton();
     GetUIForm<ControlForm>([](ControlForm& form) {
         form.EventPlate->SetupSquadPlateVisualStyle(InvasionCampaignHelper::GetSquadRewardProgress());
@@ -348,7 +346,7 @@ void Tool::OnlineUpdated(const std::string&, bool ourMessageHandled) {
     SetupEventPlate();
 }
 
-void Tool::RefreshSquadChat(ISquadChat::Messages messages, Callback<void()> callback) {
+void SquadTool::RefreshSquadChat(ISquadChat::Messages messages, Callback<void()> callback) {
     UpdateUserStatus();
     const auto shown = [self = Handle(this), told = std::move(callback)] {
         if (!self || self->IsDestroying()) return;

@@ -15,15 +15,14 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = SquadTasksLogTool;
 using Form = UIFormSquadTasksLog;
 
-Ref<Tool> Tool::Create(MapView* view) {
+Ref<Tool> SquadTasksLogTool::Create(MapView* view) {
     return FactorySlot<Tool>().Create(view);
 }
 
-void Tool::Listen(bool listen) {
+void SquadTasksLogTool::Listen(bool listen) {
     Event<>& refreshed = Holder::LibModel->SquadTasksLogDataRefreshed;
     refreshed.Remove(this, &Tool::DataRefreshed);
     SquadHelper::OnUserOnlineStateChangedEvent.Remove(this, &Tool::OnUserChanged);
@@ -32,7 +31,7 @@ void Tool::Listen(bool listen) {
     SquadHelper::OnUserOnlineStateChangedEvent.Add(this, &Tool::OnUserChanged);
 }
 
-void Tool::AddAllForms() {
+void SquadTasksLogTool::AddAllForms() {
     ShowFormModal<Form>([this](Form& form) {
         Subscribe(form.CloseEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
         Subscribe(form.OnVisitEvent, [this](Form::Item item) {
@@ -50,7 +49,7 @@ void Tool::AddAllForms() {
     });
 }
 
-void Tool::DataRefreshed() {
+void SquadTasksLogTool::DataRefreshed() {
     const auto& journal = Holder::LibModel->SquadTasksLogData();
     Form* form = GetForm<Form>();
     if (!form || !journal) return;
@@ -58,7 +57,7 @@ void Tool::DataRefreshed() {
     form->RefreshSquadMembersScroll(*journal, Holder::LibModel->OurSquadInfo());
 }
 
-void Tool::ShowActivity(Ref<SquadTasksJournalItem> item) {
+void SquadTasksLogTool::ShowActivity(Ref<SquadTasksJournalItem> item) {
     Form* form = GetForm<Form>();
     if (!form || !item || !item->user) return;
     form->RefreshActivityScroll(GetTasksActivityData(*item));
@@ -66,7 +65,7 @@ void Tool::ShowActivity(Ref<SquadTasksJournalItem> item) {
 }
 
 // First what he works on, or that he has no task; then what he has done.
-std::vector<Ref<ActivityData>> Tool::GetTasksActivityData(const SquadTasksJournalItem& item) {
+std::vector<Ref<ActivityData>> SquadTasksLogTool::GetTasksActivityData(const SquadTasksJournalItem& item) {
     std::vector<Ref<ActivityData>> rows;
     if (!item.user) return rows;
     const std::string record = item.GetFakeNameForOnline();

@@ -25,24 +25,23 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = SquadTasksRankTool;
 using Form = UIFormSquadTasksRank;
 using Texts = GlobalConstants::FormSquadControlConstants;
 
 // ---- The ranking
 
-Ref<Tool> Tool::Create(MapView* view) {
+Ref<Tool> SquadTasksRankTool::Create(MapView* view) {
     return FactorySlot<Tool>().Create(view);
 }
 
-void Tool::Listen(bool listen) {
+void SquadTasksRankTool::Listen(bool listen) {
     Event<>& refreshed = Holder::LibModel->SquadEventTournamentDataRefreshed;
     refreshed.Remove(this, &Tool::DataRefreshed);
     if (listen) refreshed.Add(this, &Tool::DataRefreshed);
 }
 
-void Tool::AddAllForms() {
+void SquadTasksRankTool::AddAllForms() {
     ShowFormModal<Form>([this](Form& form) {
         Subscribe(form.CloseEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
         Subscribe(form.OnViewSquadEvent, &Tool::ViewSquad);
@@ -58,14 +57,14 @@ void Tool::AddAllForms() {
     });
 }
 
-void Tool::DataRefreshed() {
+void SquadTasksRankTool::DataRefreshed() {
     Form* form = GetForm<Form>();
     if (!form || !Holder::LibModel->SquadEventTournamentData()) return; // It is cleared before it is asked for.
     ShowRewards(*form, /*loading=*/false);
     form->RefreshRankScroll(SquadEventTournamentDataTable::GetSquadEventTournamentData());
 }
 
-void Tool::ShowRewards(Form& form, bool loading) {
+void SquadTasksRankTool::ShowRewards(Form& form, bool loading) {
     const Ref<SquadEventTournamentData> data = loading ? nullptr : Holder::LibModel->SquadEventTournamentData();
     const Ref<EventReward> reward = data ? data->reward : nullptr;
     const Form::State state = data ? Form::State(data->reward_state) : std::nullopt;
@@ -73,7 +72,7 @@ void Tool::ShowRewards(Form& form, bool loading) {
     form.SetupNextReward(reward ? reward->next : nullptr, state, !data);
 }
 
-void Tool::ViewSquad(Ref<SquadEventTournamentDataTable> squad) {
+void SquadTasksRankTool::ViewSquad(Ref<SquadEventTournamentDataTable> squad) {
     RemoveChildTool(/*stopAllJobs=*/false);
     if (dynamic_cast<MainBuilderTool*>(View()->ActiveTool().get()))
         AddChildTool(SquadInfoTool::Create(View(), squad->id)).Forget();

@@ -25,26 +25,27 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = SquadTasksTool;
 using Form = UIFormSquadTasks;
 using Texts = GlobalConstants::FormSquadTasksConstants;
 using Dialogs = GlobalConstants::DialogStrings;
 
-Ref<Tool> Tool::Create(MapView* view, std::string member) {
+Ref<Tool> SquadTasksTool::Create(MapView* view, std::string member) {
     return FactorySlot<Tool>().Create(view, std::move(member));
 }
 
-Tool::SquadTasksTool(MapView* view, std::string member) : ToolBase(view), _taskInfoPlayerName(std::move(member)) {}
-Tool::~SquadTasksTool() = default;
+SquadTasksTool::SquadTasksTool(MapView* view, std::string member)
+    : ToolBase(view)
+    , _taskInfoPlayerName(std::move(member)) {}
+SquadTasksTool::~SquadTasksTool() = default;
 
-void Tool::Destroy(bool stopAllJobs) {
+void SquadTasksTool::Destroy(bool stopAllJobs) {
     _startPointsAnimationsJob.Cancel();
     PointsFlightController::ReleaseAnimations();
     ToolBase::Destroy(stopAllJobs);
 }
 
-void Tool::AddAllForms() {
+void SquadTasksTool::AddAllForms() {
     ShowFormModal<Form>([this](Form& form) {
         Subscribe(form.CloseEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
         Subscribe(form.TaskItemClickedEvent, &Tool::SelectTask);
@@ -59,13 +60,13 @@ void Tool::AddAllForms() {
     });
 }
 
-const std::string& Tool::Player() const {
+const std::string& SquadTasksTool::Player() const {
     return _taskInfoPlayerName.empty() ? Holder::UserInfo->userName() : _taskInfoPlayerName;
 }
 
 // ---- What is shown
 
-void Tool::InitializeFormSquadTasks() {
+void SquadTasksTool::InitializeFormSquadTasks() {
     Form* form = GetForm<Form>();
     if (!form) return;
     const std::string& player = Player();
@@ -97,7 +98,7 @@ void Tool::InitializeFormSquadTasks() {
 }
 
 // While a task runs, the others stay in the order in which they were when it was taken.
-void Tool::InitTasks(bool hasActiveTask) {
+void SquadTasksTool::InitTasks(bool hasActiveTask) {
     _tasksByDifficulty.clear();
     SquadTasksHelper::FillTasks(_tasksByDifficulty, Player());
     PlayerPrefsManager& prefs = *Holder::StoredPrefsManager;
@@ -108,7 +109,7 @@ void Tool::InitTasks(bool hasActiveTask) {
     SquadTasksHelper::SortEventTasks(seed, _tasksByDifficulty);
 }
 
-void Tool::SelectTask(UISquadTaskItemWidget* item) {
+void SquadTasksTool::SelectTask(UISquadTaskItemWidget* item) {
     Form* form = GetForm<Form>();
     if (!form) return;
     form->SelectItem(item);
@@ -118,7 +119,7 @@ void Tool::SelectTask(UISquadTaskItemWidget* item) {
     form->ControlApplyButtonInteractable(!task->IsActive() && !task->IsCompleted() && left >= 1, left == 0);
 }
 
-void Tool::ShowDifficulties(UITaskHeaderItem* header) {
+void SquadTasksTool::ShowDifficulties(UITaskHeaderItem* header) {
     const auto group = std::ranges::find_if(
         _tasksByDifficulty, [&](const TasksGlobal& one) { return one.Easy && one.Easy->Code == header->Code; });
     Form* form = GetForm<Form>();
@@ -132,18 +133,18 @@ void Tool::ShowDifficulties(UITaskHeaderItem* header) {
 
 // ---- What the player does
 
-void Tool::SendAndRefresh() {
+void SquadTasksTool::SendAndRefresh() {
     View()->SendActions(/*notifyNow=*/true);
     InitializeFormSquadTasks();
 }
 
-bool Tool::Run(const Ref<ActionBase>& action) {
+bool SquadTasksTool::Run(const Ref<ActionBase>& action) {
     const bool isDone = ExecuteAction(action, /*showMessage=*/true);
     if (isDone) SendAndRefresh();
     return isDone;
 }
 
-void Tool::Ask(ButtonsSetup buttons, std::string question, Callback<void()> yes) {
+void SquadTasksTool::Ask(ButtonsSetup buttons, std::string question, Callback<void()> yes) {
     const auto setUp = [buttons, question](UIFormMessageBox& form) {
         form.SetMessage(buttons, Dialogs::AreYouSure, question);
     };
@@ -151,16 +152,16 @@ void Tool::Ask(ButtonsSetup buttons, std::string question, Callback<void()> yes)
         .Forget();
 }
 
-void Tool::Reject() {
+void SquadTasksTool::Reject() {
     Ask(ButtonsSetup::YesNoClose, std::string(Dialogs::RejectSquadTask.Text()),
         [this] { Run(New<SquadEventDeclineTask>()); });
 }
 
-void Tool::Complete(int32_t task) {
+void SquadTasksTool::Complete(int32_t task) {
     if (Run(New<SquadEventCompleteTask>())) FlyPoints(task, _startPointsAnimationsJob.Restart()).Forget();
 }
 
-Task<> Tool::FlyPoints(int32_t task, CancellationToken token) {
+Task<> SquadTasksTool::FlyPoints(int32_t task, CancellationToken token) {
     const Dictionary* record = Holder::ConfigQueryHelpers->GetSquadTaskByCode(task);
     const int32_t points = DictionaryUtils::GetIntOrDefault(record, "points", 0);
     for (int32_t flown = 0; flown < points; ++flown) {
@@ -172,7 +173,7 @@ Task<> Tool::FlyPoints(int32_t task, CancellationToken token) {
     }
 }
 
-void Tool::ChangeTasks() {
+void SquadTasksTool::ChangeTasks() {
     const bool isFree = SkinsHelper::GetTasksAvailableChanges() > 0;
     const auto change = New<ChangeTasksAction>(/*forSpice=*/!isFree);
     if (isFree) return (void)Run(change);

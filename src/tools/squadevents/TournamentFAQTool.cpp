@@ -14,7 +14,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::FormTournamentFAQConstants;
 using enum SquadTournamentData::EventStates;
 

@@ -13,16 +13,18 @@ namespace orvanta {
 
 using Tool = SquadWarDamageDoneTool;
 
-Tool::SquadWarDamageDoneTool(MapView* view) : ToolBase(view), _sliderBarViewModel(New<SliderBarViewModel>()) {}
+SquadWarDamageDoneTool::SquadWarDamageDoneTool(MapView* view)
+    : ToolBase(view)
+    , _sliderBarViewModel(New<SliderBarViewModel>()) {}
 
-Tool::~SquadWarDamageDoneTool() = default;
+SquadWarDamageDoneTool::~SquadWarDamageDoneTool() = default;
 
-void Tool::Destroy(bool stopAllJobs) {
+void SquadWarDamageDoneTool::Destroy(bool stopAllJobs) {
     _closing.Cancel();
     ToolBase::Destroy(stopAllJobs);
 }
 
-void Tool::AddAllForms() {
+void SquadWarDamageDoneTool::AddAllForms() {
     ShowFormModal<UIFormSquadWarDamageDone>(std::bind_front(&Tool::SetupFormDamageDone, this));
 }
 
@@ -31,7 +33,7 @@ static std::string Percent(float share) {
 }
 
 // The bar grows from the damage before the attack to the one after it, a whole bar in five seconds.
-void Tool::SetupFormDamageDone(UIFormSquadWarDamageDone& form) {
+void SquadWarDamageDoneTool::SetupFormDamageDone(UIFormSquadWarDamageDone& form) {
     const auto* battle = dynamic_cast<const BattleMapView*>(View());
     if (!SquadWarHelper::HasSquadWarDamageDoneInfo(battle)) return ShowBattleResult();
     Subscribe(_sliderBarViewModel->OnCloseEvent, &Tool::ShowBattleResult);
@@ -57,14 +59,14 @@ void Tool::SetupFormDamageDone(UIFormSquadWarDamageDone& form) {
     form.SetViewModel(_sliderBarViewModel);
 }
 
-void Tool::LetItBeClosed() {
+void SquadWarDamageDoneTool::LetItBeClosed() {
     constexpr float secondsToWait = 15;
     if (IsDestroying()) return;
     _sliderBarViewModel->CloseTriggerIsActive.SetValue(true);
     _sliderBarViewModel->WaitSecondsAndClose(secondsToWait, _closing.Restart({ToolCancellationToken()})).Forget();
 }
 
-void Tool::ShowBattleResult() {
+void SquadWarDamageDoneTool::ShowBattleResult() {
     _closing.Cancel();
     if (!dynamic_cast<BattleMapView*>(View())) return Destroy(/*stopAllJobs=*/true); // the debug menu's row
     if (!FindToolInHierarchy<BattleResultInfoTool>())

@@ -15,12 +15,11 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = SquadWarInfoTool;
 
 static const Registered<SquadWarInfoTool> registered;
 
-Tool::SquadWarInfoTool(MapView* view, SheetType openSheetType) : ToolBase(view) {
+SquadWarInfoTool::SquadWarInfoTool(MapView* view, SheetType openSheetType) : ToolBase(view) {
     const SheetType usual = GetDefaultSheetToOpen();
     const bool isOutdated = _currentSheet == SheetType::WarEvents && usual != SheetType::WarEvents;
     if (openSheetType != SheetType::None)
@@ -29,17 +28,17 @@ Tool::SquadWarInfoTool(MapView* view, SheetType openSheetType) : ToolBase(view) 
         _currentSheet = usual;
 }
 
-Ref<Tool> Tool::GetTool(MapView* view, const Value&) {
+Ref<Tool> SquadWarInfoTool::GetTool(MapView* view, const Value&) {
     return FactorySlot<Tool>().Create(view, SheetType::None);
 }
 
-Tool::SheetType Tool::GetDefaultSheetToOpen() {
+SquadWarInfoTool::SheetType SquadWarInfoTool::GetDefaultSheetToOpen() {
     const Ref<SquadBasicInfo>& squad = Holder::LibModel->m_ourSquadBasicInfo;
     return squad && SyncData::WarStateIsActiveOrResults(squad->squad_war_state) ? SheetType::WarEvents
                                                                                 : SheetType::MySquadInfo;
 }
 
-void Tool::Listen(bool listen) {
+void SquadWarInfoTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(SquadDataLoaderHelper::Instance().SquadDataLoadingComplete, &Tool::SquadInfoLoaded);
     wire(SquadHelper::OnUserOnlineStateChangedEvent, &Tool::UpdateUserStatus);
@@ -47,26 +46,26 @@ void Tool::Listen(bool listen) {
 
 // ---- The form
 
-void Tool::AddAllForms() {
+void SquadWarInfoTool::AddAllForms() {
     ShowFormModal<UIFormSquadsWarInfo>([this](UIFormSquadsWarInfo& form) {
         SubscribeToFormSquadWarInfoEvents(form);
         RefreshForm(form);
     });
 }
 
-UIFormSquadsWarInfo* Tool::Form() const {
+UIFormSquadsWarInfo* SquadWarInfoTool::Form() const {
     return GetForm<UIFormSquadsWarInfo>();
 }
 
-Ref<SquadInfo> Tool::ShownSquad() const {
+Ref<SquadInfo> SquadWarInfoTool::ShownSquad() const {
     return Holder::LibModel->OurSquadInfo();
 }
 
-bool Tool::ShowsWarEvents() const {
+bool SquadWarInfoTool::ShowsWarEvents() const {
     return GetDefaultSheetToOpen() == SheetType::WarEvents;
 }
 
-void Tool::SubscribeToFormSquadWarInfoEvents(UIFormSquadsWarInfo& form) {
+void SquadWarInfoTool::SubscribeToFormSquadWarInfoEvents(UIFormSquadsWarInfo& form) {
     Subscribe(form.OnCloseEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
     Subscribe(form.CurrentSheetChangedEvent, &Tool::SheetChangedHandler);
     Subscribe(form.OnSquadInfoEvent, [this](Ref<SquadInfo> squad) {
@@ -83,17 +82,17 @@ void Tool::SubscribeToFormSquadWarInfoEvents(UIFormSquadsWarInfo& form) {
     });
 }
 
-void Tool::RefreshForm(UIFormSquadsWarInfo& form) {
+void SquadWarInfoTool::RefreshForm(UIFormSquadsWarInfo& form) {
     const SheetType sheet = _currentSheet; // The next step may leave it.
     form.SetWarEventsIsVisible(ShowsWarEvents());
     form.SetCurrentSheet(sheet);
 }
 
-void Tool::SquadInfoLoaded() {
+void SquadWarInfoTool::SquadInfoLoaded() {
     if (UIFormSquadsWarInfo* form = Form()) RefreshForm(*form);
 }
 
-void Tool::SheetChangedHandler() {
+void SquadWarInfoTool::SheetChangedHandler() {
     UIFormSquadsWarInfo* form = Form();
     if (!form) return;
     _currentSheet = form->CurrentSheet();
@@ -103,7 +102,7 @@ void Tool::SheetChangedHandler() {
     form->UpdateSquadInfoData(squad);
 }
 
-void Tool::ViewOnMap(Ref<SquadWarMember> member) {
+void SquadWarInfoTool::ViewOnMap(Ref<SquadWarMember> member) {
     const auto map = As<SquadWarTool>(View()->ActiveTool());
     if (!map) return;
     Destroy(/*stopAllJobs=*/false);
@@ -112,7 +111,7 @@ void Tool::ViewOnMap(Ref<SquadWarMember> member) {
 
 // ---- Who of our squad is there
 
-void Tool::UpdateSquadWarMembersStatus() const {
+void SquadWarInfoTool::UpdateSquadWarMembersStatus() const {
     const Ref<SquadInfo> squad = ShownSquad();
     if (!squad) return;
     const auto& present = Holder::HalvexSquadRoom->UsersRepository();
@@ -120,7 +119,7 @@ void Tool::UpdateSquadWarMembersStatus() const {
         member->online_status = present.contains(member->name) || present.contains(member->uid);
 }
 
-void Tool::UpdateUserStatus() {
+void SquadWarInfoTool::UpdateUserStatus() {
     UpdateSquadWarMembersStatus();
     UIFormSquadsWarInfo* form = Form();
     if (form && form->CurrentSheet() == SheetType::MySquadInfo) form->RefreshScrollSquadInfo(/*ourSquad=*/true);

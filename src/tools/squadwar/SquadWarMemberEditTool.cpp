@@ -35,24 +35,23 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = SquadWarMemberEditTool;
 using Form = UIFormSelectedMemberInfo;
 using Dialogs = GlobalConstants::DialogStrings;
 
 static constexpr std::string_view lastMessageKey = "message_input_box_last_message_squad_war";
 
-Tool::SquadWarMemberEditTool(MapView* view, ToolSetupData data, ChatsHelper& chats, HalvexGameChat& chat,
-                             SignalBus& signalBus)
+SquadWarMemberEditTool::SquadWarMemberEditTool(MapView* view, ToolSetupData data, ChatsHelper& chats,
+                                               HalvexGameChat& chat, SignalBus& signalBus)
     : ToolBase(view)
     , _data(std::move(data))
     , _chats(chats)
     , _chat(chat)
     , _signalBus(signalBus) {}
 
-Tool::~SquadWarMemberEditTool() = default;
+SquadWarMemberEditTool::~SquadWarMemberEditTool() = default;
 
-Ref<Tool> Tool::Create(MapView* view, ToolSetupData data) {
+Ref<Tool> SquadWarMemberEditTool::Create(MapView* view, ToolSetupData data) {
     return FactorySlot<Tool>().Create(view, std::move(data));
 }
 
@@ -63,16 +62,16 @@ struct SavedData : RefCounted {
 };
 } // namespace
 
-Value Tool::Save() {
+Value SquadWarMemberEditTool::Save() {
     return Value(New<SavedData>(_data));
 }
 
-Ref<Tool> Tool::GetTool(MapView* view, const Value& data) {
+Ref<Tool> SquadWarMemberEditTool::GetTool(MapView* view, const Value& data) {
     const auto* saved = data.AsObject<SavedData>();
     return saved ? Create(view, saved->Data) : nullptr;
 }
 
-void Tool::Listen(bool listen) {
+void SquadWarMemberEditTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(SquadDataLoaderHelper::Instance().SquadDataLoadingComplete, &Tool::SquadInfoChanged);
     wire.Signal<ChatNewSquadMessageSignal>(_signalBus, &Tool::NewMessageHandler);
@@ -85,11 +84,11 @@ void Tool::Listen(bool listen) {
 
 // ---- The form
 
-void Tool::AddAllForms() {
+void SquadWarMemberEditTool::AddAllForms() {
     ShowFormModal<Form>(std::bind_front(&Tool::SetupForm, this));
 }
 
-void Tool::SetupForm(Form& form) {
+void SquadWarMemberEditTool::SetupForm(Form& form) {
     Subscribe(form.CloseEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
     Subscribe(form.RemoveEvent, &Tool::AskToRemove);
     Subscribe(form.RequestEvent, [this](const UIEventArgs&) { SendRequestDonate({}); });
@@ -104,7 +103,7 @@ void Tool::SetupForm(Form& form) {
     RefreshForm().Forget();
 }
 
-Task<> Tool::RefreshForm() {
+Task<> SquadWarMemberEditTool::RefreshForm() {
     const Ref self(this);
     const Ref<ChatMessage> request = co_await GetRequestMessage();
     if (IsDestroying()) co_return;
@@ -115,7 +114,7 @@ Task<> Tool::RefreshForm() {
     RefreshUnits();
 }
 
-void Tool::RefreshUnits() {
+void SquadWarMemberEditTool::RefreshUnits() {
     const SquadWarMember& member = *_data.MemberData;
     const Ref<OnlineAndVersion> online = OnlineStateManager::Instance().GetOnlineByNameOrUid(member.name, member.uid);
     GetUIForm<Form>([&](Form& form) {
@@ -124,7 +123,7 @@ void Tool::RefreshUnits() {
     });
 }
 
-Tool::Units Tool::GetUnits() const {
+SquadWarMemberEditTool::Units SquadWarMemberEditTool::GetUnits() const {
     const SquadWarMember& member = *_data.MemberData;
     const Ref<OnlineAndVersion> online = OnlineStateManager::Instance().GetOnlineByNameOrUid(member.name, member.uid);
     Units units;
@@ -145,7 +144,7 @@ Tool::Units Tool::GetUnits() const {
 
 // ---- What he has asked for
 
-bool Tool::IsOwnRequest(const ChatMessage& message) const {
+bool SquadWarMemberEditTool::IsOwnRequest(const ChatMessage& message) const {
     const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo();
     const auto isFrom = [&](const std::string& name) {
         return message.IsItSameRequest(name, /*forSquadWar=*/true, squad->squad_war_id);
@@ -154,7 +153,7 @@ bool Tool::IsOwnRequest(const ChatMessage& message) const {
 }
 
 // The newest one in the squad's chat, or what it would be.
-Task<Ref<ChatMessage>> Tool::GetRequestMessage() {
+Task<Ref<ChatMessage>> SquadWarMemberEditTool::GetRequestMessage() {
     const Ref self(this);
     const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo();
     if (!squad) co_return nullptr;
@@ -173,7 +172,7 @@ Task<Ref<ChatMessage>> Tool::GetRequestMessage() {
     co_return message;
 }
 
-std::string Tool::GetLastEnteredRequestMessage() const {
+std::string SquadWarMemberEditTool::GetLastEnteredRequestMessage() const {
     const bool isOwn = _data.Type == ActionType::request && _data.MemberData->name == Holder::UserInfo->userName();
     const std::string last = isOwn ? Holder::StoredPrefsManager->GetString(std::string(lastMessageKey)) : "";
     return last.empty() ? std::string(Dialogs::NeedsReinforcementUnits) : last;
@@ -181,7 +180,7 @@ std::string Tool::GetLastEnteredRequestMessage() const {
 
 // ---- Giving, asking, removing
 
-Task<> Tool::ShowDonateUnitsForm() {
+Task<> SquadWarMemberEditTool::ShowDonateUnitsForm() {
     const Ref self(this);
     const Ref<ChatMessage> request = co_await GetRequestMessage();
     if (IsDestroying()) co_return;
@@ -189,7 +188,7 @@ Task<> Tool::ShowDonateUnitsForm() {
     AddChildTool(Holder::DonateUnitsToolFactory.Create(View(), request)).Forget();
 }
 
-void Tool::SendRequestDonate(const Value&) {
+void SquadWarMemberEditTool::SendRequestDonate(const Value&) {
     const auto setUp = [](UIFormMessageInputYesNo& form) {
         form.SetupForm({.TitleText = GlobalConstants::FormSelectedObjectConstants::RequestNowTitle,
                         .ApplyButtonText = Dialogs::Ok,
@@ -203,7 +202,7 @@ void Tool::SendRequestDonate(const Value&) {
     AddSquadDonateRequestTool(/*squadWar=*/true, {.SetUp = setUp});
 }
 
-void Tool::AskToRemove(Units units) {
+void SquadWarMemberEditTool::AskToRemove(Units units) {
     using Texts = GlobalConstants::FormSelectedMemberInfoConstants;
     const auto setUp = [](UIFormMessageBox& box) {
         box.SetMessage(ButtonsSetup::YesNo, Texts::DeleteMilitaryUnits, Texts::DeleteMilitaryUnitsQuestion);
@@ -214,7 +213,7 @@ void Tool::AskToRemove(Units units) {
         .Forget();
 }
 
-void Tool::PerformRemoveUnits(const Units& units) {
+void SquadWarMemberEditTool::PerformRemoveUnits(const Units& units) {
     const MapObject* hall = View()->FindSquad();
     if (!hall || units.empty()) return;
     for (const Ref<AvailableTechnologyItem>& unit : units) {
@@ -229,7 +228,7 @@ void Tool::PerformRemoveUnits(const Units& units) {
 
 // ---- What changes meanwhile
 
-void Tool::SquadInfoChanged() {
+void SquadWarMemberEditTool::SquadInfoChanged() {
     const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo();
     if (!squad) return;
     const SquadInfo::WarMembers& members = _data.Enemy ? squad->squad_war_enemy : squad->squad_war;
@@ -239,20 +238,20 @@ void Tool::SquadInfoChanged() {
     RefreshForm().Forget();
 }
 
-void Tool::SquadChanged() {
+void SquadWarMemberEditTool::SquadChanged() {
     RefreshForm().Forget();
 }
 
-void Tool::NewMessageHandler(const ChatNewSquadMessageSignal& signal) {
+void SquadWarMemberEditTool::NewMessageHandler(const ChatNewSquadMessageSignal& signal) {
     const Ref<ChatMessage> message = signal.Message ? signal.Message->ToSyncDataChatMessage() : nullptr;
     if (message && IsOwnRequest(*message)) RefreshForm().Forget();
 }
 
-void Tool::OnlineUpdated(const std::string& uid) {
+void SquadWarMemberEditTool::OnlineUpdated(const std::string& uid) {
     if (uid == _data.MemberData->name || uid == _data.MemberData->uid) RefreshUnits();
 }
 
-void Tool::SquadWarBattle(const Halvex::SquadWarBattleResponse& battle) {
+void SquadWarMemberEditTool::SquadWarBattle(const Halvex::SquadWarBattleResponse& battle) {
     if (battle.DefenderName.ToString() == _data.MemberData->name) RefreshForm().Forget();
 }
 

@@ -15,48 +15,47 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = SquadWarResultsMVVMTool;
 
-Tool::SquadWarResultsMVVMTool(MapView* view, ToolInputData input)
+SquadWarResultsMVVMTool::SquadWarResultsMVVMTool(MapView* view, ToolInputData input)
     : ToolBase(view)
     , _input(std::move(input))
     , _formViewModel(New<FormSquadWarResultMVVMViewModel>()) {}
 
-Task<> Tool::SetupTool(CancellationToken cancellationToken) {
+Task<> SquadWarResultsMVVMTool::SetupTool(CancellationToken cancellationToken) {
     const Ref self(this);
     co_await ToolBase::SetupTool(cancellationToken);
     LoadSquadInfo().Forget();
 }
 
-void Tool::Listen(bool listen) {
+void SquadWarResultsMVVMTool::Listen(bool listen) {
     if (auto* base = dynamic_cast<BuilderMapView*>(View()))
         Wiring(this, listen)(base->SquadWarStateChangedCallback, &Tool::SquadWarStateChangedHandler);
 }
 
-void Tool::SquadWarStateChangedHandler() {
+void SquadWarResultsMVVMTool::SquadWarStateChangedHandler() {
     ToolBase::SquadWarStateChangedHandler();
     Destroy(/*stopAllJobs=*/false);
 }
 
-void Tool::Destroy(bool stopAllJobs) {
+void SquadWarResultsMVVMTool::Destroy(bool stopAllJobs) {
     if (!IsDestroying() && View()) View()->SaveNewTotalSquadwarEvents();
     ToolBase::Destroy(stopAllJobs);
 }
 
-void Tool::AddAllForms() {
+void SquadWarResultsMVVMTool::AddAllForms() {
     _formViewModel->SetLoadingState();
     ShowFormModal<UIFormSquadWarResultMVVM>(std::bind_front(&Tool::InitResultsForm, this));
 }
 
-void Tool::InitResultsForm(UIFormSquadWarResultMVVM& form) {
+void SquadWarResultsMVVMTool::InitResultsForm(UIFormSquadWarResultMVVM& form) {
     Subscribe(_formViewModel->CloseEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
     Subscribe(_formViewModel->ViewMapEvent, &Tool::GoToMapHandler);
     _formViewModel->ShowViewMapButton(_input.ShowSquadWarMapButton);
     form.SetViewModel(_formViewModel);
 }
 
-void Tool::GoToMapHandler() {
+void SquadWarResultsMVVMTool::GoToMapHandler() {
     const Ref self(this);
     Destroy(/*stopAllJobs=*/false);
     SwitchToSquadWar({});
@@ -64,7 +63,7 @@ void Tool::GoToMapHandler() {
 
 // ---- The results
 
-Task<> Tool::LoadSquadInfo() {
+Task<> SquadWarResultsMVVMTool::LoadSquadInfo() {
     const Ref self(this);
     _squadInfo = _input.SquadInfo;
     if (!_squadInfo) _squadInfo = co_await Holder::SquadWarHelper->GetSquadWarResultsData(ToolCancellationToken());
@@ -84,7 +83,7 @@ static Ref<SquadInfo> NameAndBadge(const SquadInfo& squad) { // The name may hol
     return brief;
 }
 
-void Tool::SquadInfoLoaded() {
+void SquadWarResultsMVVMTool::SquadInfoLoaded() {
     const ButtleResult result = _squadInfo->GetSquadWarResult();
     if (result == ButtleResult::Draw || !_squadInfo->enemy_squad) return ShowResults();
     const auto setUp = [self = Ref(this), result](IGuiVfxEffect&) -> Ref<RefCounted> {
@@ -99,7 +98,7 @@ void Tool::SquadInfoLoaded() {
 }
 
 // The window opens anew when the effect gives way to it.
-Task<> Tool::ShowResultsAsync() {
+Task<> SquadWarResultsMVVMTool::ShowResultsAsync() {
     constexpr float delay = 2.5f;
     const Ref self(this);
     UnsubscribeAllFormsSubscribtions();
@@ -113,7 +112,7 @@ Task<> Tool::ShowResultsAsync() {
     ShowResults();
 }
 
-void Tool::ShowResults() {
+void SquadWarResultsMVVMTool::ShowResults() {
     SetupUIForm<UIFormSquadWarResultMVVM>([this](UIFormSquadWarResultMVVM&) {
         if (!_squadInfo->enemy_squad) {
             zoLog::Error(this, "CreateDataModel -> squadInfo?.enemy_squad == null !!!");
@@ -124,7 +123,7 @@ void Tool::ShowResults() {
     });
 }
 
-FormSquadWarResultMVVMVDataModel Tool::CreateDataModel(const SquadInfo& squad) {
+FormSquadWarResultMVVMVDataModel SquadWarResultsMVVMTool::CreateDataModel(const SquadInfo& squad) {
     const SquadInfo& enemy = *squad.enemy_squad;
     const ButtleResult result = squad.GetSquadWarResult();
     const auto percentLeft = [](const SquadInfo& one) {

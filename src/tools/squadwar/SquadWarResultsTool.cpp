@@ -13,45 +13,44 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = SquadWarResultsTool;
 using Form = UIFormSquadWarResult;
 
-Task<> Tool::SetupTool(CancellationToken cancellationToken) {
+Task<> SquadWarResultsTool::SetupTool(CancellationToken cancellationToken) {
     const Ref self(this);
     co_await ToolBase::SetupTool(cancellationToken);
     SquadDataLoaderHelper::Instance().GetSquadInfo(/*force=*/false, {});
 }
 
-void Tool::Listen(bool listen) {
+void SquadWarResultsTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(SquadDataLoaderHelper::Instance().SquadDataLoadingComplete, &Tool::SquadInfoLoaded);
     if (auto* base = dynamic_cast<BuilderMapView*>(View()))
         wire(base->SquadWarStateChangedCallback, &Tool::SquadWarStateChangedHandler);
 }
 
-void Tool::SquadWarStateChangedHandler() {
+void SquadWarResultsTool::SquadWarStateChangedHandler() {
     ToolBase::SquadWarStateChangedHandler();
     Destroy(/*stopAllJobs=*/false);
 }
 
-void Tool::Destroy(bool stopAllJobs) {
+void SquadWarResultsTool::Destroy(bool stopAllJobs) {
     if (!IsDestroying() && View()) View()->SaveNewTotalSquadwarEvents();
     ToolBase::Destroy(stopAllJobs);
 }
 
-void Tool::AddAllForms() {
+void SquadWarResultsTool::AddAllForms() {
     ShowFormModal<Form>(std::bind_front(&Tool::InitResultsForm, this));
 }
 
-void Tool::InitResultsForm(Form& form) {
+void SquadWarResultsTool::InitResultsForm(Form& form) {
     Subscribe(form.CloseEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
     Subscribe(form.ViewMapEvent, &Tool::GoToMapHandler);
     Subscribe(form.StartWarEvent, &Tool::StartWarHandler);
     form.HideContentShowLoadingMessage();
 }
 
-void Tool::SquadInfoLoaded() {
+void SquadWarResultsTool::SquadInfoLoaded() {
     SetupUIForm<Form>([](Form& form) {
         if (!Holder::LibModel->OurSquadInfo()) return;
         const Ref<SquadBasicInfo> squad = Holder::LibModel->OurSquadBasicInfo();
@@ -62,13 +61,13 @@ void Tool::SquadInfoLoaded() {
     });
 }
 
-void Tool::GoToMapHandler() {
+void SquadWarResultsTool::GoToMapHandler() {
     const Ref self(this);
     Destroy(/*stopAllJobs=*/false);
     SwitchToSquadWar({});
 }
 
-void Tool::StartWarHandler() { // It takes this tool's place.
+void SquadWarResultsTool::StartWarHandler() { // It takes this tool's place.
     const Ref self(this);
     const auto start = FactorySlot<StartSquadWarTool>().Create(View());
     if (const Ref<ToolBase> root = View()->ActiveTool()) root->AddChildTool(start).Forget();

@@ -18,18 +18,17 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = SquadWarSearchingTool;
 using Form = UIFormSearchOpponent;
 using Dialogs = GlobalConstants::DialogStrings;
 
-Task<> Tool::SetupTool(CancellationToken cancellationToken) {
+Task<> SquadWarSearchingTool::SetupTool(CancellationToken cancellationToken) {
     const Ref self(this);
     co_await ToolBase::SetupTool(cancellationToken);
     SquadDataLoaderHelper::Instance().GetSquadInfo(/*force=*/true, {});
 }
 
-void Tool::Listen(bool listen) {
+void SquadWarSearchingTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(SquadDataLoaderHelper::Instance().SquadDataLoadingComplete, &Tool::SquadInfoLoaded);
     wire(Holder::SyncQueue->NotifyOnlyErrorsCallback, &Tool::OnServerError);
@@ -39,42 +38,42 @@ void Tool::Listen(bool listen) {
     wire(base->PauseCallback, &Tool::PausedHandler);
 }
 
-void Tool::Destroy(bool stopAllJobs) {
+void SquadWarSearchingTool::Destroy(bool stopAllJobs) {
     if (!IsDestroying()) View()->SaveNewTotalSquadwarEvents();
     ToolBase::Destroy(stopAllJobs);
 }
 
 // The news of an enemy may have been lost with the connection.
-void Tool::SquadInfoLoaded() {
+void SquadWarSearchingTool::SquadInfoLoaded() {
     const Ref<SquadBasicInfo> squad = Holder::LibModel->OurSquadBasicInfo();
     const bool isFound = squad && squad->squad_war_state == SquadWarState::preparing;
     isFound ? SquadWarStateChangedHandler() : Refresh();
 }
 
-void Tool::OnServerError() {
+void SquadWarSearchingTool::OnServerError() {
     Destroy(/*stopAllJobs=*/false);
 }
 
-void Tool::PausedHandler(bool /*paused*/) {
+void SquadWarSearchingTool::PausedHandler(bool /*paused*/) {
     Destroy(/*stopAllJobs=*/false);
 }
 
-void Tool::AddAllForms() {
+void SquadWarSearchingTool::AddAllForms() {
     ShowFormModal<Form>(std::bind_front(&Tool::SetupFormSearchOpponent, this));
 }
 
-void Tool::SetupFormSearchOpponent(Form& form) {
+void SquadWarSearchingTool::SetupFormSearchOpponent(Form& form) {
     Subscribe(form.OnFinished, [this](const UIEventArgs&) { Refresh(); });
     Subscribe(form.OnCloseButtonClickedEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });
     Subscribe(form.OnCancelButtonClickedEvent, [this](const UIEventArgs&) { CancelSearchHandler(); });
     Refresh();
 }
 
-float Tool::SecondsIntoPeriod(int32_t now, int32_t lastRun, int32_t period) {
+float SquadWarSearchingTool::SecondsIntoPeriod(int32_t now, int32_t lastRun, int32_t period) {
     return period > 0 ? static_cast<float>(std::abs(period - lastRun % period + now % period) % period) : 0;
 }
 
-void Tool::Refresh() {
+void SquadWarSearchingTool::Refresh() {
     GetUIForm<Form>([](Form& form) {
         const Ref<SquadBasicInfo> squad = Holder::LibModel->OurSquadBasicInfo();
         const int32_t period = ConfigConstants::squadwar_search_period;
@@ -94,7 +93,7 @@ void Tool::Refresh() {
     });
 }
 
-void Tool::CancelSearchHandler() {
+void SquadWarSearchingTool::CancelSearchHandler() {
     const auto setUp = [](UIFormMessageBox& box) {
         box.SetMessage(ButtonsSetup::YesNoClose, Dialogs::CancelSearchingEnemySquadTitle,
                        Dialogs::CancelSearchingEnemySquadMessage);
@@ -108,7 +107,7 @@ void Tool::CancelSearchHandler() {
     AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = stop}).Forget();
 }
 
-void Tool::SquadWarStateChangedHandler() {
+void SquadWarSearchingTool::SquadWarStateChangedHandler() {
     const Ref self(this);
     ToolBase::SquadWarStateChangedHandler();
     const Ref<SquadBasicInfo> squad = Holder::LibModel->OurSquadBasicInfo();

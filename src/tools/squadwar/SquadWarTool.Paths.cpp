@@ -14,12 +14,11 @@
 
 namespace orvanta {
 
-using Tool = SquadWarTool;
 using Type = GlobalMapFlyPath::FLY_PATH_TYPE;
 
 // ---- Which attacks
 
-Tool::Attacks Tool::GetAttacksForAsteroid(const SquadWarAsteroid& asteroid) const {
+SquadWarTool::Attacks SquadWarTool::GetAttacksForAsteroid(const SquadWarAsteroid& asteroid) const {
     Attacks attacks;
     const Ref<SquadInfo> squad = ShownSquad();
     if (!squad || !ShowsAttacks()) return attacks;
@@ -32,7 +31,7 @@ Tool::Attacks Tool::GetAttacksForAsteroid(const SquadWarAsteroid& asteroid) cons
 }
 
 // It gives the server second at which the first of these battles ends.
-int32_t Tool::AddLiveAttacks(const WarMembers& members) {
+int32_t SquadWarTool::AddLiveAttacks(const WarMembers& members) {
     const OnlineStateManager& onlines = OnlineStateManager::Instance();
     int32_t firstEnd = INT32_MAX;
     for (const Ref<SquadWarMember>& member : members) {
@@ -45,7 +44,7 @@ int32_t Tool::AddLiveAttacks(const WarMembers& members) {
     return firstEnd;
 }
 
-Tool::Attacks Tool::GetLiveAttacksData() const {
+SquadWarTool::Attacks SquadWarTool::GetLiveAttacksData() const {
     Attacks attacks;
     for (const auto& [attacker, defender] : _liveAttacks) {
         const auto attack = New<orvanta::SquadWarAttack>();
@@ -56,7 +55,7 @@ Tool::Attacks Tool::GetLiveAttacksData() const {
     return attacks;
 }
 
-Type Tool::GetAttackPathType(const AsteroidAttack& attack) {
+Type SquadWarTool::GetAttackPathType(const AsteroidAttack& attack) {
     if (!attack.Attack || !attack.Attacker || !attack.Defender) return Type::FAILED_ATTACK;
     const bool isEnemy = attack.Attacker->IsEnemy();
     if (attack.Live) return isEnemy ? Type::ENEMY_LIVE_ATTACK : Type::ALLY_LIVE_ATTACK;
@@ -66,14 +65,14 @@ Type Tool::GetAttackPathType(const AsteroidAttack& attack) {
 
 // ---- When they show
 
-void Tool::BeginShowPathJob() {
+void SquadWarTool::BeginShowPathJob() {
     _showPathJob.Cancel();
     ReleasePathList(_flyPathList);
     Attacks attacks = _selectedAsteroid ? GetAttacksForAsteroid(*_selectedAsteroid) : Attacks();
     if (!attacks.empty()) ShowPathRoutine(std::move(attacks), _flyPathList, _showPathJob.Restart()).Forget();
 }
 
-void Tool::CheckLivePathes() {
+void SquadWarTool::CheckLivePathes() {
     ClearLivePathes();
     const Ref<SquadInfo> squad = ShownSquad();
     if (!squad || !ShowsLiveAttacks() || squad->squad_war.empty() || squad->squad_war_enemy.empty()) return;
@@ -83,29 +82,30 @@ void Tool::CheckLivePathes() {
     NextLivePathRefeshRoutine(refreshTime, _nextLivePathRefresh.Restart()).Forget();
 }
 
-void Tool::ClearLivePathes() {
+void SquadWarTool::ClearLivePathes() {
     _showLivePathJob.Cancel();
     _nextLivePathRefresh.Cancel();
     _liveAttacks.Clear();
     ReleasePathList(_livePathList);
 }
 
-Task<> Tool::NextLivePathRefeshRoutine(int32_t refreshTime, CancellationToken token) {
+Task<> SquadWarTool::NextLivePathRefeshRoutine(int32_t refreshTime, CancellationToken token) {
     const Ref self(this);
     const auto isOver = [refreshTime] { return StaticDependenciesHolder::SyncQueue->ServerTimeSec() >= refreshTime; };
     if (co_await Frame::Until(isOver, token).Quietly() || co_await Frame::Next(token).Quietly()) co_return;
     CheckLivePathes();
 }
 
-void Tool::ReleasePathList(Paths& list) {
+void SquadWarTool::ReleasePathList(Paths& list) {
     for (const Handle<GlobalMapFlyPathAnimation>& path : std::exchange(list, {}))
         if (path) DestroyObject(&path->GetSceneObject());
 }
 
 // ---- How they are drawn
 
-class Tool::PathPlan { // Each way between two asteroids shows once, and those that are flown both ways lie side by
-                       // side.
+class SquadWarTool::PathPlan { // Each way between two asteroids shows once, and those that are flown both ways lie side
+                               // by
+                               // side.
 public:
     struct UniquePathHelper {
         Handle<AsteroidViewController> from, to;
@@ -163,7 +163,7 @@ private:
 };
 
 // The path finder sees the obstacles from the next frame on.
-Task<> Tool::ShowPathRoutine(Attacks attacks, Paths& list, CancellationToken token) {
+Task<> SquadWarTool::ShowPathRoutine(Attacks attacks, Paths& list, CancellationToken token) {
     const Ref self(this);
     GlobalMapViewMgr& map = GlobalMapViewMgr::instance();
     std::vector<Handle<SceneObject>> obstacles;

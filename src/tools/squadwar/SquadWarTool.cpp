@@ -42,7 +42,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = SquadWarTool;
 using Texts = GlobalConstants::DialogStrings;
 
@@ -52,7 +51,7 @@ static constexpr std::string_view SQUAD_WAR_PLAYER_ASTEROID_CODE = "500101", SQU
 static constexpr int32_t ASTEROID_PREFAB_COUNT = 9;
 static constexpr Vector3 AsteroidsGroupOffset{27.5f, 0, 27.5f}; // The enemy's group stands there, and ours opposite.
 
-Tool::SquadWarTool(MapView* view, CameraModeChangeHelper& cameraModeChangeHelper)
+SquadWarTool::SquadWarTool(MapView* view, CameraModeChangeHelper& cameraModeChangeHelper)
     : ToolBase(view)
     , _cameraModeChangeHelper(cameraModeChangeHelper) {
     if (!Base()) return;
@@ -60,17 +59,17 @@ Tool::SquadWarTool(MapView* view, CameraModeChangeHelper& cameraModeChangeHelper
     view->SaveNewTotalSquadwarEvents();
 }
 
-Tool::~SquadWarTool() = default;
+SquadWarTool::~SquadWarTool() = default;
 
-BuilderMapView* Tool::Base() const {
+BuilderMapView* SquadWarTool::Base() const {
     return dynamic_cast<BuilderMapView*>(View());
 }
 
-CameraMode Tool::GetToolCameraMode() const {
+CameraMode SquadWarTool::GetToolCameraMode() const {
     return CameraMode::SquadWar;
 }
 
-Task<> Tool::SetupTool(CancellationToken cancellationToken) {
+Task<> SquadWarTool::SetupTool(CancellationToken cancellationToken) {
     const Ref self(this);
     const auto isOver = [&] { return cancellationToken.IsCancelled() || IsDestroying(); };
     co_await ToolBase::SetupTool(cancellationToken);
@@ -86,7 +85,7 @@ Task<> Tool::SetupTool(CancellationToken cancellationToken) {
     SetSquadWarZoom();
 }
 
-void Tool::Listen(bool listen) {
+void SquadWarTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(Holder::GameCamera->RaycastControl()->OnRaycastHit, &Tool::OnRaycastHit);
     wire(Holder::GameCamera->BeforeCameraModeChanged, &Tool::BeforeCameraModeChangedHandler);
@@ -97,7 +96,7 @@ void Tool::Listen(bool listen) {
     wire(Base()->SquadWarBattleCallback, &Tool::SquadWarBattle);
 }
 
-void Tool::Destroy(bool stopAllJobs) {
+void SquadWarTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
     const Ref self(this);
     if (View()) View()->SaveNewTotalSquadwarEvents();
@@ -112,15 +111,15 @@ void Tool::Destroy(bool stopAllJobs) {
 
 // ---- The squad whose war is shown
 
-Ref<SquadInfo> Tool::ShownSquad() const {
+Ref<SquadInfo> SquadWarTool::ShownSquad() const {
     return Holder::LibModel->OurSquadInfo();
 }
 
-void Tool::RequestSquadInfo() {
+void SquadWarTool::RequestSquadInfo() {
     SquadDataLoaderHelper::Instance().GetSquadInfo(/*force=*/false, {});
 }
 
-void Tool::SquadInfoLoaded() {
+void SquadWarTool::SquadInfoLoaded() {
     const Ref<SquadInfo> squad = ShownSquad();
     if (!squad && SquadDataLoaderHelper::Instance().IsLoading()) return; // A newer request has taken its place.
     const bool isAtWar = squad && SyncData::WarStateIsActiveOrPreparingOrResults(squad->squad_war_state);
@@ -133,7 +132,7 @@ void Tool::SquadInfoLoaded() {
     CheckLivePathes();
 }
 
-bool Tool::RefreshAfterSquadInfoReceived() {
+bool SquadWarTool::RefreshAfterSquadInfoReceived() {
     if (!GetFormProxy<UIFormSquadWarMain>()) {
         zoLog::Warn(this, "proxy of UIFormSquadWarMain is null");
         Destroy(/*stopAllJobs=*/false);
@@ -149,7 +148,7 @@ bool Tool::RefreshAfterSquadInfoReceived() {
     return true;
 }
 
-void Tool::SquadInfoChangedHandler() {
+void SquadWarTool::SquadInfoChangedHandler() {
     const Ref<SquadInfo> squad = ShownSquad();
     if (!squad) return zoLog::Warn(this, "_libModel.OurSquadInfo is null");
     RefreshAsteroids(_ourAsteroids, squad->squad_war);
@@ -158,13 +157,13 @@ void Tool::SquadInfoChangedHandler() {
     RefreshMainForm();
 }
 
-void Tool::OnlineUpdatedHandler(const std::string& uid) {
+void SquadWarTool::OnlineUpdatedHandler(const std::string& uid) {
     CheckLivePathes();
     for (const Ref<SquadWarAsteroid>& asteroid : _ourAsteroids)
         if (asteroid->Uid() == uid) asteroid->UpdateBubble();
 }
 
-void Tool::SquadWarStateChangedHandler() {
+void SquadWarTool::SquadWarStateChangedHandler() {
     if (!Ready()) return;
     const Ref<SquadBasicInfo>& squad = Holder::LibModel->m_ourSquadBasicInfo;
     if (!squad || squad->squad_war_state <= SquadWarState::searching) return ReturnHomeHandler();
@@ -173,14 +172,14 @@ void Tool::SquadWarStateChangedHandler() {
     ToolBase::SquadWarStateChangedHandler();
 }
 
-void Tool::SquadWarBattle(const Halvex::SquadWarBattleResponse& response) {
+void SquadWarTool::SquadWarBattle(const Halvex::SquadWarBattleResponse& response) {
     const std::string attacker = response.AttackerName.ToString();
     if (response.BattleOver || attacker == Holder::UserInfo->userName()) return;
     ShowMessage(FormatOrAsIs(Texts::SquadwarBattle.Text(), attacker, response.AttackerSquadName.ToString(),
                              response.DefenderName.ToString(), response.DefenderSquadName.ToString()));
 }
 
-void Tool::ReturnHomeHandler() {
+void SquadWarTool::ReturnHomeHandler() {
     if (!Base()) return;
     _resetWaypoint = true;
     Base()->BackToMainBuilderMode();
@@ -188,7 +187,7 @@ void Tool::ReturnHomeHandler() {
 
 // ---- Asteroids
 
-std::vector<std::string> Tool::AsteroidCodes(const WarMembers& members) {
+std::vector<std::string> SquadWarTool::AsteroidCodes(const WarMembers& members) {
     std::vector<std::string> codes;
     int32_t kind = 0;
     for (const Ref<SquadWarMember>& member : members) {
@@ -207,7 +206,7 @@ static Vector3 PlaceInGroup(size_t index) {
 }
 
 // The enemy's group is ours, turned by half a turn about the middle.
-Task<> Tool::CreateAsteroids(bool isEnemy) {
+Task<> SquadWarTool::CreateAsteroids(bool isEnemy) {
     const Ref self(this);
     const Ref<SquadInfo> squad = ShownSquad();
     const WarMembers& members = isEnemy ? squad->squad_war_enemy : squad->squad_war;
@@ -227,40 +226,40 @@ Task<> Tool::CreateAsteroids(bool isEnemy) {
     CheckLivePathes();
 }
 
-void Tool::DestroyAsteroids() {
+void SquadWarTool::DestroyAsteroids() {
     for (const Asteroids* side : {&_ourAsteroids, &_enemyAsteroids})
         for (const Ref<SquadWarAsteroid>& asteroid : *side) asteroid->Destroy();
 }
 
-void Tool::RefreshAsteroids(const Asteroids& asteroids, const WarMembers& members) const {
+void SquadWarTool::RefreshAsteroids(const Asteroids& asteroids, const WarMembers& members) const {
     for (const Ref<SquadWarMember>& member : members) {
         const auto found = std::ranges::find(asteroids, member->name, &SquadWarAsteroid::Uid);
         if (found != asteroids.end()) (*found)->RefreshData(member);
     }
 }
 
-SquadWarAsteroid* Tool::FindAsteroidByMember(std::string_view name) const {
+SquadWarAsteroid* SquadWarTool::FindAsteroidByMember(std::string_view name) const {
     for (const Asteroids* side : {&_ourAsteroids, &_enemyAsteroids})
         for (const Ref<SquadWarAsteroid>& asteroid : *side)
             if (asteroid->Uid() == name) return asteroid.get();
     return nullptr;
 }
 
-void Tool::ShowOnMap(const SquadWarAsteroid* asteroid) {
+void SquadWarTool::ShowOnMap(const SquadWarAsteroid* asteroid) {
     if (asteroid && asteroid->AsteroidObj())
         Holder::TargetWatcher->SetTarget(&asteroid->AsteroidObj()->GetTransform(), /*shouldStart=*/true,
                                          /*persistent=*/false, /*speed=*/1.5f);
 }
 
-void Tool::ShowCentralAsteroid(const Asteroids& side) const {
+void SquadWarTool::ShowCentralAsteroid(const Asteroids& side) const {
     if (!side.empty()) ShowOnMap(side.front().get());
 }
 
-void Tool::RestoreAsteroidSelection(const SquadWarAsteroid& asteroid) {
+void SquadWarTool::RestoreAsteroidSelection(const SquadWarAsteroid& asteroid) {
     if (SquadWarAsteroid* found = FindAsteroidByMember(asteroid.Uid())) AsteroidTouchHandler(*found);
 }
 
-void Tool::OnRaycastHit(const Ray& ray, float /*distance*/) {
+void SquadWarTool::OnRaycastHit(const Ray& ray, float /*distance*/) {
     for (ISelectableSceneObject* selectable : CameraRaycastControl::CastSelectable(ray)) {
         if (!selectable->OnHit()) continue;
         const auto* view = dynamic_cast<AsteroidViewController*>(selectable);
@@ -271,7 +270,7 @@ void Tool::OnRaycastHit(const Ray& ray, float /*distance*/) {
     DeselectSelectedAsteroid();
 }
 
-void Tool::AsteroidTouchHandler(SquadWarAsteroid& asteroid) {
+void SquadWarTool::AsteroidTouchHandler(SquadWarAsteroid& asteroid) {
     const Ref<SquadWarAsteroid> touched(&asteroid), selected = _selectedAsteroid;
     DeselectSelectedAsteroid();
     if (touched == selected) return;
@@ -282,21 +281,21 @@ void Tool::AsteroidTouchHandler(SquadWarAsteroid& asteroid) {
     BeginShowPathJob();
 }
 
-void Tool::DeselectSelectedAsteroid() {
+void SquadWarTool::DeselectSelectedAsteroid() {
     RemoveChildTool(/*stopAllJobs=*/false);
     const Ref<SquadWarAsteroid> selected = std::exchange(_selectedAsteroid, nullptr);
     BeginShowPathJob();
     if (selected) selected->Deselect();
 }
 
-void Tool::ClearAsteroidSelection() {
+void SquadWarTool::ClearAsteroidSelection() {
     ClearLivePathes();
     DeselectSelectedAsteroid();
 }
 
 // ---- The form
 
-void Tool::AddAllForms() {
+void SquadWarTool::AddAllForms() {
     RegisterProxy<UIFormSquadWarMain>([this](const UIFormSquadWarMain& form) { SubscribeToMap(form); });
 }
 
@@ -314,7 +313,7 @@ static std::string_view GetStateString(SquadWarState state) {
     }
 }
 
-void Tool::RefreshMainForm() {
+void SquadWarTool::RefreshMainForm() {
     SetupUIForm<UIFormSquadWarMain>([this](UIFormSquadWarMain& form) {
         const Ref<SquadInfo> squad = ShownSquad();
         if (!squad || !squad->enemy_squad) return;
@@ -344,32 +343,32 @@ void Tool::RefreshMainForm() {
     });
 }
 
-void Tool::SquadWarInfoHandler(const UIEventArgs& args) {
+void SquadWarTool::SquadWarInfoHandler(const UIEventArgs& args) {
     auto sheet = SquadWarInfoTool::SheetType::None;
     UIEventArgsWithObj::GetParamEnum(args, sheet);
     DeselectSelectedAsteroid();
     AddChildTool(FactorySlot<SquadWarInfoTool>().Create(View(), sheet)).Forget();
 }
 
-void Tool::FAQHandler() {
+void SquadWarTool::FAQHandler() {
     DeselectSelectedAsteroid();
     AddChildTool(FactorySlot<SquadWarFAQTool>().Create(View())).Forget();
 }
 
 // ---- The camera. After a visit or a battle it is where it was.
 
-void Tool::BeforeCameraModeChangedHandler(CameraMode oldMode, CameraMode /*newMode*/) {
+void SquadWarTool::BeforeCameraModeChangedHandler(CameraMode oldMode, CameraMode /*newMode*/) {
     if (_resetWaypoint) return ResetLastWaypoint();
     if (oldMode != CameraMode::SquadWar) return;
     LastWaypoint = CameraPlayer::GetCurrentWaypoint(*Holder::GameCamera);
     zoLog::Debug("RememberLastWaypoint", "LastWaypoint : pos = " + LastWaypoint->ToString());
 }
 
-void Tool::RestoreCameraPosition() {
+void SquadWarTool::RestoreCameraPosition() {
     if (LastWaypoint) Track::SetCameraToTheTargetPosition(*Holder::GameCamera, LastWaypoint);
 }
 
-void Tool::SetSquadWarZoom() {
+void SquadWarTool::SetSquadWarZoom() {
     if (LastWaypoint) return;
     const Vector3 first = PlaceInGroup(0);
     Holder::FlyBy->CameraZoomIn({-2 * first.x, 0, -2 * first.z}, /*endPercent=*/100).Forget();

@@ -12,19 +12,18 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = SquadWarV2InfoTool;
 
-Tool::SquadWarV2InfoTool(MapView* view, ToolInputData toolInputData)
+SquadWarV2InfoTool::SquadWarV2InfoTool(MapView* view, ToolInputData toolInputData)
     : SquadWarInfoTool(view, toolInputData.OpenSheetType)
     , _input(std::move(toolInputData)) {}
 
-void Tool::Listen(bool listen) {
+void SquadWarV2InfoTool::Listen(bool listen) {
     SquadWarInfoTool::Listen(listen);
     Wiring(this, listen)(UISquadWarV2MemberInfoWidget::OnEfficiencyTriggerClicked, &Tool::OnEfficiencyTriggerClicked);
 }
 
-void Tool::AddAllForms() {
+void SquadWarV2InfoTool::AddAllForms() {
     ShowFormModal<UIFormSquadsWarV2Info>([this](UIFormSquadsWarV2Info& form) {
         const Ref<SquadMember> own = _input.SquadInfo->GetSquadMember(Holder::UserInfo->userName());
         form.SetCommander(own && own->type == static_cast<int32_t>(SquadMemberRole::commander));
@@ -33,12 +32,12 @@ void Tool::AddAllForms() {
     });
 }
 
-UIFormSquadsWarInfo* Tool::Form() const {
+UIFormSquadsWarInfo* SquadWarV2InfoTool::Form() const {
     return GetForm<UIFormSquadsWarV2Info>();
 }
 
 // The rows ask the squad whether there are events.
-bool Tool::ShowsWarEvents() const {
+bool SquadWarV2InfoTool::ShowsWarEvents() const {
     const bool isFought = SquadWarHelper::WarEventsIsVisible(_input.VisualState);
     _input.SquadInfo->SquadWarEventsIsVisible = isFought;
     return isFought;
@@ -46,11 +45,11 @@ bool Tool::ShowsWarEvents() const {
 
 // ---- What a member's efficiency is
 
-void Tool::OnEfficiencyTriggerClicked(Handle<RectTransform> trigger) {
+void SquadWarV2InfoTool::OnEfficiencyTriggerClicked(Handle<RectTransform> trigger) {
     EfficiencyTriggerClickedAsync(trigger, _showEfficiencyPopup.Restart({ToolCancellationToken()})).Forget();
 }
 
-Task<> Tool::EfficiencyTriggerClickedAsync(Handle<RectTransform> trigger, CancellationToken token) {
+Task<> SquadWarV2InfoTool::EfficiencyTriggerClickedAsync(Handle<RectTransform> trigger, CancellationToken token) {
     const Ref self(this);
     const auto* form = GetForm<UIFormSquadsWarV2Info>();
     const Handle<UIUniversalPopupWidget> popup = form ? form->InfoPopup : nullptr;

@@ -36,23 +36,22 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = SquadWarV2Tool;
 
 static const Registered<SquadWarV2Tool> registered;
 
-Tool::SquadWarV2Tool(MapView* view, ToolInputData data, CameraModeChangeHelper& cameraModeChangeHelper)
+SquadWarV2Tool::SquadWarV2Tool(MapView* view, ToolInputData data, CameraModeChangeHelper& cameraModeChangeHelper)
     : SquadWarTool(view, cameraModeChangeHelper)
     , _data(data)
     , _squadWarMainViewModel(New<FormSquadWarMainMVVMViewModel>()) {}
 
-Tool::~SquadWarV2Tool() = default;
+SquadWarV2Tool::~SquadWarV2Tool() = default;
 
-Value Tool::Save() {
+Value SquadWarV2Tool::Save() {
     return _data.SquadWarId ? Value(*_data.SquadWarId) : Value();
 }
 
-void Tool::Listen(bool listen) {
+void SquadWarV2Tool::Listen(bool listen) {
     SquadWarTool::Listen(listen);
     const Wiring wire(this, listen);
     wire(PauseManager::Paused, &Tool::PausedHandler);
@@ -60,7 +59,7 @@ void Tool::Listen(bool listen) {
                                                          &Tool::OnCurrentSquadWarVisualStateChangedSignalHandler);
 }
 
-void Tool::Destroy(bool stopAllJobs) {
+void SquadWarV2Tool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
     const Ref self(this);
     ResetOverridenInfo();
@@ -70,13 +69,13 @@ void Tool::Destroy(bool stopAllJobs) {
     SquadWarTool::Destroy(stopAllJobs);
 }
 
-void Tool::ResetOverridenInfo() {
+void SquadWarV2Tool::ResetOverridenInfo() {
     Holder::LibModel->OverridenSquadInfo = nullptr;
     Holder::SquadWarHelper->OverridenVisualState.reset();
 }
 
 // The squad's own record may have been loaded anew meanwhile, without the war. The editor of the war base needs it.
-void Tool::KeepPresentWar() const {
+void SquadWarV2Tool::KeepPresentWar() const {
     const Ref<SquadInfo> own = Holder::LibModel->OurSquadInfo();
     if (!own || !_squadInfo || own == _squadInfo || HistoryIsWatching() || !own->squad_war.empty()) return;
     own->squad_war_id = _squadInfo->squad_war_id;
@@ -99,7 +98,7 @@ static std::optional<int32_t> LastWarId() {
     return wars && wars->last ? std::optional(wars->last->id) : std::nullopt;
 }
 
-void Tool::RequestSquadInfo() {
+void SquadWarV2Tool::RequestSquadInfo() {
     const BuilderMapView* home = Holder::AppViews->CityMapView();
     if (IsDestroying() || !home) return;
     _requestedSquadWarId = _data.SquadWarId ? _data.SquadWarId
@@ -120,7 +119,7 @@ void Tool::RequestSquadInfo() {
     SquadDataLoaderHelper::Instance().GetSquadInfo(std::move(request));
 }
 
-void Tool::TakeSquadInfo(const Ref<SquadInfo>& squad) {
+void SquadWarV2Tool::TakeSquadInfo(const Ref<SquadInfo>& squad) {
     if (HistoryIsWatching() && _squadInfoReceived) return;
     _squadInfo = squad;
     if (!_squadInfo || !Holder::LibModel->IsInSquad()) {
@@ -138,7 +137,7 @@ void Tool::TakeSquadInfo(const Ref<SquadInfo>& squad) {
     if (RefreshAfterSquadInfoReceived()) _squadInfoReceived = true;
 }
 
-bool Tool::RefreshAfterSquadInfoReceived() {
+bool SquadWarV2Tool::RefreshAfterSquadInfoReceived() {
     if (!GetFormProxy<UIFormSquadWarMainMVVM>()) {
         zoLog::Warn(this, "proxy of UIFormSquadWarMain is null");
         Destroy(/*stopAllJobs=*/false);
@@ -148,7 +147,7 @@ bool Tool::RefreshAfterSquadInfoReceived() {
     return true;
 }
 
-void Tool::SquadInfoChangedHandler() {
+void SquadWarV2Tool::SquadInfoChangedHandler() {
     if (HistoryIsWatching()) return;
     if (!_squadInfo) return zoLog::Warn(this, "_squadInfo is null");
     RefreshAsteroids(_ourAsteroids, _squadInfo->squad_war);
@@ -157,15 +156,15 @@ void Tool::SquadInfoChangedHandler() {
     RefreshMainForm();
 }
 
-void Tool::OnlineUpdatedHandler(const std::string& uid) {
+void SquadWarV2Tool::OnlineUpdatedHandler(const std::string& uid) {
     if (!HistoryIsWatching()) SquadWarTool::OnlineUpdatedHandler(uid);
 }
 
-bool Tool::ShowsAttacks() const {
+bool SquadWarV2Tool::ShowsAttacks() const {
     return Holder::SquadWarHelper->WarEventsIsVisible();
 }
 
-void Tool::OnCurrentSquadWarVisualStateChangedSignalHandler(const CurrentSquadWarVisualStateChangedSignal&) {
+void SquadWarV2Tool::OnCurrentSquadWarVisualStateChangedSignalHandler(const CurrentSquadWarVisualStateChangedSignal&) {
     const Ref self(this);
     if (HistoryIsWatching()) {
         if (_data.SquadWarId != LastWarId()) SwitchToSquadWar(LastWarId());
@@ -177,12 +176,12 @@ void Tool::OnCurrentSquadWarVisualStateChangedSignalHandler(const CurrentSquadWa
     }
 }
 
-void Tool::PausedHandler(bool paused) {
+void SquadWarV2Tool::PausedHandler(bool paused) {
     if (!paused && !PlatformHelper::IsEditor()) SwitchToSquadWar(_data.SquadWarId);
 }
 
 // The view makes a new tool, which takes the place of this one.
-void Tool::SwitchToSquadWar(std::optional<int32_t> squadWarId) {
+void SquadWarV2Tool::SwitchToSquadWar(std::optional<int32_t> squadWarId) {
     _resetWaypoint = true;
     ToolBase::SwitchToSquadWar(squadWarId);
 }
@@ -190,7 +189,7 @@ void Tool::SwitchToSquadWar(std::optional<int32_t> squadWarId) {
 // ---- Asteroids
 
 // The numbers are seen by all who show these members.
-Tool::WarMembers Tool::GetSquadWarMembersData(const SquadInfo& squad, bool our) {
+SquadWarV2Tool::WarMembers SquadWarV2Tool::GetSquadWarMembersData(const SquadInfo& squad, bool our) {
     WarMembers members = our ? squad.squad_war : squad.squad_war_enemy;
     std::ranges::stable_sort(members, std::greater(), [](const Ref<SquadWarMember>& member) {
         return std::tuple(member->cc_level, member->HealthDefence, member->member_rank);
@@ -200,7 +199,7 @@ Tool::WarMembers Tool::GetSquadWarMembersData(const SquadInfo& squad, bool our) 
     return members;
 }
 
-Task<> Tool::CreateAsteroidsSetupFormSquadWarMain() {
+Task<> SquadWarV2Tool::CreateAsteroidsSetupFormSquadWarMain() {
     const Ref self(this);
     const VfxInstantiateProperties map{.Name = "SquadWarRegionsMap_1",
                                        .Type = ObjectPrefabType::Unknown,
@@ -227,7 +226,7 @@ Task<> Tool::CreateAsteroidsSetupFormSquadWarMain() {
     CheckLivePathes();
 }
 
-Task<> Tool::CreateAsteroids(SquadWarRegionsVC& regions, bool isEnemy) {
+Task<> SquadWarV2Tool::CreateAsteroids(SquadWarRegionsVC& regions, bool isEnemy) {
     const Ref self(this);
     const auto mode = SquadWarHelper::GetAsteroidsMode(Holder::SquadWarHelper->CurrentSquadWarVisualState());
     WarMembers members;
@@ -247,28 +246,28 @@ Task<> Tool::CreateAsteroids(SquadWarRegionsVC& regions, bool isEnemy) {
     }
 }
 
-void Tool::OnRaycastHit(const Ray& ray, float distance) {
+void SquadWarV2Tool::OnRaycastHit(const Ray& ray, float distance) {
     if (!FindToolInHierarchy<SquadWarResultsMVVMTool>()) SquadWarTool::OnRaycastHit(ray, distance);
 }
 
 // A saved chain comes back before the asteroids do.
-void Tool::RestoreAsteroidSelection(const SquadWarAsteroid& asteroid) {
+void SquadWarV2Tool::RestoreAsteroidSelection(const SquadWarAsteroid& asteroid) {
     if (FindAsteroidByMember(asteroid.Uid())) return SquadWarTool::RestoreAsteroidSelection(asteroid);
     _asteroidUidToSelectOnSquadInfoLoaded = asteroid.Uid();
 }
 
-void Tool::CheckAsteroidToSelect() {
+void SquadWarV2Tool::CheckAsteroidToSelect() {
     const std::string uid = std::exchange(_asteroidUidToSelectOnSquadInfoLoaded, "");
     if (SquadWarAsteroid* asteroid = uid.empty() ? nullptr : FindAsteroidByMember(uid)) AsteroidTouchHandler(*asteroid);
 }
 
 // ---- The form
 
-void Tool::AddAllForms() {
+void SquadWarV2Tool::AddAllForms() {
     RegisterProxy<UIFormSquadWarMainMVVM>([this](UIFormSquadWarMainMVVM& form) { SetupFormSquadWarMain(form); });
 }
 
-void Tool::SetupFormSquadWarMain(UIFormSquadWarMainMVVM& form) {
+void SquadWarV2Tool::SetupFormSquadWarMain(UIFormSquadWarMainMVVM& form) {
     const FormSquadWarMainMVVMViewModel& model = *_squadWarMainViewModel;
     Subscribe(model.SquadPerksBtnClickedEvent, &Tool::OnSquadPerksBtnClickedHandler);
     Subscribe(model.ChooseFightersEvent,
@@ -279,7 +278,7 @@ void Tool::SetupFormSquadWarMain(UIFormSquadWarMainMVVM& form) {
     form.SetViewModel(_squadWarMainViewModel);
 }
 
-void Tool::RefreshMainForm() {
+void SquadWarV2Tool::RefreshMainForm() {
     SetupUIForm<UIFormSquadWarMainMVVM>([this](UIFormSquadWarMainMVVM& form) {
         if (!_squadInfo) return zoLog::Error(this, "RefreshMainForm -> _squadInfo == null !!!");
         const SquadWarVisualStates state = Holder::SquadWarHelper->CurrentSquadWarVisualState();
@@ -293,7 +292,7 @@ void Tool::RefreshMainForm() {
     });
 }
 
-void Tool::RefreshLastSquadWarButton() {
+void SquadWarV2Tool::RefreshLastSquadWarButton() {
     const bool canGoBack = CurrentWar() && !HistoryIsWatching();
     const bool isTruce = Holder::SquadWarHelper->CurrentSquadWarVisualState() == SquadWarVisualStates::Truce;
     _squadWarMainViewModel->ShowLastSquadWarButton(LastWarId() && (canGoBack || isTruce));
@@ -301,7 +300,7 @@ void Tool::RefreshLastSquadWarButton() {
 
 // ---- What the player does
 
-void Tool::ReturnHomeHandler() {
+void SquadWarV2Tool::ReturnHomeHandler() {
     if (!Base()) return;
     const Ref self(this);
     ClearAsteroidSelection();
@@ -309,7 +308,7 @@ void Tool::ReturnHomeHandler() {
     SquadWarTool::ReturnHomeHandler();
 }
 
-void Tool::SquadWarInfoHandler(const UIEventArgs& args) {
+void SquadWarV2Tool::SquadWarInfoHandler(const UIEventArgs& args) {
     if (!_squadInfo) return zoLog::Error(this, "SquadWarInfoHandler -> _squadInfo == null !!!");
     SquadWarV2InfoTool::ToolInputData input{.VisualState = Holder::SquadWarHelper->CurrentSquadWarVisualState(),
                                             .SquadInfo = _squadInfo};
@@ -318,16 +317,16 @@ void Tool::SquadWarInfoHandler(const UIEventArgs& args) {
     AddChildTool(FactorySlot<SquadWarV2InfoTool>().Create(View(), input)).Forget();
 }
 
-void Tool::FAQHandler() {
+void SquadWarV2Tool::FAQHandler() {
     DeselectSelectedAsteroid();
     AddChildTool(FactorySlot<SquadWarV2FaqTool>().Create(View(), SquadWarV2FaqTool::Tab::WhatIsWar)).Forget();
 }
 
-void Tool::OnSquadPerksBtnClickedHandler() {
+void SquadWarV2Tool::OnSquadPerksBtnClickedHandler() {
     if (_squadInfo) AddSquadLevelsTool(_squadInfo);
 }
 
-void Tool::OnLastSquadWarButtonClickedEventHandler() {
+void SquadWarV2Tool::OnLastSquadWarButtonClickedEventHandler() {
     const Ref self(this);
     if (CurrentWar() && !HistoryIsWatching()) {
         if (!LastWarId())
@@ -340,7 +339,7 @@ void Tool::OnLastSquadWarButtonClickedEventHandler() {
     AddChildTool(FactorySlot<SquadWarResultsMVVMTool>().Create(View(), input)).Forget();
 }
 
-void Tool::OnMedalsIconCLikedHandler(Handle<RectTransform> icon) {
+void SquadWarV2Tool::OnMedalsIconCLikedHandler(Handle<RectTransform> icon) {
     Property<Ref<PopupTextData>>& popup = _squadWarMainViewModel->ShowHideInfoPopup;
     const auto next = New<PopupTextData>();
     next->Show = !popup.Value() || !popup.Value()->Show;
@@ -350,7 +349,8 @@ void Tool::OnMedalsIconCLikedHandler(Handle<RectTransform> icon) {
     popup.SetValue(next);
 }
 
-void Tool::Visit(std::string_view uid, std::string_view name, bool /*isBot*/, bool squadwarBase, int32_t /*squad_id*/) {
+void SquadWarV2Tool::Visit(std::string_view uid, std::string_view name, bool /*isBot*/, bool squadwarBase,
+                           int32_t /*squad_id*/) {
     const Ref self(this);
     if (!_squadInfo) return zoLog::Error(this, Format("Error executing visit to {0}, squadWarId is NULL", uid));
     if (VisitByAction(New<SquadWarVisitAction>(_squadInfo->squad_war_id, uid), squadwarBase)) return Destroy(false);

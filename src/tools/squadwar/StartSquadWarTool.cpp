@@ -25,12 +25,11 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = StartSquadWarTool;
 using Form = UIFormSelectWarMembers;
 using Texts = GlobalConstants::FormSelectWarMembersConstants;
 
-int32_t Tool::FewestFighters() {
+int32_t StartSquadWarTool::FewestFighters() {
     return SquadWarHelper::IsSquadWarV2() ? 2 : ConfigConstants::squad_war_members_limit;
 }
 
@@ -38,17 +37,17 @@ static bool MayFight(const SquadMember& member) {
     return !member.in_other_war && member.type != static_cast<int32_t>(SquadMemberRole::apprentice);
 }
 
-Task<> Tool::SetupTool(CancellationToken cancellationToken) {
+Task<> StartSquadWarTool::SetupTool(CancellationToken cancellationToken) {
     const Ref self(this);
     co_await ToolBase::SetupTool(cancellationToken);
     SquadDataLoaderHelper::Instance().GetSquadInfo(/*force=*/true, {});
 }
 
-void Tool::Listen(bool listen) {
+void StartSquadWarTool::Listen(bool listen) {
     Wiring(this, listen)(SquadDataLoaderHelper::Instance().SquadDataLoadingComplete, &Tool::SquadInfoLoaded);
 }
 
-void Tool::Destroy(bool stopAllJobs) {
+void StartSquadWarTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
     const Ref self(this);
     View()->SaveNewTotalSquadwarEvents();
@@ -58,11 +57,11 @@ void Tool::Destroy(bool stopAllJobs) {
 
 // ---- The choice
 
-void Tool::AddAllForms() {
+void StartSquadWarTool::AddAllForms() {
     ShowFormModal<Form>(std::bind_front(&Tool::SetupFormSelectWarMembers, this));
 }
 
-void Tool::SetupFormSelectWarMembers(Form& form) {
+void StartSquadWarTool::SetupFormSelectWarMembers(Form& form) {
     const auto tell = [this](const std::string& text) {
         return [this, text](const Ref<SquadMember>& member) { ShowMessage(FormatOrAsIs(text, member->name)); };
     };
@@ -77,7 +76,7 @@ void Tool::SetupFormSelectWarMembers(Form& form) {
     });
 }
 
-void Tool::SquadInfoLoaded() {
+void StartSquadWarTool::SquadInfoLoaded() {
     SetupUIForm<Form>([](Form& form) {
         const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo();
         if (!squad) return;
@@ -87,7 +86,7 @@ void Tool::SquadInfoLoaded() {
 }
 
 // Who can't fight any more is left out. An empty choice takes those who want to fight, in the squad's order.
-void Tool::ControlSelectedMembers(const SquadInfo& squad) {
+void StartSquadWarTool::ControlSelectedMembers(const SquadInfo& squad) {
     std::erase_if(SelectedForSquadWarUids, [&](const std::string& name) {
         const Ref<SquadMember> member = squad.GetSquadMember(name);
         return !member || !MayFight(*member);
@@ -101,7 +100,7 @@ void Tool::ControlSelectedMembers(const SquadInfo& squad) {
     MarkFighters(squad);
 }
 
-void Tool::MarkFighters(const SquadInfo& squad) {
+void StartSquadWarTool::MarkFighters(const SquadInfo& squad) {
     int32_t fighters = 0;
     for (const Ref<SquadMember>& member : squad.members)
         member->ShowSquadWarMemberIcon =
@@ -110,7 +109,7 @@ void Tool::MarkFighters(const SquadInfo& squad) {
 
 // ---- The start
 
-void Tool::StartWarEventHandler() {
+void StartSquadWarTool::StartWarEventHandler() {
     const int32_t limit = FewestFighters();
     if (!Holder::LibModel->OurSquadInfo() || std::ssize(SelectedForSquadWarUids) < limit)
         return ShowMessage(L10N::Format("fswm_members_limit_error_format", {std::to_string(limit)}),
@@ -122,7 +121,7 @@ void Tool::StartWarEventHandler() {
     if (const Ref<ToolBase> root = View()->ActiveTool()) root->AddChildTool(search).Forget();
 }
 
-bool Tool::StartSquadWar() {
+bool StartSquadWarTool::StartSquadWar() {
     LibModel& model = *Holder::LibModel;
     const MapObject* hall = View()->FindSquad();
     if (!hall || !model.IsInSquad() || !SquadBuilderMapObject::AtLeastSquadLevelOneBuilt()) {

@@ -14,7 +14,6 @@
 namespace orvanta {
 
 using Tool = ComicsTool;
-using Holder = StaticDependenciesHolder;
 
 static std::vector<const ComicPage*> PagesOf(const ComicData& comic) {
     std::vector<const ComicPage*> pages;
@@ -22,12 +21,12 @@ static std::vector<const ComicPage*> PagesOf(const ComicData& comic) {
     return pages;
 }
 
-Ref<Tool> Tool::Create(const LockablePagesComic& comic, int32_t pageIndex) {
+Ref<Tool> ComicsTool::Create(const LockablePagesComic& comic, int32_t pageIndex) {
     return FactorySlot<Tool>().Create(comic, pageIndex);
 }
 
-Tool::ComicsTool(LockablePagesComic comic, int32_t pageIndex, LoadingProgressState& loading,
-                 Lazy<UIFormFirstScreen>& firstScreen)
+ComicsTool::ComicsTool(LockablePagesComic comic, int32_t pageIndex, LoadingProgressState& loading,
+                       Lazy<UIFormFirstScreen>& firstScreen)
     : _comic(std::move(comic))
     , _viewModel(New<ComicsViewModel>(_comic))
     , _pages(PagesOf(*_comic.Data))
@@ -37,26 +36,26 @@ Tool::ComicsTool(LockablePagesComic comic, int32_t pageIndex, LoadingProgressSta
     , _firstScreen(firstScreen)
     , _status(loading.Status) {}
 
-Tool::~ComicsTool() = default;
+ComicsTool::~ComicsTool() = default;
 
-void Tool::Initialize() {
+void ComicsTool::Initialize() {
     ComicPageViewModel::PageButtonClicked.Add(this, &Tool::MoveTo);
     if (!_comic.Data->IsPreloaderComic) return;
     _loading.OnStatusChanged.Add(this, &Tool::OnStatus);
     _loading.OnFinish.Add(this, &Tool::UpdatePage);
 }
 
-void Tool::UnsubscribeToEvents() {
+void ComicsTool::UnsubscribeToEvents() {
     ComicPageViewModel::PageButtonClicked.Remove(this, &Tool::MoveTo);
     _loading.OnStatusChanged.Remove(this, &Tool::OnStatus);
     _loading.OnFinish.Remove(this, &Tool::UpdatePage);
 }
 
-void Tool::AddAllForms() {
+void ComicsTool::AddAllForms() {
     RegisterProxy<UIFormComics>([this](UIFormComics& form) { SetUp(form); })->Show(UIFormManager::TOP_CANVAS);
 }
 
-void Tool::SetUp(UIFormComics& form) {
+void ComicsTool::SetUp(UIFormComics& form) {
     Subscribe(_viewModel->NextClick, &Tool::Next);
     Subscribe(_viewModel->PreviousClick, &Tool::Previous);
     Subscribe(_viewModel->CloseClick, &Tool::Close);
@@ -69,31 +68,31 @@ void Tool::SetUp(UIFormComics& form) {
     Holder::Signals->Fire(ComicsInitializeSignal{_comic.Data->IsPreloaderComic});
 }
 
-void Tool::Next() {
+void ComicsTool::Next() {
     if (_enumerator.MoveNext()) return ShowPage();
     const bool waits = _comic.Data->IsPreloaderComic && !_loading.Finished;
     if (!_comic.Data->NavigationEnabled && !waits) Destroy(false);
 }
 
-void Tool::Previous() {
+void ComicsTool::Previous() {
     if (_enumerator.MovePrevious()) ShowPage();
 }
 
-void Tool::MoveTo(int32_t pageIndex) {
+void ComicsTool::MoveTo(int32_t pageIndex) {
     if (_enumerator.MoveTo(pageIndex)) ShowPage();
 }
 
-void Tool::ShowPage() {
+void ComicsTool::ShowPage() {
     UpdatePage();
     if (_form) _form->TurnTo(PageIndex(), int32_t(_pages.size()));
     Speak();
 }
 
-int32_t Tool::PageIndex() const {
+int32_t ComicsTool::PageIndex() const {
     return int32_t(std::ranges::find(_pages, _enumerator.Current()) - _pages.begin());
 }
 
-void Tool::UpdatePage() {
+void ComicsTool::UpdatePage() {
     const ComicPage* page = _enumerator.Current();
     if (!page) return;
     const bool waits = _comic.Data->IsPreloaderComic && !_loading.Finished && _enumerator.IsLast();
@@ -104,12 +103,12 @@ void Tool::UpdatePage() {
     _viewModel->UpdateNavigationButtons(/*hasNext=*/!_enumerator.IsLast(), /*hasPrevious=*/!_enumerator.IsFirst());
 }
 
-void Tool::OnStatus(const std::string& status) {
+void ComicsTool::OnStatus(const std::string& status) {
     _status = status;
     UpdatePage();
 }
 
-void Tool::Speak() const {
+void ComicsTool::Speak() const {
     TTSManager& voice = *Holder::TTSManager;
     voice.StopLoadingAndPlaying();
     voice.ResetLastPlayedClipInfo();
@@ -119,11 +118,11 @@ void Tool::Speak() const {
         .Forget();
 }
 
-bool Tool::AnyInteractiveUIElementsIsActive() const {
+bool ComicsTool::AnyInteractiveUIElementsIsActive() const {
     return _viewModel->UIInteractive();
 }
 
-void Tool::Destroy(bool stopAllJobs) {
+void ComicsTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
     const Ref self(this);
     ToolBase::Destroy(stopAllJobs);

@@ -20,8 +20,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 constexpr float SettleTime = 0.2f; // The arrow waits that long before it shows, and before it changes its kind.
 
 namespace {

@@ -12,26 +12,26 @@ namespace orvanta {
 
 using Tool = DialogsTool;
 
-Ref<Tool> Tool::Create(MapView* view, Parameters parameters) {
+Ref<Tool> DialogsTool::Create(MapView* view, Parameters parameters) {
     return FactorySlot<Tool>().Create(view, std::move(parameters));
 }
 
-Tool::DialogsTool(MapView* view, Parameters parameters) : ToolBase(view), _parameters(std::move(parameters)) {}
+DialogsTool::DialogsTool(MapView* view, Parameters parameters) : ToolBase(view), _parameters(std::move(parameters)) {}
 
-Tool::~DialogsTool() = default;
+DialogsTool::~DialogsTool() = default;
 
-bool Tool::HasBottomDialogs() const {
+bool DialogsTool::HasBottomDialogs() const {
     return !_parameters.Dialogs || std::ranges::any_of(*_parameters.Dialogs, [](const Ref<DialogData>& line) {
         return line->Alignment == DialogData::AlignmentStyle::Bottom;
     });
 }
 
-void Tool::AddAllForms() {
+void DialogsTool::AddAllForms() {
     const Ref<UIFormProxy> proxy = RegisterProxy<UIFormDialogs>([this](UIFormDialogs& form) { SetupForm(form); });
     Modal() ? proxy->ShowModal() : proxy->Show("TopCanvas");
 }
 
-void Tool::SetupForm(UIFormDialogs& form) {
+void DialogsTool::SetupForm(UIFormDialogs& form) {
     form.SetBlockedRaycasts(_parameters.BlockRaycasts);
     form.SwitchRaycastBlocker(_parameters.BlockRaycasts);
     form.SetBacklayerAlpha(_parameters.BacklayerAlpha);
@@ -43,7 +43,7 @@ void Tool::SetupForm(UIFormDialogs& form) {
     Start().Forget();
 }
 
-Task<> Tool::Start() {
+Task<> DialogsTool::Start() {
     const Ref self(this);
     if (co_await SkipFrame()) co_return;
     auto* form = GetForm<UIFormDialogs>();
@@ -52,26 +52,26 @@ Task<> Tool::Start() {
     _isOpened = true;
 }
 
-void Tool::AddDialogs(std::vector<Ref<DialogData>> data, bool resetPreviousDialogs) {
+void DialogsTool::AddDialogs(std::vector<Ref<DialogData>> data, bool resetPreviousDialogs) {
     SetupUIForm<UIFormDialogs>([this, data = std::move(data), resetPreviousDialogs](UIFormDialogs& form) {
         form.SetDialogs(data, _isOpened, resetPreviousDialogs);
     });
 }
 
-Task<> Tool::HideForm(CancellationToken token) {
+Task<> DialogsTool::HideForm(CancellationToken token) {
     if (auto* form = GetForm<UIFormDialogs>()) co_await form->HideDialog(/*instantly=*/false, token);
 }
 
-void Tool::SetActive(bool isActive) {
+void DialogsTool::SetActive(bool isActive) {
     _isActive = isActive;
     StaticDependenciesHolder::Signals->Fire(DialogActivityChangedSignal{isActive});
 }
 
-void Tool::OnAllCompleted() {
+void DialogsTool::OnAllCompleted() {
     if (!_parameters.DontDestroyOnAllDialogsCompleted) Destroy(false);
 }
 
-void Tool::Destroy(bool stopAllJobs) {
+void DialogsTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
     const Ref self(this);
     if (auto* form = GetForm<UIFormDialogs>()) form->InvokeOnDialogCompletedEvent();
@@ -79,7 +79,7 @@ void Tool::Destroy(bool stopAllJobs) {
     ToolBase::Destroy(stopAllJobs);
 }
 
-void Tool::ClearParentTool() {
+void DialogsTool::ClearParentTool() {
     if (ToolBase* parent = ParentTool()) parent->DetachDialog();
 }
 

@@ -11,8 +11,8 @@ namespace orvanta {
 
 using Tool = EngineerTool;
 
-Tool::EngineerTool(MapView* view, std::vector<Ref<EngineerData>> dialogs, bool modal,
-                   bool dontDestroyOnAllDialogsCompleted, MessagesManager& messagesManager)
+EngineerTool::EngineerTool(MapView* view, std::vector<Ref<EngineerData>> dialogs, bool modal,
+                           bool dontDestroyOnAllDialogsCompleted, MessagesManager& messagesManager)
     : ToolBase(view, /*logging=*/true)
     , _viewModel(New<EngineerDataViewModel>())
     , _dialogs(dialogs.begin(), dialogs.end())
@@ -22,30 +22,30 @@ Tool::EngineerTool(MapView* view, std::vector<Ref<EngineerData>> dialogs, bool m
     ++_activeCount;
 }
 
-Tool::~EngineerTool() = default;
+EngineerTool::~EngineerTool() = default;
 
-void Tool::Initialize() {
+void EngineerTool::Initialize() {
     if (!_modal) _messagesManager.StopCurrentInboxNotification();
 }
 
-void Tool::AddAllForms() {
+void EngineerTool::AddAllForms() {
     RegisterProxy<UIFormEngineer>([this](UIFormEngineer& form) { SetupForm(form); })->Show("TopCanvas");
 }
 
-void Tool::SetupForm(UIFormEngineer& form) {
+void EngineerTool::SetupForm(UIFormEngineer& form) {
     form.SetViewModel(_viewModel, /*ifNotSetYet=*/true);
     StartNextDialog();
     Subscribe(_viewModel->OnContentChangedEvent, &Tool::OnContentChangedEventHandler);
     Subscribe(_viewModel->OnCompleteDialogEvent, &Tool::OnCompleteDialogEventHandler);
 }
 
-void Tool::OnContentChangedEventHandler(Component* content) {
+void EngineerTool::OnContentChangedEventHandler(Component* content) {
     if (!content)
         return zoLog::Error(this, "OnContentChangedEventHandler -> (args as UIEventArgsWithObj)?.param is null");
     zoLog::Debug(this, Format("OnContentChangedEventHandler -> content: {0}", ClassInfo::Of(*content).Name()));
 }
 
-void Tool::StartNextDialog() {
+void EngineerTool::StartNextDialog() {
     SetupUIForm<UIFormEngineer>([this](UIFormEngineer&) {
         if (_dialogs.empty()) {
             zoLog::Debug(this, "StartNextDialog -> dialogs completed");
@@ -59,13 +59,13 @@ void Tool::StartNextDialog() {
     });
 }
 
-void Tool::OnCompleteDialogEventHandler() {
+void EngineerTool::OnCompleteDialogEventHandler() {
     const Ref self(this);
     MessageDisplayedEvent(_viewModel->Model->MessageId);
     StartNextDialog();
 }
 
-void Tool::Destroy(bool stopAllJobs) {
+void EngineerTool::Destroy(bool stopAllJobs) {
     const Ref self(this);
     _viewModel->Dispose();
     if (!IsDestroying()) --_activeCount;

@@ -11,8 +11,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 int32_t GuideProgress::Saved(std::string_view key) const {
     return Holder::LibModel->GetFromOurWorldNoDry("client_values", _cacheKey, key);
 }

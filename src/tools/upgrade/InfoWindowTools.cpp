@@ -18,7 +18,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using ProgressTool = CommandCenterProgressInfoTool;
 
 struct CommandCenterProgressInfoResult {
@@ -26,18 +25,19 @@ struct CommandCenterProgressInfoResult {
     BOOST_DESCRIBE_CLASS(CommandCenterProgressInfoResult, (), (item), (), ())
 };
 
-Ref<ProgressTool> ProgressTool::Create(MapView* view) {
+Ref<ProgressTool> CommandCenterProgressInfoTool::Create(MapView* view) {
     return FactorySlot<ProgressTool>().Create(view);
 }
 
-ProgressTool::CommandCenterProgressInfoTool(MapView* view, TextureDownloadHelper& textureDownloadHelper)
+CommandCenterProgressInfoTool::CommandCenterProgressInfoTool(MapView* view,
+                                                             TextureDownloadHelper& textureDownloadHelper)
     : ToolBase(view)
     , _textureDownloadHelper(textureDownloadHelper)
     , _viewModel(New<CommandCenterProgressInfoViewModel>()) {}
 
-ProgressTool::~CommandCenterProgressInfoTool() = default;
+CommandCenterProgressInfoTool::~CommandCenterProgressInfoTool() = default;
 
-void ProgressTool::AddAllForms() {
+void CommandCenterProgressInfoTool::AddAllForms() {
     constexpr int32_t texturesPoolSize = 60;
     ShowFormModal<UIFormCommandCenterProgressInfo>([this](UIFormCommandCenterProgressInfo& form) {
         _textureDownloadHelper.SetPoolSize(texturesPoolSize);
@@ -48,7 +48,7 @@ void ProgressTool::AddAllForms() {
     });
 }
 
-Task<> ProgressTool::FillSoon() {
+Task<> CommandCenterProgressInfoTool::FillSoon() {
     const Ref self(this);
     if (co_await Frame::Delay(0.5f, TimeKind::Real, ToolCancellationToken()).Quietly()) co_return;
     if (!GetForm<UIFormCommandCenterProgressInfo>()) co_return Close();
@@ -59,11 +59,11 @@ Task<> ProgressTool::FillSoon() {
     Close();
 }
 
-void ProgressTool::OnScrollRefreshed() {
+void CommandCenterProgressInfoTool::OnScrollRefreshed() {
     _viewModel->SetCurrentCommandCenterLevel(Holder::LibModel->GetCommandCenterLevel());
 }
 
-void ProgressTool::Destroy(bool stopAllJobs) {
+void CommandCenterProgressInfoTool::Destroy(bool stopAllJobs) {
     const Ref self(this);
     ToolBase::Destroy(stopAllJobs);
     _textureDownloadHelper.Clear();

@@ -18,7 +18,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = ModuleInfoTool;
 
 Ref<Tool> ModuleInfoTool::Create(MapView* view, ToolInputData inputData) {

@@ -58,7 +58,6 @@ using namespace cards;
 using GlobalConstants::DialogStrings;
 using Arrow = UIPopupWidget::ArrowPosition;
 using Helper = InfoUpgradeSetupHelper;
-using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::FormBuildingUpgradeConstants;
 using Tool = UpgradeBuildingTool;
 
@@ -69,17 +68,17 @@ static int32_t NumberIn(const UIEventArgs& args) {
     return UIEventArgsWithObj::GetParamInt(args, number) ? number : 0;
 }
 
-void Tool::OnCloseHandler() {
+void UpgradeBuildingTool::OnCloseHandler() {
     if (!ChildTool() || As<DialogsTool>(ChildTool())) Destroy(false);
 }
 
 // ---- Upgrading
 
-void Tool::OnUpgrade() {
+void UpgradeBuildingTool::OnUpgrade() {
     if (!ChildTool()) Upgrade(nullptr);
 }
 
-void Tool::Upgrade(const Ref<ActionBase>& inventoryAction) {
+void UpgradeBuildingTool::Upgrade(const Ref<ActionBase>& inventoryAction) {
     if (!_selectedObject || IsDestroying()) return;
     const CallbackObject after(this, &Tool::AfterUpgradeCallback);
     if (_mode == OpenMode::BuildingUpgrade)
@@ -91,7 +90,7 @@ void Tool::Upgrade(const Ref<ActionBase>& inventoryAction) {
 }
 
 // Walls are upgraded one after the other, so the next lower one is selected.
-void Tool::AfterUpgradeCallback(const Value&) {
+void UpgradeBuildingTool::AfterUpgradeCallback(const Value&) {
     const Ref self(this);
     const Ref<MapView> view = View();
     Destroy(false);
@@ -104,7 +103,7 @@ void Tool::AfterUpgradeCallback(const Value&) {
             .Forget();
 }
 
-void Tool::OnInventoryUpgradeInstantlyEventHandler(const UIEventArgs& args) {
+void UpgradeBuildingTool::OnInventoryUpgradeInstantlyEventHandler(const UIEventArgs& args) {
     InventoryAction action{};
     if (ChildTool() || !_selectedObject || !UIEventArgsWithObj::GetParamEnum(args, action)) return;
     const bool isResearch = _mode == OpenMode::UnitPerkUpgrade;
@@ -118,7 +117,7 @@ void Tool::OnInventoryUpgradeInstantlyEventHandler(const UIEventArgs& args) {
 
 // ---- Removing units
 
-void Tool::YesButtonClickedHandler() {
+void UpgradeBuildingTool::YesButtonClickedHandler() {
     const auto ask = [](UIFormMessageBox& box) {
         box.SetMessage(ButtonsSetup::YesNo, DialogStrings::DeleteMilitaryUnits,
                        DialogStrings::DeleteMilitaryUnitsQuestion);
@@ -132,11 +131,11 @@ void Tool::YesButtonClickedHandler() {
         .Forget();
 }
 
-void Tool::CancelButtonClickedHandler() {
+void UpgradeBuildingTool::CancelButtonClickedHandler() {
     if (Form* form = Card()) form->ResetItemsToRemoveAndOffCancelYesButtonsGroup();
 }
 
-void Tool::PerformRemoveUnits() {
+void UpgradeBuildingTool::PerformRemoveUnits() {
     MapObject* object = _selectedObject.get();
     if (!object || !Card()) return;
     const bool isSquad = object->ClassId() == GlobalConstants::ObjectsClassIds::Squad;
@@ -161,8 +160,8 @@ void Tool::PerformRemoveUnits() {
     InitBuildingUpgradeForm();
 }
 
-void Tool::TryToRemoveUnitsFromMilitaryBase(MapObject* obj, int32_t unitClass, int32_t unitCode,
-                                            AvailableTechnologyItem& item) {
+void UpgradeBuildingTool::TryToRemoveUnitsFromMilitaryBase(MapObject* obj, int32_t unitClass, int32_t unitCode,
+                                                           AvailableTechnologyItem& item) {
     const auto* base = dynamic_cast<MilitaryBaseBuilderMapObject*>(obj);
     if (!base || !base->Factory) return;
     const MapObject& factory = *base->Factory;
@@ -175,7 +174,7 @@ void Tool::TryToRemoveUnitsFromMilitaryBase(MapObject* obj, int32_t unitClass, i
 
 // ---- The barrier's perk and the module
 
-void Tool::BarrierPerkWidgetClickedEventHandler(const UIEventArgs& args) {
+void UpgradeBuildingTool::BarrierPerkWidgetClickedEventHandler(const UIEventArgs& args) {
     if (!_selectedObject) return;
     const auto action =
         New<SetBarrierPerkAction>(_selectedObject->Code(), _selectedObject->State(), _selectedObject->ObjectId(), 0);
@@ -183,25 +182,25 @@ void Tool::BarrierPerkWidgetClickedEventHandler(const UIEventArgs& args) {
     if (action->ExecuteAction()) Holder::LibProcessor->ProcessRequests(true);
 }
 
-void Tool::CardItemWidgetClickedHandler(CardItemViewModelBase& viewModel, const Value& sender) {
+void UpgradeBuildingTool::CardItemWidgetClickedHandler(CardItemViewModelBase& viewModel, const Value& sender) {
     auto* slot = dynamic_cast<SetModuleViewModel*>(&viewModel);
     if (ChildTool() || !slot) return;
     slot->IsEmpty() ? ReplaceModuleEventHandler(*slot, sender) : slot->Select(/*select=*/true, /*instantly=*/false, {});
 }
 
-void Tool::CardItemInfoClickedHandler(CardItemViewModelBase& viewModel, const Value& sender) {
+void UpgradeBuildingTool::CardItemInfoClickedHandler(CardItemViewModelBase& viewModel, const Value& sender) {
     if (auto* slot = dynamic_cast<SetModuleViewModel*>(&viewModel); slot && !ChildTool())
         slot->Select(/*select=*/false, /*instantly=*/true, {});
     CardItemUpgradeClickedHandler(viewModel, sender);
 }
 
-void Tool::CardItemUpgradeClickedHandler(CardItemViewModelBase& viewModel, const Value&) {
+void UpgradeBuildingTool::CardItemUpgradeClickedHandler(CardItemViewModelBase& viewModel, const Value&) {
     const auto* slot = dynamic_cast<SetModuleViewModel*>(&viewModel);
     if (slot && slot->Model && !ChildTool())
         Open(ModuleInfoTool::Create(View(), {.CardItem = *slot->Model, .CanApply = slot->IsEmpty()}));
 }
 
-void Tool::ReplaceModuleEventHandler(SetModuleViewModelBase& viewModel, const Value&) {
+void UpgradeBuildingTool::ReplaceModuleEventHandler(SetModuleViewModelBase& viewModel, const Value&) {
     const int32_t classId = _selectedObject ? _selectedObject->ClassId() : 0;
     if (classId == 0) return zoLog::Error(this, "ReplaceModuleEventHandler -> ownerClassId == 0");
     viewModel.Select(/*select=*/false, /*instantly=*/true, {});
@@ -215,18 +214,18 @@ void Tool::ReplaceModuleEventHandler(SetModuleViewModelBase& viewModel, const Va
                                                .ToolDestroyedEvent = {this, &Tool::OnModuleChosen}}));
 }
 
-void Tool::OnModuleChosen(const std::optional<CardItem>& card) {
+void UpgradeBuildingTool::OnModuleChosen(const std::optional<CardItem>& card) {
     if (card && _selectedObject && !IsDestroying())
         ChangeModule(New<SetObjModule>(_selectedObject->ObjectId(), card->ClassId, moduleSlot), card);
 }
 
-void Tool::ResetModuleEventHandler(SetModuleViewModelBase& viewModel, const Value&) {
+void UpgradeBuildingTool::ResetModuleEventHandler(SetModuleViewModelBase& viewModel, const Value&) {
     viewModel.Select(/*select=*/false, /*instantly=*/true, {});
     if (!_selectedObject) return zoLog::Error(this, "ResetModuleEventHandler -> _selectedObject is null");
     ChangeModule(New<ResetObjModule>(_selectedObject->ObjectId(), moduleSlot), std::nullopt);
 }
 
-void Tool::ChangeModule(const Ref<ActionBase>& action, const std::optional<CardItem>& card) {
+void UpgradeBuildingTool::ChangeModule(const Ref<ActionBase>& action, const std::optional<CardItem>& card) {
     if (!ExecuteAction(action, /*showMessage=*/true)) return;
     Holder::LibProcessor->ProcessRequests(true);
     RefreshSetModuleWidget(/*checkCardsByOwnerClassId=*/false);
@@ -234,22 +233,22 @@ void Tool::ChangeModule(const Ref<ActionBase>& action, const std::optional<CardI
     InitBuildingUpgradeForm();
 }
 
-void Tool::SetModuleSelectionBackClickedEventHandler(SetModuleViewModelBase& viewModel, const Value&) {
+void UpgradeBuildingTool::SetModuleSelectionBackClickedEventHandler(SetModuleViewModelBase& viewModel, const Value&) {
     viewModel.Select(/*select=*/false, /*instantly=*/false, {});
 }
 
 // ---- Cards behind this one
 
-void Tool::Open(Ref<ToolBase> child) {
+void UpgradeBuildingTool::Open(Ref<ToolBase> child) {
     if (child) AddChildTool(std::move(child)).Forget();
 }
 
-void Tool::OpenCard(MapObject* object, bool info, Options options) {
+void UpgradeBuildingTool::OpenCard(MapObject* object, bool info, Options options) {
     options.ForProfile = _options.ForProfile;
     Open(Create(View(), object, info ? OpenMode::UnitPerkInfo : OpenMode::UnitPerkUpgrade, std::move(options)));
 }
 
-void Tool::ScrollItemClickedHandler(const UIEventArgs& args) {
+void UpgradeBuildingTool::ScrollItemClickedHandler(const UIEventArgs& args) {
     const Form* form = Card();
     const int32_t code = NumberIn(args);
     if (!form || !form->Setup || ChildTool() || code < 1) return;
@@ -258,7 +257,7 @@ void Tool::ScrollItemClickedHandler(const UIEventArgs& args) {
     OpenCard(nullptr, /*info=*/true, {.UnitOrPerkCode = code});
 }
 
-void Tool::OpenPerkInfoFromShipInShipMode(int32_t skinClassId, int32_t perkCode, int32_t objectId) {
+void UpgradeBuildingTool::OpenPerkInfoFromShipInShipMode(int32_t skinClassId, int32_t perkCode, int32_t objectId) {
     const auto showWithSkin = [=](Tool& nested, Form& nestedForm) {
         nested.InitInfoAndUpgradeForm(nestedForm, /*setupRenderer=*/true);
         nested.SetupAndRefreshInfoForObjectSkin(nestedForm, objectId, skinClassId);
@@ -266,11 +265,11 @@ void Tool::OpenPerkInfoFromShipInShipMode(int32_t skinClassId, int32_t perkCode,
     OpenCard(nullptr, /*info=*/true, {.UnitOrPerkCode = perkCode, .CustomOverrideInitFormCallback = showWithSkin});
 }
 
-void Tool::ShowBarrierPerkInfo(const UIEventArgs& args) {
+void UpgradeBuildingTool::ShowBarrierPerkInfo(const UIEventArgs& args) {
     if (!ChildTool()) OpenCard(nullptr, _mode == OpenMode::BuildingInfo, {.UnitOrPerkCode = NumberIn(args)});
 }
 
-void Tool::UnderFieldsInfoButtonHandler() {
+void UpgradeBuildingTool::UnderFieldsInfoButtonHandler() {
     if (ChildTool()) return;
     MapObject* object = _selectedObject.get();
     if (object && object->IsHeroplace()) return OpenHeroPerk();
@@ -288,7 +287,7 @@ void Tool::UnderFieldsInfoButtonHandler() {
         OpenCard(object, IsInfoMode(), {.UnitOrPerkCode = code});
 }
 
-void Tool::OpenCannonPerk() {
+void UpgradeBuildingTool::OpenCannonPerk() {
     const int32_t id = _selectedObject ? _selectedObject->ObjectId() : 0;
     if (id == 0) return zoLog::Error(this, "UnderFieldsInfoButtonHandler -> _selectedObject?.ObjectId == 0");
     const int32_t code = CCWithCannonMapObjectHelper::GetCannonPerkCode(id);
@@ -297,7 +296,7 @@ void Tool::OpenCannonPerk() {
                              CCWithCannonMapObjectHelper::GetCannonPerkBecomeAvailable(id)));
 }
 
-void Tool::OpenHeroPerk() {
+void UpgradeBuildingTool::OpenHeroPerk() {
     const Hero* hero = HeroOf(_selectedObject.get());
     if (!hero) return;
     if (_heroSkinPerkCode == 0 && !_heroSkinPopupInfo) SetHeroSkinPerkCodeAndPopupInfoValues(*hero);
@@ -307,7 +306,7 @@ void Tool::OpenHeroPerk() {
             {.UnitOrPerkCode = _heroSkinPerkCode, .CustomOverrideInitFormCallback = {this, &Tool::InitHeroPerkCard}});
 }
 
-bool Tool::ControlMinAllowedHeroLevel(const Hero& hero) {
+bool UpgradeBuildingTool::ControlMinAllowedHeroLevel(const Hero& hero) {
     if (_heroSkinPerkCode != 0 && hero.PerkPopup()) return true;
     const auto tell = [](UIFormMessageBox& box) {
         box.SetMessage(ButtonsSetup::YesClose, DialogStrings::UpgradeHeroTitle,
@@ -319,7 +318,7 @@ bool Tool::ControlMinAllowedHeroLevel(const Hero& hero) {
     return false;
 }
 
-void Tool::OnGeneticLabUnlockedViewModelInfoEventHandler(int32_t classId) {
+void UpgradeBuildingTool::OnGeneticLabUnlockedViewModelInfoEventHandler(int32_t classId) {
     if (Holds(GlobalConstants::ZergUnitsClassIds::IdsList, classId)) return OpenZergCard(classId + 1);
     const auto building = std::ranges::find_if(View()->ZergObjects,
                                                [classId](const auto& object) { return object->ClassId() == classId; });
@@ -327,25 +326,25 @@ void Tool::OnGeneticLabUnlockedViewModelInfoEventHandler(int32_t classId) {
         Open(Create(View(), building->get(), OpenMode::BuildingInfo));
 }
 
-void Tool::OnEvolutionItemClickedEventHandler(EvolutionWidgetViewModel& item) {
+void UpgradeBuildingTool::OnEvolutionItemClickedEventHandler(EvolutionWidgetViewModel& item) {
     OpenZergCard(item.Model.Code());
 }
 
-void Tool::OpenZergCard(int32_t code) {
+void UpgradeBuildingTool::OpenZergCard(int32_t code) {
     if (!ChildTool()) Open(RuzozInfoTool::Create(View(), {.Code = code, .SelectedObject = View()->EvolutionChamber}));
 }
 
-void Tool::FragmentsInfoButtonClickedEventHandler() {
+void UpgradeBuildingTool::FragmentsInfoButtonClickedEventHandler() {
     Open(FragmentsInfoTool::Create(View(), {.IsWatchingProfile = _options.ForProfile}));
 }
 
-void Tool::OpenHeroDronesForm() {
+void UpgradeBuildingTool::OpenHeroDronesForm() {
     if (View()->DronesLaboratory) Open(HeroDronesTool::Create(View(), *View()->DronesLaboratory));
 }
 
 // ---- Bubbles
 
-struct Tool::Bubble {
+struct UpgradeBuildingTool::Bubble {
     Handle<RectTransform> At;
     std::string Text;
     Arrow Side = Arrow::top;
@@ -355,7 +354,7 @@ struct Tool::Bubble {
 };
 
 // A second press closes the bubble.
-void Tool::ToggleInfoPopup(Bubble bubble) {
+void UpgradeBuildingTool::ToggleInfoPopup(Bubble bubble) {
     const Form* form = Card();
     if (!form || ChildTool()) return;
     if (form->InfoPopup->IsShown()) return form->InfoPopup->Hide();
@@ -365,7 +364,7 @@ void Tool::ToggleInfoPopup(Bubble bubble) {
     ShowInfoPopup(std::move(bubble), _showInfoPopupCts.Token()).Forget();
 }
 
-Task<> Tool::ShowInfoPopup(Bubble bubble, CancellationToken token) {
+Task<> UpgradeBuildingTool::ShowInfoPopup(Bubble bubble, CancellationToken token) {
     const Handle<UIPopupWidget> popup = Card()->InfoPopup;
     const float pivot = bubble.Pivot.value_or(Card()->DefaultPopupPivot);
     popup->GetSceneObject().SetActive(false);
@@ -381,7 +380,7 @@ Task<> Tool::ShowInfoPopup(Bubble bubble, CancellationToken token) {
     });
 }
 
-void Tool::OnInfoButtonItemClickedEventHandler(const UIEventArgs& args) {
+void UpgradeBuildingTool::OnInfoButtonItemClickedEventHandler(const UIEventArgs& args) {
     UILineScaleWidget* line = nullptr;
     if (!UIEventArgsWithObj::GetParamT(args, line) || !line->InfoButton || !line->Data() ||
         !line->Data()->PopupInfoData)
@@ -393,7 +392,7 @@ void Tool::OnInfoButtonItemClickedEventHandler(const UIEventArgs& args) {
                      Arrow::left, 0.5f, isSentence ? std::optional(250.f) : std::nullopt, /*Centered=*/true});
 }
 
-void Tool::OnSubInfoItemClickedEventHandler(const UIEventArgs& args) {
+void UpgradeBuildingTool::OnSubInfoItemClickedEventHandler(const UIEventArgs& args) {
     UILineScaleWidget* line = nullptr;
     if (!UIEventArgsWithObj::GetParamT(args, line) || !line->Data() || !line->Data()->LineScaleSubInfoSetup) return;
     ToggleInfoPopup(
@@ -402,7 +401,7 @@ void Tool::OnSubInfoItemClickedEventHandler(const UIEventArgs& args) {
          .Width = 280});
 }
 
-void Tool::FragmentsFameClickedEventHandler() {
+void UpgradeBuildingTool::FragmentsFameClickedEventHandler() {
     const int32_t skin = Card()->FragmentsDisplay->SkinClassId(),
                   fame = SkinsHelper::GetHeroSkinFragmentsFameNeeded(skin);
     const std::vector<int32_t> months = SkinsHelper::GetHeroSkinFragmentsMonth(skin);
@@ -414,14 +413,14 @@ void Tool::FragmentsFameClickedEventHandler() {
                      Arrow::bottom, 0.2f, 280});
 }
 
-void Tool::GeneticLabItemInfoEventHandler(RectTransform& button, const std::string& description) {
+void UpgradeBuildingTool::GeneticLabItemInfoEventHandler(RectTransform& button, const std::string& description) {
     const float aside =
         Holder::UICamera->CameraComponent->WorldToScreen(button.Position()).x - float(Screen::Width()) / 2;
     ToggleInfoPopup({&button, description, Arrow::top, aside < -200 ? 0.2f : aside > 200 ? 0.8f : 0.5f, 320});
 }
 
 // Some skins explain their ability in a sentence, in place of a card.
-bool Tool::ShowHeroPerkPopupIfNeeded() {
+bool UpgradeBuildingTool::ShowHeroPerkPopupIfNeeded() {
     const Form* form = Card();
     const std::string key = Format("skin_ability_info_{0}", form ? form->FragmentsDisplay->SkinClassId() : 0);
     if (!_heroSkinPopupInfo || !form || !L10N::Contains(key)) return false;
@@ -431,7 +430,7 @@ bool Tool::ShowHeroPerkPopupIfNeeded() {
     return true;
 }
 
-void Tool::OnShipInfoPerkItemClickedEventHandler(const UIEventArgs& args) {
+void UpgradeBuildingTool::OnShipInfoPerkItemClickedEventHandler(const UIEventArgs& args) {
     UIUnitOrderItemWidgetNormal* item = nullptr;
     if (!UIEventArgsWithObj::GetParamT(args, item)) return;
     item->SetSelected(!item->Selected());
@@ -447,7 +446,7 @@ void Tool::OnShipInfoPerkItemClickedEventHandler(const UIEventArgs& args) {
 
 // ---- What scripts ask
 
-Handle<RectTransform> Tool::GetFirstActiveInBattlePerk() const {
+Handle<RectTransform> UpgradeBuildingTool::GetFirstActiveInBattlePerk() const {
     const Form* form = Card();
     if (!form || !form->ShipInfo->IsActiveAndEnabled()) return nullptr;
     Handle<RectTransform> first;
@@ -459,20 +458,20 @@ Handle<RectTransform> Tool::GetFirstActiveInBattlePerk() const {
     return first;
 }
 
-Handle<RectTransform> Tool::GetToggleShipPerkItem() const {
+Handle<RectTransform> UpgradeBuildingTool::GetToggleShipPerkItem() const {
     const Form* form = Card();
     if (!form || !form->ToggleItem->IsActiveAndEnabled() || !form->ToggleItem->IsOn() || IsHeroPerk()) return nullptr;
     const int32_t classId = Number(Configs().GetConfigAllUnitsByCode(_options.UnitOrPerkCode), "class_id");
     return Holds(GlobalConstants::PerksClassIds::IdsList, classId) ? &form->ToggleItem->Rectangle() : nullptr;
 }
 
-Handle<RectTransform> Tool::CanSetCannonModule() const {
+Handle<RectTransform> UpgradeBuildingTool::CanSetCannonModule() const {
     const SetModuleViewModel* slot = Card() ? Card()->GetModuleViewModel() : nullptr;
     if (!_selectedObject || !_selectedObject->IsCannon() || ChildTool() || !slot || !slot->IsEmpty()) return nullptr;
     return dynamic_cast<RectTransform*>(slot->ItemTransform.Get());
 }
 
-void Tool::RefreshScroll() {
+void UpgradeBuildingTool::RefreshScroll() {
     if (Form* form = Card()) form->RefreshScrollItems();
 }
 

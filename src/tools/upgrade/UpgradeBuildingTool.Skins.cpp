@@ -116,7 +116,7 @@ void CheckHeroLinkedLineScales(const Info::Lines& noSkin, const Info::Lines& wit
 
 // ---- The values without a skin. Those of each skin are compared with them.
 
-void Tool::ResetupFieldsAndScaleInfoWidgetsAndRememberCounterValues(Form& form) {
+void UpgradeBuildingTool::ResetupFieldsAndScaleInfoWidgetsAndRememberCounterValues(Form& form) {
     form.AllowToRememberCounterValues = true;
     form.ReSetupFieldsAndScaleInfoWidgets();
     form.AllowToRememberCounterValues = false;
@@ -124,24 +124,25 @@ void Tool::ResetupFieldsAndScaleInfoWidgetsAndRememberCounterValues(Form& form) 
     _fieldsInfoItemsNoSkin = form.Setup->GetFieldInfoDataList(form.SelectedObject());
 }
 
-void Tool::ResetSkinDryModeAndRememberCounterValues(Form& form, MapObject& wearer) {
+void UpgradeBuildingTool::ResetSkinDryModeAndRememberCounterValues(Form& form, MapObject& wearer) {
     if (std::exchange(_counterRemembered, true)) return;
     const TriedSkin bare(*View(), wearer, 0, 0);
     ResetupFieldsAndScaleInfoWidgetsAndRememberCounterValues(form);
 }
 
-void Tool::ResetHeroSkinDryModeAndRememberCounterValues(Form& form, MapObject& wearer) {
+void UpgradeBuildingTool::ResetHeroSkinDryModeAndRememberCounterValues(Form& form, MapObject& wearer) {
     if (!_counterRemembered) form.Setup->Rarity.clear();
     ResetSkinDryModeAndRememberCounterValues(form, wearer);
 }
 
 // ---- Trying a skin on
 
-void Tool::RefreshTitleText(Form& form, int32_t skinClass) {
+void UpgradeBuildingTool::RefreshTitleText(Form& form, int32_t skinClass) {
     form.RefreshTitleText(skinClass > 0 ? L10N::GetCardName(skinClass) : "");
 }
 
-void Tool::SetupAndRefreshHeroSkin(int32_t cardId, bool skinUpgrade, bool refreshTitleAndDisplay, bool sendActions) {
+void UpgradeBuildingTool::SetupAndRefreshHeroSkin(int32_t cardId, bool skinUpgrade, bool refreshTitleAndDisplay,
+                                                  bool sendActions) {
     Form* form = Card();
     if (!form || !form->Setup || !form->GetSkinnedObjectId()) return;
     MapObject& wearer = form->Setup->ShipMode ? *form->SelectedObject() : *form->GetHeroObject();
@@ -161,21 +162,21 @@ void Tool::SetupAndRefreshHeroSkin(int32_t cardId, bool skinUpgrade, bool refres
     ShowWornSkin(*form, skinCode);
 }
 
-void Tool::SetHeroSkinPerkCodeAndPopupInfoValues(const Hero& hero) {
+void UpgradeBuildingTool::SetHeroSkinPerkCodeAndPopupInfoValues(const Hero& hero) {
     _heroSkinPerkCode = hero.PerkCode();
     _heroSkinPopupInfo = hero.GetProperty("hero_perk_popup");
 }
 
-void Tool::RememberViewingHeroSkinPerkCode(const Form& form) {
+void UpgradeBuildingTool::RememberViewingHeroSkinPerkCode(const Form& form) {
     if (const Hero* hero = form.GetHeroObject()) SetHeroSkinPerkCodeAndPopupInfoValues(*hero);
 }
 
-std::string Tool::GetRarity(int32_t cardCode) {
+std::string UpgradeBuildingTool::GetRarity(int32_t cardCode) {
     return L10N::GetLocalizedEnumTypeValueRarityType(SkinsHelper::GetCardRarityByCardCode(cardCode), CardType::hero);
 }
 
 // One skin heals, and tells how much.
-void Tool::SetAnubisHealParamsStr(int32_t currentSkinCode, Form& form) {
+void UpgradeBuildingTool::SetAnubisHealParamsStr(int32_t currentSkinCode, Form& form) {
     constexpr int32_t AnubisHeroSkinClassId = 12;
     const bool heals = Number(Configs().GetConfigCardByCode(currentSkinCode), "class_id") == AnubisHeroSkinClassId;
     form.HeroSkinAvailabilityParamsStr =
@@ -184,7 +185,7 @@ void Tool::SetAnubisHealParamsStr(int32_t currentSkinCode, Form& form) {
               : "";
 }
 
-void Tool::ShowWornSkin(Form& form, int32_t skinCode) {
+void UpgradeBuildingTool::ShowWornSkin(Form& form, int32_t skinCode) {
     RememberViewingHeroSkinPerkCode(form);
     form.GrayScaleUnderFieldsInfoButton = GetGrayScaleUnderFieldsInfoButton();
     Info& card = *form.Setup;
@@ -195,7 +196,7 @@ void Tool::ShowWornSkin(Form& form, int32_t skinCode) {
     SetAnubisHealParamsStr(skinCode, form);
 }
 
-void Tool::SetupAndRefreshInfoForObjectSkin(Form& form, int32_t shipId, int32_t skinClass) {
+void UpgradeBuildingTool::SetupAndRefreshInfoForObjectSkin(Form& form, int32_t shipId, int32_t skinClass) {
     MapObject* ship = View()->FindObjectById(shipId);
     const int32_t skinCode = CodeOfSkin(skinClass);
     if (!ship || !Configs().GetConfigCardByCode(skinCode))
@@ -205,14 +206,14 @@ void Tool::SetupAndRefreshInfoForObjectSkin(Form& form, int32_t shipId, int32_t 
     form.ReSetupFieldsAndScaleInfoWidgets();
 }
 
-void Tool::ControlPerkParametersByShipSkin(Form& form) {
+void UpgradeBuildingTool::ControlPerkParametersByShipSkin(Form& form) {
     const int32_t ship = _options.SkinnedObjectId,
                   skinClass = SkinsHelper::GetSkinForObj(std::to_string(ship), /*checkVisit=*/true);
     if (skinClass != 0) SetupAndRefreshInfoForObjectSkin(form, ship, skinClass);
 }
 
 // The card of the perk shows the hero in the skin that is looked at, and in orange what that changes.
-void Tool::InitHeroPerkCard(Tool& nested, Form& nestedForm) {
+void UpgradeBuildingTool::InitHeroPerkCard(Tool& nested, Form& nestedForm) {
     const Form* form = Card();
     Hero* hero = form ? form->GetHeroObject() : nullptr;
     if (!hero) return;
@@ -242,7 +243,7 @@ void Tool::InitHeroPerkCard(Tool& nested, Form& nestedForm) {
 
 // ---- The list of skins
 
-void Tool::HeroSkinItemWidgetClickedEventHandler(const UIEventArgs& args) {
+void UpgradeBuildingTool::HeroSkinItemWidgetClickedEventHandler(const UIEventArgs& args) {
     int32_t classId = 0;
     if (ChildTool() || !UIEventArgsWithObj::GetParamInt(args, classId)) return;
     Form& form = *Card();
@@ -253,7 +254,7 @@ void Tool::HeroSkinItemWidgetClickedEventHandler(const UIEventArgs& args) {
 }
 
 // While the description is open, the card shows the skin's next level.
-void Tool::HeroSkinInfoButtonClickedEventHandler(const UIEventArgs& args) {
+void UpgradeBuildingTool::HeroSkinInfoButtonClickedEventHandler(const UIEventArgs& args) {
     const Ref<HeroFragmentsData> skin = SkinIn(args);
     UIHeroFragmentsDisplayWidget& display = *Card()->FragmentsDisplay;
     const bool wasShown = display.HeroSkinInfoGroupIsShown();
@@ -263,13 +264,13 @@ void Tool::HeroSkinInfoButtonClickedEventHandler(const UIEventArgs& args) {
                                 /*sendActions=*/true);
 }
 
-bool Tool::CheckFragmentsCountToUpgrade(const HeroFragmentsData* data) {
+bool UpgradeBuildingTool::CheckFragmentsCountToUpgrade(const HeroFragmentsData* data) {
     if (!data || data->Fragments.empty()) return false;
     if (!data->CanUpgrade()) ShowMessage(Texts::NotEnoughFragments);
     return data->CanUpgrade();
 }
 
-void Tool::UpgradeHeroSkinClickedEventHandler(const UIEventArgs& args) {
+void UpgradeBuildingTool::UpgradeHeroSkinClickedEventHandler(const UIEventArgs& args) {
     const Ref<HeroFragmentsData> skin = SkinIn(args);
     if (ChildTool() || !CheckFragmentsCountToUpgrade(skin.get())) return;
     const int32_t classId = skin->CardClassId;
@@ -284,7 +285,7 @@ void Tool::UpgradeHeroSkinClickedEventHandler(const UIEventArgs& args) {
     ExecuteActionWithChecksAndPrompts(New<UpgradeCardAction>(classId), {.Done = done});
 }
 
-void Tool::AfterSkinUpgraded(int32_t classId) {
+void UpgradeBuildingTool::AfterSkinUpgraded(int32_t classId) {
     View()->SendActions(/*notifyNow=*/true);
     SetupAndRefreshHeroSkin(classId, /*skinUpgrade=*/false, /*refreshTitleAndDisplay=*/true, /*sendActions=*/false);
     if (Form* form = Card()) form->StartCardFragmentsAnimation({form, &Form::RefreshHeroSkinsScroll}, classId);
@@ -298,7 +299,7 @@ static Ref<ActionBase> CommandFor(const HeroFragmentsData& skin) {
     return New<SetHeroSkin>(skin.HeroId, skin.CardClassId);
 }
 
-void Tool::ApplyHeroSkinButtonClickedEventHandler(const UIEventArgs& args) {
+void UpgradeBuildingTool::ApplyHeroSkinButtonClickedEventHandler(const UIEventArgs& args) {
     const Ref<HeroFragmentsData> skin = SkinIn(args);
     if (!skin || skin->SkinState == SkinsHelper::SkinState::NotAvailable || !CommandFor(*skin)->ExecuteAction()) return;
     View()->SendActions(/*notifyNow=*/true);

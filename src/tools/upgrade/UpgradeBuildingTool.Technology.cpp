@@ -16,9 +16,8 @@ namespace orvanta {
 
 using namespace cards;
 using Ids = GlobalConstants::ObjectsClassIds;
-using Tool = UpgradeBuildingTool;
 
-void Tool::SetAvailableTechnologyData(Form& form) {
+void UpgradeBuildingTool::SetAvailableTechnologyData(Form& form) {
     const Dictionary* config = _selectedObject->Properties();
     form.AvailableTechnologyData = IsInfoMode() ? InfoUpgradeSetupHelper::GetTechnologyItems(*View(), config)
                                                 : GetNewTechnologyItems(config, form.NextLevelItemConfig.get());
@@ -38,7 +37,7 @@ static Ref<AvailableTechnologyItem> NewItem(int32_t classId, int32_t code, bool 
     return item;
 }
 
-void Tool::ControlModuleItem(const Dictionary* nextItem, TechnologyItems& items) {
+void UpgradeBuildingTool::ControlModuleItem(const Dictionary* nextItem, TechnologyItems& items) {
     constexpr int32_t slotClassId = 31, levelWithModules = 5;
     if (ConfigConstants::modules_available == 0 || Number(nextItem, "level", 1) != levelWithModules) return;
     const auto slot = NewItem(slotClassId, 0, /*isBuilding=*/false);
@@ -47,7 +46,8 @@ void Tool::ControlModuleItem(const Dictionary* nextItem, TechnologyItems& items)
     items.push_back(slot);
 }
 
-void Tool::ControlCcCannonItem(const Dictionary* currentItem, const Dictionary* nextItem, TechnologyItems& items) {
+void UpgradeBuildingTool::ControlCcCannonItem(const Dictionary* currentItem, const Dictionary* nextItem,
+                                              TechnologyItems& items) {
     const int32_t cannon = Number(nextItem, "first_cc_cannon_code");
     if (cannon == Number(currentItem, "first_cc_cannon_code")) return;
     const int32_t classId = Number(InfoUpgradeSetupHelper::GetCcCannonConfig(cannon), "class_id"),
@@ -83,7 +83,8 @@ static void AddUnits(const Dictionary* currentItem, const Dictionary* nextItem,
     }
 }
 
-Tool::TechnologyItems Tool::GetNewTechnologyItems(const Dictionary* currentItem, const Dictionary* nextItem) {
+UpgradeBuildingTool::TechnologyItems UpgradeBuildingTool::GetNewTechnologyItems(const Dictionary* currentItem,
+                                                                                const Dictionary* nextItem) {
     TechnologyItems items;
     AddUnits(currentItem, nextItem, items);
     if (Number(currentItem, "class_id") != Ids::CommandCenter) return items;

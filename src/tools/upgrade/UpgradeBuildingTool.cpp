@@ -40,16 +40,15 @@ namespace orvanta {
 
 using namespace cards;
 using Helper = InfoUpgradeSetupHelper;
-using Holder = StaticDependenciesHolder;
 using Tool = UpgradeBuildingTool;
 
 static const Registered<Tool> registered;
 
-Ref<Tool> Tool::Create(MapView* view, MapObject* selectedObject, OpenMode mode, Options options) {
+Ref<Tool> UpgradeBuildingTool::Create(MapView* view, MapObject* selectedObject, OpenMode mode, Options options) {
     return FactorySlot<Tool>().Create(view, selectedObject, mode, std::move(options));
 }
 
-Tool::UpgradeBuildingTool(MapView* view, MapObject* selectedObject, OpenMode mode, Options options)
+UpgradeBuildingTool::UpgradeBuildingTool(MapView* view, MapObject* selectedObject, OpenMode mode, Options options)
     : ToolBase(view)
     , _selectedObject(selectedObject)
     , _mode(mode)
@@ -57,15 +56,15 @@ Tool::UpgradeBuildingTool(MapView* view, MapObject* selectedObject, OpenMode mod
     if (mode == OpenMode::BuildingUpgrade && _options.CcCannon) view->ResetHighlightClassAndAction();
 }
 
-Tool::~UpgradeBuildingTool() = default;
+UpgradeBuildingTool::~UpgradeBuildingTool() = default;
 
 // On a visit, all that the card reads comes from the visited world. A card above it reads what this one does.
-Task<> Tool::SetupTool(CancellationToken cancellationToken) {
+Task<> UpgradeBuildingTool::SetupTool(CancellationToken cancellationToken) {
     if (IsVisiting() && !ShownWorld::IsAny()) _visitedWorld = New<ShownWorld>(Holder::LibModel->visit_world);
     return ToolBase::SetupTool(std::move(cancellationToken));
 }
 
-void Tool::Destroy(bool stopAllJobs) {
+void UpgradeBuildingTool::Destroy(bool stopAllJobs) {
     const Ref self(this);
     if (Form* form = Card()) {
         if (form->BarrierPerksScrollViewModel) form->BarrierPerksScrollViewModel->Dispose();
@@ -81,17 +80,17 @@ void Tool::Destroy(bool stopAllJobs) {
     std::exchange(_options.CompletedCallback, nullptr)();
 }
 
-Task<> Tool::AddChildTool(Ref<ToolBase> child) {
+Task<> UpgradeBuildingTool::AddChildTool(Ref<ToolBase> child) {
     if (Form* form = Card()) form->HideInfoPopupInstantly();
     return ToolBase::AddChildTool(std::move(child));
 }
 
-void Tool::OnBeforeChildRemoved(ToolBase& child) {
+void UpgradeBuildingTool::OnBeforeChildRemoved(ToolBase& child) {
     _childWasCard = dynamic_cast<Tool*>(&child) != nullptr;
 }
 
 // Cards share their rows, so the one that lay above has left its values in ours.
-void Tool::OnChildRemoved() {
+void UpgradeBuildingTool::OnChildRemoved() {
     Form* form = Card();
     if (!std::exchange(_childWasCard, false) || IsDestroying() || !form) return;
     _counterRemembered = false;
@@ -100,7 +99,7 @@ void Tool::OnChildRemoved() {
                             /*sendActions=*/false);
 }
 
-void Tool::Listen(bool on) {
+void UpgradeBuildingTool::Listen(bool on) {
     const auto hear = [this, on](auto& event, auto handler) {
         on ? event.Add(this, handler) : event.Remove(this, handler);
     };
@@ -120,22 +119,22 @@ void Tool::Listen(bool on) {
 
 // ---- The form
 
-Tool::Form* Tool::Card() const {
+UpgradeBuildingTool::Form* UpgradeBuildingTool::Card() const {
     return GetForm<Form>();
 }
 
-void Tool::AddAllForms() {
+void UpgradeBuildingTool::AddAllForms() {
     CreateFormProxy<Form>();
     InitBuildingUpgradeForm();
 }
 
-void Tool::InitBuildingUpgradeForm() {
+void UpgradeBuildingTool::InitBuildingUpgradeForm() {
     if (!GetFormProxy<Form>()) return Destroy(false);
     SetupUIForm<Form>([this](Form& form) { SetupFormInfoAndUpgrade(form); });
     GetFormProxy<Form>()->ShowModal();
 }
 
-void Tool::SetupFormInfoAndUpgrade(Form& form) {
+void UpgradeBuildingTool::SetupFormInfoAndUpgrade(Form& form) {
     Subscribe(form.OnCloseEvent, &Tool::OnCloseHandler);
     Subscribe(form.BackButtonEvent, &Tool::OnCloseHandler);
     Subscribe(form.OnUpgradeEvent, &Tool::OnUpgrade);
@@ -162,7 +161,7 @@ void Tool::SetupFormInfoAndUpgrade(Form& form) {
     InitInfoAndUpgradeForm(form, /*setupRenderer=*/true);
 }
 
-void Tool::InitInfoAndUpgradeForm(Form& form, bool setupRenderer) {
+void UpgradeBuildingTool::InitInfoAndUpgradeForm(Form& form, bool setupRenderer) {
     const bool isOfBuilding = _mode == OpenMode::BuildingInfo || _mode == OpenMode::BuildingUpgrade;
     if (_mode == OpenMode::None || (isOfBuilding ? !_selectedObject : _options.UnitOrPerkCode == 0)) return;
     _counterRemembered = false; // The form forgets them with each Init.
@@ -174,7 +173,7 @@ void Tool::InitInfoAndUpgradeForm(Form& form, bool setupRenderer) {
     Holder::Signals->Fire(UpgradeBuildingsInfoShownSignal{this});
 }
 
-void Tool::InitForBuilding(Form& form, bool setupRenderer) {
+void UpgradeBuildingTool::InitForBuilding(Form& form, bool setupRenderer) {
     MapObject& object = *_selectedObject;
     const bool info = IsInfoMode();
     if (const auto* statue = dynamic_cast<Statue*>(&object); statue && info) form.Statue = statue->GetCurrentStatue();
@@ -198,7 +197,7 @@ void Tool::InitForBuilding(Form& form, bool setupRenderer) {
     RefreshSetModuleWidget(/*checkCardsByOwnerClassId=*/true);
 }
 
-bool Tool::InitForUnit(Form& form, bool setupRenderer) {
+bool UpgradeBuildingTool::InitForUnit(Form& form, bool setupRenderer) {
     const bool info = IsInfoMode(), heroPerk = IsHeroPerk();
     Dictionary* config = Configs().GetConfigAllUnitsByCode(_options.UnitOrPerkCode);
     if (config) form.SetLevels(Helper::LevelsOfUnit(config));
@@ -223,18 +222,18 @@ bool Tool::InitForUnit(Form& form, bool setupRenderer) {
     return true;
 }
 
-bool Tool::IsHeroPerk() const {
+bool UpgradeBuildingTool::IsHeroPerk() const {
     return Holds(DictionaryUtils::GetListOrEmpty(Configs().GetConfigAllUnitsByCode(_options.UnitOrPerkCode), "classes"),
                  "hero_perks");
 }
 
-int32_t Tool::GetHeroPerkCodeForProfile() const {
+int32_t UpgradeBuildingTool::GetHeroPerkCodeForProfile() const {
     const Hero* hero = _options.ForProfile && IsHeroPerk() ? HeroOf(_selectedObject.get()) : nullptr;
     return hero ? hero->Code() : 0;
 }
 
 // Not every level of a hero makes his perk stronger.
-void Tool::SetHeroPerkNextLevelConfig(Form& form) const {
+void UpgradeBuildingTool::SetHeroPerkNextLevelConfig(Form& form) const {
     const Hero* hero = HeroOf(_selectedObject.get());
     if (!hero) return;
     const Helper::Levels levels = Helper::LevelsOfUnit(hero->Properties());
@@ -243,7 +242,7 @@ void Tool::SetHeroPerkNextLevelConfig(Form& form) const {
 }
 
 // While a building is upgraded it has its new code already, but its card shows the level that still acts.
-void Tool::SetConfigDataAndListsDataForObj(Form& form) {
+void UpgradeBuildingTool::SetConfigDataAndListsDataForObj(Form& form) {
     MapObject* object = _selectedObject.get();
     form.SetLevels(Helper::GetConfigsForBuildings(object->Code()).value_or(Helper::Levels()));
     Dictionary* before = ItemAt(object->Properties(), "UpgradeFrom");
@@ -265,7 +264,7 @@ void Tool::SetConfigDataAndListsDataForObj(Form& form) {
     }
 }
 
-void Tool::SetConfigDataAndListsForHeroplace(Form& form) {
+void UpgradeBuildingTool::SetConfigDataAndListsForHeroplace(Form& form) {
     const Hero* hero = HeroOf(_selectedObject.get());
     const int32_t code = hero && _options.ForProfile
                              ? Holder::LibModel->Get("heroes", std::to_string(hero->ObjectId()), "code")
@@ -273,7 +272,7 @@ void Tool::SetConfigDataAndListsForHeroplace(Form& form) {
     form.SetLevels(Helper::LevelsOfUnit(Configs().GetConfigHeroByCode(code)));
 }
 
-std::string Tool::GetNextHeroLevelWhenPerkUpgraded() const {
+std::string UpgradeBuildingTool::GetNextHeroLevelWhenPerkUpgraded() const {
     const Hero* hero = HeroOf(_selectedObject.get());
     if (!hero) return {};
     Dictionary* level = hero->Properties();
@@ -294,7 +293,7 @@ static bool ShowPrice(Tool::Form& form, const Helper::UpgradeCost& price) {
     return price.IsError;
 }
 
-bool Tool::FillUpgradeCostForBuilding(Form& form) const {
+bool UpgradeBuildingTool::FillUpgradeCostForBuilding(Form& form) const {
     const Helper::UpgradeCost price = Helper::GetUpgradeCostForBuilding(
         View(), form.NextLevelItemConfig.get(), *_selectedObject, _options.CcCannon, _options.Upgrade2);
     form.Cost = price.Cost;
@@ -302,7 +301,7 @@ bool Tool::FillUpgradeCostForBuilding(Form& form) const {
 }
 
 // The scripts make the button of a research, with its price.
-bool Tool::SetCostUnitPerk(Form& form) const {
+bool UpgradeBuildingTool::SetCostUnitPerk(Form& form) const {
     if (!_selectedObject || !form.CurrentObjectData) return true;
     const Dictionary* next = form.NextLevelItemConfig.get();
     const Dictionary question{{"unit_class_id", Number(next, "class_id")}};
@@ -312,7 +311,7 @@ bool Tool::SetCostUnitPerk(Form& form) const {
     return ShowPrice(form, Helper::GetUpgradeCostForUnitPerk(View(), _selectedObject.get(), next));
 }
 
-bool Tool::GetGrayScaleUnderFieldsInfoButton() const {
+bool UpgradeBuildingTool::GetGrayScaleUnderFieldsInfoButton() const {
     if (!_selectedObject) return true;
     const Hero* hero = HeroOf(_selectedObject.get());
     if (_selectedObject->IsHeroplace()) return !hero || !hero->PerkPopup();
@@ -320,12 +319,12 @@ bool Tool::GetGrayScaleUnderFieldsInfoButton() const {
     return _options.CcCannon && CCWithCannonMapObjectHelper::GetCannonPerkCode(_selectedObject->ObjectId()) == 0;
 }
 
-void Tool::ShowDrone(Form& form) const {
+void UpgradeBuildingTool::ShowDrone(Form& form) const {
     const Hero* hero = HeroOf(_selectedObject.get());
     form.SetConnectedDrone(hero ? GetHeroDroneData(hero->ObjectId()) : std::nullopt);
 }
 
-std::optional<HeroDroneData> Tool::GetHeroDroneData(int32_t heroId) const {
+std::optional<HeroDroneData> UpgradeBuildingTool::GetHeroDroneData(int32_t heroId) const {
     LibModel& model = *Holder::LibModel;
     const int32_t classId = model.GetOurOrVisitValue("heroes", std::to_string(heroId), "connected_drone");
     if (classId == 0) return {};
@@ -337,7 +336,7 @@ std::optional<HeroDroneData> Tool::GetHeroDroneData(int32_t heroId) const {
     return HeroDroneData{classId, std::to_string(classId), Number(drone, "level"), isUpgraded};
 }
 
-void Tool::RefreshSetModuleWidget(bool checkCardsByOwnerClassId) {
+void UpgradeBuildingTool::RefreshSetModuleWidget(bool checkCardsByOwnerClassId) {
     Form* form = Card();
     if (!form) return;
     const auto modules = [](std::optional<int32_t> ownerClassId, std::optional<int32_t> ownerMapId) {
@@ -355,7 +354,7 @@ void Tool::RefreshSetModuleWidget(bool checkCardsByOwnerClassId) {
 
 // ---- Changes of the world
 
-void Tool::OnViewApplyChanges(const Changes& changes) {
+void UpgradeBuildingTool::OnViewApplyChanges(const Changes& changes) {
     Form* form = Card();
     if (!_selectedObject || !form || _mode == OpenMode::UnitPerkUpgrade) return;
     const auto isOfOurCard = [this](const ChangeValue& change) {
@@ -372,7 +371,7 @@ void Tool::OnViewApplyChanges(const Changes& changes) {
     if (cardChanged) RefreshSetModuleWidget(/*checkCardsByOwnerClassId=*/true);
 }
 
-void Tool::OnlineUpdatedHandler(const std::string& name) {
+void UpgradeBuildingTool::OnlineUpdatedHandler(const std::string& name) {
     Form* form = Card();
     if (!form || name != Holder::UserInfo->userName() || ChildTool() || !IsInfoMode() || !_selectedObject ||
         !_selectedObject->IsSquad())

@@ -31,10 +31,10 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Tool = RuzozBaseTool;
 
-Tool::RuzozBaseTool(MapView* view, RuzozBaseHelper& ruzozBaseHelper, RuzozHelper& ruzozHelper, TasksHelper& tasksHelper)
+RuzozBaseTool::RuzozBaseTool(MapView* view, RuzozBaseHelper& ruzozBaseHelper, RuzozHelper& ruzozHelper,
+                             TasksHelper& tasksHelper)
     : ToolBase(view)
     , _ruzozBaseHelper(ruzozBaseHelper)
     , _ruzozHelper(ruzozHelper)
@@ -42,13 +42,13 @@ Tool::RuzozBaseTool(MapView* view, RuzozBaseHelper& ruzozBaseHelper, RuzozHelper
     , _zergDeathTutorial(*this)
     , _mainViewModel(New<FormRuzozBaseMainViewModel>()) {}
 
-Tool::~RuzozBaseTool() = default;
+RuzozBaseTool::~RuzozBaseTool() = default;
 
-CameraMode Tool::GetToolCameraMode() const {
+CameraMode RuzozBaseTool::GetToolCameraMode() const {
     return CameraMode::RuzozBase;
 }
 
-Task<> Tool::SetupTool(CancellationToken token) {
+Task<> RuzozBaseTool::SetupTool(CancellationToken token) {
     const Ref self(this);
     co_await ToolBase::SetupTool(token);
     Holder::LibModel->ExecuteBuilderDelayedActions();
@@ -63,7 +63,7 @@ Task<> Tool::SetupTool(CancellationToken token) {
     _zergDeathTutorial.Start(/*force=*/false);
 }
 
-void Tool::Listen(bool listen) {
+void RuzozBaseTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     SignalBus& signals = *Holder::Signals;
     wire.Signal<ZergObjectSelectedSignal>(signals, &Tool::ZergObjectSelectedHandler);
@@ -79,14 +79,14 @@ void Tool::Listen(bool listen) {
     wire(Holder::LibProcessor->QuestCheckedCallback, &Tool::OnQuestChecked);
 }
 
-void Tool::UnsubscribeToEvents() {
+void RuzozBaseTool::UnsubscribeToEvents() {
     Listen(false);
     _ruzozHelper.StopZergBaseTutor();
 }
 
 // ---- Forms
 
-void Tool::AddAllForms() {
+void RuzozBaseTool::AddAllForms() {
     const auto show = [this]<class T>(void (Tool::*setup)(T&)) {
         RegisterProxy<T>([this, setup](T& form) { (this->*setup)(form); })->Show("MainCanvas");
     };
@@ -96,7 +96,7 @@ void Tool::AddAllForms() {
     show(&Tool::SetupFormTasksButton);
 }
 
-void Tool::SetupFormMain(UIFormRuzozBaseMain& form) {
+void RuzozBaseTool::SetupFormMain(UIFormRuzozBaseMain& form) {
     Subscribe(_mainViewModel->OnHomeEvent, &Tool::OnHomeEventHandler);
     Subscribe(_mainViewModel->OnGrowUpEvent, &Tool::OnGrowUpEventHandler);
     _mainViewModel->SetupGrowUpButtonCounter(0, /*showNew=*/false, /*showExclamation=*/false);
@@ -104,7 +104,7 @@ void Tool::SetupFormMain(UIFormRuzozBaseMain& form) {
     form.SetViewModel(_mainViewModel);
 }
 
-void Tool::SetupFormPlayer(UIFormPlayer& form) {
+void RuzozBaseTool::SetupFormPlayer(UIFormPlayer& form) {
     for (const auto* info : {&form.OnIconLvlClicked, &form.OnIconFameClicked, &form.OnIconTournamentScoreClicked})
         Subscribe(*info, &Tool::ClickedForInfoPopupHandler);
     Subscribe(form.ViewProfileEvent, &Tool::AddProfileToolForUs);
@@ -112,7 +112,7 @@ void Tool::SetupFormPlayer(UIFormPlayer& form) {
     UpdateFormPlayer();
 }
 
-void Tool::SetupFormResources(UIFormResources& form) {
+void RuzozBaseTool::SetupFormResources(UIFormResources& form) {
     Subscribe(form.OnBuySpiceEvent, &Tool::BuySpice);
     for (const auto* info :
          {&form.OnMineralsInfoEvent, &form.OnUraniumInfoEvent, &form.OnGoldOreInfoEvent, &form.OnGemsInfoEvent})
@@ -121,37 +121,37 @@ void Tool::SetupFormResources(UIFormResources& form) {
     form.UpdateWidgets();
 }
 
-void Tool::SetupFormTasksButton(UIFormTasksButton& form) {
+void RuzozBaseTool::SetupFormTasksButton(UIFormTasksButton& form) {
     Subscribe(form.TasksCallback, &Tool::OnTasksHandler);
     form.SetAchievementsCounter(-1);
     _tasksHelper.InitTasks(/*force=*/true, TasksHelper::FilterTypes::None);
     _tasksHelper.CheckUnrewardedQuestsInternal(this);
 }
 
-void Tool::BuySpice() {
+void RuzozBaseTool::BuySpice() {
     OpenShopCategoryInternal(ShopCategory::Supply, {});
 }
 
 // ---- Ways out
 
-void Tool::OnHomeEventHandler() {
+void RuzozBaseTool::OnHomeEventHandler() {
     BuilderMapView* home = Holder::AppViews->CityMapView();
     if (!home) return;
     MasterAudioHelper::Play2DSound("enter_zerg_base");
     home->BackToMainBuilderMode(); // It unloads the scene, too.
 }
 
-void Tool::OnGrowUpEventHandler() {
+void RuzozBaseTool::OnGrowUpEventHandler() {
     if (BuilderMapView* home = Holder::AppViews->CityMapView()) home->EnterRuzozZigguratMode().Forget();
 }
 
-void Tool::MoveCameraToMilitaryBase() {
+void RuzozBaseTool::MoveCameraToMilitaryBase() {
     View()->MoveCameraToZergMilitaryBase();
 }
 
 // ---- What is selected
 
-void Tool::ZergObjectSelectedHandler(const ZergObjectSelectedSignal& signal) {
+void RuzozBaseTool::ZergObjectSelectedHandler(const ZergObjectSelectedSignal& signal) {
     const Ref<MapObjectWrapper> selected(signal.MapObjectWrapper);
     RemoveChildTool(/*stopAllJobs=*/false);
     if (selected->MapObject)
@@ -160,24 +160,24 @@ void Tool::ZergObjectSelectedHandler(const ZergObjectSelectedSignal& signal) {
         AddChildTool(ObjectSelectionTool::Create(View(), New<AltarSelectableObject>(selected))).Forget();
 }
 
-void Tool::ZergObjectsDeselectSignalHandler(const ZergObjectsDeselectSignal&) {
+void RuzozBaseTool::ZergObjectsDeselectSignalHandler(const ZergObjectsDeselectSignal&) {
     RemoveChildTool(/*stopAllJobs=*/false);
 }
 
-void Tool::EvolutionChamberResearchCompletedHandler() {
+void RuzozBaseTool::EvolutionChamberResearchCompletedHandler() {
     if (As<OrderUnitsTool>(ChildTool())) RemoveChildTool(/*stopAllJobs=*/false);
 }
 
 // ---- The tick
 
-bool Tool::HighlightMayRun() const {
+bool RuzozBaseTool::HighlightMayRun() const {
     if (!ChildTool()) return true;
     const auto selection = As<SelectObjectTool>(ChildTool());
     return selection && !selection->ChildTool() && selection->SelectedObject() &&
            selection->SelectedObject()->ClassId() != View()->HighlightClassId;
 }
 
-void Tool::BuilderTimerHandler() {
+void RuzozBaseTool::BuilderTimerHandler() {
     constexpr int32_t lastLevelWithHelp = 999;
     if (HighlightMayRun() && Holder::LibModel->TutorialCompleted() && Holder::UserInfo->level <= lastLevelWithHelp)
         CheckBeginnersHelpHighlight();
@@ -186,12 +186,12 @@ void Tool::BuilderTimerHandler() {
 
 // ---- Quests
 
-void Tool::OpenQuestTool(QuestControlTool::LayoutType layout) {
+void RuzozBaseTool::OpenQuestTool(QuestControlTool::LayoutType layout) {
     RemoveChildTool(/*stopAllJobs=*/false);
     AddChildTool(QuestControlTool::Create(View(), {.LayoutToOpen = layout})).Forget();
 }
 
-void Tool::OnQuestStarted(int32_t questCode) {
+void RuzozBaseTool::OnQuestStarted(int32_t questCode) {
     if (!_tasksHelper.OnQuestStartedInternal(this, questCode)) return;
     _tasksHelper.CheckUnrewardedQuestsInternal(this);
     TasksHelper::RefreshTaskManagerTool(ChildTool().get());
@@ -199,14 +199,14 @@ void Tool::OnQuestStarted(int32_t questCode) {
     if (LibModel::IsVideoReward(questCode)) TasksHelper::ScrollToTopEarnDeduvasTool(ChildTool().get());
 }
 
-void Tool::OnQuestFinished(int32_t questCode) {
+void RuzozBaseTool::OnQuestFinished(int32_t questCode) {
     const bool isNewOnTop = _tasksHelper.OnQuestFinishedInternal(this, questCode);
     TasksHelper::UpdateTaskManagerTool(ChildTool().get());
     TasksHelper::UpdateEarnDeduvasTool(ChildTool().get());
     if (isNewOnTop) TasksHelper::ScrollToTopEarnDeduvasTool(ChildTool().get());
 }
 
-void Tool::OnQuestChecked(int32_t questId) {
+void RuzozBaseTool::OnQuestChecked(int32_t questId) {
     _tasksHelper.OnQuestChecked(questId);
 }
 

@@ -19,7 +19,7 @@ namespace orvanta {
 using Tool = RuzozInfoTool;
 using enum Tool::OnDestroyUnitUpgradeStates;
 
-Ref<Tool> Tool::Create(MapView* view, ToolParameters parameters) {
+Ref<Tool> RuzozInfoTool::Create(MapView* view, ToolParameters parameters) {
     return StaticDependenciesHolder::RuzozInfoToolFactory.Create(view, std::move(parameters));
 }
 
@@ -33,7 +33,7 @@ static Ref<InfoItemData> DataOf(const Tool::ToolParameters& parameters) {
                               .InfoParamsMode = InfoParamsModes::FieldsInfoJoinedWithUniqueAbilities});
 }
 
-Tool::RuzozInfoTool(MapView* view, ToolParameters parameters)
+RuzozInfoTool::RuzozInfoTool(MapView* view, ToolParameters parameters)
     : ToolBase(view)
     , _parameters(std::move(parameters))
     , _viewModel(New<RuzozInfoItemViewModel>())
@@ -41,25 +41,25 @@ Tool::RuzozInfoTool(MapView* view, ToolParameters parameters)
     _viewModel->SetModel(DataOf(_parameters));
 }
 
-Tool::~RuzozInfoTool() = default;
+RuzozInfoTool::~RuzozInfoTool() = default;
 
-void Tool::Destroy(bool stopAllJobs) {
+void RuzozInfoTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
     const Ref self(this);
     ToolBase::Destroy(stopAllJobs);
     _parameters.OnDestroyedEvent(_outcome);
 }
 
-void Tool::Listen(bool listen) {
+void RuzozInfoTool::Listen(bool listen) {
     Wiring(this, listen)(View()->EvolutionChamberResearchCompleted, &Tool::Close);
     _details.Listen(listen);
 }
 
-void Tool::AddAllForms() {
+void RuzozInfoTool::AddAllForms() {
     ShowFormModal<UIFormZergUnitInfo>([this](UIFormZergUnitInfo& form) { SetupForm(form); });
 }
 
-void Tool::SetupForm(UIFormZergUnitInfo& form) {
+void RuzozInfoTool::SetupForm(UIFormZergUnitInfo& form) {
     Subscribe(form.FormOpenedEvent, &Tool::OnFormOpened);
     Subscribe(_viewModel->OnUpgradeEvent, &Tool::OnUpgrade);
     Subscribe(_viewModel->OnInstantlyUpgradeUnitEvent, &Tool::OnUpgradeWithItem);
@@ -70,7 +70,7 @@ void Tool::SetupForm(UIFormZergUnitInfo& form) {
     form.SetViewModel(_viewModel);
 }
 
-void Tool::OnFormOpened() {
+void RuzozInfoTool::OnFormOpened() {
     constexpr int32_t framesOfLayout = 5;
     const auto show = [self = Handle(this)] {
         if (self && !self->IsDestroying()) self->_viewModel->SetupAndShowModel3D(/*showInstantly=*/false);
@@ -78,31 +78,31 @@ void Tool::OnFormOpened() {
     zoTimer::SkipFrames(show, framesOfLayout);
 }
 
-void Tool::RefreshUpgradingUnitInfo(std::optional<UnitUpgradingInfo> data) {
+void RuzozInfoTool::RefreshUpgradingUnitInfo(std::optional<UnitUpgradingInfo> data) {
     _viewModel->Model->UpgradingUnitInfo = std::move(data);
     _viewModel->RefreshUnitUpgradingInfo();
 }
 
 // ---- Evolving
 
-MapObject* Tool::Chamber() const {
+MapObject* RuzozInfoTool::Chamber() const {
     return dynamic_cast<EvolutionChamberBuilderMapObject*>(_parameters.SelectedObject.get());
 }
 
-void Tool::End(OnDestroyUnitUpgradeStates outcome) {
+void RuzozInfoTool::End(OnDestroyUnitUpgradeStates outcome) {
     if (IsDestroying()) return;
     _outcome = outcome;
     View()->SendActions(/*notifyNow=*/true);
     Close();
 }
 
-Callback<void()> Tool::Ending(OnDestroyUnitUpgradeStates outcome) {
+Callback<void()> RuzozInfoTool::Ending(OnDestroyUnitUpgradeStates outcome) {
     return [self = Handle(this), outcome] {
         if (self) self->End(outcome);
     };
 }
 
-void Tool::OnUpgrade() {
+void RuzozInfoTool::OnUpgrade() {
     const Ref<MapObject> chamber(View()->EvolutionChamber);
     if (!chamber) return;
     UpgradeUnitOrPerk(
@@ -110,7 +110,7 @@ void Tool::OnUpgrade() {
         nullptr);
 }
 
-void Tool::OnUpgradeWithItem() {
+void RuzozInfoTool::OnUpgradeWithItem() {
     const int32_t classId = _viewModel->Model->ClassId;
     const auto upgrade = [self = Handle(this), classId](const Ref<ActionBase>& action) {
         if (!self || !self->Chamber()) return;
@@ -122,12 +122,12 @@ void Tool::OnUpgradeWithItem() {
         upgrade, Dictionary{{"unit_class_id", classId}}.Copy(), classId, _viewModel->Model->Code);
 }
 
-void Tool::OnFinishWithItem() {
+void RuzozInfoTool::OnFinishWithItem() {
     if (MapObject* chamber = Chamber())
         RunningResearch::FinishWithItem(*this, *chamber, Ending(UnitInventoryFinishedUpgrading));
 }
 
-void Tool::OnFinishNow() {
+void RuzozInfoTool::OnFinishNow() {
     const Ref<MapObject> object = _parameters.SelectedObject;
     if (!object) return;
     const auto finished = [self = Handle(this), object](const Value&) {
@@ -138,7 +138,7 @@ void Tool::OnFinishNow() {
     ExecuteFinishProductionNowWithPrompt(CommandOn<FinishProductionNow>(*object), {.Done = finished});
 }
 
-void Tool::OnCancelUpgrade() {
+void RuzozInfoTool::OnCancelUpgrade() {
     if (MapObject* chamber = Chamber()) RunningResearch::Cancel(*this, *chamber, Ending(UnitUpgradingCanceled));
 }
 

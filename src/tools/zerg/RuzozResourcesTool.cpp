@@ -14,26 +14,26 @@ namespace orvanta {
 using Texts = GlobalConstants::FormZergResources;
 using Tool = RuzozResourcesTool;
 
-Tool::RuzozResourcesTool(MapView* view)
+RuzozResourcesTool::RuzozResourcesTool(MapView* view)
     : ToolBase(view)
     , _data(New<RuzozResourcesModel>())
     , _viewModel(New<RuzozResourcesViewModel>()) {}
 
-Tool::~RuzozResourcesTool() = default;
+RuzozResourcesTool::~RuzozResourcesTool() = default;
 
-void Tool::Initialize() {
+void RuzozResourcesTool::Initialize() {
     View()->ResourcesChanged.Add(this, &Tool::RefreshResources);
 }
 
-void Tool::UnsubscribeToEvents() {
+void RuzozResourcesTool::UnsubscribeToEvents() {
     View()->ResourcesChanged.Remove(this, &Tool::RefreshResources);
 }
 
-void Tool::AddAllForms() {
+void RuzozResourcesTool::AddAllForms() {
     RegisterProxy<UIFormRuzozResources>([this](UIFormRuzozResources& form) { SetupForm(form); })->Show("MainCanvas");
 }
 
-void Tool::SetupForm(UIFormRuzozResources& form) {
+void RuzozResourcesTool::SetupForm(UIFormRuzozResources& form) {
     const auto explain = [this](const UIAction<RectTransform*>& event, std::string_view text) {
         Subscribe(event, [this, text](RectTransform* target) { ShowInfo(text, target); });
     };
@@ -45,17 +45,17 @@ void Tool::SetupForm(UIFormRuzozResources& form) {
     form.SetViewModel(_viewModel, /*ifNotSetYet=*/true);
 }
 
-void Tool::RefreshResources() {
+void RuzozResourcesTool::RefreshResources() {
     _data->Refresh(this, NucleotidsGlowAnimation);
     _viewModel->SetModel(_data);
 }
 
-void Tool::SetResourcesSetValuesMode(RuzozResourcesModel::SetValuesModes mode) {
+void RuzozResourcesTool::SetResourcesSetValuesMode(RuzozResourcesModel::SetValuesModes mode) {
     _data->SetValuesMode = mode;
     RefreshResources();
 }
 
-void Tool::ChangeForTutorial(Setter setter, int32_t value, bool setValue, bool refreshResources) {
+void RuzozResourcesTool::ChangeForTutorial(Setter setter, int32_t value, bool setValue, bool refreshResources) {
     if (_data->SetValuesMode != RuzozResourcesModel::SetValuesModes::Tutorial) return;
     (_data.get()->*setter)(value, setValue);
     if (refreshResources) RefreshResources();
@@ -67,11 +67,11 @@ static float PivotAt(const RectTransform& target) { // The popup must not leave 
     return x < 0.4f * width ? 0.25f : x > 0.6f * width ? 0.75f : 0.5f;
 }
 
-void Tool::ShowInfo(std::string_view text, RectTransform* target) {
+void RuzozResourcesTool::ShowInfo(std::string_view text, RectTransform* target) {
     if (target) _viewModel->ShowHideInfoPopup.Toggle(std::string(text), target, {.Pivot = PivotAt(*target)});
 }
 
-void Tool::OnArmyManagementEventHandler() {
+void RuzozResourcesTool::OnArmyManagementEventHandler() {
     ShowArmyManagementTool(View()->ActiveTool().get());
 }
 

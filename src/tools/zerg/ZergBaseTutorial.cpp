@@ -12,18 +12,18 @@ using Lesson = ZergBaseTutorialStep;
 using Tool = ZergBaseTutorialTool;
 using Tutorial = ZergBaseTutorial;
 
-Tutorial::ZergBaseTutorial(Tool& tool, RuzozBaseHelper& ruzozBaseHelper, TargetWatcher& targetWatcher)
+ZergBaseTutorial::ZergBaseTutorial(Tool& tool, RuzozBaseHelper& ruzozBaseHelper, TargetWatcher& targetWatcher)
     : _tool(tool)
     , _ruzozBaseHelper(ruzozBaseHelper)
     , _targetWatcher(targetWatcher) {}
 
-Tutorial::~ZergBaseTutorial() = default;
+ZergBaseTutorial::~ZergBaseTutorial() = default;
 
-bool Tutorial::IsTutorialCompleted() {
+bool ZergBaseTutorial::IsTutorialCompleted() {
     return Lesson::Progress.Tour() == GuideState::Finished;
 }
 
-void Tutorial::Start() {
+void ZergBaseTutorial::Start() {
     if (!_force && IsTutorialCompleted()) return;
     if (!_force && _tool.View()->Mode == BuilderMode::ruzoz_base) // Who is here needs not be shown the way.
         Lesson::Progress.SaveStep(1, Lesson::StepState::Finished);
@@ -33,33 +33,33 @@ void Tutorial::Start() {
     PlayCurrentStep();
 }
 
-void Tutorial::InitSteps() {
+void ZergBaseTutorial::InitSteps() {
     _steps = {New<ZergBaseTutorialStep1>(*this), New<ZergBaseTutorialStep2>(*this), New<ZergBaseTutorialStep3>(*this),
               New<ZergBaseTutorialStep4>(*this), New<ZergBaseTutorialStep5>(*this), New<ZergBaseTutorialStep6>(*this),
               New<ZergBaseTutorialStep7>(*this), New<ZergBaseTutorialStep8>(*this), New<ZergBaseTutorialStep9>(*this)};
 }
 
-void Tutorial::PlayCurrentStep() {
+void ZergBaseTutorial::PlayCurrentStep() {
     _flight.Cancel();
     if (_currentStepIndex == _steps.size()) return TryCompleteTutor();
     const Ref<Lesson> step = _steps[_currentStepIndex];
     if (step->CanStart()) step->Start({this, &Tutorial::PlayNextStep});
 }
 
-void Tutorial::PlayNextStep() {
+void ZergBaseTutorial::PlayNextStep() {
     if (_steps.empty()) return; // It has been stopped, and only its last talk ends now.
     ++_currentStepIndex;
     PlayCurrentStep();
 }
 
-void Tutorial::TryCompleteTutor() {
+void ZergBaseTutorial::TryCompleteTutor() {
     if (_steps.back()->GetState(_steps.back()->Id) == Lesson::StepState::Finished)
         Lesson::Progress.SaveTour(GuideState::Finished);
     _targetWatcher.Stop();
     if (const Ref<DialogsTool> dialogs = As<DialogsTool>(_tool.ChildDialog())) dialogs->Destroy(/*stopAllJobs=*/false);
 }
 
-void Tutorial::Stop() {
+void ZergBaseTutorial::Stop() {
     _steps.clear();
     if (_flight.IsRunning()) _targetWatcher.Stop();
     _flight.Cancel();
@@ -67,13 +67,14 @@ void Tutorial::Stop() {
 
 // ---- The tool
 
-Tool::ZergBaseTutorialTool(MapView* view, RuzozBaseHelper& ruzozBaseHelper, TargetWatcher& targetWatcher)
+ZergBaseTutorialTool::ZergBaseTutorialTool(MapView* view, RuzozBaseHelper& ruzozBaseHelper,
+                                           TargetWatcher& targetWatcher)
     : ToolBase(view)
     , Tutorial(*this, ruzozBaseHelper, targetWatcher) {}
 
-Tool::~ZergBaseTutorialTool() = default;
+ZergBaseTutorialTool::~ZergBaseTutorialTool() = default;
 
-void Tool::Destroy(bool stopAllJobs) {
+void ZergBaseTutorialTool::Destroy(bool stopAllJobs) {
     Tutorial.Stop();
     ToolBase::Destroy(stopAllJobs);
 }

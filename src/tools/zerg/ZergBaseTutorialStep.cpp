@@ -15,28 +15,27 @@ namespace orvanta {
 
 using Place = ZergBaseObjectPlaceType;
 using Lesson = ZergBaseTutorialStep;
-using LessonInHive = ZergBaseTutorialStepZergBaseMode;
 
-Lesson::ZergBaseTutorialStep(ZergBaseTutorial& owner, int32_t id, BuilderMode mode)
+ZergBaseTutorialStep::ZergBaseTutorialStep(ZergBaseTutorial& owner, int32_t id, BuilderMode mode)
     : ShownStep(Progress, id, owner._force)
     , _owner(owner)
     , _mode(mode) {}
 
-bool Lesson::IsOnItsMap() const {
+bool ZergBaseTutorialStep::IsOnItsMap() const {
     const MapView* view = _owner._tool.View();
     return view && view->Mode == _mode;
 }
 
-Ref<DialogData> Lesson::LineOf(int32_t number) {
+Ref<DialogData> ZergBaseTutorialStep::LineOf(int32_t number) {
     return GuideLines::Line(AvatarType::Engineer, Format("gd_royane_tutor1_dialog{0}", number));
 }
 
-void Lesson::PlayDialogs(std::vector<Ref<DialogData>> lines, bool staysAfterwards) {
+void ZergBaseTutorialStep::PlayDialogs(std::vector<Ref<DialogData>> lines, bool staysAfterwards) {
     lines.back()->OnDialogCompletedEvent = DialogData::Handler::WithoutArguments(this, &Lesson::Complete);
     GuideLines::Play(_owner._tool, std::move(lines), staysAfterwards);
 }
 
-void Lesson::PointAt(DialogData& line, Transform& target, float height, float cameraSpeed) {
+void ZergBaseTutorialStep::PointAt(DialogData& line, Transform& target, float height, float cameraSpeed) {
     line.CursorsData.push_back(
         {.Target = &target, .Direction = CursorMarkerDirection::South, .DirectUI = false, .Offset = {0, height, 0}});
     line.OnBeforeDialogStart = [self = Handle(this), target = Handle(&target), cameraSpeed] {
@@ -45,7 +44,7 @@ void Lesson::PointAt(DialogData& line, Transform& target, float height, float ca
 }
 
 // The camera may be kept from reaching what stands at the border, so the flight has an end in any case.
-Task<bool> Lesson::MoveCameraToObject(Handle<Transform> target, float speed) {
+Task<bool> ZergBaseTutorialStep::MoveCameraToObject(Handle<Transform> target, float speed) {
     const Handle self(this); // A tour that is stopped lets go of its steps: none of them may count as seen then.
     const Ref tool(&_owner._tool);
     const CancellationToken flight = _owner._flight.Restart({tool->ToolCancellationToken()});
@@ -75,16 +74,17 @@ void ZergBaseTutorialStep1::Show() {
 
 // ---- In the hive
 
-LessonInHive::ZergBaseTutorialStepZergBaseMode(ZergBaseTutorial& owner, int32_t id)
+ZergBaseTutorialStepZergBaseMode::ZergBaseTutorialStepZergBaseMode(ZergBaseTutorial& owner, int32_t id)
     : Lesson(owner, id, BuilderMode::ruzoz_base) {}
 
-Transform* LessonInHive::GetTarget(Place place) const {
+Transform* ZergBaseTutorialStepZergBaseMode::GetTarget(Place place) const {
     const ZergBaseObjectHelper* building = _owner._ruzozBaseHelper.GetZergBaseObjectHelper(place);
     SceneObject* model = building ? building->GameObj() : nullptr;
     return model ? &model->GetTransform() : nullptr;
 }
 
-void LessonInHive::Explain(Transform* target, float pointerHeight, std::initializer_list<int32_t> numbers) {
+void ZergBaseTutorialStepZergBaseMode::Explain(Transform* target, float pointerHeight,
+                                               std::initializer_list<int32_t> numbers) {
     if (!target) return Complete(); // What is not there can't be shown.
     std::vector<Ref<DialogData>> lines;
     for (const int32_t number : numbers) lines.push_back(LineOf(number));

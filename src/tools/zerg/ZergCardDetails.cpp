@@ -16,12 +16,13 @@ namespace orvanta {
 
 using Details = ZergCardDetails;
 
-Details::ZergCardDetails(ToolBase& tool, RuzozInfoItemViewModel& card, UIUniversalPopupWidget::ArrowPosition besideBars)
+ZergCardDetails::ZergCardDetails(ToolBase& tool, RuzozInfoItemViewModel& card,
+                                 UIUniversalPopupWidget::ArrowPosition besideBars)
     : _tool(tool)
     , _card(card)
     , _besideBars(besideBars) {}
 
-void Details::Listen(bool listen) {
+void ZergCardDetails::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(FieldInfoDataViewModel::OnClickedEvent, &Details::OnFieldInfoDataViewModelClickedEventHandler);
     wire(UIInfoUpgradeLineScaleView::OnInfoButtonClickedEvent, &Details::LineScaleOnInfoButtonClickedEvent);
@@ -32,7 +33,7 @@ static float GetParamInfoPopupPivot(std::string_view text) {
     return length < 11 ? 0.5f : length < 21 ? 0.7f : 0.75f;
 }
 
-void Details::OnFieldInfoDataViewModelClickedEventHandler(FieldInfoDataViewModel& row, const Value& button) {
+void ZergCardDetails::OnFieldInfoDataViewModelClickedEventHandler(FieldInfoDataViewModel& row, const Value& button) {
     if (_tool.ChildTool()) return; // It is the child's row.
     const auto ability = As<ZergUniqueAbility>(row.Model);
     if (ability && ability->Type == ZergUniqueAbility::Types::GivesBirthToFly) return OpenCardOfBorn();
@@ -47,14 +48,14 @@ void Details::OnFieldInfoDataViewModelClickedEventHandler(FieldInfoDataViewModel
     _card.ShowHideInfoPopup.Toggle(std::move(text), target, {pivot, InfoPopup::ArrowPosition::bottom});
 }
 
-void Details::LineScaleOnInfoButtonClickedEvent(RectTransform* button, const LineScaleInfoData& data) {
+void ZergCardDetails::LineScaleOnInfoButtonClickedEvent(RectTransform* button, const LineScaleInfoData& data) {
     const std::string text = InfoUpgradeSetupHelper::GetZergDamagePerSecondsInfoPopupText(data);
     if (_tool.ChildTool() || text.empty()) return;
     const auto centre = [](UIPopupInfoTextWidget* content) { content->AlignByCenter(); };
     _card.ShowHideInfoPopup.Toggle(text, button, {0.5f, _besideBars, centre});
 }
 
-void Details::OpenCardOfBorn() {
+void ZergCardDetails::OpenCardOfBorn() {
     const int32_t code = _card.Model ? _card.Model->SpecialCode() : 0;
     if (code == 0) return;
     _tool

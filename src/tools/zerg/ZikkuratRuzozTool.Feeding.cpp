@@ -27,14 +27,14 @@ using Action = ZikkuratTutorial::EStateEvent;
 static constexpr std::string_view DeployPlaneTagName = "ZikkuratDeployPlane";
 static constexpr int32_t unlimited = std::numeric_limits<int32_t>::max();
 
-void Tool::SetupFormZergFeeding(UIFormZergFeeding& form) {
+void ZikkuratRuzozTool::SetupFormZergFeeding(UIFormZergFeeding& form) {
     Subscribe(ItemToFeedZergViewModel::OnClickedEvent, &Tool::OnItemToFeedZergClickedHandler);
     RefreshItemsScrollToFeedZerg(/*resetScroll=*/false);
     _zergFeedingViewModel->ShowHideItems(/*show=*/false, /*instantly=*/true);
     form.SetViewModel(_zergFeedingViewModel);
 }
 
-int32_t Tool::GetSelectedZergAvailableHousingSpace() const {
+int32_t ZikkuratRuzozTool::GetSelectedZergAvailableHousingSpace() const {
     return _zergUnitInfoViewModel->Model ? _zergUnitInfoViewModel->Model->CurrentAvailableHousing() : unlimited;
 }
 
@@ -48,7 +48,7 @@ static void ControlItemsState(const std::vector<Ref<ItemToFeedZerg>>& items, int
             item->State = States::Selected;
 }
 
-std::vector<Ref<ItemToFeedZerg>> Tool::ItemsToFeed(int32_t housing) const {
+std::vector<Ref<ItemToFeedZerg>> ZikkuratRuzozTool::ItemsToFeed(int32_t housing) const {
     const auto items =
         _tutorial->IsStarted() ? _tutorial->GetItemsToFeedRuzoz() : _ruzozBaseHelper.GetItemsToFeedRuzoz(View());
     const Ref<ItemToFeedZerg> selected = GetSelectedUnitFeedZerg();
@@ -56,7 +56,7 @@ std::vector<Ref<ItemToFeedZerg>> Tool::ItemsToFeed(int32_t housing) const {
     return items;
 }
 
-void Tool::RefreshItemsScrollToFeedZerg(bool resetScroll) {
+void ZikkuratRuzozTool::RefreshItemsScrollToFeedZerg(bool resetScroll) {
     const auto items = ItemsToFeed(GetSelectedZergAvailableHousingSpace());
     if (resetScroll)
         _zergFeedingViewModel->SetModel({items});
@@ -64,11 +64,11 @@ void Tool::RefreshItemsScrollToFeedZerg(bool resetScroll) {
         _zergFeedingViewModel->UpdateItemsScroll(items);
 }
 
-void Tool::UpdateZergFeedingForTutor() {
+void ZikkuratRuzozTool::UpdateZergFeedingForTutor() {
     _zergFeedingViewModel->SetModel({ItemsToFeed(unlimited)});
 }
 
-void Tool::ShowHideItemsToFeedZergUnit(bool show, bool instantly, bool resetScrollOnShow) {
+void ZikkuratRuzozTool::ShowHideItemsToFeedZergUnit(bool show, bool instantly, bool resetScrollOnShow) {
     if (show && _tutorial->IsStarted())
         UpdateZergFeedingForTutor();
     else if (show)
@@ -77,22 +77,22 @@ void Tool::ShowHideItemsToFeedZergUnit(bool show, bool instantly, bool resetScro
     _zergFeedingViewModel->ShowHideItems(show && hasFood, instantly);
 }
 
-Transform* Tool::GetTransformUnits() const {
+Transform* ZikkuratRuzozTool::GetTransformUnits() const {
     return _zergFeedingViewModel->Transform.Get();
 }
 
-Transform* Tool::GetTranformUnitByCode(int32_t code) const {
+Transform* ZikkuratRuzozTool::GetTranformUnitByCode(int32_t code) const {
     for (const Ref<ItemToFeedZergViewModel>& item : _zergFeedingViewModel->Items)
         if (item->Model->code == code) return item->Transform.Get();
     return nullptr;
 }
 
-Ref<ItemToFeedZerg> Tool::GetSelectedUnitFeedZerg() const {
+Ref<ItemToFeedZerg> ZikkuratRuzozTool::GetSelectedUnitFeedZerg() const {
     const Ref<ItemToFeedZergViewModel> selected = _zergFeedingViewModel->SelectedViewModelItem();
     return selected ? selected->Model : nullptr;
 }
 
-void Tool::OnItemToFeedZergClickedHandler(ItemToFeedZergViewModel& item) {
+void ZikkuratRuzozTool::OnItemToFeedZergClickedHandler(ItemToFeedZergViewModel& item) {
     const Ref<ItemToFeedZerg> chosen = item.Model;
     if (chosen->State != States::Locked) {
         _zergFeedingViewModel->Select(chosen->class_id);
@@ -104,17 +104,17 @@ void Tool::OnItemToFeedZergClickedHandler(ItemToFeedZergViewModel& item) {
 
 // ---- Taps
 
-void Tool::OnClickWithPointerEventDataEvent(UITrigger&, PointerData* data) {
+void ZikkuratRuzozTool::OnClickWithPointerEventDataEvent(UITrigger&, PointerData* data) {
     if (data && data->PressHit && data->PressHit->Tag() == DeployPlaneTagName)
         _deployTaps.push_back(data->PressWorldPosition);
 }
 
-void Tool::PerformTaps() {
+void ZikkuratRuzozTool::PerformTaps() {
     const Ref self(this);
     for (const Vector3& tap : std::exchange(_deployTaps, {})) PerformDeploy(tap);
 }
 
-void Tool::PerformDeploy(const Vector3& hit) {
+void ZikkuratRuzozTool::PerformDeploy(const Vector3& hit) {
     const Ref<ZergCellViewModel> cell = _formSelectZergViewModel->SelectedCell();
     const Ref<ItemToFeedZerg> unit = GetSelectedUnitFeedZerg();
     if (!cell || cell->Model->State != ZergCellData::States::Busy || !cell->Model->ZergItem || !unit) return;

@@ -26,11 +26,9 @@
 
 namespace orvanta {
 
-using Tool = ZikkuratRuzozTool;
-using Holder = StaticDependenciesHolder;
 using GlobalConstants::DialogStrings;
 
-void Tool::RefreshZergUnitInfoAndShow(int32_t unitCode, int32_t cellId, bool resetScrollOnShow) {
+void ZikkuratRuzozTool::RefreshZergUnitInfoAndShow(int32_t unitCode, int32_t cellId, bool resetScrollOnShow) {
     if (unitCode == 0) return ShowHideZergUnitInfoPanel(/*show=*/false, /*instantly=*/true);
     UIInfoUpgradeLineScaleView::ForgetBars();
     const bool isFeeding = InfoItemData::IsPlacedInCell(unitCode, cellId);
@@ -48,31 +46,31 @@ void Tool::RefreshZergUnitInfoAndShow(int32_t unitCode, int32_t cellId, bool res
     SetSelectedZerg({unitCode, cellId});
 }
 
-void Tool::ReRefreshZergUnitInfoAndShow() {
+void ZikkuratRuzozTool::ReRefreshZergUnitInfoAndShow() {
     const Ref<InfoItemData> shown = _zergUnitInfoViewModel->Model;
     if (!shown) return;
     ShowHideItemsToFeedZergUnit(/*show=*/false, /*instantly=*/true);
     RefreshZergUnitInfoAndShow(shown->Code, shown->CellId, /*resetScrollOnShow=*/true);
 }
 
-void Tool::ShowHideZergUnitInfoPanel(bool show, bool instantly, Callback<void()> callback) {
+void ZikkuratRuzozTool::ShowHideZergUnitInfoPanel(bool show, bool instantly, Callback<void()> callback) {
     _formZergUnitInfoPanelViewModel->ShowHide(show, instantly, std::move(callback));
     if (show) return;
     ShowHideItemsToFeedZergUnit(/*show=*/false, instantly);
     SetSelectedZerg({});
 }
 
-Transform* Tool::GetTransformBuildButton() const {
+Transform* ZikkuratRuzozTool::GetTransformBuildButton() const {
     return _zergUnitInfoViewModel->TransformBuildButton.Get();
 }
 
-void Tool::SetSelectedZerg(SelectedZergData zerg) {
+void ZikkuratRuzozTool::SetSelectedZerg(SelectedZergData zerg) {
     if (std::exchange(_selectedZerg, zerg) == zerg) return;
     const Dictionary* config = zerg.Code > 0 ? Holder::ConfigQueryHelpers->GetConfigAllUnitsByCode(zerg.Code) : nullptr;
     _signalBus.Fire(Ziggurat_ZergSelectedSignal{{DictionaryUtils::GetIntOrDefault(config, "class_id", 0), zerg.Code}});
 }
 
-void Tool::OnUnitInfoEventHandler(RectTransform* button) {
+void ZikkuratRuzozTool::OnUnitInfoEventHandler(RectTransform* button) {
     if (!_zergUnitInfoViewModel->Model) return;
     const auto widen = [](UIPopupInfoTextWidget* content) {
         content->SetPreferredWidth(400);
@@ -84,7 +82,7 @@ void Tool::OnUnitInfoEventHandler(RectTransform* button) {
 
 // ---- Building, and clearing the cell
 
-void Tool::OnBuildUnitEventHandler() {
+void ZikkuratRuzozTool::OnBuildUnitEventHandler() {
     const int32_t cellId = _formSelectZergViewModel->SelectedCellId();
     const Ref<EvolutionWidgetViewModel> unit = _formSelectZergViewModel->SelectedUnit();
     if (cellId == 0) return zoLog::Error(this, "OnBuildUnitEventHandler -> cellId == 0");
@@ -92,7 +90,7 @@ void Tool::OnBuildUnitEventHandler() {
     BuildZergUnitAndSetToCell(cellId, unit->Model.ClassId);
 }
 
-void Tool::BuildZergUnitAndSetToCell(int32_t cellId, int32_t unitClassId) {
+void ZikkuratRuzozTool::BuildZergUnitAndSetToCell(int32_t cellId, int32_t unitClassId) {
     const auto& lab = View()->GeneticLabZergBuilding;
     if (!lab) return;
     const auto onBuilt = [self = Handle(this), cellId,
@@ -103,7 +101,7 @@ void Tool::BuildZergUnitAndSetToCell(int32_t cellId, int32_t unitClassId) {
                                       {.Done = onBuilt});
 }
 
-void Tool::OnZergBuilt(int32_t cellId, Image* icon) {
+void ZikkuratRuzozTool::OnZergBuilt(int32_t cellId, Image* icon) {
     Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
     RefreshRuzozPlacesScroll();
     SelectZergUnitItem(cellId);
@@ -111,7 +109,7 @@ void Tool::OnZergBuilt(int32_t cellId, Image* icon) {
     _tutorial->SetState(ZikkuratTutorial::EStateEvent::BuildZerg);
 }
 
-void Tool::OnDeleteUnitEventHandler() {
+void ZikkuratRuzozTool::OnDeleteUnitEventHandler() {
     const int32_t cellId = _zergUnitInfoViewModel->Model ? _zergUnitInfoViewModel->Model->CellId : 0;
     if (cellId <= 0 || !View()->GeneticLabZergBuilding)
         return zoLog::Error(this, Format("OnDeleteUnitEventHandler  sender.Model.CellId: {0}", cellId));
@@ -124,7 +122,7 @@ void Tool::OnDeleteUnitEventHandler() {
         .Forget();
 }
 
-void Tool::ClearCell(int32_t cellId) {
+void ZikkuratRuzozTool::ClearCell(int32_t cellId) {
     const auto& lab = View()->GeneticLabZergBuilding;
     if (!lab || !ExecuteAction(New<ClearCellAction>(lab->Code(), lab->ObjectId(), cellId), /*showMessage=*/false))
         return;

@@ -27,8 +27,9 @@ using Texts = GlobalConstants::FormBuildingUpgradeConstants;
 using Action = ZikkuratTutorial::EStateEvent;
 using CellState = ZergCellData::States;
 
-Tool::ZikkuratRuzozTool(MapView* view, RuzozBaseHelper& ruzozBaseHelper, RuzozZigguratHelper& zigguratHelper,
-                        CameraModeChangeHelper& cameraModes, SignalBus& signalBus)
+ZikkuratRuzozTool::ZikkuratRuzozTool(MapView* view, RuzozBaseHelper& ruzozBaseHelper,
+                                     RuzozZigguratHelper& zigguratHelper, CameraModeChangeHelper& cameraModes,
+                                     SignalBus& signalBus)
     : ToolBase(view)
     , _ruzozBaseHelper(ruzozBaseHelper)
     , _zigguratHelper(zigguratHelper)
@@ -42,14 +43,14 @@ Tool::ZikkuratRuzozTool(MapView* view, RuzozBaseHelper& ruzozBaseHelper, RuzozZi
     , _zergDeathTutorial(*this)
     , _cardDetails(*this, *_zergUnitInfoViewModel, InfoPopup::ArrowPosition::right) {}
 
-Tool::~ZikkuratRuzozTool() = default;
+ZikkuratRuzozTool::~ZikkuratRuzozTool() = default;
 
-CameraMode Tool::GetToolCameraMode() const {
+CameraMode ZikkuratRuzozTool::GetToolCameraMode() const {
     return CameraMode::RuzozZiggurat;
 }
 
 // The zerg base goes only when the ziggurat is there.
-Task<> Tool::SetupTool(CancellationToken cancellationToken) {
+Task<> ZikkuratRuzozTool::SetupTool(CancellationToken cancellationToken) {
     const Ref self(this);
     co_await ToolBase::SetupTool(cancellationToken);
     co_await _zigguratHelper.LoadZergZigguratAsync(cancellationToken);
@@ -64,17 +65,17 @@ Task<> Tool::SetupTool(CancellationToken cancellationToken) {
     dynamic_cast<BuilderMapView&>(*View()).CreateZergResourcesTool();
 }
 
-void Tool::Initialize() {
+void ZikkuratRuzozTool::Initialize() {
     Listen(true);
     MasterAudioHelper::Play2DSound("enter_ziggurat");
 }
 
-void Tool::UnsubscribeToEvents() {
+void ZikkuratRuzozTool::UnsubscribeToEvents() {
     Listen(false);
     _tutorial->Stop();
 }
 
-void Tool::Listen(bool listen) {
+void ZikkuratRuzozTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(ZergCellViewModel::OnClickedEvent, &Tool::OnZergPlaceWidgetClickedEventHandler);
     wire(View()->EvolutionChamberResearchCompleted, &Tool::ReSetupForms);
@@ -86,7 +87,7 @@ void Tool::Listen(bool listen) {
 
 // ---- Forms
 
-void Tool::AddAllForms() {
+void ZikkuratRuzozTool::AddAllForms() {
     const auto show = [this]<class T>(void (Tool::*setup)(T&)) {
         RegisterProxy<T>([this, setup](T& form) { (this->*setup)(form); })->Show("MainCanvas");
     };
@@ -95,7 +96,7 @@ void Tool::AddAllForms() {
     show(&Tool::SetupFormZergFeeding);
 }
 
-void Tool::SetupFormSelectRuzoz(UIFormSelectRuzoz& form) {
+void ZikkuratRuzozTool::SetupFormSelectRuzoz(UIFormSelectRuzoz& form) {
     FormSelectRuzozViewModel& model = *_formSelectZergViewModel;
     Subscribe(model.OnBackEvent, &Tool::OnBackEventHandler);
     Subscribe(model.OnTutorEvent, &Tool::OnTutorEventHandler);
@@ -109,7 +110,7 @@ void Tool::SetupFormSelectRuzoz(UIFormSelectRuzoz& form) {
     form.SetViewModel(_formSelectZergViewModel);
 }
 
-void Tool::SetupFormPanel(UIFormZergUnitInfoPanel& form) {
+void ZikkuratRuzozTool::SetupFormPanel(UIFormZergUnitInfoPanel& form) {
     RuzozInfoItemViewModel& card = *_zergUnitInfoViewModel;
     Subscribe(card.OnBuildUnitEvent, &Tool::OnBuildUnitEventHandler);
     Subscribe(card.OnDeleteUnitEvent, &Tool::OnDeleteUnitEventHandler);
@@ -122,24 +123,24 @@ void Tool::SetupFormPanel(UIFormZergUnitInfoPanel& form) {
 
 // ---- Cells
 
-void Tool::RefreshRuzozPlacesScroll() {
+void ZikkuratRuzozTool::RefreshRuzozPlacesScroll() {
     _formSelectZergViewModel->RefreshRuzozPlacesScroll(_ruzozBaseHelper.GetRuzozPlacesScrollData());
 }
 
-void Tool::RefreshRuzozUnitsScroll() {
+void ZikkuratRuzozTool::RefreshRuzozUnitsScroll() {
     _formSelectZergViewModel->RefreshRuzozUnitsScroll(_ruzozBaseHelper.GetEvolutionItemsData(
         /*checkLockedAtThisUnitLevel=*/true, /*fullLockedReason=*/false));
 }
 
-void Tool::SelectZergUnitItem(int32_t cellId) {
+void ZikkuratRuzozTool::SelectZergUnitItem(int32_t cellId) {
     _formSelectZergViewModel->SelectZergCellItem(cellId - 1);
 }
 
-void Tool::CheckZikkuratTutorialStart() {
+void ZikkuratRuzozTool::CheckZikkuratTutorialStart() {
     if (!std::exchange(_checkedZikkuratTutorialStart, true)) _tutorial->Start(/*force=*/false);
 }
 
-void Tool::OnZergPlaceWidgetClickedEventHandler(ZergCellViewModel& cell, const Value& button) {
+void ZikkuratRuzozTool::OnZergPlaceWidgetClickedEventHandler(ZergCellViewModel& cell, const Value& button) {
     FormSelectRuzozViewModel& model = *_formSelectZergViewModel;
     const auto explain = [&](std::string_view text) {
         model.ShowHideInfoPopup.Toggle(std::string(text), InfoPopup::TargetOf(button),
@@ -153,7 +154,7 @@ void Tool::OnZergPlaceWidgetClickedEventHandler(ZergCellViewModel& cell, const V
     model.SelectZergCellItem(&cell == model.SelectedCell() ? nullptr : Ref(&cell));
 }
 
-void Tool::OnZergPlacesSelectedItemChangedEventHandler() {
+void ZikkuratRuzozTool::OnZergPlacesSelectedItemChangedEventHandler() {
     if (const Ref<ZergCellViewModel> cell = _formSelectZergViewModel->SelectedCell()) {
         ShowSelectedCell(*cell);
     } else {
@@ -163,7 +164,7 @@ void Tool::OnZergPlacesSelectedItemChangedEventHandler() {
     _tutorial->SetState(Action::SelectCell);
 }
 
-void Tool::ShowSelectedCell(const ZergCellViewModel& cell) {
+void ZikkuratRuzozTool::ShowSelectedCell(const ZergCellViewModel& cell) {
     const bool isEmpty = cell.Model->State == CellState::Empty;
     _formSelectZergViewModel->ShowHideRuzozUnitsScroll(/*show=*/isEmpty, /*instantly=*/false);
     if (isEmpty) { // The next empty cell keeps the zerg that was chosen for this one.
@@ -175,18 +176,18 @@ void Tool::ShowSelectedCell(const ZergCellViewModel& cell) {
     }
 }
 
-void Tool::DeselectSelectedUnitInfoPanel() {
+void ZikkuratRuzozTool::DeselectSelectedUnitInfoPanel() {
     if (_formSelectZergViewModel->SelectedUnit()) return _formSelectZergViewModel->SelectZergUnitItem(nullptr);
     ShowHideZergUnitInfoPanel(/*show=*/false, /*instantly=*/false);
 }
 
 // ---- Zergs for an empty cell
 
-void Tool::OnEvolutionWidgetClickedHandler(EvolutionWidgetViewModel& unit) {
+void ZikkuratRuzozTool::OnEvolutionWidgetClickedHandler(EvolutionWidgetViewModel& unit) {
     if (!ChildTool()) _formSelectZergViewModel->SelectZergUnitItem(unit.Model.Selected ? nullptr : Ref(&unit));
 }
 
-void Tool::OnZergUnitSelectedItemChangedEventHandler() {
+void ZikkuratRuzozTool::OnZergUnitSelectedItemChangedEventHandler() {
     if (const auto& unit = _formSelectZergViewModel->SelectedUnit())
         RefreshZergUnitInfoAndShow(unit->Model.Code(), _formSelectZergViewModel->SelectedCellId(),
                                    /*resetScrollOnShow=*/false);
@@ -197,7 +198,7 @@ void Tool::OnZergUnitSelectedItemChangedEventHandler() {
 
 // ---- Other changes
 
-void Tool::OnBackEventHandler() {
+void ZikkuratRuzozTool::OnBackEventHandler() {
     BuilderMapView* home = StaticDependenciesHolder::AppViews->CityMapView();
     if (!home) return;
     const auto leave = [](Handle<BuilderMapView> base, RuzozZigguratHelper& ziggurat) -> Task<> {
@@ -207,13 +208,13 @@ void Tool::OnBackEventHandler() {
     leave(home, _zigguratHelper).Forget();
 }
 
-void Tool::OnTutorEventHandler() {
+void ZikkuratRuzozTool::OnTutorEventHandler() {
     if (_tutorial->IsStarted()) return;
     _tutorial->Start(/*force=*/true);
     _formSelectZergViewModel->SelectZergCellItem(nullptr);
 }
 
-void Tool::ReSetupForms() {
+void ZikkuratRuzozTool::ReSetupForms() {
     RefreshItemsScrollToFeedZerg(/*resetScroll=*/false);
     DeselectSelectedUnitInfoPanel();
     RefreshRuzozPlacesScroll();
@@ -222,7 +223,7 @@ void Tool::ReSetupForms() {
     RefreshRuzozUnitsScroll();
 }
 
-void Tool::OnResourcesChangedHandler() {
+void ZikkuratRuzozTool::OnResourcesChangedHandler() {
     if (FindToolInHierarchy<ReinforcementTool>()) RefreshItemsScrollToFeedZerg(/*resetScroll=*/true);
     if (_formSelectZergViewModel->HasLockedCells()) RefreshRuzozPlacesScroll();
     _zergUnitInfoViewModel->RefreshBuildUnitButton();

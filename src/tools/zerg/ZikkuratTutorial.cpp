@@ -14,11 +14,11 @@ namespace orvanta {
 using Lesson = ZikkuratTutorialStep;
 using Tutorial = ZikkuratTutorial;
 
-Tutorial::ZikkuratTutorial(ZikkuratRuzozTool& tool) : _tool(tool) {}
+ZikkuratTutorial::ZikkuratTutorial(ZikkuratRuzozTool& tool) : _tool(tool) {}
 
-Tutorial::~ZikkuratTutorial() = default;
+ZikkuratTutorial::~ZikkuratTutorial() = default;
 
-void Tutorial::Start(bool force) {
+void ZikkuratTutorial::Start(bool force) {
     if (!force && Lesson::Progress.Tour() == GuideState::Finished) return;
     _force = force;
     ResetBuff();
@@ -30,12 +30,12 @@ void Tutorial::Start(bool force) {
     ChangeStepHandler(int32_t(first - _steps.begin()) + 1);
 }
 
-void Tutorial::ChangeStepHandler(int32_t step) {
+void ZikkuratTutorial::ChangeStepHandler(int32_t step) {
     while (!PlayStep(step)) --step;
     if (IsStarted()) ShowTutorialResources(true);
 }
 
-bool Tutorial::PlayStep(int32_t id) {
+bool ZikkuratTutorial::PlayStep(int32_t id) {
     const auto found = std::ranges::find(_steps, id, &Lesson::Id);
     const Ref<Lesson> step = found == _steps.end() ? nullptr : *found;
     _currentStep = step;
@@ -49,7 +49,7 @@ bool Tutorial::PlayStep(int32_t id) {
     return true;
 }
 
-void Tutorial::Complete() {
+void ZikkuratTutorial::Complete() {
     _state = GuideState::Finished;
     ResetBuff();
     ShowTutorialResources(false);
@@ -57,7 +57,7 @@ void Tutorial::Complete() {
     Lesson::Progress.SaveTour(_state);
 }
 
-void Tutorial::Stop() {
+void ZikkuratTutorial::Stop() {
     if (!IsStarted()) return;
     if (const Ref<Lesson> left = std::exchange(_currentStep, nullptr)) left->Exit(/*next=*/false);
     _state = GuideState::NotStarted;
@@ -65,7 +65,7 @@ void Tutorial::Stop() {
     ShowTutorialResources(false);
 }
 
-void Tutorial::SetState(EStateEvent state, const Ziggurat_ZergFeedSignal& fed) {
+void ZikkuratTutorial::SetState(EStateEvent state, const Ziggurat_ZergFeedSignal& fed) {
     switch (state) {
     case EStateEvent::SelectCell:
         return OnCellSelectedEvent();
@@ -83,38 +83,38 @@ void Tutorial::SetState(EStateEvent state, const Ziggurat_ZergFeedSignal& fed) {
 
 // ---- What is only shown
 
-RuzozResourcesTool* Tutorial::ResourcesTool() const {
+RuzozResourcesTool* ZikkuratTutorial::ResourcesTool() const {
     const auto* base = dynamic_cast<BuilderMapView*>(_tool.View());
     return base ? base->RuzozResourcesTool.get() : nullptr;
 }
 
-void Tutorial::ShowTutorialResources(bool show) const {
+void ZikkuratTutorial::ShowTutorialResources(bool show) const {
     using Modes = RuzozResourcesModel::SetValuesModes;
     if (auto* resources = ResourcesTool()) resources->SetResourcesSetValuesMode(show ? Modes::Tutorial : Modes::Normal);
 }
 
-void Tutorial::AddNucleotids(int32_t value) const {
+void ZikkuratTutorial::AddNucleotids(int32_t value) const {
     if (auto* resources = ResourcesTool())
         resources->AddSetNucleotidsTutorial(value, /*setValue=*/false, /*refreshResources=*/true);
 }
 
-std::vector<Ref<ItemToFeedZerg>> Tutorial::GetItemsToFeedRuzoz() {
+std::vector<Ref<ItemToFeedZerg>> ZikkuratTutorial::GetItemsToFeedRuzoz() {
     _isFillFakeItemsToFeedRuzoz = true;
     return _currentStep ? _currentStep->GetItemsToFeedRuzoz() : Lesson::Items();
 }
 
-void Tutorial::InitBuff(int32_t cellId) {
+void ZikkuratTutorial::InitBuff(int32_t cellId) {
     if (!_buffValues.empty()) return;
     using enum ZergForgeBuffName;
     for (const ZergForgeBuffName buff : {dmg, hp, wall_x, ms, as})
         _buffValues[buff] = StaticDependenciesHolder::LibModel->Get("ruzoz_cells", IntKey(cellId), NameOf(buff));
 }
 
-void Tutorial::ResetBuff() {
+void ZikkuratTutorial::ResetBuff() {
     _buffValues.clear();
 }
 
-int32_t Tutorial::GetBuffValue(const ZergBuffData& data) {
+int32_t ZikkuratTutorial::GetBuffValue(const ZergBuffData& data) {
     if (_currentStep && _raised.insert(data.Property).second)
         _buffValues[data.Property] += _currentStep->GetBuffValue(data);
     return _buffValues[data.Property];

@@ -8,7 +8,7 @@ namespace orvanta {
 
 using Lesson = ZikkuratTutorialStep;
 
-Lesson::ZikkuratTutorialStep(ZikkuratTutorial& owner, int32_t id)
+ZikkuratTutorialStep::ZikkuratTutorialStep(ZikkuratTutorial& owner, int32_t id)
     : GuideStep(Progress, id, owner.IsForced())
     , _owner(owner) {
     EndCondition = {this, &Lesson::CanComplete};
@@ -16,36 +16,36 @@ Lesson::ZikkuratTutorialStep(ZikkuratTutorial& owner, int32_t id)
     OnUpdate = {this, &Lesson::StepUpdate};
 }
 
-void Lesson::Reset() {
+void ZikkuratTutorialStep::Reset() {
     _linesAreRead = false;
     SetAndSaveState(CanComplete() ? StepState::Started : StepState::Waiting);
 }
 
-void Lesson::EnterStep() {
+void ZikkuratTutorialStep::EnterStep() {
     Listen(true);
     Enter();
 }
 
-void Lesson::TickEnd() {
+void ZikkuratTutorialStep::TickEnd() {
     SaveState();
     if (State == StepState::Finished) Exit(/*next=*/true);
 }
 
-void Lesson::Exit(bool next) {
+void ZikkuratTutorialStep::Exit(bool next) {
     Listen(false);
     CursorMarkerTool::Clear();
     if (next) Next();
 }
 
-void Lesson::Next() {
+void ZikkuratTutorialStep::Next() {
     _owner.ChangeStepHandler(Id + 1);
 }
 
-void Lesson::Prev() {
+void ZikkuratTutorialStep::Prev() {
     _owner.ChangeStepHandler(Id - 1);
 }
 
-void Lesson::GoOn() {
+void ZikkuratTutorialStep::GoOn() {
     if (CanStart()) {
         Tick();
     } else {
@@ -56,16 +56,16 @@ void Lesson::GoOn() {
 
 // ---- Lines
 
-void Lesson::PlayDialogs(std::vector<Ref<DialogData>> lines) {
+void ZikkuratTutorialStep::PlayDialogs(std::vector<Ref<DialogData>> lines) {
     GuideLines::Play(_owner.Tool(), std::move(lines), /*staysAfterwards=*/true);
 }
 
-void Lesson::PlayDialogsAndComplete(std::vector<Ref<DialogData>> lines) {
+void ZikkuratTutorialStep::PlayDialogsAndComplete(std::vector<Ref<DialogData>> lines) {
     lines.back()->OnDialogCompletedEvent = DialogData::Handler::WithoutArguments(this, &Lesson::Complete);
     PlayDialogs(std::move(lines));
 }
 
-void Lesson::Complete() {
+void ZikkuratTutorialStep::Complete() {
     if (!_owner.IsCurrent(*this)) return; // The player has undone something while he read.
     _linesAreRead = true;
     Tick();

@@ -140,7 +140,7 @@ struct Meal {
 
 constexpr std::array<Meal, 4> Meals{{{500, 5, 1}, {300, 10, 1}, {900, 1, 12}, {100, 5, 1}}};
 
-Lesson::Items ItemsWithout(std::initializer_list<int32_t> eaten) { // The zerg has had these classes.
+ZikkuratTutorialStep::Items ItemsWithout(std::initializer_list<int32_t> eaten) { // The zerg has had these classes.
     Lesson::Items items;
     for (const Meal& meal : Meals) {
         const bool isEaten = std::ranges::find(eaten, meal.ClassId) != eaten.end();
@@ -362,7 +362,7 @@ template <class... Steps> std::vector<Ref<Lesson>> Make(ZikkuratTutorial& owner)
 
 } // namespace
 
-std::vector<Ref<Lesson>> Lesson::MakeAll(ZikkuratTutorial& owner) {
+std::vector<Ref<Lesson>> ZikkuratTutorialStep::MakeAll(ZikkuratTutorial& owner) {
     return Make<ZikkuratTutorialStep1, ZikkuratTutorialStep2, ZikkuratTutorialStep3, ZikkuratTutorialStep4,
                 ZikkuratTutorialStep5, ZikkuratTutorialStep6, ZikkuratTutorialStep7, ZikkuratTutorialStep8,
                 ZikkuratTutorialStep9, ZikkuratTutorialStep10, ZikkuratTutorialStep11, ZikkuratTutorialStep12,

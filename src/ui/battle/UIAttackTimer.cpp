@@ -12,7 +12,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::FormAttackTimerConstants;
 using GlobalConstants::FormUtilityConstants;
 

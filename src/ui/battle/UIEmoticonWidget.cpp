@@ -20,7 +20,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::FormEmoticonsConstants;
 
 static const Registered<UIEmoticonWidget> registered;

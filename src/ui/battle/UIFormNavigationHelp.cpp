@@ -16,7 +16,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::FormNavigationHelpConstants;
 
 static const Registered<UIFormNavigationHelp> registered;

@@ -21,7 +21,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::FormResourcesInBattleConstants;
 
 static const Registered<UIFormResourcesInBattle> registered;

@@ -25,7 +25,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Read = DictionaryUtils;
 using Form = UIFormOpenObjectEffect;
 
@@ -61,7 +60,7 @@ static const Dictionary* UnitOf(const Form::SetupData& data) {
     return BuildingOf(data) ? nullptr : Holder::ConfigQueryHelpers->GetConfigAllUnitsByCode(data.Renderer3DItemCode);
 }
 
-Form::Words UIFormOpenObjectEffect::GetDescriptionText(const SetupData& data) {
+UIFormOpenObjectEffect::Words UIFormOpenObjectEffect::GetDescriptionText(const SetupData& data) {
     const Dictionary* record = UnitOf(data) ? UnitOf(data) : BuildingOf(data);
     if (!record || !data.SetBottomTextAndDescriptionByItemCode) return {data.BottomLabelText, data.DescriptionText};
     const std::string key =

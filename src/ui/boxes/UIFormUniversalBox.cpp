@@ -31,7 +31,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 class UIFormUniversalBoxViewModelHolder : public ViewModelHolder<UIFormUniversalBoxViewModel> {
     BOOST_DESCRIBE_CLASS(UIFormUniversalBoxViewModelHolder, (ViewModelHolderBase), (), (), ())
 };
@@ -184,7 +183,7 @@ void UIUniversalBoxItemsDeckViewModel::UpdateStaticData() {
 
 using BoxWindow = UIFormUniversalBoxViewModel;
 
-void BoxWindow::ShowItems(const std::vector<Ref<UniversalBoxItem>>& items, bool isLoot) {
+void UIFormUniversalBoxViewModel::ShowItems(const std::vector<Ref<UniversalBoxItem>>& items, bool isLoot) {
     _cards.clear();
     for (const Ref<UniversalBoxItem>& item : items) {
         _cards.push_back(New<UIUniversalBoxItemViewModel>());
@@ -196,7 +195,7 @@ void BoxWindow::ShowItems(const std::vector<Ref<UniversalBoxItem>>& items, bool 
     BoxContentDeck.SetValue(deck);
 }
 
-UniversalContainerParams BoxWindow::AnimationRequest() const {
+UniversalContainerParams UIFormUniversalBoxViewModel::AnimationRequest() const {
     return {.ContainerIndex = Model.UniversalBox->modelName,
             .TagIndex = Model.UniversalBox->sealName,
             .ItemViews = _cards,
@@ -204,7 +203,7 @@ UniversalContainerParams BoxWindow::AnimationRequest() const {
             .fromScrPoint = Model.HarvesterMoveFromScrPoint};
 }
 
-void BoxWindow::UpdateStaticData() {
+void UIFormUniversalBoxViewModel::UpdateStaticData() {
     using enum UniversalBox::PreviewMode;
     BoxName.SetValue(Model.BoxName.Text());
     BoxDescription.SetValue(Model.BoxDescription.Text());
@@ -224,14 +223,14 @@ void BoxWindow::UpdateStaticData() {
     OpenAnimationViewDataProperty.SetValue(request);
 }
 
-void BoxWindow::SetupBoxesCounterToOpen(int32_t boxesCounter) {
+void UIFormUniversalBoxViewModel::SetupBoxesCounterToOpen(int32_t boxesCounter) {
     ContainersLeftCountVisibility.SetValue(boxesCounter > 0);
     ContainersLeftCount.SetValue(
         FormatOrAsIs(GlobalConstants::FormInventoryConstants::BoxesToOpenCountFormat.Text(), boxesCounter));
 }
 
-Task<> BoxWindow::OpenContainer(std::vector<Ref<UniversalBoxItem>> items, bool withOpenAnimation,
-                                bool withoutHarvesterSetupAnimation, CancellationToken token) {
+Task<> UIFormUniversalBoxViewModel::OpenContainer(std::vector<Ref<UniversalBoxItem>> items, bool withOpenAnimation,
+                                                  bool withoutHarvesterSetupAnimation, CancellationToken token) {
     const Ref self(this);
     ShowItems(items, /*isLoot=*/true);
     ShowOpenButton.SetValue(false);
@@ -246,7 +245,7 @@ Task<> BoxWindow::OpenContainer(std::vector<Ref<UniversalBoxItem>> items, bool w
     ShowLootButton.SetValue(*ended);
 }
 
-Task<> BoxWindow::StartSetupHarvesterAnimation(CancellationToken token) {
+Task<> UIFormUniversalBoxViewModel::StartSetupHarvesterAnimation(CancellationToken token) {
     const auto arrived = std::make_shared<bool>();
     UniversalContainerParams request = AnimationRequest();
     request.OnHarvesterSetupAnimationFinished = [arrived] { *arrived = true; };
@@ -254,7 +253,7 @@ Task<> BoxWindow::StartSetupHarvesterAnimation(CancellationToken token) {
     co_await Frame::Until([arrived] { return *arrived; }, token).Quietly();
 }
 
-void BoxWindow::ChangeOpenAnimationSpeed(float speed) {
+void UIFormUniversalBoxViewModel::ChangeOpenAnimationSpeed(float speed) {
     GetLocalSpeedChangeable.SetValue([speed](const SpeedChangeableItems& parts) {
         for (ILocalAnimationSpeedChangable* part : parts) part->ChangeSpeed(speed);
     });

@@ -18,40 +18,40 @@ namespace orvanta {
 using Controller = UIPackInfo3DRendererController;
 static const Registered<Controller> registered;
 
-Controller::~UIPackInfo3DRendererController() = default;
+UIPackInfo3DRendererController::~UIPackInfo3DRendererController() = default;
 
-RectTransform& Controller::Place() const {
+RectTransform& UIPackInfo3DRendererController::Place() const {
     return *GetComponent<RectTransform>();
 }
 
-Vector2 Controller::GetTargetAnchoredPosition() const {
+Vector2 UIPackInfo3DRendererController::GetTargetAnchoredPosition() const {
     return _contentMode ? TargetContentModeAnchoredPosition : TargetAnchoredPosition;
 }
 
-void Controller::SetToTargetPositionAndAlpha() {
+void UIPackInfo3DRendererController::SetToTargetPositionAndAlpha() {
     Place().SetAnchoredPosition(GetTargetAnchoredPosition());
     AlphaGroup->SetAlpha(1);
 }
 
-void Controller::Stop(bool setToTargetPosition) {
+void UIPackInfo3DRendererController::Stop(bool setToTargetPosition) {
     _flight.Cancel();
     if (setToTargetPosition) SetToTargetPositionAndAlpha();
 }
 
-HarvesterModelRendererController* Controller::GetHarvesterModelController() {
+HarvesterModelRendererController* UIPackInfo3DRendererController::GetHarvesterModelController() {
     SceneObject* model = Renderer ? Renderer->ObjectToRender() : nullptr;
     if (!_modelController && model)
         _modelController = model->GetComponentBelow<HarvesterModelRendererController>(Search::WithInactive);
     return _modelController.Get();
 }
 
-bool Controller::StartModelHelloAnimation(int32_t harvester) {
+bool UIPackInfo3DRendererController::StartModelHelloAnimation(int32_t harvester) {
     HarvesterModelRendererController* model = GetHarvesterModelController();
     if (model) model->StartModelJob(harvester, {}, 0);
     return model != nullptr;
 }
 
-Task<> Controller::MoveFromTo(int32_t harvester, Vector2 fromScreenPosition, bool contentMode) {
+Task<> UIPackInfo3DRendererController::MoveFromTo(int32_t harvester, Vector2 fromScreenPosition, bool contentMode) {
     const Ref self(this);
     const CancellationToken token = _flight.Restart({DestroyToken()});
     _contentMode = contentMode;
@@ -66,7 +66,7 @@ Task<> Controller::MoveFromTo(int32_t harvester, Vector2 fromScreenPosition, boo
 }
 
 // Each frame closes in on the target from where the picture is now.
-Task<> Controller::Fly(float seconds, CancellationToken token) {
+Task<> UIPackInfo3DRendererController::Fly(float seconds, CancellationToken token) {
     const Vector2 target = GetTargetAnchoredPosition();
     AlphaGroup->SetAlpha(0);
     for (float time = 0; time < seconds && Length(Place().AnchoredPosition() - target) > StopMoveEpsilon;) {
@@ -78,7 +78,7 @@ Task<> Controller::Fly(float seconds, CancellationToken token) {
     }
 }
 
-void Controller::ChangeSpeed(float speed) {
+void UIPackInfo3DRendererController::ChangeSpeed(float speed) {
     _localAnimationsSpeed = speed;
     HarvesterModelRendererController* model = GetHarvesterModelController();
     if (!model) return;

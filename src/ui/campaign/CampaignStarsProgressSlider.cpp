@@ -16,8 +16,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static const Registered<CampaignStarsProgressSlider> registered;
 
 CampaignStarsProgressSlider::~CampaignStarsProgressSlider() = default;

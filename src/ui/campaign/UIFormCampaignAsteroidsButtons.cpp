@@ -25,7 +25,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Form = UIFormCampaignAsteroidsButtons;
 using Texts = GlobalConstants::FormBattleButtonsConstants;
 
@@ -33,10 +32,10 @@ static const Registered<Form> registered;
 static const Registered<UIFormAsteroidsMapInVisit> registeredVisit;
 static const Registered<UIFormRuzozCampaignAsteroidsButtons> registeredZerg;
 
-Form::UIFormCampaignAsteroidsButtons() = default;
-Form::~UIFormCampaignAsteroidsButtons() = default;
+UIFormCampaignAsteroidsButtons::UIFormCampaignAsteroidsButtons() = default;
+UIFormCampaignAsteroidsButtons::~UIFormCampaignAsteroidsButtons() = default;
 
-void Form::OnEnable() {
+void UIFormCampaignAsteroidsButtons::OnEnable() {
     UIForm::OnEnable();
     HomeButton->SetText(GlobalConstants::GuiButtons::AsteroidsHome.Text());
     BattleLogButton->SetText(GlobalConstants::GuiButtons::AsteroidsBattlelog.Text());
@@ -49,7 +48,7 @@ void Form::OnEnable() {
     ZoText::UpdatedBySpriteTimeManagerEvent.Add(this, &Form::OnTimeText);
 }
 
-void Form::OnDisable() {
+void UIFormCampaignAsteroidsButtons::OnDisable() {
     ZoText::TimeBecameInThePast.Remove(this, &Form::OnTimeText);
     ZoText::UpdatedBySpriteTimeManagerEvent.Remove(this, &Form::OnTimeText);
     UIForm::OnDisable();
@@ -57,13 +56,13 @@ void Form::OnDisable() {
 
 // ---- Battles
 
-void Form::SetScanCost(const Ref<CostValueType>& cost, bool gray, bool lowBattery) {
+void UIFormCampaignAsteroidsButtons::SetScanCost(const Ref<CostValueType>& cost, bool gray, bool lowBattery) {
     SetupFightButton(cost, gray);
     SetShown(CostCounter, !lowBattery);
     SetShown(LowBatteryIcon, lowBattery);
 }
 
-void Form::SetupFightButton(const Ref<CostValueType>& cost, bool gray) {
+void UIFormCampaignAsteroidsButtons::SetupFightButton(const Ref<CostValueType>& cost, bool gray) {
     UIExtentions::SetGrayScale(FightButton.Get(), gray);
     CostCounter->SetupCost(cost,
                            cost->Enough() ? FightButtonCostAvailableFontStyle : FightButtonCostUnavailableFontStyle,
@@ -71,25 +70,25 @@ void Form::SetupFightButton(const Ref<CostValueType>& cost, bool gray) {
     CostCounter->SetGrayScale(gray);
 }
 
-void Form::SetupUnderShieldAttack(int32_t cutTime) {
+void UIFormCampaignAsteroidsButtons::SetupUnderShieldAttack(int32_t cutTime) {
     SetShown(ShieldCutGroup, cutTime > 0);
     if (cutTime > 0)
         ShieldCutCounter->SetText(
             "-" + FormUtility::FormatSecondsTwoMaxNoZeros(cutTime, /*fullName=*/true, /*includeSeconds=*/true));
 }
 
-void Form::SetNumberOfNewAttacks(int32_t number) {
+void UIFormCampaignAsteroidsButtons::SetNumberOfNewAttacks(int32_t number) {
     SetShown(NewAttacksGroup, number > 0);
     NewAttacksCounter->SetText(std::to_string(number));
 }
 
-void Form::SetBattleLogButtonGray(bool gray) {
+void UIFormCampaignAsteroidsButtons::SetBattleLogButtonGray(bool gray) {
     UIExtentions::SetGrayScale(BattleLogButton.Get(), gray);
 }
 
 // ---- The star bonus
 
-void Form::SetBonusVisualState(GetBonusState state) {
+void UIFormCampaignAsteroidsButtons::SetBonusVisualState(GetBonusState state) {
     if (std::exchange(_bonusVisualState, state) == state) return;
     const bool isOpen = state == GetBonusState::BonusProgress || state == GetBonusState::GetBonusButton;
     SetShown(StarsSlider, state == GetBonusState::BonusProgress);
@@ -101,21 +100,21 @@ void Form::SetBonusVisualState(GetBonusState state) {
     if (isAhead) NextBonusTime->SetText(FormatOrAsIs(Texts::NextBonusAvailableTimeText, next));
 }
 
-void Form::SetNewStars(int32_t count) {
+void UIFormCampaignAsteroidsButtons::SetNewStars(int32_t count) {
     _newStars = count;
     if (count > 0) SetBonusVisualState(GetBonusState::BonusProgress);
 }
 
-void Form::SetBonusProgressCounterValue(int32_t currentStarsCount, int32_t maxStarsCount) {
+void UIFormCampaignAsteroidsButtons::SetBonusProgressCounterValue(int32_t currentStarsCount, int32_t maxStarsCount) {
     StarsSlider->SetProgressCounterValue(currentStarsCount, maxStarsCount);
 }
 
-bool Form::NeedToStartStarAnimation() const {
+bool UIFormCampaignAsteroidsButtons::NeedToStartStarAnimation() const {
     return _newStars > 0 &&
            (_bonusVisualState == GetBonusState::BonusProgress || _bonusVisualState == GetBonusState::GetBonusButton);
 }
 
-void Form::OnLateFrame() {
+void UIFormCampaignAsteroidsButtons::OnLateFrame() {
     if (!NeedToStartStarAnimation()) return;
     const float now = Time::Real();
     if (!_lastStarStart) _lastStarStart = now + NewStarAnimationInitDelay;
@@ -125,19 +124,19 @@ void Form::OnLateFrame() {
     _lastStarStart = now;
 }
 
-void Form::BonusStarFlightAnimationCompleted() {
+void UIFormCampaignAsteroidsButtons::BonusStarFlightAnimationCompleted() {
     CurrentStarsBonusProgress = std::max(std::min(CurrentStarsBonusProgress + 1, TotalStarsBonusProgress), 0);
     SetBonusProgressCounterValue(CurrentStarsBonusProgress, TotalStarsBonusProgress);
     MasterAudioHelper::Play2DSound("gui", "star");
 }
 
-void Form::TargetInAnimationCompleted() {
+void UIFormCampaignAsteroidsButtons::TargetInAnimationCompleted() {
     if (CurrentStarsBonusProgress == TotalStarsBonusProgress) InvokeUIAction(AllStarsAnimationsCompleted);
 }
 
 // ---- Rest points
 
-void Form::RefreshRestPoints() {
+void UIFormCampaignAsteroidsButtons::RefreshRestPoints() {
     SetShown(RestPointsGroup, Feature::RestPoints());
     if (!Feature::RestPoints()) return;
     const int32_t count = Holder::LibModel->GetRestPoints(), next = Holder::LibModel->GetNextRestPointsAt();
@@ -151,11 +150,11 @@ void Form::RefreshRestPoints() {
     SetRestPointsProgressImageValue(static_cast<float>(now - start) / static_cast<float>(interval));
 }
 
-void Form::SetRestPointsProgressImageValue(float value) {
+void UIFormCampaignAsteroidsButtons::SetRestPointsProgressImageValue(float value) {
     RestPointsProgress->SetFillAmount(value);
 }
 
-void Form::OnTimeText(ZoText& text) {
+void UIFormCampaignAsteroidsButtons::OnTimeText(ZoText& text) {
     if (&text != NextRestPointsText.Get() || std::exchange(_isRefreshing, true)) return;
     RefreshRestPoints();
     _isRefreshing = false;

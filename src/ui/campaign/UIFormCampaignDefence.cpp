@@ -27,17 +27,17 @@ using Form = UIFormCampaignDefence;
 static const Registered<Card> card;
 static const Registered<Form> form;
 
-Card::~UICampaignDefenceWidget() = default;
-Form::~UIFormCampaignDefence() = default;
+UICampaignDefenceWidget::~UICampaignDefenceWidget() = default;
+UIFormCampaignDefence::~UIFormCampaignDefence() = default;
 
 // ---- A card
 
-void Card::OnDisable() {
+void UICampaignDefenceWidget::OnDisable() {
     if (std::exchange(_isListening, false)) OnSelected.Remove(this, &Card::OnCardSelected);
     UIScrollItem::OnDisable();
 }
 
-void Card::OnFrame() {
+void UICampaignDefenceWidget::OnFrame() {
     const float target = _state == DeployWidgetState::Selected ? SelectedStateY : 0,
                 y = Container->AnchoredPosition().y;
     if (y == target) return;
@@ -45,7 +45,7 @@ void Card::OnFrame() {
     Container->SetAnchoredPosition({0, std::abs(target - y) > step ? y + std::copysign(step, target - y) : target});
 }
 
-void Card::Refresh(const Ref<IScrollItemData>& data) {
+void UICampaignDefenceWidget::Refresh(const Ref<IScrollItemData>& data) {
     UIScrollItem::Refresh(data);
     const Ref<DeployUnitsInfo> record = As<DeployUnitsInfo>(data);
     if (!record) return;
@@ -62,7 +62,7 @@ void Card::Refresh(const Ref<IScrollItemData>& data) {
     Container->SetAnchoredPosition({0, _state == DeployWidgetState::Selected ? SelectedStateY : 0});
 }
 
-void Card::Clear() {
+void UICampaignDefenceWidget::Clear() {
     UnitCode = INT32_MIN;
     SetState(DeployWidgetState::Normal);
     Container->SetAnchoredPosition({});
@@ -70,37 +70,37 @@ void Card::Clear() {
     SetStars(0);
 }
 
-void Card::SetStars(int32_t number) {
+void UICampaignDefenceWidget::SetStars(int32_t number) {
     for (size_t i = 0; i < Stars.size(); ++i) SetShown(Stars[i], std::cmp_less(i, number));
 }
 
-void Card::SetState(DeployWidgetState value) {
+void UICampaignDefenceWidget::SetState(DeployWidgetState value) {
     if (std::exchange(_state, value) == value) return;
     const bool isSelected = value == DeployWidgetState::Selected;
     BackNormal->SetSprite(Resources::Load<Sprite>(isSelected ? SelectedStateBackId : NormalStateBackId));
     if (isSelected) OnSelected(*this);
 }
 
-void Card::OnCardSelected(Card& selected) {
+void UICampaignDefenceWidget::OnCardSelected(Card& selected) {
     if (&selected != this && _state == DeployWidgetState::Selected) SetState(DeployWidgetState::Normal);
 }
 
 // ---- The form
 
-void Form::OnEnable() {
+void UIFormCampaignDefence::OnEnable() {
     UIForm::OnEnable();
     DamageCounter->Mask = GlobalConstants::FormResourcesInBattleConstants::DamagePercentsFormat();
     DefenceItemsScroll->ScrollPopulated.Add(this, &Form::OnScrollPopulated);
     Card::OnSelected.Add(this, &Form::OnCardSelected);
 }
 
-void Form::OnDisable() {
+void UIFormCampaignDefence::OnDisable() {
     if (DefenceItemsScroll) DefenceItemsScroll->ScrollPopulated.Remove(this, &Form::OnScrollPopulated);
     Card::OnSelected.Remove(this, &Form::OnCardSelected);
     UIForm::OnDisable();
 }
 
-void Form::ResetForm() {
+void UIFormCampaignDefence::ResetForm() {
     _selectedCode = -1;
     _cooldownIsActive = false;
     _records.clear();
@@ -122,7 +122,7 @@ static void SortByPlaces(DeployUnitsInfo::List& records) {
             std::swap(records[at - 1], records[at]);
 }
 
-void Form::Setup(const Items& defenceItems, int32_t selectedDefenceItemCode) {
+void UIFormCampaignDefence::Setup(const Items& defenceItems, int32_t selectedDefenceItemCode) {
     _selectedCode = selectedDefenceItemCode;
     _records.clear();
     for (const auto& [code, count] : defenceItems) _records.push_back(Describe(code, count));
@@ -138,7 +138,7 @@ void Form::Setup(const Items& defenceItems, int32_t selectedDefenceItemCode) {
                    model.ReplayDefenderSquadLevel);
 }
 
-Ref<DeployUnitsInfo> Form::Describe(int32_t code, int32_t count) const {
+Ref<DeployUnitsInfo> UIFormCampaignDefence::Describe(int32_t code, int32_t count) const {
     const Dictionary* config = StaticDependenciesHolder::ConfigQueryHelpers->GetConfigAllUnitsByCode(code);
     const auto number = [config](std::string_view key) { return DictionaryUtils::GetIntOrDefault(config, key, 0); };
     const auto record = New<DeployUnitsInfo>(number("class_id"), count, number("level"));
@@ -149,18 +149,18 @@ Ref<DeployUnitsInfo> Form::Describe(int32_t code, int32_t count) const {
     return record;
 }
 
-void Form::OnScrollPopulated(UIScrollList& list) {
+void UIFormCampaignDefence::OnScrollPopulated(UIScrollList& list) {
     const bool fits = list.ContentSizeLessThenScrollSize();
     fits ? list.Lock() : list.Unlock();
     SetShown(Frames, !fits);
 }
 
-void Form::UpdateWidgets() {
+void UIFormCampaignDefence::UpdateWidgets() {
     StarsAnimator->UpdateObjects(Stars);
     DamageCounter->SetCounterValue(DamageDone);
 }
 
-void Form::UpdatePerksCooldown(bool cooldownIsActive) {
+void UIFormCampaignDefence::UpdatePerksCooldown(bool cooldownIsActive) {
     _cooldownIsActive = cooldownIsActive;
     for (const Ref<DeployUnitsInfo>& record : _records) {
         record->Disabled = cooldownIsActive;
@@ -168,7 +168,7 @@ void Form::UpdatePerksCooldown(bool cooldownIsActive) {
     }
 }
 
-void Form::Deploy(const Items& defenceItems) {
+void UIFormCampaignDefence::Deploy(const Items& defenceItems) {
     for (const Ref<DeployUnitsInfo>& record : _records) {
         if (record->Code != _selectedCode) continue;
         const auto left = defenceItems.find(record->Code);
@@ -177,21 +177,21 @@ void Form::Deploy(const Items& defenceItems) {
     }
 }
 
-void Form::Redraw(const Ref<DeployUnitsInfo>& record) {
+void UIFormCampaignDefence::Redraw(const Ref<DeployUnitsInfo>& record) {
     UIScrollItem* card = DefenceItemsScroll->GetWidgetAccordingData(record.get());
     if (card) card->Refresh(record);
 }
 
-void Form::HideReturnHomeButton() {
+void UIFormCampaignDefence::HideReturnHomeButton() {
     SetShown(ReturnHomeButton, false);
 }
 
-void Form::ItemClicked(Component* sender) {
+void UIFormCampaignDefence::ItemClicked(Component* sender) {
     auto* card = FormUtility::FindParentObject<Card>(sender);
     if (card && card->State() == DeployWidgetState::Normal) card->SetState(DeployWidgetState::Selected);
 }
 
-void Form::OnCardSelected(Card& card) {
+void UIFormCampaignDefence::OnCardSelected(Card& card) {
     _selectedCode = card.UnitCode;
     for (const Ref<DeployUnitsInfo>& record : _records)
         record->State = record->Code == _selectedCode ? DeployWidgetState::Selected : DeployWidgetState::Normal;

@@ -35,10 +35,10 @@ template <class Widget> static void ShowSoMany(std::vector<Handle<Widget>>& widg
 
 // ---- The window
 
-Form::UIFormInvasionCampaignEvent() = default;
-Form::~UIFormInvasionCampaignEvent() = default;
+UIFormInvasionCampaignEvent::UIFormInvasionCampaignEvent() = default;
+UIFormInvasionCampaignEvent::~UIFormInvasionCampaignEvent() = default;
 
-void Form::OnDisable() {
+void UIFormInvasionCampaignEvent::OnDisable() {
     _animation.Cancel();
     if (!std::exchange(_campaignId, {}).empty()) {
         _previousWins = _wins;
@@ -47,7 +47,7 @@ void Form::OnDisable() {
     UIForm::OnDisable();
 }
 
-void Form::Refresh(int32_t asteroid_id, std::string campaign_id, bool attack_grayscaled) {
+void UIFormInvasionCampaignEvent::Refresh(int32_t asteroid_id, std::string campaign_id, bool attack_grayscaled) {
     _campaignId = std::move(campaign_id);
     _missionsCount = Invasion::GetMaxMissionsCount(asteroid_id);
     _wins = Invasion::GetCurrentProgress(asteroid_id);
@@ -66,7 +66,7 @@ void Form::Refresh(int32_t asteroid_id, std::string campaign_id, bool attack_gra
     for (const auto& mark : MissionMarks) mark->Refresh(/*HasPrize=*/false, /*grayscale=*/false, {});
 }
 
-void Form::ShowWins(int32_t wins) {
+void UIFormInvasionCampaignEvent::ShowWins(int32_t wins) {
     using Words = GlobalConstants::AsteroidBubbleConstants;
     _shownWins = wins;
     WinsCounter->SetText(std::to_string(wins));
@@ -74,7 +74,7 @@ void Form::ShowWins(int32_t wins) {
         _isActive ? Words::InvasionCampaignProgress : Words::InvasionCampaignProgressComplete, wins, _missionsCount));
 }
 
-void Form::UpdateSquadPanel(std::vector<Ref<IScrollItemData>> membersWithInvasion) {
+void UIFormInvasionCampaignEvent::UpdateSquadPanel(std::vector<Ref<IScrollItemData>> membersWithInvasion) {
     const bool isInSquad = StaticDependenciesHolder::LibModel->IsInSquad(),
                hasRows = isInSquad && !membersWithInvasion.empty();
     SetShown(NoSquadHelp, !isInSquad);
@@ -83,7 +83,7 @@ void Form::UpdateSquadPanel(std::vector<Ref<IScrollItemData>> membersWithInvasio
     if (hasRows) SquadList->Refresh(std::move(membersWithInvasion));
 }
 
-void Form::AfterFormOpened() {
+void UIFormInvasionCampaignEvent::AfterFormOpened() {
     UIForm::AfterFormOpened();
     RevealWins(_animation.Restart()).Forget();
 }
@@ -92,7 +92,7 @@ static Task<> Pause(float seconds, const CancellationToken& token) {
     return Frame::Delay(seconds, TimeKind::Unscaled, token);
 }
 
-Task<> Form::RevealWins(CancellationToken token) {
+Task<> UIFormInvasionCampaignEvent::RevealWins(CancellationToken token) {
     const Ref self(this);
     for (int32_t i = 0; i < std::min(_shownWins, _missionsCount); ++i) {
         MissionMarks[i]->Animate();
@@ -107,7 +107,7 @@ template <class Widget> static Widget& MarkOf(const std::vector<Handle<Widget>>&
 }
 
 // Of a victory and a loss only the victory is played; the next opening shows both.
-void Form::ShowChange() {
+void UIFormInvasionCampaignEvent::ShowChange() {
     if (_shownWins != _wins) return MarkOf(MissionMarks, _wins).Pulse({this, &Form::OnWinShown});
     if (_shownLosses == _losses) return OnChangeShown();
     UIInvasionLoseWidget& mark = MarkOf(LossMarks, _losses);
@@ -115,12 +115,12 @@ void Form::ShowChange() {
     mark.Show({this, &Form::OnChangeShown});
 }
 
-void Form::OnWinShown() {
+void UIFormInvasionCampaignEvent::OnWinShown() {
     ShowWins(_wins);
     OnChangeShown();
 }
 
-Task<> Form::RevealPrizes(CancellationToken token) {
+Task<> UIFormInvasionCampaignEvent::RevealPrizes(CancellationToken token) {
     const Ref self(this);
     co_await Pause(DelayBetweenMissionAnimations, token);
     for (int32_t i = 0; i < _missionsCount; ++i) {
@@ -138,18 +138,18 @@ Task<> Form::RevealPrizes(CancellationToken token) {
 
 // ---- Prizes
 
-void Form::CheckRewards() {
+void UIFormInvasionCampaignEvent::CheckRewards() {
     for (const auto& [number, prize] : _prizes)
         if (prize.state == CHECKPOINT_ENABLE_STATE) return ShowPrize(number);
 }
 
-void Form::OnPrize(Component* sender) {
+void UIFormInvasionCampaignEvent::OnPrize(Component* sender) {
     const Handle<UIInvasionMissionWidget> mark(FormUtility::FindParentObject<UIInvasionMissionWidget>(sender));
     const auto number = static_cast<int32_t>(std::ranges::find(MissionMarks, mark) - MissionMarks.begin()) + 1;
     if (_prizes.contains(number)) ShowPrize(number);
 }
 
-void Form::ShowPrize(int32_t number) {
+void UIFormInvasionCampaignEvent::ShowPrize(int32_t number) {
     if (number > std::ssize(MissionMarks)) return;
     const Invasion::InvasionMissionData& prize = _prizes.at(_openPrize = number);
     const UIInvasionMissionWidget& mark = *MissionMarks[number - 1];
@@ -165,41 +165,41 @@ void Form::ShowPrize(int32_t number) {
     PrizePopup->Show();
 }
 
-void Form::OnPopupTrigger() {
+void UIFormInvasionCampaignEvent::OnPopupTrigger() {
     PrizePopup->Hide([mark = MarkOf(MissionMarks, _openPrize).PrizeButton] { SetShown(mark, true); });
 }
 
-void Form::OnClaim() {
+void UIFormInvasionCampaignEvent::OnClaim() {
     const auto prize = _prizes.find(_openPrize);
     if (prize != _prizes.end() && prize->second.state == CHECKPOINT_ENABLE_STATE)
         InvokeUIAction(ClaimEvent, New<UIEventArgsWithObj>(prize->second.code));
 }
 
-void Form::AnimateReward() {
+void UIFormInvasionCampaignEvent::AnimateReward() {
     _prizes = Invasion::GetCheckpointRewardsForCampaign(_campaignId);
     SetShown(ClaimButton, false);
     RewardWidget->AnimateReward({this, &Form::OnRewardPaid});
 }
 
-void Form::OnRewardPaid() {
+void UIFormInvasionCampaignEvent::OnRewardPaid() {
     PrizePopup->Hide({this, &Form::OnPaidPrizeHidden});
 }
 
-void Form::OnPaidPrizeHidden() {
+void UIFormInvasionCampaignEvent::OnPaidPrizeHidden() {
     const auto prize = _prizes.find(_openPrize);
     const int32_t pack = prize == _prizes.end() ? 0 : prize->second.reward.container;
     if (pack < 1) return CheckRewards();
     InvokeUIAction(RewardAnimated, New<UIEventArgsWithObj>(pack));
 }
 
-void Form::OnInfo() {
+void UIFormInvasionCampaignEvent::OnInfo() {
     ShowSoMany(HelpRows, static_cast<int32_t>(_prizes.size()));
     size_t row = 0;
     for (const auto& [number, prize] : _prizes) HelpRows[row++]->Refresh(number, prize);
     InfoPopup->Show();
 }
 
-void Form::OnInfoPopupTrigger() {
+void UIFormInvasionCampaignEvent::OnInfoPopupTrigger() {
     InfoPopup->Hide({});
 }
 

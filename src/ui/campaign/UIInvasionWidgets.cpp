@@ -25,10 +25,10 @@ using Help = UIInvasionMissionHelpWidget;
 
 static const std::tuple<Registered<Mission>, Registered<Loss>, Registered<Reward>, Registered<Help>> registered;
 
-Mission::~UIInvasionMissionWidget() = default;
-Loss::~UIInvasionLoseWidget() = default;
-Reward::~UIInvasionRewardWidget() = default;
-Help::~UIInvasionMissionHelpWidget() = default;
+UIInvasionMissionWidget::~UIInvasionMissionWidget() = default;
+UIInvasionLoseWidget::~UIInvasionLoseWidget() = default;
+UIInvasionRewardWidget::~UIInvasionRewardWidget() = default;
+UIInvasionMissionHelpWidget::~UIInvasionMissionHelpWidget() = default;
 
 static void Finish(Callback<void()>& complete) {
     if (const auto once = std::exchange(complete, {})) once();
@@ -36,7 +36,8 @@ static void Finish(Callback<void()>& complete) {
 
 // ---- A mission
 
-void Mission::Refresh(bool HasPrize, bool grayscale, const InvasionCampaignHelper::InvasionReward& reward) {
+void UIInvasionMissionWidget::Refresh(bool HasPrize, bool grayscale,
+                                      const InvasionCampaignHelper::InvasionReward& reward) {
     SetShown(PrizeButton, HasPrize);
     UIExtentions::SetGrayScale(PrizeButton.Get(), grayscale);
     if (HasPrize)
@@ -45,11 +46,11 @@ void Mission::Refresh(bool HasPrize, bool grayscale, const InvasionCampaignHelpe
                                                                                : ResourcesIcon));
 }
 
-void Mission::Animate() {
+void UIInvasionMissionWidget::Animate() {
     animator->SetTrigger("show");
 }
 
-void Mission::ShowButton() {
+void UIInvasionMissionWidget::ShowButton() {
     buttonTransform->SetLocalScale({});
     Tweens::Scale(*buttonTransform, 1.0f, animation_duration)
         ->SetEase(Ease::OutSine)
@@ -57,29 +58,29 @@ void Mission::ShowButton() {
         ->SetOwner(GetSceneObject());
 }
 
-void Mission::Pulse(Callback<void()> complete) {
+void UIInvasionMissionWidget::Pulse(Callback<void()> complete) {
     _complete = std::move(complete);
     animator->SetTrigger("pulse");
 }
 
-void Mission::PulseComplete() {
+void UIInvasionMissionWidget::PulseComplete() {
     Finish(_complete);
 }
 
 // ---- A loss
 
-void Loss::Show(Callback<void()> complete) {
+void UIInvasionLoseWidget::Show(Callback<void()> complete) {
     _complete = std::move(complete);
     animator->SetTrigger("show");
 }
 
-void Loss::AnimationComplete() {
+void UIInvasionLoseWidget::AnimationComplete() {
     Finish(_complete);
 }
 
 // ---- A prize
 
-void Reward::Refresh(const InvasionCampaignHelper::InvasionReward& reward) {
+void UIInvasionRewardWidget::Refresh(const InvasionCampaignHelper::InvasionReward& reward) {
     struct Part {
         int32_t Amount;
         std::string_view Sprite;
@@ -104,7 +105,7 @@ void Reward::Refresh(const InvasionCampaignHelper::InvasionReward& reward) {
 }
 
 // The first counter to arrive ends it. A prize without counters, a box alone, has nothing to play.
-void Reward::AnimateReward(Callback<void()> cb) {
+void UIInvasionRewardWidget::AnimateReward(Callback<void()> cb) {
     _complete = std::move(cb);
     bool plays = false;
     for (const auto& counter : RewardAnimationControllers) {
@@ -114,11 +115,11 @@ void Reward::AnimateReward(Callback<void()> cb) {
     if (!plays) AnimationComplete();
 }
 
-void Reward::AnimationComplete() {
+void UIInvasionRewardWidget::AnimationComplete() {
     Finish(_complete);
 }
 
-void Help::Refresh(int32_t number, const InvasionCampaignHelper::InvasionMissionData& mission) {
+void UIInvasionMissionHelpWidget::Refresh(int32_t number, const InvasionCampaignHelper::InvasionMissionData& mission) {
     MissionName->SetText(FormatOrAsIs(GlobalConstants::DialogStrings::MissionPrizeNameText, number));
     Reward->Refresh(mission.reward);
     SetShown(Checked, mission.state == UIFormInvasionCampaignEvent::CHECKPOINT_CLAIMED_STATE);

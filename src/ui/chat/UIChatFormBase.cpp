@@ -23,7 +23,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Form = UIChatFormBase;
 using Texts = GlobalConstants::FormSquadControlConstants;
 
@@ -32,14 +31,14 @@ static constexpr const char *noRequestsKey = "no_requests_msgs_filter", *fragmen
 
 static const Registered<UIChatFormBase> registered;
 
-Form::~UIChatFormBase() = default;
+UIChatFormBase::~UIChatFormBase() = default;
 
-void Form::OnCreate() {
+void UIChatFormBase::OnCreate() {
     UIForm::OnCreate();
     ReinitFilters();
 }
 
-void Form::OnEnable() {
+void UIChatFormBase::OnEnable() {
     UIForm::OnEnable();
     HideButtonsMenu(/*animation=*/true);
     UIChatMessageWidget::DonateCardFragmentsInfoEvent.Add(this, &Form::OnFragmentsInfo);
@@ -49,21 +48,21 @@ void Form::OnEnable() {
     input->InputOwnerTextControlEvent = Callback<std::string(const std::string&)>(this, &Form::ControlText);
 }
 
-void Form::OnDisable() {
+void UIChatFormBase::OnDisable() {
     UIChatMessageWidget::DonateCardFragmentsInfoEvent.Remove(this, &Form::OnFragmentsInfo);
     BreakInput();
     UIForm::OnDisable();
 }
 
-void Form::HideButtonsMenu(bool animation) {
+void UIChatFormBase::HideButtonsMenu(bool animation) {
     if (ButtonsMenu && ButtonsMenu->Shown()) ButtonsMenu->Hide(animation);
 }
 
-void Form::HideDonateFragmentsInfoPopupInstantly() {
+void UIChatFormBase::HideDonateFragmentsInfoPopupInstantly() {
     if (DonateFragmentsInfoPopup) DonateFragmentsInfoPopup->HideInstantly();
 }
 
-void Form::OnFragmentsInfo(UIChatMessageWidget& row) {
+void UIChatFormBase::OnFragmentsInfo(UIChatMessageWidget& row) {
     if (!GetSceneObject().ActiveInHierarchy() || FormUtility::FindParentObject<UIChatFormBase>(&row) != this) return;
     HideButtonsMenu(/*animation=*/true);
     InvokeUIAction(DonateCardFragmentInfoEvent, &row);
@@ -71,7 +70,7 @@ void Form::OnFragmentsInfo(UIChatMessageWidget& row) {
 
 // ---- What the player writes
 
-int32_t Form::MaxMessageLength() const {
+int32_t UIChatFormBase::MaxMessageLength() const {
     return ConfigConstants::chat_message_max_chars;
 }
 
@@ -80,7 +79,7 @@ static bool IsBlank(char letter) {
 }
 
 // Runs of blanks become one.
-std::string Form::ControlText(const std::string& text) const {
+std::string UIChatFormBase::ControlText(const std::string& text) const {
     std::string clean;
     for (size_t at = 0; at < text.size(); ++at) {
         const bool isInRun = at > 0 && IsBlank(text[at]) && IsBlank(text[at - 1]);
@@ -90,27 +89,27 @@ std::string Form::ControlText(const std::string& text) const {
     return Strings::Cut(clean, MaxMessageLength());
 }
 
-void Form::BreakInput() {
+void UIChatFormBase::BreakInput() {
     if (input && input->State() == InputState::work) input->StopInput();
 }
 
-std::string Form::InputText() const {
+std::string UIChatFormBase::InputText() const {
     return input ? input->Message() : "";
 }
 
-void Form::RestoreMessage(std::string_view message) {
+void UIChatFormBase::RestoreMessage(std::string_view message) {
     if (!input) return;
     input->SetMessage(message);
     BreakInput();
 }
 
-void Form::OnIputFieldClicked(std::string) {
+void UIChatFormBase::OnIputFieldClicked(std::string) {
     HideButtonsMenu(/*animation=*/true);
     if (!MayType()) return RefuseInput();
     MasterAudioHelper::Play2DSound("gui", "text_output");
 }
 
-void Form::SendButtonClicked() {
+void UIChatFormBase::SendButtonClicked() {
     HideButtonsMenu(/*animation=*/true);
     const std::string text = InputText();
     if (text.empty() || !MayType()) return;
@@ -119,49 +118,49 @@ void Form::SendButtonClicked() {
     OnMessageComplete(text, /*cancelled=*/false);
 }
 
-void Form::OnMessageComplete(std::string message, bool cancelled) {
+void UIChatFormBase::OnMessageComplete(std::string message, bool cancelled) {
     if (cancelled || std::ranges::all_of(message, IsBlank)) return;
     input->SetMessage("");
     InvokeUIAction(OnSendMessageEvent, ControlText(message));
 }
 
-void Form::OnMessageChanged(std::string message) {
+void UIChatFormBase::OnMessageChanged(std::string message) {
     if (Feature::GoogleFeaturing())
         UIExtentions::SetGrayScale(ChatMessageSendButton.Get(), message.empty() || !MayType());
 }
 
 // ---- Buttons of the entries
 
-Ref<ChatMessage> Form::MessageOf(Component* sender) {
+Ref<ChatMessage> UIChatFormBase::MessageOf(Component* sender) {
     const auto* row = FormUtility::FindParentObject<UIChatMessageWidget>(sender);
     return Ref(row ? row->ChatMessage() : nullptr);
 }
 
-void Form::ChatMessageWidgetDonateClicked(Component* sender) {
+void UIChatFormBase::ChatMessageWidgetDonateClicked(Component* sender) {
     HideButtonsMenu(/*animation=*/true);
     if (const Ref<ChatMessage> message = MessageOf(sender)) InvokeUIAction(OnDonateChatMessageEvent, message);
 }
 
-void Form::ChatMessageWidgetReplayClicked(Component* sender) {
+void UIChatFormBase::ChatMessageWidgetReplayClicked(Component* sender) {
     HideButtonsMenu(/*animation=*/true);
     if (const Ref<ChatMessage> message = MessageOf(sender)) InvokeUIAction(ReplayClickedEvent, message);
 }
 
-void Form::TranslateButtonClicked(Component* sender) {
+void UIChatFormBase::TranslateButtonClicked(Component* sender) {
     HideButtonsMenu(/*animation=*/true);
     if (const Ref<ChatMessage> message = MessageOf(sender)) InvokeUIAction(TranslateMessageClickedEvent, message);
 }
 
 // ---- Filters
 
-bool Form::AllowedByChatFilters(const ChatMessage& message) const {
+bool UIChatFormBase::AllowedByChatFilters(const ChatMessage& message) const {
     using Type = NoRequestMessagesFilterType;
     if (message.type == ChatMessageMode::Message) return _filters.NoRequestMessages != Type::None;
     if (message.type != ChatMessageMode::DonateMessage) return _filters.NoRequestMessages == Type::OtherMessages;
     return message.fragment || message.special_event ? _filters.CardsFragmentsIsOn : _filters.UnitsRequestsIsOn;
 }
 
-void Form::ReinitFilters() {
+void UIChatFormBase::ReinitFilters() {
     PlayerPrefsManager& prefs = *Holder::StoredPrefsManager;
     _filters.NoRequestMessages = static_cast<NoRequestMessagesFilterType>(prefs.GetInt(noRequestsKey, 2));
     _filters.CardsFragmentsIsOn = prefs.GetInt(fragmentsKey, 1) == 1;
@@ -170,7 +169,7 @@ void Form::ReinitFilters() {
     RefillChat();
 }
 
-void Form::SetFilters(Filters filters) {
+void UIChatFormBase::SetFilters(Filters filters) {
     HideButtonsMenu(/*animation=*/true);
     _filters = filters;
     PlayerPrefsManager& prefs = *Holder::StoredPrefsManager;
@@ -182,7 +181,7 @@ void Form::SetFilters(Filters filters) {
     RefillChat();
 }
 
-void Form::DrawFilters() const {
+void UIChatFormBase::DrawFilters() const {
     const auto draw = [this](const Handle<ZO_Btn>& button, bool isOn) {
         if (button) button->SetStyle(isOn ? FilterOnStyle : FilterOffStyle);
     };
@@ -192,7 +191,7 @@ void Form::DrawFilters() const {
     SetShown(OnlyMessagesIndicator, _filters.NoRequestMessages == NoRequestMessagesFilterType::OnlyPlayersMesages);
 }
 
-void Form::OnMessagesFilterClicked() {
+void UIChatFormBase::OnMessagesFilterClicked() {
     using Type = NoRequestMessagesFilterType;
     Filters filters = _filters;
     filters.NoRequestMessages = filters.NoRequestMessages == Type::OtherMessages        ? Type::OnlyPlayersMesages
@@ -201,13 +200,13 @@ void Form::OnMessagesFilterClicked() {
     SetFilters(filters);
 }
 
-void Form::OnCardsFragmentsRequestsFilterClicked() {
+void UIChatFormBase::OnCardsFragmentsRequestsFilterClicked() {
     Filters filters = _filters;
     filters.CardsFragmentsIsOn = !filters.CardsFragmentsIsOn;
     SetFilters(filters);
 }
 
-void Form::OnUnitsRequestsFilterClicked() {
+void UIChatFormBase::OnUnitsRequestsFilterClicked() {
     Filters filters = _filters;
     filters.UnitsRequestsIsOn = !filters.UnitsRequestsIsOn;
     SetFilters(filters);
@@ -215,23 +214,23 @@ void Form::OnUnitsRequestsFilterClicked() {
 
 // ---- The list
 
-void Form::ShowLoading(std::string_view text) const {
+void UIChatFormBase::ShowLoading(std::string_view text) const {
     ShowText(LoadingMessagesHistorySprite, text, !text.empty());
 }
 
-void Form::ForgetChat(UIScrollList& list) {
+void UIChatFormBase::ForgetChat(UIScrollList& list) {
     _messages.erase(&list);
     _fadeoutMessages.clear();
     list.Clear();
 }
 
-void Form::RefillChat() {
+void UIChatFormBase::RefillChat() {
     UIScrollList* list = ActiveChatScroll();
     const auto known = _messages.find(list);
     if (list && known != _messages.end()) FillChat(*list, Messages(known->second), {});
 }
 
-void Form::FillChat(UIScrollList& list, const Messages& messages, Callback<void()> callback) {
+void UIChatFormBase::FillChat(UIScrollList& list, const Messages& messages, Callback<void()> callback) {
     ListenTo(list);
     _messages[&list] = messages;
     _chatScrollRefreshedCallback = std::move(callback);
@@ -249,7 +248,7 @@ void Form::FillChat(UIScrollList& list, const Messages& messages, Callback<void(
     list.Refresh(ScrollItems(shown.begin(), shown.end()));
 }
 
-void Form::ListenTo(UIScrollList& list) {
+void UIChatFormBase::ListenTo(UIScrollList& list) {
     if (!_heardLists.insert(&list).second) return;
     const Wiring wire(this, /*listen=*/true);
     wire(list.ScrollPopulated, &Form::OnScrollPopulated);
@@ -257,36 +256,36 @@ void Form::ListenTo(UIScrollList& list) {
     wire(list.MouseWheelHappend, &Form::OnListTouched);
 }
 
-void Form::OnScrollPopulated(UIScrollList& list) {
+void UIChatFormBase::OnScrollPopulated(UIScrollList& list) {
     FadeOutNext(list);
     if (ScrollsToNewest() && !_chatScrollWasDragged) list.ScrollTo(0, /*smooth=*/true);
     Filled();
 }
 
-void Form::Filled() {
+void UIChatFormBase::Filled() {
     ShowLoading("");
     ChatFilled();
     std::exchange(_chatScrollRefreshedCallback, {})();
 }
 
-void Form::OnListMoved(UIScrollList& list) {
+void UIChatFormBase::OnListMoved(UIScrollList& list) {
     if (!list.Dragging()) return;
     _chatScrollWasDragged = true;
     OnListTouched();
 }
 
-void Form::OnListTouched() {
+void UIChatFormBase::OnListTouched() {
     HideButtonsMenu(/*animation=*/true);
     BreakInput();
 }
 
 // ---- Requests that are answered fade out, one after each filling of the list.
 
-void Form::FadeoutChatMessage(const Ref<ChatMessage>& message) {
+void UIChatFormBase::FadeoutChatMessage(const Ref<ChatMessage>& message) {
     if (std::ranges::find(_fadeoutMessages, message) == _fadeoutMessages.end()) _fadeoutMessages.push_back(message);
 }
 
-void Form::FadeOutNext(UIScrollList& list) {
+void UIChatFormBase::FadeOutNext(UIScrollList& list) {
     if (_fadeoutMessages.empty() || !list.ItemsData()) return;
     const Ref<ChatMessage> message = _fadeoutMessages.front();
     _fadeoutMessages.pop_front();

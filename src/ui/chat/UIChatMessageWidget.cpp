@@ -40,8 +40,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-using Widget = UIChatMessageWidget;
 using Message = orvanta::ChatMessage;
 using Texts = GlobalConstants::FormSquadControlConstants;
 using Mode = ChatMessageMode;
@@ -54,13 +52,13 @@ static void SetUpBadge(const Handle<UIBadgeWidget>& widget, const Ref<Badge>& ba
     if (widget && badge) BadgeWidgetHelper::SetupBadge(badge, ConfigConstants::badge_scroll_scale, *widget);
 }
 
-Widget::~UIChatMessageWidget() = default;
+UIChatMessageWidget::~UIChatMessageWidget() = default;
 
-Message* Widget::ChatMessage() const {
+Message* UIChatMessageWidget::ChatMessage() const {
     return dynamic_cast<Message*>(ScrollItemData.get());
 }
 
-void Widget::Refresh(const Ref<IScrollItemData>& data) {
+void UIChatMessageWidget::Refresh(const Ref<IScrollItemData>& data) {
     UIScrollItem::Refresh(data);
     AlignWords();
     const Message* message = ChatMessage();
@@ -101,29 +99,29 @@ void Widget::Refresh(const Ref<IScrollItemData>& data) {
     ControlTranslateButton(*message);
 }
 
-void Widget::AlignWords() { // as the player's language runs
+void UIChatMessageWidget::AlignWords() { // as the player's language runs
     if (!MessageTextSprite) return;
     if (!_initMessageTextAlignment) _initMessageTextAlignment = MessageTextSprite->Alignment();
     MessageTextSprite->SetAlignment(Holder::LocaleManager->IsRtlLocale() ? MessageTextAlignmentForRtl
                                                                          : *_initMessageTextAlignment);
 }
 
-void Widget::SetMessageMode(Mode mode) {
+void UIChatMessageWidget::SetMessageMode(Mode mode) {
     _messageMode = mode;
     SetupContent(mode);
 }
 
-bool Widget::DonateFragmentMode() const {
+bool UIChatMessageWidget::DonateFragmentMode() const {
     const Message* message = ChatMessage();
     return message && message->fragment;
 }
 
-bool Widget::DonateSpecialEventMode() const {
+bool UIChatMessageWidget::DonateSpecialEventMode() const {
     const Message* message = ChatMessage();
     return message && message->special_event;
 }
 
-void Widget::SetupContent(Mode mode) {
+void UIChatMessageWidget::SetupContent(Mode mode) {
     ResetContent();
     switch (mode) {
     case Mode::YesNoMessage:
@@ -145,7 +143,7 @@ void Widget::SetupContent(Mode mode) {
     }
 }
 
-void Widget::ResetContent() {
+void UIChatMessageWidget::ResetContent() {
     DisableAllLogicalGroups();
     for (const Handle<ZoText>& text :
          {PlayerRoleTextSprite, DonateMessageThankTextSprite, MessageTextSprite, FragmentsReceivedLabel})
@@ -158,13 +156,13 @@ void Widget::ResetContent() {
 
 // ---- The common lines
 
-void Widget::ShowSender(const Message& message) {
+void UIChatMessageWidget::ShowSender(const Message& message) {
     ShowText(PlayerNameTextSprite, message.GetDisplayName());
     const bool isPlayer = message.sender_name == Holder::UserInfo->userName();
     ShowText(PlayerLevelTextSprite, std::to_string(isPlayer ? Holder::UserInfo->level : message.sender_level));
 }
 
-void Widget::ShowRole(const Message& message) {
+void UIChatMessageWidget::ShowRole(const Message& message) {
     const auto role = SquadMemberRole(message.sender_squad_role);
     const bool isCommander = role == SquadMemberRole::commander;
     if (!PlayerRoleTextSprite || (!isCommander && role != SquadMemberRole::sergeant)) return;
@@ -172,7 +170,7 @@ void Widget::ShowRole(const Message& message) {
     PlayerRoleTextSprite->SetZoFontStyle(isCommander ? CommanderRoleFontStyle : SergeantRoleFontStyle);
 }
 
-void Widget::ShowTime(const Message& message) {
+void UIChatMessageWidget::ShowTime(const Message& message) {
     const int32_t age = static_cast<int32_t>(Holder::SyncQueue->ServerTimeSec()) - message.timestamp;
     const std::string time =
         age < 60 ? "" : FormUtility::FormatSecondsTwoMaxNoZeros(age, /*fullName=*/false, /*includeSeconds=*/false);
@@ -180,7 +178,7 @@ void Widget::ShowTime(const Message& message) {
                                           : FormatOrAsIs(GlobalConstants::FormUtilityConstants::AgoFormat(), time));
 }
 
-void Widget::ShowWords(const Message& message) {
+void UIChatMessageWidget::ShowWords(const Message& message) {
     if (message.fragment || message.special_event) return;
     std::string text = message.message;
     const Ref<GameMessageEntry> entry = message.HalvexGameMessageEntry;
@@ -191,13 +189,14 @@ void Widget::ShowWords(const Message& message) {
     ShowText(MessageTextSprite, text, !text.empty());
 }
 
-void Widget::ControlMenuButton(const Message& message) { // It offers to mute the sender: nobody wants that for himself.
+void UIChatMessageWidget::ControlMenuButton(
+    const Message& message) { // It offers to mute the sender: nobody wants that for himself.
     const bool isRequest = _messageMode == Mode::DonateMessage;
     const bool hasNone = _messageMode == Mode::YesNoMessage || _messageMode == Mode::MessageToRoom;
     SetShown(MenuButton, !message.IsItOurs() && (isRequest ? !message.fragment && !message.special_event : !hasNone));
 }
 
-void Widget::ControlTranslateButton(const Message& message) {
+void UIChatMessageWidget::ControlTranslateButton(const Message& message) {
     const bool isWords = _messageMode == Mode::Message || _messageMode == Mode::GlobalChatMessage ||
                          (_messageMode == Mode::DonateMessage && !message.fragment && !message.special_event);
     const Ref<GameMessageEntry> entry = message.HalvexGameMessageEntry;
@@ -221,14 +220,14 @@ static std::string_view Or(std::string_view text, std::string_view usual) {
     return text.empty() ? usual : text;
 }
 
-void Widget::ShowQuestion(const Message& message) {
+void UIChatMessageWidget::ShowQuestion(const Message& message) {
     ShowText(YesNoButtonsTextSprite, message.yes_no_buttons_label, !message.yes_no_buttons_label.empty());
     if (YesButton) YesButton->SetText(Or(message.yes_button_text, Texts::AcceptButtonText.Text()));
     if (NoButton) NoButton->SetText(Or(message.no_button_text, Texts::ChatNoButtonText.Text()));
     ShowText(MessageTextSprite, Or(message.message, Texts::WantToJoinYourSquadText.Text()));
 }
 
-void Widget::ShowRoomMessage(const Message& message) {
+void UIChatMessageWidget::ShowRoomMessage(const Message& message) {
     const Ref<SquadBasicInfo> squad = Holder::LibModel->OurSquadBasicInfo();
     ShowText(PlayerNameTextSprite, squad ? squad->name : message.sender_name);
     ShowText(PlayerLevelTextSprite, "");
@@ -238,7 +237,7 @@ void Widget::ShowRoomMessage(const Message& message) {
 
 // ---- Requests. The numbers stand in the sender's online record, which may arrive later.
 
-void Widget::ShowRequest(const Message& message) {
+void UIChatMessageWidget::ShowRequest(const Message& message) {
     const std::string loading(GlobalConstants::DialogStrings::Loading.Text());
     const bool isLoaded = message.OnlineLoaded(), isOurs = message.IsItOurs();
     const int32_t limit = message.limit(), donated = message.limit_donated();
@@ -261,7 +260,7 @@ void Widget::ShowRequest(const Message& message) {
     ShowWords(message);
 }
 
-bool Widget::ControlThankYouWithExperienceMessage(const Message& message) {
+bool UIChatMessageWidget::ControlThankYouWithExperienceMessage(const Message& message) {
     const bool thanks = !message.CanDonate() && !message.IsItOurs() && message.DonatedAtLeastOne();
     ShowText(DonateMessageThankTextSprite, Texts::DonateThankYou.Text(), thanks);
     return thanks;
@@ -274,7 +273,7 @@ static std::string SentOf(const Message& message) {
                : std::string(GlobalConstants::DialogStrings::Loading.Text());
 }
 
-void Widget::ShowFragment(const Message& message) {
+void UIChatMessageWidget::ShowFragment(const Message& message) {
     ShowText(INeedCardFragmentsLabel, Texts::INeedCardFragments.Text());
     ShowText(FragmentsReceivedLabel, Texts::FragmentsReceived.Text());
     ShowText(YouHaveTextCounter, GlobalConstants::DialogStrings::Loading.Text());
@@ -291,7 +290,7 @@ void Widget::ShowFragment(const Message& message) {
                                               SkinsHelper::GetFragmentsToNextLevel(card)));
 }
 
-void Widget::ShowEventResource(const Message& message) {
+void UIChatMessageWidget::ShowEventResource(const Message& message) {
     SetShown(CardFragmentIcon, false);
     const int32_t event = message.GetSpecialEventCode(), current = SpecialEventsHelper::GetCurrentSpecialEventCode();
     const std::string told = Format("SetupDonateContentForSpecialEventMode -> specialEventCode: {0}", event);
@@ -313,7 +312,7 @@ void Widget::ShowEventResource(const Message& message) {
 
 // ---- Replays
 
-std::string Widget::SummaryOf(const Message& message) {
+std::string UIChatMessageWidget::SummaryOf(const Message& message) {
     using Shared = GlobalConstants::ShareStrings;
     const std::string what((message.is_attack ? Shared::ReplayAttackAgainst : Shared::ReplayDefenceAgainst).Text());
     if (message.is_squad_war_replay)
@@ -323,7 +322,7 @@ std::string Widget::SummaryOf(const Message& message) {
     return what + " " + FormatOrAsIs(fame.Text(), message.trophy_count);
 }
 
-void Widget::RefreshMessage_ShareReplayMessage(const Message& message) {
+void UIChatMessageWidget::RefreshMessage_ShareReplayMessage(const Message& message) {
     SetUpBadge(ShareReplayPlayersBadge, message.attacker_squad_badge);
     if (StarsAnimator) StarsAnimator->ShowObjectsWithoutAnimations(message.stars);
     ShowText(ShareReplayPlayersNameTextSprite,
@@ -341,12 +340,12 @@ void Widget::RefreshMessage_ShareReplayMessage(const Message& message) {
 
 // ---- The spinner asks for older entries, once for each time that it is bound.
 
-bool Widget::ItemIsVisible() const {
+bool UIChatMessageWidget::ItemIsVisible() const {
     const auto* list = GetSceneObject().GetComponentAbove<UIScrollList>();
     return list && Spinner && list->ChildRectVisible(Spinner->Rectangle());
 }
 
-void Widget::OnFrame() {
+void UIChatMessageWidget::OnFrame() {
     if (_messageMode != Mode::Spinner || !Spinner) return;
     if (!_spinerMessageSent && ItemIsVisible()) {
         _spinerMessageSent = true;
@@ -360,7 +359,7 @@ void Widget::OnFrame() {
 
 // ---- A request that is answered fades out.
 
-void Widget::PlayFadeoutAnimation(Ref<Message> msg, FadeoutCompleted cb) {
+void UIChatMessageWidget::PlayFadeoutAnimation(Ref<Message> msg, FadeoutCompleted cb) {
     if (!FadeoutAnimation) return cb(msg);
     if (FadeoutAnimation->Running()) return;
     FadeoutAnimation->StartAnimation([msg, cb](CounterSpriteAnimation& animation, bool) {
@@ -369,16 +368,16 @@ void Widget::PlayFadeoutAnimation(Ref<Message> msg, FadeoutCompleted cb) {
     });
 }
 
-void Widget::StopFadeoutAnimationAndRestore() {
+void UIChatMessageWidget::StopFadeoutAnimationAndRestore() {
     if (FadeoutAnimation && FadeoutAnimation->Running()) FadeoutAnimation->StopAnimation();
 }
 
-void Widget::OnDisable() {
+void UIChatMessageWidget::OnDisable() {
     StopFadeoutAnimationAndRestore();
     UIScrollItem::OnDisable();
 }
 
-void Widget::OnWidgetBecomeInvisible() {
+void UIChatMessageWidget::OnWidgetBecomeInvisible() {
     StopFadeoutAnimationAndRestore();
 }
 

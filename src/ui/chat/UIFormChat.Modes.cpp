@@ -11,14 +11,13 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Form = UIFormChat;
 
 static bool IsHidden(Form::FormMode mode) {
     return mode == Form::FormMode::Hidden || mode == Form::FormMode::None;
 }
 
-void Form::SetMode(FormMode mode) {
+void UIFormChat::SetMode(FormMode mode) {
     if (_mode == mode) return;
     const FormMode before = std::exchange(_mode, mode);
     _afterScrollPopulatedAction = {};
@@ -38,35 +37,35 @@ void Form::SetMode(FormMode mode) {
     Place(mode, before, immediately, [this] { ApplyMode(); });
 }
 
-void Form::ApplyMode() {
+void UIFormChat::ApplyMode() {
     ShowElements();
     ControlAvailableTimeToSendMessage();
     if (UIScrollList* list = ActiveChatScroll()) list->StopScroll();
     InvokeUIAction(FormModeChangedEvent);
 }
 
-void Form::SetIsModal(bool isModal) {
+void UIFormChat::SetIsModal(bool isModal) {
     _isModal = isModal;
     SetShown(ShowHideFormButton, !isModal);
     SetShown(FullScreenButton, !isModal);
     SetShown(CloseButton, isModal);
 }
 
-void Form::AfterFormOpened() {
+void UIFormChat::AfterFormOpened() {
     UIGlobalChatForm::AfterFormOpened();
     _formWasOpened = true;
     ShowElements();
     Place(_mode, FormMode::None, /*immediately=*/true, {});
 }
 
-void Form::FullScreenButtonClickedHandler() {
+void UIFormChat::FullScreenButtonClickedHandler() {
     HideButtonsMenu(/*animation=*/false);
     BreakInput();
     if (!ChatFormIsHidden()) SetMode(_mode == FormMode::Normal ? FormMode::FullScreen : FormMode::Normal);
     InvokeUIAction(FullScreenButtonClickedEvent);
 }
 
-void Form::CloseClicked() {
+void UIFormChat::CloseClicked() {
     const Rect place = rectTransform().LocalRect();
     SetAnchorsNoStretch({place.width, place.height});
     InvokeUIAction(CloseEvent);
@@ -74,7 +73,7 @@ void Form::CloseClicked() {
 
 // ---- What is seen. Lists fill only while they are active.
 
-void Form::ShowElements() {
+void UIFormChat::ShowElements() {
     const bool isShown = !ChatFormIsHidden() && _chatMode != ChatScrollMode::None;
     const bool isSquadChat = _chatMode == ChatScrollMode::SquadChat, isReady = isShown && _formWasOpened;
     SetShown(Root, isShown);
@@ -91,14 +90,14 @@ void Form::ShowElements() {
     SetShown(RulesButton, isReady && !isSquadChat && _mode == FormMode::FullScreen);
 }
 
-UILostRequestsPointer* Form::LostRequestsPointer() const {
+UILostRequestsPointer* UIFormChat::LostRequestsPointer() const {
     if (_chatMode != ChatScrollMode::SquadChat) return nullptr;
     return (_mode == FormMode::FullScreen ? SquadLostRequestsPointerFS : SquadLostRequestsPointer).Get();
 }
 
 // ---- Where it is. Nothing moves before the form has opened.
 
-void Form::Place(FormMode mode, FormMode before, bool immediately, Done done) {
+void UIFormChat::Place(FormMode mode, FormMode before, bool immediately, Done done) {
     for (const Handle<AnimationCurves>& animation : {NormalModeAnimation, HiddenModeAnimation})
         if (animation) animation->StopAnimation();
     _fullScreenJob.Cancel();
@@ -116,7 +115,7 @@ void Form::Place(FormMode mode, FormMode before, bool immediately, Done done) {
     ChangeWidth(/*wider=*/mode == FormMode::FullScreen, std::move(done), _fullScreenJob.Restart()).Forget();
 }
 
-void Form::Slide(const Handle<AnimationCurves>& animation, float x, Done done) {
+void UIFormChat::Slide(const Handle<AnimationCurves>& animation, float x, Done done) {
     const auto arrive = [this, x, done] {
         rectTransform().SetAnchoredPosition({x, 0});
         done();
@@ -132,21 +131,21 @@ static void SetAnchors(RectTransform& form, Vector2 min, Vector2 max, Vector2 pi
     form.SetAnchoredPosition({0, 0});
 }
 
-void Form::Stretch() {
+void UIFormChat::Stretch() {
     SetAnchors(rectTransform(), {0, 0}, {1, 1}, {0.5f, 0.5f}, {0, 0});
 }
 
-void Form::LayAsPanel() {
+void UIFormChat::LayAsPanel() {
     const Vector2 place = rectTransform().AnchoredPosition();
     SetAnchors(rectTransform(), {0, 0}, {0, 1}, {0, 0}, {NotFullScreenModeFormWidth, 0});
     rectTransform().SetAnchoredPosition(place);
 }
 
-void Form::SetAnchorsNoStretch(Vector2 size) {
+void UIFormChat::SetAnchorsNoStretch(Vector2 size) {
     SetAnchors(rectTransform(), {0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, 0.5f}, size);
 }
 
-Task<> Form::ChangeWidth(bool wider, Done done, CancellationToken token) {
+Task<> UIFormChat::ChangeWidth(bool wider, Done done, CancellationToken token) {
     const Handle<Form> self(this);
     const float screen = FormUtility::GetNormalizedScreenSize().x;
     const float from = wider ? NotFullScreenModeFormWidth : screen, to = wider ? screen : NotFullScreenModeFormWidth;

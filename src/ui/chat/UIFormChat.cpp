@@ -28,24 +28,21 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Form = UIFormChat;
 using Texts = GlobalConstants::FormChatConstants;
-using SquadTexts = GlobalConstants::FormSquadControlConstants;
-using Entries = GlobalConstants::SelectedItemMenuConstants;
 
 static const Registered<UIFormChat> registered;
 
-Form::~UIFormChat() = default;
+UIFormChat::~UIFormChat() = default;
 
-void Form::OnEnable() {
+void UIFormChat::OnEnable() {
     UIGlobalChatForm::OnEnable();
     SquadChatSwitchButton->SetText(Texts::SquadChat.Text());
     GlobalChatSwitchButton->SetText(Texts::GlobalChat.Text());
     Listen(true);
 }
 
-void Form::OnDisable() {
+void UIFormChat::OnDisable() {
     Listen(false);
     for (const Handle<AnimationCurves>& animation : {NormalModeAnimation, HiddenModeAnimation})
         if (animation) animation->StopAnimation();
@@ -53,12 +50,12 @@ void Form::OnDisable() {
     UIGlobalChatForm::OnDisable();
 }
 
-void Form::Listen(bool listen) {
+void UIFormChat::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire.Signal<ScreenDimensionChangeSignal>(*_signalBus, &Form::OnScreenChanged);
 }
 
-void Form::OnScreenChanged(const ScreenDimensionChangeSignal&) {
+void UIFormChat::OnScreenChanged(const ScreenDimensionChangeSignal&) {
     constexpr float delay = 0.1f;
     if (ChatFormIsHidden()) return MarkAllScrollsNeedToRefresh();
     ActiveChatScroll()->Clear();
@@ -66,7 +63,7 @@ void Form::OnScreenChanged(const ScreenDimensionChangeSignal&) {
     _refillsAt = Time::Real() + delay;
 }
 
-void Form::OnLateFrame() {
+void UIFormChat::OnLateFrame() {
     const auto isDue = [](std::optional<float>& at) {
         const bool due = at && *at <= Time::Real();
         if (due) at.reset();
@@ -79,14 +76,14 @@ void Form::OnLateFrame() {
 
 // ---- Which chat
 
-UIScrollList* Form::ChatScroll(ChatScrollMode mode) const {
+UIScrollList* UIFormChat::ChatScroll(ChatScrollMode mode) const {
     const bool isFull = _mode == FormMode::FullScreen;
     if (mode == ChatScrollMode::GlobalChat)
         return (isFull ? ChatScrollListGlobalChatFS : ChatScrollListGlobalChat).Get();
     return (isFull ? ChatScrollListSquadChatFS : ChatScrollListSquadChat).Get();
 }
 
-void Form::SetChatMode(ChatScrollMode mode) {
+void UIFormChat::SetChatMode(ChatScrollMode mode) {
     if (_chatMode == mode) return;
     _chatMode = mode;
     ShowElements();
@@ -102,29 +99,29 @@ void Form::SetChatMode(ChatScrollMode mode) {
 
 // ---- Its lists. While one is made, it lies out of sight.
 
-void Form::MarkSquadChatScrollsNeedToRefresh() {
+void UIFormChat::MarkSquadChatScrollsNeedToRefresh() {
     _filled.erase(ChatScrollListSquadChat.Get());
     _filled.erase(ChatScrollListSquadChatFS.Get());
 }
 
-void Form::MarkGlobalChatScrollsNeedToRefresh() {
+void UIFormChat::MarkGlobalChatScrollsNeedToRefresh() {
     _filled.erase(ChatScrollListGlobalChat.Get());
     _filled.erase(ChatScrollListGlobalChatFS.Get());
 }
 
-void Form::MoveContentAway(bool away) {
+void UIFormChat::MoveContentAway(bool away) {
     constexpr float HideScrollXOffset = 10000;
     if (!ChatScrollContainer) return;
     auto& place = *ChatScrollContainer->GetComponent<RectTransform>();
     place.SetAnchoredPosition({away ? -HideScrollXOffset : 0, place.AnchoredPosition().y});
 }
 
-void Form::ShowRefreshMessagesChatScroll() {
+void UIFormChat::ShowRefreshMessagesChatScroll() {
     MoveContentAway(true);
     ShowLoading(Holder::LibModel->IsInSquad() ? GlobalConstants::DialogStrings::Loading.Text() : "");
 }
 
-void Form::UpdateActiveChatScrollList(const Messages& messages, Callback<void()> callback) {
+void UIFormChat::UpdateActiveChatScrollList(const Messages& messages, Callback<void()> callback) {
     if (_chatMode == ChatScrollMode::None) {
         MarkAllScrollsNeedToRefresh();
         ChatFilled();
@@ -134,26 +131,26 @@ void Form::UpdateActiveChatScrollList(const Messages& messages, Callback<void()>
     FillChat(*ActiveChatScroll(), messages, std::move(callback));
 }
 
-void Form::ChatFilled() {
+void UIFormChat::ChatFilled() {
     constexpr float delay = 0.01f;
     MoveContentAway(false);
     if (_afterScrollPopulatedAction) _slidesInAt = Time::Real() + delay;
 }
 
-void Form::CheckInvisibleDonateRequests() {
+void UIFormChat::CheckInvisibleDonateRequests() {
     UILostRequestsPointer* pointer = ChatFormIsHidden() ? nullptr : LostRequestsPointer();
     if (!pointer || pointer->Locked()) return;
     SetShown(Handle(pointer), true);
     pointer->CheckInvisibleRequests();
 }
 
-void Form::UnlockLostRequestPointerAndStart() {
+void UIFormChat::UnlockLostRequestPointerAndStart() {
     for (const Handle<UILostRequestsPointer>& pointer : {SquadLostRequestsPointer, SquadLostRequestsPointerFS})
         if (pointer) pointer->SetLocked(false);
     CheckInvisibleDonateRequests();
 }
 
-int32_t Form::MaxMessageLength() const {
+int32_t UIFormChat::MaxMessageLength() const {
     return _isModal && _mode == FormMode::FullScreen ? ConfigConstants::full_screen_chat_message_max_chars
                                                      : UIChatFormBase::MaxMessageLength();
 }

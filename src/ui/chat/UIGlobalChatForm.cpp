@@ -25,7 +25,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Form = UIGlobalChatForm;
 using Texts = GlobalConstants::FormChatConstants;
 using SquadTexts = GlobalConstants::FormSquadControlConstants;
@@ -33,9 +32,9 @@ using Entries = GlobalConstants::SelectedItemMenuConstants;
 
 static const Registered<UIGlobalChatForm> registered;
 
-Form::~UIGlobalChatForm() = default;
+UIGlobalChatForm::~UIGlobalChatForm() = default;
 
-void Form::OnEnable() {
+void UIGlobalChatForm::OnEnable() {
     UIChatFormBase::OnEnable();
     ShowText(JoinOrCreateSquadSprite, Texts::JoinOrCreateSquad.Text());
     ShowText(JoinSquadProfitSprite, Texts::JoinSquadProfit.Text());
@@ -44,27 +43,27 @@ void Form::OnEnable() {
     ControlAvailableTimeToSendMessage();
 }
 
-void Form::OnDisable() {
+void UIGlobalChatForm::OnDisable() {
     ZoText::TimeBecameInThePast.Remove(this, &Form::OnTimePassed);
     UIChatFormBase::OnDisable();
 }
 
-void Form::OnTimePassed(ZoText& text) {
+void UIGlobalChatForm::OnTimePassed(ZoText& text) {
     if (&text == CanSendMessageLabel.Get()) InvokeUIAction(CanSendMessageLabelBecameInThePastEvent);
 }
 
-bool Form::HistoryIsCompleted() const {
+bool UIGlobalChatForm::HistoryIsCompleted() const {
     return IsGlobalChat() ? Holder::HalvexGameChat->GlobalChatHistoryCompleted()
                           : Holder::HalvexGameChat->SquadHistoryCompleted();
 }
 
-void Form::UpdateFormElementsActivity() {
+void UIGlobalChatForm::UpdateFormElementsActivity() {
     const bool lacksSquad = NeedsSquad() && !Holder::LibModel->IsInSquad();
     SetShown(NotInSquadGroup, lacksSquad);
     SetShown(MainContentGroup, !lacksSquad);
 }
 
-void Form::SetJoinSquadButtonGrayscale(bool gray) {
+void UIGlobalChatForm::SetJoinSquadButtonGrayscale(bool gray) {
     UIExtentions::SetGrayScale(JoinSquadButton.Get(), gray);
 }
 
@@ -74,25 +73,25 @@ static bool IsBanned() {
     return Holder::UserInfo->global_chat_banned || ChatMuteHelper::BannedByCCLevel();
 }
 
-std::string Form::BanText() {
+std::string UIGlobalChatForm::BanText() {
     return IsBanned() || !Holder::LibModel->IsInSquad() ? ChatMuteHelper::GetGlobalChatBannedText() : "";
 }
 
-bool Form::LacksOnlySquad() const {
+bool UIGlobalChatForm::LacksOnlySquad() const {
     return IsGlobalChat() && !IsBanned() && !Holder::LibModel->IsInSquad();
 }
 
-bool Form::MayType() const {
+bool UIGlobalChatForm::MayType() const {
     return !IsGlobalChat() || (BanText().empty() && CanSendGlobalChatMessageHelper::CanSendMessage());
 }
 
-void Form::RefuseInput() {
+void UIGlobalChatForm::RefuseInput() {
     UIChatFormBase::RefuseInput();
     if (LacksOnlySquad())
         Holder::MessagesManager->ShowMessage(GlobalConstants::DialogStrings::EnterSqToChat, MessageDetailsType::Normal);
 }
 
-void Form::ControlAvailableTimeToSendMessage() {
+void UIGlobalChatForm::ControlAvailableTimeToSendMessage() {
     const std::string ban = IsGlobalChat() ? BanText() : "";
     const bool mayType = MayType();
     ShowText(ChatBannedTextSprite, ban, !ban.empty());
@@ -109,7 +108,7 @@ void Form::ControlAvailableTimeToSendMessage() {
 
 // ---- The menu of an entry
 
-void Form::ChatMessageWidgetMenuButtonClicked(Component* sender) {
+void UIGlobalChatForm::ChatMessageWidgetMenuButtonClicked(Component* sender) {
     HideButtonsMenu(/*animation=*/false);
     BreakInput();
     _selectedMessageData = MessageOf(sender);
@@ -128,7 +127,7 @@ void Form::ChatMessageWidgetMenuButtonClicked(Component* sender) {
     ButtonsMenu->Show();
 }
 
-void Form::MenuItemClicked(Component* sender) {
+void UIGlobalChatForm::MenuItemClicked(Component* sender) {
     const auto* button = dynamic_cast<ZO_Btn*>(sender);
     if (!button || !_selectedMessageData) return;
     const std::string entry = button->ContentString;

@@ -16,27 +16,27 @@ UIProgressWidgetCircle::~UIProgressWidgetCircle() = default;
 UISelectableTriggerOffset::~UISelectableTriggerOffset() = default;
 
 void UIProgressWidgetBase::SetSegmentCount(int32_t count) {
-    if (count == m_segmentCount) return;
-    m_segmentCount = count;
+    if (count == _segmentCount) return;
+    _segmentCount = count;
     SetValue(CurrentValue);
 }
 
 void UIProgressWidgetBase::SetValue(float value) {
-    m_smoothMove.reset();
+    _smoothMove.reset();
     SetValueInstantly(value);
 }
 
 void UIProgressWidgetBase::SetValueSmooth(float value) {
     if (value == CurrentValue) return;
-    m_smoothMove = {TargetValueMoveTime, value, (value - CurrentValue) / TargetValueMoveTime};
+    _smoothMove = {TargetValueMoveTime, value, (value - CurrentValue) / TargetValueMoveTime};
 }
 
 void UIProgressWidgetBase::OnFrame() {
-    if (!m_smoothMove) return;
-    m_smoothMove->remainingTime -= Time::Delta();
-    if (m_smoothMove->remainingTime > 0) return SetValueInstantly(CurrentValue + Time::Delta() * m_smoothMove->speed);
-    const float end = m_smoothMove->targetValue;
-    m_smoothMove.reset();
+    if (!_smoothMove) return;
+    _smoothMove->remainingTime -= Time::Delta();
+    if (_smoothMove->remainingTime > 0) return SetValueInstantly(CurrentValue + Time::Delta() * _smoothMove->speed);
+    const float end = _smoothMove->targetValue;
+    _smoothMove.reset();
     SetValueInstantly(end);
 }
 

@@ -19,7 +19,7 @@ public:
     virtual void SetValue(float value);            // at once, also in the middle of a move
     virtual void SetValueInstantly(float value) {} // draws it and keeps it as the current one
 
-    int32_t SegmentCount() const { return m_segmentCount; }
+    int32_t SegmentCount() const { return _segmentCount; }
     void SetSegmentCount(int32_t count);
     bool IsRaycastLocationValid(Vector2, const Camera*) const override { return false; }
 
@@ -30,10 +30,10 @@ private:
     struct SmoothMove {
         float remainingTime, targetValue, speed;
     };
-    int32_t m_segmentCount = 0;
-    std::optional<SmoothMove> m_smoothMove;
+    int32_t _segmentCount = 0;
+    std::optional<SmoothMove> _smoothMove;
     BOOST_DESCRIBE_CLASS(UIProgressWidgetBase, (MaskableGraphic), (CurrentValue, TargetValueMoveTime), (),
-                         (m_segmentCount))
+                         (_segmentCount))
 };
 
 class UIProgressWidgetCircle : public UIProgressWidgetBase {

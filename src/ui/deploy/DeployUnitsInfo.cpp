@@ -7,7 +7,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using namespace GlobalConstants;
 
 UnitsTypes DeployUnitsInfo::GetUnitType(const Dictionary* unitConfig) {

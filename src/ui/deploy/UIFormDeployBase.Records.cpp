@@ -20,7 +20,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using namespace GlobalConstants;
 using HeroState = DeployUnitsInfo::HeroState;
 

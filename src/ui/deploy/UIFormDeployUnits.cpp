@@ -28,8 +28,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static const Registered<UIFormDeployBase> registeredBase;
 static const Registered<UIFormDeployUnits> registered;
 

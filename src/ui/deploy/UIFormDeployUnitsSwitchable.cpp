@@ -30,23 +30,23 @@ using Bar = UIFormDeployUnitsSwitchable;
 
 static const Registered<UIFormDeployUnitsSwitchable> registered;
 
-void Bar::OnCreate() {
+void UIFormDeployUnitsSwitchable::OnCreate() {
     UIFormDeployBase::OnCreate();
     SwitchScrollGroups();
 }
 
-void Bar::OnEnable() {
+void UIFormDeployUnitsSwitchable::OnEnable() {
     UIFormDeployBase::OnEnable();
     ListenToScrolls(true);
     if (IsVisible()) UpdateWidgets(ScrollUpdateMode::Both);
 }
 
-void Bar::OnDisable() {
+void UIFormDeployUnitsSwitchable::OnDisable() {
     UIFormDeployBase::OnDisable();
     ListenToScrolls(false);
 }
 
-void Bar::ListenToScrolls(bool listen) {
+void UIFormDeployUnitsSwitchable::ListenToScrolls(bool listen) {
     const auto link = [&](auto& event, auto handler) {
         listen ? event.Add(this, handler) : event.Remove(this, handler);
     };
@@ -58,11 +58,11 @@ void Bar::ListenToScrolls(bool listen) {
     }
 }
 
-UIScrollList* Bar::GetScroll() const {
+UIScrollList* UIFormDeployUnitsSwitchable::GetScroll() const {
     return ShowsPerks() ? PerksScroll.Get() : UnitsScroll.Get();
 }
 
-void Bar::OnLateFrame() {
+void UIFormDeployUnitsSwitchable::OnLateFrame() {
     const bool isOwnChange = std::exchange(_ignoreOneFrameResetScrollOnSizeChanged, false);
     const float units = UnitsScroll->scrollSize(), perks = PerksScroll->scrollSize();
     const bool hasChanged = std::abs(units - _lastUnitsScrollSize) + std::abs(perks - _lastPerksScrollSize) > 0.01f;
@@ -78,29 +78,30 @@ void Bar::OnLateFrame() {
     UIFormDeployBase::OnLateFrame();
 }
 
-void Bar::ResetForm() {
+void UIFormDeployUnitsSwitchable::ResetForm() {
     ClearWidgets(*PerksScroll);
     UIFormDeployBase::ResetForm();
 }
 
-Ref<DeployItemData> Bar::Remembered(UnitsTypes kind) const {
+Ref<DeployItemData> UIFormDeployUnitsSwitchable::Remembered(UnitsTypes kind) const {
     const auto found = _selectedDataSwitchable.find(kind);
     return found == _selectedDataSwitchable.end() ? nullptr : found->second;
 }
 
-void Bar::OnSelectedItemDataChangedHandler(const Ref<DeployItemData>& item) {
+void UIFormDeployUnitsSwitchable::OnSelectedItemDataChangedHandler(const Ref<DeployItemData>& item) {
     if (!item) return;
     // The squad's units have no record in the configuration, and so no kind; their card stands among the units.
     _selectedDataSwitchable[item->UnitType() == UnitsTypes::None ? UnitsTypes::Units : item->UnitType()] = item;
 }
 
-DeployWidgetState Bar::GetDataItemState(int32_t classId, int32_t cellId, UnitsTypes type) const {
+DeployWidgetState UIFormDeployUnitsSwitchable::GetDataItemState(int32_t classId, int32_t cellId,
+                                                                UnitsTypes type) const {
     const Ref<DeployItemData> item = Remembered(type);
     return item && item->ClassId() == classId && item->CellId == cellId ? DeployWidgetState::Selected
                                                                         : DeployWidgetState::Normal;
 }
 
-void Bar::ControlSelectedItemData() {
+void UIFormDeployUnitsSwitchable::ControlSelectedItemData() {
     if (!ShowsUnits())
         _selectedData = Remembered(UnitsTypes::Perks);
     else if (_unitsTypesDisplayMode != UnitsTypesDisplayModes::None)
@@ -112,21 +113,21 @@ void Bar::ControlSelectedItemData() {
             SelectedDeployUnitsInfo = record;
 }
 
-void Bar::SwitchScrollGroups() {
+void UIFormDeployUnitsSwitchable::SwitchScrollGroups() {
     UnitsScrollGroup->SetAlpha(ShowsUnits() ? 1 : 0);
     UnitsScrollGroup->SetUsable(ShowsUnits());
     PerksScrollGroup->SetAlpha(ShowsPerks() ? 1 : 0);
     PerksScrollGroup->SetUsable(ShowsPerks());
 }
 
-void Bar::SetUnitsPerksDisplayMode(UnitsPerksDisplayModes mode) {
+void UIFormDeployUnitsSwitchable::SetUnitsPerksDisplayMode(UnitsPerksDisplayModes mode) {
     if (std::exchange(_unitsPerksDisplayMode, mode) == mode) return;
     SwitchScrollGroups();
     ControlSelectedItemData();
     InvokeUIAction(OnDisplayModeChangedEvent);
 }
 
-void Bar::SetUnitsTypesDisplayMode(UnitsTypesDisplayModes mode) {
+void UIFormDeployUnitsSwitchable::SetUnitsTypesDisplayMode(UnitsTypesDisplayModes mode) {
     if (std::exchange(_unitsTypesDisplayMode, mode) == mode) return;
     if (mode == UnitsTypesDisplayModes::None) {
         DisableAllLogicalGroups();
@@ -143,18 +144,18 @@ void Bar::SetUnitsTypesDisplayMode(UnitsTypesDisplayModes mode) {
     InvokeUIAction(OnUnitsButtonModeChangedEvent);
 }
 
-void Bar::OnUnitsButtonClickedHandler() {
+void UIFormDeployUnitsSwitchable::OnUnitsButtonClickedHandler() {
     if (!ShowsUnits()) return SetUnitsPerksDisplayMode(UnitsPerksDisplayModes::UnitsItems);
     if (_unitsTypesDisplayMode == UnitsTypesDisplayModes::ZergUnits && HasNormalUnitItems())
         return SetUnitsTypesDisplayMode(UnitsTypesDisplayModes::NormalUnits);
     if (ShowsNormalUnits() && HasZergUnitItems()) SetUnitsTypesDisplayMode(UnitsTypesDisplayModes::ZergUnits);
 }
 
-void Bar::OnPerksButtonClickedHandler() {
+void UIFormDeployUnitsSwitchable::OnPerksButtonClickedHandler() {
     if (HasPerkItems()) SetUnitsPerksDisplayMode(UnitsPerksDisplayModes::PerksItems);
 }
 
-void Bar::ControlFormMode(Mode mode) {
+void UIFormDeployUnitsSwitchable::ControlFormMode(Mode mode) {
     if (mode == Mode::None) return;
     if (mode == Mode::Perks) {
         DisableLogicalGroup("UnitsAndPerks");
@@ -172,7 +173,7 @@ void Bar::ControlFormMode(Mode mode) {
 }
 
 // The form's mode has chosen units before the items were known, so a choice that has no items is made again here.
-void Bar::ControlUnitPerksItemsVisibilityByItemsCount() {
+void UIFormDeployUnitsSwitchable::ControlUnitPerksItemsVisibilityByItemsCount() {
     if (!HasPerkItems()) DisableLogicalGroup("Perks");
     if (!HasUnitItems()) DisableLogicalGroup("Units");
     if (!ShowsPerks() && (HasUnitItems() || HasPerkItems()))
@@ -186,13 +187,13 @@ void Bar::ControlUnitPerksItemsVisibilityByItemsCount() {
     PerksButton->SetInteractable(hasBoth);
 }
 
-void Bar::RefreshUnitsDataList() {
+void UIFormDeployUnitsSwitchable::RefreshUnitsDataList() {
     _unitsInfo.clear();
     const Ref<DeployItemData> selected = Remembered(ShowsNormalUnits() ? UnitsTypes::Units : UnitsTypes::ZergUnits);
     for (const Ref<DeployItemData>& item : Units()) AddUnitRecord(*item, ShowsUnits() ? selected.get() : nullptr);
 }
 
-void Bar::RefreshPerksDataList() {
+void UIFormDeployUnitsSwitchable::RefreshPerksDataList() {
     _perksInfo.clear();
     for (const Ref<DeployItemData>& item : Perks()) {
         _perksInfo.push_back(GetRefreshedDeployUnitsInfoData(item->ClassId(), item->Count, item->CellId));
@@ -200,14 +201,14 @@ void Bar::RefreshPerksDataList() {
     }
 }
 
-void Bar::RefreshPerksItemWidgets() {
+void UIFormDeployUnitsSwitchable::RefreshPerksItemWidgets() {
     if (!HasPerkItems()) return;
     RefreshPerksDataList();
     for (const Ref<DeployUnitsInfo>& record : _perksInfo) ControlPerkCooldownValues(*record);
     PerksScroll->Refresh({_perksInfo.begin(), _perksInfo.end()});
 }
 
-void Bar::UpdateWidgets(ScrollUpdateMode mode) {
+void UIFormDeployUnitsSwitchable::UpdateWidgets(ScrollUpdateMode mode) {
     RefreshEnergyCounter();
     SortUnitsHeroesFirst();
     RefreshPerksButtonIcon();
@@ -220,7 +221,7 @@ void Bar::UpdateWidgets(ScrollUpdateMode mode) {
     if (mode != ScrollUpdateMode::Units) PerksScroll->Refresh({_perksInfo.begin(), _perksInfo.end()});
 }
 
-void Bar::RefreshPerksButtonIcon() {
+void UIFormDeployUnitsSwitchable::RefreshPerksButtonIcon() {
     const int32_t skin = DeployTool::GetActiveShipSkinClassId();
     FormUtility::SetImageFromAtlas(ShipIcon.Get(),
                                    skin > 0 ? std::to_string(skin)
@@ -229,7 +230,7 @@ void Bar::RefreshPerksButtonIcon() {
         ShipIconBorder.Get(), SkinsHelper::GetSkinCode(skin, /*returnFirstLevelIfZero=*/false, /*checkVisit=*/true));
 }
 
-void Bar::OnScrollPopulated(UIScrollList& scroll) {
+void UIFormDeployUnitsSwitchable::OnScrollPopulated(UIScrollList& scroll) {
     const bool scrolls = !scroll.ContentSizeLessThenScrollSize();
     const Padding& edge = scrolls ? WithFramesPadding : NoFramesPadding;
     RectTransformExtensions::SetOffsets(scroll.Rectangle(), float(edge.Left), float(edge.Top), float(edge.Right),
@@ -241,21 +242,21 @@ void Bar::OnScrollPopulated(UIScrollList& scroll) {
     _ignoreOneFrameResetScrollOnSizeChanged = true;
 }
 
-void Bar::OnScrollMoved(UIScrollList& scroll) {
+void UIFormDeployUnitsSwitchable::OnScrollMoved(UIScrollList& scroll) {
     if (scroll.Dragging()) _scrollWasDragged[&scroll] = true;
 }
 
-void Bar::SwitchScrollMask(UIScrollList* scroll, bool active) {
+void UIFormDeployUnitsSwitchable::SwitchScrollMask(UIScrollList* scroll, bool active) {
     const bool ofPerks = (scroll ? scroll : GetScroll()) == PerksScroll.Get();
     (ofPerks ? PerksScrollMask : UnitsScrollMask)->SetEnabled(active && _scrollMaskSwitchedFormDebugTool);
 }
 
-void Bar::ControlOnSelected(UIDeployUnitWidget& selected, UIDeployUnitWidget& other) {
+void UIFormDeployUnitsSwitchable::ControlOnSelected(UIDeployUnitWidget& selected, UIDeployUnitWidget& other) {
     if (&other != &selected && other.UnitType == selected.UnitType && other.State() == DeployWidgetState::Selected)
         other.SetState(DeployWidgetState::Normal);
 }
 
-void Bar::OnDeployUnitWidgetSelected(UIDeployUnitWidget& widget) {
+void UIFormDeployUnitsSwitchable::OnDeployUnitWidgetSelected(UIDeployUnitWidget& widget) {
     const bool isPerk = widget.UnitType == UnitsTypes::Perks;
     if ((ShowsUnits() && isPerk) || (ShowsPerks() && !isPerk)) return;
     if (SelectedDeployUnitsInfo && SelectedDeployUnitsInfo->UnitType == widget.UnitType)
@@ -269,26 +270,26 @@ void Bar::OnDeployUnitWidgetSelected(UIDeployUnitWidget& widget) {
     if (record) record->State = DeployWidgetState::Selected;
 }
 
-UIDeployUnitWidget* Bar::WidgetOfKey(int32_t position) {
+UIDeployUnitWidget* UIFormDeployUnitsSwitchable::WidgetOfKey(int32_t position) {
     if (ShowsUnits()) return ScrollToUnit(position);
     return ShowsPerks() && position < std::ssize(_perksInfo) ? WidgetOf(*PerksScroll, _perksInfo[position].get())
                                                              : nullptr;
 }
 
-void Bar::Redraw(const Ref<DeployUnitsInfo>& record) {
+void UIFormDeployUnitsSwitchable::Redraw(const Ref<DeployUnitsInfo>& record) {
     if (UIDeployUnitWidget* widget = WidgetOf(*PerksScroll, record.get())) return widget->RefreshBase(record);
     UIFormDeployBase::Redraw(record);
 }
 
-void Bar::LockHeroPerkIfDied(int32_t heroClassId) {
+void UIFormDeployUnitsSwitchable::LockHeroPerkIfDied(int32_t heroClassId) {
     if (FindDeployItem(Units(), heroClassId)) UIFormDeployBase::LockHeroPerkIfDied(heroClassId);
 }
 
-std::string Bar::EnergyText(int32_t energy) const {
+std::string UIFormDeployUnitsSwitchable::EnergyText(int32_t energy) const {
     return TextHelper::ToDigitNumber(energy);
 }
 
-void Bar::UpdateDeployedUnitsHousingSpaceInfo(int32_t left, int32_t total) {
+void UIFormDeployUnitsSwitchable::UpdateDeployedUnitsHousingSpaceInfo(int32_t left, int32_t total) {
     OnlineUnitsCounter->Counter->SetText(Format("{0}/{1}", left, total));
 }
 

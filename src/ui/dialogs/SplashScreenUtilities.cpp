@@ -15,11 +15,10 @@
 
 namespace orvanta {
 
-using Services = StaticDependenciesHolder;
 constexpr int32_t firstShip = 90101, plainShip = 90201;
 
 static int32_t OwnShipCode() {
-    const int32_t code = Services::LibModel->GetFromOurWorldNoDry("user", "upgrades", "90100");
+    const int32_t code = Holder::LibModel->GetFromOurWorldNoDry("user", "upgrades", "90100");
     return code != 0 ? code : plainShip;
 }
 
@@ -28,9 +27,9 @@ static std::string TemplateOfShip(int32_t code) {
     const std::string ship = ShipBuilderMapObject::GetOurShipID();
     if (ship.empty()) return std::to_string(code);
     int32_t skin = SkinsHelper::GetSkinCode(SkinsHelper::GetSkinForObj(ship, false), true, false);
-    if (Services::LibModel->HasReplay && Services::BlurScreenManager)
-        skin = Services::BlurScreenManager->ShipSkinCode.value_or(skin);
-    const Dictionary* card = skin != 0 ? Services::ConfigQueryHelpers->GetConfigCardByCode(skin) : nullptr;
+    if (Holder::LibModel->HasReplay && Holder::BlurScreenManager)
+        skin = Holder::BlurScreenManager->ShipSkinCode.value_or(skin);
+    const Dictionary* card = skin != 0 ? Holder::ConfigQueryHelpers->GetConfigCardByCode(skin) : nullptr;
     const Value* model = card ? card->Find("hero_prefab") : nullptr;
     const std::string name = model ? model->ToText() : "";
     return name.empty() ? std::to_string(code) : name;

@@ -20,10 +20,10 @@ using Form = UIFormDeepIntegration;
 static const Registered<Row> row;
 static const Registered<Form> form;
 
-Row::~UIDeepIntegrationItemWidget() = default;
-Form::~UIFormDeepIntegration() = default;
+UIDeepIntegrationItemWidget::~UIDeepIntegrationItemWidget() = default;
+UIFormDeepIntegration::~UIFormDeepIntegration() = default;
 
-void Row::Refresh(const Ref<IScrollItemData>& data) {
+void UIDeepIntegrationItemWidget::Refresh(const Ref<IScrollItemData>& data) {
     UIScrollItem::Refresh(data);
     const Ref<DeepIntegrationGoal> goal = Goal();
     if (!goal) return;
@@ -39,12 +39,12 @@ void Row::Refresh(const Ref<IScrollItemData>& data) {
     UIExtentions::SetGrayScale(ClaimButton.Get(), Form::Maintenance);
 }
 
-void Row::OnClaim() {
+void UIDeepIntegrationItemWidget::OnClaim() {
     SetShown(ClaimButton, false);
     GetSceneObject().CallUpwards("OnClaimClicked", Value(Ref<Component>(this)));
 }
 
-void Row::AnimateClaim(Callback<void()> complete) {
+void UIDeepIntegrationItemWidget::AnimateClaim(Callback<void()> complete) {
     if (!ClaimController) return complete();
     ClaimController->Animate(std::move(complete));
 }
@@ -53,7 +53,7 @@ static std::string_view NameOfGame(std::string_view code) {
     return code == "tolvane" ? "Tolvane" : code == "wex" ? "Wexmoor" : code == "ov" ? "Orvanta" : code;
 }
 
-void Form::UpdateForm(const DeepIntegrationData* data, bool maintenance) {
+void UIFormDeepIntegration::UpdateForm(const DeepIntegrationData* data, bool maintenance) {
     Maintenance = maintenance;
     if (!data) return;
     GoButtonText->SetText(maintenance ? L10N::GetLocalizedL10NInfo("go_button_text")
@@ -66,7 +66,7 @@ void Form::UpdateForm(const DeepIntegrationData* data, bool maintenance) {
     scroll->Lock();
 }
 
-void Form::OnClaimClicked(Component* widget) {
+void UIFormDeepIntegration::OnClaimClicked(Component* widget) {
     InvokeUIAction(ClaimEvent, New<UIEventArgsWithObj>(this, Value(Ref<Component>(widget))));
 }
 

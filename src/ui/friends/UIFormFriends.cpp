@@ -31,7 +31,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::FormSettingsConstants;
 using Entries = GlobalConstants::SelectedItemMenuConstants;
 using SquadTexts = GlobalConstants::FormSquadControlConstants;

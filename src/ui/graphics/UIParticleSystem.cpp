@@ -23,12 +23,11 @@ void UIParticleSystem::OnRemoved() {
 }
 
 Camera* UIParticleSystem::FindCamera() {
-    using Services = StaticDependenciesHolder;
     if (Camera) return Camera.Get();
-    if (Services::UICamera)
-        Camera = Services::UICamera->CameraComponent;
-    else if (Services::RenderCamera)
-        Camera = Services::RenderCamera->Camera();
+    if (Holder::UICamera)
+        Camera = Holder::UICamera->CameraComponent;
+    else if (Holder::RenderCamera)
+        Camera = Holder::RenderCamera->Camera();
     if (!Camera) Camera = orvanta::Camera::Main();
     return Camera.Get();
 }

@@ -46,22 +46,22 @@ UIRectGenerator::UIRectGenerator() = default;
 UIRectGenerator::~UIRectGenerator() = default;
 
 void UIRectGenerator::SetSprite(const Handle<Sprite>& sprite) {
-    if (m_Sprite == sprite) return;
-    m_Sprite = sprite;
+    if (_sprite == sprite) return;
+    _sprite = sprite;
     SetAllDirty();
     Layout::MarkForRebuild(Rectangle());
 }
 
 void UIRectGenerator::SetOverrideSprite(const Handle<Sprite>& sprite) {
-    if (m_OverrideSprite == sprite) return;
-    m_OverrideSprite = sprite;
+    if (_overrideSprite == sprite) return;
+    _overrideSprite = sprite;
     SetAllDirty();
     Layout::MarkForRebuild(Rectangle());
 }
 
 void UIRectGenerator::SetPreserveAspect(bool preserve) {
-    if (m_PreserveAspect == preserve) return;
-    m_PreserveAspect = preserve;
+    if (_preserveAspect == preserve) return;
+    _preserveAspect = preserve;
     SetVerticesDirty();
 }
 
@@ -80,7 +80,7 @@ bool UIRectGenerator::hasBorder() const {
 
 float UIRectGenerator::pixelsPerUnit() const {
     const Canvas* canvas = GetCanvas();
-    return (m_Sprite ? m_Sprite->Settings().PixelsPerUnit : 100) / (canvas ? canvas->ReferencePixelsPerUnit() : 100);
+    return (_sprite ? _sprite->Settings().PixelsPerUnit : 100) / (canvas ? canvas->ReferencePixelsPerUnit() : 100);
 }
 
 void UIRectGenerator::SetNativeSize() {
@@ -124,7 +124,7 @@ void UIRectGenerator::BuildMesh(MeshBuilder& mesh) {
     const Handle<Sprite> shown = overrideSprite();
     if (shown && !shown->GetTexture()) return AwaitAtlas(*shown);
     const Rect area = Rectangle().LocalRect();
-    const Vector4 quad = shown ? GetDrawingDimensions(m_PreserveAspect)
+    const Vector4 quad = shown ? GetDrawingDimensions(_preserveAspect)
                                : Vector4{area.x, area.y, area.x + area.width, area.y + area.height};
     const Vector4 atlas = shown ? shown->OuterUv() : Vector4{0, 0, 1, 1};
     UV0Settings.CalcTilingOffsetIfNecessary(area.width, area.height);
@@ -152,7 +152,7 @@ Vector2 UIRectGenerator::MapCoordinate(const Vector2& local, const Rect& rect) c
 bool UIRectGenerator::IsRaycastLocationValid(Vector2 screenPoint, const Camera* camera) const {
     const Handle<Sprite> shown = overrideSprite();
     Vector2 local;
-    if (m_EventAlphaThreshold >= 1 || !shown || !Rectangle().ScreenToLocal(screenPoint, camera, local)) return true;
+    if (_eventAlphaThreshold >= 1 || !shown || !Rectangle().ScreenToLocal(screenPoint, camera, local)) return true;
     const Rect area = Rectangle().LocalRect();
     const Vector2 pixel = MapCoordinate(local - Vector2{area.x, area.y}, area);
     const Rect& cut = shown->Settings().Pixels;
@@ -161,7 +161,7 @@ bool UIRectGenerator::IsRaycastLocationValid(Vector2 screenPoint, const Camera* 
         if (!texture) return true;
         const float u = (cut.x + cut.width * Maths::Clamp01(pixel.x / cut.width)) / float(texture->Width());
         const float v = (cut.y + cut.height * Maths::Clamp01(pixel.y / cut.height)) / float(texture->Height());
-        return texture->SampleBilinear(u, v).a >= m_EventAlphaThreshold;
+        return texture->SampleBilinear(u, v).a >= _eventAlphaThreshold;
     } catch (const std::exception& error) {
         Log::Write(LogKind::Error, this,
                    "Using clickAlphaThreshold lower than 1 on Image whose sprite texture cannot be read. {0} Also make "

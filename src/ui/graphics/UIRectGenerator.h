@@ -50,14 +50,14 @@ public:
 
     UVSettings UV0Settings{"UV0"}, UV1Settings{"UV1"};
 
-    Handle<Sprite> sprite() const { return m_Sprite; }
+    Handle<Sprite> sprite() const { return _sprite; }
     void SetSprite(const Handle<Sprite>& sprite);
-    Handle<Sprite> overrideSprite() const { return m_OverrideSprite ? m_OverrideSprite : m_Sprite; } // the one shown
+    Handle<Sprite> overrideSprite() const { return _overrideSprite ? _overrideSprite : _sprite; } // the one shown
     void SetOverrideSprite(const Handle<Sprite>& sprite);
-    bool preserveAspect() const { return m_PreserveAspect; }
+    bool preserveAspect() const { return _preserveAspect; }
     void SetPreserveAspect(bool preserve);
-    float eventAlphaThreshold() const { return m_EventAlphaThreshold; } // touches on less are not for it; 1 = all are
-    void SetEventAlphaThreshold(float alpha) { m_EventAlphaThreshold = alpha; }
+    float eventAlphaThreshold() const { return _eventAlphaThreshold; } // touches on less are not for it; 1 = all are
+    void SetEventAlphaThreshold(float alpha) { _eventAlphaThreshold = alpha; }
 
     Handle<Texture> MainTexture() const override;
     bool hasBorder() const;
@@ -74,11 +74,11 @@ private:
     Vector4 GetDrawingDimensions(bool shouldPreserveAspect) const; // left, bottom, right, top
     Vector2 MapCoordinate(const Vector2& local, const Rect& rect) const;
 
-    Handle<Sprite> m_Sprite, m_OverrideSprite;
-    bool m_PreserveAspect = false;
-    float m_EventAlphaThreshold = 1;
+    Handle<Sprite> _sprite, _overrideSprite;
+    bool _preserveAspect = false;
+    float _eventAlphaThreshold = 1;
     BOOST_DESCRIBE_CLASS(UIRectGenerator, (UIGenerator), (UV0Settings, UV1Settings), (),
-                         (m_Sprite, m_OverrideSprite, m_PreserveAspect, m_EventAlphaThreshold))
+                         (_sprite, _overrideSprite, _preserveAspect, _eventAlphaThreshold))
 };
 
 } // namespace orvanta

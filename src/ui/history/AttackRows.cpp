@@ -32,7 +32,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using namespace GlobalConstants;
 
 static const Registered<UIAttackRow> registered;

@@ -22,7 +22,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Entries = GlobalConstants::SelectedItemMenuConstants;
 using SquadTexts = GlobalConstants::FormSquadControlConstants;
 

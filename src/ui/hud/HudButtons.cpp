@@ -15,8 +15,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static const Registered<UIFormShopButton> shop;
 static const Registered<UIFormSettingsButton> settings;
 static const Registered<UIFormRanksButton> ranks;

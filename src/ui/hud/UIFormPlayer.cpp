@@ -25,8 +25,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static const Registered<UIFormPlayer> registered;
 
 static std::string TextOf(std::string_view key) {

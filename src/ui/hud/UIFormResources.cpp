@@ -29,8 +29,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static const Registered<UIFormResources> registered;
 
 static Ref<Dictionary> Hint(std::string_view title, std::string_view message, std::string_view button) {

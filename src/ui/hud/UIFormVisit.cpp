@@ -8,8 +8,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static const Registered<UIFormVisit> registered;
 
 void UIFormVisit::OnEnable() {

@@ -13,8 +13,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static const Registered<UIFormWebSettingsButtons> registered;
 
 void UIFormWebSettingsButtons::OnEnable() {

@@ -14,20 +14,18 @@ static const Registered<ShowHideNewInboxItemView> showHideNewItemView;
 
 // ---- A message that leaves its list
 
-using Hiding = InboxWidgetHideItemView;
-
-void Hiding::OnDisable() {
+void InboxWidgetHideItemView::OnDisable() {
     KillCollapseJob();
     Restore();
     Complete();
     ValueViewBase::OnDisable();
 }
 
-bool Hiding::HideControllerIsActiveAndEnabled() const {
+bool InboxWidgetHideItemView::HideControllerIsActiveAndEnabled() const {
     return hideController && hideController->IsActiveAndEnabled();
 }
 
-void Hiding::OnValueChanged(const Ref<Mvvm2Param<bool, Callback<void(bool)>>>& value) {
+void InboxWidgetHideItemView::OnValueChanged(const Ref<Mvvm2Param<bool, Callback<void(bool)>>>& value) {
     if (!value || !HasViewModel()) return UnlockScrollTouches();
     _shouldLockCallback = value->Value2;
     _completedCallback = value->Callback;
@@ -42,11 +40,11 @@ void Hiding::OnValueChanged(const Ref<Mvvm2Param<bool, Callback<void(bool)>>>& v
     hideController->SetTrigger("Hide");
 }
 
-void Hiding::HideAnimationComplete() {
+void InboxWidgetHideItemView::HideAnimationComplete() {
     if (!_collapseJob.IsRunning()) AnimateScrollCollapsing(_collapseJob.Restart({DestroyToken()})).Forget();
 }
 
-Task<> Hiding::AnimateScrollCollapsing(CancellationToken token) {
+Task<> InboxWidgetHideItemView::AnimateScrollCollapsing(CancellationToken token) {
     layoutElement->SetEnabled(false);
     SetShown(root, false);
     co_await CollapseRow(Handle(GetComponent<UIScrollItem>()), token);
@@ -56,7 +54,7 @@ Task<> Hiding::AnimateScrollCollapsing(CancellationToken token) {
     Complete();
 }
 
-void Hiding::Restore() {
+void InboxWidgetHideItemView::Restore() {
     SetShown(root, true);
     if (canvasGroup) canvasGroup->SetAlpha(1);
     GetTransform().SetLocalScale({1, 1, 1});
@@ -66,7 +64,7 @@ void Hiding::Restore() {
     row.SetSizeDelta({row.SizeDelta().x, layoutElement->MinHeight()});
 }
 
-void Hiding::Complete() {
+void InboxWidgetHideItemView::Complete() {
     const auto unlock = std::exchange(_shouldLockCallback, {});
     std::exchange(_completedCallback, {})();
     unlock(false);
@@ -74,21 +72,19 @@ void Hiding::Complete() {
 
 // ---- The banner of a new message
 
-using Banner = ShowHideNewInboxItemView;
-
-void Banner::OnCreate() {
+void ShowHideNewInboxItemView::OnCreate() {
     rootCanvasGroup->SetAlpha(0);
     rootCanvasGroup->SetBlocksRaycasts(false); // What is not to be seen is not to be touched.
     textsLayoutCanvasGroup->SetAlpha(0);
     ValueViewBase::OnCreate();
 }
 
-void Banner::OnRemoved() {
+void ShowHideNewInboxItemView::OnRemoved() {
     ValueViewBase::OnRemoved();
     _sequence.Kill();
 }
 
-void Banner::OnValueChanged(const ShowInstantly& value) {
+void ShowHideNewInboxItemView::OnValueChanged(const ShowInstantly& value) {
     if (!value) return;
     _sequence.Kill();
     rootCanvasGroup->SetBlocksRaycasts(value->Value1);
@@ -102,7 +98,7 @@ void Banner::OnValueChanged(const ShowInstantly& value) {
     value->Callback();
 }
 
-Ref<Tween> Banner::Appear() {
+Ref<Tween> ShowHideNewInboxItemView::Appear() {
     RectTransform& frame = *GetComponent<RectTransform>();
     frame.SetSizeDelta(startSize);
     rootCanvasGroup->SetAlpha(0);
@@ -114,7 +110,7 @@ Ref<Tween> Banner::Appear() {
     return steps;
 }
 
-Ref<Tween> Banner::Disappear() {
+Ref<Tween> ShowHideNewInboxItemView::Disappear() {
     const Ref<TweenSequence> steps = TweenSequence::Create();
     steps->Append(Tweens::Fade(*textsLayoutCanvasGroup, 0, textsFadeDuration));
     steps->Append(Tweens::Resize(*GetComponent<RectTransform>(), startSize, sizeDeltaDuration));

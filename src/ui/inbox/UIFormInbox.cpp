@@ -19,9 +19,9 @@ using Form = UIFormInbox;
 
 static const Registered<UIFormInbox> registered;
 
-Form::~UIFormInbox() = default;
+UIFormInbox::~UIFormInbox() = default;
 
-void Form::OnEnable() {
+void UIFormInbox::OnEnable() {
     UIGlobalChatForm::OnEnable();
     ShowText(GlobalChatLabelTextSprite, GlobalConstants::FormInboxConstants::GlobalChatLabelText.Text());
     const Wiring wire(this, /*listen=*/true);
@@ -29,7 +29,7 @@ void Form::OnEnable() {
     wire(InboxMessagesScrollList->MouseWheelHappend, &Form::OnListTouched);
 }
 
-void Form::OnDisable() {
+void UIFormInbox::OnDisable() {
     const Wiring wire(this, /*listen=*/false);
     wire(InboxMessagesScrollList->ScrollMoved, &Form::OnInboxMoved);
     wire(InboxMessagesScrollList->MouseWheelHappend, &Form::OnListTouched);
@@ -37,11 +37,11 @@ void Form::OnDisable() {
     UIGlobalChatForm::OnDisable();
 }
 
-void Form::OnInboxMoved(UIScrollList& list) {
+void UIFormInbox::OnInboxMoved(UIScrollList& list) {
     if (list.Dragging()) OnListTouched();
 }
 
-void Form::InboxButtonClicked(Component* sender) {
+void UIFormInbox::InboxButtonClicked(Component* sender) {
     OnListTouched();
     if (auto* row = FormUtility::FindParentObject<UIInboxItemWidget>(sender))
         InvokeUIAction(InboxMessageButtonClickedEvent, row);
@@ -49,52 +49,52 @@ void Form::InboxButtonClicked(Component* sender) {
 
 // ---- Its lists
 
-void Form::ResetScrollsPositions() {
+void UIFormInbox::ResetScrollsPositions() {
     ResetInboxScrollPositions();
     ResetChatScrollPositions();
 }
 
-void Form::ResetInboxScrollPositions() {
+void UIFormInbox::ResetInboxScrollPositions() {
     InboxMessagesScrollList->JumpTo(0);
 }
 
-void Form::ResetChatScrollPositions() {
+void UIFormInbox::ResetChatScrollPositions() {
     ChatScrollList->JumpTo(0);
 }
 
-void Form::ShowLoadingMessageAndHideInboxMessagesScroll() {
+void UIFormInbox::ShowLoadingMessageAndHideInboxMessagesScroll() {
     InboxMessagesScrollList->Clear();
     ShowText(LoadingInboxMessagesTextSprite, GlobalConstants::DialogStrings::Loading.Text());
 }
 
-void Form::UpdateInboxMessagesScrollList(const std::vector<Ref<InboxMessage>>& messages) {
+void UIFormInbox::UpdateInboxMessagesScrollList(const std::vector<Ref<InboxMessage>>& messages) {
     ShowText(LoadingInboxMessagesTextSprite, L10N::GetLocalizedL10NInfo("ds_no_new_messages_text"), messages.empty());
     if (messages.empty()) return InboxMessagesScrollList->Clear();
     InboxMessagesScrollList->Refresh({messages.begin(), messages.end()});
 }
 
-void Form::UpdateChatScrollList(const Messages& messages, Callback<void()> callback) {
+void UIFormInbox::UpdateChatScrollList(const Messages& messages, Callback<void()> callback) {
     FillChat(*ChatScrollList, messages, std::move(callback));
 }
 
-void Form::LockScrollTouches() {
+void UIFormInbox::LockScrollTouches() {
     SetShown(ScrollLocker, true);
 }
 
-void Form::UnlockScrollTouches() {
+void UIFormInbox::UnlockScrollTouches() {
     SetShown(ScrollLocker, false);
 }
 
 // ---- The place of a message that is dealt with
 
-void Form::AnimateScrollCollapsing(UIInboxItemWidget& widget, Callback<void()> complete) {
+void UIFormInbox::AnimateScrollCollapsing(UIInboxItemWidget& widget, Callback<void()> complete) {
     if (_collapseJob.IsRunning()) return;
     _completedCallback = std::move(complete);
     _collapsingWidget = &widget;
     Collapse(_collapseJob.Restart({DestroyToken()})).Forget();
 }
 
-Task<> Form::Collapse(CancellationToken token) {
+Task<> UIFormInbox::Collapse(CancellationToken token) {
     if (_collapsingWidget->Layout) _collapsingWidget->Layout->SetEnabled(false);
     SetShown(_collapsingWidget->Root, false);
     co_await CollapseRow(Handle<UIScrollItem>(_collapsingWidget.Get()), token);
@@ -104,13 +104,13 @@ Task<> Form::Collapse(CancellationToken token) {
     std::exchange(_completedCallback, {})();
 }
 
-void Form::KillCollapseJob() {
+void UIFormInbox::KillCollapseJob() {
     _completedCallback = {};
     _collapseJob.Cancel();
     RestoreWidget();
 }
 
-void Form::RestoreWidget() {
+void UIFormInbox::RestoreWidget() {
     const Handle<UIInboxItemWidget> widget = std::exchange(_collapsingWidget, {});
     if (!widget) return;
     SetShown(widget->Root, true);

@@ -6,33 +6,32 @@
 
 namespace orvanta {
 
-using Inbox = FormMVVMInboxViewModel;
 using Texts = GlobalConstants::FormInboxConstants;
 
 static const BindableViewModel<FormMVVMInboxViewModel> members;
 static const Registered<UIFormMvvmInboxViewModelHolder> registeredHolder;
 static const Registered<UIFormMVVMInbox> registeredForm;
 
-Inbox::~FormMVVMInboxViewModel() = default;
+FormMVVMInboxViewModel::~FormMVVMInboxViewModel() = default;
 
-void Inbox::SetToInitialState() {
+void FormMVVMInboxViewModel::SetToInitialState() {
     InboxButtonText.SetValue(Texts::InboxButton);
     CommunicationButtonText.SetValue(Texts::CommunicationButton);
     ActivateScrollLocker(false);
 }
 
-void Inbox::UpdateStaticData() {
+void FormMVVMInboxViewModel::UpdateStaticData() {
     SetToInitialState();
     RefreshInboxScroll();
 }
 
-void Inbox::RefreshInboxScroll() {
+void FormMVVMInboxViewModel::RefreshInboxScroll() {
     std::vector<Ref<InboxMessage>> messages = InboxHelper::GetInboxMessages();
     IsEmpty.SetValue(messages.empty());
     InboxMessages.SetRange(std::move(messages));
 }
 
-void Inbox::ResetInboxScrollPosition() {
+void FormMVVMInboxViewModel::ResetInboxScrollPosition() {
     if (InboxMessages.Count() > 0) InboxMessages.FocusItem(0, /*smooth=*/false);
 }
 

@@ -23,34 +23,33 @@
 
 namespace orvanta {
 
-using Widget = UIInboxItemWidget;
 using enum InboxMessageType;
 
 static const Registered<UIInboxItemWidget> registered;
 
-Widget::~UIInboxItemWidget() = default;
+UIInboxItemWidget::~UIInboxItemWidget() = default;
 
-void Widget::OnDisable() {
+void UIInboxItemWidget::OnDisable() {
     HideAnimationComplete();
     UIScrollItem::OnDisable();
 }
 
-void Widget::SetTitle(std::string title) {
+void UIInboxItemWidget::SetTitle(std::string title) {
     _title = std::move(title);
     ShowText(TitleTextSprite, _title, !_title.empty());
 }
 
-void Widget::SetMessage(std::string message) {
+void UIInboxItemWidget::SetMessage(std::string message) {
     _message = std::move(message);
     ShowText(MessageTextSprite, _message, !_message.empty());
 }
 
-void Widget::SetSelected(bool selected) {
+void UIInboxItemWidget::SetSelected(bool selected) {
     _selected = selected;
     SetShown(SelectedBackground, selected);
 }
 
-void Widget::Refresh(const Ref<IScrollItemData>& data) {
+void UIInboxItemWidget::Refresh(const Ref<IScrollItemData>& data) {
     UIScrollItem::Refresh(data);
     const Ref<InboxMessage> message = As<InboxMessage>(data);
     if (!message) return;
@@ -60,7 +59,7 @@ void Widget::Refresh(const Ref<IScrollItemData>& data) {
     ShowPicture(*message);
 }
 
-void Widget::ShowButton(const InboxMessage& message) {
+void UIInboxItemWidget::ShowButton(const InboxMessage& message) {
     SetShown(InboxButton, message.show_button);
     if (!message.show_button) return;
     InboxButton->SetText(L10N::GetLocalizedOrInputValue(message.button_text));
@@ -68,7 +67,7 @@ void Widget::ShowButton(const InboxMessage& message) {
     InboxButton->SetStyle(isBlue ? BlueButtonStyle : isRed ? RedButtonStyle : GreenButtonStyle);
 }
 
-void Widget::ShowTexts(const InboxMessage& message) {
+void UIInboxItemWidget::ShowTexts(const InboxMessage& message) {
     InboxHelper& inbox = *StaticDependenciesHolder::InboxHelper;
     const std::vector<std::string> times = inbox.GetInfoTimeInPastFutureText(&message); // future, past; or none
     if (times.empty())
@@ -84,7 +83,7 @@ void Widget::ShowTexts(const InboxMessage& message) {
 
 // ---- Its picture: a friend's, a squad's badge, or an image
 
-void Widget::ShowPicture(const InboxMessage& message) {
+void UIInboxItemWidget::ShowPicture(const InboxMessage& message) {
     const bool hasFriend = _type == InviteToSquadMessage && !message.sender_name.empty();
     const bool hasBadge = _type == MessageFromSquad || (_type == InviteToSquadMessage && !hasFriend) ||
                           (_type == DefaultMessage && message.squad_badge);
@@ -109,7 +108,7 @@ void Widget::ShowPicture(const InboxMessage& message) {
     }
 }
 
-void Widget::SetupImage(const InboxMessage& message) {
+void UIInboxItemWidget::SetupImage(const InboxMessage& message) {
     _download.Cancel();
     SetShown(TexureImage, false);
     SetShown(AtlasImage, false);
@@ -125,7 +124,7 @@ void Widget::SetupImage(const InboxMessage& message) {
 }
 
 // An address in the web, or a resource of the game: both are loaded once for all rows.
-Task<> Widget::DownloadImage(std::string address, CancellationToken token) {
+Task<> UIInboxItemWidget::DownloadImage(std::string address, CancellationToken token) {
     const Rect room = TexureImage->Rectangle().LocalRect();
     const Handle<Texture> picture = co_await StaticDependenciesHolder::TextureDownloadHelper->LoadTexture2D(
         address, {room.width, room.height}, token);
@@ -138,18 +137,18 @@ Task<> Widget::DownloadImage(std::string address, CancellationToken token) {
 
 // ---- A message that is dealt with
 
-void Widget::Hide(Callback<void()> complete) {
+void UIInboxItemWidget::Hide(Callback<void()> complete) {
     _hidden = std::move(complete);
     if (!HideController || !HideController->IsActiveAndEnabled()) return HideAnimationComplete();
     HideController->SetSpeed(HideAnimatorSpeed);
     HideController->SetTrigger("Hide");
 }
 
-void Widget::HideAnimationComplete() {
+void UIInboxItemWidget::HideAnimationComplete() {
     std::exchange(_hidden, {})();
 }
 
-void Widget::RestoreWidgetHeight() {
+void UIInboxItemWidget::RestoreWidgetHeight() {
     if (!Layout) return;
     Layout->SetEnabled(true);
     rectTransform().SetSizeDelta({rectTransform().SizeDelta().x, Layout->MinHeight()});

@@ -13,24 +13,22 @@
 
 namespace orvanta {
 
-using Widget = UIInboxMVVMItemWidget;
-
 static const Registered<UIInboxMVVMItemWidget> registered;
 static const Registered<UIInboxMvvmItemWidgetViewViewModelHolder> registeredHolder;
 static const BindableViewModel<UIInboxMVVMItemWidget> members;
 
-Widget::~UIInboxMVVMItemWidget() = default;
+UIInboxMVVMItemWidget::~UIInboxMVVMItemWidget() = default;
 
-Ref<InboxMessage> Widget::Data() const {
+Ref<InboxMessage> UIInboxMVVMItemWidget::Data() const {
     return As<InboxMessage>(ScrollItemData);
 }
 
-void Widget::Refresh(const Ref<IScrollItemData>& value) {
+void UIInboxMVVMItemWidget::Refresh(const Ref<IScrollItemData>& value) {
     UIScrollItem::Refresh(value);
     UpdateStaticData();
 }
 
-void Widget::UpdateStaticData() {
+void UIInboxMVVMItemWidget::UpdateStaticData() {
     const Ref<InboxMessage> message = Data();
     if (!message) return;
     ShowTexts(*message);
@@ -44,14 +42,14 @@ void Widget::UpdateStaticData() {
     ImageCounterText.SetValue(TextHelper::ToDigitNumber(count));
 }
 
-void Widget::HideWidget(Callback<void()> completedCallback) {
+void UIInboxMVVMItemWidget::HideWidget(Callback<void()> completedCallback) {
     const auto lock = [self = Handle(this)](bool locked) {
         if (self) OnShouldActivateScrollLockerEvent(*self, locked);
     };
     ShowHideItem.SetValue(New<Mvvm2Param<bool, Callback<void(bool)>>>(false, lock, std::move(completedCallback)));
 }
 
-Vector3 Widget::GetIconWorldPosition() const {
+Vector3 UIInboxMVVMItemWidget::GetIconWorldPosition() const {
     return iconMarker ? iconMarker->GetTransform().Position() : Vector3();
 }
 

@@ -41,29 +41,27 @@ void FieldInfoDataViewModel::UpdateStaticData() {
 
 // ---- Bars
 
-using Line = UIInfoUpgradeLineScaleView;
-
 static void Stretch(const Handle<Image>& bar, float from, float to) {
     RectTransform& place = bar->Rectangle();
     place.SetAnchorMin({from, place.AnchorMin().y});
     place.SetAnchorMax({to, place.AnchorMax().y});
 }
 
-void Line::ForgetBars() {
+void UIInfoUpgradeLineScaleView::ForgetBars() {
     _standings.clear();
 }
 
-void Line::OnRemoved() {
+void UIInfoUpgradeLineScaleView::OnRemoved() {
     ValueViewBase::OnRemoved();
     _bars.Kill();
     _glow.Kill();
 }
 
-void Line::OnInfoButtonClicked() {
+void UIInfoUpgradeLineScaleView::OnInfoButtonClicked() {
     if (_data) OnInfoButtonClickedEvent(infoButton ? infoButton->GetComponent<RectTransform>() : nullptr, *_data);
 }
 
-void Line::OnValueChanged(const Ref<LineScaleInfoData>& value) {
+void UIInfoUpgradeLineScaleView::OnValueChanged(const Ref<LineScaleInfoData>& value) {
     GetSceneObject().SetActive(bool(value));
     _data = value;
     if (!_data) return;
@@ -78,11 +76,11 @@ void Line::OnValueChanged(const Ref<LineScaleInfoData>& value) {
     if (subInfoItem) subInfoItem->Refresh(*_data, _data->InfoMode);
 }
 
-float Line::ShareOf(float value) const {
+float UIInfoUpgradeLineScaleView::ShareOf(float value) const {
     return Maths::Nearly(_data->MaxCounterValue, 0) ? 0 : Maths::Clamp01(value / _data->MaxCounterValue);
 }
 
-void Line::SetupScales() {
+void UIInfoUpgradeLineScaleView::SetupScales() {
     scaleCounterSprite->SetColor(_data->ScaleValueColor());
     scaleCounterIncreaseSprite->SetColor(_data->ScaleIncreaseValueColor());
     SetShown(scaleCounterIncreaseSprite, !_data->InfoMode);
@@ -104,7 +102,7 @@ void Line::SetupScales() {
     Glow(before.Value);
 }
 
-void Line::Glow(float before) {
+void UIInfoUpgradeLineScaleView::Glow(float before) {
     _glow.Kill();
     if (!glowAlpha) return;
     const bool hasChanged = !Maths::Nearly(before, _data->CounterValue);
@@ -115,7 +113,7 @@ void Line::Glow(float before) {
     _glow.Run(Tweens::Fade(*glowAlpha, 0, 3 * _data->SetScalesDefaultDuration), *this)->SetEase(Ease::InSine);
 }
 
-void Line::SetupBuff() {
+void UIInfoUpgradeLineScaleView::SetupBuff() {
     const float value = _data->CounterValue,
                 buffed = _data->CounterBuffValue ? _data->CounterBuffValue->FinalBuffValue : value;
     const bool isShown = !Maths::Nearly(value, buffed);

@@ -24,7 +24,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 static const Registered<UIInventoryItemWidget> card;
 static const Registered<UIInventoryDataLine> line;
 static const Registered<UIInventoryDeckWidget> deck;

@@ -17,27 +17,27 @@ using Controller = UIInventoryItemAnimationController;
 static const Registered<Effect> effect;
 static const Registered<Controller> controller;
 
-Effect::~UIInventoryItemAnimationEffect() = default;
+UIInventoryItemAnimationEffect::~UIInventoryItemAnimationEffect() = default;
 
-void Effect::SetTitleText(std::string_view text) {
+void UIInventoryItemAnimationEffect::SetTitleText(std::string_view text) {
     title->SetText(text);
 }
 
-void Effect::SetTitleIcon(std::string_view iconName) {
+void UIInventoryItemAnimationEffect::SetTitleIcon(std::string_view iconName) {
     FormUtility::SetImageFromAtlas(titleIcon.Get(), iconName);
 }
 
-void Effect::SetMainIcon(std::string_view iconName) {
+void UIInventoryItemAnimationEffect::SetMainIcon(std::string_view iconName) {
     FormUtility::SetImageFromAtlas(mainIcon.Get(), iconName);
 }
 
-Controller::~UIInventoryItemAnimationController() = default;
+UIInventoryItemAnimationController::~UIInventoryItemAnimationController() = default;
 
-void Controller::OnRemoved() {
+void UIInventoryItemAnimationController::OnRemoved() {
     if (_sequence) _sequence->Kill();
 }
 
-void Controller::Play(Image& itemIcon, Callback<void()> completed) {
+void UIInventoryItemAnimationController::Play(Image& itemIcon, Callback<void()> completed) {
     if ((_sequence && _sequence->IsActive()) || !effectPrefab) return completed();
     Transform& parent = ParentToChange ? *ParentToChange : GetTransform();
     const Handle<Effect> banner = SceneObject::Instantiate(*effectPrefab, GetTransform());

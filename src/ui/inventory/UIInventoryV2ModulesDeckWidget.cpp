@@ -27,7 +27,7 @@ static const Registered<UIInventoryV2RarityDeckWidgetHolder> holder;
 static const Registered<UIInventoryV2ModulesDeckWidget> deck;
 static const Registered<UIInventoryModuleWidget> card;
 
-void Modules::UpdateStaticData() {
+void UIInventoryV2RarityDeckWidgetViewModel::UpdateStaticData() {
     AvailableItems.Clear();
     AvailableItems.AddRange(Model.AvailableItems);
     AvailableModulesVisibility.SetValue(!Model.AvailableItems.empty());

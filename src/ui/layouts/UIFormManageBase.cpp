@@ -20,8 +20,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static const Registered<UIFormManageBase> registered;
 
 UIFormManageBase::UIFormManageBase() = default;

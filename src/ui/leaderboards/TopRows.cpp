@@ -12,7 +12,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using namespace GlobalConstants;
 
 static const Registered<TopUserViewViewModelHolder> userHolder;

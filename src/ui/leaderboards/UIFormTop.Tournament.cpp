@@ -21,7 +21,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::FormTopConstants;
 using EventStates = SquadTournamentData::EventStates;
 using SquadStates = SquadTournamentData::SquadStates;

@@ -22,7 +22,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::FormTopConstants;
 
 static const Registered<UIFormTop> registered;

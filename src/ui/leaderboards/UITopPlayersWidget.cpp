@@ -17,8 +17,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static const Registered<UITopRowWidget> row;
 static const Registered<UISquadTopPlayersWidget> membersRow;
 static const Registered<UITopPlayersWidget> playersRow;

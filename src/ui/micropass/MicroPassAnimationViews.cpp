@@ -15,7 +15,7 @@ static const Registered<Pulse> pulse;
 static const Registered<AnimationMicroPassPremiumView> premium;
 static const Registered<AnimationScaleUpView> scaleUp;
 
-Pulse::~AnimationMicroPassClaimButtonView() = default;
+AnimationMicroPassClaimButtonView::~AnimationMicroPassClaimButtonView() = default;
 AnimationMicroPassPremiumView::~AnimationMicroPassPremiumView() = default;
 AnimationScaleUpView::~AnimationScaleUpView() = default;
 
@@ -27,22 +27,22 @@ Ref<AnimatorData> InState(std::string name) {
     return state;
 }
 
-void Pulse::OnRemoved() {
+void AnimationMicroPassClaimButtonView::OnRemoved() {
     Stop();
     ValueViewBase::OnRemoved();
 }
 
-void Pulse::Stop() {
+void AnimationMicroPassClaimButtonView::Stop() {
     _sequence.Kill();
     Shine(false);
     if (text) text->SetLocalScale({1, 1, 1});
 }
 
-void Pulse::Shine(bool shines) {
+void AnimationMicroPassClaimButtonView::Shine(bool shines) {
     if (iconShiny) shines ? iconShiny->Play() : iconShiny->Stop();
 }
 
-void Pulse::OnValueChanged(const Ref<MicroPassPulseData>& value) {
+void AnimationMicroPassClaimButtonView::OnValueChanged(const Ref<MicroPassPulseData>& value) {
     if (!HasViewModel()) return;
     Stop();
     if (!value || !value->IsShow || !text) return;

@@ -24,11 +24,11 @@ std::optional<int32_t> MicroPassArtItem::PageIndex() const {
     return page ? std::optional(*page - 1) : std::nullopt;
 }
 
-Page::~MicroPassPageViewModel() = default;
+MicroPassPageViewModel::~MicroPassPageViewModel() = default;
 MicroPassArtViewModel::~MicroPassArtViewModel() = default;
-Comic::~MicroPassComicsViewModel() = default;
+MicroPassComicsViewModel::~MicroPassComicsViewModel() = default;
 
-void Page::UpdateStaticData() {
+void MicroPassPageViewModel::UpdateStaticData() {
     ShowLeftArrow.SetValue(Model->ShowLeftProgressArrows);
     ShowRightArrow.SetValue(Model->ShowRightProgressArrows);
     ShowProgress.SetValue(Model->ShowProgress);
@@ -43,13 +43,13 @@ void MicroPassArtViewModel::UpdateStaticData() {
     SetLocked(Model->IsLocked);
 }
 
-void Comic::UpdateStaticData() {
+void MicroPassComicsViewModel::UpdateStaticData() {
     if (const std::optional<int32_t> page = Model->PageIndex()) SetComicsArtByPage(*page).Forget();
     Page::UpdateStaticData();
     WatchComicsText.SetValue(GlobalConstants::PassConstants::MicroPassComicsWatch);
 }
 
-Task<> Comic::SetComicsArtByPage(int32_t pageIndex) {
+Task<> MicroPassComicsViewModel::SetComicsArtByPage(int32_t pageIndex) {
     const Ref self(this);
     ResetComicProperties();
     if (!LoadComicDataEvent || Model->ComicsPath.empty()) co_return;

@@ -13,10 +13,10 @@ static const BindableViewModel<Presale> presale;
 static const Registered<PresaleOfferViewModelHolder> offerHolder;
 static const Registered<MicroPassPresaleViewModelHolder> presaleHolder;
 
-Offer::~PresaleOfferViewModel() = default;
-Presale::~MicroPassPresaleViewModel() = default;
+PresaleOfferViewModel::~PresaleOfferViewModel() = default;
+MicroPassPresaleViewModel::~MicroPassPresaleViewModel() = default;
 
-void Offer::UpdateStaticData() {
+void PresaleOfferViewModel::UpdateStaticData() {
     Title.SetValue(Model->Title.Text());
     const auto& rewards = Model->RewardWidgets;
     if (!rewards.empty()) Reward1.SetValue(Ref<IViewModel>(New<OfferRewardWidgetViewModel>(rewards[0])));
@@ -31,7 +31,7 @@ void Offer::UpdateStaticData() {
         New<MvvmParam<std::string, bool>>(Model->PromoImage, Callback<void(bool)>(this, &Offer::OnPromoLoaded)));
 }
 
-void Presale::UpdateStaticData() {
+void MicroPassPresaleViewModel::UpdateStaticData() {
     Title.SetValue(Model->Title.Text());
     BoughtTitle.SetValue(Model->BoughtTitle.Text());
     Description1.SetValue(Model->Description1.Text());
@@ -51,7 +51,7 @@ void Presale::UpdateStaticData() {
     if (ShowOffer2.Value()) Offer2.SetValue(Ref<IViewModel>(New<Offer>(offers[1])));
 }
 
-void Presale::OnPresaleTimeBecameInThePast(const orvanta::Value&) {
+void MicroPassPresaleViewModel::OnPresaleTimeBecameInThePast(const orvanta::Value&) {
     StartMicroPassCooldown.SetValue("");
     BoughtStartMicroPassCooldown.SetValue("");
 }

@@ -32,9 +32,9 @@ static const Registered<Widget> ratingWidget;
 
 // ---- A squad
 
-Element::~MicroPassRatingElementViewModel() = default;
+MicroPassRatingElementViewModel::~MicroPassRatingElementViewModel() = default;
 
-void Element::UpdateStaticData() {
+void MicroPassRatingElementViewModel::UpdateStaticData() {
     IsEmpty.SetValue(Model.IsEmpty);
     IsSquad.SetValue(!Model.IsEmpty);
     if (Model.IsEmpty) return;
@@ -54,13 +54,14 @@ void Element::UpdateStaticData() {
 
 // ---- All squads
 
-Rating::MicroPassRatingViewModel(MicroPassTopSquadsItem model, int32_t microPassCode) : _microPassCode(microPassCode) {
+MicroPassRatingViewModel::MicroPassRatingViewModel(MicroPassTopSquadsItem model, int32_t microPassCode)
+    : _microPassCode(microPassCode) {
     SetModel(std::move(model));
 }
 
-Rating::~MicroPassRatingViewModel() = default;
+MicroPassRatingViewModel::~MicroPassRatingViewModel() = default;
 
-void Rating::UpdateStaticData() {
+void MicroPassRatingViewModel::UpdateStaticData() {
     ErrorText.SetValue(FormTopConstants::SquadAreComingSoonLabel);
     ShowProgress.SetValue(Model.ShowProgress);
     ResourceIcon.SetValue(Model.ResourceIcon);
@@ -68,7 +69,7 @@ void Rating::UpdateStaticData() {
     SquadText.SetValue(Model.SquadText.Text());
 }
 
-Task<> Rating::LoadSquads() {
+Task<> MicroPassRatingViewModel::LoadSquads() {
     const Ref self(this);
     ShowErrorText.SetValue(false);
     MicroPassTopSquads top;
@@ -87,8 +88,8 @@ Task<> Rating::LoadSquads() {
 }
 
 // Groups keep the order of their first squads, and have an empty row between them.
-std::vector<MicroPassRatingElementModel> Rating::Rows(const std::vector<Halvex::TopSquadsForMicropassItem>& squads,
-                                                      int32_t microPassCode) {
+std::vector<MicroPassRatingElementModel>
+MicroPassRatingViewModel::Rows(const std::vector<Halvex::TopSquadsForMicropassItem>& squads, int32_t microPassCode) {
     using Squad = Halvex::TopSquadsForMicropassItem;
     std::vector<std::vector<const Squad*>> groups;
     for (const Squad& squad : squads) {
@@ -119,7 +120,7 @@ std::vector<MicroPassRatingElementModel> Rating::Rows(const std::vector<Halvex::
 
 // ---- The menu
 
-void Widget::Listen(bool listen) {
+void MicroPassRatingWidget::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(Element::OnClickedEvent, &Widget::OnSquadClicked);
     wire(MicroPassFormButtonViewModel::OnMicroPassButtonClicked, &Widget::OnMicroPassButtonClicked);
@@ -127,7 +128,7 @@ void Widget::Listen(bool listen) {
     if (topSquadsScroll) wire(topSquadsScroll->ScrollMoved, &Widget::OnScrollMoved);
 }
 
-void Widget::OnSquadClicked(MicroPassRatingElementViewModel& squad, ZO_Btn* button) {
+void MicroPassRatingWidget::OnSquadClicked(MicroPassRatingElementViewModel& squad, ZO_Btn* button) {
     if (!button || !selectedItemWidgetMenu) return;
     const bool isShown = selectedItemWidgetMenu->GetSceneObject().ActiveInHierarchy(); // A touch beside it closes it.
     if (std::exchange(_selected, Ref(&squad)) == &squad && isShown) return;
@@ -137,25 +138,25 @@ void Widget::OnSquadClicked(MicroPassRatingElementViewModel& squad, ZO_Btn* butt
     selectedItemWidgetMenu->Show();
 }
 
-void Widget::OnSquadInfoClicked() {
+void MicroPassRatingWidget::OnSquadInfoClicked() {
     const Ref<Element> squad = _selected;
     HideMenu(/*animation=*/false);
     if (squad) OnSquadInfoClickedEvent(squad->Model.SquadId);
 }
 
-void Widget::OnScrollMoved(UIScrollList& list) {
+void MicroPassRatingWidget::OnScrollMoved(UIScrollList& list) {
     if (list.Dragging()) HideMenu(/*animation=*/true);
 }
 
-void Widget::OnRowsMoved(ZoFlexibleScroll* rows, Vector2) {
+void MicroPassRatingWidget::OnRowsMoved(ZoFlexibleScroll* rows, Vector2) {
     if (rows->IsDragging()) HideMenu(/*animation=*/true);
 }
 
-void Widget::OnMicroPassButtonClicked(int32_t code) {
+void MicroPassRatingWidget::OnMicroPassButtonClicked(int32_t code) {
     HideMenu(/*animation=*/_selected && _selected->Model.MicroPassCode == code);
 }
 
-void Widget::HideMenu(bool animation) {
+void MicroPassRatingWidget::HideMenu(bool animation) {
     _selected = nullptr;
     if (selectedItemWidgetMenu) selectedItemWidgetMenu->Hide(animation);
 }

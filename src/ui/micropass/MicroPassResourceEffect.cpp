@@ -18,7 +18,7 @@ static const Registered<Effect> registered;
 static const Registered<MicroPassResourceEffectItem> item;
 
 MicroPassResourceEffectItem::~MicroPassResourceEffectItem() = default;
-Effect::~MicroPassResourceEffect() = default;
+MicroPassResourceEffect::~MicroPassResourceEffect() = default;
 
 Ref<Tween> MicroPassResourceEffectItem::Play(const GuiVfxEffectController::ParametersMicroPassResource::Item& item,
                                              const Vector3& target) {
@@ -58,22 +58,22 @@ void MicroPassResourceEffectItem::ResetEffect() {
 
 // ---- All of them
 
-bool Effect::Accept(const Ref<RefCounted>& parameters) {
+bool MicroPassResourceEffect::Accept(const Ref<RefCounted>& parameters) {
     _parameters = As<GuiVfxEffectController::ParametersMicroPassResource>(parameters);
     return _parameters != nullptr;
 }
 
-Vector2 Effect::PlaceOf(int32_t i, int32_t count, float spacing, float radius) {
+Vector2 MicroPassResourceEffect::PlaceOf(int32_t i, int32_t count, float spacing, float radius) {
     if (count < 5) return {spacing * (float(i) + float(1 - count) * 0.5f), 0};
     const float angle = 2 * std::numbers::pi_v<float> * float(i) / float(count);
     return {std::cos(angle) * radius, std::sin(angle) * radius};
 }
 
-float Effect::ScaleOf(int32_t count) {
+float MicroPassResourceEffect::ScaleOf(int32_t count) {
     return count == 1 ? 1.5f : 1 / std::max(float(count) / (count <= 5 ? 5.0f : 7.0f), 1.0f);
 }
 
-void Effect::Play() {
+void MicroPassResourceEffect::Play() {
     const Vector3 target = _parameters->Target ? _parameters->Target->Position() : Vector3{};
     const auto count = int32_t(_parameters->Items.size());
     const Ref<TweenSequence> sequence = TweenSequence::Create();
@@ -93,7 +93,7 @@ void Effect::Play() {
     _sequence.Run(sequence, *this)->OnComplete({this, &Effect::Stop});
 }
 
-MicroPassResourceEffectItem& Effect::TakeItem() {
+MicroPassResourceEffectItem& MicroPassResourceEffect::TakeItem() {
     if (_pool.empty())
         _pool.emplace_back(SceneObject::Instantiate(*itemTemplate, *itemTemplate->GetTransform().Parent()));
     _usingItems.push_back(_pool.back());
@@ -101,7 +101,7 @@ MicroPassResourceEffectItem& Effect::TakeItem() {
     return *_usingItems.back();
 }
 
-void Effect::ResetEffect() {
+void MicroPassResourceEffect::ResetEffect() {
     _sequence.Kill();
     for (const Handle<MicroPassResourceEffectItem>& shown : std::exchange(_usingItems, {})) {
         if (!shown) continue; // the whole effect ends

@@ -47,14 +47,14 @@ void MicroPassButtonViewModel::OnTimeBecameInThePast(const orvanta::Value&) {
 
 // ---- All of them
 
-Buttons::~MicroPassesButtonsViewModel() = default;
+MicroPassesButtonsViewModel::~MicroPassesButtonsViewModel() = default;
 
-size_t Buttons::PlaceOfShown() const {
+size_t MicroPassesButtonsViewModel::PlaceOfShown() const {
     const auto code = [](const Ref<MicroPassButton>& pass) { return pass->MicroPass->Code; };
     return size_t(std::ranges::find(Model->Buttons, _shownCode, code) - Model->Buttons.begin());
 }
 
-void Buttons::UpdateStaticData() {
+void MicroPassesButtonsViewModel::UpdateStaticData() {
     const size_t count = Model ? Model->Buttons.size() : 0;
     ButtonEnabled.SetValue(count > 0);
     if (count == 0) return _cycle.Cancel();
@@ -66,12 +66,12 @@ void Buttons::UpdateStaticData() {
         ShowInTurn(_cycle.Restart({_token})).Forget();
 }
 
-void Buttons::ShowPass(size_t place) {
+void MicroPassesButtonsViewModel::ShowPass(size_t place) {
     _shownCode = Model->Buttons[place]->MicroPass->Code;
     ButtonViewModel.SetValue(Ref<IViewModel>(New<MicroPassButtonViewModel>(Model->Buttons[place])));
 }
 
-void Buttons::Fade(bool shown, bool instantly) {
+void MicroPassesButtonsViewModel::Fade(bool shown, bool instantly) {
     const auto fade = New<AlphaWithScaleData>();
     fade->AnimateAlpha = true;
     fade->AlphaInstantly = instantly;
@@ -81,7 +81,7 @@ void Buttons::Fade(bool shown, bool instantly) {
     ShowHideButtonProperty.SetValue(fade);
 }
 
-Task<> Buttons::ShowInTurn(CancellationToken token) {
+Task<> MicroPassesButtonsViewModel::ShowInTurn(CancellationToken token) {
     const Ref self(this);
     _isCycling = true;
     while (true) {
@@ -95,7 +95,7 @@ Task<> Buttons::ShowInTurn(CancellationToken token) {
     _isCycling = false;
 }
 
-void Buttons::OnClick() {
+void MicroPassesButtonsViewModel::OnClick() {
     if (ButtonEnabled.Value()) OnClickEvent.ActionReference()(UIEventArgsWithObj(this, _shownCode));
 }
 

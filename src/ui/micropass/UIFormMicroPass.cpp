@@ -46,8 +46,8 @@ void MicroPassFormButtonViewModel::SetIsOverToTimerText() {
 // ---- The window
 
 UIFormMicroPass::~UIFormMicroPass() = default;
-Form::UIFormMicroPassViewModel() = default;
-Form::~UIFormMicroPassViewModel() = default;
+UIFormMicroPassViewModel::UIFormMicroPassViewModel() = default;
+UIFormMicroPassViewModel::~UIFormMicroPassViewModel() = default;
 
 static Ref<IViewModel> RowOf(const MicroPassReward& row, const MicroPassData& pass, bool isCurrent) {
     if (row.PassItem) return New<MicroPassStageViewModel>(MicroPassStageModel{row.PassItem, isCurrent});
@@ -67,7 +67,7 @@ static ViewModels RowsOf(const MicroPassData& pass, bool onlyTopSquads) {
     return rows;
 }
 
-void Form::UpdateStaticData() {
+void UIFormMicroPassViewModel::UpdateStaticData() {
     const Ref<MicroPassButton> shown = Model.Shown;
     const MicroPassData& pass = *shown->MicroPass;
     Title.SetValue(pass.Name.Text());
@@ -95,7 +95,7 @@ void Form::UpdateStaticData() {
     if (Model.ProgressAnimationData) PlayAnimation(*Model.ProgressAnimationData);
 }
 
-void Form::UpdatePaidLine(const MicroPassData& pass) {
+void UIFormMicroPassViewModel::UpdatePaidLine(const MicroPassData& pass) {
     const MicroPassUnlockPaidLineData& paidLine = pass.UnlockPaidLineData;
     PremiumTitleText.SetValue(paidLine.Title.Text());
     BoughtText.SetValue(paidLine.BoughtText.Text());
@@ -112,14 +112,14 @@ void Form::UpdatePaidLine(const MicroPassData& pass) {
     ShowUnlockLevelDeduvae.SetValue(pass.UnlockLevelDeduvaeCost && !pass.ProgressMaxed);
 }
 
-void Form::UpdateRating(const MicroPassData& pass) {
+void UIFormMicroPassViewModel::UpdateRating(const MicroPassData& pass) {
     TopSquadsButtonText.SetValue(pass.TopSquadsButtonText.Text());
     TopSquadsCooldownText.SetValue(pass.TopCooldown ? pass.TopCooldown->EventFinishedText.Text() : "");
     EndedByTopCooldown.SetValue(pass.EventForPlayerEndedByTopCooldown);
     ShowScrollToTopButton.SetValue(!ShowPresale.Value() && Items.Value().size() > 1 && RatingIndex());
 }
 
-void Form::UpdateBackground(const MicroPassData& pass) {
+void UIFormMicroPassViewModel::UpdateBackground(const MicroPassData& pass) {
     const std::vector<int32_t>& rgba = pass.ArtBackgroundColor;
     const auto share = [&rgba](size_t i) { return float(rgba[i]) / 255; };
     ArtBackgroundColor.SetValue(rgba.size() == 4 ? Color{share(0), share(1), share(2), share(3)}
@@ -130,28 +130,28 @@ void Form::UpdateBackground(const MicroPassData& pass) {
             pass.ArtBackground, Callback<void(bool)>(this, &Form::OnBackgroundLoaded)));
 }
 
-void Form::UpdatePresale() {
+void UIFormMicroPassViewModel::UpdatePresale() {
     const Ref<MicroPassPresaleData> presale = Model.Shown->Presale;
     ShowPresale.SetValue(presale != nullptr);
     ShowPass.SetValue(!presale);
     if (presale) PresaleViewModel.SetValue(Ref<IViewModel>(New<MicroPassPresaleViewModel>(presale)));
 }
 
-std::optional<int32_t> Form::RatingIndex() const {
+std::optional<int32_t> UIFormMicroPassViewModel::RatingIndex() const {
     const ViewModels& rows = Items.Value();
     const auto isRating = [](const Ref<IViewModel>& row) { return bool(As<MicroPassRatingViewModel>(row)); };
     const auto found = std::ranges::find_if(rows, isRating);
     return found == rows.end() ? std::nullopt : std::optional(int32_t(found - rows.begin()));
 }
 
-std::vector<Ref<MicroPassComicsViewModel>> Form::GetComicsViewModels() const {
+std::vector<Ref<MicroPassComicsViewModel>> UIFormMicroPassViewModel::GetComicsViewModels() const {
     std::vector<Ref<MicroPassComicsViewModel>> pages;
     for (const Ref<IViewModel>& row : Items.Value())
         if (const auto page = As<MicroPassComicsViewModel>(row)) pages.push_back(page);
     return pages;
 }
 
-void Form::ScrollTo(std::optional<int32_t> targetIdx, bool instantly) {
+void UIFormMicroPassViewModel::ScrollTo(std::optional<int32_t> targetIdx, bool instantly) {
     if (!targetIdx) return;
     const auto wish = New<orvanta::ScrollingData>();
     wish->TargetIdx = *targetIdx;
@@ -159,22 +159,22 @@ void Form::ScrollTo(std::optional<int32_t> targetIdx, bool instantly) {
     ScrollingData.SetValue(wish);
 }
 
-void Form::SetIsOverToButtonTimerText(int32_t microPassCode) {
+void UIFormMicroPassViewModel::SetIsOverToButtonTimerText(int32_t microPassCode) {
     for (const Ref<MicroPassFormButtonViewModel>& other : Buttons)
         if (other->Code() == microPassCode) other->SetIsOverToTimerText();
 }
 
-void Form::OnMicroPassTimeBecameInThePast(const orvanta::Value&) {
+void UIFormMicroPassViewModel::OnMicroPassTimeBecameInThePast(const orvanta::Value&) {
     Lifetime.SetValue(Texts::EventIsOver);
 }
 
 // ---- Progress fills one stage after another, and unlocks their rewards.
 
-void Form::StopAnimation() {
+void UIFormMicroPassViewModel::StopAnimation() {
     if (const Ref<Tween> running = std::exchange(_animation, nullptr)) running->Kill();
 }
 
-void Form::PlayAnimation(const MicroPassProgressAnimationData& data) {
+void UIFormMicroPassViewModel::PlayAnimation(const MicroPassProgressAnimationData& data) {
     StopAnimation();
     const int32_t next = Model.Shown->MicroPass->CurrentItemIndex + 1;
     const Ref<TweenSequence> sequence = TweenSequence::Create();
@@ -192,7 +192,7 @@ void Form::PlayAnimation(const MicroPassProgressAnimationData& data) {
     });
 }
 
-void Form::AddFill(TweenSequence& sequence, int32_t progress) {
+void UIFormMicroPassViewModel::AddFill(TweenSequence& sequence, int32_t progress) {
     const ViewModels& rows = Items.Value();
     for (size_t i = size_t(Model.Shown->MicroPass->CurrentItemIndex); progress > 0 && i < rows.size(); ++i) {
         if (const auto stage = As<MicroPassStageViewModel>(rows[i]))
@@ -206,7 +206,8 @@ void Form::AddFill(TweenSequence& sequence, int32_t progress) {
 }
 
 // It gives what is left for the next stages.
-int32_t Form::AddFillOf(MicroPassStageViewModel& filled, TweenSequence& sequence, int32_t progress) {
+int32_t UIFormMicroPassViewModel::AddFillOf(MicroPassStageViewModel& filled, TweenSequence& sequence,
+                                            int32_t progress) {
     const Ref stage(&filled);
     const int32_t have = stage->Model.Item->ProgressData.HaveProgress;
     const int32_t need = std::max(stage->Model.Item->ProgressData.NeedProgress, 1);

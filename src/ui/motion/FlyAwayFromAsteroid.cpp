@@ -12,8 +12,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 void FlyAwayFromAsteroid::Start(float interval) {
     Fly(interval, _awayJob.Restart({Holder::GameCamera->DestroyToken()})).Forget();
 }

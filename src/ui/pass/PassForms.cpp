@@ -31,14 +31,14 @@ static const Registered<UIFormGotPassTokenGift> gotToken;
 
 using Season = UIFormPassSeasonStarted;
 
-Season::~UIFormPassSeasonStarted() = default;
+UIFormPassSeasonStarted::~UIFormPassSeasonStarted() = default;
 
-void Season::OnRemoved() {
+void UIFormPassSeasonStarted::OnRemoved() {
     ZoText::TimeBecameInThePast.Remove(this, &Season::OnTimeBecameInThePast);
     UIForm::OnRemoved();
 }
 
-void Season::Setup() {
+void UIFormPassSeasonStarted::Setup() {
     ZoText::TimeBecameInThePast.Add(this, &Season::OnTimeBecameInThePast);
     const int32_t season = OrvantaPassHelper::GetSeasonId();
     TitleSprite->SetText(Texts::PassStartSeasonTitle.Text());
@@ -56,7 +56,7 @@ void Season::Setup() {
         });
 }
 
-void Season::ShowHints() {
+void UIFormPassSeasonStarted::ShowHints() {
     for (const OrvantaPassHelper::Hint& hint : OrvantaPassHelper::HintsData) {
         UIPassPremiumRewardInfoItem* item = SceneObject::Instantiate(*Hint, *HintsRoot);
         item->Init(hint);
@@ -64,14 +64,14 @@ void Season::ShowHints() {
     }
 }
 
-void Season::ShowLogo(bool loaded) {
+void UIFormPassSeasonStarted::ShowLogo(bool loaded) {
     _spins = !loaded;
     SetShown(Spinner, !loaded);
     SetShown(SeasonLogo, loaded);
     SetShown(SeasonLogoGlow, loaded);
 }
 
-void Season::OnLogoLoaded(int32_t season, const Handle<Texture>& picture) {
+void UIFormPassSeasonStarted::OnLogoLoaded(int32_t season, const Handle<Texture>& picture) {
     if (!picture || !SeasonLogo || season != OrvantaPassHelper::GetSeasonId()) return;
     ShowLogo(/*loaded=*/true);
     SeasonLogo->SetTexture(picture);
@@ -79,7 +79,7 @@ void Season::OnLogoLoaded(int32_t season, const Handle<Texture>& picture) {
         FormUtility::Adjust(SeasonLogo->Rectangle().SizeDelta(), {float(picture->Width()), float(picture->Height())}));
 }
 
-void Season::OnFrame() {
+void UIFormPassSeasonStarted::OnFrame() {
     if (!_spins || Time::Real() < _nextSpinnerStep) return;
     _nextSpinnerStep = Time::Real() + SpinnerStepTime;
     Transform& spinner = Spinner->GetTransform();
@@ -87,7 +87,7 @@ void Season::OnFrame() {
     spinner.SetLocalEuler({turn.x, turn.y, turn.z + SpinnerStep});
 }
 
-void Season::OnTimeBecameInThePast(ZoText& text) {
+void UIFormPassSeasonStarted::OnTimeBecameInThePast(ZoText& text) {
     if (&text != SeasonTillSprite.Get()) return;
     text.SetText("");
     InvokeUIAction(SeasonCompletedEvent);
@@ -97,9 +97,9 @@ void Season::OnTimeBecameInThePast(ZoText& text) {
 
 using Offer = UIFormBuyGoldPass;
 
-Offer::~UIFormBuyGoldPass() = default;
+UIFormBuyGoldPass::~UIFormBuyGoldPass() = default;
 
-void Offer::OnEnable() {
+void UIFormBuyGoldPass::OnEnable() {
     UIForm::OnEnable();
     TitleSprite->SetText(Texts::PassActivateGoldPassTitle.Text());
     YourRewardsLabel->SetText(Texts::PassYourRewards.Text());
@@ -107,13 +107,13 @@ void Offer::OnEnable() {
     OkButton->SetText(Dialogs::Ok.Text());
 }
 
-void Offer::OnDisable() {
+void UIFormBuyGoldPass::OnDisable() {
     if (ItemsScroll) ItemsScroll->ScrollPopulated.Remove(this, &Offer::OnPopulated);
     UIForm::OnDisable();
 }
 
-void Offer::SetupForm(const Ref<PassRewardData>& baseItemToClaim, const ScrollItems& goldPassItems,
-                      const Passes& passes) {
+void UIFormBuyGoldPass::SetupForm(const Ref<PassRewardData>& baseItemToClaim, const ScrollItems& goldPassItems,
+                                  const Passes& passes) {
     const PassRewardState state = std::exchange(baseItemToClaim->status, PassRewardState::BuyGoldPassInfo);
     ItemToClaim->RefreshItem(baseItemToClaim, /*hasGoldPass=*/false);
     baseItemToClaim->status = state;
@@ -122,15 +122,15 @@ void Offer::SetupForm(const Ref<PassRewardData>& baseItemToClaim, const ScrollIt
     ActivateGoldenPassLabel->SetText(Describe(passes));
 }
 
-void Offer::ShowHideLoadingMessage(bool show) {
+void UIFormBuyGoldPass::ShowHideLoadingMessage(bool show) {
     SetShown(LoadingTextSprite, show);
 }
 
-void Offer::OnOkButtonClicked() {
+void UIFormBuyGoldPass::OnOkButtonClicked() {
     InvokeUIAction(OnOkClickedEvent, ItemToClaim.Get());
 }
 
-void Offer::ShowRewards(const ScrollItems& rewards) {
+void UIFormBuyGoldPass::ShowRewards(const ScrollItems& rewards) {
     if (rewards.empty()) {
         ItemsScroll->Clear();
         return ShowHideLoadingMessage(false);
@@ -141,7 +141,7 @@ void Offer::ShowRewards(const ScrollItems& rewards) {
     ItemsScroll->Refresh(rewards);
 }
 
-void Offer::OnPopulated(UIScrollList& scroll) {
+void UIFormBuyGoldPass::OnPopulated(UIScrollList& scroll) {
     scroll.ScrollPopulated.Remove(this, &Offer::OnPopulated);
     const bool fits = scroll.ContentSizeLessThenScrollSize();
     fits ? scroll.Lock() : scroll.Unlock();
@@ -149,7 +149,7 @@ void Offer::OnPopulated(UIScrollList& scroll) {
     ShowHideLoadingMessage(false);
 }
 
-void Offer::ShowTokens(const Passes& passes) {
+void UIFormBuyGoldPass::ShowTokens(const Passes& passes) {
     const auto golden = std::ranges::find(passes, PassItemType::Golden, &OrvantaPassActivateWidgetModel::PassType);
     const bool byTokens = golden != passes.end() && !(*golden)->HasBought && (*golden)->ByTokens;
     SetShown(GoldActivateWithTokenButton, byTokens);
@@ -166,7 +166,7 @@ static std::string ColouredName(PassItemType pass) {
     return "";
 }
 
-std::string Offer::Describe(const Passes& passes) {
+std::string UIFormBuyGoldPass::Describe(const Passes& passes) {
     std::vector<std::string> missing;
     for (const Ref<OrvantaPassActivateWidgetModel>& pass : passes)
         if (!pass->HasBought) missing.push_back(ColouredName(pass->PassType));

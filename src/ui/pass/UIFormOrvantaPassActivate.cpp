@@ -15,10 +15,10 @@ static const Registered<OrvantaPassActivateViewModelHolder> windowHolder;
 static const Registered<OrvantaPassActivateWidget> widget;
 static const Registered<UIFormOrvantaPassActivate> form;
 
-Card::~OrvantaPassActivateWidgetViewModel() = default;
+OrvantaPassActivateWidgetViewModel::~OrvantaPassActivateWidgetViewModel() = default;
 OrvantaPassActivateViewModel::~OrvantaPassActivateViewModel() = default;
 
-void Card::UpdateStaticData() {
+void OrvantaPassActivateWidgetViewModel::UpdateStaticData() {
     BigIcon.SetValue(Model->VisualData.BigIcon);
     SmallIcon.SetValue(Model->VisualData.SmallIcon);
     TokenIcon.SetValue(Model->VisualData.TokenIcon);
@@ -36,7 +36,7 @@ void Card::UpdateStaticData() {
     ShowPromo();
 }
 
-void Card::ShowPromo() {
+void OrvantaPassActivateWidgetViewModel::ShowPromo() {
     const OrvantaPassPromoModel promo = Model->Promo.value_or(OrvantaPassPromoModel{});
     LeftRedRibbon.SetValue(Model->Promo && Model->PassType == PassItemType::Golden);
     RightRedRibbon.SetValue(Model->Promo && Model->PassType == PassItemType::Diamond);
@@ -45,7 +45,7 @@ void Card::ShowPromo() {
     RightTitle.SetValue(promo.Title.Text());
 }
 
-void Card::OnTimeBecameInThePast(const orvanta::Value&) {
+void OrvantaPassActivateWidgetViewModel::OnTimeBecameInThePast(const orvanta::Value&) {
     LeftRedRibbon.SetValue(false);
     RightRedRibbon.SetValue(false);
     for (auto* text : {&Till, &LeftTitle, &RightTitle}) text->SetValue("");

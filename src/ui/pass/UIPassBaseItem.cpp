@@ -23,7 +23,6 @@ namespace orvanta {
 
 using Texts = GlobalConstants::PassConstants;
 using Type = PassRewardType;
-using Cell = UIPassBaseItem;
 
 static const Registered<UIPassBaseItem> cell;
 static const Registered<UIPassGoldItem> goldCell;
@@ -39,19 +38,19 @@ static void ShowText(const Handle<ZoText>& part, const std::string& text, bool w
     if (part && wanted && !text.empty()) part->SetText(text);
 }
 
-Cell::~UIPassBaseItem() = default;
+UIPassBaseItem::~UIPassBaseItem() = default;
 
-void Cell::OnCreate() {
+void UIPassBaseItem::OnCreate() {
     UIScrollItem::OnCreate();
     if (Icon) _defaultIconSize = Icon->Rectangle().SizeDelta();
 }
 
-void Cell::Refresh(const Ref<IScrollItemData>& value) {
+void UIPassBaseItem::Refresh(const Ref<IScrollItemData>& value) {
     UIScrollItem::Refresh(value);
     RefreshItem(As<PassRewardData>(value), /*hasGoldPass=*/false);
 }
 
-void Cell::RefreshItem(const Ref<PassRewardData>& passData, bool hasGoldPass) {
+void UIPassBaseItem::RefreshItem(const Ref<PassRewardData>& passData, bool hasGoldPass) {
     GetSceneObject().SetActive(bool(passData));
     State = passData ? passData->status : States::None;
     if (!passData) return;
@@ -63,7 +62,7 @@ void Cell::RefreshItem(const Ref<PassRewardData>& passData, bool hasGoldPass) {
     ShowState(*passData, hasGoldPass);
 }
 
-void Cell::ShowState(const PassRewardData& data, bool hasGoldPass) {
+void UIPassBaseItem::ShowState(const PassRewardData& data, bool hasGoldPass) {
     if (State == States::None) return;
     const bool isShownAlone = State == States::Received || State == States::BuyGoldPassInfo;
     EnableButton(!isShownAlone);
@@ -91,14 +90,14 @@ void Cell::ShowState(const PassRewardData& data, bool hasGoldPass) {
     }
 }
 
-void Cell::EnableButton(bool enabled) {
+void UIPassBaseItem::EnableButton(bool enabled) {
     if (!ItemButton) return;
     ItemButton->Setinteractable(enabled);
     ItemButton->DoStateTransition(enabled ? UISelectableItem::SelectionState::Normal
                                           : UISelectableItem::SelectionState::Disabled);
 }
 
-void Cell::SetupBack(const PassRewardData& data) {
+void UIPassBaseItem::SetupBack(const PassRewardData& data) {
     constexpr std::array<std::string_view, 3> plates{"ui_brd_plate_pass_blue", "ui_brd_plate_pass_yellow",
                                                      "diamond_reward_back"};
     const auto line = size_t(data.passType);
@@ -107,7 +106,7 @@ void Cell::SetupBack(const PassRewardData& data) {
 
 // ---- The icon
 
-void Cell::SetupIcon(const PassRewardData& data) {
+void UIPassBaseItem::SetupIcon(const PassRewardData& data) {
     if (IconRotation) IconRotation->SetEnabled(data.type == Type::dark_matter);
     if (data.type != Type::dark_matter) Icon->GetTransform().SetLocalRotation({});
     Vector2 size = _defaultIconSize;
@@ -133,14 +132,14 @@ void Cell::SetupIcon(const PassRewardData& data) {
     Icon->Rectangle().SetSizeDelta(size);
 }
 
-void Cell::SetupCard(const PassRewardData& data) {
+void UIPassBaseItem::SetupCard(const PassRewardData& data) {
     const bool found = FormUtility::SetImageFromAtlas(SkinIcon.Get(), std::to_string(data.Number()));
     Show(SkinIcon, found);
     Show(SkinBorder, found);
     if (found && SkinBorder) SkinsHelper::CardRarityBorderSetup(SkinBorder.Get(), data.Number());
 }
 
-void Cell::SetupBlackoutSprite(const PassRewardData& data, States state, bool firstNotMaxProgressItem) {
+void UIPassBaseItem::SetupBlackoutSprite(const PassRewardData& data, States state, bool firstNotMaxProgressItem) {
     SetBlackoutSpriteEnabled(data, false);
     Show(DarkMatterBlackoutSprite, false);
     if (firstNotMaxProgressItem) return;
@@ -151,7 +150,7 @@ void Cell::SetupBlackoutSprite(const PassRewardData& data, States state, bool fi
     SetBlackoutSpriteEnabled(data, true);
 }
 
-void Cell::SetBlackoutSpriteEnabled(const PassRewardData& data, bool enabled) {
+void UIPassBaseItem::SetBlackoutSpriteEnabled(const PassRewardData& data, bool enabled) {
     const bool isCard = SupportsSkinsBlackoutSprite && data.type == Type::card_full;
     Show(BlackoutSprite, enabled && !isCard);
     Show(SkinsBlackoutSprite, enabled && isCard);
@@ -159,7 +158,7 @@ void Cell::SetBlackoutSpriteEnabled(const PassRewardData& data, bool enabled) {
 
 // ---- Texts and marks
 
-void Cell::SetupCountName(const PassRewardData& data) {
+void UIPassBaseItem::SetupCountName(const PassRewardData& data) {
     const RewardTexts texts = data.GetCountAndName();
     const bool isCard = data.type == Type::card_full;
     ShowText(CountText, texts.Count);
@@ -167,34 +166,34 @@ void Cell::SetupCountName(const PassRewardData& data) {
     ShowText(NameText, texts.Name, !isCard);
 }
 
-void Cell::SetupClaimButton(const PassRewardData& data) {
+void UIPassBaseItem::SetupClaimButton(const PassRewardData& data) {
     const bool available = PassItemData::CheckClaimAvailableByRewardIdAndStars(&data).Result;
     if (GetButton) GetButton->SetActive(available);
     ShowHideSelection(available);
     if (available && GetButtonText) GetButtonText->SetText(Texts::Claim.Text());
 }
 
-void Cell::ControlIconLock(bool isFree, bool hasGoldPass) {
+void UIPassBaseItem::ControlIconLock(bool isFree, bool hasGoldPass) {
     Show(LockIcon, !isFree && !hasGoldPass);
 }
 
-void Cell::ControlInfoButton(const PassRewardData& data) {
+void UIPassBaseItem::ControlInfoButton(const PassRewardData& data) {
     constexpr std::array explained{Type::dark_matter, Type::cards_chest, Type::card_full,
                                    Type::rarity,      Type::box,         Type::rest_point};
     Show(InfoButton, std::ranges::count(explained, data.type) > 0 || Extentions::IsCrystal(data.type));
 }
 
-void Cell::SetCountV2Text(const PassRewardData& data) {
+void UIPassBaseItem::SetCountV2Text(const PassRewardData& data) {
     const bool counts = (data.type == Type::rarity || data.type == Type::box) && data.count >= 2;
     if (CountV2Text) CountV2Text->SetText(counts ? Format("x{0}", data.count) : "");
 }
 
-void Cell::ShowHideSelection(bool active) {
+void UIPassBaseItem::ShowHideSelection(bool active) {
     for (const Handle<Graphic>& part : Selection)
         if (part) part->SetEnabled(active);
 }
 
-void Cell::PlayClaimAnimation(Callback<void()> completed) {
+void UIPassBaseItem::PlayClaimAnimation(Callback<void()> completed) {
     const auto* canvas = GetSceneObject().GetComponentAbove<UICanvas>();
     RectTransform* parent = canvas ? RectTransform::Of(&canvas->GetTransform()) : nullptr;
     if (Data && Data->type == Type::rarity && InventoryItemAnimationController) {

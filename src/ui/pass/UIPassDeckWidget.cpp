@@ -18,7 +18,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::PassConstants;
 using Deck = UIPassDeckWidget;
 
@@ -32,20 +31,20 @@ template <class T> static void Show(const Handle<T>& part, bool shown) {
         part->GetSceneObject().SetActive(shown);
 }
 
-Deck::~UIPassDeckWidget() = default;
+UIPassDeckWidget::~UIPassDeckWidget() = default;
 
-void Deck::OnCreate() {
+void UIPassDeckWidget::OnCreate() {
     UIBase::OnCreate();
     Listen(true);
 }
 
-void Deck::OnRemoved() {
+void UIPassDeckWidget::OnRemoved() {
     Listen(false);
     if (Scroll) Scroll->GetIndexByItemName = {};
     UIBase::OnRemoved();
 }
 
-void Deck::Listen(bool listen) {
+void UIPassDeckWidget::Listen(bool listen) {
     if (!Scroll || std::exchange(_listens, listen) == listen) return;
     SignalBus& bus = *Holder::Signals;
     if (listen) {
@@ -61,7 +60,7 @@ void Deck::Listen(bool listen) {
     }
 }
 
-void Deck::OnEnable() {
+void UIPassDeckWidget::OnEnable() {
     UIBase::OnEnable();
     const auto write = [](const Handle<ZoText>& label, std::string_view text) {
         if (label) label->SetText(text);
@@ -79,7 +78,7 @@ void Deck::OnEnable() {
         write(mark, GlobalConstants::DialogStrings::SignExclamation.Text());
 }
 
-void Deck::Refresh(const Ref<OrvantaPassData>& data, int32_t passRewardIdToPoint) {
+void UIPassDeckWidget::Refresh(const Ref<OrvantaPassData>& data, int32_t passRewardIdToPoint) {
     if (!data) return;
     if (SeasonName) SeasonName->SetText(data->SeasonName.Text());
     if (SeasonNumber)
@@ -91,7 +90,7 @@ void Deck::Refresh(const Ref<OrvantaPassData>& data, int32_t passRewardIdToPoint
     CheckPromoPass();
 }
 
-void Deck::RefreshScroll(const Ref<OrvantaPassData>& data, int32_t passRewardIdToPoint) {
+void UIPassDeckWidget::RefreshScroll(const Ref<OrvantaPassData>& data, int32_t passRewardIdToPoint) {
     const size_t before = _data ? _data->ItemsData.size() : 0;
     _data = data;
     SetCurrentLevel(data->CurrentItem());
@@ -102,17 +101,17 @@ void Deck::RefreshScroll(const Ref<OrvantaPassData>& data, int32_t passRewardIdT
     Scroll->ScrollTo(pointed >= 0 ? pointed : GetFirstCanClaimOrDefaultDataIndex(), /*instantly=*/true);
 }
 
-void Deck::RefreshScroll() {
+void UIPassDeckWidget::RefreshScroll() {
     Scroll->RefreshScrollItems();
 }
 
-void Deck::SetCurrentLevel(const Ref<PassItemData>& level) {
+void UIPassDeckWidget::SetCurrentLevel(const Ref<PassItemData>& level) {
     const Ref<PassItemData> before = std::exchange(_currentLevel, level);
     if (level && !(before && before->RewardId == level->RewardId))
         OnFirstNotMaxedProgressOrMaxAvailableItemChangedEvent(*level);
 }
 
-void Deck::OnUpdateItem(int32_t index, ZoSimpleHScroll::ScrollData& slot) {
+void UIPassDeckWidget::OnUpdateItem(int32_t index, ZoSimpleHScroll::ScrollData& slot) {
     if (!_data || index < 0 || index >= int32_t(_data->ItemsData.size()) || !slot.Item) return;
     const Ref<PassItemData>& level = _data->ItemsData[index];
     if (IsNeedOverrideScale) slot.SetOverrideScale(level->FirstNotMaxedProgressOrMaxAvailable ? 1 : 0);
@@ -128,35 +127,35 @@ static int32_t IndexOf(const Ref<OrvantaPassData>& data, const std::function<boo
     return found == data->ItemsData.end() ? -1 : int32_t(found - data->ItemsData.begin());
 }
 
-int32_t Deck::GetDataIndex(int32_t rewardId) const {
+int32_t UIPassDeckWidget::GetDataIndex(int32_t rewardId) const {
     return rewardId == -1 ? -1 : IndexOf(_data, [=](const PassItemData& each) { return each.RewardId == rewardId; });
 }
 
-int32_t Deck::GetFirstCanClaimOrDefaultDataIndex() const {
+int32_t UIPassDeckWidget::GetFirstCanClaimOrDefaultDataIndex() const {
     if (!_data || _data->ItemsData.empty()) return 0;
     const int32_t claimable = IndexOf(_data, &PassItemData::CanClaim);
     return claimable >= 0 ? claimable : IndexOf(_data, &PassItemData::FirstNotMaxedProgressOrMaxAvailable);
 }
 
-int32_t Deck::GetIndexByItemName(const std::string& itemName) const {
+int32_t UIPassDeckWidget::GetIndexByItemName(const std::string& itemName) const {
     return IndexOf(_data, [&](const PassItemData& each) { return each.Name() == itemName; });
 }
 
-UIScrollItem* Deck::GetCenterScrollItemData() const {
+UIScrollItem* UIPassDeckWidget::GetCenterScrollItemData() const {
     return Scroll->GetCurrentIndexScrollItem();
 }
 
-void Deck::ScrollTo(int32_t index, bool instantly) {
+void UIPassDeckWidget::ScrollTo(int32_t index, bool instantly) {
     Scroll->ScrollTo(index, instantly);
 }
 
-void Deck::ScrollToFirstCanClaimOrDefaultDataIndex() {
+void UIPassDeckWidget::ScrollToFirstCanClaimOrDefaultDataIndex() {
     ScrollTo(GetFirstCanClaimOrDefaultDataIndex(), /*instantly=*/false);
 }
 
 // ---- The premium lines
 
-void Deck::CheckActivateButtonActivity(const std::vector<PassItemType>& passes) {
+void UIPassDeckWidget::CheckActivateButtonActivity(const std::vector<PassItemType>& passes) {
     const bool golden = std::ranges::count(passes, PassItemType::Golden) > 0;
     const bool diamond = std::ranges::count(passes, PassItemType::Diamond) > 0;
     Show(GoldenActivatedLabel, golden);
@@ -165,21 +164,21 @@ void Deck::CheckActivateButtonActivity(const std::vector<PassItemType>& passes) 
     Show(DiamondActivateButton, !diamond && golden);
 }
 
-void Deck::CheckPromoPass() {
+void UIPassDeckWidget::CheckPromoPass() {
     const Ref<OrvantaPassPromoData> promo = OrvantaPassHelper::GetOrvantaPassPromoData();
     Show(GoldenPromo, promo->HasGoldenPromo());
     Show(DiamondPromo, promo->HasDiamondPromo());
 }
 
-void Deck::OnFreePassInfoClicked() {
+void UIPassDeckWidget::OnFreePassInfoClicked() {
     OnGoldPassInfoClickedEvent(*FreeInfoButton, PassItemType::Free);
 }
 
-void Deck::OnGoldPassInfoClicked() {
+void UIPassDeckWidget::OnGoldPassInfoClicked() {
     OnGoldPassInfoClickedEvent(*GoldInfoButton, PassItemType::Golden);
 }
 
-void Deck::OnDiamondPassInfoClicked() {
+void UIPassDeckWidget::OnDiamondPassInfoClicked() {
     OnGoldPassInfoClickedEvent(*DiamondInfoButton, PassItemType::Diamond);
 }
 

@@ -14,26 +14,26 @@ using Controller = UIPassRewardAnimationItemController;
 
 static const Registered<Controller> registered;
 
-Controller::~UIPassRewardAnimationItemController() = default;
+UIPassRewardAnimationItemController::~UIPassRewardAnimationItemController() = default;
 
-void Controller::OnCreate() {
+void UIPassRewardAnimationItemController::OnCreate() {
     UIBase::OnCreate();
     if (AnimationController) AnimationController->SetEnabled(false);
     if (!Root) Root = &rectTransform();
 }
 
-void Controller::OnEnable() {
+void UIPassRewardAnimationItemController::OnEnable() {
     UIBase::OnEnable();
     if (!_animationToSetOnEnable.empty()) SetAnimationId(std::exchange(_animationToSetOnEnable, {}));
 }
 
 // A screen may close in the middle of a flight, and its owner waits for the end.
-void Controller::OnDisable() {
+void UIPassRewardAnimationItemController::OnDisable() {
     UIBase::OnDisable();
     if (AnimationController && AnimationController->Enabled()) DestroyAndInvokeCompletedCallback();
 }
 
-Controller* Controller::CreateAnimationItem() {
+Controller* UIPassRewardAnimationItemController::CreateAnimationItem() {
     const RectTransform& source = Root ? *Root : rectTransform();
     Transform* parent = ParentToChange ? static_cast<Transform*>(ParentToChange.Get()) : rectTransform().Parent();
     if (!parent) return nullptr;
@@ -52,8 +52,10 @@ Controller* Controller::CreateAnimationItem() {
     return controller;
 }
 
-Callback<void(bool)> Controller::CreateAndPlay(Callback<void()> completed, std::string_view overrideSpriteId,
-                                               bool returnOnlyStartToPlayAnimationCallback, bool withScaleItem) {
+Callback<void(bool)> UIPassRewardAnimationItemController::CreateAndPlay(Callback<void()> completed,
+                                                                        std::string_view overrideSpriteId,
+                                                                        bool returnOnlyStartToPlayAnimationCallback,
+                                                                        bool withScaleItem) {
     const Handle<Controller> flying = CreateAnimationItem();
     const Handle<Controller> scaling = flying && withScaleItem ? CreateAnimationItem() : nullptr;
     if (!flying || (withScaleItem && !scaling)) {
@@ -84,7 +86,7 @@ Callback<void(bool)> Controller::CreateAndPlay(Callback<void()> completed, std::
     return start;
 }
 
-void Controller::Play(std::string_view animationId, Callback<void()> completedCallback) {
+void UIPassRewardAnimationItemController::Play(std::string_view animationId, Callback<void()> completedCallback) {
     _completed = std::move(completedCallback);
     if (AlphaGroup) AlphaGroup->SetAlpha(1);
     SetEnabled(true);
@@ -94,28 +96,28 @@ void Controller::Play(std::string_view animationId, Callback<void()> completedCa
         _animationToSetOnEnable = animationId;
 }
 
-void Controller::SetAnimationId(std::string_view animationId) {
+void UIPassRewardAnimationItemController::SetAnimationId(std::string_view animationId) {
     if (!AnimationController) return DestroyAndInvokeCompletedCallback();
     AnimationController->SetEnabled(true);
     AnimationController->SetTrigger(animationId);
 }
 
-bool Controller::SetSpriteToIcon(std::string_view spriteId) {
+bool UIPassRewardAnimationItemController::SetSpriteToIcon(std::string_view spriteId) {
     return Icon && FormUtility::SetImageFromAtlas(Icon.Get(), spriteId);
 }
 
-void Controller::End() {
+void UIPassRewardAnimationItemController::End() {
     if (AnimationController) AnimationController->SetEnabled(false); // Else its end would count as a second one.
     DestroyObject(Root ? &Root->GetSceneObject() : &GetSceneObject());
 }
 
-void Controller::DestroyAndInvokeCompletedCallback() {
+void UIPassRewardAnimationItemController::DestroyAndInvokeCompletedCallback() {
     const Ref self(this);
     End();
     InvokeCompletedCallback();
 }
 
-void Controller::OnScaleAnimationCompleted() {
+void UIPassRewardAnimationItemController::OnScaleAnimationCompleted() {
     const Ref self(this);
     End();
 }

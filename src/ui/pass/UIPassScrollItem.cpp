@@ -19,21 +19,21 @@ using Row = UIPassScrollItem;
 
 static const Registered<Row> registered;
 
-Row::~UIPassScrollItem() = default;
+UIPassScrollItem::~UIPassScrollItem() = default;
 
-void Row::OnCreate() {
+void UIPassScrollItem::OnCreate() {
     UIScrollItem::OnCreate();
     Initialize();
 }
 
-void Row::Initialize() {
+void UIPassScrollItem::Initialize() {
     if (std::exchange(_initialized, true)) return;
     if (ThisSeasonIcon) _defaultLogoSize = ThisSeasonIcon->Rectangle().SizeDelta();
     _baseStartY = PassBaseItem->rectTransform().AnchoredPosition().y;
     _goldStartY = PassGoldItem->rectTransform().AnchoredPosition().y;
 }
 
-void Row::Refresh(const Ref<IScrollItemData>& data) {
+void UIPassScrollItem::Refresh(const Ref<IScrollItemData>& data) {
     UIScrollItem::Refresh(data);
     Initialize();
     const auto level = As<PassItemData>(data);
@@ -58,15 +58,16 @@ void Row::Refresh(const Ref<IScrollItemData>& data) {
 
 // ---- Logos
 
-void Row::ShowLogo(const OrvantaPassLogoData& logo, float scale, const Handle<RawImage>& image,
-                   const Handle<SceneObject>& glow) {
+void UIPassScrollItem::ShowLogo(const OrvantaPassLogoData& logo, float scale, const Handle<RawImage>& image,
+                                const Handle<SceneObject>& glow) {
     if (!image) return;
     image->GetSceneObject().SetActive(false);
     if (glow) glow->SetActive(false);
     if (!logo.ImageUrl.empty()) LoadLogo(logo, scale, image, glow).Forget();
 }
 
-Task<> Row::LoadLogo(OrvantaPassLogoData logo, float scale, Handle<RawImage> image, Handle<SceneObject> glow) {
+Task<> UIPassScrollItem::LoadLogo(OrvantaPassLogoData logo, float scale, Handle<RawImage> image,
+                                  Handle<SceneObject> glow) {
     const Handle<Row> self(this);
     const Ref<IScrollItemData> shown = ScrollItemData;
     const Handle<Texture> picture =
@@ -90,11 +91,11 @@ Task<> Row::LoadLogo(OrvantaPassLogoData logo, float scale, Handle<RawImage> ima
 
 // ---- A carousel makes the row in its middle larger; the cells keep their distance and the bar its length.
 
-float Row::GetHalfHeightByScale(float height, float scaleDiff) {
+float UIPassScrollItem::GetHalfHeightByScale(float height, float scaleDiff) {
     return (height * scaleDiff - height) * 0.5f / scaleDiff;
 }
 
-void Row::CorrectPosition(float currentScale, float defaultScale) {
+void UIPassScrollItem::CorrectPosition(float currentScale, float defaultScale) {
     const float scaleDiff = currentScale / (MathUtil::Approximately(defaultScale, 0) ? 1 : defaultScale);
     const auto place = [scaleDiff](UIPassBaseItem& cell, float startY, float side) {
         RectTransform& rectangle = cell.rectTransform();
@@ -110,7 +111,7 @@ void Row::CorrectPosition(float currentScale, float defaultScale) {
     ProgressSlider->SetLocalScale({currentScale - defaultScale + 1, slider.y, slider.z});
 }
 
-void Row::CorrectItemPosition() {
+void UIPassScrollItem::CorrectItemPosition() {
     Transform& plate = PassLevelBack->GetTransform();
     if (!_levelParent) {
         _levelParent = plate.Parent();
@@ -119,7 +120,7 @@ void Row::CorrectItemPosition() {
     plate.SetLocalPosition(GetTransform().LocalPosition());
 }
 
-void Row::BeforeReturnToPool() {
+void UIPassScrollItem::BeforeReturnToPool() {
     if (Transform* parent = std::exchange(_levelParent, {}).Get())
         PassLevelBack->GetTransform().SetParent(parent, /*keepWorld=*/false);
 }

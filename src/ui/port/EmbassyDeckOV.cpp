@@ -12,8 +12,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static const Registered<EmbassyDeck> anyDeck;
 static const Registered<EmbassyDeckOV> registered;
 

@@ -29,14 +29,14 @@ static const Registered<UIEmbassyInventoryDeckWidget> bothShops;
 
 // ---- One offer
 
-Offer::EmbassyItemWidgetViewModel() = default;
-Offer::~EmbassyItemWidgetViewModel() = default;
+EmbassyItemWidgetViewModel::EmbassyItemWidgetViewModel() = default;
+EmbassyItemWidgetViewModel::~EmbassyItemWidgetViewModel() = default;
 
 template <class Shown, class Reward> static Ref<IViewModel> Show(const std::optional<Reward>& reward) {
     return reward ? Ref<IViewModel>(New<Shown>(*reward)) : Ref<IViewModel>();
 }
 
-void Offer::UpdateStaticData() {
+void EmbassyItemWidgetViewModel::UpdateStaticData() {
     CountText.SetValue(Model.Count < 2 ? "" : std::to_string(Model.Count));
     ItemName.SetValue(TextHelper::ToFirstCapital(Model.ItemName.Text()));
     CostText.SetValue(Model.CostGroup.CostText.Text());

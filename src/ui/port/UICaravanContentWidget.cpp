@@ -32,17 +32,17 @@ static int32_t Port(std::string_view object, std::string_view key) {
 
 // ---- An item
 
-Card::~UICaravanInventoryItemWidget() = default;
+UICaravanInventoryItemWidget::~UICaravanInventoryItemWidget() = default;
 
-std::string Card::GetItemsCount(int32_t count) {
+std::string UICaravanInventoryItemWidget::GetItemsCount(int32_t count) {
     return count == 0 ? "" : Format("x{0}", count);
 }
 
-int32_t Card::GetInventoryItemsRandomCount(int32_t code) {
+int32_t UICaravanInventoryItemWidget::GetInventoryItemsRandomCount(int32_t code) {
     return Port("items", IntKey(code));
 }
 
-void Card::Refresh(const Ref<IScrollItemData>& data) {
+void UICaravanInventoryItemWidget::Refresh(const Ref<IScrollItemData>& data) {
     UIPortItemWidget::Refresh(data);
     const auto offer = As<InventoryItemData>(data);
     if (!offer) return;
@@ -57,7 +57,7 @@ void Card::Refresh(const Ref<IScrollItemData>& data) {
     ControlLocked(item);
 }
 
-void Card::ControlLocked(const InventoryHelper::InventoryItem& item) {
+void UICaravanInventoryItemWidget::ControlLocked(const InventoryHelper::InventoryItem& item) {
     const int32_t owned = InventoryHelper::GetInventoryItemsCount(item.code);
     const bool isFull = owned >= item.limit;
     YouHaveCounter->SetText(FormatOrAsIs(Texts::YouHaveFormat.Text(),
@@ -67,11 +67,11 @@ void Card::ControlLocked(const InventoryHelper::InventoryItem& item) {
         ShowLockReason(GlobalConstants::ActionsErrorsCodes::GetLocalizedValue("limit_has_been_reached_no_format"));
 }
 
-void Card::PlayClaimAnimation(Callback<void()> completed) {
+void UICaravanInventoryItemWidget::PlayClaimAnimation(Callback<void()> completed) {
     if (InventoryItemAnimationController) InventoryItemAnimationController->Play(*MainIcon, std::move(completed));
 }
 
-void Card::RememberParentForAnimation() {
+void UICaravanInventoryItemWidget::RememberParentForAnimation() {
     if (!InventoryItemAnimationController) return;
     const auto* canvas = GetSceneObject().GetComponentAbove<UICanvas>();
     InventoryItemAnimationController->ParentToChange = canvas ? &canvas->GetTransform() : nullptr;

@@ -35,18 +35,18 @@ static void ShowText(ZoText& label, const std::string& text) {
 
 // ---- An offer
 
-Card::~UIEmbassyItemWidget() = default;
+UIEmbassyItemWidget::~UIEmbassyItemWidget() = default;
 
-void Card::OnCreate() {
+void UIEmbassyItemWidget::OnCreate() {
     UIPortItemWidget::OnCreate();
     InitializeDefaults();
 }
 
-void Card::InitializeDefaults() {
+void UIEmbassyItemWidget::InitializeDefaults() {
     if (defaultIconSize.x == 0) defaultIconSize = MainIcon->Rectangle().SizeDelta();
 }
 
-void Card::Refresh(const Ref<IScrollItemData>& item) {
+void UIEmbassyItemWidget::Refresh(const Ref<IScrollItemData>& item) {
     UIPortItemWidget::Refresh(item);
     InitializeDefaults();
     ItemsAvailableLabel->SetText(Texts::ItemsAvailable.Text());
@@ -62,7 +62,7 @@ void Card::Refresh(const Ref<IScrollItemData>& item) {
     ControlLocked(*offer);
 }
 
-void Card::SetupIcon(const EmbassyRewardData& offer) {
+void UIEmbassyItemWidget::SetupIcon(const EmbassyRewardData& offer) {
     if (IconRotation) IconRotation->SetEnabled(offer.RewardType == Type::dark_matter);
     if (offer.RewardType != Type::dark_matter) MainIcon->GetTransform().SetLocalRotation({});
     MainIcon->Rectangle().SetSizeDelta(defaultIconSize);
@@ -78,7 +78,7 @@ void Card::SetupIcon(const EmbassyRewardData& offer) {
             {icon.CrystalHeight * defaultIconSize.x / defaultIconSize.y, icon.CrystalHeight});
 }
 
-void Card::CustomSkinIconSetup(const EmbassyRewardData& offer) {
+void UIEmbassyItemWidget::CustomSkinIconSetup(const EmbassyRewardData& offer) {
     ShowIcon(MainIcon, "");
     ShowIcon(ActionIcon, "");
     const Handle<Image>& skin = SkinsHelper::IsHeroSkin(offer.Value) ? HeroSkinIcon : ShipSkinIcon;
@@ -89,19 +89,19 @@ void Card::CustomSkinIconSetup(const EmbassyRewardData& offer) {
     SkinsHelper::CardRarityBorderSetup(SkinBorder.Get(), offer.Value);
 }
 
-void Card::SetupCountName(const EmbassyRewardData& offer) {
+void UIEmbassyItemWidget::SetupCountName(const EmbassyRewardData& offer) {
     const RewardTexts texts =
         OrvantaPassHelper::GetCountAndNameByPassRewardType(offer.RewardType, offer.Value, /*embassy=*/true);
     ShowText(*Count, texts.Count);
     ShowText(*Title, TextHelper::ToFirstCapital(texts.Name));
 }
 
-bool Card::CanShowInfoButton(Type rewardType) {
+bool UIEmbassyItemWidget::CanShowInfoButton(Type rewardType) {
     constexpr std::array explained{Type::dark_matter, Type::cards_chest, Type::card_full, Type::rarity, Type::box};
     return std::ranges::count(explained, rewardType) > 0;
 }
 
-void Card::ControlInfoButton(const EmbassyRewardData& offer) {
+void UIEmbassyItemWidget::ControlInfoButton(const EmbassyRewardData& offer) {
     const bool isExplained = CanShowInfoButton(offer.RewardType);
     if (InfoButton) InfoButton->GetSceneObject().SetActive(isExplained);
     if (!isExplained) return;
@@ -119,20 +119,20 @@ void Card::ControlInfoButton(const EmbassyRewardData& offer) {
     }
 }
 
-void Card::ControlLocked(const EmbassyRewardData& offer) {
+void UIEmbassyItemWidget::ControlLocked(const EmbassyRewardData& offer) {
     Locked = offer.Locked;
     ControlLockedElementsActivity(Locked);
     if (Locked) ShowLockReason(offer.LockedReason);
 }
 
-void Card::InfoClicked() {
+void UIEmbassyItemWidget::InfoClicked() {
     const Ref<EmbassyRewardData> offer = Data();
     if (offer && offer->RewardType == Type::cards_chest) return OnCardInfoClickedEvent(*this);
     if (offer && offer->RewardType == Type::box) return OnInfoClickedEvent(*this);
     UIPortItemWidget::InfoClicked();
 }
 
-void Card::PlayClaimAnimation(Callback<void()> completed) {
+void UIEmbassyItemWidget::PlayClaimAnimation(Callback<void()> completed) {
     if (!ClaimAnimationController) return completed();
     ClaimAnimationController->CreateAndPlay(std::move(completed), "", /*returnOnlyStartToPlayAnimationCallback=*/false,
                                             /*withScaleItem=*/true);

@@ -26,9 +26,9 @@ using Form = UIFormOrvantaPort;
 
 static const Registered<Form> registered;
 
-Form::~UIFormOrvantaPort() = default;
+UIFormOrvantaPort::~UIFormOrvantaPort() = default;
 
-void Form::OnEnable() {
+void UIFormOrvantaPort::OnEnable() {
     UIForm::OnEnable();
     CaravanButton->SetText(Texts::ButtonCaravanText.Text());
     InventoryButton->SetText(Texts::ButtonInventoryText.Text());
@@ -37,22 +37,22 @@ void Form::OnEnable() {
     LoadingText->SetText(GlobalConstants::DialogStrings::Loading.Text());
 }
 
-void Form::OnRemoved() {
+void UIFormOrvantaPort::OnRemoved() {
     Listen(false);
     UIForm::OnRemoved();
 }
 
-void Form::FormOpened() {
+void UIFormOrvantaPort::FormOpened() {
     UIForm::FormOpened();
     if (std::exchange(_opened, true) && _currentSheet == SheetType::Embassy) return;
     InvokeUIAction(FormOpenedEvent);
 }
 
-void Form::SubscribeToEvents() {
+void UIFormOrvantaPort::SubscribeToEvents() {
     Listen(true);
 }
 
-void Form::Listen(bool listen) {
+void UIFormOrvantaPort::Listen(bool listen) {
     if (std::exchange(_listens, listen) == listen) return;
     const Wiring wire(this, listen);
     wire(UICaravanContentWidget::OnNextCaravanTimeBecameInThePastEvent, &Form::OnCaravanTime);
@@ -64,19 +64,19 @@ void Form::Listen(bool listen) {
     wire(ZoText::TimeBecameInThePast, &Form::OnTimeBecameInThePast);
 }
 
-void Form::OnCaravanItem(UICaravanInventoryItemWidget& item) {
+void UIFormOrvantaPort::OnCaravanItem(UICaravanInventoryItemWidget& item) {
     InvokeUIAction(OnCaravanInventoryItemWidgetClickedEvent, &item);
 }
 
-void Form::OnEmbassyCardInfo(UIEmbassyItemWidget& item) {
+void UIFormOrvantaPort::OnEmbassyCardInfo(UIEmbassyItemWidget& item) {
     InvokeUIAction(OnEmbassyItemWidgetCardInfoClickedEvent, &item);
 }
 
-void Form::OnInventoryItem(UIInventoryItemWidget& item) {
+void UIFormOrvantaPort::OnInventoryItem(UIInventoryItemWidget& item) {
     InvokeUIAction(OnInventoryItemClickedEvent, &item);
 }
 
-void Form::OnTimeBecameInThePast(ZoText& text) {
+void UIFormOrvantaPort::OnTimeBecameInThePast(ZoText& text) {
     const bool isSeason = &text == SeasonTillLabel.Get();
     if (!isSeason && (&text != EmbassyNextCounter.Get() || EmbassyCaravanDeck)) return;
     text.SetText("");
@@ -85,14 +85,14 @@ void Form::OnTimeBecameInThePast(ZoText& text) {
 
 // ---- The tabs
 
-std::array<Form::Tab, 4> Form::Tabs() const {
+std::array<UIFormOrvantaPort::Tab, 4> UIFormOrvantaPort::Tabs() const {
     return {{{SheetType::Caravan, CaravanButton.Get(), CaravanSheetId},
              {SheetType::Inventory, InventoryButton.Get(), InventorySheetId},
              {SheetType::OrvantaPass, PassButton.Get(), PassSheetId},
              {SheetType::Embassy, EmbassyButton.Get(), EmbassySheetId}}};
 }
 
-void Form::SetupButtons(ButtonsSetup setup, int32_t seasonId) {
+void UIFormOrvantaPort::SetupButtons(ButtonsSetup setup, int32_t seasonId) {
     if (setup == ButtonsSetup::None) return;
     const bool hasCaravan = setup == ButtonsSetup::CaravanAndPass || setup == ButtonsSetup::CaravanAndPassAndEmbassy;
     SetShown(InventoryButtonLayout, setup == ButtonsSetup::Inventory);
@@ -101,17 +101,17 @@ void Form::SetupButtons(ButtonsSetup setup, int32_t seasonId) {
     SetShown(EmbassyButtonLayout, setup == ButtonsSetup::CaravanAndPassAndEmbassy);
 }
 
-void Form::ChooseSheet(SheetType sheet) {
+void UIFormOrvantaPort::ChooseSheet(SheetType sheet) {
     if (_opened) SetCurrentSheet(sheet);
 }
 
-void Form::SetCurrentSheet(SheetType sheet) {
+void UIFormOrvantaPort::SetCurrentSheet(SheetType sheet) {
     if (std::exchange(_currentSheet, sheet) == sheet) return;
     LayOutTabs();
     CurrentSheetChangedEvent.ActionReference()(*New<UIEventArgs>(this));
 }
 
-void Form::LayOutTabs() {
+void UIFormOrvantaPort::LayOutTabs() {
     for (const auto& [sheet, button, group] : Tabs()) {
         DisableLogicalGroup(group);
         if (button) _sheetButtons.Lift(*button, sheet == _currentSheet, SheetsActiveButtonsYOffset);
@@ -122,42 +122,43 @@ void Form::LayOutTabs() {
 
 // ---- The sheets
 
-void Form::SetFormToLoadingState() {
+void UIFormOrvantaPort::SetFormToLoadingState() {
     DisableAllLogicalGroups();
     SetShown(LoadingText, true);
 }
 
-void Form::ShowContent() {
+void UIFormOrvantaPort::ShowContent() {
     EnableLogicalGroup(ContentGroupId);
     SetShown(LoadingText, false);
 }
 
-void Form::UpdateResources() {
+void UIFormOrvantaPort::UpdateResources() {
     if (ResourcesInfoPanel) ResourcesInfoPanel->Panel().Refresh();
 }
 
-void Form::RefreshFormOnlyCaravanItems(const InventoryHelper::Items& items) {
+void UIFormOrvantaPort::RefreshFormOnlyCaravanItems(const InventoryHelper::Items& items) {
     ShowContent();
     CaravanContentWidget->Refresh(items);
 }
 
-void Form::RefreshFormOnlyInventoryItems(const Ref<InventoryHelper::InventoryData>& data) {
+void UIFormOrvantaPort::RefreshFormOnlyInventoryItems(const Ref<InventoryHelper::InventoryData>& data) {
     _inventory = data;
     ShowContent();
     UpdateInventoryDeck(/*controlZeroAnchoredPosition=*/true);
 }
 
-void Form::UpdateInventoryDeck(bool controlZeroAnchoredPosition) {
+void UIFormOrvantaPort::UpdateInventoryDeck(bool controlZeroAnchoredPosition) {
     if (!_inventory || _inventory->Data.Count() == 0) return InventoryDeck->Clear();
     InventoryDeck->Refresh(_inventory, /*stopMoving=*/true, controlZeroAnchoredPosition);
 }
 
-void Form::RefreshEmbassyItems() {
+void UIFormOrvantaPort::RefreshEmbassyItems() {
     ShowContent();
     EmbassyDeck->Refresh();
 }
 
-void Form::RefreshFormOnlyOrvantaPassItems(const Ref<orvanta::OrvantaPassData>& data, int32_t passRewardIdToPoint) {
+void UIFormOrvantaPort::RefreshFormOnlyOrvantaPassItems(const Ref<orvanta::OrvantaPassData>& data,
+                                                        int32_t passRewardIdToPoint) {
     _passData = data;
     ShowContent();
     SetShown(OrvantaPassWidget, HasLevels());
@@ -170,11 +171,11 @@ void Form::RefreshFormOnlyOrvantaPassItems(const Ref<orvanta::OrvantaPassData>& 
         FormatOrAsIs(GlobalConstants::PassConstants::SeasonTill2str.Text(), Format("#@{0}##", data->SeasonTill)));
 }
 
-void Form::UpdateSelectedItemPassProgress(const Ref<orvanta::OrvantaPassData>& data) {
+void UIFormOrvantaPort::UpdateSelectedItemPassProgress(const Ref<orvanta::OrvantaPassData>& data) {
     if (HasLevels() && SelectedPassProgress) SelectedPassProgress->Setup(*data);
 }
 
-void Form::UpdatePassProgressLevelBack(bool isGoldenPassBought) {
+void UIFormOrvantaPort::UpdatePassProgressLevelBack(bool isGoldenPassBought) {
     if (HasLevels() && SelectedPassProgress) SelectedPassProgress->RefreshLevelBack(isGoldenPassBought);
 }
 

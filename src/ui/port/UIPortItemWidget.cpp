@@ -27,33 +27,33 @@ static const Registered<Sheet> sheet;
 
 // ---- A card
 
-Card::UIPortItemWidget() = default;
-Card::~UIPortItemWidget() = default;
+UIPortItemWidget::UIPortItemWidget() = default;
+UIPortItemWidget::~UIPortItemWidget() = default;
 
-void Card::OnCreate() {
+void UIPortItemWidget::OnCreate() {
     UIScrollItem::OnCreate();
     ZoText::TimeBecameInThePast.Add(this, &Card::OnTimeBecameInThePast);
     SetMode(CurrentMode::Normal);
 }
 
-void Card::OnRemoved() {
+void UIPortItemWidget::OnRemoved() {
     JobHelper::kill_job(std::exchange(_flip, nullptr));
     ZoText::TimeBecameInThePast.Remove(this, &Card::OnTimeBecameInThePast);
     UIScrollItem::OnRemoved();
 }
 
-void Card::OnTimeBecameInThePast(ZoText& text) {
+void UIPortItemWidget::OnTimeBecameInThePast(ZoText& text) {
     if (&text != LockedInfoReason.Get()) return;
     LockedInfoReason->SetText("");
     if (ScrollItemData) RefreshBase(ScrollItemData);
 }
 
-void Card::SetActive(bool active) {
+void UIPortItemWidget::SetActive(bool active) {
     SceneObject& slot = ActivityControlRoot ? *ActivityControlRoot : GetSceneObject();
     slot.SetActive(active);
 }
 
-void Card::ItemClicked() {
+void UIPortItemWidget::ItemClicked() {
     if (Flips()) return;
     if (_mode == CurrentMode::Info) return FlippItem(CurrentMode::Normal);
     if (!Locked) return Clicked();
@@ -61,22 +61,22 @@ void Card::ItemClicked() {
         StaticDependenciesHolder::MessagesManager->ShowMessage(LockedReason.Reason, MessageDetailsType::Critical);
 }
 
-void Card::ControlLockedElementsActivity(bool isLocked) {
+void UIPortItemWidget::ControlLockedElementsActivity(bool isLocked) {
     LockedInfoGroup->SetActive(isLocked);
     LockedImage->SetActive(isLocked);
     UIExtentions::SetGrayScale(BuyButton.Get(), isLocked);
 }
 
-void Card::ShowLockReason(std::string_view reason) {
+void UIPortItemWidget::ShowLockReason(std::string_view reason) {
     LockedInfoTitle->SetText(GlobalConstants::ShopStrings::NotAvailable.Text());
     LockedInfoReason->SetText(reason);
 }
 
-void Card::ShowIcon(const Handle<Image>& image, const std::string& icon) {
+void UIPortItemWidget::ShowIcon(const Handle<Image>& image, const std::string& icon) {
     if (image) image->GetSceneObject().SetActive(FormUtility::SetImageFromAtlas(image.Get(), icon));
 }
 
-void Card::ShowItemIcons(const std::string& main, const std::string& action) {
+void UIPortItemWidget::ShowItemIcons(const std::string& main, const std::string& action) {
     using Item = UIInventoryItemWidget;
     const auto show = [](const Handle<Image>& image, const std::string& icon, const Item::IconSizes& sizes,
                          float usual) {
@@ -91,16 +91,16 @@ void Card::ShowItemIcons(const std::string& main, const std::string& action) {
 
 // ---- It turns over
 
-bool Card::Flips() const {
+bool UIPortItemWidget::Flips() const {
     return JobHelper::is_running(_flip);
 }
 
-void Card::SetMode(CurrentMode mode) {
+void UIPortItemWidget::SetMode(CurrentMode mode) {
     _mode = mode;
     SwitchToInfoMode(mode == CurrentMode::Info);
 }
 
-void Card::SwitchToInfoMode(bool info) {
+void UIPortItemWidget::SwitchToInfoMode(bool info) {
     const auto show = [](const Handle<CanvasGroup>& side, bool shown) {
         if (!side) return;
         side->SetAlpha(shown ? 1 : 0);
@@ -110,11 +110,11 @@ void Card::SwitchToInfoMode(bool info) {
     show(InfoGroup, info);
 }
 
-void Card::FlippItem(CurrentMode goToMode) {
+void UIPortItemWidget::FlippItem(CurrentMode goToMode) {
     if (!Flips()) _flip = Job::make(FlipRoutine(goToMode));
 }
 
-Routine Card::FlipRoutine(CurrentMode goToMode) {
+Routine UIPortItemWidget::FlipRoutine(CurrentMode goToMode) {
     const Handle<Card> self(this);
     const auto step = [self](float speed) { // false when that side has ended
         const float scale = std::clamp(self->FlippRoot->LocalScale().x + speed * Time::UnscaledDelta(), 0.0f, 1.0f);
@@ -128,29 +128,29 @@ Routine Card::FlipRoutine(CurrentMode goToMode) {
 
 // ---- A sheet
 
-Sheet::~UIPortContentWidget() = default;
+UIPortContentWidget::~UIPortContentWidget() = default;
 
-void Sheet::OnEnable() {
+void UIPortContentWidget::OnEnable() {
     ZoText::TimeBecameInThePast.Add(this, &Sheet::OnTimeBecameInThePast);
 }
 
-void Sheet::OnDisable() {
+void UIPortContentWidget::OnDisable() {
     ZoText::TimeBecameInThePast.Remove(this, &Sheet::OnTimeBecameInThePast);
 }
 
-void Sheet::OnTimeBecameInThePast(ZoText& text) {
+void UIPortContentWidget::OnTimeBecameInThePast(ZoText& text) {
     if (&text != NextOfferCounter.Get()) return;
     NextOfferCounter->SetText("");
     TimeHasCome();
 }
 
-void Sheet::ShowNextTime(int32_t seconds) {
+void UIPortContentWidget::ShowNextTime(int32_t seconds) {
     if (!NextOfferCounter) return;
     NextOfferCounter->SetEmptyTimeFormatStrings();
     NextOfferCounter->SetText(Format("#@{0}##", seconds));
 }
 
-void Sheet::RefreshItems(const ScrollItems& items) {
+void UIPortContentWidget::RefreshItems(const ScrollItems& items) {
     for (size_t i = 0; i < Items.size(); ++i) {
         if (i < items.size()) Items[i]->RefreshBase(items[i]);
         Items[i]->SetActive(i < items.size());
@@ -159,7 +159,7 @@ void Sheet::RefreshItems(const ScrollItems& items) {
     SetHeight(!items.empty());
 }
 
-void Sheet::SetHeight(bool hasItems) {
+void UIPortContentWidget::SetHeight(bool hasItems) {
     if (RootLayoutElement) RootLayoutElement->SetPreferredHeight(hasItems ? DefaultWidgetHeight : NoItemsWidgetHeight);
 }
 

@@ -12,8 +12,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static const BindableViewModel<BarrierPerkItemViewModel> bindableItem;
 static const BindableViewModel<BarrierPerksScrollViewModel> bindableList;
 static const Registered<BarrierPerkItemHolder> itemHolder;

@@ -13,7 +13,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::DialogStrings;
 
 static const Registered<ProfileCommandCenterViewModelHolder> holder;

@@ -22,9 +22,9 @@ using Texts = GlobalConstants::FormAccountSelectConstants;
 static const Registered<UIFormAccountSelect> form;
 static const Registered<UIAccountSelectItemWidget> row;
 
-Row::~UIAccountSelectItemWidget() = default;
+UIAccountSelectItemWidget::~UIAccountSelectItemWidget() = default;
 
-void Row::Refresh(const Ref<IScrollItemData>& data) {
+void UIAccountSelectItemWidget::Refresh(const Ref<IScrollItemData>& data) {
     UIScrollItem::Refresh(data);
     auto* account = dynamic_cast<UserData*>(data.get());
     if (!account) return;
@@ -60,7 +60,7 @@ static std::string GameServiceHere() {
     return std::string(PlatformHelper::IsAmazonOrAndroid() ? Texts::GoogleText.Text() : "");
 }
 
-Task<> Row::ShowNetwork(Ref<UserData> account) {
+Task<> UIAccountSelectItemWidget::ShowNetwork(Ref<UserData> account) {
     const Ref self(this);
     const CancellationToken token = DestroyToken();
     constexpr int32_t zoId = 8;
@@ -77,7 +77,7 @@ Task<> Row::ShowNetwork(Ref<UserData> account) {
     networkName->SetText(network);
 }
 
-void Row::SetupPlayerCounters(const UserData& account) {
+void UIAccountSelectItemWidget::SetupPlayerCounters(const UserData& account) {
     levelText->SetText(TextHelper::ToDigitNumber(account.level));
     fameText->SetText(TextHelper::ToDigitNumber(account.fame));
     const std::string_view name =

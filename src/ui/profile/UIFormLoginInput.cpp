@@ -26,9 +26,9 @@ using Texts = GlobalConstants::FormLoginInputConstants;
 
 static const Registered<UIFormLoginInput> registered;
 
-Form::~UIFormLoginInput() = default;
+UIFormLoginInput::~UIFormLoginInput() = default;
 
-void Form::OnCreate() {
+void UIFormLoginInput::OnCreate() {
     UIForm::OnCreate();
     input->OnInputStart.Add(this, &Form::OnInputStart);
     input->OnInputComplete.Add(this, &Form::OnInputComplete);
@@ -36,25 +36,25 @@ void Form::OnCreate() {
     input->InputOwnerTextControlEvent = {this, &Form::FilterTyped};
 }
 
-void Form::OnEnable() {
+void UIFormLoginInput::OnEnable() {
     UIForm::OnEnable();
     InputProxy::PlaceWindow(*Window, -WindowTopOffset);
 }
 
-void Form::OnStart() {
+void UIFormLoginInput::OnStart() {
     UIForm::OnStart();
     input->SetPrompt(Texts::PromptText);
     GoToInitialState();
 }
 
-void Form::OnLateFrame() {
+void UIFormLoginInput::OnLateFrame() {
     UIForm::OnLateFrame();
     if (std::exchange(StartInputOnEnabled, false)) input->StartInput(input->Message());
 }
 
 // ---- States
 
-void Form::Show(const Look& look) {
+void UIFormLoginInput::Show(const Look& look) {
     TitleText->SetText(look.Title);
     ErrorMessageText->SetText(look.Error);
     SetShown(ErrorMessageText, !look.Error.empty());
@@ -68,7 +68,7 @@ void Form::Show(const Look& look) {
     SetShown(CloseButton, look.CanClose);
 }
 
-void Form::GoToInitialState() {
+void UIFormLoginInput::GoToInitialState() {
     const std::string& name = _userInfo->userName();
     Show({.Title = name.empty() ? Texts::Title : Texts::ReNameTitle, .HasInput = true, .CanClose = true});
     InfoAboveInputBoxText->SetText(name.empty() ? std::string(Texts::EnterNamePromoText)
@@ -81,23 +81,23 @@ void Form::GoToInitialState() {
     ControlMinTextLenght(input->Message());
 }
 
-void Form::ShowWait() {
+void UIFormLoginInput::ShowWait() {
     Show({.Title = TitleText->GetText(), .Error = Texts::WaitMessage});
 }
 
-void Form::ShowSuccess(std::string_view login) {
+void UIFormLoginInput::ShowSuccess(std::string_view login) {
     _successState = true;
     const std::string accepted = FormatOrAsIs(Texts::LoginWasSuccessfulyAccepted.Text(), login);
     Show({.Title = Texts::SuccessTitle, .Error = accepted, .HasGo = true});
     GoButton->SetText(Texts::Enter);
 }
 
-void Form::ShowError(std::string_view checkedLogin, std::string_view error) {
+void UIFormLoginInput::ShowError(std::string_view checkedLogin, std::string_view error) {
     SetLogin(checkedLogin);
     Show({.Title = Texts::ChooseAnotherLoginTitle, .Error = error, .HasGo = true, .IsError = true});
 }
 
-void Form::OnGo() {
+void UIFormLoginInput::OnGo() {
     if (_successState) return InvokeUIAction(OnCloseEvent);
     GoToInitialState();
     StartInputOnEnabled = !(PlatformHelper::IsMobilePlatform() && GenerateRandomNameAvailable());
@@ -105,50 +105,50 @@ void Form::OnGo() {
 
 // ---- Buttons
 
-void Form::SetLogin(std::string_view login) {
+void UIFormLoginInput::SetLogin(std::string_view login) {
     input->SetMessage(login);
     ControlMinTextLenght(std::string(login));
 }
 
-void Form::RefreshOkButton() {
+void UIFormLoginInput::RefreshOkButton() {
     const std::string price = RenameCost ? RenameCost->GetCostWithTag(/*checkEnoughResources=*/true,
                                                                       /*iconFromRight=*/true, /*showPlus=*/false)
                                          : "";
     OkButton->SetText(price.empty() ? Texts::ButtonText.Text() : price);
 }
 
-void Form::ControlMinTextLenght(const std::string& text) {
+void UIFormLoginInput::ControlMinTextLenght(const std::string& text) {
     const bool isLongEnough = int32_t(Strings::Units(text).size()) >= Texts::MinLoginSymbolsCount;
     OkButton->SetInteractable(isLongEnough);
     UIExtentions::SetGrayScale(OkButton.Get(), !isLongEnough);
 }
 
-bool Form::GenerateRandomNameAvailable() {
+bool UIFormLoginInput::GenerateRandomNameAvailable() {
     return Feature::RandomLoginName();
 }
 
-void Form::SetEnabledRandomButton(bool enabled) {
+void UIFormLoginInput::SetEnabledRandomButton(bool enabled) {
     RandomNameButton->SetInteractable(enabled);
     UIExtentions::SetGrayScale(RandomNameButton.Get(), !enabled);
 }
 
-void Form::OnOk() {
+void UIFormLoginInput::OnOk() {
     InvokeUIAction(OnOkEvent, New<UIEventArgsWithObj>(this, Value(input->Message())));
 }
 
 // Android's keyboard leaves no room for them.
-void Form::ShowButtonsBesideKeyboard(bool areShown) {
+void UIFormLoginInput::ShowButtonsBesideKeyboard(bool areShown) {
     if (!PlatformHelper::IsAnyAndroid()) return;
     SetShown(CloseButton, areShown);
     SetShown(buttonsLayout, areShown);
 }
 
-void Form::OnInputStart(std::string) {
+void UIFormLoginInput::OnInputStart(std::string) {
     ShowButtonsBesideKeyboard(false);
     InvokeUIAction(OnInputStartedEvent);
 }
 
-void Form::OnInputComplete(std::string text, bool canceled) {
+void UIFormLoginInput::OnInputComplete(std::string text, bool canceled) {
     input->StopInput();
     ShowButtonsBesideKeyboard(true);
     if (canceled) return;
@@ -159,8 +159,7 @@ void Form::OnInputComplete(std::string text, bool canceled) {
 
 // ---- What a name may be
 
-bool Form::ControlLoginInitTextBySocialNameAndSuggestionName() {
-    using Holder = StaticDependenciesHolder;
+bool UIFormLoginInput::ControlLoginInitTextBySocialNameAndSuggestionName() {
     std::string proposed = Holder::SocialHelpers->GameDependantPrioritizedName();
     if (proposed.empty() && GenerateRandomNameAvailable()) proposed = Holder::App->GetSuggestionName();
     std::string name;
@@ -169,7 +168,7 @@ bool Form::ControlLoginInitTextBySocialNameAndSuggestionName() {
     return isValid;
 }
 
-bool Form::NameIsValid(const std::string& name, std::string& checkedName) const {
+bool UIFormLoginInput::NameIsValid(const std::string& name, std::string& checkedName) const {
     static const Regex wordCharacter("\\w");
     checkedName = Filtered(name);
     return wordCharacter.Test(checkedName);
@@ -179,7 +178,7 @@ static bool Matches(std::string_view pattern, char16_t ch) {
     return !pattern.empty() && Regex(pattern).Test(Strings::FromUnits(std::u16string(1, ch)));
 }
 
-bool Form::MayFollow(const std::u16string& before, char16_t ch) const {
+bool UIFormLoginInput::MayFollow(const std::u16string& before, char16_t ch) const {
     if (int32_t(before.size()) >= Texts::MaxLoginSymbolsCount) return false;
     if (Feature::FilterNamesChars() ? !InputProxy::HasCharacter(ch) : Matches(Texts::RegexLoginFilter.Text(), ch))
         return false;
@@ -187,14 +186,14 @@ bool Form::MayFollow(const std::u16string& before, char16_t ch) const {
            !(ch == u' ' && (before.empty() || before.back() == u' '));
 }
 
-std::string Form::Filtered(const std::string& text) const {
+std::string UIFormLoginInput::Filtered(const std::string& text) const {
     std::u16string kept;
     for (const char16_t ch : Strings::Units(text))
         if (MayFollow(kept, ch)) kept += ch;
     return Strings::FromUnits(kept);
 }
 
-std::string Form::FilterTyped(const std::string& text) {
+std::string UIFormLoginInput::FilterTyped(const std::string& text) {
     static const Regex otherLetter("(?![A-Za-z0-9_])\\w");
     if (ShowValidationErrorText && !Feature::FilterNamesChars())
         UnderInputBoxText->SetText(otherLetter.Test(text) ? Texts::TypeInEnglish.Text() : "");

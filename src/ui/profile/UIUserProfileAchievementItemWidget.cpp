@@ -13,13 +13,13 @@ using Widget = UIUserProfileAchievementItemWidget;
 
 static const Registered<Widget> registered;
 
-Widget::~UIUserProfileAchievementItemWidget() = default;
+UIUserProfileAchievementItemWidget::~UIUserProfileAchievementItemWidget() = default;
 
 static void ShowFirst(const std::vector<Handle<SceneObject>>& stars, int32_t count) {
     for (size_t i = 0; i < stars.size(); ++i) stars[i]->SetActive(int32_t(i) < count);
 }
 
-void Widget::Refresh(const Ref<IScrollItemData>& data) {
+void UIUserProfileAchievementItemWidget::Refresh(const Ref<IScrollItemData>& data) {
     UIScrollItem::Refresh(data);
     const auto quest = As<QuestDetails>(data);
     if (!quest) return;

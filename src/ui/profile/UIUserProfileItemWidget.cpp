@@ -37,7 +37,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::UIFormUserProfileConstants;
 
 static const Registered<UIUserProfileItemWidget> registered;

@@ -19,7 +19,6 @@
 namespace orvanta {
 
 using Texts = GlobalConstants::FormEarnDeduvasConstants;
-using Holder = StaticDependenciesHolder;
 using namespace TaskParts;
 
 static const Registered<UIEarnDeduvaItemWidget> registered;

@@ -35,28 +35,28 @@ static const Registered<UIFormQuestControlManager> registered;
 
 UIFormQuestControlManager::~UIFormQuestControlManager() = default;
 
-void Form::RepeatedClicksInfo::OnClick(float now) {
+void UIFormQuestControlManager::RepeatedClicksInfo::OnClick(float now) {
     _clicksCount = now - _lastClickTime > _maxAllowedIntervalBetweenClicks ? 1 : _clicksCount + 1;
     _lastClickTime = now;
 }
 
-void Form::OnCreate() {
+void UIFormQuestControlManager::OnCreate() {
     UIFormWithInfoPopup::OnCreate();
     ZoText::TimeBecameInThePast.Add(this, &Form::OnTimePassed);
 }
 
-void Form::OnRemoved() {
+void UIFormQuestControlManager::OnRemoved() {
     ZoText::TimeBecameInThePast.Remove(this, &Form::OnTimePassed);
     UIFormWithInfoPopup::OnRemoved();
 }
 
-void Form::OnStart() {
+void UIFormQuestControlManager::OnStart() {
     UIForm::OnStart();
     for (const SwitchButton& button : _switchButtons)
         if (button.Button) button.Button->SetText(GetTitleText(static_cast<LayoutType>(button.Type)));
 }
 
-std::string Form::GetTitleText(LayoutType type) {
+std::string UIFormQuestControlManager::GetTitleText(LayoutType type) {
     switch (type) {
     case LayoutType::Common:
         return FormTaskManagerConstants::Title;
@@ -73,15 +73,15 @@ std::string Form::GetTitleText(LayoutType type) {
     }
 }
 
-UICommonTaskWidget* Form::CommonTaskWidget() const {
+UICommonTaskWidget* UIFormQuestControlManager::CommonTaskWidget() const {
     return _commonTaskWidget.Get();
 }
 
-UIAchievementTaskWidget* Form::AchievementWidget() const {
+UIAchievementTaskWidget* UIFormQuestControlManager::AchievementWidget() const {
     return _achievementWidget.Get();
 }
 
-UIGrowthFundDeckWidget* Form::GrowthFundWidget() const {
+UIGrowthFundDeckWidget* UIFormQuestControlManager::GrowthFundWidget() const {
     return _growthFundWidget.Get();
 }
 
@@ -92,22 +92,22 @@ static Task<Handle<T>> MakeOnce(Handle<Form> form, Handle<SceneObject> layout, H
     co_return widget;
 }
 
-Task<Handle<UISantaTreeWidget>> Form::GetSantaTreeWidget() {
+Task<Handle<UISantaTreeWidget>> UIFormQuestControlManager::GetSantaTreeWidget() {
     return MakeOnce(Handle(this), _santaTreeLayout, &Form::_santaTreeWidget);
 }
 
-Task<Handle<UIGiftsToTheSquadWidget>> Form::GetGiftsToTheSquadWidget() {
+Task<Handle<UIGiftsToTheSquadWidget>> UIFormQuestControlManager::GetGiftsToTheSquadWidget() {
     return MakeOnce(Handle(this), _giftsToTheSquadLayout, &Form::_giftsToTheSquadWidget);
 }
 
-void Form::SetHeaderVisualType(HeaderVisualTypes type) {
+void UIFormQuestControlManager::SetHeaderVisualType(HeaderVisualTypes type) {
     Show(headerThin, type == HeaderVisualTypes::Thin);
     Show(headerWide, type == HeaderVisualTypes::Wide);
 }
 
 // ---- Sheets and their buttons
 
-void Form::ChangeSheetTo(LayoutType type) {
+void UIFormQuestControlManager::ChangeSheetTo(LayoutType type) {
     Show(_commonTaskLayout, type == LayoutType::Common);
     Show(_achievementTaskLayout, type == LayoutType::Achievement);
     Show(_growthFundLayout, type == LayoutType::GrowthFund);
@@ -119,7 +119,7 @@ void Form::ChangeSheetTo(LayoutType type) {
     ChangeActiveButtonTo(type);
 }
 
-void Form::ChangeActiveButtonTo(LayoutType type) {
+void UIFormQuestControlManager::ChangeActiveButtonTo(LayoutType type) {
     constexpr float seconds = 0.2f;
     for (const SwitchButton& button : _switchButtons) {
         if (!button.Button) continue;
@@ -133,57 +133,57 @@ void Form::ChangeActiveButtonTo(LayoutType type) {
     }
 }
 
-Form::SwitchButton* Form::ButtonOf(LayoutType type) {
+UIFormQuestControlManager::SwitchButton* UIFormQuestControlManager::ButtonOf(LayoutType type) {
     const auto found = std::ranges::find(_switchButtons, int32_t(type), &SwitchButton::Type);
     return found != _switchButtons.end() ? &*found : nullptr;
 }
 
-void Form::SetWaitingIndicator(LayoutType layout, int32_t count) {
+void UIFormQuestControlManager::SetWaitingIndicator(LayoutType layout, int32_t count) {
     const SwitchButton* button = ButtonOf(layout);
     if (!button) return;
     Show(button->IndicatorRoot, count > 0);
     Say(button->IndicatorText, std::to_string(count));
 }
 
-void Form::SetSwitchButtonActive(LayoutType type, bool active) {
+void UIFormQuestControlManager::SetSwitchButtonActive(LayoutType type, bool active) {
     if (const SwitchButton* button = ButtonOf(type)) Show(button->Root, active);
 }
 
-void Form::UpdateResources() {
+void UIFormQuestControlManager::UpdateResources() {
     if (_resourcesInfoPanel) _resourcesInfoPanel->Refresh();
 }
 
-void Form::OnLayoutSwitch(ZO_Btn* button) {
+void UIFormQuestControlManager::OnLayoutSwitch(ZO_Btn* button) {
     const auto layout = button ? Strings::ParseInt(button->ContentString) : std::nullopt;
     if (layout) InvokeUIAction(SwitchClicked, New<UIEventArgsWithObj>(this, *layout));
 }
 
 // ---- The holiday tree
 
-void Form::SetActiveSantaTreeFrontItemsActive(bool active) {
+void UIFormQuestControlManager::SetActiveSantaTreeFrontItemsActive(bool active) {
     Show(santaTreeFrontItemsLayout, active);
 }
 
-void Form::RefreshNextRewardOrnamentProgress(const SpecialEventItemData* nextReward) {
+void UIFormQuestControlManager::RefreshNextRewardOrnamentProgress(const SpecialEventItemData* nextReward) {
     if (santaTreeProgress) santaTreeProgress->Refresh(nextReward);
 }
 
-void Form::SetupSantaTreeTillCounter() {
+void UIFormQuestControlManager::SetupSantaTreeTillCounter() {
     Say(santaTreeTillCounter, SpecialEventsHelper::GetSpecialEventTillCounter());
 }
 
-void Form::RefreshSantaTreeHelpButton() {
+void UIFormQuestControlManager::RefreshSantaTreeHelpButton() {
     if (!santaTreeHelpButton) return;
     ControlSantaTreeHelpButtonGrayScale();
     ControlSantaTreeHelpButtonText();
 }
 
-void Form::ControlSantaTreeHelpButtonGrayScale() { // A tap on a gray one is told why.
+void UIFormQuestControlManager::ControlSantaTreeHelpButtonGrayScale() { // A tap on a gray one is told why.
     UIExtentions::SetGrayScale(santaTreeHelpButton.Get(),
                                !SpecialEventsHelper::CheckDonateRequestAvailability(/*showError=*/false));
 }
 
-void Form::ControlSantaTreeHelpButtonText() {
+void UIFormQuestControlManager::ControlSantaTreeHelpButtonText() {
     const int32_t next = SpecialEventsHelper::NextDonateRequest();
     const bool mustWait = SpecialEventsHelper::GetCurrentSpecialEventState() == ESpecialEventState::started_available &&
                           next > StaticDependenciesHolder::SyncQueue->ServerTimeSec();
@@ -191,12 +191,12 @@ void Form::ControlSantaTreeHelpButtonText() {
     santaTreeHelpButton->SetText(mustWait ? Format("#@{0}##", next) : std::string(SantaTreeConstants::HelpButton));
 }
 
-void Form::RefreshItemsAfterOrnamentRequest() {
+void UIFormQuestControlManager::RefreshItemsAfterOrnamentRequest() {
     RefreshSantaTreeHelpButton();
     SetupSantaTreeTillCounter();
 }
 
-void Form::OnTimePassed(ZoText& text) {
+void UIFormQuestControlManager::OnTimePassed(ZoText& text) {
     if (&text == santaTreeTillCounter.Get()) {
         text.SetText("");
         InvokeUIAction(OnSantaTreeStateChangedEvent);
@@ -207,15 +207,15 @@ void Form::OnTimePassed(ZoText& text) {
 
 // ---- The engineer does not like to be tapped.
 
-void Form::OnCommonSheetRendererClicked() {
+void UIFormQuestControlManager::OnCommonSheetRendererClicked() {
     if (_commonTaskWidget) AnnoyEngineer(_commonTaskWidget->_npcRenderer);
 }
 
-void Form::OnAchievementSheetRendererClicked() {
+void UIFormQuestControlManager::OnAchievementSheetRendererClicked() {
     if (_achievementWidget) AnnoyEngineer(_achievementWidget->_npcRenderer);
 }
 
-void Form::AnnoyEngineer(const Handle<UIRenderer3D>& renderer) {
+void UIFormQuestControlManager::AnnoyEngineer(const Handle<UIRenderer3D>& renderer) {
     using Engineer = Render3DRandomEngineerAnimationsController;
     _engineerClicks.OnClick(Time::Real());
     const SceneObject* model = renderer ? renderer->ObjectToRender() : nullptr;

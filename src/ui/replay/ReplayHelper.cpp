@@ -23,8 +23,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 ReplayHelper::ReplayHelper() = default;
 ReplayHelper::~ReplayHelper() = default;
 

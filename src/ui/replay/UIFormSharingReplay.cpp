@@ -13,8 +13,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static const Registered<UIFormSharingReplay> registered;
 
 void UIFormSharingReplay::OnEnable() {

@@ -35,7 +35,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using namespace GlobalConstants;
 
 static const Registered<UITVHeroItem> hero;

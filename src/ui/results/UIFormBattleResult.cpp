@@ -40,7 +40,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::FormBattleResultConstants;
 using GlobalConstants::DialogStrings;
 using Usage = BattleResultHelper::RestPointUsageType;

@@ -11,8 +11,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static const Registered<GuiVfxEffectBase> registered;
 
 GuiVfxEffectBase::~GuiVfxEffectBase() = default;

@@ -13,8 +13,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static const Registered<PointsFlightController> registered;
 
 PointsFlightController::~PointsFlightController() = default;

@@ -15,8 +15,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static const Registered<StarFlightController> registered;
 
 static std::optional<Vector2> OnCanvas(const Canvas& canvas, const Vector3& worldPosition, bool uiCamera) {

@@ -16,9 +16,9 @@ using Widget = UIInviteRewardWidget;
 
 static const Registered<Widget> registered;
 
-Widget::~UIInviteRewardWidget() = default;
+UIInviteRewardWidget::~UIInviteRewardWidget() = default;
 
-void Widget::Refresh(const Ref<IScrollItemData>& data) {
+void UIInviteRewardWidget::Refresh(const Ref<IScrollItemData>& data) {
     UIScrollItem::Refresh(data);
     const auto quest = As<QuestDetails>(data);
     if (!quest) return;
@@ -34,7 +34,7 @@ void Widget::Refresh(const Ref<IScrollItemData>& data) {
     SetShown(FinishedRepeatebleSprite, isFinished && quest->Rewarded);
 }
 
-void Widget::ClaimButtonClick() {
+void UIInviteRewardWidget::ClaimButtonClick() {
     if (const auto quest = As<QuestDetails>(ScrollItemData)) ClaimEvent(quest);
 }
 

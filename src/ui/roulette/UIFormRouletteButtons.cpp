@@ -17,7 +17,7 @@ static const BindableViewModel<Buttons> members;
 static const BindableViewModel<RouletteButtonViewModel> button;
 
 RouletteButtonViewModel::~RouletteButtonViewModel() = default;
-Buttons::~UIFormRouletteButtonsViewModel() = default;
+UIFormRouletteButtonsViewModel::~UIFormRouletteButtonsViewModel() = default;
 
 void RouletteButtonViewModel::UpdateStaticData() {
     IconId.SetValue(Model->Icon);
@@ -26,14 +26,14 @@ void RouletteButtonViewModel::UpdateStaticData() {
     NotificationIsActive.SetValue(Model->NotificationIsActive);
 }
 
-void Buttons::UpdateStaticData() {
+void UIFormRouletteButtonsViewModel::UpdateStaticData() {
     std::vector<Ref<RouletteButtonViewModel>> shown;
     for (const Ref<RouletteButtonModel>& model : Model->Buttons) shown.push_back(New<RouletteButtonViewModel>(model));
     Buttons.SetRange(shown);
     GetTransform.SetValue({this, &UIFormRouletteButtonsViewModel::InitializeForm});
 }
 
-void Buttons::InitializeForm(Transform* form) {
+void UIFormRouletteButtonsViewModel::InitializeForm(Transform* form) {
     const auto* place = dynamic_cast<const RectTransform*>(form);
     if (!place || _defaultOffset) return;
     const Vector2 least = place->OffsetMin(), most = place->OffsetMax();
@@ -42,16 +42,16 @@ void Buttons::InitializeForm(Transform* form) {
     ShowOffset();
 }
 
-void Buttons::SetFormOffset(int32_t left, int32_t right, int32_t top, int32_t bottom) {
+void UIFormRouletteButtonsViewModel::SetFormOffset(int32_t left, int32_t right, int32_t top, int32_t bottom) {
     _offset = {.Left = left, .Right = right, .Top = top, .Bottom = bottom};
     ShowOffset();
 }
 
-void Buttons::ResetFormOffset() {
+void UIFormRouletteButtonsViewModel::ResetFormOffset() {
     SetFormOffset(0, 0, 0, 0);
 }
 
-void Buttons::ShowOffset() {
+void UIFormRouletteButtonsViewModel::ShowOffset() {
     if (!_defaultOffset) return;
     const Padding& place = *_defaultOffset;
     FormOffset.SetValue(Padding{.Left = place.Left + _offset.Left,

@@ -14,13 +14,13 @@ static std::unordered_map<std::type_index, Ref<Pool>>& Pools() {
     return pools;
 }
 
-Pool::~ScrollItemsPool() = default;
+SharedScrollItemsPool::ScrollItemsPool::~ScrollItemsPool() = default;
 
-UIScrollItem* Pool::CreateItem() const {
+UIScrollItem* SharedScrollItemsPool::ScrollItemsPool::CreateItem() const {
     return _item ? SceneObject::Instantiate(*_item) : nullptr;
 }
 
-UIScrollItem* Pool::DequeueItem() {
+UIScrollItem* SharedScrollItemsPool::ScrollItemsPool::DequeueItem() {
     while (!_items.empty()) {
         UIScrollItem* item = _items.front().Get();
         _items.pop_front();
@@ -31,18 +31,18 @@ UIScrollItem* Pool::DequeueItem() {
     return CreateItem();
 }
 
-void Pool::EnqueueItem(UIScrollItem& item) {
+void SharedScrollItemsPool::ScrollItemsPool::EnqueueItem(UIScrollItem& item) {
     if (item.IsEnding()) return; // with the list that it stands on
     item.GetTransform().SetParent(nullptr, false);
     _items.emplace_back(&item);
 }
 
-void Pool::AddToPool(int32_t count) {
+void SharedScrollItemsPool::ScrollItemsPool::AddToPool(int32_t count) {
     for (int32_t i = 0; i < count; ++i)
         if (UIScrollItem* item = CreateItem()) EnqueueItem(*item);
 }
 
-void Pool::DestroyItems() {
+void SharedScrollItemsPool::ScrollItemsPool::DestroyItems() {
     for (const Handle<UIScrollItem>& item : std::exchange(_items, {}))
         if (item) DestroyObject(&item->GetSceneObject());
 }

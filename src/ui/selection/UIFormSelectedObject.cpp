@@ -15,8 +15,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static const Registered<UIFormSelectedObject> registered;
 
 void UIFormSelectedObject::OnCreate() {

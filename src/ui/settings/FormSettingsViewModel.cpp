@@ -20,7 +20,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::FormSettingsConstants;
 
 static const BindableViewModel<FormSettingsViewModel> members;

@@ -13,7 +13,6 @@
 
 namespace orvanta {
 
-using Part = GraphicSettingsPart;
 using Texts = GlobalConstants::FormSettingsConstants;
 
 static const Registered<GraphicSettingsPart> registered;
@@ -22,9 +21,9 @@ static QualityManager& Qualities() {
     return *StaticDependenciesHolder::QualityManager;
 }
 
-Part::~GraphicSettingsPart() = default;
+GraphicSettingsPart::~GraphicSettingsPart() = default;
 
-void Part::Init() {
+void GraphicSettingsPart::Init() {
     UpdateShadowsType(Qualities().GetShadowsSettingsType());
     UpdateFPSType(Qualities().GetFpsSettingsType());
     PhysicsToggle->SetIsOnWithoutNotify(Qualities().IsPhysicsOn());
@@ -33,7 +32,7 @@ void Part::Init() {
     MetallicToggle->SetIsOnWithoutNotify(surfaces.IsMetallicShaderOn());
 }
 
-void Part::OnRemoved() {
+void GraphicSettingsPart::OnRemoved() {
     UIBase::OnRemoved();
     if (ShadowSlider && Qualities().GetShadowsSettingsType() == ModeState::Manual)
         Qualities().SetShadowsValue(int32_t(ShadowSlider->Value()));
@@ -42,7 +41,7 @@ void Part::OnRemoved() {
 
 // ---- Textures
 
-void Part::SetQuality(Quality quality) {
+void GraphicSettingsPart::SetQuality(Quality quality) {
     zoLog::Debug(this, "SetQuality => " + std::string(NameOf(quality)));
     _currentQuality = quality == Quality::LOW || quality == Quality::HIGH ? quality : Quality::AUTO;
     LowTextureQualityToggle->SetIsOnWithoutNotify(_currentQuality == Quality::LOW);
@@ -50,11 +49,11 @@ void Part::SetQuality(Quality quality) {
     HighTextureQualityToggle->SetIsOnWithoutNotify(_currentQuality == Quality::HIGH);
 }
 
-void Part::ResetQualityButtonsClicksCount() {
+void GraphicSettingsPart::ResetQualityButtonsClicksCount() {
     _qualityClickCount = 0;
 }
 
-void Part::OnQualityClick(std::string_view log, Quality quality, const UIAction<>& action) {
+void GraphicSettingsPart::OnQualityClick(std::string_view log, Quality quality, const UIAction<>& action) {
     const Ref self(this);
     zoLog::Warn(this, log);
     if (std::exchange(_clickedQuality, quality) != quality) _qualityClickCount = 0;
@@ -73,32 +72,32 @@ static void ShowMode(ModeState type, ZO_Btn& button, Slider& slider, SceneObject
     obscure.SetActive(type == ModeState::Auto);
 }
 
-void Part::ShowShadowLevel(int32_t level) {
+void GraphicSettingsPart::ShowShadowLevel(int32_t level) {
     const std::array<std::string_view, 4> names{Texts::ShadowsOffText, Texts::ShadowsSimpleText, Texts::ShadowsGoodText,
                                                 Texts::ShadowsExcellentText};
     ShadowValueText->SetText(names[std::clamp(level, 0, 3)]);
 }
 
-void Part::UpdateShadowsType(ModeState type) {
+void GraphicSettingsPart::UpdateShadowsType(ModeState type) {
     const int32_t level = type == ModeState::Auto ? Qualities().AutoShadowsValue() : Qualities().GetShadowsValue();
     ShadowSlider->SetValueWithoutNotify(float(level));
     ShowShadowLevel(level);
     ShowMode(type, *ShadowsAutoButton, *ShadowSlider, *ShadowSliderObscure);
 }
 
-void Part::UpdateFPSType(ModeState type) {
+void GraphicSettingsPart::UpdateFPSType(ModeState type) {
     const int32_t rate = type == ModeState::Auto ? Qualities().AutoFpsValue() : Qualities().GetFpsValue();
     FPSSlider->SetValueWithoutNotify(rate == -1 ? FPSSlider->MaxValue() : float(rate));
     OnFPSValueChanged(FPSSlider->Value());
     ShowMode(type, *FPSAutoButton, *FPSSlider, *FPSSLiderObscure);
 }
 
-void Part::OnShadowValueChanged(float value) {
+void GraphicSettingsPart::OnShadowValueChanged(float value) {
     ShowShadowLevel(int32_t(value));
     if (Qualities().GetShadowsSettingsType() != ModeState::Auto) Qualities().SetShadowsValue(int32_t(value));
 }
 
-void Part::OnFPSValueChanged(float value) {
+void GraphicSettingsPart::OnFPSValueChanged(float value) {
     if (Qualities().GetFpsSettingsType() == ModeState::Manual) {
         FPSValueText->SetText(std::to_string(int32_t(value)));
         Qualities().SetFpsValue(int32_t(value));
@@ -109,11 +108,11 @@ void Part::OnFPSValueChanged(float value) {
     Qualities().SetTargetFrameRate();
 }
 
-void Part::OnPhysics(bool isOn) {
+void GraphicSettingsPart::OnPhysics(bool isOn) {
     InvokeUIAction(PhysicsChangeEvent, New<UIEventArgsWithObj>(this, Value(isOn)));
 }
 
-void Part::OnMetallic(bool isOn) {
+void GraphicSettingsPart::OnMetallic(bool isOn) {
     InvokeUIAction(MetallicChangeEvent, New<UIEventArgsWithObj>(this, Value(isOn)));
 }
 

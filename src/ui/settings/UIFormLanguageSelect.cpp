@@ -37,35 +37,36 @@ LanguageSelectItem::LanguageSelectItem(std::string localeName, std::string langu
     if (flagId != -1) IconCode = FlagOf(LocaleName);
 }
 
-Form::~UIFormLanguageSelect() = default;
+UIFormLanguageSelect::~UIFormLanguageSelect() = default;
 
-void Form::OnCreate() {
+void UIFormLanguageSelect::OnCreate() {
     UIForm::OnCreate();
     Scroll->ScrollPopulated.Add(this, &Form::HideLoadingText);
 }
 
-void Form::FormClosed() {
+void UIFormLanguageSelect::FormClosed() {
     UIForm::FormClosed();
     Scroll->RemoveInvisibleWidgets();
 }
 
-void Form::InitForm() {
+void UIFormLanguageSelect::InitForm() {
     if (std::exchange(_initialized, true)) return;
     SetShown(loadingText, true);
     Scroll->Refresh(CreateScrollItems());
 }
 
-void Form::HideLoadingText(UIScrollList&) {
+void UIFormLanguageSelect::HideLoadingText(UIScrollList&) {
     SetShown(loadingText, false);
 }
 
-std::vector<std::string> Form::DeviceLanguageFirst(std::vector<std::string> locales, std::string_view device) {
+std::vector<std::string> UIFormLanguageSelect::DeviceLanguageFirst(std::vector<std::string> locales,
+                                                                   std::string_view device) {
     const auto found = std::ranges::find(locales, device);
     if (found != locales.end()) std::rotate(locales.begin(), found, found + 1);
     return locales;
 }
 
-ScrollItems Form::CreateScrollItems() const {
+ScrollItems UIFormLanguageSelect::CreateScrollItems() const {
     if (DebugTool::debugScroll) return CreateTestItems();
     const bool portalDecides = PlatformHelper::IsZoIdWebGlPlatform() && _zoIdWebGLLibHelper->CanUseZoIdLocales();
     std::vector<std::string> locales =
@@ -81,7 +82,7 @@ ScrollItems Form::CreateScrollItems() const {
     return rows;
 }
 
-ScrollItems Form::CreateTestItems() const {
+ScrollItems UIFormLanguageSelect::CreateTestItems() const {
     Scroll->usePool = !*DebugTool::debugScroll;
     const int32_t count = Scroll->usePool ? 1000 : DebugTool::scrollItemsCount;
     ScrollItems rows;
@@ -93,12 +94,13 @@ ScrollItems Form::CreateTestItems() const {
     return rows;
 }
 
-Ref<LanguageSelectItem> Form::PopulateScrollItem(const std::string& locale, int32_t number, bool translator) {
+Ref<LanguageSelectItem> UIFormLanguageSelect::PopulateScrollItem(const std::string& locale, int32_t number,
+                                                                 bool translator) {
     return New<LanguageSelectItem>(locale, L10N::GetLocalizedL10NInfo("lang_" + locale), FlagOf(locale), number,
                                    translator);
 }
 
-void Form::OnScrollItemClick(UIScrollItem* item) {
+void UIFormLanguageSelect::OnScrollItemClick(UIScrollItem* item) {
     if (auto* language = dynamic_cast<LanguageSelectItem*>(item->ScrollItemData.get()))
         InvokeUIAction(ItemClickEvent, New<UIEventArgsWithObj>(this, Value(Ref(language))));
 }

@@ -18,7 +18,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Read = DictionaryUtils;
 
 std::string RubinInventory::GetResourceStr() const {

@@ -17,8 +17,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static const Registered<UIStoreSubscriptionWidget> storeSubscription;
 static const Registered<UIStoreSubscriptionWidgetNew> storeSubscriptionNew;
 static const Registered<UISubscriptionItemWidget> subscription;

@@ -30,7 +30,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::ShopStrings;
 using Ids = GlobalConstants::ObjectsClassIds;
 

@@ -29,19 +29,19 @@ using Texts = GlobalConstants::PassConstants;
 
 static const Registered<Widget> registered;
 
-Widget::~UIShopPassGiftWidget() = default;
+UIShopPassGiftWidget::~UIShopPassGiftWidget() = default;
 
 bool ShopPassTokensData::IsValid() const {
     return OrvantaPassHelper::GetSeasonId() > 0 && InventoryHelper::HasOrvantaPort() && UnlimitedItem && LimitedItem;
 }
 
-void Widget::Promo::Show(bool isActive, std::string_view title, std::string_view till) const {
+void UIShopPassGiftWidget::Promo::Show(bool isActive, std::string_view title, std::string_view till) const {
     Widget->SetActive(isActive);
     Title->SetText(title);
     Till->SetText(till);
 }
 
-void Widget::OnEnable() {
+void UIShopPassGiftWidget::OnEnable() {
     UIScrollItem::OnEnable();
     tokensDescription->SetText(Texts::PassShopTokenDescription.Text());
     goldName->SetText(Texts::PassShopGoldName.Text());
@@ -51,20 +51,20 @@ void Widget::OnEnable() {
     ZoText::TimeBecameInThePast.Add(this, &Widget::TimeBecameInThePast);
 }
 
-void Widget::OnDisable() {
+void UIShopPassGiftWidget::OnDisable() {
     ZoText::TimeBecameInThePast.Remove(this, &Widget::TimeBecameInThePast);
     UIScrollItem::OnDisable();
 }
 
-void Widget::TimeBecameInThePast(ZoText& sender) {
+void UIShopPassGiftWidget::TimeBecameInThePast(ZoText& sender) {
     if (&sender == promoGolden.Till.Get() || &sender == promoDiamond.Till.Get()) Refresh(ScrollItemData);
 }
 
-Ref<ShopPassTokensData> Widget::Data() const {
+Ref<ShopPassTokensData> UIShopPassGiftWidget::Data() const {
     return As<ShopPassTokensData>(ScrollItemData);
 }
 
-void Widget::Refresh(const Ref<IScrollItemData>& data) {
+void UIShopPassGiftWidget::Refresh(const Ref<IScrollItemData>& data) {
     UIScrollItem::Refresh(data);
     const Ref<ShopPassTokensData> tokens = Data();
     if (!tokens || !tokens->IsValid()) return zoLog::Error(this, "data == null || !data.IsValid");
@@ -83,7 +83,7 @@ static std::string LinesOf(std::span<const std::string_view> keys) {
     return lines;
 }
 
-void Widget::SetGolden(const OrvantaPassPromoData& promo, const ShopPassTokensData& tokens) {
+void UIShopPassGiftWidget::SetGolden(const OrvantaPassPromoData& promo, const ShopPassTokensData& tokens) {
     EnableLogicalGroup(NameOf(promo.HasBoughtGolden() ? PassState::Activated : PassState::NotActivated));
     goldActivateButton->SetText(promo.ActionGoldenButtonText());
     goldProfits->SetText(LinesOf(OrvantaPassHelper::ShopGoldProfits));
@@ -101,7 +101,7 @@ void Widget::SetGolden(const OrvantaPassPromoData& promo, const ShopPassTokensDa
     limitedBuyButtonEffect->SetActive(canBuy);
 }
 
-void Widget::SetDiamond(const OrvantaPassPromoData& promo) {
+void UIShopPassGiftWidget::SetDiamond(const OrvantaPassPromoData& promo) {
     const std::string locked = promo.DiamondLockedReasonText();
     diamondPassStateInfo->SetText(locked.empty() ? promo.DiamondBoughtText() : locked);
     diamondActivateButton->SetText(promo.ActionDiamondButtonText());

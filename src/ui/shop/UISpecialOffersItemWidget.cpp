@@ -12,7 +12,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::ShopStrings;
 
 static const Registered<UISpecialOffersItemWidget> offer;

@@ -31,41 +31,40 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Widget = UIStoreSubscriptionInvContentWidget;
 using Ids = GlobalConstants::ObjectsClassIds;
 
 static const Registered<Widget> registered;
 
-Widget::~UIStoreSubscriptionInvContentWidget() = default;
+UIStoreSubscriptionInvContentWidget::~UIStoreSubscriptionInvContentWidget() = default;
 
-void Widget::OnEnable() {
+void UIStoreSubscriptionInvContentWidget::OnEnable() {
     UIBase::OnEnable();
     UIStoreSubscriptionWidget::OnSubscriptionButtonClickedEvent.Add(this, &Widget::OnSubscriptionClicked);
 }
 
-void Widget::OnDisable() {
+void UIStoreSubscriptionInvContentWidget::OnDisable() {
     UIStoreSubscriptionWidget::OnSubscriptionButtonClickedEvent.Remove(this, &Widget::OnSubscriptionClicked);
     UIBase::OnDisable();
 }
 
-void Widget::OnSubscriptionClicked(UIStoreSubscriptionWidget& widget) {
+void UIStoreSubscriptionInvContentWidget::OnSubscriptionClicked(UIStoreSubscriptionWidget& widget) {
     InvokeUIAction(BuyStoreSubscriptionEvent, New<UIEventArgsWithObj>(this, Ref(&widget)));
 }
 
-void Widget::Refresh(const StoreSubscriptionInvContentData& data) {
+void UIStoreSubscriptionInvContentWidget::Refresh(const StoreSubscriptionInvContentData& data) {
     RefreshStoreSubscriptionItem(data);
     UpText->SetText(data.UpText);
     BottomText->SetText(data.BottomText);
     SetupRenderer(data, _setup.Restart({DestroyToken()})).Forget();
 }
 
-void Widget::RefreshStoreSubscriptionItem(const StoreSubscriptionInvContentData& data) {
+void UIStoreSubscriptionInvContentWidget::RefreshStoreSubscriptionItem(const StoreSubscriptionInvContentData& data) {
     if (!data.StoreSubscriptionData) return;
     if (UIStoreSubscriptionWidget* offer = GetStoreSubscriptionWidget()) offer->RefreshBase(data.StoreSubscriptionData);
 }
 
-UIStoreSubscriptionWidget* Widget::GetStoreSubscriptionWidget() {
+UIStoreSubscriptionWidget* UIStoreSubscriptionInvContentWidget::GetStoreSubscriptionWidget() {
     if (auto* shown = Center->GetSceneObject().GetComponentBelow<UIStoreSubscriptionWidget>(Search::WithInactive))
         return shown;
     const auto& prefab = DebugTool::NewShop ? SubscriptionInfoExtendedPrefab : SubscriptionInfoPrefab;
@@ -79,7 +78,8 @@ UIStoreSubscriptionWidget* Widget::GetStoreSubscriptionWidget() {
 
 // ---- The building
 
-Task<> Widget::SetupRenderer(StoreSubscriptionInvContentData data, CancellationToken token) {
+Task<> UIStoreSubscriptionInvContentWidget::SetupRenderer(StoreSubscriptionInvContentData data,
+                                                          CancellationToken token) {
     const Ref self(this);
     RendererHolder->SetActive(false);
     if (data.ObjectToRenderCode == 0) {
@@ -100,7 +100,8 @@ Task<> Widget::SetupRenderer(StoreSubscriptionInvContentData data, CancellationT
     if (data.NeedBuildsite) BuildsiteWorkAnimation(shown, token).Forget();
 }
 
-std::optional<Widget::Stand> Widget::GetStand(int32_t renderObjectCode, const SceneObject& renderObject) {
+std::optional<UIStoreSubscriptionInvContentWidget::Stand>
+UIStoreSubscriptionInvContentWidget::GetStand(int32_t renderObjectCode, const SceneObject& renderObject) {
     const Dictionary* item = Holder::ConfigQueryHelpers->GetConfigItemByCode(renderObjectCode);
     if (!item) return std::nullopt;
     const auto number = [item](std::string_view key) { return DictionaryUtils::GetIntOrDefault(item, key, 0); };
@@ -123,8 +124,9 @@ std::optional<Widget::Stand> Widget::GetStand(int32_t renderObjectCode, const Sc
     }
 }
 
-Task<Handle<SceneObject>> Widget::SetupBuildsite(int32_t renderObjectCode, Handle<SceneObject> renderObject,
-                                                 CancellationToken token) {
+Task<Handle<SceneObject>> UIStoreSubscriptionInvContentWidget::SetupBuildsite(int32_t renderObjectCode,
+                                                                              Handle<SceneObject> renderObject,
+                                                                              CancellationToken token) {
     const std::optional<Stand> stand = renderObject ? GetStand(renderObjectCode, *renderObject) : std::nullopt;
     if (!stand) co_return nullptr;
     const Handle<SceneObject> site = co_await ObjectsPool::instance().request_obj_instance_async(
@@ -142,7 +144,8 @@ Task<Handle<SceneObject>> Widget::SetupBuildsite(int32_t renderObjectCode, Handl
     co_return site;
 }
 
-Task<> Widget::BuildsiteWorkAnimation(Handle<SceneObject> buildsite, CancellationToken token) {
+Task<> UIStoreSubscriptionInvContentWidget::BuildsiteWorkAnimation(Handle<SceneObject> buildsite,
+                                                                   CancellationToken token) {
     const auto* clips = buildsite->GetComponentBelow<BuildsiteProperties>(Search::WithInactive);
     if (!clips || !clips->AnimationItem) co_return;
     const Handle<Animation> worker = clips->AnimationItem;

@@ -15,7 +15,7 @@ static const Registered<UIVipSubscriptionMvvmWidget> widget;
 static const Registered<UIVipSubscriptionMvvmWidgetHolder> holder;
 static const BindableViewModel<ViewModelOfCard> members;
 
-void ViewModelOfCard::UpdateStaticData() {
+void VipSubscriptionWidgetViewModel::UpdateStaticData() {
     if (!Model) return;
     const VipSubscriptionItem& item = *Model;
     BackgroundSpriteId.SetValue(item.Sprites.Back);
@@ -47,7 +47,7 @@ void ViewModelOfCard::UpdateStaticData() {
     StartStopAnimation.SetValue(texts.CostCounter.has_value());
 }
 
-void ViewModelOfCard::SetRewardItems() {
+void VipSubscriptionWidgetViewModel::SetRewardItems() {
     std::vector<Ref<SimpleItemViewModel>> upper, lower;
     const size_t count = Model->Items.size(), inFirstRow = count == 3 ? 1 : (count + 1) / 2;
     for (const SimpleItemModel& benefit : Model->Items) {
@@ -61,16 +61,16 @@ void ViewModelOfCard::SetRewardItems() {
 
 // ---- How much of the present period has gone by
 
-void ViewModelOfCard::OnProgressMonoEvent(LifecycleEvents event) {
+void VipSubscriptionWidgetViewModel::OnProgressMonoEvent(LifecycleEvents event) {
     if (event == LifecycleEvents::Enabled) StartProgressTask();
     if (event == LifecycleEvents::Disabled) StopProgressTask();
 }
 
-void ViewModelOfCard::StartProgressTask() {
+void VipSubscriptionWidgetViewModel::StartProgressTask() {
     if (Model && Model->ActiveTill != 0) RefreshProgressTask(_progress.Restart()).Forget();
 }
 
-Task<> ViewModelOfCard::RefreshProgressTask(CancellationToken token) {
+Task<> VipSubscriptionWidgetViewModel::RefreshProgressTask(CancellationToken token) {
     const Ref self(this);
     while (!token.IsCancelled()) {
         RefreshProgressValue();
@@ -78,7 +78,7 @@ Task<> ViewModelOfCard::RefreshProgressTask(CancellationToken token) {
     }
 }
 
-void ViewModelOfCard::RefreshProgressValue() {
+void VipSubscriptionWidgetViewModel::RefreshProgressValue() {
     if (Model->ActiveTill == 0) return;
     const int32_t length = Model->Length;
     const int32_t gone = length + StaticDependenciesHolder::SyncQueue->ServerTimeSec() - Model->ActiveTill;

@@ -43,7 +43,7 @@ void FormFragmentsViewModel::UpdateStaticData() {
     IsMainFragment.SetValue(true);
 }
 
-void RequestViewModel::UpdateStaticData() {
+void UIFormRequestCardFragmentsMVVMViewModel::UpdateStaticData() {
     using Texts = GlobalConstants::FormRequestCardFragmentsConstants;
     HeroesToggleText.SetValue(Texts::TabHeroesText);
     ShipToggleText.SetValue(Texts::TabShipsText);
@@ -54,7 +54,7 @@ void RequestViewModel::UpdateStaticData() {
     OnHeroesTabClicked();
 }
 
-void RequestViewModel::SelectTab(std::string_view tab, TabButtonMode mode) {
+void UIFormRequestCardFragmentsMVVMViewModel::SelectTab(std::string_view tab, TabButtonMode mode) {
     CurrentTab.SetValue(std::string(tab));
     const auto button = New<TabControlViewData>();
     button->TabContentIdent = NameOf(mode);

@@ -71,7 +71,7 @@ void UISegmentedCardWidget::OptimizeVisuals() {
     for (const Layer* layer : {&_missing, &_present, &_highlighted})
         if (layer->Picture) layer->Picture->SetEnabled(!layer->IsEmpty());
     const bool blinks = !_highlighted.IsEmpty();
-    if (std::exchange(m_blinkEnable, blinks) != blinks) m_currentBlinkTime = 0;
+    if (std::exchange(_blinkEnable, blinks) != blinks) m_currentBlinkTime = 0;
     if (!blinks || m_currentBlinkTime == 0) SetBlinkStateVisuals(false);
 }
 
@@ -85,7 +85,7 @@ void UISegmentedCardWidget::SetBlinkStateVisuals(bool isBlinking) {
 }
 
 void UISegmentedCardWidget::OnFrame() {
-    if (!m_blinkEnable || !BlinkHolder) return;
+    if (!_blinkEnable || !BlinkHolder) return;
     const float duration = _isBlinking ? BlinkHolder->BlinkTime : BlinkHolder->WaitTime;
     m_currentBlinkTime += Time::UnscaledDelta();
     if (m_currentBlinkTime >= duration) {
@@ -97,23 +97,23 @@ void UISegmentedCardWidget::OnFrame() {
 }
 
 void UISegmentedCardWidget::SetBlinkMaterialOffset(float share) {
-    if (!m_blinkMaterial) {
+    if (!_blinkMaterial) {
         if (!BlinkHolder->RefBlinkMaterial || !BlinkPartsImage) return;
-        m_blinkMaterial = BlinkHolder->RefBlinkMaterial->Copy();
-        m_blinkMaterial->SetName(BlinkHolder->RefBlinkMaterial->Name() + "(Clone)");
-        m_blinkTextureTransform = m_blinkMaterial->GetVector(ImageTransform());
-        BlinkPartsImage->SetMaterial(m_blinkMaterial);
+        _blinkMaterial = BlinkHolder->RefBlinkMaterial->Copy();
+        _blinkMaterial->SetName(BlinkHolder->RefBlinkMaterial->Name() + "(Clone)");
+        _blinkTextureTransform = _blinkMaterial->GetVector(ImageTransform());
+        BlinkPartsImage->SetMaterial(_blinkMaterial);
     }
     const Vector2 range = BlinkHolder->BlinkOffsetRange;
-    Vector4 place = m_blinkTextureTransform;
+    Vector4 place = _blinkTextureTransform;
     place.z = range.x + std::clamp(share, 0.0f, 1.0f) * (range.y - range.x);
-    m_blinkMaterial->SetVector(ImageTransform(), place);
+    _blinkMaterial->SetVector(ImageTransform(), place);
 }
 
 void UISegmentedCardWidget::OnRemoved() {
-    if (!m_blinkMaterial) return;
+    if (!_blinkMaterial) return;
     if (BlinkPartsImage) BlinkPartsImage->SetMaterial({});
-    DestroyObject(std::exchange(m_blinkMaterial, {}));
+    DestroyObject(std::exchange(_blinkMaterial, {}));
 }
 
 } // namespace orvanta

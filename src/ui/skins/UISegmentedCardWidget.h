@@ -52,10 +52,10 @@ private:
     void SetBlinkMaterialOffset(float share);
 
     Layer _missing, _present, _highlighted, _blinking; // found at the first set-up
-    Handle<Material> m_blinkMaterial;                  // its own copy
-    Vector4 m_blinkTextureTransform;
+    Handle<Material> _blinkMaterial;                   // its own copy
+    Vector4 _blinkTextureTransform;
     float m_currentBlinkTime = 0;
-    bool m_blinkEnable = false, _isBlinking = false;
+    bool _blinkEnable = false, _isBlinking = false;
     BOOST_DESCRIBE_CLASS(UISegmentedCardWidget, (UiBehaviour),
                          (UnavaliblePartsImage, AvaliblePartsImage, HiglightPartsImage, BlinkPartsImage, BorderImage,
                           BlinkHolder),

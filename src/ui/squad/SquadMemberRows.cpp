@@ -28,7 +28,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::FormSquadControlConstants;
 using RowTexts = GlobalConstants::SquadItemWidgetConstants;
 using TaskTexts = GlobalConstants::FormSquadTasksConstants;

@@ -20,7 +20,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::FormSquadControlConstants;
 
 static const Registered<UISquadEventPlate> registeredPlate;

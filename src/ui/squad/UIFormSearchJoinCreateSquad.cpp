@@ -22,9 +22,9 @@ using Texts = GlobalConstants::FormSearchJoinCreateSquadConstants;
 
 static const Registered<UIFormSearchJoinCreateSquad> registered;
 
-Form::~UIFormSearchJoinCreateSquad() = default;
+UIFormSearchJoinCreateSquad::~UIFormSearchJoinCreateSquad() = default;
 
-void Form::OnEnable() {
+void UIFormSearchJoinCreateSquad::OnEnable() {
     UIForm::OnEnable();
     SearchSquadButton->SetText(Texts::SearchSquadButtonText.Text());
     JoinSquadButton->SetText(Texts::JoinSquadButtonText.Text());
@@ -45,16 +45,16 @@ void Form::OnEnable() {
     }
 }
 
-std::string Form::ControlName(const std::string& text) const {
+std::string UIFormSearchJoinCreateSquad::ControlName(const std::string& text) const {
     return UISquadSettingsEditor::ControlText(text, ConfigConstants::squad_name_max_chars);
 }
 
-void Form::InitialSheetsSetup() {
+void UIFormSearchJoinCreateSquad::InitialSheetsSetup() {
     Editor->Setup(SquadType::open, 0, "", /*own=*/nullptr);
     SetupSearchSquadContent(SearchSquadSheetMode::NoResultsYet);
 }
 
-void Form::SetCurrentSheet(SheetType sheet) {
+void UIFormSearchJoinCreateSquad::SetCurrentSheet(SheetType sheet) {
     _currentSheet = sheet;
     const std::tuple<const Handle<ZO_Btn>&, const Handle<SceneObject>&, SheetType> sheets[] = {
         {SearchSquadButton, SearchSquadSheet, SheetType::SearchSquad},
@@ -67,7 +67,7 @@ void Form::SetCurrentSheet(SheetType sheet) {
     }
 }
 
-void Form::ResetScrollsPositions() {
+void UIFormSearchJoinCreateSquad::ResetScrollsPositions() {
     SearchSquadsSheetScrollList->Clear();
     JoinSquadsSheetScrollList->Clear();
     SetShown(MessageText, false);
@@ -76,7 +76,7 @@ void Form::ResetScrollsPositions() {
 
 // ---- Search
 
-void Form::SetupSearchSquadContent(SearchSquadSheetMode mode) {
+void UIFormSearchJoinCreateSquad::SetupSearchSquadContent(SearchSquadSheetMode mode) {
     _searchSheetMode = mode;
     const bool hasSearched = mode == SearchSquadSheetMode::ContainsSearchResults;
     SetShown(SearchResults, hasSearched);
@@ -84,16 +84,16 @@ void Form::SetupSearchSquadContent(SearchSquadSheetMode mode) {
     if (!hasSearched) ShowText(MessagePanelAcceptText, Texts::SearchSquadSearchSheetMessagePanelAcceptText.Text());
 }
 
-InputProxy& Form::SearchInput() const {
+InputProxy& UIFormSearchJoinCreateSquad::SearchInput() const {
     return _searchSheetMode == SearchSquadSheetMode::NoResultsYet ? *SearchNoResultsYetInput
                                                                   : *SearchContainsResultInput;
 }
 
-void Form::SearchSquadClicked() {
+void UIFormSearchJoinCreateSquad::SearchSquadClicked() {
     OnTextComplete(SearchInput().Message(), /*cancelled=*/false);
 }
 
-void Form::OnTextComplete(std::string text, bool cancelled) {
+void UIFormSearchJoinCreateSquad::OnTextComplete(std::string text, bool cancelled) {
     if (SearchInput().State() == InputState::work) SearchInput().StopInput();
     if (text.empty() || cancelled || _currentSheet != SheetType::SearchSquad) return;
     if (_searchSheetMode == SearchSquadSheetMode::NoResultsYet) SearchContainsResultInput->SetMessage(text);
@@ -109,7 +109,7 @@ static bool Fill(UIScrollList& list, const Form::Squads& data) {
     return true;
 }
 
-void Form::UpdateSearchResults(const Squads& data, std::string_view text) {
+void UIFormSearchJoinCreateSquad::UpdateSearchResults(const Squads& data, std::string_view text) {
     if (data)
         for (const Ref<SquadInfo>& squad : *data) squad->info_message.clear();
     SetupSearchSquadContent(SearchSquadSheetMode::ContainsSearchResults);
@@ -119,7 +119,7 @@ void Form::UpdateSearchResults(const Squads& data, std::string_view text) {
 
 // ---- Suggestions. The first one tells what squads are good for.
 
-void Form::UpdateFindToJoinResults(const Squads& data) {
+void UIFormSearchJoinCreateSquad::UpdateFindToJoinResults(const Squads& data) {
     if (data)
         for (const Ref<SquadInfo>& squad : *data)
             squad->info_message = squad == data->front() ? Texts::SquadsWarInfoMessage.Text() : "";
@@ -128,22 +128,22 @@ void Form::UpdateFindToJoinResults(const Squads& data) {
     SetShown(JoinSquadSheetLoadingSprite, false);
 }
 
-void Form::OptionalStepClicked(Component* sender) {
+void UIFormSearchJoinCreateSquad::OptionalStepClicked(Component* sender) {
     const auto* row = FormUtility::FindParentObject<UISquadInfoItemWidget>(sender);
     if (row && row->SquadInfo()) InvokeUIAction(ViewSquadClickedEvent, Ref(row->SquadInfo()));
 }
 
 // ---- A new squad
 
-std::string Form::NewSquadName() const {
+std::string UIFormSearchJoinCreateSquad::NewSquadName() const {
     return std::string(Strings::Trim(NewSquadNameInput->Message()));
 }
 
-void Form::SetHint(std::string_view text) {
+void UIFormSearchJoinCreateSquad::SetHint(std::string_view text) {
     ShowText(CreateSquadButtonHintText, text, !text.empty());
 }
 
-void Form::UpdateCreateSquadButton(const Ref<CostValueType>& cost) {
+void UIFormSearchJoinCreateSquad::UpdateCreateSquadButton(const Ref<CostValueType>& cost) {
     if (cost)
         CreateSquadButtonCost->SetupCost(cost, cost->Enough() ? CreateCostAvailableStyle : CreateCostUnavailableStyle,
                                          /*iconFromRight=*/false, TextAnchor::MiddleCenter);

@@ -19,14 +19,14 @@ using Form = UIFormSquadButton;
 
 static const Registered<UIFormSquadButton> registered;
 
-Form::~UIFormSquadButton() = default;
+UIFormSquadButton::~UIFormSquadButton() = default;
 
-void Form::Construct(SquadWarHelper& squadWarHelper, SignalBus& signalBus) {
+void UIFormSquadButton::Construct(SquadWarHelper& squadWarHelper, SignalBus& signalBus) {
     _squadWarHelper = &squadWarHelper;
     _signalBus = &signalBus;
 }
 
-void Form::OnEnable() {
+void UIFormSquadButton::OnEnable() {
     UIForm::OnEnable();
     SetupInstantlySquadButton(_squadButtonIsShown);
     if (ConfigConstants::squad_war_version != 2) return RefreshSquadWarButton(SquadWarVisualStates::None);
@@ -35,61 +35,61 @@ void Form::OnEnable() {
     RefreshSquadWarButton(_squadWarHelper->CurrentSquadWarVisualState());
 }
 
-void Form::OnDisable() {
+void UIFormSquadButton::OnDisable() {
     _signalBus->TryUnsubscribe<CurrentSquadWarVisualStateChangedSignal>(this, &Form::OnWarStateChanged);
     ZoText::TimeBecameInThePast.Remove(this, &Form::OnTimePassed);
     UIForm::OnDisable();
 }
 
-void Form::UpdateSquadMessagesCounter(int32_t counter) {
+void UIFormSquadButton::UpdateSquadMessagesCounter(int32_t counter) {
     SetShown(SquadMessagesCounterGroup, counter > 0);
     ShowText(SquadCounterMessages, L10N::GetLocalizedL10NInfo("ds_exclamation"));
 }
 
-void Form::UpdateSquadWarMessagesCounter(int32_t counter, bool exclamation) {
+void UIFormSquadButton::UpdateSquadWarMessagesCounter(int32_t counter, bool exclamation) {
     constexpr int32_t mostShown = 19;
     SetShown(SquadWarMessagesCounterGroup, counter > 0 || exclamation);
     ShowText(SquadWarCounterMessages, exclamation || counter > mostShown ? L10N::GetLocalizedL10NInfo("ds_exclamation")
                                                                          : std::to_string(counter));
 }
 
-void Form::SetSquadButtonColor(bool gray) {
+void UIFormSquadButton::SetSquadButtonColor(bool gray) {
     UIExtentions::SetGrayScale(SquadButton.Get(), gray);
 }
 
-void Form::ShowSquadWarButton() {
+void UIFormSquadButton::ShowSquadWarButton() {
     SetShown(SquadWarButton, true);
 }
 
-void Form::HideSquadWarButton() {
+void UIFormSquadButton::HideSquadWarButton() {
     SetShown(SquadWarButton, false);
 }
 
-void Form::ShowHideSquadButton(bool show) {
+void UIFormSquadButton::ShowHideSquadButton(bool show) {
     if (std::exchange(_squadButtonIsShown, show) == show) return;
     ShowHideSquadButtonCanvasGroup->SetUsable(show);
     ShowHideController->Play(show ? "Show" : "Hide");
 }
 
-void Form::SetupInstantlySquadButton(bool show) {
+void UIFormSquadButton::SetupInstantlySquadButton(bool show) {
     ShowHideSquadButtonCanvasGroup->SetAlpha(show ? 1 : 0);
     ShowHideSquadButtonCanvasGroup->SetUsable(show);
 }
 
-void Form::OnTimePassed(ZoText& text) {
+void UIFormSquadButton::OnTimePassed(ZoText& text) {
     if (&text == squadWarButtonTimeCounterText.Get()) ShowTimeOfWar(false);
 }
 
-void Form::ShowTimeOfWar(bool show) {
+void UIFormSquadButton::ShowTimeOfWar(bool show) {
     SetShown(timeGroup, show);
     SetShown(SquadWarButtonText, !show);
 }
 
-void Form::OnWarStateChanged(const CurrentSquadWarVisualStateChangedSignal& signal) {
+void UIFormSquadButton::OnWarStateChanged(const CurrentSquadWarVisualStateChangedSignal& signal) {
     RefreshSquadWarButton(signal.VisualState);
 }
 
-void Form::RefreshSquadWarButton(SquadWarVisualStates state) {
+void UIFormSquadButton::RefreshSquadWarButton(SquadWarVisualStates state) {
     const bool isActive = state == SquadWarVisualStates::Active;
     const bool isShown = isActive || state == SquadWarVisualStates::Preparing;
     ShowTimeOfWar(isShown);

@@ -30,7 +30,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Form = UIFormSquadControl;
 using Texts = GlobalConstants::FormSquadControlConstants;
 using Role = SquadMemberRole;
@@ -38,21 +37,21 @@ using Alignment = UIButtonsMenu::VerticalAlingmentMode;
 
 static const Registered<UIFormSquadControl> registered;
 
-Form::~UIFormSquadControl() = default;
+UIFormSquadControl::~UIFormSquadControl() = default;
 
-void Form::OnEnable() {
+void UIFormSquadControl::OnEnable() {
     UIChatFormBase::OnEnable();
     ClearSelectedInfo();
     SetShown(SquadLevelGroup, ConfigConstants::show_squads_level == 1);
     Listen(true);
 }
 
-void Form::OnDisable() {
+void UIFormSquadControl::OnDisable() {
     Listen(false);
     UIChatFormBase::OnDisable();
 }
 
-void Form::Listen(bool listen) {
+void UIFormSquadControl::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(SquadMembersScrollList->ScrollPopulated, &Form::OnMembersPopulated);
     wire(SquadMembersScrollList->ScrollMoved, &Form::OnMembersMoved);
@@ -62,12 +61,12 @@ void Form::Listen(bool listen) {
 
 // ---- The plate
 
-void Form::ShowLoadingMessageAndHideContent() {
+void UIFormSquadControl::ShowLoadingMessageAndHideContent() {
     ShowText(LoadingSprite, Texts::LoadingSquadInfo.Text());
     _squadMembersScrollItemData.clear();
 }
 
-void Form::UpdateSquadInfoData(const Ref<SquadInfo>& data) {
+void UIFormSquadControl::UpdateSquadInfoData(const Ref<SquadInfo>& data) {
     _squadInfoData = data;
     SetShown(SquadInfoContentGroup, data != nullptr);
     if (data) {
@@ -96,7 +95,7 @@ void Form::UpdateSquadInfoData(const Ref<SquadInfo>& data) {
 
 // ---- The members. Applicants stand at the end, below a line that says so.
 
-void Form::UpdateScrollMembersData(const Ref<SquadInfo>& data) {
+void UIFormSquadControl::UpdateScrollMembersData(const Ref<SquadInfo>& data) {
     _squadMembersScrollItemData.clear();
     if (!data) return;
     data->SetSquadForMembers();
@@ -110,7 +109,7 @@ void Form::UpdateScrollMembersData(const Ref<SquadInfo>& data) {
     _squadMembersScrollItemData.insert(first, separator);
 }
 
-void Form::UpdateScrollSquadMembers() {
+void UIFormSquadControl::UpdateScrollSquadMembers() {
     if (_squadMembersScrollItemData.empty()) return SquadMembersScrollList->Clear();
     SortRows();
     _jumpsToTop = _sortingSpecialMode != SortSpecialMode::None || std::exchange(_firstRefresh, false);
@@ -118,31 +117,31 @@ void Form::UpdateScrollSquadMembers() {
         ScrollItems(_squadMembersScrollItemData.begin(), _squadMembersScrollItemData.end()));
 }
 
-void Form::OnMembersPopulated(UIScrollList& list) {
+void UIFormSquadControl::OnMembersPopulated(UIScrollList& list) {
     SetShown(LoadingSprite, false);
     if (std::exchange(_jumpsToTop, false)) list.JumpTo(0);
 }
 
-void Form::OnMembersMoved(UIScrollList& list) {
+void UIFormSquadControl::OnMembersMoved(UIScrollList& list) {
     if (list.Dragging()) OnListTouched();
 }
 
-void Form::OnListTouched() {
+void UIFormSquadControl::OnListTouched() {
     ClearSelectedInfo();
     BreakInput();
 }
 
-void Form::SetSortingSpecialMode(SortSpecialMode mode) {
+void UIFormSquadControl::SetSortingSpecialMode(SortSpecialMode mode) {
     _sortingSpecialMode = mode;
     UpdateScrollSquadMembers();
 }
 
-bool Form::ShowsTournament() const {
+bool UIFormSquadControl::ShowsTournament() const {
     return _squadEventHelper->ShouldShowTournamentScoreGuiInfo(nullptr, /*evenIfNotParticipatesInTournament=*/false,
                                                                /*onlyForCurrentTournament=*/true);
 }
 
-void Form::SortRows() {
+void UIFormSquadControl::SortRows() {
     Rows& rows = _squadMembersScrollItemData;
     if (SquadInfo::SortSquadMembersByEvent(rows)) return;
     if (_sortingSpecialMode == SortSpecialMode::ByDonate)
@@ -153,33 +152,33 @@ void Form::SortRows() {
     for (size_t place = 0; place < rows.size(); ++place) rows[place]->rank = static_cast<int32_t>(place) + 1;
 }
 
-void Form::OnActiveTaskClicked(UISquadControlMemberWidget& row) {
+void UIFormSquadControl::OnActiveTaskClicked(UISquadControlMemberWidget& row) {
     if (const SquadMember* member = row.SquadMemberInfo()) InvokeUIAction(ActiveTaskShowInfoEvent, member->name);
 }
 
-void Form::SquadMemberItemWatch(Component* sender) {
+void UIFormSquadControl::SquadMemberItemWatch(Component* sender) {
     const auto* row = FormUtility::FindParentObject<UISquadControlMemberWidget>(sender);
     if (row && row->SquadMemberInfo()) InvokeUIAction(OnWatchLiveReplay, Ref(row->SquadMemberInfo()));
 }
 
-void Form::TellBeside(Component* sender, const UIAction<RectTransform*>& action) {
+void UIFormSquadControl::TellBeside(Component* sender, const UIAction<RectTransform*>& action) {
     ClearSelectedInfo();
     InvokeUIAction(action, sender->GetSceneObject().GetComponent<RectTransform>());
 }
 
-void Form::SquadEventGroupTasksClicked() {
+void UIFormSquadControl::SquadEventGroupTasksClicked() {
     InvokeUIAction(SquadEventGroupTasksClickedEvent, EventPlate->EventIsActive());
 }
 
 // ---- Menus. What an entry does stands beside its text.
 
-void Form::ClearSelectedInfo() {
+void UIFormSquadControl::ClearSelectedInfo() {
     HideButtonsMenu(/*animation=*/true);
     if (_selectedSquadMemberWidget) _selectedSquadMemberWidget->SetSelected(false);
     _selectedSquadMemberWidget = nullptr;
 }
 
-void Form::ShowMenu(Entries entries, RectTransform& beside, UIScrollList* list, Alignment alignment) {
+void UIFormSquadControl::ShowMenu(Entries entries, RectTransform& beside, UIScrollList* list, Alignment alignment) {
     _entries = std::move(entries);
     if (_entries.empty()) return;
     UIButtonsMenu::Texts texts;
@@ -196,7 +195,7 @@ void Form::ShowMenu(Entries entries, RectTransform& beside, UIScrollList* list, 
     ButtonsMenu->Show();
 }
 
-void Form::MenuItemClicked(Component* sender) {
+void UIFormSquadControl::MenuItemClicked(Component* sender) {
     const auto* button = dynamic_cast<ZO_Btn*>(sender);
     if (!button) return;
     const std::string text = button->ContentString;
@@ -207,11 +206,11 @@ void Form::MenuItemClicked(Component* sender) {
     if (choose) choose();
 }
 
-void Form::OnLateFrame() {
+void UIFormSquadControl::OnLateFrame() {
     if (_selectedSquadMemberWidget && ButtonsMenu->IsGone()) ClearSelectedInfo();
 }
 
-void Form::SquadMemberItemClicked(Component* sender) {
+void UIFormSquadControl::SquadMemberItemClicked(Component* sender) {
     auto* row = FormUtility::FindParentObject<UISquadControlMemberWidget>(sender);
     const SquadMember* member = row ? row->SquadMemberInfo() : nullptr;
     const bool isSelected = row && row == _selectedSquadMemberWidget.Get();
@@ -224,7 +223,7 @@ void Form::SquadMemberItemClicked(Component* sender) {
              SquadMembersScrollList.Get());
 }
 
-Form::Entries Form::EntriesForPlayer(const SquadMember& member) {
+UIFormSquadControl::Entries UIFormSquadControl::EntriesForPlayer(const SquadMember& member) {
     const bool isAtWar = Holder::LibModel->GetOurSquadWarMemberData() &&
                          SyncData::WarStateIsActiveOrPreparing(Holder::LibModel->GetWarState());
     if (ConfigConstants::squad_war_version == 2 || ConfigConstants::squad_war_setup != 1 || isAtWar) return {};
@@ -232,7 +231,7 @@ Form::Entries Form::EntriesForPlayer(const SquadMember& member) {
              [this, name = member.name] { InvokeUIAction(OnSquadWarSetup, name); }}};
 }
 
-Form::Entries Form::EntriesFor(const SquadMember& member) {
+UIFormSquadControl::Entries UIFormSquadControl::EntriesFor(const SquadMember& member) {
     Entries entries;
     const std::string name = member.name;
     const auto tells = [this, name](const UIAction<std::string>& action) {
@@ -260,7 +259,7 @@ Form::Entries Form::EntriesFor(const SquadMember& member) {
 }
 
 // Who may lead whom: a commander all others, a general those below him, and so on.
-void Form::AddRoleEntries(Entries& entries, const std::string& name, Role own, Role role) {
+void UIFormSquadControl::AddRoleEntries(Entries& entries, const std::string& name, Role own, Role role) {
     const bool isExtended = Feature::ExtendedSquadMemberRoles();
     const auto change = [&](const LocalizedText& text, Role to, bool isPromotion) {
         entries.push_back({text.Text(), [this, name, to, isPromotion] {
@@ -296,7 +295,7 @@ void Form::AddRoleEntries(Entries& entries, const std::string& name, Role own, R
     }
 }
 
-void Form::SquadInfoPlateMenuButtonClicked(Component* sender) {
+void UIFormSquadControl::SquadInfoPlateMenuButtonClicked(Component* sender) {
     ClearSelectedInfo();
     const Ref<SquadBasicInfo> squad = Holder::LibModel->OurSquadBasicInfo();
     if (!squad) return;
@@ -321,7 +320,7 @@ void Form::SquadInfoPlateMenuButtonClicked(Component* sender) {
     ShowMenu(std::move(entries), *sender->GetSceneObject().GetComponent<RectTransform>(), nullptr);
 }
 
-void Form::OnSortSquadMembersButtonClicked() {
+void UIFormSquadControl::OnSortSquadMembersButtonClicked() {
     using Sort = SortSpecialMode;
     ClearSelectedInfo();
     if (!Holder::LibModel->OurSquadBasicInfo()) return;
@@ -336,7 +335,7 @@ void Form::OnSortSquadMembersButtonClicked() {
              SortSquadMembersButton->rectTransform(), nullptr, Alignment::Center);
 }
 
-void Form::ChatMessageWidgetMenuButtonClicked(Component* sender) {
+void UIFormSquadControl::ChatMessageWidgetMenuButtonClicked(Component* sender) {
     ClearSelectedInfo();
     const Ref<ChatMessage> message = MessageOf(sender);
     if (!message || message->sender_name.empty()) return;
@@ -347,24 +346,24 @@ void Form::ChatMessageWidgetMenuButtonClicked(Component* sender) {
 
 // ---- The chat
 
-bool Form::HistoryIsCompleted() const {
+bool UIFormSquadControl::HistoryIsCompleted() const {
     return Holder::HalvexGameChat->SquadHistoryCompleted();
 }
 
-void Form::UpdateChatScrollList(const Messages& messages, Callback<void()> callback) {
+void UIFormSquadControl::UpdateChatScrollList(const Messages& messages, Callback<void()> callback) {
     FillChat(*ChatScrollList, messages, std::move(callback));
 }
 
-void Form::ShowLoadingMessage() {
+void UIFormSquadControl::ShowLoadingMessage() {
     ShowLoading(Texts::LoadingMessagesHistory.Text());
 }
 
-void Form::YesButtonClicked(Component* sender) {
+void UIFormSquadControl::YesButtonClicked(Component* sender) {
     ClearSelectedInfo();
     if (const Ref<ChatMessage> message = MessageOf(sender)) InvokeUIAction(OnAcceptMenuEvent, message->sender_name);
 }
 
-void Form::NoButtonClicked(Component* sender) {
+void UIFormSquadControl::NoButtonClicked(Component* sender) {
     ClearSelectedInfo();
     if (const Ref<ChatMessage> message = MessageOf(sender)) InvokeUIAction(OnRejectMenuEvent, message->sender_name);
 }

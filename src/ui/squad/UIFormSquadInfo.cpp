@@ -27,15 +27,14 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Form = UIFormSquadInfo;
 using Texts = GlobalConstants::FormSquadControlConstants;
 
 static const Registered<UIFormSquadInfo> registered;
 
-Form::~UIFormSquadInfo() = default;
+UIFormSquadInfo::~UIFormSquadInfo() = default;
 
-void Form::OnEnable() {
+void UIFormSquadInfo::OnEnable() {
     UIForm::OnEnable();
     ShowText(MembersSpriteLabel, Texts::SquadInfoTitlesMembers.Text());
     ShowText(RequiredFameSpriteLabel, Texts::SquadMinFameLable.Text());
@@ -47,25 +46,25 @@ void Form::OnEnable() {
     Listen(true);
 }
 
-void Form::OnDisable() {
+void UIFormSquadInfo::OnDisable() {
     Listen(false);
     UIForm::OnDisable();
 }
 
-void Form::Listen(bool listen) {
+void UIFormSquadInfo::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(SquadMembersScrollList->ScrollPopulated, &Form::OnMembersPopulated);
     wire(SquadMembersScrollList->ScrollMoved, &Form::OnMembersMoved);
     wire(SquadMembersScrollList->MouseWheelHappend, &Form::ClearSelection);
 }
 
-void Form::ShowLoadingMessage(std::string_view text) {
+void UIFormSquadInfo::ShowLoadingMessage(std::string_view text) {
     ShowText(LoadingSprite, text, !text.empty());
 }
 
 // ---- Which page is shown
 
-void Form::HideAllContentTypeGroups() {
+void UIFormSquadInfo::HideAllContentTypeGroups() {
     for (const Handle<SceneObject>& group : {SquadInfoGroup, SquadDescriptionGroup, SquadDescriptionEditGroup})
         SetShown(group, false);
     SetShown(BackButton, false);
@@ -77,7 +76,7 @@ static bool Allows(Form::Mode mode, Form::ContentType content) {
     return content == Content::Description || (mode == Form::Mode::View && content == Content::Members);
 }
 
-void Form::SetCurrentMode(Mode mode) {
+void UIFormSquadInfo::SetCurrentMode(Mode mode) {
     _currentMode = mode;
     if (Allows(mode, _currentContentType)) return;
     SetCurrentContentType(mode == Mode::EditDescription   ? ContentType::DescriptionEdit
@@ -85,13 +84,13 @@ void Form::SetCurrentMode(Mode mode) {
                                                           : ContentType::Members);
 }
 
-void Form::SetCurrentContentType(ContentType content) {
+void UIFormSquadInfo::SetCurrentContentType(ContentType content) {
     if (!Allows(_currentMode, content)) return;
     _currentContentType = content;
     SetupContent();
 }
 
-void Form::SetupContent() {
+void UIFormSquadInfo::SetupContent() {
     HideAllContentTypeGroups();
     const bool hasMembers = _currentContentType == ContentType::Members;
     SetShown(SquadInfoGroup, hasMembers);
@@ -105,12 +104,12 @@ void Form::SetupContent() {
     ClearSelection();
 }
 
-void Form::InfoButtonClicked() {
+void UIFormSquadInfo::InfoButtonClicked() {
     SetCurrentContentType(ContentType::Description);
     SetShown(BackButton, true);
 }
 
-void Form::BackButtonClicked() {
+void UIFormSquadInfo::BackButtonClicked() {
     if (_currentMode != Mode::View || _currentContentType != ContentType::Description)
         return InvokeUIAction(OnBackCallback);
     SetCurrentContentType(ContentType::Members);
@@ -119,7 +118,7 @@ void Form::BackButtonClicked() {
 
 // ---- What is known of the squad
 
-void Form::UpdateSquadInfoData(const Ref<SquadInfo>& data) {
+void UIFormSquadInfo::UpdateSquadInfoData(const Ref<SquadInfo>& data) {
     if (!data) return;
     _squadInfoData = data;
     SetupContent();
@@ -139,29 +138,29 @@ void Form::UpdateSquadInfoData(const Ref<SquadInfo>& data) {
     ShowMembers();
 }
 
-bool Form::ShowsTournament() const {
+bool UIFormSquadInfo::ShowsTournament() const {
     return _squadInfoData->tournament_registered &&
            (_squadInfoData->ForceTournamentInfoGuiMode ||
             _squadEventHelper->ShouldShowTournamentScoreGuiInfo(nullptr, /*evenIfNotParticipatesInTournament=*/true,
                                                                 /*onlyForCurrentTournament=*/true));
 }
 
-void Form::SetupFavoriteButtons(const SquadInfo& data) {
+void UIFormSquadInfo::SetupFavoriteButtons(const SquadInfo& data) {
     const bool isOn = ConfigConstants::enable_favorite_squads == 1 && _currentMode != Mode::EditDescription;
     SetShown(AddSquadToFavouriteBtn, isOn && !data.is_favorite);
     SetShown(RemoveSquadFromFavouriteBtn, isOn && data.is_favorite);
 }
 
-void Form::SetJoinButtonEnabled(bool enabled) {
+void UIFormSquadInfo::SetJoinButtonEnabled(bool enabled) {
     JoinButton->SetInteractable(enabled);
     SetJoinButtonGrayScaled(enabled);
 }
 
-void Form::SetJoinButtonGrayScaled(bool enabled) {
+void UIFormSquadInfo::SetJoinButtonGrayScaled(bool enabled) {
     UIExtentions::SetGrayScale(JoinButton.Get(), !enabled);
 }
 
-void Form::ShowMembers() {
+void UIFormSquadInfo::ShowMembers() {
     if (_currentContentType != ContentType::Members || !_squadInfoData) return ShowLoadingMessage("");
     SquadInfo::Members members = _squadInfoData->GetSquadMembers(_squadInfoData->ForceTournamentInfoGuiMode &&
                                                                  !_squadInfoData->ForceShowAllSquadMembersInTournament);
@@ -180,22 +179,22 @@ void Form::ShowMembers() {
 
 // ---- The menu of a member
 
-void Form::ClearSelection() {
+void UIFormSquadInfo::ClearSelection() {
     if (SquadItemMenu && SquadItemMenu->Shown()) SquadItemMenu->Hide(/*animation=*/true);
     if (_selectedSquadItemWidget) _selectedSquadItemWidget->SetSelected(false);
     _selectedSquadItemWidget = nullptr;
     _selectedSquadMemberName.clear();
 }
 
-void Form::OnMembersMoved(UIScrollList& list) {
+void UIFormSquadInfo::OnMembersMoved(UIScrollList& list) {
     if (list.Dragging()) ClearSelection();
 }
 
-void Form::OnLateFrame() {
+void UIFormSquadInfo::OnLateFrame() {
     if (!_selectedSquadMemberName.empty() && SquadItemMenu->IsGone()) ClearSelection();
 }
 
-void Form::SquadInfoMemberWidgetClicked(Component* sender) {
+void UIFormSquadInfo::SquadInfoMemberWidgetClicked(Component* sender) {
     auto* row = FormUtility::FindParentObject<UISquadInfoMemberWidget>(sender);
     const std::string former = _selectedSquadMemberName;
     ClearSelection();
@@ -212,7 +211,7 @@ void Form::SquadInfoMemberWidgetClicked(Component* sender) {
     SquadItemMenu->Show();
 }
 
-void Form::MenuItemClicked(Component* sender) {
+void UIFormSquadInfo::MenuItemClicked(Component* sender) {
     const auto* button = dynamic_cast<ZO_Btn*>(sender);
     if (!button) return;
     const std::string entry = button->ContentString, name = _selectedSquadMemberName;

@@ -15,14 +15,14 @@ using Texts = GlobalConstants::FormTopConstants;
 
 static const Registered<Form> form;
 
-Form::~UIFormSquadTrophy() = default;
+UIFormSquadTrophy::~UIFormSquadTrophy() = default;
 
-void Form::OnDisable() {
+void UIFormSquadTrophy::OnDisable() {
     if (TopPlayersScroll) TopPlayersScroll->ScrollPopulated.Remove(this, &Form::OnScrollPopulated);
     UIForm::OnDisable();
 }
 
-void Form::SetCurrentSheet(SheetType sheet) {
+void UIFormSquadTrophy::SetCurrentSheet(SheetType sheet) {
     _currentSheet = sheet;
     const bool isFund = sheet == SheetType::TrophyFunds;
     TrophyFundsButton->SetStyle(isFund ? ChosenSheetStyle : OtherSheetStyle);
@@ -32,21 +32,21 @@ void Form::SetCurrentSheet(SheetType sheet) {
     InvokeUIAction(CurrentSheetChangedEvent);
 }
 
-void Form::ChooseSheet(SheetType sheet, const UIAction<>& clicked) {
+void UIFormSquadTrophy::ChooseSheet(SheetType sheet, const UIAction<>& clicked) {
     if (sheet == _currentSheet) return;
     SetCurrentSheet(sheet);
     InvokeUIAction(clicked);
 }
 
-void Form::TrophyFundsSheetButtonClicked() {
+void UIFormSquadTrophy::TrophyFundsSheetButtonClicked() {
     ChooseSheet(SheetType::TrophyFunds, TrophyFundsButtonClickedCallback);
 }
 
-void Form::TopPlayersSheetButtonClicked() {
+void UIFormSquadTrophy::TopPlayersSheetButtonClicked() {
     ChooseSheet(SheetType::TopPlayers, TopPlayersButtonClickedCallback);
 }
 
-void Form::UpdateTopPlayersData(std::vector<Ref<TopPlayersItem>> data) {
+void UIFormSquadTrophy::UpdateTopPlayersData(std::vector<Ref<TopPlayersItem>> data) {
     TopPlayersLoadingText->SetText(data.empty() ? Texts::ErrorLoading : Texts::Loading);
     SetShown(TopPlayersLoadingText, true);
     if (data.empty()) return TopPlayersScroll->Clear();
@@ -55,7 +55,7 @@ void Form::UpdateTopPlayersData(std::vector<Ref<TopPlayersItem>> data) {
     TopPlayersScroll->Refresh({data.begin(), data.end()});
 }
 
-void Form::OnScrollPopulated(UIScrollList& list) {
+void UIFormSquadTrophy::OnScrollPopulated(UIScrollList& list) {
     list.ScrollPopulated.Remove(this, &Form::OnScrollPopulated);
     SetShown(TopPlayersLoadingText, false);
     InvokeUIAction(TopPlayerScrollPopulatedEvent);

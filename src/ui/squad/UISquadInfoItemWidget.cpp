@@ -15,23 +15,22 @@
 
 namespace orvanta {
 
-using Widget = UISquadInfoItemWidget;
 using Texts = GlobalConstants::SquadItemWidgetConstants;
 
 static const Registered<UISquadInfoItemWidget> registered;
 
-Widget::~UISquadInfoItemWidget() = default;
+UISquadInfoItemWidget::~UISquadInfoItemWidget() = default;
 
-orvanta::SquadInfo* Widget::SquadInfo() const {
+orvanta::SquadInfo* UISquadInfoItemWidget::SquadInfo() const {
     return dynamic_cast<orvanta::SquadInfo*>(ScrollItemData.get());
 }
 
-void Widget::OnEnable() {
+void UISquadInfoItemWidget::OnEnable() {
     UIScrollItem::OnEnable();
     if (OptionalButton) OptionalButton->SetText(Texts::OptionalButtonText.Text());
 }
 
-void Widget::Refresh(const Ref<IScrollItemData>& data) {
+void UISquadInfoItemWidget::Refresh(const Ref<IScrollItemData>& data) {
     UIScrollItem::Refresh(data);
     const orvanta::SquadInfo* squad = SquadInfo();
     if (!squad) return;

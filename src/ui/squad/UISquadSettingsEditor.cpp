@@ -20,9 +20,9 @@ using Texts = GlobalConstants::FormSquadControlConstants;
 
 static const Registered<UISquadSettingsEditor> registered;
 
-Editor::~UISquadSettingsEditor() = default;
+UISquadSettingsEditor::~UISquadSettingsEditor() = default;
 
-void Editor::OnEnable() {
+void UISquadSettingsEditor::OnEnable() {
     UIBase::OnEnable();
     ShowText(DescriptionLabel, Texts::SquadDescriptionLable.Text());
     ShowText(BadgeLabel, Texts::BadgeLable.Text());
@@ -34,7 +34,8 @@ void Editor::OnEnable() {
         Callback<std::string(const std::string&)>(this, &Editor::ControlDescription);
 }
 
-void Editor::Setup(SquadType type, int32_t minFame, std::string_view description, const Ref<Badge>& own) {
+void UISquadSettingsEditor::Setup(SquadType type, int32_t minFame, std::string_view description,
+                                  const Ref<Badge>& own) {
     _own = own;
     _badgeIndex = 0;
     SetType(type);
@@ -43,11 +44,11 @@ void Editor::Setup(SquadType type, int32_t minFame, std::string_view description
     own ? ShowBadge(own) : StepBadge(1);
 }
 
-std::string Editor::Description() const {
+std::string UISquadSettingsEditor::Description() const {
     return DescriptionInput ? std::string(Strings::Trim(DescriptionInput->Message())) : "";
 }
 
-std::string Editor::ControlText(const std::string& text, int32_t most) {
+std::string UISquadSettingsEditor::ControlText(const std::string& text, int32_t most) {
     std::string clean;
     const auto isBlank = [](char letter) { return std::isspace(static_cast<uint8_t>(letter)) != 0; };
     for (const char letter : text) {
@@ -59,35 +60,35 @@ std::string Editor::ControlText(const std::string& text, int32_t most) {
     return Strings::Cut(clean, most);
 }
 
-std::string Editor::ControlDescription(const std::string& text) const {
+std::string UISquadSettingsEditor::ControlDescription(const std::string& text) const {
     return ControlText(text, ConfigConstants::squad_description_max_chars);
 }
 
 // ---- Steps through what there is
 
-void Editor::SetType(SquadType type) {
+void UISquadSettingsEditor::SetType(SquadType type) {
     _type = type;
     ShowText(SquadTypeSprite, L10N::GetLocalizedEnumTypeValueSquadType(type));
 }
 
-void Editor::StepType(int32_t step) {
+void UISquadSettingsEditor::StepType(int32_t step) {
     constexpr int32_t count = 3;
     SetType(SquadType((static_cast<int32_t>(_type) + step + count) % count));
 }
 
-void Editor::SetMinFame(int32_t fame) {
+void UISquadSettingsEditor::SetMinFame(int32_t fame) {
     _minFame = fame;
     ShowText(SquadMinFameSprite, TextHelper::ToDigitNumber(fame));
 }
 
-void Editor::ChangeMinFame(int32_t change) {
+void UISquadSettingsEditor::ChangeMinFame(int32_t change) {
     if (_minFame == 0 && change < 0) return SetMinFame(MAX_FAME);
     if (_minFame == MAX_FAME && change > 0) return SetMinFame(0);
     SetMinFame(std::clamp(_minFame + change, 0, MAX_FAME));
 }
 
 // The generator keeps its place, so that stepping back shows the same badges again.
-void Editor::StepBadge(int32_t step) {
+void UISquadSettingsEditor::StepBadge(int32_t step) {
     BadgeGenerator& badges = BadgeGenerator::Instance();
     _badgeIndex += step;
     if (_own && _badgeIndex == 0) {
@@ -97,12 +98,12 @@ void Editor::StepBadge(int32_t step) {
     ShowBadge(step > 0 ? badges.GetNextBadge() : badges.GetPreviousBadge());
 }
 
-void Editor::ShowBadge(const Ref<Badge>& badge) const {
+void UISquadSettingsEditor::ShowBadge(const Ref<Badge>& badge) const {
     constexpr int32_t wholeSize = 100;
     if (BadgeEdit) BadgeWidgetHelper::SetupBadge(badge, wholeSize, *BadgeEdit);
 }
 
-Ref<Badge> Editor::ChosenBadge() const {
+Ref<Badge> UISquadSettingsEditor::ChosenBadge() const {
     return BadgeEdit ? BadgeEdit->Badge : nullptr;
 }
 

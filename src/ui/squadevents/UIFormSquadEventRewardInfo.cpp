@@ -27,16 +27,16 @@ void UIFormSquadEventRewardInfo::OnEnable() {
 
 // ---- The first place
 
-FirstPlace::~UIFormSquadEventFirstPlaceRewardInfo() = default;
+UIFormSquadEventFirstPlaceRewardInfo::~UIFormSquadEventFirstPlaceRewardInfo() = default;
 
-void FirstPlace::OnEnable() {
+void UIFormSquadEventFirstPlaceRewardInfo::OnEnable() {
     UIFormWithInfoPopup::OnEnable();
     ShowText(titleSprite, L10N::GetLocalizedL10NInfo("fstr_first_place_reward_title_text"));
     ShowText(yourRewardsLabel, L10N::GetLocalizedL10NInfo("fstr_first_place_reward_label"));
     okButton->SetText(L10N::GetLocalizedL10NInfo("ds_ok"));
 }
 
-void FirstPlace::SetupForm(const std::vector<Ref<PassRewardDataItem>>& rewards) {
+void UIFormSquadEventFirstPlaceRewardInfo::SetupForm(const std::vector<Ref<PassRewardDataItem>>& rewards) {
     ScrollItems rows;
     for (const Ref<PassRewardDataItem>& reward : rewards) {
         const auto row = New<PassRewardItemViewModel>();
@@ -47,7 +47,7 @@ void FirstPlace::SetupForm(const std::vector<Ref<PassRewardDataItem>>& rewards) 
     itemsScroll->Refresh(rows);
 }
 
-void FirstPlace::Explain(std::string text, RectTransform* reward) {
+void UIFormSquadEventFirstPlaceRewardInfo::Explain(std::string text, RectTransform* reward) {
     if (InfoPopupIsShown() || !reward) return HideInfoPopup();
     ShowInfoPopup(std::move(text), *reward, orvanta::InfoPopup::LookFor(*reward).Pivot, ArrowPosition::bottom);
 }

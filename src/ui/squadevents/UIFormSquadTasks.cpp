@@ -24,7 +24,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Form = UIFormSquadTasks;
 using Row = UISquadTaskItemWidget;
 using Texts = GlobalConstants::FormSquadTasksConstants;
@@ -41,9 +40,9 @@ static void Fade(const Handle<CanvasGroup>& group, bool shown) {
 
 // ---- One difficulty
 
-Row::~UISquadTaskItemWidget() = default;
+UISquadTaskItemWidget::~UISquadTaskItemWidget() = default;
 
-void Row::Refresh(const Ref<IScrollItemData>& data) {
+void UISquadTaskItemWidget::Refresh(const Ref<IScrollItemData>& data) {
     UIScrollItem::Refresh(data);
     Points = 0;
     const Ref<SquadTaskItemData> task = Task();
@@ -54,18 +53,18 @@ void Row::Refresh(const Ref<IScrollItemData>& data) {
     SetupDifficulty();
 }
 
-void Row::SetupDifficulty() {
+void UISquadTaskItemWidget::SetupDifficulty() {
     using enum SquadTaskItemData::Difficulty;
     if (Difficulty == Easy) ShowText(DifficultyText, Texts::Easy.Text());
     if (Difficulty == Normal) ShowText(DifficultyText, Texts::Normal.Text());
     if (Difficulty == Hard) ShowText(DifficultyText, Texts::Hard.Text());
 }
 
-void Row::SetSelected(bool selected) {
+void UISquadTaskItemWidget::SetSelected(bool selected) {
     if (Selection) Selection->SetAlpha(selected ? 1 : 0);
 }
 
-void Row::SetGrayscaleInteractable(bool grayScale, bool interactable) {
+void UISquadTaskItemWidget::SetGrayscaleInteractable(bool grayScale, bool interactable) {
     if (RootCanvasGroup) {
         RootCanvasGroup->SetInteractable(interactable);
         RootCanvasGroup->SetBlocksRaycasts(interactable);
@@ -76,9 +75,9 @@ void Row::SetGrayscaleInteractable(bool grayScale, bool interactable) {
 
 // ---- The form's life
 
-Form::~UIFormSquadTasks() = default;
+UIFormSquadTasks::~UIFormSquadTasks() = default;
 
-void Form::OnCreate() {
+void UIFormSquadTasks::OnCreate() {
     UIForm::OnCreate();
     Row::OnItemClickedEvent.Add(this, &Form::OnItemClicked);
     UITaskHeaderItem::OnClicked.Add(this, &Form::OnHeaderClicked);
@@ -86,7 +85,7 @@ void Form::OnCreate() {
     ZoText::TimeBecameInThePast.Add(this, &Form::OnTimePassed);
 }
 
-void Form::OnRemoved() {
+void UIFormSquadTasks::OnRemoved() {
     Row::OnItemClickedEvent.Remove(this, &Form::OnItemClicked);
     UITaskHeaderItem::OnClicked.Remove(this, &Form::OnHeaderClicked);
     UITaskHeaderItem::OnSelected.Remove(this, &Form::OnHeaderSelected);
@@ -94,7 +93,7 @@ void Form::OnRemoved() {
     UIForm::OnRemoved();
 }
 
-void Form::OnEnable() {
+void UIFormSquadTasks::OnEnable() {
     UIForm::OnEnable();
     ControlTitle();
     ShowText(TaskDifficultiesLabel, Texts::ChooseDifficulty.Text());
@@ -103,20 +102,20 @@ void Form::OnEnable() {
     if (AcceptButton) AcceptButton->SetText(Texts::Accept.Text());
 }
 
-void Form::OnItemClicked(Row& item) {
+void UIFormSquadTasks::OnItemClicked(Row& item) {
     InvokeUIAction(TaskItemClickedEvent, &item);
 }
 
-void Form::OnHeaderClicked(UITaskHeaderItem& header) {
+void UIFormSquadTasks::OnHeaderClicked(UITaskHeaderItem& header) {
     InvokeUIAction(TaskHeaderItemClickedEvent, &header);
 }
 
-void Form::OnHeaderSelected(UITaskHeaderItem& header) {
+void UIFormSquadTasks::OnHeaderSelected(UITaskHeaderItem& header) {
     _selectedItem = &header;
     InvokeUIAction(TaskHeaderItemSelectedEvent, &header);
 }
 
-void Form::OnTimePassed(ZoText& text) {
+void UIFormSquadTasks::OnTimePassed(ZoText& text) {
     if (&text == TaskTimeTillCounter.Get() || &text == NextRefreshTimeCounter.Get())
         InvokeUIAction(TimeBecameInThePastEvent);
 }
@@ -127,22 +126,22 @@ static std::string Coloured(const char* tag, std::string_view text) {
     return std::string("#") + tag + std::string(text) + "##";
 }
 
-void Form::ControlTitle() {
+void UIFormSquadTasks::ControlTitle() {
     const std::string title(Texts::Title.Text());
     ShowText(TitleSprite, _playerName.empty() ? title : title + " " + Coloured("B", _playerName));
 }
 
-void Form::SetPlayerName(std::string name) {
+void UIFormSquadTasks::SetPlayerName(std::string name) {
     _playerName = std::move(name);
     ControlTitle();
 }
 
-void Form::SetLimitCounter(int32_t value, int32_t maxValue, bool our) {
+void UIFormSquadTasks::SetLimitCounter(int32_t value, int32_t maxValue, bool our) {
     const auto& format = our ? Texts::TasksLimitFormat : Texts::NotYourTasksLimitFormat;
     ShowText(LimitCounter, L10N::Format(format.Text(), {std::to_string(value), std::to_string(maxValue)}));
 }
 
-void Form::RefreshTaskContentCounters() {
+void UIFormSquadTasks::RefreshTaskContentCounters() {
     const int32_t changes = SkinsHelper::GetTasksAvailableChanges();
     ShowText(AvalableFreeChangesCouner,
              L10N::Format(Texts::FreeTasksChangesToday.Text(),
@@ -159,19 +158,19 @@ void Form::RefreshTaskContentCounters() {
                                           {Holder::UserInfo->spice >= price ? amount : Coloured("O", amount)}));
 }
 
-void Form::SetupContent(bool hasActiveTask) {
+void UIFormSquadTasks::SetupContent(bool hasActiveTask) {
     _activeTasksFormMode = hasActiveTask;
     DisableLogicalGroup(hasActiveTask ? NoActiveTaskContentId : ActiveTaskContentId);
     EnableLogicalGroup(hasActiveTask ? ActiveTaskContentId : NoActiveTaskContentId);
 }
 
-void Form::SetActiveBottomButtons(bool active) {
+void UIFormSquadTasks::SetActiveBottomButtons(bool active) {
     SetShown(ButtonsLayout, active);
 }
 
 // ---- The chosen task
 
-void Form::RefreshTaskInfoPlate(const Ref<SquadTaskItemData>& data) {
+void UIFormSquadTasks::RefreshTaskInfoPlate(const Ref<SquadTaskItemData>& data) {
     _taskInfoPlateData = data;
     ShowText(TaskFullName, data->GetFullName());
     ShowText(TaskDescription, data->GetDescription());
@@ -201,7 +200,7 @@ void Form::RefreshTaskInfoPlate(const Ref<SquadTaskItemData>& data) {
     ShowHideTaskInfoPlate(true);
 }
 
-void Form::ShowTime(const SquadTaskItemData& data) {
+void UIFormSquadTasks::ShowTime(const SquadTaskItemData& data) {
     if (data.IsActive()) {
         ShowText(TaskTimeTillLabel, Texts::TimeTillEnd.Text());
         const std::string till = std::to_string(SquadTasksHelper::GetActiveTaskAt(data.PlayerName));
@@ -213,30 +212,30 @@ void Form::ShowTime(const SquadTaskItemData& data) {
                                                                           /*includeSeconds=*/true));
 }
 
-void Form::ShowHideTaskInfoPlate(bool show) {
+void UIFormSquadTasks::ShowHideTaskInfoPlate(bool show) {
     Fade(TaskInfoPlate, show);
     Fade(ButtonsLayout, show);
 }
 
-void Form::SelectItem(Row* item) {
+void UIFormSquadTasks::SelectItem(Row* item) {
     _selectedSquadTaskItemWidget = item;
     for (const Handle<Row>& one : DifficultiesItems) one->SetSelected(one.Get() == item);
     const Ref<SquadTaskItemData> task = item ? item->Task() : nullptr;
     task ? RefreshTaskInfoPlate(task) : ShowHideTaskInfoPlate(false);
 }
 
-void Form::ControlApplyButtonInteractable(bool interactable, bool onlyGrayScale) {
+void UIFormSquadTasks::ControlApplyButtonInteractable(bool interactable, bool onlyGrayScale) {
     if (!AcceptButton) return;
     AcceptButton->SetInteractable(interactable || onlyGrayScale);
     UIExtentions::SetGrayScale(AcceptButton.Get(), !interactable);
 }
 
-void Form::AcceptClicked() {
+void UIFormSquadTasks::AcceptClicked() {
     const Ref<SquadTaskItemData> task = _selectedSquadTaskItemWidget ? _selectedSquadTaskItemWidget->Task() : nullptr;
     if (task) InvokeUIAction(AcceptClickedEvent, task->Code);
 }
 
-void Form::CompleteRejectClicked() {
+void UIFormSquadTasks::CompleteRejectClicked() {
     if (!_taskInfoPlateData) return;
     InvokeUIAction(_taskInfoPlateData->ProgressMaxed() ? CompleteClickedEvent : RejectClickedEvent,
                    _taskInfoPlateData->Code);
@@ -244,7 +243,7 @@ void Form::CompleteRejectClicked() {
 
 // ---- The row of tasks, a page at a time
 
-void Form::RefreshTasks(Tasks data, int32_t activeEasyTaskCode) {
+void UIFormSquadTasks::RefreshTasks(Tasks data, int32_t activeEasyTaskCode) {
     _tasks = std::move(data);
     ShowText(TaskHeaderLabel, activeEasyTaskCode == 0 ? std::string(Texts::ChooseTask.Text())
                                                       : Coloured("B", Texts::CurrentTask.Text()));
@@ -256,7 +255,7 @@ void Form::RefreshTasks(Tasks data, int32_t activeEasyTaskCode) {
     RefreshTasksHeaders(_currentIndex, activeEasyTaskCode);
 }
 
-void Form::RefreshTasksHeaders(int32_t startIndex, int32_t activeEasyTaskCode) {
+void UIFormSquadTasks::RefreshTasksHeaders(int32_t startIndex, int32_t activeEasyTaskCode) {
     for (const Handle<UITaskHeaderItem>& header : TasksHeaders) SetShown(header, !_tasks.empty());
     if (_tasks.empty()) return ShowHideTaskInfoPlate(false);
     for (size_t place = 0; place < TasksHeaders.size(); ++place) {
@@ -274,21 +273,22 @@ void Form::RefreshTasksHeaders(int32_t startIndex, int32_t activeEasyTaskCode) {
     _selectedItem->SetSelected(true);
 }
 
-void Form::PreviousClicked() {
+void UIFormSquadTasks::PreviousClicked() {
     if (_tasks.empty()) return;
     _currentIndex = std::max(0, _currentIndex - static_cast<int32_t>(TasksHeaders.size()));
     RefreshTasksHeaders(_currentIndex, 0);
 }
 
-void Form::NextClicked() {
+void UIFormSquadTasks::NextClicked() {
     const int32_t next = _currentIndex + static_cast<int32_t>(TasksHeaders.size());
     if (next >= std::ssize(_tasks) - 1) return;
     _currentIndex = next;
     RefreshTasksHeaders(_currentIndex, 0);
 }
 
-void Form::RefreshTasksByDifficulties(const Ref<SquadTaskItemData>& easy, const Ref<SquadTaskItemData>& normal,
-                                      const Ref<SquadTaskItemData>& hard, Difficulty activeTaskDifficulty) {
+void UIFormSquadTasks::RefreshTasksByDifficulties(const Ref<SquadTaskItemData>& easy,
+                                                  const Ref<SquadTaskItemData>& normal,
+                                                  const Ref<SquadTaskItemData>& hard, Difficulty activeTaskDifficulty) {
     const Ref<SquadTaskItemData> tasks[] = {easy, normal, hard};
     for (size_t place = 0; place < DifficultiesItems.size() && place < std::size(tasks); ++place) {
         Row& item = *DifficultiesItems[place];

@@ -30,7 +30,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Form = UIFormSquadTasksLog;
 using Texts = GlobalConstants::FormSquadTasksConstants;
 using LogTexts = GlobalConstants::FormSquadTasksLogConstants;
@@ -134,9 +133,9 @@ void UISquadTasksLogMemberWidget::Refresh(const Ref<IScrollItemData>& data) {
 
 // ---- The form
 
-Form::~UIFormSquadTasksLog() = default;
+UIFormSquadTasksLog::~UIFormSquadTasksLog() = default;
 
-void Form::OnEnable() {
+void UIFormSquadTasksLog::OnEnable() {
     UIForm::OnEnable();
     ShowText(TitleSprite, LogTexts::Title.Text());
     ShowText(LastActivityLabel, LogTexts::LastActivity.Text());
@@ -144,12 +143,12 @@ void Form::OnEnable() {
     Listen(true);
 }
 
-void Form::OnDisable() {
+void UIFormSquadTasksLog::OnDisable() {
     Listen(false);
     UIForm::OnDisable();
 }
 
-void Form::Listen(bool listen) {
+void UIFormSquadTasksLog::Listen(bool listen) {
     const Wiring wire(this, listen);
     for (UIScrollList* list : {SquadMembersScroll.Get(), ActivityScroll.Get()}) {
         wire(list->ScrollMoved, &Form::OnListMoved);
@@ -157,15 +156,15 @@ void Form::Listen(bool listen) {
     }
 }
 
-void Form::OnListMoved(UIScrollList& list) {
+void UIFormSquadTasksLog::OnListMoved(UIScrollList& list) {
     if (list.Dragging()) OnListTouched();
 }
 
-void Form::OnListTouched() {
+void UIFormSquadTasksLog::OnListTouched() {
     ButtonsMenu->Hide(/*animation=*/true);
 }
 
-void Form::RefreshSquadHeader(const SquadInfo& squad, int32_t points) {
+void UIFormSquadTasksLog::RefreshSquadHeader(const SquadInfo& squad, int32_t points) {
     BadgeWidgetHelper::SetupBadge(squad.badge, ConfigConstants::badge_scroll_scale, *SquadHeaderIcon);
     ShowText(SquadHeaderName, squad.name);
     ShowText(SquadHeaderLevel, std::to_string(squad.lvl));
@@ -173,7 +172,8 @@ void Form::RefreshSquadHeader(const SquadInfo& squad, int32_t points) {
     ShowText(SquadHeaderPoints, TextHelper::ToDigitNumber(points));
 }
 
-void Form::RefreshSquadMembersScroll(const OrderedMap<std::string, Item>& data, const Ref<SquadInfo>& squad) {
+void UIFormSquadTasksLog::RefreshSquadMembersScroll(const OrderedMap<std::string, Item>& data,
+                                                    const Ref<SquadInfo>& squad) {
     std::vector<Item> items;
     int32_t points = 0;
     for (const auto& [key, item] : data) {
@@ -203,22 +203,22 @@ void Form::RefreshSquadMembersScroll(const OrderedMap<std::string, Item>& data, 
     Select(chosen == items.end() ? items.front() : *chosen);
 }
 
-void Form::Select(const Item& item) {
+void UIFormSquadTasksLog::Select(const Item& item) {
     _selectedItemInfo = item;
     for (const auto& member : _squadMembersScrollItemData) member->IsSelected = member->Item == item;
     SquadMembersScroll->Refresh({_squadMembersScrollItemData.begin(), _squadMembersScrollItemData.end()});
     InvokeUIAction(ShowPlayerActivityEvent, item);
 }
 
-void Form::RefreshActivityScroll(const std::vector<Ref<ActivityData>>& data) {
+void UIFormSquadTasksLog::RefreshActivityScroll(const std::vector<Ref<ActivityData>>& data) {
     data.empty() ? ActivityScroll->Clear() : ActivityScroll->Refresh({data.begin(), data.end()});
 }
 
-void Form::SetSelectedPlayerName(std::string_view name) {
+void UIFormSquadTasksLog::SetSelectedPlayerName(std::string_view name) {
     ShowText(LastActivityLabel, std::string(LogTexts::LastActivity.Text()) + ": " + std::string(name));
 }
 
-void Form::RowClicked(Component* sender) {
+void UIFormSquadTasksLog::RowClicked(Component* sender) {
     auto* clicked = dynamic_cast<UISquadTasksLogMemberWidget*>(sender);
     const auto data = clicked ? As<SquadTasksLogRowData>(clicked->ScrollItemData) : nullptr;
     if (!data) return;
@@ -232,13 +232,13 @@ void Form::RowClicked(Component* sender) {
     ButtonsMenu->Show();
 }
 
-void Form::WatchClicked(Component* button) {
+void UIFormSquadTasksLog::WatchClicked(Component* button) {
     const auto* row = FormUtility::FindParentObject<UISquadTasksLogMemberWidget>(button);
     if (const auto data = row ? As<SquadTasksLogRowData>(row->ScrollItemData) : nullptr)
         InvokeUIAction(OnWatchEvent, data->Item);
 }
 
-void Form::MenuItemClicked(Component* sender) {
+void UIFormSquadTasksLog::MenuItemClicked(Component* sender) {
     const std::string entry = sender->GetComponent<ZO_Btn>()->ContentString;
     ButtonsMenu->Hide(/*animation=*/false);
     if (!_selectedItemInfo) return;

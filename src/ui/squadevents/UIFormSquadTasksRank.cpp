@@ -21,7 +21,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Form = UIFormSquadTasksRank;
 using Row = UISquadTasksRankWidget;
 using Texts = GlobalConstants::FormSquadTasksRankConstants;
@@ -34,17 +33,17 @@ static const Registered<Form> form;
 
 // ---- A squad
 
-Ref<SquadEventTournamentDataTable> Row::Squad() const {
+Ref<SquadEventTournamentDataTable> UISquadTasksRankWidget::Squad() const {
     const auto data = As<SquadTasksRankRowData>(ScrollItemData);
     return data ? data->Squad : nullptr;
 }
 
-bool Row::IsOurs() const {
+bool UISquadTasksRankWidget::IsOurs() const {
     const auto squad = Squad();
     return squad && squad->id == Holder::LibModel->squadId;
 }
 
-void Row::Refresh(const Ref<IScrollItemData>& data) {
+void UISquadTasksRankWidget::Refresh(const Ref<IScrollItemData>& data) {
     UIScrollItem::Refresh(data);
     const auto squad = Squad();
     if (!squad) return;
@@ -59,9 +58,9 @@ void Row::Refresh(const Ref<IScrollItemData>& data) {
 
 // ---- The rewards
 
-Form::~UIFormSquadTasksRank() = default;
+UIFormSquadTasksRank::~UIFormSquadTasksRank() = default;
 
-void Form::OnEnable() {
+void UIFormSquadTasksRank::OnEnable() {
     UIForm::OnEnable();
     ShowText(TitleSprite, Texts::Title.Text());
     ShowText(YourCurrentRewardLabel, Texts::YourCurrentReward.Text());
@@ -70,18 +69,18 @@ void Form::OnEnable() {
     Listen(true);
 }
 
-void Form::OnDisable() {
+void UIFormSquadTasksRank::OnDisable() {
     Listen(false);
     UIForm::OnDisable();
 }
 
-void Form::Listen(bool listen) {
+void UIFormSquadTasksRank::Listen(bool listen) {
     const Wiring wire(this, listen);
     wire(RankScroll->ScrollMoved, &Form::OnListMoved);
     wire(RankScroll->MouseWheelHappend, &Form::OnListTouched);
 }
 
-void Form::OnListMoved(UIScrollList& list) {
+void UIFormSquadTasksRank::OnListMoved(UIScrollList& list) {
     if (list.Dragging() && _selectedSquadInfo) ClearSelection(/*animation=*/true);
 }
 
@@ -99,7 +98,7 @@ static std::string RewardText(const Ref<SquadEventReward>& reward) { // "": it h
     return text;
 }
 
-void Form::SetupYourCurrentReward(const Ref<SquadEventReward>& reward, State state, bool loading) {
+void UIFormSquadTasksRank::SetupYourCurrentReward(const Ref<SquadEventReward>& reward, State state, bool loading) {
     const std::string resources = RewardText(reward);
     const std::string over(Texts::TournamentIsOver.Text());
     std::string text = resources.empty() ? std::string(Texts::NoData.Text()) : resources;
@@ -119,7 +118,7 @@ void Form::SetupYourCurrentReward(const Ref<SquadEventReward>& reward, State sta
                  : "");
 }
 
-void Form::SetupNextReward(const Ref<SquadEventReward>& reward, State state, bool loading) {
+void UIFormSquadTasksRank::SetupNextReward(const Ref<SquadEventReward>& reward, State state, bool loading) {
     const bool isRunning = SquadTasksHelper::SquadEventIsActive(Holder::UserInfo->userName());
     const std::string resources = RewardText(reward);
     std::string text = resources.empty() ? std::string(Texts::NoData.Text()) : resources;
@@ -138,7 +137,7 @@ void Form::SetupNextReward(const Ref<SquadEventReward>& reward, State state, boo
 
 // ---- The ranking
 
-void Form::RefreshRankScroll(const std::vector<Ref<SquadEventTournamentDataTable>>& data) {
+void UIFormSquadTasksRank::RefreshRankScroll(const std::vector<Ref<SquadEventTournamentDataTable>>& data) {
     ClearSelection(/*animation=*/false);
     ShowText(LoadingTextSprite, Texts::NoData.Text(), data.empty());
     if (data.empty()) return RankScroll->Clear();
@@ -148,7 +147,7 @@ void Form::RefreshRankScroll(const std::vector<Ref<SquadEventTournamentDataTable
     RankScroll->Refresh(std::move(items));
 }
 
-void Form::ClearSelection(bool animation) {
+void UIFormSquadTasksRank::ClearSelection(bool animation) {
     if (_lastSelectedSquadTasksRankWidget)
         _lastSelectedSquadTasksRankWidget->SetSelected(_lastSelectedSquadTasksRankWidget->IsOurs());
     _lastSelectedSquadTasksRankWidget = nullptr;
@@ -156,7 +155,7 @@ void Form::ClearSelection(bool animation) {
     ButtonsMenu->Hide(animation);
 }
 
-void Form::RowClicked(Component* sender) {
+void UIFormSquadTasksRank::RowClicked(Component* sender) {
     auto* clicked = dynamic_cast<Row*>(sender);
     if (!clicked || !clicked->Squad()) return;
     if (_lastSelectedSquadTasksRankWidget.Get() == clicked || clicked->IsOurs()) return ClearSelection(true);
@@ -169,7 +168,7 @@ void Form::RowClicked(Component* sender) {
     ButtonsMenu->Show();
 }
 
-void Form::MenuItemClicked(Component*) { // It has one entry.
+void UIFormSquadTasksRank::MenuItemClicked(Component*) { // It has one entry.
     const Ref<SquadEventTournamentDataTable> squad = _selectedSquadInfo;
     ClearSelection(/*animation=*/false);
     if (squad) InvokeUIAction(OnViewSquadEvent, squad);

@@ -24,7 +24,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Model = FormSquadWarMainMVVMViewModel;
 using Texts = GlobalConstants::FormSquadWarMainConstants;
 using enum SquadWarVisualStates;
@@ -52,27 +51,27 @@ FormSquadWarV2DataModel::FormSquadWarV2DataModel(const Ref<SquadInfo>& squadInfo
     AttacksLeft = own->attacks_left();
 }
 
-Model::FormSquadWarMainMVVMViewModel() {
+FormSquadWarMainMVVMViewModel::FormSquadWarMainMVVMViewModel() {
     LastSquadWarButtonIsInteractable.SetValue(true);
 }
 
-Model::~FormSquadWarMainMVVMViewModel() = default;
+FormSquadWarMainMVVMViewModel::~FormSquadWarMainMVVMViewModel() = default;
 
-void Model::Raise(const UIAction<>& action) {
+void FormSquadWarMainMVVMViewModel::Raise(const UIAction<>& action) {
     action.ActionReference()(UIEventArgs(this));
 }
 
-void Model::MySquadImageClicked() {
+void FormSquadWarMainMVVMViewModel::MySquadImageClicked() {
     ViewMySquadInfoClickedEvent.ActionReference()(
         UIEventArgsWithObj(this, Value::Box(UIFormSquadsWarInfo::SheetType::MySquadInfo)));
 }
 
-void Model::EnemyImageClicked() {
+void FormSquadWarMainMVVMViewModel::EnemyImageClicked() {
     ViewEnemySquadInfoClickedEvent.ActionReference()(
         UIEventArgsWithObj(this, Value::Box(UIFormSquadsWarInfo::SheetType::EnemySquadInfo)));
 }
 
-void Model::UpdateStaticData() {
+void FormSquadWarMainMVVMViewModel::UpdateStaticData() {
     ReturnHomeText.SetValue(Model.LastSquadWarMode ? std::string(GlobalConstants::FormSquadControlConstants::BackButton)
                                                    : L10N::GetLocalizedL10NInfo("qvm_asteroids_home"));
     AttackButtonText.SetValue(Texts::AttackButtonText);
@@ -84,7 +83,7 @@ void Model::UpdateStaticData() {
 
 // ---- Stages
 
-void Model::RefreshByVisualState() {
+void FormSquadWarMainMVVMViewModel::RefreshByVisualState() {
     const SquadWarVisualStates state = Model.SquadWarVisualState;
     LogicalGroups.SetValue(std::string(NameOf(state)));
     const std::string notInWar = GlobalConstants::FormSelectedMemberInfoConstants::YouAreNotInWar;
@@ -133,13 +132,14 @@ void Model::RefreshByVisualState() {
     }
 }
 
-void Model::SetupNotParticipateInSquadWarInfoPlate(const std::string& message, const std::string& description) {
+void FormSquadWarMainMVVMViewModel::SetupNotParticipateInSquadWarInfoPlate(const std::string& message,
+                                                                           const std::string& description) {
     SquadWarStateMessageTitle.SetValue(Texts::SquadsWarTitleText);
     SquadWarStateMessage.SetValue(message);
     SquadWarStateDescription.SetValue(description);
 }
 
-void Model::ShowCountdown(const std::string& text) {
+void FormSquadWarMainMVVMViewModel::ShowCountdown(const std::string& text) {
     SquadWarCountdownText.SetValue(text);
     SquadWarCountdownVisibility.SetValue(true);
 }
@@ -148,23 +148,23 @@ static std::string TimeTag(int32_t serverTime) {
     return Format("#@{0}##", serverTime);
 }
 
-void Model::SetupCooldownTimer(const std::string& description, int32_t countdownTime) {
+void FormSquadWarMainMVVMViewModel::SetupCooldownTimer(const std::string& description, int32_t countdownTime) {
     if (countdownTime == 0) return SquadWarCountdownVisibility.SetValue(false);
     ShowCountdown(FormatOrAsIs(description, TimeTag(countdownTime)));
 }
 
-void Model::ShowCountdownOfBystanders() {
+void FormSquadWarMainMVVMViewModel::ShowCountdownOfBystanders() {
     if (Model.LastSquadWarMode) return ShowCountdown(Texts::SquadWarNotParticipateInSquadWar);
     SetupCooldownTimer(Texts::CountDownLabel, Model.EndOfWarCooldown);
 }
 
-void Model::ShowStage(const std::string& name, int32_t until) {
+void FormSquadWarMainMVVMViewModel::ShowStage(const std::string& name, int32_t until) {
     PreparationTimeLabel.SetValue(until == 0 ? Format("#B{0}##", name) : Format("#B{0}:## {1}", name, TimeTag(until)));
 }
 
 // ---- Squads
 
-struct Model::Plate {
+struct FormSquadWarMainMVVMViewModel::Plate {
     Property<SquadBadge>& Badge;
     Property<std::string>&Name, &Level, &Stars, &Attacks;
     Property<bool>& ShowsLevel;
@@ -177,7 +177,8 @@ static Model::SquadBadge SmallBadge(const SquadInfo& squad) {
     return New<Mvvm2Param<Ref<Badge>, int32_t>>(squad.badge, size);
 }
 
-Ref<CounterTextData> Model::GetHPCounterData(int32_t left, int32_t whole, int32_t digitsAfterPoint) {
+Ref<CounterTextData> FormSquadWarMainMVVMViewModel::GetHPCounterData(int32_t left, int32_t whole,
+                                                                     int32_t digitsAfterPoint) {
     const auto counter = New<CounterTextData>();
     counter->FromValue = 0.f;
     counter->Value = static_cast<float>(left);
@@ -191,7 +192,7 @@ Ref<CounterTextData> Model::GetHPCounterData(int32_t left, int32_t whole, int32_
     return counter;
 }
 
-Ref<ProgressBarViewModel> Model::HealthBar(float percent) {
+Ref<ProgressBarViewModel> FormSquadWarMainMVVMViewModel::HealthBar(float percent) {
     const auto bar = New<ProgressBarViewModel>(percent, 0.f, 100.f);
     bar->ProgressFormat = [](const ProgressBarViewModel&, float value) {
         return TextHelper::ToDigitNumber(value, /*smallSpaceSeparator=*/true, 2) + "%";
@@ -199,8 +200,8 @@ Ref<ProgressBarViewModel> Model::HealthBar(float percent) {
     return bar;
 }
 
-void Model::Refresh(const Plate& plate, const SquadInfo& squad, int32_t stars, int32_t attacks, int32_t mostAttacks,
-                    Ref<ProgressBarViewModel>& bar) {
+void FormSquadWarMainMVVMViewModel::Refresh(const Plate& plate, const SquadInfo& squad, int32_t stars, int32_t attacks,
+                                            int32_t mostAttacks, Ref<ProgressBarViewModel>& bar) {
     const auto digits = [](int32_t number) { return TextHelper::ToDigitNumber(number); };
     plate.Badge.SetValue(SmallBadge(squad));
     plate.Name.SetValue(squad.name);
@@ -215,7 +216,7 @@ void Model::Refresh(const Plate& plate, const SquadInfo& squad, int32_t stars, i
     plate.Bar.SetValue(New<ProgressBarChangeArgs>(bar.get(), /*isInstantly=*/true));
 }
 
-void Model::RefreshSquads() {
+void FormSquadWarMainMVVMViewModel::RefreshSquads() {
     WarInfoButtonText.SetValue(Texts::WarInfoButtonText);
     EnemySquadMembersButtonText.SetValue(Texts::EnemyButtonText);
     OurSquadMembersButtonText.SetValue(Texts::AllyButtonText);
@@ -236,7 +237,7 @@ void Model::RefreshSquads() {
     OurSquadExperienceCounter.SetValue(TextHelper::ToDigitNumber(ours.SquadWarExp.AsPrimitive()));
 }
 
-void Model::RefreshOursInTruce() {
+void FormSquadWarMainMVVMViewModel::RefreshOursInTruce() {
     const SquadInfo& ours = *Model.OurSquadInfo;
     MySquadBadge.SetValue(SmallBadge(ours));
     MySquadName.SetValue(ours.name);
@@ -248,7 +249,7 @@ void Model::RefreshOursInTruce() {
 
 // ---- Times that have come
 
-void Model::ForgetTimeThatHasCome(Property<std::string>& text) {
+void FormSquadWarMainMVVMViewModel::ForgetTimeThatHasCome(Property<std::string>& text) {
     const std::string shown = text.Value();
     const size_t tag = shown.find("#@"), end = tag == std::string::npos ? tag : shown.find("##", tag);
     if (end == std::string::npos) return;
@@ -256,12 +257,12 @@ void Model::ForgetTimeThatHasCome(Property<std::string>& text) {
     if (time && Holder::SyncQueue->ServerTimeSec() >= *time) text.SetValue("");
 }
 
-void Model::OnCooldownTimerBecameInThePast(RefCounted*) {
+void FormSquadWarMainMVVMViewModel::OnCooldownTimerBecameInThePast(RefCounted*) {
     ForgetTimeThatHasCome(SquadWarCountdownText);
     SquadWarCountdownVisibility.SetValue(false);
 }
 
-void Model::OnPreparationTimeLabelTimerBecameInThePast(RefCounted*) {
+void FormSquadWarMainMVVMViewModel::OnPreparationTimeLabelTimerBecameInThePast(RefCounted*) {
     ForgetTimeThatHasCome(PreparationTimeLabel);
 }
 

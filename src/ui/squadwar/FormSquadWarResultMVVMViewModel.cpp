@@ -9,7 +9,6 @@
 
 namespace orvanta {
 
-using ResultModel = FormSquadWarResultMVVMViewModel;
 using Texts = GlobalConstants::FormSquadWarResultConstants;
 
 static const BindableViewModel<FormSquadWarResultMVVMViewModel> members;
@@ -17,38 +16,38 @@ static const Registered<UIFormSquadWarResultMVVMHolder> holder;
 static const Registered<UISquadWarRewardWidget> reward;
 static const Registered<UIFormSquadWarResultMVVM> form;
 
-ResultModel::FormSquadWarResultMVVMViewModel() {
+FormSquadWarResultMVVMViewModel::FormSquadWarResultMVVMViewModel() {
     ViewMapButtonVisibility.SetValue(true);
     AnimationActions.SetValue(orvanta::AnimationActions::ImmediatelyHide);
 }
 
-ResultModel::~FormSquadWarResultMVVMViewModel() = default;
+FormSquadWarResultMVVMViewModel::~FormSquadWarResultMVVMViewModel() = default;
 
-void ResultModel::Raise(const UIAction<>& action) {
+void FormSquadWarResultMVVMViewModel::Raise(const UIAction<>& action) {
     action.ActionReference()(UIEventArgs(this));
 }
 
-void ResultModel::SetLoadingState() {
+void FormSquadWarResultMVVMViewModel::SetLoadingState() {
     LoadingText.SetValue(Texts::LoadingText);
     TitleText.SetValue("");
     ViewMapButtonText.SetValue(Texts::ViewMapButtonText);
     SetTitleBack(ButtleResult::Draw);
 }
 
-void ResultModel::SetTitleBack(ButtleResult result) {
+void FormSquadWarResultMVVMViewModel::SetTitleBack(ButtleResult result) {
     BlueTitleBackVisibility.SetValue(result == ButtleResult::Draw);
     GreenTitleBackVisibility.SetValue(result == ButtleResult::Victory);
     RedTitleBackVisibility.SetValue(result == ButtleResult::Defeated);
 }
 
-void ResultModel::ShowContentHideLoadingMessage() {
+void FormSquadWarResultMVVMViewModel::ShowContentHideLoadingMessage() {
     LoadingText.SetValue("");
     ContentVisibility.SetValue(true);
     SetTitleBack(Model.Result);
     AnimationActions.SetValue(orvanta::AnimationActions::Show);
 }
 
-void ResultModel::UpdateStaticData() {
+void FormSquadWarResultMVVMViewModel::UpdateStaticData() {
     TitleFontStyleByResult.SetValue(Model.Result == ButtleResult::Defeated);
     BonusText.SetValue(Texts::BonusText);
     StartWarButtonText.SetValue(Texts::StartWarButtonText);
@@ -71,7 +70,7 @@ void ResultModel::UpdateStaticData() {
         Model.WarResultLoot, [](const Ref<PassRewardDataItem>& reward) { return reward->count > 0; }));
 }
 
-void ResultModel::RefreshSquads() {
+void FormSquadWarResultMVVMViewModel::RefreshSquads() {
     constexpr int32_t badgeSize = 100;
     const auto badge = [&](const Ref<Badge>& one) { return New<Mvvm2Param<Ref<Badge>, int32_t>>(one, badgeSize); };
     const auto number = [](Property<std::string>& text, int32_t value) { text.SetValue(std::to_string(value)); };

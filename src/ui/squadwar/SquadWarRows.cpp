@@ -26,7 +26,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Dialogs = GlobalConstants::DialogStrings;
 using MemberRow = UISquadWarMemberInfoWidget;
 using MemberRowV2 = UISquadWarV2MemberInfoWidget;
@@ -49,27 +48,27 @@ static void ShowStars(const Handle<UIMaskableGraphicAnimator>& stars, const Squa
 
 // ---- A fighter
 
-MemberRow::~UISquadWarMemberInfoWidget() = default;
+UISquadWarMemberInfoWidget::~UISquadWarMemberInfoWidget() = default;
 
-Ref<SquadWarMember> MemberRow::Member() const {
+Ref<SquadWarMember> UISquadWarMemberInfoWidget::Member() const {
     const auto data = As<SquadWarMemberRowData>(ScrollItemData);
     return data ? data->Record : nullptr;
 }
 
-void MemberRow::SetSelected(bool selected) {
+void UISquadWarMemberInfoWidget::SetSelected(bool selected) {
     _selected = selected;
     SetShown(Selection, selected);
 }
 
-bool MemberRow::IsSelected(const SquadWarMember& member) {
+bool UISquadWarMemberInfoWidget::IsSelected(const SquadWarMember& member) {
     return Holder::UserInfo->CheckOurNameOrUid(member.name);
 }
 
-void MemberRow::SetWidgetGrayScale(bool gray) {
+void UISquadWarMemberInfoWidget::SetWidgetGrayScale(bool gray) {
     if (std::exchange(_isGray, gray) != gray) UIExtentions::SetGrayScaleOfAll(GetSceneObject(), gray);
 }
 
-void MemberRow::Refresh(const Ref<IScrollItemData>& data) {
+void UISquadWarMemberInfoWidget::Refresh(const Ref<IScrollItemData>& data) {
     UIScrollItem::Refresh(data);
     const Ref<SquadWarMember> member = Member();
     if (!member) return;
@@ -97,7 +96,7 @@ void MemberRow::Refresh(const Ref<IScrollItemData>& data) {
     ShowAttack(*member, 1, member->opponent_2_uid, member->opponent_2_dmg_percent, member->GetSecondAtack(isEnemy));
 }
 
-void MemberRow::ControlSquadRole(const SquadWarMember& member) {
+void UISquadWarMemberInfoWidget::ControlSquadRole(const SquadWarMember& member) {
     const auto role = static_cast<SquadMemberRole>(member.Type());
     const bool isCommander = role == SquadMemberRole::commander, isSergeant = role == SquadMemberRole::sergeant;
     ShowText(SquadRoleCounter,
@@ -107,8 +106,8 @@ void MemberRow::ControlSquadRole(const SquadWarMember& member) {
     if (SquadRoleCounter && style) SquadRoleCounter->SetZoFontStyle(style);
 }
 
-void MemberRow::ShowAttack(const SquadWarMember& member, size_t number, const std::string& opponent, int32_t percent,
-                           const Ref<SquadWarAttack>& attack) {
+void UISquadWarMemberInfoWidget::ShowAttack(const SquadWarMember& member, size_t number, const std::string& opponent,
+                                            int32_t percent, const Ref<SquadWarAttack>& attack) {
     if (number >= Attacks.size()) return;
     const AttackParts& parts = Attacks[number];
     const bool isUsed = !opponent.empty();
@@ -122,17 +121,18 @@ void MemberRow::ShowAttack(const SquadWarMember& member, size_t number, const st
     if (attack) ShowStars(parts.Stars, *attack);
 }
 
-bool MemberRow::SquadWarEventsIsVisible(const SquadWarMember&) const {
+bool UISquadWarMemberInfoWidget::SquadWarEventsIsVisible(const SquadWarMember&) const {
     const Ref<SquadBasicInfo>& squad = Holder::LibModel->m_ourSquadBasicInfo;
     return squad && SyncData::WarStateIsActiveOrResults(squad->squad_war_state);
 }
 
-Ref<SquadWarMember> MemberRow::GetOpponent(const SquadWarMember&, const std::string& opponentId) const {
+Ref<SquadWarMember> UISquadWarMemberInfoWidget::GetOpponent(const SquadWarMember&,
+                                                            const std::string& opponentId) const {
     const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo();
     return squad ? squad->GetOpponentByUid(opponentId) : nullptr;
 }
 
-std::string MemberRow::GetNewStarsCounterText(const SquadWarMember& member) const {
+std::string UISquadWarMemberInfoWidget::GetNewStarsCounterText(const SquadWarMember& member) const {
     int32_t stars = 0;
     for (const Ref<SquadWarAttack>& attack :
          {member.GetFirstAtack(member.IsEnemy()), member.GetSecondAtack(member.IsEnemy())})
@@ -142,16 +142,17 @@ std::string MemberRow::GetNewStarsCounterText(const SquadWarMember& member) cons
 
 // ---- The same in the newer wars
 
-bool MemberRowV2::SquadWarEventsIsVisible(const SquadWarMember& member) const {
+bool UISquadWarV2MemberInfoWidget::SquadWarEventsIsVisible(const SquadWarMember& member) const {
     return member.SquadInfo && member.SquadInfo->SquadWarEventsIsVisible;
 }
 
-Ref<SquadWarMember> MemberRowV2::GetOpponent(const SquadWarMember& member, const std::string& opponentId) const {
+Ref<SquadWarMember> UISquadWarV2MemberInfoWidget::GetOpponent(const SquadWarMember& member,
+                                                              const std::string& opponentId) const {
     return member.SquadInfo ? member.SquadInfo->GetOpponentByUid(opponentId) : nullptr;
 }
 
 // A strong defence counts as much as strong attacks.
-float MemberRowV2::EfficiencyOf(const SquadWarMember& member) {
+float UISquadWarV2MemberInfoWidget::EfficiencyOf(const SquadWarMember& member) {
     const float lost =
         member.HealthDefence == 0 ? 0 : float(member.DamageDefence) / static_cast<float>(member.HealthDefence) * 100;
     const float held = lost > 49 ? (1 - 100 / lost) * 100 : 100;
@@ -162,25 +163,25 @@ float MemberRowV2::EfficiencyOf(const SquadWarMember& member) {
     return held > won ? held - won : won;
 }
 
-std::string MemberRowV2::GetNewStarsCounterText(const SquadWarMember& member) const {
+std::string UISquadWarV2MemberInfoWidget::GetNewStarsCounterText(const SquadWarMember& member) const {
     return TextHelper::ToDigitNumber(EfficiencyOf(member), /*smallSpaceSeparator=*/true, 2) + "%";
 }
 
 // ---- An attack
 
-EventRow::~UISquadWarEventsItemWidget() = default;
+UISquadWarEventsItemWidget::~UISquadWarEventsItemWidget() = default;
 
-Ref<SquadWarAttack> EventRow::Attack() const {
+Ref<SquadWarAttack> UISquadWarEventsItemWidget::Attack() const {
     const auto data = As<SquadWarAttackRowData>(ScrollItemData);
     return data ? data->Record : nullptr;
 }
 
-bool EventRow::IsOurSquadAttacker(const SquadWarAttack& attack) const {
+bool UISquadWarEventsItemWidget::IsOurSquadAttacker(const SquadWarAttack& attack) const {
     const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo();
     return squad && squad->id == attack.attacker_squad_id;
 }
 
-void EventRow::Refresh(const Ref<IScrollItemData>& data) {
+void UISquadWarEventsItemWidget::Refresh(const Ref<IScrollItemData>& data) {
     UIScrollItem::Refresh(data);
     const Ref<SquadWarAttack> attack = Attack();
     if (!attack) return;

@@ -19,19 +19,19 @@ using Texts = GlobalConstants::FormSquadWarMainConstants;
 
 static const Registered<Effect> effect;
 
-Effect::SquadWarsVictoryDefeatScreenEffect() {
+SquadWarsVictoryDefeatScreenEffect::SquadWarsVictoryDefeatScreenEffect() {
     SwitchShowInt = ANIM_PARAM_ACTION_SHOW;
     SwitchHideInt = ANIM_PARAM_ACTION_HIDE;
 }
 
-Effect::~SquadWarsVictoryDefeatScreenEffect() = default;
+SquadWarsVictoryDefeatScreenEffect::~SquadWarsVictoryDefeatScreenEffect() = default;
 
-bool Effect::Accept(const Ref<RefCounted>& parameters) {
+bool SquadWarsVictoryDefeatScreenEffect::Accept(const Ref<RefCounted>& parameters) {
     _effectParams = As<GuiVfxEffectController::ParametersSquadWarsResultEffectData>(parameters);
     return _effectParams && _effectParams->PlayerSquad && _effectParams->EnemySquad;
 }
 
-void Effect::Play() {
+void SquadWarsVictoryDefeatScreenEffect::Play() {
     const bool won = _effectParams->PlayerVictory;
     const SquadInfo &ours = *_effectParams->PlayerSquad, &enemies = *_effectParams->EnemySquad;
     ChangeLight();
@@ -50,7 +50,7 @@ void Effect::Play() {
     Run(RestartRun()).Forget();
 }
 
-void Effect::ChangeLight() {
+void SquadWarsVictoryDefeatScreenEffect::ChangeLight() {
     RenderSettings& light = RenderSettings::Current();
     if (!_sceneLight) _sceneLight = light;
     light.Ambient = AmbientMode;
@@ -58,7 +58,7 @@ void Effect::ChangeLight() {
     light.ReflectionIntensity = ReflectionIntensity;
 }
 
-void Effect::Arrange(bool playerVictory) {
+void SquadWarsVictoryDefeatScreenEffect::Arrange(bool playerVictory) {
     const auto sizesOf = [](const Parts& parts) {
         std::vector<Vector3> sizes;
         for (const Handle<Transform>& part : parts) sizes.push_back(part ? part->LocalScale() : Vector3{1, 1, 1});
@@ -74,7 +74,7 @@ void Effect::Arrange(bool playerVictory) {
     }
 }
 
-int32_t Effect::NumberOf(const Ref<Badge>& badge) {
+int32_t SquadWarsVictoryDefeatScreenEffect::NumberOf(const Ref<Badge>& badge) {
     const std::string picture = badge ? badge->SquadBadge.Image.value_or("") : "";
     constexpr int32_t inOrder = 14;
     for (int32_t number = 1; number <= inOrder; ++number)
@@ -82,7 +82,8 @@ int32_t Effect::NumberOf(const Ref<Badge>& badge) {
     return picture == "image_18" ? inOrder + 1 : 0;
 }
 
-void Effect::ShowBadge(const Parts& badges, const Ref<Badge>& badge, bool isMirrored) const {
+void SquadWarsVictoryDefeatScreenEffect::ShowBadge(const Parts& badges, const Ref<Badge>& badge,
+                                                   bool isMirrored) const {
     for (const Handle<Transform>& one : badges) SetShown(one, false);
     const int32_t number = NumberOf(badge);
     if (number > std::ssize(badges))
@@ -94,18 +95,18 @@ void Effect::ShowBadge(const Parts& badges, const Ref<Badge>& badge, bool isMirr
     SetShown(badges[number - 1], true);
 }
 
-Task<> Effect::Run(CancellationToken token) {
+Task<> SquadWarsVictoryDefeatScreenEffect::Run(CancellationToken token) {
     const Ref self(this);
     if (co_await Frame::Delay(float(DelayAfterShow), TimeKind::Unscaled, token).Quietly()) co_return;
     std::exchange(_effectParams->BeforeDoorsOpenedCallback, {})();
     if (!co_await Frame::Delay(float(DelayBeforeHide), TimeKind::Unscaled, token).Quietly()) Hide();
 }
 
-void Effect::StartSparking() {
+void SquadWarsVictoryDefeatScreenEffect::StartSparking() {
     Stir(_idle.Restart({DestroyToken()})).Forget();
 }
 
-Task<> Effect::Stir(CancellationToken token) {
+Task<> SquadWarsVictoryDefeatScreenEffect::Stir(CancellationToken token) {
     const auto count = int32_t(IdleAnimators.size());
     if (count == 0) co_return;
     for (int32_t repetitions = 0;;) {
@@ -120,18 +121,18 @@ Task<> Effect::Stir(CancellationToken token) {
     }
 }
 
-void Effect::Hide() {
+void SquadWarsVictoryDefeatScreenEffect::Hide() {
     RestartRun();
     _idle.Cancel();
     if (!PlayState(SwitchHideInt)) Stop(); // Nothing would tell its end.
 }
 
-void Effect::OnHiddenHandler() {
+void SquadWarsVictoryDefeatScreenEffect::OnHiddenHandler() {
     Stop();
 }
 
 // Whatever ends it, the map has its light again and the results are shown.
-void Effect::ResetEffect() {
+void SquadWarsVictoryDefeatScreenEffect::ResetEffect() {
     _idle.Cancel();
     if (const auto former = std::exchange(_sceneLight, std::nullopt)) {
         RenderSettings& light = RenderSettings::Current();

@@ -21,7 +21,7 @@ using Form = UIFormSearchOpponent;
 
 static const Registered<Form> form;
 
-void Form::OnEnable() {
+void UIFormSearchOpponent::OnEnable() {
     UIForm::OnEnable();
     const Ref<SquadBasicInfo> squad = StaticDependenciesHolder::LibModel->OurSquadBasicInfo();
     const bool isCommander = squad && squad->role == static_cast<int32_t>(SquadMemberRole::commander);
@@ -34,25 +34,25 @@ void Form::OnEnable() {
     CreateTimerJob();
 }
 
-void Form::OnDisable() {
+void UIFormSearchOpponent::OnDisable() {
     _timer.Cancel();
     UIForm::OnDisable();
 }
 
-void Form::CheckCancelButton(bool active) {
+void UIFormSearchOpponent::CheckCancelButton(bool active) {
     SetShown(CancelButton, active);
 }
 
-void Form::UpdateSquadWarMembersScroll(const std::vector<Ref<SquadMember>>& members) {
+void UIFormSearchOpponent::UpdateSquadWarMembersScroll(const std::vector<Ref<SquadMember>>& members) {
     SetShown(LoadingLabelText, false);
     SquadWarMembersScroll->Refresh(ScrollItems(members.begin(), members.end()));
 }
 
-void Form::CreateTimerJob() {
+void UIFormSearchOpponent::CreateTimerJob() {
     if (TotalTime > 0) CountDown(_timer.Restart({DestroyToken()})).Forget();
 }
 
-Task<> Form::CountDown(CancellationToken token) {
+Task<> UIFormSearchOpponent::CountDown(CancellationToken token) {
     const Ref self(this);
     const double begun = Time::Exact(TimeKind::Real) - CurrentTime;
     while (CurrentTime < TotalTime) {

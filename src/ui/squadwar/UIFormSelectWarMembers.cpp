@@ -95,7 +95,7 @@ void UISelectWarMembersWidget::SetupWarStateButton(const SquadMember& member, bo
 
 // ---- The form
 
-void Form::OnEnable() {
+void UIFormSelectWarMembers::OnEnable() {
     UIForm::OnEnable();
     FormTitleSprite->SetText(Texts::SelectWarParticipantsTitle.Text());
     StartWarButton->SetText(SquadWarHelper::IsSquadWarV2()
@@ -107,7 +107,7 @@ void Form::OnEnable() {
     CountSelected();
 }
 
-void Form::UpdateSquadInfoData(const Ref<SquadInfo>& squad) {
+void UIFormSelectWarMembers::UpdateSquadInfoData(const Ref<SquadInfo>& squad) {
     _squadInfoData = squad;
     if (!squad) return;
     BadgeWidgetHelper::SetupBadge(squad->badge, ConfigConstants::badge_scroll_scale, *SquadBadge);
@@ -118,7 +118,7 @@ void Form::UpdateSquadInfoData(const Ref<SquadInfo>& squad) {
     RefreshScrollData();
 }
 
-void Form::CountSelected() {
+void UIFormSelectWarMembers::CountSelected() {
     const auto chosen = static_cast<int32_t>(StartSquadWarTool::SelectedForSquadWarUids.size());
     const int32_t fewest = StartSquadWarTool::FewestFighters();
     const bool isEnough = chosen >= fewest;
@@ -130,7 +130,7 @@ void Form::CountSelected() {
     UIExtentions::SetGrayScale(StartWarButton.Get(), !isEnough);
 }
 
-void Form::RefreshScrollData() {
+void UIFormSelectWarMembers::RefreshScrollData() {
     ScrollItems rows;
     if (_squadInfoData)
         for (const Ref<SquadMember>& member : _squadInfoData->members)
@@ -140,7 +140,7 @@ void Form::RefreshScrollData() {
     SquadMembersScrollList->Refresh(rows);
 }
 
-void Form::SwitchSquadWarMemberItemClicked(Component* sender) {
+void UIFormSelectWarMembers::SwitchSquadWarMemberItemClicked(Component* sender) {
     const auto* row = FormUtility::FindParentObject<UISelectWarMembersWidget>(sender);
     const Ref<SquadMember> member = row ? row->SquadMemberData() : nullptr;
     if (!member) return;

@@ -26,7 +26,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Form = UIFormSelectedMemberInfo;
 using Dialogs = GlobalConstants::DialogStrings;
 using Texts = GlobalConstants::FormSelectedMemberInfoConstants;
@@ -54,9 +53,9 @@ void UISquadWarAttackInfo::Refresh(const Ref<SquadWarAttack>& attack, int32_t at
     }
 }
 
-Form::~UIFormSelectedMemberInfo() = default;
+UIFormSelectedMemberInfo::~UIFormSelectedMemberInfo() = default;
 
-void Form::OnEnable() {
+void UIFormSelectedMemberInfo::OnEnable() {
     UIForm::OnEnable();
     cancelButton->SetText(Dialogs::Cancel.Text());
     removeButton->SetText(Dialogs::Remove.Text());
@@ -67,7 +66,7 @@ void Form::OnEnable() {
     LoadingLabel->SetText(L10N::GetLocalizedL10NInfo("ds_loading"));
 }
 
-void Form::SetLoadingState(bool loading) {
+void UIFormSelectedMemberInfo::SetLoadingState(bool loading) {
     ContentGroup->SetAlpha(loading ? 0 : 1);
     ContentGroup->SetInteractable(!loading);
     ContentGroup->SetBlocksRaycasts(!loading);
@@ -75,11 +74,12 @@ void Form::SetLoadingState(bool loading) {
     SetShown(ButtonsLayout, !loading);
 }
 
-void Form::CheckDonateButton(bool gray) {
+void UIFormSelectedMemberInfo::CheckDonateButton(bool gray) {
     UIExtentions::SetGrayScale(donateButton.Get(), gray);
 }
 
-void Form::Setup(const Ref<SquadWarMember>& data, bool enemy, ActionType type, std::string_view message) {
+void UIFormSelectedMemberInfo::Setup(const Ref<SquadWarMember>& data, bool enemy, ActionType type,
+                                     std::string_view message) {
     _type = type;
     _data = data;
     title->SetText(data->GetDisplayName());
@@ -96,7 +96,7 @@ void Form::Setup(const Ref<SquadWarMember>& data, bool enemy, ActionType type, s
 
 // ---- The attacks on him, and what his base still holds
 
-void Form::RefreshResults(bool enemy) {
+void UIFormSelectedMemberInfo::RefreshResults(bool enemy) {
     attackInfo1->Refresh(_data->GetFirstAtack(enemy), 1);
     attackInfo2->Refresh(_data->GetSecondAtack(enemy), 2);
     bestAttackText->SetText(
@@ -109,7 +109,7 @@ void Form::RefreshResults(bool enemy) {
     ShowFirst(bestAttackStars, _bestAttack ? _bestAttack->stars : 0);
 }
 
-void Form::RefreshLoot(bool enemy) {
+void UIFormSelectedMemberInfo::RefreshLoot(bool enemy) {
     const SquadWarState state = Holder::LibModel->GetWarState();
     const bool isWar = state == SquadWarState::preparing || state == SquadWarState::active;
     SetShown(WarWinLootGroup,
@@ -129,7 +129,7 @@ void Form::RefreshLoot(bool enemy) {
 
 // ---- The units in his base
 
-void Form::UpdateDonatedUnitsScroll(Units units) {
+void UIFormSelectedMemberInfo::UpdateDonatedUnitsScroll(Units units) {
     _unitsData = std::move(units);
     unitsInsideText->SetText(
         FormatOrAsIs(BubbleTexts::UnitsInsideText.Text(), _data->GetDonatedCurrentLimit(), _data->GetDonateMaxLimit()));
@@ -139,14 +139,14 @@ void Form::UpdateDonatedUnitsScroll(Units units) {
     unitsScroll->Refresh(ScrollItems(_unitsData.begin(), _unitsData.end()));
 }
 
-void Form::ShowRemoving(bool active) {
+void UIFormSelectedMemberInfo::ShowRemoving(bool active) {
     const bool isOwn = _type == ActionType::request;
     SetShown(cancelButton, isOwn && active);
     SetShown(removeButton, isOwn && active);
     SetShown(requestButton, isOwn && !active);
 }
 
-void Form::OnCancel() {
+void UIFormSelectedMemberInfo::OnCancel() {
     for (const Ref<AvailableTechnologyItem>& unit : _unitsData) unit->SetItemsToRemoveCount(0);
     unitsScroll->Refresh(ScrollItems(_unitsData.begin(), _unitsData.end()));
     ShowRemoving(false);

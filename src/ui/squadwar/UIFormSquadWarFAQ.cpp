@@ -12,20 +12,20 @@ using Texts = GlobalConstants::FormSquadWarFAQConstants;
 
 static const Registered<Form> form;
 
-void Form::OnEnable() {
+void UIFormSquadWarFAQ::OnEnable() {
     UIForm::OnEnable();
     WhatIsWarButton->SetText(Texts::WhatIsWarButtonText.Text());
     StageOfPreparationButton->SetText(Texts::StageOfPreparationButtonText.Text());
     StageOfWarButton->SetText(Texts::StageOfWarButtonText.Text());
 }
 
-std::string Form::PageText(const std::vector<std::string>& paragraphs) {
+std::string UIFormSquadWarFAQ::PageText(const std::vector<std::string>& paragraphs) {
     std::string text;
     for (const std::string& paragraph : paragraphs) text += paragraph + "\n\n";
     return text;
 }
 
-void Form::SetFaqContentType(ContentType page) {
+void UIFormSquadWarFAQ::SetFaqContentType(ContentType page) {
     _faqContentType = page;
     FaqText->SetText("");
     const auto show = [&](ContentType own, ZO_Btn& button, const std::string& title,

@@ -25,21 +25,21 @@ void UIFormSquadWarFAQDeckWidget::Refresh(const Ref<IScrollItemData>& item) {
     page->UpdateStaticData();
 }
 
-void Help::UpdateStaticData() {
+void UIFormSquadWarFAQViewModel::UpdateStaticData() {
     FormTitle.SetValue(Texts::WhatIsWarButtonText);
     WhatsWarButtonText.SetValue(Texts::WhatIsWarButtonText);
     StageOfPreparationButtonText.SetValue(Texts::StageOfPreparationButtonText);
     StageOfWarButtonText.SetValue(Texts::StageOfWarButtonText);
 }
 
-void Help::OpenTab(const char* name, const UIAction<>& clicked) {
+void UIFormSquadWarFAQViewModel::OpenTab(const char* name, const UIAction<>& clicked) {
     clicked.ActionReference()(UIEventArgs(this));
     const auto shown = New<TabControlViewData>();
     shown->TabContentIdent = name;
     TabsData.SetValue(shown);
 }
 
-void Help::SetTab(Tab tab) {
+void UIFormSquadWarFAQViewModel::SetTab(Tab tab) {
     if (tab == Tab::StageOfWar) return OnStageOfWarButtonClicked();
     if (tab == Tab::StageOfPreparation) return OnStageOfPreparationButtonClicked();
     OnWhatsWarButtonClicked();

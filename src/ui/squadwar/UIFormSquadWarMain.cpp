@@ -28,7 +28,7 @@ static std::string Words(std::string_view key) {
     return L10N::GetLocalizedL10NInfo(key);
 }
 
-void Form::OnEnable() {
+void UIFormSquadWarMain::OnEnable() {
     UIForm::OnEnable();
     ShowText(ReturnHomeText, Words("qvm_asteroids_home"));
     ShowText(AttackButtonText, Words("fswm_attack_button_text"));
@@ -42,22 +42,23 @@ void Form::OnEnable() {
     SetupYouAreNotWarMemberLabelText();
 }
 
-void Form::OnDisable() {
+void UIFormSquadWarMain::OnDisable() {
     SetShown(ReturnHomeButton, false);
     UIForm::OnDisable();
 }
 
-void Form::MySquadImageClicked() {
+void UIFormSquadWarMain::MySquadImageClicked() {
     InvokeUIAction(ViewMySquadInfoClickedEvent, New<UIEventArgsWithObj>(this, Value::Box(Sheet::MySquadInfo)));
 }
 
-void Form::EnemyImageClicked() {
+void UIFormSquadWarMain::EnemyImageClicked() {
     InvokeUIAction(ViewEnemySquadInfoClickedEvent, New<UIEventArgsWithObj>(this, Value::Box(Sheet::EnemySquadInfo)));
 }
 
 // ---- Both squads
 
-void Form::ShowStars(const Handle<Image>& bar, const Handle<ZoText>& counter, int32_t currentStars, int32_t maxStars) {
+void UIFormSquadWarMain::ShowStars(const Handle<Image>& bar, const Handle<ZoText>& counter, int32_t currentStars,
+                                   int32_t maxStars) {
     const float share = maxStars < 1 ? 0 : static_cast<float>(currentStars) / static_cast<float>(maxStars);
     if (bar) {
         RectTransform& place = RectTransform::AddTo(bar->GetSceneObject());
@@ -67,58 +68,58 @@ void Form::ShowStars(const Handle<Image>& bar, const Handle<ZoText>& counter, in
     ShowText(counter, TextHelper::ToDigitNumber(currentStars));
 }
 
-void Form::UpdateMyStarsProgress(int32_t currentStars, int32_t maxStars) {
+void UIFormSquadWarMain::UpdateMyStarsProgress(int32_t currentStars, int32_t maxStars) {
     ShowStars(MyProgressSlider, MyProgressCounter, currentStars, maxStars);
 }
 
-void Form::UpdateEnemyStarsProgress(int32_t currentStars, int32_t maxStars) {
+void UIFormSquadWarMain::UpdateEnemyStarsProgress(int32_t currentStars, int32_t maxStars) {
     ShowStars(EnemyProgressSlider, EnemyProgressCounter, currentStars, maxStars);
 }
 
-void Form::ShowBadge(const Handle<UIBadgeWidget>& widget, const Ref<Badge>& badge) {
+void UIFormSquadWarMain::ShowBadge(const Handle<UIBadgeWidget>& widget, const Ref<Badge>& badge) {
     constexpr int32_t iconSize = 36;
     if (widget) BadgeWidgetHelper::SetupBadge(badge, iconSize, *widget);
 }
 
-void Form::UpdateMySquadName(std::string_view name) {
+void UIFormSquadWarMain::UpdateMySquadName(std::string_view name) {
     ShowText(MySquadName, name);
 }
 
-void Form::UpdateEnemySquadName(std::string_view name) {
+void UIFormSquadWarMain::UpdateEnemySquadName(std::string_view name) {
     ShowText(EnemySquadName, name);
 }
 
-void Form::ShowLevel(const Handle<SceneObject>& group, const Handle<ZoText>& counter, int32_t level) {
+void UIFormSquadWarMain::ShowLevel(const Handle<SceneObject>& group, const Handle<ZoText>& counter, int32_t level) {
     SetShown(group, ConfigConstants::show_squads_level == 1);
     ShowText(counter, std::to_string(level));
 }
 
-void Form::UpdateMyWinsCounter(int32_t winsCount, int32_t allAttacks) {
+void UIFormSquadWarMain::UpdateMyWinsCounter(int32_t winsCount, int32_t allAttacks) {
     ShowText(MyWinsCounter, TextHelper::ToDigitNumber(winsCount));
     ShowText(MyAllAtckasCounter, TextHelper::ToDigitNumber(allAttacks));
 }
 
-void Form::UpdateEnemyWinsCounter(int32_t winsCount, int32_t allAttacks) {
+void UIFormSquadWarMain::UpdateEnemyWinsCounter(int32_t winsCount, int32_t allAttacks) {
     ShowText(EnemyWinsCounter, TextHelper::ToDigitNumber(winsCount));
     ShowText(EnemyAllAtckasCounter, TextHelper::ToDigitNumber(allAttacks));
 }
 
 // ---- The stage, and the player's own part
 
-void Form::SetPreparationTimerActive(bool active) {
+void UIFormSquadWarMain::SetPreparationTimerActive(bool active) {
     SetShown(PreparationTimeCounter, active);
 }
 
-void Form::UpdatePreparationTimeCounter(std::string_view time) {
+void UIFormSquadWarMain::UpdatePreparationTimeCounter(std::string_view time) {
     PreparationTimeCounter->SetEmptyTimeFormatStrings();
     PreparationTimeCounter->SetText(time);
 }
 
-void Form::SetPreparationLabel(std::string_view text) {
+void UIFormSquadWarMain::SetPreparationLabel(std::string_view text) {
     ShowText(PreparationTimeLabel, text);
 }
 
-void Form::UpdateAttackRemaingCounter(int32_t remainingAttacks, int32_t maxAttacks) {
+void UIFormSquadWarMain::UpdateAttackRemaingCounter(int32_t remainingAttacks, int32_t maxAttacks) {
     AttacksRemainingCounter->SetText(
         L10N::Format("fswm_attacks_remaining_format",
                      {TextHelper::ToDigitNumber(remainingAttacks), TextHelper::ToDigitNumber(maxAttacks)}));
@@ -133,14 +134,14 @@ static bool IsWarMember() {
     return StaticDependenciesHolder::LibModel->GetOurSquadWarMemberData() != nullptr;
 }
 
-void Form::CheckAttackRemainingCounterAndWarInfoLootGroupActive() {
+void UIFormSquadWarMain::CheckAttackRemainingCounterAndWarInfoLootGroupActive() {
     const bool fights = IsWarMember() && PresentState() == SquadWarState::active;
     SetShown(AttacksRemainingCounter, fights);
     SetShown(WarInfoLootGroup, fights);
     SetShown(WinsAndProgressCountersGroup, PresentState() != SquadWarState::preparing);
 }
 
-void Form::SetupYouAreNotWarMemberLabelText() {
+void UIFormSquadWarMain::SetupYouAreNotWarMemberLabelText() {
     const SquadWarState state = PresentState();
     const bool isFought = state == SquadWarState::searching || state == SquadWarState::active;
     ShowText(YouAreNotWarMemberLabel,

@@ -28,7 +28,7 @@ static std::string Words(std::string_view key) {
     return L10N::GetLocalizedL10NInfo(key);
 }
 
-void Form::OnEnable() {
+void UIFormSquadWarResult::OnEnable() {
     UIForm::OnEnable();
     ShowText(WarReportLabel, Words("fsqwr_war_report_text"));
     ShowText(EarnedExpLabel, Words("fsqwr_earned_exp_text"));
@@ -37,22 +37,22 @@ void Form::OnEnable() {
     StartWarButton->SetText(Words("fsqwr_start_war_button_text"));
 }
 
-void Form::SetStartWarButtonState(bool active) {
+void UIFormSquadWarResult::SetStartWarButtonState(bool active) {
     SetShown(StartWarButton, active);
 }
 
-void Form::HideContentShowLoadingMessage() {
+void UIFormSquadWarResult::HideContentShowLoadingMessage() {
     DisableAllLogicalGroups();
     ShowText(LoadingTextCounter, Words("fsqwr_loading_text"));
     ShowOutcome({});
 }
 
-void Form::ShowContentHideLoadingMessage() {
+void UIFormSquadWarResult::ShowContentHideLoadingMessage() {
     EnableAllLogicalGroups();
     SetShown(LoadingTextCounter, false);
 }
 
-void Form::UpdateResultsFromModel() {
+void UIFormSquadWarResult::UpdateResultsFromModel() {
     const Ref<SquadInfo> squad = StaticDependenciesHolder::LibModel->OurSquadInfo();
     if (!squad || !squad->enemy_squad) return;
     ShowOutcome(squad->GetSquadWarResult());
@@ -72,7 +72,7 @@ void Form::UpdateResultsFromModel() {
 }
 
 // None: it is not known yet.
-void Form::ShowOutcome(std::optional<ButtleResult> result) {
+void UIFormSquadWarResult::ShowOutcome(std::optional<ButtleResult> result) {
     SetShown(BlueTitleBack, !result || result == ButtleResult::Draw);
     SetShown(GreenTitleBack, result == ButtleResult::Victory);
     SetShown(RedTitleBack, result == ButtleResult::Defeated);
@@ -101,7 +101,7 @@ static Figures Numbers(std::string label, int32_t mine, int32_t enemys) {
     return {std::move(label), TextHelper::ToDigitNumber(mine), TextHelper::ToDigitNumber(enemys)};
 }
 
-void Form::ShowReport(const SquadInfo& squad) {
+void UIFormSquadWarResult::ShowReport(const SquadInfo& squad) {
     const Figures figures[] = {
         Numbers(Words("fsqwr_stars_count_title"), squad.GetOurSquadCurrentStars(), squad.GetEnemySquadCurrentStars()),
         Numbers(Words("fsqwr_attacks_used_text"), squad.GetOurTotalAttacks(), squad.GetEnemyTotalAttacks()),
@@ -113,7 +113,7 @@ void Form::ShowReport(const SquadInfo& squad) {
     Fill(ReportRows, figures);
 }
 
-void Form::ShowExperience(const SquadInfo& squad) {
+void UIFormSquadWarResult::ShowExperience(const SquadInfo& squad) {
     const ButtleResult result = squad.GetSquadWarResult();
     const auto mine = SquadWarExperience::Of(result == ButtleResult::Victory, squad.GetOurSquadCurrentStars(),
                                              squad.GetOurSquadMaxStars(), squad.GetDestroyedByOurSquadBasesCount());
@@ -131,7 +131,7 @@ void Form::ShowExperience(const SquadInfo& squad) {
     Fill(ExperienceRows, figures);
 }
 
-void Form::ShowLoot(const SquadInfo& squad) {
+void UIFormSquadWarResult::ShowLoot(const SquadInfo& squad) {
     const Ref<SquadWarMember> own = StaticDependenciesHolder::LibModel->GetOurSquadWarMemberData();
     const float share = SquadWarHelper::GetLootCoeff(squad.GetSquadWarResult());
     const auto part = [&](int32_t total, ResourceType type) {

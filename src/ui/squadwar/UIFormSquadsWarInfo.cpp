@@ -26,7 +26,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Form = UIFormSquadsWarInfo;
 using FormV2 = UIFormSquadsWarV2Info;
 using Texts = GlobalConstants::FormSquadControlConstants;
@@ -36,9 +35,9 @@ using enum UIFormSquadsWarInfo::SheetType;
 static const Registered<Form> form;
 static const Registered<FormV2> formV2;
 
-Form::~UIFormSquadsWarInfo() = default;
+UIFormSquadsWarInfo::~UIFormSquadsWarInfo() = default;
 
-void Form::OnEnable() {
+void UIFormSquadsWarInfo::OnEnable() {
     UIForm::OnEnable();
     ShowText(MembersSpriteLabel, Texts::SquadInfoTitlesMembers.Text());
     ShowText(RequiredFameSpriteLabel, Texts::SquadMinFameLable.Text());
@@ -53,30 +52,30 @@ void Form::OnEnable() {
     }
 }
 
-void Form::OnDisable() {
+void UIFormSquadsWarInfo::OnDisable() {
     HideButtonsMenu(/*animated=*/true);
     UIForm::OnDisable();
 }
 
 // ---- Sheets
 
-void Form::ChooseSheet(SheetType sheet) {
+void UIFormSquadsWarInfo::ChooseSheet(SheetType sheet) {
     if (_currentSheet != sheet) SetCurrentSheet(sheet);
 }
 
-void Form::SetCurrentSheet(SheetType sheet) {
+void UIFormSquadsWarInfo::SetCurrentSheet(SheetType sheet) {
     _currentSheet = sheet == WarEvents && !_warEventsIsVisible ? MySquadInfo : sheet;
     SetupSheets();
     InvokeUIAction(CurrentSheetChangedEvent);
 }
 
-void Form::SetWarEventsIsVisible(bool visible) {
+void UIFormSquadsWarInfo::SetWarEventsIsVisible(bool visible) {
     _warEventsIsVisible = visible;
     SetShown(WarEventsButton, visible);
     if (_currentSheet == WarEvents) SetCurrentSheet(MySquadInfo);
 }
 
-void Form::SetupSheets() {
+void UIFormSquadsWarInfo::SetupSheets() {
     for (const auto& [sheet, tab, list] : {std::tuple(WarEvents, WarEventsButton, WarEventsScroll),
                                            std::tuple(MySquadInfo, MySquadInfoButton, MySquadInfoScroll),
                                            std::tuple(EnemySquadInfo, EnemySquadInfoButton, EnemySquadInfoScroll)}) {
@@ -89,7 +88,7 @@ void Form::SetupSheets() {
     HideButtonsMenu(/*animated=*/true);
 }
 
-void Form::UpdateSquadInfoData(const Ref<SquadInfo>& ourSquad) {
+void UIFormSquadsWarInfo::UpdateSquadInfoData(const Ref<SquadInfo>& ourSquad) {
     if (!ourSquad || (_currentSheet == MySquadInfo && !ourSquad->enemy_squad)) return;
     _squadMySquadData = ourSquad;
     _squadEnemySquadData = ourSquad->enemy_squad;
@@ -102,7 +101,7 @@ void Form::UpdateSquadInfoData(const Ref<SquadInfo>& ourSquad) {
     RefreshScrollSquadInfo(isOurs);
 }
 
-void Form::FillPlate(const SquadInfo& squad) {
+void UIFormSquadsWarInfo::FillPlate(const SquadInfo& squad) {
     const auto digits = [](int32_t number) { return TextHelper::ToDigitNumber(number); };
     ShowText(SquadLevelCounter, std::to_string(squad.lvl));
     ShowText(SquadNameCounter, squad.name);
@@ -124,13 +123,13 @@ template <class Record> static ScrollItems RowsOf(const std::vector<Ref<Record>>
     return items;
 }
 
-void Form::RefreshScrollSquadInfo(bool ourSquad) {
+void UIFormSquadsWarInfo::RefreshScrollSquadInfo(bool ourSquad) {
     SetShown(LoadingText, false);
     (ourSquad ? MySquadInfoScroll : EnemySquadInfoScroll)
         ->Refresh(RowsOf(GetSquadWarMembers(ourSquad, _squadMySquadData)));
 }
 
-void Form::RefreshWarEvents() {
+void UIFormSquadsWarInfo::RefreshWarEvents() {
     const SquadInfo::Attacks attacks = GetSquadWarAttacks(_squadMySquadData);
     SetShown(LoadingText, false);
     ShowText(NoEventsText, L10N::GetLocalizedL10NInfo("fsqc_no_war_events"), attacks.empty());
@@ -139,35 +138,35 @@ void Form::RefreshWarEvents() {
 
 // ---- What the two kinds of war tell differently
 
-SquadInfo::Attacks Form::GetSquadWarAttacks(const Ref<SquadInfo>& squad) const {
+SquadInfo::Attacks UIFormSquadsWarInfo::GetSquadWarAttacks(const Ref<SquadInfo>& squad) const {
     return squad ? squad->GetAttacks() : SquadInfo::Attacks();
 }
 
-std::string Form::GetFameText(const SquadInfo& squad) const {
+std::string UIFormSquadsWarInfo::GetFameText(const SquadInfo& squad) const {
     return TextHelper::ToDigitNumber(squad.total_fame);
 }
 
-bool Form::IsCommander() const {
+bool UIFormSquadsWarInfo::IsCommander() const {
     const Ref<SquadBasicInfo>& squad = Holder::LibModel->m_ourSquadBasicInfo;
     return squad && squad->role == static_cast<int32_t>(SquadMemberRole::commander);
 }
 
-SquadInfo::WarMembers Form::GetSquadWarMembers(bool isOurSquad, const Ref<SquadInfo>& squad) const {
+SquadInfo::WarMembers UIFormSquadsWarInfo::GetSquadWarMembers(bool isOurSquad, const Ref<SquadInfo>& squad) const {
     return !squad ? SquadInfo::WarMembers() : isOurSquad ? squad->squad_war : squad->squad_war_enemy;
 }
 
-SquadInfo::Attacks FormV2::GetSquadWarAttacks(const Ref<SquadInfo>& squad) const {
+SquadInfo::Attacks UIFormSquadsWarV2Info::GetSquadWarAttacks(const Ref<SquadInfo>& squad) const {
     const SquadInfo::Attacks attacks = Form::GetSquadWarAttacks(squad);
     for (const Ref<SquadWarAttack>& attack : attacks)
         attack->IsOurSquadAttacker = squad && squad->id == attack->attacker_squad_id;
     return attacks;
 }
 
-std::string FormV2::GetFameText(const SquadInfo& squad) const {
+std::string UIFormSquadsWarV2Info::GetFameText(const SquadInfo& squad) const {
     return TextHelper::ToDigitNumber(squad.exp);
 }
 
-SquadInfo::WarMembers FormV2::GetSquadWarMembers(bool isOurSquad, const Ref<SquadInfo>& squad) const {
+SquadInfo::WarMembers UIFormSquadsWarV2Info::GetSquadWarMembers(bool isOurSquad, const Ref<SquadInfo>& squad) const {
     SquadInfo::WarMembers members = Form::GetSquadWarMembers(isOurSquad, squad);
     std::ranges::stable_sort(members, {}, [](const Ref<SquadWarMember>& member) { return member->AsteroidNumber; });
     for (const Ref<SquadWarMember>& member : members) member->SquadInfo = squad.get();
@@ -176,17 +175,17 @@ SquadInfo::WarMembers FormV2::GetSquadWarMembers(bool isOurSquad, const Ref<Squa
 
 // ---- Menus
 
-void Form::HideButtonsMenu(bool animated) {
+void UIFormSquadsWarInfo::HideButtonsMenu(bool animated) {
     if (ButtonsMenu && ButtonsMenu->Shown()) ButtonsMenu->Hide(animated);
     if (_selectedSquadMemberWidget) _selectedSquadMemberWidget->SetSelected(false);
     _selectedSquadMemberWidget = nullptr;
 }
 
-void Form::OnListTouched(UIScrollList& list) {
+void UIFormSquadsWarInfo::OnListTouched(UIScrollList& list) {
     if (list.Dragging()) HideButtonsMenu(/*animated=*/true);
 }
 
-void Form::ShowMenu(std::vector<Entry> entries, RectTransform& beside, UIScrollList* list) {
+void UIFormSquadsWarInfo::ShowMenu(std::vector<Entry> entries, RectTransform& beside, UIScrollList* list) {
     _entries = std::move(entries);
     UIButtonsMenu::Texts texts;
     UIButtonsMenu::ButtonsSetup setups;
@@ -201,7 +200,7 @@ void Form::ShowMenu(std::vector<Entry> entries, RectTransform& beside, UIScrollL
     ButtonsMenu->Show();
 }
 
-void Form::WriteTo(const UIAction<>& action, const std::string& name, std::vector<Entry>& entries) {
+void UIFormSquadsWarInfo::WriteTo(const UIAction<>& action, const std::string& name, std::vector<Entry>& entries) {
     const bool mustWait = Holder::LibModel->CommanderSquadMessageAvailable(name);
     const Value to = name.empty() ? Value() : Value(name);
     entries.push_back(
@@ -212,7 +211,7 @@ void Form::WriteTo(const UIAction<>& action, const std::string& name, std::vecto
          mustWait});
 }
 
-void Form::SquadInfoPlateMenuButtonClicked(Component* sender) {
+void UIFormSquadsWarInfo::SquadInfoPlateMenuButtonClicked(Component* sender) {
     HideButtonsMenu(/*animated=*/true);
     if (!sender || !Holder::LibModel->m_ourSquadBasicInfo) return;
     std::vector<Entry> entries{
@@ -221,7 +220,7 @@ void Form::SquadInfoPlateMenuButtonClicked(Component* sender) {
     ShowMenu(std::move(entries), *sender->GetComponent<RectTransform>(), nullptr);
 }
 
-void Form::SquadWarMemberInfoWidgetClicked(Component* sender) {
+void UIFormSquadsWarInfo::SquadWarMemberInfoWidgetClicked(Component* sender) {
     auto* row = FormUtility::FindParentObject<UISquadWarMemberInfoWidget>(sender);
     const Ref<SquadWarMember> member = row ? row->Member() : nullptr;
     const bool wasSelected = row && row == _selectedSquadMemberWidget.Get();
@@ -238,7 +237,7 @@ void Form::SquadWarMemberInfoWidgetClicked(Component* sender) {
     ShowMenu(std::move(entries), row->rectTransform(), list);
 }
 
-void Form::MenuItemClicked(Component* sender) {
+void UIFormSquadsWarInfo::MenuItemClicked(Component* sender) {
     const auto* button = dynamic_cast<ZO_Btn*>(sender);
     if (!button) return;
     const auto entry = std::ranges::find(_entries, button->ContentString, &Entry::Text);
@@ -247,7 +246,7 @@ void Form::MenuItemClicked(Component* sender) {
     if (choose) choose();
 }
 
-void Form::OptionalStepClicked(Component* sender) {
+void UIFormSquadsWarInfo::OptionalStepClicked(Component* sender) {
     const auto* row = FormUtility::FindParentObject<UISquadWarEventsItemWidget>(sender);
     const Ref<SquadWarAttack> attack = row ? row->Attack() : nullptr;
     if (attack && !attack->ident.empty()) InvokeUIAction(ReplayEvent, attack->ident);

@@ -23,7 +23,7 @@ static const BindableViewModel<ComicPageViewModel> page;
 
 ComicData::~ComicData() = default;
 ComicPageViewModel::~ComicPageViewModel() = default;
-Comics::~ComicsViewModel() = default;
+ComicsViewModel::~ComicsViewModel() = default;
 UIFormComics::~UIFormComics() = default;
 
 const ComicPage* ComicData::GetPage(int32_t index) const {
@@ -62,7 +62,7 @@ void UIFormComics::TurnTo(int32_t page, int32_t pages) {
     Sky->GoTo(page);
 }
 
-void Comics::UpdateStaticData() {
+void ComicsViewModel::UpdateStaticData() {
     const bool isLocked = _comic.IsPageLocked(Model.CurrentPageIndex);
     if (Model.Image != Sprite.Value()) ComeIn(isLocked);
     Text.SetValue(Model.Text);
@@ -81,7 +81,7 @@ void Comics::UpdateStaticData() {
 }
 
 // The page before stays behind the one that comes in.
-void Comics::ComeIn(bool isLocked) {
+void ComicsViewModel::ComeIn(bool isLocked) {
     const ComicAnimation& animation = _comic.Data->AnimationParameters;
     BackSprite.SetValue(Sprite.Value());
     IsBackComicImageEnabled.SetValue(!Sprite.Value().empty());
@@ -97,7 +97,7 @@ void Comics::ComeIn(bool isLocked) {
     FrontImageAlphaScale.SetValue(front);
 }
 
-void Comics::CheckIsPageLocked(bool isLocked) {
+void ComicsViewModel::CheckIsPageLocked(bool isLocked) {
     const ComicAnimation& animation = _comic.Data->AnimationParameters;
     ComicMessage.SetValue(isLocked);
     PageLockedText.SetValue(L10N::GetLocalizedL10NInfo("coomicbook_need_unlock_levels_err"));
@@ -109,7 +109,7 @@ void Comics::CheckIsPageLocked(bool isLocked) {
     LockedImageAlphaScale.SetValue(cover);
 }
 
-void Comics::ShowNavigation() {
+void ComicsViewModel::ShowNavigation() {
     CloseButtonText.SetValue(GlobalConstants::ShopStrings::BackText);
     std::vector<Ref<ComicPageViewModel>> pages;
     for (int32_t i = 0; i < int32_t(_comic.Data->Pages.size()); ++i) {
@@ -119,13 +119,13 @@ void Comics::ShowNavigation() {
     PageItems.SetRange(pages);
 }
 
-void Comics::UpdateNavigationButtons(bool hasNext, bool hasPrevious) {
+void ComicsViewModel::UpdateNavigationButtons(bool hasNext, bool hasPrevious) {
     if (!_comic.Data->NavigationEnabled) return;
     IsNextEnabled.SetValue(hasNext);
     IsPreviousEnabled.SetValue(hasPrevious);
 }
 
-void Comics::CheckInteractivity() {
+void ComicsViewModel::CheckInteractivity() {
     const bool isInteractive = _comic.Data->NavigationEnabled || IsContinueButtonEnabled.Value();
     if (std::exchange(_uiInteractive, isInteractive) != isInteractive) OnUiInteractivityChangedEvent(isInteractive);
 }

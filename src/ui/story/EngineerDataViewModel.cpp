@@ -13,33 +13,33 @@ using Window = EngineerDataViewModel;
 
 static const BindableViewModel<Window> members;
 
-Window::EngineerDataViewModel() {
+EngineerDataViewModel::EngineerDataViewModel() {
     ContentAlpha.SetValue(New<Mvvm2Param<float, bool>>(0.f, /*instantly=*/true));
     ContentItemViewModel.OnValueChanged.Add(this, &Window::RefreshContentItem);
 }
 
-void Window::Dispose() {
+void EngineerDataViewModel::Dispose() {
     ContentItemViewModel.OnValueChanged.Remove(this, &Window::RefreshContentItem);
 }
 
 // ---- The end of one thing to say
 
-void Window::InvokeCloseEvent() {
+void EngineerDataViewModel::InvokeCloseEvent() {
     if (!ShouldHideDialogContentByAlphaOnCloseEvent) return Complete();
     ShowHideContent(/*show=*/false, /*instantly=*/false, {this, &Window::Complete});
 }
 
-void Window::Complete() {
+void EngineerDataViewModel::Complete() {
     OnCompleteDialogEvent.ActionReference()(UIEventArgs(this));
 }
 
-void Window::ShowHideContent(bool show, bool instantly, Callback<void()> callback) {
+void EngineerDataViewModel::ShowHideContent(bool show, bool instantly, Callback<void()> callback) {
     ContentAlpha.SetValue(New<Mvvm2Param<float, bool>>(show ? 1.f : 0.f, instantly, std::move(callback)));
 }
 
 // ---- The next one
 
-void Window::UpdateStaticData() {
+void EngineerDataViewModel::UpdateStaticData() {
     if (!Model) return;
     if (ShouldHidePreviousContentBeforeNew())
         return ShowHideContent(/*show=*/false, /*instantly=*/false, {this, &Window::ReplaceContent});
@@ -47,7 +47,7 @@ void Window::UpdateStaticData() {
     ShowContentWithViewModelCheck(/*skipFramesCount=*/1).Forget();
 }
 
-bool Window::ShouldHidePreviousContentBeforeNew() const {
+bool EngineerDataViewModel::ShouldHidePreviousContentBeforeNew() const {
     if (!ContentType.Value()) return false;
     const EngineerItemViewModel* next = Model->ContentViewModel.get();
     const AvatarModel& speaker = AvatarModelId.Value();
@@ -55,12 +55,12 @@ bool Window::ShouldHidePreviousContentBeforeNew() const {
            (next ? next->Avatar.RenderModelId : "") != (speaker ? speaker->Value1 : "");
 }
 
-void Window::ReplaceContent() {
+void EngineerDataViewModel::ReplaceContent() {
     UpdateViewModelInternal();
     ShowContentWithViewModelCheck(/*skipFramesCount=*/0).Forget();
 }
 
-void Window::UpdateViewModelInternal() {
+void EngineerDataViewModel::UpdateViewModelInternal() {
     const Ref<EngineerItemViewModel> content = Model->ContentViewModel;
     const AvatarSetup avatar = content ? content->Avatar : AvatarSetup();
     CloseTriggerIsOn.SetValue(Model->CloseTriggerIsOn);
@@ -79,23 +79,23 @@ void Window::UpdateViewModelInternal() {
     Renderer3DAnchoredPosition.SetValue(avatar.RendererPosition);
 }
 
-void Window::Speak(Handle<SceneObject> speaker) {
+void EngineerDataViewModel::Speak(Handle<SceneObject> speaker) {
     StaticDependenciesHolder::DialogsHelper->PlayTTSOnEngineerItemViewModel(ContentItemViewModel.Value(), speaker);
 }
 
-void Window::OnRendererEvent(LifecycleEvents event) {
+void EngineerDataViewModel::OnRendererEvent(LifecycleEvents event) {
     if (event == LifecycleEvents::Disabled) StaticDependenciesHolder::DialogsHelper->ResetTTS();
 }
 
 // ---- The panel
 
-void Window::OnContentChangedEventHandler(const Value& content) {
+void EngineerDataViewModel::OnContentChangedEventHandler(const Value& content) {
     _item = content.AsObject<UIEngineerItem>();
     RefreshContentItem();
     OnContentChangedEvent.ActionReference()(content.AsObject<Component>());
 }
 
-void Window::RefreshContentItem() {
+void EngineerDataViewModel::RefreshContentItem() {
     const Ref<EngineerItemViewModel> content = ContentItemViewModel.Value();
     if (!_item || !content || &ClassInfo::Of(*_item) != &content->GetWidgetType()) return;
     const bool wasSet = EngineerItemViewModelWasSet();
@@ -103,11 +103,11 @@ void Window::RefreshContentItem() {
     if (!wasSet) ShowContentWithViewModelCheck(/*skipFramesCount=*/0).Forget();
 }
 
-bool Window::EngineerItemViewModelWasSet() const {
+bool EngineerDataViewModel::EngineerItemViewModelWasSet() const {
     return _item && _item->ViewModel();
 }
 
-Task<> Window::ShowContentWithViewModelCheck(int32_t skipFramesCount) {
+Task<> EngineerDataViewModel::ShowContentWithViewModelCheck(int32_t skipFramesCount) {
     const Ref self(this);
     if (!EngineerItemViewModelWasSet()) co_return;
     if (skipFramesCount >= 1) co_await Frame::Skip(skipFramesCount);

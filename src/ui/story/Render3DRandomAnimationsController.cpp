@@ -12,14 +12,14 @@ using Controller = Render3DRandomAnimationsController;
 static const Registered<Render3DRandomAnimationsController> avatar;
 static const Registered<Render3DRandomEngineerAnimationsController> engineer;
 
-Controller::~Render3DRandomAnimationsController() = default;
+Render3DRandomAnimationsController::~Render3DRandomAnimationsController() = default;
 
-bool Controller::Initialize() {
+bool Render3DRandomAnimationsController::Initialize() {
     if (!_animatorController) _animatorController = GetComponent<AnimatorViewController_OV_Wex>();
     return _animatorController && _animatorController->Desc;
 }
 
-std::span<const int32_t> Controller::AnimationsNoAttention() const {
+std::span<const int32_t> Render3DRandomAnimationsController::AnimationsNoAttention() const {
     static constexpr std::array animations{3, 0, 2, 5, 1};
     return animations;
 }
@@ -30,22 +30,23 @@ std::span<const int32_t> Render3DRandomEngineerAnimationsController::AnimationsN
     return animations;
 }
 
-void Controller::PlayAnimations(int32_t mainAnimationIndex, bool onlyIdleRandom, bool randomNoAttention,
-                                int32_t forcedAnimation) {
+void Render3DRandomAnimationsController::PlayAnimations(int32_t mainAnimationIndex, bool onlyIdleRandom,
+                                                        bool randomNoAttention, int32_t forcedAnimation) {
     _forcedAnimation = forcedAnimation;
     const auto calm = AnimationsNoAttention();
     _mainAnimationIndex = randomNoAttention ? calm[size_t(Random::Range(0, int32_t(calm.size())))] : mainAnimationIndex;
     forcedAnimation == None ? PlayNextAnimation(false, onlyIdleRandom) : PlayAnimation(forcedAnimation, false);
 }
 
-void Controller::PlayAnimation(int32_t animIndex, bool instantly, Predicate shouldStartNextAnimationOnCompleted) {
+void Render3DRandomAnimationsController::PlayAnimation(int32_t animIndex, bool instantly,
+                                                       Predicate shouldStartNextAnimationOnCompleted) {
     if (!Initialize() || _animatorController->Desc->SpecialStateBind.empty()) return;
     _shouldStartNextAnimationOnCompleted = std::move(shouldStartNextAnimationOnCompleted);
     const auto last = int32_t(_animatorController->Desc->SpecialStateBind.size()) - 1;
     _animatorController->SetSpecialState(std::clamp(animIndex, 0, last), instantly);
 }
 
-void Controller::PlayNextAnimation(bool forceDontFilter, bool onlyIdleRandom) {
+void Render3DRandomAnimationsController::PlayNextAnimation(bool forceDontFilter, bool onlyIdleRandom) {
     if (!Initialize()) return;
     if (!forceDontFilter && _currentAnimationIndex != _mainAnimationIndex) {
         _currentAnimationIndex = _mainAnimationIndex;
@@ -65,22 +66,23 @@ void Controller::PlayNextAnimation(bool forceDontFilter, bool onlyIdleRandom) {
     PlayAnimation(next, false);
 }
 
-bool Controller::ShouldStartNextAnimationOnCompleted() {
+bool Render3DRandomAnimationsController::ShouldStartNextAnimationOnCompleted() {
     const Predicate asked = std::exchange(_shouldStartNextAnimationOnCompleted, {});
     return !asked || asked();
 }
 
-void Controller::AnimationFinishedEvent() {
+void Render3DRandomAnimationsController::AnimationFinishedEvent() {
     if (!ShouldStartNextAnimationOnCompleted()) return;
     _forcedAnimation == None ? PlayNextAnimation(false, true) : PlayAnimation(_forcedAnimation, false);
 }
 
-void Controller::StopForcedAnimation(const SceneObject* objToRender) {
+void Render3DRandomAnimationsController::StopForcedAnimation(const SceneObject* objToRender) {
     if (auto* avatar = objToRender ? objToRender->GetComponent<Controller>() : nullptr) avatar->ResetForcedAnimation();
 }
 
-void Controller::PlayAvatarAnimations(const SceneObject* objToRender, int32_t mainAnimationIndex,
-                                      bool randomNoAttention, int32_t forcedAnimation) {
+void Render3DRandomAnimationsController::PlayAvatarAnimations(const SceneObject* objToRender,
+                                                              int32_t mainAnimationIndex, bool randomNoAttention,
+                                                              int32_t forcedAnimation) {
     if (auto* avatar = objToRender ? objToRender->GetComponent<Controller>() : nullptr)
         avatar->PlayAnimations(mainAnimationIndex, /*onlyIdleRandom=*/true, randomNoAttention, forcedAnimation);
 }

@@ -16,8 +16,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static const Registered<UIFormCursorMarker> registered;
 
 constexpr float RotationSpeed = 10, PositionSpeed = 10; // a second

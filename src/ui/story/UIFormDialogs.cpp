@@ -30,7 +30,6 @@
 namespace orvanta {
 
 using Form = UIFormDialogs;
-using Holder = StaticDependenciesHolder;
 using Avatar = Render3DRandomAnimationsController;
 using namespace TaskParts;
 
@@ -46,7 +45,7 @@ UIFormDialogs::~UIFormDialogs() = default;
 
 // ---- The form's life
 
-void Form::OnCreate() {
+void UIFormDialogs::OnCreate() {
     UIForm::OnCreate();
     Show(npcRenderer, false);
     Show(npcIcon, false);
@@ -58,12 +57,12 @@ void Form::OnCreate() {
     SetupCursors(nullptr);
 }
 
-void Form::AfterFormOpened() {
+void UIFormDialogs::AfterFormOpened() {
     UIForm::AfterFormOpened();
     InvokeUIAction(AfterFormOpenedEvent);
 }
 
-void Form::OnRemoved() {
+void UIFormDialogs::OnRemoved() {
     _destroyed = true;
     if (std::exchange(_ttsSubscribed, false)) Holder::TTSManager->SoundPlayed.Remove(this, &Form::OnSoundPlayed);
     KillMaxDuration();
@@ -71,7 +70,7 @@ void Form::OnRemoved() {
     UIForm::OnRemoved();
 }
 
-void Form::OnFrame() {
+void UIFormDialogs::OnFrame() {
     UIForm::OnFrame();
     if (!_hideOnAnyTouch || !_active || _active->CloseTriggerIsOn || !rootAlpha || !IsAbout(rootAlpha->Alpha(), 1))
         return;
@@ -81,7 +80,7 @@ void Form::OnFrame() {
 }
 
 // A touch has ended. On a touch screen its last place is the one that counts.
-bool Form::AnyTouch() {
+bool UIFormDialogs::AnyTouch() {
     const auto touches = Input::Touches();
     const int32_t count = int32_t(touches.size()) + (Input::AnyKey() ? 1 : 0);
     const int32_t before = std::exchange(_previousTouchesCount, count);
@@ -93,21 +92,22 @@ bool Form::AnyTouch() {
 
 // ---- Going through the lines
 
-void Form::SetDialogs(const std::vector<Ref<DialogData>>& dialogs, bool startDialogs, bool resetPreviousDialogs) {
+void UIFormDialogs::SetDialogs(const std::vector<Ref<DialogData>>& dialogs, bool startDialogs,
+                               bool resetPreviousDialogs) {
     if (resetPreviousDialogs) ResetDialogs();
     _dialogs.insert(_dialogs.end(), dialogs.begin(), dialogs.end());
     if (startDialogs && !_active) StartNextDialogOrComplete();
 }
 
-void Form::StartNextDialogOrComplete(Completion previousDialogHidden) {
+void UIFormDialogs::StartNextDialogOrComplete(Completion previousDialogHidden) {
     GoOn(std::move(previousDialogHidden)).Forget();
 }
 
-void Form::CompleteByTapDialogEventHandler() {
+void UIFormDialogs::CompleteByTapDialogEventHandler() {
     if (_active && _active->CompleteOnTap) StartNextDialogCallPreviousDialogsCallbacks();
 }
 
-void Form::StartNextDialogCallPreviousDialogsCallbacks() {
+void UIFormDialogs::StartNextDialogCallPreviousDialogsCallbacks() {
     StartNextDialogOrComplete([self = Handle<Form>(this), line = _active] {
         if (!self || self->IsCancelled() || !line) return;
         line->InvokeOnDialogCompletedEvent();
@@ -115,11 +115,11 @@ void Form::StartNextDialogCallPreviousDialogsCallbacks() {
     });
 }
 
-void Form::InvokeOnDialogCompletedEvent() {
+void UIFormDialogs::InvokeOnDialogCompletedEvent() {
     if (const Ref<DialogData> line = std::exchange(_active, nullptr)) line->InvokeOnDialogCompletedEvent();
 }
 
-Task<> Form::GoOn(Completion previousDialogHidden) {
+Task<> UIFormDialogs::GoOn(Completion previousDialogHidden) {
     const Ref<Form> self(this);
     const Ref<DialogData> previous = _active;
     _active = _dialogs.empty() ? nullptr : _dialogs.front();
@@ -134,7 +134,7 @@ Task<> Form::GoOn(Completion previousDialogHidden) {
     co_await ShowActive(std::move(previousDialogHidden), previous != nullptr, avatarIsTheSame);
 }
 
-Task<> Form::ShowActive(Completion previousDialogHidden, bool hasPreviousDialog, bool avatarIsTheSame) {
+Task<> UIFormDialogs::ShowActive(Completion previousDialogHidden, bool hasPreviousDialog, bool avatarIsTheSame) {
     StopVoice();
     if (textPrintSimulator) textPrintSimulator->Stop(/*invokeCompletedCallback=*/false);
     _hideOnAnyTouch = false;
@@ -166,7 +166,7 @@ Task<> Form::ShowActive(Completion previousDialogHidden, bool hasPreviousDialog,
     line->OnDialogStartedEvent(*line);
 }
 
-Task<> Form::End(Completion previousDialogHidden, bool hasPreviousDialog, bool declined) {
+Task<> UIFormDialogs::End(Completion previousDialogHidden, bool hasPreviousDialog, bool declined) {
     _active = nullptr;
     KillMaxDuration();
     if (_appearance) _appearance->Kill();
@@ -182,32 +182,32 @@ Task<> Form::End(Completion previousDialogHidden, bool hasPreviousDialog, bool d
 
 // ---- Showing and hiding
 
-void Form::SetBlockedRaycasts(bool value) {
+void UIFormDialogs::SetBlockedRaycasts(bool value) {
     if (rootAlpha) rootAlpha->SetUsable(value);
     Show(tapTrigger, value);
 }
 
-void Form::SwitchRaycastBlocker(bool on) {
+void UIFormDialogs::SwitchRaycastBlocker(bool on) {
     Show(raycastBlocker, on);
 }
 
-void Form::SetBacklayerAlpha(float alpha) {
+void UIFormDialogs::SetBacklayerAlpha(float alpha) {
     if (_backlayer) _backlayer->SetColor({0, 0, 0, alpha});
 }
 
-Task<> Form::ShowDialog(bool instantly, CancellationToken token) {
+Task<> UIFormDialogs::ShowDialog(bool instantly, CancellationToken token) {
     SetBlockedRaycasts(_active && _active->CloseTriggerIsOn);
     InvokeUIAction(BeforeShowDialogEvent);
     co_await Fade(1, instantly, token);
 }
 
-Task<> Form::HideDialog(bool instantly, CancellationToken token) {
+Task<> UIFormDialogs::HideDialog(bool instantly, CancellationToken token) {
     SetBlockedRaycasts(false);
     if (co_await Fade(0, instantly, token)) InvokeUIAction(AfterHideDialogEvent);
 }
 
 // It gives false when a newer one has taken its place, or the form is gone.
-Task<bool> Form::Fade(float alpha, bool instantly, CancellationToken token) {
+Task<bool> UIFormDialogs::Fade(float alpha, bool instantly, CancellationToken token) {
     if (!rootAlpha) co_return !token.IsCancelled();
     Tweens::KillAll(*rootAlpha);
     if (instantly || IsAbout(rootAlpha->Alpha(), alpha)) {
@@ -220,7 +220,7 @@ Task<bool> Form::Fade(float alpha, bool instantly, CancellationToken token) {
     co_return !token.IsCancelled() && !IsCancelled();
 }
 
-void Form::FillTexts(const DialogData& line) {
+void UIFormDialogs::FillTexts(const DialogData& line) {
     if (messageLayoutElement) {
         messageLayoutElement->SetMinWidth(line.MessageRectMinSize.x);
         messageLayoutElement->SetMinHeight(line.MessageRectMinSize.y);
@@ -235,14 +235,14 @@ void Form::FillTexts(const DialogData& line) {
                                                                       : textPrintSimulator->RestoreMaxVisibleChars();
 }
 
-void Form::SetupMessageBeforeAppearanceAnimation(const DialogData& line) {
+void UIFormDialogs::SetupMessageBeforeAppearanceAnimation(const DialogData& line) {
     if (_appearance) _appearance->Kill();
     const bool slides = line.Appearance == DialogData::AppearanceType::AlphaWithPositionAnimation;
     if (messageCanvasGroup) messageCanvasGroup->SetAlpha(slides ? 0 : 1);
     if (message) message->Rectangle().SetAnchoredPosition({0, slides ? startAppearanceYOffset : 0});
 }
 
-void Form::StartShowMessageByAppearanceType() {
+void UIFormDialogs::StartShowMessageByAppearanceType() {
     if (!_active) return zoLog::Error(this, "StartShowMessageByAppearanceType called but ActiveDialogData is null");
     if (_active->Appearance == DialogData::AppearanceType::TextPrintSimulator) {
         if (textPrintSimulator)
@@ -257,7 +257,7 @@ void Form::StartShowMessageByAppearanceType() {
     _appearance->SetUnscaled();
 }
 
-void Form::SetupDialogAlignment(DialogData::AlignmentStyle alignment) {
+void UIFormDialogs::SetupDialogAlignment(DialogData::AlignmentStyle alignment) {
     if (!dialogTransform) return;
     const float height = alignment == DialogData::AlignmentStyle::Top      ? 1
                          : alignment == DialogData::AlignmentStyle::Center ? 0.5f
@@ -278,7 +278,7 @@ static void Place(RectTransform& picture, const DialogPicturePlace& place) {
     picture.SetAnchoredPosition(place.Position);
 }
 
-void Form::SetupFormByAvatarSide(DialogData::AvatarSide side) {
+void UIFormDialogs::SetupFormByAvatarSide(DialogData::AvatarSide side) {
     const auto& chosen =
         side == DialogData::AvatarSide::Right ? formDialogsSettingsAvatarRight : formDialogsSettingsAvatarLeft;
     if (!chosen) return;
@@ -296,7 +296,7 @@ void Form::SetupFormByAvatarSide(DialogData::AvatarSide side) {
     if (tapLabel) tapLabel->SetAlignment(chosen->tapLabelAlignment);
 }
 
-void Form::SetupCursors(const DialogData* line) {
+void UIFormDialogs::SetupCursors(const DialogData* line) {
     for (size_t i = 0; i < CursorMarkerWidgets.size(); ++i) {
         UICursorMarkerWidget* cursor = CursorMarkerWidgets[i].Get();
         if (!cursor) continue;
@@ -309,11 +309,11 @@ void Form::SetupCursors(const DialogData* line) {
     }
 }
 
-void Form::KillMaxDuration() {
+void UIFormDialogs::KillMaxDuration() {
     if (const auto timer = std::exchange(_maxDuration, nullptr)) timer->Kill();
 }
 
-void Form::StartMaxDuration(const DialogData& line) {
+void UIFormDialogs::StartMaxDuration(const DialogData& line) {
     KillMaxDuration();
     if (!line.ShowMaxDuration) return;
     _maxDuration = TweenSequence::Create();
@@ -325,7 +325,7 @@ void Form::StartMaxDuration(const DialogData& line) {
 
 // ---- The speaker and his voice
 
-Task<> Form::UpdateAvatar(Ref<DialogData> line) {
+Task<> UIFormDialogs::UpdateAvatar(Ref<DialogData> line) {
     const Ref<Form> self(this);
     const Ref<IDialogAvatar> avatar = line ? line->Avatar : nullptr;
     const std::string path = avatar ? avatar->GetPrefabPath() : "", icon = avatar ? avatar->GetFallbackIconUrl() : "";
@@ -376,12 +376,12 @@ Task<> Form::UpdateAvatar(Ref<DialogData> line) {
     PlayTTS(line).Forget();
 }
 
-void Form::StopVoice() {
+void UIFormDialogs::StopVoice() {
     Holder::TTSManager->StopLoadingAndPlaying();
     Holder::TTSManager->ResetLastPlayedClipInfo();
 }
 
-Task<> Form::PlayTTS(Ref<DialogData> line) {
+Task<> UIFormDialogs::PlayTTS(Ref<DialogData> line) {
     const Ref<Form> self(this);
     TTSManager& voice = *Holder::TTSManager;
     voice.StopLoadingAndPlaying();
@@ -394,7 +394,7 @@ Task<> Form::PlayTTS(Ref<DialogData> line) {
                                  line->Avatar->GetTalkAnimationIndex());
 }
 
-void Form::OnSoundPlayed(bool) {
+void UIFormDialogs::OnSoundPlayed(bool) {
     const SceneObject* model = npcRenderer ? npcRenderer->ObjectToRender() : nullptr;
     if (!model) return;
     Avatar::StopForcedAnimation(model);

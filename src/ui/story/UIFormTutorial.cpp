@@ -25,7 +25,7 @@ using Read = DictionaryUtils;
 
 static const Registered<Form> registered;
 
-Form::~UIFormTutorial() = default;
+UIFormTutorial::~UIFormTutorial() = default;
 
 static TTSManager& Voice() {
     return *StaticDependenciesHolder::TTSManager;
@@ -33,7 +33,7 @@ static TTSManager& Voice() {
 
 // ---- A message
 
-void Form::ApplyParams(const Dictionary& params) {
+void UIFormTutorial::ApplyParams(const Dictionary& params) {
     const auto text = [&](std::string_view key) { return Read::GetStringOrEmpty(&params, key); };
     const auto number = [&](std::string_view key) { return Strings::ParseInt(params[key].ToText()).value_or(0); };
     Voice().StopLoadingAndPlaying();
@@ -65,35 +65,36 @@ void Form::ApplyParams(const Dictionary& params) {
     _slideTime = 0;
 }
 
-std::string Form::LocalizedIfWanted(const std::string& text) const {
+std::string UIFormTutorial::LocalizedIfWanted(const std::string& text) const {
     const std::string localized = _doNotTryToLocalizeTexts ? "" : L10N::GetLocalizedL10NInfo(text);
     return localized.empty() ? text : localized;
 }
 
-void Form::DequeueParamsAndApply() {
+void UIFormTutorial::DequeueParamsAndApply() {
     if (_nextMessageParams.empty()) return InvokeUIAction(CloseEvent);
     const Ref<Dictionary> next = _nextMessageParams.front();
     _nextMessageParams.pop_front();
     ApplyParams(*next);
 }
 
-void Form::OnOk() {
+void UIFormTutorial::OnOk() {
     OkEvent.ActionReference()(UIEventArgsWithTwoObj(this, handlerName, Params));
 }
 
-void Form::SetMessage(std::string text) {
+void UIFormTutorial::SetMessage(std::string text) {
     _message = std::move(text);
     UpdateWidgets();
 }
 
-void Form::SetAllMessages(std::string title, std::string text, std::string buttonText, std::string secondButtonText) {
+void UIFormTutorial::SetAllMessages(std::string title, std::string text, std::string buttonText,
+                                    std::string secondButtonText) {
     _title = std::move(title);
     _continueButtonText = std::move(buttonText);
     _secondButtonText = std::move(secondButtonText);
     SetMessage(std::move(text));
 }
 
-void Form::Clear() {
+void UIFormTutorial::Clear() {
     Params = New<Dictionary>();
     _title = _message = _continueButtonText = _secondButtonText = handlerName = "";
     Delay = 0;
@@ -103,18 +104,18 @@ void Form::Clear() {
 
 // ---- What it shows
 
-void Form::AfterFormOpened() {
+void UIFormTutorial::AfterFormOpened() {
     UIForm::AfterFormOpened();
     _formOpened = true;
     MasterAudioHelper::Play2DSound("gui", "npc_dialog");
 }
 
-void Form::OnRemoved() {
+void UIFormTutorial::OnRemoved() {
     Voice().StopLoadingAndPlaying();
     UIForm::OnRemoved();
 }
 
-void Form::UpdateWidgets() {
+void UIFormTutorial::UpdateWidgets() {
     const auto write = [](const Handle<ZoText>& label, const std::string& text) {
         if (label) label->SetText(text.empty() ? std::string(GlobalConstants::DialogStrings::Ok) : text);
     };
@@ -139,7 +140,7 @@ void Form::UpdateWidgets() {
     root->SetPivot(anchor);
 }
 
-void Form::PlaceAvatar() { // A change of the side takes the old message away at once.
+void UIFormTutorial::PlaceAvatar() { // A change of the side takes the old message away at once.
     _cashedPosition = AvatarPosition;
     const bool isRight = AvatarPosition == AvatarPositions::right;
     if (NPC) isRight ? NPC->SetLastSibling() : NPC->SetFirstSibling();
@@ -147,14 +148,14 @@ void Form::PlaceAvatar() { // A change of the side takes the old message away at
     RemoveOldMessage();
 }
 
-void Form::RemoveOldMessage() {
+void UIFormTutorial::RemoveOldMessage() {
     if (messageOut) DestroyObject(&messageOut->GetSceneObject());
     messageOut = nullptr;
 }
 
 // ---- Messages slide, once the form is open
 
-void Form::OnFrame() {
+void UIFormTutorial::OnFrame() {
     UIForm::OnFrame();
     if (!_formOpened || !messageIn) return;
     if (std::exchange(_isNew, false)) {
@@ -172,7 +173,7 @@ void Form::OnFrame() {
     *_slideTime += Time::UnscaledDelta();
 }
 
-void Form::Slide(float time) {
+void UIFormTutorial::Slide(float time) {
     if (messageOut) {
         const float way = positionCurve.Evaluate(positionCurve.Length() - time);
         messageOut->Rectangle().SetPosition(_outFrom - Vector3{0, way, 0});
@@ -183,7 +184,7 @@ void Form::Slide(float time) {
 }
 
 // A copy of the message stays where it is, to slide out when the next one comes.
-void Form::EndSlide() {
+void UIFormTutorial::EndSlide() {
     if (!_slideTime || !_formOpened || !messageIn || !root) return;
     _slideTime.reset();
     RemoveOldMessage();

@@ -26,12 +26,12 @@ void UIFormCommandCenterProgressInfo::FormOpened() {
     InvokeUIAction(FormOpenedEvent);
 }
 
-void Level::UpdateStaticData() {
+void CommandCenterLevelProgressInfoViewModel::UpdateStaticData() {
     IconId.SetValue(Model.iconId);
     Title.SetValue(Model.title.Text());
 }
 
-void Entry::UpdateStaticData() {
+void CommandCenterProgressInfoItemViewModel::UpdateStaticData() {
     const bool isLong = Model->backType == ColonistBackType::Long;
     const int32_t side = isLong ? 15 : 37;
     Title.SetValue(Model->title.Text());
@@ -45,12 +45,12 @@ void Entry::UpdateStaticData() {
     Dim();
 }
 
-void Entry::SetCurrentCcLevel(int32_t level) {
+void CommandCenterProgressInfoItemViewModel::SetCurrentCcLevel(int32_t level) {
     CurrentCcLevel.SetValue(level);
     Dim();
 }
 
-void Entry::Dim() {
+void CommandCenterProgressInfoItemViewModel::Dim() {
     BackImageColor.SetValue({1, 1, 1, CurrentCcLevel.Value() < Model->ccLevel ? 0.5f : 1});
 }
 
@@ -60,22 +60,22 @@ template <class Shown> static std::vector<Ref<Shown>> ViewModelsOf(const auto& m
     return shown;
 }
 
-void Progress::UpdateStaticData() {
+void CommandCenterProgressInfoViewModel::UpdateStaticData() {
     Title.SetValue(Model.title.Text());
     UpdateCcItems();
     UpdateItems();
     CcLevelChangedProperty.SetValue({this, &Progress::SelectCommandCenterItem});
 }
 
-void Progress::UpdateCcItems() {
+void CommandCenterProgressInfoViewModel::UpdateCcItems() {
     CcItems.SetRange(ViewModelsOf<Level>(Model.ccItems));
 }
 
-void Progress::UpdateItems() {
+void CommandCenterProgressInfoViewModel::UpdateItems() {
     Items.SetRange(ViewModelsOf<Entry>(Model.items));
 }
 
-void Progress::SelectCommandCenterItem(int32_t level) {
+void CommandCenterProgressInfoViewModel::SelectCommandCenterItem(int32_t level) {
     if (level < 1 || level > int32_t(Model.ccItems.size())) return;
     CommandCenterLevelTitle.SetValue(
         FormatOrAsIs(L10N::GetLocalizedL10NInfo(Model.commandCenterTitleFormatKey), level));
@@ -86,12 +86,12 @@ void Progress::SelectCommandCenterItem(int32_t level) {
     }
 }
 
-void Progress::SetCurrentCommandCenterLevel(int32_t level) {
+void CommandCenterProgressInfoViewModel::SetCurrentCommandCenterLevel(int32_t level) {
     for (const Ref<Entry>& entry : Items) entry->SetCurrentCcLevel(level);
     ScrollToCurrentCommandCenter(level, /*smooth=*/false);
 }
 
-void Progress::ScrollToCurrentCommandCenter(int32_t level, bool smooth) {
+void CommandCenterProgressInfoViewModel::ScrollToCurrentCommandCenter(int32_t level, bool smooth) {
     CurrentCommandCenterLevel.SetValue(level);
     const auto first = std::ranges::find(Items, level, [](const Ref<Entry>& entry) { return entry->Model->ccLevel; });
     if (first != Items.end()) Items.FocusItem(first->get(), smooth);

@@ -14,25 +14,24 @@
 namespace orvanta {
 
 using cards::Number;
-using Form = UIFormInfoAndUpgrade;
 using Helper = InfoUpgradeSetupHelper;
 
-void Form::ClearRememberedCountersValues() {
+void UIFormInfoAndUpgrade::ClearRememberedCountersValues() {
     if (!Setup) return;
     for (const auto& bar : Setup->GetLineScaleInfoDataList(SelectedObject())) bar->ClearRememberCountersValues();
     for (const auto& row : Setup->GetFieldInfoDataList(SelectedObject())) row->ClearRememberCountersValues();
 }
 
-void Form::ReSetupFieldsAndScaleInfoWidgets() {
+void UIFormInfoAndUpgrade::ReSetupFieldsAndScaleInfoWidgets() {
     if (Setup) SetupFieldsAndScaleInfoWidgets(*CreateHelper());
 }
 
-void Form::RefreshScrollFieldsAndScaleInfoWidgetsForOpenedForm() {
+void UIFormInfoAndUpgrade::RefreshScrollFieldsAndScaleInfoWidgetsForOpenedForm() {
     ReSetupFieldsAndScaleInfoWidgets();
     RefreshScrollItems();
 }
 
-void Form::SetupFieldsAndScaleInfoWidgets(Helper& helper) {
+void UIFormInfoAndUpgrade::SetupFieldsAndScaleInfoWidgets(Helper& helper) {
     if (unitUpgradingMode()) return;
     ResetFieldsWidgets();
     ResetLineScaleWidget();
@@ -46,17 +45,17 @@ void Form::SetupFieldsAndScaleInfoWidgets(Helper& helper) {
     SetupUnderFieldsInfoButton();
 }
 
-void Form::SetupUnderFieldsInfoButton() {
+void UIFormInfoAndUpgrade::SetupUnderFieldsInfoButton() {
     SetShown(UnderFieldsInfoButton, Setup->ShowUnderFieldsInfoButton && !ForceHideUnderFieldsInfoButton);
     UnderFieldsInfoButton->SetText(Info::GetCustomLabelText(Setup->UnderFieldsInfoButtonText));
     ControlUnderFieldsInfoButtonGrayScale();
 }
 
-void Form::ControlUnderFieldsInfoButtonGrayScale() {
+void UIFormInfoAndUpgrade::ControlUnderFieldsInfoButtonGrayScale() {
     UIExtentions::SetGrayScale(UnderFieldsInfoButton.Get(), GrayScaleUnderFieldsInfoButton);
 }
 
-void Form::ResetFieldsWidgets() {
+void UIFormInfoAndUpgrade::ResetFieldsWidgets() {
     SetShown(FieldsLayout, false);
     for (const Handle<UIFieldInfoWidget>& widget : FieldsWidgetsPool) {
         SetShown(widget, false);
@@ -64,7 +63,7 @@ void Form::ResetFieldsWidgets() {
     }
 }
 
-void Form::ResetLineScaleWidget() {
+void UIFormInfoAndUpgrade::ResetLineScaleWidget() {
     SetShown(LineScalesLayout, false);
     UILineScaleWidget::ResetLineScaleWidgets(LineScaleWidgetsPool);
     if (ShipInfo) UILineScaleWidget::ResetLineScaleWidgets(ShipInfo->LineScaleWidgetsPool);
@@ -80,25 +79,25 @@ template <class Widget> static Widget* GetFromPoolNotBusy(const std::vector<Hand
     return nullptr;
 }
 
-UIFieldInfoWidget* Form::GetFromPoolNotBusyFieldInfoWidget() const {
+UIFieldInfoWidget* UIFormInfoAndUpgrade::GetFromPoolNotBusyFieldInfoWidget() const {
     return GetFromPoolNotBusy(FieldsWidgetsPool);
 }
 
-UILineScaleWidget* Form::GetFromPoolNotBusyLineScaleWidget() const {
+UILineScaleWidget* UIFormInfoAndUpgrade::GetFromPoolNotBusyLineScaleWidget() const {
     return GetFromPoolNotBusy(Setup->ShipMode ? ShipInfo->LineScaleWidgetsPool : LineScaleWidgetsPool);
 }
 
-void Form::RefreshFieldInfoWidgets(const Info::Fields& rows) {
+void UIFormInfoAndUpgrade::RefreshFieldInfoWidgets(const Info::Fields& rows) {
     SetShown(FieldsLayout, !rows.empty());
     for (const Ref<FieldInfoData>& row : rows)
         if (UIFieldInfoWidget* widget = GetFromPoolNotBusyFieldInfoWidget()) widget->Refresh(*row);
 }
 
-int32_t Form::GetVisibleFieldsCount(const Info::Fields& rows) {
+int32_t UIFormInfoAndUpgrade::GetVisibleFieldsCount(const Info::Fields& rows) {
     return int32_t(std::ranges::count_if(rows, [](const auto& row) { return row->Visible; }));
 }
 
-int32_t Form::SetupSpacingBetweenFieldInfo(const Info::Fields& rows) {
+int32_t UIFormInfoAndUpgrade::SetupSpacingBetweenFieldInfo(const Info::Fields& rows) {
     const int32_t count = GetVisibleFieldsCount(rows);
     const int32_t byCount = count < 6    ? DefaultSpacingBetweenFieldInfoWidgets
                             : count == 6 ? SpacingBetweenFieldsInfoWidgets6Fields
@@ -107,14 +106,14 @@ int32_t Form::SetupSpacingBetweenFieldInfo(const Info::Fields& rows) {
     return count;
 }
 
-void Form::CheckLineScaleWidgetsWidthType(const Info::Lines& bars, int32_t fieldsCount) {
+void UIFormInfoAndUpgrade::CheckLineScaleWidgetsWidthType(const Info::Lines& bars, int32_t fieldsCount) {
     using Width = LineScaleInfoData::WidthType;
     const bool isShort = fieldsCount > 0 || (Setup->LineScalesIsShort && !Setup->LineScalesIsLongIfFieldsCountZero);
     for (const Ref<LineScaleInfoData>& bar : bars)
         bar->Width = Setup->ShipMode ? Width::ShipMode : isShort ? Width::Short : Width::Long;
 }
 
-void Form::RefreshLineScaleWidgets(const Info::Lines& bars) {
+void UIFormInfoAndUpgrade::RefreshLineScaleWidgets(const Info::Lines& bars) {
     const int32_t byCount = bars.size() < 4 ? SpacingBetweenLineScaleWidgets : SpacingBetweenLineScaleWidgets4Lines;
     LineScalesLayout->SetSpacing(
         float(ControlRequiredItems() ? SpacingBetweenLineScaleWidgetsWithRequiredItems : byCount));
@@ -125,7 +124,7 @@ void Form::RefreshLineScaleWidgets(const Info::Lines& bars) {
     }
 }
 
-bool Form::ControlRequiredItems() {
+bool UIFormInfoAndUpgrade::ControlRequiredItems() {
     const int32_t classId = Number(NextLevelItemConfig, "extractor_class"),
                   level = Number(NextLevelItemConfig, "min_extractor_lvl");
     const bool isShown = !_shown.Info && NeedToShowRequiredItemsLayout && classId != 0 && level != 0;
@@ -134,11 +133,11 @@ bool Form::ControlRequiredItems() {
     return isShown;
 }
 
-void Form::OnInfoButtonClickedEventHandler(UILineScaleWidget& sender) {
+void UIFormInfoAndUpgrade::OnInfoButtonClickedEventHandler(UILineScaleWidget& sender) {
     if (IsActiveAndEnabled()) Tell(OnInfoButtonItemClickedEvent, Ref(&sender));
 }
 
-void Form::OnSubInfoItemClickedEventHandler(UILineScaleWidget& sender) {
+void UIFormInfoAndUpgrade::OnSubInfoItemClickedEventHandler(UILineScaleWidget& sender) {
     Tell(OnSubInfoItemClickedEvent, Ref(&sender));
 }
 

@@ -31,11 +31,11 @@ template <class List> static ScrollItems ItemsOf(const List& list) {
     return {list.begin(), list.end()};
 }
 
-void Form::RefreshScrollItems() {
+void UIFormInfoAndUpgrade::RefreshScrollItems() {
     if (Setup) UpdateScroll();
 }
 
-void Form::UpdateScroll() {
+void UIFormInfoAndUpgrade::UpdateScroll() {
     if (unitUpgradingMode()) return;
     HideLoadingScrollMessage();
     SetShown(AvailableTechnologyScroll, false);
@@ -71,8 +71,10 @@ void Form::UpdateScroll() {
 // ---- Units and perks
 
 // An info card lists everything, an upgrade card what its level brings.
-Form::Units Form::ListUnits(std::string_view type, const std::vector<std::string>& available,
-                            bool (*belongs)(const UnitDetails&), bool allItemsInUpgradeMode) const {
+UIFormInfoAndUpgrade::Units UIFormInfoAndUpgrade::ListUnits(std::string_view type,
+                                                            const std::vector<std::string>& available,
+                                                            bool (*belongs)(const UnitDetails&),
+                                                            bool allItemsInUpgradeMode) const {
     const Dictionary *current = CurrentObjectData.get(), *next = cards::ItemAt(current, "UpgradeTo");
     const std::vector<std::string> buildableNext =
         DictionaryUtils::GetListOrEmpty(next ? next : current, "CanBuildClasses");
@@ -89,7 +91,7 @@ Form::Units Form::ListUnits(std::string_view type, const std::vector<std::string
     return units;
 }
 
-Form::Units Form::CreatePerksUnitDetailsScrollData(bool allItemsInUpgradeMode) const {
+UIFormInfoAndUpgrade::Units UIFormInfoAndUpgrade::CreatePerksUnitDetailsScrollData(bool allItemsInUpgradeMode) const {
     const auto any = [](const UnitDetails&) { return true; };
     Units perks = ListUnits("perks", AvailablePerksOrLabUnits, any, allItemsInUpgradeMode);
     for (const Ref<UnitDetails>& perk : perks)
@@ -98,17 +100,17 @@ Form::Units Form::CreatePerksUnitDetailsScrollData(bool allItemsInUpgradeMode) c
     return perks;
 }
 
-Form::Units Form::CreateAuroraScrollData() const {
+UIFormInfoAndUpgrade::Units UIFormInfoAndUpgrade::CreateAuroraScrollData() const {
     return ListUnits("perks", AvailablePerksOrLabUnits,
                      [](const UnitDetails& perk) { return perk.AuroraPerk && perk.UnlockerCode < 1; });
 }
 
-Form::Units Form::CreateLabUnitsScrollData() const {
+UIFormInfoAndUpgrade::Units UIFormInfoAndUpgrade::CreateLabUnitsScrollData() const {
     return ListUnits("units", AvailablePerksOrLabUnits,
                      [](const UnitDetails& unit) { return unit.LabUnit && unit.UnlockerCode < 1; });
 }
 
-Form::Units Form::CreateDronesLaboratoryScrollData() const {
+UIFormInfoAndUpgrade::Units UIFormInfoAndUpgrade::CreateDronesLaboratoryScrollData() const {
     const auto isDrone = [](const UnitDetails& unit) {
         return Holds(GlobalConstants::HeroDronesClassIds::IdsList, unit.ClassId);
     };
@@ -120,23 +122,23 @@ Form::Units Form::CreateDronesLaboratoryScrollData() const {
     return drones;
 }
 
-void Form::UpdateLabUnitsPerksScroll(const Units& units) {
+void UIFormInfoAndUpgrade::UpdateLabUnitsPerksScroll(const Units& units) {
     FillScroll(*LabUnitsAndPerksScroll, ItemsOf(units));
 }
 
 // ---- Technologies, and the perks of a barrier
 
-void Form::ControlRemoveModeForAvailableTechnologyData() {
+void UIFormInfoAndUpgrade::ControlRemoveModeForAvailableTechnologyData() {
     for (const auto& item : AvailableTechnologyData)
         item->RemoveMode = cards::IsAtHome() && Setup->RemoveAvailableTechnologyItemsMode;
 }
 
-void Form::UpdateAvailableTechnologyScroll() {
+void UIFormInfoAndUpgrade::UpdateAvailableTechnologyScroll() {
     ControlRemoveModeForAvailableTechnologyData();
     FillScroll(*AvailableTechnologyScroll, ItemsOf(AvailableTechnologyData));
 }
 
-void Form::UpdateBarrierPerksScroll() {
+void UIFormInfoAndUpgrade::UpdateBarrierPerksScroll() {
     if (!BarrierPerksScrollViewModel && SelectedObject())
         BarrierPerksScrollViewModel = New<orvanta::BarrierPerksScrollViewModel>(
             SelectedObject()->ObjectId(), _shown.Info, InfoBorderDescriptionCenterText);
@@ -151,15 +153,15 @@ static void LayOutRow(const UIScrollList& scroll) {
     if (RectTransform* row = RectTransform::Of(scroll.GetTransform().Parent()->Parent())) Layout::RebuildNow(*row);
 }
 
-void Form::ShowLoadingScrollMessage() {
+void UIFormInfoAndUpgrade::ShowLoadingScrollMessage() {
     SetShown(LoadingText, true);
 }
 
-void Form::HideLoadingScrollMessage() {
+void UIFormInfoAndUpgrade::HideLoadingScrollMessage() {
     SetShown(LoadingText, false);
 }
 
-void Form::FillScroll(UIScrollList& scroll, ScrollItems items) {
+void UIFormInfoAndUpgrade::FillScroll(UIScrollList& scroll, ScrollItems items) {
     if (items.empty()) return;
     ShowLoadingScrollMessage();
     scroll.GetSceneObject().SetActive(true);
@@ -170,26 +172,26 @@ void Form::FillScroll(UIScrollList& scroll, ScrollItems items) {
     scroll.Refresh(std::move(items));
 }
 
-void Form::ScrollPopulated(UIScrollList& scroll) {
+void UIFormInfoAndUpgrade::ScrollPopulated(UIScrollList& scroll) {
     scroll.ScrollPopulated.Remove(this, &Form::ScrollPopulated);
     HideLoadingScrollMessage();
     UnlockIfLong(scroll);
 }
 
-void Form::UnlockIfLong(UIScrollList& scroll) {
+void UIFormInfoAndUpgrade::UnlockIfLong(UIScrollList& scroll) {
     if (scroll.ContentSizeLessThenScrollSize()) return scroll.Lock();
     scroll.Unlock();
     EnableLogicalGroup(ScrollsUnlockActiveGroupId);
 }
 
-void Form::SwitchOnOffCancelYesButtonsGroup(bool active) {
+void UIFormInfoAndUpgrade::SwitchOnOffCancelYesButtonsGroup(bool active) {
     SetShown(CancelYesButtonsGroup, active);
     if (!active || !AvailableTechnologyScroll->GetSceneObject().ActiveSelf()) return;
     LayOutRow(*AvailableTechnologyScroll);
     UnlockIfLong(*AvailableTechnologyScroll);
 }
 
-void Form::ResetItemsToRemoveAndOffCancelYesButtonsGroup() {
+void UIFormInfoAndUpgrade::ResetItemsToRemoveAndOffCancelYesButtonsGroup() {
     for (const auto& item : AvailableTechnologyData) item->SetItemsToRemoveCount(0);
     RefreshScrollItems();
     SwitchOnOffCancelYesButtonsGroup(/*active=*/false);
@@ -204,33 +206,33 @@ static int32_t GetItemInfoClickedCode(const Component* pressed) {
     return item && item->Data() ? item->Data()->code : 0;
 }
 
-void Form::ItemInfoClicked(const Value& sender) {
+void UIFormInfoAndUpgrade::ItemInfoClicked(const Value& sender) {
     const int32_t code = GetItemInfoClickedCode(sender.AsObject<Component>());
     if (code > 0) Tell(OnScrollItemEvent, code);
 }
 
-void Form::SelectShipPerkItem(int32_t classId) {
+void UIFormInfoAndUpgrade::SelectShipPerkItem(int32_t classId) {
     if (UIUnitOrderItemWidgetNormal* item = ShipInfo->GetItem(classId)) OnShipPerkItemClicked(Ref(item));
 }
 
-void Form::OnShipPerkItemClicked(const Value& sender) {
+void UIFormInfoAndUpgrade::OnShipPerkItemClicked(const Value& sender) {
     if (auto* item = FormUtility::FindParentObject<UIUnitOrderItemWidgetNormal>(sender.AsObject<Component>()))
         Tell(OnShipInfoPerkItemClickedEvent, Ref(item));
 }
 
-void Form::OnBarrierPerkClickedHandler(BarrierPerkItemViewModel& viewModel) {
+void UIFormInfoAndUpgrade::OnBarrierPerkClickedHandler(BarrierPerkItemViewModel& viewModel) {
     Tell(BarrierPerkItemWidgetClickedEvent, viewModel.Model.Code);
 }
 
-void Form::OnInfoBarrierPerkClickedHandler(BarrierPerkItemViewModel& viewModel) {
+void UIFormInfoAndUpgrade::OnInfoBarrierPerkClickedHandler(BarrierPerkItemViewModel& viewModel) {
     Tell(BarrierPerkInfoClickedEvent, viewModel.Model.Code);
 }
 
-void Form::OnBuildingInfoButtonEventHandler(UIAvailableTechnologyWidget& item) {
+void UIFormInfoAndUpgrade::OnBuildingInfoButtonEventHandler(UIAvailableTechnologyWidget& item) {
     IsCommandCenter ? ShowInfoBubble(item) : ItemInfoClicked(Ref(&item));
 }
 
-void Form::ShowInfoBubble(UIAvailableTechnologyWidget& item) {
+void UIFormInfoAndUpgrade::ShowInfoBubble(UIAvailableTechnologyWidget& item) {
     showInfoBubbleCts.Cancel();
     showInfoBubbleCts = CancellationSource::Create();
     ShowInfoBubbleAsync(&item, showInfoBubbleCts.Token()).Forget();
@@ -242,7 +244,7 @@ static float GetBuildingInfoBubblePivot(const UIAvailableTechnologyWidget& item)
     return StaticDependenciesHolder::UICamera->CameraComponent->WorldToViewport(position).x > 0.6f ? 0.85f : 0.5f;
 }
 
-Task<> Form::ShowInfoBubbleAsync(Handle<UIAvailableTechnologyWidget> item, CancellationToken token) {
+Task<> UIFormInfoAndUpgrade::ShowInfoBubbleAsync(Handle<UIAvailableTechnologyWidget> item, CancellationToken token) {
     const Ref self(this);
     const Ref<AvailableTechnologyItem> data = item->Data();
     if (InfoPopup->IsShown() || !data) co_return InfoPopup->Hide();
@@ -257,7 +259,7 @@ Task<> Form::ShowInfoBubbleAsync(Handle<UIAvailableTechnologyWidget> item, Cance
                     });
 }
 
-void Form::HideInfoPopupInstantly() {
+void UIFormInfoAndUpgrade::HideInfoPopupInstantly() {
     if (InfoPopup) InfoPopup->HideInstantly();
 }
 

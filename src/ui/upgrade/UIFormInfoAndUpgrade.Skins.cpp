@@ -26,7 +26,8 @@ using SkinState = SkinsHelper::SkinState;
 
 // ---- The model
 
-Task<> Form::SetupRenderer(bool ignoreHeroSkinSetup, std::optional<int32_t> skinClassId, Callback<void()> cbSetModel) {
+Task<> UIFormInfoAndUpgrade::SetupRenderer(bool ignoreHeroSkinSetup, std::optional<int32_t> skinClassId,
+                                           Callback<void()> cbSetModel) {
     const Ref self(this);
     if (co_await Frame::Until([this] { return openAnimationCompleted; }, cts.Token()).Quietly() || !Setup) co_return;
     InfoSetupData data = GetSetupData();
@@ -51,7 +52,7 @@ Task<> Form::SetupRenderer(bool ignoreHeroSkinSetup, std::optional<int32_t> skin
     if (!IsFormDestroyed()) cbSetModel();
 }
 
-Task<> Form::LoadModel(std::string code, InfoSetupData data) {
+Task<> UIFormInfoAndUpgrade::LoadModel(std::string code, InfoSetupData data) {
     const Ref self(this);
     if (!data.IgnoreHeroSkinSetup && co_await SetHeroSkinModelToRenderer(data)) co_return;
     lastHeroSkinPrefabCodeForRenderer.clear();
@@ -60,7 +61,7 @@ Task<> Form::LoadModel(std::string code, InfoSetupData data) {
 }
 
 // It gives false when the object shows no skin.
-Task<bool> Form::SetHeroSkinModelToRenderer(InfoSetupData data) {
+Task<bool> UIFormInfoAndUpgrade::SetHeroSkinModelToRenderer(InfoSetupData data) {
     const Ref self(this);
     std::string code;
     if (!InfoUpgradeSetupHelper::GetSkinCode(Setup.get(), SelectedObject(), code, data.SkinClassId)) co_return false;
@@ -74,7 +75,7 @@ Task<bool> Form::SetHeroSkinModelToRenderer(InfoSetupData data) {
     co_return true;
 }
 
-Task<> Form::ShowSkinModel(int32_t skinClassId) {
+Task<> UIFormInfoAndUpgrade::ShowSkinModel(int32_t skinClassId) {
     const Ref self(this);
     InfoSetupData data = GetSetupData();
     data.SkinClassId = skinClassId;
@@ -82,36 +83,36 @@ Task<> Form::ShowSkinModel(int32_t skinClassId) {
     if (!co_await Frame::Skip(3, cts.Token()).Quietly()) PlaySoundHero();
 }
 
-void Form::SetupIcon(int32_t unitClass) {
+void UIFormInfoAndUpgrade::SetupIcon(int32_t unitClass) {
     if (ModelGroupIcon)
         SetShown(ModelGroupIcon, FormUtility::SetImageFromAtlas(ModelGroupIcon.Get(), std::to_string(unitClass)));
 }
 
-void Form::PlaySoundHero() {
+void UIFormInfoAndUpgrade::PlaySoundHero() {
     auto* hero = Model->ObjectToRender() ? Model->ObjectToRender()->GetComponent<HeroViewControllerBase>() : nullptr;
     if (hero) hero->SetupForUIRender(cards::Holds(GlobalConstants::HeroesClassIds::IdsList, ClassId()));
 }
 
 // ---- The list of skins
 
-Hero* Form::GetHeroObject() const {
+Hero* UIFormInfoAndUpgrade::GetHeroObject() const {
     return cards::HeroOf(SelectedObject());
 }
 
-std::optional<int32_t> Form::GetSkinnedObjectId() const {
+std::optional<int32_t> UIFormInfoAndUpgrade::GetSkinnedObjectId() const {
     const MapObject* wearer = Setup && Setup->ShipMode ? SelectedObject() : GetHeroObject();
     return wearer ? std::optional(wearer->ObjectId()) : std::nullopt;
 }
 
-bool Form::IsItNoSkinItem(int32_t itemClassId) const {
+bool UIFormInfoAndUpgrade::IsItNoSkinItem(int32_t itemClassId) const {
     return CurrentObjectData && itemClassId == ClassId();
 }
 
-void Form::RefreshHeroSkinsScroll() {
+void UIFormInfoAndUpgrade::RefreshHeroSkinsScroll() {
     if (Setup) FillSkinsScroll().Forget();
 }
 
-Task<> Form::FillSkinsScroll() {
+Task<> UIFormInfoAndUpgrade::FillSkinsScroll() {
     const Ref self(this);
     if (co_await Frame::Next(cts.Token()).Quietly()) co_return;
     InfoSkinsModel skins;
@@ -126,7 +127,7 @@ Task<> Form::FillSkinsScroll() {
 }
 
 // The list starts at the skin that is worn. Filled again, it keeps the skin that the player was looking at.
-void Form::OnSkinsScrollPopulatedEventHandler(InfoSkinsViewModel& sender) {
+void UIFormInfoAndUpgrade::OnSkinsScrollPopulatedEventHandler(InfoSkinsViewModel& sender) {
     if (&sender != _skinsViewModel.get()) return;
     const auto worn = std::ranges::find_if(sender.Items, [](const auto& skin) { return skin->IsActive.Value(); });
     if (worn == sender.Items.end()) return;
@@ -137,28 +138,28 @@ void Form::OnSkinsScrollPopulatedEventHandler(InfoSkinsViewModel& sender) {
     OnSkinClickedHandler(*chosen);
 }
 
-void Form::OnSkinClickedHandler(SkinnableItemViewModel& viewModel) {
+void UIFormInfoAndUpgrade::OnSkinClickedHandler(SkinnableItemViewModel& viewModel) {
     if (!_skinsViewModel) return;
     const int32_t classId = viewModel.Model.ClassId();
     Tell(HeroSkinItemWidgetClickedEvent, classId);
     _skinsViewModel->SelectSkin(classId);
 }
 
-void Form::HeroSkinItemWidgetClickedEventHandler(UIHeroSkinItemWidget& sender) {
+void UIFormInfoAndUpgrade::HeroSkinItemWidgetClickedEventHandler(UIHeroSkinItemWidget& sender) {
     if (sender.Data()) Tell(HeroSkinItemWidgetClickedEvent, sender.ClassId());
 }
 
-void Form::SetActiveSkin(int32_t classId) {
+void UIFormInfoAndUpgrade::SetActiveSkin(int32_t classId) {
     if (_skinsViewModel) _skinsViewModel->SetActiveSkin(classId != 0 ? classId : ClassId());
 }
 
 // ---- The chosen skin
 
-void Form::TellOfSkin(const UIAction<>& action) {
+void UIFormInfoAndUpgrade::TellOfSkin(const UIAction<>& action) {
     if (FragmentsDisplay->Data()) Tell(action, FragmentsDisplay->Data());
 }
 
-std::string Form::GetFragmentsText(int32_t cardClassId, int32_t count, int32_t totalCount) {
+std::string UIFormInfoAndUpgrade::GetFragmentsText(int32_t cardClassId, int32_t count, int32_t totalCount) {
     const std::optional<int32_t> limit = SkinsHelper::GetFragmentsLimit(cardClassId);
     if (limit && count >= *limit) return Format(totalCount != 0 ? "#R{0}###G/{1}##" : "#R{0}##", count, totalCount);
     return Format(count < totalCount ? "{0}/{1}" : totalCount != 0 ? "#G{0}/{1}##" : "#G{0}##", count, totalCount);
@@ -172,7 +173,7 @@ static void CountFragments(HeroFragmentsData& data) {
                                   Form::GetFragmentsText(data.CardClassId, count, total)});
 }
 
-void Form::SetupSkinsFragmentsDisplay(int32_t cardClassId, bool isOurProfile) {
+void UIFormInfoAndUpgrade::SetupSkinsFragmentsDisplay(int32_t cardClassId, bool isOurProfile) {
     FragmentsDisplay->Hide(/*instantly=*/true);
     const std::optional<int32_t> wearer = GetSkinnedObjectId();
     if (cardClassId <= 0 || !wearer) {
@@ -202,7 +203,7 @@ void Form::SetupSkinsFragmentsDisplay(int32_t cardClassId, bool isOurProfile) {
 }
 
 // A skin is taken off by putting on the own look.
-void Form::SetupApplyHeroSkinButton(const HeroFragmentsData& data) {
+void UIFormInfoAndUpgrade::SetupApplyHeroSkinButton(const HeroFragmentsData& data) {
     const SkinnableItemViewModel* ownLook = _skinsViewModel ? _skinsViewModel->GetSkin(ClassId()) : nullptr;
     const bool canChange = data.NoSkinItem ? !ownLook || !ownLook->IsActive.Value()
                                            : SkinsHelper::SkinFirstLevelActivated(data.CardClassId) &&
@@ -216,17 +217,17 @@ void Form::SetupApplyHeroSkinButton(const HeroFragmentsData& data) {
     UIExtentions::SetGrayScale(button.Get(), data.SkinState == SkinState::NotAvailable);
 }
 
-void Form::SetTextToApplyButton(std::string_view text) {
+void UIFormInfoAndUpgrade::SetTextToApplyButton(std::string_view text) {
     ApplyHeroSkinButton->SetText(text);
     if (ApplyShipSkinButton) ApplyShipSkinButton->SetText(text);
 }
 
-void Form::DisableApplySkinButton() {
+void UIFormInfoAndUpgrade::DisableApplySkinButton() {
     SetShown(ApplyHeroSkinButton, false);
     SetShown(ApplyShipSkinButton, false);
 }
 
-void Form::StartCardFragmentsAnimation(Callback<void()> completedCallback, int32_t classId) {
+void UIFormInfoAndUpgrade::StartCardFragmentsAnimation(Callback<void()> completedCallback, int32_t classId) {
     const UISkinnableItemWidget* widget = _skinsViewModel ? _skinsViewModel->GetSkinWidget(classId) : nullptr;
     if (!widget) return completedCallback();
     const Handle<Transform> target = widget->LevelCounterTarget;
@@ -239,7 +240,7 @@ void Form::StartCardFragmentsAnimation(Callback<void()> completedCallback, int32
 }
 
 // The effect lies on the form's own canvas, and plays when it is switched on.
-void Form::PlayHeroSkinLevelUpCounterEffect(const Vector3& worldPosition) {
+void UIFormInfoAndUpgrade::PlayHeroSkinLevelUpCounterEffect(const Vector3& worldPosition) {
     if (!LevelUpEffect) return;
     LevelUpEffect->SetActive(false);
     LevelUpEffect->GetTransform().SetPosition(worldPosition);

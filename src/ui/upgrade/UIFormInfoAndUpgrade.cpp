@@ -59,23 +59,24 @@ using Texts = GlobalConstants::FormBuildingUpgradeConstants;
 
 static const Registered<Form> registered;
 
-Form::UIFormInfoAndUpgrade() = default;
-Form::~UIFormInfoAndUpgrade() = default;
+UIFormInfoAndUpgrade::UIFormInfoAndUpgrade() = default;
+UIFormInfoAndUpgrade::~UIFormInfoAndUpgrade() = default;
 
-void Form::Construct(Helper::Factory& helperFactory, PlayerPrefsManager& playerPrefsManager,
-                     ResourcesManager& resourcesManager, InfoUpgradeSetup& infoUpgradeSetup) {
+void UIFormInfoAndUpgrade::Construct(InfoUpgradeSetupHelper::Factory& helperFactory,
+                                     PlayerPrefsManager& playerPrefsManager, ResourcesManager& resourcesManager,
+                                     InfoUpgradeSetup& infoUpgradeSetup) {
     _helperFactory = &helperFactory;
     _playerPrefsManager = &playerPrefsManager;
     _resourcesManager = &resourcesManager;
     _infoUpgradeSetup = &infoUpgradeSetup;
 }
 
-void Form::OnCreate() {
+void UIFormInfoAndUpgrade::OnCreate() {
     UIForm::OnCreate();
     SubscribeToWidgets(/*on=*/true);
 }
 
-void Form::OnEnable() {
+void UIFormInfoAndUpgrade::OnEnable() {
     UIForm::OnEnable();
     if (Setup && Model->ObjectToRender()) {
         const int32_t skin = GetSkinnedObjectId() ? FragmentsDisplay->SkinClassId() : 0;
@@ -85,12 +86,12 @@ void Form::OnEnable() {
     LocalizeLocalizableSpritesTexts();
 }
 
-void Form::AfterFormOpened() {
+void UIFormInfoAndUpgrade::AfterFormOpened() {
     UIForm::AfterFormOpened();
     openAnimationCompleted = true;
 }
 
-void Form::OnRemoved() {
+void UIFormInfoAndUpgrade::OnRemoved() {
     UIForm::OnRemoved();
     cts.Cancel();
     showInfoBubbleCts.Cancel();
@@ -98,7 +99,7 @@ void Form::OnRemoved() {
     SubscribeToWidgets(/*on=*/false);
 }
 
-void Form::SubscribeToWidgets(bool on) {
+void UIFormInfoAndUpgrade::SubscribeToWidgets(bool on) {
     const auto hear = [this, on](auto& event, auto handler) {
         on ? event.Add(this, handler) : event.Remove(this, handler);
     };
@@ -112,27 +113,27 @@ void Form::SubscribeToWidgets(bool on) {
     hear(BarrierPerkItemViewModel::OnInfoBarrierPerkClicked, &Form::OnInfoBarrierPerkClickedHandler);
 }
 
-void Form::Tell(const UIAction<>& action, Value parameter) {
+void UIFormInfoAndUpgrade::Tell(const UIAction<>& action, Value parameter) {
     InvokeUIAction(action, New<UIEventArgsWithObj>(this, std::move(parameter)));
 }
 
 // ---- The card
 
-void Form::SetLevels(const Helper::Levels& levels) {
+void UIFormInfoAndUpgrade::SetLevels(const InfoUpgradeSetupHelper::Levels& levels) {
     CurrentObjectData = levels.Current;
     NextLevelItemConfig = levels.Next;
     MaxLevelItemConfig = levels.Max;
 }
 
-int32_t Form::ClassId() const {
+int32_t UIFormInfoAndUpgrade::ClassId() const {
     return Number(CurrentObjectData, "class_id");
 }
 
-Info* Form::GetInfoByClassName(std::string_view className) const {
+Info* UIFormInfoAndUpgrade::GetInfoByClassName(std::string_view className) const {
     return _infoUpgradeSetup->Find(className);
 }
 
-InfoSetupData Form::GetSetupData() const {
+InfoSetupData UIFormInfoAndUpgrade::GetSetupData() const {
     return {.Info = _shown.Info,
             .IsUnit = IsUnit,
             .Setup = Setup,
@@ -154,14 +155,14 @@ InfoSetupData Form::GetSetupData() const {
             .SpaceportUnitsLimit = SpaceportUnitsLimit};
 }
 
-Ref<Helper> Form::CreateHelper() {
+Ref<Helper> UIFormInfoAndUpgrade::CreateHelper() {
     SetupParameters parameters = GetSetupData().GetSetupParameters();
     parameters.RarityValue = Setup->Rarity;
     parameters.SquadHQIsFullCallback = [note = SquadHqIsFullText](bool isFull) { SetShown(note, isFull); };
     return _helperFactory->Create(std::move(parameters));
 }
 
-void Form::Init(InfoCardOptions options) {
+void UIFormInfoAndUpgrade::Init(InfoCardOptions options) {
     _shown = std::move(options);
     Setup = nullptr;
     Reset();
@@ -193,7 +194,7 @@ void Form::Init(InfoCardOptions options) {
     ControlInvariantContentUnderBordersInfo();
 }
 
-void Form::Reset() {
+void UIFormInfoAndUpgrade::Reset() {
     const auto hide = [](const auto&... parts) { (SetShown(parts, false), ...); };
     DisableAllLogicalGroups();
     hide(InfoBorderDescriptionText, InfoBorderDescriptionCenterText, DescriptionWidget, UnderBordersGroup,
@@ -223,7 +224,7 @@ void Form::Reset() {
 
 // ---- Texts
 
-void Form::LocalizeLocalizableSpritesTexts() {
+void UIFormInfoAndUpgrade::LocalizeLocalizableSpritesTexts() {
     BuildTimeLabel->SetText(Texts::UpgradeTimeLabelText);
     SquadHqIsFullText->SetText(Texts::SquadHqIsFullText);
     LoadingText->SetText(DialogStrings::Loading);
@@ -233,21 +234,21 @@ void Form::LocalizeLocalizableSpritesTexts() {
     RequiredItemsLabel->SetText(Texts::RequaredItemsLabel);
 }
 
-void Form::RefreshTitleText(std::string_view heroSkinName) {
+void UIFormInfoAndUpgrade::RefreshTitleText(std::string_view heroSkinName) {
     if (Setup) SetupTitle(heroSkinName);
 }
 
-void Form::SetupTitle(std::string_view heroSkinName) {
+void UIFormInfoAndUpgrade::SetupTitle(std::string_view heroSkinName) {
     TitleTextSprite->SetText(Helper::GetLocalizedItemName(_shown.Info, Setup.get(), IsUnit, CurrentObjectData.get(),
                                                           NextLevelItemConfig.get(), SelectedObject(), heroSkinName));
 }
 
-int32_t Form::GetLevel() const {
+int32_t UIFormInfoAndUpgrade::GetLevel() const {
     return CcCannon && SelectedObject() ? CCWithCannonMapObjectHelper::GetCannonLevel(SelectedObject()->ObjectId())
                                         : Number(CurrentObjectData, "level");
 }
 
-void Form::SetupTexts() {
+void UIFormInfoAndUpgrade::SetupTexts() {
     SetupTitle("");
     const int32_t level = GetLevel();
     SetShown(LevelTextSprite, level > 0);
@@ -261,14 +262,14 @@ void Form::SetupTexts() {
     DescriptionWidget->SetText(Setup->CompactDescription);
 }
 
-void Form::SetupTextForCancelYesButtons() {
+void UIFormInfoAndUpgrade::SetupTextForCancelYesButtons() {
     CancelButton->SetText(Info::GetCustomLabelText(Setup->CancelButtonText));
     YesButtonCost->SetupText(Info::GetCustomLabelText(Setup->YesButtonText), {});
 }
 
 // The column of values gives each text its place. One inside the borders has at least the height that the card asks
 // for.
-void Form::PlaceDescription() {
+void UIFormInfoAndUpgrade::PlaceDescription() {
     using enum Info::Description;
     if (auto* element = InfoBorderDescriptionText->GetComponent<LayoutElement>())
         element->SetMinHeight(float(Setup->InfoBorderDescriptionTextHeight));
@@ -296,12 +297,12 @@ void Form::PlaceDescription() {
     }
 }
 
-void Form::SetupUnderbordersDescription(std::string_view description) {
+void UIFormInfoAndUpgrade::SetupUnderbordersDescription(std::string_view description) {
     SetShown(UnderBordersGroup, true);
     DescriptionUnderBordersTextSprite->SetText(description);
 }
 
-void Form::SetupStatue() {
+void UIFormInfoAndUpgrade::SetupStatue() {
     if (!Statue) return;
     SetShown(StatueGroup, true);
     StatueBonusCounter->SetText(Statue->BuffText);
@@ -309,14 +310,14 @@ void Form::SetupStatue() {
     ControlBuffsCapText();
 }
 
-void Form::ControlBuffsCapText() {
+void UIFormInfoAndUpgrade::ControlBuffsCapText() {
     const auto cap = DictionaryUtils::GetIntOrNull(cards::Configs().GetConfigItemByCode(Statue->BuffCode), "buff_cap");
     if (ConfigConstants::buffs_cap != 1 || !cap) return;
     SetShown(InfoBorderDescriptionText, true);
     InfoBorderDescriptionText->SetText(FormatOrAsIs(Texts::MaxAllStatuesEffect, *cap, int64_t(*cap) * 2));
 }
 
-void Form::SetupExperienceForBuild() {
+void UIFormInfoAndUpgrade::SetupExperienceForBuild() {
     MapObject* object = SelectedObject();
     const bool isOfObject = !IsUnit || (object && object->IsHeroplace());
     const int32_t experience = !isOfObject ? Helper::GetExperienceForUnitPerk(Number(CurrentObjectData, "code"))
@@ -327,7 +328,7 @@ void Form::SetupExperienceForBuild() {
     ExperienceCounter->SetText(Helper::GetExperienceStrForUnitPerk(experience));
 }
 
-void Form::SetupBuildTime(const Helper& helper) {
+void UIFormInfoAndUpgrade::SetupBuildTime(const Helper& helper) {
     const std::string time = helper.GetBuildTimeStr(GetSetupData());
     ExperienceTimeCounter->SetText(time);
     BuildTimeCounter->SetText(time);
@@ -335,7 +336,7 @@ void Form::SetupBuildTime(const Helper& helper) {
 
 // ---- Buttons
 
-void Form::SetupUpgradeButton() {
+void UIFormInfoAndUpgrade::SetupUpgradeButton() {
     if (_shown.Info || (Setup && Setup->DontShowUpgradeButton)) return;
     SetShown(UpgradeButtonGroup, true);
     SetShown(UpgradeButton, Cost != nullptr);
@@ -352,7 +353,7 @@ void Form::SetupUpgradeButton() {
     SetupInventoryUpgradeInstantlyButton();
 }
 
-void Form::SetUpgradeButtonGray(bool gray) {
+void UIFormInfoAndUpgrade::SetUpgradeButtonGray(bool gray) {
     UIExtentions::SetGrayScale(UpgradeButton.Get(), gray);
     UpgradeButtonCost->SetGrayScale(gray);
     if (!gray) return SetupUpgradeButton();
@@ -360,7 +361,7 @@ void Form::SetUpgradeButtonGray(bool gray) {
     SetShown(InventoryUpgradeInstantlyButton, false);
 }
 
-void Form::SetupReasonText() {
+void UIFormInfoAndUpgrade::SetupReasonText() {
     SetShown(ReasonTextSprite, !_shown.Info && !ReasonText.empty());
     ReasonTextSprite->SetText(_shown.Info ? "" : ReasonText);
 }
@@ -375,7 +376,7 @@ static bool OfferItem(ZO_Btn& button, Image* mainIcon, Image* actionIcon,
     return true;
 }
 
-void Form::SetupInventoryUpgradeInstantlyButton() {
+void UIFormInfoAndUpgrade::SetupInventoryUpgradeInstantlyButton() {
     using Inventory = GlobalConstants::FormInventoryConstants;
     const MapObject* object = SelectedObject();
     inventoryAction = object && object->IsHeroplace() ? InventoryAction::instant_hero_upgrade
@@ -392,16 +393,16 @@ void Form::SetupInventoryUpgradeInstantlyButton() {
                                                           : Inventory::InstantlyUpgradeButton);
 }
 
-void Form::InventoryUpgradeInstantlyClicked() {
+void UIFormInfoAndUpgrade::InventoryUpgradeInstantlyClicked() {
     Tell(OnInventoryUpgradeInstantlyEvent, inventoryAction);
 }
 
-void Form::SetupUnitUpgradingInfo() {
+void UIFormInfoAndUpgrade::SetupUnitUpgradingInfo() {
     UnitUpgradingTimeCounter->SetEmptyTimeFormatStrings();
     if (_shown.UnitUpgrading) UpdateUnitUpgradingInfo(*_shown.UnitUpgrading);
 }
 
-void Form::UpdateUnitUpgradingInfo(const UnitUpgradingInfo& record) {
+void UIFormInfoAndUpgrade::UpdateUnitUpgradingInfo(const UnitUpgradingInfo& record) {
     if (!_shown.Info || !_shown.UnitUpgrading) return;
     _shown.UnitUpgrading = record;
     SetShown(UnitUpgradingGroup, true);
@@ -412,7 +413,7 @@ void Form::UpdateUnitUpgradingInfo(const UnitUpgradingInfo& record) {
     SetupInventoryUnitFinishUpgradeInstantlyButton();
 }
 
-void Form::SetupInventoryUnitFinishUpgradeInstantlyButton() {
+void UIFormInfoAndUpgrade::SetupInventoryUnitFinishUpgradeInstantlyButton() {
     const auto data = InventoryHelper::GetInventoryActionButtonData(SelectedObject() ? SelectedObject()->ObjectId() : 0,
                                                                     InventoryAction::finish_unit_upgrade);
     if (OfferItem(*InventoryUnitFinishInstantlyButton, InventoryUnitFinishInstantlyMainIcon.Get(),
@@ -422,7 +423,7 @@ void Form::SetupInventoryUnitFinishUpgradeInstantlyButton() {
 
 // ---- Side blocks
 
-void Form::SetupCrystalsInfoGroup() {
+void UIFormInfoAndUpgrade::SetupCrystalsInfoGroup() {
     const auto* lab = dynamic_cast<TechLabBuilderMapObject*>(SelectedObject());
     if (!CrystalsInfoPanel || !Setup->ShowCrystalsInfoPanel || !cards::IsAtHome() || unitUpgradingMode() || !lab)
         return;
@@ -434,7 +435,7 @@ void Form::SetupCrystalsInfoGroup() {
     SetShown(CrystalsInfoPanel, true);
 }
 
-void Form::SetupToggleItem() {
+void UIFormInfoAndUpgrade::SetupToggleItem() {
     SetShown(ToggleGroup, Setup->ToggleIsOn);
     if (!Setup->ToggleIsOn) return;
     SetShown(ToggleItem, true);
@@ -442,16 +443,16 @@ void Form::SetupToggleItem() {
                              ToggleLabel.Get(), _shown.IsWatchingProfile);
 }
 
-void Form::OnToggleItemValueChanged(bool value) {
+void UIFormInfoAndUpgrade::OnToggleItemValueChanged(bool value) {
     if (Setup) Setup->OnToggleAction(*Setup, Info::GetClassIdForToggleItem(CurrentObjectData.get()), value);
 }
 
-void Form::SetConnectedDrone(const std::optional<HeroDroneData>& droneData) {
+void UIFormInfoAndUpgrade::SetConnectedDrone(const std::optional<HeroDroneData>& droneData) {
     SetShown(DroneInfo, droneData.has_value());
     if (droneData) DroneInfo->Init(*droneData);
 }
 
-void Form::SetupModule(Ref<SetModuleViewModel> viewModel) {
+void UIFormInfoAndUpgrade::SetupModule(Ref<SetModuleViewModel> viewModel) {
     if (!supportModules) return;
     _moduleViewModel = std::move(viewModel);
     const bool hasSlot =
@@ -461,18 +462,18 @@ void Form::SetupModule(Ref<SetModuleViewModel> viewModel) {
     if (hasSlot) ModuleItem->SetViewModel(_moduleViewModel);
 }
 
-void Form::ControlInvariantContentInfo() {
+void UIFormInfoAndUpgrade::ControlInvariantContentInfo() {
     if (Setup->InvariantContentInfo())
         SetupInvariantContentWidget(Setup->InvariantContentInfoType, InvariantContentHolder).Forget();
 }
 
-void Form::ControlInvariantContentUnderBordersInfo() {
+void UIFormInfoAndUpgrade::ControlInvariantContentUnderBordersInfo() {
     if (Setup->InvariantContentUnderBordersInfo())
         SetupInvariantContentWidget(Setup->InvariantContentUnderBordersInfoType, InvariantContentUnderBordersHolder)
             .Forget();
 }
 
-Task<> Form::SetupInvariantContentWidget(std::string type, Handle<RectTransform> holder) {
+Task<> UIFormInfoAndUpgrade::SetupInvariantContentWidget(std::string type, Handle<RectTransform> holder) {
     const Ref self(this);
     if (!holder) co_return zoLog::Error(this, "GetInvariantContentWidget -> holder is null");
     const auto isOfType = [&](const UIBase* widget) { return ClassName(typeid(*widget)) == type; };

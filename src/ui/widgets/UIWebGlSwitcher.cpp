@@ -7,8 +7,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static const Registered<UIWebGlSwitcher> registered;
 
 void UIWebGlSwitcher::OnCreate() {

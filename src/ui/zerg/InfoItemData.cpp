@@ -17,7 +17,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Helper = InfoUpgradeSetupHelper;
 using Read = DictionaryUtils;
 

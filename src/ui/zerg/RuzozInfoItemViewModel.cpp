@@ -14,25 +14,23 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-using Card = RuzozInfoItemViewModel;
 using Texts = GlobalConstants::FormBuildingUpgradeConstants;
 using ViewMode = InfoItemData::ViewMode;
 
 static const Registered<RuzozInfoItemViewViewModelHolder> holder;
 static const BindableViewModel<RuzozInfoItemViewModel> members;
 
-Card::RuzozInfoItemViewModel() {
+RuzozInfoItemViewModel::RuzozInfoItemViewModel() {
     TransformBuildButtonGetter.SetValue([this](Transform* button) { TransformBuildButton = button; });
 }
 
-Card::~RuzozInfoItemViewModel() = default;
+RuzozInfoItemViewModel::~RuzozInfoItemViewModel() = default;
 
-Ref<InfoUpgradeSetupHelper> Card::MakeHelper() const {
+Ref<InfoUpgradeSetupHelper> RuzozInfoItemViewModel::MakeHelper() const {
     return InfoUpgradeSetupHelper::Create(Model->InfoSetupData.GetSetupParameters());
 }
 
-void Card::UpdateStaticData() {
+void RuzozInfoItemViewModel::UpdateStaticData() {
     if (!Model || !Model->InfoSetupData.Setup) return;
     IsInfoMode.SetValue(Model->Mode == ViewMode::Info);
     IsUpgradeMode.SetValue(Model->Mode == ViewMode::Upgrade);
@@ -52,14 +50,14 @@ void Card::UpdateStaticData() {
     ShowExperience();
 }
 
-void Card::SetupAndShowModel3D(bool showInstantly) {
+void RuzozInfoItemViewModel::SetupAndShowModel3D(bool showInstantly) {
     ModelSetupData.SetValue(New<InfoCardModel::element_type>(Model->InfoSetupData));
     ModelAlpha.SetValue(New<AlphaInstantly::element_type>(1.0f, showInstantly));
 }
 
 // ---- Rows
 
-void Card::RefreshParameters(bool setupZergBuffParamsInstantly, ZergBuffData* context) {
+void RuzozInfoItemViewModel::RefreshParameters(bool setupZergBuffParamsInstantly, ZergBuffData* context) {
     if (!Model || !Model->InfoSetupData.Setup) return;
     const Info& setup = *Model->InfoSetupData.Setup;
     const Info::Fields fields = setup.GetFieldInfoParams(Model->InfoParamsMode);
@@ -97,7 +95,7 @@ void Card::RefreshParameters(bool setupZergBuffParamsInstantly, ZergBuffData* co
 
 // ---- Upgrades
 
-void Card::ShowUpgrade() {
+void RuzozInfoItemViewModel::ShowUpgrade() {
     const Info& setup = *Model->InfoSetupData.Setup;
     UpgradeButtonsLayoutIsVisible.SetValue(Model->Mode == ViewMode::Upgrade && !setup.DontShowUpgradeButton);
     UpgradeTimeExpCountersIsVisible.SetValue(Model->Mode != ViewMode::Info && !setup.DontShowUpgradeTime);
@@ -113,7 +111,7 @@ void Card::ShowUpgrade() {
     UpgradeButton.SetValue(New<UIButtonViewModel>(button));
 }
 
-void Card::RefreshUnitUpgradingInfo() {
+void RuzozInfoItemViewModel::RefreshUnitUpgradingInfo() {
     UnitUpgradingGroupIsActive.SetValue(Model->Mode == ViewMode::UpgradingUnit);
     if (Model->Mode != ViewMode::UpgradingUnit || !Model->UpgradingUnitInfo) return;
     UnitUpgradingTimeLabel.SetValue(GlobalConstants::FormLaboratoryResearchConstants::TimeRemainingLabelText);
@@ -122,7 +120,7 @@ void Card::RefreshUnitUpgradingInfo() {
     UnitUpgradingCancelButtonText.SetValue(GlobalConstants::DialogStrings::Cancel);
 }
 
-void Card::ShowInventoryButtons() {
+void RuzozInfoItemViewModel::ShowInventoryButtons() {
     const MapObject* chamber = Model->InfoSetupData.SelectedObject.get();
     const auto show = [&](InventoryAction action, std::optional<int32_t> unitClass, Property<bool>& isVisible,
                           Property<std::string>& text, Property<std::string>& icon, Property<std::string>& actionIcon) {
@@ -145,7 +143,7 @@ void Card::ShowInventoryButtons() {
 
 // ---- The ziggurat
 
-void Card::RefreshZergHousingInfo() {
+void RuzozInfoItemViewModel::RefreshZergHousingInfo() {
     const bool isVisible = !Model->DontShowHousingInfo && Model->InfoParamsMode == InfoParamsModes::Feeding;
     HousingInfoIsVisible.SetValue(isVisible);
     if (!isVisible) return;
@@ -157,7 +155,7 @@ void Card::RefreshZergHousingInfo() {
     HousingSpaceLimitCounter.SetValue(std::to_string(Model->SacrificeHousingSpaceLimit()));
 }
 
-void Card::ShowConsumption() {
+void RuzozInfoItemViewModel::ShowConsumption() {
     ConsumesInBattleLabel.SetValue(Texts::ConsumesInBattleLabel);
     const Ref<CostValueType> cost = Model->ConsumesInBattleCost(), limit = Model->ConsumesInBattleCostLimit();
     if (!cost || !limit) return ConsumesInBattleCost.SetValue("");
@@ -167,7 +165,7 @@ void Card::ShowConsumption() {
                                          TextHelper::ToDigitNumber(limit->Value)));
 }
 
-void Card::RefreshBuildUnitButton() {
+void RuzozInfoItemViewModel::RefreshBuildUnitButton() {
     if (!Model) return;
     const bool isVisible = Model->CellId > 0 && !Model->PlacedInCell() && !Model->ZergUnitIsLocked();
     BuildUnitButtonIsVisible.SetValue(isVisible);
@@ -176,7 +174,7 @@ void Card::RefreshBuildUnitButton() {
     BuildUnitCost.SetValue(Model->BuildCost());
 }
 
-void Card::ShowExperience() {
+void RuzozInfoItemViewModel::ShowExperience() {
     const int32_t required = Model->ZergRequiredUnitExp(), reached = Holder::UserInfo->zerg_unit_exp();
     ZergUnitExpProgressIsVisible.SetValue(required > 0 && reached < required);
     if (required <= 0 || reached >= required) return;

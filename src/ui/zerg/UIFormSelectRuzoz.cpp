@@ -14,7 +14,6 @@
 
 namespace orvanta {
 
-using Form = FormSelectRuzozViewModel;
 using States = ZergCellData::States;
 
 static const Registered<UIFormSelectRuzozViewModelHolder> formHolder;
@@ -53,7 +52,6 @@ void ZergCellViewModel::UpdateStaticData() {
 void ZergCellViewModel::RefreshCanFeedInfo() {
     const auto canFeed = [this] {
         if (Model->State != States::Busy || !Model->ZergItem) return false;
-        using Holder = StaticDependenciesHolder;
         const int32_t eaten = Holder::LibModel->Get("ruzoz_cells", IntKey(Model->CellId), "housing");
         const Dictionary* zerg = Holder::ConfigQueryHelpers->GetConfigAllUnitsByCode(Model->ZergItem->Code);
         return eaten < DictionaryUtils::GetIntOrDefault(zerg, "SacrificeHousingSpaceLimit", 0);
@@ -70,12 +68,12 @@ void ZergCellViewModel::AnimateIconOnBuildUnit(Image* flyFromIcon) {
 
 // ---- The form
 
-Form::FormSelectRuzozViewModel() {
+FormSelectRuzozViewModel::FormSelectRuzozViewModel() {
     RuzozPlacesScrollTitleProperty.SetValue(GlobalConstants::FormBuildingUpgradeConstants::ZikkuratTitle);
     BackButtonTextProperty.SetValue(GlobalConstants::ShopStrings::BackText);
 }
 
-Form::~FormSelectRuzozViewModel() = default;
+FormSelectRuzozViewModel::~FormSelectRuzozViewModel() = default;
 
 // It marks the one among the others.
 template <class T> static void Mark(const ScrollItemDataViewList<T>& items, const T* selected) {
@@ -88,7 +86,7 @@ template <class T> static void Mark(const ScrollItemDataViewList<T>& items, cons
     }
 }
 
-void Form::RefreshRuzozPlacesScroll(const std::vector<Ref<ZergCellData>>& cells) {
+void FormSelectRuzozViewModel::RefreshRuzozPlacesScroll(const std::vector<Ref<ZergCellData>>& cells) {
     std::vector<Ref<Cell>> items;
     Ref<Cell> selected;
     _hasLockedCells = false;
@@ -107,7 +105,7 @@ static std::pair<int32_t, int32_t> ContentOf(const Ref<ZergCellViewModel>& cell)
 }
 
 // The same cell with another zerg is another selection.
-void Form::SelectZergCellItem(Ref<Cell> item) {
+void FormSelectRuzozViewModel::SelectZergCellItem(Ref<Cell> item) {
     Mark(RuzozPlacesScrollDataProperty, item.get());
     const bool hasChanged = ContentOf(item) != ContentOf(_selectedCell);
     if (item != _selectedCell) _previousCell = std::exchange(_selectedCell, item);
@@ -116,7 +114,7 @@ void Form::SelectZergCellItem(Ref<Cell> item) {
     Raise(OnZergPlacesSelectedItemChangedEvent);
 }
 
-void Form::RefreshRuzozUnitsScroll(std::vector<EvolutionWidgetData> units) {
+void FormSelectRuzozViewModel::RefreshRuzozUnitsScroll(std::vector<EvolutionWidgetData> units) {
     const int32_t selectedClass = _selectedUnit ? _selectedUnit->Model.ClassId : 0;
     _selectedUnit = nullptr;
     std::vector<Ref<Unit>> items;
@@ -131,25 +129,25 @@ void Form::RefreshRuzozUnitsScroll(std::vector<EvolutionWidgetData> units) {
     RuzozUnitsScrollDataProperty.SetRange(std::move(items));
 }
 
-void Form::SelectZergUnitItem(Ref<Unit> item) {
+void FormSelectRuzozViewModel::SelectZergUnitItem(Ref<Unit> item) {
     Mark(RuzozUnitsScrollDataProperty, item.get());
     if (item != std::exchange(_selectedUnit, item)) Raise(OnZergUnitSelectedItemChangedEvent);
 }
 
-void Form::ShowHideRuzozUnitsScroll(bool show, bool instantly) {
+void FormSelectRuzozViewModel::ShowHideRuzozUnitsScroll(bool show, bool instantly) {
     ShowHideZergUnitsScrollProperty.SetValue(New<AlphaInstantly::element_type>(show ? 1.0f : 0.0f, instantly));
 }
 
-void Form::RefreshCanFeedInfo() {
+void FormSelectRuzozViewModel::RefreshCanFeedInfo() {
     for (const Ref<Cell>& cell : RuzozPlacesScrollDataProperty) cell->RefreshCanFeedInfo();
 }
 
-Transform* Form::GetZergPlaceTransform(int32_t index) const {
+Transform* FormSelectRuzozViewModel::GetZergPlaceTransform(int32_t index) const {
     const Ref<Cell> cell = ItemAt(RuzozPlacesScrollDataProperty, index);
     return cell ? cell->Transform.Get() : nullptr;
 }
 
-Transform* Form::GetZergUnitTransform(int32_t index) const {
+Transform* FormSelectRuzozViewModel::GetZergUnitTransform(int32_t index) const {
     const Ref<Unit> unit = ItemAt(RuzozUnitsScrollDataProperty, index);
     return unit ? unit->Transform.Get() : nullptr;
 }

@@ -17,7 +17,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Texts = GlobalConstants::FormBuildingUpgradeConstants;
 
 static const Registered<UIRuzozGeneticLabInfoContentWidget> labContent;

@@ -42,19 +42,17 @@
 namespace orvanta {
 namespace {
 
-using Services = StaticDependenciesHolder;
-
 constexpr std::string_view ObstaclesKey = "91100"; // under it the world counts them, and a command center limits them
 constexpr int32_t SecondsAfterFailedDay = 60;
 
 // The codes of obstacles by the running total of their weights.
 std::map<int32_t, int32_t> ObstacleWeights() {
     std::map<int32_t, int32_t> table;
-    const auto* codes = Services::ConfigLoader->ClassToCode.Find("obstacle");
+    const auto* codes = Holder::ConfigLoader->ClassToCode.Find("obstacle");
     if (!codes) return table;
     for (int32_t total = 0; const std::string& code : *codes) {
         const int32_t weight =
-            DictionaryUtils::GetIntOrDefault(Services::ConfigQueryHelpers->GetConfigItemByCode(code), "can_spawn", 0);
+            DictionaryUtils::GetIntOrDefault(Holder::ConfigQueryHelpers->GetConfigItemByCode(code), "can_spawn", 0);
         if (weight >= 1) table[total += weight] = Strings::ParseInt(code).value_or(0);
     }
     return table;
@@ -207,7 +205,7 @@ Ref<SetDaysInRowCounterAction> BuilderMapView::UpdateUserActivity() {
     _libModel->ExecuteOnWorld(_libModel->our_world, [&] {
         action = New<SetDaysInRowCounterAction>();
         if (!action->ExecuteAction()) return;
-        if (const Dictionary* subscription = Services::StoreSubscriptionsHelper->GetActiveSubscriptionConfig()) {
+        if (const Dictionary* subscription = Holder::StoreSubscriptionsHelper->GetActiveSubscriptionConfig()) {
             _libModel->AddStoreSubscriptionDeduvaReceivedInboxMessage(*subscription);
         }
     });
@@ -232,15 +230,15 @@ Routine BuilderMapView::TimerRoutine(float atRealTime) {
 
 void BuilderMapView::CheckAsteroidCampaign(int32_t objectId, int32_t code, int32_t state,
                                            const Callback<void(int32_t)>& waitingAction) {
-    const Dictionary* item = Services::ConfigQueryHelpers->GetConfigItemByCode(code);
-    if (!item || Services::AppGlobalState->AppState == AppState::Visit) return;
-    const int32_t now = Services::SyncQueue->ServerTimeSec();
+    const Dictionary* item = Holder::ConfigQueryHelpers->GetConfigItemByCode(code);
+    if (!item || Holder::AppGlobalState->AppState == AppState::Visit) return;
+    const int32_t now = Holder::SyncQueue->ServerTimeSec();
     if (const int32_t start = DictionaryUtils::GetIntOrDefault(item, "campaign_start", 0); now < start) {
         return waitingAction(start);
     }
     if (now >= DictionaryUtils::GetIntOrDefault(item, "campaign_end", 0)) return;
     if (New<orvanta::CheckAsteroidCampaign>(code, state, objectId)->ExecuteAction()) {
-        Services::LibProcessor->ProcessRequests(/*applyChanges=*/true);
+        Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
     }
 }
 
@@ -271,10 +269,9 @@ void BuilderMapView::UpdateInboxCounter() {
 }
 
 void BuilderMapView::CheckFBConnection() {
-    SocialConnectionHelper& connections = *Services::SocialConnectionHelper;
-    if (const Ref<User> user = Services::Social->GetUser(); user && user->HasFacebook())
-        return connections.SetFbShowed();
-    if (!PlatformHelper::IPhonePlayer() || Services::StoredPrefsManager->HasKey("FBShowed")) return;
+    SocialConnectionHelper& connections = *Holder::SocialConnectionHelper;
+    if (const Ref<User> user = Holder::Social->GetUser(); user && user->HasFacebook()) return connections.SetFbShowed();
+    if (!PlatformHelper::IPhonePlayer() || Holder::StoredPrefsManager->HasKey("FBShowed")) return;
     if (!_askForReviewSupport->JustFromBattleAndWon) return;
     if (_userInfo->win_attacks < _libProcessor->GetReviewOpts("wins_for_fb", 1)) return;
     connections.CheckConnection(SocialType::fb_invite);

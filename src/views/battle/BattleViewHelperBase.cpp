@@ -20,11 +20,10 @@ namespace orvanta {
 
 namespace {
 
-using Services = StaticDependenciesHolder;
 using GlobalConstants::ObjectsClassIds;
 
 int32_t Own(std::string_view object, int32_t classId) {
-    return Services::LibModel->GetFromOurWorldNoDry("user", object, IntKey(classId));
+    return Holder::LibModel->GetFromOurWorldNoDry("user", object, IntKey(classId));
 }
 
 } // namespace
@@ -32,44 +31,44 @@ int32_t Own(std::string_view object, int32_t classId) {
 BattleViewHelperBase::~BattleViewHelperBase() = default;
 
 Ref<ToolBase> BattleViewHelperBase::GetTool(BattleMapView& view) {
-    return Services::DeployToolFactory.Create(&view);
+    return Holder::DeployToolFactory.Create(&view);
 }
 
 // The camera
 
 void BattleViewHelperBase::AfterViewInited(BattleMapView&) {
-    LibModel& model = *Services::LibModel;
-    _initialWaypoint = CameraPlayer::GetCurrentWaypoint(*Services::GameCamera);
+    LibModel& model = *Holder::LibModel;
+    _initialWaypoint = CameraPlayer::GetCurrentWaypoint(*Holder::GameCamera);
     const Ref<Dictionary> waypoints = model.CameraWaypoints;
     if (!waypoints || waypoints->Count() == 0) return;
     if (!model.StreamingReplay && !model.TutorialCompleted() && ConfigConstants::tutor_version > 1)
         waypoints->Set("0", _initialWaypoint->ToData());
     const auto first = std::ranges::min_element(*waypoints, {}, &std::pair<std::string, Value>::first); // as texts
-    Track::SetCameraToTheTargetPosition(*Services::GameCamera, Waypoint::FromData(first->second));
+    Track::SetCameraToTheTargetPosition(*Holder::GameCamera, Waypoint::FromData(first->second));
 }
 
 void BattleViewHelperBase::ZoomInOnCommandCenter(BattleMapView& view) {
     if (!view.CommandCenter) return;
-    Services::FlyBy->CameraZoomIn(view.CommandCenter->Position().ToVector3_XZ(), view.GetFlyByPercent()).Forget();
+    Holder::FlyBy->CameraZoomIn(view.CommandCenter->Position().ToVector3_XZ(), view.GetFlyByPercent()).Forget();
 }
 
 void BattleViewHelperBase::StopCameraJobsOnTouch(BattleMapView&) {
-    if (Services::LibModel->TutorialCompleted()) Services::FlyBy->KillMove();
+    if (Holder::LibModel->TutorialCompleted()) Holder::FlyBy->KillMove();
 }
 
 void BattleViewHelperBase::SetCameraToDefaultOrTargetPosition() {
-    if (!Services::GameCamera) return;
-    if (Services::LibModel->ShouldResetCamera())
-        Services::GameCamera->DragControl()->CameraToDefaultPosition();
+    if (!Holder::GameCamera) return;
+    if (Holder::LibModel->ShouldResetCamera())
+        Holder::GameCamera->DragControl()->CameraToDefaultPosition();
     else if (_initialWaypoint)
-        Track::SetCameraToTheTargetPosition(*Services::GameCamera, _initialWaypoint);
+        Track::SetCameraToTheTargetPosition(*Holder::GameCamera, _initialWaypoint);
 }
 
 // The battle command
 
 BattleActionBase::Params BattleViewHelperBase::CommonParams(const BattleMapView& view,
                                                             const std::optional<RevengeT>& revenge) const {
-    const LibModel& model = *Services::LibModel;
+    const LibModel& model = *Holder::LibModel;
     return {.OpponentUid = model.OpponentUid,
             .OpponentWorldId = model.OpponentWorldId,
             .OpponentWorldCreatedAt = static_cast<double>(model.OpponentWorldCreatedAt),
@@ -106,7 +105,7 @@ Ref<BattleActionBase> BattleViewHelperBase::GetBattleAction(BattleMapView& view,
     BattleActionBase::Params params = CommonParams(view, revenge);
     params.IntermediateRun = true;
     params.GpgsIncrement = false;
-    return Services::BattleActionFactory->CreateAction(params);
+    return Holder::BattleActionFactory->CreateAction(params);
 }
 
 std::string BattleViewHelperBase::Run(ActionBase& action, bool dry) {
@@ -116,12 +115,12 @@ std::string BattleViewHelperBase::Run(ActionBase& action, bool dry) {
 // The attacker's ship, boost and laboratory
 
 std::string BattleViewHelperBase::GetAttackerShipObjectId() const {
-    LibModel& model = *Services::LibModel;
+    LibModel& model = *Holder::LibModel;
     const Dictionary* map = DictionaryUtils::GetSection(model.our_world.get(), {"map"});
     if (!map) return {};
     for (const auto& [id, entry] : *map) {
         const int32_t code = model.GetFromOurWorldNoDry("map", id, "code");
-        const Dictionary* item = code != 0 ? Services::ConfigQueryHelpers->GetConfigItemByCode(code) : nullptr;
+        const Dictionary* item = code != 0 ? Holder::ConfigQueryHelpers->GetConfigItemByCode(code) : nullptr;
         if (DictionaryUtils::GetIntOrDefault(item, "class_id", 0) == ObjectsClassIds::Ship) return id;
     }
     return {};
@@ -133,24 +132,24 @@ int32_t BattleViewHelperBase::GetAttackerShipCode() const {
 
 int32_t BattleViewHelperBase::GetAttackerShipCardSkin(int32_t skin) const {
     if (Own("buildings", ObjectsClassIds::Ship) < 1) return skin;
-    return Services::LibModel->GetFromOurWorldNoDry("map", GetAttackerShipObjectId(), "skin");
+    return Holder::LibModel->GetFromOurWorldNoDry("map", GetAttackerShipObjectId(), "skin");
 }
 
 bool BattleViewHelperBase::HasInventoryArmyBoost(bool& active) {
-    const auto* view = As<BattleMapView>(Services::AppViews->GetCurrentMapView());
-    const int32_t till = Services::LibModel->GetArmyBoost();
+    const auto* view = As<BattleMapView>(Holder::AppViews->GetCurrentMapView());
+    const int32_t till = Holder::LibModel->GetArmyBoost();
     return active = view && view->ViewHelper && till >= 1 && view->ViewHelper->TimeForCollect < till;
 }
 
 int32_t BattleViewHelperBase::GetLaboratoryLevel() {
     const Dictionary* item =
-        Services::ConfigQueryHelpers->GetConfigItemByCode(Own("upgrades", ObjectsClassIds::Laboratory));
+        Holder::ConfigQueryHelpers->GetConfigItemByCode(Own("upgrades", ObjectsClassIds::Laboratory));
     return DictionaryUtils::GetIntOrDefault(item, "level", 0);
 }
 
 int32_t BattleViewHelperBase::GetMaxUnitCodeByLabLvl(int32_t unitClass, int32_t labLvl) {
     const auto allowed = [&](int32_t code) -> const Dictionary* {
-        const Dictionary* unit = Services::ConfigQueryHelpers->GetConfigUnitByCode(code);
+        const Dictionary* unit = Holder::ConfigQueryHelpers->GetConfigUnitByCode(code);
         return unit && labLvl >= DictionaryUtils::GetIntOrDefault(unit, "ResearchLevel", 0) ? unit : nullptr;
     };
     int32_t best = unitClass + 1;

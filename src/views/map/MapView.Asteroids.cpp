@@ -188,11 +188,11 @@ Task<> MapView::CreateGalacticPortObjectImpl() {
     }
     if (CancellationToken.IsCancelled()) co_return;
 
-    m_galacticPortCargoShipObject =
+    _galacticPortCargoShipObject =
         co_await RequestScenery(GALACTIC_PORT_CARGO_SHIP_OBJECT_CODE, {}, ObjectPrefabType::Unit);
-    if (!m_galacticPortCargoShipObject) co_return;
-    m_galacticPortCargoShipVC = m_galacticPortCargoShipObject->GetComponent<GalacticPortCargoShipVC>();
-    EffectsControllerBaseHelper::AfterInstantiate(m_galacticPortCargoShipVC.Get(), GalacticPortObject.Get());
+    if (!_galacticPortCargoShipObject) co_return;
+    _galacticPortCargoShipVC = _galacticPortCargoShipObject->GetComponent<GalacticPortCargoShipVC>();
+    EffectsControllerBaseHelper::AfterInstantiate(_galacticPortCargoShipVC.Get(), GalacticPortObject.Get());
     if (TerrainViewController* terrain = FindLandTerrain()) terrain->OnCargoShipAvailableChange(true);
 }
 
@@ -201,13 +201,13 @@ void MapView::DestroyGalacticPortObject() {
         if (auto* custom = port->GetComponent<CustomAsteroidMapObject>()) custom->Clear();
         ReturnScenery(port, GALACTIC_PORT_OBJECT_CODE, ObjectPrefabType::Asteroid);
     }
-    EffectsControllerBaseHelper::OnRelease(std::exchange(m_galacticPortCargoShipVC, {}).Get());
-    ReturnScenery(std::exchange(m_galacticPortCargoShipObject, {}).Get(), GALACTIC_PORT_CARGO_SHIP_OBJECT_CODE,
+    EffectsControllerBaseHelper::OnRelease(std::exchange(_galacticPortCargoShipVC, {}).Get());
+    ReturnScenery(std::exchange(_galacticPortCargoShipObject, {}).Get(), GALACTIC_PORT_CARGO_SHIP_OBJECT_CODE,
                   ObjectPrefabType::Unit);
 }
 
 SceneObject* MapView::PlateObjImpl() const {
-    return m_galacticPortCargoShipVC ? m_galacticPortCargoShipVC->Plate.Get() : m_galacticPortCargoShipObject.Get();
+    return _galacticPortCargoShipVC ? _galacticPortCargoShipVC->Plate.Get() : _galacticPortCargoShipObject.Get();
 }
 
 // ---- The zerg campaign

@@ -219,40 +219,40 @@ void MapView::UpdateUnavalableCells(MapObject& obj, int32_t objId, int32_t width
 void MapView::ChangeCellsAndRebuildBorder(std::vector<ChangeCell> in_removeCell,
                                           const std::vector<ChangeCell>& in_addCell) {
     in_removeCell.insert(in_removeCell.end(), in_addCell.begin(), in_addCell.end());
-    if (m_mapBorderBuilder && !in_removeCell.empty()) m_mapBorderBuilder->UpdateNodeState(in_removeCell);
+    if (_mapBorderBuilder && !in_removeCell.empty()) _mapBorderBuilder->UpdateNodeState(in_removeCell);
 }
 
 void MapView::InitMapBorder() {
     TryInitMapBorderBuilder(MapOffset, MapOffset);
-    if (!m_mapBorderBuilder) return;
+    if (!_mapBorderBuilder) return;
     std::vector<bool> busy(MapSize * MapSize);
     for (int32_t i = 0; i < MapSize; ++i) {
         for (int32_t j = 0; j < MapSize; ++j) busy[i * MapSize + j] = IsBlocked({i + MapOffset, j + MapOffset});
     }
-    m_mapBorderBuilder->CreateAndFillCellGrid(MapSize, MapSize, /*cellSize=*/1, busy);
+    _mapBorderBuilder->CreateAndFillCellGrid(MapSize, MapSize, /*cellSize=*/1, busy);
 }
 
 void MapView::TryInitMapBorderBuilder(int32_t in_horizontalOffset, int32_t in_verticalOffset) {
-    if (std::exchange(m_mapBorderIsInit, true)) return;
+    if (std::exchange(_mapBorderIsInit, true)) return;
     const Vector3 corner{float(in_horizontalOffset), 0, float(in_verticalOffset)};
-    m_mapBorder = ObjectsPool::instance().request_obj_instance(MAP_BORDER_NAME, "1", corner, FromEuler({0, -90, 0}),
-                                                               ObjectPrefabType::Effect);
-    if (m_mapBorder) m_mapBorderBuilder = m_mapBorder->GetComponent<MapBorderBuilder>();
+    _mapBorder = ObjectsPool::instance().request_obj_instance(MAP_BORDER_NAME, "1", corner, FromEuler({0, -90, 0}),
+                                                              ObjectPrefabType::Effect);
+    if (_mapBorder) _mapBorderBuilder = _mapBorder->GetComponent<MapBorderBuilder>();
 }
 
 void MapView::SetMapBorderState(VISUAL_STATE in_state) {
-    if (m_mapBorderBuilder) m_mapBorderBuilder->SetVisualState(static_cast<MapBorderBuilder::VISUAL_STATE>(in_state));
+    if (_mapBorderBuilder) _mapBorderBuilder->SetVisualState(static_cast<MapBorderBuilder::VISUAL_STATE>(in_state));
 }
 
 void MapView::ReleaseMapBorder() {
-    if (m_mapBorderBuilder) m_mapBorderBuilder->ReleaseAllResourse();
-    if (m_mapBorder) {
-        ObjectsPool::instance().disable_obj(m_mapBorder.Get(), MAP_BORDER_NAME, "1", ObjectPrefabType::Effect,
+    if (_mapBorderBuilder) _mapBorderBuilder->ReleaseAllResourse();
+    if (_mapBorder) {
+        ObjectsPool::instance().disable_obj(_mapBorder.Get(), MAP_BORDER_NAME, "1", ObjectPrefabType::Effect,
                                             /*forceDelete=*/true);
     }
-    m_mapBorderIsInit = false;
-    m_mapBorder = {};
-    m_mapBorderBuilder = {};
+    _mapBorderIsInit = false;
+    _mapBorder = {};
+    _mapBorderBuilder = {};
 }
 
 bool MapView::CheckPositionDeployAvailability(Int2& position, bool resetMesh) {

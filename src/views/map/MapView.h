@@ -612,10 +612,10 @@ private:
 
     int64_t _dronesChecked = 0, _lastTimeAnimationsChanged = 0;
     SlotMap<Int2, std::vector<int32_t>> _unavailableCells; // with the ids of the objects that keep units away
-    bool m_mapBorderIsInit = false;
-    Handle<SceneObject> m_mapBorder, m_galacticPortCargoShipObject;
-    Handle<MapBorderBuilder> m_mapBorderBuilder;
-    Handle<GalacticPortCargoShipVC> m_galacticPortCargoShipVC;
+    bool _mapBorderIsInit = false;
+    Handle<SceneObject> _mapBorder, _galacticPortCargoShipObject;
+    Handle<MapBorderBuilder> _mapBorderBuilder;
+    Handle<GalacticPortCargoShipVC> _galacticPortCargoShipVC;
 
     OrderedMap<int32_t, Ref<Job>> _addUnitsJobs; // by factory
     Ref<Job> _freezeJob, _heroAppearingJob, _returningUnitsJob;

@@ -23,7 +23,7 @@ void VuzovaveAnimationControllerHelper::ClearAllAnimationsOnBattleEnd() {} // Th
 
 // ---- What flies
 
-class Ship::PerkMovement { // A shell, rocket or drone. Its end gives its model back.
+class VuzovaveAnimationController::PerkMovement { // A shell, rocket or drone. Its end gives its model back.
 public:
     explicit PerkMovement(const PerkAnimationDesc& action) : m_code(GetPerkBulletCode(action)) {}
     virtual ~PerkMovement() = default;
@@ -50,7 +50,7 @@ protected:
     bool m_destroyReshed = false;
 };
 
-class Ship::ShotMovement : public PerkMovement {
+class VuzovaveAnimationController::ShotMovement : public PerkMovement {
 public:
     struct Plan {
         float Prepare = 0, Linger = 0; // seconds before it starts, and after it has landed
@@ -67,11 +67,11 @@ public:
         if (m_destroyReshed) return m_currentTime <= _plan.Linger;
         if (m_currentTime < _plan.Prepare) return true;
         if (!_plan.Muzzle || !_plan.Start) return false;
-        if (!m_parabolicAlgoritm) Launch();
+        if (!_parabolicAlgoritm) Launch();
         if (_object) {
             Transform& shot = _object->GetTransform();
-            const auto [position, rotation] = m_parabolicAlgoritm->Calculate(
-                _plan.At, _plan.Target, shot.Position(), shot.Rotation(), /*useRotateTo=*/false, {});
+            const auto [position, rotation] = _parabolicAlgoritm->Calculate(_plan.At, _plan.Target, shot.Position(),
+                                                                            shot.Rotation(), /*useRotateTo=*/false, {});
             shot.SetPositionAndRotation(position, rotation);
         }
         m_destroyReshed = _plan.At < GameObjectState::Now();
@@ -86,16 +86,17 @@ private:
     void Launch() {
         Create(_plan.Muzzle->Position());
         PlaySoundAt(_plan.Sound, _plan.Muzzle->Position());
-        m_parabolicAlgoritm = New<ParabolicMovementAlgorithmNew>();
-        m_parabolicAlgoritm->Reset();
-        m_parabolicAlgoritm->m_startPos = _plan.Start->Position();
+        _parabolicAlgoritm = New<ParabolicMovementAlgorithmNew>();
+        _parabolicAlgoritm->Reset();
+        _parabolicAlgoritm->m_startPos = _plan.Start->Position();
     }
 
     Plan _plan;
-    Ref<ParabolicMovementAlgorithmNew> m_parabolicAlgoritm;
+    Ref<ParabolicMovementAlgorithmNew> _parabolicAlgoritm;
 };
 
-class Ship::DroneMovement : public PerkMovement { // It hovers over its perk, and blows up when that has ended.
+class VuzovaveAnimationController::DroneMovement
+    : public PerkMovement { // It hovers over its perk, and blows up when that has ended.
 public:
     static constexpr float DRONE_DEPLOY_TIMELENGHT = 0.5f, DRONE_TARGET_MOVE_TIMELENGHT = 0.5f,
                            DRONE_EXPLOSION_TIMELENGHT = 0.5f, DRONE_HEIGHT_POS = 8;
@@ -104,10 +105,10 @@ public:
 
     DroneMovement(const PerkAnimationDesc& action, const Transform& slot, const Transform& firstPoint)
         : PerkMovement(action)
-        , m_perkObject(action.PerkMapObject)
+        , _perkObject(action.PerkMapObject)
         , _firstPoint(firstPoint.Position())
         , m_targetPosition(AtHeight(action.DeployPosition, DRONE_HEIGHT_POS))
-        , m_afterDestroyTime(float(m_perkObject->GetBuffedProperty("TimeToLiveAfterDestroy")) * 0.001f) {
+        , _afterDestroyTime(float(_perkObject->GetBuffedProperty("TimeToLiveAfterDestroy")) * 0.001f) {
         Create(slot.Position());
     }
 
@@ -115,12 +116,12 @@ public:
         if (!_object) return false;
         m_currentTime += Time::Delta();
         if (!m_targetReshed) Fly();
-        if (m_targetReshed && !m_destroyReshed && m_perkObject->IsDestroyed()) {
+        if (m_targetReshed && !m_destroyReshed && _perkObject->IsDestroyed()) {
             m_destroyReshed = true;
             m_currentTime = 0;
         }
-        if (!m_destroyReshed || m_currentTime < m_afterDestroyTime) return true;
-        if (m_currentTime >= m_afterDestroyTime + DRONE_EXPLOSION_TIMELENGHT) return false;
+        if (!m_destroyReshed || m_currentTime < _afterDestroyTime) return true;
+        if (m_currentTime >= _afterDestroyTime + DRONE_EXPLOSION_TIMELENGHT) return false;
         if (_object->ActiveSelf()) Explode();
         return true;
     }
@@ -150,9 +151,9 @@ private:
         PlaySoundAt(DRONE_SELF_DESTROY_EFFECT_SOUND_NAME, position);
     }
 
-    Ref<Perk> m_perkObject;
+    Ref<Perk> _perkObject;
     Vector3 _firstPoint, m_targetPosition;
-    float m_afterDestroyTime;
+    float _afterDestroyTime;
     bool m_targetReshed = false;
     Handle<SceneObject> _explosion;
 };
@@ -166,41 +167,41 @@ static void DisableBasicEffectsForTransformHelper(const Handle<Transform>& root)
     Switch(root, false);
 }
 
-Ship::VuzovaveAnimationController() = default;
-Ship::~VuzovaveAnimationController() = default;
+VuzovaveAnimationController::VuzovaveAnimationController() = default;
+VuzovaveAnimationController::~VuzovaveAnimationController() = default;
 
-bool Ship::OnHit() {
+bool VuzovaveAnimationController::OnHit() {
     MapObject::PlaySelectSound("select_spaceship_voise");
     return true;
 }
 
-Transform& Ship::GetRootAnimationTransform() const {
+Transform& VuzovaveAnimationController::GetRootAnimationTransform() const {
     Transform* root = Animator ? Animator->GetTransform().Parent() : nullptr;
     return root && &Animator->GetTransform() != &GetTransform() ? *root : GetTransform();
 }
 
-const Handle<Transform>& Ship::EffectOf(VUZOVAVE_ANNIMATUIN_TYPE_ENUM type) const {
+const Handle<Transform>& VuzovaveAnimationController::EffectOf(VUZOVAVE_ANNIMATUIN_TYPE_ENUM type) const {
     return type == CANNON_FIRE ? CannonFireEffect : type == ROCKET_LAUNCH ? RocketFireEffect : DroneSlotEffect;
 }
 
-void Ship::StartEffect(VUZOVAVE_ANNIMATUIN_TYPE_ENUM animationType) {
+void VuzovaveAnimationController::StartEffect(VUZOVAVE_ANNIMATUIN_TYPE_ENUM animationType) {
     Switch(EffectOf(animationType), true);
 }
 
-void Ship::StopEffect(VUZOVAVE_ANNIMATUIN_TYPE_ENUM animationType) {
+void VuzovaveAnimationController::StopEffect(VUZOVAVE_ANNIMATUIN_TYPE_ENUM animationType) {
     DisableBasicEffectsForTransformHelper(EffectOf(animationType));
 }
 
-int32_t Ship::GetPerkBulletCode(const PerkAnimationDesc& desc) {
+int32_t VuzovaveAnimationController::GetPerkBulletCode(const PerkAnimationDesc& desc) {
     return desc.PerkMapObject->ClassId() + 1000000;
 }
 
-void Ship::TryInitAnimationData() {
+void VuzovaveAnimationController::TryInitAnimationData() {
     if (Animator && Animator->Desc && std::ssize(Animator->Desc->SpecialStateBind) > OPEN_SLOT_ANIMATION_INDEX)
         m_droneAnimationLenght = Animator->Desc->SpecialStateBind[OPEN_SLOT_ANIMATION_INDEX].StartClipLenght();
 }
 
-void Ship::AddPerkAnimation(Perk& perk) {
+void VuzovaveAnimationController::AddPerkAnimation(Perk& perk) {
     TryInitAnimationData();
     const int32_t id = perk.ClassId();
     const PerkAnimationDesc action{&perk, perk.Position().ToVector3_XZ(),
@@ -220,7 +221,7 @@ void Ship::AddPerkAnimation(Perk& perk) {
     }
 }
 
-void Ship::ResetAllStates() {
+void VuzovaveAnimationController::ResetAllStates() {
     for (const auto type : {CANNON_FIRE, ROCKET_LAUNCH, DRONE_LAUNCH}) StopEffect(type);
     TurnToRest(HorizontalGunTransform);
     TurnToRest(VerticalGunTransform);
@@ -235,12 +236,12 @@ void Ship::ResetAllStates() {
     for (const auto& movement : std::exchange(m_perkMovementSet, {})) movement->Release();
 }
 
-void Ship::SetVuzovaveToWaitState() {
+void VuzovaveAnimationController::SetVuzovaveToWaitState() {
     ResetAllStates();
     PlayState(Animator, PLAY_GUN_ANIMATION_INDEX);
 }
 
-void Ship::OnFrame() {
+void VuzovaveAnimationController::OnFrame() {
     if (m_gunAnimationState != GUN_ANNIMATUIN_STATE_ENUM::IDLE) UpdateGun();
     if (m_droneAnimationState != DRONE_SLOT_ANIMATION_STATE_ENUM::CLOSE) UpdateDroneSlot();
     std::erase_if(m_perkMovementSet, [](const auto& movement) {
@@ -252,7 +253,7 @@ void Ship::OnFrame() {
 
 // ---- The gun
 
-void Ship::StartTargeting(PerkAnimationDesc action) {
+void VuzovaveAnimationController::StartTargeting(PerkAnimationDesc action) {
     m_gunAnimationState = GUN_ANNIMATUIN_STATE_ENUM::TARGETING;
     m_currentActiveGunAnimation = std::move(action);
     if (!HorizontalGunTransform || !VerticalGunTransform) return;
@@ -264,13 +265,13 @@ void Ship::StartTargeting(PerkAnimationDesc action) {
     m_targetGunVerticalRotation = AngleAxis(Maths::Lerp(45, 10, (Length(way) - 20) / 50), {-1, 0, 0});
 }
 
-void Ship::Turn(float share) {
+void VuzovaveAnimationController::Turn(float share) {
     if (!HorizontalGunTransform || !VerticalGunTransform) return;
     HorizontalGunTransform->SetRotation(Lerp(m_startGunHorizontalRotation, m_targetGunHorizontalRotation, share));
     VerticalGunTransform->SetLocalRotation(Lerp(m_startGunVerticalRotation, m_targetGunVerticalRotation, share));
 }
 
-void Ship::UpdateGun() {
+void VuzovaveAnimationController::UpdateGun() {
     using enum GUN_ANNIMATUIN_STATE_ENUM;
     for (float& time = m_currentGunStateTime += Time::Delta(); m_gunAnimationState != IDLE;) {
         if (m_gunAnimationState == TARGETING) {
@@ -294,7 +295,7 @@ void Ship::UpdateGun() {
     }
 }
 
-void Ship::Fire(const PerkAnimationDesc& action) {
+void VuzovaveAnimationController::Fire(const PerkAnimationDesc& action) {
     const Perk& perk = *action.PerkMapObject;
     if (!perk.NextAction) return;
     const auto add = [&](const ShotMovement::Plan& plan) {
@@ -314,13 +315,13 @@ void Ship::Fire(const PerkAnimationDesc& action) {
 
 // ---- The drone slot
 
-void Ship::OpenDroneSlot(PerkAnimationDesc action) {
+void VuzovaveAnimationController::OpenDroneSlot(PerkAnimationDesc action) {
     m_droneAnimationState = DRONE_SLOT_ANIMATION_STATE_ENUM::OPENING;
     m_currentActiveDroneAnimation = std::move(action);
     PlayState(Animator, OPEN_SLOT_ANIMATION_INDEX);
 }
 
-void Ship::UpdateDroneSlot() {
+void VuzovaveAnimationController::UpdateDroneSlot() {
     TryInitAnimationData();
     m_currentSlotAnimationTime += Time::Delta();
     if (m_currentSlotAnimationTime > m_droneAnimationLenght / 2 && !std::exchange(m_droneDeployed, true)) LaunchDrone();
@@ -338,7 +339,7 @@ void Ship::UpdateDroneSlot() {
     }
 }
 
-void Ship::LaunchDrone() {
+void VuzovaveAnimationController::LaunchDrone() {
     if (DroneStartPointMoveTransform && DroneFirstPointMoveTransform)
         m_perkMovementSet.push_back(std::make_unique<DroneMovement>(
             m_currentActiveDroneAnimation, *DroneStartPointMoveTransform, *DroneFirstPointMoveTransform));

@@ -18,15 +18,15 @@ FactoryAddress FactoryAddress::GetFactoryAddress(const FactoryBuilderMapObject* 
 
 using Units = AllFactoriesUnitsViewController;
 
-Units::AllFactoriesUnitsViewController(SignalBus& signalBus, LibModel& libModel)
+AllFactoriesUnitsViewController::AllFactoriesUnitsViewController(SignalBus& signalBus, LibModel& libModel)
     : _signalBus(signalBus)
     , _libModel(libModel) {
     SubscrabeAll();
 }
 
-Units::~AllFactoriesUnitsViewController() = default;
+AllFactoriesUnitsViewController::~AllFactoriesUnitsViewController() = default;
 
-void Units::SubscrabeAll() {
+void AllFactoriesUnitsViewController::SubscrabeAll() {
     _signalBus.Subscribe(this, &Units::OnFullArmy);
     _signalBus.Subscribe(this, &Units::OnUnitsAdded);
     _signalBus.Subscribe(this, &Units::OnUnitsRemoved);
@@ -34,7 +34,7 @@ void Units::SubscrabeAll() {
     _signalBus.Subscribe(this, &Units::OnGateEvent);
 }
 
-void Units::UnsubscrabeAll() {
+void AllFactoriesUnitsViewController::UnsubscrabeAll() {
     _signalBus.TryUnsubscribe(this, &Units::OnFullArmy);
     _signalBus.TryUnsubscribe(this, &Units::OnUnitsAdded);
     _signalBus.TryUnsubscribe(this, &Units::OnUnitsRemoved);
@@ -42,40 +42,40 @@ void Units::UnsubscrabeAll() {
     _signalBus.TryUnsubscribe(this, &Units::OnGateEvent);
 }
 
-void Units::Dispose() {
+void AllFactoriesUnitsViewController::Dispose() {
     UnsubscrabeAll();
     for (const auto& [address, factory] : std::exchange(_factoriesVcMap, {})) factory->Dispose();
 }
 
-void Units::TryAddFactory(FactoryBuilderMapObject& factory) {
+void AllFactoriesUnitsViewController::TryAddFactory(FactoryBuilderMapObject& factory) {
     const FactoryAddress address = FactoryAddress::GetFactoryAddress(&factory);
     if (factory.FactoryIndex() && !Find(address))
         _factoriesVcMap[address] = New<SingleFactoryUnitsViewController>(_libModel, address._locationType);
 }
 
-SingleFactoryUnitsViewController* Units::Find(const FactoryAddress& address) const {
+SingleFactoryUnitsViewController* AllFactoriesUnitsViewController::Find(const FactoryAddress& address) const {
     const auto found = _factoriesVcMap.find(address);
     return found == _factoriesVcMap.end() ? nullptr : found->second.get();
 }
 
-void Units::OnFullArmy(const Factory_SendFullArmySignal& signal) {
+void AllFactoriesUnitsViewController::OnFullArmy(const Factory_SendFullArmySignal& signal) {
     if (auto* factory = Find(signal.location)) factory->OnSendFullArmySignal(signal.army);
 }
 
-void Units::OnUnitsAdded(const Factory_AddUnitsSignal& signal) {
+void AllFactoriesUnitsViewController::OnUnitsAdded(const Factory_AddUnitsSignal& signal) {
     if (auto* factory = Find(signal.location)) factory->OnAddUnitsSignal(signal.units);
 }
 
-void Units::OnUnitsRemoved(const Factory_RemoveUnitsSignal& signal) {
+void AllFactoriesUnitsViewController::OnUnitsRemoved(const Factory_RemoveUnitsSignal& signal) {
     if (auto* factory = Find(signal.location)) factory->OnRemoveUnitsSignal(signal.units);
 }
 
-void Units::OnPartChanged(const Factory_FactoryVisualPartChangeSignal& signal) {
+void AllFactoriesUnitsViewController::OnPartChanged(const Factory_FactoryVisualPartChangeSignal& signal) {
     if (auto* factory = Find(signal.location))
         factory->OnFactoryVisualPartChangeSignal(signal.partType, signal.existState, signal.gameObjWptr);
 }
 
-void Units::OnGateEvent(const Factory_OnFactoryGateAnimationEventSignal& signal) {
+void AllFactoriesUnitsViewController::OnGateEvent(const Factory_OnFactoryGateAnimationEventSignal& signal) {
     if (auto* factory = Find(signal.location)) factory->OnFactoryAnimationEventSignal(signal.animationEventType);
 }
 
@@ -83,76 +83,76 @@ void Units::OnGateEvent(const Factory_OnFactoryGateAnimationEventSignal& signal)
 
 using States = AllFactoriesWorkAndFillStateViewController;
 
-States::AllFactoriesWorkAndFillStateViewController(SignalBus& signalBus) : _signalBus(signalBus) {
+AllFactoriesWorkAndFillStateViewController::AllFactoriesWorkAndFillStateViewController(SignalBus& signalBus)
+    : _signalBus(signalBus) {
     SubscrabeAll();
 }
 
-States::~AllFactoriesWorkAndFillStateViewController() = default;
+AllFactoriesWorkAndFillStateViewController::~AllFactoriesWorkAndFillStateViewController() = default;
 
-void States::SubscrabeAll() {
+void AllFactoriesWorkAndFillStateViewController::SubscrabeAll() {
     _signalBus.Subscribe(this, &States::OnPartChanged);
     _signalBus.Subscribe(this, &States::OnWorkState);
     _signalBus.Subscribe(this, &States::OnFillState);
 }
 
-void States::UnsubscrabeAll() {
+void AllFactoriesWorkAndFillStateViewController::UnsubscrabeAll() {
     _signalBus.TryUnsubscribe(this, &States::OnPartChanged);
     _signalBus.TryUnsubscribe(this, &States::OnWorkState);
     _signalBus.TryUnsubscribe(this, &States::OnFillState);
 }
 
-void States::Dispose() {
+void AllFactoriesWorkAndFillStateViewController::Dispose() {
     UnsubscrabeAll();
     _factoriesVcMap.clear();
 }
 
-void States::TryAddFactory(FactoryBuilderMapObject& factory) {
+void AllFactoriesWorkAndFillStateViewController::TryAddFactory(FactoryBuilderMapObject& factory) {
     if (factory.FactoryIndex()) _factoriesVcMap[FactoryAddress::GetFactoryAddress(&factory)];
 }
 
-SingleFactoryWorkAndFillStateViewController* States::Find(const FactoryAddress& address) {
+SingleFactoryWorkAndFillStateViewController*
+AllFactoriesWorkAndFillStateViewController::Find(const FactoryAddress& address) {
     const auto found = _factoriesVcMap.find(address);
     return found == _factoriesVcMap.end() ? nullptr : &found->second;
 }
 
-void States::OnPartChanged(const Factory_FactoryVisualPartChangeSignal& signal) {
+void AllFactoriesWorkAndFillStateViewController::OnPartChanged(const Factory_FactoryVisualPartChangeSignal& signal) {
     if (auto* factory = Find(signal.location))
         factory->OnFactoryVisualPartChangeSignal(signal.partType, signal.existState, signal.gameObjWptr);
 }
 
-void States::OnWorkState(const Factory_WorkStateChangeSignal& signal) {
+void AllFactoriesWorkAndFillStateViewController::OnWorkState(const Factory_WorkStateChangeSignal& signal) {
     if (auto* factory = Find(signal.location)) factory->OnFactoryWorkStateChangeSignal(signal.workState);
 }
 
-void States::OnFillState(const Factory_FillStateChangeSignal& signal) {
+void AllFactoriesWorkAndFillStateViewController::OnFillState(const Factory_FillStateChangeSignal& signal) {
     if (auto* factory = Find(signal.address)) factory->OnFactoryFillStateChangeSignal(signal.fillState);
 }
 
-using State = SingleFactoryWorkAndFillStateViewController;
-
-void State::OnFactoryVisualPartChangeSignal(FactoryVisualPartType partType, FactoryVisualPartExistStateType existState,
-                                            const Handle<SceneObject>& part) {
+void SingleFactoryWorkAndFillStateViewController::OnFactoryVisualPartChangeSignal(
+    FactoryVisualPartType partType, FactoryVisualPartExistStateType existState, const Handle<SceneObject>& part) {
     _visualPartExistStateMap[partType] = {existState, part};
     ProcessWorkState();
     ProcessFillState();
 }
 
-void State::OnFactoryWorkStateChangeSignal(FactoryWorkStateType workState) {
+void SingleFactoryWorkAndFillStateViewController::OnFactoryWorkStateChangeSignal(FactoryWorkStateType workState) {
     _currentWorkState = workState;
     ProcessWorkState();
 }
 
-void State::OnFactoryFillStateChangeSignal(FactoryFillStateType fillState) {
+void SingleFactoryWorkAndFillStateViewController::OnFactoryFillStateChangeSignal(FactoryFillStateType fillState) {
     _currentFillState = fillState;
     ProcessFillState();
 }
 
-template <class T> T* State::TryGetVC(const VisualPartHelper& part) {
+template <class T> T* SingleFactoryWorkAndFillStateViewController::TryGetVC(const VisualPartHelper& part) {
     const bool exists = part.state == FactoryVisualPartExistStateType::Exist && part.visualGameObjWptr;
     return exists ? part.visualGameObjWptr->GetComponent<T>() : nullptr;
 }
 
-void State::ProcessWorkState() const {
+void SingleFactoryWorkAndFillStateViewController::ProcessWorkState() const {
     using enum FactoryVisualPartType;
     static const std::map<FactoryWorkStateType, std::set<FactoryVisualPartType>> WokingPartByWorkingStateMask{
         {FactoryWorkStateType::Stay, {}},
@@ -163,7 +163,7 @@ void State::ProcessWorkState() const {
         if (auto* view = TryGetVC<IFactoryPartWithWorkState>(part)) view->SetFactoryWorkState(working.contains(type));
 }
 
-void State::ProcessFillState() const {
+void SingleFactoryWorkAndFillStateViewController::ProcessFillState() const {
     for (const auto& [type, part] : _visualPartExistStateMap)
         if (auto* view = TryGetVC<IFactoryPartWithFillState>(part)) view->SetFactoryFillState(_currentFillState);
 }

@@ -146,38 +146,37 @@ std::optional<int32_t> FactoryUnitCounts::TakeNextWaiting() {
 
 // ---- One factory
 
-using Single = SingleFactoryUnitsViewController;
-
-Single::SingleFactoryUnitsViewController(LibModel& libModel, FactoryLocationType locationType)
+SingleFactoryUnitsViewController::SingleFactoryUnitsViewController(LibModel& libModel, FactoryLocationType locationType)
     : _libModel(libModel)
     , _locationType(locationType)
     , _spaceportPlaceDesc(New<SpaceportPlaceDesc>()) {}
 
-Single::~SingleFactoryUnitsViewController() = default;
+SingleFactoryUnitsViewController::~SingleFactoryUnitsViewController() = default;
 
-void Single::Dispose() {
+void SingleFactoryUnitsViewController::Dispose() {
     for (const auto& [classId, models] : std::exchange(_unitsByClassMap, {}))
         for (const auto& model : models) model->Dispose();
     StopUnitsCreateAnimationTask();
 }
 
-void Single::OnSendFullArmySignal(std::vector<SingleClassUnitsCountStruct> army) {
+void SingleFactoryUnitsViewController::OnSendFullArmySignal(std::vector<SingleClassUnitsCountStruct> army) {
     _counts.SetArmy(std::move(army));
     Process();
 }
 
-void Single::OnAddUnitsSignal(const SingleClassUnitsCountStruct& units) {
+void SingleFactoryUnitsViewController::OnAddUnitsSignal(const SingleClassUnitsCountStruct& units) {
     _counts.Change(units);
     Process();
 }
 
-void Single::OnRemoveUnitsSignal(const SingleClassUnitsCountStruct& units) {
+void SingleFactoryUnitsViewController::OnRemoveUnitsSignal(const SingleClassUnitsCountStruct& units) {
     _counts.Change(units);
     Process();
 }
 
-void Single::OnFactoryVisualPartChangeSignal(FactoryVisualPartType partType, FactoryVisualPartExistStateType existState,
-                                             const Handle<SceneObject>& part) {
+void SingleFactoryUnitsViewController::OnFactoryVisualPartChangeSignal(FactoryVisualPartType partType,
+                                                                       FactoryVisualPartExistStateType existState,
+                                                                       const Handle<SceneObject>& part) {
     _visualPartExistStateMap[partType] = existState;
     if (existState == FactoryVisualPartExistStateType::Exist) {
         if (partType == FactoryVisualPartType::Factory) SetFactoryVC(part);
@@ -186,17 +185,17 @@ void Single::OnFactoryVisualPartChangeSignal(FactoryVisualPartType partType, Fac
     Process();
 }
 
-void Single::SetFactoryVC(const Handle<SceneObject>& factory) {
+void SingleFactoryUnitsViewController::SetFactoryVC(const Handle<SceneObject>& factory) {
     _factoryVcWptr = factory ? factory->GetComponent<FactoryViewController>() : nullptr;
 }
 
-void Single::UpdateSpaceportPlaceDesc(const Handle<SceneObject>& spaceport) {
+void SingleFactoryUnitsViewController::UpdateSpaceportPlaceDesc(const Handle<SceneObject>& spaceport) {
     if (const auto* view = spaceport ? spaceport->GetComponent<SpacePortViewController>() : nullptr)
         _spaceportPlaceDesc->UpdateDesc(view->GetTransform().Position(), view->GetTransform().Rotation(),
                                         view->UnitPlaceRect);
 }
 
-void Single::OnFactoryAnimationEventSignal(FactoryAnimationEventType animationEvent) {
+void SingleFactoryUnitsViewController::OnFactoryAnimationEventSignal(FactoryAnimationEventType animationEvent) {
     (animationEvent == FactoryAnimationEventType::OpenGateComplite ? _waitOpenGateAnimationCompliteSignal
                                                                    : _waitCloseGateAnimationCompliteSignal) = false;
 }
@@ -208,23 +207,23 @@ static FactoryViewController::UnitType UnitTypeByAreaGroupType(AreaGroupType are
     return areaGroupType == AreaGroupType::Flying ? Air : Ground;
 }
 
-Transform* Single::GetUnitCreateTr(AreaGroupType areaGroupType) const {
+Transform* SingleFactoryUnitsViewController::GetUnitCreateTr(AreaGroupType areaGroupType) const {
     return _factoryVcWptr ? _factoryVcWptr->GetUnitTransform(UnitTypeByAreaGroupType(areaGroupType)) : nullptr;
 }
 
-void Single::StartOpenGateAnimation(AreaGroupType areaGroupType) {
+void SingleFactoryUnitsViewController::StartOpenGateAnimation(AreaGroupType areaGroupType) {
     _waitOpenGateAnimationCompliteSignal = true;
     if (_factoryVcWptr) _factoryVcWptr->StartOpenGateAnimation(UnitTypeByAreaGroupType(areaGroupType));
 }
 
-void Single::StartCloseGateAnimation() {
+void SingleFactoryUnitsViewController::StartCloseGateAnimation() {
     _waitCloseGateAnimationCompliteSignal = true;
     if (_factoryVcWptr) _factoryVcWptr->StartCloseGateAnimation();
 }
 
 // ---- The models
 
-bool Single::IsAllPartsForUnitCreateAnimationExist() const {
+bool SingleFactoryUnitsViewController::IsAllPartsForUnitCreateAnimationExist() const {
     constexpr std::array AllPartsForUnitCreateAnimationMask{FactoryVisualPartType::Factory,
                                                             FactoryVisualPartType::MilitaryBase};
     return std::ranges::all_of(AllPartsForUnitCreateAnimationMask, [this](FactoryVisualPartType part) {
@@ -233,19 +232,19 @@ bool Single::IsAllPartsForUnitCreateAnimationExist() const {
     });
 }
 
-void Single::Process() {
+void SingleFactoryUnitsViewController::Process() {
     if (!IsAllPartsForUnitCreateAnimationExist()) return StopUnitsCreateAnimationTask();
     _counts.ProcessAllUnitSignals();
     SyncLogicUnitsWithVisualUnitsOnSpaceport();
     StartUnitsCreateAnimationTaskIfNeed();
 }
 
-Ref<UnitOnFactoryVisualHelper> Single::AddModel(int32_t classId) {
+Ref<UnitOnFactoryVisualHelper> SingleFactoryUnitsViewController::AddModel(int32_t classId) {
     return _unitsByClassMap[classId].emplace_back(
         New<UnitOnFactoryVisualHelper>(_libModel, classId, _locationType, _spaceportPlaceDesc));
 }
 
-void Single::SyncLogicUnitsWithVisualUnitsOnSpaceport() {
+void SingleFactoryUnitsViewController::SyncLogicUnitsWithVisualUnitsOnSpaceport() {
     for (auto& [classId, models] : _unitsByClassMap) {
         for (const auto& model : models)
             if (model->IsAbandoned()) model->Dispose();
@@ -257,17 +256,17 @@ void Single::SyncLogicUnitsWithVisualUnitsOnSpaceport() {
         while (std::ssize(_unitsByClassMap[classId]) < count) AddModel(classId)->CreateOnBaseAsync().Forget();
 }
 
-void Single::StartUnitsCreateAnimationTaskIfNeed() {
+void SingleFactoryUnitsViewController::StartUnitsCreateAnimationTaskIfNeed() {
     if (_counts.LogicUnitsWaitingCreateAnimationMap.Count() > 0 && !_unitsCreateAnimationTaskCts.IsRunning())
         UnitsCreateAnimationTask(_unitsCreateAnimationTaskCts.Restart()).Forget();
 }
 
-void Single::StopUnitsCreateAnimationTask() {
+void SingleFactoryUnitsViewController::StopUnitsCreateAnimationTask() {
     _unitsCreateAnimationTaskCts.Cancel();
     _waitOpenGateAnimationCompliteSignal = _waitCloseGateAnimationCompliteSignal = false;
 }
 
-Task<> Single::UnitsCreateAnimationTask(CancellationToken token) {
+Task<> SingleFactoryUnitsViewController::UnitsCreateAnimationTask(CancellationToken token) {
     const Ref self(this);
     while (const std::optional<int32_t> classId = _counts.TakeNextWaiting()) {
         const AreaGroupType areaGroupType = UnitLifeControllerFactory::GetAreaGroupTypeByUnitId(*classId);

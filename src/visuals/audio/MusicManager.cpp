@@ -22,8 +22,6 @@ static const Registered<MusicManager> registered;
 static const Registered<BattleMusicController> registeredBattle;
 static const Registered<BuilderMusicController> registeredBuilder;
 
-using Holder = StaticDependenciesHolder;
-
 static void PlayOnly(MusicManager::Playlist playlist) {
     MasterAudioHelper::PlayOnlyOnePlaylist(MasterAudioConstants::AvailablePlaylistsEnumStr(playlist), true,
                                            MasterAudioHelper::FadeDurationPlaylists);

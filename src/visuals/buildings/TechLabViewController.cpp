@@ -9,10 +9,10 @@ namespace orvanta {
 
 using Lab = TechLabViewController;
 
-Lab::TechLabViewController() = default;
-Lab::~TechLabViewController() = default;
+TechLabViewController::TechLabViewController() = default;
+TechLabViewController::~TechLabViewController() = default;
 
-void Lab::SetColorAndWorkingByCrystalType(StatueType type) {
+void TechLabViewController::SetColorAndWorkingByCrystalType(StatueType type) {
     _type = type;
     Paint();
     if (type == StatueType::None) return ClearProjector();
@@ -27,14 +27,14 @@ void Lab::SetColorAndWorkingByCrystalType(StatueType type) {
         .Forget();
 }
 
-void Lab::SetupElementMaterials() { // The lens is drawn right before its glow.
+void TechLabViewController::SetupElementMaterials() { // The lens is drawn right before its glow.
     if (!m_effectHolder || !m_effectHolder->LensRenderer || !m_effectHolder->LensGlowRenderer) return;
     const Handle<Material> lens = m_effectHolder->LensRenderer->SharedMaterial();
     const Handle<Material> glow = m_effectHolder->LensGlowRenderer->SharedMaterial();
     if (lens && glow) lens->SetQueue(glow->Queue() - 1);
 }
 
-void Lab::Paint() {
+void TechLabViewController::Paint() {
     using Ids = ShaderPropertyIDHolder;
     using enum StatueType;
     static const int32_t specular = Shader::PropertyId("_SpecularColor");
@@ -58,7 +58,7 @@ void Lab::Paint() {
     }
 }
 
-void Lab::OnFrame() {
+void TechLabViewController::OnFrame() {
     static const int32_t phase = Shader::PropertyId("_PhaseValue");
     if (!m_effectHolder || !TechLabViewPropHolder) return;
     const AnimationCurve& focus = TechLabViewPropHolder->LensGlowFocus;
@@ -66,18 +66,18 @@ void Lab::OnFrame() {
     SetOnRenderer(m_effectHolder->LensGlowRenderer, phase, focus.Evaluate(m_currentLensPhaseValue));
 }
 
-void Lab::ClearProjector() {
+void TechLabViewController::ClearProjector() {
     _projector.Cancel();
     m_effectHolder = nullptr;
     ClearVfx(_techLabProjectorVfxHolder);
 }
 
-void Lab::OnReleaseImpl() {
+void TechLabViewController::OnReleaseImpl() {
     ClearProjector();
     BuildingViewController::OnReleaseImpl();
 }
 
-void Lab::OnDestroyImpl() {
+void TechLabViewController::OnDestroyImpl() {
     ClearProjector();
     BuildingViewController::OnDestroyImpl();
 }

@@ -162,18 +162,18 @@ void GameCamera::OnLateFrame() {
 }
 
 void GameCamera::UnlockGameCameraLateUpdate() {
-    m_GameCameraLateUpdateComplete = true;
+    _gameCameraLateUpdateComplete = true;
     OnPositionUpdated();
 }
 
 void GameCamera::UnlockCameraViewControlLateUpdate() {
-    m_CameraViewControlLateUpdateComplete = true;
+    _cameraViewControlLateUpdateComplete = true;
     OnPositionUpdated();
 }
 
 void GameCamera::OnPositionUpdated() {
-    if (!_initialized || IsQuitting() || !_uiCamera || !m_GameCameraLateUpdateComplete) return;
-    if (m_needCheckCameraViewControl && !m_CameraViewControlLateUpdateComplete) return;
+    if (!_initialized || IsQuitting() || !_uiCamera || !_gameCameraLateUpdateComplete) return;
+    if (_needCheckCameraViewControl && !_cameraViewControlLateUpdateComplete) return;
     LockAllUpdate();
     _uiCamera->BubbleRotator->UpdateBubbleTransform();
     OnCameraPositionUpdatedCallback(ViewControl()->LastMainCameraPosition());

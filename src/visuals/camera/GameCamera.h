@@ -86,10 +86,10 @@ public:
     bool IsCameraLocked() const;
 
     // The rig and its view control both have a late step, in any order: the place is final after the second.
-    void LockAllUpdate() { m_GameCameraLateUpdateComplete = m_CameraViewControlLateUpdateComplete = false; }
+    void LockAllUpdate() { _gameCameraLateUpdateComplete = _cameraViewControlLateUpdateComplete = false; }
     void UnlockGameCameraLateUpdate();
     void UnlockCameraViewControlLateUpdate();
-    void SetNeedCheckCameraViewControl(bool need) { m_needCheckCameraViewControl = need; }
+    void SetNeedCheckCameraViewControl(bool need) { _needCheckCameraViewControl = need; }
 
 private:
     struct CullingMasks {
@@ -115,8 +115,8 @@ private:
 
     CameraMode _gameCameraMode = CameraMode::Normal;
     bool _initialized = false, _isTutorMode = false;
-    bool m_GameCameraLateUpdateComplete = true, m_CameraViewControlLateUpdateComplete = true;
-    bool m_needCheckCameraViewControl = true;
+    bool _gameCameraLateUpdateComplete = true, _cameraViewControlLateUpdateComplete = true;
+    bool _needCheckCameraViewControl = true;
     float _previousTime = 0, _deltaTime = 0, _lastZoomStatSend = 0;
     std::vector<Vector3> heightInitialPositions;
     MinMax initialXLimits, initialYLimits, initialViewLimits;

@@ -31,7 +31,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Keys = GetAsteroidGUIParamsAction;
 
 static const AllRegistered<AsteroidBubble, AsteroidBubbleBase, OneButtonAsteroidBubble, BlackHoleBubble,

@@ -93,7 +93,7 @@ SortedAsteroidPathSlots::SortedAsteroidPathSlots(const Vector3& in_self, std::ve
     const float halfChord = in_distanceBetweenDblDirectionSubSlots / (2 * in_slotOffset);
     Relax(angles, halfChord <= 1 ? RoundToEven(std::asin(halfChord) * 57.29578f * 2 * 10) : 0);
     for (const auto& [key, place] : places)
-        m_slotDirections[key] = AngleAxis(static_cast<float>(angles[place]) * 0.1f, up) * Vector3{0, 0, 1};
+        _slotDirections[key] = AngleAxis(static_cast<float>(angles[place]) * 0.1f, up) * Vector3{0, 0, 1};
 }
 
 void SortedAsteroidPathSlots::Relax(std::vector<int32_t>& angles, int32_t separation) {
@@ -115,9 +115,9 @@ void SortedAsteroidPathSlots::Relax(std::vector<int32_t>& angles, int32_t separa
 }
 
 PathSlot SortedAsteroidPathSlots::GetSlot(const void* in_asker, bool in_isFromAskerDirection) const {
-    auto found = m_slotDirections.find({in_asker, in_isFromAskerDirection});
-    if (found == m_slotDirections.end()) found = m_slotDirections.find({in_asker, false});
-    if (found == m_slotDirections.end()) return {};
+    auto found = _slotDirections.find({in_asker, in_isFromAskerDirection});
+    if (found == _slotDirections.end()) found = _slotDirections.find({in_asker, false});
+    if (found == _slotDirections.end()) return {};
     const Vector3 direction = found->second;
     return {m_selfWorldGridPostion + direction * m_slotOffset,
             m_selfWorldGridPostion + direction * m_pathFinderslotOffset, direction};

@@ -48,7 +48,7 @@ private:
 
     Vector3 m_selfWorldGridPostion;
     float m_slotOffset, m_pathFinderslotOffset;
-    std::map<Key, Vector3> m_slotDirections;
+    std::map<Key, Vector3> _slotDirections;
 };
 
 } // namespace orvanta

@@ -16,8 +16,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static const AllRegistered<BlackHoleObject, GalacticPortObject, DeepIntegrationObject> registered;
 
 AsteroidBubbleBase* CustomAsteroidMapObject::Bubble() const {

@@ -29,7 +29,7 @@ void PlanetViewController::OnCreate() {
 // It draws nothing, but its bounds make the cameras tell when the planet is in sight.
 void PlanetViewController::AddPlaceholder() {
     MeshFilter& filter = GetSceneObject().GetOrAddComponent<MeshFilter>();
-    if (!filter.GetMesh()) filter.SetMesh(m_placeholder = Mesh::Make("fakeMesh_(generated)"));
+    if (!filter.GetMesh()) filter.SetMesh(_placeholder = Mesh::Make("fakeMesh_(generated)"));
     filter.GetMesh()->SetLocalBounds({{}, Vector3{BOUNDS_RADIUS, 0, BOUNDS_RADIUS} / 2});
     MeshRenderer& renderer = GetSceneObject().GetOrAddComponent<MeshRenderer>();
     renderer.SetReceivesShadows(false);
@@ -38,7 +38,7 @@ void PlanetViewController::AddPlaceholder() {
 }
 
 void PlanetViewController::OnRemoved() {
-    DestroyObject(m_placeholder.Get());
+    DestroyObject(_placeholder.Get());
 }
 
 void PlanetViewController::OnFrame() {
@@ -68,7 +68,7 @@ void PlanetViewController::UpdatePlanetParts() {
 AsteroidParticleSystemViewController::~AsteroidParticleSystemViewController() = default;
 
 void AsteroidParticleSystemViewController::SetPlay() {
-    m_isPlaying = true;
+    _isPlaying = true;
     if (m_mineralHotspotPulseTime == 0)
         m_mineralHotspotPulseTime = Vector2ExtensionMethods::GetRandomInRange(BLINK_INTERVAL_TIME);
     MineralHotspotPS->Play();
@@ -83,19 +83,19 @@ void AsteroidParticleSystemViewController::ResetBloom() {
 }
 
 void AsteroidParticleSystemViewController::SetStop() {
-    m_isPlaying = false;
+    _isPlaying = false;
     m_currentMineralHotspotLifeTime = 0;
     for (const Handle<ParticleSystem>& system : {MineralHotspotPS, MineralBloomPS})
         if (system) system->Stop();
 }
 
 void AsteroidParticleSystemViewController::SetPause() {
-    m_isPlaying = false;
+    _isPlaying = false;
     MineralHotspotPS->Pause();
 }
 
 void AsteroidParticleSystemViewController::OnFrame() {
-    if (!m_isPlaying) return;
+    if (!_isPlaying) return;
     const float dt = FrameTime(UnscaledDeltaTime);
     if (UnscaledDeltaTime) MineralHotspotPS->Simulate(dt, /*withChildren=*/true, /*restart=*/false);
     if ((m_currentMineralHotspotLifeTime += dt) < m_mineralHotspotPulseTime) return;

@@ -35,7 +35,7 @@ private:
     void AddPlaceholder();
 
     bool m_isVisible = false;
-    Handle<Mesh> m_placeholder;
+    Handle<Mesh> _placeholder;
     BOOST_DESCRIBE_CLASS(PlanetViewController, (Component),
                          (LightTransform, AtmosphereGlowRender, AtmosphereRingRender, LayerArray, NeedRotateOnStart,
                           AnimationEnable),
@@ -58,7 +58,7 @@ public:
     void ResetBloom();
 
 private:
-    bool m_isPlaying = false;
+    bool _isPlaying = false;
     float m_currentMineralHotspotLifeTime = 0, m_mineralHotspotPulseTime = 0;
     BOOST_DESCRIBE_CLASS(AsteroidParticleSystemViewController, (Component),
                          (MineralHotspotPS, MineralBloomPS, UnscaledDeltaTime), (), ())

@@ -14,7 +14,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Controller = RuzozCampaignObjectsController;
 using enum BuilderBlackHoleStates;
 
@@ -28,9 +27,9 @@ static constexpr std::string_view BLACK_HOLE_DAY_ONE_NAME = "ZergCampaignBlackHo
 
 static const Registered<Controller> registered;
 
-Controller::~RuzozCampaignObjectsController() = default;
+RuzozCampaignObjectsController::~RuzozCampaignObjectsController() = default;
 
-void Controller::AfterInstantiateImpl(RefCounted* parentLogicObject) {
+void RuzozCampaignObjectsController::AfterInstantiateImpl(RefCounted* parentLogicObject) {
     EffectsControllerBase::AfterInstantiateImpl(parentLogicObject);
     _currentBlackHoleState = None;
     _brokenInsectorIsShown = _insectorIsShown = false;
@@ -38,13 +37,13 @@ void Controller::AfterInstantiateImpl(RefCounted* parentLogicObject) {
     if (Holder::GameCamera) OnCameraModeChanged(Holder::GameCamera->GameCameraMode());
 }
 
-void Controller::OnReleaseImpl() {
+void RuzozCampaignObjectsController::OnReleaseImpl() {
     EffectsControllerBase::OnReleaseImpl();
     Listen(false);
     for (Group* group : {&_blackHole, &_brokenInsector, &_insector, &_rewards}) Release(*group);
 }
 
-void Controller::Listen(bool listen) {
+void RuzozCampaignObjectsController::Listen(bool listen) {
     const auto wire = [&](auto& event, auto handler) {
         if (listen)
             event.Add(this, handler);
@@ -58,8 +57,8 @@ void Controller::Listen(bool listen) {
 
 // ---- Objects
 
-void Controller::Show(Group& group, VfxInstantiateProperties desc, const CancellationToken& token,
-                      Callback<void(SceneObject&)> ready) {
+void RuzozCampaignObjectsController::Show(Group& group, VfxInstantiateProperties desc, const CancellationToken& token,
+                                          Callback<void(SceneObject&)> ready) {
     const auto keep = [this, &group, ready = std::move(ready)](Ref<VfxHolder> made) {
         SceneObject* object = made ? made->ObjWptr.Get() : nullptr;
         if (!object) return;
@@ -72,8 +71,8 @@ void Controller::Show(Group& group, VfxInstantiateProperties desc, const Cancell
     desc.CreateVFXHolderAsync(token, keep).Forget();
 }
 
-void Controller::ShowModel(Group& group, std::string name, Handle<Transform> parent, const CancellationToken& token,
-                           Callback<void(SceneObject&)> ready) {
+void RuzozCampaignObjectsController::ShowModel(Group& group, std::string name, Handle<Transform> parent,
+                                               const CancellationToken& token, Callback<void(SceneObject&)> ready) {
     Show(group,
          {.Name = std::move(name),
           .Type = ObjectPrefabType::Unknown,
@@ -85,7 +84,7 @@ void Controller::ShowModel(Group& group, std::string name, Handle<Transform> par
          token, std::move(ready));
 }
 
-void Controller::Release(Group& group) {
+void RuzozCampaignObjectsController::Release(Group& group) {
     group.Loading.Cancel();
     for (const Ref<VfxHolder>& holder : std::exchange(group.Objects, {})) {
         if (SceneObject* object = holder->ObjWptr.Get()) {
@@ -97,7 +96,7 @@ void Controller::Release(Group& group) {
     }
 }
 
-void Controller::SetBlackHoleState(BuilderBlackHoleStates blackHoleState, CancellationToken token) {
+void RuzozCampaignObjectsController::SetBlackHoleState(BuilderBlackHoleStates blackHoleState, CancellationToken token) {
     if (std::exchange(_currentBlackHoleState, blackHoleState) == blackHoleState) return;
     Release(_blackHole);
     VfxInstantiateProperties desc = BlackHoleVfx;
@@ -107,7 +106,7 @@ void Controller::SetBlackHoleState(BuilderBlackHoleStates blackHoleState, Cancel
     if (!desc.Name.empty()) Show(_blackHole, std::move(desc), _blackHole.Loading.Restart({token}), {});
 }
 
-void Controller::SetBrokenInsectorWithShipyard(bool in_enabled, CancellationToken token) {
+void RuzozCampaignObjectsController::SetBrokenInsectorWithShipyard(bool in_enabled, CancellationToken token) {
     if (std::exchange(_brokenInsectorIsShown, in_enabled) == in_enabled) return;
     Release(_brokenInsector);
     if (in_enabled)
@@ -115,7 +114,7 @@ void Controller::SetBrokenInsectorWithShipyard(bool in_enabled, CancellationToke
                   _brokenInsector.Loading.Restart({token}));
 }
 
-void Controller::SetInsector(BuilderBlackHoleStates state, CancellationToken token) {
+void RuzozCampaignObjectsController::SetInsector(BuilderBlackHoleStates state, CancellationToken token) {
     const bool isShown = state == ZergBaseAvailable || state == ZergBaseDayOne;
     if (std::exchange(_insectorIsShown, isShown) == isShown) return;
     Release(_insector);
@@ -129,12 +128,13 @@ void Controller::SetInsector(BuilderBlackHoleStates state, CancellationToken tok
     ShowModel(_insector, std::string(INSECTOR_PATH), BrokenInsectorRootTr, _insector.Loading.Restart({token}), ready);
 }
 
-void Controller::ShowInsectorBubble() {
+void RuzozCampaignObjectsController::ShowInsectorBubble() {
     for (const Ref<VfxHolder>& ship : _insector.Objects)
         if (ship->ObjWptr) ship->ObjWptr->GetOrAddComponent<InsectorRefuelingBubbleActivator>().ShowBubble();
 }
 
-void Controller::SetMissionRewards(const std::vector<MissionReward>& rewards, CancellationToken token) {
+void RuzozCampaignObjectsController::SetMissionRewards(const std::vector<MissionReward>& rewards,
+                                                       CancellationToken token) {
     if (!MissionRewardPlaceRootTr) return;
     const CancellationToken loading = _rewards.Loading.Restart({token});
     for (const MissionReward reward : rewards) {
@@ -146,23 +146,23 @@ void Controller::SetMissionRewards(const std::vector<MissionReward>& rewards, Ca
 
 // ---- Touches
 
-void Controller::OnInsectorTouch() {
+void RuzozCampaignObjectsController::OnInsectorTouch() {
     if (!_brokenInsectorIsShown && !_insectorIsShown) return;
     OnRewardTouch(MissionReward::insector);
     OnInsectorTouchedEvent(*this);
 }
 
-void Controller::OnRewardTouch(MissionReward reward) {
+void RuzozCampaignObjectsController::OnRewardTouch(MissionReward reward) {
     if (reward != MissionReward::none) Holder::RuzozHelper->OnRuzozMissionRewardItemClickedHandler(reward);
 }
 
 // ---- The camera
 
-SceneObject* Controller::BlackHole() const {
+SceneObject* RuzozCampaignObjectsController::BlackHole() const {
     return BlackHoleTouch ? &BlackHoleTouch->GetSceneObject() : nullptr;
 }
 
-SceneObject* Controller::Insector() const {
+SceneObject* RuzozCampaignObjectsController::Insector() const {
     return BrokenInsectorTouch ? &BrokenInsectorTouch->GetSceneObject() : nullptr;
 }
 
@@ -171,27 +171,27 @@ static void Watch(const SceneObject* object, bool persistent) {
         Holder::TargetWatcher->SetTarget(&object->GetTransform(), /*shouldStart=*/true, persistent, /*speed=*/1.5f);
 }
 
-void Controller::MoveCameraToBlackHoleObject(bool persistent) {
+void RuzozCampaignObjectsController::MoveCameraToBlackHoleObject(bool persistent) {
     Watch(BlackHole(), persistent);
 }
 
-void Controller::MoveCameraToInsectorObject(bool persistent) {
+void RuzozCampaignObjectsController::MoveCameraToInsectorObject(bool persistent) {
     Watch(Insector(), persistent);
 }
 
 // The other maps of space lie in the same place.
-void Controller::OnCameraModeChanged(CameraMode mode) {
+void RuzozCampaignObjectsController::OnCameraModeChanged(CameraMode mode) {
     const bool isBase = mode == CameraMode::Normal;
     Switch(Handle(BlackHole()), isBase);
     for (const Handle<Transform>& root : {BrokenInsectorRootTr, MissionRewardPlaceRootTr})
         if (root) root->GetSceneObject().SetActive(isBase);
 }
 
-void Controller::PlayZergCompaingEnterSound() {
+void RuzozCampaignObjectsController::PlayZergCompaingEnterSound() {
     MasterAudioHelper::Play2DSound(EnterToZergCompaingSoundName);
 }
 
-void Controller::PlayBrokenInsectorSelectSound() {
+void RuzozCampaignObjectsController::PlayBrokenInsectorSelectSound() {
     MasterAudioHelper::Play2DSound(BrokenInsectorSelectSoundName);
 }
 

@@ -15,8 +15,6 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
-
 static const AllRegistered<ScanRadarViewController, EnvironmentParallaxVC, ZergCompaingEnvVC> registered;
 
 void ScanRadarRotationElement::Update(float dt) {
@@ -60,11 +58,11 @@ void ScanRadarViewController::OnFrame() {
 }
 
 void ScanRadarViewController::MovePulse(float dt) {
-    float& progress = m_isResting ? m_currentTime : m_currentWavePulseValue;
-    progress += m_isResting ? dt : dt * WavePulseSpeed;
-    if (progress < (m_isResting ? WavePulseComaTimeLenght : m_radius + WaveSize)) return;
+    float& progress = _isResting ? m_currentTime : m_currentWavePulseValue;
+    progress += _isResting ? dt : dt * WavePulseSpeed;
+    if (progress < (_isResting ? WavePulseComaTimeLenght : m_radius + WaveSize)) return;
     progress = 0;
-    m_isResting = !m_isResting;
+    _isResting = !_isResting;
 }
 
 void ScanRadarViewController::SwitchWireframeObjectsForScan(bool active, float radius) {

@@ -46,7 +46,7 @@ private:
     void Mark(CustomAsteroidMapObject& object);
 
     float m_radius = 10, m_currentTime = 0, m_currentWavePulseValue = 0;
-    bool m_isResting = false, _galacticPortObjectRegistered = false;
+    bool _isResting = false, _galacticPortObjectRegistered = false;
     Handle<Material> m_scanAsteroidWireMaterial;
     std::vector<Handle<SceneObject>> m_asteroidHoleObjList;
     BOOST_DESCRIBE_CLASS(ScanRadarViewController, (Component),

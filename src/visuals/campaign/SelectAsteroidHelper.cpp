@@ -69,7 +69,7 @@ void SelectAsteroidViewController::SetType(SelectAsteroidHelper::SelectSourceTyp
         Uniform(in_asteroidType == SelectAsteroidHelper::SelectSourceType::ZergBlackHole ? 3 : 1));
     const auto found = std::ranges::find(ColorSchemes, in_asteroidType, &ColorScheme::SourceType);
     const ColorScheme scheme = found == ColorSchemes.end() ? ColorScheme() : *found;
-    m_color = in_isEnemy ? scheme.EnemyColor : scheme.AllyColor;
+    _color = in_isEnemy ? scheme.EnemyColor : scheme.AllyColor;
     m_animationIsComplite = false;
 }
 
@@ -93,7 +93,7 @@ void SelectAsteroidViewController::OnFrame() {
     for (const auto& [element, delay] : ElementsArray) {
         const float lifted = Maths::Clamp01((m_currentTime - delay) / LiftTimelenght);
         element->GetTransform().SetLocalPosition({0, lifted * lifted * LiftUpOffset, 0});
-        SetOnRenderer(element->GetComponent<Renderer>(), tint, Faded(m_color, 1 - lifted * lifted));
+        SetOnRenderer(element->GetComponent<Renderer>(), tint, Faded(_color, 1 - lifted * lifted));
     }
     if (m_animationIsComplite && !m_isForward) AnimationFadeoutCompliteEvent();
 }

@@ -57,7 +57,7 @@ private:
 
     float m_currentTime = 0; // It is 0 when the ring shows fully.
     bool m_isForward = true, m_animationIsComplite = true;
-    Color m_color{0, 1, 0, 1};
+    Color _color{0, 1, 0, 1};
     BOOST_DESCRIBE_CLASS(SelectAsteroidViewController, (Component),
                          (ElementsArray, LiftTimelenght, LiftUpOffset, ColorSchemes), (), ())
 };

@@ -22,15 +22,15 @@ void CannonShotController::Setup(Transform& barrel, Places places) {
     SmokePS->GetTransform().SetLocalPosition(_places.Smoke);
 
     ShotMuzzleCenterObj->GetTransform().SetLocalPosition(_places.CenterMuzzles.at(0));
-    m_shotMuzzleCenterLineRenderArray = {ShotMuzzleCenterObj};
+    _shotMuzzleCenterLineRenderArray = {ShotMuzzleCenterObj};
     for (size_t i = 1; i < _places.CenterMuzzles.size(); ++i)
-        m_shotMuzzleCenterLineRenderArray.emplace_back(CopyFlash(*ShotMuzzleCenterObj, _places.CenterMuzzles[i], 0));
+        _shotMuzzleCenterLineRenderArray.emplace_back(CopyFlash(*ShotMuzzleCenterObj, _places.CenterMuzzles[i], 0));
     ShotMuzzleSideObj->GetTransform().SetLocalPosition(_places.SideMuzzle);
-    m_shotMuzzleSideLineRenderArray = {ShotMuzzleSideObj,
-                                       CopyFlash(*ShotMuzzleSideObj, Scaled(_places.SideMuzzle, {-1, 1, 1}), -90)};
+    _shotMuzzleSideLineRenderArray = {ShotMuzzleSideObj,
+                                      CopyFlash(*ShotMuzzleSideObj, Scaled(_places.SideMuzzle, {-1, 1, 1}), -90)};
 
-    m_shotGlowParticleReference = ParticleHelper::GetReferenceParticleFromSystem(*ShotGlowPS);
-    m_shellParticleReference = ParticleHelper::GetReferenceParticleFromSystem(*ShellPS);
+    _shotGlowParticleReference = ParticleHelper::GetReferenceParticleFromSystem(*ShotGlowPS);
+    _shellParticleReference = ParticleHelper::GetReferenceParticleFromSystem(*ShellPS);
     SetCannonFXAnimation(0);
 }
 
@@ -52,9 +52,9 @@ static void SizeFlashes(const std::vector<Handle<LineRenderer>>& flashes, const 
 
 void CannonShotController::SetCannonFXAnimation(float value) {
     const CannonPropHolder& look = *PropHolder;
-    SizeFlashes(m_shotMuzzleCenterLineRenderArray,
+    SizeFlashes(_shotMuzzleCenterLineRenderArray,
                 look.ShotMuzzleCenterDimension * look.ShotMuzzleCenterScaleCurve.Evaluate(value) * _places.CenterSize);
-    SizeFlashes(m_shotMuzzleSideLineRenderArray,
+    SizeFlashes(_shotMuzzleSideLineRenderArray,
                 look.ShotMuzzleSideDimension * look.ShotMuzzleSideScaleCurve.Evaluate(value) * _places.SideSize);
 }
 
@@ -68,23 +68,23 @@ static SceneObject* ShowEffect(std::string_view code, const Transform& at, int32
 void CannonShotController::StartShotCannonFX() {
     Transform& barrel = GetTransform();
     for (const Vector3& place : _places.Glows) {
-        m_shotGlowParticleReference.Position = place;
-        ShotGlowPS->Emit(m_shotGlowParticleReference, 1);
+        _shotGlowParticleReference.Position = place;
+        ShotGlowPS->Emit(_shotGlowParticleReference, 1);
         SceneObject* fire = ShowEffect(CANNON_SHOOT_FIRE_FX, barrel, InstanceId(), &barrel, 1);
         if (!fire) continue;
         fire->GetTransform().SetParent(nullptr, /*keepWorld=*/true);
         fire->GetTransform().SetPositionAndRotation(barrel.ToWorldPoint(place), barrel.Rotation());
     }
     for (const Vector3& place : _places.Shells) {
-        m_shellParticleReference.Position = place;
-        m_shellParticleReference.AxisOfRotation = Random::OnUnitSphere();
-        ShellPS->Emit(m_shellParticleReference, 1);
+        _shellParticleReference.Position = place;
+        _shellParticleReference.AxisOfRotation = Random::OnUnitSphere();
+        ShellPS->Emit(_shellParticleReference, 1);
     }
     SmokePS->Emit(5);
 }
 
 void CannonShotController::StartShotCannonTrail(const Vector3& targetWorldPos) {
-    const auto& flashes = m_shotMuzzleCenterLineRenderArray;
+    const auto& flashes = _shotMuzzleCenterLineRenderArray;
     const float distance = Length(targetWorldPos - flashes[0]->GetTransform().Position());
     m_currentTrailEffectIndex = (m_currentTrailEffectIndex + 1) % (CANNON_TRAIL_MAX_INDEX + 1);
     for (size_t i = 0; i < flashes.size(); ++i) {

@@ -48,8 +48,8 @@ private:
     LineRenderer* CopyFlash(const LineRenderer& flash, const Vector3& place, float yaw);
 
     Places _places;
-    std::vector<Handle<LineRenderer>> m_shotMuzzleCenterLineRenderArray, m_shotMuzzleSideLineRenderArray;
-    EmitParameters m_shotGlowParticleReference, m_shellParticleReference;
+    std::vector<Handle<LineRenderer>> _shotMuzzleCenterLineRenderArray, _shotMuzzleSideLineRenderArray;
+    EmitParameters _shotGlowParticleReference, _shellParticleReference;
     int32_t m_currentTrailEffectIndex = 0;
 
     BOOST_DESCRIBE_CLASS(CannonShotController, (Component),

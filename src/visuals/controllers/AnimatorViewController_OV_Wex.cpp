@@ -25,18 +25,18 @@ static bool HasClip(const AnimationGroup& group) {
     return bool(group.StartClip);
 }
 
-const std::string& AnimationGroup::StartStateNameWithOverride() const {
+const std::string& AnimatorViewControllerDesc_OV_Wex::AnimationGroup::StartStateNameWithOverride() const {
     static const std::string none;
     return !HasClip(*this) ? none : StartStateName.empty() ? StartClip->Name() : StartStateName;
 }
 
-float AnimationGroup::StartClipLenght() const {
+float AnimatorViewControllerDesc_OV_Wex::AnimationGroup::StartClipLenght() const {
     return HasClip(*this) ? StartClip->Length() : 0;
 }
 
 const AnimationGroup* AnimatorViewController_OV_Wex::TargetGroup() const {
-    return Desc && m_targetIndex >= 0 && m_targetIndex < std::ssize(Desc->SpecialStateBind)
-               ? &Desc->SpecialStateBind[m_targetIndex]
+    return Desc && _targetIndex >= 0 && _targetIndex < std::ssize(Desc->SpecialStateBind)
+               ? &Desc->SpecialStateBind[_targetIndex]
                : nullptr;
 }
 
@@ -47,7 +47,7 @@ void AnimatorViewController_OV_Wex::SetSpecialState(int32_t index, bool instantl
         return zoLog::Error(this, Format("SetSpecialState -> (Desc == null): {0}, in_index: {1}, "
                                          "Desc.SpecialStateBind.Count: {2}, gameObject: {3}, path: {4}",
                                          Desc ? "False" : "True", index, count, Name(), GetSceneObject().Path()));
-    m_targetIndex = index;
+    _targetIndex = index;
     m_setAnimatorStateInstantly = instantly;
     if (instantly) OnFrame();
 }
@@ -68,7 +68,7 @@ void AnimatorViewController_OV_Wex::OnFrame() {
 }
 
 void AnimatorViewController_OV_Wex::OnDisable() {
-    m_targetIndex = -1;
+    _targetIndex = -1;
     m_needUpdateAnimationState = m_setAnimatorStateInstantly = false;
 }
 

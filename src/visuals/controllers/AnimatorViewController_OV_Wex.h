@@ -55,7 +55,7 @@ public:
 private:
     const AnimationGroup* TargetGroup() const;
 
-    int32_t m_targetIndex = -1;
+    int32_t _targetIndex = -1;
     bool m_needUpdateAnimationState = false, m_setAnimatorStateInstantly = false;
     std::optional<bool> m_parametersExist;
 

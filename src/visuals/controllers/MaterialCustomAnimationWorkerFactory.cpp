@@ -7,12 +7,12 @@ namespace orvanta {
 
 using Worker = MaterialCustomAnimationWorkerBase;
 
-void Worker::SyncAndStartUpdateTask(CancellationToken in_cancellationToken) {
+void MaterialCustomAnimationWorkerBase::SyncAndStartUpdateTask(CancellationToken in_cancellationToken) {
     SyncByTimeImpl();
     StartUpdateTask(_update.Restart({in_cancellationToken})).Forget();
 }
 
-Task<> Worker::StartUpdateTask(CancellationToken token) {
+Task<> MaterialCustomAnimationWorkerBase::StartUpdateTask(CancellationToken token) {
     for (;; co_await Frame::Next(token)) UpdateImpl(FrameTime(_useUnscaleTimeSource));
 }
 

@@ -18,7 +18,7 @@ void PirateLookLikeMaterialSetter::SetPirateLook(SceneObject* object) {
 }
 
 void PirateLookLikeMaterialSetter::SetPirateLook(bool enable) {
-    if (std::exchange(m_pirateLookLikeEnable, enable) == enable) return;
+    if (std::exchange(_pirateLookLikeEnable, enable) == enable) return;
     for (const auto& [own, shader, color] : std::exchange(_normalLooks, {})) {
         if (!own) continue;
         own->SetShader(shader);

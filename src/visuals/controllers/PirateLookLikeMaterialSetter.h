@@ -29,7 +29,7 @@ private:
         Color FormerColor;
     };
 
-    bool m_pirateLookLikeEnable = false;
+    bool _pirateLookLikeEnable = false;
     std::vector<NormalLook> _normalLooks;
 
     BOOST_DESCRIBE_CLASS(PirateLookLikeMaterialSetter, (Component), (RenderArrayToChangeMaterial), (), ())

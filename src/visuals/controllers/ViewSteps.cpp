@@ -152,10 +152,9 @@ bool IsInBattle(const EffectsControllerBase& view) {
 }
 
 const Transform* ViewerOf(const EffectsControllerBase& view) {
-    using Services = StaticDependenciesHolder;
     const Camera* camera = nullptr;
-    if (view.GuiNow() && Services::RenderCamera) camera = Services::RenderCamera->Camera();
-    if (!view.GuiNow() && Services::GameCamera) camera = Services::GameCamera->MainCamera();
+    if (view.GuiNow() && Holder::RenderCamera) camera = Holder::RenderCamera->Camera();
+    if (!view.GuiNow() && Holder::GameCamera) camera = Holder::GameCamera->MainCamera();
     return camera ? &camera->GetTransform() : nullptr;
 }
 

@@ -13,9 +13,9 @@ using enum Ion::ATTACK_TYPE_ENUM;
 
 static const AllRegistered<Ion, TrapWithUnitsViewController> registered;
 
-Ion::~IonCannonViewController() = default;
+IonCannonViewController::~IonCannonViewController() = default;
 
-void Ion::TryInit() {
+void IonCannonViewController::TryInit() {
     if (std::exchange(b_isInit, true)) return;
     m_rootAnimationCached = AnimationRootObject ? AnimationRootObject->GetComponent<Animation>() : nullptr;
     for (const Handle<SceneObject>& beam : ParticleObjArr)
@@ -23,7 +23,7 @@ void Ion::TryInit() {
             ParticleCachedArr.emplace_back(particles);
 }
 
-void Ion::OnFrame() {
+void IonCannonViewController::OnFrame() {
     using enum ANIMATION_STATE_ENUM;
     if (m_currentState == PREPARE_TO_PLAY_ANIMATION) PrepareToPlayAnimation();
     if (m_currentState == ANIMATION_PLAY) PlayStoredAnimation();
@@ -32,7 +32,7 @@ void Ion::OnFrame() {
 
 // ---- The mode
 
-void Ion::SetChargeValue(ATTACK_TYPE_ENUM in_attackType, bool in_smooth) {
+void IonCannonViewController::SetChargeValue(ATTACK_TYPE_ENUM in_attackType, bool in_smooth) {
     using enum ANIMATION_STATE_ENUM;
     TryInit();
     if (in_attackType == m_currentAttackType) return;
@@ -48,7 +48,8 @@ void Ion::SetChargeValue(ATTACK_TYPE_ENUM in_attackType, bool in_smooth) {
     m_currentAttackType = in_attackType;
 }
 
-Ion::Transition Ion::TransitionBetween(ATTACK_TYPE_ENUM from, ATTACK_TYPE_ENUM to) {
+IonCannonViewController::Transition IonCannonViewController::TransitionBetween(ATTACK_TYPE_ENUM from,
+                                                                               ATTACK_TYPE_ENUM to) {
     if (from == DISABLE)
         return to == GROUND_ONLY ? &Ion::PlayAnimationFromDisable2GroundOnly
                                  : &Ion::PlayAnimationFromDisable2GroundAndAir;
@@ -59,7 +60,7 @@ Ion::Transition Ion::TransitionBetween(ATTACK_TYPE_ENUM from, ATTACK_TYPE_ENUM t
                                : &Ion::PlayAnimationFromGroundAndAir2GroundOnly;
 }
 
-void Ion::StartPreparation() { // The turret comes to rest before it folds.
+void IonCannonViewController::StartPreparation() { // The turret comes to rest before it folds.
     if (!HRotate || !VRotate) return;
     m_currentState = ANIMATION_STATE_ENUM::PREPARE_TO_PLAY_ANIMATION;
     m_currentPrepareAnimationTime = 0;
@@ -68,7 +69,7 @@ void Ion::StartPreparation() { // The turret comes to rest before it folds.
     m_prepareTargetVRotation = AngleAxis(m_currentAttackType == GROUND_AND_AIR ? -30 : 0, {1, 0, 0});
 }
 
-void Ion::PrepareToPlayAnimation() {
+void IonCannonViewController::PrepareToPlayAnimation() {
     m_currentPrepareAnimationTime += Time::Delta();
     const float share = m_currentPrepareAnimationTime / PrepareAnimationTimeInSec;
     HRotate->SetLocalRotation(Lerp(m_prepareStartHRotation, Quaternion(), share));
@@ -79,7 +80,7 @@ void Ion::PrepareToPlayAnimation() {
     m_currentState = ANIMATION_STATE_ENUM::ANIMATION_PLAY;
 }
 
-void Ion::PlayStoredAnimation() {
+void IonCannonViewController::PlayStoredAnimation() {
     m_currentState = ANIMATION_STATE_ENUM::FREE_MOVE;
     const Transition transition = std::exchange(AnimationCallback, nullptr);
     if (!transition) return;
@@ -87,31 +88,31 @@ void Ion::PlayStoredAnimation() {
     (this->*transition)(/*in_smooth=*/true);
 }
 
-void Ion::PlayAnimationFromGroundOnly2GroundAndAir(bool in_smooth) {
+void IonCannonViewController::PlayAnimationFromGroundOnly2GroundAndAir(bool in_smooth) {
     if (!in_smooth) return ResetAnimationClipByName(AIR_GROUND_SWITCH_ANIMATION_NAME, /*in_rewindOnEnd=*/true);
     Play(AIR_GROUND_SWITCH_ANIMATION_NAME, /*forwards=*/true);
     PlaySwitchAttackTypeSound();
 }
 
-void Ion::PlayAnimationFromGroundAndAir2GroundOnly(bool in_smooth) {
+void IonCannonViewController::PlayAnimationFromGroundAndAir2GroundOnly(bool in_smooth) {
     if (!in_smooth) return ResetAnimationClipByName(AIR_GROUND_SWITCH_ANIMATION_NAME, /*in_rewindOnEnd=*/false);
     Play(AIR_GROUND_SWITCH_ANIMATION_NAME, /*forwards=*/false);
     PlaySwitchAttackTypeSound();
 }
 
-void Ion::PlayAnimationFromGroundOnly2Disable(bool in_smooth) {
+void IonCannonViewController::PlayAnimationFromGroundOnly2Disable(bool in_smooth) {
     if (!in_smooth) return ResetAnimationClipByName(ACTIVE_DEACTIVATE_ANIMATION_NAME, /*in_rewindOnEnd=*/true);
     Play(ACTIVE_DEACTIVATE_ANIMATION_NAME, /*forwards=*/true);
     PlaySwitchEnableModeSound(/*in_toActive=*/false);
 }
 
-void Ion::PlayAnimationFromDisable2GroundOnly(bool in_smooth) {
+void IonCannonViewController::PlayAnimationFromDisable2GroundOnly(bool in_smooth) {
     if (!in_smooth) return ResetAnimationClipByName(ACTIVE_DEACTIVATE_ANIMATION_NAME, /*in_rewindOnEnd=*/false);
     Play(ACTIVE_DEACTIVATE_ANIMATION_NAME, /*forwards=*/false);
     PlaySwitchEnableModeSound(/*in_toActive=*/true);
 }
 
-void Ion::PlayAnimationFromGroundAndAir2Disable(bool in_smooth) {
+void IonCannonViewController::PlayAnimationFromGroundAndAir2Disable(bool in_smooth) {
     if (!in_smooth) {
         ResetAnimationClipByName(AIR_GROUND_SWITCH_ANIMATION_NAME, /*in_rewindOnEnd=*/false);
         return ResetAnimationClipByName(ACTIVE_DEACTIVATE_ANIMATION_NAME, /*in_rewindOnEnd=*/true);
@@ -121,7 +122,7 @@ void Ion::PlayAnimationFromGroundAndAir2Disable(bool in_smooth) {
     PlaySwitchEnableModeSound(/*in_toActive=*/false);
 }
 
-void Ion::PlayAnimationFromDisable2GroundAndAir(bool in_smooth) {
+void IonCannonViewController::PlayAnimationFromDisable2GroundAndAir(bool in_smooth) {
     if (!in_smooth) {
         ResetAnimationClipByName(ACTIVE_DEACTIVATE_ANIMATION_NAME, /*in_rewindOnEnd=*/false);
         return ResetAnimationClipByName(AIR_GROUND_SWITCH_ANIMATION_NAME, /*in_rewindOnEnd=*/true);
@@ -131,32 +132,32 @@ void Ion::PlayAnimationFromDisable2GroundAndAir(bool in_smooth) {
     PlaySwitchEnableModeSound(/*in_toActive=*/true);
 }
 
-void Ion::Play(std::string_view clip, bool forwards) {
+void IonCannonViewController::Play(std::string_view clip, bool forwards) {
     if (m_rootAnimationCached) m_rootAnimationCached->Stop();
     Queue(clip, forwards);
 }
 
-void Ion::Queue(std::string_view clip, bool forwards) {
+void IonCannonViewController::Queue(std::string_view clip, bool forwards) {
     AnimationState* state = m_rootAnimationCached ? m_rootAnimationCached->Queue(clip) : nullptr;
     if (!state) return;
     state->SetSpeed(forwards ? 1 : -1);
     state->SetNormalizedTime(forwards ? 0 : 0.99f);
 }
 
-void Ion::ResetAnimationClipByName(std::string_view clip, bool in_rewindOnEnd) const {
+void IonCannonViewController::ResetAnimationClipByName(std::string_view clip, bool in_rewindOnEnd) const {
     if (!m_rootAnimationCached) return;
     m_rootAnimationCached->Stop();
     if (const AnimationState* state = m_rootAnimationCached->State(clip))
         state->Clip()->Sample(*AnimationRootObject, in_rewindOnEnd ? state->Length() : 0);
 }
 
-void Ion::PlaySwitchEnableModeSound(bool in_toActive) const {
+void IonCannonViewController::PlaySwitchEnableModeSound(bool in_toActive) const {
     PlaySoundMasterAudio(in_toActive ? FromDisableToActive_SOUND : FronActiveToDisable_SOUND);
 }
 
 // ---- The attack
 
-void Ion::StartAttackContinuousffectsImpl() {
+void IonCannonViewController::StartAttackContinuousffectsImpl() {
     TryInit();
     m_isAttackNow = m_needActivateDamageEffect = true;
     StopTargetingTask();
@@ -167,29 +168,29 @@ void Ion::StartAttackContinuousffectsImpl() {
     PlayShootSound();
 }
 
-void Ion::StopAttackContinuousffectsImpl() {
+void IonCannonViewController::StopAttackContinuousffectsImpl() {
     StopAttack();
     ResetAnimationClipByName(ATTACK_ANIMATION_NAME, /*in_rewindOnEnd=*/true);
     GunRollbackOffset(0);
 }
 
-void Ion::StopAttack() {
+void IonCannonViewController::StopAttack() {
     m_isAttackNow = false;
     StopTargetingTask();
     Switch(DamageEffect, false);
 }
 
-void Ion::OnReleaseImpl() {
+void IonCannonViewController::OnReleaseImpl() {
     StopAttack();
     BuildingViewController::OnReleaseImpl();
 }
 
-void Ion::OnDestroyImpl() {
+void IonCannonViewController::OnDestroyImpl() {
     StopAttack();
     BuildingViewController::OnDestroyImpl();
 }
 
-void Ion::UpdateAttack() {
+void IonCannonViewController::UpdateAttack() {
     float& time = m_currentGunRollbackAnimationTime += Time::Delta();
     GunRollbackOffset(WrapAboveOne(time / SHOT_TIME + 0.5f));
     if (time < SHOT_TIME) return;
@@ -198,16 +199,16 @@ void Ion::UpdateAttack() {
     if (std::exchange(m_needActivateDamageEffect, false)) Switch(DamageEffect, true);
 }
 
-void Ion::GunRollbackOffset(float in_animationTime) {
+void IonCannonViewController::GunRollbackOffset(float in_animationTime) {
     for (const Handle<Transform>& barrel : StvolTransformArr)
         SetLocalZ(barrel, GunRollbackOffsetCurve.Evaluate(in_animationTime) * GunRollbackAmplitude);
 }
 
-void Ion::PlayShootSound() const {
+void IonCannonViewController::PlayShootSound() const {
     MasterAudioHelper::Play3DSound("blaster_shot", GetTransform());
 }
 
-Task<> Ion::TargetingTask(CancellationToken token) {
+Task<> IonCannonViewController::TargetingTask(CancellationToken token) {
     for (; Target(); co_await Frame::Next(token)) {
         const Vector3 target = Target()->DamagePointWorldPos();
         for (const Handle<SceneObject>& beam : ParticleObjArr)
@@ -219,7 +220,7 @@ Task<> Ion::TargetingTask(CancellationToken token) {
     }
 }
 
-void Ion::SetupBulletParticle(const Vector3& in_position) { // The beam ends at its target.
+void IonCannonViewController::SetupBulletParticle(const Vector3& in_position) { // The beam ends at its target.
     if (ParticleCachedArr.empty() || !ParticleCachedArr[0]) return;
     const float speed = std::max(ParticleCachedArr[0]->Main().StartSpeed.ConstantMax, 0.001f);
     const float seconds = Length(in_position - ParticleCachedArr[0]->GetTransform().Position()) / speed;

@@ -14,7 +14,7 @@ static std::string PathFrom(const Transform& root, const Transform* part) { // t
     return path;
 }
 
-void Tool::ShowEffect(std::vector<DestructionPoint> points) {
+void BuildingDestructionToolHelper::ShowEffect(std::vector<DestructionPoint> points) {
     Clear();
     SelectedPointIndex = -1;
     _points = std::move(points);
@@ -25,11 +25,11 @@ void Tool::ShowEffect(std::vector<DestructionPoint> points) {
     }
 }
 
-void Tool::CollectData() {
+void BuildingDestructionToolHelper::CollectData() {
     for (size_t i = 0; i < std::min(RayOrigins.size(), _points.size()); ++i) _points[i].RayOrigin = RayOrigins[i];
 }
 
-void Tool::Raycast() {
+void BuildingDestructionToolHelper::Raycast() {
     CollectData();
     const Transform& root = GetTransform();
     for (DestructionPoint& point : _points) {
@@ -43,7 +43,7 @@ void Tool::Raycast() {
     }
 }
 
-std::optional<DestructionPoint> Tool::GetEditorPoint(const DestructionConfig::Point& point) {
+std::optional<DestructionPoint> BuildingDestructionToolHelper::GetEditorPoint(const DestructionConfig::Point& point) {
     const Transform* part = DamageEffectHelper::GetEffectParent(GetTransform(), point.TransformPath);
     if (!part) return {};
     const Vector3 place = GetTransform().ToLocalPoint(part->ToWorldPoint(point.Position));
@@ -55,12 +55,12 @@ std::optional<DestructionPoint> Tool::GetEditorPoint(const DestructionConfig::Po
                             .TransformPath = point.TransformPath};
 }
 
-void Tool::SelectPoint(const DestructionPoint& point) {
+void BuildingDestructionToolHelper::SelectPoint(const DestructionPoint& point) {
     const auto found = std::ranges::find(_points, &point, [](const DestructionPoint& own) { return &own; });
     SelectedPointIndex = found != _points.end() ? int32_t(found - _points.begin()) : -1;
 }
 
-void Tool::OnFrame() {
+void BuildingDestructionToolHelper::OnFrame() {
     for (size_t i = 0; i < _effect.size(); ++i) {
         Transform* part = DamageEffectHelper::GetEffectParent(GetTransform(), _points[i].TransformPath);
         if (part && _effect[i])
@@ -69,7 +69,7 @@ void Tool::OnFrame() {
     }
 }
 
-void Tool::Clear() {
+void BuildingDestructionToolHelper::Clear() {
     for (const Handle<SceneObject>& effect : std::exchange(_effect, {})) DestroyObject(effect);
 }
 

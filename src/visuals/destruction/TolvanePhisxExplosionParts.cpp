@@ -10,31 +10,31 @@ using Debris = TolvanePhisxExplosionParts;
 static const AllRegistered<TolvanePhisxHandTuneForceDesc, Debris> registered;
 
 TolvanePhisxHandTuneForceDesc::~TolvanePhisxHandTuneForceDesc() = default;
-Debris::~TolvanePhisxExplosionParts() = default;
+TolvanePhisxExplosionParts::~TolvanePhisxExplosionParts() = default;
 
 // ---- One piece
 
-void Debris::BreakPart::TryInit() {
+void TolvanePhisxExplosionParts::BreakPart::TryInit() {
     if (!transform || std::exchange(m_isInit, true)) return;
     _rBody = transform->GetComponent<Rigidbody>();
     m_needBreakLink = _rBody && transform->Parent() && !transform->GetComponent<FixedJoint>();
 }
 
-bool Debris::BreakPart::RBodyExist() {
+bool TolvanePhisxExplosionParts::BreakPart::RBodyExist() {
     TryInit();
     return bool(_rBody);
 }
 
-Rigidbody* Debris::BreakPart::RBody() {
+Rigidbody* TolvanePhisxExplosionParts::BreakPart::RBody() {
     TryInit();
     return _rBody.Get();
 }
 
-bool Debris::BreakPart::HasLeft() const {
+bool TolvanePhisxExplosionParts::BreakPart::HasLeft() const {
     return m_simulationState == SIMULATION_STATE_ENUM::ENABLE && m_needBreakLink && transform && !transform->Parent();
 }
 
-void Debris::BreakPart::OnSimulationChange(SIMULATION_STATE_ENUM state) {
+void TolvanePhisxExplosionParts::BreakPart::OnSimulationChange(SIMULATION_STATE_ENUM state) {
     TryInit();
     if (!transform || std::exchange(m_simulationState, state) == state) return;
     if (state == SIMULATION_STATE_ENUM::ENABLE) {
@@ -52,20 +52,20 @@ void Debris::BreakPart::OnSimulationChange(SIMULATION_STATE_ENUM state) {
     }
 }
 
-std::vector<Transform*> Debris::PartTransforms() const {
+std::vector<Transform*> TolvanePhisxExplosionParts::PartTransforms() const {
     std::vector<Transform*> transforms;
     for (const BreakPart& part : BreakPartArray) transforms.push_back(part.transform.Get());
     return transforms;
 }
 
-void Debris::SetRBodySimulationEnable(BreakPart& part, bool enable) {
+void TolvanePhisxExplosionParts::SetRBodySimulationEnable(BreakPart& part, bool enable) {
     Rigidbody* body = part.RBody();
     if (!body) return;
     body->SetKinematic(!enable);
     body->SetCollides(enable);
 }
 
-Vector3 Debris::GetRandomForceVector(const Vector3& base, const Vector3& range) {
+Vector3 TolvanePhisxExplosionParts::GetRandomForceVector(const Vector3& base, const Vector3& range) {
     if (IsZero(range)) return base;
     return base + Vector3{Random::Range(-range.x, range.x), Random::Range(-range.y, range.y),
                           Random::Range(-range.z, range.z)};
@@ -73,24 +73,24 @@ Vector3 Debris::GetRandomForceVector(const Vector3& base, const Vector3& range) 
 
 // ---- Breaking and mending
 
-void Debris::OnInstantiate() {
+void TolvanePhisxExplosionParts::OnInstantiate() {
     OnStopSimulation(); // Its last user may have let the pool take it in pieces.
     for (BreakPart& part : BreakPartArray) SetRBodySimulationEnable(part, false);
     if (UseInertia) StartInertiaCalc();
 }
 
-void Debris::OnRemoved() {
+void TolvanePhisxExplosionParts::OnRemoved() {
     for (const BreakPart& part : BreakPartArray)
         if (part.HasLeft()) DestroyObject(&part.transform->GetSceneObject());
 }
 
-void Debris::StartSimulate(ApplayHandTuneForcesEnum applayHandForces) {
+void TolvanePhisxExplosionParts::StartSimulate(ApplayHandTuneForcesEnum applayHandForces) {
     OnStartSimulation();
     if (applayHandForces == ApplayHandTuneForcesEnum::YES) ApplayHandTuneForces();
 }
 
-Task<> Debris::BreakApart(Handle<TolvanePhisxHandTuneForceDesc> forces, Handle<Transform> root,
-                          CancellationToken token) {
+Task<> TolvanePhisxExplosionParts::BreakApart(Handle<TolvanePhisxHandTuneForceDesc> forces, Handle<Transform> root,
+                                              CancellationToken token) {
     const Handle<Debris> self = this;
     OnInstantiate();
     co_await Frame::Next(token);
@@ -99,7 +99,7 @@ Task<> Debris::BreakApart(Handle<TolvanePhisxHandTuneForceDesc> forces, Handle<T
     AddCustomHandTuneForces(forces.Get(), root.Get());
 }
 
-void Debris::OnStartSimulation() {
+void TolvanePhisxExplosionParts::OnStartSimulation() {
     using enum SIMULATION_STATE_ENUM;
     if (std::exchange(m_simulationState, ENABLE) == ENABLE) return;
     if (TurnOffAnimator) {
@@ -116,7 +116,7 @@ void Debris::OnStartSimulation() {
     StopInertiaCalc();
 }
 
-void Debris::OnStopSimulation() {
+void TolvanePhisxExplosionParts::OnStopSimulation() {
     using enum SIMULATION_STATE_ENUM;
     if (std::exchange(m_simulationState, DISABLE) == DISABLE) return;
     for (BreakPart& part : BreakPartArray) {
@@ -126,7 +126,7 @@ void Debris::OnStopSimulation() {
     if (TurnOffAnimator) TurnOffAnimator->SetEnabled(m_turnOffAnimatorStateBeforeSimulation);
 }
 
-void Debris::SyncPartsPositions(std::span<const Handle<Transform>> sources) {
+void TolvanePhisxExplosionParts::SyncPartsPositions(std::span<const Handle<Transform>> sources) {
     if (sources.size() != BreakPartArray.size())
         return zoLog::Warn(this, "TolvanePhisxExplosionParts: transforms count difference");
     for (size_t i = 0; i < sources.size(); ++i)
@@ -134,7 +134,7 @@ void Debris::SyncPartsPositions(std::span<const Handle<Transform>> sources) {
             BreakPartArray[i].transform->SetPositionAndRotation(sources[i]->Position(), sources[i]->Rotation());
 }
 
-void Debris::StartInertiaCalc() {
+void TolvanePhisxExplosionParts::StartInertiaCalc() {
     StopInertiaCalc();
     for (size_t i = 0; i < BreakPartArray.size(); ++i) {
         const BreakPart& part = BreakPartArray[i];
@@ -146,7 +146,7 @@ void Debris::StartInertiaCalc() {
     TrackInertia(_inertia.Restart({DestroyToken()})).Forget();
 }
 
-void Debris::StopInertiaCalc() {
+void TolvanePhisxExplosionParts::StopInertiaCalc() {
     _inertia.Cancel();
     m_inertiaBreakPartIndexArray.clear();
     m_inertiaTransformArray.clear();
@@ -154,7 +154,7 @@ void Debris::StopInertiaCalc() {
     m_inertiaDeltaTime = 0;
 }
 
-Task<> Debris::TrackInertia(CancellationToken token) {
+Task<> TolvanePhisxExplosionParts::TrackInertia(CancellationToken token) {
     do {
         m_inertiaDeltaTime = Time::Delta();
         for (size_t i = 0; i < m_inertiaInfoArray.size(); ++i) {
@@ -167,7 +167,7 @@ Task<> Debris::TrackInertia(CancellationToken token) {
 
 // ---- Forces
 
-void Debris::ApplayHandTuneForces() {
+void TolvanePhisxExplosionParts::ApplayHandTuneForces() {
     for (BreakPart& part : BreakPartArray) {
         Rigidbody* body = IsCanApplayForceState() ? part.RBody() : nullptr;
         if (!body) continue;
@@ -176,7 +176,8 @@ void Debris::ApplayHandTuneForces() {
     }
 }
 
-void Debris::AddCustomHandTuneForces(TolvanePhisxHandTuneForceDesc* desc, Transform* rootTransform) {
+void TolvanePhisxExplosionParts::AddCustomHandTuneForces(TolvanePhisxHandTuneForceDesc* desc,
+                                                         Transform* rootTransform) {
     using enum TolvanePhisxHandTuneForceDesc::ForceRelativeType;
     if (!IsCanApplayForceState() || !desc) return;
     for (const auto& force : desc->ForcesList) {
@@ -200,18 +201,19 @@ void Debris::AddCustomHandTuneForces(TolvanePhisxHandTuneForceDesc* desc, Transf
     }
 }
 
-void Debris::AddWorldVelocity(const Vector3& velocity) {
+void TolvanePhisxExplosionParts::AddWorldVelocity(const Vector3& velocity) {
     for (BreakPart& part : BreakPartArray)
         if (IsCanApplayForceState() && part.RBody()) part.RBody()->AddVelocity(velocity);
 }
 
-void Debris::AddExplosion(float strength, const Vector3& position, float radius) {
+void TolvanePhisxExplosionParts::AddExplosion(float strength, const Vector3& position, float radius) {
     for (BreakPart& part : BreakPartArray)
         if (IsCanApplayForceState() && part.RBody()) part.RBody()->AddBlast(strength, position, radius);
 }
 
-void Debris::AddTangentInertiaForce(Debris* debris, std::span<const int32_t> partIndices, float radius,
-                                    float degreesPerSecond, const Vector3& direction) {
+void TolvanePhisxExplosionParts::AddTangentInertiaForce(Debris* debris, std::span<const int32_t> partIndices,
+                                                        float radius, float degreesPerSecond,
+                                                        const Vector3& direction) {
     if (!debris || !debris->IsCanApplayForceState()) return;
     for (const int32_t index : partIndices)
         if (Rigidbody* body =

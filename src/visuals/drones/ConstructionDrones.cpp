@@ -12,37 +12,38 @@ using Fixer = FixerDroneViewController;
 static const AllRegistered<Drone, Transport, Fixer> registered;
 static constexpr Vector3 Ahead{0, 0, 1}, Behind{0, 0, -1};
 
-Drone::~ConstructionDroneViewController() = default;
+ConstructionDroneViewController::~ConstructionDroneViewController() = default;
 
-void Drone::AfterInstantiate(SceneObject& in_droneTrajectories) {
+void ConstructionDroneViewController::AfterInstantiate(SceneObject& in_droneTrajectories) {
     _upgradeBuildingDronePathGroupByLvl = in_droneTrajectories.GetComponent<UpgradeBuildingDronePathGroupByLvl>();
     StartRoamingFromPointToPointTask(in_droneTrajectories);
 }
 
-void Drone::StartRoamingFromPointToPointTask(SceneObject& in_droneTrajectories) {
+void ConstructionDroneViewController::StartRoamingFromPointToPointTask(SceneObject& in_droneTrajectories) {
     if (AnimatorVC) AnimatorVC->SetSpeed(1);
     RoamingFromPointToPointTask(
         _roamingFromPointToPointTask.Restart({DestroyToken(), in_droneTrajectories.DestroyToken()}))
         .Forget();
 }
 
-void Drone::OnRelease() {
+void ConstructionDroneViewController::OnRelease() {
     StopRoamingFromPointToPointTask();
     _upgradeBuildingDronePathGroupByLvl = nullptr;
 }
 
-std::optional<Drone::Path> Drone::FindPath(Point from, Point to) const {
+std::optional<ConstructionDroneViewController::Path> ConstructionDroneViewController::FindPath(Point from,
+                                                                                               Point to) const {
     Path path;
     const auto& paths = _upgradeBuildingDronePathGroupByLvl;
     return paths && paths->TryGetPath(from, to, path.Curve, path.IsReverse) ? std::optional(path) : std::nullopt;
 }
 
-float Drone::Play(int32_t state) {
+float ConstructionDroneViewController::Play(int32_t state) {
     PlayState(AnimatorVC, state);
     return AnimatorVC ? AnimatorVC->GetCurrentAnimationTimelenght() : 0;
 }
 
-Task<> Drone::Move(float seconds, CancellationToken token, Callback<void(float)> step) {
+Task<> ConstructionDroneViewController::Move(float seconds, CancellationToken token, Callback<void(float)> step) {
     return Ramp(seconds, token, [this, step](float share) {
         if (RootLocator && !SpeedCurve.IsEmpty()) step(SpeedCurve.Evaluate(share));
     });
@@ -52,9 +53,9 @@ Task<> Drone::Move(float seconds, CancellationToken token, Callback<void(float)>
 
 static constexpr Vector3 Cruising{0, Transport::DRON_POSITION_VERTICAL_OFFSET, 0};
 
-Transport::~TransportDroneViewController() = default;
+TransportDroneViewController::~TransportDroneViewController() = default;
 
-void Transport::AfterInstantiate(SceneObject& in_droneTrajectories) {
+void TransportDroneViewController::AfterInstantiate(SceneObject& in_droneTrajectories) {
     const auto* paths = in_droneTrajectories.GetComponent<UpgradeBuildingDronePathGroupByLvl>();
     if (SplineSample platform;
         paths && paths->TryGetPointPosition(Point::MaterialPlatform, platform.Location, platform.Rotation))
@@ -63,24 +64,24 @@ void Transport::AfterInstantiate(SceneObject& in_droneTrajectories) {
     Drone::AfterInstantiate(in_droneTrajectories);
 }
 
-void Transport::OnRelease() {
+void TransportDroneViewController::OnRelease() {
     Drone::OnRelease();
     if (RootLocator) RootLocator->SetLocalPosition({});
     TurnToRest(RootLocator);
 }
 
-void Transport::StopRoamingFromPointToPointTask() {
+void TransportDroneViewController::StopRoamingFromPointToPointTask() {
     ClearConstructionMaterialsVfx();
     Drone::StopRoamingFromPointToPointTask();
 }
 
-void Transport::ClearConstructionMaterialsVfx() {
+void TransportDroneViewController::ClearConstructionMaterialsVfx() {
     if (!_constrMatObjectHolder) return;
     if (SceneObject* part = _constrMatObjectHolder->Obj()) part->GetTransform().SetParent(nullptr, /*keepWorld=*/true);
     std::exchange(_constrMatObjectHolder, nullptr)->Clear();
 }
 
-Task<> Transport::RoamingFromPointToPointTask(CancellationToken token) {
+Task<> TransportDroneViewController::RoamingFromPointToPointTask(CancellationToken token) {
     for (;; co_await Frame::Next(token)) {
         const std::optional<Path> path =
             FindPath(Point::MaterialPlatform, Point(int32_t(Point::Delivery_0) + Random::Range(0, 4)));
@@ -90,7 +91,7 @@ Task<> Transport::RoamingFromPointToPointTask(CancellationToken token) {
     }
 }
 
-Task<> Transport::PickUp(SplineSample platform, CancellationToken token) {
+Task<> TransportDroneViewController::PickUp(SplineSample platform, CancellationToken token) {
     const SplineSample from{RootLocator->Position(), RootLocator->Rotation()};
     const float seconds = Play(2);
     if (seconds >= CAPTURE_CONSTRUCTION_MATERIAL_TIME) TakeMaterial(token).Forget();
@@ -100,7 +101,7 @@ Task<> Transport::PickUp(SplineSample platform, CancellationToken token) {
     });
 }
 
-Task<> Transport::TakeMaterial(CancellationToken token) {
+Task<> TransportDroneViewController::TakeMaterial(CancellationToken token) {
     co_await WaitSeconds(CAPTURE_CONSTRUCTION_MATERIAL_TIME, token);
     const Handle<Transform> grip = ConstructionMaterialVfxTr;
     const ZergBaseCommonFactory::Holder part = co_await ZergBaseCommonFactory::CreateGameObjectOnZergBaseAsync(
@@ -113,7 +114,7 @@ Task<> Transport::TakeMaterial(CancellationToken token) {
     if (part->Obj() && grip) TransformHelper::LinkAndResetTransform(grip.Get(), &part->Obj()->GetTransform());
 }
 
-Task<> Transport::Deliver(Path path, CancellationToken token) {
+Task<> TransportDroneViewController::Deliver(Path path, CancellationToken token) {
     const auto outwards = [&](float share) { return path.At(path.IsReverse ? 1 - share : share); };
     Play(1);
     co_await Move(path.Seconds(), token, [&](float share) {
@@ -134,18 +135,18 @@ Task<> Transport::Deliver(Path path, CancellationToken token) {
 
 // ---- The fixer
 
-Fixer::~FixerDroneViewController() = default;
+FixerDroneViewController::~FixerDroneViewController() = default;
 
-void Fixer::MakeLaserVfx_fromAnimator() {
+void FixerDroneViewController::MakeLaserVfx_fromAnimator() {
     MakeVfx(LaserVfx, {});
 }
 
-void Fixer::Place(const Vector3& position, const Vector3& direction) {
+void FixerDroneViewController::Place(const Vector3& position, const Vector3& direction) {
     RootLocator->SetPositionAndRotation(position + Vector3{0, DRON_POSITION_VERTICAL_OFFSET, 0},
                                         LookRotation(direction));
 }
 
-Task<> Fixer::RoamingFromPointToPointTask(CancellationToken token) {
+Task<> FixerDroneViewController::RoamingFromPointToPointTask(CancellationToken token) {
     using enum Point;
     constexpr std::array route{Welding_0, Welding_1, Welding_2, Welding_3, Welding_2, Welding_1, Welding_0};
     for (;; co_await Frame::Next(token)) {

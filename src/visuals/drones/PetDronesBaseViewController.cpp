@@ -27,16 +27,16 @@ static const AllRegistered<Pet, Pet2_BulletViewController> registered;
 
 static constexpr float TurnTime = 0.3f, HoverRadius = 0.5f, DriftTime = 3, DestroyDelay = 0.5f;
 
-Pet::~PetDronesBaseViewController() = default;
+PetDronesBaseViewController::~PetDronesBaseViewController() = default;
 
-void Pet::AfterInstantiateImpl(RefCounted* parentLogicObject) {
+void PetDronesBaseViewController::AfterInstantiateImpl(RefCounted* parentLogicObject) {
     UnitViewControllerBase::AfterInstantiateImpl(parentLogicObject);
     if (!StaticDependenciesHolder::AppGlobalState->BattleOrReplay() || !TargetingLocator) return;
     _turner.Setup(*this, TargetingLocator, TurnTime, TurnTime, AimingCurve);
     HoverTask(_moveTask.Restart({LifetimeToken()})).Forget();
 }
 
-void Pet::OnReleaseImpl() {
+void PetDronesBaseViewController::OnReleaseImpl() {
     StopHover();
     _destroyTask.Cancel();
     if (_phisXParts) std::exchange(_phisXParts, {})->OnRelease();
@@ -45,17 +45,17 @@ void Pet::OnReleaseImpl() {
     UnitViewControllerBase::OnReleaseImpl();
 }
 
-void Pet::OnDestroyImpl() {
+void PetDronesBaseViewController::OnDestroyImpl() {
     StopHover();
     DestroyTask(_destroyTask.Restart({LifetimeToken()})).Forget();
     UnitViewControllerBase::OnDestroyImpl();
 }
 
-void Pet::SetSelfActive(bool active) {
+void PetDronesBaseViewController::SetSelfActive(bool active) {
     orvanta::EnableRenderers(LODScript::AllLevelsOf(MainBody), active);
 }
 
-Task<> Pet::HoverTask(CancellationToken token) {
+Task<> PetDronesBaseViewController::HoverTask(CancellationToken token) {
     for (;; co_await Frame::Next(token)) {
         const Vector3 from = TargetingLocator->LocalPosition(), to = Random::InsideUnitSphere() * HoverRadius;
         co_await Ramp(DriftTime, token, [&](float share) {
@@ -64,13 +64,13 @@ Task<> Pet::HoverTask(CancellationToken token) {
     }
 }
 
-void Pet::StopHover() {
+void PetDronesBaseViewController::StopHover() {
     _moveTask.Cancel();
     _turner.Dispose();
     if (TargetingLocator) TargetingLocator->SetLocalPosition({});
 }
 
-Task<> Pet::DestroyTask(CancellationToken token) {
+Task<> PetDronesBaseViewController::DestroyTask(CancellationToken token) {
     co_await WaitSeconds(DestroyDelay, token);
     SetSelfActive(false);
     if (!DestroyVfxPropHolder) co_return;

@@ -34,7 +34,7 @@ public:
 
 static const AllRegistered<Drop, CrystalDropPartAnimationHolder, CrystalDropReclaimEffectViewController> registered;
 
-struct Drop::RigidBodyAnimationDesc {
+struct CrystalDropEffectViewController::RigidBodyAnimationDesc {
     float animationTime;
     const AnimationCurve &animationHeightCurve, &animationDistanceCurve, &animationRotateCurve, &animationScaleCurve;
     Vector3 targetPos;
@@ -56,7 +56,7 @@ static std::string_view GetCrystalTypeName(CrystalType type) {
     return family < families.size() ? families[family] : "";
 }
 
-std::vector<std::string> Drop::AssetsOf(CrystalType type) {
+std::vector<std::string> CrystalDropEffectViewController::AssetsOf(CrystalType type) {
     const std::string_view family = GetCrystalTypeName(type);
     if (family.empty()) return {};
     return {"Effects/crystal_drop.1", Format("Effects/CrystalDrop_capsule_{0}", family),
@@ -74,10 +74,10 @@ static Task<> ShowLater(Handle<Transform> lens, float seconds, CancellationToken
     Switch(lens, true);
 }
 
-Drop::CrystalDropEffectViewController() = default;
-Drop::~CrystalDropEffectViewController() = default;
+CrystalDropEffectViewController::CrystalDropEffectViewController() = default;
+CrystalDropEffectViewController::~CrystalDropEffectViewController() = default;
 
-bool Drop::HasAllCurves() const {
+bool CrystalDropEffectViewController::HasAllCurves() const {
     return std::ranges::none_of(
         std::array{&CrystalAnimationScaleCurve, &CapsuleAnimationHeightCurve, &CapsuleAnimationDistanceCurve,
                    &CapsuleAnimationRotateCurve, &CapsuleAnimationScaleCurve, &PartsAnimationHeightCurve,
@@ -85,13 +85,14 @@ bool Drop::HasAllCurves() const {
         &AnimationCurve::IsEmpty);
 }
 
-void Drop::ClearCrystalVfx() {
+void CrystalDropEffectViewController::ClearCrystalVfx() {
     _setupAnimationByCrystalTypeTaskCts.Cancel();
     for (Ref<VfxHolder>* stage : {&_crystalDropVfxHolder, &_rayVfxHolder, &_capsuleVfxHolder}) ClearVfx(*stage);
 }
 
-Task<Handle<SceneObject>> Drop::MakeStage(Ref<VfxHolder>& stage, std::string name, Handle<Transform> parent,
-                                          bool turned, CancellationToken token) {
+Task<Handle<SceneObject>> CrystalDropEffectViewController::MakeStage(Ref<VfxHolder>& stage, std::string name,
+                                                                     Handle<Transform> parent, bool turned,
+                                                                     CancellationToken token) {
     const VfxInstantiateProperties properties{.Name = std::move(name),
                                               .ParentTransform = parent,
                                               .LinkToParent = true,
@@ -104,7 +105,7 @@ Task<Handle<SceneObject>> Drop::MakeStage(Ref<VfxHolder>& stage, std::string nam
     co_return stage->ObjWptr;
 }
 
-Task<> Drop::SetupAnimationByCrystalType(CrystalType type, int32_t buildingHeight) {
+Task<> CrystalDropEffectViewController::SetupAnimationByCrystalType(CrystalType type, int32_t buildingHeight) {
     ClearCrystalVfx();
     if (!HasAllCurves() || !CapsuleStartTr) co_return;
     const CancellationToken token = _setupAnimationByCrystalTypeTaskCts.Restart({DestroyToken()});
@@ -143,7 +144,8 @@ Task<> Drop::SetupAnimationByCrystalType(CrystalType type, int32_t buildingHeigh
     });
 }
 
-void Drop::ThrowHalves(const Handle<SceneObject>& ray, const Vector3& offset, float height, CancellationToken token) {
+void CrystalDropEffectViewController::ThrowHalves(const Handle<SceneObject>& ray, const Vector3& offset, float height,
+                                                  CancellationToken token) {
     const auto halves = CrystalDropPartAnimationHolder::Of(ray, 2);
     if (halves.empty()) return;
     const Vector3 beyond = ray->GetTransform().Position() + offset * PART_REBOUND_DISTANCE_FACTOR;
@@ -165,7 +167,8 @@ void Drop::ThrowHalves(const Handle<SceneObject>& ray, const Vector3& offset, fl
     }
 }
 
-Task<> Drop::RigidBodyAnimationTaskCts(RigidBodyAnimationDesc desc, CancellationToken token) {
+Task<> CrystalDropEffectViewController::RigidBodyAnimationTaskCts(RigidBodyAnimationDesc desc,
+                                                                  CancellationToken token) {
     const Handle<Transform> root = desc.transformRoot;
     if (desc.incinerationRenderer) desc.incinerationRenderer->SetEnabled(true);
     root->SetLocalPosition({});
@@ -190,7 +193,8 @@ Task<> Drop::RigidBodyAnimationTaskCts(RigidBodyAnimationDesc desc, Cancellation
 }
 
 // A second material is glass, which fades in the first half.
-Task<> Drop::IncinerationAnimationTaskCts(Handle<Renderer> renderer, CancellationToken token) {
+Task<> CrystalDropEffectViewController::IncinerationAnimationTaskCts(Handle<Renderer> renderer,
+                                                                     CancellationToken token) {
     const std::vector<Handle<Material>> kept = renderer->SharedMaterials();
     if (kept.empty()) co_return;
     std::vector burning = kept;

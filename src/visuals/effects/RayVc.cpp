@@ -73,10 +73,9 @@ void RayVc::UpdateToTarget(const Vector3& worldPosition) {
 
 // ---- The worker
 
-using Worker = RayVcWorkerWithBattleMapObjectTarget;
-
-Worker::RayVcWorkerWithBattleMapObjectTarget(const VfxInstantiateProperties& desc, AttackerBattleMapObject* parent,
-                                             CancellationToken ownerToken)
+RayVcWorkerWithBattleMapObjectTarget::RayVcWorkerWithBattleMapObjectTarget(const VfxInstantiateProperties& desc,
+                                                                           AttackerBattleMapObject* parent,
+                                                                           CancellationToken ownerToken)
     : _ownerCancellationToken(ownerToken)
     , _lifeToken(_life.Restart({ownerToken}))
     , _parentWPtr(parent) {
@@ -86,20 +85,20 @@ Worker::RayVcWorkerWithBattleMapObjectTarget(const VfxInstantiateProperties& des
     });
 }
 
-Worker::~RayVcWorkerWithBattleMapObjectTarget() {
+RayVcWorkerWithBattleMapObjectTarget::~RayVcWorkerWithBattleMapObjectTarget() {
     Dispose();
 }
 
-void Worker::Dispose() {
+void RayVcWorkerWithBattleMapObjectTarget::Dispose() {
     _life.Cancel();
     if (_rayVc) std::exchange(_rayVc, {})->Dispose();
 }
 
-const RayVcPropertiesHolder* Worker::Settings() const {
+const RayVcPropertiesHolder* RayVcWorkerWithBattleMapObjectTarget::Settings() const {
     return _rayVc && _rayVc->IsValid() ? _rayVc->PropHolder.Get() : nullptr;
 }
 
-void Worker::OnChangeTarget(BattleMapObject* target) {
+void RayVcWorkerWithBattleMapObjectTarget::OnChangeTarget(BattleMapObject* target) {
     if (target) {
         _targetPositionProvider.emplace(std::make_unique<TargetSource_BattleMapObject>(*target),
                                         std::make_unique<TargetingAlgorithm_RadiusSurface>());
@@ -109,7 +108,7 @@ void Worker::OnChangeTarget(BattleMapObject* target) {
     for (RunSlot* task : {&_waitToStopTargetingTask, &_targetingTask, &_waitStartPulseTask}) task->Cancel();
 }
 
-void Worker::OnStartRepeatAttack() {
+void RayVcWorkerWithBattleMapObjectTarget::OnStartRepeatAttack() {
     _waitStartPulseTask.Cancel();
     const RayVcPropertiesHolder* settings = Settings();
     if (!settings) return;
@@ -127,11 +126,11 @@ void Worker::OnStartRepeatAttack() {
             .Forget();
 }
 
-void Worker::OnCulmination() {
+void RayVcWorkerWithBattleMapObjectTarget::OnCulmination() {
     if (Settings() && Settings()->CallPulseEventMode == PulseMode::ON_CULMINATION) MakePulse();
 }
 
-void Worker::MakePulse() {
+void RayVcWorkerWithBattleMapObjectTarget::MakePulse() {
     const RayVcPropertiesHolder* settings = Settings();
     if (!settings) return;
     TargetingTask().Forget();
@@ -141,7 +140,7 @@ void Worker::MakePulse() {
         WaitToStopTargetingTask(settings->AutoStopTargetingDelayInMS).Forget();
 }
 
-void Worker::StopWorkAndHide() {
+void RayVcWorkerWithBattleMapObjectTarget::StopWorkAndHide() {
     const RayVcPropertiesHolder* settings = Settings();
     if (!settings) return;
     _rayVc->ChangeRayState(RayVc::RayState::Hidden);
@@ -149,7 +148,7 @@ void Worker::StopWorkAndHide() {
         WaitToStopTargetingTask(settings->AutoStopTargetingDelayInMS).Forget();
 }
 
-Task<> Worker::TargetingTask() {
+Task<> RayVcWorkerWithBattleMapObjectTarget::TargetingTask() {
     _waitToStopTargetingTask.Cancel();
     const CancellationToken token = _targetingTask.Restart({_lifeToken});
     if (!_targetPositionProvider)
@@ -161,12 +160,12 @@ Task<> Worker::TargetingTask() {
     } while (!co_await Frame::Next(token).Quietly());
 }
 
-Task<> Worker::WaitStartPulseTask(int64_t milliseconds) {
+Task<> RayVcWorkerWithBattleMapObjectTarget::WaitStartPulseTask(int64_t milliseconds) {
     if (!co_await WaitSeconds(float(milliseconds) * 0.001f, _waitStartPulseTask.Restart({_lifeToken})).Quietly())
         MakePulse();
 }
 
-Task<> Worker::WaitToStopTargetingTask(int32_t milliseconds) {
+Task<> RayVcWorkerWithBattleMapObjectTarget::WaitToStopTargetingTask(int32_t milliseconds) {
     if (!co_await WaitSeconds(float(milliseconds) * 0.001f, _waitToStopTargetingTask.Restart({_lifeToken})).Quietly())
         _targetingTask.Cancel();
 }

@@ -13,55 +13,55 @@ using View = HerculesViewController;
 
 static const Registered<View> registered;
 
-View::~HerculesViewController() = default;
+HerculesViewController::~HerculesViewController() = default;
 
-void View::OnDisable() {
+void HerculesViewController::OnDisable() {
     _switchAnimation.Cancel();
     _attackJob.Cancel();
     Switch(m_damageEffect, false);
     SetDamagePointToChest();
 }
 
-void View::Reset() {
+void HerculesViewController::Reset() {
     OnDisable();
     _shieldExplosionBegan = false;
     Switch(ShieldObj, true);
     SetDamagePointToShield();
 }
 
-void View::SetDamagePointToParent(const Handle<Transform>& in_parent) {
+void HerculesViewController::SetDamagePointToParent(const Handle<Transform>& in_parent) {
     if (!DamagePointTransform || !in_parent) return;
     DamagePointTransform->SetParent(in_parent.Get(), /*keepWorld=*/false);
     DamagePointTransform->SetLocalPosition({});
     TurnToRest(DamagePointTransform);
 }
 
-void View::SetDamagePointToShield() {
+void HerculesViewController::SetDamagePointToShield() {
     if (!_shieldExplosionBegan) SetDamagePointToParent(DamagePointShieldTargetTransform);
 }
 
-void View::ShowNormalState_UI() {
+void HerculesViewController::ShowNormalState_UI() {
     Switch(ShieldObj, true);
     if (auto* surface = ShieldObj ? ShieldObj->GetComponent<IUnscaleTimeSourceUser>() : nullptr)
         surface->SetUseUnscaleTimeSource(true);
 }
 
-void View::ShowDamagedState_UI() {
+void HerculesViewController::ShowDamagedState_UI() {
     Switch(ShieldObj, false);
 }
 
-int32_t View::GetAnimationIndexByState(STANDART_ANIMATION_STATE_ENUM state) {
+int32_t HerculesViewController::GetAnimationIndexByState(STANDART_ANIMATION_STATE_ENUM state) {
     if (state == STANDART_ANIMATION_STATE_ENUM::FEAR) SetDamagePointToChest();
     const bool switches = ParentLogicObj() && ParentLogicObj()->ObjStateIs<SwitchingState>();
     return switches ? SHIELD_UP_ANIMATION_INDEX : UnitViewControllerBase::GetAnimationIndexByState(state);
 }
 
-void View::StartPlaySwitchAnimation() {
+void HerculesViewController::StartPlaySwitchAnimation() {
     SetDamagePointToChest();
     ShieldBeforeExplosionRoutine(_switchAnimation.Restart({DestroyToken()})).Forget();
 }
 
-Task<> View::ShieldBeforeExplosionRoutine(CancellationToken token) {
+Task<> HerculesViewController::ShieldBeforeExplosionRoutine(CancellationToken token) {
     _shieldExplosionBegan = true;
     PlaySoundMasterAudio("galiaph_shield_explosion");
     MakeVfx(ShieldBeforeExplosionVfx, token);
@@ -70,13 +70,13 @@ Task<> View::ShieldBeforeExplosionRoutine(CancellationToken token) {
     MakeVfx(ShieldExplosionVfx, token);
 }
 
-void View::StartAttackRepeatableEffectsImpl() {
+void HerculesViewController::StartAttackRepeatableEffectsImpl() {
     if (HerculesViewPropHolder && !_attackJob.IsRunning())
         HammerDamageRoutine(_attackJob.Restart({DestroyToken()})).Forget();
 }
 
 // The effect stays on the hammer for as long as the model exists.
-void View::TryInitDamageEffect() {
+void HerculesViewController::TryInitDamageEffect() {
     if (std::exchange(m_damageEffectIsInited, true) || !HammerTransform) return;
     const HerculesPropHolder& look = *HerculesViewPropHolder;
     m_damageEffect =
@@ -91,7 +91,7 @@ void View::TryInitDamageEffect() {
     m_damageFireTransform_part2 = effect.FindBelow(look.DamageFireName_part2);
 }
 
-Task<> View::HammerDamageRoutine(CancellationToken token) {
+Task<> HerculesViewController::HammerDamageRoutine(CancellationToken token) {
     const HerculesPropHolder& look = *HerculesViewPropHolder;
     co_await WaitSeconds(look.DamageEffectStartDelay, token);
     TryInitDamageEffect();

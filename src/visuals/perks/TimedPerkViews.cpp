@@ -20,15 +20,16 @@ namespace orvanta {
 
 using Ground = GroundProgressViewControllerBase;
 
-Ground::~GroundProgressViewControllerBase() = default;
+GroundProgressViewControllerBase::~GroundProgressViewControllerBase() = default;
 
-void Ground::OnEnable() {
+void GroundProgressViewControllerBase::OnEnable() {
     SetProgressValue(0);
     m_activationTime = m_currentAnimationTime = 0;
     m_waitForStartAnimationRelease = true;
 }
 
-void Ground::SetupPerkProgressTimeProp(float activationTime, float workTime, float timeToLiveAfterDestroy) {
+void GroundProgressViewControllerBase::SetupPerkProgressTimeProp(float activationTime, float workTime,
+                                                                 float timeToLiveAfterDestroy) {
     m_activationTime = activationTime;
     m_perkWorkTime = workTime;
     m_startAnimationReleaseTime = activationTime + workTime + timeToLiveAfterDestroy - ReleaseAnimationTimelenght;
@@ -36,7 +37,7 @@ void Ground::SetupPerkProgressTimeProp(float activationTime, float workTime, flo
     OnAnimationLoop();
 }
 
-void Ground::OnFrame() {
+void GroundProgressViewControllerBase::OnFrame() {
     const float time = m_currentAnimationTime += Time::Delta();
     if (time > m_activationTime) SetProgressValue(m_perkWorkTime > 0 ? (time - m_activationTime) / m_perkWorkTime : 1);
     if (time <= m_startAnimationReleaseTime || !std::exchange(m_waitForStartAnimationRelease, false)) return;
@@ -44,7 +45,7 @@ void Ground::OnFrame() {
     OnAnimationRelease();
 }
 
-void Ground::SetProgressValue(float progress) {
+void GroundProgressViewControllerBase::SetProgressValue(float progress) {
     SetOnRenderer(ProgressRenderer, ShaderPropertyIDHolder::MaskTextureUV(),
                   Vector4{1, 1, Maths::Lerp(0.55f, -0.55f, progress), 0});
 }
@@ -111,13 +112,13 @@ Task<> BarrierAirStrikePerkViewController::Strike(Vector3 place, float seconds, 
 
 using Stimpack = PerkStimpackViewController;
 
-Stimpack::~PerkStimpackViewController() = default;
+PerkStimpackViewController::~PerkStimpackViewController() = default;
 
-void Stimpack::OnRemoved() {
+void PerkStimpackViewController::OnRemoved() {
     DestroyObject(m_mergedMesh);
 }
 
-void Stimpack::StartPerk(float seconds, float relativeSize) {
+void PerkStimpackViewController::StartPerk(float seconds, float relativeSize) {
     if (ObjectPrefab) ObjectPrefab->SetLocalScale(Uniform(relativeSize));
     m_perkEffectTimeLenght = seconds;
     m_currentPerkEffectTime = 0;
@@ -127,7 +128,7 @@ void Stimpack::StartPerk(float seconds, float relativeSize) {
     SetSegmentCountByValue(1, /*withSound=*/false);
 }
 
-void Stimpack::OnFrame() {
+void PerkStimpackViewController::OnFrame() {
     using enum PerkStimpackState;
     const float time = m_currentPerkEffectTime += FrameTime(UnscaledDeltaTime);
     const float fadeIn = FadeInAnimationTimeLenght, fadeOut = FadeOutAnimationTimeLenght,
@@ -149,7 +150,7 @@ void Stimpack::OnFrame() {
     }
 }
 
-void Stimpack::SetMaterialParams(float rings, float body) {
+void PerkStimpackViewController::SetMaterialParams(float rings, float body) {
     using Ids = ShaderPropertyIDHolder;
     const auto rendererOf = [](const Handle<SceneObject>& part) {
         Renderer* renderer = part ? part->GetComponent<Renderer>() : nullptr;
@@ -164,12 +165,12 @@ void Stimpack::SetMaterialParams(float rings, float body) {
         SetOnRenderer(glow, Ids::Opacity(), glow->SharedMaterial()->GetFloat(Ids::Opacity()) * body);
 }
 
-void Stimpack::SetScale(float screw, float circle) {
+void PerkStimpackViewController::SetScale(float screw, float circle) {
     if (SkrewObj) SkrewObj->GetTransform().SetLocalScale({screw, 1, screw});
     if (CircleObj) CircleObj->GetTransform().SetLocalScale({circle, 1, circle});
 }
 
-void Stimpack::SetSegmentCountByValue(float value, bool withSound) {
+void PerkStimpackViewController::SetSegmentCountByValue(float value, bool withSound) {
     const int32_t count = Maths::ToInt(float(SegmentCount) * Maths::Clamp01(value));
     if (count == m_currentSegmentCount || !SegmentMesh || !SkrewObj) return;
     if (count > m_currentSegmentCount) ResetMesh(count);
@@ -181,7 +182,7 @@ void Stimpack::SetSegmentCountByValue(float value, bool withSound) {
     m_currentSegmentCount = count;
 }
 
-void Stimpack::ResetMesh(int32_t count) {
+void PerkStimpackViewController::ResetMesh(int32_t count) {
     if (!m_mergedMesh) {
         m_mergedMesh = Mesh::Make("stimpack_skrew_mesh(generated)");
         m_mergedMesh->MarkDynamic();

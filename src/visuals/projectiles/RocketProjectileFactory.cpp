@@ -138,8 +138,6 @@ Task<> RocketBaseViewController::Fly(std::shared_ptr<TargetPositionProvider> tar
 
 // ---- The salvo
 
-using Charge = RocketChargeBaseViewController;
-
 static Particle SampleOf(const Handle<ParticleSystem>& system) {
     Particle sample;
     if (!system) return sample;
@@ -150,10 +148,11 @@ static Particle SampleOf(const Handle<ParticleSystem>& system) {
     return sample;
 }
 
-Charge::~RocketChargeBaseViewController() = default;
+RocketChargeBaseViewController::~RocketChargeBaseViewController() = default;
 
-Task<> Charge::StartAttackTask(Ref<VfxHolder> self, std::shared_ptr<TargetPositionProvider> target,
-                               CancellationToken parent) {
+Task<> RocketChargeBaseViewController::StartAttackTask(Ref<VfxHolder> self,
+                                                       std::shared_ptr<TargetPositionProvider> target,
+                                                       CancellationToken parent) {
     InitializeProjectile(std::move(self));
     if (!RocketChargePropertiesHolder || !LaunchPivot) return {};
     RocketChargePropHolder& settings = *RocketChargePropertiesHolder;
@@ -171,8 +170,8 @@ Task<> Charge::StartAttackTask(Ref<VfxHolder> self, std::shared_ptr<TargetPositi
     return ReleaseAfter(*this, WaitSeconds(seconds, token), token);
 }
 
-Task<> Charge::Fly(int32_t index, float spawnDelay, std::shared_ptr<TargetPositionProvider> target,
-                   CancellationToken token) {
+Task<> RocketChargeBaseViewController::Fly(int32_t index, float spawnDelay,
+                                           std::shared_ptr<TargetPositionProvider> target, CancellationToken token) {
     const RocketChargePropHolder& settings = *RocketChargePropertiesHolder;
     co_await WaitSeconds(spawnDelay, token);
     RocketPreLaunchEvent(index, settings.DelaySpawnRocket);
@@ -200,7 +199,7 @@ Task<> Charge::Fly(int32_t index, float spawnDelay, std::shared_ptr<TargetPositi
     PlaySoundAt(SoundNameHit, rocket.Position);
 }
 
-Task<> Charge::UpdateParticlesTask(CancellationToken token) {
+Task<> RocketChargeBaseViewController::UpdateParticlesTask(CancellationToken token) {
     for (;; co_await Frame::Next(token, FramePhase::AfterUpdate)) {
         if (ShotStretchedReferencePS && RocketReferencePS) RocketReferencePS->SetParticles(_rocketParticleList);
         if (ShotStretchedReferencePS && JetReferencePS) JetReferencePS->SetParticles(_jetParticleList);
@@ -213,23 +212,23 @@ Task<> Charge::UpdateParticlesTask(CancellationToken token) {
     }
 }
 
-Vector3 Charge::GetTargetRandomOffset() {
+Vector3 RocketChargeBaseViewController::GetTargetRandomOffset() {
     return RocketChargePropertiesHolder
                ? Random::InsideUnitSphere() * RocketChargePropertiesHolder->RadiusOfRandomOffsetFromDamagePoint
                : Vector3();
 }
 
-Vector3 Charge::GetOffsetSpawnPos(int32_t rocketIndex) {
+Vector3 RocketChargeBaseViewController::GetOffsetSpawnPos(int32_t rocketIndex) {
     if (!RocketChargePropertiesHolder || !LaunchPivot) return {};
     return Normalized(LaunchPivot->Position() - GetTransform().Position()) *
            RocketChargePropertiesHolder->OffsetRocketForwardWhenStart;
 }
 
-void Charge::RocketLaunchEvent(int32_t rocketIndex) {
+void RocketChargeBaseViewController::RocketLaunchEvent(int32_t rocketIndex) {
     PlaySoundAt(SoundNameStart, GetTransform().Position());
 }
 
-void Charge::OnReleaseImpl() {
+void RocketChargeBaseViewController::OnReleaseImpl() {
     _attackAnimation.Cancel();
     _rocketParticleList.clear();
     _jetParticleList.clear();

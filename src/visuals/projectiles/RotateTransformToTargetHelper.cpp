@@ -4,8 +4,6 @@
 
 namespace orvanta {
 
-using Helper = RotateTransformToTargetHelper;
-
 static float Remapped(const AnimationCurve& curve, float share) {
     return curve.IsEmpty() ? share : curve.Evaluate(share);
 }
@@ -14,10 +12,9 @@ static float Advanced(float share, float seconds) {
     return seconds > 0 ? share + Time::Delta() / seconds : 1;
 }
 
-Helper::RotateTransformToTargetHelper(Handle<Transform> tr, Callback<BattleMapObject*()> targetFunc,
-                                      float rotateToTargetTime, float rotateBackTime,
-                                      std::optional<Vector3> targetingPointOffset, AnimationCurve toTargetCurveRemap,
-                                      AnimationCurve rotateBackCurveRemap)
+RotateTransformToTargetHelper::RotateTransformToTargetHelper(
+    Handle<Transform> tr, Callback<BattleMapObject*()> targetFunc, float rotateToTargetTime, float rotateBackTime,
+    std::optional<Vector3> targetingPointOffset, AnimationCurve toTargetCurveRemap, AnimationCurve rotateBackCurveRemap)
     : _tr(tr)
     , _targetFunc(std::move(targetFunc))
     , _rotateToTargetTime(rotateToTargetTime)
@@ -26,7 +23,8 @@ Helper::RotateTransformToTargetHelper(Handle<Transform> tr, Callback<BattleMapOb
     , _toTargetCurveRemap(std::move(toTargetCurveRemap))
     , _rotateBackCurveRemap(std::move(rotateBackCurveRemap)) {}
 
-Quaternion Helper::ToTargetRotation(const Transform& tr, const Vector3& target, const std::optional<Vector3>& offset) {
+Quaternion RotateTransformToTargetHelper::ToTargetRotation(const Transform& tr, const Vector3& target,
+                                                           const std::optional<Vector3>& offset) {
     const Vector3 way = target - tr.Position();
     const float distance = Length(way);
     if (!offset || distance == 0) return LookRotation(way);
@@ -34,7 +32,7 @@ Quaternion Helper::ToTargetRotation(const Transform& tr, const Vector3& target, 
     return AngleAxis(offset->x > 0 ? angle : -angle, {0, 1, 0}) * LookRotation(way);
 }
 
-Task<> Helper::StartRotateToTargetTask(CancellationToken parent) {
+Task<> RotateTransformToTargetHelper::StartRotateToTargetTask(CancellationToken parent) {
     const CancellationToken token = _rotate.Restart({parent});
     if (co_await Frame::Delay(ROTATE_DELAY * 0.001f, TimeKind::Game, token).Quietly() || !_tr) co_return;
     const Quaternion start = _tr->Rotation();
@@ -46,7 +44,7 @@ Task<> Helper::StartRotateToTargetTask(CancellationToken parent) {
     }
 }
 
-Task<> Helper::StartRotateBackTask(CancellationToken parent) {
+Task<> RotateTransformToTargetHelper::StartRotateBackTask(CancellationToken parent) {
     const CancellationToken token = _rotate.Restart({parent});
     if (!_tr || token.IsCancelled()) co_return;
     const Quaternion start = _tr->LocalRotation();

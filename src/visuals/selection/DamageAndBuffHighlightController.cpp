@@ -30,15 +30,15 @@ static Color32 Between(Color32 from, Color32 to, float share) {
     return {channel(from.r, to.r), channel(from.g, to.g), channel(from.b, to.b), channel(from.a, to.a)};
 }
 
-Pair Pair::LerpUnclamped(const Pair& from, const Pair& to, float t) {
+Pair HighlightColorPair::LerpUnclamped(const Pair& from, const Pair& to, float t) {
     return {Between(from.fill, to.fill, t), Between(from.rim, to.rim, t)};
 }
 
-Color32 Pair::MixByAlpha(Color32 a, Color32 b) {
+Color32 HighlightColorPair::MixByAlpha(Color32 a, Color32 b) {
     return a.a + b.a == 0 ? Color32{0, 0, 0, 0} : Between(b, a, float(a.a) / float(a.a + b.a));
 }
 
-void Pair::ApplayToMPB(PropertyBlock& block, bool useRim) const {
+void HighlightColorPair::ApplayToMPB(PropertyBlock& block, bool useRim) const {
     const auto shares = [](Color32 c) { return Color{c.r / 255.0f, c.g / 255.0f, c.b / 255.0f, c.a / 255.0f}; };
     block.SetColor(ShaderPropertyIDHolder::HighlightColor(), shares(fill));
     if (useRim) block.SetColor(ShaderPropertyIDHolder::RimColor(), shares(rim));
@@ -99,18 +99,18 @@ void BuffHighlightColorSchemeHolder::ClerHighlightToGameObject_ForUIRender(Scene
 
 DamageAndBuffHighlightController::DamageAndBuffHighlightController() = default;
 
-Controller::~DamageAndBuffHighlightController() {
+DamageAndBuffHighlightController::~DamageAndBuffHighlightController() {
     DamageAndBuffHighlightMgr::instance().Unregistry(this);
 }
 
-void Controller::Init(BattleMapObject& battleObject, bool isEnemy, bool allowRimLight) {
+void DamageAndBuffHighlightController::Init(BattleMapObject& battleObject, bool isEnemy, bool allowRimLight) {
     m_controllerWptr = &battleObject;
     m_isEnemy = isEnemy;
     m_allowRimLight = allowRimLight;
     SetupHighlightMaterials();
 }
 
-void Controller::SetupHighlightMaterials() {
+void DamageAndBuffHighlightController::SetupHighlightMaterials() {
     SceneObject* object = m_controllerWptr ? m_controllerWptr->GameObject() : nullptr;
     if (!object) return;
     GameObjectMaterialSwitchMgr::instance().RemoveAllEffectsMaterialFromGameObject(object);
@@ -119,7 +119,7 @@ void Controller::SetupHighlightMaterials() {
         MaterialPropertyBlockHolder::TakeMPB(*object, ShaderPropertyIDHolder::HighlightColor(), m_RendererArray, m_MPB);
 }
 
-void Controller::RestoreBaseMaterials() {
+void DamageAndBuffHighlightController::RestoreBaseMaterials() {
     if (SceneObject* object = m_controllerWptr ? m_controllerWptr->GameObject() : nullptr) {
         const int32_t fill = ShaderPropertyIDHolder::HighlightColor();
         if (m_MPB && MaterialPropertyBlockHolder::TakeBackMPB(object, fill, m_RendererArray)) {
@@ -132,13 +132,13 @@ void Controller::RestoreBaseMaterials() {
     m_RendererArray.clear();
 }
 
-void Controller::ApplyScaleAbility(Transform* transform, float factor) {
+void DamageAndBuffHighlightController::ApplyScaleAbility(Transform* transform, float factor) {
     m_transform = transform;
     m_maxScale = std::clamp(factor, 1.0f, 1.1f);
     m_minScale = 1 - (factor - 1) * 0.1f;
 }
 
-void Controller::DoHighlight() {
+void DamageAndBuffHighlightController::DoHighlight() {
     if (m_RendererArray.empty()) return;
     m_hitHiglightNow = true;
     m_hitFedeoutTimeLineValue = m_scaleValue = 1;
@@ -146,7 +146,7 @@ void Controller::DoHighlight() {
     m_autoTurnOffRemaining = HIGHLIGHT_AUTO_TURN_OFF_DELAY;
 }
 
-void Controller::SetBuff(const Pair& culmination, const Pair& ambient) {
+void DamageAndBuffHighlightController::SetBuff(const Pair& culmination, const Pair& ambient) {
     if (m_RendererArray.empty()) return;
     if (m_buffTurnOn)
         m_buffCurrentColorPair = ambient;
@@ -158,12 +158,12 @@ void Controller::SetBuff(const Pair& culmination, const Pair& ambient) {
     m_autoTurnOffRemaining = HIGHLIGHT_AUTO_TURN_OFF_DELAY;
 }
 
-void Controller::StopBuff() {
+void DamageAndBuffHighlightController::StopBuff() {
     m_buffTurnOn = false;
     m_buffTimeLineValue = 0;
 }
 
-void Controller::Update(float deltaTime) {
+void DamageAndBuffHighlightController::Update(float deltaTime) {
     if (m_isScaleNow) StepScale(deltaTime);
     if (m_MPB && (m_hitHiglightNow || m_buffHighlightNow)) {
         const Pair flash = StepFlash(deltaTime), glow = StepGlow(deltaTime);
@@ -177,7 +177,7 @@ void Controller::Update(float deltaTime) {
 }
 
 // The height goes up, below its own, and back.
-void Controller::StepScale(float deltaTime) {
+void DamageAndBuffHighlightController::StepScale(float deltaTime) {
     constexpr float high = MAX_CULMINATION_ON_SCALE_VALUE, low = MIN_CULMINATION_ON_SCALE_VALUE;
     const float left = m_scaleValue = std::max(m_scaleValue - deltaTime / REDUCE_SCALE_TIME, 0.0f);
     m_isScaleNow = left > 0;
@@ -187,14 +187,14 @@ void Controller::StepScale(float deltaTime) {
     if (m_transform) m_transform->SetLocalScale(AtHeight(m_transform->LocalScale(), height));
 }
 
-Pair Controller::StepFlash(float deltaTime) {
+Pair DamageAndBuffHighlightController::StepFlash(float deltaTime) {
     if (m_hitHiglightNow) m_hitHiglightNow = (m_hitFedeoutTimeLineValue -= deltaTime / HIT_REDUCE_TIME) > 0;
     if (!m_hitHiglightNow) return {};
     return Pair::LerpUnclamped(m_isEnemy ? HIT_END_RED : HIT_END_BLUE, m_isEnemy ? HIT_START_RED : HIT_START_BLUE,
                                std::max(0.0f, 2 * m_hitFedeoutTimeLineValue - 1));
 }
 
-Pair Controller::StepGlow(float deltaTime) {
+Pair DamageAndBuffHighlightController::StepGlow(float deltaTime) {
     if (!m_buffHighlightNow) return {};
     if (!m_buffTurnOn) {
         const float faded = m_buffTimeLineValue += deltaTime / BUFF_FEDEOUT_TIME;
@@ -212,7 +212,7 @@ Pair Controller::StepGlow(float deltaTime) {
 
 using Helper = DamageHighlighFXControllerHelper;
 
-Controller* Helper::InitDamageHighlight(IDamageHighlightUser& user) {
+Controller* DamageHighlighFXControllerHelper::InitDamageHighlight(IDamageHighlightUser& user) {
     auto* object = dynamic_cast<BattleMapObject*>(&user);
     if (!object) return nullptr;
     const auto controller = std::make_shared<Controller>();
@@ -230,24 +230,25 @@ static Controller* AllowedControllerOf(IDamageHighlightUser& user) {
     return controller ? controller : Helper::InitDamageHighlight(user);
 }
 
-void Helper::ApplyDamageHighlighEffect(IDamageHighlightUser& user) {
+void DamageHighlighFXControllerHelper::ApplyDamageHighlighEffect(IDamageHighlightUser& user) {
     if (Controller* controller = AllowedControllerOf(user)) controller->DoHighlight();
 }
 
-void Helper::SetBuffImpl(IDamageHighlightUser& user, const Pair& culmination, const Pair& ambient) {
+void DamageHighlighFXControllerHelper::SetBuffImpl(IDamageHighlightUser& user, const Pair& culmination,
+                                                   const Pair& ambient) {
     if (Controller* controller = AllowedControllerOf(user)) controller->SetBuff(culmination, ambient);
 }
 
-void Helper::StopBuffImpl(IDamageHighlightUser& user) {
+void DamageHighlighFXControllerHelper::StopBuffImpl(IDamageHighlightUser& user) {
     if (Controller* controller = user.DamageAndBuffHighlightControllerInstance()) controller->StopBuff();
 }
 
-void Helper::OnChangeRimHiglightAllowanceImpl(IDamageHighlightUser& user) {
+void DamageHighlighFXControllerHelper::OnChangeRimHiglightAllowanceImpl(IDamageHighlightUser& user) {
     if (Controller* controller = user.DamageAndBuffHighlightControllerInstance())
         controller->SetRimHiglightAllowance(user.AllowDamageRimHighlight());
 }
 
-void Helper::ClearDamageHighlighEffect(IDamageHighlightUser& user) {
+void DamageHighlighFXControllerHelper::ClearDamageHighlighEffect(IDamageHighlightUser& user) {
     Controller* controller = user.DamageAndBuffHighlightControllerInstance();
     if (!controller) return;
     controller->RestoreBaseMaterials();

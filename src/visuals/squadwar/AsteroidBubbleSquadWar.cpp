@@ -22,7 +22,6 @@ namespace orvanta {
 
 using Simple = AsteroidBubbleSquadWar;
 using Complex = AsteroidBubbleSquadWarComplex;
-using Services = StaticDependenciesHolder;
 
 static const Registered<Simple> registeredSimple;
 static const Registered<Complex> registeredComplex;
@@ -31,10 +30,10 @@ static void Write(const Handle<ZoText>& text, std::string_view words) {
     if (text) text->SetText(words);
 }
 
-Simple::AsteroidBubbleSquadWar() = default;
-Simple::~AsteroidBubbleSquadWar() = default;
+AsteroidBubbleSquadWar::AsteroidBubbleSquadWar() = default;
+AsteroidBubbleSquadWar::~AsteroidBubbleSquadWar() = default;
 
-void Simple::OnEnable() {
+void AsteroidBubbleSquadWar::OnEnable() {
     using Texts = GlobalConstants::AsteroidBubbleSqaudWarConstants;
     UIBase::OnEnable();
     Write(visitButtonText, GlobalConstants::SelectedItemMenuConstants::ScoutUpperCase.Text());
@@ -45,16 +44,17 @@ void Simple::OnEnable() {
     Write(resultButtonText, Texts::ResultText.Text());
 }
 
-void Simple::OnRemoved() {
+void AsteroidBubbleSquadWar::OnRemoved() {
     UIBase::OnRemoved();
     MapObject::ResetBubblesRotation(&GetSceneObject());
 }
 
-void Simple::ShowFirst(const std::vector<Handle<SceneObject>>& marks, int32_t count) {
+void AsteroidBubbleSquadWar::ShowFirst(const std::vector<Handle<SceneObject>>& marks, int32_t count) {
     for (size_t i = 0; i < marks.size(); ++i) Switch(marks[i], int32_t(i) < count);
 }
 
-std::optional<std::pair<int32_t, int32_t>> Simple::DonatedUnits(const SquadWarMember& member, bool enemy) {
+std::optional<std::pair<int32_t, int32_t>> AsteroidBubbleSquadWar::DonatedUnits(const SquadWarMember& member,
+                                                                                bool enemy) {
     const Ref<OnlineAndVersion> online =
         enemy ? nullptr : OnlineStateManager::Instance().GetOnlineByNameOrUid(member.name, member.uid);
     if (!online) return {};
@@ -62,7 +62,7 @@ std::optional<std::pair<int32_t, int32_t>> Simple::DonatedUnits(const SquadWarMe
     return std::pair(most - online->GetLimitLeft(/*squadWar=*/true), most);
 }
 
-void Simple::Setup(const Ref<SquadWarMember>& member, bool enemy, SquadWarState state) {
+void AsteroidBubbleSquadWar::Setup(const Ref<SquadWarMember>& member, bool enemy, SquadWarState state) {
     for (const Handle<Image>& part : {hintBack, hintArray})
         if (part) part->SetColor(enemy ? enemyHintColor : defaultHintColor);
     if (playerName) playerName->SetZoFontStyle(enemy ? enemyTextStyle : defaultTextStyle);
@@ -91,17 +91,17 @@ void Simple::Setup(const Ref<SquadWarMember>& member, bool enemy, SquadWarState 
     SetupAttacksCount(member->attacks_left());
 }
 
-void Simple::ShowName(const SquadWarMember& member, int32_t number) {
+void AsteroidBubbleSquadWar::ShowName(const SquadWarMember& member, int32_t number) {
     const bool isPlayer =
-        Services::UserInfo->CheckOurNameOrUid(member.name) || Services::UserInfo->CheckOurNameOrUid(member.uid);
+        Holder::UserInfo->CheckOurNameOrUid(member.name) || Holder::UserInfo->CheckOurNameOrUid(member.uid);
     Write(playerName, Format(isPlayer ? "#B{0}. {1}##" : "{0}. {1}", number, member.name) + GetSquadMemberRole(member));
 }
 
-void Simple::SetupPlayerName(const SquadWarMember& member) {
+void AsteroidBubbleSquadWar::SetupPlayerName(const SquadWarMember& member) {
     ShowName(member, member.member_rank);
 }
 
-std::string Simple::GetSquadMemberRole(const SquadWarMember& member) const {
+std::string AsteroidBubbleSquadWar::GetSquadMemberRole(const SquadWarMember& member) const {
     using enum SquadMemberRole;
     const auto role = SquadMemberRole(member.Type());
     if (!member.type || role == recruit || role == apprentice) return {};
@@ -110,26 +110,26 @@ std::string Simple::GetSquadMemberRole(const SquadWarMember& member) const {
 
 // ---- The second kind
 
-Complex::AsteroidBubbleSquadWarComplex() = default;
-Complex::~AsteroidBubbleSquadWarComplex() = default;
+AsteroidBubbleSquadWarComplex::AsteroidBubbleSquadWarComplex() = default;
+AsteroidBubbleSquadWarComplex::~AsteroidBubbleSquadWarComplex() = default;
 
-void Complex::SetupPlayerName(const SquadWarMember& member) {
+void AsteroidBubbleSquadWarComplex::SetupPlayerName(const SquadWarMember& member) {
     ShowName(member, member.AsteroidNumber);
 }
 
-void Complex::Select(const Ref<SquadWarMember>& member, bool enemy, std::span<const std::string> availableActions,
-                     SquadWarState state) {
+void AsteroidBubbleSquadWarComplex::Select(const Ref<SquadWarMember>& member, bool enemy,
+                                           std::span<const std::string> availableActions, SquadWarState state) {
     VisualState = VisualStates::Selected;
     Setup(member, enemy, state);
 }
 
-void Complex::Deselect(const Ref<SquadWarMember>& member, bool enemy, SquadWarState state) {
+void AsteroidBubbleSquadWarComplex::Deselect(const Ref<SquadWarMember>& member, bool enemy, SquadWarState state) {
     VisualState = VisualStates::None;
     Setup(member, enemy, state);
 }
 
-void Complex::Setup(const Ref<SquadWarMember>& member, bool enemy, SquadWarState state) {
-    const SquadWarVisualStates war = Services::SquadWarHelper->CurrentSquadWarVisualState();
+void AsteroidBubbleSquadWarComplex::Setup(const Ref<SquadWarMember>& member, bool enemy, SquadWarState state) {
+    const SquadWarVisualStates war = Holder::SquadWarHelper->CurrentSquadWarVisualState();
     const Ref<SquadWarAttack> attack = member->GetEnemyBestAttack(member->SquadInfo.Get());
     if (VisualState != VisualStates::Selected)
         VisualState = attack ? VisualStates::Attacked : VisualStates::NotAttacked;
@@ -148,7 +148,7 @@ void Complex::Setup(const Ref<SquadWarMember>& member, bool enemy, SquadWarState
     ShowParts(war);
 }
 
-void Complex::SetupCommandCenter(int32_t level) {
+void AsteroidBubbleSquadWarComplex::SetupCommandCenter(int32_t level) {
     FormUtility::SetImageFromAtlas(CCImage.Get(), ProfileCommandCenterViewModel::GetCommandCenterIcon(level));
     Write(CCLevelText, std::to_string(level));
     const auto* colors = SquadWarBubbleColorParams ? SquadWarBubbleColorParams->GetCColorParams(level) : nullptr;
@@ -157,7 +157,7 @@ void Complex::SetupCommandCenter(int32_t level) {
     if (CCLevelText) CCLevelText->SetZoFontStyle(colors->CCLevelTextFontStyle);
 }
 
-void Complex::SetupDamage(const SquadWarMember& member) {
+void AsteroidBubbleSquadWarComplex::SetupDamage(const SquadWarMember& member) {
     const int32_t health = std::max(member.HealthDefence, 0), damage = std::clamp(member.DamageDefence, 0, health);
     const float lost = health > 0 ? float(damage) / float(health) : 0;
     const std::string percent = Format("{0}%", Maths::FloorToInt(lost * 100));
@@ -169,7 +169,7 @@ void Complex::SetupDamage(const SquadWarMember& member) {
         if (bar) bar->SetValue(health > 0 ? 1 - lost : 0);
 }
 
-void Complex::ShowParts(SquadWarVisualStates war) {
+void AsteroidBubbleSquadWarComplex::ShowParts(SquadWarVisualStates war) {
     using enum SquadWarVisualStates;
     const bool isSelected = VisualState == VisualStates::Selected, hasBegun = war >= Active && war <= Truce,
                isWar = hasBegun || war == Preparing;

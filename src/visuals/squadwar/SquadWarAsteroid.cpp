@@ -20,43 +20,42 @@
 
 namespace orvanta {
 
-using Holder = StaticDependenciesHolder;
 using Asteroid = SquadWarAsteroid;
 
-Asteroid::SquadWarAsteroid(Ref<SquadWarMember> member, std::string asteroidCode, bool isEnemy, Vector3 position)
+SquadWarAsteroid::SquadWarAsteroid(Ref<SquadWarMember> member, std::string asteroidCode, bool isEnemy, Vector3 position)
     : _isEnemy(isEnemy)
     , _asteroidMemberData(std::move(member))
     , _asteroidCode(std::move(asteroidCode))
     , _position(position) {}
 
-Asteroid::~SquadWarAsteroid() = default;
+SquadWarAsteroid::~SquadWarAsteroid() = default;
 
-bool Asteroid::IsOur() const {
+bool SquadWarAsteroid::IsOur() const {
     return _asteroidMemberData && Holder::UserInfo->CheckOurNameOrUid(_asteroidMemberData->name);
 }
 
-std::string Asteroid::Uid() const {
+std::string SquadWarAsteroid::Uid() const {
     return _asteroidMemberData ? _asteroidMemberData->name : "";
 }
 
-void Asteroid::SetPosition(const Vector3& position) {
+void SquadWarAsteroid::SetPosition(const Vector3& position) {
     _position = position;
     if (_asteroidObj) _asteroidObj->GetTransform().SetPosition(position);
 }
 
-void Asteroid::RefreshData(Ref<SquadWarMember> member) {
+void SquadWarAsteroid::RefreshData(Ref<SquadWarMember> member) {
     _asteroidMemberData = std::move(member);
     UpdateBubble();
 }
 
 // ---- What is seen of it
 
-AsteroidViewController* Asteroid::ViewController() const {
+AsteroidViewController* SquadWarAsteroid::ViewController() const {
     return objects::ComponentOf<AsteroidViewController>(_asteroidObj.Get());
 }
 
 // A member's asteroid is always turned the same way.
-Task<> Asteroid::Instantiate(CancellationToken token) {
+Task<> SquadWarAsteroid::Instantiate(CancellationToken token) {
     const Ref self(this);
     const auto angle = static_cast<float>(static_cast<uint32_t>(Strings::Hash(Uid())) % 360);
     const Handle<SceneObject> object = co_await ObjectsPool::instance().request_obj_instance_async(
@@ -71,7 +70,7 @@ Task<> Asteroid::Instantiate(CancellationToken token) {
     UpdateAsteroidObjects(/*forceDelete=*/false);
 }
 
-void Asteroid::Destroy() {
+void SquadWarAsteroid::Destroy() {
     const Ref self(this);
     UpdateAsteroidObjects(/*forceDelete=*/true);
     Deselect();
@@ -81,11 +80,11 @@ void Asteroid::Destroy() {
     if (const auto ring = std::exchange(_selectAsteroid, nullptr)) ring->CleanupSelectEffect();
 }
 
-std::string Asteroid::GetAsteroidBuildingCode() const {
+std::string SquadWarAsteroid::GetAsteroidBuildingCode() const {
     return _asteroidMemberData ? _asteroidMemberData->GetCommandCenterCode() : "40101";
 }
 
-void Asteroid::UpdateAsteroidObjects(bool forceDelete) {
+void SquadWarAsteroid::UpdateAsteroidObjects(bool forceDelete) {
     AsteroidViewController* view = ViewController();
     if (!view) return;
     view->BelongsToEnemy = _isEnemy;
@@ -101,11 +100,11 @@ void Asteroid::UpdateAsteroidObjects(bool forceDelete) {
 
 // ---- The bubble
 
-AsteroidBubbleSquadWar* Asteroid::Bubble() const {
+AsteroidBubbleSquadWar* SquadWarAsteroid::Bubble() const {
     return objects::ComponentOf<AsteroidBubbleSquadWar>(_asteroidBubble.Get());
 }
 
-void Asteroid::InstantiateBubble() {
+void SquadWarAsteroid::InstantiateBubble() {
     if (_asteroidBubble || !_asteroidObj) return;
     Transform& place = _asteroidObj->GetTransform();
     _asteroidBubble = objects::RequestBubble(SquadWarHelper::GetAsteroidSquadWarBubbleCode(), place.Position());
@@ -128,7 +127,7 @@ void Asteroid::InstantiateBubble() {
     UpdateBubble();
 }
 
-void Asteroid::DestroyBubble() {
+void SquadWarAsteroid::DestroyBubble() {
     if (AsteroidBubbleSquadWar* bubble = Bubble())
         bubble->DonateClicked = bubble->EditBaseClicked = bubble->VisitClicked = bubble->AttackClicked =
             bubble->RequestClicked = bubble->ResultsClicked = {};
@@ -136,7 +135,7 @@ void Asteroid::DestroyBubble() {
     objects::ReturnBubble(_asteroidBubble, SquadWarHelper::GetAsteroidSquadWarBubbleCode());
 }
 
-void Asteroid::UpdateBubble() {
+void SquadWarAsteroid::UpdateBubble() {
     AsteroidBubbleSquadWar* bubble = Bubble();
     const Ref<SquadBasicInfo>& squad = Holder::LibModel->m_ourSquadBasicInfo;
     if (!bubble || !_asteroidMemberData) return;
@@ -148,14 +147,14 @@ void Asteroid::UpdateBubble() {
 
 // ---- Selection
 
-void Asteroid::Select() {
+void SquadWarAsteroid::Select() {
     if (_selected || !Holder::LibModel->OurSquadInfo()) return;
     _selected = true;
     OnSelectedChanged();
     RefreshAvailableActionsAndBubble();
 }
 
-void Asteroid::Deselect() {
+void SquadWarAsteroid::Deselect() {
     if (!std::exchange(_selected, false)) return;
     OnSelectedChanged();
     const Ref<SquadBasicInfo>& squad = Holder::LibModel->m_ourSquadBasicInfo;
@@ -163,7 +162,7 @@ void Asteroid::Deselect() {
         bubble->Deselect(_asteroidMemberData, _isEnemy, squad->squad_war_state);
 }
 
-void Asteroid::OnSelectedChanged() {
+void SquadWarAsteroid::OnSelectedChanged() {
     if (!_selectAsteroid) _selectAsteroid = New<SelectAsteroidHelper>();
     if (_selected) {
         _selectAsteroid
@@ -177,14 +176,14 @@ void Asteroid::OnSelectedChanged() {
     OnSelectedChangedAction(_selected);
 }
 
-void Asteroid::RefreshAvailableActionsAndBubble() {
+void SquadWarAsteroid::RefreshAvailableActionsAndBubble() {
     FillAvailableActions();
     const Ref<SquadBasicInfo>& squad = Holder::LibModel->m_ourSquadBasicInfo;
     if (AsteroidBubbleSquadWar* bubble = Bubble(); bubble && squad && _asteroidMemberData)
         bubble->Select(_asteroidMemberData, _isEnemy, _availableActions, squad->squad_war_state);
 }
 
-void Asteroid::FillAvailableActions() {
+void SquadWarAsteroid::FillAvailableActions() {
     using Actions = GlobalConstants::SquadWarAsteroidActions;
     if (SquadWarHelper::IsSquadWarV2()) {
         _availableActions = Holder::SquadWarHelper->GetAsteroidAvailableActions(*this);

@@ -20,8 +20,8 @@ using Ids = ShaderPropertyIDHolder;
 static const AllRegistered<SquadWarRegionsVcPropHolder, Map> registered;
 
 SquadWarRegionsVcPropHolder::~SquadWarRegionsVcPropHolder() = default;
-Map::SquadWarRegionsVC() = default;
-Map::~SquadWarRegionsVC() = default;
+SquadWarRegionsVC::SquadWarRegionsVC() = default;
+SquadWarRegionsVC::~SquadWarRegionsVC() = default;
 
 namespace {
 
@@ -195,7 +195,7 @@ private:
 
 } // namespace
 
-class Map::SingleRegionVisualHelper : public RefCounted {
+class SquadWarRegionsVC::SingleRegionVisualHelper : public RefCounted {
 public:
     SingleRegionVisualHelper(const SingleRegionRenderers& renderers, Vector2 centre,
                              std::optional<RegionColorPreset> colors)
@@ -329,13 +329,13 @@ private:
     RunSlot _outlineSliceAnimationTaskCts;
 };
 
-void Map::OnRemoved() {
+void SquadWarRegionsVC::OnRemoved() {
     for (const auto& region : std::exchange(_allVisualRegions, {})) region->Dispose();
     _allyVisualRegionsMap.Clear();
     _enemyVisualRegionsMap.Clear();
 }
 
-void Map::Init() {
+void SquadWarRegionsVC::Init() {
     if (!RegionRootTr || !RegionCenterConfigTxt) return;
     const std::vector<SingleRegionRenderers> renderers = FindRenderers(*RegionRootTr);
     std::optional<JsonRegionCenterConfig> config;
@@ -375,7 +375,8 @@ void Map::Init() {
     PeriodicWaveTask().Forget();
 }
 
-void Map::InitOneSideRegionData(Callback<void(SquadWarAsteroid&)> touched, std::span<const Member> members, Side side) {
+void SquadWarRegionsVC::InitOneSideRegionData(Callback<void(SquadWarAsteroid&)> touched,
+                                              std::span<const Member> members, Side side) {
     size_t next = 0;
     for (const auto& [index, region] : side == Side::ALLY ? _allyVisualRegionsMap : _enemyVisualRegionsMap) {
         region->Dispose();
@@ -391,11 +392,11 @@ void Map::InitOneSideRegionData(Callback<void(SquadWarAsteroid&)> touched, std::
     }
 }
 
-void Map::SetWaveValueToRegions(float value) const {
+void SquadWarRegionsVC::SetWaveValueToRegions(float value) const {
     for (const auto& region : _allVisualRegions) region->ApplyWaveValue(value);
 }
 
-Task<> Map::PeriodicWaveTask() {
+Task<> SquadWarRegionsVC::PeriodicWaveTask() {
     ClearPeriodicWaveTask();
     const CancellationToken token = _periodicWaveTaskCts.Restart({DestroyToken()});
     for (; Holder; co_await Frame::Next(token)) {

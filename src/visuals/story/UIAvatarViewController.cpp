@@ -43,7 +43,7 @@ Task<> UIAvatarViewController::WaitForSpecialIdle() {
 
 void UIAvatarCreatorViewController::AfterInstantiateImpl(RefCounted* parentLogicObject) {
     EffectsControllerBase::AfterInstantiateImpl(parentLogicObject);
-    if (!m_avatarObj) InstantiateAvatarAsync(_load.Restart({DestroyToken()})).Forget();
+    if (!_avatarObj) InstantiateAvatarAsync(_load.Restart({DestroyToken()})).Forget();
 }
 
 Task<> UIAvatarCreatorViewController::InstantiateAvatarAsync(CancellationToken token) {
@@ -55,7 +55,7 @@ Task<> UIAvatarCreatorViewController::InstantiateAvatarAsync(CancellationToken t
     if (token.IsCancelled())
         co_return pool.disable_obj(avatar.Get(), AvatarPrefabName, "1", AvatarPrefabType, /*forceDelete=*/true);
 
-    m_avatarObj = avatar;
+    _avatarObj = avatar;
     TransformHelper::LinkAndResetTransform(&GetTransform(), &avatar->GetTransform());
     ObjectLayer::SetLayerForObject(*avatar, GetSceneObject().Layer(), /*includeChilds=*/true);
     m_avatarController = avatar->GetComponent<UIAvatarViewController>();
@@ -75,8 +75,8 @@ void UIAvatarCreatorViewController::OnReleaseImpl() {
     _load.Cancel();
     _needsGuiSetup = false;
     EffectsControllerBaseHelper::OnRelease(std::exchange(m_avatarController, {}).Get());
-    if (m_avatarObj)
-        ObjectsPool::instance().disable_obj(std::exchange(m_avatarObj, {}).Get(), AvatarPrefabName, "1",
+    if (_avatarObj)
+        ObjectsPool::instance().disable_obj(std::exchange(_avatarObj, {}).Get(), AvatarPrefabName, "1",
                                             AvatarPrefabType);
 }
 

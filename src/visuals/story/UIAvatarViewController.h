@@ -51,7 +51,7 @@ public:
 private:
     Task<> InstantiateAvatarAsync(CancellationToken token);
 
-    Handle<SceneObject> m_avatarObj;
+    Handle<SceneObject> _avatarObj;
     Handle<UIAvatarViewController> m_avatarController;
     bool _needsGuiSetup = false; // it was asked for while the character loaded
     RunSlot _load;

@@ -40,14 +40,13 @@ public:
     }
 
     void OnFrame() override {
-        for (BladeAnimationHelper& blade : m_blades) blade.UpdateScale(FrameTime(GuiNow()));
+        for (BladeAnimationHelper& blade : _blades) blade.UpdateScale(FrameTime(GuiNow()));
     }
 
     void OnLateFrame() override {
-        if (!m_lastTraceObj || !m_traceClip) return;
+        if (!m_lastTraceObj || !_traceClip) return;
         const Animator* animator = AnimatorOf(*this);
-        m_traceClip->Sample(*m_lastTraceObj,
-                            animator ? animator->State().NormalizedTime * animator->State().Length : 0);
+        _traceClip->Sample(*m_lastTraceObj, animator ? animator->State().NormalizedTime * animator->State().Length : 0);
     }
 
     int32_t GetAnimationIndexByState(STANDART_ANIMATION_STATE_ENUM state) override {
@@ -57,7 +56,7 @@ public:
         Switch(std::exchange(m_lastTraceObj, {}), false);
         if (const size_t attack = PlaceOf(PropHolder->AttackAnimationName, name); attack != Nowhere) {
             PlaySoundMasterAudio(ItemAt(PropHolder->AttackAnimationSoundName, attack), /*asGUI=*/false);
-            m_traceClip = ItemAt(PropHolder->TraceAttackClip, attack);
+            _traceClip = ItemAt(PropHolder->TraceAttackClip, attack);
             Switch(m_lastTraceObj = ItemAt(TraceAttackObj, attack), true);
         } else if (!name.empty() && name == PropHolder->BladeIbleAnimationName) {
             StartSpecialIdleAnimation().Forget();
@@ -99,8 +98,8 @@ private:
     }
 
     void ResetBlades() {
-        m_blades = {{{BladeObjL}, {BladeObjR}}};
-        for (BladeAnimationHelper& blade : m_blades) blade.SetScale(0);
+        _blades = {{{BladeObjL}, {BladeObjR}}};
+        for (BladeAnimationHelper& blade : _blades) blade.SetScale(0);
     }
 
     void ResetToDefaults() {
@@ -119,7 +118,7 @@ private:
     Task<> WaitScaleBladeJob(bool turnOn, CancellationToken token) {
         if (!turnOn) co_await WaitSeconds(PropHolder->BladeTurnOffScaleDelay, token);
         PlayBladeSound(turnOn);
-        for (BladeAnimationHelper& blade : m_blades) blade.StartMove(turnOn, PropHolder->BladeScaleTimeLenght);
+        for (BladeAnimationHelper& blade : _blades) blade.StartMove(turnOn, PropHolder->BladeScaleTimeLenght);
     }
 
     void PlayBladeSound(bool turnOn) const {
@@ -132,8 +131,8 @@ private:
         const float length = PropHolder && RootAnimation && RootAnimation->Clip() ? RootAnimation->Clip()->Length() : 0;
         for (float clock = 0; clock < length; co_await Frame::Next(token)) {
             clock += FrameTime(GuiNow());
-            Flick(m_blades[0], clock > PropHolder->IdleBladeOnL && clock <= PropHolder->IdleBladeOffL);
-            Flick(m_blades[1], clock > PropHolder->IdleBladeOnR && clock <= PropHolder->IdleBladeOffR);
+            Flick(_blades[0], clock > PropHolder->IdleBladeOnL && clock <= PropHolder->IdleBladeOffL);
+            Flick(_blades[1], clock > PropHolder->IdleBladeOnR && clock <= PropHolder->IdleBladeOffR);
             if (GuiNow()) clock = std::fmod(clock, length);
         }
     }
@@ -143,11 +142,11 @@ private:
         blade.StartMove(turnOn, PropHolder->BladeScaleTimeLenght);
     }
 
-    std::array<BladeAnimationHelper, 2> m_blades;
+    std::array<BladeAnimationHelper, 2> _blades;
     bool m_targetStateIsTurnOn = false;
     RunSlot m_bladesAttackWaitScaleJob, m_bladesIdleScaleJob;
     Handle<SceneObject> m_lastTraceObj;
-    Handle<AnimationClip> m_traceClip;
+    Handle<AnimationClip> _traceClip;
 
     BOOST_DESCRIBE_CLASS(BerserkViewController, (UnitViewControllerBase),
                          (PropHolder, BladeObjL, BladeObjR, TraceAttackObj, RootAnimation, animationNameArr,

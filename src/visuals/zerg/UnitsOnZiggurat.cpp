@@ -15,45 +15,46 @@ using enum STANDART_ANIMATION_STATE_ENUM;
 
 static const Registered<AltarViewController> registered;
 
-std::optional<Vector3> Base::GetUnitDamagePosition() const {
+std::optional<Vector3> UnitLifeControllerOnZigguratBase::GetUnitDamagePosition() const {
     if (!VC()) return {};
     if (const auto* model = GetComponent<ObjectPropertiesCommon>(); model && model->DamagePoint)
         return model->DamagePoint->Position();
     return VC()->MainBody ? std::optional(VC()->MainBody->WorldBounds().center) : std::nullopt;
 }
 
-void Base::ChangeAgentLayerToGround() {
+void UnitLifeControllerOnZigguratBase::ChangeAgentLayerToGround() {
     if (_agent)
         _agent->SetAreaMask(
             UnitLifeControllerFactory::GetAreaMask(FactoryLocationType::ZergBase, AreaGroupType::Ground));
 }
 
-void Base::ShowAtBody(std::string effect, CancellationToken token) const {
+void UnitLifeControllerOnZigguratBase::ShowAtBody(std::string effect, CancellationToken token) const {
     if (const std::optional<Vector3> body = GetUnitDamagePosition())
         MakeVfx({.Name = std::move(effect), .ForceDelete = true, .Offset = {{*body}}}, token);
 }
 
 // ---- The sacrifice
 
-void Sacrifice::Release() {
+void UnitLifeControllerOnZiggurat_Sacrifice::Release() {
     Base::Release();
     ClearUnitFromDeathEffect();
 }
 
-Task<> Sacrifice::Fear(CancellationToken token) {
+Task<> UnitLifeControllerOnZiggurat_Sacrifice::Fear(CancellationToken token) {
     const auto played = co_await PlayStandartAnimationProcess(FEAR, /*instantly=*/true, token);
     if (played == ProcessCompliteState::CanceledByOtherReason && !token.IsCancelled())
         IdleProcess(/*firstAnimationPlayInstantly=*/true, token).Forget();
 }
 
-Task<> Sacrifice::Die(int32_t classID, Callback<void()> onComplite, CancellationToken token) {
+Task<> UnitLifeControllerOnZiggurat_Sacrifice::Die(int32_t classID, Callback<void()> onComplite,
+                                                   CancellationToken token) {
     Task<> burning = ApplyUnitDeathEffectTask(classID, token);
     co_await PlayStandartAnimationProcess(DEATH_FEAR, /*instantly=*/false, token);
     co_await burning;
     onComplite();
 }
 
-Task<> Sacrifice::ApplyUnitDeathEffectTask(int32_t classID, CancellationToken token) {
+Task<> UnitLifeControllerOnZiggurat_Sacrifice::ApplyUnitDeathEffectTask(int32_t classID, CancellationToken token) {
     const Handle<Sacrifice> self = this;
     ClearUnitFromDeathEffect();
     int32_t milliseconds = 0;
@@ -63,28 +64,29 @@ Task<> Sacrifice::ApplyUnitDeathEffectTask(int32_t classID, CancellationToken to
     if (self && !token.IsCancelled()) ClearUnitFromDeathEffect();
 }
 
-void Sacrifice::ClearUnitFromDeathEffect() {
+void UnitLifeControllerOnZiggurat_Sacrifice::ClearUnitFromDeathEffect() {
     if (const auto id = std::exchange(_deathEffectId, {})) UnitDeathEffectMgr::instance().ClearUnitFromDeathEffect(*id);
 }
 
 // ---- The hunter
 
-void Hunter::Init(const UnitNavMeshDesc& desc, FactoryLocationType locationType) {
+void UnitLifeControllerOnZiggurat_Zerg::Init(const UnitNavMeshDesc& desc, FactoryLocationType locationType) {
     Base::Init(desc, locationType);
     if (auto* view = dynamic_cast<UnitViewControllerBase*>(VC()))
         view->OnAttackCulminationFromAnimationAction = {this, &Hunter::OnAttackCulminationFromAnimationHandler};
 }
 
-void Hunter::Release() {
+void UnitLifeControllerOnZiggurat_Zerg::Release() {
     if (auto* view = dynamic_cast<UnitViewControllerBase*>(VC())) view->OnAttackCulminationFromAnimationAction = {};
     Base::Release();
 }
 
-void Hunter::SetVerticalOffset(float offset) {
+void UnitLifeControllerOnZiggurat_Zerg::SetVerticalOffset(float offset) {
     if (_agent) _agent->SetBaseOffset(offset);
 }
 
-Task<> Hunter::MoveToPointAndRotate(Vector3 moveToPoint, Vector3 targetToPoint, CancellationToken token) {
+Task<> UnitLifeControllerOnZiggurat_Zerg::MoveToPointAndRotate(Vector3 moveToPoint, Vector3 targetToPoint,
+                                                               CancellationToken token) {
     using enum MoveToPointProcessCompliteState;
     if (token.IsCancelled()) co_return;
     const auto walk = co_await MoveToPointProcess(moveToPoint, token);
@@ -96,15 +98,17 @@ Task<> Hunter::MoveToPointAndRotate(Vector3 moveToPoint, Vector3 targetToPoint, 
     co_await RotateToPointProcess(targetToPoint, token);
 }
 
-Task<> Hunter::MoveToCenterAndIdle(Vector3 moveToPoint, Vector3 targetToPoint, CancellationToken parentToken) {
+Task<> UnitLifeControllerOnZiggurat_Zerg::MoveToCenterAndIdle(Vector3 moveToPoint, Vector3 targetToPoint,
+                                                              CancellationToken parentToken) {
     const CancellationToken token = RecreateActiveProcess(parentToken);
     co_await MoveToPointAndRotate(moveToPoint, targetToPoint, token);
     if (!token.IsCancelled()) IdleProcess(/*firstAnimationPlayInstantly=*/false, token).Forget();
 }
 
-Task<> Hunter::MoveToPointAndAttack(Vector3 moveToPoint, Vector3 targetToPoint, Callback<void()> onStartAttackAction,
-                                    Callback<void(ZergHuntResultType)> onHuntCompliteAction,
-                                    CancellationToken parentToken) {
+Task<> UnitLifeControllerOnZiggurat_Zerg::MoveToPointAndAttack(Vector3 moveToPoint, Vector3 targetToPoint,
+                                                               Callback<void()> onStartAttackAction,
+                                                               Callback<void(ZergHuntResultType)> onHuntCompliteAction,
+                                                               CancellationToken parentToken) {
     const CancellationToken token = RecreateActiveProcess(parentToken);
     co_await MoveToPointAndRotate(moveToPoint, targetToPoint, token);
     if (token.IsCancelled()) co_return;
@@ -115,7 +119,8 @@ Task<> Hunter::MoveToPointAndAttack(Vector3 moveToPoint, Vector3 targetToPoint, 
                                                               : ZergHuntResultType::Fail);
 }
 
-Task<> Hunter::StartWaitAttackCulmination(Callback<void()> onStartAttackAction, CancellationToken lifetimeToken) {
+Task<> UnitLifeControllerOnZiggurat_Zerg::StartWaitAttackCulmination(Callback<void()> onStartAttackAction,
+                                                                     CancellationToken lifetimeToken) {
     constexpr int32_t timeoutMs = 3000;
     _waitAttackCulmination = true;
     for (float waited = 0; _waitAttackCulmination && waited * 1000 < timeoutMs; waited += Time::Delta())

@@ -17,27 +17,28 @@ namespace orvanta {
 
 using Incubator = IncubatorViewController;
 
-Incubator::~IncubatorViewController() = default;
+IncubatorViewController::~IncubatorViewController() = default;
 
-void Incubator::AfterInstantiateImpl(RefCounted* parentLogicObject) {
+void IncubatorViewController::AfterInstantiateImpl(RefCounted* parentLogicObject) {
     EffectsControllerBase::AfterInstantiateImpl(parentLogicObject);
     _incubatorGroupCount = -1;
     _partsLoadState = PartsLoadState::Empty;
 }
 
-void Incubator::OnReleaseImpl() {
+void IncubatorViewController::OnReleaseImpl() {
     ClearObjects();
     EffectsControllerBase::OnReleaseImpl();
 }
 
-void Incubator::SyncIncubatorGroupPartsToLvl() {
+void IncubatorViewController::SyncIncubatorGroupPartsToLvl() {
     const int32_t groups = ParentLogicObj() ? std::min(ParentLogicObj()->GetLevel(), MAX_GROUP_INDEX) : 0;
     if (std::exchange(_incubatorGroupCount, groups) == groups) return;
     ClearObjects();
     LoadIncubatorGroupParts(_loadPartsCts.Restart({LifetimeToken(), DestroyToken()})).Forget();
 }
 
-Task<Handle<SceneObject>> Incubator::Place(std::string_view path, Handle<Transform> locator, CancellationToken token) {
+Task<Handle<SceneObject>> IncubatorViewController::Place(std::string_view path, Handle<Transform> locator,
+                                                         CancellationToken token) {
     if (!locator) co_return nullptr;
     const auto part = co_await ZergBaseCommonFactory::CreateGameObjectOnZergBaseAsync(
         std::string(path), locator->Position(), locator->Rotation(), token);
@@ -46,7 +47,7 @@ Task<Handle<SceneObject>> Incubator::Place(std::string_view path, Handle<Transfo
     co_return part->Obj();
 }
 
-Task<> Incubator::LoadIncubatorGroupParts(CancellationToken token) {
+Task<> IncubatorViewController::LoadIncubatorGroupParts(CancellationToken token) {
     for (int32_t k = 1; k <= _incubatorGroupCount; ++k) {
         const Handle<Transform> group = GetTransform().FindBelow(Format("GroupTr_{0}", k));
         if (!group) continue;
@@ -64,7 +65,7 @@ Task<> Incubator::LoadIncubatorGroupParts(CancellationToken token) {
     SyncFillLevel();
 }
 
-void Incubator::SyncFillLevel() {
+void IncubatorViewController::SyncFillLevel() {
     if (_partsLoadState != PartsLoadState::Loaded) return;
     const int32_t limit = IncubatorMapObject::GetLarvaLimit();
     float left = (limit < 1 ? 1 : float(std::min(limit, IncubatorMapObject::UserLarva())) / float(limit)) *
@@ -75,7 +76,7 @@ void Incubator::SyncFillLevel() {
     }
 }
 
-void Incubator::ClearObjects() {
+void IncubatorViewController::ClearObjects() {
     _partsLoadState = PartsLoadState::Empty;
     _loadPartsCts.Cancel();
     _containersLiquidTransforms.clear();
