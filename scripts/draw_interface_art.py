@@ -1,12 +1,16 @@
 #!/usr/bin/python3
 """Draws the pictures of plain interface elements and the inline icons of texts: content/art/Interface/.
 
-Each picture is a cell of 64 x 64 pixels, made of shapes given as signed distances from its middle (x right, y down)."""
+Each picture is a cell of 64 x 64 pixels, made of shapes given as signed distances from its middle (x right, y down).
+Goods look in texts as they do everywhere: run this again after `scripts/models icons` has rendered them. Needs
+python3-pil."""
 import json
 import math
 import struct
 import zlib
 from pathlib import Path
+
+from PIL import Image
 
 ART = Path(__file__).resolve().parent.parent / "content/art/Interface"
 CELL = 64
@@ -139,34 +143,26 @@ def coin(color, *marks):
     return [(dark, circle(30)), (lit(color), circle(27)), (dark, ring(21, 2)), *[(dark, mark) for mark in marks]]
 
 
-def gem(color, *points):
-    dark, light = tuple(c * 0.5 for c in color), tuple(min(255, c * 0.6 + 110) for c in color)
-    xs, middle = [x for x, _ in points], min(points, key=lambda p: p[1])
-    return [(dark, polygon(*points, round_by=2.5)), (lit(color, 0.45), polygon(*points)),
-            (light, polygon(middle, (min(xs) * 0.55, 0), (-2, max(y for _, y in points) * 0.7)))]
+def good(name):
+    """A rendered icon as a cell."""
+    icon = Image.open(ART.parent / f"Icons/Goods/{name}.webp").convert("RGBA")
+    pixels = icon.resize((CELL, CELL), Image.LANCZOS).load()
+
+    def pixel(x, y):
+        *color, alpha = pixels[int(x + CELL / 2), int(y + CELL / 2)]
+        return *color, alpha / 255
+    return pixel
 
 
 def draw_icons():
+    goods = {"minerals": "Minerals", "deduva": "Ruby", "gold_ore": "GoldOre", "uranium": "Uranium",
+             "dark_matter": "DarkMatter", "christmas_ball": "Bauble", "zo_coin": "Coin", "larva": "Larva"}
     green, red, gold, blue = (87, 214, 92), (235, 84, 72), (255, 199, 46), (76, 170, 255)
     up = polygon((0, -28), (24, -2), (10, -2), (10, 26), (-10, 26), (-10, -2), (-24, -2))
     icons = {
         "time": [((30, 60, 90), circle(30)), ((225, 240, 255), circle(25)), ((30, 60, 90), line(5, (0, -16), (0, 0), (12, 7)))],
-        "minerals": gem((70, 190, 235), (0, -29), (17, -8), (12, 26), (-12, 26), (-17, -8)),
-        "deduva": gem((236, 44, 92), (-16, -20), (16, -20), (28, -4), (0, 28), (-28, -4)),
-        "gold_ore": gem(gold, (-8, -24), (14, -20), (28, 2), (18, 24), (-16, 24), (-28, 4)),
-        "uranium": [((30, 70, 20), circle(30)), (lit((140, 230, 60)), circle(27)),
-                    *[((30, 70, 20), polygon((0, 0), (24 * math.sin(a - .5), -24 * math.cos(a - .5)), (24 * math.sin(a + .5), -24 * math.cos(a + .5))))
-                      for a in (0, 2.094, 4.189)], ((140, 230, 60), circle(7)), ((30, 70, 20), circle(4))],
-        "dark_matter": [((120, 70, 220), circle(24)), (lit((48, 20, 92)), circle(21)), ((205, 160, 255), line(4, (-30, 10), (30, -10))),
-                        ((48, 20, 92), circle(12))],
-        "christmas_ball": [(gold, box(7, 2)), ((120, 20, 20), circle(25, 0, 5)), (lit(red), circle(22, 0, 5)),
-                           ((255, 210, 200), circle(5, -9, -4)), (gold, line(8, (0, -28), (0, -22)))],
-        "zo_coin": coin(gold, line(6, (-9, -10), (9, -10), (-9, 10), (9, 10))),
         "points": [((150, 100, 10), star(30, 14)), (lit(gold), star(25, 11))],
         "blue_star": [((20, 60, 130), star(30, 14)), (lit(blue), star(25, 11))],
-        "larva": [((40, 90, 30), circle(15, -13, 10)), ((40, 90, 30), circle(18, 2, 4)), ((40, 90, 30), circle(15, 15, -9)),
-                  (lit((150, 220, 90)), circle(12, -13, 10)), (lit((170, 235, 105)), circle(15, 2, 4)),
-                  (lit((190, 245, 125)), circle(12, 15, -9)), ((30, 40, 20), circle(3, 19, -12))],
         "buff": [((20, 90, 30), lambda x, y: up(x, y) - 2.5), (lit(green), up)],
         "debuff": [((110, 20, 20), lambda x, y: up(x, -y) - 2.5), (lit(red), lambda x, y: up(x, -y))],
         "arrow_right": [(WHITE, line(9, (-10, -18), (8, 0), (-10, 18)))],
@@ -181,7 +177,8 @@ def draw_icons():
             r, g, b, alpha = cell(x, y)
             return *(0.3 * r + 0.59 * g + 0.11 * b,) * 3, alpha
         return pixel
-    cells = {name: lambda x, y, layers=layers: draw(layers, x, y) for name, layers in icons.items()}
+    cells = {name: good(title) for name, title in goods.items()}
+    cells.update({name: lambda x, y, layers=layers: draw(layers, x, y) for name, layers in icons.items()})
     cells.update({f"{name}_grayscale": grey(cell) for name, cell in list(cells.items())})
     places = draw_sheet(ART / "Icons.png", list(cells.values()), 8)
     sprites = [{"Name": name, "Pixels": place} for name, place in zip(cells, places)]
