@@ -19,40 +19,43 @@ using namespace Halvex;
 
 IGameHubReceiver::~IGameHubReceiver() = default;
 
-#define HUB_CALL(Result, Name, Parameters, ...)                                                                        \
+// Every call of the hub: its answer, its name, and what it sends.
+#define HUB_CALLS(CALL)                                                                                                \
+    CALL(ChatAddMessageResponse, ChatSquadAddMessageAsync, (const ChatAddMessageRequest& request), request)            \
+    CALL(ChatHistoryResponse, ChatSquadHistoryAsync, (const ChatHistoryRequest& request), request)                     \
+    CALL(ChatAddMessageResponse, ChatGlobalChatAddMessageAsync, (const ChatAddMessageRequest& request), request)       \
+    CALL(ChatHistoryResponse, ChatGlobalChatHistoryAsync, (const ChatHistoryRequest& request), request)                \
+    CALL(TranslateMessageResponse, TranslateMessageAsync, (const TranslateMessageRequest& request), request)           \
+    CALL(void, Login, ())                                                                                              \
+    CALL(void, Ping, ())                                                                                               \
+    CALL(DonateUnitResponse, DonateUnit, (const DonateUnitRequest& request), request)                                  \
+    CALL(InstantReplaySubscribeResponse, InstantReplaySubscribe, (const InstantReplaySubscribeRequest& request),       \
+         request)                                                                                                      \
+    CALL(void, InstantReplayStart, (const InstantReplayStartRequest& request), request)                                \
+    CALL(void, InstantReplayUpdate, (const InstantReplayUpdateRequest& request), request)                              \
+    CALL(void, InstantReplayBattleMessage, (const InstantReplayBattleMessageRequest& request), request)                \
+    CALL(TavikKeyValuePairResponse, PrefGetKey, (const PrefsGetKeyRequest& request), request)                          \
+    CALL(TavikKeyValuePairResponse, PrefCreateOrUpdateKey, (const PrefsCreateOrUpdateKeyRequest& request), request)    \
+    CALL(TavikKeyValuePairListResponse, PrefListKeys, (const PrefsListKeysRequest& request), request)                  \
+    CALL(TavikKeyValuePairListResponse, PrefListUpdatedKeys, (const PrefsListUpdatedKeysRequest& request), request)    \
+    CALL(TavikKeyValuePairResponse, PrefGetUpdatedKey, (const PrefsGetUpdatedKeyRequest& request), request)            \
+    CALL(Halvex::SquadWarResponse, GetSquadWarInfo, (SquadWarId squadWarId, SquadId squadId), squadWarId, squadId)     \
+    CALL(SquadWarResponse, GetSquadWarInfoData, (const SquadWarRequest& request), request)                             \
+    CALL(void, SendStatistics, (const SendStatisticsRequest& request), request)                                        \
+    CALL(void, SendDeviceStatistics, (const SystemInformationRequest& request), request)                               \
+    CALL(SyncQueueTransportResponse, SyncQueueTransportAsync, (const SyncQueueTransportRequest& request), request)     \
+    CALL(SyncQueueActiveTransportResponse, SyncQueueActiveTransportAsync,                                              \
+         (const SyncQueueActiveTransportRequest& request), request)                                                    \
+    CALL(TopSquadsResponse, TopSquads, ())                                                                             \
+    CALL(SquadChallengeStatusResponse, SquadChallengeStatus, ())                                                       \
+    CALL(TopUsersResponse, TopUsers, ())                                                                               \
+    CALL(TopSquadsForMicropassResponse, TopSquadsForMicropass, (const TopSquadsForMicroPassRequest& request), request)
+
+#define DEFINE_CALL(Result, Name, Parameters, ...)                                                                     \
     template <class Sender> Task<Result> IGameHub<Sender>::Name Parameters {                                           \
         return Send<Result>(MethodId(#Name) __VA_OPT__(, ) __VA_ARGS__);                                               \
     }
-HUB_CALL(ChatAddMessageResponse, ChatSquadAddMessageAsync, (const ChatAddMessageRequest& request), request)
-HUB_CALL(ChatHistoryResponse, ChatSquadHistoryAsync, (const ChatHistoryRequest& request), request)
-HUB_CALL(ChatAddMessageResponse, ChatGlobalChatAddMessageAsync, (const ChatAddMessageRequest& request), request)
-HUB_CALL(ChatHistoryResponse, ChatGlobalChatHistoryAsync, (const ChatHistoryRequest& request), request)
-HUB_CALL(TranslateMessageResponse, TranslateMessageAsync, (const TranslateMessageRequest& request), request)
-HUB_CALL(void, Login, ())
-HUB_CALL(void, Ping, ())
-HUB_CALL(DonateUnitResponse, DonateUnit, (const DonateUnitRequest& request), request)
-HUB_CALL(InstantReplaySubscribeResponse, InstantReplaySubscribe, (const InstantReplaySubscribeRequest& request),
-         request)
-HUB_CALL(void, InstantReplayStart, (const InstantReplayStartRequest& request), request)
-HUB_CALL(void, InstantReplayUpdate, (const InstantReplayUpdateRequest& request), request)
-HUB_CALL(void, InstantReplayBattleMessage, (const InstantReplayBattleMessageRequest& request), request)
-HUB_CALL(TavikKeyValuePairResponse, PrefGetKey, (const PrefsGetKeyRequest& request), request)
-HUB_CALL(TavikKeyValuePairResponse, PrefCreateOrUpdateKey, (const PrefsCreateOrUpdateKeyRequest& request), request)
-HUB_CALL(TavikKeyValuePairListResponse, PrefListKeys, (const PrefsListKeysRequest& request), request)
-HUB_CALL(TavikKeyValuePairListResponse, PrefListUpdatedKeys, (const PrefsListUpdatedKeysRequest& request), request)
-HUB_CALL(TavikKeyValuePairResponse, PrefGetUpdatedKey, (const PrefsGetUpdatedKeyRequest& request), request)
-HUB_CALL(Halvex::SquadWarResponse, GetSquadWarInfo, (SquadWarId squadWarId, SquadId squadId), squadWarId, squadId)
-HUB_CALL(SquadWarResponse, GetSquadWarInfoData, (const SquadWarRequest& request), request)
-HUB_CALL(void, SendStatistics, (const SendStatisticsRequest& request), request)
-HUB_CALL(void, SendDeviceStatistics, (const SystemInformationRequest& request), request)
-HUB_CALL(SyncQueueTransportResponse, SyncQueueTransportAsync, (const SyncQueueTransportRequest& request), request)
-HUB_CALL(SyncQueueActiveTransportResponse, SyncQueueActiveTransportAsync,
-         (const SyncQueueActiveTransportRequest& request), request)
-HUB_CALL(TopSquadsResponse, TopSquads, ())
-HUB_CALL(SquadChallengeStatusResponse, SquadChallengeStatus, ())
-HUB_CALL(TopUsersResponse, TopUsers, ())
-HUB_CALL(TopSquadsForMicropassResponse, TopSquadsForMicropass, (const TopSquadsForMicroPassRequest& request), request)
-#undef HUB_CALL
+HUB_CALLS(DEFINE_CALL)
 
 template <class Result, class... Arguments>
 Task<Result> GameHubClient::SendCall(int32_t methodId, const Arguments&... args) {
@@ -121,35 +124,8 @@ constexpr Broadcast broadcasts[] = {
     Entry<&IGameHubReceiver::OnInstantReplayBattleMessage>("OnInstantReplayBattleMessage"),
 };
 
-constexpr int32_t calls[] = {
-    MethodId("ChatSquadAddMessageAsync"),
-    MethodId("ChatSquadHistoryAsync"),
-    MethodId("ChatGlobalChatAddMessageAsync"),
-    MethodId("ChatGlobalChatHistoryAsync"),
-    MethodId("TranslateMessageAsync"),
-    MethodId("Login"),
-    MethodId("Ping"),
-    MethodId("DonateUnit"),
-    MethodId("InstantReplaySubscribe"),
-    MethodId("InstantReplayStart"),
-    MethodId("InstantReplayUpdate"),
-    MethodId("InstantReplayBattleMessage"),
-    MethodId("PrefGetKey"),
-    MethodId("PrefCreateOrUpdateKey"),
-    MethodId("PrefListKeys"),
-    MethodId("PrefListUpdatedKeys"),
-    MethodId("PrefGetUpdatedKey"),
-    MethodId("GetSquadWarInfo"),
-    MethodId("GetSquadWarInfoData"),
-    MethodId("SendStatistics"),
-    MethodId("SendDeviceStatistics"),
-    MethodId("SyncQueueTransportAsync"),
-    MethodId("SyncQueueActiveTransportAsync"),
-    MethodId("TopSquads"),
-    MethodId("SquadChallengeStatus"),
-    MethodId("TopUsers"),
-    MethodId("TopSquadsForMicropass"),
-};
+#define ID_OF_CALL(Result, Name, ...) MethodId(#Name),
+constexpr int32_t calls[] = {HUB_CALLS(ID_OF_CALL)};
 
 } // namespace
 
