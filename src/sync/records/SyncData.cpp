@@ -1,6 +1,8 @@
 #include "sync/records/SyncData.h"
 
+#include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/LenientReader.h"
 #include "engine/base/text/Json.h"
 #include "model/world/LibModel.h"
 #include "sync/queue/SyncQueue.h"
@@ -20,29 +22,15 @@ Ref<SyncData> SyncData::DeserializeFromString(std::string_view json) {
     return FromValue(Json::Read(json));
 }
 
-// A null in a list of records is no record: nobody who walks the list expects one.
-template <class M> static void DropNulls(M& member) {
-    if constexpr (fields::isOptional<M>) {
-        if (member) DropNulls(*member);
-    } else if constexpr (fields::isRef<M>) {
-        if constexpr (fields::isDescribed<typename M::element_type>) {
-            if (member) DropNulls(*member);
-        }
-    } else if constexpr (fields::isDescribed<M>) {
-        ForEachField(member, [](std::string_view, auto& field) { DropNulls(field); });
-    } else if constexpr (IsMadeOf<M, std::vector>) {
-        if constexpr (fields::isRef<typename M::value_type>)
-            std::erase_if(member, [](const auto& item) { return !item; });
-        for (auto& item : member) DropNulls(item);
-    } else if constexpr (IsMadeOf<M, OrderedMap>) {
-        for (auto& [name, item] : member) DropNulls(item);
-    }
-}
-
 Ref<SyncData> SyncData::FromValue(const Value& json) {
     auto data = New<SyncData>();
-    ReadFields(fields::DictionaryOf(json), *data);
-    DropNulls(*data);
+    LenientReader reader;
+    reader.Read(fields::DictionaryOf(json), *data);
+    for (const auto& [path, problem] : reader.Misfits) {
+        const std::string line = path + " does not fit: " + problem;
+        if (path == "system/request_num") throw ConversionError(line); // It may be the answer to any request.
+        zoLog::Error("SyncData", line);
+    }
     return data;
 }
 

@@ -181,7 +181,8 @@ public:
     SyncData();
     ~SyncData() override;
 
-    // All or nothing: raises JsonError or ConversionError, whose texts hold nothing of the answer.
+    // What does not fit is logged and counts as absent. Without a record, or with an odd request number, the answer is
+    // none: that raises JsonError or ConversionError, whose texts quote nothing.
     static Ref<SyncData> DeserializeFromString(std::string_view json);
     static Ref<SyncData> FromValue(const Value& json);
     Value ToValue() const;

@@ -2,6 +2,7 @@
 
 #include "engine/base/Error.h"
 #include "engine/base/text/Json.h"
+#include "sync/records/Attack.h"
 #include "sync/records/Badge.h"
 #include "sync/records/ChatMessage.h"
 #include "sync/records/InboxMessage.h"
@@ -74,9 +75,39 @@ TEST(SyncDataTest, ANullInAListOfRecordsIsNone) {
     EXPECT_EQ((*data->world)["list"].AsList()->Count(), 1); // data stays as it came
 }
 
-TEST(SyncDataTest, RefusesTheWholeAnswerWithoutQuotingIt) {
-    for (const char* json : {R"({"uid_token": "secret"} x)", R"({"battle_id": "secret"})", R"({"system": "secret"})",
-                             R"(["secret"])", R"({"squads": {"1": ["secret"]}})"}) {
+TEST(SyncDataTest, WhatDoesNotFitCostsOnlyItself) {
+    const Ref<SyncData> data = SyncData::DeserializeFromString(R"({
+        "full_replay": "perhaps", "remote_config": [], "battle_id": 5, "online_time": 3000000000,
+        "system": {"request_num": 7, "battle_type": "Picnic",
+                   "configs": {"locales": {"xx": {"md5": ["?"]}, "yy": 5, "en": {"md5": "1"}}}},
+        "squads": {"17": {"name": "Aces", "members": [{"name": "a", "role": "Jester"}, "b", {"name": "c"}]}, "18": 3},
+        "attacks": [{"id": "many", "stars": 2, "attack_info": {"101": 4, "102": "few"}}, [], {"id": 2}]})");
+    EXPECT_TRUE(data->full_replay);
+    EXPECT_FALSE(data->remote_config);
+    EXPECT_EQ(data->battle_id, 5);
+    EXPECT_EQ(data->online_time, 0);
+    EXPECT_EQ(data->system->request_num, 7);
+    EXPECT_FALSE(data->system->battle_type);
+    const auto& locales = data->system->configs->locales;
+    EXPECT_EQ((*locales.Find("xx"))->md5, "");
+    EXPECT_FALSE(locales.Contains("yy"));
+    EXPECT_EQ((*locales.Find("en"))->md5, "1");
+
+    EXPECT_FALSE(data->squads->Contains("18"));
+    const SquadInfo& squad = **data->squads->Find("17");
+    EXPECT_EQ(squad.name, "Aces");
+    ASSERT_EQ(squad.members.size(), 2u);
+    EXPECT_EQ(squad.members[0]->name, "a");
+    EXPECT_EQ(squad.members[1]->name, "c");
+    ASSERT_EQ(data->attacks->size(), 2u);
+    EXPECT_EQ((*data->attacks)[0]->stars, 2);
+    EXPECT_EQ((*data->attacks)[0]->attack_info->Count(), 1);
+    EXPECT_EQ((*data->attacks)[1]->id, 2);
+}
+
+TEST(SyncDataTest, RefusesWhatMayBeNoAnswerWithoutQuotingIt) {
+    for (const char* json :
+         {R"({"uid_token": "secret"} x)", R"(["secret"])", R"({"system": {"request_num": "secret"}})"}) {
         try {
             SyncData::DeserializeFromString(json);
             ADD_FAILURE() << json;
