@@ -147,14 +147,24 @@ std::string PracticeGame::Carry(PracticeExchange& exchange, const Dictionary& re
     return "";
 }
 
-PracticeGame::Verdict PracticeGame::CarryAll(PracticeExchange& exchange) {
-    const PracticePlayer& player = exchange.Player;
+static bool IsStranger(const PracticeExchange& exchange) {
     const SystemRequest& request = exchange.Request;
-    if (request.UserId && *request.UserId != player.Uid) return {"wrong_user"};
-    if (request.UidToken && *request.UidToken != TokenOf(player.Uid)) return {"wrong_user"};
-    const std::string& current = _sessions[player.Uid].Id;
+    const std::string& uid = exchange.Player.Uid;
+    return request.UserId.value_or(uid) != uid || (request.UidToken && *request.UidToken != PracticeGame::TokenOf(uid));
+}
+
+static void Refuse(PracticeExchange& exchange, std::string_view code, int32_t actionNumber) {
+    const auto record = exchange.Refusal ? exchange.Refusal : New<Dictionary>();
+    record->Set("code", code);
+    record->Set("action_num", actionNumber);
+    exchange.Errors->Add(record);
+}
+
+void PracticeGame::CarryAll(PracticeExchange& exchange) {
+    const SystemRequest& request = exchange.Request;
+    const std::string& current = _sessions[exchange.Player.Uid].Id;
     const bool isOther = !current.empty() && request.SessionId && *request.SessionId != current;
-    if (isOther && request.NeedWorld == 0) return {"session_is_over"};
+    if (isOther && request.NeedWorld == 0) return Refuse(exchange, "session_is_over", 0);
     for (const std::string& text : request.StringifiedActions.value_or(std::vector<std::string>())) {
         int32_t number = 0;
         std::string error = "malformed_command";
@@ -168,9 +178,11 @@ PracticeGame::Verdict PracticeGame::CarryAll(PracticeExchange& exchange) {
         } catch (const Error& mistake) {
             zoLog::Warn("PracticeGame", "A command can't be read: " + mistake.Message());
         }
-        if (!error.empty()) return {error, number};
+        if (error.empty()) continue;
+        Refuse(exchange, error, number);
+        // A judge's refusal changes no world. After any other, the rest was ordered in a world that is not this one.
+        if (!std::exchange(exchange.Refusal, nullptr)) return;
     }
-    return {};
 }
 
 // Answers
@@ -194,8 +206,8 @@ int32_t PracticeGame::Session::OnlineTime(int64_t now) {
 
 Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest& request) {
     PracticeExchange exchange{player, request};
-    const Verdict verdict = CarryAll(exchange);
-    const bool isStranger = verdict.Error == "wrong_user";
+    const bool isStranger = IsStranger(exchange);
+    isStranger ? Refuse(exchange, "wrong_user", 0) : CarryAll(exchange);
     exchange.NeedsWorld = (exchange.NeedsWorld || request.NeedWorld == 1) && !isStranger;
     if (!isStranger) {
         for (const Addition& add : _onRequest) add(exchange);
@@ -210,14 +222,7 @@ Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest
     if (request.NeedWorld == 1 && !isStranger) session.Id = Guid::Create().ToText();
     if (hasCommands || exchange.NeedsWorld) Save(); // before the client hears of it
     if (NextPopups) exchange.System->Set("popups", std::exchange(NextPopups, nullptr));
-    if (!verdict.Error.empty()) {
-        const auto errors = New<List>();
-        const auto record = exchange.Refusal ? exchange.Refusal : New<Dictionary>();
-        record->Set("code", verdict.Error);
-        record->Set("action_num", verdict.ActionNumber);
-        errors->Add(record);
-        exchange.System->Set("errors", errors);
-    }
+    if (exchange.Errors->Count() > 0) exchange.System->Set("errors", exchange.Errors);
     if (exchange.Answer->Count() + exchange.System->Count() == 0 && !exchange.NeedsWorld && !hasNews) return nullptr;
     if (!isStranger) {
         for (const Addition& add : _onAnswer) add(exchange);

@@ -22,6 +22,7 @@ struct PracticeExchange {
     Ref<Dictionary> System = New<Dictionary>(); // It becomes "system" of the answer.
     bool NeedsWorld = false;                    // A command may set it: the answer then carries the player's world.
     Ref<Dictionary> Refusal;                    // More of the error's record, when a judge refuses the command.
+    Ref<List> Errors = New<List>();             // one for each refusal
     bool IsRepeated = false;                    // This command was carried out before, and its answer was lost.
 };
 
@@ -70,12 +71,8 @@ public:
     PracticeCrowd& Crowd() { return *_crowd; } // more computer players, who only fill the leaderboards
 
 private:
-    struct Verdict {
-        std::string Error; // its code; "" when all commands are carried out
-        int32_t ActionNumber = 0;
-    };
     void StartAnew();
-    Verdict CarryAll(PracticeExchange& exchange);
+    void CarryAll(PracticeExchange& exchange);
     std::string Carry(PracticeExchange& exchange, const Dictionary& record);
     void AnswerCommand(PracticeExchange& exchange, const Dictionary& record);
     void FollowClock(int32_t at);

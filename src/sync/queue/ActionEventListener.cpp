@@ -72,7 +72,8 @@ void ActionEventListener::OnQueueResponseSignal(const QueueResponseSignal& signa
     if (signal.Status == EQueueState::Error) return SetState(ActionStates::ReceivedFromServerInternalError);
     if (signal.Response && signal.Response->system) {
         for (const Ref<Errors>& error : signal.Response->system->errors) {
-            if (error->action_num == _actionNum) {
+            const bool namesNoCommand = error->action_num == 0;
+            if (namesNoCommand || error->action_num == _actionNum) {
                 return SetState(ActionStates::ReceivedFromServerExecutionFailed, GetErrorStr(*error));
             }
         }

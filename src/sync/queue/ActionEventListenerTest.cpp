@@ -26,6 +26,8 @@ TEST_F(ActionEventListenerTest, FollowsOneCommandToTheServersVerdict) {
     };
     const Case cases[] = {{"", States::ReceivedFromServerExecutionSuccess, {}},
                           {R"(, "errors": [{"action_num": 77}])", States::ReceivedFromServerExecutionSuccess, {}},
+                          {R"(, "errors": [{"message": {"Value": "over"}}])", States::ReceivedFromServerExecutionFailed,
+                           "over"}, // It concerns the whole request.
                           {R"(, "errors": [{"action_num": 1, "notify_only": true, "message": {"Value": "too late"}}])",
                            States::ReceivedFromServerExecutionFailed, "too late"}};
     World.Queue.Start();

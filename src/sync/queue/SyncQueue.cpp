@@ -287,6 +287,13 @@ void SyncQueue::OnSendSucceeded(const Ref<SyncData>& response) {
     std::erase_if(_actionsQueue, [](const Request& request) { return request.Sent; });
     try { // the server has the commands: whatever goes wrong from here on, they must not be sent again
         if (response) ProcessResponse(*response);
+        const bool isHome = response && response->world && !response->opponent && !response->visit_world;
+        if (isHome && !_waitingForWorld && !_actionsQueue.empty()) {
+            response->world = nullptr; // It lacks what was ordered meanwhile, so it is asked for together with that.
+            auto request = New<SystemRequest>();
+            request->NeedWorld = 1;
+            SendAction(request, ActionType::server);
+        }
         _host.SendMaintenanceStats();
     } catch (...) {
         _logger.Write(LogLevel::Error, "Error while processing the response", std::current_exception());
@@ -323,8 +330,7 @@ void SyncQueue::ProcessResponse(const SyncData& response) {
 void SyncQueue::ProcessErrors(const SyncData& response) {
     const std::vector<Ref<Errors>>& errors = response.system->errors;
     if (errors.empty()) return;
-    _actionsQueue.clear();
-    FlushActions().Forget();
+    FlushActions().Forget(); // What was refused does not come again; what still waits goes out next.
     if (_waitingForWorld) return;
 
     for (const Ref<Errors>& error : errors) {

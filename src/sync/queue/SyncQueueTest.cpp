@@ -297,14 +297,37 @@ TEST_F(SyncQueueTest, ErrorsOfTheServer) {
         listener.Restarts = counter.Notifications = 0;
         Add(1);
         Run(0.3f);
-        Add(2); // made on a state that the server doesn't share
+        Add(2); // The player has seen it accepted.
         Host.Answer(Sends() - 1, Host.AnswerTo(Sends() - 1, ", \"errors\": " + std::string(one.errors)));
-        Run(0.1f);
+        Run(0.05f);
         EXPECT_EQ(Host.Seen, one.seen) << one.errors;
         EXPECT_EQ(listener.Restarts, one.restarts) << one.errors;
         EXPECT_EQ(counter.Notifications, one.notifications) << one.errors;
-        EXPECT_EQ(Queue.ActionQueueCount(), 0) << one.errors;
-        EXPECT_EQ(Stored(), Numbers());
+        EXPECT_EQ(Stored(), Numbers{2}) << one.errors;
+        Run(0.3f);
+        EXPECT_EQ(CountersOf(Sends() - 1), Numbers{2}) << one.errors;
+        Host.Answer(Sends() - 1);
+        Run(0.1f);
+    }
+}
+
+TEST_F(SyncQueueTest, AWorldWithoutTheLatestOrdersIsAskedForAgain) {
+    Listener listener(World.Signals);
+    Queue.Start();
+    for (const bool ordersMore : {true, false}) {
+        Add(1, ActionType::user, "promo_coupon_use");
+        Run(0.3f);
+        if (ordersMore) Add(2);
+        Host.Answer(Sends() - 1, Host.AnswerTo(Sends() - 1, "", ", \"world\": {}"));
+        Run(0.05f);
+        EXPECT_EQ(listener.Responses.back().Response->world == nullptr, ordersMore);
+        if (!ordersMore) continue;
+        Run(0.3f);
+        EXPECT_EQ(Host.Sends.back().Request->NeedWorld, 1);
+        EXPECT_EQ(CountersOf(Sends() - 1), Numbers{2});
+        Host.Answer(Sends() - 1, Host.AnswerTo(Sends() - 1, "", ", \"world\": {}"));
+        Run(0.05f);
+        EXPECT_TRUE(listener.Responses.back().Response->world);
     }
 }
 
