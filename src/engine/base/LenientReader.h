@@ -32,8 +32,7 @@ private:
         return std::array<fields::Reader, sizeof...(D)>{
             {{fields::KeyOf<D>(), [](void* target) { return target; }, &ReadMember<T, D>}...}};
     }
-    template <class T>
-    static constexpr auto readers = ReadersOf<T>(typename fields::Members<T>::type());
+    template <class T> static constexpr auto readers = ReadersOf<T>(typename fields::Members<T>::type());
 
     bool Fits(std::string_view step, const auto& read) {
         const size_t length = _path.size();
