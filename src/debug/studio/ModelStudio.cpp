@@ -22,6 +22,8 @@ namespace orvanta {
 namespace {
 
 constexpr int32_t PictureSide = 384, ClipPictures = 6, SeeThroughQueue = 2000;
+constexpr int32_t PageWidth = 4800, PageHeight = 2160; // twice as fine as the page that comes of it
+constexpr float WordsBelow = 0.25f; // A page's middle lies so much above that of its picture, of half its height.
 constexpr float MapPitch = 38, MapYaw = -45, IconPitch = 24;
 constexpr float IconSunTurn = -30; // towards the front: icons stand on dark plates
 
@@ -81,12 +83,14 @@ void ShowNode(SceneObject& model, std::string_view name, bool isShown) {
 }
 
 Bytes TgaOf(Handle<RenderTexture> target) { // its rows begin at the bottom, as ours do
-    const Handle<Texture2D> picture = Texture2D::Make(PictureSide, PictureSide);
+    const int32_t width = target->Width(), height = target->Height();
+    const Handle<Texture2D> picture = Texture2D::Make(width, height);
     RenderTexture::SetActive(target);
-    picture->ReadPixels({0, 0, PictureSide, PictureSide}, 0, 0);
+    picture->ReadPixels({0, 0, float(width), float(height)}, 0, 0);
     RenderTexture::SetActive({});
-    constexpr uint8_t low = PictureSide & 255, high = PictureSide >> 8;
-    Bytes file{0, 0, 2, 0, 0, 0, 0, 0, 0, 0, 0, 0, low, high, low, high, 32, 8};
+    Bytes file{0, 0, 2, 0, 0, 0, 0, 0, 0, 0, 0, 0};
+    for (const int32_t side : {width, height}) file.insert(file.end(), {uint8_t(side & 255), uint8_t(side >> 8)});
+    file.insert(file.end(), {32, 8});
     for (const Color& color : picture->Pixels()) {
         const Color32 pixel = ToColor32(color);
         file.insert(file.end(), {pixel.b, pixel.g, pixel.r, pixel.a});
@@ -95,9 +99,13 @@ Bytes TgaOf(Handle<RenderTexture> target) { // its rows begin at the bottom, as 
     return file;
 }
 
+float NumberOf(const Kind& kind, std::string_view variable) {
+    const auto value = kind.Variables.find(variable);
+    return value == kind.Variables.end() ? 0 : Strings::ParseFloat(value->second).value_or(0);
+}
+
 float YawOf(const Kind& kind) {
-    const auto yaw = kind.Variables.find("yaw");
-    return yaw == kind.Variables.end() ? 0 : Strings::ParseFloat(yaw->second).value_or(0);
+    return NumberOf(kind, "yaw");
 }
 
 } // namespace
@@ -113,7 +121,9 @@ void ModelStudio::OnStart() {
     for (const std::string& bundle : library->Bundles()) AssetStore::Add(library->FilesOf(bundle));
     SetSurroundings();
     CameraGlow::IsAllowed = _what != "icons"; // it would have no alpha
-    Lens->SetTarget(RenderTexture::Make({PictureSide, PictureSide, /*DepthBits=*/24, /*Samples=*/4}));
+    const bool isPage = _what == "pages";
+    Lens->SetTarget(RenderTexture::Make(
+        {isPage ? PageWidth : PictureSide, isPage ? PageHeight : PictureSide, /*DepthBits=*/24, /*Samples=*/4}));
     for (const Kind& kind : library->Kinds())
         if (names.empty() || std::ranges::any_of(names, [&](const std::string& name) { return IsMeant(kind, name); }))
             Take(*library, kind);
@@ -122,6 +132,7 @@ void ModelStudio::OnStart() {
 
 void ModelStudio::Take(KindLibrary& library, const Kind& kind) {
     if (_what == "icons" && kind.IconNames().empty()) return;
+    if ((_what == "pages") != (kind.File == "Pages")) return;
     std::vector<KindTemplateName> looks = kind.Templates();
     const auto sameLook = std::ranges::unique(looks, {}, &KindTemplateName::Look);
     looks.erase(sameLook.begin(), sameLook.end());
@@ -143,7 +154,7 @@ void ModelStudio::Take(KindLibrary& library, const Kind& kind) {
         const SceneObject* source = Resources::Load<SceneObject>(path);
         if (!source) return;
         SceneObject* model = SceneObject::Instantiate(*source);
-        TakeLook(*model, kind, name.Look);
+        _what == "pages" ? TakePage(kind) : TakeLook(*model, kind, name.Look);
         DestroyObject(model);
     }
 }
@@ -210,6 +221,26 @@ void ModelStudio::Shoot(const Kind& kind, const std::string& caption, const Boun
     Lens->SetFarClip(radius * 15);
     QualitySettings::ShadowDistance = radius * 16;
     Ground->GetTransform().SetLocalScale({radius * 20, 1, radius * 20});
+    Save(kind, caption);
+}
+
+// A scene of its own: the kind says from where to look at its middle, and from where the sun shines.
+void ModelStudio::TakePage(const Kind& kind) {
+    const float yaw = YawOf(kind), far = NumberOf(kind, "far"), lens = NumberOf(kind, "lens");
+    const Quaternion turn = FromEuler({NumberOf(kind, "pitch"), yaw, 0});
+    GetTransform().SetPositionAndRotation({}, FromEuler({0, yaw + NumberOf(kind, "sun"), 0}));
+    const float below = far * std::tan(lens * Maths::ToRadians / 2) * WordsBelow;
+    Lens->GetTransform().SetPositionAndRotation(turn * Vector3{0, -below, -far}, turn);
+    Lens->SetOrthographic(false);
+    Lens->SetFieldOfView(lens);
+    Lens->SetFarClip(far * 20);
+    QualitySettings::ShadowDistance = far * 3;
+    QualitySettings::ShadowResolution = 3;
+    Ground->SetActive(false);
+    Save(kind, kind.Title);
+}
+
+void ModelStudio::Save(const Kind& kind, const std::string& caption) {
     Lens->Render();
     const std::string file = Format("{0}/{1}.tga", Folder, ++_taken);
     Files::Write(file, TgaOf(Lens->Target()));

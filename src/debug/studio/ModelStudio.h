@@ -16,8 +16,8 @@ public:
     ~ModelStudio() override;
     void OnStart() override;
 
-    // What to take ("looks", "plain", "sides", "clips", "icons" or "text"), then the titles, ids or files of kinds and
-    // the names of parts; none: all kinds.
+    // What to take ("looks", "plain", "sides", "clips", "icons", "pages" or "text"), then the titles, ids or files of
+    // kinds and the names of parts; none: all kinds.
     inline static std::string Order;
     inline static std::string Folder; // gets numbered TGA files, and their list on the standard output
 
@@ -32,6 +32,8 @@ private:
     void TakeLook(SceneObject& model, const Kind& kind, int32_t look);
     void TakeClips(SceneObject& model, const Kind& kind);
     void Shoot(const Kind& kind, const std::string& caption, const Bounds& box, Angle angle);
+    void TakePage(const Kind& kind);
+    void Save(const Kind& kind, const std::string& caption);
 
     std::string _what;
     int32_t _taken = 0;

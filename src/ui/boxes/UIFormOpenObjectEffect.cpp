@@ -109,8 +109,10 @@ Task<> UIFormOpenObjectEffect::Setup(SetupData data, CancellationToken token) {
     }
     Model->GetSceneObject().SetActive(bool(model));
     if (model) ShowModel(*model, UnitOf(data) != nullptr);
-    ObjectIcon->GetSceneObject().SetActive(!model && !data.TargetObject && !data.ObjectIcon.empty() &&
-                                           FormUtility::SetImageFromAtlas(ObjectIcon.Get(), data.ObjectIcon));
+    const bool hasIcon = !model && !data.TargetObject && !data.ObjectIcon.empty() &&
+                         FormUtility::SetImageFromAtlas(ObjectIcon.Get(), data.ObjectIcon);
+    ObjectIcon->GetSceneObject().SetActive(hasIcon);
+    IconCard->SetActive(hasIcon);
     if (data.SeenClassId > 0) New<SeeUnlockBuildingAction>(data.SeenClassId)->RealRun();
 }
 

@@ -30,6 +30,7 @@ public:
     Handle<CanvasGroup> Content;
     Handle<UIRenderer3D> Model;
     Handle<Image> ObjectIcon;
+    Handle<SceneObject> IconCard; // behind that
     Handle<ZO_Btn> OptionalButton;
     float FadeInSeconds = 0.6f, FadeOutSeconds = 0.25f;
     std::vector<Handle<Image>> FrameElements; // A mask bares them while the thing fades in.
@@ -65,8 +66,8 @@ private:
 
     BOOST_DESCRIBE_CLASS(UIFormOpenObjectEffect, (UIForm),
                          (UpText, BottomText, DescriptionText, NewLevelText, TargetObjectHolder, Content, Model,
-                          ObjectIcon, OptionalButton, FadeInSeconds, FadeOutSeconds, FrameElements, FrameMaterialRef,
-                          FrameMaskTextureOffsetRange, FadeOut, OptionalButtonClicked),
+                          ObjectIcon, IconCard, OptionalButton, FadeInSeconds, FadeOutSeconds, FrameElements,
+                          FrameMaterialRef, FrameMaskTextureOffsetRange, FadeOut, OptionalButtonClicked),
                          (), ())
 };
 
