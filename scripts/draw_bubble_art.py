@@ -21,7 +21,7 @@ DIGITS = ["111101101101111", "010110010010111", "111001111100111", "111001111001
 BARS = {"Small": 34, "Middle": 46, "Large": 60}  # inner widths at scale 1
 TYPES = {  # bar, whether there is a level
     "MAP_LITE": ("Small", False), "MAP_MID": ("Middle", False), "MAP_HEAVY": ("Large", False), "HERO": ("Large", True),
-    "TOWER": ("Middle", True), "TOWER_HEAVY": ("Large", True), "LIFETIME": ("Middle", False)}
+    "TOWER": ("Middle", False), "TOWER_HEAVY": ("Large", False), "LIFETIME": ("Middle", False)}
 
 
 def back(width, height):

@@ -57,7 +57,6 @@ function rules.useRestPoint(_, command)
     world.add("user", "rest_points", "count", -1)
     if command.rest_point == returnUnits then return end -- The battle has taken none.
     for _, name in ipairs({ "minerals", "uranium", "gold_ore" }) do
-        local room = world.get("user", "limits", name) - world.get("user", "resources", name)
-        world.add("user", "resources", name, math.max(0, math.min(command[name .. "_earned"] or 0, room)))
+        giveReward(name, nil, command[name .. "_earned"] or 0)
     end
 end

@@ -9,9 +9,7 @@ local function remove(id)
     for _, key in ipairs({ "code", "state", "at", "x", "y" }) do world.set("map", id, key, 0) end
 end
 
-local function refund(resource, amount)
-    world.add("user", "resources", resource, math.min(amount, roomFor(resource)))
-end
+local function refund(resource, amount) world.add("user", "resources", resource, amount) end
 
 -- Half of the price comes back.
 function rules.cancelWork(_, command)

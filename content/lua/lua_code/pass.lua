@@ -184,9 +184,7 @@ function rules.givePassToken(_, command)
     world.add("pass_tokens", "tokens", "count", -1)
 end
 
-function rules.buyPassToken(_, command)
-    local item = record("items", command.item_code)
-    if not item or not item.pass_tokens then return { code = "bad action" } end
+function buyPassToken(item, command)
     local bought = world.get("pass_tokens", "purchased_count", command.item_code)
     if item.limit and bought >= item.limit then return { code = "shiw_pass_tokens_buy_limit_reached" } end
     world.set("pass_tokens", "purchased_count", command.item_code, bought + 1)

@@ -47,7 +47,7 @@ local function giveFragments(card, number, count)
 end
 
 local givers = {}
-function givers.resource(name, count) world.add("user", "resources", name, math.min(count, roomFor(name))) end
+function givers.resource(name, count) world.add("user", "resources", name, count) end
 function givers.box(id, count) world.add("boxes", "inventory", id, count) end
 function givers.cards_chest(code, count) world.add("containers", code, "count", count) end
 function givers.rarity(code, count) world.add("inventory_general", code, "count", count) end
@@ -63,8 +63,9 @@ function givers.card_fragment(code, count)
     giveFragments(card, fragment.fragment_num, count)
 end
 
--- It answers with a refusal for a type that nobody can be given. What the storages can't hold is lost. A feature adds
--- a type of its own to `rewardGivers`, inside a function or from a file whose name comes after this one's.
+-- It answers with a refusal for a type that nobody can be given. What was won or paid for is given whole, also above
+-- what the storages hold: only collectors and loot stop there. A feature adds a type of its own to `rewardGivers`,
+-- inside a function or from a file whose name comes after this one's.
 rewardGivers = givers
 function giveReward(kind, code, count)
     kind, code, count = plain(kind, code, count or 1)

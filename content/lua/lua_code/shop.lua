@@ -7,6 +7,9 @@ local function tomorrow(at) return (at // day + 1) * day end
 
 function rules.priceSupply(_, command)
     local item = record("items", command.item_code)
+    if item and item.pass_tokens then
+        return { action_params = { amount = item.pass_tokens, spice_needed = item.Cost } }
+    end
     if not item or not item.share then return unknown end
     local amount = item.share == 100 and roomFor(item.Resource)
         or world.get("user", "limits", item.Resource) * item.share // 100
@@ -16,6 +19,7 @@ end
 
 function rules.buySupply(_, command)
     local item = record("items", command.item_code)
+    if item and item.pass_tokens then return buyPassToken(item, command) end
     if not item or not item.share then return unknown end
     local full = (command.amount == 0 or command.amount > roomFor(item.Resource))
         and { code = "storage or collector limit reached", res = item.Resource }

@@ -253,10 +253,8 @@ function rules.claimCheckpoint(_, command)
     local mission = record("campaign_missions", tonumber(command.mission))
     if not mission or world.get("invasion", command.campaign_id, mission.code) ~= CLAIMABLE then return refused end
     world.set("invasion", command.campaign_id, mission.code, CLAIMED)
-    world.add("user", "resources", "spice", mission.checkpoint_reward or 0)
-    for _, good in ipairs(goods) do
-        world.add("user", "resources", good, math.min(mission["checkpoint_reward_" .. good] or 0, roomFor(good)))
-    end
+    giveReward("spice", nil, mission.checkpoint_reward or 0)
+    for _, good in ipairs(goods) do giveReward(good, nil, mission["checkpoint_reward_" .. good] or 0) end
 end
 
 -- The star bonus counts the stars that are won while it runs, and only the new ones of missions.

@@ -20,9 +20,7 @@ function rules.countWarBattle(_, command)
 end
 
 function rules.takeWarLoot(_, command)
-    for _, good in ipairs({ "minerals", "uranium", "gold_ore" }) do
-        world.add("user", "resources", good, math.min(command[good] or 0, roomFor(good)))
-    end
+    for _, good in ipairs({ "minerals", "uranium", "gold_ore" }) do giveReward(good, nil, command[good] or 0) end
 end
 
 function rules.roomOfWarUnits(_, command)

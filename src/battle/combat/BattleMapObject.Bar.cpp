@@ -9,6 +9,7 @@
 #include "model/world/LibModel.h"
 #include "render/managers/UniversalDamageMgr.h"
 #include "visuals/controllers/ModelParts.h"
+#include "visuals/controllers/SideColors.h"
 #include "visuals/destruction/UniversalDamageViewControllerForBuilding.h"
 
 namespace orvanta {
@@ -35,7 +36,7 @@ void BattleMapObject::CreateHitpointsBar() {
     if (!ProgressBblMgr::Initialized) return;
     ProgressBblMgr& bars = ProgressBblMgr::instance();
     const Unit* unit = AsUnit(this);
-    const bool isEnemy = IsEnemy() && !(unit && unit->IsHero() && AppGlobalState->BuilderOrVisit());
+    const bool isEnemy = IsEnemy() != OurSideDefends() && !(unit && unit->IsHero() && AppGlobalState->BuilderOrVisit());
     _hpProgressBbl = bars.CreateAndRegistryProgressBarBubble(
         GameObject()->GetTransform(), bars.GetTypeByClassID(ClassId()), isEnemy, BubbleOffset().y, 1);
     if (!_hpProgressBbl) return;
@@ -50,7 +51,7 @@ void BattleMapObject::CreateHitpointsBar() {
 }
 
 BattleMapObject::Bar BattleMapObject::CreateLifetimeBar(float startValue) const {
-    const bool isEnemy = !AppGlobalState->BuilderOrVisit() && IsEnemy();
+    const bool isEnemy = !AppGlobalState->BuilderOrVisit() && IsEnemy() != OurSideDefends();
     Bar bar = ProgressBblMgr::instance().CreateAndRegistryProgressBarBubble(
         GameObject()->GetTransform(), ProgressBblMgr::PROGRESS_TYPE_ENUM::LIFETIME, isEnemy, BubbleOffset().y,
         startValue);

@@ -70,6 +70,12 @@ TEST_F(BattleModifiers, AWonBattleChangesBothWorlds) {
               "user/units/count=14");
 }
 
+TEST_F(BattleModifiers, WhoHoldsMoreThanHisLimitKeepsIt) {
+    model.Set("user", "resources", "minerals", 2000);
+    Fight(Damage);
+    ExpectResults(R"({"stars":3,"minerals_earned":0})");
+}
+
 // A collector that has gathered 100 since it was emptied, a spaceport with 300 uranium, and a hero of 200 hitpoints who
 // stands for his place.
 class RichBase : public BattleModifiers {

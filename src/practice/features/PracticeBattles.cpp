@@ -63,7 +63,9 @@ private:
 
     static constexpr const char* refundCommand = "return_scan_price";
     static constexpr std::string_view openKey = "open_raid", comingKey = "coming_raid", attackedKey = "attacked_at";
-    static constexpr int32_t secondsBetweenAttacks = 4 * 3600, secondsOfShield = 4 * 3600, secondsBeforeBattle = 30;
+    static constexpr int32_t secondsBetweenAttacks = 8 * 3600, secondsOfShield = 8 * 3600, secondsBeforeBattle = 30;
+    // A few scouts come early to a beginner. They take little, and leave him somebody to avenge.
+    static constexpr int32_t firstSeriousCenter = 3, secondsBeforeScouts = 300, scouts = 6, scoutingTime = 45000;
 
     PracticeGame& _game;
     PracticeHub& _hub;
@@ -373,10 +375,10 @@ void PracticeBattles::ComeHome(PracticeExchange& exchange) {
     Settle(player);
     SufferAttack(player);
     const auto now = static_cast<int32_t>(DateTime::UtcNow().UnixMilliseconds() / 1000);
-    player.Kept->Add(attackedKey, now);
     const RaidSide side{.World = player.World};
-    const bool isExposed =
-        side.Number("tutor", "completed") == 1 && side.Number("other", "shield") < _game.NowMilliseconds() / 1000;
+    const bool hasLearnt = side.Number("tutor", "completed") == 1, isBeginner = side.CenterLevel() < firstSeriousCenter;
+    if (hasLearnt) player.Kept->Add(attackedKey, isBeginner ? now - secondsBetweenAttacks + secondsBeforeScouts : now);
+    const bool isExposed = hasLearnt && side.Number("other", "shield") < _game.NowMilliseconds() / 1000;
     if (isExposed && now - Kept(player, attackedKey) >= secondsBetweenAttacks) {
         player.Kept->Set(attackedKey, now);
         PlanAttackOn(player);
@@ -393,8 +395,13 @@ void PracticeBattles::PlanAttackOn(PracticePlayer& player, const Dictionary& wis
     if (!attacker) return;
     _archive.Forget(Kept(player, comingKey));
     const Ref<Raid> raid = _archive.Begin(*attacker, player);
-    raid->Recruit(Int(wish, "units", 0));
-    raid->PlanAttack(ConfigConstants::battle_time, Int(wish, "interval", 200));
+    const bool isScouted = raid->Defender.CenterLevel() < firstSeriousCenter;
+    if (isScouted) {
+        raid->Attacker.World->Set("heroes", New<Dictionary>());
+        raid->Dismiss(scouts);
+    }
+    raid->Recruit(Int(wish, "units", isScouted ? scouts : 0));
+    raid->PlanAttack(isScouted ? scoutingTime : ConfigConstants::battle_time, Int(wish, "interval", 200));
     _archive.Store(*raid);
     _checker.Order(*raid);
     player.Kept->Set(comingKey, raid->Id);

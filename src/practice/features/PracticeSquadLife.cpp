@@ -83,6 +83,10 @@ private:
 
     Ref<Dictionary> DetailsFor(const PracticePlayer& viewer, const PracticeSquad& squad) const;
     Role RoleOf(const PracticePlayer& player, PracticeSquad& squad) const { return squad.Find(player.Name)->Role; }
+    // The chat shows an application to every member, and whoever sees it may answer.
+    bool MayAnswerApplicants(const PracticePlayer& player, PracticeSquad& squad) const {
+        return SquadMembersHelper::CanAcceptToSquadChatMessage(RoleOf(player, squad));
+    }
     void Arrived(const std::string& player, const PracticeSquad& squad);
     void Changed(const PracticeSquad& squad, const std::string& by);
 
@@ -250,7 +254,7 @@ void PracticeSquadLife::ChangeSettings(PracticeExchange& exchange, const Diction
 void PracticeSquadLife::Accept(PracticeExchange& exchange, const Dictionary& command) {
     PracticeSquad* squad = Squads().Of(exchange.Player.Name);
     const List* names = command["uids"].AsList();
-    if (squad && names && SquadMembersHelper::CanAcceptApprentices(RoleOf(exchange.Player, *squad))) {
+    if (squad && names && MayAnswerApplicants(exchange.Player, *squad)) {
         for (const Value& name : *names) {
             const PracticeMember* member = squad->Find(name.ToText());
             if (!member || member->Role != Role::apprentice) continue;
@@ -264,7 +268,7 @@ void PracticeSquadLife::Accept(PracticeExchange& exchange, const Dictionary& com
 void PracticeSquadLife::Reject(PracticeExchange& exchange, const Dictionary& command) {
     PracticeSquad* squad = Squads().Of(exchange.Player.Name);
     const List* names = command["uids"].AsList();
-    if (squad && names && SquadMembersHelper::CanAcceptApprentices(RoleOf(exchange.Player, *squad))) {
+    if (squad && names && MayAnswerApplicants(exchange.Player, *squad)) {
         std::erase_if(squad->Members, [&](const PracticeMember& member) {
             return member.Role == Role::apprentice && std::ranges::count(*names, member.Name, &Value::ToText) > 0;
         });

@@ -20,11 +20,6 @@ private:
     void CountPurchase() const;
 };
 
-class BuyPassTokenAction : public GlobalCommand<"buy_pass_token"> {
-public:
-    explicit BuyPassTokenAction(int32_t item_code) : GlobalCommand({{"item_code", item_code}}) {}
-};
-
 class BuyResourceForSpiceAction : public GlobalCommand<"buy_resource_for_spice"> { // what another command lacks
 public:
     BuyResourceForSpiceAction(ResourceType resource, int32_t amount);

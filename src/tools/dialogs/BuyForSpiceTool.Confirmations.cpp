@@ -76,11 +76,14 @@ void BuyForSpiceTool::ExecuteBuyShieldWithPromptInternal(Ref<BuyShieldAction> ac
 
 void BuyForSpiceTool::ExecuteBuyResourceWithPromptInternal(Ref<BuyResourceAction> action, AfterAction after) {
     action->DryRun();
-    const Dictionary* item =
-        Holder::ConfigQueryHelpers->GetConfigItemByCode((*action->Parameters)["item_code"].ToInt());
+    const int32_t code = (*action->Parameters)["item_code"].ToInt();
+    const Dictionary* item = Holder::ConfigQueryHelpers->GetConfigItemByCode(code);
     const auto resource =
         EnumNamed<ResourceType>(DictionaryUtils::GetStringOrEmpty(item, "Resource")).value_or(ResourceType::none);
-    const std::string message = L10N::Format(Texts::BuyResourceForSpiceFormatR8, {Amount(action->Amount(), resource)});
+    const std::string goods = resource != ResourceType::none
+                                  ? Amount(action->Amount(), resource)
+                                  : L10N::GetLocalizedL10NInfo(Format("shop_item_{0}", code));
+    const std::string message = L10N::Format(Texts::BuyResourceForSpiceFormatR8, {goods});
     Confirm({action, Texts::AreYouSure, message, action->SpiceNeeded(), resource}, std::move(after));
 }
 

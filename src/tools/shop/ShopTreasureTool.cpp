@@ -489,7 +489,7 @@ void ShopTreasureTool::BuyTokens(const ShopItemDetails& item) {
         Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
         self->ResourcesChangedHandlerInternal();
     };
-    ExecuteActionWithChecksAndPrompts(New<BuyPassTokenAction>(item.ItemCode), {.Done = bought});
+    ExecuteBuyResourceWithPrompt(New<BuyResourceAction>(item.ItemCode), {.Done = bought});
 }
 
 void ShopTreasureTool::OnGoldPassInfo(UIShopPassGiftWidget& cell) {

@@ -111,9 +111,12 @@ void BattleMapView::TakeLoot(const BattleActionBase* action) {
     user.minerals = results.attacker_minerals;
     user.uranium = results.attacker_uranium;
     user.gold_ore = results.attacker_gold_ore;
-    MineralsAfter = std::min(user.minerals, user.mineralsLimit);
-    UraniumAfter = std::min(user.uranium, user.uraniumLimit);
-    GoldOreAfter = std::min(user.gold_ore, user.goldOreLimit);
+    const auto kept = [](int32_t before, int32_t after, int32_t limit) { // Rewards may have filled him above it.
+        return std::min(after, std::max(before, limit));
+    };
+    MineralsAfter = kept(results.attacker_minerals_on_start, user.minerals, user.mineralsLimit);
+    UraniumAfter = kept(results.attacker_uranium_on_start, user.uranium, user.uraniumLimit);
+    GoldOreAfter = kept(results.attacker_gold_ore_on_start, user.gold_ore, user.goldOreLimit);
     MineralsEarned = action ? action->MineralsEarned() : MineralsAfter - results.attacker_minerals_on_start;
     UraniumEarned = action ? action->UraniumEarned() : UraniumAfter - results.attacker_uranium_on_start;
     GoldOreEarned = action ? action->GoldOreEarned() : GoldOreAfter - results.attacker_gold_ore_on_start;

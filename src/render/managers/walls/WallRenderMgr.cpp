@@ -13,6 +13,7 @@
 #include "render/managers/walls/WallRenderGroupObject.h"
 #include "render/managers/walls/WallSegmentPropHolder.h"
 #include "visuals/camera/CameraMode.h"
+#include "visuals/controllers/SideColors.h"
 #include "visuals/controllers/WallProperties.h"
 
 namespace orvanta {
@@ -112,9 +113,9 @@ bool WallRenderMgr::EnsureGroup(const WallMapObject& wall) {
     if (!look || !look->Holder) return false;
     const auto create = [&wall, holder = look->Holder.Get()]() -> std::unique_ptr<WallRenderGroupObject> {
         if (const auto* twin = dynamic_cast<const WallSegmentPropHolderDoubleMaterial*>(holder))
-            return std::make_unique<WallRenderGroupObjectDoubleMaterial>(wall.Code(), *twin, wall.IsOpponent());
+            return std::make_unique<WallRenderGroupObjectDoubleMaterial>(wall.Code(), *twin, IsOnEnemySide(wall));
         return std::make_unique<WallRenderGroupObjectSingleMaterial>(
-            wall.Code(), dynamic_cast<const WallSegmentPropHolderSingleMaterial&>(*holder), wall.IsOpponent());
+            wall.Code(), dynamic_cast<const WallSegmentPropHolderSingleMaterial&>(*holder), IsOnEnemySide(wall));
     };
     const auto& group = _codeToWallRenderGroupObjectMap[wall.Code()] = create();
     group->SetupShadows(_shadowsEnable);

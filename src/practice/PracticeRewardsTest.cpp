@@ -1,0 +1,36 @@
+// What the player is given, by the rules that client and practice server share.
+#include "battle/buildings/BuilderMapObject.h"
+#include "battle/objects/TestMapObjects.h"
+#include "sync/commands/BuildingActions.h"
+#include "sync/commands/PassActions.h"
+#include "tools/chain/CommandOn.h"
+
+namespace orvanta {
+namespace {
+
+using PracticeRewards = TestMapObjects;
+
+TEST_F(PracticeRewards, FullStoragesTakeAllThatWasWonOrPaidFor) {
+    Begin("outpost");
+    New<UpdateMicroPassesAction>()->ExecuteImmediate();
+    game.model.Set("quests", "102", "status", 2);
+    const int32_t mineId = First<BuilderMapObject>(30100)->ObjectId();
+    game.model.Set("map", IntKey(mineId), "state", 1);
+    const Ref<BuilderMapObject> mine = First<BuilderMapObject>(30100);
+    const int32_t limit = game.model.Get("user", "limits", "minerals");
+    struct Case {
+        Ref<ActionBase> Command;
+        int32_t Gives;
+    };
+    for (const auto& [command, gives] :
+         {Case{New<MicroPassClaimRewardAction>(1, MicroPassType::free), 2000},
+          Case{New<GlobalCommand<"get_quest_reward">>(CommandParameters{{"quest_id", 102}}), 300},
+          Case{CommandOn<CancelAction>(*mine), mine->GetBuffedProperty("BuildCost") / 2}}) {
+        game.model.Set("user", "resources", "minerals", limit);
+        EXPECT_FALSE(command->ExecuteImmediate());
+        EXPECT_EQ(game.model.Get("user", "resources", "minerals") - limit, gives);
+    }
+}
+
+} // namespace
+} // namespace orvanta
