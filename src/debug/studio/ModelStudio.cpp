@@ -57,6 +57,10 @@ struct Measures {
     int32_t Triangles = 0;
 };
 
+bool IsSolid(const Renderer& renderer) {
+    return renderer.SharedMaterial() && renderer.SharedMaterial()->Queue() < SeeThroughQueue;
+}
+
 Measures Measure(const SceneObject& model) {
     BoxBuilder box, solid;
     bool hasSolid = false;
@@ -68,7 +72,7 @@ Measures Measure(const SceneObject& model) {
         const Handle<Mesh> mesh = skin ? skin->SharedMesh() : filter ? filter->GetMesh() : Handle<Mesh>();
         if (!mesh || node.Name() == "Pool") continue;
         box.Add(renderer->WorldBounds());
-        if (renderer->SharedMaterial() && renderer->SharedMaterial()->Queue() < SeeThroughQueue) {
+        if (IsSolid(*renderer)) {
             solid.Add(renderer->WorldBounds());
             hasSolid = true;
         }
@@ -97,6 +101,14 @@ Bytes TgaOf(Handle<RenderTexture> target) { // its rows begin at the bottom, as 
     }
     DestroyObject(picture);
     return file;
+}
+
+// An icon shows the body, without the shields, rings and rays that its view will hide.
+void HideVeils(SceneObject& model) {
+    const std::vector<Renderer*> renderers = model.GetComponentsBelow<Renderer>(Search::ActiveOnly);
+    if (std::ranges::none_of(renderers, [](const Renderer* one) { return IsSolid(*one); })) return;
+    for (Renderer* renderer : renderers)
+        if (!IsSolid(*renderer)) renderer->SetEnabled(false);
 }
 
 float NumberOf(const Kind& kind, std::string_view variable) {
@@ -174,10 +186,13 @@ void ModelStudio::TakeLook(SceneObject& model, const Kind& kind, int32_t look) {
     const float front = std::abs(YawOf(kind)) > 90 ? 180 : 0;
     if (_what == "icons") {
         ShowNode(model, "Pool", /*isShown=*/false);
+        HideVeils(model);
+        const bool isPortrait = kind.Last("portrait");
+        const float head = NumberOf(kind, "head"), reach = head * 0.48f;
         const std::string names = Strings::Join(" ", kind.IconNames());
-        Shoot(kind,
-              Format("{0} {1} {2}", KindLibrary::IconPath(kind), kind.Last("portrait") ? "portrait" : "whole", names),
-              box, {kind.Last("portrait") ? IconPitch / 2 : IconPitch, YawOf(kind)});
+        Shoot(kind, Format("{0} {1} {2}", KindLibrary::IconPath(kind), isPortrait ? "portrait" : "whole", names),
+              isPortrait ? Bounds{{0, head, 0}, {reach, reach, 0}} : Measure(model).Box,
+              {isPortrait ? IconPitch / 2 : IconPitch, YawOf(kind)});
     } else if (_what == "clips") {
         TakeClips(model, kind);
     } else if (_what == "sides") {
