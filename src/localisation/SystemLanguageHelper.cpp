@@ -7,7 +7,9 @@ namespace orvanta {
 
 std::string SystemLanguageHelper::CurrentLanguage() {
     std::string language = Application::SystemLanguage();
-    if (language == "Unknown") zoLog::Warn("SystemLanguage", "System returned language: " + language);
+    static bool isTold = false; // Every request asks for the language.
+    if (language == "Unknown" && !std::exchange(isTold, true))
+        zoLog::Warn("SystemLanguage", "System returned language: " + language);
     return language;
 }
 

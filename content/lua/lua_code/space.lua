@@ -213,6 +213,9 @@ function rules.changePirateBase(_, command)
     world.set("map", id, "last_base_change", command.at + 3600)
 end
 
+-- The click itself changes nothing: a window asks for the name.
+function rules.openRenaming() end
+
 -- The name is the only key of its entry. The first one is free.
 function rules.renameAsteroid(_, command)
     local id = command.object_id

@@ -1,7 +1,9 @@
 #include "app/managers/PauseManager.h"
 
 #include "app/managers/BlurScreenManager.h"
+#include "app/managers/CustomSupportManager.h"
 #include "app/managers/FeedbackManager.h"
+#include "app/managers/PopupsManager.h"
 #include "app/root/App.h"
 #include "app/root/AppGlobalState.h"
 #include "app/root/AppViews.h"
@@ -48,6 +50,7 @@ struct PauseManager::Services {
     Service<orvanta::App> App{container};
     Service<orvanta::AppGlobalState> AppGlobalState{container};
     Service<orvanta::AppViews> AppViews{container};
+    Service<orvanta::CustomSupportManager> CustomSupportManager{container};
     Service<orvanta::DODAdevizuZezoror> DODAdevizuZezoror{container};
     Service<orvanta::DeepLinkProcessor> DeepLinkProcessor{container};
     Service<orvanta::FeedbackManager> FeedbackManager{container};
@@ -55,6 +58,7 @@ struct PauseManager::Services {
     Service<orvanta::HalvexGame> HalvexGame{container};
     Service<orvanta::LibModel> LibModel{container};
     Service<orvanta::PlayerPrefsManager> PlayerPrefsManager{container};
+    Service<orvanta::PopupsManager> PopupsManager{container};
     Service<orvanta::PushManager> PushManager{container};
     Service<orvanta::QualityManager> QualityManager{container};
     Service<orvanta::RewardedVideoManager> RewardedVideoManager{container};
@@ -170,18 +174,28 @@ void PauseManager::OnFrame() {
     if (Input::KeyDown(KeyCode::Escape)) EscPressed();
 }
 
+// A tool that shows nothing goes with the one that opened it: each press closes something.
+static void CloseTopWindow(ToolBase& root) {
+    const ToolBase* top = root.GetLatestChildOrOurself().get();
+    while (top->FormProxies().Count() == 0 && top->ParentTool() != &root) top = top->ParentTool();
+    top->ParentTool()->RemoveChildTool(false);
+}
+
 void PauseManager::EscPressed() {
     if (!_s->LibModel->TutorialCompleted()) {
         zoLog::Info(this, "Tutorial running. Showing window without checks");
         return ShowExitWindow(ButtonsSetup::YesNo, "", "");
     }
-    if (_s->FeedbackManager->IsToolActive()) return;
+    const bool isCovered = _s->FeedbackManager->IsToolActive() ||
+                           _s->CustomSupportManager->CustomSupportToolIsActive() ||
+                           _s->PopupsManager->AnyPopupIsActive();
+    if (isCovered) return;
     const MapView* view = _s->AppViews->GetCurrentMapView();
     if (!view) return zoLog::Warn(this, "No current map view. Doing nothing");
     const Ref<ToolBase> tool = view->ActiveTool();
     if (!tool) return zoLog::Warn(this, "No active tool in current map view. Doing nothing");
     if (tool->CheckIgnoreAndroidBackButton()) return;
-    if (tool->ChildTool()) return tool->RemoveChildTool(false);
+    if (tool->ChildTool()) return CloseTopWindow(*tool);
     if (PlatformHelper::IsWsaMobilePlatform() || PlatformHelper::IsWebGl) return;
     if (tool->SupportsOwnBackHandler()) return tool->BackHandler();
     ShowExitWindow(ButtonsSetup::YesNo, "", "");

@@ -6,11 +6,13 @@
 #include "engine/motion/AnimationClip.h"
 #include "engine/motion/AnimatorPlan.h"
 #include "engine/motion/ClipPose.h"
+#include "engine/motion/KeepAnimatorState.h"
 #include "engine/scene/Fields.h"
 
 namespace orvanta {
 
 static const Registered<Animator> registered;
+static const Registered<KeepAnimatorState> keepAnimatorState;
 
 // Where one animator stands in the plan of its controller.
 struct AnimatorRun {
@@ -27,6 +29,7 @@ struct AnimatorRun {
     Animator& Owner;
     std::shared_ptr<const AnimatorPlan> Plan;
     uint32_t Activation;
+    const bool Stays;            // while its object is away
     std::vector<Number> Numbers; // of the parameters
     std::unique_ptr<ClipPose> Pose;
     Playing Now, Former;
@@ -58,7 +61,8 @@ struct AnimatorRun {
 AnimatorRun::AnimatorRun(Animator& owner, std::shared_ptr<const AnimatorPlan> plan)
     : Owner(owner)
     , Plan(std::move(plan))
-    , Activation(owner.GetSceneObject().Activations()) {
+    , Activation(owner.GetSceneObject().Activations())
+    , Stays(owner.GetComponent<KeepAnimatorState>() != nullptr) {
     for (const AnimatorParameter& parameter : Plan->Parameters) {
         Numbers.push_back({parameter.Default, Maths::RoundToInt(parameter.Default)});
     }
@@ -240,7 +244,9 @@ bool Animator::IsInitialized() const {
 std::shared_ptr<AnimatorRun> Animator::Running() const {
     if (!IsInitialized()) return nullptr;
     // While the animator was disabled its object may have gone and come back: it starts anew all the same.
-    if (_run && _run->Activation != GetSceneObject().Activations()) const_cast<Animator*>(this)->Forget(Enabled());
+    const uint32_t activation = GetSceneObject().Activations();
+    if (_run && _run->Stays) _run->Activation = activation;
+    if (_run && _run->Activation != activation) const_cast<Animator*>(this)->Forget(Enabled());
     if (!_run) _run = std::make_shared<AnimatorRun>(const_cast<Animator&>(*this), _controller->Plan());
     return _run;
 }
@@ -261,7 +267,8 @@ void Animator::EngineSwitched(bool on) {
     SwitchPlayer(on);
     if (on) {
         Running();
-    } else if (!IsEnding() && !GetSceneObject().IsEnding() && !GetSceneObject().ActiveInHierarchy()) {
+    } else if (!(_run && _run->Stays) && !IsEnding() && !GetSceneObject().IsEnding() &&
+               !GetSceneObject().ActiveInHierarchy()) {
         Forget(true);
     }
 }

@@ -1,4 +1,5 @@
 #include "engine/motion/Animator.h"
+#include "engine/motion/KeepAnimatorState.h"
 
 #include "engine/motion/Animation.h"
 #include "engine/motion/AnimationClip.h"
@@ -129,6 +130,20 @@ TEST_F(AnimatorTest, ReturnsWholeAndInItsDefaultStateUnlessItWasDisabled) {
     Object.SetActive(true);
     EXPECT_EQ(Part.LocalPosition().x, -2.5f) << "a disabled animator keeps its pose";
     EXPECT_TRUE(animator.State().Is("Hide"));
+}
+
+TEST_F(AnimatorTest, OneThatKeepsItsStateGoesOnWhereItWas) {
+    Animator& animator = RunForm();
+    Object.AddComponent<KeepAnimatorState>();
+    animator.Play("Show", 0.5f);
+    Frames.Run(0.1f);
+    Object.SetActive(false);
+    EXPECT_EQ(Part.LocalPosition().x, -2.5f);
+    Object.SetActive(true);
+    EXPECT_TRUE(animator.State().Is("Show"));
+    Frames.Run(0.1f, 3);
+    EXPECT_TRUE(animator.State().Is("Idle"));
+    EXPECT_EQ(Part.LocalPosition().x, 0);
 }
 
 TEST_F(AnimatorTest, EventsComeOncePerPass) {

@@ -14,6 +14,7 @@
 #include "net/messages/TopMessages.h"
 #include "scripting/lua/AskScripts.h"
 #include "tools/chain/ToolBase.h"
+#include "tools/dialogs/BuyForSpiceTool.h"
 #include "tools/hud/MainBuilderTool.h"
 #include "ui/dialogs/MessageBoxData.h"
 #include "ui/micropass/MicroPassModels.h"
@@ -282,7 +283,9 @@ bool MicroPassHelper::FillCurrentRewardProgress(int32_t code) {
 void MicroPassHelper::UnlockMicroPassPaidLineForResource(int32_t code, ToolBase& tool) {
     if (tool.IsDestroying()) return;
     const auto send = [](const Value&) { Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true); };
-    tool.ExecuteActionWithChecksAndPrompts(New<UnlockMiroPassPaidLineForResourceAction>(code), {.Done = send});
+    tool.AddBuyForSpiceTool()->ExecutePurchaseWithPromptInternal(
+        New<UnlockMiroPassPaidLineForResourceAction>(code),
+        GetMicroPassesButton(code)->MicroPass->UnlockPaidLineData.Title.Text(), {.Done = send});
 }
 
 Task<std::optional<Halvex::TopSquadsForMicropassResponse>>

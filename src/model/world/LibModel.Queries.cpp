@@ -13,6 +13,7 @@
 #include "features/squad/OnlineStateManager.h"
 #include "model/modifiers/ModifierValues.h"
 #include "model/world/CostValueType.h"
+#include "model/world/ShownWorld.h"
 #include "model/world/WorldReader.h"
 #include "platform/ads/RewardedVideoManager.h"
 #include "platform/prefs/PlayerPrefsManager.h"
@@ -55,6 +56,7 @@ std::vector<std::vector<int32_t>> VideoRewards() {
 
 bool LibModel::TutorialCompleted() {
     if (StreamingReplay) return true;
+    const ShownWorld::Pause ours;
     bool completed = false;
     ExecuteOnWorld(our_world ? our_world : world, [&] { completed = Get("user", "tutor", "completed") != 0; });
     return completed;

@@ -23,6 +23,7 @@
 #include "sync/commands/SquadActions.h"
 #include "sync/records/Attack.h"
 #include "sync/records/SquadInfo.h"
+#include "sync/records/SquadWarMember.h"
 #include "sync/records/SyncData.h"
 #include "views/base/BuilderMapView.h"
 
@@ -52,8 +53,21 @@ void LibModel::ResetSessionIdToNewSession(bool sendLogin, bool needResetAttacks)
     if (sendLogin) Holder::StatSender->SendLogin();
 }
 
+// The war's members are asked for apart, and an answer about the squad does not bring them.
+static void KeepWarMembers(const SquadInfo& before, SquadInfo& squad) {
+    if (before.id != squad.id || !squad.squad_war.empty()) return;
+    squad.squad_war_id = before.squad_war_id;
+    squad.enemy_squad = before.enemy_squad;
+    squad.squad_war = before.squad_war;
+    squad.squad_war_enemy = before.squad_war_enemy;
+    for (const SquadInfo::WarMembers* side : {&squad.squad_war, &squad.squad_war_enemy})
+        for (const Ref<SquadWarMember>& member : *side) member->SquadInfo = &squad;
+}
+
 void LibModel::SetOurSquadInfo(Ref<SquadInfo> value) {
     const Ref<SquadInfo> before = std::exchange(_ourSquadInfo, std::move(value));
+    const bool isAtWar = SquadWar() && SquadWar()->current && before && SquadWar()->current->id == before->squad_war_id;
+    if (isAtWar && _ourSquadInfo && ConfigConstants::squad_war_version == 2) KeepWarMembers(*before, *_ourSquadInfo);
     if (before) {
         before->ClearAttacks();
         if (_ourSquadInfo && ConfigConstants::squad_war_version != 2 &&

@@ -73,6 +73,8 @@ private:
     void Enrol(const PracticeSquad& squad);
     const OnlineRecordSquadEvent* RecordOf(const std::string& player);
     const Dictionary* Task(int32_t code) const;
+    std::vector<const Dictionary*> TasksOfComputer(const std::string& player) const;
+    size_t DoneByComputer(const std::string& player, int32_t until);
     int32_t EarnedByComputer(const std::string& player, int32_t until);
     int32_t PointsOf(const PracticeSquad& squad, int32_t until);
 
@@ -125,12 +127,15 @@ void PracticeSquadEvents::Enrol(const PracticeSquad& squad) {
             record.SquadEventTs.emplace();
             if (!isComputer) return;
             record.SquadEvent->C = EarnedByComputer(member.Name, Now());
-            const int32_t done = *record.SquadEvent->C;
-            if (done >= 1) (*record.SquadEventTs)["11"] = 1;
-            if (done >= 4) (*record.SquadEventTs)["22"] = 1;
-            record.SquadEvent->AId = 31 + (Strings::Hash(member.Name) & 0xffff) % 3;
+            const std::vector<const Dictionary*> tasks = TasksOfComputer(member.Name);
+            const size_t done = DoneByComputer(member.Name, Now());
+            for (size_t i = 0; i < done; ++i) (*record.SquadEventTs)[(*tasks[i])["code"].ToText()] = 1;
+            if (done == tasks.size()) return;
+            const Dictionary& present = *tasks[done];
+            record.SquadEvent->AId = Int(present, "code", 0);
             record.SquadEvent->AAt = std::min(Now() + 3 * hour, End());
-            (record.BattleStats ? *record.BattleStats : record.BattleStats.emplace())["upgrade"] = 1;
+            (record.BattleStats ? *record.BattleStats : record.BattleStats.emplace())[present["p2"].ToText()] =
+                Int(present, "target", 0) / 2;
         });
     }
 }
@@ -218,9 +223,31 @@ void PracticeSquadEvents::Work(const PracticePlayer& player, const std::string& 
 
 // ---- What is earned
 
-int32_t PracticeSquadEvents::EarnedByComputer(const std::string& player, int32_t until) {
+// Each of the computer's members does the tasks in an order of his own, but the easy ones first.
+std::vector<const Dictionary*> PracticeSquadEvents::TasksOfComputer(const std::string& player) const {
+    std::vector<const Dictionary*> tasks;
+    const Value known = (*_game.Content().Config())["squad_tasks"];
+    for (const auto& [code, task] : *known.AsDictionary()) tasks.push_back(task.AsDictionary());
+    if (tasks.empty()) return tasks;
+    std::ranges::rotate(tasks, tasks.begin() + (Strings::Hash(player) & 0xffff) % std::ssize(tasks));
+    std::ranges::stable_sort(tasks, {}, [](const Dictionary* task) { return Int(*task, "points", 0); });
+    return tasks;
+}
+
+size_t PracticeSquadEvents::DoneByComputer(const std::string& player, int32_t until) {
     const int32_t ability = (Strings::Hash(player) & 0xffff) % 13 + 2; // points a day
-    return std::clamp(until - Start(), 0, eventLength) * ability / (24 * hour) + ability % 4;
+    int32_t work = std::clamp(until - Start(), 0, eventLength) * ability / (24 * hour) + ability % 4;
+    const std::vector<const Dictionary*> tasks = TasksOfComputer(player);
+    const auto unfinished =
+        std::ranges::find_if(tasks, [&work](const Dictionary* task) { return (work -= Int(*task, "points", 0)) < 0; });
+    return static_cast<size_t>(unfinished - tasks.begin());
+}
+
+int32_t PracticeSquadEvents::EarnedByComputer(const std::string& player, int32_t until) {
+    int32_t points = 0;
+    const std::vector<const Dictionary*> tasks = TasksOfComputer(player);
+    for (size_t i = 0, done = DoneByComputer(player, until); i < done; ++i) points += Int(*tasks[i], "points", 0);
+    return points;
 }
 
 int32_t PracticeSquadEvents::PointsOf(const PracticeSquad& squad, int32_t until) {

@@ -28,19 +28,21 @@ private:
     void TellOfBattle(PracticeSession& session, const InstantReplayBattleMessageRequest& request);
 
     void PlayInvasions(const std::vector<std::string>& squad);
+    void ShowNextInvasion();
     int32_t InvasionMission() const;
     Ref<Raid> BeginShow(const std::string& fighter);
     Task<> Fight(Ref<PracticeSession> watcher, std::string fighter);
     int32_t AddHelp(Dictionary& log, int32_t time);
     Task<> Thank(Ref<PracticeSession> watcher);
 
-    static constexpr std::string_view showIdent = "show", invasionIdent = "invasion";
+    static constexpr std::string_view showIdent = "show";
     static constexpr float secondsBetweenUpdates = 0.5f;
 
     PracticeGame& _game;
     PracticeHub& _hub;
     CancellationToken _life;
     std::string _fighter, _invader;
+    int32_t _invasions = 0;
     std::vector<InstantReplayBattleMessageData> _help; // perks that watchers have sent and no update has told of yet
 };
 
@@ -67,9 +69,13 @@ void PracticeStreams::PlayInvasions(const std::vector<std::string>& squad) {
     }
     if (squad.size() < 2) return;
     _invader = squad[squad.size() - 2];
-    _hub.ChangeOnline(_invader, [](OnlineRecordData& record) {
-        record.LiveBattleSectionInvasionCampaign = {
-            {}, std::string(invasionIdent), std::numeric_limits<int32_t>::max()};
+    ShowNextInvasion();
+}
+
+// Each has a name of its own, since a watcher may help once in each.
+void PracticeStreams::ShowNextInvasion() {
+    _hub.ChangeOnline(_invader, [ident = "invasion" + std::to_string(++_invasions)](OnlineRecordData& record) {
+        record.LiveBattleSectionInvasionCampaign = {{}, ident, std::numeric_limits<int32_t>::max()};
     });
 }
 
@@ -201,6 +207,7 @@ Task<> PracticeStreams::Fight(Ref<PracticeSession> watcher, std::string fighter)
     start.WorldJson = Json::Write(raid->Attacker.World);
     start.OpponentWorldJson = Json::Write(raid->Defender.World);
     PracticeHub::Tell(*watcher, "OnInstantReplayStart", start);
+    if (isInvasion) ShowNextInvasion();
 
     int32_t helped = 0;
     for (BattleUpdateData update; !update.full_log && watcher->Peer;) {

@@ -35,7 +35,8 @@ bool PracticeWar::HasMet(std::string_view attacker, std::string_view defender) c
 
 int32_t PracticeWar::DamageTo(const PracticeFighter& defender) const {
     const PracticeWarAttack* best = BestOn(defender.Name);
-    return best ? static_cast<int32_t>(int64_t{defender.Health} * best->Percent / 100) : 0;
+    // The war's map rounds the share down again.
+    return best ? static_cast<int32_t>((int64_t{defender.Health} * best->Percent + 99) / 100) : 0;
 }
 
 int32_t PracticeWar::DamageToSquad(int32_t squad) const {

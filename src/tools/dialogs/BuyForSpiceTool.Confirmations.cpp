@@ -59,6 +59,14 @@ void BuyForSpiceTool::ExecuteFinishProductionNowWithPromptInternal(Ref<FinishPro
     Confirm({action, Texts::FinishNowQuestion, Texts::AreYouSure, action->SpiceNeeded()}, std::move(after));
 }
 
+void BuyForSpiceTool::ExecutePurchaseWithPromptInternal(Ref<ActionBase> action, std::string name, AfterAction after) {
+    const bool isRefused = !action->DryRun().empty();
+    if (isRefused) return ExecuteActionWithChecksAndPromptsInternal(action, std::move(after)); // The checks tell why.
+    Confirm(
+        {action, std::move(name), Texts::AreYouSure, -action->DiffInPath("user", "resources", "spice", /*dry=*/true)},
+        std::move(after));
+}
+
 void BuyForSpiceTool::ExecuteBuySkinWithPromptInternal(Ref<BuySkinAction> action, AfterAction after) {
     action->DryRun();
     const Ref<CostValueType> cost = action->ResNeeded();

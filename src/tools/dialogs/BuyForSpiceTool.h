@@ -31,6 +31,7 @@ public:
     void ExecuteRequestNowWithPromptInternal(Ref<RequestNowAction> action, AfterAction after);
     void ExecuteFinishNowWithPromptInternal(Ref<FinishNowAction> action, AfterAction after);
     void ExecuteFinishProductionNowWithPromptInternal(Ref<FinishProductionNow> action, AfterAction after);
+    void ExecutePurchaseWithPromptInternal(Ref<ActionBase> action, std::string name, AfterAction after);
     void ExecuteBuySkinWithPromptInternal(Ref<BuySkinAction> action, AfterAction after);
     void ExecuteBuyShieldWithPromptInternal(Ref<BuyShieldAction> action, AfterAction after);
     void ExecuteBuyResourceWithPromptInternal(Ref<BuyResourceAction> action, AfterAction after);

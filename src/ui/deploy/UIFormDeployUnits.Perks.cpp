@@ -93,8 +93,10 @@ void UIFormDeployUnits::SwitchOnPerksLayouts() {
 
 void UIFormDeployUnits::SwitchOffPerksLayouts() {
     if (!AllPerksGridLayout->Enabled()) return;
-    Layout::RebuildNow(AllPerksGridLayout->Rectangle()); // Cards that came in this frame have no place yet.
-    FixPerksSize(AllPerksGridLayout->Rectangle().SizeDelta());
+    const RectTransform& grid = AllPerksGridLayout->Rectangle();
+    Layout::RebuildNow(AllPerksGridLayout->Rectangle()); // Cards that came in this frame have no place yet,
+    // and the group around them may not have given them room.
+    FixPerksSize({Layout::PreferredSize(grid, Axis::Horizontal), Layout::PreferredSize(grid, Axis::Vertical)});
     AllPerksGridLayout->SetEnabled(false);
 }
 

@@ -51,6 +51,7 @@ void BattleResultAnimationView::OnValueChanged(const Ref<Params>& params) {
     ShowRestPointButtons(false);
     SetShown(lossesWidget, false);
     SetShown(shareAndOkRoot, false);
+    lossesScreenAnimator->Reset();
     PlayAnimation(params, token).Forget();
 }
 

@@ -183,8 +183,10 @@ Task<PrepareFirstToolResult> HomeMapView::PrepareFirstTool(Token cancellationTok
 }
 
 void HomeMapView::GreetPlayer(bool restored, Token cancellationToken) {
-    _gameCamera->RestoreCamerasDefaultLimits();
-    FocusCommandCenter(/*smooth=*/!restored).Forget();
+    if (_gameCamera->GameCameraMode() == CameraMode::Normal) { // A restored map keeps its own camera.
+        _gameCamera->RestoreCamerasDefaultLimits();
+        FocusCommandCenter(/*smooth=*/!restored).Forget();
+    }
     _logger->Write(LogLevel::Information, "ActiveTool created");
     UpdateDailyActivity();
     if (CheckGPConnection) ShowGPConnect();

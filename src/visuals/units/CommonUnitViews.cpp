@@ -339,7 +339,10 @@ public:
             {1, 1, Length(end - BulletDirectionTransform->Position()) / ReferenceDistanceToTarget});
     }
 
-    void OnDestroyImpl() override { DeathExplosionVfx.CreateVfxAsyncAndForget(LifetimeToken()); }
+    void OnDestroyImpl() override {
+        DeathExplosionVfx.CreateVfxAsyncAndForget(LifetimeToken());
+        UnitView::OnDestroyImpl();
+    }
 
     void OnGUISetupImpl(MapObject* logicMapObject) override { // A still picture shall show grown particles.
         UnitView::OnGUISetupImpl(logicMapObject);
