@@ -6,7 +6,7 @@ SECONDS ?= 300
 LEAKS = intercept_tls_get_addr=0
 
 help:
-	@echo "make play       install what is missing, build, and play against the practice server on this machine"
+	@echo "make play       install what is missing, build, and play from the beginning, or go on where you left"
 	@echo "                SITUATION=veteran shows the whole game; content/situations lists the others"
 	@echo "make test       install what is missing, build, and run all tests"
 	@echo "make bench      run the benchmarks, in an optimised build"

@@ -11,7 +11,6 @@
 #include "engine/scene/Window.h"
 #include "features/story/ComicsHelper.h"
 #include "practice/PracticeProcess.h"
-#include "practice/Situation.h"
 #include "practice/journey/Journey.h"
 
 #include <signal.h>
@@ -126,8 +125,7 @@ Start Read(std::span<char* const> arguments) {
         }
     }
     if (start.Situation.empty()) start.Situation = orvanta::Journey::SituationOf(start.Journey.File);
-    if (start.Situation.empty()) start.Situation = orvanta::Situation::Usual;
-    if (start.IsPractice && start.Situation != orvanta::Situation::Usual && options.DataFolder.empty())
+    if (start.IsPractice && !start.Situation.empty() && options.DataFolder.empty())
         options.DataFolder = orvanta::UserDataFolder() + "-" + start.Situation;
     return start;
 }

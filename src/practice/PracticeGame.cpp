@@ -6,8 +6,10 @@
 #include "engine/base/text/Json.h"
 #include "engine/base/text/Strings.h"
 #include "engine/outside/Crypto.h"
+#include "features/inbox/WhatsNewHelper.h"
 #include "model/modifiers/ModifierValues.h"
 #include "net/messages/SystemRequest.h"
+#include "practice/PracticeFiles.h"
 #include "practice/PracticePlayer.h"
 #include "practice/WorldMaker.h"
 #include "practice/squads/PracticeSquads.h"
@@ -18,13 +20,17 @@ namespace orvanta {
 
 using rules::Record;
 
+static std::string SavedOrFirst(const PracticeState& state) {
+    return state.Situation.empty() ? Situation::First : state.Situation;
+}
+
 PracticeGame::PracticeGame(std::string serverUrl, std::string dataFolder, std::string contentFolder,
                            std::string situation)
     : _dataFolder(dataFolder)
     , _statePath(dataFolder + "/players.json")
-    , _content(std::move(contentFolder), std::move(situation))
-    , _rules(std::move(serverUrl))
     , _state(PracticeState::Load(_statePath))
+    , _content(std::move(contentFolder), situation.empty() ? SavedOrFirst(*_state) : std::move(situation))
+    , _rules(std::move(serverUrl))
     , _squads(std::make_unique<PracticeSquads>(*this))
     , _wars(std::make_unique<PracticeWars>(*this))
     , _crowd(std::make_unique<PracticeCrowd>(*this)) {
@@ -74,6 +80,24 @@ int64_t PracticeGame::NowMilliseconds() const {
     return DateTime::UtcNow().UnixMilliseconds() + _state->ClockAhead * 1000;
 }
 
+static bool HasLearnedTheGame(const PracticePlayer& player) {
+    const Value* completed = FindPath(player.World.get(), {"user", "tutor", "completed"});
+    return completed && completed->ToInt() != 0;
+}
+
+// He has missed none of it. The names of news end with the number of their release.
+static void SkipNews(PracticePlayer& player, const std::string& contentFolder) {
+    int32_t newest = 0;
+    const Ref<Dictionary> news = PracticeFiles::Tree(contentFolder + "/news.json");
+    for (const auto& [key, texts] : *news) {
+        const std::string name(key);
+        newest = std::max(newest, Strings::ParseInt(name.substr(name.rfind('_') + 1)).value_or(0));
+    }
+    for (const std::string_view seen :
+         {WhatsNewHelper::LAST_VIEWED_TAVIK_NEWS_KEY, WhatsNewHelper::LAST_VIEWED_TAVIK_ANNOUNCEMENT_KEY})
+        player.Notes[std::string(seen)] = {std::to_string(newest), /*Version=*/1};
+}
+
 void PracticeGame::AddGuest(const std::string& uid) {
     const Ref<PracticePlayer> guest = _guests[uid] = New<PracticePlayer>();
     guest->Uid = uid;
@@ -97,6 +121,7 @@ Ref<PracticePlayer> PracticeGame::PlayerOf(const std::string& uid) {
     while (_state->Named(player->Name) != player.get()) player->Name += "I";
     player->IsNameless = Played().Recipe().Contains("nameless");
     player->World = _content.NewWorld(NowMilliseconds() / 1000);
+    if (!HasLearnedTheGame(*player)) SkipNews(*player, _content.Folder());
     _squads->Settle(*player);
     Save();
     return player;

@@ -79,10 +79,10 @@ private:
     static void AddWorld(PracticeExchange& exchange);
 
     std::string _dataFolder, _statePath;
+    Ref<PracticeState> _state;
     PracticeContent _content;
     PracticeRules _rules;
     bool _areRulesCurrent = false;
-    Ref<PracticeState> _state;
     std::unique_ptr<PracticeSquads> _squads;
     std::unique_ptr<PracticeWars> _wars;
     std::unique_ptr<PracticeCrowd> _crowd;

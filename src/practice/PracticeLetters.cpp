@@ -18,6 +18,8 @@ void PracticeLetters::Add(Ref<Dictionary> command, Ref<Dictionary> shown) {
     _reader.Kept->Set("last_letter", id);
     command->Set("action_id", id);
     command->Set("inbox", true);
+    if (const Value* now = FindPath(_reader.World.get(), {"user", "other", "last_at"}))
+        command->Set("apply_at", int64_t(1000) * now->ToInt());
     command->Set("inbox_params", shown);
     Kept("letters").Add(command);
     Kept("new_letters").Add(command);

@@ -7,7 +7,7 @@ namespace orvanta {
 // How far a player has come, as a recipe. content/situations/README.md tells how one is written.
 class Situation {
 public:
-    static constexpr const char* Usual = "outpost"; // It is played when nobody names another.
+    static constexpr const char* First = "arrival"; // A player begins there when nobody names another.
 
     Situation(std::string contentFolder, const std::string& name); // An error says when there is no such situation.
     static std::vector<Situation> OfComputerPlayers(const std::string& contentFolder);

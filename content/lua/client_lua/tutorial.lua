@@ -9,18 +9,23 @@ local duru, engineer = 1, 4 -- AvatarType
 local hud = { "UIFormResources", "UIFormPlayer", "UIFormShopButton", "UIFormShop", "UIFormSelectedObject",
               "UIFormUniversalBox", "UIFormOpenObjectEffect", "UIFormBuilderBattleScanButton" }
 
-local battle = { "UIFormDeployUnits", "UIFormResourcesInBattle", "UIFormAttackTimer", "UIFormBattleButtons",
-                 "UIFormPlayer", "UIFormWait", "UIFormBattleResult", "UIFormBattleResultModern" }
+local battle = { "UIFormDeployUnits", "UIFormResourcesInBattle", "UIFormAttackTimer", "UIFormPlayer", "UIFormWait",
+                 "UIFormBattleResult", "UIFormBattleResultModern" } -- no way to other opponents
 
 local function says(who, key) return { Avatar = who, Message = { Key = key } } end
-local function press(target, key, direction) -- All else is dim until the player has pressed it.
-    local advice = key and { Avatar = engineer, Message = { Key = key }, BottomText = { Value = " " }, Alignment = 2,
-                             BlockTouch = false }
-    return { Arrow = { Target = target, Direction = direction, Persistent = true, BacklayerAlpha = 0.5 },
-             Message = advice, TimeLimit = 600,
-             StartDelay = 0.4 } -- The window before it may still close, and would take the adviser along.
+local aDay = 86400 -- so long a step waits for the player, or for what cuts it off
+local function press(target) -- All else is dim and deaf until the player has pressed it.
+    return { Arrow = { Target = target, Persistent = true, BacklayerAlpha = 0.5,
+                       LockedOnCompleted = true }, -- until the next arrow or adviser shows
+             TimeLimit = 120, StartDelay = 0.2 }
 end
-local function tell(who, key) return { Message = says(who, key), TimeLimit = 600 } end
+function tutorialKeepsCaption() end
+local function pressBelow(key, target) -- The words stand over the arrow, where an adviser would hide the place.
+    local step = press(target)
+    step.Arrow.Label, step.Arrow.LabelUpdateFunction = { Key = key }, { Function = "tutorialKeepsCaption" }
+    return step
+end
+local function tell(who, key) return { Message = says(who, key), TimeLimit = aDay } end
 local function call(name, params) return { Execute = { Function = name, Params = params } } end
 
 function tutorialKeepLesson(params) set_client_value("tutorial", "lesson", params.lesson) end
@@ -36,7 +41,7 @@ end
 local lessons = {}
 
 lessons[0] = function()
-    return { { VisibleForms = hud, Message = says(duru, "tutorial_welcome"), SkipButton = true, TimeLimit = 600 },
+    return { { VisibleForms = hud, Message = says(duru, "tutorial_welcome"), SkipButton = true, TimeLimit = aDay },
              tell(engineer, "tutorial_engineer") }
 end
 
@@ -46,23 +51,29 @@ local function firstObjectOf(class)
     end
 end
 local function at(class) return "obj." .. firstObjectOf(class) end
-local aDay = 86400 -- so long a step waits for what cuts it off
+
+function tutorialHasCollected(change)
+    return { Value = change.p2 == "minerals" and change.value > change.oldValue }
+end
 
 lessons[1] = function() -- what the mine has gathered
-    return { { VisibleForms = hud }, tell(engineer, "tutorial_mine"), { Arrow = { Target = at(30300) }, TimeLimit = 600 } }
+    return { { VisibleForms = hud, RootToolRemoveChildTool = true }, tell(engineer, "tutorial_mine"),
+             { Arrow = { Target = at(30300), BacklayerAlpha = 0.5, FinishFunction = { Function = "tutorialHasCollected" } },
+               TimeLimit = aDay } }
 end
 
 lessons[2] = function() -- a cannon
+    if firstObjectOf(10100) then return { { VisibleForms = hud }, tell(engineer, "tutorial_cannon") } end
     return { { VisibleForms = hud, RootToolRemoveChildTool = true, StartDelay = 0.5 },
-             press("UIFormShopButton.Button", "tutorial_shop"), press("UIFormShop.Defences"),
+             tell(engineer, "tutorial_shop"), press("UIFormShopButton.Button"), press("UIFormShop.Defences"),
              { ScrollTo = { Target = "any.UIFormShop.10100" }, StartDelay = 0.4 },
-             press("UIFormShop.10100"), press("10100_accept", "tutorial_place"),
+             press("UIFormShop.10100.Price"), pressBelow("tutorial_place", "10100_accept"),
              { RootToolRemoveChildTool = true }, tell(engineer, "tutorial_cannon") }
 end
 
 lessons[3] = function() -- pirates raid the base, and he watches
     local raiders = {}
-    for i = 0, 4 do raiders[i + 1] = { Code = "101", At = i * 400, X = i * 2 - 4, Y = -15 } end
+    for i = 0, 3 do raiders[i + 1] = { Code = "101", At = i * 400, X = i * 2 - 3, Y = -15 } end -- as many as one cannon stops
     return { { VisibleForms = hud, RootToolRemoveChildTool = true, StartDelay = 0.5,
                CameraFocus = { Target = at(40100), Persistent = true, Speed = 3 },
                LockTouches = { Value = true, Duration = 1.5 } },
@@ -74,11 +85,10 @@ end
 local function lessonOfTheRaid()
     if isDone() or lesson() ~= 4 then return nil end
     local advice = says(engineer, "tutorial_watch")
-    advice.BlockTouch = false
+    advice.BottomText, advice.ShowMaxDuration = { Value = " " }, 3
     return { Id = "start_raid", Type = 0,
-             Steps = { { VisibleForms = { "UIFormCutScene" }, Message = advice, FinishCondition = { Type = 1 },
-                         TimeLimit = aDay },
-                       { StartDelay = aDay } } }
+             Steps = { { VisibleForms = { "UIFormCutScene" }, FinishCondition = { Type = 0 }, TimeLimit = aDay },
+                       { Message = advice, TimeLimit = aDay }, { StartDelay = aDay } } }
 end
 
 -- The button itself finds nobody before the end of the tutorial.
@@ -90,7 +100,7 @@ lessons[4] = function() -- the way to a battle, until he has won one
     if hasWon() then return { { VisibleForms = hud, StartDelay = 0.5 }, tell(duru, "tutorial_victory") } end
     return { { VisibleForms = hud, RootToolRemoveChildTool = true, StartDelay = 0.5 },
              tell(engineer, "tutorial_army"), call("tutorialUnits"),
-             press("UIFormBuilderBattleScanButton.Button", "tutorial_scan"), call("tutorialScan"),
+             press("UIFormBuilderBattleScanButton.Button"), call("tutorialScan"),
              { StartDelay = 20 } } -- The battle cuts it off; without one the lesson begins anew.
 end
 
@@ -98,7 +108,7 @@ local function lessonOfTheBattle()
     if isDone() or lesson() ~= 4 then return nil end
     local ghosts, landings = {}, {}
     for i = 0, 2 do ghosts[i + 1] = { Code = 101, At = i * 700, X = i * 2 - 2, Y = -15, Lifetime = 2500 } end
-    for i = 0, 19 do landings[i + 1] = { At = 20000 + i * 500, X = i * 2 % 5 - 2, Y = -15 } end
+    for i = 0, 1 do landings[i + 1] = { At = 20000 + i * 500, X = i * 2 - 1, Y = -15 } end -- a hint; the rest is his
     return { Id = "start_battle", Type = 0,
              Steps = { { VisibleForms = battle, Message = says(engineer, "tutorial_deploy"), TimeLimit = aDay },
                        { PseudoDeploy = { Duration = 4000, Units = ghosts },
@@ -107,10 +117,19 @@ local function lessonOfTheBattle()
 end
 
 lessons[5] = function() -- a gift, and the base is his
-    return { { VisibleForms = hud, Message = says(duru, "tutorial_gift"), TimeLimit = 600 },
-             call("tutorialCommand", { name = "tutorial_gift" }),
-             { OpenBox = { BoxId = "supply_box" }, TimeLimit = 600 }, tell(duru, "tutorial_farewell"),
-             call("tutorialCommand", { name = "finish_tutorial" }) }
+    local steps = { { VisibleForms = hud, RootToolRemoveChildTool = true } }
+    local function add(step) steps[#steps + 1] = step end
+    local hasBox = model_get("user", "tutor", "box") ~= 0
+    if not hasBox then
+        add(tell(duru, "tutorial_gift"))
+        add(call("tutorialCommand", { name = "tutorial_gift" }))
+    end
+    if not hasBox or model_get("boxes", "inventory", "supply_box") > 0 then
+        add({ OpenBox = { BoxId = "supply_box" }, TimeLimit = aDay })
+    end
+    add(tell(duru, "tutorial_farewell"))
+    add(call("tutorialCommand", { name = "finish_tutorial" }))
+    return steps
 end
 
 function tutorialOfTheStart()
@@ -160,7 +179,7 @@ local function lessonOfTheSpaceport()
              Steps = { call("tutorialForgetSpaceport"), tell(engineer, "tutorial_spaceport"),
                        press("UIFormShopButton.Button"), press("UIFormShop.Resources"),
                        { ScrollTo = { Target = "any.UIFormShop." .. class }, StartDelay = 0.4 },
-                       press("UIFormShop." .. class) } }
+                       press("UIFormShop." .. class .. ".Price"), { LockTouches = { Value = false } } } }
 end
 
 function onToolChanged(question)

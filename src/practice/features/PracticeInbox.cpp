@@ -50,6 +50,7 @@ Ref<List> PracticeInbox::Messages(PracticePlayer& player) const {
     const auto messages = New<List>(PracticeLetters(player).All());
     const Dictionary* gifts = (*_game.Content().Config())["gifts"].AsDictionary();
     if (gifts == nullptr) return messages;
+    const Value* begun = FindPath(player.World.get(), {"user", "other", "made_at"});
     for (const auto& [id, gift] : *gifts) {
         const Value* taken = FindPath(player.World.get(), {"user", "gifts", id});
         if (taken != nullptr && taken->ToInt() != 0) continue;
@@ -59,6 +60,7 @@ Ref<List> PracticeInbox::Messages(PracticePlayer& player) const {
                               {"object_code", 40101},
                               {"object_id", 1},
                               {"gift", id},
+                              {"apply_at", int64_t(1000) * (begun ? begun->ToInt() : 0)},
                               {"inbox_params", (*gift.AsDictionary())["inbox_params"]}}));
     }
     return messages;

@@ -130,8 +130,9 @@ Journey::~Journey() = default;
 
 std::string Journey::SituationOf(const std::string& file) {
     constexpr std::string_view mark = "-- situation: ";
-    const std::string text = file.empty() ? "" : PracticeFiles::Text(file);
-    return text.starts_with(mark) ? text.substr(mark.size(), text.find('\n') - mark.size()) : "";
+    if (file.empty()) return "";
+    const std::string text = PracticeFiles::Text(file);
+    return text.starts_with(mark) ? text.substr(mark.size(), text.find('\n') - mark.size()) : "outpost";
 }
 
 void Journey::Start() {

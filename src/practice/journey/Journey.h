@@ -25,7 +25,7 @@ public:
     explicit Journey(JourneyOptions options); // before the application begins
     ~Journey();
     void Start();
-    static std::string SituationOf(const std::string& file); // Its first line names one, or it is empty.
+    static std::string SituationOf(const std::string& file); // Its first line names one, or it is the outpost.
 
 private:
     void AddFunctions();

@@ -86,6 +86,8 @@ void ButtonClickCompletition::Listen(RectTransform* element) {
             join(button->Clicked, &ButtonClickCompletition::OnTargetButtonClicked);
         else if (auto* plain = object.GetComponentBelow<Button>(Search::ActiveOnly))
             join(plain->OnClick, &ButtonClickCompletition::OnTargetButtonClicked);
+        else if (auto* around = object.GetComponentAbove<ZO_Btn>()) // It is only a part of one.
+            join(around->Clicked, &ButtonClickCompletition::OnTargetButtonClicked);
         else if (!item && listen)
             zoLog::Warn(LuaTutorials::Logger, "Target UI is not button!");
     };

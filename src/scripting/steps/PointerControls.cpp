@@ -5,15 +5,20 @@
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/tasks/Frame.h"
+#include "engine/base/tasks/Time.h"
+#include "engine/draw/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/RectTransform.h"
 #include "scripting/tutorial/LuaTutorials.h"
 #include "tools/campaign/AsteroidsCampaignTool.h"
 #include "tools/hud/MainBuilderTool.h"
 #include "tools/story/CursorMarkerTool.h"
+#include "ui/forms/UICanvas.h"
+#include "ui/forms/UIFormManager.h"
 #include "ui/scroll/UIScrollList.h"
 #include "views/base/ObjectCollider.h"
 #include "views/map/MapView.h"
+#include "visuals/camera/GameCamera.h"
 #include "visuals/camera/TouchControl.h"
 #include "visuals/controllers/ObjectPropertiesCommon.h"
 
@@ -129,6 +134,51 @@ void ColliderPointerControl::EmulateClick() {
 
 // ---- At a map object
 
+Task<bool> MapObjectPointerControl::WaitResult(CancellationToken cancellationToken) {
+    return DimsOthers() ? ShowAlone(std::move(cancellationToken))
+                        : PointerControl::WaitResult(std::move(cancellationToken));
+}
+
+Task<bool> MapObjectPointerControl::WaitPersistentResult(CancellationToken cancellationToken) {
+    return DimsOthers() ? ShowAlone(std::move(cancellationToken))
+                        : PointerControl::WaitPersistentResult(std::move(cancellationToken));
+}
+
+Task<bool> MapObjectPointerControl::ShowAlone(CancellationToken cancellationToken) {
+    const Ref self(this);
+    Marker().SetBlockUIAlpha(_extras.BacklayerAlpha);
+    Marker().SetBlockUIActive(true);
+    const bool result = co_await ShowPointer(std::move(cancellationToken));
+    Marker().SetBlockUIActive(false);
+    co_return result;
+}
+
+// The object stands in a box that reaches up to its bubbles.
+void MapObjectPointerControl::DimAllBut(const MapObject& object) const {
+    const UICanvas* canvas = Holder::UIFormManager->GetTopCanvas();
+    const Camera* camera = Holder::GameCamera->MainCamera();
+    if (!canvas || !camera) return;
+    constexpr float bubble = 2.5f;
+    const Vector3 foot = object.GameObject() ? object.GameObject()->GetTransform().Position() : GetPosition(object);
+    const float height = GetPosition(object).y - foot.y + bubble;
+    const Vector3 half{object.Width() / 2.0f, 0, object.Height() / 2.0f};
+    Vector2 low{1, 1}, high{0, 0};
+    for (const float x : {-half.x, half.x})
+        for (const float z : {-half.z, half.z})
+            for (const float y : {0.0f, height}) {
+                const Vector3 seen = camera->WorldToViewport(foot + Vector3{x, y, z});
+                low = {std::min(low.x, seen.x), std::min(low.y, seen.y)};
+                high = {std::max(high.x, seen.x), std::max(high.y, seen.y)};
+            }
+    const auto* area = canvas->GetSceneObject().GetComponent<RectTransform>();
+    const Rect all = area->LocalRect();
+    const auto corner = [&](float x, float y) {
+        return area->ToWorldPoint({all.x + x * all.width, all.y + y * all.height, 0});
+    };
+    const Vector3 corners[]{corner(low.x, low.y), corner(low.x, high.y), corner(high.x, high.y), corner(high.x, low.y)};
+    Marker().UpdateBlockUI(corners);
+}
+
 Task<bool> MapObjectPointerControl::ShowPointer(CancellationToken cancellationToken) {
     const Ref self(this);
     const Handle<MapObject> found = co_await _search->FindTarget(_setup.SearchTimeout, cancellationToken);
@@ -140,14 +190,22 @@ Task<bool> MapObjectPointerControl::ShowPointer(CancellationToken cancellationTo
     const CancellationSource camera = CancellationSource::Create({cancellationToken});
     if (object->GameObject() && _setup.CameraFocus)
         _setup.CameraFocus->LockToTarget(PositionOf(object->GameObject()->GetTransform()), camera.Token());
-    if (_setup.Persistent) {
+    if (_setup.Persistent && !DimsOthers()) {
         Marker().SetBlockRaycastActive(true);
         Marker().Clicked.Add(this, &MapObjectPointerControl::SelectTarget);
     } else {
         object->OnSelectedChangedEvent.Add(this, &MapObjectPointerControl::OnTargetSelect);
     }
     CheckLockTouches(false);
-    for (; !cancellationToken.IsCancelled() && !_targetSelected; co_await Frame::Next()) PointAt(GetPosition(*object));
+    const CancellationSource reach = CancellationSource::Create({cancellationToken});
+    const Task<bool> reached = _extras.Reached ? _extras.Reached->WaitTargetAction(reach.Token()) : Task<bool>();
+    for (; !cancellationToken.IsCancelled() && !_targetSelected; co_await Frame::Next()) {
+        _targetSelected = _extras.Reached && !reached.IsPending() && reached.Result();
+        Marker().PointTo(GetPosition(*object), _setup.Direction, /*directUI=*/false,
+                         /*isArrowRaycastTarget=*/!DimsOthers());
+        if (DimsOthers()) DimAllBut(*object);
+    }
+    reach.Cancel();
     CheckLockTouches(_setup.LockedOnCompleted);
     camera.Cancel();
     Marker().Clicked.Remove(this, &MapObjectPointerControl::SelectTarget);
@@ -229,10 +287,14 @@ Task<bool> UIPointerControl::ShowPointer(CancellationToken cancellationToken) {
 Task<> UIPointerControl::ShowArrow(CancellationToken cancellationToken) {
     const Ref self(this);
     Marker().SetBlockUIAlpha(_extras.BacklayerAlpha);
+    constexpr float longestSearch = 5; // seconds, after which the player may help himself
     Handle<RectTransform> last;
     bool wasFound = false;
+    float missing = 0;
     for (; !cancellationToken.IsCancelled(); co_await Frame::Next()) {
         RectTransform* element = _search->FindTarget();
+        if (element) missing = 0;
+        if (missing < longestSearch && (missing += Time::UnscaledDelta()) >= longestSearch) CheckLockTouches(false);
         const bool isNew = std::exchange(last, element).Get() != element; // It may still be moving.
         if (!element || isNew) {
             Marker().Hide();

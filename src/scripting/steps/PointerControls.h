@@ -62,17 +62,28 @@ private:
 
 class MapObjectPointerControl : public PointerControl {
 public:
-    MapObjectPointerControl(PointerSetup setup, Ref<MapObjectSearch> search)
+    struct Extras {
+        float BacklayerAlpha = 0;        // With one, all but the object is dim, and touches there do nothing.
+        Ref<ICompleteCondition> Reached; // Without one, the player has to select the object.
+    };
+    MapObjectPointerControl(PointerSetup setup, Ref<MapObjectSearch> search, Extras extras)
         : PointerControl(std::move(setup))
-        , _search(std::move(search)) {}
+        , _search(std::move(search))
+        , _extras(std::move(extras)) {}
     Vector3 GetPosition(const MapObject& mapObject) const; // over the object, or below it for an arrow that points up
 
 private:
+    bool DimsOthers() const { return _extras.BacklayerAlpha > 0; }
+    Task<bool> WaitResult(CancellationToken cancellationToken) override;
+    Task<bool> WaitPersistentResult(CancellationToken cancellationToken) override;
+    Task<bool> ShowAlone(CancellationToken cancellationToken);
     Task<bool> ShowPointer(CancellationToken cancellationToken) override;
+    void DimAllBut(const MapObject& object) const;
     void OnTargetSelect(MapObject& object);
     void SelectTarget();
 
     const Ref<MapObjectSearch> _search;
+    const Extras _extras;
     bool _targetSelected = false;
 };
 

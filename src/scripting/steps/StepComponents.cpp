@@ -54,6 +54,7 @@ Ref<DialogData> LuaMessage::Convert() const {
     line->Alignment = Alignment;
     line->SetTapToContinueText(BottomText ? BottomText->Text() : "");
     line->CloseTriggerIsOn = BlockTouch;
+    line->ShowMaxDuration = ShowMaxDuration;
     return line;
 }
 

@@ -36,12 +36,13 @@ struct LuaMessage { // a line of an adviser
     bool BlockTouch = true; // It stays until it is tapped; else any touch ends it.
     bool Blur = false, AddAsFirst = false;
     float BacklayerAlpha = 0;
+    std::optional<float> ShowMaxDuration; // seconds, after which it goes by itself
 
     Ref<DialogData> Convert() const;
     Ref<IDialogAvatar> GetAvatar() const;
     BOOST_DESCRIBE_CLASS(LuaMessage, (),
                          (Avatar, CustomAvatar, SpriteAvatar, Message, BottomText, Alignment, BlockTouch, Blur,
-                          AddAsFirst, BacklayerAlpha),
+                          AddAsFirst, BacklayerAlpha, ShowMaxDuration),
                          (), ())
 };
 

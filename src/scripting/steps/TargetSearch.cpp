@@ -62,8 +62,10 @@ Transform* TransformSearch::FindTarget() {
     return current;
 }
 
+// Where the last name is missing, the path leads to what would hold the element, and to the first button in there.
 RectTransform* UIElementSearch::FindTarget() {
-    return Holder::UIFormManager->GetTransformInActiveCanvas(_pathExact, _path);
+    RectTransform* found = Holder::UIFormManager->GetTransformInActiveCanvas(_pathExact, _path);
+    return found && found->Name().find(_path.back()) != std::string::npos ? found : nullptr;
 }
 
 void UIElementSearch::GetCorners(const RectTransform& rect, std::span<Vector3, 4> fourCornersArray) const {

@@ -41,7 +41,11 @@ StepPart LuaArrow::Convert() const {
                        .LockedOnCompleted = LockedOnCompleted};
     const TargetSearch::Target target = TargetSearch::Parse(Target, PathExact);
     if (const auto* object = std::get_if<Ref<MapObjectSearch>>(&target))
-        return New<MapObjectPointerControl>(std::move(setup), *object);
+        return New<MapObjectPointerControl>(
+            std::move(setup), *object,
+            MapObjectPointerControl::Extras{
+                .BacklayerAlpha = BacklayerAlpha,
+                .Reached = FinishFunction ? StepConditions::WorldChange(*FinishFunction) : nullptr});
     if (const auto* place = std::get_if<PositionTarget>(&target))
         return New<PositionPointerControl>(std::move(setup), place->Position);
     if (const auto* node = std::get_if<Ref<TransformSearch>>(&target))

@@ -13,7 +13,7 @@ struct LuaArrow {                  // what a step points at; TargetSearch tells 
     std::string Target, Direction; // Direction: the side on which the arrow stands
     std::vector<int32_t> Offset;   // canvas units
     bool PlayerShouldClick = true, Persistent = false, PathExact = false;
-    float SearchTimeout = 2, BacklayerAlpha = 0;
+    float SearchTimeout = 2, BacklayerAlpha = 0; // The latter dims all else, and keeps touches away from it.
     std::optional<CameraFocusBase> CameraFocus = CameraFocusBase();
     std::optional<orvanta::Label> Label;
     std::optional<LuaTutorialExecute> LabelUpdateFunction, FinishFunction;

@@ -316,6 +316,7 @@ void AsteroidsCampaignTool::SelectObj(MapObject& obj) {
     DeselectCustomAsteroidObjects();
     obj.SetSelected(true);
     _selectedObject = Ref(&obj);
+    View()->MoveCameraToObj(&obj, /*persistent=*/false); // Its buttons may open beyond the edge.
     const Ref<Asteroid> asteroid = As<Asteroid>(_selectedObject);
     const AsteroidBubble* bubble = asteroid && Feature::AsteroidsSelectActions() ? asteroid->Bubble() : nullptr;
     if (bubble && !bubble->Actions().empty())

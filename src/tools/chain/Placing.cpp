@@ -4,6 +4,8 @@
 #include "battle/paths/MapGeometry.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/values/Int2.h"
+#include "engine/draw/Camera.h"
+#include "engine/scene/Transform.h"
 #include "render/managers/PlateRenderMgr.h"
 #include "render/managers/SceneRenderMgr.h"
 #include "render/pools/MasterAudioHelper.h"
@@ -13,10 +15,26 @@
 
 namespace orvanta {
 
+static bool IsOverFootprint(const MapObject& object, const Vector3& point) {
+    return MapObject::CoordIsInsideObject(Placing::CellOf(object.DestinationXZ()), Placing::CellOf(point),
+                                          object.Width(), object.Height(), /*strict=*/false);
+}
+
+bool Placing::IsOnModel(const MapObject& object, const Vector3& finger) {
+    const Transform* model = object.ObjectTransform();
+    const Camera* camera = StaticDependenciesHolder::GameCamera->MainCamera();
+    if (!model || !camera || IsOverFootprint(object, finger)) return false;
+    const Vector3 eye = camera->GetTransform().Position();
+    const float foot = model->Position().y, top = foot + float(std::max(object.Width(), object.Height()));
+    constexpr float step = 0.5f;
+    for (float height = foot; height <= top && height < eye.y; height += step)
+        if (IsOverFootprint(object, Lerp(finger, eye, height / eye.y))) return true;
+    return false;
+}
+
 std::optional<Vector3> Placing::FindHold(const MapObject& object, const Vector3& finger) {
-    const Int2 touched = CellOf(finger), own = CellOf(object.DestinationXZ());
-    if (!MapObject::CoordIsInsideObject(own, touched, object.Width(), object.Height(), /*strict=*/false)) return {};
-    return (own - touched).ToVector3_XZ();
+    if (!IsOverFootprint(object, finger) && !IsOnModel(object, finger)) return {};
+    return (CellOf(object.DestinationXZ()) - CellOf(finger)).ToVector3_XZ();
 }
 
 Int2 Placing::DragTarget(const Vector3& finger, const Vector3& offset, int32_t width, int32_t height) {

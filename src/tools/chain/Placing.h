@@ -13,7 +13,9 @@ public:
     static constexpr Vector3 PlateLift{0, 0.01f, 0}, RingLift{0, 0.012f, 0}; // They keep the marks off the ground.
 
     static Int2 CellOf(const Vector3& point) { return Int2::CreateFromFloat(point.x, point.z, /*specialRound=*/true); }
-    // From the touched cell to that of the object, if the finger has touched its footprint.
+    // Whether the finger has touched the model that hovers over its footprint, and the ground far behind it.
+    static bool IsOnModel(const MapObject& object, const Vector3& finger);
+    // From the touched cell to that of the object, if the finger has touched its footprint or its model.
     static std::optional<Vector3> FindHold(const MapObject& object, const Vector3& finger);
     // The finger holds the footprint at `offset` from its middle. The footprint stays in the buildable area.
     static Int2 DragTarget(const Vector3& finger, const Vector3& offset, int32_t width, int32_t height);

@@ -130,6 +130,7 @@ void MainBuilderTool::LandSkinDemoTimeOutSignalHandler() {
 }
 
 void MainBuilderTool::AppOnTutorialCompleted() {
+    ResourcesChangedHandler(); // Some of their buttons have waited for this.
     if (Ref<INotification> notice = _privacyPolicyHelper->AsNotification()) SetLastNotification(std::move(notice));
 }
 

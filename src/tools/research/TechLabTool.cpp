@@ -275,6 +275,7 @@ void TechLabTool::OnRaycastHit(const Vector3& hit) {
     if (!CameraCallbacksCheck() || !preview) return;
     const Int2 tapped = Placing::CellOf(hit);
     if (tapped == Placing::CellOf(preview->DestinationXZ())) return;
+    if (!_dragHappened && Placing::IsOnModel(*preview, hit)) return;
     const Int2 target = _dragHappened ? Placing::CellOf(tapped.ToVector3_XZ() + _distanceToCenterOfObject) : tapped;
     if (!CheckBounds(tapped, *preview) || !MovePreview(target)) ShowMessage(ObjectsManipulationStrings::OutOfBounds);
 }

@@ -117,11 +117,10 @@ void SelectObjectTool::OnStationaryHandler(const Vector3& hit) {
 
 void SelectObjectTool::OnTouchDownHandler(const Vector3& hit) {
     if (!CameraCallbacksCheck()) return;
-    const Int2 touched = Placing::CellOf(hit);
     _dragHappened = false;
-    _firstHitInsideObject = MapObject::CoordIsInsideObject(Placing::CellOf(_object->DestinationXZ()), touched,
-                                                           _object->Width(), _object->Height(), /*strict=*/false);
-    _distanceToCenterOfObject = _firstHitInsideObject ? _object->DestinationXZ() - touched.ToVector3_XZ() : Vector3{};
+    _firstHitInsideObject = Placing::FindHold(*_object, hit).has_value();
+    _distanceToCenterOfObject =
+        _firstHitInsideObject ? _object->DestinationXZ() - Placing::CellOf(hit).ToVector3_XZ() : Vector3{};
 }
 
 void SelectObjectTool::OnDragHandler(const Vector3& hit) {
@@ -136,6 +135,7 @@ void SelectObjectTool::OnDragHandler(const Vector3& hit) {
 
 void SelectObjectTool::OnRaycastHit(const Vector3& hit) {
     if (!CameraCallbacksCheck() || !_isMoving || std::exchange(_firstRaycastInMovingState, false)) return;
+    if (!_dragHappened && Placing::IsOnModel(*_object, hit)) return;
     const std::optional<Int2> target =
         CellAfterTap(*_object, Placing::CellOf(hit), _dragHappened ? &_distanceToCenterOfObject : nullptr);
     target ? HoverOver(*target) : Deny(Texts::OutOfBounds.Text());

@@ -359,6 +359,7 @@ void ShopBuildingTool::OnDragHandler(const Vector3& hit) {
 
 void ShopBuildingTool::OnRaycastHit(const Vector3& hit) {
     if (!CameraCallbacksCheck() || !Preview()) return;
+    if (!_dragHappened && Placing::IsOnModel(*Preview(), hit)) return;
     if (const auto target =
             CellAfterTap(*Preview(), Placing::CellOf(hit), _dragHappened ? &_distanceToCenterOfObject : nullptr))
         return MovePreviewTo(*target);

@@ -39,6 +39,10 @@ void UIFormPlayer::Construct(SquadEventHelper& squadEventHelper, SignalBus& sign
 void UIFormPlayer::OnEnable() {
     UIForm::OnEnable();
     SquadWarBaseLabel->SetText(TextOf("fpl_squad_war_base"));
+    ShowProfileButton();
+}
+
+void UIFormPlayer::ShowProfileButton() {
     if (!ViewProfileBtn) return;
     const AppState state = Holder::AppGlobalState->AppState;
     ViewProfileBtn->SetText(TextOf("fup_profile_text"));
@@ -80,6 +84,7 @@ void UIFormPlayer::SetCurrentMode(Mode mode) {
 }
 
 void UIFormPlayer::UpdateWidgets() {
+    ShowProfileButton(); // The tutorial may just have ended.
     ShowName();
     for (const Handle<ZoText>& level : {LevelCounter, LevelCounterBattleMode})
         level->SetText(ToDigitNumber ? TextHelper::ToDigitNumber(_values.currentLvl)

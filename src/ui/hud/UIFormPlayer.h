@@ -65,6 +65,7 @@ public:
     bool ToDigitNumber = true, DynamicControlPlayersNameWidth = true;
 
 private:
+    void ShowProfileButton();
     void ShowName();
     void ShowSquad();
     void ShowExperience();

@@ -44,11 +44,13 @@ void TextPrintSimulator::Stop(bool invokeCompletedCallback) {
 
 Routine TextPrintSimulator::Print(Handle<TextPrintSimulator> self, float interval, float endDelay, float startDelay) {
     for (const float end = Time::Real() + startDelay; Time::Real() < end;) co_yield Step();
+    constexpr float shortest = 1 / 60.0f; // A slow frame shows all letters that were due.
+    float due = Time::Real();
     // The text may change while it is typed: its length is asked anew for each letter.
     for (int32_t visible = 0; self && self->_textComponent; ++visible) {
         if (visible > self->_textComponent->CharacterCount()) break;
         self->ShowCharacters(visible);
-        for (const float end = Time::Real() + interval; Time::Real() < end;) co_yield Step();
+        for (due += std::max(interval, shortest); Time::Real() < due;) co_yield Step();
     }
     for (const float end = Time::Real() + endDelay; Time::Real() < end;) co_yield Step();
 }

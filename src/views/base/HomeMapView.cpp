@@ -295,6 +295,7 @@ void HomeMapView::UpdatesOnTutorialComplete() {
     App::FireTutorialCompleted();
     UpdateBrokenMilitaryBasesBubbles();
     UpdateShopCounters(CancellationToken).Forget();
+    UpdateUpgradeBubbles();
     ShowGPConnect();
     StaticDependenciesHolder::TargetWatcher->ResetTarget();
     for (const Ref<MapObject>& asteroid : MapObjectList(Asteroids))

@@ -226,6 +226,8 @@ void BattleViewHelper::FinishBattle(BattleMapView& view) {
         return view.RunReplayCheck();
     }
     if (view.PVP) _statSender.ScanBattleEnded(_libProcessor.cc_level(/*ourWorld=*/true), _libProcessor.fame());
+    // Whoever closes the game while he looks at the result has fought to the end all the same.
+    if (IsForReal()) Save(view, DictionaryUtils::Clone(_libModel.GetOpponentClone().get()));
     ExecuteBattleAction(view);
 }
 
