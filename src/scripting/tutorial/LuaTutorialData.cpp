@@ -43,9 +43,9 @@ StepPart LuaArrow::Convert() const {
     if (const auto* object = std::get_if<Ref<MapObjectSearch>>(&target))
         return New<MapObjectPointerControl>(
             std::move(setup), *object,
-            MapObjectPointerControl::Extras{
-                .BacklayerAlpha = BacklayerAlpha,
-                .Reached = FinishFunction ? StepConditions::WorldChange(*FinishFunction) : nullptr});
+            MapObjectPointerControl::Extras{.BacklayerAlpha = BacklayerAlpha,
+                                            .Reached = FinishFunction ? StepConditions::WorldChange(*FinishFunction)
+                                                                      : nullptr});
     if (const auto* place = std::get_if<PositionTarget>(&target))
         return New<PositionPointerControl>(std::move(setup), place->Position);
     if (const auto* node = std::get_if<Ref<TransformSearch>>(&target))
