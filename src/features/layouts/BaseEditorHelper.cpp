@@ -265,6 +265,23 @@ Ref<SaveData> BaseEditorHelper::GetActiveStateFromModel(std::string_view section
     return layout;
 }
 
+// The one that holds the base's own arrangement, else an empty one, else the most alike.
+Ref<SaveData> BaseEditorHelper::FindLive(const std::vector<Ref<SaveData>>& slots, bool squadWar) {
+    const Ref<Dictionary> live = GetActiveStateFromModel(GetWorldMapKey(squadWar), squadWar)->Map;
+    const auto distance = [&](const Ref<SaveData>& slot) {
+        const Ref<Dictionary> places = GetDeserializedMapOfState(*slot);
+        if (!live || !places || places->Count() == 0) return 1;
+        const auto isElsewhere = [&](const auto& object) {
+            const Dictionary* entry = Read::GetSection(places.get(), {object.first});
+            const Dictionary* place = object.second.AsDictionary();
+            return !entry || Number(entry, "x") != Number(place, "x") || Number(entry, "y") != Number(place, "y");
+        };
+        const auto moved = std::ranges::count_if(*live, isElsewhere);
+        return moved == 0 ? 0 : int32_t(moved) + 1;
+    };
+    return *std::ranges::min_element(slots, {}, distance);
+}
+
 // It takes the cells of the record's footprint, unless one of them is taken.
 static bool Reserve(std::set<std::pair<int32_t, int32_t>>& taken, const Dictionary* record) {
     const Dictionary* item = ItemOf(record);

@@ -51,6 +51,8 @@ public:
     static std::string_view GetWorldMapKey(bool squadWar);
     static Dictionary* GetMapDataFromModel(std::string_view section, bool squadWar);
     static Ref<SaveData> GetActiveStateFromModel(std::string_view section, bool squadWar);
+    // Which slot stands for the base when none says so, as after an interrupted change.
+    static Ref<SaveData> FindLive(const std::vector<Ref<SaveData>>& slots, bool squadWar);
     static bool ChecksAllowedProps(bool squadWar); // A layout keeps some values beside the place.
     static std::vector<std::string> GetAllowedProps();
     static Ref<Dictionary> GetDataForSave(const Dictionary* object, bool deleted, bool checkAllowedProps);

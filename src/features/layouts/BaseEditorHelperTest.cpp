@@ -181,5 +181,25 @@ TEST_F(BaseEditorHelperTest, NoFailureLosesAnArrangement) {
     EXPECT_EQ(Saved("Builder2")->State, Active);
 }
 
+TEST_F(BaseEditorHelperTest, AnInterruptedChangeLeavesTheBaseInItsSlot) {
+    const auto places = [](int32_t x1, int32_t x2) {
+        return "{\"1\": {\"x\": " + std::to_string(x1) + "}, \"2\": {\"x\": " + std::to_string(x2) + "}}";
+    };
+    const std::string base = places(0, 4), other = places(9, 5), similar = places(0, 5);
+    struct Case {
+        const char* What;
+        std::array<std::string, 3> Stored;
+        size_t Live;
+    };
+    for (const Case& one : {Case{"nothing was ever saved", {"", "", ""}, 0},
+                            {"the former layout was noted, the next one not yet used", {other, base, ""}, 1},
+                            {"no slot holds the base, so an empty one stands for it", {similar, other, ""}, 2},
+                            {"the player has moved a tower since", {other, places(9, 7), similar}, 2}}) {
+        std::vector<Ref<SaveData>> slots;
+        for (const std::string& stored : one.Stored) slots.push_back(Layout(NotFinishedOrOld, stored));
+        EXPECT_EQ(Helper::FindLive(slots, /*squadWar=*/false), slots[one.Live]) << one.What;
+    }
+}
+
 } // namespace
 } // namespace orvanta

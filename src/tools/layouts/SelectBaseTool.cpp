@@ -164,9 +164,9 @@ void SelectBaseTool::InitLastIds() {
 }
 
 Task<> SelectBaseTool::UpdateLayouts() {
-    co_await SetLayouts(_builderLayouts, BuilderLayoutKey::Builder1, /*squadWar=*/false);
+    co_await SetLayouts(_builderLayouts, /*squadWar=*/false);
     if (IsDestroying()) co_return;
-    co_await SetLayouts(_squadWarLayouts, SquadWarLayoutKey::SquadWar1, /*squadWar=*/true);
+    co_await SetLayouts(_squadWarLayouts, /*squadWar=*/true);
     if (IsDestroying()) co_return;
     for (const auto& [key, layout] : _builderLayouts) Helper::FixState(*layout, /*squadWar=*/false);
     for (const auto& [key, layout] : _squadWarLayouts) Helper::FixState(*layout, /*squadWar=*/true);
@@ -174,11 +174,13 @@ Task<> SelectBaseTool::UpdateLayouts() {
 
 // Afterwards exactly one slot of the base is active.
 template <class Key>
-Task<> SelectBaseTool::SetLayouts(std::map<Key, Ref<SaveData>>& layouts, Key defaultActiveKey, bool squadWar) {
+Task<> SelectBaseTool::SetLayouts(std::map<Key, Ref<SaveData>>& layouts, bool squadWar) {
     bool hasActive = false;
+    std::vector<Ref<SaveData>> slots;
     for (const Key key : MembersOf<Key>()) {
         const Ref<SaveData> layout = layouts[key] =
             Helper::GetSavedLayoutState(NameOf(key), _lastId, _lastIdSquadWarId, squadWar);
+        slots.push_back(layout);
         if (layout->State != LayoutState::Active || !std::exchange(hasActive, true)) continue;
         layout->State = LayoutState::NotFinishedOrOld;
         layout->IsActive = false;
@@ -186,10 +188,12 @@ Task<> SelectBaseTool::SetLayouts(std::map<Key, Ref<SaveData>>& layouts, Key def
         if (IsDestroying()) co_return;
     }
     if (hasActive) co_return;
-    layouts[defaultActiveKey]->State = LayoutState::Active;
-    co_await Helper::SaveState(NameOf(defaultActiveKey), /*map=*/nullptr, /*lastId=*/0, /*isActive=*/true,
-                               /*hasRemovedItems=*/false, _activeLayout ? _activeLayout->Screenshot : "",
-                               ToolCancellationToken());
+    const Ref<SaveData> live = Helper::FindLive(slots, squadWar);
+    live->State = LayoutState::Active;
+    live->IsActive = true;
+    live->HasRemovedItems = false;
+    if (live->Screenshot.empty() && _activeLayout) live->Screenshot = _activeLayout->Screenshot;
+    co_await Helper::SaveStateBySaveData(*live, ToolCancellationToken()); // A stored arrangement stays in it.
 }
 
 // The war base begins as the home base, and so does its picture.

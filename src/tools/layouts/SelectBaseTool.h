@@ -37,7 +37,7 @@ private:
     Task<> InitLayouts();
     void InitLastIds();
     Task<> UpdateLayouts();
-    template <class Key> Task<> SetLayouts(std::map<Key, Ref<SaveData>>& layouts, Key defaultActiveKey, bool squadWar);
+    template <class Key> Task<> SetLayouts(std::map<Key, Ref<SaveData>>& layouts, bool squadWar);
     Task<> MakeActiveBaseLayoutScreenshot();
     void RefreshForm(bool setModeToNormal, bool skipFrame);
     void SetFormManageBaseModeToNormal();
