@@ -192,9 +192,6 @@ Task<> BuilderMapView::EnterEditMode(bool forSquadWar, Ref<SaveData> layoutData,
     zoLog::Debug(this, Format("ENTERING EDIT MODE. ForSquad = {0} StateSuffix = {1}", forSquadWar, layoutData->Key));
     Mode = BuilderMode::base_edit;
     SendActions(/*notifyNow=*/false);
-    if (_syncQueue->QueueState() == EQueueState::Syncing) {
-        _syncQueue->StopAll(/*clearQueue=*/true, /*dropFlushedActions=*/false);
-    }
     _syncQueue->SendAllRequestsImmediately();
     if (ChatTool) ChatTool->SetChatFormActivity(false);
     _appGlobalState->AppState = AppState::BaseEditor;

@@ -1,0 +1,32 @@
+-- situation: outpost
+-- An order whose answer is still on its way outlives the editor of layouts.
+wait_for_map()
+settle(50)
+tap_object(object_of(30100)) -- Its bubble would take the next tap.
+tap_object(object_of(30300))
+settle()
+take_action(40100, "edit_base")
+wait_for_object("UIFormManageBase/#EditButton")
+settle()
+tap("UIFormManageBase/#EditButton")
+wait_for_object("UIFormMessageBox/#Yes")
+settle()
+wait_until_sent()
+
+local storage = object_of(30200)
+local code = world("map", storage, "code")
+faults('{"Late": 1}')
+command("move", storage, { x = world("map", storage, "x"), y = world("map", storage, "y") })
+rest(0.5)
+command("upgrade", storage)
+tap("UIFormMessageBox/#Yes")
+wait_for_object("UIFormBaseEditor")
+settle()
+tap("UIFormBaseEditor/#Home")
+settle()
+if sees("UIFormMessageBox") then tap("UIFormMessageBox/#Yes") end
+wait_for_map()
+wait_until_sent()
+finish(storage)
+wait_until_sent()
+expect("the storage", world("map", storage, "code"), code + 1)
