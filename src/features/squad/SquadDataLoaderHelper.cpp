@@ -142,6 +142,7 @@ void SquadDataLoaderHelper::OnSquadInfoReceived(const SquadInfoReceivedSignal& s
     if (!_requestParams) return;
     const std::string id = std::to_string(_requestParams->SquadId);
     const Ref<SquadInfo>* found = signal.Squads.Find(id);
+    if (!found && signal.Squads.Count() > 0) return; // It answers an earlier question.
     if (!found || !*found) return Answer(nullptr, _requestParams->SquadId);
     const Ref<SquadInfo> squad = *found;
     if (_requestParams->DontCashSquadInfo) signal.Squads.Remove(id);
