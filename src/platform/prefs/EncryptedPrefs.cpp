@@ -94,7 +94,9 @@ void EncryptedPrefs::KeepUnreadable(const std::string& path) {
 
 std::optional<Bytes> EncryptedPrefs::Decrypt(BytesView data) {
     std::optional<Bytes> plain = CryptoUtils::DecryptBytesFromBytes_Aes(data, _key, _iv);
-    return plain ? plain : _protocolCipher.DecryptBytes(data);
+    if (plain) return plain;
+    if (!ProtocolCipher::initialized) _protocolCipher.Init().Result(); // The store is made before the start's first step.
+    return _protocolCipher.DecryptBytes(data);
 }
 
 void EncryptedPrefs::Save() {

@@ -77,5 +77,20 @@ TEST_F(EncryptedPrefsTest, AFileThatCannotBeReadIsKept) {
     EXPECT_FALSE(Files::Exists(EncryptedPrefs::FilePath())) << "an empty one is no file";
 }
 
+TEST_F(EncryptedPrefsTest, AFileOfTheOlderFormIsReadBeforeTheCipherIsMade) {
+    const std::string key(64, '7');
+    StartSettings::Set("protocol_iv", std::string(32, '1'));
+    StartSettings::Set("protocol_key", key);
+    cipher.Init().Result();
+    auto prefs = Start();
+    const std::string text = "{\"" + prefs->UserIdWithKey("id", false) + "\": \"pilot\"}";
+    Files::Write(EncryptedPrefs::FilePath(), *cipher.Encrypt(Bytes(text.begin(), text.end())));
+
+    StartSettings::Set("protocol_key", "");
+    cipher.Init().Result(); // as at the beginning of the program
+    StartSettings::Set("protocol_key", key);
+    EXPECT_EQ(Start()->GetString("id"), "pilot");
+}
+
 } // namespace
 } // namespace orvanta
