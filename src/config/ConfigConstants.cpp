@@ -61,8 +61,7 @@ void ConfigConstants::InitConstants() {
         try {
             Read(entry);
         } catch (const ConversionError& error) {
-            throw ConversionError("constant " + std::string(entry.Key) + ": " + error.Message(),
-                                  std::current_exception());
+            zoLog::Error("ConfigConstants", std::string(entry.Key) + " keeps its value: " + error.Message());
         }
     }
 }

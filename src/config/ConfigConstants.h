@@ -11,8 +11,7 @@ struct Vector3;
 // Client constants (constants.txt): built-in values until the configuration brings others.
 class ConfigConstants : public ConstantValues {
 public:
-    // Reads every constant from the configuration. One of the wrong kind raises a ConversionError that names it; those
-    // behind it keep their values.
+    // Reads every constant from the configuration. One of the wrong kind is logged, and keeps its value.
     static void InitConstants();
 
     static Value GetConstantValue(const Dictionary* config); // of a constant's entry

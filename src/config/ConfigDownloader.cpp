@@ -27,42 +27,36 @@ std::string TextOf(const Bytes& bytes) {
 
 } // namespace
 
-void BaseConfigDownloader::CheckIsChecksum(std::string_view md5) {
+bool BaseConfigDownloader::IsChecksum(std::string_view md5) {
     const auto isDigit = [](char c) { return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'f'); };
-    if (md5.size() != 32 || !std::all_of(md5.begin(), md5.end(), isDigit)) {
-        throw FormatError("\"" + std::string(md5) + "\" is no checksum");
-    }
+    return md5.size() == 32 && std::all_of(md5.begin(), md5.end(), isDigit);
 }
 
 Task<std::string> BaseConfigDownloader::LoadFromCacheOrDownload(CancellationToken token, Ref<ConfigData> configData,
-                                                                bool forceWww, bool mustMatch) {
+                                                                bool forceWww, bool isCode) {
     const Ref self(this);
-    const std::string listed = configData->md5;
-    CheckIsChecksum(listed);
-    const std::string path = Application::DataFolder() + "/" + listed;
+    const std::string md5 = configData->md5, address = configData->URL();
+    if (!IsChecksum(md5)) {
+        if (isCode) throw FormatError("\"" + md5 + "\" is no checksum");
+        zoLog::Error("LoadFromCacheOrDownload", address + " has no checksum: \"" + md5 + "\"");
+        co_return co_await Unpack(co_await Download(token, address, std::nullopt));
+    }
+    const std::string path = Application::DataFolder() + "/" + md5;
     if (!forceWww && Files::Exists(path)) {
         zoLog::Debug("LoadFromCacheOrDownload", "Loading config " + path + " from cache");
-        if (auto text = co_await LoadJsonFromDisc(token, path, listed)) co_return std::move(*text);
+        if (auto text = co_await LoadJsonFromDisc(token, path, md5)) co_return std::move(*text);
     }
 
-    const std::string address = configData->URL();
     zoLog::Debug("LoadFromCacheOrDownload", "Downloading config '" + address + "' from WWW");
-    const Bytes delivered = co_await Download(token, address, listed, mustMatch);
-    const std::string md5 = Core::CryptoUtils::GetMd5FromBytes(delivered);
-    if (md5 != listed) {
-        zoLog::Warn("ApplyConfig", "Config data md5 (" + listed + ") not equals calculated md5 (" + md5 + ")!");
-        configData->md5 = md5;
-    }
+    const Bytes delivered = co_await Download(token, address, md5);
     std::string text = co_await Unpack(delivered);
-    if (md5 == listed) {
-        _encryptedFile.SaveRawDataInHiddenFile(path, delivered);
-        zoLog::Debug("LoadFromCacheOrDownload", "Config " + address + " successfully downloaded from WWW. Cached.");
-    }
+    _encryptedFile.SaveRawDataInHiddenFile(path, delivered);
+    zoLog::Debug("LoadFromCacheOrDownload", "Config " + address + " successfully downloaded from WWW. Cached.");
     co_return text;
 }
 
-Task<Bytes> BaseConfigDownloader::Download(CancellationToken token, std::string address, std::string md5,
-                                           bool mustMatch) {
+Task<Bytes> BaseConfigDownloader::Download(CancellationToken token, std::string address,
+                                           std::optional<std::string> md5) {
     const Ref self(this);
     for (int32_t count = 0; count < Tries; ++count) {
         WebRequest request("GET", address);
@@ -71,7 +65,7 @@ Task<Bytes> BaseConfigDownloader::Download(CancellationToken token, std::string 
         if (error.empty() && request.Data().empty()) error = "the answer is empty";
         if (error.empty()) {
             Bytes delivered = request.TakeData();
-            if (!mustMatch || Core::CryptoUtils::GetMd5FromBytes(delivered) == md5) {
+            if (!md5 || Core::CryptoUtils::GetMd5FromBytes(delivered) == *md5) {
                 const double megabytes = static_cast<double>(delivered.size()) / (1024 * 1024);
                 zoLog::Debug("LoadFromCacheOrDownload", Format("Downloaded {0} Mb", megabytes));
                 co_return delivered;
@@ -140,12 +134,12 @@ Task<Ref<Dictionary>> MainConfigDownloader::LoadMainConfig(CancellationToken tok
 
 Task<> MainConfigDownloader::LoadMainConfigAsync(CancellationToken token) {
     const Ref self(this);
+    if (!_configsSettings || !_configsSettings->config_parts) throw InvalidOperationError("The server lists no parts");
     const auto parts = _configsSettings->config_parts; // the server's answer may change while this waits
-    if (!parts) throw InvalidOperationError("The server lists no parts");
     for (const auto& [name, part] : *parts) {
         if (!part) throw FormatError("The server does not tell where the config " + name + " is");
-        CheckIsChecksum(part->md5);
-        const std::optional<std::string> shipped = co_await LoadFromResources(name, part->md5, token);
+        std::optional<std::string> shipped;
+        if (IsChecksum(part->md5)) shipped = co_await LoadFromResources(name, part->md5, token);
         if (ApplyConfig(shipped.value_or(""), part->md5)) continue;
         zoLog::Debug("LoadMainConfig", "Loading config '" + name + "' from cash or download");
         if (ApplyConfig(co_await LoadFromCacheOrDownload(token, part, false), part->md5)) continue;

@@ -15,8 +15,8 @@ class ICompressHelper;
 class ProtocolCryptAsyncHelper;
 
 // Fetches one part that the server lists: from the cache file named by its checksum, or from its address. Parts are
-// JSON, packed, then encrypted. Configuration and texts are used even when their checksum differs from the listed one,
-// but only matching ones are kept; code is refused (`mustMatch`).
+// JSON, packed, then encrypted. What does not match its checksum is no download. Without a checksum, configuration and
+// texts are loaded anew each time, and code is refused.
 class BaseConfigDownloader : public RefCounted {
 public:
     BaseConfigDownloader(EncryptedFile& encryptedFile, ICompressHelper& compressHelper,
@@ -27,18 +27,17 @@ public:
 
     static inline float SecondsBetweenTries = 1; // tests do not wait
 
-    // The part's text. `configData.md5` becomes that of what was used.
     Task<std::string> LoadFromCacheOrDownload(CancellationToken token, Ref<ConfigData> configData, bool forceWww,
-                                              bool mustMatch = false);
+                                              bool isCode = false); // the part's text
     // None when the file is missing or damaged; a damaged one is removed.
     Task<std::optional<std::string>> LoadJsonFromDisc(CancellationToken token, std::string fileName, std::string md5);
 
 protected:
     Task<std::string> Unpack(Bytes delivered);
-    static void CheckIsChecksum(std::string_view md5); // it becomes part of a path: it must be nothing else
+    static bool IsChecksum(std::string_view md5); // it becomes part of a path: it must be nothing else
 
 private:
-    Task<Bytes> Download(CancellationToken token, std::string address, std::string md5, bool mustMatch);
+    Task<Bytes> Download(CancellationToken token, std::string address, std::optional<std::string> md5);
 
     EncryptedFile& _encryptedFile;
     ICompressHelper& _compressHelper;

@@ -2,7 +2,7 @@
 
 #include "config/ConfigDownloader.h"
 #include "config/HintsStrings.h"
-#include "core/log/zoLog.h"
+#include "core/log/Guarded.h"
 #include "engine/base/Container.h"
 #include "engine/base/Error.h"
 #include "engine/base/tasks/Task.h"
@@ -32,49 +32,41 @@ std::string Joined(Keys keys, std::string_view separator, bool last) {
 constexpr std::array SectionsWithClasses{"items", "units", "heroes", "heroes_perks"};
 constexpr std::array SectionsWithClassIds{"cards", "items"};
 
-const Dictionary& RecordIn(std::string_view section, const std::string& code, const Value& record) {
-    if (const Dictionary* found = record.AsDictionary()) return *found;
-    throw FormatError(
-        Format("Can't retrieve section {0} key {1} from config. Wrong format: {2}.", section, code, record.TypeName()));
+const Dictionary& RecordsIn(const Dictionary& tree, std::string_view section) {
+    const Value* records = FindPath(&tree, {"configs", section});
+    if (records != nullptr && records->AsDictionary() != nullptr) return *records->AsDictionary();
+    throw FormatError("The configuration has no section " + std::string(section));
+}
+
+void ForEachRecord(const Dictionary& tree, std::string_view section, const auto& read) {
+    for (const auto& [code, record] : RecordsIn(tree, section)) {
+        Guarded("ConfigLoader", code, [&] {
+            if (record.AsDictionary() == nullptr) throw FormatError(Format("{0} holds a {1}", section, record.TypeName()));
+            read(code, *record.AsDictionary());
+        });
+    }
 }
 
 void MapClassToCodes(const Dictionary& tree, std::string_view section,
                      OrderedMap<std::string, ConfigLoader::Codes>& map) {
-    const Value* configs = tree.Find("configs");
-    if (configs == nullptr) throw FormatError("The configuration has no key \"configs\"");
-    const Value* records = configs->AsDictionary() != nullptr ? configs->AsDictionary()->Find(section) : nullptr;
-    if (records == nullptr) {
-        throw FormatError("Can't map classes to codes in section " + std::string(section) +
-                          " because either config or section in config is empty. This is unrecoverable!");
-    }
-    if (records->AsDictionary() == nullptr) {
-        throw FormatError(
-            Format("Can't retrieve section {0} from config. Wrong format: {1}.", section, records->TypeName()));
-    }
-    for (const auto& [code, record] : *records->AsDictionary()) {
-        const Value* classes = RecordIn(section, code, record).Find("classes");
-        if (classes == nullptr) continue;
+    ForEachRecord(tree, section, [&](const std::string& code, const Dictionary& record) {
+        const Value* classes = record.Find("classes");
+        if (classes == nullptr) return;
         const List* names = classes->AsList();
-        if (names != nullptr && names->Count() == 0) continue;
-        if (names == nullptr || names->ElementKind() != ValueKind::Text) {
-            throw FormatError(Format("Can't retrieve section {0} key {1} from config. Wrong format: {2}.", section,
-                                     code, classes->TypeName()));
-        }
+        if (names != nullptr && names->Count() == 0) return;
+        if (names == nullptr || names->ElementKind() != ValueKind::Text)
+            throw FormatError("its classes are a " + std::string(classes->TypeName()));
         for (const Value& name : *names) map[*name.AsText()].push_back(code);
-    }
+    });
 }
 
 void MapClassIdToCodes(const Dictionary& tree, std::string_view section,
                        OrderedMap<int32_t, ConfigLoader::Codes>& map) {
-    const Value records = ConfigLoader::GetValue(&tree, {"configs", section});
-    if (records.AsDictionary() == nullptr) {
-        throw FormatError("Can't retrieve section " + std::string(section) + " from config.");
-    }
-    for (const auto& [code, record] : *records.AsDictionary()) {
-        const Value* classId = RecordIn(section, code, record).Find("class_id");
+    ForEachRecord(tree, section, [&](const std::string& code, const Dictionary& record) {
+        const Value* classId = record.Find("class_id");
         const int32_t id = classId != nullptr ? classId->ToInt() : 0;
         if (id != 0) map[id].push_back(code);
-    }
+    });
 }
 
 std::optional<std::string> BuiltInText(std::string_view key, std::string_view locale) {
@@ -153,10 +145,7 @@ void ConfigLoader::SetDirty(bool dirty) {
 
 bool ConfigLoader::CheckConfig(const SyncData* response) const {
     const Configs* configs = response != nullptr && response->system ? response->system->configs.get() : nullptr;
-    if (configs == nullptr || !configs->config_parts) {
-        zoLog::Debug("ConfigLoader", "Checking config failed - no response");
-        return false;
-    }
+    if (configs == nullptr || !configs->config_parts) return ConfigLoaded(); // It lists nothing new.
     for (const auto& [name, part] : *configs->config_parts) {
         // A null in place of a part is a part that cannot be loaded.
         if (!part || std::ranges::find(_configsCaches, part->md5) == _configsCaches.end()) {
@@ -218,7 +207,7 @@ Task<bool> ConfigLoader::LoadCurrentLocale(CancellationToken token, LocaleParts 
     zoLog::Info(this, "Starting to load localization");
     const orvanta::Value* mapped =
         localesMap != nullptr && !userLocale.empty() ? localesMap->Find(userLocale) : nullptr;
-    const std::string locale = mapped != nullptr ? mapped->ToText() : "en";
+    std::string locale = mapped != nullptr ? mapped->ToText() : "en";
     if (locale.empty()) {
         zoLog::Error("LoadCurrentLocale",
                      Format("string.IsNullOrEmpty(locale), localesMap == null: {0}, userLocale: {1}",
@@ -228,7 +217,9 @@ Task<bool> ConfigLoader::LoadCurrentLocale(CancellationToken token, LocaleParts 
     const Ref<ConfigData>* part = locales.Find(locale);
     if (part == nullptr || !*part) {
         zoLog::Error("LoadCurrentLocale", "CAN'T FIND LOCALE: " + locale);
-        co_return false;
+        part = locales.Find("en");
+        if (locale == "en" || part == nullptr || !*part) co_return false;
+        locale = "en";
     }
     const std::string md5 = (*part)->md5;
     const auto downloader =
@@ -255,7 +246,7 @@ bool ConfigLoader::CheckLocale(const SyncData* response) const {
     const Configs* configs = response->system ? response->system->configs.get() : nullptr;
     if (configs == nullptr) return true;
     const Ref<ConfigData>* part = configs->locales.Find(locale);
-    if (part == nullptr || !*part) throw InvalidOperationError("The server lists no texts for \"" + locale + "\"");
+    if (part == nullptr || !*part) return locale == LoadedLocale; // There are no newer texts.
     if ((*part)->md5 == LocaleHash) return true;
     zoLog::Debug("ConfigLoader", Format("Checking locale failed: {0} != {1}", (*part)->md5, LocaleHash));
     return false;

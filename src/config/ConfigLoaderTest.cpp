@@ -111,13 +111,11 @@ TEST_F(ConfigLoaderTest, AFailedLoadLeavesWhatWasThere) {
     const std::pair<const char*, Ref<ConfigData>> cases[] = {
         {"a null in its place", nullptr},
         {"never arrives", Listed("/missing", std::string(32, 'a'))},
-        {"a checksum that leads elsewhere", Listed("/good", "../../../tmp/evil")},
+        {"is not what its checksum says", Listed("/good", std::string(32, 'b'))},
         {"nothing that can be decrypted", Listed("/garbage", Core::CryptoUtils::GetMd5FromBytes(files["/garbage"]))},
         {"no JSON", Part("/text", "hello")},
         {"a list", Part("/list", "[1]")},
         {"a missing section", Part("/section", R"({"configs": {"a": 2, "items": {}}})")},
-        {"a class that is no text",
-         Part("/class", R"({"configs": {"a": 2, "items": {"1": {"classes": ["a", 1]}}, "units": {}}})")},
     };
     for (const auto& [name, part] : cases) {
         const auto response = Response({{"rules", part}});
@@ -126,6 +124,16 @@ TEST_F(ConfigLoaderTest, AFailedLoadLeavesWhatWasThere) {
         EXPECT_TRUE(loader.CheckConfig(good.get())) << name;
         EXPECT_EQ(loader.Value({"a"}).AsInt(), 1) << name;
     }
+    EXPECT_FALSE(frames.Await(loader.LoadMainConfig({}, nullptr)));
+    EXPECT_TRUE(loader.CheckConfig(New<SyncData>().get())); // An answer that lists nothing changes nothing.
+}
+
+TEST_F(ConfigLoaderTest, AnOddRecordBelongsToNoClass) {
+    ASSERT_TRUE(Load(Response({{"rules", Part("/odd", R"({"configs": {"units": {}, "heroes": {}, "heroes_perks": {},
+        "items": {"1": {"classes": ["a", 1]}, "2": {"classes": ["a"], "class_id": "many"}, "3": "none",
+                  "4": {"classes": ["a"], "class_id": 40}}, "cards": {"5": null}}})")}})));
+    EXPECT_EQ(*loader.ClassToCode.Find("a"), (std::vector<std::string>{"2", "4"}));
+    EXPECT_EQ(*loader.ClassIdToCode.Find(40), std::vector<std::string>{"4"});
 }
 
 TEST_F(ConfigLoaderTest, TenTriesForEachPart) {
@@ -133,19 +141,22 @@ TEST_F(ConfigLoaderTest, TenTriesForEachPart) {
     EXPECT_EQ(asked, 10);
 }
 
-TEST_F(ConfigLoaderTest, AlteredDataIsUsedButNeverKept) {
-    const auto part = Part("/rules", "{\"configs\": {\"altered\": 1, " + std::string(sections) + "}}");
-    const std::string delivered = std::exchange(part->md5, std::string(32, 'b'));
-    const std::string asListed = Cached(part);
-    const auto response = Response({{"rules", part}});
-    ASSERT_TRUE(Load(response));
-    EXPECT_EQ(part->md5, delivered);
-    EXPECT_FALSE(Files::Exists(asListed));
-    EXPECT_FALSE(Files::Exists(Cached(part)));
-
-    const auto code = New<MainConfigDownloader>(gzip, crypt, encrypted, response->system->configs);
-    part->md5 = std::string(32, 'b');
-    EXPECT_THROW(frames.Await(code->LoadFromCacheOrDownload({}, part, false, true)), Error); // but never run
+TEST_F(ConfigLoaderTest, APartWithoutAChecksumIsLoadedAnewEachTime) {
+    const auto part = Part("/unsigned", "{\"configs\": {\"a\": 1, " + std::string(sections) + "}}");
+    const size_t kept = Files::List(Application::DataFolder()).size();
+    for (const char* md5 : {"", "../evil"}) {
+        part->md5 = md5;
+        const auto response = Response({{"rules", part}});
+        for (int32_t times : {1, 2}) {
+            asked = 0;
+            ASSERT_TRUE(Load(response)) << times;
+            EXPECT_TRUE(loader.CheckConfig(response.get()));
+            EXPECT_EQ(asked, 1);
+        }
+    }
+    EXPECT_EQ(Files::List(Application::DataFolder()).size(), kept);
+    const auto code = New<MainConfigDownloader>(gzip, crypt, encrypted, nullptr);
+    EXPECT_THROW(frames.Await(code->LoadFromCacheOrDownload({}, part, false, /*isCode=*/true)), Error);
 }
 
 TEST_F(ConfigLoaderTest, Texts) {
@@ -162,6 +173,8 @@ TEST_F(ConfigLoaderTest, Texts) {
     EXPECT_EQ(loader.GetLocale("restart", "xx"), "Reload");
     EXPECT_EQ(loader.GetLocale("odd", "ru"), std::nullopt);
     ASSERT_TRUE(load("de")); // English, and it has no texts
+    loader.__DangerouslyResetConfigFromJson(R"({"configs": {"locales_map": {"de": "german"}}})");
+    EXPECT_TRUE(load("de")); // The server lists no German texts.
     EXPECT_EQ(loader.LoadedLocale, "en");
     EXPECT_FALSE(loader.LocalizationLoaded());
 }

@@ -89,7 +89,6 @@ Task<> App::OnResponse(Ref<SyncData> response, EQueueState status) {
     _s->TavikHolder->UpdateWebAuth(response->tokens ? response->tokens->zoid : "");
     SendStatsIfWorldInResponseAndActionsInQueue(*response);
     _s->BenchmarkManager->RememberBenchmarkPerfSettings(response);
-    if (IsOutdated(*response, status)) co_return;
 
     LibModel& model = *_s->LibModel;
     model.ReceivedSquadInfo = model.world && response->full_squad_info;
@@ -100,23 +99,6 @@ Task<> App::OnResponse(Ref<SyncData> response, EQueueState status) {
                         : hasWorld         ? co_await ApplyBase(response)
                                            : co_await ApplyRest(response, status);
     if (goesOn) FinishResponse(response, status, hasWorld);
-}
-
-bool App::IsOutdated(const SyncData& response, EQueueState status) {
-    const AppState state = _s->AppGlobalState->AppState;
-    if (state == AppState::Battle || state == AppState::Replay) return false;
-    RestartAppSignal restart;
-    if (!_s->ConfigLoader->CheckConfig(&response)) {
-        zoLog::Debug(this, "Config version mismatch. Restarting");
-        restart.DropSavedActions = true;
-        _s->SignalBus->Fire(restart);
-        ResponseReceived(status);
-        return true;
-    }
-    if (_s->ConfigLoader->CheckLocale(&response)) return false;
-    zoLog::Debug(this, "Locale version mismatch. Restarting");
-    _s->SignalBus->Fire(restart);
-    return true;
 }
 
 Task<> App::ApplyInstantReplay(Ref<SyncData> response) {

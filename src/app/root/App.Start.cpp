@@ -198,6 +198,7 @@ Task<> App::Synchronize(CancellationToken token, bool dropSavedActions) {
     _s->SocialConnectionHelper->Reset();
     MasterAudioHelper::DisableSounds();
     _s->AppGlobalState->SetIsSyncInProgress(true);
+    _triedConfiguration.clear();
     GuiSoundController::PlayGuiSounds = false;
     StopQueue(dropSavedActions);
     _s->AppLoadingProfiler->RecordStateStart("Send need world action");
@@ -268,7 +269,8 @@ Task<App::View> App::LoadViewOnFirstResponse(Ref<SyncData> response) {
         if (!PlatformHelper::IsReplayChecker) QueueLoader(*_s->PrewarmManager, *MusicManager::instance());
     }
     co_await DownloadConfig(response, {});
-    if (!_s->ConfigLoader->ConfigLoaded() || !_s->ConfigLoader->LocalizationLoaded()) {
+    const bool hasScripts = !response->system || _s->LuaConfigLoader->Check(*response->system);
+    if (!_s->ConfigLoader->ConfigLoaded() || !_s->ConfigLoader->LocalizationLoaded() || !hasScripts) {
         zoLog::Error(this, "Could not load configuration file");
         ShowConnectionLost();
         co_return View();
@@ -343,88 +345,61 @@ std::string App::ListedConfiguration(const SystemResponse& system) const {
     return (system.configs ? Json::WriteRecord(*system.configs) : "") + _s->LocaleManager->CurrentLocale();
 }
 
-// Configuration, scripts, texts. A change after the start restarts the session; so does a failure, at any time.
+App::LoadedParts App::FindLoadedParts(const SyncData& response) const {
+    const ConfigLoader& loader = *_s->ConfigLoader;
+    return {loader.CheckConfig(&response), _s->LuaConfigLoader->Check(*response.system), loader.CheckLocale(&response)};
+}
+
+// Configuration, scripts, texts. What is new after the start begins a new session. What can't be had is missed by this
+// one: the game goes on with what it has, and the next session tries again.
 Task<> App::DownloadConfig(Ref<SyncData> response, CancellationToken token) {
     Ref self(this);
     const Ref<SystemResponse> system = response ? response->system : nullptr;
     if (!system) co_return;
     ConfigLoader& loader = *_s->ConfigLoader;
-    const bool configCheck = loader.CheckConfig(response.get());
-    const bool luaCheck = _s->LuaConfigLoader->Check(*system);
-    const bool localeCheck = loader.CheckLocale(response.get());
-    const bool isDirty = loader.Dirty();
-    if (configCheck && luaCheck && localeCheck && !isDirty) co_return;
-    // Loading it again and restarting once more would change nothing: whatever differs stays different.
-    if (!isDirty && system->configs && _restartedFor == ListedConfiguration(*system)) co_return;
+    const bool isDirty = loader.Dirty(), isRunning = _loadingState != LoadingState::FirstSync;
+    const LoadedParts before = FindLoadedParts(*response);
+    if (!isDirty && before == LoadedParts{true, true, true}) co_return;
+    const std::string listed = ListedConfiguration(*system);
+    if (!isDirty && _triedConfiguration == listed) co_return;
 
-    bool sendRestart = _loadingState != LoadingState::FirstSync;
-    zoLog::Info(this, Format("Loading main config. configCheck: {0}, localeCheck: {1}, sendRestart = LoadState != "
-                             "LoadingState.FirstSync: {2}",
-                             configCheck, localeCheck, sendRestart));
-    if (sendRestart) {
+    zoLog::Info(this, Format("Loading main config. configCheck: {0}, luaCheck: {1}, localeCheck: {2}, isRunning: {3}",
+                             before.Config, before.Scripts, before.Texts, isRunning));
+    if (isRunning) {
+        _triedConfiguration = listed;
         co_await _s->Preloader->ShowFormPreloader(false);
         _s->LoadingProgressState->SetState(PreloaderState::UpdatingConfig);
     }
-    if (co_await LoadConfigParts(system, configCheck, localeCheck, token)) {
-        _failedDownloads = 0;
-        if (sendRestart) _restartedFor = ListedConfiguration(*system);
-    } else if (loader.ConfigLoaded() && loader.LocalizationLoaded()) {
-        sendRestart = true;
-        co_await WaitBeforeRetry();
-    } // else there is nothing to go on with: the player decides when to try again
-    if (loader.Dirty()) loader.SetDirty(false);
-    if (sendRestart) _s->SignalBus->Fire(RestartAppSignal{});
+    co_await LoadConfigParts(system->configs, before, token);
+    if (isDirty) loader.SetDirty(false);
+    if (!isRunning) co_return;
+    if (isDirty || FindLoadedParts(*response) != before) co_return _s->SignalBus->Fire(RestartAppSignal{});
+    _s->AppViews->DisablePreloaderAndBlur();
 }
 
-Task<bool> App::LoadConfigParts(Ref<SystemResponse> system, bool configCheck, bool localeCheck,
-                                CancellationToken token) {
+Task<> App::LoadConfigParts(Ref<Configs> configs, LoadedParts loaded, CancellationToken token) {
     Ref self(this);
     ConfigLoader& loader = *_s->ConfigLoader;
-    const Ref<Configs> configs = system->configs;
-    bool isWhole = true;
-    if (configCheck && !loader.Dirty()) {
-        zoLog::Info(this, "Main config already loaded");
-    } else {
-        zoLog::Info(this, Format("Loading main config. Dirty: {0}", loader.Dirty()));
+    bool hasNewRules = false;
+    if (!loaded.Config || loader.Dirty()) {
         _s->AppLoadingProfiler->RecordStateStart("Load main config");
-        if (!co_await loader.LoadMainConfig(token, configs)) {
-            zoLog::Error(this, "Failed to load main config. Restarting");
-            isWhole = false;
-        }
-        zoLog::Info(this, "Main config downloaded");
+        hasNewRules = co_await loader.LoadMainConfig(token, configs);
+        if (!hasNewRules) zoLog::Error(this, "Failed to load main config");
     }
 
-    zoLog::Info(this, Format("Loading lua code. Dirty: {0}", loader.Dirty()));
     _s->AppLoadingProfiler->RecordStateStart("Load lua code");
-    try {
-        co_await _s->LuaConfigLoader->LoadLua(configs, token);
+    try { // The scripts of a running game stay, unless a new session follows.
+        if (!loaded.Scripts || hasNewRules) co_await _s->LuaConfigLoader->LoadLua(configs, token);
     } catch (const std::exception&) {
-        zoLog::Error(this, "Failed to load lua code. Restarting", std::current_exception());
-        isWhole = false;
+        zoLog::Error(this, "Failed to load lua code", std::current_exception());
     }
-    zoLog::Info(this, "Lua code downloaded");
 
-    if (localeCheck && !loader.Dirty()) {
-        zoLog::Info(this, "L10N config already loaded");
-        co_return isWhole;
-    }
-    zoLog::Info(this, Format("Loading localization. Dirty: {0}", loader.Dirty()));
+    if (loaded.Texts && !loader.Dirty()) co_return;
     _s->AppLoadingProfiler->RecordStateStart("Load current locale");
     const auto locales = configs ? configs->locales : ConfigLoader::LocaleParts();
-    if (!co_await loader.LoadCurrentLocale(token, locales, _s->LocaleManager->GetCurrentLocale())) {
-        zoLog::Error(this, "Failed to load locale. Restarting.");
-        isWhole = false;
-    }
+    if (!co_await loader.LoadCurrentLocale(token, locales, _s->LocaleManager->GetCurrentLocale()))
+        zoLog::Error(this, "Failed to load locale");
     _s->LocaleManager->SetCurrentLocale(loader.LoadedLocale);
-    zoLog::Info(this, "L10N config downloaded");
-    co_return isWhole;
-}
-
-// Each failure in a row waits twice as long: what can't be downloaded now is not there a moment later.
-Task<> App::WaitBeforeRetry() {
-    Ref self(this);
-    const float seconds = std::min(std::ldexp(1.0f, _failedDownloads++), 20.0f);
-    co_await Frame::Delay(seconds, TimeKind::Real, DestroyToken());
 }
 
 // What follows the first model

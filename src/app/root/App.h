@@ -11,6 +11,7 @@ class AppGlobalState;
 class AppServices;
 class BasicAction;
 class BattleMapView;
+class Configs;
 class DemoReplayData;
 class FullScreenManager;
 class LanguageChangedEventArgs;
@@ -155,8 +156,12 @@ private:
     Task<View> LoadViewOnFirstResponse(Ref<SyncData> response);
     Task<View> GoOnWithModel(Ref<SyncData> response);
     void ReadConfiguration(const SyncData& response);
-    Task<bool> LoadConfigParts(Ref<SystemResponse> system, bool configCheck, bool localeCheck, CancellationToken token);
-    Task<> WaitBeforeRetry();
+    struct LoadedParts { // of the configuration that an answer lists
+        bool Config = false, Scripts = false, Texts = false;
+        bool operator==(const LoadedParts&) const = default;
+    };
+    LoadedParts FindLoadedParts(const SyncData& response) const;
+    Task<> LoadConfigParts(Ref<Configs> configs, LoadedParts loaded, CancellationToken token);
     std::string ListedConfiguration(const SystemResponse& system) const; // and the language that is played in
     void ShowConnectionLost();
     void StopQueue(bool dropSavedActions);
@@ -168,7 +173,6 @@ private:
 
     // Responses
     bool AnswersAtOnce(const Ref<SyncData>& response, EQueueState status);
-    bool IsOutdated(const SyncData& response, EQueueState status);
     void ReportStatus(EQueueState status);
     Task<> ApplyInstantReplay(Ref<SyncData> response);
     Task<bool> ApplyBattle(Ref<SyncData> response, EQueueState status);
@@ -228,8 +232,7 @@ private:
     Ref<MigrationService> _migrationService;
     std::string _syncServer; // of the last synchronisation
     bool _areLoadersQueued = false;
-    int32_t _failedDownloads = 0; // in a row
-    std::string _restartedFor;    // the configuration that the last restart was about
+    std::string _triedConfiguration; // the last one that this session has tried to load
     float _lastONLowMemoryCall = 0;
     bool _unitShowed = false;
 };

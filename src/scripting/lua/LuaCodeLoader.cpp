@@ -30,8 +30,7 @@ Task<std::string> LuaCodeLoader::LoadLuaCode(Ref<ConfigData> config, Cancellatio
 
 Task<std::string> LuaCodeLoader::Load(Ref<ConfigData> config, CancellationToken token) {
     const Ref self(this);
-    CheckIsChecksum(config->md5);
-    std::string code = co_await LoadShipped(config->md5, token);
+    std::string code = IsChecksum(config->md5) ? co_await LoadShipped(config->md5, token) : "";
     if (!code.empty()) co_return code;
     _logger.Write(LogLevel::Debug, nullptr, "Fail download lua code from resources {0}", config->md5);
     _logger.Write(LogLevel::Debug, "Loading lua from cash or download");

@@ -20,10 +20,9 @@ bool LuaConfigLoader::Check(const SystemResponse& response) const {
     if (!response.configs) return true; // it lists nothing
     const Configs& configs = *response.configs;
     const auto loaded = [](const LuaCodeLoader& loader, const Ref<ConfigData>& part) {
-        return part && loader.Loaded(*part);
+        return !part || loader.Loaded(*part);
     };
-    return loaded(*_mainLuaLoader, configs.lua_code) &&
-           (!configs.global_config_lua || loaded(*_configLuaLoader, configs.global_config_lua)) &&
+    return loaded(*_mainLuaLoader, configs.lua_code) && loaded(*_configLuaLoader, configs.global_config_lua) &&
            (LuaTutorials::LoadFromResources() || loaded(*_tutorialsLuaLoader, configs.client_lua));
 }
 
@@ -44,22 +43,17 @@ Task<> LuaConfigLoader::LoadLua(Ref<Configs> configs, CancellationToken token) {
 
 Task<bool> LuaConfigLoader::LoadAndRun(Ref<Configs> configs, CancellationToken token) {
     // The answer of the server may change while this waits, and the program may end.
-    const auto main = _mainLuaLoader, config = _configLuaLoader, tutorials = _tutorialsLuaLoader;
-    const Ref<ConfigData> configPart = configs->global_config_lua, tutorialsPart = configs->client_lua;
-
-    const std::string code = co_await main->LoadLuaCode(configs->lua_code, token);
-    if (token.IsCancelled()) co_return false;
-    std::string configCode;
-    if (configPart) configCode = co_await config->LoadLuaCode(configPart, token);
-    if (token.IsCancelled()) co_return false;
-    _luaHelper.Init(code, configCode);
-    if (LuaTutorials::LoadFromResources()) {
-        _luaHelper.InitTutorials(LuaTutorials::LoadLuaTutorFromResources());
-        co_return true;
+    const std::array loaders{_mainLuaLoader, _configLuaLoader, _tutorialsLuaLoader};
+    const std::array parts{configs->lua_code, configs->global_config_lua, configs->client_lua};
+    const bool shipsTutorials = LuaTutorials::LoadFromResources();
+    std::array<std::string, 3> codes;
+    for (size_t i = 0; i < parts.size() - shipsTutorials; ++i) {
+        if (parts[i]) codes[i] = co_await loaders[i]->LoadLuaCode(parts[i], token);
+        if (token.IsCancelled()) co_return false;
     }
-    const std::string tutorialsCode = co_await tutorials->LoadLuaCode(tutorialsPart, token);
-    if (token.IsCancelled()) co_return false;
-    _luaHelper.InitTutorials(tutorialsCode);
+    // Nothing runs before all of it is here: a game that goes on without the new code keeps the old.
+    _luaHelper.Init(codes[0], codes[1]);
+    _luaHelper.InitTutorials(shipsTutorials ? LuaTutorials::LoadLuaTutorFromResources() : codes[2]);
     co_return true;
 }
 

@@ -85,7 +85,6 @@ TEST_F(LuaConfigLoaderTest, CodeThatIsNotTheListedOneNeverRuns) {
     const auto response = New<SystemResponse>();
     response->configs = New<Configs>();
     response->configs->client_lua = Part("/client3", "function said() return { 'client' } end");
-    EXPECT_EQ(Load(loader, *response), "Lua config is null");
     const auto listed = response->configs->lua_code = Part("/main3", "text = 'listed'");
     const Bytes honest = files["/main3"];
     Part("/main3", "text = 'foreign'");
