@@ -6,6 +6,7 @@
 #include "app/signals/SyncSignals.h"
 #include "battle/results/BattleActionFactory.h"
 #include "config/ConfigConstants.h"
+#include "core/log/Guarded.h"
 #include "engine/base/SignalBus.h"
 #include "engine/base/text/Strings.h"
 #include "features/pass/OrvantaPassHelper.h"
@@ -47,14 +48,11 @@ void App::AddDelayedActions(const SyncData& response) {
     if (!response.actions_to_execute) return;
     LibModel& model = *_s->LibModel;
     bool hasMessage = false;
-    for (const Ref<Dictionary>& record : std::vector(*response.actions_to_execute)) {
-        if (!record) continue;
-        const int32_t actionID = Number(*record, "action_id", 0);
-        if (actionID != 0 && std::ranges::count(model.ProcessedDelayedActions, actionID) > 0) continue;
+    const auto add = [&](const Ref<Dictionary>& record, int32_t actionID) {
         if (Flag(*record, "inbox")) {
             model.AddInboxMessage(record, false, true);
             hasMessage = true;
-            continue;
+            return;
         }
         const std::string cmd = (*record)["cmd"].ToText();
         if (cmd == "__golden_pass_token_accepted") {
@@ -62,6 +60,12 @@ void App::AddDelayedActions(const SyncData& response) {
         } else if (!CheckBuilderDelayedActions(cmd, actionID, record)) {
             ExecuteDelayedAction(record, false);
         }
+    };
+    for (const Ref<Dictionary>& record : std::vector(*response.actions_to_execute)) {
+        if (!record) continue;
+        const int32_t actionID = Number(*record, "action_id", 0);
+        if (actionID != 0 && std::ranges::count(model.ProcessedDelayedActions, actionID) > 0) continue;
+        Guarded(this, "The server's action " + std::to_string(actionID), [&] { add(record, actionID); });
     }
     _s->SignalBus->Fire(ProcessRequestsSignal{true});
     model.SortInboxActions();

@@ -1,6 +1,7 @@
 #include "core/io/FileCache.h"
 
 #include "core/io/CoreCryptoUtils.h"
+#include "core/log/Guarded.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Files.h"
 
@@ -78,7 +79,7 @@ void FileCache::Clear() {
         int64_t expiry = 0;
         const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), expiry);
         if (error == std::errc() && end == text.data() + text.size() && expiry <= now) {
-            Files::Delete(entry.Path);
+            Guarded("FileCache", entry.Path, [&] { Files::Delete(entry.Path); });
         }
     }
 }

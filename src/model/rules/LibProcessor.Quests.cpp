@@ -3,6 +3,7 @@
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
 #include "core/collections/DictionaryUtils.h"
+#include "core/log/Guarded.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Strings.h"
 #include "model/modifiers/ModifierValues.h"
@@ -52,15 +53,19 @@ void LibProcessor::CheckAllQuests(int32_t at, bool sendRequestAndCommit) {
     if (configured) {
         for (const auto& [id, quest] : *configured) {
             if (IsRunning(running.get(), id)) continue;
-            const int32_t questId = rules::Int(id);
-            if (!IsQueued(questId) && FilterQuest(questId)) TryStartQuest(questId, at, sendRequestAndCommit);
+            Guarded(this, id, [&] {
+                const int32_t questId = rules::Int(id);
+                if (!IsQueued(questId) && FilterQuest(questId)) TryStartQuest(questId, at, sendRequestAndCommit);
+            });
         }
     }
     if (!running) return;
     for (const auto& [id, quest] : *running) {
         if (!IsRunning(running.get(), id)) continue;
-        const int32_t questId = rules::Int(id);
-        if (!IsQueued(questId) && FilterQuest(questId)) TryFinishQuest(questId, at, sendRequestAndCommit);
+        Guarded(this, id, [&] {
+            const int32_t questId = rules::Int(id);
+            if (!IsQueued(questId) && FilterQuest(questId)) TryFinishQuest(questId, at, sendRequestAndCommit);
+        });
     }
 }
 

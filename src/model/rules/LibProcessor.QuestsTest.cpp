@@ -10,10 +10,10 @@
 namespace orvanta {
 namespace {
 
-// Quest 7 starts with level 2, quest 8 never does.
+// Quest 7 starts with level 2, quest 8 never does, and what stands before them is no quest.
 constexpr std::string_view questConfigs = R"({
   "items": {"40101": {"code": 40101, "classes": ["global"]}},
-  "quests": {"7": {}, "8": {}},
+  "quests": {"odd": {}, "7": {}, "8": {}},
   "actions": {"global": {"-1": {
     "filter_quest": [],
     "gain": [{"modifier": "add", "class": "user", "object": "stats", "name": "level", "value": "@amount"}],

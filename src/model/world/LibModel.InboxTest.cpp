@@ -124,6 +124,9 @@ TEST_F(InboxTest, ShopInventory) {
     game.LoadWorld("{}");
     game.model.UpdateInventoryInbox();
     EXPECT_EQ(told, 0);
+    game.LoadWorld(R"({"containers": {"odd": {"count": 1}}})");
+    EXPECT_TRUE(game.model.CheckAndAddContainersToInbox()); // It costs only itself.
+    EXPECT_EQ(told, 1);
 }
 
 } // namespace

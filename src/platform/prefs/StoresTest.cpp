@@ -41,6 +41,10 @@ TEST(FileCacheTest, KeepsOneFileForEachKeyUntilItIsCleared) {
     EXPECT_EQ(TextOf(frames.Await(cache.TryGetValueAsync("c"))), "later");
     cache.Remove("c");
     EXPECT_EQ(TextOf(frames.Await(cache.TryGetValueAsync("c"))), "none");
+    std::filesystem::create_directories(Application::DataFolder() + "/cache/1_stuck/inside");
+    cache.SetData("b", BytesOf("late"), {TimeSpan::FromSeconds(-1)});
+    cache.Clear();
+    EXPECT_EQ(TextOf(cache.TryGetValue("b")), "none") << "what can't be deleted keeps nothing else";
     cache.ClearForce();
     EXPECT_EQ(TextOf(cache.TryGetValue("a")), "none");
 }

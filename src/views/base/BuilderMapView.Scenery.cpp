@@ -11,6 +11,7 @@
 #include "config/ConfigQueryHelpers.h"
 #include "config/GlobalConstants.h"
 #include "core/collections/DictionaryUtils.h"
+#include "core/log/Guarded.h"
 #include "core/settings/PlatformHelper.h"
 #include "model/world/LibModel.h"
 #include "render/pools/ObjectPrefabType.h"
@@ -189,7 +190,7 @@ MapObject* BuilderMapView::GetMilitaryBaseOnStart(Unit& unit) {
             if (!factoryId || !units.AsDictionary()) continue;
             for (const auto& [className, count] : *units.AsDictionary()) {
                 if (const auto classId = Strings::ParseInt(className))
-                    _factoryUnits[*factoryId][*classId] = count.ToInt();
+                    Guarded(this, className, [&] { _factoryUnits[*factoryId][*classId] = count.ToInt(); });
             }
         }
     }
