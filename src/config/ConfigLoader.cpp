@@ -41,7 +41,8 @@ const Dictionary& RecordsIn(const Dictionary& tree, std::string_view section) {
 void ForEachRecord(const Dictionary& tree, std::string_view section, const auto& read) {
     for (const auto& [code, record] : RecordsIn(tree, section)) {
         Guarded("ConfigLoader", code, [&] {
-            if (record.AsDictionary() == nullptr) throw FormatError(Format("{0} holds a {1}", section, record.TypeName()));
+            if (record.AsDictionary() == nullptr)
+                throw FormatError(Format("{0} holds a {1}", section, record.TypeName()));
             read(code, *record.AsDictionary());
         });
     }

@@ -95,7 +95,8 @@ void EncryptedPrefs::KeepUnreadable(const std::string& path) {
 std::optional<Bytes> EncryptedPrefs::Decrypt(BytesView data) {
     std::optional<Bytes> plain = CryptoUtils::DecryptBytesFromBytes_Aes(data, _key, _iv);
     if (plain) return plain;
-    if (!ProtocolCipher::initialized) _protocolCipher.Init().Result(); // The store is made before the start's first step.
+    if (!ProtocolCipher::initialized)
+        _protocolCipher.Init().Result(); // The store is made before the start's first step.
     return _protocolCipher.DecryptBytes(data);
 }
 

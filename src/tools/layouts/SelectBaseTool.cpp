@@ -173,8 +173,7 @@ Task<> SelectBaseTool::UpdateLayouts() {
 }
 
 // Afterwards exactly one slot of the base is active.
-template <class Key>
-Task<> SelectBaseTool::SetLayouts(std::map<Key, Ref<SaveData>>& layouts, bool squadWar) {
+template <class Key> Task<> SelectBaseTool::SetLayouts(std::map<Key, Ref<SaveData>>& layouts, bool squadWar) {
     bool hasActive = false;
     std::vector<Ref<SaveData>> slots;
     for (const Key key : MembersOf<Key>()) {
