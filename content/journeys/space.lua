@@ -30,6 +30,9 @@ wait_for_space()
 picture("capture")
 pass(12)
 picture("captured")
+wait_until("the stars of the bonus have flown in", function()
+    return text_of("UIFormCampaignAsteroidsButtons/#ProgressCounter") == world("quests", "3001", "stars") .. "/9"
+end, 20)
 
 -- Its button leads him home, and to the spaceport's card.
 press_on_asteroid(mine)

@@ -29,14 +29,15 @@ void CampaignStarsProgressSlider::SetProgressCounterValue(int32_t currentStarsCo
     bar.SetSize(Axis::Horizontal, share * *_initialProgressScaleWidth);
 }
 
+// A star that cannot fly, as while the map still loads, counts at once.
 void CampaignStarsProgressSlider::StartFlightAnimation() {
     const MapView* view = Holder::AppViews->GetCurrentMapView();
     const Asteroid* home = view ? view->OurAsteroid() : nullptr;
+    const SceneObject* start = home ? home->GameObject() : nullptr;
     Canvas* canvas = RectTransform::CanvasAbove(&GetTransform());
-    if (!home || !home->GameObject() || !canvas) return;
     StarFlightController* star =
-        StarGroup->CopyTo(*canvas, home->GameObject()->GetTransform().Position(), /*uiCamera=*/false);
-    if (!star) return;
+        start && canvas ? StarGroup->CopyTo(*canvas, start->GetTransform().Position(), /*uiCamera=*/false) : nullptr;
+    if (!star) return Tell(BonusStarFlightAnimationCompletedMessageName);
     star->AnimationCompleted.Add(this, &CampaignStarsProgressSlider::OnArrived);
     _starsList.emplace_back(star);
     star->StartFlightAnimation(RectTransform::Of(&star->GetTransform()), RectTransform::Of(&StarGroup->GetTransform()),
@@ -59,7 +60,10 @@ void CampaignStarsProgressSlider::OnPulseEnded(CounterSpriteAnimation&, bool) {
 }
 
 void CampaignStarsProgressSlider::StopAnimations() {
-    for (const auto& star : std::exchange(_starsList, {})) Extentions::DestroySceneObject(star.Get());
+    for (const auto& star : std::exchange(_starsList, {})) {
+        Extentions::DestroySceneObject(star.Get());
+        if (!IsEnding()) Tell(BonusStarFlightAnimationCompletedMessageName); // It counts without its flight.
+    }
     if (TargetInAnimation) StopPulse();
 }
 
