@@ -172,11 +172,14 @@ void MainBuilderTool::UpdateRouletteButtons() {
     });
 }
 
-// The buttons stand below the player's panel, and beside the tutorials' button while that shows.
+// The buttons stand below the player's panel, and beside the tutorials' button while that shows. That of the micro pass
+// comes after them.
 void MainBuilderTool::RefreshRouletteButtonsPosition() {
-    SetupUIForm<UIFormRouletteButtons>([this](UIFormRouletteButtons&) {
-        const auto* player = GetForm<UIFormPlayer>();
-        Vector2 offset = player ? player->GetTopOffset() : Vector2{};
+    const auto* player = GetForm<UIFormPlayer>();
+    const Vector2 top = player ? player->GetTopOffset() : Vector2{};
+    SetupUIForm<UIFormMicroPassButton>([top](UIFormMicroPassButton& form) { form.SetOffset(top); });
+    SetupUIForm<UIFormRouletteButtons>([this, top](UIFormRouletteButtons&) {
+        Vector2 offset = top;
         const auto* tutorials = GetForm<UIFormRecommendAchButton>();
         if (tutorials && tutorials->GetSceneObject().ActiveSelf())
             offset = offset + tutorials->GetHorizontalOffsetPlusFormWidth();

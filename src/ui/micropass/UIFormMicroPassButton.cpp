@@ -7,4 +7,9 @@ namespace orvanta {
 
 static const Registered<UIFormMicroPassButton> registered;
 
+void UIFormMicroPassButton::SetOffset(Vector2 offset) {
+    RectTransform& place = *RectTransform::Of(&GetTransform());
+    place.SetAnchoredPosition(place.AnchoredPosition() + offset - std::exchange(_offset, offset));
+}
+
 } // namespace orvanta
