@@ -40,6 +40,7 @@ void TopTool::SetupTournament(UIFormTop& form) {
     using Args = const UIEventArgs&;
     SquadEventHelper& events = *Holder::SquadEventHelper;
     ControlTournamentTabButtonsActivity(form);
+    if (_sheet == Sheet::Tournament) events.OnSwitchedToTournamentTab();
     Subscribe(form.TournamentButtonClickedCallback, [this, &events](Args) {
         _sheet = Sheet::Tournament;
         events.OnSwitchedToTournamentTab();
