@@ -56,6 +56,7 @@ void InvasionCampaignTutorialStep_EntranceDialog::Show() {
 }
 
 void InvasionCampaignTutorialStep_PointToLose::Show() {
+    _tool.CoverLosses();
     PointAt(_tool.GetLoseTarget(), CursorMarkerDirection::East, _tool.OnLoseLayoutClick);
 }
 

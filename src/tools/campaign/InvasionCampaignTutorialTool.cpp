@@ -47,6 +47,19 @@ SceneObject* InvasionCampaignTutorialTool::GetLoseTarget() {
     return window ? window->GetLoseTarget() : nullptr;
 }
 
+void InvasionCampaignTutorialTool::CoverLosses() {
+    const auto* form = GetForm<UIFormInvasionCampaignEventTutorial>();
+    const SceneObject* target = GetLoseTarget();
+    const RectTransform* shown = target ? RectTransform::Of(&target->GetTransform()) : nullptr;
+    if (!form || !form->Losses || !shown) return;
+    std::array<Vector3, 4> corners;
+    shown->GetWorldCorners(corners);
+    const Rect size = shown->LocalRect();
+    form->Losses->SetSizeDelta({size.width, size.height});
+    form->Losses->SetPosition((corners[0] + corners[2]) / 2);
+    form->Losses->GetSceneObject().SetActive(true);
+}
+
 SceneObject* InvasionCampaignTutorialTool::GetHelpLayout() const {
     const auto* form = GetForm<UIFormInvasionCampaignEventTutorial>();
     return form && form->HelpLayout ? &form->HelpLayout->GetSceneObject() : nullptr;

@@ -16,6 +16,7 @@ public:
 
     Event<> OnLoseLayoutClick, OnHelpLayoutClick;
     SceneObject* GetLoseTarget();
+    void CoverLosses(); // A tap on the window's losses counts as one on the tour's.
     SceneObject* GetHelpLayout() const;
     void SetHelpLayoutActive(bool shown);
 

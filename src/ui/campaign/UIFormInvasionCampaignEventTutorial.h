@@ -5,18 +5,20 @@
 namespace orvanta {
 
 class CanvasGroup;
+class RectTransform;
 
 class UIFormInvasionCampaignEventTutorial : public UIForm { // what can be pressed while the invasion is explained
 public:
     ~UIFormInvasionCampaignEventTutorial() override;
     UIAction<> LoseLayoutClick, HelpLayoutClick;
     Handle<CanvasGroup> HelpLayout;
+    Handle<RectTransform> Losses; // It shows nothing, and lies over those of the window.
 
     void OnLoseLayoutClick() { InvokeUIAction(LoseLayoutClick); }
     void OnHelpLayoutClick() { InvokeUIAction(HelpLayoutClick); }
 
     BOOST_DESCRIBE_CLASS(UIFormInvasionCampaignEventTutorial, (UIForm),
-                         (HelpLayout, OnLoseLayoutClick, OnHelpLayoutClick), (), ())
+                         (HelpLayout, Losses, OnLoseLayoutClick, OnHelpLayoutClick), (), ())
 };
 
 } // namespace orvanta

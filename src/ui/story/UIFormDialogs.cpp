@@ -197,12 +197,14 @@ void UIFormDialogs::SetBacklayerAlpha(float alpha) {
 
 Task<> UIFormDialogs::ShowDialog(bool instantly, CancellationToken token) {
     SetBlockedRaycasts(_active && _active->CloseTriggerIsOn);
+    Show(boxBlocker, _active && !_active->CloseTriggerIsOn);
     InvokeUIAction(BeforeShowDialogEvent);
     co_await Fade(1, instantly, token);
 }
 
 Task<> UIFormDialogs::HideDialog(bool instantly, CancellationToken token) {
     SetBlockedRaycasts(false);
+    Show(boxBlocker, false);
     if (co_await Fade(0, instantly, token)) InvokeUIAction(AfterHideDialogEvent);
 }
 

@@ -55,6 +55,7 @@ public:
     Handle<RectTransform> dialogTransform;
     Handle<CanvasGroup> rootAlpha, messageCanvasGroup;
     Handle<SceneObject> raycastBlocker;
+    Handle<SceneObject> boxBlocker; // A tap on the box never reaches what lies behind it.
     Handle<UITrigger> tapTrigger;
     Handle<Image> background, _backlayer;
     Handle<LayoutGroup> mainLayout;
@@ -116,8 +117,8 @@ private:
     bool _hideOnAnyTouch = false, _destroyed = false, _ttsSubscribed = false;
 
     BOOST_DESCRIBE_CLASS(UIFormDialogs, (UIForm),
-                         (dialogTransform, rootAlpha, messageCanvasGroup, raycastBlocker, tapTrigger, background,
-                          _backlayer, mainLayout, avatarName, message, tapLabel, messageLayoutElement,
+                         (dialogTransform, rootAlpha, messageCanvasGroup, raycastBlocker, boxBlocker, tapTrigger,
+                          background, _backlayer, mainLayout, avatarName, message, tapLabel, messageLayoutElement,
                           textPrintSimulator, npcRenderer, npcIcon, dialogTopAlignmentYOffset,
                           messageAppearanceDuration, startAppearanceYOffset, CursorMarkerWidgets,
                           formDialogsSettingsAvatarLeft, formDialogsSettingsAvatarRight,
