@@ -14,12 +14,12 @@ restart(function()
 end)
 wait_for_object("UIFormDialogs/#message")
 rest(1)
-tap_at(640, 330)
+tap_at(640, 330) -- the ship at which the arrow points
 wait_for_object("UIFormRuzozBaseMain/#HomeButton")
 wait_for_object("UIFormDialogs/#message")
 picture("in_the_hive")
 wait_until("the end of the tour", function()
-    tap_at(1100, 200)
+    if story_waits() then go_on_with_story() end
     pass(1)
     return step("state") == 2
 end, 60)

@@ -38,7 +38,7 @@ end, 20)
 press_on_asteroid(mine)
 wait_for_object("UIFormDialogs/#message")
 settled_picture("what_it_lacks")
-tap("UIFormDialogs/#tapTrigger")
+go_on_with_story()
 for _, target in ipairs({ "UIFormShopButton/Button", "UIFormShop/#Resources", "UIFormShop/#31300/Root" }) do
     wait_for_object(target)
     wait_frames(60)

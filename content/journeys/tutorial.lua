@@ -5,7 +5,7 @@ local function listens(name)
     wait_for_object("UIFormDialogs/#message")
     wait_frames(60)
     picture("tutorial_" .. name)
-    tap("UIFormDialogs/#tapTrigger")
+    go_on_with_story()
     wait_frames(30)
 end
 local function follows(name, target)

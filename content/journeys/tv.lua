@@ -31,7 +31,7 @@ for _ = 1, 10 do
 end
 expect("there are battles", are_there_battles(), true)
 
-tap("OrvantaTVWidget/#One/#Name")
+tap_on("OrvantaTVWidget/#One/#Player", "OrvantaTVWidget/#One/#Name")
 tap("UIFormTop/ButtonsMenu/=Profile")
 wait_for_object("UIFormUserProfile")
 go_back()

@@ -16,7 +16,7 @@ end
 local function feed(step)
     if chosenIn ~= step then
         chosenIn = step
-        tap_at(640, 60)
+        if story_waits() then go_on_with_story() end
         pass(1)
         rest(0.5)
         local first = place_of(food)
@@ -38,7 +38,7 @@ wait_until("the end of the lessons", function()
     elseif step == 3 then tap("UIFormSelectRuzoz/#Zerg/#Button")
     elseif step == 4 and sees(build) then tap(build)
     elseif places[step] then feed(step)
-    else tap_at(640, 300) end
+    elseif story_waits() then go_on_with_story() end
     pass(0.6)
     rest(0.1)
     return saved("state") == 2

@@ -1,9 +1,10 @@
 -- Fingers on the screen. A tap waits a moment for forms to arrive, and then fails on what a player could not touch.
 
 local function wait_for_reach(what, find_hindrance, patience)
-    local till, hindrance = seconds() + (patience or 5), find_hindrance()
+    local till, looks, hindrance = seconds() + (patience or 5), 0, find_hindrance()
     while hindrance ~= "" do
-        if seconds() > till then error(what .. " can't be tapped: " .. hindrance, 0) end
+        looks = looks + 1 -- A crowded machine draws few frames in that time.
+        if seconds() > till and looks > 100 then error(what .. " can't be tapped: " .. hindrance, 0) end
         coroutine.yield()
         hindrance = find_hindrance()
     end
@@ -16,12 +17,25 @@ function tap_at(x, y)
     coroutine.yield()
 end
 
-function tap(name, patience)
-    wait_for_object(name)
-    wait_for_reach("\"" .. name .. "\"", function() return hindrance(name) end, patience)
-    local place = place_of(name)
-    tap_at(place.x, place.y)
+function hindrance(name) return touch_of(name).hindrance end
+
+-- What slides in comes to rest first. Some things never do.
+local function rests(touch, before, looks)
+    return looks > 40 or before and math.abs(touch.x - before.x) < 2 and math.abs(touch.y - before.y) < 2
 end
+
+-- He taps what he sees. Where that lies under an element that shows nothing, `taker` names this one.
+function tap_on(name, taker, patience)
+    wait_for_object(name)
+    local touch, before, looks = nil, nil, 0
+    wait_for_reach("\"" .. name .. "\"", function()
+        before, touch, looks = touch, touch_of(name, taker), looks + 1
+        if touch.hindrance ~= "" then return touch.hindrance end
+        return rests(touch, before, looks) and "" or "it moves"
+    end, patience)
+    tap_at(touch.x, touch.y)
+end
+function tap(name, patience) tap_on(name, nil, patience) end
 
 local function tap_map(what, find_place)
     wait_for_reach(what, function() return hindrance_on_map(find_place().x, find_place().y) end)

@@ -500,13 +500,12 @@ bool CanvasTree::Hit(CanvasSearch& search, int32_t order, CanvasHit& hit) {
             const int32_t inner = node->Nested->SortingOrder();
             if (node->Nested->Tree().Hit(search, inner != 0 ? inner : order, hit)) return true;
         }
-        if (order != search.Order || !node->Drawn || !node->Drawn->RaycastTarget()) continue;
+        if (order != search.Order || !node->Drawn) continue;
         Vector3 point;
         if (!Meets(node->ToCanvas, node->Rectangle->LocalRect(), local, point) || isCut(*node)) continue;
-        if (!CanvasGroup::At(node->Place.get()).BlocksRaycasts ||
-            !node->Drawn->IsRaycastLocationValid(search.ScreenPoint, search.Seen))
-            continue;
-        hit = {&node->Place->GetSceneObject(), own.ToWorldPoint(point)};
+        point = own.ToWorldPoint(point);
+        if (!search.IsMeant(*node->Drawn, point)) continue;
+        hit = {&node->Place->GetSceneObject(), point};
         return true;
     }
     return false;

@@ -32,8 +32,7 @@ struct CanvasBox { // in canvas units; empty when a side lies beyond its opposit
 // A search for what lies under a point. Canvases of one sorting order at a time, the foremost first.
 struct CanvasSearch {
     Ray From;
-    Vector2 ScreenPoint;
-    const Camera* Seen = nullptr;
+    std::function<bool(Graphic&, Vector3)> IsMeant; // asked for each element there, with the point in the world
     int32_t Order = std::numeric_limits<int32_t>::max();
     int32_t NextOrder = std::numeric_limits<int32_t>::min(); // the highest one below that was met
 };

@@ -63,9 +63,14 @@ void Journey::AddEyes() {
         return PlaceFor(script, PixelOf({float(x) + 0.5f, 0, float(y) + 0.5f}));
     });
     script.SetFunction("middle", [&] { return PlaceFor(script, Pixel(Screen::Width() / 2., Screen::Height() / 2.)); });
-    script.SetFunction("hindrance", [](std::string name) {
-        SceneObject* object = ScreenChecks::Find(name);
-        return object ? ScreenChecks::Hindrance(*object) : "it is not there";
+    // Where a finger goes for it, and what is in its way or "". The touch may be meant for another element.
+    script.SetFunction("touch_of", [&](std::string name, std::optional<std::string> taker) {
+        const SceneObject *object = ScreenChecks::Find(name), *other = taker ? ScreenChecks::Find(*taker) : nullptr;
+        ScreenChecks::Touch touch{{}, "it is not there"};
+        if (object && (other || !taker)) touch = ScreenChecks::TouchOf(*object, other);
+        Ref<ScriptTable> table = PlaceFor(script, touch.Place);
+        table->Set("hindrance", touch.Hindrance);
+        return table;
     });
     script.SetFunction("reachable", [&] { // what takes a tap now, from the first on: its path, x and y
         const Ref<ScriptTable> all = script.NewTable();

@@ -4,6 +4,9 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/outside/ScriptHost.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/DefaultParts.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Selectable.h"
 #include "localisation/L10N.h"
@@ -28,6 +31,11 @@ const JourneyWords words([](ScriptHost& script) {
     script.SetFunction("plant_lacks", [](std::string name) { AskForWhatIsNotThere(name); });
     script.SetFunction("plant_switched_off", [](std::string name) {
         ScreenChecks::Required(name).GetComponent<Selectable>()->SetInteractable(false);
+    });
+    script.SetFunction("plant_clear",
+                       [](std::string name) { ScreenChecks::Required(name).AddComponent<CanvasGroup>().SetAlpha(0); });
+    script.SetFunction("plant_lid", [](std::string name) { // It hides the whole element, and lets touches through.
+        DefaultParts::AddPlate(*ScreenChecks::Required(name).GetComponent<RectTransform>(), "Lid", {1, 1, 1, 1});
     });
     script.SetFunction("plant_far_away", [](std::string name) {
         ScreenChecks::Required(name).GetComponent<RectTransform>()->SetAnchoredPosition({5000, 0});

@@ -15,11 +15,14 @@
 #include "engine/ui/input/PointerEvents.h"
 #include "engine/ui/input/PointerHits.h"
 #include "engine/ui/text/Text.h"
+#include "practice/journey/PlayerEye.h"
+#include "ui/forms/UIForm.h"
 
 namespace orvanta {
 namespace {
 
 constexpr float tolerance = 2;
+constexpr float leastInside = 0.7f; // of the width and height of a picture that belongs to a button
 
 std::string PathOf(const SceneObject& object) {
     const Transform* parent = object.GetTransform().Parent();
@@ -48,16 +51,13 @@ SceneObject* Below(const SceneObject& above, const std::string& name) {
     return nullptr;
 }
 
-bool IsWithin(const SceneObject* object, const SceneObject* above) {
-    for (const Transform* at = object ? &object->GetTransform() : nullptr; at != nullptr; at = at->Parent()) {
-        if (&at->GetSceneObject() == above) return true;
-    }
-    return false;
-}
-
 bool Holds(const Rect& outer, const Rect& inner) {
     return inner.x >= outer.x - tolerance && inner.x + inner.width <= outer.x + outer.width + tolerance &&
            inner.y >= outer.y - tolerance && inner.y + inner.height <= outer.y + outer.height + tolerance;
+}
+
+Vector2 Middle(const Rect& place) {
+    return {place.x + place.width / 2, place.y + place.height / 2};
 }
 
 bool IsOnScreen(Vector2 place) {
@@ -105,6 +105,15 @@ std::string FlawOf(Text& text) {
     return Overflows(text) ? "text is cut off" : "";
 }
 
+// A button may show nothing itself, and lie over the pictures of its card. Those lie inside it, then.
+bool IsFaceOf(const SceneObject& seen, const SceneObject& control) {
+    if (ScreenChecks::IsWithin(&seen, &control)) return true;
+    if (seen.GetComponentAbove<UIForm>() != control.GetComponentAbove<UIForm>()) return false;
+    const Rect picture = ScreenChecks::PlaceOf(seen),
+               inside = PlayerEye::Common(picture, ScreenChecks::PlaceOf(control));
+    return inside.width >= picture.width * leastInside && inside.height >= picture.height * leastInside;
+}
+
 // Rows of a list may lie anywhere, and a backdrop covers more than the safe area.
 bool IsOutOfReach(const Selectable& control) {
     if (!IsSeen(control) || !control.IsInteractable() || control.GetSceneObject().GetComponentAbove<ScrollRect>())
@@ -129,20 +138,32 @@ SceneObject& ScreenChecks::Required(const std::string& path) {
     return *object;
 }
 
+bool ScreenChecks::IsWithin(const SceneObject* object, const SceneObject* above) {
+    for (const Transform* at = object ? &object->GetTransform() : nullptr; at != nullptr; at = at->Parent()) {
+        if (&at->GetSceneObject() == above) return true;
+    }
+    return false;
+}
+
 Rect ScreenChecks::PlaceOf(const SceneObject& element) {
-    const auto* rect = dynamic_cast<const RectTransform*>(&element.GetTransform());
+    const RectTransform* rectangle = RectTransform::Of(&element.GetTransform());
+    return PlaceOf(element, rectangle ? rectangle->LocalRect() : Rect());
+}
+
+Rect ScreenChecks::PlaceOf(const SceneObject& element, const Rect& part) {
     Canvas* canvas = element.GetComponentAbove<Canvas>();
     const Camera* camera = canvas ? canvas->Root().Viewer() : nullptr;
-    if (!rect || !camera) throw Error("\"" + element.Name() + "\" is no element on the screen");
-    Vector3 corners[4];
-    rect->GetWorldCorners(corners);
-    const Vector3 one = camera->WorldToScreen(corners[0]), other = camera->WorldToScreen(corners[2]);
+    if (!camera || !RectTransform::Of(&element.GetTransform()))
+        throw Error("\"" + element.Name() + "\" is no element on the screen");
+    const auto pixelOf = [&](float x, float y) {
+        return camera->WorldToScreen(element.GetTransform().ToWorldPoint({x, y, 0}));
+    };
+    const Vector3 one = pixelOf(part.x, part.y), other = pixelOf(part.x + part.width, part.y + part.height);
     return {std::min(one.x, other.x), std::min(one.y, other.y), std::abs(other.x - one.x), std::abs(other.y - one.y)};
 }
 
 Vector2 ScreenChecks::MiddleOf(const SceneObject& element) {
-    const Rect place = PlaceOf(element);
-    return {place.x + place.width / 2, place.y + place.height / 2};
+    return Middle(PlaceOf(element));
 }
 
 std::vector<std::string> ScreenChecks::FlawsOf(const SceneObject& form) {
@@ -161,18 +182,22 @@ std::vector<std::string> ScreenChecks::FlawsOf(const SceneObject& form) {
     return flaws;
 }
 
-std::string ScreenChecks::Hindrance(SceneObject& element) {
+ScreenChecks::Touch ScreenChecks::TouchOf(const SceneObject& element, const SceneObject* taker) {
     Canvas::LayOutAll();
-    const Vector2 place = MiddleOf(element);
-    if (!IsOnScreen(place)) return "it lies outside the screen";
-    if (EventSystem::Current() == nullptr) return "the interface is locked";
-    const Selectable* control = element.GetComponentAbove<Selectable>();
-    if (control != nullptr && !(control->IsActiveAndEnabled() && control->IsInteractable()))
-        return "it is switched off";
+    const Selectable* control = (taker ? *taker : element).GetComponentAbove<Selectable>();
+    const SceneObject& pressed = control ? control->GetSceneObject() : taker ? *taker : element;
+    const std::optional<Rect> shown = PlayerEye::PlaceOf(element);
+    const Vector2 place = shown ? Middle(*shown) : MiddleOf(element);
+    const auto hindered = [place](std::string by) { return Touch{place, std::move(by)}; };
+    if (!IsOnScreen(place)) return hindered("it lies outside the screen");
+    if (EventSystem::Current() == nullptr) return hindered("the interface is locked");
+    if (control && !(control->IsActiveAndEnabled() && control->IsInteractable())) return hindered("it is switched off");
     CanvasHit hit;
-    if (!PointerHits::Find(place, hit)) return "nothing there takes a touch";
-    const bool isReached = IsWithin(hit.Object.Get(), control != nullptr ? &control->GetSceneObject() : &element);
-    return isReached ? "" : "it is covered by " + PathOf(*hit.Object);
+    if (!PointerHits::Find(place, hit)) return hindered("nothing there takes a touch");
+    if (!IsWithin(hit.Object.Get(), &pressed)) return hindered("it is covered by " + PathOf(*hit.Object));
+    const SceneObject* seen = PlayerEye::At(place, shown ? &element : nullptr);
+    if (!seen) return hindered("it shows nothing");
+    return hindered(IsFaceOf(*seen, taker ? element : pressed) ? "" : "what shows there is " + PathOf(*seen));
 }
 
 std::vector<ScreenChecks::Reached> ScreenChecks::Reachable() {
@@ -181,7 +206,9 @@ std::vector<ScreenChecks::Reached> ScreenChecks::Reachable() {
         SceneObject& object = control->GetSceneObject();
         Canvas* canvas = object.GetComponentAbove<Canvas>();
         const bool isOnScreen = canvas && canvas->Root().Viewer() && object.GetComponent<RectTransform>();
-        if (isOnScreen && Hindrance(object).empty()) found.push_back({PathOf(object), MiddleOf(object)});
+        if (!isOnScreen) continue;
+        if (const Touch touch = TouchOf(object); touch.Hindrance.empty())
+            found.push_back({PathOf(object), touch.Place});
     }
     return found;
 }

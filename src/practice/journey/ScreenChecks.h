@@ -9,6 +9,10 @@ class SceneObject;
 // What a player would complain of when he looks at the screen, or tries to touch it. Places are pixels.
 class ScreenChecks {
 public:
+    struct Touch { // where a player would put his finger for an element, and what keeps him from it, or ""
+        Vector2 Place;
+        std::string Hindrance;
+    };
     struct Reached {
         std::string Path;
         Vector2 Place;
@@ -17,13 +21,15 @@ public:
     static SceneObject* Find(const std::string& path);
     static SceneObject& Required(const std::string& path);
     static Rect PlaceOf(const SceneObject& element); // An error says when it is no element on the screen.
+    static Rect PlaceOf(const SceneObject& element, const Rect& part); // a part in the element's own space
     static Vector2 MiddleOf(const SceneObject& element);
+    static bool IsWithin(const SceneObject* object, const SceneObject* above); // or the same
 
     static std::vector<std::string> FlawsOf(const SceneObject& form);
-    // Both say what keeps a finger from it, or nothing.
-    static std::string Hindrance(SceneObject& element);
-    static std::string HindranceOnMap(Vector2 place);
-    static std::vector<Reached> Reachable(); // all that takes a tap now
+    // A taker is what the touch shall reach when that is not the element itself, or its button.
+    static Touch TouchOf(const SceneObject& element, const SceneObject* taker = nullptr);
+    static std::string HindranceOnMap(Vector2 place); // what keeps a finger from it, or nothing
+    static std::vector<Reached> Reachable();          // all that takes a tap now
 };
 
 } // namespace orvanta

@@ -8,7 +8,10 @@ namespace orvanta {
 
 class PointerHits {
 public:
-    static bool Find(Vector2 pixels, CanvasHit& hit); // the frontmost pointer target
+    using Rule = std::function<bool(Graphic&, Vector3)>;
+
+    static bool Find(Vector2 pixels, CanvasHit& hit);                           // the frontmost pointer target
+    static bool FindDrawn(Vector2 pixels, const Rule& isMeant, CanvasHit& hit); // the frontmost element of those meant
 
     // The nearest object at or above with an active component that has the interface.
     template <class Interface> static SceneObject* Hearer(SceneObject* from) {
