@@ -3,6 +3,8 @@
 #include "config/ConfigDownloader.h"
 #include "config/HintsStrings.h"
 #include "core/log/Guarded.h"
+#include "core/log/Misfits.h"
+#include "core/log/zoLog.h"
 #include "engine/base/Container.h"
 #include "engine/base/Error.h"
 #include "engine/base/tasks/Task.h"
@@ -108,19 +110,45 @@ orvanta::Value ConfigLoader::DirectValue(Keys keys) const {
     return GetValue(_config.get(), keys);
 }
 
-template <class T> void ConfigLoader::Convert(const orvanta::Value& value, std::vector<T>& result) {
+static void Convert(const Value& value, int32_t& result) {
+    result = value.ToInt();
+}
+static void Convert(const Value& value, float& result) {
+    result = value.ToFloat();
+}
+static void Convert(const Value& value, bool& result) {
+    result = value.ToBool();
+}
+static void Convert(const Value& value, std::string& result) {
+    result = value.ToText();
+}
+template <class T> static void Convert(const Value& value, std::vector<T>& result) {
     const List* list = value.AsList();
     if (list == nullptr) throw ConversionError("a list is expected, not a " + std::string(value.TypeName()));
     result.clear();
-    for (const orvanta::Value& element : *list) {
-        T converted;
-        Convert(element, converted);
-        result.push_back(std::move(converted));
+    for (const Value& element : *list) Convert(element, result.emplace_back());
+}
+
+template <class T>
+T ConfigLoader::GetValueFromConfigWithDefault(const Dictionary* config, std::string_view key, T missing) {
+    const orvanta::Value* found = config != nullptr ? config->Find(key) : nullptr;
+    if (found == nullptr) return missing;
+    try {
+        T converted{};
+        Convert(*found, converted);
+        return converted;
+    } catch (const ConversionError& error) {
+        LogMisfit(key, error.Message());
+        return missing;
     }
 }
-template void ConfigLoader::Convert(const orvanta::Value& value, std::vector<int32_t>& result);
-template void ConfigLoader::Convert(const orvanta::Value& value, std::vector<float>& result);
-template void ConfigLoader::Convert(const orvanta::Value& value, std::vector<std::string>& result);
+template int32_t ConfigLoader::GetValueFromConfigWithDefault(const Dictionary*, std::string_view, int32_t);
+template float ConfigLoader::GetValueFromConfigWithDefault(const Dictionary*, std::string_view, float);
+template bool ConfigLoader::GetValueFromConfigWithDefault(const Dictionary*, std::string_view, bool);
+template std::string ConfigLoader::GetValueFromConfigWithDefault(const Dictionary*, std::string_view, std::string);
+template std::vector<float> ConfigLoader::GetValueFromConfigWithDefault(const Dictionary*, std::string_view,
+                                                                        std::vector<float>);
+template ConfigLoader::Codes ConfigLoader::GetValueFromConfigWithDefault(const Dictionary*, std::string_view, Codes);
 
 Dictionary* ConfigLoader::GetConfig(std::string_view table, bool localization) const {
     if (localization) return LocalizationLoaded() ? Locale(table) : nullptr;

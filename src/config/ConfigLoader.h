@@ -31,16 +31,13 @@ public:
     orvanta::Value DirectValue(Keys keys) const; // from the root
     static orvanta::Value GetValue(const Dictionary* from, Keys keys);
 
-    // One value of a record, converted; ConversionError when it cannot be. T: int32_t, int64_t, float, double, bool,
-    // std::string, or a vector of int32_t, float or std::string.
+    // One value of a record, converted. When it can't be, that is logged, and the default holds. T: int32_t, float,
+    // bool, std::string, or a vector of float or std::string.
     template <class T> static T GetValueFromConfig(const Dictionary* config, std::string_view key) {
         return GetValueFromConfigWithDefault<T>(config, key, T());
     }
     template <class T>
-    static T GetValueFromConfigWithDefault(const Dictionary* config, std::string_view key, T missing) {
-        if (const orvanta::Value* found = config != nullptr ? config->Find(key) : nullptr) Convert(*found, missing);
-        return missing;
-    }
+    static T GetValueFromConfigWithDefault(const Dictionary* config, std::string_view key, T missing);
 
     Dictionary* GetConfig(std::string_view table, bool localization) const;
     Dictionary* GetFromConfigItems(std::string_view code) const { return Section({"items", code}); }
@@ -74,14 +71,6 @@ public:
     std::optional<std::string> GetLocale(std::string_view key, std::string_view locale) const;
 
 private:
-    static void Convert(const orvanta::Value& value, int32_t& result) { result = value.ToInt(); }
-    static void Convert(const orvanta::Value& value, int64_t& result) { result = value.ToLong(); }
-    static void Convert(const orvanta::Value& value, float& result) { result = value.ToFloat(); }
-    static void Convert(const orvanta::Value& value, double& result) { result = value.ToDouble(); }
-    static void Convert(const orvanta::Value& value, bool& result) { result = value.ToBool(); }
-    static void Convert(const orvanta::Value& value, std::string& result) { result = value.ToText(); }
-    template <class T> static void Convert(const orvanta::Value& value, std::vector<T>& result);
-
     struct ClassMaps {
         OrderedMap<std::string, Codes> classToCode;
         OrderedMap<int32_t, Codes> classIdToCode;

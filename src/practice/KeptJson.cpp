@@ -1,5 +1,6 @@
 #include "practice/KeptJson.h"
 
+#include "core/log/zoLog.h"
 #include "engine/base/text/Json.h"
 #include "engine/scene/Files.h"
 #include "practice/PracticeProcess.h"
@@ -10,17 +11,24 @@ static std::string Earlier(const std::string& path) {
     return path + ".before";
 }
 
-static Ref<Dictionary> ReadWhole(const std::string& path) {
+static Ref<Dictionary> ReadWhole(const std::string& path, const KeptJson::Take& take) {
     const Bytes bytes = Files::Read(path).value_or(Bytes());
     Value tree;
     Json::TryRead({reinterpret_cast<const char*>(bytes.data()), bytes.size()}, tree);
-    return Ref<Dictionary>(tree.AsDictionary());
+    const Ref<Dictionary> whole(tree.AsDictionary());
+    try {
+        if (whole && take) take(*whole);
+        return whole;
+    } catch (const Error& error) {
+        zoLog::Warn("KeptJson", path + " has an odd content: " + error.Message());
+        return nullptr;
+    }
 }
 
-Ref<Dictionary> KeptJson::Read(const std::string& path) {
+Ref<Dictionary> KeptJson::Read(const std::string& path, const Take& take) {
     if (!Files::Exists(path)) return nullptr;
-    if (Ref<Dictionary> tree = ReadWhole(path)) return tree;
-    Ref<Dictionary> earlier = ReadWhole(Earlier(path));
+    if (Ref<Dictionary> tree = ReadWhole(path, take)) return tree;
+    Ref<Dictionary> earlier = ReadWhole(Earlier(path), take);
     if (!earlier) throw FileError(path + " is damaged, and so is its earlier version. Delete it to begin anew");
     std::filesystem::rename(path, path + ".damaged");
     Files::Write(path, *Files::Read(Earlier(path)));

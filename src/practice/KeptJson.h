@@ -8,8 +8,9 @@ namespace orvanta {
 class KeptJson {
 public:
     // None when there is no file. A damaged one is set aside, and the earlier version is used and told of; without a
-    // whole version it throws a FileError.
-    static Ref<Dictionary> Read(const std::string& path);
+    // whole version it throws a FileError. What `take` raises an error for is damaged, too.
+    using Take = std::function<void(const Dictionary& tree)>;
+    static Ref<Dictionary> Read(const std::string& path, const Take& take = nullptr);
     static void Write(const std::string& path, std::string_view text);
     static void Delete(const std::string& path);
 };

@@ -15,6 +15,10 @@ TEST_F(KeptJsonTest, ADamagedFileGivesWayToTheVersionBeforeIt) {
     Write("players.json", R"({"rou)");
     EXPECT_EQ((*KeptJson::Read(path))["round"].ToInt(), 1);
     EXPECT_TRUE(Files::Exists(path + ".damaged"));
+    KeptJson::Write(path, R"({"round": "odd"})"); // whole, but nothing that can be played
+    int32_t round = 0;
+    KeptJson::Read(path, [&](const Dictionary& tree) { round = tree["round"].ToInt(); });
+    EXPECT_EQ(round, 1);
     Write("players.json", "");
     Write("players.json.before", "[]");
     EXPECT_THROW(KeptJson::Read(path), FileError);

@@ -103,28 +103,33 @@ void PracticeContent::Pack() {
         locales->Set(name, Listed(Json::Write(Record({{"l10n", Texts(_folder, name)}}))));
     }
     for (const char* name : {"lua_code", "client_lua"}) versions->Set(name, Listed(Scripts(_folder + "/lua/" + name)));
-    versions->Set("config_parts", ListedParts());
+    const auto parts = New<Dictionary>();
+    const Ref<Dictionary> sectionsOf = Parts();
+    for (const auto& [name, sections] : *sectionsOf) {
+        parts->Set(name, Listed(Json::Write(Record({{"configs", sections}}))));
+    }
+    versions->Set("config_parts", parts);
     versions->Set("locales", locales);
     _versions = versions;
 }
 
-// The large sections are parts of their own, so that a change elsewhere does not send them again.
-Ref<Dictionary> PracticeContent::ListedParts() {
+Ref<Dictionary> PracticeContent::Parts() const {
     const Ref<Dictionary> rest = _config->Copy(), parts = New<Dictionary>();
-    const auto list = [&](std::string_view name, const Ref<Dictionary>& sections) {
-        parts->Set(name, Listed(Json::Write(Record({{"configs", sections}}))));
-    };
     for (const char* name : {"items", "units", "actions"}) {
-        if (rest->Remove(name)) list(name, Record({{name, (*_config)[name]}}));
+        if (rest->Remove(name)) parts->Set(name, Record({{name, (*_config)[name]}}));
     }
-    list("game", rest);
+    parts->Set("game", rest);
     return parts;
 }
 
-Ref<Dictionary> PracticeContent::Listed(std::string_view text) {
-    const Bytes packed = Core::CryptoUtils::EncryptBytesToBytes_Aes(
+Bytes PracticeContent::Packed(std::string_view text) {
+    return Core::CryptoUtils::EncryptBytesToBytes_Aes(
         Gzip(BytesView(reinterpret_cast<const uint8_t*>(text.data()), text.size())),
         StartSettings::Binary("protocol_key"), StartSettings::Binary("protocol_iv"));
+}
+
+Ref<Dictionary> PracticeContent::Listed(std::string_view text) {
+    const Bytes packed = Packed(text);
     const std::string md5 = Core::CryptoUtils::GetMd5FromBytes(packed);
     _downloads[md5] = packed; // former ones stay: somebody may be loading them
     return Record({{"config_url", "/configs/" + md5}, {"md5", md5}});

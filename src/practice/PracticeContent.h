@@ -24,6 +24,10 @@ public:
     static Ref<Dictionary> Texts(const std::string& folder, const std::string& locale);
     static std::string Scripts(const std::string& folder); // All files of the folder become one piece of code.
     static std::vector<std::string> TextFiles(const std::string& folder, const std::string& locale);
+    // The sections of each part of the configuration. The large ones are parts of their own, so that a change elsewhere
+    // does not send them again.
+    Ref<Dictionary> Parts() const;
+    static Bytes Packed(std::string_view text); // as clients download it
 
 private:
     struct Source {
@@ -33,7 +37,6 @@ private:
     };
     std::vector<Source> Look() const;
     void Pack();
-    Ref<Dictionary> ListedParts();
     Ref<Dictionary> Listed(std::string_view text); // keeps the download
 
     std::string _folder, _situation;

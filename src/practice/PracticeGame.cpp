@@ -165,7 +165,8 @@ std::string PracticeGame::Carry(PracticeExchange& exchange, const Dictionary& re
     const std::string error =
         judge != _judges.end() ? judge->second(exchange, record) : _rules.Carry(player.World, record);
     if (!error.empty()) return error;
-    FollowClock(at);
+    // A clock that was ahead once and is right again says the last moment until time has caught up.
+    if (at > other["last_at"].ToInt()) FollowClock(at);
     player.LastCommand = counter;
     other.Set("last_command_counter", counter);
     other.Set("last_at", std::max(at, other["last_at"].ToInt())); // a corrected clock may have gone back in between

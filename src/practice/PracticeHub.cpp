@@ -151,7 +151,7 @@ SyncQueueActiveTransportResponse PracticeHub::Synchronise(PracticeSession& sessi
     SyncQueueActiveTransportResponse response;
     if (!request.Request) throw RpcError(RpcCode::Unknown, "there is no request");
     if (const Ref<Dictionary> answer = _game.Answer(*session.Player, *request.Request)) {
-        const std::string text = Json::Write(answer);
+        const std::string text = Json::Write(_game.Distort ? _game.Distort(answer) : answer);
         response.ResponseType = SyncQueueActiveTransportResponseType::TsServerResponse;
         response.Data = Bytes(text.begin(), text.end());
     }

@@ -12,8 +12,16 @@ PracticeState::PracticeState() = default;
 PracticeState::~PracticeState() = default;
 
 Ref<PracticeState> PracticeState::Load(const std::string& path) {
-    auto state = New<PracticeState>();
-    if (const Ref<Dictionary> tree = KeptJson::Read(path)) ReadFields(*tree, *state);
+    Ref<PracticeState> state = New<PracticeState>();
+    KeptJson::Read(path, [&](const Dictionary& tree) {
+        state = New<PracticeState>();
+        ReadFields(tree, *state);
+        if (state->Situation.empty()) return; // It is older than the rules, and nobody will play it.
+        for (const auto& [uid, player] : state->Players) {
+            const Value* part = player ? FindPath(player->World.get(), {"user", "other"}) : nullptr;
+            if (!part || !part->AsDictionary() || !player->Kept) throw FormatError("a player has no whole world");
+        }
+    });
     return state;
 }
 

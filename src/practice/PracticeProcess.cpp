@@ -4,6 +4,7 @@
 #include "core/log/zoLog.h"
 #include "engine/base/Error.h"
 #include "engine/base/tasks/Frame.h"
+#include "engine/base/text/Format.h"
 #include "engine/scene/Application.h"
 #include "practice/KeptJson.h"
 #include "practice/PracticeServer.h"
@@ -93,15 +94,20 @@ PracticeProcess::PracticeProcess(std::string dataFolder, std::string contentFold
     : _dataFolder(std::move(dataFolder))
     , _contentFolder(std::move(contentFolder))
     , _situation(std::move(situation))
+    , _startsOver(startOver)
     , _tell(std::move(tell)) {
     std::filesystem::create_directories(_dataFolder);
-    Spawn(startOver);
+    Spawn();
 }
 
 void PracticeProcess::AwaitReady() {
-    std::string notices;
-    const std::string settings = ReadSettings(notices);
-    if (settings.empty()) throw Error("The practice server did not start.\n" + notices);
+    std::string notices, settings;
+    try {
+        settings = AwaitSettings(notices);
+    } catch (const Error& error) {
+        throw Error("The practice server did not start.\n" + error.Message());
+    }
+    _startsOver = false; // when it dies later
     if (!notices.empty()) TellLater(notices);
     setenv("ORVANTA_SETTINGS", settings.c_str(), 1);
     _watcher = std::thread([this] { KeepAlive(); });
@@ -115,13 +121,12 @@ PracticeProcess::~PracticeProcess() {
     }
     if (_watcher.joinable()) {
         _watcher.join();
-    } else { // it was never waited for
-        close(_answer);
-        waitpid(_process, nullptr, 0);
+    } else if (_answer >= 0) { // it was never waited for
+        AwaitEnd();
     }
 }
 
-void PracticeProcess::Spawn(bool startOver) {
+void PracticeProcess::Spawn() {
     int life[2], answer[2];
     if (pipe2(life, O_CLOEXEC) != 0 || pipe2(answer, O_CLOEXEC) != 0) throw Error("There are no pipes left");
     posix_spawn_file_actions_t actions;
@@ -133,7 +138,7 @@ void PracticeProcess::Spawn(bool startOver) {
     posix_spawn_file_actions_addopen(&actions, STDERR_FILENO, log.c_str(), mode, 0600);
     std::vector<std::string> words = {"orvanta", "--peer", "--data", _dataFolder, "--situation", _situation};
     if (!_contentFolder.empty()) words.insert(words.end(), {"--content", _contentFolder});
-    if (startOver) words.push_back("--new-player");
+    if (_startsOver) words.push_back("--new-player");
     std::vector<char*> arguments;
     for (std::string& word : words) arguments.push_back(word.data());
     arguments.push_back(nullptr);
@@ -146,10 +151,35 @@ void PracticeProcess::Spawn(bool startOver) {
     if (failure != 0) throw Error("The practice server can't be started with " + log + ": " + std::strerror(failure));
 }
 
-std::string PracticeProcess::ReadSettings(std::string& notices) const {
-    std::string line;
-    while (line = ReadLine(_answer), !line.empty() && !line.starts_with(readyLine)) notices += line + "\n";
-    return line.empty() ? line : line.substr(readyLine.size());
+bool PracticeProcess::SpawnAgain() {
+    const std::lock_guard lock(_lifeMutex);
+    if (_isEnding) return false;
+    close(std::exchange(_life, -1));
+    Spawn();
+    return true;
+}
+
+int PracticeProcess::AwaitEnd() {
+    int status = 0;
+    close(std::exchange(_answer, -1));
+    waitpid(_process, &status, 0);
+    return status;
+}
+
+// Who ends by himself has said why. Who was killed may have better luck.
+std::string PracticeProcess::AwaitSettings(std::string& notices) {
+    constexpr int32_t mostTries = 3;
+    for (int32_t tries = 1;; ++tries) {
+        std::string line;
+        while (line = ReadLine(_answer), !line.empty() && !line.starts_with(readyLine)) notices += line + "\n";
+        if (!line.empty()) return line.substr(readyLine.size());
+        const int status = AwaitEnd();
+        if (!WIFSIGNALED(status) && !notices.empty()) throw Error(notices);
+        if (tries < mostTries && SpawnAgain()) continue;
+        const std::string end = WIFSIGNALED(status) ? strsignal(WTERMSIG(status)) : "no reason given";
+        throw Error(Format("{0}It ended {1} times while it started: {2}. {3}/server.log may tell more.", notices, tries,
+                           end, _dataFolder));
+    }
 }
 
 void PracticeProcess::TellLater(std::string text) const {
@@ -158,20 +188,12 @@ void PracticeProcess::TellLater(std::string text) const {
 
 // The new server takes the ports of the old one, so the game finds it as it would after any broken line.
 void PracticeProcess::KeepAlive() try {
-    for (std::string notices;;) {
+    while (true) {
         for (std::string line; line = ReadLine(_answer), !line.empty();) TellLater(std::move(line));
-        close(_answer);
-        waitpid(_process, nullptr, 0);
-        {
-            const std::lock_guard lock(_lifeMutex);
-            if (_isEnding) return;
-            close(std::exchange(_life, -1));
-            Spawn(/*startOver=*/false);
-        }
-        if (!ReadSettings(notices).empty()) continue;
-        close(_answer);
-        waitpid(_process, nullptr, 0);
-        throw Error(notices);
+        AwaitEnd();
+        if (!SpawnAgain()) return;
+        std::string notices;
+        AwaitSettings(notices);
     }
 } catch (const std::exception& error) {
     TellLater(std::string("The practice server has ended and did not start again.\n") + error.what());

@@ -24,12 +24,15 @@ public:
     void AwaitReady(); // throws why it did not start
 
 private:
-    void Spawn(bool startOver);
-    std::string ReadSettings(std::string& notices) const; // their path; "" when the server has ended instead
+    void Spawn();
+    bool SpawnAgain();                               // false: the game ends
+    std::string AwaitSettings(std::string& notices); // their path, when the server is ready; throws why it is not
+    int AwaitEnd();                                  // how it has ended
     void KeepAlive();
     void TellLater(std::string text) const;
 
     std::string _dataFolder, _contentFolder, _situation;
+    bool _startsOver;
     Tell _tell;
     int32_t _process = 0;
     int _answer = -1;

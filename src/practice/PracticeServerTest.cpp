@@ -5,6 +5,7 @@
 #include "engine/scene/Application.h"
 #include "engine/scene/Files.h"
 #include "model/modifiers/ModifierValues.h"
+#include "practice/KeptJson.h"
 #include "practice/PracticeSettings.h"
 #include "practice/TestPlayer.h"
 
@@ -26,11 +27,11 @@ protected:
         frames.Await(server->Start());
     }
     static std::string Command(int32_t counter, std::string_view cmd, std::string_view changes, int32_t object = 2,
-                               int32_t x = 0) {
+                               int32_t x = 0, int64_t at = DateTime::UtcNow().UnixSeconds()) {
         return Json::Write(rules::Record({{"cmd", cmd},
                                           {"object_code", 30101},
                                           {"object_id", object},
-                                          {"at", static_cast<int32_t>(DateTime::UtcNow().UnixSeconds())},
+                                          {"at", static_cast<int32_t>(at)},
                                           {"x", x},
                                           {"y", 12},
                                           {"_command_counter", counter},
@@ -81,6 +82,25 @@ TEST_F(PracticeServerTest, CommandsCountOnceAndSurviveARestart) {
     Start();
     player.Connect();
     EXPECT_EQ(X(player.Synchronise({}, true)), 15);
+}
+
+TEST_F(PracticeServerTest, AClockThatWasAheadOnceComesBack) {
+    TestPlayer player(frames, "traveller");
+    player.Connect();
+    player.Synchronise({}, true);
+    player.Hub = nullptr;
+    server = nullptr;
+    const auto now = static_cast<int32_t>(DateTime::UtcNow().UnixSeconds()), later = now + 10800;
+    const Ref<Dictionary> saved = KeptJson::Read(folder + "/players.json");
+    FindPath(saved.get(), {"Players", "traveller", "World", "user", "other"})->AsDictionary()->Set("last_at", later);
+    KeptJson::Write(folder + "/players.json", Json::Write(saved));
+    Start();
+    player.Connect();
+    player.Synchronise({}, true);
+    EXPECT_FALSE(player.Synchronise({Command(1, "move", "map/2/x=13", 2, 13, later)}));
+    const Ref<Dictionary> answer = player.Synchronise({}, true);
+    EXPECT_LT(FindPath(answer.get(), {"system", "download_time"})->ToLong() / 1000, now + 3600);
+    EXPECT_EQ(X(answer), 13);
 }
 
 TEST_F(PracticeServerTest, AGameFromBeforeTheRosterStartsAnew) {

@@ -98,7 +98,13 @@ Task<> App::OnResponse(Ref<SyncData> response, EQueueState status) {
     const bool goesOn = response->opponent ? co_await ApplyBattle(response, status)
                         : hasWorld         ? co_await ApplyBase(response)
                                            : co_await ApplyRest(response, status);
-    if (goesOn) FinishResponse(response, status, hasWorld);
+    if (!goesOn) co_return;
+    try {
+        FinishResponse(response, hasWorld);
+    } catch (const std::exception&) { // the map is there, and does without the rest
+        zoLog::Error(this, "A part of the answer can't be used", std::current_exception());
+    }
+    ResponseReceived(status);
 }
 
 Task<> App::ApplyInstantReplay(Ref<SyncData> response) {
@@ -217,7 +223,7 @@ bool App::ReturnHomeAfterFailure() {
     return true;
 }
 
-void App::FinishResponse(const Ref<SyncData>& response, EQueueState status, bool delayedAdded) {
+void App::FinishResponse(const Ref<SyncData>& response, bool delayedAdded) {
     LibModel& model = *_s->LibModel;
     const AppState state = _s->AppGlobalState->AppState;
     if (response->system && !response->system->popups.empty()) {
@@ -235,7 +241,6 @@ void App::FinishResponse(const Ref<SyncData>& response, EQueueState status, bool
     if (!delayedAdded && state == AppState::Builder) {
         response->force_reload_delayed_actions ? ReInitDelayedActions(*response) : AddDelayedActions(*response);
     }
-    ResponseReceived(status);
 }
 
 void App::RefreshOnline(const SyncData& response) {

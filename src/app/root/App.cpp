@@ -92,11 +92,23 @@ void App::Dispose() {
 
 void App::OnSynchronizeSignal(const SynchronizeSignal& signal) {
     _s->Preloader->ShowFormPreloader(false).Forget();
-    Synchronize(DestroyToken(), signal.DropSavedActions).Forget();
+    OrTellPlayer(Synchronize(DestroyToken(), signal.DropSavedActions)).Forget();
 }
 
 void App::OnQueueResponseSignal(const QueueResponseSignal& signal) {
-    OnResponse(signal.Response, signal.Status).Forget();
+    OrTellPlayer(OnResponse(signal.Response, signal.Status)).Forget();
+}
+
+// What fails here leaves no map, or half of one. The player has to know, and can begin anew.
+Task<> App::OrTellPlayer(Task<> work) {
+    Ref self(this);
+    try {
+        co_await work;
+    } catch (const CancelledError&) {
+    } catch (const std::exception&) {
+        zoLog::Error(this, "The game can't go on with what the server says", std::current_exception());
+        ShowConnectionLost();
+    }
 }
 
 // Start
@@ -130,7 +142,7 @@ Task<> App::InitializeApplication(CancellationToken token) {
     _s->LoadingProgressState->SetState(PreloaderState::InitializingGUI);
     _s->AppGlobalState->AppStartDoneCriticalSteps = true;
     Application::LowMemory.Add(this, &App::OnLowMemory);
-    FirstSync(token).Forget();
+    OrTellPlayer(FirstSync(token)).Forget();
     ZoIdWebGLLib::LanguageChanged.Add(this, &App::ZoIdWebGLLibOnLanguageChanged);
 }
 

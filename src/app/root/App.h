@@ -164,6 +164,7 @@ private:
     Task<> LoadConfigParts(Ref<Configs> configs, LoadedParts loaded, CancellationToken token);
     std::string ListedConfiguration(const SystemResponse& system) const; // and the language that is played in
     void ShowConnectionLost();
+    Task<> OrTellPlayer(Task<> work);
     void StopQueue(bool dropSavedActions);
     void InstallCursor();
     Task<> InitializeAfterRuntimeConfigRefresh();
@@ -181,7 +182,7 @@ private:
     void RestoreAfterFailure(const SyncData& response);
     Task<bool> ReturnToToolAfterFailure();
     bool ReturnHomeAfterFailure();
-    void FinishResponse(const Ref<SyncData>& response, EQueueState status, bool delayedAdded);
+    void FinishResponse(const Ref<SyncData>& response, bool delayedAdded);
     void RefreshOnline(const SyncData& response);
     void RefreshOurWorlsOnlineByResponseOnline(const SyncData& response);
     void ShowPopupMessageInBattle(const std::vector<Ref<PopupParameters>>& popups);

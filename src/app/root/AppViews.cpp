@@ -6,6 +6,7 @@
 #include "app/root/AppServices.h"
 #include "app/signals/SyncSignals.h"
 #include "app/start/Preloader.h"
+#include "core/log/zoLog.h"
 #include "core/settings/PlatformHelper.h"
 #include "debug/benchmarks/PrewarmProfiler.h"
 #include "engine/base/SignalBus.h"
@@ -174,11 +175,20 @@ Task<> AppViews::Prewarm(Handle<MapView> mapView, CancellationToken token) {
 
 // Removing them
 
+// A map that fails here must go all the same: nothing else can show before.
+template <class View> static void ClearMap(View& view) {
+    try {
+        view.Dispose();
+    } catch (const std::exception&) {
+        zoLog::Error("AppViews", "A map can't be cleared", std::current_exception());
+    }
+}
+
 void AppViews::DisableBattle() {
     const Ref<orvanta::BattleMapView> view = _battleMapView.Lock();
     if (!view) return;
     _s->Log(LogLevel::Information, "Disabling battle");
-    view->Dispose();
+    ClearMap(*view);
     Remove(view);
 }
 
@@ -186,7 +196,7 @@ void AppViews::DisableBuilder() {
     const Ref<BuilderMapView> view = _cityMapView.Lock();
     if (!view) return;
     _s->Log(LogLevel::Information, "Disabling builder");
-    view->Dispose();
+    ClearMap(*view);
     Remove(view);
 }
 

@@ -211,7 +211,19 @@ void RestartAppManager::OnShowConnectionProblemFormSignal(const ShowConnectionPr
     _restartAppShown = true; // an older popup that made room has cleared it
 }
 
+// All tries of a server that takes the connection and never answers last several minutes.
+Task<> RestartAppManager::TellOfSilence() {
+    constexpr float longestSilence = 60; // seconds
+    const CancellationToken token = _silence.Restart({_life.Token()});
+    if (co_await Frame::Delay(longestSilence, TimeKind::Unscaled, token).Quietly()) co_return;
+    QueueFailedSignal failure;
+    failure.FailedAttempts = MaxAttemptsBeforePromptToRestart;
+    failure.WaitingForWorld = true;
+    OnQueueFailedSignal(failure);
+}
+
 void RestartAppManager::OnResponseHandler(const QueueResponseSignal& signal) {
+    if (signal.Response) _silence.Cancel();
     // The end of a failed send is told, too: it would let every further failure put a form on top of this one.
     if (signal.Status != EQueueState::Error) ResetRestartAppFormShown();
 }

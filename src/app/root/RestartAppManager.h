@@ -33,6 +33,7 @@ public:
     void ShowConnectionProblemsForm(bool maintenance, bool noButtons);
     void ShowConnectionProblemsFormDetailed(const std::string& message, const std::string& title,
                                             const std::string& button, bool noButtons);
+    Task<> TellOfSilence(); // when the server's world does not come within a minute
     void ResetRestartAppFormShown() { _restartAppShown = false; }
 
 private:
@@ -50,6 +51,7 @@ private:
     bool _restartAppShown = false;
     bool _dropSavedActions = false;
     Task<> _restart;
+    RunSlot _silence;
     CancellationSource _life = CancellationSource::Create();
 };
 

@@ -163,8 +163,8 @@ MapObject::Names FactoryBuilderMapObject::GetCanBuildUnits() const {
 
 std::set<std::string> FactoryBuilderMapObject::GetCanBuildClasses(const Dictionary* config) {
     std::set<std::string> classes;
-    for (; config; config = ItemOf(IntIn(config, "UpgradeTo"))) {
-        for (const std::string& unitClass : ClassesOf(config)) classes.insert(unitClass);
+    for (const Dictionary* level : ConfigSearchHelper::BuildingLevels(config)) {
+        for (const std::string& unitClass : ClassesOf(level)) classes.insert(unitClass);
     }
     return classes;
 }

@@ -62,10 +62,10 @@ bool SquadBuilderMapObject::IsSquadCannon() const {
 }
 
 int32_t SquadBuilderMapObject::GetSquadCannonBecomeAvailable() const {
-    const Dictionary* item = ConfigSearchHelper::GetBuildingConfigChain("UpgradeFrom", Properties());
-    while (item && !(*item)["IsCannon"].ToBool() && IntIn(item, "UpgradeTo") > 0)
-        item = ItemOf(IntIn(item, "UpgradeTo"));
-    return IntIn(item, "level");
+    const auto levels = ConfigSearchHelper::BuildingLevels(
+        ConfigSearchHelper::GetBuildingConfigChain("UpgradeFrom", Properties()));
+    const auto first = std::ranges::find_if(levels, [](const auto* level) { return IntIn(level, "IsCannon") != 0; });
+    return levels.empty() ? 0 : IntIn(first != levels.end() ? *first : levels.back(), "level");
 }
 
 // The request

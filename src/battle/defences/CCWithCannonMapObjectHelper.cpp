@@ -57,10 +57,11 @@ int32_t CCWithCannonMapObjectHelper::GetCannonLevel(const MapObject& in_mapObjec
 }
 
 int32_t CCWithCannonMapObjectHelper::GetCannonPerkBecomeAvailable(int32_t objectId) {
-    const Dictionary* item = ConfigSearchHelper::GetBuildingConfigChain("UpgradeFrom", Item(GetCannonCode(objectId)));
-    const auto read = [&](std::string_view key) { return DictionaryUtils::GetIntOrDefault(item, key, 0); };
-    while (read("PerkItemCode") == 0 && read("UpgradeTo") > 0) item = Item(read("UpgradeTo"));
-    return read("level");
+    const auto levels = ConfigSearchHelper::BuildingLevels(
+        ConfigSearchHelper::GetBuildingConfigChain("UpgradeFrom", Item(GetCannonCode(objectId))));
+    const auto read = [](const Dictionary* level, auto key) { return DictionaryUtils::GetIntOrDefault(level, key, 0); };
+    const auto first = std::ranges::find_if(levels, [&](auto* level) { return read(level, "PerkItemCode") != 0; });
+    return levels.empty() ? 0 : read(first != levels.end() ? *first : levels.back(), "level");
 }
 
 int32_t CCWithCannonMapObjectHelper::GetCannonUpgradeTime(const MapObject& in_mapObject) {

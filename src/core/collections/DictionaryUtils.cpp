@@ -1,8 +1,10 @@
 #include "core/collections/DictionaryUtils.h"
 
 #include "core/collections/ObjectCopy.h"
+#include "core/log/Misfits.h"
 #include "core/log/zoLog.h"
 #include "engine/base/Error.h"
+#include "engine/base/text/Format.h"
 #include "engine/base/text/Json.h"
 
 namespace orvanta {
@@ -11,45 +13,42 @@ static const Value* Stored(const Dictionary* dictionary, std::string_view key) {
     return dictionary != nullptr ? dictionary->Find(key) : nullptr;
 }
 
-[[noreturn]] static void Refuse(std::string_view key, std::string_view expected, const Value& value) {
-    throw ConversionError(std::string(key) + " must be " + std::string(expected) + ", not a " +
-                          std::string(value.TypeName()));
+static void LogMisfit(std::string_view key, std::string_view expected, const Value& value) {
+    LogMisfit(key, Format("{0} found instead of {1}", value.TypeName(), expected));
 }
 
 int32_t DictionaryUtils::GetIntOrDefault(const Dictionary* dictionary, std::string_view key, int32_t defaultValue) {
-    const Value* found = Stored(dictionary, key);
-    return found != nullptr ? found->ToInt() : defaultValue;
+    return GetIntOrNull(dictionary, key).value_or(defaultValue);
 }
 
 int32_t DictionaryUtils::GetInt32SafeOrDefault(const Dictionary* dictionary, std::string_view key,
                                                int32_t defaultValue) {
-    try {
-        return GetIntOrDefault(dictionary, key, defaultValue);
-    } catch (...) {
-        zoLog::Error(std::current_exception());
-        return defaultValue;
-    }
+    return GetIntOrDefault(dictionary, key, defaultValue);
 }
 
 std::optional<int32_t> DictionaryUtils::GetIntOrNull(const Dictionary* dictionary, std::string_view key) {
     const Value* found = Stored(dictionary, key);
-    return found != nullptr ? std::optional(found->ToInt()) : std::nullopt;
+    if (found == nullptr) return std::nullopt;
+    try {
+        return found->ToInt();
+    } catch (const ConversionError& error) {
+        LogMisfit(key, error.Message());
+        return std::nullopt;
+    }
 }
 
 bool DictionaryUtils::TryGetIntValue(const Dictionary* dictionary, std::string_view key, int32_t& value) {
-    value = 0;
     const Value* found = Stored(dictionary, key);
-    if (found == nullptr) return false;
-    if (!found->AsInt()) Refuse(key, "a whole number", *found);
-    value = *found->AsInt();
-    return true;
+    const std::optional<int32_t> number = found != nullptr ? found->AsInt() : std::nullopt;
+    if (found != nullptr && !number) LogMisfit(key, "a whole number", *found);
+    value = number.value_or(0);
+    return number.has_value();
 }
 
 bool DictionaryUtils::GetBoolOrDefault(const Dictionary* dictionary, std::string_view key, bool defaultValue) {
     const Value* found = Stored(dictionary, key);
-    if (found == nullptr) return defaultValue;
-    if (!found->AsBool()) Refuse(key, "true or false", *found);
-    return *found->AsBool();
+    if (found != nullptr && !found->AsBool()) LogMisfit(key, "true or false", *found);
+    return found != nullptr ? found->AsBool().value_or(defaultValue) : defaultValue;
 }
 
 float DictionaryUtils::GetFloatOrDefault(const Dictionary* dictionary, std::string_view key, float defaultValue) {

@@ -27,10 +27,10 @@ TEST(DictionaryUtils, TypedGetters) {
     const std::pair<const char*, int32_t> numbers[] = {{"none", 0}, {"text", 12}, {"half", 2}, {"flag", 1}, {"?", 7}};
     for (const auto& [key, number] : numbers)
         EXPECT_EQ(DictionaryUtils::GetIntOrDefault(record, key, 7), number) << key;
-    EXPECT_THROW(DictionaryUtils::GetIntOrDefault(record, "big", 7), ConversionError);
-    EXPECT_EQ(DictionaryUtils::GetInt32SafeOrDefault(record, "big", 7), 7);
+    for (const char* misfit : {"big", "list", "world"})
+        EXPECT_EQ(DictionaryUtils::GetIntOrDefault(record, misfit, 7), 7) << misfit;
     EXPECT_EQ(DictionaryUtils::GetStringOrDefault(record, "half", "x"), "x"); // numbers are no texts
-    EXPECT_THROW(DictionaryUtils::GetBoolOrDefault(record, "none", true), ConversionError);
+    EXPECT_TRUE(DictionaryUtils::GetBoolOrDefault(record, "none", true));
     EXPECT_EQ(DictionaryUtils::GetListOrEmpty(record, "list"), std::vector<std::string>{"a"});
 
     EXPECT_EQ(DictionaryUtils::GetSection(record, {}), record);
@@ -38,6 +38,7 @@ TEST(DictionaryUtils, TypedGetters) {
     const Dictionary& world = *DictionaryUtils::GetSection(record, {"world"});
     EXPECT_EQ(DictionaryUtils::Get(world, "map", IntKey(5), "state"), 3);
     EXPECT_EQ(DictionaryUtils::Get(world, "map", "6", "state"), 0);
+    EXPECT_EQ(DictionaryUtils::Get(world, "map", "5"), 0); // no number
 }
 
 TEST(DictionaryUtils, ReadsWithoutConverting) {

@@ -291,7 +291,13 @@ TEST(ScriptHost, NoScriptTakesTheProgramDown) {
            {"local text = 'x' while true do text = text .. text end", "local text = string.rep('x', 1 << 28)"});
     ScriptHost::SecondsPerCall = 0.02f;
     expect("takes too long", {"while true do end", "while true do pcall(function() while true do end end) end",
-                              "coroutine.wrap(function() while true do end end)()"});
+                              "coroutine.wrap(function() while true do end end)()",
+                              "while true do pcall(coroutine.wrap(function() while true do end end)) end",
+                              "while true do coroutine.resume(coroutine.create(function() while true do end end)) end",
+                              "while true do load(coroutine.wrap(function() while true do end end)) end",
+                              "string.find(string.rep('a', 40), string.rep('a*', 40) .. 'b')",
+                              "string.find(string.rep('a', 40), string.rep('a?', 60) .. 'b')"});
+    host.Run("shape = ('%-=b]'):rep(200):gsub('[%]-]+', '') found = ('k=v'):match('^(.-)=(.+)$')", "good");
     ScriptHost::SecondsPerCall = seconds;
     host.Run("answer = 0 for i = 1, 3000000 do answer = answer + 1 end", "good"); // all is as before
     EXPECT_EQ(host.Global("answer").ToLong(), 3000000);

@@ -50,7 +50,10 @@ int SetMetatable(lua_State* stack) {
 // Our side may dispose of the world while a script runs: it closes when the outermost call has ended.
 struct ScriptWorld::Running {
     Running(ScriptWorld& world, std::span<const Value> arguments) : world(&world), arguments(arguments) {
-        if (world._calls++ == 0) world._begun = std::chrono::steady_clock::now();
+        if (world._calls++ == 0) {
+            world._begun = std::chrono::steady_clock::now();
+            world._isEndless = false;
+        }
         for (const Value& argument : arguments)
             if (auto* loan = argument.AsObject<ScriptLoan>()) ++loan->Calls;
     }
@@ -96,12 +99,50 @@ void* ScriptWorld::Allocate(void* world, void* block, size_t before, size_t afte
     return moved;
 }
 
+static constexpr const char* TakesTooLong = "the script takes too long";
+
 void ScriptWorld::StopEndless(lua_State* stack, lua_Debug*) {
-    const std::chrono::duration<float> spent = std::chrono::steady_clock::now() - Of(stack)._begun;
-    const bool isEndless = spent.count() > ScriptHost::SecondsPerCall;
-    // From now on every step fails, so that no `pcall` in a loop can go on for ever.
-    lua_sethook(stack, StopEndless, LUA_MASKCOUNT, isEndless ? 1 : StepsBetweenLooks);
-    if (isEndless) luaL_error(stack, "the script takes too long");
+    ScriptWorld& world = Of(stack);
+    const std::chrono::duration<float> spent = std::chrono::steady_clock::now() - world._begun;
+    world._isEndless = spent.count() > ScriptHost::SecondsPerCall;
+    // From now on every step of this coroutine fails, and nothing that catches errors stops this one.
+    lua_sethook(stack, StopEndless, LUA_MASKCOUNT, world._isEndless ? 1 : StepsBetweenLooks);
+    if (world._isEndless) luaL_error(stack, TakesTooLong);
+}
+
+int ScriptWorld::CatchInTime(lua_State* stack) { // `pcall` and its like
+    lua_pushvalue(stack, lua_upvalueindex(1));
+    lua_insert(stack, 1);
+    lua_callk(stack, lua_gettop(stack) - 1, LUA_MULTRET, 0, EndCatch);
+    return EndCatch(stack, LUA_OK, 0);
+}
+
+int ScriptWorld::EndCatch(lua_State* stack, int, lua_KContext) {
+    return Of(stack)._isEndless ? luaL_error(stack, TakesTooLong) : lua_gettop(stack);
+}
+
+// At most: each repetition tries all that the others leave of the text, from each place where the pattern may begin.
+static double TriesOf(std::string_view pattern, size_t length) {
+    const auto places = static_cast<double>(length);
+    double tries = pattern.starts_with('^') ? 1 : places, repetitions = 0;
+    for (size_t i = 0; i < pattern.size();) {
+        if (pattern[i] == '[') i = std::min(pattern.find(']', i + 2), pattern.size() - 1);
+        i += pattern[i] == '%' ? 2 : 1;
+        if (i >= pattern.size() || std::string_view("*+-?").find(pattern[i]) == std::string_view::npos) continue;
+        tries *= pattern[i++] == '?' ? 2 : places / ++repetitions;
+    }
+    return tries;
+}
+
+// A search is one step for the hook, however long it takes.
+int ScriptWorld::MatchInTime(lua_State* stack) {
+    constexpr double mostTries = 1e11;
+    if (TriesOf(TextAt(stack, 2), TextAt(stack, 1).size()) > mostTries)
+        return luaL_error(stack, "the pattern takes too long for this text");
+    lua_pushvalue(stack, lua_upvalueindex(1));
+    lua_insert(stack, 1);
+    lua_call(stack, lua_gettop(stack) - 1, LUA_MULTRET);
+    return lua_gettop(stack);
 }
 
 int ScriptWorld::Fail(lua_State* stack) { // an error of Lua outside every script: no memory
@@ -139,12 +180,20 @@ void ScriptWorld::OpenLibraries(lua_State* stack) {
         lua_pushnil(stack);
         lua_setglobal(stack, name);
     }
-    lua_getglobal(stack, "load");
-    lua_pushcclosure(stack, LoadText, 1);
-    lua_setglobal(stack, "load");
-    lua_getglobal(stack, "setmetatable");
-    lua_pushcclosure(stack, SetMetatable, 1);
-    lua_setglobal(stack, "setmetatable");
+    const auto wrap = [stack](const char* library, std::initializer_list<const char*> names, lua_CFunction wrapper) {
+        lua_getglobal(stack, library);
+        for (const char* name : names) {
+            lua_getfield(stack, -1, name);
+            lua_pushcclosure(stack, wrapper, 1);
+            lua_setfield(stack, -2, name);
+        }
+        lua_pop(stack, 1);
+    };
+    wrap(LUA_GNAME, {"load"}, LoadText);
+    wrap(LUA_GNAME, {"setmetatable"}, SetMetatable);
+    wrap(LUA_GNAME, {"load", "pcall", "xpcall"}, CatchInTime);
+    wrap(LUA_COLIBNAME, {"resume", "close"}, CatchInTime);
+    wrap(LUA_STRLIBNAME, {"find", "match", "gmatch", "gsub"}, MatchInTime);
     lua_register(stack, "print", Print);
     lua_register(stack, "pairs", OrderedPairs);
 

@@ -36,6 +36,9 @@ public:
 private:
     static void* Allocate(void* world, void* block, size_t before, size_t after);
     static void StopEndless(lua_State* stack, lua_Debug*);
+    static int CatchInTime(lua_State* stack);
+    static int EndCatch(lua_State* stack, int, lua_KContext);
+    static int MatchInTime(lua_State* stack);
     static int Fail(lua_State* stack);
 
     struct Running;  // a call from our side into a script
@@ -61,7 +64,7 @@ private:
     lua_State* _stack = nullptr;
     int32_t _calls = 0;
     std::chrono::steady_clock::time_point _begun; // the outermost call
-    bool _disposed = false;
+    bool _disposed = false, _isEndless = false;
     std::string _innerText, _innerTrace; // of an error that is crossing a host function
 };
 

@@ -373,8 +373,9 @@ bool Application::OpenAddress(std::string_view address) {
         return false;
     }
     std::string& opened = TheProgram().OpenedAddress = address;
-    if (NativeWindow()) return SDL_OpenURL(opened.c_str()) == 0; // one argument, no shell
-    Log::Write(LogKind::Log, nullptr, "there is no browser without a window; asked for {0}", opened);
+    if (NativeWindow()) return SDL_OpenURL(opened.c_str()) == 0;             // one argument, no shell
+    const size_t path = opened.find_first_of("/?#", opened.find("://") + 3); // What follows may hold a key.
+    Log::Write(LogKind::Log, nullptr, "there is no browser without a window; asked for {0}", opened.substr(0, path));
     return false;
 }
 

@@ -5,6 +5,10 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Window.h"
 
+#include <pthread.h>
+#include <signal.h>
+#include <sys/prctl.h>
+
 namespace orvanta {
 
 Window::State& Window::Now() {
@@ -37,7 +41,14 @@ void Window::Open(const ApplicationOptions& options, uint32_t flags) {
     ReadSize(state);
 }
 
+// SDL shows the box in a copy of this process. It would outlive a killed game, and keep open what the game had open:
+// the practice server would wait for its end.
+static void EndWithGame() {
+    prctl(PR_SET_PDEATHSIG, SIGKILL);
+}
+
 void Window::Alert(const std::string& text) {
+    [[maybe_unused]] static const int once = pthread_atfork(nullptr, nullptr, &EndWithGame);
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_WARNING, "Orvanta", text.c_str(), Native());
 }
 

@@ -122,9 +122,10 @@ void InfoUpgradeSetupHelper::CardLine::DamageCcCannon() {
     const auto cannon = _helper.GetCcCannonOverrideConfigs(_info, _setup.SelectedObject.get());
     if (!cannon) return;
     float most = 0;
-    for (const Dictionary* level = ConfigSearchHelper::GetBuildingConfigChain("UpgradeFrom", cannon->Current); level;
-         level = ItemAt(level, "UpgradeTo"))
+    for (const Dictionary* level : ConfigSearchHelper::BuildingLevels(
+             ConfigSearchHelper::GetBuildingConfigChain("UpgradeFrom", cannon->Current))) {
         most = std::max(most, GetDamageCcValue(level, /*buffed=*/false));
+    }
     SetCounters(GetDamageCcValue(cannon->Current, /*buffed=*/false), GetDamageCcValue(cannon->Next, /*buffed=*/false),
                 most);
     if (!_info) return SetCounterTextValueGreenIncrease();

@@ -14,6 +14,7 @@
 #include "features/zerg/ZergCellData.h"
 #include "localisation/L10N.h"
 #include "localisation/TextHelper.h"
+#include "model/world/ConfigSearchHelper.h"
 #include "model/world/LibModel.h"
 #include "ui/zerg/ItemToFeedZerg.h"
 #include "views/map/MapView.h"
@@ -40,16 +41,6 @@ static const Dictionary* ItemOf(int32_t code) {
 
 static const Dictionary* UnitOf(int32_t code) {
     return code > 0 ? Holder::ConfigQueryHelpers->GetConfigAllUnitsByCode(code) : nullptr;
-}
-
-// A loop in the configuration must not keep the walk from ending.
-static std::vector<const Dictionary*> LevelsFrom(int32_t code, const Dictionary* (*find)(int32_t)) {
-    std::vector<const Dictionary*> levels;
-    for (const Dictionary* level = find(code); level; level = find(NumberOf(level, "UpgradeTo"))) {
-        if (std::ranges::find(levels, level) != levels.end()) break;
-        levels.push_back(level);
-    }
-    return levels;
 }
 
 // ---- What the levels of the genetic lab bring
@@ -91,7 +82,7 @@ std::string RuzozBaseHelper::GetGeneticLabLevelRequiredText(int32_t level) {
 
 std::vector<GeneticLabItem> RuzozBaseHelper::GetGeneticLabItems(int32_t geneticLabLevel) const {
     std::vector<GeneticLabItem> items;
-    for (const Dictionary* lab : LevelsFrom(ObjectsClassIds::GeneticLaboratory + 1, &ItemOf)) {
+    for (const Dictionary* lab : ConfigSearchHelper::BuildingLevels(ItemOf(ObjectsClassIds::GeneticLaboratory + 1))) {
         const int32_t level = NumberOf(lab, "level");
         const auto item = EnumNamed<GeneticLabLevelItems>(DictionaryUtils::GetStringOrEmpty(lab, "UpgradeItemVisual"));
         if (!item)
@@ -122,7 +113,7 @@ std::vector<GeneticLabUnlockedItem> RuzozBaseHelper::GetUnlockedItemsForGeneticL
             unlocked.push_back({classId, NumberOf(level, "level")});
     };
     for (const int32_t classId : ZergBuildingClassIds::IdsList) {
-        const auto levels = LevelsFrom(std::max(CodeOf(classId), classId + 1), &ItemOf);
+        const auto levels = ConfigSearchHelper::BuildingLevels(ItemOf(std::max(CodeOf(classId), classId + 1)));
         const auto reached = std::ranges::find_if(
             levels, [&](const Dictionary* level) { return NumberOf(level, "GeneticLabLevelRequired") >= nextLevel; });
         if (reached != levels.end()) addIfNew(classId, *reached);
@@ -136,7 +127,7 @@ std::vector<GeneticLabUnlockedItem> RuzozBaseHelper::GetUnlockedItemsForGeneticL
 const Dictionary* RuzozBaseHelper::GetZergUnitConfigMaxAvailableForEvolutionChamber(int32_t unitClassId,
                                                                                     int32_t chamberLevel) {
     const Dictionary* highest = nullptr;
-    for (const Dictionary* level : LevelsFrom(unitClassId + 1, &UnitOf)) {
+    for (const Dictionary* level : ConfigSearchHelper::UnitLevels(UnitOf(unitClassId + 1))) {
         if (chamberLevel < NumberOf(level, "EvolutionChamberLevelRequired")) break;
         highest = level;
     }

@@ -205,7 +205,7 @@ ChatAddMessageRequest HalvexGameChat::CreateChatMessage(std::string text, ChatMe
 
 HalvexGameChat::Result<ChatAddMessageResponse> HalvexGameChat::SendMessageToGlobalRoom(std::string text,
                                                                                        CancellationToken token) {
-    _logger.Write(LogLevel::Debug, nullptr, "Sending chat message: {0}", text);
+    _logger.Write(LogLevel::Debug, "Sending a message to the global chat");
     co_return co_await _client.SendMessageToGlobalChat(
         CreateChatMessage(std::move(text), ChatMessageMode::GlobalChatMessage, nullptr), std::move(token));
 }
@@ -213,7 +213,7 @@ HalvexGameChat::Result<ChatAddMessageResponse> HalvexGameChat::SendMessageToGlob
 HalvexGameChat::Result<ChatAddMessageResponse>
 HalvexGameChat::SendMessageToSquadRoom(std::string text, std::function<void(ChatMessage&)> configureMessage,
                                        CancellationToken token) {
-    _logger.Write(LogLevel::Debug, nullptr, "Sending chat message: {0}", text);
+    _logger.Write(LogLevel::Debug, "Sending a message to the squad's chat");
     co_return co_await _client.SendMessageToSquadChat(
         CreateChatMessage(std::move(text), ChatMessageMode::Message, configureMessage), std::move(token));
 }
@@ -244,8 +244,7 @@ HalvexGameChat::Result<ChatAddMessageResponse> HalvexGameChat::SendReplayToSquad
 
 HalvexGameChat::Result<Ref<GameMessageEntry>>
 HalvexGameChat::TranslateGameMessage(Ref<GameMessageEntry> entry, std::string target, CancellationToken token) {
-    _logger.Write(LogLevel::Debug, nullptr, "Translating chat message {0} to {1}",
-                  entry->MessageEntry.Message.value_or(""), target);
+    _logger.Write(LogLevel::Debug, nullptr, "Translating a chat message to {0}", target);
     const Ref<ChatMessage> message = entry->ToSyncDataChatMessage();
     if (!message) co_return std::make_exception_ptr(Error("Can't convert message to syncdata"));
     const auto result = co_await _client.Translate({message->message, Halvex::Locale(target)}, std::move(token));

@@ -30,14 +30,12 @@ template <class Signal>
 HalvexGameChatClient::Result<ChatAddMessageResponse>
 HalvexGameChatClient::SendMessage(ChatAddMessageRequest request, HalvexChatRepository& repository, AddCall call,
                                   CancellationToken token) {
-    _logger.Write(LogLevel::Debug, nullptr, "Sending chat message: {0}", request.Message->Message.value_or(""));
     const std::string nonce = request.Nonce.value_or("");
     repository.AddMessage(New<GameMessageEntry>(*request.Message), nonce);
     const auto result = co_await (_hub.*call)(request, std::move(token));
     if (result.IsError()) {
         repository.RemoveMessageByNonce(nonce);
-        _logger.Write(LogLevel::Error, result.GetError(), "Error while sending message {0}",
-                      Json::WriteRecord(request));
+        _logger.Write(LogLevel::Error, "Error while sending a message", result.GetError());
     } else if (result.GetValue().Message) {
         _signalBus.Fire(Signal{New<GameMessageEntry>(*result.GetValue().Message)});
     }

@@ -37,11 +37,12 @@ Ref<Raid> RaidArchive::Begin(const PracticePlayer& attacker, const PracticePlaye
 }
 
 Ref<Raid> RaidArchive::Load(int32_t id) const {
-    const Ref<Dictionary> stored = id > 0 ? KeptJson::Read(PathOf(id)) : nullptr;
-    if (!stored) return nullptr;
-    const auto raid = New<Raid>();
-    ReadFields(*stored, *raid);
-    return raid;
+    Ref<Raid> raid;
+    const auto take = [&](const Dictionary& stored) {
+        raid = New<Raid>();
+        ReadFields(stored, *raid);
+    };
+    return id > 0 && KeptJson::Read(PathOf(id), take) ? raid : nullptr;
 }
 
 void RaidArchive::Store(const Raid& raid) const {

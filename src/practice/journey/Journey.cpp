@@ -370,7 +370,8 @@ void Journey::MoveClock() {
     constexpr float shortFrame = 1.f / 120, longFrame = 2;
     const float frame = 1.f / static_cast<float>(_framesASecond);
     const SyncQueue* queue = Holder::SyncQueue.Get();
-    const bool isWaiting = queue && queue->QueueState() == EQueueState::Syncing;
+    const bool isBeginning = Model() && Model()->SessionId == LibModel::NEW_SESSION_ID;
+    const bool isWaiting = isBeginning || (queue && queue->QueueState() == EQueueState::Syncing);
     const float seconds = isWaiting ? shortFrame : _passing > 0 ? longFrame : frame;
     _passing -= static_cast<double>(seconds);
     _clock.Move(seconds);

@@ -118,11 +118,11 @@ static void SetLimits(ShopItemDetails& item, std::string_view classKey, const Di
     item.MaxBuildingsCurrentLevel = limitAt(center);
     item.MaxBuildingsMaxLevel = limitAt(lastCenter);
     item.CommandCenterToIncreaseLimit = item.CurrentCommandCenterLevel = Read::GetIntOrDefault(center, "level", 0);
-    while (center && limitAt(center) <= item.MaxBuildingsCurrentLevel) {
-        const Dictionary* next = ItemRecord(Read::GetIntOrDefault(center, "UpgradeTo", 0));
-        center = next == center ? nullptr : next;
+    for (const Dictionary* level : ConfigSearchHelper::BuildingLevels(center)) {
+        if (limitAt(level) <= item.MaxBuildingsCurrentLevel) continue;
+        item.CommandCenterToIncreaseLimit = Read::GetIntOrDefault(level, "level", 0);
+        break;
     }
-    if (center) item.CommandCenterToIncreaseLimit = Read::GetIntOrDefault(center, "level", 0);
 }
 
 static Ref<ShopItemDetails> BuildingItem(int32_t code, const Dictionary* record, ShopCategory category,

@@ -8,6 +8,7 @@
 #include "config/ConfigQueryHelpers.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "model/world/ConfigSearchHelper.h"
 #include "model/world/LibModel.h"
 #include "tools/deploy/DeployTool.h"
 #include "views/battle/BattleMapView.h"
@@ -148,14 +149,11 @@ int32_t BattleViewHelperBase::GetLaboratoryLevel() {
 }
 
 int32_t BattleViewHelperBase::GetMaxUnitCodeByLabLvl(int32_t unitClass, int32_t labLvl) {
-    const auto allowed = [&](int32_t code) -> const Dictionary* {
-        const Dictionary* unit = Holder::ConfigQueryHelpers->GetConfigUnitByCode(code);
-        return unit && labLvl >= DictionaryUtils::GetIntOrDefault(unit, "ResearchLevel", 0) ? unit : nullptr;
-    };
     int32_t best = unitClass + 1;
-    for (int32_t code = best; const Dictionary* unit = allowed(code);) {
-        best = code;
-        code = DictionaryUtils::GetIntOrDefault(unit, "UpgradeTo", 0);
+    for (const Dictionary* unit :
+         ConfigSearchHelper::UnitLevels(Holder::ConfigQueryHelpers->GetConfigUnitByCode(best))) {
+        if (labLvl < DictionaryUtils::GetIntOrDefault(unit, "ResearchLevel", 0)) break;
+        best = DictionaryUtils::GetIntOrDefault(unit, "code", best);
     }
     return best;
 }

@@ -29,6 +29,7 @@ using Ids = GlobalConstants::ObjectsClassIds;
 using Kind = MapObjectType;
 
 constexpr int32_t BuilderDroneCode = 1, BotCode = 15;
+constexpr int32_t MostBuilders = 50; // far more than anybody can have; a larger number would stop the game
 
 void HurryToWork(Drone& drone) {
     drone.SetState(New<HurryUpState>(drone, drone.GetRallyPosition()));
@@ -89,7 +90,7 @@ Task<> MapView::PrewarmDrones(World world) {
 void MapView::SetupDrones(const World& world) {
     if (!_appGlobalState->BuilderOrVisit()) return;
     MapObjectList& sites = workDroneTargetObjectsOnSceneStart;
-    for (int32_t left = BuildersLimitOf(world); left > 0; --left) {
+    for (int32_t left = std::min(BuildersLimitOf(world), MostBuilders); left > 0; --left) {
         const Ref<MapObject> site = sites.empty() ? nullptr : sites.back();
         if (site) sites.pop_back();
         CreateAndInstantiateDrone(site.get(), /*bot=*/false);

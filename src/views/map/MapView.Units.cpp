@@ -39,15 +39,19 @@ constexpr std::pair<int32_t, std::string_view> DefenderClasses[] = {
     {3900, "BoilerDefender"},     {4000, "RhinocerosDefender"},   {4030, "RhinocerosDefender"},
     {4060, "RhinocerosDefender"}, {4100, "PoisonPerk"},           {4200, "EmpPerk"}};
 
+constexpr int32_t MostUnits = 1000; // No base has room for as many. A larger army is a mistake, and would stop the game.
+
 // Calls `add` once for each unit of a section that counts them by code, plainly or under "count".
 void ForEachUnitOf(const Dictionary* section, bool countsPlainly, auto add) {
     if (!section) return;
+    int32_t room = MostUnits;
     for (const auto& [name, entry] : *section) {
         const std::optional<int32_t> code = Strings::ParseInt(name);
         if (!code) continue;
         const int32_t count = countsPlainly ? entry.AsInt().value_or(0)
                                             : DictionaryUtils::GetIntOrDefault(entry.AsDictionary(), "count", 0);
-        for (int32_t i = 0; i < count; ++i) add(*code);
+        if (count > room) zoLog::Error("MapView", Format("{0} units {1} have no room in a base", count, *code));
+        for (int32_t left = std::min(count, room); left > 0; --left, --room) add(*code);
     }
 }
 

@@ -6,10 +6,10 @@
 #include "battle/results/DefenceBattleActionFactory.h"
 #include "config/ConfigConstants.h"
 #include "config/Feature.h"
-#include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/PlatformHelper.h"
+#include "engine/base/text/Format.h"
 #include "engine/base/text/Strings.h"
 #include "features/deploy/CapsuleDeployHelper.h"
 #include "model/rules/LibProcessor.h"
@@ -28,8 +28,8 @@ namespace orvanta {
 
 namespace {
 
-int32_t Number(const Dictionary& record, std::string_view key) {
-    return DictionaryUtils::GetIntOrDefault(&record, key, 0);
+int32_t Number(const Dictionary& record, std::string_view key) { // A guess would send a unit somewhere else.
+    return record[key].ToInt();
 }
 
 Ref<Badge> BadgeFrom(const Dictionary& record) {
@@ -140,23 +140,34 @@ void ReplayViewHelper::FillDataFromDeployedUnits(BattleMapView& view) {
 }
 
 void ReplayViewHelper::ReadDeploys(BattleMapView& view, std::string_view key, const List& records, int32_t& newestAt) {
-    const std::optional<int32_t> unitCode = Strings::ParseInt(key);
     for (const Value& entry : records) {
         const Dictionary* record = entry.AsDictionary();
-        if (!record || ReadSpecialRecord(view, key, *record)) continue;
-        const int32_t at = Number(*record, "at");
-        if (at <= _lastAt) continue; // a live update repeats it
-        newestAt = std::max(newestAt, at);
-        if (Number(*record, "this_is_squad") == 1) {
-            if (const Dictionary* badge = (*record)["badge"].AsDictionary())
-                view.InstantiateSquadDeployEffect(at, BadgeFrom(*badge), Number(*record, "period"),
-                                                  {Number(*record, "x"), Number(*record, "y")});
-        } else if (unitCode && Number(*record, "ignore") != 1) {
-            _deployData.push_back(DeployData::Create(*record, *unitCode, /*invasionUnit=*/false));
-        } else {
-            return; // the battle brings these units by itself
+        if (!record) continue;
+        try {
+            if (!ReadDeploy(view, key, *record, newestAt)) return;
+        } catch (const Error& error) { // Another player's client has written it.
+            zoLog::Error(this, Format("A deploy of {0} can't be read: {1}", key, error.Message()));
         }
     }
+}
+
+// False: the battle brings these units by itself.
+bool ReplayViewHelper::ReadDeploy(BattleMapView& view, std::string_view key, const Dictionary& record,
+                                  int32_t& newestAt) {
+    if (ReadSpecialRecord(view, key, record)) return true;
+    const int32_t at = Number(record, "at");
+    if (at <= _lastAt) return true; // a live update repeats it
+    newestAt = std::max(newestAt, at);
+    if (Number(record, "this_is_squad") == 1) {
+        if (const Dictionary* badge = record["badge"].AsDictionary())
+            view.InstantiateSquadDeployEffect(at, BadgeFrom(*badge), Number(record, "period"),
+                                              {Number(record, "x"), Number(record, "y")});
+    } else {
+        const std::optional<int32_t> unitCode = Strings::ParseInt(key);
+        if (!unitCode || Number(record, "ignore") == 1) return false;
+        _deployData.push_back(DeployData::Create(record, *unitCode, /*invasionUnit=*/false));
+    }
+    return true;
 }
 
 bool ReplayViewHelper::ReadSpecialRecord(BattleMapView& view, std::string_view key, const Dictionary& record) {

@@ -73,6 +73,7 @@ private:
     void FillDataFromDeployedUnits(BattleMapView& view);
     bool ReadSpecialRecord(BattleMapView& view, std::string_view key, const Dictionary& record);
     void ReadDeploys(BattleMapView& view, std::string_view key, const List& records, int32_t& newestAt);
+    bool ReadDeploy(BattleMapView& view, std::string_view key, const Dictionary& record, int32_t& newestAt);
     void AddCapsulesForTutorial() const;
     void MoveDeploysToFreeCells(BattleMapView& view);
     void DeployUnit(BattleMapView& view, const DeployData& deploy, bool replayCamera);

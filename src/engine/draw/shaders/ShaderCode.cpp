@@ -136,7 +136,7 @@ private:
         SurfaceState& surface = _code.Surface;
         if (words[0] == "blend") {
             surface.SourceBlend = Maths::ToInt(Number(words, 1));
-            surface.TargetBlend = static_cast<int32_t>(Number(words, 2));
+            surface.TargetBlend = Maths::ToInt(Number(words, 2));
         } else if (words[0] == "cull") {
             surface.Cull = Maths::ToInt(Number(words, 1));
         } else if (words[0] == "depthtest") {

@@ -1,0 +1,67 @@
+-- The server says one odd value after the other. The game has to begin with each, show its map and carry out a command.
+
+local function said(path)
+    ask_server(path)
+    wait_until("the server's answer", function() return server_says() ~= "" end)
+    return server_says()
+end
+
+local function comes(condition)
+    local limit = seconds() + patience
+    while not condition() do
+        if seconds() > limit then return false end
+        coroutine.yield()
+    end
+    return true
+end
+
+-- Each answers with what went wrong, or "".
+local function begin_at_home()
+    local before, frames = session(), 0
+    begin_restart()
+    local came = comes(function() -- What differs in its rules would begin another session at once.
+        local is_new = is_map_loaded() and has_root_tool() and session() ~= "" and session() ~= before
+        frames = is_new and frames + 1 or 0
+        return frames > 3
+    end)
+    if not came then return "no base; the game is " .. state() end
+    round = (round or 0) + 1
+    local problem = run_command("save_val_to_model", 0, { obj = "journey", name = "round", val = round })
+    if problem ~= "" then return "a command is refused: " .. problem end
+    if not comes(is_sent) then return "no answer to a command" end
+    if world("client_values", "journey", "round") ~= round then return "a command is lost" end
+    return ""
+end
+
+local function visit()
+    run_command("visit", 0, { visit_name = "Kestrel" })
+    local came = comes(function() return sees("UIFormVisit/#AsteroidMapButton") end)
+    return came and "" or "no visit; the game is " .. state()
+end
+
+local function watch_attack()
+    run_command("replay", 0, { replay_id = "1" })
+    if not comes(function() return battle_stage() == "running" end) then return "no replay; the game is " .. state() end
+    set_battle_speed(20)
+    return comes(function() return battle_stage() == "over" end) and "" or "the replay does not end"
+end
+
+local ways = { home = begin_at_home, configuration = begin_at_home, visit = visit, battle = watch_attack }
+
+function meet_oddities(kind, first, step)
+    announce("") -- The game logs what it leaves out.
+    patience = 20
+    wait_for_map()
+    if kind == "battle" then be_attacked() end
+    local try = ways[kind]
+    expect("a start without oddity", try(), "")
+    for number = first, math.huge, step do
+        local oddity = said("/practice/odd/" .. kind .. "/" .. number)
+        if oddity == "end" then break end
+        tell(number .. " " .. oddity)
+        local problem = try()
+        if problem ~= "" then tell("FAILED " .. oddity .. ": " .. problem) end
+        said("/practice/odd/none/0")
+        if problem ~= "" and begin_at_home() ~= "" then error("the game does not come home any more", 0) end
+    end
+end
