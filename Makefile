@@ -1,5 +1,5 @@
 # `make` alone tells what there is.
-.PHONY: help play test bench fuzz build release sanitize format headers packages
+.PHONY: help play test bench fuzz oddities build release sanitize format headers packages
 JOBS ?= $(shell nproc)
 SECONDS ?= 300
 # Without this the search for leaks can crash over the threads that draw.
@@ -11,6 +11,7 @@ help:
 	@echo "make test       install what is missing, build, and run all tests"
 	@echo "make bench      run the benchmarks, in an optimised build"
 	@echo "make fuzz       feed made-up bytes to all that reads from outside, for SECONDS=300"
+	@echo "make oddities   begin the game with every odd value that a server could say"
 	@echo "make sanitize   all tests with the address and undefined-behaviour sanitizers"
 	@echo "make format     give all sources the one style"
 	@echo "make headers    the ten headers that cost a full build most"
@@ -48,6 +49,10 @@ fuzz: packages build/build.ninja
 	@ninja -C build -j $(JOBS) fuzzer
 	@mkdir -p build/corpus
 	@build/fuzzer -max_total_time=$(SECONDS) -timeout=5 -detect_leaks=0 -close_fd_mask=3 -artifact_prefix=build/ build/corpus
+
+oddities: packages build/build.ninja
+	@ninja -C build -j $(JOBS) orvanta
+	@EVERY=1 PARTS=$(JOBS) scripts/journeys oddities
 
 sanitize: packages
 	@cmake -S . -B build/sanitize -G Ninja -DCMAKE_BUILD_TYPE=SANITIZE >/dev/null

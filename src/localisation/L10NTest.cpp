@@ -145,6 +145,7 @@ TEST_F(L10NTest, ErrorsOfCommands) {
                         {"err_aec_build_mineral_storage", "Build!"},
                         {"err_aec_limit_has_been_reached_minerals", "Upgrade!"},
                         {"err_aec_limit_has_been_reached_no_format", "Full"},
+                        {"err_aec_too_early_to_finish", "Not yet"},
                         {"err_aec_bad_action", "Impossible"}});
     locale.game.LoadWorld(R"({"map": {}})");
     const std::pair<const char*, const char*> cases[] = {
@@ -161,7 +162,7 @@ TEST_F(L10NTest, ErrorsOfCommands) {
         {R"({"code": "limit has been reached", "res": "wood"})", ""},
         {R"({"code": "bad action"})", "Impossible"},
         {R"({"code": "spaceport limit"})", ""},
-        {R"({"code": "too_early_to_finish", "expected": "soon"})", ""},
+        {R"({"code": "too_early_to_finish", "expected": "soon"})", "Not yet"},
         {R"({"text": "no code"})", ""},
     };
     for (const auto& [error, message] : cases)

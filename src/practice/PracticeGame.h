@@ -52,7 +52,7 @@ public:
     void OnRequest(Addition add) { _onRequest.push_back(std::move(add)); } // It runs after the request's commands.
     void OnAnswer(Addition add) { _onAnswer.push_back(std::move(add)); } // It goes with whatever else there is to say.
     void OnWorld(Addition add) { _onWorld.push_back(std::move(add)); }   // It may still change the player's world.
-    std::function<Ref<Dictionary>(Ref<Dictionary> answer)> Distort; // what a test makes of each answer
+    std::function<Ref<Dictionary>(Ref<Dictionary> answer)> Distort;      // what a test makes of each answer
     // A judge carries a command out in place of `Rules().Carry`, and answers as that does.
     using Judge = std::function<std::string(PracticeExchange&, const Dictionary& command)>;
     void SetJudge(std::string name, Judge judge) { _judges[std::move(name)] = std::move(judge); }

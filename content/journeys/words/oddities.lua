@@ -40,7 +40,7 @@ local function visit()
 end
 
 local function watch_attack()
-    run_command("replay", 0, { replay_id = "1" })
+    run_command("replay", 0, { replay_id = attack })
     if not comes(function() return battle_stage() == "running" end) then return "no replay; the game is " .. state() end
     set_battle_speed(20)
     return comes(function() return battle_stage() == "over" end) and "" or "the replay does not end"
@@ -48,20 +48,36 @@ end
 
 local ways = { home = begin_at_home, configuration = begin_at_home, visit = visit, battle = watch_attack }
 
-function meet_oddities(kind, first, step)
+-- Without these no game can begin. The player has to hear so.
+local needed = { "^home/world %a+$", "^home/system %a+$", "^home/system/request_num %a+$" }
+
+local function is_told(oddity)
+    for _, words in ipairs(needed) do
+        if oddity:find(words) then return comes(function() return sees("UIFormPopup") end) end
+    end
+    return false
+end
+
+-- `every` makes a sample that is always the same, and `part` of `parts` is what this game tries of it.
+function meet_oddities(kind, every, first, parts)
     announce("") -- The game logs what it leaves out.
-    patience = 20
+    patience = 60
     wait_for_map()
-    if kind == "battle" then be_attacked() end
+    if kind == "battle" then
+        be_attacked()
+        restart()
+        wait_for_checker()
+        attack = tonumber(last_raid("id"))
+    end
     local try = ways[kind]
     expect("a start without oddity", try(), "")
-    for number = first, math.huge, step do
-        local oddity = said("/practice/odd/" .. kind .. "/" .. number)
+    for number = first, math.huge, parts do
+        local oddity = said("/practice/odd/" .. kind .. "/" .. every .. "/" .. number)
         if oddity == "end" then break end
         tell(number .. " " .. oddity)
         local problem = try()
-        if problem ~= "" then tell("FAILED " .. oddity .. ": " .. problem) end
-        said("/practice/odd/none/0")
+        if problem ~= "" and not is_told(oddity) then tell("FAILED " .. oddity .. ": " .. problem) end
+        said("/practice/odd/" .. kind .. "/" .. every .. "/0")
         if problem ~= "" and begin_at_home() ~= "" then error("the game does not come home any more", 0) end
     end
 end

@@ -32,6 +32,7 @@
 #include "render/pools/MasterAudioHelper.h"
 #include "sync/queue/SyncQueue.h"
 #include "sync/records/PopupParameters.h"
+#include "sync/records/SyncData.h"
 #include "tools/chain/Tools.h"
 #include "ui/forms/UIFormManager.h"
 #include "visuals/camera/GameCamera.h"
@@ -223,7 +224,9 @@ Task<> RestartAppManager::TellOfSilence() {
 }
 
 void RestartAppManager::OnResponseHandler(const QueueResponseSignal& signal) {
-    if (signal.Response) _silence.Cancel();
+    const SyncData* answer = signal.Response.get();
+    if (answer && (answer->world || answer->opponent || answer->instant_replay || answer->account_deleted))
+        _silence.Cancel();
     // The end of a failed send is told, too: it would let every further failure put a form on top of this one.
     if (signal.Status != EQueueState::Error) ResetRestartAppFormShown();
 }

@@ -62,8 +62,8 @@ bool SquadBuilderMapObject::IsSquadCannon() const {
 }
 
 int32_t SquadBuilderMapObject::GetSquadCannonBecomeAvailable() const {
-    const auto levels = ConfigSearchHelper::BuildingLevels(
-        ConfigSearchHelper::GetBuildingConfigChain("UpgradeFrom", Properties()));
+    const auto levels =
+        ConfigSearchHelper::BuildingLevels(ConfigSearchHelper::GetBuildingConfigChain("UpgradeFrom", Properties()));
     const auto first = std::ranges::find_if(levels, [](const auto* level) { return IntIn(level, "IsCannon") != 0; });
     return levels.empty() ? 0 : IntIn(first != levels.end() ? *first : levels.back(), "level");
 }

@@ -76,13 +76,18 @@ std::string Pattern(const Path& path) {
 }
 
 // What a client will hear from newer servers and from broken ones: one odd value at a time, at each distinct place of
-// an answer that leads home, to a visit or to a battle, and of the configuration. A test chooses it by its number.
+// an answer that leads home, to a visit or to a battle, and of the configuration. A test asks for
+// /practice/odd/KIND/7/3: the third of a sample that has about each seventh. What belongs to a sample goes by the names
+// alone.
 class PracticeOddities : public PracticeFeature {
 public:
     explicit PracticeOddities(const Server& server) : _game(server.Game) {
         server.Web.On(Route, [this](WebQuestion question) {
             const std::vector<std::string> words = Strings::Split(question.Path.substr(Route.size()), '/');
-            const std::string text = Choose(words.front(), Strings::ParseInt(words.back()).value_or(0));
+            const auto number = [&](size_t word) {
+                return std::max(word < words.size() ? Strings::ParseInt(words[word]).value_or(0) : 0, 0);
+            };
+            const std::string text = Choose(words.front(), std::max(number(1), 1), number(2));
             return Task<WebAnswer>::Done(WebAnswer{.Body = Bytes(text.begin(), text.end())});
         });
         server.Web.On(PartRoute, [this](WebQuestion) { return Task<WebAnswer>::Done(WebAnswer{.Body = _part}); });
@@ -97,6 +102,11 @@ private:
     struct Case {
         Path Place;
         Manner How;
+        std::string Name(const std::string& kind) const {
+            std::string name = kind;
+            for (const std::string& key : Place) name += "/" + key;
+            return name + " " + NameOf(How);
+        }
     };
 
     static std::string_view KindOf(const Dictionary& answer) {
@@ -123,7 +133,7 @@ private:
     }
 
     // What it is, "end" after the last one. 0 ends all oddity.
-    std::string Choose(const std::string& kind, int32_t number) {
+    std::string Choose(const std::string& kind, int32_t every, int32_t number) {
         _chosen.reset();
         if (number <= 0) return "nothing";
         std::vector<Case>& cases = _cases[kind];
@@ -131,14 +141,15 @@ private:
             Path place;
             std::set<std::string> known;
             List(kind == Configuration ? Value(_game.Content().Parts()) : _answers[kind], place, known, cases);
+            std::erase_if(cases, [&](const Case& one) {
+                return Strings::Hash(Pattern(one.Place) + NameOf(one.How)) % every != 0;
+            });
         }
         if (size_t(number) > cases.size()) return "end";
         _chosen = cases[size_t(number) - 1];
         _isConfiguration = kind == Configuration;
         if (_isConfiguration) PackPart();
-        std::string place = kind;
-        for (const std::string& key : _chosen->Place) place += "/" + key;
-        return place + " " + NameOf(_chosen->How);
+        return _chosen->Name(kind);
     }
 
     void PackPart() {
@@ -153,6 +164,9 @@ private:
                 _answers[std::string(kind)] = Value(answer).DeepCopy();
             return answer;
         }
+        // Who says odd things agrees with himself: the rules here have the plain ones, and would refuse what comes of
+        // it.
+        if (Dictionary* system = (*answer)["system"].AsDictionary()) system->Remove("errors");
         const Value odd =
             _isConfiguration ? ListedPart(answer) : Distorted(Value(answer), _chosen->Place, _chosen->How);
         return Ref<Dictionary>(odd.AsDictionary());

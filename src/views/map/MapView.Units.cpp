@@ -39,7 +39,8 @@ constexpr std::pair<int32_t, std::string_view> DefenderClasses[] = {
     {3900, "BoilerDefender"},     {4000, "RhinocerosDefender"},   {4030, "RhinocerosDefender"},
     {4060, "RhinocerosDefender"}, {4100, "PoisonPerk"},           {4200, "EmpPerk"}};
 
-constexpr int32_t MostUnits = 1000; // No base has room for as many. A larger army is a mistake, and would stop the game.
+constexpr int32_t MostUnits =
+    1000; // No base has room for as many. A larger army is a mistake, and would stop the game.
 
 // Calls `add` once for each unit of a section that counts them by code, plainly or under "count".
 void ForEachUnitOf(const Dictionary* section, bool countsPlainly, auto add) {
