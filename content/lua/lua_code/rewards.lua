@@ -87,7 +87,7 @@ local looks = {}
 function looks.resource(name, count)
     local crystal = crystalIcon(name)
     if crystal then return { CrystalReward = shown(crystal, "reward_crystal", count) } end
-    return { ResourceReward = shown(resourceIcons[name] or "ui_icon_resources", "reward_resource", count) }
+    return { ResourceReward = shown(resourceIcons[name] or "ui_icon_resources", "rtlv_" .. name, count) }
 end
 function looks.box(id, count)
     local box = named("Boxes", id, "ui_icon_reward_box", "reward_box", count)

@@ -12,6 +12,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/ui/RectTransform.h"
 #include "features/roulette/RouletteV2Helper.h"
+#include "localisation/L10N.h"
 #include "model/world/ChangeValue.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Wiring.h"
@@ -141,6 +142,8 @@ void RouletteTool::ClaimReward(RouletteSlotWidget* claimedSlot, bool useAds) {
         ShowMessage(Label{.Key = "roulette_spin_error"}.Text(), MessageDetailsType::Critical);
         return UpdateRoulette(/*resetIsBusy=*/true);
     }
+    if (!won->IsBox())
+        ShowMessage(L10N::Format("roulette_won", {won->Model->GetRewardInfo(), won->Model->GetCountText()}));
     const UniversalBoxHelper::Boxes boxes = UniversalBoxHelper::GetBoxes(*changes);
     _viewModel->ShowClaimRewardAnimation(claimedSlot, [self, boxes, won] {
         if (self->IsDestroying()) return;

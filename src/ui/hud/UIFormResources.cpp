@@ -45,12 +45,11 @@ static Ref<Dictionary> HintToBuy(std::string_view title, std::string_view messag
     return hint;
 }
 
-// The first amount stands there at once; later ones are counted up to.
+// The first amount stands there at once; later ones are counted up to. Rewards may lead above the limit.
 static void ShowGood(UISmoothTextCounter& counter, UISmoothScale& bar, ZoText& most, int32_t amount, int32_t limit) {
-    amount = std::max(0, std::min(amount, limit));
-    counter.SetCounterValue(amount);
+    counter.SetCounterValue(std::max(0, amount));
     most.SetText(TextHelper::ToDigitNumber(limit));
-    bar.SetValue(float(amount), 0, float(limit));
+    bar.SetValue(float(std::clamp(amount, 0, std::max(0, limit))), 0, float(limit));
 }
 
 void UIFormResources::OnCreate() {

@@ -122,7 +122,7 @@ void BattleResultModernViewModel::RefreshDamageCounter() {
 void BattleResultModernViewModel::SetLostUnits() {
     LostUnitsModernProperty.Clear();
     for (const Ref<DeployedUnits>& units : Model->GetDeployedUnits()) {
-        if (!units->IsHero && units->UnitsLost < 1) continue;
+        if (units->UnitsLost < 1) continue;
         const auto loss = New<UILostUnitWidgetViewModel>();
         loss->SetModel(units);
         LostUnitsModernProperty.Add(loss);

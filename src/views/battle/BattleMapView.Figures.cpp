@@ -58,6 +58,11 @@ void BattleMapView::SaveHeroesDamage(const MapObjectList& heroes, Counts& heroes
 
 MapView::ListOf<DeployedUnits> BattleMapView::GetLostUnitsInfo() const {
     ListOf<orvanta::DeployedUnits> heroes, others;
+    const auto hasFallen = [&](int32_t hero) {
+        return std::ranges::any_of(_destroyedAndRetreatedAttackerHeroes, [&](const Ref<MapObject>& gone) {
+            return gone->ClassId() == hero && gone->HP() <= 0;
+        });
+    };
     for (const auto& [code, count] : DeployedUnits) {
         if (count == 0 || _libProcessor->IsHeroPerkByCode(IntKey(code))) continue;
         const Dictionary* config = _configQueryHelpers->GetConfigAllUnitsByCode(code);
@@ -69,7 +74,9 @@ MapView::ListOf<DeployedUnits> BattleMapView::GetLostUnitsInfo() const {
                                                            .UnitsCount = count,
                                                            .UnitLevel =
                                                                DictionaryUtils::GetIntOrDefault(config, "level", 0),
-                                                           .UnitsLost = isZerg ? 1 : LostUnits.Get(code, 0),
+                                                           .UnitsLost = isZerg   ? 1
+                                                                        : isHero ? hasFallen(classId)
+                                                                                 : LostUnits.Get(code, 0),
                                                            .IsHero = isHero,
                                                            .IsZerg = isZerg,
                                                            .CellId = isZerg ? CellOfZerg(classId) : 0};

@@ -55,6 +55,7 @@ void ReplayCameraTargetControl::ClearTargets() {
 void ReplayCameraTargetControl::SetFirstTarget(const Vector3& point) {
     for (const TargetGroupMember& member : _cameraTarget->Members())
         if (member.Target) member.Target->SetPosition(point);
+    if (Length(point) > 0) SetCameraForward(-Normalized(point)); // The base is in sight from the first frame.
 }
 
 void ReplayCameraTargetControl::SetCameraForward(const Vector3& forward) {
