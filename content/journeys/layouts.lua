@@ -1,15 +1,5 @@
 -- situation: outpost
 -- The player copies his layout, moves a tower in the copy, and makes that the active one.
-local function open_layouts()
-    wait_for_map()
-    settle(50)
-    tap_object(object_of(30100)) -- Its bubble would take the next tap.
-    tap_object(object_of(30300))
-    settle()
-    take_action(40100, "edit_base")
-    wait_for_object("UIFormManageBase/#EditButton")
-    settle()
-end
 local function agree() tap("UIFormMessageBox/#Yes") settle() end
 
 open_layouts()

@@ -1,13 +1,6 @@
 -- situation: outpost
 -- An order whose answer is still on its way outlives the editor of layouts.
-wait_for_map()
-settle(50)
-tap_object(object_of(30100)) -- Its bubble would take the next tap.
-tap_object(object_of(30300))
-settle()
-take_action(40100, "edit_base")
-wait_for_object("UIFormManageBase/#EditButton")
-settle()
+open_layouts()
 tap("UIFormManageBase/#EditButton")
 wait_for_object("UIFormMessageBox/#Yes")
 settle()

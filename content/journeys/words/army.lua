@@ -24,6 +24,17 @@ function take_action(class, action, id)
     return id
 end
 
+function open_layouts() -- of the outpost
+    wait_for_map()
+    settle(50)
+    tap_object(object_of(30100)) -- Its bubble would take the next tap.
+    tap_object(object_of(30300))
+    settle()
+    take_action(40100, "edit_base")
+    wait_for_object("UIFormManageBase/#EditButton")
+    settle()
+end
+
 function look(form, name)
     wait_for_object(form)
     for _ = 1, 8 do coroutine.yield() end -- A form fades in by frames, however slow they are.

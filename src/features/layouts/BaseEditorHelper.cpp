@@ -270,7 +270,8 @@ Ref<SaveData> BaseEditorHelper::FindLive(const std::vector<Ref<SaveData>>& slots
     const Ref<Dictionary> live = GetActiveStateFromModel(GetWorldMapKey(squadWar), squadWar)->Map;
     const auto distance = [&](const Ref<SaveData>& slot) {
         const Ref<Dictionary> places = GetDeserializedMapOfState(*slot);
-        if (!live || !places || places->Count() == 0) return 1;
+        if (!places || places->Count() == 0) return 1;
+        if (!live) return 2;
         const auto isElsewhere = [&](const auto& object) {
             const Dictionary* entry = Read::GetSection(places.get(), {object.first});
             const Dictionary* place = object.second.AsDictionary();

@@ -199,6 +199,8 @@ TEST_F(BaseEditorHelperTest, AnInterruptedChangeLeavesTheBaseInItsSlot) {
         for (const std::string& stored : one.Stored) slots.push_back(Layout(NotFinishedOrOld, stored));
         EXPECT_EQ(Helper::FindLive(slots, /*squadWar=*/false), slots[one.Live]) << one.What;
     }
+    const std::vector stored{Layout(NotFinishedOrOld, base), Layout(Empty)};
+    EXPECT_EQ(Helper::FindLive(stored, /*squadWar=*/true), stored[1]) << "there is no war base";
 }
 
 } // namespace

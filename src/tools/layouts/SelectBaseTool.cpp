@@ -207,10 +207,10 @@ Task<> SelectBaseTool::MakeActiveBaseLayoutScreenshot() {
     }
     if (_openedFromBuilder || _activeLayout->Screenshot.empty()) _activeLayout->Screenshot = last;
 
-    const bool cannotEdit = Holder::LibModel->CanNotEditWarBaseAllChecks();
-    bool copyPicture = false;
-    if (Holder::LibModel->GetWarState() == SquadWarState::preparing) {
-        copyPicture = war->Screenshot.empty() && _lastId == _lastIdSquadWarId;
+    const bool isPreparing = Holder::LibModel->GetWarState() == SquadWarState::preparing;
+    bool copyPicture = Holder::LibModel->CanNotEditWarBaseAllChecks();
+    if (isPreparing) {
+        copyPicture |= war->Screenshot.empty() && _lastId == _lastIdSquadWarId;
         PlayerPrefsManager& prefs = *Holder::StoredPrefsManager;
         const int32_t now = Holder::SyncQueue->ServerTimeSec();
         if (!prefs.HasKey(LAST_PREPARING_TIME_KEY)) prefs.SetInt(LAST_PREPARING_TIME_KEY, now);
@@ -218,12 +218,8 @@ Task<> SelectBaseTool::MakeActiveBaseLayoutScreenshot() {
             copyPicture = true;
             prefs.SetInt(LAST_PREPARING_TIME_KEY, now);
         }
-    } else if (cannotEdit) {
-        co_await Helper::ResetSavedState(war->Key, ToolCancellationToken());
-        if (IsDestroying()) co_return;
-        war->Screenshot.clear();
     }
-    if (_activeLayout->Screenshot.empty() || !(cannotEdit || copyPicture)) co_return;
+    if (!copyPicture || (isPreparing && _activeLayout->Screenshot.empty())) co_return;
     war->Screenshot = _activeLayout->Screenshot;
     co_await Helper::SaveStateBySaveData(*war, ToolCancellationToken());
 }
