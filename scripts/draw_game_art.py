@@ -1,9 +1,8 @@
 #!/usr/bin/python3
-"""Draws what the game's own interface is made of: panels, buttons, bars and the sky behind the loading screen, into
-content/art/UI/. Coordinates count from a cell's middle, x right, y down. Needs python3-pil."""
+"""Draws what the game's own interface is made of: panels, buttons and bars, into content/art/UI/. Coordinates count from a
+cell's middle, x right, y down. Needs python3-pil."""
 import json
 import math
-import random
 from pathlib import Path
 
 from PIL import Image, ImageDraw
@@ -119,45 +118,6 @@ def draw_parts():
     sheet.save(ART / "Parts.png", optimize=True)
 
 
-def cloud(seed, size):
-    """Smooth noise over a grid of cells."""
-    source = random.Random(seed)
-    grid = [[source.random() for _ in range(size + 2)] for _ in range(size + 2)]
-
-    def value(x, y):
-        x, y = x * size, y * size
-        i, j, fx, fy = int(x), int(y), x % 1, y % 1
-        fx, fy = fx * fx * (3 - 2 * fx), fy * fy * (3 - 2 * fy)
-        upper = grid[j][i] + (grid[j][i + 1] - grid[j][i]) * fx
-        lower = grid[j + 1][i] + (grid[j + 1][i + 1] - grid[j + 1][i]) * fx
-        return upper + (lower - upper) * fy
-    return value
-
-
-def draw_space(width=800, height=450):
-    octaves = [(cloud(7, 4), 0.5), (cloud(8, 8), 0.27), (cloud(9, 17), 0.15), (cloud(10, 35), 0.08)]
-    tint, stars = cloud(21, 3), random.Random(4)
-    rows = []
-    for j in range(height):
-        y, row = j / height, []
-        for i in range(width):
-            x = i / width
-            mist = sum(noise(x, y) * share for noise, share in octaves)
-            band = math.exp(-((y - 0.62 + 0.35 * (x - 0.5)) * 3.1) ** 2)
-            light = max(0, mist - 0.36) * 1.9 * (0.25 + band)
-            color = mix((38, 92, 170), (140, 74, 170), tint(x, y) * 1.3 - 0.2)
-            base = mix((5, 9, 20), (10, 22, 46), band)
-            row.append([b + c * light for b, c in zip(base, color)])
-        rows.append(row)
-    for _ in range(900):
-        i, j, power = stars.randrange(2, width - 2), stars.randrange(2, height - 2), stars.random() ** 5
-        for di, dj, share in ((0, 0, 1), (1, 0, 0.35), (-1, 0, 0.35), (0, 1, 0.35), (0, -1, 0.35)):
-            pixel = rows[j + dj][i + di]
-            for c in range(3):
-                pixel[c] += (60 + 330 * power) * share * (1 if power > 0.08 or share == 1 else 0)
-    write_png(ART / "Space.png", [[(*(max(0, min(255, round(c))) for c in pixel), 255) for pixel in row] for row in rows])
-
-
 def draw_cursor(size=32):
     arrow = polygon((1.5, 1.5), (1.5, 25), (8.2, 19.6), (17.5, 19.2))
     pixels = []
@@ -176,4 +136,3 @@ def draw_cursor(size=32):
 ART.mkdir(parents=True, exist_ok=True)
 draw_cursor()
 draw_parts()
-draw_space()
