@@ -152,12 +152,20 @@ local function once(name, ...)
     return { Id = name, Steps = steps, Type = 0 }
 end
 
-function getInboxTutorial() -- The player begins it with the button at the top.
+-- The player begins it with the button at the top: the way to the second and the third command center, as soon as he can
+-- pay for it.
+function getInboxTutorial()
     local center = firstObjectOf(40100)
-    local lessonOfTheCenter = center and once("center",
-        { Message = { Avatar = engineer, Message = { Key = "tutorial_center" }, AddAsFirst = true }, TimeLimit = 600 },
-        { Arrow = { Target = "obj." .. center, CameraFocus = { Speed = 2 } }, CameraFocus = { Target = "obj." .. center },
-          TimeLimit = 60 })
+    local code = center and model_get("map", center, "code") or 0
+    local level, next = code - 40100, record("items", code + 1)
+    if level < 1 or level > 2 or model_get("map", center, "state") ~= 2 or
+        model_get("user", "resources", "minerals") < next.BuildCost then return nil end
+    local lessonOfTheCenter = once("center" .. level,
+        { Message = { Avatar = engineer, Message = { Key = "tutorial_center" }, AddAsFirst = true }, TimeLimit = aDay },
+        { Arrow = { Target = "obj." .. center, BacklayerAlpha = 0.5, CameraFocus = { Speed = 2 },
+                    LockedOnCompleted = true }, TimeLimit = 120 },
+        press("40100_upgrade"), { LockTouches = { Value = false } },
+        { Arrow = { Target = "UIFormInfoAndUpgrade.UpgradeButton" }, TimeLimit = 60 }) -- He may still think it over.
     if lessonOfTheCenter then lessonOfTheCenter.Type = 4 end
     return lessonOfTheCenter
 end

@@ -47,6 +47,8 @@ function world.update(section, object, values)
     for _, key in ipairs(sortedKeys(values)) do world.set(section, object, key, values[key]) end
 end
 
+function centerLevel() return record("items", world.get("user", "upgrades", 40100)).level end
+
 -- It takes the amount in any case, and answers with a refusal when the player lacks it.
 function pay(resource, amount)
     local have = world.get("user", "resources", resource)

@@ -15,7 +15,10 @@ local function began(code) return state(code, "from") == record("micro_passes", 
 local function phaseOf(code, at)
     local terms = record("micro_passes", code)
     if not terms then return end
-    if at < terms.from then return terms.presale and at >= terms.presale.from and "presale" or nil end
+    if at < terms.from then
+        local isOffered = terms.presale and at >= terms.presale.from and centerLevel() >= terms.from_center
+        return isOffered and "presale" or nil
+    end
     if not began(code) then return end
     return at < terms.till and "runs" or at < (terms.ranked_till or 0) and "ranked" or nil
 end
@@ -226,7 +229,8 @@ end
 function rules.startMicroPasses(_, command)
     for _, code in ipairs(sortedKeys(global_config.micro_passes)) do
         local terms = record("micro_passes", code)
-        if command.at >= terms.from and command.at < terms.till and not began(code) then
+        if command.at >= terms.from and command.at < terms.till and not began(code) and
+            centerLevel() >= terms.from_center then
             local bonus = state(code, "presale") > 0 and terms.presale.bonus or 0
             world.update("micro_passes", code,
                          { from = terms.from, claimed_free = 0, claimed_paid = 0, paid_line_bought = 0, presale = 0 })

@@ -41,10 +41,13 @@ local function videosLeft(code) return record("roulettes", code).videos - stat(c
 
 function zo.getRouletteV2ButtonsData(_, question)
     local buttons = {}
-    for place, code in ipairs(sortedKeys(global_config.roulettes)) do
-        buttons[place] = { Code = code, Icon = "ui_icon_roulette", IsActive = true,
-                           Cooldown = countdown("inventory_time_left", endOf(question.at)),
-                           ActiveTill = endOf(question.at), ResetRewardsTime = returnOf(code) }
+    for _, code in ipairs(sortedKeys(global_config.roulettes)) do
+        if centerLevel() >= record("roulettes", code).from_center then
+            buttons[#buttons + 1] = {
+                Code = code, Icon = "ui_icon_roulette", IsActive = true,
+                Cooldown = countdown("inventory_time_left", endOf(question.at)),
+                ActiveTill = endOf(question.at), ResetRewardsTime = returnOf(code) }
+        end
     end
     return { Buttons = buttons }
 end

@@ -213,7 +213,7 @@ Task<> MainBuilderTool::CheckItemsAfterCcUpgraded() {
     const Ref<HomeMapView> view = Home();
     if (!view) co_return;
     TryStartOffers();
-    _rouletteV2Helper->CheckRoulettes();
+    if (!_rouletteV2Helper->CheckRoulettes()) UpdateRouletteButtons(); // It may be the first that he sees.
     RefreshFormBuilderBattleScanButton();
     if (_ruzozHelper->BuilderBlackHoleState() == BuilderBlackHoleStates::None && view->UpdateZergCampaignState())
         co_await view->CreateRuzozCampaignObjectsController();
