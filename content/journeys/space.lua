@@ -39,7 +39,7 @@ press_on_asteroid(mine)
 wait_for_object("UIFormDialogs/#message")
 settled_picture("what_it_lacks")
 go_on_with_story()
-for _, target in ipairs({ "UIFormShopButton/Button", "UIFormShop/#Resources", "UIFormShop/#31300/Root" }) do
+for _, target in ipairs({ "UIFormShopButton/Button", "UIFormShop/#Resources", "UIFormShop/#31300/#Price" }) do
     wait_for_object(target)
     wait_frames(60)
     tap(target)

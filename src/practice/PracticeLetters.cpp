@@ -18,8 +18,11 @@ void PracticeLetters::Add(Ref<Dictionary> command, Ref<Dictionary> shown) {
     _reader.Kept->Set("last_letter", id);
     command->Set("action_id", id);
     command->Set("inbox", true);
-    if (const Value* now = FindPath(_reader.World.get(), {"user", "other", "last_at"}))
-        command->Set("apply_at", int64_t(1000) * now->ToInt());
+    int64_t now = 0; // as far as the reader has come
+    for (const char* key : {"made_at", "last_at"})
+        if (const Value* at = FindPath(_reader.World.get(), {"user", "other", key}))
+            now = std::max<int64_t>(now, at->ToInt());
+    command->Set("apply_at", now * 1000);
     command->Set("inbox_params", shown);
     Kept("letters").Add(command);
     Kept("new_letters").Add(command);

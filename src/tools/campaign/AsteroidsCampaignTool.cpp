@@ -17,6 +17,7 @@
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/tasks/Time.h"
 #include "engine/base/text/FormatOrAsIs.h"
+#include "engine/draw/Camera.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
@@ -316,11 +317,20 @@ void AsteroidsCampaignTool::SelectObj(MapObject& obj) {
     DeselectCustomAsteroidObjects();
     obj.SetSelected(true);
     _selectedObject = Ref(&obj);
-    View()->MoveCameraToObj(&obj, /*persistent=*/false); // Its buttons may open beyond the edge.
+    ShowButtonsOf(obj);
     const Ref<Asteroid> asteroid = As<Asteroid>(_selectedObject);
     const AsteroidBubble* bubble = asteroid && Feature::AsteroidsSelectActions() ? asteroid->Bubble() : nullptr;
     if (bubble && !bubble->Actions().empty())
         AddChildTool(FactorySlot<CampaignAsteroidSelectTool>().Create(View(), asteroid, bubble->Actions())).Forget();
+}
+
+// They open below the asteroid, and would lie beyond the edge, or behind the buttons there.
+void AsteroidsCampaignTool::ShowButtonsOf(const MapObject& obj) {
+    const Camera* camera = Holder::GameCamera->MainCamera();
+    if (!camera || !obj.GameObject()) return;
+    const Vector3 seen = camera->WorldToViewport(obj.GameObject()->GetTransform().Position());
+    constexpr float side = 0.15f, below = 0.4f, above = 0.85f; // in shares of the screen
+    if (seen.x < side || seen.x > 1 - side || seen.y < below || seen.y > above) Watch(obj.GameObject(), /*speed=*/5);
 }
 
 void AsteroidsCampaignTool::DeselectLastSelectedObject() {
