@@ -15,6 +15,7 @@
 #include "ui/controls/UIResourceSprite.h"
 #include "ui/forms/BubbleCanvases.h"
 #include "views/base/ModulesHighlight.h"
+#include "views/base/ObjectCollider.h"
 #include "views/base/UpgradeBubbles.h"
 #include "visuals/bubbles/BubblesRotation.h"
 #include "visuals/bubbles/HintBubble.h"
@@ -198,6 +199,10 @@ bool MapObject::RequestAndSetupHintBubble(Transform* objTransform) {
     if (!_hintBubble) return false;
     Holder::BubbleCanvases->AttachBubble(*_hintBubble, HintBubbleLayer());
     SetBubbleRotationScript(_hintBubble.Get(), BubbleOffset(), /*autoScaling=*/true, objTransform);
+    if (auto* collider = _hintBubble->GetComponent<ObjectCollider>()) {
+        collider->OnTouch.Clear(); // The pool's bubble may have stood over another building.
+        collider->OnTouch.Add(this, &MapObject::BubbleHitHandler);
+    }
     return true;
 }
 
@@ -207,6 +212,7 @@ void MapObject::ShowHint(Transform* objTransform, const std::string& text, const
 }
 
 void MapObject::ReturnHintBubbleToPool() {
+    if (auto* collider = ComponentOf<ObjectCollider>(_hintBubble.Get())) collider->OnTouch.Clear();
     ReturnFollowingBubble(_hintBubble, HintBubbleCode());
 }
 

@@ -90,7 +90,8 @@ void MainBuilderTool::OnStationaryHandler(const Vector3& hit) {
 }
 
 void MainBuilderTool::BubbleHitHandler(MapObject& mapObject) {
-    if (CameraCallbacksCheck() && !CheckInventoryTool(&mapObject)) TryCollect(mapObject);
+    if (CameraCallbacksCheck() && !CheckInventoryTool(&mapObject) && !TryCollect(mapObject))
+        ObjTouchedHandler(&mapObject);
 }
 
 bool MainBuilderTool::TryCollect(MapObject& obj) {
@@ -114,7 +115,7 @@ bool MainBuilderTool::CheckInventoryTool(MapObject* obj) {
 }
 
 void MainBuilderTool::SubscribeToBubbleHitRaycast(MapObject& obj) {
-    if (obj.CanHaveCollectAction()) obj.OnBubbleHitCallback.Add(this, &MainBuilderTool::BubbleHitHandler);
+    obj.OnBubbleHitCallback.Add(this, &MainBuilderTool::BubbleHitHandler);
 }
 
 void MainBuilderTool::UnsubscribeToBubbleHitRaycast(MapObject& obj) {
