@@ -25,6 +25,7 @@
 #include "views/map/MapView.h"
 #include "visuals/camera/CameraRaycastControl.h"
 #include "visuals/camera/GameCamera.h"
+#include "visuals/camera/TouchControl.h"
 #include "visuals/controllers/EffectsControllerBase.h"
 
 namespace orvanta {
@@ -179,6 +180,7 @@ void ToolBase::ViewHighlightUpdate() {
 
 void ToolBase::ControlHighlightOnMouseMove(const Ray& ray) {
     if (!_view) return;
+    if (TouchControl::IsPointerOverGUI()) return CheckHighlight(nullptr); // A button hides what lies below it.
     const Vector3 point = ray.origin + ray.direction * Meet(ray, GameCamera::GroundPlane());
     MapObject* building = FindObjectForPosition(Placing::CellOf(point));
     const bool isPickedByItsCells = building && !building->MapObjectIsSelectableGameObject();
