@@ -12,6 +12,7 @@
 #include "engine/ui/layout/AspectFitter.h"
 #include "engine/ui/layout/ContentFitter.h"
 #include "engine/ui/layout/LayoutMarks.h"
+#include "engine/ui/layout/Magnifier.h"
 
 namespace orvanta {
 
@@ -206,11 +207,12 @@ const RectTransform::Parts& RectTransform::GetParts() const {
         take(_parts.Clip);
         if (auto* size = static_cast<ILayoutSize*>(CastComponent<ILayoutSize>(*part))) _parts.Sizes.push_back(size);
         if (auto* placer = static_cast<ILayoutPlacer*>(CastComponent<ILayoutPlacer>(*part))) {
-            const bool placesItself = CastComponent<ContentFitter>(*part) || CastComponent<AspectFitter>(*part);
+            const bool followsParent = CastComponent<AspectFitter>(*part) || CastComponent<Magnifier>(*part);
+            const bool placesItself = followsParent || CastComponent<ContentFitter>(*part);
             // A group fills the size that a fitter beside it has set.
             _parts.Placers.insert(placesItself ? _parts.Placers.begin() : _parts.Placers.end(), placer);
             _parts.PlacesChildren = _parts.PlacesChildren || !placesItself;
-            _parts.FollowsParent = _parts.FollowsParent || CastComponent<AspectFitter>(*part);
+            _parts.FollowsParent = _parts.FollowsParent || followsParent;
         }
     }
     return _parts;

@@ -5,6 +5,7 @@
 #include "engine/ui/layout/GridLayoutGroup.h"
 #include "engine/ui/layout/LayoutElement.h"
 #include "engine/ui/layout/LineLayoutGroup.h"
+#include "engine/ui/layout/Magnifier.h"
 #include "engine/ui/text/Text.h"
 
 namespace orvanta {
@@ -169,6 +170,26 @@ TEST_F(LayoutTest, AspectFittersFollowTheirParent) {
     frame.SetSizeDelta({300, 100});
     UiFrame();
     EXPECT_EQ(Places(frame), "0,-100 300x300");
+}
+
+TEST_F(LayoutTest, OnAWideScreenMagnifiersShowWhatTheyHoldLarger) {
+    auto& screen = Make<RectTransform>("Screen", nullptr, {}, {1138, 640});
+    auto& layer = Make<Magnifier>("Layer", &screen);
+    auto& corner = Make<RectTransform>("Corner", &layer.Rectangle(), {}, {100, 100});
+    corner.SetAnchorMin({0, 0});
+    corner.SetAnchorMax({0, 0});
+    corner.SetPivot({0, 0});
+    corner.SetAnchoredPosition({0, 0});
+    const auto scaleAt = [&](float width) {
+        screen.SetSizeDelta({width, 640});
+        UiFrame();
+        const Vector3 place = corner.Position() - screen.Position(); // It stays in the corner of the screen.
+        EXPECT_NEAR(place.x, -width / 2, 0.01f);
+        EXPECT_NEAR(place.y, -320, 0.01f);
+        return layer.Rectangle().LocalScale().x;
+    };
+    EXPECT_FLOAT_EQ(scaleAt(960), 1);
+    EXPECT_FLOAT_EQ(scaleAt(1385), 1.1f);
 }
 
 TEST_F(LayoutTest, WhatNeverRestsWaitsForTheNextFrame) {
