@@ -7,8 +7,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/layout/LayoutElement.h"
 #include "model/world/CostValueType.h"
-#include "ui/controls/UIExtentions.h"
 #include "ui/controls/UIIconValueCostCounter.h"
+#include "ui/controls/ZOBtnStyle.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/dialogs/MessageBoxData.h"
 #include "ui/dialogs/UIMessageBoxSupplyWidget.h"
@@ -58,7 +58,7 @@ void UIFormMessageBox::SetMessage(ButtonsSetup buttons, std::string_view title, 
     _yesCallbackParam = std::move(yesCallbackParam);
     _noCallbackParam = std::move(noCallbackParam);
     _closeCallbackParam = std::move(closeCallbackParam);
-    UIExtentions::SetGrayScale(ButtonNo.Get(), !redNoButtonStyle);
+    if (ButtonNo && redNoButtonStyle) ButtonNo->SetStyle(RedNoButtonStyle);
     SetupMessageIcon(messageIconType);
 }
 
@@ -78,7 +78,7 @@ void UIFormMessageBox::ResetForm() {
     if (MessageText) MessageText->SetAlignment(TextAnchor::MiddleCenter);
     if (ButtonYes) ButtonYes->SetText("");
     if (ButtonNo) ButtonNo->SetText(DialogStrings::No);
-    UIExtentions::SetGrayScale(ButtonNo.Get(), true);
+    if (ButtonNo) ButtonNo->SetStyle(QuietNoButtonStyle);
     _yesCallbackParam = _noCallbackParam = _closeCallbackParam = {};
     SetShown(MessageIcon, false);
     SetupYesButtonText(DialogStrings::Yes);

@@ -18,6 +18,7 @@ class UIIconValueCostCounter;
 class UIMessageBoxSupplyWidget;
 class UIStoreSubscriptionInvContentWidget;
 class UISmoothTextCounter;
+class ZOBtnStyle;
 struct MessageBoxData;
 enum class TimeFormatType : int32_t;
 
@@ -104,6 +105,7 @@ public:
     std::vector<Handle<UISmoothTextCounter>> SmoothCounters;
     Handle<ZoFontStyle> EnoughResourcesButtonStyle, NotEnoughResourcesButtonStyle, NormalSmoothCountersStyle,
         GreenSmoothCountersStyle;
+    Handle<ZOBtnStyle> QuietNoButtonStyle, RedNoButtonStyle;
     Handle<SceneObject> SupplyPrefab;
 
 private:
@@ -127,7 +129,8 @@ private:
                           MessageIconLayout, IconLayoutElement, MessageIcon, YesButtonIcon, NormalModeTitleBack,
                           ErrorModeTitleBack, YesButtonCounter, SmoothCounters, EnoughResourcesButtonStyle,
                           NotEnoughResourcesButtonStyle, NormalSmoothCountersStyle, GreenSmoothCountersStyle,
-                          SupplyPrefab, YesClickHandler, NoClickHandler, CloseClickHandler),
+                          QuietNoButtonStyle, RedNoButtonStyle, SupplyPrefab, YesClickHandler, NoClickHandler,
+                          CloseClickHandler),
                          (), ())
 };
 

@@ -96,7 +96,6 @@ void UIFormMessageInputYesNo::SetupForm(Setup setup) {
     InputLayoutElement->SetMinHeight(size.y);
 
     CancelButton->SetText(_setup.CancelButtonText);
-    UIExtentions::SetGrayScale(CancelButton.Get(), true);
     SetShown(CancelButton, !_setup.CancelButtonText.empty());
     SetShown(OptionalButton, false);
     SetupApplyButton();

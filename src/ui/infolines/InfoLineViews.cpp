@@ -120,7 +120,7 @@ void UIInfoUpgradeLineScaleView::SetupBuff() {
     SetShown(scaleCounterBuffSprite, isShown);
     if (!isShown) return;
     Stretch(scaleCounterBuffSprite, ShareOf(std::min(value, buffed)), ShareOf(std::max(value, buffed)));
-    scaleCounterBuffSprite->SetColor(buffed > value ? Color{0, 1, 0, 1} : Color{1, 0, 0, 1});
+    scaleCounterBuffSprite->SetColor(buffed > value ? Color{0.55f, 0.92f, 0.38f, 1} : Color{1, 0.48f, 0.4f, 1});
 }
 
 // ---- Values and abilities

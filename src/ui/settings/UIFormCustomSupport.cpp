@@ -46,7 +46,6 @@ void UIFormCustomSupport::SetupForm(Setup setup) {
     _setup = std::move(setup);
     TitleTextSprite->SetText(_setup.TitleText);
     CancelButton->SetText(_setup.CancelButtonText);
-    UIExtentions::SetGrayScale(CancelButton.Get(), true);
     FirstLayoutLabel->SetText(_setup.First.Label);
     SecondLayoutLabel->SetText(_setup.Second.Label);
     MailAddressInput->SetPrompt(GlobalConstants::FormLoginInputConstants::PromptText);

@@ -75,6 +75,7 @@ std::vector<Span> SpecialSpans(std::string_view text) {
 }
 
 Color ColorOf(std::string_view symbol) {
+    if (symbol == "R" || symbol == "lR") return {1, 0.48f, 0.4f, 1}; // Pure red cannot be read on blue plates.
     for (const auto& [name, color] : GlobalConstants::ZoTextTagsColorMapping)
         if (name == symbol) return color;
     return {1, 1, 1, 1};

@@ -26,8 +26,8 @@ protected:
 TEST_F(ZoTextTest, MarkupBecomesTags) {
     const std::pair<const char*, const char*> cases[] = {
         {"plain", "plain"},
-        {"#Rred## and #Gone##", "<color=#FF0000FF>red</color> and <color=#4FBA0FFF>one</color>"},
-        {"#Bout #Rin## out##", "<color=#47A3FFFF>out <color=#FF0000FF>in</color> out</color>"},
+        {"#Rred## and #Gone##", "<color=#FF7A66FF>red</color> and <color=#4FBA0FFF>one</color>"},
+        {"#Bout #Rin## out##", "<color=#47A3FFFF>out <color=#FF7A66FF>in</color> out</color>"},
         {"#Xodd##", "<color=#FFFFFFFF>odd</color>"},
         {"<color=#FF0000>old</color> #Ynew##", "<color=#FF0000>old</color> <color=#FFC600FF>new</color>"},
         {"no end #R here", "no end #R here"},
@@ -47,7 +47,7 @@ TEST_F(ZoTextTest, ArabicTextsKnowTheSameMarkup) {
     locale.manager.UpdateCurrentUserLocale("ar");
     locale.Speak("ar", {{"fu_m", "m"}, {"fu_s", "s"}});
     EXPECT_EQ(Shown("90[t]"), "s\u0660\u0663 m\u0661"); // set from the right
-    EXPECT_EQ(Shown("<sprite=place_1> #R12##"), "<sprite name=place_1> <color=#FF0000FF>\u0662\u0661</color>");
+    EXPECT_EQ(Shown("<sprite=place_1> #R12##"), "<sprite name=place_1> <color=#FF7A66FF>\u0662\u0661</color>");
     EXPECT_TRUE(text.RightToLeft());
     EXPECT_EQ(Shown("Not translated: 12 <sprite=place_1>"), "Not translated: 12 <sprite name=place_1>");
     EXPECT_FALSE(text.RightToLeft());
@@ -118,7 +118,7 @@ TEST_F(ZoTextTest, GreyTextsLoseTheirColoursAndFindThemAgain) {
     EXPECT_EQ(text.GetText(), "red <sprite name=time_grayscale>");
     EXPECT_FALSE(text.GetColor() == own);
     text.SetGrayScale(false);
-    EXPECT_EQ(text.GetText(), "<color=#FF0000FF>red</color> <sprite name=time>");
+    EXPECT_EQ(text.GetText(), "<color=#FF7A66FF>red</color> <sprite name=time>");
     EXPECT_EQ(text.GetColor(), own);
     text.SetColor({0, 1, 0, 1});
     text.SetGrayScale(true);

@@ -211,7 +211,6 @@ void UIFormInfoAndUpgrade::Reset() {
     for (const auto& price : {UpgradeButtonCost, YesButtonCost, StatueReclaimCost, UnitUpgradingFinishNowButtonCost})
         price->ResetAll();
     UnitUpgradingCancelButton->SetText(DialogStrings::Cancel);
-    UIExtentions::SetGrayScale(CancelButton.Get(), /*isGray=*/true);
     CurrentObjectDescription.clear();
     HeroSkinAvailabilityParamsStr.clear();
     lastHeroSkinPrefabCodeForRenderer.clear();
