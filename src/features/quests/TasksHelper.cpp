@@ -209,6 +209,7 @@ Ref<QuestDetails> TasksHelper::CreateQuestDetails(int32_t questCode, bool reward
     quest->SortId = quest->RecommendedId = number("sort_id");
     quest->Title = text("name");
     quest->Description = text("description");
+    quest->Picture = Read::GetStringOrEmpty(config, "picture");
     quest->button_name = text("button_name", "GO");
     quest->optional_step = flag("optional_step");
     quest->offer_challenge = flag("offer_challenge", true);

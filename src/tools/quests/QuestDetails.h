@@ -22,7 +22,7 @@ public:
     std::string ToString() const;
 
     int32_t Id;
-    std::string QuestName, Title, Description, HeaderCustomText, button_name, optional_btn_check_method;
+    std::string QuestName, Title, Description, Picture, HeaderCustomText, button_name, optional_btn_check_method;
     QuestStatus Status = QuestStatus::NotAvailable;
     QuestType Type = QuestType::earn_deduva;
     bool Seen = false, Rewarded = false, Repeatable = false, DontShowFinished = false, IsRecommended = false;

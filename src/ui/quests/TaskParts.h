@@ -1,7 +1,10 @@
 #pragma once
 
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Image.h"
+#include "tools/quests/QuestDetails.h"
 #include "ui/controls/ZO_Btn.h"
+#include "ui/forms/FormUtility.h"
 #include "ui/text/ZoText.h"
 
 // Rows of tasks fill in what their template has, and leave out the rest.
@@ -22,6 +25,9 @@ inline void ShowButton(const Handle<ZO_Btn>& button, bool active, int32_t questI
     if (!button) return;
     button->SetInteractable(active);
     button->ContentString = std::to_string(questId);
+}
+inline void ShowPicture(const Handle<Image>& image, const QuestDetails& quest) { // of what is asked for
+    if (image) FormUtility::SetImageFromAtlas(image.Get(), quest.Picture.empty() ? "ui_icon_prize" : quest.Picture);
 }
 
 } // namespace orvanta::TaskParts

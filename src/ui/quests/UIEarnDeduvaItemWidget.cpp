@@ -69,6 +69,7 @@ static int32_t OfQuest(const QuestDetails& quest, std::string_view key) {
 
 void UIEarnDeduvaItemWidget::DrawTask(const QuestDetails& quest) {
     Say(Title, quest.Description.empty() ? quest.Title : quest.Title + "\n" + quest.Description);
+    ShowPicture(Picture, quest);
     if (ClaimButton) ClaimButton->SetText(Texts::ClaimButtonText);
     Say(CompleteText, Texts::AchievementCompleted);
     Say(AlwaysVisibleCompleteText, Texts::Completed);

@@ -25,7 +25,7 @@ public:
     Handle<ZO_Btn> ClaimButton, OptionalStepButton;
     Handle<SceneObject> RewardGroup, IconGroup, RepeatableGroup, RepeatableFinished, RepeatableNotFinished, Slider,
         CountdownGroup, HeaderGroup;
-    Handle<Image> ProgressFill, GemsIcon, MineralsIcon;
+    Handle<Image> ProgressFill, GemsIcon, MineralsIcon, Picture;
     std::string GemsRewardIconId, NormalGroupId, VideoAdsGroupId;
     std::vector<Handle<ZO_Btn>> SeeVideoButtons;
     std::vector<Handle<UIVideoRewardStepWidget>> VideoSteps;
@@ -57,8 +57,8 @@ private:
                           ProgressText, RewardCounter, RewardsText, CountdownText, RefreshText, HeaderText, ClaimButton,
                           OptionalStepButton, RewardGroup, IconGroup, RepeatableGroup, RepeatableFinished,
                           RepeatableNotFinished, Slider, CountdownGroup, HeaderGroup, ProgressFill, GemsIcon,
-                          MineralsIcon, GemsRewardIconId, NormalGroupId, VideoAdsGroupId, SeeVideoButtons, VideoSteps,
-                          StepSlider, StepSliderLengths, VideoLabel, DetailedLabel, AvailableInLabel),
+                          MineralsIcon, Picture, GemsRewardIconId, NormalGroupId, VideoAdsGroupId, SeeVideoButtons,
+                          VideoSteps, StepSlider, StepSliderLengths, VideoLabel, DetailedLabel, AvailableInLabel),
                          (), ())
 };
 

@@ -52,6 +52,7 @@ void UITaskItemWidget::UpdateAchievement(const QuestDetails& quest) {
     Show(OfferChallengeButton, false);
     Say(Title, quest.Title);
     Say(Description, quest.Description);
+    ShowPicture(Picture, quest);
     Show(backgroundGroup, !quest.isAchievementsCompleteInfo);
     Show(achievementsCompleteGroup, quest.isAchievementsCompleteInfo);
     Show(recommendedTextGroup, quest.IsRecommended);

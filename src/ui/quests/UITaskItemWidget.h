@@ -21,7 +21,7 @@ public:
     Handle<ZoText> Title, Description, CompletedText, AchievementsText, RecommendedText, RewardsLabel, ProgressText,
         AchievementCompletedText, RewardCounter;
     Handle<ZO_Btn> ClaimButton, OfferChallengeButton, OptionalStepButton;
-    Handle<Image> RepeatableFinished, RepeatableNotFinished, ProgressFill, RewardIcon;
+    Handle<Image> RepeatableFinished, RepeatableNotFinished, ProgressFill, RewardIcon, Picture;
     std::string GemsRewardIconId;
     Handle<UIMaskableGraphicAnimator> StarsAnimator;
     std::vector<Handle<SceneObject>> AchievementStars, AchievementStarsInactive; // lit, unlit
@@ -50,7 +50,7 @@ private:
                           achievementsCompleteGroup, repeatableGroup, starsGroup, Title, Description, CompletedText,
                           AchievementsText, RecommendedText, RewardsLabel, ProgressText, AchievementCompletedText,
                           RewardCounter, ClaimButton, OfferChallengeButton, OptionalStepButton, RepeatableFinished,
-                          RepeatableNotFinished, ProgressFill, RewardIcon, GemsRewardIconId, StarsAnimator,
+                          RepeatableNotFinished, ProgressFill, RewardIcon, Picture, GemsRewardIconId, StarsAnimator,
                           AchievementStars, AchievementStarsInactive, OnGP),
                          (), ())
 };

@@ -77,10 +77,24 @@ void UIScrollList::StepToTarget() {
         JobHelper::kill_job(ScrollToJob);
         JobHelper::kill_job(jumpToJob);
         scrollRect->StopMovement();
-        return EndScrollTo();
+        return RestAt(std::exchange(_targetIndex, -1));
     }
     _previousOffset = offset;
     if (offset != 0) Step(Sign(float(offset)));
+}
+
+// The last bit of the way leads to where the row begins at the edge, so that the one before it is not cut in half.
+void UIScrollList::RestAt(int32_t index) {
+    for (const UIScrollItem* widget : GetAllScrollWidgets()) {
+        if (GetDataIndex(widget) != index) continue;
+        const Vector2 place = widget->Rectangle().AnchoredPosition();
+        const auto& padding = ui_layout->padding;
+        _targetPosition = _axis == Axis::Vertical ? Vector2{0, -place.y - float(padding.Top)}
+                                                  : Vector2{float(padding.Left) - place.x, 0};
+        _scrolling = true;
+        return;
+    }
+    EndScrollTo();
 }
 
 bool UIScrollList::Overshot(int32_t offset) {

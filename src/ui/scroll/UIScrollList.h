@@ -147,6 +147,7 @@ private:
     void Wheel(Vector2 delta);
     void Step(int32_t step);
     void StepToTarget();
+    void RestAt(int32_t index);
     bool Overshot(int32_t offset);
     void StepMovement();
     bool ReachedEndOfData();

@@ -138,6 +138,8 @@ TEST_F(UIScrollListTest, ItGlidesToARowAndTellsWhenItIsThere) {
     EXPECT_EQ(arrived, 1);
     const std::vector<int32_t> seen = list->GetVisibleItemsIndices();
     EXPECT_NE(std::ranges::find(seen, 20), seen.end());
+    const RectTransform& row = list->GetWidgetAccordingData(list->ItemsData()->Items()[20].get())->Rectangle();
+    EXPECT_NEAR(row.AnchoredPosition().y + list->scrollRect->Content()->AnchoredPosition().y, 0, 1); // at the edge
     list->ScrollTo(90, false);
     EXPECT_EQ(arrived, 2);
     list->ScrollTo("no such row", true);
