@@ -118,6 +118,37 @@ def draw_parts():
     sheet.save(ART / "Parts.png", optimize=True)
 
 
+def draw_wheel(size=512, finer=4):
+    """The prize wheel: eight fields between a golden rim with lamps and a hub."""
+    middle, wheel = size * finer / 2, Image.new("RGBA", (size * finer,) * 2, "#D99A2200")
+    draw = ImageDraw.Draw(wheel)
+
+    def disc(radius, color, x=0.0, y=0.0):
+        x, y, radius = middle + x * middle, middle + y * middle, radius * middle
+        draw.ellipse([x - radius, y - radius, x + radius, y + radius], f"#{color}")
+
+    for radius, color in (0.995, "070B1A"), (0.98, "8A5A10"), (0.968, "FFDE6A"), (0.945, "D99A22"), (0.885, "8A5A10"):
+        disc(radius, color)
+    for field in range(8):
+        begin = field * 45 - 112.5  # The first lies at the top.
+        for step in range(24):
+            edge, colors = 0.872 * (1 - step / 24), [("2A4A8A", "4272B4"), ("1D2F5E", "2C4C8C")][field % 2]
+            box = [middle - edge * middle, middle - edge * middle, middle + edge * middle, middle + edge * middle]
+            upper, lower = (tuple(bytes.fromhex(color)) for color in colors)
+            draw.pieslice(box, begin, begin + 45, tuple(map(round, mix(lower, upper, step / 23))))
+    for seam in range(8):
+        angle = math.radians(seam * 45 + 22.5)
+        ends = [(middle + math.sin(angle) * middle * far, middle + math.cos(angle) * middle * far) for far in (0, 0.872)]
+        draw.line(ends, "#141C38", round(5 * finer))
+    for lamp in range(16):
+        angle = math.radians(lamp * 22.5 + 11.25)
+        disc(0.026, "8A5A10", math.sin(angle) * 0.915, math.cos(angle) * 0.915)
+        disc(0.019, "FFF6D0", math.sin(angle) * 0.915, math.cos(angle) * 0.915)
+    for radius, color in (0.3, "070B1A"), (0.285, "FFDE6A"), (0.265, "D99A22"), (0.24, "22315A"), (0.225, "141C38"):
+        disc(radius, color)
+    wheel.resize((size,) * 2, Image.LANCZOS).save(ART / "Wheel.png", optimize=True)
+
+
 def draw_cursor(size=32):
     arrow = polygon((1.5, 1.5), (1.5, 25), (8.2, 19.6), (17.5, 19.2))
     pixels = []
@@ -136,3 +167,4 @@ def draw_cursor(size=32):
 ART.mkdir(parents=True, exist_ok=True)
 draw_cursor()
 draw_parts()
+draw_wheel()
