@@ -26,6 +26,11 @@ function holds(list, wanted)
     return false
 end
 
+-- As players read numbers: 2 400. The spaces don't break.
+function grouped(number)
+    return (tostring(number):reverse():gsub("%d%d%d", "%0\xA0\xC2"):reverse():gsub("^\xC2\xA0", ""))
+end
+
 function is(item, word) return holds(item.classes, word) end
 
 -- Lua walks a table in any order, but both sides must write the same changes.

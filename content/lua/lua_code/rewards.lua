@@ -74,8 +74,8 @@ function giveReward(kind, code, count)
 end
 
 local function shown(icon, name, count)
-    local digits = tostring(count):reverse():gsub("%d%d%d", "%0 "):reverse():gsub("^ ", "")
-    return { Icon = icon, Name = { Key = name }, Info = { Key = name }, Count = { Value = digits }, CountValue = count }
+    return { Icon = icon, Name = { Key = name }, Info = { Key = name }, Count = { Value = grouped(count) },
+             CountValue = count }
 end
 
 local function named(section, code, icon, name, count)

@@ -56,7 +56,7 @@ function rules.describeAsteroid(_, command)
         return bubble(item, "space_name", { ["button.text"] = "rename_btn_text", ["button.color"] = "blue",
                                             btn_icon_id = "ui_bbl_edit", on_click = "change_name" })
     end
-    if state == CAPTURED then return bubble(item, "space_mined", { ["hint.param_1"] = item.ResourcePerHour }) end
+    if state == CAPTURED then return bubble(item, "space_mined", { ["hint.param_1"] = grouped(item.ResourcePerHour) }) end
     if state == PIRATES then
         local allowed = mayChangeBase(id, command.at) and "1" or "0"
         return bubble(item, "space_pirates", fight(id, { base_change_allowed = allowed }))

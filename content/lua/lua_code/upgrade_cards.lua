@@ -15,7 +15,7 @@ function zo.getUnitUpgradeButton(_, question)
     local unit = unitOfClass(question.unit_class_id)
     if not unit or not unit.UpgradeCost then return { IsVisible = false } end
     local isShort = world.get("user", "resources", unit.UpgradeResource) < unit.UpgradeCost
-    local price = (isShort and "#R%d##" or "%d"):format(unit.UpgradeCost):gsub("(%d)(%d%d%d)%f[%D]", "%1 %2")
+    local price = (isShort and "#R%s##" or "%s"):format(grouped(unit.UpgradeCost))
     return { IsVisible = true, Style = "Green",
              Text = { Value = price .. " <sprite name=" .. unit.UpgradeResource .. ">" } }
 end

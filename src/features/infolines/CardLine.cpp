@@ -288,9 +288,11 @@ std::string InfoUpgradeSetupHelper::CardLine::WithGain(const std::string& value,
 }
 
 void InfoUpgradeSetupHelper::CardLine::SetCounterTextValueTwoParameters(float first, float second, Measure measure) {
+    const bool isWorse = (second < 0) != _data.OppositeValueColorType;
     const std::string_view format = second == 0  ? Line::infoUpgradeTextFormat
-                                    : second > 0 ? Line::infoUpgradeOneBuffTextFormat
-                                                 : Line::infoUpgradeOneBuffNoPlusRedTextFormat;
+                                    : second > 0 ? isWorse ? "{0}#R+{1}##" : Line::infoUpgradeOneBuffTextFormat
+                                    : isWorse    ? Line::infoUpgradeOneBuffNoPlusRedTextFormat
+                                                 : "{0}#G{1}##";
     _data.CounterTextValue = Format(format, SetCounterTextValueOneParameter(first, measure),
                                     SetCounterTextValueOneParameter(second, measure));
 }

@@ -46,7 +46,7 @@ constexpr LineSetting lineSettings[] = {
     {S::DamageRadius, "SplashRadius", I::DamageRadius, L::DamageRadius, C::Blue, U::DividedByCellSize},
     {S::CarpetBombPerkDamageRadius, "RandomRadii", I::DamageRadius, L::DamageRadius, C::Blue,
      U::CarpetBombPerkDamageRadius},
-    {S::HitpointsRed, "Hitpoints", I::Hitpoints, L::Hitpoints, C::Red},
+    {S::HitpointsRed, "Hitpoints", I::Hitpoints, L::Hitpoints, C::Blue},
     {S::HitpointsBlue, "Hitpoints", I::Hitpoints, L::Hitpoints, C::Blue},
     {S::RhinocerosHitpointsBlue, "Hitpoints", I::Hitpoints, L::Hitpoints, C::Blue, U::RhinocerosHitpoints},
     {S::ZergHitpointsBlue, "Hitpoints", I::ZergHitpoints, L::ZergHitpoints, C::Blue},
@@ -113,7 +113,7 @@ constexpr LineSetting lineSettings[] = {
     {S::HeroPerkMoveSpeedIncrease, "new_speed", I::HeroPerkMoveSpeedIncrease, L::HeroPerkMoveSpeedIncrease, C::Blue,
      U::HeroPerkMoveSpeedIncrease},
     {S::MoveSpeedIncrease, "MoveSpeedIncrease", I::HeroPerkMoveSpeedIncrease, L::HeroPerkMoveSpeedIncrease, C::Blue},
-    {S::MoveSpeed, "MoveSpeed", I::HeroPerkMoveSpeedIncrease, L::MoveSpeed, C::Red},
+    {S::MoveSpeed, "MoveSpeed", I::HeroPerkMoveSpeedIncrease, L::MoveSpeed, C::Blue},
     {S::WallDamage, "WallsDmgMultipler", I::WallDamage, L::WallDamage, C::Red, U::ZergWallDamage},
     {S::HeroPerkDeployedUnits, "summoned_units_count", I::HeroPerkDeployedUnits, L::HeroPerkDeployedUnits, C::Yellow,
      U::HeroPerkDeployedUnitsCount},
@@ -219,7 +219,9 @@ LineScalesSettingsDic::LineScalesSettingsDic() {
                          S::HitpointsWithModules, S::HitpointsBlueNew, S::ReplicantPerkHitpointsBlue})
         Get(type)->LineScaleSubInfoSetup = GetHitpointsSubInfoSetup();
     for (const S type : {S::MoveSpeedDecrease, S::AttackSpeedDecrease}) Get(type)->MinusNeeded = true;
-    Get(S::ZergAttackSpeed)->OppositeValueColorType = true;
+    for (const S type : {S::ZergAttackSpeed, S::Rearm, S::LoadingCost, S::LoadingCostGoldOre, S::LoadingCostMinerals,
+                         S::Cost, S::CostGoldOre})
+        Get(type)->OppositeValueColorType = true; // Who pays more has gained nothing.
 }
 
 LineScaleInfoData* LineScalesSettingsDic::Get(ScalesSettingType type) const {

@@ -37,7 +37,7 @@ template <class Shown, class Reward> static Ref<IViewModel> Show(const std::opti
 }
 
 void EmbassyItemWidgetViewModel::UpdateStaticData() {
-    CountText.SetValue(Model.Count < 2 ? "" : std::to_string(Model.Count));
+    CountText.SetValue(Model.Count < 2 ? "" : TextHelper::ToDigitNumber(Model.Count));
     ItemName.SetValue(TextHelper::ToFirstCapital(Model.ItemName.Text()));
     CostText.SetValue(Model.CostGroup.CostText.Text());
     AvailableCountText.SetValue(Model.AvailableCountText.Text());

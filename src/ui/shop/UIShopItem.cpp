@@ -127,6 +127,8 @@ void UIShopItem::Refresh(const Ref<IScrollItemData>& data) {
         LoadIcon(item->ItemCode, item->OpenedShopCategory, _iconLoad.Restart({DestroyToken()})).Forget();
 }
 
+static constexpr int32_t NoLimit = 999; // of buildings of which the configuration tells no number
+
 void UIShopItem::ShowFacts(const ShopItemDetails& item) {
     const ShopCategory category = item.OpenedShopCategory;
     const bool isBuilt = item.ItemCode != ShopItemDetails::SubcategoryCode && category != ShopCategory::Supply &&
@@ -138,7 +140,8 @@ void UIShopItem::ShowFacts(const ShopItemDetails& item) {
     Facts->SetActive(isBuilt && !ShopItemDetails::IsItSkinItem(item.ItemCode));
     TimerText->SetText(item.BuildTime > 0 ? FormUtility::FormatSecondsTwoMaxNoZeros(item.BuildTime, false, true)
                                           : std::string(Texts::NoneText.Text()));
-    AvailableCounter->SetText(Format("{0}/{1}", item.BuildingsCount, item.MaxBuildingsCurrentLevel));
+    const bool isLimited = item.MaxBuildingsCurrentLevel < NoLimit;
+    AvailableCounter->SetText(isLimited ? Format("{0}/{1}", item.BuildingsCount, item.MaxBuildingsCurrentLevel) : "");
     Experience->SetActive(item.Experience > 0);
     ExperienceText->SetText(FormatOrAsIs(L10N::GetLocalizedL10NInfo("fbu_experience_counter_format"),
                                          TextHelper::ToDigitNumber(item.Experience)));
