@@ -7,9 +7,11 @@
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/values/Int2.h"
+#include "engine/base/Enums.h"
 #include "engine/base/Ref.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "localisation/L10N.h"
+#include "localisation/TextHelper.h"
 #include "model/world/LibModel.h"
 #include "render/managers/PlateRenderMgr.h"
 #include "tools/chain/Placing.h"
@@ -92,6 +94,15 @@ static std::string PreviewTitle(const MapObject& preview) {
            (level < 1 ? "" : FormatOrAsIs(GlobalConstants::ShopStrings::LevelFormat.Text(), level));
 }
 
+static void ShowPrice(SelectedObjectData& accept, const MapObject& preview) {
+    const int32_t cost = preview.ItemInt("BuildCost");
+    const auto resource = EnumNamed<ResourceType>(preview.ItemText("BuildResource"));
+    if (cost <= 0 || !resource) return;
+    accept.additionalText2 = TextHelper::ToDigitNumber(cost);
+    accept.resource1 = *resource;
+    accept.additionalTextStyle2 = SelectedObjectData::GetTextStyleForUserResources(*resource, cost);
+}
+
 Task<bool> ToolBase::PreviewObject(int32_t objCode, bool setupPreviewObject) {
     const Ref self(this);
     const Ref<MapView> view = View();
@@ -120,6 +131,7 @@ Task<bool> ToolBase::PreviewObject(int32_t objCode, bool setupPreviewObject) {
         std::vector<std::string> actions{"accept"};
         if (Holder::LibModel->TutorialCompleted()) actions.emplace_back("refuse");
         _selectedObjectButtonsData = SelectObjectTool::PrepareButtonsData(IntKey(shown->ClassId()), actions, nullptr);
+        if (const Ref<SelectedObjectData> accept = GetSelectedObjectButtonData("accept")) ShowPrice(*accept, *shown);
         form.Refresh(_selectedObjectButtonsData);
     });
     co_return true;

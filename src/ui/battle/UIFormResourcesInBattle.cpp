@@ -56,7 +56,7 @@ void UIFormResourcesInBattle::UpdateWidgets() {
     SetShown(OneStarDamageGroup, OneStarBattle);
     SetShown(FiveStarsDamageGroup, !OneStarBattle);
     ControlGroupActivity(GoldOreGroupId, Feature::GoldOreGUI());
-    ControlGroupActivity(ChanceToGetGroupId, PVP || CrystalChance > 0);
+    ControlGroupActivity(ChanceToGetGroupId, CrystalChance > 0);
     CrystalChanceLabel->SetZoFontStyle(PVP && HasCrystalBuff ? BuffCounterStyle : NormalCounterStyle);
     CrystalChanceLabel->SetText(ChanceText(CrystalChance));
     RefreshChestChance();

@@ -63,7 +63,7 @@ void UIFormInvasionCampaignEvent::Refresh(int32_t asteroid_id, std::string campa
     ShowSoMany(LossMarks, Invasion::GetMaxLossesCount(_campaignId));
     for (int32_t i = 0; i < std::ssize(LossMarks); ++i) SetShown(LossMarks[i]->LostMark, i < _shownLosses);
     ShowSoMany(MissionMarks, _missionsCount);
-    for (const auto& mark : MissionMarks) mark->Refresh(/*HasPrize=*/false, /*grayscale=*/false, {});
+    for (const auto& mark : MissionMarks) mark->Refresh(/*HasPrize=*/false, /*isEarned=*/false, {});
 }
 
 void UIFormInvasionCampaignEvent::ShowWins(int32_t wins) {
@@ -128,7 +128,7 @@ Task<> UIFormInvasionCampaignEvent::RevealPrizes(CancellationToken token) {
         const bool hasPrize = found != _prizes.end() && found->second.state != CHECKPOINT_CLAIMED_STATE;
         if (!hasPrize) continue;
         const Invasion::InvasionMissionData& prize = found->second;
-        MissionMarks[i]->Refresh(hasPrize, /*grayscale=*/prize.state != CHECKPOINT_ENABLE_STATE, prize.reward);
+        MissionMarks[i]->Refresh(hasPrize, /*isEarned=*/prize.state == CHECKPOINT_ENABLE_STATE, prize.reward);
         MissionMarks[i]->ShowButton();
         co_await Pause(DelayBetweenMissionAnimations, token);
     }

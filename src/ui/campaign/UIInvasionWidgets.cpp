@@ -36,10 +36,10 @@ static void Finish(Callback<void()>& complete) {
 
 // ---- A mission
 
-void UIInvasionMissionWidget::Refresh(bool HasPrize, bool grayscale,
+void UIInvasionMissionWidget::Refresh(bool HasPrize, bool isEarned,
                                       const InvasionCampaignHelper::InvasionReward& reward) {
     SetShown(PrizeButton, HasPrize);
-    UIExtentions::SetGrayScale(PrizeButton.Get(), grayscale);
+    SetShown(Earned, HasPrize && isEarned);
     if (HasPrize)
         Icon->SetSprite(FormUtility::GetSpriteFromAtlas(reward.deduva > 0      ? DeduvaIcon
                                                         : reward.container > 0 ? CardIcon

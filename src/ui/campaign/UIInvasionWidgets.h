@@ -21,10 +21,11 @@ public:
     Handle<Transform> buttonTransform;
     Handle<Animator> animator;
     Handle<Image> Icon;
+    Handle<SceneObject> Earned; // It shines behind a prize that waits.
     std::string DeduvaIcon, CardIcon, ResourcesIcon;
     float animation_duration = 0.5f;
 
-    void Refresh(bool HasPrize, bool grayscale, const InvasionCampaignHelper::InvasionReward& reward);
+    void Refresh(bool HasPrize, bool isEarned, const InvasionCampaignHelper::InvasionReward& reward);
     void Animate(); // It shows that the mission is won.
     void ShowButton();
     void Pulse(Callback<void()> complete); // The mission has just been won.
@@ -33,7 +34,7 @@ public:
 private:
     Callback<void()> _complete;
     BOOST_DESCRIBE_CLASS(UIInvasionMissionWidget, (Component),
-                         (popupPosition, PrizeButton, buttonTransform, animator, Icon, DeduvaIcon, CardIcon,
+                         (popupPosition, PrizeButton, buttonTransform, animator, Icon, Earned, DeduvaIcon, CardIcon,
                           ResourcesIcon, animation_duration, PulseComplete),
                          (), ())
 };

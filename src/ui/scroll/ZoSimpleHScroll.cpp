@@ -73,7 +73,8 @@ void ZoSimpleHScroll::Init(int32_t dataCount) {
         _itemWidth = Prefab->Rectangle().LocalRect().width + ItemOverSpacing;
         _initialized = true;
     }
-    _offsetX = Rectangle().LocalRect().width / 2; // not before: it may have got its place after it was made
+    const float middle = Rectangle().LocalRect().width / 2; // not before: it may have got its place after it was made
+    _offsetX = EdgeRoom ? *EdgeRoom + _itemWidth / 2 : middle;
     DeInit();
     SetPosition(0);
     SetVelocity({});
@@ -83,12 +84,13 @@ void ZoSimpleHScroll::Init(int32_t dataCount) {
     _lastSpeed = 0;
     _dataList.clear();
     _totalWidth = _itemWidth * float(dataCount - 1);
+    _way = std::max(0.0f, _totalWidth + 2 * (_offsetX - middle));
     if (Content()) Content()->SetSize(Axis::Horizontal, _totalWidth + 2 * _offsetX);
     for (int32_t i = 0; i < dataCount; ++i) {
         ScrollData& entry = *_dataList.emplace_back(New<ScrollData>(*this));
         entry.Index = i;
-        entry.Normalize = dataCount > 1 ? float(i) / float(dataCount - 1) : 0;
-        entry.NormalizeRange = dataCount > 1 ? _itemWidth / _totalWidth : 0;
+        entry.Normalize = _way > 0 ? (_itemWidth * float(i) + _offsetX - middle) / _way : 0;
+        entry.NormalizeRange = _way > 0 ? _itemWidth / _way : 0;
         if (i < _showCount) GiveItem(entry);
     }
     UpdateSize();
@@ -162,10 +164,10 @@ void ZoSimpleHScroll::UpdateSize() {
     _lastScrollPos = Maths::Clamp01(position);
     const std::vector<Ref<ScrollData>> entries = _dataList;
     for (const Ref<ScrollData>& entry : entries) // first those that give theirs back: the others take them
-        if (std::abs(_lastScrollPos - entry->Normalize) * _totalWidth > ItemsReach) ReturnItem(*entry);
+        if (std::abs(_lastScrollPos - entry->Normalize) * _way > ItemsReach) ReturnItem(*entry);
     float largest = 0;
     for (const Ref<ScrollData>& entry : entries) {
-        if (!entry->Item && std::abs(_lastScrollPos - entry->Normalize) * _totalWidth <= ItemsReach) GiveItem(*entry);
+        if (!entry->Item && std::abs(_lastScrollPos - entry->Normalize) * _way <= ItemsReach) GiveItem(*entry);
         const float scale = entry->UpdateScale(_lastScrollPos);
         if (scale <= largest) continue;
         largest = scale;
@@ -233,7 +235,7 @@ void ZoSimpleHScroll::SnapTo(const ScrollData& entry) {
 }
 
 void ZoSimpleHScroll::Wobble(float target) {
-    const float way = _totalWidth > 0 ? _inertiaAmplitude * float(_snapToSign) / _totalWidth : 0;
+    const float way = _way > 0 ? _inertiaAmplitude * float(_snapToSign) / _way : 0;
     const auto last = [=, this] {
         DoMoveHorizontalNormalized(target, _shakeDuration * 2, {}, {}, {this, &ZoSimpleHScroll::Unlock});
     };
@@ -289,7 +291,7 @@ void ZoSimpleHScroll::ReleaseMove() {
 void ZoSimpleHScroll::ScrollTo(int32_t index, bool instantly, Callback<void()> completedCallback, float duration) {
     if (!IsEntry(index)) return;
     ReleaseMove();
-    const float end = _dataList[index]->Normalize;
+    const float end = Maths::Clamp01(_dataList[index]->Normalize);
     if (instantly) {
         SetPosition(end);
         UpdateSize();

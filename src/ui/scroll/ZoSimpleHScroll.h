@@ -67,6 +67,7 @@ public:
     float MaxScale = 1.5f, MinScale = 1;
     bool SnapToNearest = false;
     float ItemOverSpacing = 0;
+    std::optional<float> EdgeRoom; // The first item comes to rest this far from the edge, and not in the middle.
     bool ControlPositionsByScale = false; // pack them
     float StartPrefabPositionY = 0;
     bool SupportsItemsCustomPositions = false;
@@ -111,7 +112,7 @@ private:
     void ReleaseMove();
 
     int32_t _showCount = 10, _currentIndex = -1, _snapToSign = 1;
-    float _totalWidth = 0, _itemWidth = 0, _offsetX = 360, _lastScrollPos = -1, _lastSpeed = 0;
+    float _totalWidth = 0, _way = 0, _itemWidth = 0, _offsetX = 360, _lastScrollPos = -1, _lastSpeed = 0;
     float _inertiaAmplitude = 5, _shakeDuration = 0.05f;
     std::vector<Ref<ScrollData>> _dataList;
     std::vector<Handle<UIScrollItem>> _inUseList, _widgets; // the second ones are idle
@@ -121,7 +122,7 @@ private:
     Callback<void()> _horizontalMoveJobCompleted;
     Ref<Job> _doHorizontalNormalizedMoveJob;
     BOOST_DESCRIBE_CLASS(ZoSimpleHScroll, (ZoScrollRectBase),
-                         (Prefab, ItemsContainer, Speed, MaxScale, MinScale, SnapToNearest, ItemOverSpacing,
+                         (Prefab, ItemsContainer, Speed, MaxScale, MinScale, SnapToNearest, ItemOverSpacing, EdgeRoom,
                           ControlPositionsByScale, StartPrefabPositionY, SupportsItemsCustomPositions),
                          (), (_showCount, _inertiaAmplitude, _shakeDuration))
 };

@@ -11,6 +11,8 @@
 #include "localisation/L10N.h"
 #include "model/world/ResourceType.h"
 #include "ui/controls/UIResourceSprite.h"
+#include "ui/controls/ZOBtnStyle.h"
+#include "ui/controls/ZO_Btn.h"
 #include "ui/forms/FormUtility.h"
 #include "ui/selection/SelectedObjectData.h"
 #include "ui/text/ZoFontStyle.h"
@@ -105,12 +107,17 @@ std::string UISelectedObjectWidget::CaptionOf(std::string_view action) {
     return action == "sw_visit" || action == "heroes_drones" ? Strings::Upper(caption) : caption;
 }
 
+Handle<ZOBtnStyle> UISelectedObjectWidget::ButtonStyleOf(std::string_view action) const {
+    return action == "accept" ? acceptButtonStyle : action == "sw_attack" ? attackButtonStyle : otherButtonStyle;
+}
+
 void UISelectedObjectWidget::Refresh(Ref<SelectedObjectData> data) {
     _data = std::move(data);
     if (!_data) return;
     std::string action = _data->actionName;
     GetSceneObject().SetName(_data->ClassId + "_" + action);
     if (_data->ClassId == "95100" && (action == "recharge" || action == "recharge_all")) action += "_incubator";
+    if (ZO_Btn* button = GetComponent<ZO_Btn>()) button->SetStyle(ButtonStyleOf(action));
     ShowIcons(action);
     ShowTexts(action);
     Show(*slider, _data->progress != -1);

@@ -9,6 +9,7 @@ class CanvasGroup;
 class Image;
 class ResourceCollection;
 class Slider;
+class ZOBtnStyle;
 class ZoFontStyle;
 class ZoText;
 
@@ -33,8 +34,10 @@ public:
     Color progressColorYellow, progressColorGreen;
     Handle<ZoFontStyle> availableStyle, unavailableStyle, mineralsFontStyle, uraniumFontStyle, goldOreFontStyle,
         spiceFontStyle;
+    Handle<ZOBtnStyle> acceptButtonStyle, attackButtonStyle, otherButtonStyle;
 
 private:
+    Handle<ZOBtnStyle> ButtonStyleOf(std::string_view action) const;
     void ShowIcons(std::string_view action);
     void ShowTexts(std::string_view action);
     const Handle<ZoFontStyle>& StyleOf(SelectedObjectData::TextStyle style, ResourceType resource = {}) const;
@@ -46,7 +49,7 @@ private:
                           energyCounterText, mainIcon, InventoryDecorIcon, InventoryMainIcon, InventoryActionIcon,
                           sliderFillArea, energy, resource1, resource2, slider, progressColorYellow, progressColorGreen,
                           availableStyle, unavailableStyle, mineralsFontStyle, uraniumFontStyle, goldOreFontStyle,
-                          spiceFontStyle, OnButtonClick),
+                          spiceFontStyle, acceptButtonStyle, attackButtonStyle, otherButtonStyle, OnButtonClick),
                          (), ())
 };
 

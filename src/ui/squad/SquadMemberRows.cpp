@@ -120,7 +120,6 @@ void UISquadControlMemberWidget::Refresh(const Ref<IScrollItemData>& data) {
                                      ? TaskTexts::OnlineLabel.Text()
                                      : FormatOrAsIs(TaskTexts::LastActivityFormatLabel.Text(), member->last_activity));
     const bool isLive = member->LiveReplayIsAvailable();
-    SetShown(CounterLevelSprite, !isLive);
     SetShown(WatchIcon, isLive);
     if (WatchLiveButtonAnimator) WatchLiveButtonAnimator->SetEnabled(isLive);
 
