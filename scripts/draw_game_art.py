@@ -149,6 +149,25 @@ def draw_wheel(size=512, finer=4):
     wheel.resize((size,) * 2, Image.LANCZOS).save(ART / "Wheel.png", optimize=True)
 
 
+def draw_season(size=256, finer=4):
+    """The emblem of a season: its great prize in a golden ring."""
+    middle, emblem = size * finer / 2, Image.new("RGBA", (size * finer,) * 2, "#D99A2200")
+    draw, prize = ImageDraw.Draw(emblem), Image.new("RGBA", (size * finer,) * 2)
+    for radius, color in (0.99, "070B1A"), (0.97, "8A5A10"), (0.95, "FFDE6A"), (0.92, "D99A22"), (0.85, "070B1A"):
+        draw.ellipse([middle - radius * middle] * 2 + [middle + radius * middle] * 2, f"#{color}")
+    for step in range(32):
+        radius = 0.83 * (1 - step / 32) * middle
+        color = tuple(map(round, mix((29, 47, 94), (85, 144, 220), step / 31)))
+        draw.ellipse([middle - radius] * 2 + [middle + radius] * 2, color)
+    hero = Image.open(ART.parent / "Icons/Heroes/Anubis.webp").convert("RGBA")
+    hero = hero.resize((round(middle * 1.6),) * 2, Image.LANCZOS)
+    prize.paste(hero, (round(middle * 0.22), round(middle * 0.24)))
+    inside = Image.new("L", emblem.size)
+    ImageDraw.Draw(inside).ellipse([middle * 0.17] * 2 + [middle * 1.83] * 2, 255)
+    emblem = Image.composite(Image.alpha_composite(emblem, prize), emblem, inside)
+    emblem.resize((size,) * 2, Image.LANCZOS).save(ART / "Season.png", optimize=True)
+
+
 def draw_cursor(size=32):
     arrow = polygon((1.5, 1.5), (1.5, 25), (8.2, 19.6), (17.5, 19.2))
     pixels = []
@@ -168,3 +187,4 @@ ART.mkdir(parents=True, exist_ok=True)
 draw_cursor()
 draw_parts()
 draw_wheel()
+draw_season()

@@ -38,7 +38,7 @@ void PracticeSettings::SetAddresses(int32_t webPort, int32_t hubPort) {
     Set("link_domains", "127.0.0.1");
     Set("assets_url", "http://127.0.0.1:" + std::to_string(webPort) + "/assets");
     Set("pass_season_logo_url_format",
-        "http://127.0.0.1:" + std::to_string(webPort) + "/pictures/Icons/Heroes/Amon.webp");
+        "http://127.0.0.1:" + std::to_string(webPort) + "/pictures/UI/Season.png");
     Save();
 }
 

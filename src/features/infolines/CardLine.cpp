@@ -15,6 +15,13 @@ using namespace cards;
 using CardLine = InfoUpgradeSetupHelper::CardLine;
 using Line = LineScaleInfoData;
 
+static bool CanGrow(const Dictionary* last, std::string_view key) {
+    const int32_t most = Number(last, key), first = Number(last, "class_id") + 1;
+    const Dictionary* level = Configs().GetConfigItemByCode(first);
+    if (!level) level = Configs().GetConfigAllUnitsByCode(first);
+    return most == 0 || !level || Number(level, key) != most;
+}
+
 void InfoUpgradeSetupHelper::SetValuesToLineScaleInfoDataItems(const Info::Lines& items,
                                                                bool setupZergBuffParamsInstantly,
                                                                ZergBuffData* contextParam) {
@@ -23,6 +30,7 @@ void InfoUpgradeSetupHelper::SetValuesToLineScaleInfoDataItems(const Info::Lines
         item->SavingSpace = items.size() > 3;
         item->InfoMode = _setup.Info;
         CardLine(*this, *item, GetLevels(), setupZergBuffParamsInstantly, contextParam).SetupScalesTexts();
+        if (!CanGrow(GetLevels().Max, item->ConfigPropertyName)) item->MaxCounterValue = 0; // It fills no bar.
     }
 }
 

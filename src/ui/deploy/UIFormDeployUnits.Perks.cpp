@@ -105,6 +105,12 @@ void UIFormDeployUnits::FixPerksSize(Vector2 size) {
     AllPerksGridLayoutElement->SetPreferredWidth(size.x);
     AllPerksGridLayoutElement->SetMinHeight(size.y);
     AllPerksGridLayoutElement->SetPreferredHeight(size.y);
+    // The units keep their part of the bar, and the perks scroll.
+    const float most = PerksShare * ScrollAndPerksGroup->Rectangle().LocalRect().width;
+    PerksView->SetMinWidth(std::min(size.x, most));
+    PerksView->SetPreferredWidth(std::min(size.x, most));
+    PerksView->SetMinHeight(size.y);
+    PerksView->SetPreferredHeight(size.y);
 }
 
 } // namespace orvanta

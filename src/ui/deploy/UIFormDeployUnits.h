@@ -30,7 +30,8 @@ public:
     UIAction<UIDeployUnitWidget*> ShowChooseZergDialogEvent;
 
     Handle<GridLayoutGroup> AllPerksGridLayout;
-    Handle<LayoutElement> AllPerksGridLayoutElement;
+    Handle<LayoutElement> AllPerksGridLayoutElement, PerksView;
+    float PerksShare = 0.5f; // of the bar, at most
     Handle<LayoutGroup> PerksOuterLayout, ScrollAndPerksGroup;
     Handle<UIDeployUnitWidget> PerkWidgetPrefab;
     Handle<SceneObject> ScrollFrames;
@@ -85,9 +86,9 @@ private:
     bool _larvaCounterIsActive = false;
 
     BOOST_DESCRIBE_CLASS(UIFormDeployUnits, (UIFormDeployBase),
-                         (AllPerksGridLayout, AllPerksGridLayoutElement, PerksOuterLayout, ScrollAndPerksGroup,
-                          PerkWidgetPrefab, ScrollFrames, ScrollMask, UnitsAndPerksGroupId, PerksGroupId,
-                          UnitsAndPerksPaddings, PerksPaddings, DefaultPerksGridLayoutConstraintCount,
+                         (AllPerksGridLayout, AllPerksGridLayoutElement, PerksView, PerksShare, PerksOuterLayout,
+                          ScrollAndPerksGroup, PerkWidgetPrefab, ScrollFrames, ScrollMask, UnitsAndPerksGroupId,
+                          PerksGroupId, UnitsAndPerksPaddings, PerksPaddings, DefaultPerksGridLayoutConstraintCount,
                           ChangeZergItemClicked),
                          (), ())
 };
