@@ -67,7 +67,7 @@ public:
     float MaxScale = 1.5f, MinScale = 1;
     bool SnapToNearest = false;
     float ItemOverSpacing = 0;
-    std::optional<float> EdgeRoom; // The first item comes to rest this far from the edge, and not in the middle.
+    std::optional<float> EdgeRoom;        // The first item comes to rest this far from the edge, and not in the middle.
     bool ControlPositionsByScale = false; // pack them
     float StartPrefabPositionY = 0;
     bool SupportsItemsCustomPositions = false;
