@@ -2,6 +2,7 @@
 
 #include "engine/base/Maths.h"
 #include "engine/base/text/Json.h"
+#include "model/rules/TestGame.h"
 
 namespace orvanta {
 namespace {
@@ -21,6 +22,19 @@ TEST(ConfigConstants, ValueOfAnEntry) {
     EXPECT_EQ(value(R"({"type_prefix": "ios_", "ios_value": 8, "value": 7})"), "8");
     EXPECT_EQ(value(R"({"type_prefix": "ios_", "value": 7})"), "");
     EXPECT_EQ(value(R"({"type_prefix": 3, "value": 7})"), "7");
+}
+
+TEST(ConfigConstants, AnOddOneKeepsItsValue) {
+    std::vector<std::function<void()>> restorers;
+    for (const ConstantEntry& entry : AllConstants())
+        std::visit([&](auto* place) { restorers.push_back([place, value = *place] { *place = value; }); }, entry.Place);
+    const TestGame game{R"({"constants": {"max_shield_attacks": {"value": "many"}, "lua_tutorial_delay": {"value": []},
+                            "fragments_daily_limit": {"value": 77}}})"};
+    ConfigConstants::InitConstants();
+    const std::array found{ConfigConstants::max_shield_attacks, ConfigConstants::lua_tutorial_delay,
+                           ConfigConstants::fragments_daily_limit};
+    for (const auto& restore : restorers) restore();
+    EXPECT_EQ(found, (std::array{10, 10, 77}));
 }
 
 TEST(ConfigConstants, Positions) {

@@ -297,7 +297,9 @@ TEST(ScriptHost, NoScriptTakesTheProgramDown) {
                               "while true do load(coroutine.wrap(function() while true do end end)) end",
                               "string.find(string.rep('a', 40), string.rep('a*', 40) .. 'b')",
                               "string.find(string.rep('a', 40), string.rep('a?', 60) .. 'b')"});
-    host.Run("shape = ('%-=b]'):rep(200):gsub('[%]-]+', '') found = ('k=v'):match('^(.-)=(.+)$')", "good");
+    host.Run("shape = ('%-=b]'):rep(200):gsub('[%]-]+', '') found = ('k=v'):match('^(.-)=(.+)$')"
+             " assert(('x'):rep(50000):find('---------', 1, true) == nil)",
+             "good");
     ScriptHost::SecondsPerCall = seconds;
     host.Run("answer = 0 for i = 1, 3000000 do answer = answer + 1 end", "good"); // all is as before
     EXPECT_EQ(host.Global("answer").ToLong(), 3000000);

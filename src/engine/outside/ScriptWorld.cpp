@@ -137,7 +137,8 @@ static double TriesOf(std::string_view pattern, size_t length) {
 // A search is one step for the hook, however long it takes.
 int ScriptWorld::MatchInTime(lua_State* stack) {
     constexpr double mostTries = 1e11;
-    if (TriesOf(TextAt(stack, 2), TextAt(stack, 1).size()) > mostTries)
+    const bool isPlain = lua_isboolean(stack, 4) && lua_toboolean(stack, 4); // `find` looks for the words themselves.
+    if (!isPlain && TriesOf(TextAt(stack, 2), TextAt(stack, 1).size()) > mostTries)
         return luaL_error(stack, "the pattern takes too long for this text");
     lua_pushvalue(stack, lua_upvalueindex(1));
     lua_insert(stack, 1);
