@@ -151,13 +151,47 @@ bool L10N::IsPluralizedFormat(std::string_view text) {
     return HasColon(text) && !FindPlaces(text).empty();
 }
 
+enum class PluralRule { OneForm, ExactlyOne, UpToOne, Russian, Polish, Arabic };
+
+static PluralRule RuleOf(std::string_view locale) {
+    static constexpr std::pair<std::string_view, PluralRule> rules[] = {
+        {"ru", PluralRule::Russian}, {"uk", PluralRule::Russian}, {"pl", PluralRule::Polish},
+        {"ar", PluralRule::Arabic},  {"fr", PluralRule::UpToOne}, {"ptbr", PluralRule::UpToOne},
+        {"hi", PluralRule::UpToOne}, {"fa", PluralRule::UpToOne}, {"ko", PluralRule::OneForm},
+        {"ja", PluralRule::OneForm}, {"zh", PluralRule::OneForm}, {"vi", PluralRule::OneForm}};
+    const auto* known = std::ranges::find(rules, locale, &std::pair<std::string_view, PluralRule>::first);
+    return known == std::end(rules) ? PluralRule::ExactlyOne : known->second;
+}
+
+static std::string_view FirstWritten(std::initializer_list<std::string_view> forms) {
+    for (std::string_view form : forms)
+        if (!form.empty()) return form;
+    return {};
+}
+
 std::string_view L10N::ControlPluralWord(int32_t count, std::string_view one, std::string_view few,
                                          std::string_view many, std::string_view other) {
     const int32_t last = count % 10, lastTwo = count % 100;
-    const bool isTeen = lastTwo >= 11 && lastTwo <= 14;
-    if ((last == 1 && !isTeen) || few.empty()) return one;
-    if (last >= 2 && last <= 4 && !isTeen) return few;
-    if (many.empty()) return few;
+    const bool isTeen = lastTwo >= 11 && lastTwo <= 14, isFew = last >= 2 && last <= 4 && !isTeen;
+    const PluralRule rule = RuleOf(Holder::LocaleManager ? Holder::LocaleManager->CurrentLocale() : "");
+    switch (rule) {
+    case PluralRule::OneForm:
+        return FirstWritten({other, many, few, one});
+    case PluralRule::ExactlyOne:
+        return count == 1 ? one : FirstWritten({few, one});
+    case PluralRule::UpToOne:
+        return count == 0 || count == 1 ? one : FirstWritten({few, one});
+    case PluralRule::Arabic: // Above ten the noun is singular again.
+        if (count == 1) return one;
+        if (count <= 2 || (lastTwo >= 3 && lastTwo <= 10)) return FirstWritten({few, one});
+        return lastTwo >= 11 ? FirstWritten({many, one}) : FirstWritten({other, one});
+    case PluralRule::Russian:
+    case PluralRule::Polish:
+        break;
+    }
+    const bool isOne = rule == PluralRule::Polish ? count == 1 : last == 1 && !isTeen;
+    if (isOne || few.empty()) return one;
+    if (isFew || many.empty()) return few;
     return count >= 0 || last == 0 || other.empty() ? many : other;
 }
 

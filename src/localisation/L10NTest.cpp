@@ -54,15 +54,34 @@ TEST_F(L10NTest, EnglishOrdinals) {
 }
 
 TEST_F(L10NTest, PluralWords) {
-    const std::pair<int32_t, const char*> cases[] = {{1, "one"},    {2, "few"},    {5, "many"}, {11, "many"},
-                                                     {12, "many"},  {21, "one"},   {22, "few"}, {25, "many"},
-                                                     {111, "many"}, {112, "many"}, {0, "many"}, {-1, "other"}};
-    for (const auto& [count, word] : cases)
-        EXPECT_EQ(L10N::ControlPluralWord(count, "one", "few", "many", "other"), word) << count;
+    const std::pair<const char*, std::vector<std::pair<int32_t, const char*>>> languages[] = {
+        {"ru",
+         {{1, "one"},
+          {2, "few"},
+          {5, "many"},
+          {11, "many"},
+          {12, "many"},
+          {21, "one"},
+          {22, "few"},
+          {111, "many"},
+          {0, "many"},
+          {-1, "other"}}},
+        {"pl", {{1, "one"}, {3, "few"}, {5, "many"}, {12, "many"}, {21, "many"}, {22, "few"}}},
+        {"en", {{1, "one"}, {0, "few"}, {2, "few"}, {21, "few"}, {101, "few"}}},
+        {"fr", {{0, "one"}, {1, "one"}, {2, "few"}, {21, "few"}}},
+        {"ar", {{0, "few"}, {1, "one"}, {2, "few"}, {10, "few"}, {11, "many"}, {100, "other"}, {103, "few"}}},
+        {"ja", {{1, "other"}, {5, "other"}}},
+    };
+    for (const auto& [language, cases] : languages) {
+        locale.Speak(language, {});
+        for (const auto& [count, word] : cases)
+            EXPECT_EQ(L10N::ControlPluralWord(count, "one", "few", "many", "other"), word) << language << count;
+        EXPECT_EQ(L10N::ControlPluralWord(7, "word", "", "", ""), "word") << language;
+    }
+    locale.Speak("ru", {});
     EXPECT_EQ(L10N::ControlPluralWord(-1, "one", "few", "many", ""), "many");
-    EXPECT_EQ(L10N::ControlPluralWord(11, "item", "items", "", ""), "items");
-    EXPECT_EQ(L10N::ControlPluralWord(21, "item", "items", "", ""), "item");
-    EXPECT_EQ(L10N::ControlPluralWord(7, "рыба", "", "", ""), "рыба");
+    locale.Speak("ar", {});
+    EXPECT_EQ(L10N::ControlPluralWord(50, "day", "days", "", ""), "day");
 }
 
 TEST_F(L10NTest, PluralPlacesInTexts) {
@@ -74,7 +93,7 @@ TEST_F(L10NTest, PluralPlacesInTexts) {
         {"{0:apple, apples} left", {"3"}, "3 apples left", "apples left"},
         {"{ ０ ： apple、apples}", {"1"}, "1 apple", "apple"},
         {"{0:apple,apples} for {1:coin,coins}", {"1\u00A0000", "1"}, "1\u00A0000 apples for 1 coin", "apples for coin"},
-        {"{0:apple,apples}", {"1,001"}, "1,001 apple", "apple"},
+        {"{0:apple,apples}", {"1,001"}, "1,001 apples", "apples"},
         {"{0:apple,apples} {1}", {"1.5", "x"}, "apple x", "apple x"}, // no whole number
         {"{0:apple,apples} {7:pear,pears}", {"2"}, "2 apples pear", "apples pear"},
         {"{0} of {0}: {{all}}", {"5"}, "5 of 5: {all}", "5 of 5: {all}"},

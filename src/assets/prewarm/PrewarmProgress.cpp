@@ -1,7 +1,7 @@
 #include "assets/prewarm/PrewarmProgress.h"
 
 #include "assets/resources/LoadingProgressState.h"
-#include "engine/base/text/Format.h"
+#include "engine/base/text/FormatOrAsIs.h"
 #include "engine/base/text/Strings.h"
 #include "localisation/L10N.h"
 
@@ -19,7 +19,7 @@ void PrewarmProgress::ProgressIncrement(std::string_view key) {
     if (found == _assets.end() || found->second) return;
     found->second = true;
     ++_prewarm;
-    _preloader.SetLoadingText(Format(_message, _prewarm, _total));
+    _preloader.SetLoadingText(FormatOrAsIs(_message, _prewarm, _total));
 }
 
 } // namespace orvanta

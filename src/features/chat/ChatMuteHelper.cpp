@@ -7,7 +7,7 @@
 #include "config/texts/FormInboxConstants.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
-#include "engine/base/text/Format.h"
+#include "engine/base/text/FormatOrAsIs.h"
 #include "engine/base/text/Json.h"
 #include "model/world/LibModel.h"
 #include "platform/prefs/PlayerPrefsManager.h"
@@ -112,8 +112,8 @@ bool ChatMuteHelper::BannedByCCLevel() {
 
 std::string ChatMuteHelper::GetGlobalChatBannedText() {
     if (BannedByCCLevel()) {
-        return Format(GlobalConstants::FormChatConstants::GlobalChatBanLimitCC,
-                      ConfigConstants::min_cc_level_global_chat_availability);
+        return FormatOrAsIs(GlobalConstants::FormChatConstants::GlobalChatBanLimitCC,
+                            ConfigConstants::min_cc_level_global_chat_availability);
     }
     return StaticDependenciesHolder::LibModel->IsInSquad() ? GlobalConstants::FormInboxConstants::BannedLabelText
                                                            : GlobalConstants::DialogStrings::NotInSquadText;

@@ -19,6 +19,7 @@
 #include "ui/zerg/ItemToFeedZerg.h"
 #include "views/map/MapView.h"
 
+#include "engine/base/text/FormatOrAsIs.h"
 namespace orvanta {
 
 using GlobalConstants::ObjectsClassIds;
@@ -77,7 +78,7 @@ std::string RuzozBaseHelper::GetGeneticLabLevelItemDescription(GeneticLabLevelIt
 }
 
 std::string RuzozBaseHelper::GetGeneticLabLevelRequiredText(int32_t level) {
-    return Format(Texts::GeneticLabLevelRequired, level);
+    return FormatOrAsIs(Texts::GeneticLabLevelRequired, level);
 }
 
 std::vector<GeneticLabItem> RuzozBaseHelper::GetGeneticLabItems(int32_t geneticLabLevel) const {
@@ -154,8 +155,8 @@ std::vector<EvolutionWidgetData> RuzozBaseHelper::GetEvolutionChamberInfoItemsDa
         if (setup.Info ? now < 2 : now >= next) continue;
         EvolutionWidgetData item;
         item.State = EvolutionWidgetData::States::TextInsteadOfCost;
-        item.TextInsteadOfCost = setup.Info ? Format(Texts::EvolutionChamberUpToLevel, now)
-                                            : Format(Texts::EvolutionChamberFromUpToLevel, now, next);
+        item.TextInsteadOfCost = setup.Info ? FormatOrAsIs(Texts::EvolutionChamberUpToLevel, now)
+                                            : FormatOrAsIs(Texts::EvolutionChamberFromUpToLevel, now, next);
         item.ClassId = classId;
         item.Level = NumberOf(UnitOf(CodeOf(classId)), "level");
         item.CheckedIsVisible = setup.Info && item.Level >= now;
@@ -179,7 +180,7 @@ std::vector<std::string> RuzozBaseHelper::WhyZergUnitIsLocked(const Dictionary* 
     std::vector<std::string> reasons;
     const auto require = [&](std::string_view key, int32_t value, std::string_view text, auto&& write) {
         const int32_t required = NumberOf(wantedLevel, key);
-        if (value < required) reasons.push_back(Format(text, write(required)));
+        if (value < required) reasons.push_back(FormatOrAsIs(text, write(required)));
     };
     constexpr auto plain = [](int32_t number) { return std::to_string(number); };
     constexpr auto grouped = [](int32_t number) { return TextHelper::ToDigitNumber(number, true); };

@@ -2,7 +2,7 @@
 
 #include "config/texts/ShareStrings.h"
 #include "core/values/CryptoUtils.h"
-#include "engine/base/text/Format.h"
+#include "engine/base/text/FormatOrAsIs.h"
 
 namespace orvanta {
 
@@ -11,7 +11,7 @@ std::string ShareUtils::GenerateReplayIdent(int32_t at, std::string_view userId)
 }
 
 std::string ShareUtils::GenerateReplayShareString(std::string_view attacker, std::string_view defender) {
-    return Format(GlobalConstants::ShareStrings::ReplayShareFormat, attacker, defender);
+    return FormatOrAsIs(GlobalConstants::ShareStrings::ReplayShareFormat, attacker, defender);
 }
 
 } // namespace orvanta

@@ -4,6 +4,7 @@
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
+#include "engine/base/text/FormatOrAsIs.h"
 #include "localisation/L10N.h"
 #include "model/world/DialogData.h"
 #include "tools/hud/MainBuilderTool.h"
@@ -58,7 +59,7 @@ Task<> RecommendedAchDialogsTool::Explain(CancellationToken token) {
 std::string RecommendedAchDialogsTool::TextOf(const Dictionary& dialog) {
     const std::string format = Read::GetStringOrEmpty(&dialog, "description");
     const List* methods = dialog["text_params_methods"].AsList();
-    if (!methods || methods->Count() == 0) return Format(L10N::GetLocalizedL10NInfo(format), _quest->Description);
+    if (!methods || methods->Count() == 0) return FormatOrAsIs(L10N::GetLocalizedL10NInfo(format), _quest->Description);
     std::vector<std::string> values;
     for (const Value& method : *methods)
         values.push_back(InvokeMethodNoParamsWithReturnValue(method.ToText()).ToText());

@@ -4,6 +4,7 @@
 #include "config/texts/FormAltarInfo.h"
 #include "config/texts/FormBuildingUpgradeConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/text/FormatOrAsIs.h"
 #include "features/zerg/RuzozBaseHelper.h"
 #include "tools/upgrade/AltarInfoTool.h"
 #include "views/base/BuilderMapView.h"
@@ -13,8 +14,9 @@ namespace orvanta {
 AltarSelectableObject::~AltarSelectableObject() = default;
 
 std::string AltarSelectableObject::GetName() const {
-    return Format("{0} {1}", GlobalConstants::FormAltarInfo::Title.Text(),
-                  Format(GlobalConstants::FormBuildingUpgradeConstants::CounterLevelText, _mapObjectWrapper->Level()));
+    return Format(
+        "{0} {1}", GlobalConstants::FormAltarInfo::Title.Text(),
+        FormatOrAsIs(GlobalConstants::FormBuildingUpgradeConstants::CounterLevelText, _mapObjectWrapper->Level()));
 }
 
 void AltarSelectableObject::Action(std::string_view actionName, ToolBase& tool) {

@@ -4,7 +4,7 @@
 #include "core/tasks/Job.h"
 #include "engine/base/Enums.h"
 #include "engine/base/tasks/Time.h"
-#include "engine/base/text/Format.h"
+#include "engine/base/text/FormatOrAsIs.h"
 #include "engine/motion/Animation.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
@@ -81,7 +81,7 @@ void UISmoothTextCounter::Write(int32_t value) {
     _oldValue = value;
     if (!Counter) return;
     const std::string number = ToDigitNumber ? TextHelper::ToDigitNumber(value) : std::to_string(value);
-    Counter->SetText(Mask.empty() ? number : Format(Mask, number));
+    Counter->SetText(Mask.empty() ? number : FormatOrAsIs(Mask, number));
 }
 
 void UISmoothTextCounter::StopSmoothUpdate() {

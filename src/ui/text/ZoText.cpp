@@ -5,7 +5,7 @@
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/tasks/Frame.h"
-#include "engine/base/text/Format.h"
+#include "engine/base/text/FormatOrAsIs.h"
 #include "engine/base/text/Strings.h"
 #include "engine/draw/Material.h"
 #include "engine/scene/Fields.h"
@@ -147,7 +147,7 @@ std::string ZoText::FormatTime(std::string_view digits) {
         format = std::string(passed < 0 ? GlobalConstants::DialogStrings::TimeInFutureFormat
                                         : GlobalConstants::DialogStrings::TimeInPastFormat);
     if (AlwaysEmptyTimeStrings) format = "{0}";
-    return Format(format, GetFormattedTimeString(passed));
+    return FormatOrAsIs(format, GetFormattedTimeString(passed));
 }
 
 Task<> ZoText::TellPast(Ref<ZoText> self) {

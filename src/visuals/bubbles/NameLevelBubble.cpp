@@ -1,6 +1,7 @@
 #include "visuals/bubbles/NameLevelBubble.h"
 
 #include "config/texts/ShopStrings.h"
+#include "engine/base/text/FormatOrAsIs.h"
 #include "engine/scene/Fields.h"
 #include "ui/text/ZoText.h"
 #include "visuals/bubbles/BubblesRotation.h"
@@ -17,9 +18,9 @@ void NameLevelBubble::OnRemoved() {
 
 void NameLevelBubble::UpdateNameLevel(std::string_view name, int32_t level, bool showLevel, bool greenLevel) {
     Name->SetText(name);
-    Level->SetText(
-        showLevel ? Format(GlobalConstants::ShopStrings::LevelFormat, Format(greenLevel ? "#G{0}##" : "{0}", level))
-                  : "");
+    Level->SetText(showLevel ? FormatOrAsIs(GlobalConstants::ShopStrings::LevelFormat,
+                                            Format(greenLevel ? "#G{0}##" : "{0}", level))
+                             : "");
 }
 
 } // namespace orvanta

@@ -2,6 +2,7 @@
 
 #include "config/ConfigConstants.h"
 #include "config/texts/BubblesStrings.h"
+#include "engine/base/text/FormatOrAsIs.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
@@ -62,8 +63,8 @@ void ProgressBubble::SwitchOffAllIcons() {
 void ProgressBubble::UpdateTimer(int32_t seconds) {
     ShowPart(ProgressTimeBottom, seconds > 0);
     ProgressTimeBottom->SetText(
-        Format(GlobalConstants::BubblesStrings::TotalTimeFormat,
-               FormUtility::FormatSeconds(seconds, /*returnThree=*/false, /*shortTimeNames=*/true)));
+        FormatOrAsIs(GlobalConstants::BubblesStrings::TotalTimeFormat,
+                     FormUtility::FormatSeconds(seconds, /*returnThree=*/false, /*shortTimeNames=*/true)));
 }
 
 std::string ProgressBubble::GetFormattedTime(int32_t time_left) {

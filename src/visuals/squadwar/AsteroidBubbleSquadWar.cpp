@@ -4,6 +4,7 @@
 #include "config/texts/AsteroidBubbleSqaudWarConstants.h"
 #include "config/texts/SelectedItemMenuConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/text/FormatOrAsIs.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
@@ -77,8 +78,8 @@ void AsteroidBubbleSquadWar::Setup(const Ref<SquadWarMember>& member, bool enemy
     const auto donated = DonatedUnits(*member, enemy);
     Switch(unitsInside, donated && state == SquadWarState::preparing);
     if (donated && unitsInside && unitsInsideText) {
-        Write(unitsInsideText, Format(GlobalConstants::AsteroidBubbleSqaudWarConstants::UnitsInsideText.Text(),
-                                      donated->first, donated->second));
+        Write(unitsInsideText, FormatOrAsIs(GlobalConstants::AsteroidBubbleSqaudWarConstants::UnitsInsideText.Text(),
+                                            donated->first, donated->second));
         const auto margin = float(unitsInsideOversize);
         unitsInside->SetSize(Axis::Horizontal, unitsInsideText->GetTextWidth() + margin);
         unitsInside->SetSize(Axis::Vertical, unitsInsideText->GetTextHeight() + margin);
