@@ -82,7 +82,7 @@ expect("the cannon", world("map", center, "cc_cannon"), cannon + 1)
 expect("the experience", world("user", "stats", "exp"), experience + promised)
 wait_until_sent()
 
-command("visit", 0, { visit_name = "Kestrel" })
+command("visit", 0, { visit_name = "Hollis" })
 wait_for_object("UIFormVisit")
 pass(3)
 for _, class in ipairs({ 40100, 46200 }) do -- Both bases have the same objects first.
