@@ -61,9 +61,16 @@ void LibProcessor::OnProcessRequestsSignal(const ProcessRequestsSignal& signal) 
 void LibProcessor::ProcessRequests(bool applyChanges) {
     if (!Holder::ConfigLoader->ConfigLoaded()) return;
     const ShownWorld::Pause own;
-    while (!_actions.empty()) { // a run may queue further commands, at either end
+    constexpr int32_t mostRuns = 20;
+    std::map<int32_t, int32_t> runs; // of each quest
+    while (!_actions.empty()) {      // a run may queue further commands, at either end
         const Ref<ActionBase> action = std::move(_actions.front());
         _actions.pop_front();
+        // A quest whose own command does not change it would begin again for ever.
+        if (const auto quest = (*action->Parameters)["quest_id"].AsInt(); quest && ++runs[*quest] > mostRuns) {
+            zoLog::Error(this, Format("The quest {0} begins again and again", *quest));
+            continue;
+        }
         ExecuteAtHome([&] { action->ExecuteImmediate(); });
     }
     while (!_requests.empty()) { // one that fails must not take the others with it

@@ -252,8 +252,11 @@ void SingleFactoryUnitsViewController::SyncLogicUnitsWithVisualUnitsOnSpaceport(
         for (; std::ssize(models) > std::max(CountOf(_counts.LogicUnitsMap, classId), 0); models.pop_back())
             models.back()->Dispose();
     }
-    for (const auto& [classId, count] : _counts.LogicUnitsMap)
-        while (std::ssize(_unitsByClassMap[classId]) < count) AddModel(classId)->CreateOnBaseAsync().Forget();
+    constexpr int32_t mostModels = 500; // of a class; no factory holds as many units
+    for (const auto& [classId, count] : _counts.LogicUnitsMap) {
+        const int32_t shown = std::min(count, mostModels);
+        while (std::ssize(_unitsByClassMap[classId]) < shown) AddModel(classId)->CreateOnBaseAsync().Forget();
+    }
 }
 
 void SingleFactoryUnitsViewController::StartUnitsCreateAnimationTaskIfNeed() {
