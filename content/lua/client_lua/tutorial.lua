@@ -152,22 +152,55 @@ local function once(name, ...)
     return { Id = name, Steps = steps, Type = 0 }
 end
 
--- The player begins it with the button at the top: the way to the second and the third command center, as soon as he can
--- pay for it.
-function getInboxTutorial()
+local function wayToBuild(class, ...) -- through the shop's section of resources
+    local steps = { ... }
+    for _, step in ipairs({ press("UIFormShopButton.Button"), press("UIFormShop.Resources"),
+                            { ScrollTo = { Target = "any.UIFormShop." .. class }, StartDelay = 0.4 },
+                            press("UIFormShop." .. class .. ".Price"), { LockTouches = { Value = false } } }) do
+        steps[#steps + 1] = step
+    end
+    return table.unpack(steps)
+end
+
+local function runs(task) return model_get("quests", task, "status") == 1 end
+local function advice(key)
+    return { Message = { Avatar = engineer, Message = { Key = key }, AddAsFirst = true }, TimeLimit = aDay }
+end
+local function tapOn(object)
+    return { Arrow = { Target = "obj." .. object, BacklayerAlpha = 0.5, CameraFocus = { Speed = 2 },
+                       LockedOnCompleted = true }, TimeLimit = 120 }
+end
+
+-- The first tasks, while they wait to be done.
+local function lessonOfTheTask()
+    local reactor, factory = record("items", 30101), firstObjectOf(50100)
+    if runs("101") and model_get("user", "buildings", "30100") < 2
+        and model_get("user", "resources", reactor.BuildResource) >= reactor.BuildCost then
+        return once("reactor", wayToBuild(30100, advice("tutorial_reactor")))
+    end
+    if runs("102") and factory and model_get("user", "units", "count") < 5 then
+        return once("units", advice("tutorial_units"), tapOn(factory), press("50100_order"),
+                    { LockTouches = { Value = false } })
+    end
+end
+
+local function lessonOfTheCenter()
     local center = firstObjectOf(40100)
     local code = center and model_get("map", center, "code") or 0
     local level, next = code - 40100, record("items", code + 1)
     if level < 1 or level > 2 or model_get("map", center, "state") ~= 2 or
         model_get("user", "resources", "minerals") < next.BuildCost then return nil end
-    local lessonOfTheCenter = once("center" .. level,
-        { Message = { Avatar = engineer, Message = { Key = "tutorial_center" }, AddAsFirst = true }, TimeLimit = aDay },
-        { Arrow = { Target = "obj." .. center, BacklayerAlpha = 0.5, CameraFocus = { Speed = 2 },
-                    LockedOnCompleted = true }, TimeLimit = 120 },
-        press("40100_upgrade"), { LockTouches = { Value = false } },
-        { Arrow = { Target = "UIFormInfoAndUpgrade.UpgradeButton" }, TimeLimit = 60 }) -- He may still think it over.
-    if lessonOfTheCenter then lessonOfTheCenter.Type = 4 end
-    return lessonOfTheCenter
+    return once("center" .. level, advice("tutorial_center"), tapOn(center), press("40100_upgrade"),
+                { LockTouches = { Value = false } },
+                { Arrow = { Target = "UIFormInfoAndUpgrade.UpgradeButton" }, TimeLimit = 60 }) -- He may think it over.
+end
+
+-- The player begins it with the button at the top: the way to the second and the third command center, as soon as he can
+-- pay for it, and to what his first tasks ask for.
+function getInboxTutorial()
+    local found = lessonOfTheCenter() or lessonOfTheTask()
+    if found then found.Type = 4 end
+    return found
 end
 
 function getTutorialOnWorldChange(change)
@@ -184,10 +217,7 @@ local function lessonOfTheSpaceport()
     local class = get_client_value("can_start_harvester_tutorial", "recommended_ach_id")
     if class == 0 then return nil end
     return { Id = "spaceport", Type = 2,
-             Steps = { call("tutorialForgetSpaceport"), tell(engineer, "tutorial_spaceport"),
-                       press("UIFormShopButton.Button"), press("UIFormShop.Resources"),
-                       { ScrollTo = { Target = "any.UIFormShop." .. class }, StartDelay = 0.4 },
-                       press("UIFormShop." .. class .. ".Price"), { LockTouches = { Value = false } } } }
+             Steps = { wayToBuild(class, call("tutorialForgetSpaceport"), tell(engineer, "tutorial_spaceport")) } }
 end
 
 function onToolChanged(question)

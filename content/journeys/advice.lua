@@ -1,0 +1,21 @@
+-- situation: camp
+-- While his first tasks wait, the button at the top leads the player to what they ask for.
+wait_for_base()
+pretend("client_values", "tutorial", "lesson", 6)
+pretend("client_values", "tutorial", "center1", 1)
+check_quests()
+local function ask()
+    tap("UIFormRecommendAchButton/#Button", 20)
+    wait_for_object("UIFormDialogs/#message")
+    go_on_with_story()
+    wait_for_object("UIFormCursorMarker")
+    rest(0.5)
+end
+ask()
+tap("UIFormShopButton/#Button")
+wait_for_object("UIFormShop")
+rest(0.5)
+tap("UIFormShop/#Resources")
+wait_until("the arrow at the reactor", function() return sees("UIFormCursorMarker") and sees("UIFormShop/=Uranium Reactor") end, 20)
+rest(1.5)
+picture("reactor")
