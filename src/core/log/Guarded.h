@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/log/zoLog.h"
+#include "engine/base/Error.h"
 
 namespace orvanta {
 
@@ -9,7 +10,7 @@ void Guarded(const LogTag& that, std::string_view record, const auto& turn) {
     try {
         turn();
     } catch (const std::exception&) {
-        zoLog::Error(that, std::string(record) + " is left out", std::current_exception());
+        zoLog::Error(that, std::string(record) + " is left out: " + ErrorMessage(std::current_exception()));
     }
 }
 
