@@ -3,6 +3,7 @@
 open_older_inbox()
 wait_for_object("UIFormInbox/#InboxMessagesScrollList/=Join")
 pass(1)
+scroll_to("UIFormInbox/#InboxMessagesScrollList/=Join")
 local count = messages()
 tap("UIFormInbox/#InboxMessagesScrollList/=Join")
 wait_until("the letter has gone", function() return messages() < count end, 10)

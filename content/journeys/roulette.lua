@@ -15,7 +15,7 @@ local function spins() return world("roulette|1", "stats", "spins") end
 -- A box that was won opens by itself, and waits for the player.
 local function wait_for_button()
     wait_until("the prize is taken", function()
-        if sees("UIFormUniversalBox/#Loot") then tap("UIFormUniversalBox/#Loot") end
+        if hindrance("UIFormUniversalBox/#Loot") == "" then tap("UIFormUniversalBox/#Loot") end
         return sees(form .. "#Spin") and not sees("UIFormUniversalBox")
     end)
     rest(0.3)
