@@ -174,10 +174,17 @@ void PauseManager::OnFrame() {
     if (Input::KeyDown(KeyCode::Escape)) EscPressed();
 }
 
-// A tool that shows nothing goes with the one that opened it: each press closes something.
+static bool ShowsNothingOfItsOwn(const ToolBase& tool) { // A page of the shop fills the shop's own window.
+    return std::ranges::all_of(tool.FormProxies(), [&tool](const auto& form) {
+        const Ref<UIFormProxy>* openers = tool.ParentTool()->FormProxies().Find(form.first);
+        return openers && *openers == form.second;
+    });
+}
+
+// Such a tool goes with the one that opened it: each press closes something.
 static void CloseTopWindow(ToolBase& root) {
     const ToolBase* top = root.GetLatestChildOrOurself().get();
-    while (top->FormProxies().Count() == 0 && top->ParentTool() != &root) top = top->ParentTool();
+    while (top->ParentTool() != &root && ShowsNothingOfItsOwn(*top)) top = top->ParentTool();
     top->ParentTool()->RemoveChildTool(false);
 }
 
