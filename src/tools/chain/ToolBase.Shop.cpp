@@ -9,6 +9,7 @@
 #include "config/ConfigQueryHelpers.h"
 #include "config/texts/ShopStrings.h"
 #include "core/collections/DictionaryUtils.h"
+#include "core/log/Guarded.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/values/DateTimeUtils.h"
@@ -199,13 +200,13 @@ void ToolBase::InitShopForm() {
     if (ShopItems.Count() > 0 || !records) return;
     const Dictionary* lastCenter = ItemRecord(GetCommandCenterMaxCode());
     const std::string sale = Holder::AppGlobalState->GetSaleType();
-    for (const auto& [key, value] : *records) {
+    const auto add = [&](const std::string& key) {
         const int32_t code = NumberOf(key);
         const Dictionary* record = ItemRecord(code);
         const ShopCategory category = CategoryOf(record, sale);
-        if (category == ShopCategory::None) continue;
+        if (category == ShopCategory::None) return;
         const int32_t unlocker = Read::GetIntOrDefault(record, "UnlockerCode", 0);
-        if (unlocker > 0 && Holder::UnlockersHelper->CheckUnlockerIsActive(unlocker).ShouldBeHiddenInGui) continue;
+        if (unlocker > 0 && Holder::UnlockersHelper->CheckUnlockerIsActive(unlocker).ShouldBeHiddenInGui) return;
 
         ShopItemList& page = ShopItems[category];
         if (category == ShopCategory::Shield) {
@@ -214,16 +215,17 @@ void ToolBase::InitShopForm() {
             const Ref<ShopItemDetails> item = record->Find("pass_tokens") ? PassTokenItem(code, record)
                                               : MoneyItems::Has(record)   ? MoneyItems::Create(code, record)
                                                                           : SupplyItem(code, record);
-            if (!item) continue;
+            if (!item) return;
             page.push_back(item);
         } else {
-            if (!IsInSeason(record)) continue;
+            if (!IsInSeason(record)) return;
             page.push_back(BuildingItem(code, record, category, GetCurrentCommandCenterConfig(), lastCenter));
             page.back()->Experience = GetBuildExperience(code);
             CategoryNewItemsUpdate(*page.back());
         }
         page.back()->Subcategory = Read::GetStringOrEmpty(record, "Subcategory");
-    }
+    };
+    for (const auto& [key, value] : *records) Guarded(this, key, [&] { add(key); });
     AddShopContainers();
     AddDailyOffers(ShopItems);
     SortShopItems();
