@@ -26,7 +26,7 @@ constexpr const char* usage = R"(Orvanta, the game. Options:
   --scene NAME          where to start
   --data FOLDER         where preferences and caches are kept
   --content FOLDER      what the program shows and plays
-  --language NAME       "German" or "de"
+  --language NAME       "Russian" or "ru"
   --player KIND         behaves like the build for Android, IPhone, StoreX64 ...
   --practice            plays against a server of its own on this machine
   --new-player          the same, from the beginning
