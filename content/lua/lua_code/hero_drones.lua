@@ -68,11 +68,15 @@ function zo.getHeroDroneSelectorModel(_, class)
     return { SelectorElementModels = models }
 end
 
--- A bar of an info window: a value against its highest, and what the next level adds.
+local red, blue = 0, 5 -- Each is followed by the colour of what an upgrade adds.
+
+-- A bar of an info window: a value against its highest, and what the next level adds. Damage is red on every card.
 function infoLine(name, icon, value, better, most)
-    local text = better > value and value .. " #G+" .. better - value .. "##" or tostring(value)
+    local text = grouped(value) .. (better > value and " #G+" .. grouped(better - value) .. "##" or "")
+    local color = icon:find("damage") and red or blue
     return { Name = { Key = name }, Icon = icon, ProgressDescription = { Value = text },
-             Progress = { Value = value / most, Color = 5 }, NextProgress = { Value = better / most, Color = 3 } }
+             Progress = { Value = value / most, Color = color },
+             NextProgress = { Value = better / most, Color = color + 1 } }
 end
 
 function infoField(name, icon, value) return { Name = { Key = name }, Icon = icon, Value = value } end

@@ -70,6 +70,7 @@ void AsteroidsCampaignTool::OnArmyForPopupHandler() {
 }
 
 void AsteroidsCampaignTool::SetupFormShield(UIFormShield& form) {
+    form.StandAlone(true);
     Subscribe(form.OpenShieldEvent, &Tool::OpenShieldHandler);
     Subscribe(form.OnShieldInfoEvent, &Tool::ShowShieldInfo);
     CheckShieldTime();

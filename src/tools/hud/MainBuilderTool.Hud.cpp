@@ -139,6 +139,7 @@ void MainBuilderTool::UpdateFormPlayerPlayerName() {
 }
 
 void MainBuilderTool::SetupFormShield(UIFormShield& form) {
+    form.StandAlone(false);
     Subscribe(form.OpenShieldEvent, &Tool::OpenShieldHandler);
     Subscribe(form.OnShieldInfoEvent, &Tool::ShowShieldInfo);
     CheckShieldTime();

@@ -106,7 +106,8 @@ void UIFormDeployUnits::FixPerksSize(Vector2 size) {
     AllPerksGridLayoutElement->SetMinHeight(size.y);
     AllPerksGridLayoutElement->SetPreferredHeight(size.y);
     // The units keep their part of the bar, and the perks scroll.
-    const float most = PerksShare * ScrollAndPerksGroup->Rectangle().LocalRect().width;
+    const float share = FormMode() == Mode::Perks ? 1 : PerksShare,
+                most = share * ScrollAndPerksGroup->Rectangle().LocalRect().width;
     PerksView->SetMinWidth(std::min(size.x, most));
     PerksView->SetPreferredWidth(std::min(size.x, most));
     PerksView->SetMinHeight(size.y);

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "localisation/L10N.h"
 #include "ui/controls/UIExtentions.h"
 #include "ui/forms/FormUtility.h"
@@ -16,6 +17,11 @@ void UIFormShield::OnEnable() {
     UIForm::OnEnable();
     LabelSprite->SetText(L10N::GetLocalizedL10NInfo("qvm_shield"));
     UpdateWidgets();
+}
+
+void UIFormShield::StandAlone(bool alone) {
+    if (!_place) _place = Rectangle().AnchoredPosition();
+    Rectangle().SetAnchoredPosition(alone ? PlaceAlone : *_place);
 }
 
 void UIFormShield::UpdateWidgets() {

@@ -12,6 +12,7 @@ class UIFormShield : public UIForm { // It tells how long the base is safe, or h
 public:
     void OnEnable() override;
     void UpdateWidgets();
+    void StandAlone(bool alone); // Where no resources show, it takes their corner.
     void OpenShieldClicked() { InvokeUIAction(OpenShieldEvent); }
     void IconShieldSpriteClicked() { InvokeUIAction(OnShieldInfoEvent); }
 
@@ -21,11 +22,14 @@ public:
     Handle<ZoText> LabelSprite, CounterShield;
     Handle<ZoFontStyle> ShieldFontStyle, PenaltyFontStyle;
     std::string ShieldIconId, PenaltyIconId;
+    Vector2 PlaceAlone;
 
 private:
+    std::optional<Vector2> _place; // beside the resources
+
     BOOST_DESCRIBE_CLASS(UIFormShield, (UIForm),
                          (IconShieldSprite, LabelSprite, CounterShield, ShieldFontStyle, PenaltyFontStyle, ShieldIconId,
-                          PenaltyIconId, OpenShieldClicked, IconShieldSpriteClicked),
+                          PenaltyIconId, PlaceAlone, OpenShieldClicked, IconShieldSpriteClicked),
                          (), ())
 };
 
