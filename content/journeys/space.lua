@@ -16,9 +16,14 @@ wait_until_sent()
 expect("the new name", world("asteroids", home, "Pebble"), 1)
 pass(1)
 
+local function scale() -- how far these two lie from each other on the screen
+    local from, to = place_of_object(home), place_of_object(mine)
+    return (from.x - to.x) ^ 2 + (from.y - to.y) ^ 2
+end
 tap_object(mine)
 pass(1)
 picture("selected")
+local before = scale()
 tap("OptionalButton")
 wait_for_battle("ready")
 deploy_army(-20)
@@ -30,6 +35,7 @@ wait_for_space()
 picture("capture")
 pass(12)
 picture("captured")
+expect("the map's scale after the battle", math.abs(scale() / before - 1) < 0.2, true)
 wait_until("the stars of the bonus have flown in", function()
     return text_of("UIFormCampaignAsteroidsButtons/#ProgressCounter") == world("quests", "3001", "stars") .. "/9"
 end, 20)

@@ -1,0 +1,21 @@
+-- situation: invaded
+-- He has lost. The window that shares the replay he opens and closes again: his result still stands, and leads home.
+local result = "UIFormBattleResultModern/"
+wait_for_map()
+scan()
+deploy_army(-22, 1)
+settle()
+tap("UIFormBattleButtons/#RetreatButton")
+tap("UIFormMessageBox/#Yes")
+wait_for_object(result .. "#ShareStandalone", 60)
+settled_picture("defeat")
+tap(result .. "#ShareStandalone")
+wait_for_object("UIFormMessageInputYesNo")
+settle()
+go_back()
+wait_until("the end of the dialog", function() return not sees("UIFormMessageInputYesNo") end, 10)
+wait_for_object(result .. "#DefeatScreen/#Title")
+settled_picture("defeat_again")
+tap(result .. "#OkButton")
+wait_for_return()
+wait_until_sent()
