@@ -40,7 +40,7 @@ void MicroPassRatingElementViewModel::UpdateStaticData() {
     if (Model.IsEmpty) return;
     Place.SetValue(std::to_string(Model.Place));
     SquadName.SetValue(Model.Name);
-    Points.SetValue(std::to_string(Model.Points));
+    Points.SetValue(TextHelper::ToDigitNumber(Model.Points));
     IsMySquad.SetValue(Model.IsMySquad);
     ShowOddBackground.SetValue(Model.ShowOddBackground);
     const int32_t old = Model.OldTopPlace.AsPrimitive(), change = old ? old - Model.TopPlace.AsPrimitive() : 0;

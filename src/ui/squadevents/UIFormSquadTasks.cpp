@@ -10,6 +10,7 @@
 #include "features/skins/SkinsHelper.h"
 #include "features/squadevents/SquadTasksHelper.h"
 #include "localisation/L10N.h"
+#include "localisation/TextHelper.h"
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
 #include "sync/commands/SquadActions.h"
@@ -182,7 +183,7 @@ void UIFormSquadTasks::RefreshTaskInfoPlate(const Ref<SquadTaskItemData>& data) 
     if (ProgressBarHelper) // Its first value may come before the form has its size.
         ProgressBarHelper->SetValueIgnoreTreshold(
             target < 1 ? 1 : static_cast<float>(progress) / static_cast<float>(target));
-    ShowText(TaskProgress, std::to_string(progress) + "/" + std::to_string(target));
+    ShowText(TaskProgress, TextHelper::ToDigitNumber(progress) + "/" + TextHelper::ToDigitNumber(target));
 
     const bool isActive = data->IsActive(), isExpired = data->IsExpired(), isCompleted = data->IsCompleted();
     SetShown(StatusLayout, isActive || isExpired || isCompleted);
