@@ -33,4 +33,4 @@ tap("UIFormInfoAndUpgrade/#Close")
 for _ = 1, 2 do drag(640, 100, 640, 520) end
 rest(0.5)
 tap("Ship/#Root")
-wait_until("its card is open", function() return text_of("UIFormInfoAndUpgrade/#Title") == "Command ship" end, 10)
+wait_until("its card is open", function() return text_of("UIFormInfoAndUpgrade/#Title") == "Command Ship" end, 10)
