@@ -7,6 +7,11 @@ void HalvexChatRepository::AddMessage(Ref<GameMessageEntry> message, const std::
     _messages.push_front({std::move(message), nonce});
 }
 
+void HalvexChatRepository::ReplaceMessage(const Ref<GameMessageEntry>& message, std::string_view nonce) {
+    const auto sent = std::ranges::find(_messages, nonce, &MessageEntryWithNonce::Nonce);
+    if (sent != _messages.end()) sent->Entry = message;
+}
+
 void HalvexChatRepository::RemoveMessageByNonce(std::string_view nonce) {
     std::erase_if(_messages, [nonce](const MessageEntryWithNonce& message) { return message.Nonce == nonce; });
 }

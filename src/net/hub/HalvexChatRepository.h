@@ -11,12 +11,14 @@ public:
     bool HistoryCompleted = false; // the server has nothing older
 
     void AddMessage(Ref<GameMessageEntry> message, const std::string& nonce);
+    // Our own message gets its moment from the server, so that the history begins before it.
+    void ReplaceMessage(const Ref<GameMessageEntry>& message, std::string_view nonce);
     void RemoveMessageByNonce(std::string_view nonce); // it stays refused
     void AddHistory(const Halvex::ChatHistoryResponse& page);
     void Clear();
 
     std::vector<Ref<GameMessageEntry>> MessagesOldestFirst() const;
-    std::optional<DateTime> OldestTimestamp() const; // our own messages have none
+    std::optional<DateTime> OldestTimestamp() const; // our own have none until the server has them
 
 private:
     struct MessageEntryWithNonce {

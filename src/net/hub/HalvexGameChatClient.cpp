@@ -37,7 +37,9 @@ HalvexGameChatClient::SendMessage(ChatAddMessageRequest request, HalvexChatRepos
         repository.RemoveMessageByNonce(nonce);
         _logger.Write(LogLevel::Error, "Error while sending a message", result.GetError());
     } else if (result.GetValue().Message) {
-        _signalBus.Fire(Signal{New<GameMessageEntry>(*result.GetValue().Message)});
+        const auto accepted = New<GameMessageEntry>(*result.GetValue().Message);
+        repository.ReplaceMessage(accepted, nonce);
+        _signalBus.Fire(Signal{accepted});
     }
     co_return result;
 }

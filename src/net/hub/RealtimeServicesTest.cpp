@@ -250,6 +250,7 @@ TEST_F(RealtimeServicesTest, AMessageIsStoredOnceAndReachesTheSquad) {
     frames.Await(bob.game->ConnectAsync({}, false));
     EXPECT_TRUE(frames.Await(ann.chatClient.SendMessageToSquadChat(Line("hello", "n1"), {})).IsValue());
     ASSERT_TRUE(frames.Until([this] { return bob.Has("hello") && std::ranges::count(ann.heard, "hello") == 2; }));
+    frames.Await(ann.chat.LoadMoreSquadChatHistory(10, {})); // It begins before what she has just said.
     EXPECT_EQ(ann.chat.SquadMessages().size(), 1u);
     EXPECT_EQ(bob.chat.SquadMessages().size(), 1u);
 
