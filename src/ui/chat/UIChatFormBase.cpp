@@ -2,6 +2,7 @@
 
 #include "config/ConfigConstants.h"
 #include "config/Feature.h"
+#include "config/texts/DialogStrings.h"
 #include "config/texts/FormSquadControlConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Strings.h"
@@ -241,7 +242,7 @@ void UIChatFormBase::FillChat(UIScrollList& list, const Messages& messages, Call
     if (shown.empty()) {
         list.Clear();
         _fadeoutMessages.clear();
-        return Filled();
+        return Filled(GlobalConstants::DialogStrings::NoNewMessagesText.Text());
     }
     if (!HistoryIsCompleted()) ChatMessage::AddSpinnerMessage(shown);
     list.StopScroll();
@@ -259,11 +260,11 @@ void UIChatFormBase::ListenTo(UIScrollList& list) {
 void UIChatFormBase::OnScrollPopulated(UIScrollList& list) {
     FadeOutNext(list);
     if (ScrollsToNewest() && !_chatScrollWasDragged) list.ScrollTo(0, /*smooth=*/true);
-    Filled();
+    Filled("");
 }
 
-void UIChatFormBase::Filled() {
-    ShowLoading("");
+void UIChatFormBase::Filled(std::string_view note) {
+    ShowLoading(note);
     ChatFilled();
     std::exchange(_chatScrollRefreshedCallback, {})();
 }

@@ -93,7 +93,7 @@ private:
     void ListenTo(UIScrollList& list);
     void OnScrollPopulated(UIScrollList& list);
     void OnListMoved(UIScrollList& list);
-    void Filled();
+    void Filled(std::string_view note); // "": there are messages.
     void FadeOutNext(UIScrollList& list);
     void FinishFadeout(const Ref<ChatMessage>& message) { InvokeUIAction(FadeoutCompletedEvent, message); }
     void OnFragmentsInfo(UIChatMessageWidget& row);
