@@ -157,6 +157,7 @@ TEST(RtlText, LatinRunsAreTurnedAndTagsAreNot) {
         {"\u0621 12 (3/5), 1 250", "\u0621 21 )5/3(, 052 1"},
         {"\u0621 #G12## #M13## #W14## \u0621", "\u0621 #G21## #M31## #W41## \u0621"},
         {"\u0621 #R25##/100", "\u0621 001/#R52##"},
+        {"<size=125%>12</size>/25", "52/<size=125%>21</size>"},
         {"<color=#B01234>\u0621</color> C4, \u0621", "<color=#B01234>\u0621</color> 4C, \u0621"}};
     for (const auto& [written, set] : cases) EXPECT_EQ(PrepareRtlText(written, DigitShape::Latin), set) << written;
     const std::string persian = PrepareRtlText("\u0633\u0637\u062D 15 <sprite name=place_1>", DigitShape::Persian);
