@@ -114,7 +114,11 @@ Task<> RestartAppManager::Restart() {
     const CancellationToken life = _life.Token();
     co_await Frame::Next(life); // _restart is set before anything here can ask again
     zoLog::Info(this, "Restarting app");
-    co_await ClearBeforeRestart();
+    try {
+        co_await ClearBeforeRestart();
+    } catch (const std::exception&) { // The new session begins all the same: there is no other way out of the old one.
+        zoLog::Error(this, "Something of the old session can't be cleared", std::current_exception());
+    }
     if (life.IsCancelled()) co_return;
     SynchronizeSignal signal;
     signal.DropSavedActions = _dropSavedActions;
