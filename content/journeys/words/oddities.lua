@@ -3,12 +3,12 @@
 local own_command = "save_val_to_model"
 local own_rules = "configuration/actions/actions/global/-1/"
 
--- What the attempt itself needs: its command, what that writes, and who the player is for the server, which checks it.
+-- What the attempt itself needs: its command, what that writes, and who plays for the server, which checks it.
 local function is_needed_here(oddity)
     local place = oddity:match("^%S+")
     local leads_to_rules = place:find("^configuration/actions") and own_rules:find(place .. "/", 1, true)
     return leads_to_rules or place:find(own_command, 1, true) or place:find("/client_values$") or
-        place:find("/uid_token$")
+        place:find("/uid_token$") or place:find("/session_id$")
 end
 
 local function said(path)
