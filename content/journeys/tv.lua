@@ -13,9 +13,9 @@ local own = text_of("OrvantaTVWidget/#Level")
 local function is_own_level() return text_of("OrvantaTVWidget/#Level") == own end
 drag(950, 250, 250, 250)
 wait_until("the next level is shown", function() return not is_own_level() end, 5)
-rest(0.5)
+settle(60) -- until the list has come to rest
 drag(250, 250, 950, 250)
-wait_until("the player's level is back", is_own_level, 5)
+wait_until("the player's level is back", is_own_level, 20)
 go_back()
 
 -- A battle of players as strong as this one, which the checker has fought meanwhile.
@@ -34,8 +34,6 @@ expect("there are battles", are_there_battles(), true)
 tap_on("OrvantaTVWidget/#One/#Player", "OrvantaTVWidget/#One/#Name")
 tap("UIFormTop/ButtonsMenu/=Profile")
 wait_for_object("UIFormUserProfile")
-go_back()
-
-open_tv()
+go_back() -- to the battles
 tap("OrvantaTVWidget/#Watch")
 wait_for_object("UIFormPlayingReplay")

@@ -1,10 +1,9 @@
 -- Fingers on the screen. A tap waits a moment for forms to arrive, and then fails on what a player could not touch.
 
-local function wait_for_reach(what, find_hindrance, patience)
-    local till, looks, hindrance = seconds() + (patience or 5), 0, find_hindrance()
+local function wait_for_reach(what, find_hindrance, limit)
+    local is_late, hindrance = deadline(limit or 5), find_hindrance()
     while hindrance ~= "" do
-        looks = looks + 1 -- A crowded machine draws few frames in that time.
-        if seconds() > till and looks > 100 then error(what .. " can't be tapped: " .. hindrance, 0) end
+        if is_late() then error(what .. " can't be tapped: " .. hindrance, 0) end
         coroutine.yield()
         hindrance = find_hindrance()
     end
@@ -25,17 +24,17 @@ local function rests(touch, before, looks)
 end
 
 -- He taps what he sees. Where that lies under an element that shows nothing, `taker` names this one.
-function tap_on(name, taker, patience)
+function tap_on(name, taker, limit)
     wait_for_object(name)
     local touch, before, looks = nil, nil, 0
     wait_for_reach("\"" .. name .. "\"", function()
         before, touch, looks = touch, touch_of(name, taker), looks + 1
         if touch.hindrance ~= "" then return touch.hindrance end
         return rests(touch, before, looks) and "" or "it moves"
-    end, patience)
+    end, limit)
     tap_at(touch.x, touch.y)
 end
-function tap(name, patience) tap_on(name, nil, patience) end
+function tap(name, limit) tap_on(name, nil, limit) end
 
 local function tap_map(what, find_place)
     wait_for_reach(what, function() return hindrance_on_map(find_place().x, find_place().y) end)

@@ -11,10 +11,20 @@ function step()
     return coroutine.status(body) ~= "dead"
 end
 
+-- It gives a function that is to be asked in each frame. A crowded machine draws few of them, so both our seconds and
+-- those of the game must have gone by.
+function deadline(limit)
+    local till, frames = seconds() + limit, limit * 30
+    return function()
+        frames = frames - 1
+        return frames < 0 and seconds() > till
+    end
+end
+
 function wait_until(what, condition, limit)
-    local till = seconds() + (limit or 90)
+    local is_late = deadline(limit or 90)
     while not condition() do
-        if seconds() > till then error(what .. " did not come; the game is " .. state(), 2) end
+        if is_late() then error(what .. " did not come; the game is " .. state(), 2) end
         coroutine.yield()
     end
 end
