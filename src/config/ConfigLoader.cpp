@@ -205,6 +205,7 @@ Task<> ConfigLoader::LoadMainConfigAsync(CancellationToken token, Ref<Configs> s
     const Ref<Dictionary> tree = co_await downloader->LoadMainConfig(token);
     if (!tree) throw Error("No configuration came");
     ClassMaps maps = MapClasses(*tree);
+    if (Section({"actions"})) RecordsIn(*tree, "actions"); // A game that had rules can't go on without any.
     zoLog::Info(this, "New main config loaded");
     _configsCaches.clear();
     for (const auto& [name, part] : *settings->config_parts) _configsCaches.push_back(part->md5);
