@@ -66,6 +66,7 @@ void BattleMapView::OnFrame() {
         RenderModels(/*battle=*/true);
         FrameBudgetManager::BudgetUsed(BudgetType::RenderModel, {});
     }
+    TickTimer();
     if (!aiDone) return UpdateStreamingReplaySpeed(); // the rest waits for a frame in which the fight has caught up
 
     EffectInstantiateQueue::instance().Execute(_gameCamera->MainCamera());
@@ -103,12 +104,16 @@ bool BattleMapView::CheckTimeOut() {
     return true;
 }
 
+// The player reads the time also while a slow device is behind with the fight.
+
+void BattleMapView::TickTimer() {
+    if ((_battleBegan && _battleEnded) || _syncQueue->ServerTimeSec() - _battleTimer < 1) return;
+    OnBattleTimer();
+    _battleTimer = _syncQueue->ServerTimeSec();
+}
+
 void BattleMapView::RunClock() {
     if (_needCallRetreat && !_retreatingCalled) DoRetreat();
-    if (!(_battleBegan && _battleEnded) && _syncQueue->ServerTimeSec() - _battleTimer >= 1) {
-        OnBattleTimer();
-        _battleTimer = _syncQueue->ServerTimeSec();
-    }
     if (!_endBattleCalled && (_endBattle || _battleEnded)) {
         EndBattle();
         _endBattle = false;

@@ -373,6 +373,7 @@ private:
     bool FrameMayRun();
     void RunDeploys(int64_t now);
     bool CheckTimeOut(); // false: a live replay must wait for its next part
+    void TickTimer();
     void RunClock();
     void StreamToWatchers();
     void SubscribeToEvents();
