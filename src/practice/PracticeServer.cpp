@@ -81,10 +81,8 @@ Task<> PracticeServer::Start() {
 }
 
 Task<> PracticeServer::Prepare() {
-    for (const bool isLow : {true, false}) {
-        co_await Frame::Next();
-        _catalogue.Catalogue(isLow);
-    }
+    co_await Frame::Next();
+    _catalogue.Catalogue(/*isLow=*/false); // Small devices are rare, and get theirs when they ask.
     co_await Frame::Next();
     _game->ComputerPlayers();
 }

@@ -87,7 +87,7 @@ Task<> App::FirstSync(CancellationToken token) {
     _s->AppLoadingProfiler->RecordStateStart("Init all subsystems mgrs");
     co_await InitApp(token);
     if (token.IsCancelled()) co_return;
-    _earlyConnection = _s->ConnectionHelper->ConnectAsync(token, true);
+    _earlyConnection = _s->ConnectionHelper->ConnectAsync(token, /*force=*/true, /*pause=*/0); // Nothing settles yet.
     if (PlatformHelper::IsMailRu()) {
         co_await Frame::Reach(FramePhase::EndOfFrame);
         Screen::SetFullScreen(true);

@@ -8,7 +8,7 @@
 
 namespace orvanta {
 
-static constexpr float checkInterval = 5, pauseBeforeConnect = 0.5f, pauseBetweenTries = 5; // seconds
+static constexpr float checkInterval = 5, pauseBetweenTries = 5; // seconds
 
 ConnectionKeeper::~ConnectionKeeper() {
     _life.Cancel(); // what still waits touches this object no more
@@ -29,17 +29,18 @@ Task<> ConnectionKeeper::CheckConnection(CancellationToken life) {
     }
 }
 
-Task<> ConnectionKeeper::ConnectAsync(CancellationToken cancellationToken, bool force) {
+Task<> ConnectionKeeper::ConnectAsync(CancellationToken cancellationToken, bool force, float pause) {
     if (!_connectionTask.IsPending()) {
-        _connectionTask = ConnectAsyncInternal(cancellationToken, force, _life.Token());
+        _connectionTask = ConnectAsyncInternal(cancellationToken, force, pause, _life.Token());
     }
     co_await _connectionTask.With(cancellationToken).Quietly();
 }
 
-Task<> ConnectionKeeper::ConnectAsyncInternal(CancellationToken cancellationToken, bool force, CancellationToken life) {
+Task<> ConnectionKeeper::ConnectAsyncInternal(CancellationToken cancellationToken, bool force, float pause,
+                                              CancellationToken life) {
     const CancellationSource either = CancellationSource::Create({cancellationToken, life});
     const CancellationToken token = either.Token();
-    if (co_await Frame::Delay(pauseBeforeConnect, TimeKind::Unscaled, token).Quietly()) co_return;
+    if (co_await Frame::Delay(pause, TimeKind::Unscaled, token).Quietly()) co_return;
     const int32_t tries = std::max(1, Tries());
     for (int32_t left = tries; left > 0; --left) {
         bool isConnected = false;

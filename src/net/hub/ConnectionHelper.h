@@ -16,7 +16,7 @@ public:
 
     // Raises nothing: the caller learns from the connection whether it stands. Callers at the same time share one
     // attempt; only the token of the first one ends it, the others merely stop waiting.
-    Task<> ConnectAsync(CancellationToken cancellationToken, bool force);
+    Task<> ConnectAsync(CancellationToken cancellationToken, bool force, float pause = 0.5f); // seconds before it
 
 protected:
     virtual bool IsConnected() const = 0;
@@ -26,7 +26,7 @@ protected:
 
 private:
     Task<> CheckConnection(CancellationToken life);
-    Task<> ConnectAsyncInternal(CancellationToken cancellationToken, bool force, CancellationToken life);
+    Task<> ConnectAsyncInternal(CancellationToken cancellationToken, bool force, float pause, CancellationToken life);
 
     Logger& _logger;
     Task<> _connectionTask;

@@ -78,7 +78,16 @@ Task<> SyncQueue::Work(CancellationToken life) {
         } catch (...) {
             _logger.Write(LogLevel::Error, "Exception while sending queue", std::current_exception());
         }
-    } while (!co_await Frame::Delay(workInterval, TimeKind::Unscaled, life).Quietly());
+        // The player waits for the answer to an urgent request, so it does not wait for the next tick.
+        const auto isUrgent = [this](const Request& request) {
+            return !request.Sent && (request.Type == ActionType::server || request.Data->ImmediateRequest);
+        };
+        for (float waited = 0; waited < workInterval; waited += Time::UnscaledDelta()) {
+            if (co_await Frame::Next(life).Quietly()) co_return;
+            const bool isFree = _queueState != EQueueState::Syncing && !_isWaitingForSession;
+            if (isFree && _forceNextQueueSend && std::ranges::any_of(_actionsQueue, isUrgent)) break;
+        }
+    } while (!life.IsCancelled());
 }
 
 bool SyncQueue::CanSend() {
