@@ -132,10 +132,23 @@ lessons[5] = function() -- a gift, and the base is his
     return steps
 end
 
+-- What comes after an adviser's line needs a moment to show, and a second tap would open something else meanwhile.
+local function withoutGaps(steps)
+    local result = {}
+    for place, step in ipairs(steps) do
+        result[#result + 1] = step
+        local following = steps[place + 1]
+        if step.Message and following and (following.Message or following.Arrow) then
+            result[#result + 1] = { LockTouches = { Value = true } }
+        end
+    end
+    return result
+end
+
 function tutorialOfTheStart()
     local steps = not isDone() and lessons[lesson()]
     if not steps then return nil end
-    steps = steps()
+    steps = withoutGaps(steps())
     local isPassed, next = lesson() ~= 4 or hasWon(), lesson() + 1
     if isPassed and lessons[next] then steps[#steps + 1] = call("tutorialKeepLesson", { lesson = next }) end
     return { Id = "start_" .. lesson(), Steps = steps, NextTutorial = "tutorialOfTheStart", Type = 0 }

@@ -16,6 +16,7 @@
 #include "model/world/LibModel.h"
 #include "tools/selection/SelectObjectTool.h"
 #include "tools/shop/ShopTool.h"
+#include "views/map/LoadingFrames.h"
 #include "visuals/controllers/EffectsControllerBase.h"
 
 namespace orvanta {
@@ -130,11 +131,12 @@ Task<> HomeMapView::UpdateAsteroids(Token cancellationToken) {
     const Task<> scenery = WhenAll({CreateGalacticPortObject(), CreateDeepIntegrationObject()});
     co_await scenery;
     if (co_await Frame::Next(cancellationToken).Quietly()) co_return;
+    LoadingFrames frames;
     for (const Ref<MapObject>& obj : MapObjectList(Asteroids)) {
         if (!obj) continue;
         obj->UpdateAsteroidBubble();
         if (const auto asteroid = As<Asteroid>(obj); asteroid && asteroid->IsPlayerAsteroid()) obj->OnStateChanged();
-        if (co_await Frame::Next(cancellationToken).Quietly()) co_return;
+        if (co_await frames.Next(cancellationToken)) co_return;
     }
     co_await Frame::Next(cancellationToken).Quietly();
 }

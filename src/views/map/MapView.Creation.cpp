@@ -1,5 +1,6 @@
 // How a world becomes a map: its land, its objects one after the other, and the tables that each is filed in.
 #include "views/map/MapView.h"
+#include "views/map/LoadingFrames.h"
 
 #include "app/root/App.h"
 #include "app/root/AppGlobalState.h"
@@ -56,6 +57,7 @@
 #include "tools/story/CursorMarkerTool.h"
 #include "views/base/LandSkin.h"
 #include "views/drones/HeroDronesManager.h"
+#include "views/map/LoadingFrames.h"
 #include "views/map/MapLists.h"
 #include "views/map/MapObjectFactory.h"
 #include "visuals/army/AllFactoriesUnitsViewController.h"
@@ -121,36 +123,36 @@ Task<> MapView::InitBuildingsAndUnits(World mapObjectsWorld, World unitsWorld, M
     if (token.IsCancelled()) co_return;
     App::InstantiateViewObjectsTime = Time::Real() - began;
 
-    // Each of the following passes has a frame to itself.
+    LoadingFrames frames;
     SetResearchCenterAndMilitaryBaseToFactories();
     SendFullArmyOnMainBaseSignal();
     UpdateFactoriesLights();
-    if (co_await Frame::Next(token).Quietly()) co_return;
+    if (co_await frames.Next(token)) co_return;
     BuildFullMap();
     co_await PrewarmDrones(mapObjectsWorld).Quietly();
     if (token.IsCancelled()) co_return;
     SetupDrones(mapObjectsWorld);
-    if (co_await Frame::Next(token).Quietly()) co_return;
+    if (co_await frames.Next(token)) co_return;
     AdjustRowOfWalls(Walls);
-    if (co_await Frame::Next(token).Quietly()) co_return;
+    if (co_await frames.Next(token)) co_return;
     CreateDefendersUnits(mapObjectsWorld);
     if (_appGlobalState->AppState == AppState::Builder) {
         _app->AllUnitsCallback.Add(this, &MapView::ShowAllUnits);
         _libModifiers->Callback.Add(this, &MapView::OnModifiersCallback);
         _libProcessor->QuestStartedCallback.Add(this, &MapView::OnQuestStarted);
     }
-    if (co_await Frame::Next(token).Quietly()) co_return;
+    if (co_await frames.Next(token)) co_return;
     CreateUnits(unitsWorld);
     if (!_appGlobalState->BattleOrReplay()) UpdateMilitaryBasesVisibility();
-    if (co_await Frame::Next(token).Quietly()) co_return;
+    if (co_await frames.Next(token)) co_return;
     FillUnavailableMesh();
-    if (co_await Frame::Next(token).Quietly()) co_return;
+    if (co_await frames.Next(token)) co_return;
     if (_appGlobalState->BuilderOrVisit()) {
         UpdateStoragesPrefabs();
-        if (co_await Frame::Next(token).Quietly()) co_return;
+        if (co_await frames.Next(token)) co_return;
         co_await UpdateCollectorsPrefabs(token);
     }
-    if (co_await Frame::Next(token).Quietly()) co_return;
+    if (co_await frames.Next(token)) co_return;
     UpdateBoostableBuildings();
     RefreshDroneBaysBuffs();
     RefreshVodedAura(VodedHeroplace.get());
