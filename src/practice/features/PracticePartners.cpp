@@ -25,23 +25,33 @@ public:
 
 private:
     WebAnswer Answer(const std::string& query) const {
-        std::string uid, game;
+        std::string uid, game, locale;
         for (const std::string& part : Strings::Split(query, '&')) {
             if (part.starts_with("uid=")) uid = part.substr(4);
             if (part.starts_with("game=")) game = part.substr(5);
+            if (part.starts_with("locale=")) locale = part.substr(7);
         }
         const Value* partner = FindPath(_game.Content().Config().get(), {"integration", game});
         const Ref<PracticePlayer>* player = _game.State().Players.Find(uid);
         if (!partner || !player) return {.Status = 404};
-        const std::string text = Json::Write(Status(game, *partner->AsDictionary(), **player));
+        const PracticeContent& content = _game.Content();
+        if (!FindPath(content.Versions().get(), {"locales", locale})) locale = "en";
+        const Ref<Dictionary> texts = PracticeContent::Texts(content.Folder(), locale);
+        const auto say = [&](const Value& key) {
+            const Value* text = FindPath(texts.get(), {key.ToText(), Strings::Upper(locale)});
+            return text ? text->ToText() : key.ToText();
+        };
+        const std::string text = Json::Write(Status(game, *partner->AsDictionary(), **player, say));
         return {.Headers = {{"Content-Type", "application/json"}}, .Body = Bytes(text.begin(), text.end())};
     }
 
-    static Ref<Dictionary> Status(const std::string& game, const Dictionary& partner, const PracticePlayer& player) {
-        const auto status = Record({{"Name", partner["name"]}, {"Status", partner["status"]}});
+    static Ref<Dictionary> Status(const std::string& game, const Dictionary& partner, const PracticePlayer& player,
+                                  const std::function<std::string(const Value&)>& say) {
+        const auto status = Record({{"Name", partner["name"]}, {"Status", say(partner["status"])}});
         int32_t number = 0;
         for (const auto& [name, value] : *partner["goals"].AsDictionary()) {
             const Ref<Dictionary> goal = value.AsDictionary()->Copy();
+            goal->Set("name", say((*goal)["name"]));
             if (FindPath(player.World.get(), {"partner_goals", game, name})) goal->Set("status", 3);
             status->Set("Goal" + std::to_string(++number), goal);
         }
