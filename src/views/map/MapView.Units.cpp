@@ -15,6 +15,7 @@
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
 #include "core/collections/DictionaryUtils.h"
+#include "core/log/Guarded.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/tasks/Job.h"
@@ -96,7 +97,9 @@ Ref<Unit> MapView::CreateUnitLogic(const UnitParams& params) {
     std::string className;
     if (params.DefendersArmy && params.Hero) className = GetHeroDefenderType(params.UnitCode);
     if (params.DefendersArmy && !params.Hero && !params.HeroPerk) className = GetDefenderType(params.UnitCode);
-    Ref<Unit> unit = _mapObjectFactory->CreateUnit(params.UnitCode, className);
+    Ref<Unit> unit;
+    Guarded(this, std::to_string(params.UnitCode),
+            [&] { unit = _mapObjectFactory->CreateUnit(params.UnitCode, className); });
     if (!unit) return nullptr;
 
     unit->ZergCellId = params.ZergCellId;
