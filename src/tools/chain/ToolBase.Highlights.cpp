@@ -11,6 +11,8 @@
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
+#include "engine/ui/input/Input.h"
+#include "engine/ui/input/PointerHits.h"
 #include "localisation/L10N.h"
 #include "model/world/LibModel.h"
 #include "model/world/ResourceType.h"
@@ -25,7 +27,6 @@
 #include "views/map/MapView.h"
 #include "visuals/camera/CameraRaycastControl.h"
 #include "visuals/camera/GameCamera.h"
-#include "visuals/camera/TouchControl.h"
 #include "visuals/controllers/EffectsControllerBase.h"
 
 namespace orvanta {
@@ -180,7 +181,8 @@ void ToolBase::ViewHighlightUpdate() {
 
 void ToolBase::ControlHighlightOnMouseMove(const Ray& ray) {
     if (!_view) return;
-    if (TouchControl::IsPointerOverGUI()) return CheckHighlight(nullptr); // A button hides what lies below it.
+    CanvasHit button; // It hides what lies below it.
+    if (PointerHits::Find(Input::MousePosition(), button)) return CheckHighlight(nullptr);
     const Vector3 point = ray.origin + ray.direction * Meet(ray, GameCamera::GroundPlane());
     MapObject* building = FindObjectForPosition(Placing::CellOf(point));
     const bool isPickedByItsCells = building && !building->MapObjectIsSelectableGameObject();
