@@ -86,7 +86,8 @@ std::string InfoUpgradeSetupHelper::Values::GetString() const {
     const auto add = [&](float part, std::string_view format, bool withPlus) {
         if (part == 0) return;
         if (Minus || (withPlus && part > 0)) text += Format(format, Minus ? "-" : "+");
-        text += Format(format, Format(Seconds ? "{0:0.#}" : "{0}", part));
+        const bool isWhole = !Seconds && part == std::round(part);
+        text += Format(format, isWhole ? Digits(int32_t(part)) : Format(Seconds ? "{0:0.#}" : "{0}", part));
         if (Seconds) text += Format(format, GlobalConstants::FormUtilityConstants::s);
         if (Percentage) text += Format(format, "%");
     };

@@ -34,7 +34,7 @@ constexpr std::string_view configs = R"({
         "102": {"code": 102, "class_id": 100, "level": 2, "UpgradeFrom": 101, "MoveSpeed": 280, "Hitpoints": 440},
         "201": {"code": 201, "class_id": 200, "level": 1, "Hitpoints": 100, "SpawnOnDeathCode": 301,
                 "SpawnOnDeathCount": 3},
-        "301": {"code": 301, "class_id": 300, "level": 1, "Hitpoints": 50},
+        "301": {"code": 301, "class_id": 300, "level": 1, "Hitpoints": 150},
         "2001": {"code": 2001, "class_id": 2000, "level": 1, "UpgradeTo": 2002, "Damage": 60, "AttacksBeforeDie": 5,
                  "PerkCooldown": 60000, "SplashRadius": 80, "FreezeTime": 5000, "DamageIncrease": 50},
         "2002": {"code": 2002, "class_id": 2000, "level": 2, "UpgradeFrom": 2001, "Damage": 70, "AttacksBeforeDie": 5,
@@ -114,7 +114,8 @@ TEST_F(InfoCardTest, BarsTellThisLevelWithItsBuffsOrWhatTheNextOneAdds) {
         {S::HitpointsBlueNew, 10101, "400", "400#Y+###Y100##"},
         {S::HitpointsBlue, 10102, "500", "500"},
         {S::LarvaProductionPerHour, 95101, "4", "4"},
-        {S::RhinocerosHitpointsBlue, 101, "900", "900#R-460##"}, // 400 + 2 x 100 + 6 x 50, and then nobody comes out
+        // 400 + 2 x 100 + 6 x 150, and then nobody comes out
+        {S::RhinocerosHitpointsBlue, 101, "1\u00a0500", "1\u00a0500#R-1\u00a0060##"},
         {S::AirStrikeAndSpotDamage, 2001, "300#Y+###Y45##", "300#G+50##"},
         {S::DamageIncreaseInPercents, 2001, "50%", "50%#G+10%##"},
         {S::Duration, 2001, "5{0}", "5{0}#G+0.5{0}##"},
