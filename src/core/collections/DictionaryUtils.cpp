@@ -21,11 +21,6 @@ int32_t DictionaryUtils::GetIntOrDefault(const Dictionary* dictionary, std::stri
     return GetIntOrNull(dictionary, key).value_or(defaultValue);
 }
 
-int32_t DictionaryUtils::GetInt32SafeOrDefault(const Dictionary* dictionary, std::string_view key,
-                                               int32_t defaultValue) {
-    return GetIntOrDefault(dictionary, key, defaultValue);
-}
-
 std::optional<int32_t> DictionaryUtils::GetIntOrNull(const Dictionary* dictionary, std::string_view key) {
     const Value* found = Stored(dictionary, key);
     if (found == nullptr) return std::nullopt;

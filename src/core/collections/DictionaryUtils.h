@@ -26,14 +26,12 @@ public:
         return found != map.end() ? found->second : std::move(defaultValue);
     }
 
-    // A missing key, or no dictionary at all, gives the default. What is there is converted, and a ConversionError says
-    // when it cannot be; none counts as 0.
+    // A missing key, or no dictionary at all, gives the default; none counts as 0. What is there is converted. When it
+    // can't be, that is logged, and the default holds: worlds and configurations may be written for newer clients.
     static int32_t GetIntOrDefault(const Dictionary* dictionary, std::string_view key, int32_t defaultValue);
-    static int32_t GetInt32SafeOrDefault(const Dictionary* dictionary, std::string_view key,
-                                         int32_t defaultValue); // logs the error and gives the default
     static std::optional<int32_t> GetIntOrNull(const Dictionary* dictionary, std::string_view key);
 
-    // Without conversion. Flags and TryGetIntValue raise a ConversionError for another kind, the others have a default.
+    // Without conversion: another kind gives the default, too, which flags and TryGetIntValue log.
     static bool TryGetIntValue(const Dictionary* dictionary, std::string_view key, int32_t& value);
     static bool GetBoolOrDefault(const Dictionary* dictionary, std::string_view key, bool defaultValue);
     static float GetFloatOrDefault(const Dictionary* dictionary, std::string_view key, float defaultValue);
@@ -46,7 +44,7 @@ public:
     static std::vector<std::string> GetListOrEmpty(const Dictionary* dictionary, std::string_view key); // of texts
 
     static Dictionary* GetSection(Dictionary* dictionary, std::initializer_list<std::string_view> keys);
-    // A number of a world; 0 when a level is missing, an error when it is no number.
+    // A number of a world; 0 when a level is missing or it is no number.
     static int32_t Get(const Dictionary& world, std::string_view p1, std::string_view p2, std::string_view p3);
     static int32_t Get(const Dictionary& world, std::string_view p1, std::string_view p2);
 
