@@ -44,6 +44,13 @@ Ref<Dictionary> PracticeContent::Texts(const std::string& folder, const std::str
     return texts;
 }
 
+std::string PracticeContent::Say(const std::string& key, const std::string& locale) const {
+    const std::string language = FindPath(_versions.get(), {"locales", locale}) ? locale : "en";
+    const Ref<Dictionary> texts = Texts(_folder, language);
+    const Value* text = FindPath(texts.get(), {key, Strings::Upper(language)});
+    return text ? text->ToText() : key;
+}
+
 std::vector<std::string> PracticeContent::TextFiles(const std::string& folder, const std::string& locale) {
     std::vector<std::string> paths = PracticeFiles::Below(folder + "/texts/" + locale, ".txt");
     paths.insert(paths.begin(), folder + "/texts/" + locale + ".txt");

@@ -22,6 +22,7 @@ public:
     Ref<Dictionary> NewWorld(int64_t now) const; // of a new player, in seconds
     // The client looks for a text under its language's code in capitals. What a language lacks stands there in English.
     static Ref<Dictionary> Texts(const std::string& folder, const std::string& locale);
+    std::string Say(const std::string& key, const std::string& locale) const; // in English to whom it doesn't know
     static std::string Scripts(const std::string& folder); // All files of the folder become one piece of code.
     static std::vector<std::string> TextFiles(const std::string& folder, const std::string& locale);
     // The sections of each part of the configuration. The large ones are parts of their own, so that a change elsewhere

@@ -4,6 +4,7 @@
 #include "core/log/zoLog.h"
 #include "engine/base/Guid.h"
 #include "engine/base/tasks/Frame.h"
+#include "engine/base/text/FormatOrAsIs.h"
 #include "engine/base/text/Json.h"
 #include "net/messages/ChatMessages.h"
 #include "net/messages/KeyValueMessages.h"
@@ -225,7 +226,7 @@ void PracticeHub::SayToSquad(const PracticeSquad& squad, const std::string& spea
     if (player) message.sender_level = DictionaryUtils::Get(*player->World, "user", "stats", "level");
     const auto member = std::ranges::find(squad.Members, speaker, &PracticeMember::Name);
     if (member != squad.Members.end()) message.sender_squad_role = static_cast<int32_t>(member->Role);
-    message.locale = "en";
+    if (message.locale.empty()) message.locale = "en";
     line.Text = line.Payload = Json::Write(Value(WriteFields(message)), {.SkipNone = true});
     line.Kind = static_cast<int32_t>(message.type);
     Publish(std::move(line), squad.Room(), &squad, Guid::Create().ToText()); // Clients keep no line without a nonce.
@@ -240,7 +241,8 @@ Task<> PracticeHub::Greet(std::string name) {
     for (const std::string& mate : _game.Squads().MatesOf(name)) {
         if (!_game.Squads().IsComputer(mate)) continue;
         const auto message = New<ChatMessage>();
-        message->message = "Good to have you with us, " + name + "!";
+        if (const PracticePlayer* player = _game.State().Named(name)) message->locale = player->Locale;
+        message->message = FormatOrAsIs(_game.Content().Say("practice_mate_greets", message->locale), name);
         co_return SayToSquad(*squad, mate, *message);
     }
 }

@@ -18,6 +18,7 @@ public:
     std::string Uid, Name;
     bool IsNameless = false; // The hub knows him by a name that he has not chosen, and is not told.
     bool IsGuest = false;    // He serves the server, and is neither saved nor seen by others.
+    std::string Locale;      // of his last session: "ru"
     Ref<Dictionary> World;
     int32_t LastCommand = 0; // its counter: what comes again is dropped
     OrderedMap<std::string, PracticeNote> Notes;

@@ -93,7 +93,8 @@ void PracticeMates::AskForUnits(PracticeSquad& squad, PracticePlayer& player) {
     });
     const auto message = New<ChatMessage>();
     message->type = ChatMessageMode::DonateMessage;
-    message->message = "Anything that shoots is welcome!";
+    message->locale = player.Locale;
+    message->message = _game.Content().Say("practice_mate_asks", player.Locale);
     _hub.SayToSquad(squad, mate->Name, *message);
 }
 

@@ -34,13 +34,7 @@ private:
         const Value* partner = FindPath(_game.Content().Config().get(), {"integration", game});
         const Ref<PracticePlayer>* player = _game.State().Players.Find(uid);
         if (!partner || !player) return {.Status = 404};
-        const PracticeContent& content = _game.Content();
-        if (!FindPath(content.Versions().get(), {"locales", locale})) locale = "en";
-        const Ref<Dictionary> texts = PracticeContent::Texts(content.Folder(), locale);
-        const auto say = [&](const Value& key) {
-            const Value* text = FindPath(texts.get(), {key.ToText(), Strings::Upper(locale)});
-            return text ? text->ToText() : key.ToText();
-        };
+        const auto say = [&](const Value& key) { return _game.Content().Say(key.ToText(), locale); };
         const std::string text = Json::Write(Status(game, *partner->AsDictionary(), **player, say));
         return {.Headers = {{"Content-Type", "application/json"}}, .Body = Bytes(text.begin(), text.end())};
     }
