@@ -78,7 +78,10 @@ std::string PrepareRtlText(std::string_view text, DigitShape digits) {
     static constexpr std::pair<std::string_view, std::string_view> afterShaping[] = {
         {"\uFE80", "\u0621"}, {"\uFE78", "'\u064F"}, {"\uFE70", "\u064B\u064F"},
         {"\uFE71", "\u064B"}, {"\uFE7D", "\u0651"},  {"\uFE7C", "\u0651"}};
-    const std::string turned = ReverseLatinSymbols(AddMarks(ToLatinDigits(std::string(text), digits)));
+    // What is added to a number stands on its other side, where its last digit would run into the number's first.
+    static const Regex addition("(?<a>\\d)(?<b>#[BGRYO][+-])");
+    const std::string apart = addition.Replace(ToLatinDigits(std::string(text), digits), "${a}\u00A0${b}");
+    const std::string turned = ReverseLatinSymbols(AddMarks(apart));
     std::string shaped = ReplaceAll(ShapeArabic(Strings::Replace(turned, Mark, ""), digits), afterShaping);
     for (int32_t digit = 0; digit < 10; ++digit)
         shaped = Strings::Replace(shaped, "^~" + DigitOf(digits, digit), std::to_string(digit));

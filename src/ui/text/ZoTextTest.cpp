@@ -158,6 +158,7 @@ TEST(RtlText, LatinRunsAreTurnedAndTagsAreNot) {
         {"\u0621 #G12## #M13## #W14## \u0621", "\u0621 #G21## #M31## #W41## \u0621"},
         {"\u0621 #R25##/100", "\u0621 001/#R52##"},
         {"<size=125%>12</size>/25", "52/<size=125%>21</size>"},
+        {"660#G+100##", "066\u00A0#G001+##"},
         {"<color=#B01234>\u0621</color> C4, \u0621", "<color=#B01234>\u0621</color> 4C, \u0621"}};
     for (const auto& [written, set] : cases) EXPECT_EQ(PrepareRtlText(written, DigitShape::Latin), set) << written;
     const std::string persian = PrepareRtlText("\u0633\u0637\u062D 15 <sprite name=place_1>", DigitShape::Persian);
