@@ -98,55 +98,55 @@ inline constexpr int32_t BombFavouriteTargetIconCode = 1000016;
 inline constexpr int32_t BombEnergyCostIconCode = 1000017;
 
 // Appended to the code of an object's template.
-inline constexpr std::string_view DESTROY_EFFECT_POSTFIX = ".destroy";
-inline constexpr std::string_view DESTROYED_EFFECT_POSTFIX = ".destroyed";
-inline constexpr std::string_view DAMAGE_EFFECT_POSTFIX = ".damage";
-inline constexpr std::string_view SELF_DESTROY_EFFECT_POSTFIX = ".selfdestroy";
-inline constexpr std::string_view BACKLAYER_POSTFIX = ".backlayer";
-inline constexpr std::string_view MOVING_DESTROY_EFFECT_SUFFIX = ".moving";
-inline constexpr std::string_view DEPLOY_EFFECT_SUFFIX = ".deploy";
-inline constexpr std::string_view CommonFormat = "{0}_common";
-inline constexpr std::string_view NameCloneFormat = "{0}(Clone)";
-inline constexpr std::string_view DEFAULT_ASSET_VERSION = "1";
-inline constexpr std::string_view SELECT_REPAIR_PLATE_VERSION = "1";
+inline constexpr char DESTROY_EFFECT_POSTFIX[] = ".destroy";
+inline constexpr char DESTROYED_EFFECT_POSTFIX[] = ".destroyed";
+inline constexpr char DAMAGE_EFFECT_POSTFIX[] = ".damage";
+inline constexpr char SELF_DESTROY_EFFECT_POSTFIX[] = ".selfdestroy";
+inline constexpr char BACKLAYER_POSTFIX[] = ".backlayer";
+inline constexpr char MOVING_DESTROY_EFFECT_SUFFIX[] = ".moving";
+inline constexpr char DEPLOY_EFFECT_SUFFIX[] = ".deploy";
+inline constexpr char CommonFormat[] = "{0}_common";
+inline constexpr char NameCloneFormat[] = "{0}(Clone)";
+inline constexpr char DEFAULT_ASSET_VERSION[] = "1";
+inline constexpr char SELECT_REPAIR_PLATE_VERSION[] = "1";
 
 // Codes of templates and effects.
-inline constexpr std::string_view DEPLOY_CAPSULE_CODE = "47201";
-inline constexpr std::string_view RETREAT_EFFECT_CODE = "4000001";
-inline constexpr std::string_view CursorPrefabCode = "999990";
-inline constexpr std::string_view SelectedObjectPlanePrefabCode = "999992";
-inline constexpr std::string_view ObjectSelectionPrefabCode = "999996";
-inline constexpr std::string_view MineralForBotPrefabCode = "999981";
-inline constexpr std::string_view UraniumForBotPrefabCode = "999982";
-inline constexpr std::string_view GoldOreForBotPrefabCode = "999983";
-inline constexpr std::string_view GoldOreToCollectPrefabCode = "999984";
-inline constexpr std::string_view GoldOreUnableToCollectPrefabCode = "999985";
-inline constexpr std::string_view MineralsToCollectPrefabCode = "999994";
-inline constexpr std::string_view UraniumToCollectPrefabCode = "999995";
-inline constexpr std::string_view MineralsUnableToCollectPrefabCode = "999997";
-inline constexpr std::string_view UraniumUnableToCollectPrefabCode = "999998";
-inline constexpr std::string_view RadiusPrefabCode = "999999";
-inline constexpr std::string_view NameAndLevelPrefabCode = "800003";
-inline constexpr std::string_view TargetPrefabCode = "800004.1";
-inline constexpr std::string_view HeroTargetPrefabCode = "HeroControlBubble";
-inline constexpr std::string_view RadiusHeroTargetPrefabCode = "ground_circles";
-inline constexpr std::string_view ResourcesCountPrefabCode = "800005";
-inline constexpr std::string_view BuildSitePrefabCode = "buildsite";
-inline constexpr std::string_view CrystalDropEffectPrefabCode = "crystal_drop";
-inline constexpr std::string_view CrystalDropReclaimEffectPrefabCode = "crystal_drop_reclaim";
-inline constexpr std::string_view GiftEffectPrefabCode = "gift_explosion";
+inline constexpr char DEPLOY_CAPSULE_CODE[] = "47201";
+inline constexpr char RETREAT_EFFECT_CODE[] = "4000001";
+inline constexpr char CursorPrefabCode[] = "999990";
+inline constexpr char SelectedObjectPlanePrefabCode[] = "999992";
+inline constexpr char ObjectSelectionPrefabCode[] = "999996";
+inline constexpr char MineralForBotPrefabCode[] = "999981";
+inline constexpr char UraniumForBotPrefabCode[] = "999982";
+inline constexpr char GoldOreForBotPrefabCode[] = "999983";
+inline constexpr char GoldOreToCollectPrefabCode[] = "999984";
+inline constexpr char GoldOreUnableToCollectPrefabCode[] = "999985";
+inline constexpr char MineralsToCollectPrefabCode[] = "999994";
+inline constexpr char UraniumToCollectPrefabCode[] = "999995";
+inline constexpr char MineralsUnableToCollectPrefabCode[] = "999997";
+inline constexpr char UraniumUnableToCollectPrefabCode[] = "999998";
+inline constexpr char RadiusPrefabCode[] = "999999";
+inline constexpr char NameAndLevelPrefabCode[] = "800003";
+inline constexpr char TargetPrefabCode[] = "800004.1";
+inline constexpr char HeroTargetPrefabCode[] = "HeroControlBubble";
+inline constexpr char RadiusHeroTargetPrefabCode[] = "ground_circles";
+inline constexpr char ResourcesCountPrefabCode[] = "800005";
+inline constexpr char BuildSitePrefabCode[] = "buildsite";
+inline constexpr char CrystalDropEffectPrefabCode[] = "crystal_drop";
+inline constexpr char CrystalDropReclaimEffectPrefabCode[] = "crystal_drop_reclaim";
+inline constexpr char GiftEffectPrefabCode[] = "gift_explosion";
 
 // Bubbles over map objects.
-inline constexpr std::string_view HitpointsBubbleCode = "800000";
-inline constexpr std::string_view HitpointsBubbleCodeHero = "800007";
-inline constexpr std::string_view ProgressBubbleCode = "800001";
-inline constexpr std::string_view HintBubbleCode = "800002";
-inline constexpr std::string_view NameLevelBubbleCode = "800003";
-inline constexpr std::string_view ResourceCounterBubbleCode = "800005";
-inline constexpr std::string_view UpgradeBubbleCode = "800006";
-inline constexpr std::string_view AsteroidBubbleCode = "800100";
-inline constexpr std::string_view AsteroidSquadWarBubbleCode = "800101";
-inline constexpr std::string_view AsteroidSquadWarV2BubbleCode = "800101sw2";
+inline constexpr char HitpointsBubbleCode[] = "800000";
+inline constexpr char HitpointsBubbleCodeHero[] = "800007";
+inline constexpr char ProgressBubbleCode[] = "800001";
+inline constexpr char HintBubbleCode[] = "800002";
+inline constexpr char NameLevelBubbleCode[] = "800003";
+inline constexpr char ResourceCounterBubbleCode[] = "800005";
+inline constexpr char UpgradeBubbleCode[] = "800006";
+inline constexpr char AsteroidBubbleCode[] = "800100";
+inline constexpr char AsteroidSquadWarBubbleCode[] = "800101";
+inline constexpr char AsteroidSquadWarV2BubbleCode[] = "800101sw2";
 
 // Templates that stand in when a code has none.
 inline constexpr std::string_view DefaultObjectPrefabCode = "7777777";
@@ -163,22 +163,22 @@ inline constexpr std::string_view BADGE_RTT_SNAPSHOT_CAMERA_PREFAB_NAME = "UIPre
 inline constexpr std::string_view BASE_EDITOR_SNAPSHOT_CAMERA_PREFAB_NAME = "UIPrefabs/BaseSnapshotCamera";
 
 // Tags and layers of scene objects.
-inline constexpr std::string_view LandMineralTag = "LandMineral";
-inline constexpr std::string_view LandUraniumTag = "LandUranium";
-inline constexpr std::string_view CampaignAsteroidTag = "CampaignAsteroid";
-inline constexpr std::string_view ZegsCampaignAsteroidTag = "RuzozCampaignAsteroid";
-inline constexpr std::string_view AsteroidNamePrefix = "asteroid_";
-inline constexpr std::string_view AsteroidsRuzozMapLayer = "AsteroidsRuzozMap";
-inline constexpr std::string_view AsteroidsMapLayer = "AsteroidsMap";
-inline constexpr std::string_view AsteroidsSquadWarMapLayer = "AsteroidsMapSquadWar";
-inline constexpr std::string_view RuzozBaseLayer = "RuzozBase";
-inline constexpr std::string_view BUILDING_MODE_LAYER = "Default";
-inline constexpr std::string_view MainBubblesLayer = "MainBubbles";
-inline constexpr std::string_view CampaingAsteroidsRuzozBubblesLayer = "AsteroidBubblesRuzoz";
-inline constexpr std::string_view CampaingAsteroidsBubblesLayer = "AsteroidBubbles";
-inline constexpr std::string_view SquadWarAsteroidsBubblesLayer = "AsteroidBubblesSquadWar";
-inline constexpr std::string_view RuzozBaseBubblesLayer = "BubblesRuzozBase";
-inline constexpr std::string_view UpgradeBubblesLayer = "Default";
+inline constexpr char LandMineralTag[] = "LandMineral";
+inline constexpr char LandUraniumTag[] = "LandUranium";
+inline constexpr char CampaignAsteroidTag[] = "CampaignAsteroid";
+inline constexpr char ZegsCampaignAsteroidTag[] = "RuzozCampaignAsteroid";
+inline constexpr char AsteroidNamePrefix[] = "asteroid_";
+inline constexpr char AsteroidsRuzozMapLayer[] = "AsteroidsRuzozMap";
+inline constexpr char AsteroidsMapLayer[] = "AsteroidsMap";
+inline constexpr char AsteroidsSquadWarMapLayer[] = "AsteroidsMapSquadWar";
+inline constexpr char RuzozBaseLayer[] = "RuzozBase";
+inline constexpr char BUILDING_MODE_LAYER[] = "Default";
+inline constexpr char MainBubblesLayer[] = "MainBubbles";
+inline constexpr char CampaingAsteroidsRuzozBubblesLayer[] = "AsteroidBubblesRuzoz";
+inline constexpr char CampaingAsteroidsBubblesLayer[] = "AsteroidBubbles";
+inline constexpr char SquadWarAsteroidsBubblesLayer[] = "AsteroidBubblesSquadWar";
+inline constexpr char RuzozBaseBubblesLayer[] = "BubblesRuzozBase";
+inline constexpr char UpgradeBubblesLayer[] = "Default";
 
 // Text formats. "#" and a colour tag start coloured text, "##" ends it; "#@" is a time, "#&" a golden pass name.
 inline constexpr std::string_view AT_CHAR = "@";
@@ -293,15 +293,15 @@ inline constexpr std::string_view DarkMatterFormatCostTag = "{0} <sprite name=da
 inline constexpr std::string_view ZoCoinsFormatCostTag = "{0} <sprite name=zo_coin>";
 
 // Other texts.
-inline constexpr std::string_view Deduva = "Deduva";
-inline constexpr std::string_view ItemsNamesLocalizationPrefix = "shop_item_";
-inline constexpr std::string_view ItemsShotNamesLocalizationPrefix = "shop_item_short_";
-inline constexpr std::string_view UnitsNamesLocalizationPrefix = "unit_";
-inline constexpr std::string_view VISITING_FAKE_NAME = "__VISIT_NAME__";
-inline constexpr std::string_view ResponseDecriptionError = "Response decription error!";
-inline constexpr std::string_view Error503FromWWWHeaders = "503_error_from_www_headers";
-inline constexpr std::string_view Error500FromWrapperTimeout = "500_error_from_client_timeout";
-inline constexpr std::string_view LocalizedPopupKey = "localized";
+inline constexpr char Deduva[] = "Deduva";
+inline constexpr char ItemsNamesLocalizationPrefix[] = "shop_item_";
+inline constexpr char ItemsShotNamesLocalizationPrefix[] = "shop_item_short_";
+inline constexpr char UnitsNamesLocalizationPrefix[] = "unit_";
+inline constexpr char VISITING_FAKE_NAME[] = "__VISIT_NAME__";
+inline constexpr char ResponseDecriptionError[] = "Response decription error!";
+inline constexpr char Error503FromWWWHeaders[] = "503_error_from_www_headers";
+inline constexpr char Error500FromWrapperTimeout[] = "500_error_from_client_timeout";
+inline constexpr char LocalizedPopupKey[] = "localized";
 
 // Popups.
 inline constexpr std::string_view PopupTypeCustom = "custom";
@@ -316,22 +316,21 @@ inline constexpr std::string_view PopupButtonColorRed = "red";
 inline constexpr std::string_view PopupButtonColorGray = "gray";
 
 // Names of stored preferences.
-inline constexpr std::string_view SQUAD_WAR_EVENTS_COUNT_KEY = "SquadWarEventsCount";
-inline constexpr std::string_view ObtainResourcesByOneClickPrefsKey = "OneClickResources";
-inline constexpr std::string_view UsePerkInBattleKey = "use_in_battle_{0}";
-inline constexpr std::string_view LowMemoryPrefsKey = "low_memory";
-inline constexpr std::string_view LowMemoryCooldownPrefsKey = "low_memory_cooldown";
-inline constexpr std::string_view CHAT_LAST_MSG_TIMESTAMP_KEY = "chat_last_msg";
-inline constexpr std::string_view INBOX_LAST_MSG_TIMESTAMP_KEY = "inbox_last_msg";
-inline constexpr std::string_view MAINTENANCE_STATS_KEY = "maintanatnce_stats";
-inline constexpr std::string_view MESSAGE_INPUT_BOX_LAST_ENTERED_MESSAGE = "message_input_box_last_message";
-inline constexpr std::string_view MESSAGE_INPUT_BOX_LAST_ENTERED_MESSAGE_SQUAD_WAR =
-    "message_input_box_last_message_squad_war";
-inline constexpr std::string_view MESSAGE_COMMANDER_TO_SQUAD_LAST_ENTERED_MESSAGE = "commander_to_squad_last_message";
-inline constexpr std::string_view REPLAY_SHARED_TIMESTAMP_KEY = "replay_shared_time";
-inline constexpr std::string_view REPLAY_WAS_SHARED = "replay_was_shared";
-inline constexpr std::string_view CHAT_MUTED_PLAYERS_KEY = "chat_muted_players";
-inline constexpr std::string_view SQUAD_CHAT_MUTED_PLAYERS_KEY = "squad_chat_muted_players";
+inline constexpr char SQUAD_WAR_EVENTS_COUNT_KEY[] = "SquadWarEventsCount";
+inline constexpr char ObtainResourcesByOneClickPrefsKey[] = "OneClickResources";
+inline constexpr char UsePerkInBattleKey[] = "use_in_battle_{0}";
+inline constexpr char LowMemoryPrefsKey[] = "low_memory";
+inline constexpr char LowMemoryCooldownPrefsKey[] = "low_memory_cooldown";
+inline constexpr char CHAT_LAST_MSG_TIMESTAMP_KEY[] = "chat_last_msg";
+inline constexpr char INBOX_LAST_MSG_TIMESTAMP_KEY[] = "inbox_last_msg";
+inline constexpr char MAINTENANCE_STATS_KEY[] = "maintanatnce_stats";
+inline constexpr char MESSAGE_INPUT_BOX_LAST_ENTERED_MESSAGE[] = "message_input_box_last_message";
+inline constexpr char MESSAGE_INPUT_BOX_LAST_ENTERED_MESSAGE_SQUAD_WAR[] = "message_input_box_last_message_squad_war";
+inline constexpr char MESSAGE_COMMANDER_TO_SQUAD_LAST_ENTERED_MESSAGE[] = "commander_to_squad_last_message";
+inline constexpr char REPLAY_SHARED_TIMESTAMP_KEY[] = "replay_shared_time";
+inline constexpr char REPLAY_WAS_SHARED[] = "replay_was_shared";
+inline constexpr char CHAT_MUTED_PLAYERS_KEY[] = "chat_muted_players";
+inline constexpr char SQUAD_CHAT_MUTED_PLAYERS_KEY[] = "squad_chat_muted_players";
 
 // Class ids and actions of special kinds.
 inline constexpr std::array ClassesWithBulletsVsAir{700, 750};

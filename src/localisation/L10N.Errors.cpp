@@ -1,5 +1,6 @@
 // What the rules engine and the server refuse, in the player's words.
 #include "localisation/L10N.h"
+#include "config/GlobalConstants.h"
 #include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
@@ -106,7 +107,7 @@ std::string FormatLimitReachedMessage(const Dictionary& error) {
 
 std::string FormatObjLevelRequiredMessage(const Dictionary& error) {
     const std::string classId = TextIn(error, "objClassId");
-    std::string name = L10N::GetLocalizedL10NInfo("shop_item_" + classId);
+    std::string name = L10N::GetLocalizedL10NInfo(GlobalConstants::ItemsNamesLocalizationPrefix + classId);
     if (name == L10N::Empty()) name = L10N::GetLocalizedL10NInfo("unit_" + classId);
     return L10N::GetPluralized(FormatOf(Codes::ObjLevelRequired),
                                {name, TextIn(error, "requiredLevel", "0"), TextIn(error, "objLevel", "0")});
@@ -131,9 +132,10 @@ std::string MessageOf(const Dictionary& error) {
     if (code == Codes::ObjLevelRequired) return FormatObjLevelRequiredMessage(error);
     if (code == Codes::CardNotActivatedFormat) return FormatCardNotActivatedMessage(error);
     if (code == Codes::UpgradeExtractors) {
-        return L10N::GetPluralized(
-            FormatOf(code),
-            {L10N::GetLocalizedL10NInfo("shop_item_" + TextIn(error, "class_id_to_fix")), NumberIn(error, "expected")});
+        return L10N::GetPluralized(FormatOf(code),
+                                   {L10N::GetLocalizedL10NInfo(GlobalConstants::ItemsNamesLocalizationPrefix +
+                                                               TextIn(error, "class_id_to_fix")),
+                                    NumberIn(error, "expected")});
     }
     if (code == Codes::NoAsteroids) {
         return L10N::GetPluralized(FormatOf(code), {TextIn(error, "asteroid_res", "none")});
@@ -183,7 +185,8 @@ std::string L10N::FormatBuildMoreStoragesMessage(const Dictionary& error) {
     const std::string name = TextIn(error, "res", "none");
     const Store* store = StoreOf(EnumNamed<ResourceType>(name).value_or(ResourceType::none));
     if (!store) return {};
-    const std::string building = GetLocalizedL10NInfo(std::string("shop_item_").append(store->ClassId));
+    const std::string building =
+        GetLocalizedL10NInfo(GlobalConstants::ItemsNamesLocalizationPrefix + std::string(store->ClassId));
     const std::string format = FormatOf(Codes::BuildMoreStoragesFormat);
     std::string message;
     return TryFormat(message, format, building, name) ? ControlEnglishNumbersSuffix(message) : format;

@@ -1,5 +1,6 @@
 #include "practice/PracticeLetters.h"
 
+#include "config/Names.h"
 #include "model/modifiers/ModifierValues.h"
 #include "practice/PracticePlayer.h"
 #include "practice/PracticeRules.h"
@@ -43,7 +44,7 @@ std::string PracticeLetters::Take(PracticeRules& rules, const Dictionary& comman
         return std::ranges::all_of(
             keys, [&](auto key) { return (*letter.AsDictionary())[key].ToText() == command[key].ToText(); });
     };
-    if (std::ranges::none_of(All(), isOffered)) return "bad action";
+    if (std::ranges::none_of(All(), isOffered)) return GlobalConstants::ActionsErrorsCodes::BadAction;
     const std::string error = rules.Carry(_reader.World, command);
     if (error.empty()) Remove(rules::Int(command, "action_id", 0));
     return error;

@@ -7,6 +7,7 @@
 #include "config/ConfigConstants.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/io/EncryptedFile.h"
 #include "core/io/ProtocolCipher.h"
 #include "core/io/ProtocolCryptAsyncHelper.h"
@@ -166,11 +167,12 @@ std::string PracticeRules::Execute(const Ref<Dictionary>& world, const Ref<Dicti
     const int32_t code = record["object_code"].ToInt();
     const std::string object = record["object_id"].ToText();
     // Commands without an object carry the first command center's code, too; their rules fit any state.
-    int32_t state = model.Get("map", object, "state");
+    int32_t state = model.Get(WorldSections::Map, object, "state");
     if (cmd == "build") state = 0; // A factory is ordered from a research center that stands already.
-    const auto isThere = [&] { return model.Get("map", object, "code") != 0; };
+    const auto isThere = [&] { return model.Get(WorldSections::Map, object, "code") != 0; };
     const bool wasThere = code == ActionBase::GlobalCode || isThere();
-    if (code != ActionBase::GlobalCode && isThere() && ClassOf(model.Get("map", object, "code")) != ClassOf(code)) {
+    if (code != ActionBase::GlobalCode && isThere() &&
+        ClassOf(model.Get(WorldSections::Map, object, "code")) != ClassOf(code)) {
         zoLog::Warn("PracticeRules", Format("{0} is for a {1}, and {2} is another object", cmd, code, object));
         return "action_failed";
     }
@@ -192,7 +194,7 @@ std::string PracticeRules::Execute(const Ref<Dictionary>& world, const Ref<Dicti
     if (ours != theirs) {
         model.Rollback();
         zoLog::Warn("PracticeRules", "Changes of " + cmd + " differ.\nours:   " + ours + "\ntheirs: " + theirs);
-        return "changes_does_not_match";
+        return GlobalConstants::ActionsErrorsCodes::ChangesDoesNotMatch;
     }
     model.Commit(true, false);
     return "";

@@ -1,6 +1,7 @@
 #include "practice/WorldMaker.h"
 
 #include "config/ClassIds.h"
+#include "config/Names.h"
 #include "engine/base/text/Strings.h"
 #include "features/events/SpecialEventsHelper.h"
 #include "model/modifiers/ModifierValues.h"
@@ -23,10 +24,11 @@ bool Is(const Dictionary& item, std::string_view word) {
 }
 
 Role RoleOf(const Dictionary& item) {
-    if (Is(item, "command_center")) return Role::Center;
+    if (Is(item, ObjectClasses::CommandCenter)) return Role::Center;
     if (Is(item, "tower") || Is(item, "zerg_tower")) return Role::Tower;
-    if (Is(item, "storage") || Is(item, "squad") || Is(item, "dron_bay")) return Role::Treasure;
-    if (Is(item, "bomb")) return Role::Trap;
+    if (Is(item, ObjectClasses::Storage) || Is(item, ObjectClasses::Squad) || Is(item, ObjectClasses::DronBay))
+        return Role::Treasure;
+    if (Is(item, ObjectClasses::Bomb)) return Role::Trap;
     return Int(item, "Hitpoints", 0) == 0 ? Role::Scenery : Role::Other;
 }
 
@@ -225,10 +227,10 @@ void WorldMaker::AddOthers() {
         SpecialEventsHelper::get_active_special_event(_config["special_events"].AsDictionary(), _now).has_value();
     for (const auto& [code, values] : *others) {
         const Dictionary& item = Entry("items", Int(Value(code)));
-        if (Is(item, "special_event_object") && !isHoliday) continue;
+        if (Is(item, ObjectClasses::SpecialEventBuilding) && !isHoliday) continue;
         const int32_t id = Put(item, hiveCell);
         for (const auto& [key, value] : *values.AsDictionary()) Set("map", IntKey(id), key, Number(value));
-        if (Get("map", IntKey(id), "state") == captured && item.Contains("Resource"))
+        if (Get(WorldSections::Map, IntKey(id), "state") == captured && item.Contains("Resource"))
             Add("user", "res_asteroids_count", item["Resource"].ToText(), 1);
     }
 }
@@ -245,25 +247,26 @@ int32_t WorldMaker::Put(const Dictionary& item, BaseLayout::Cell cell) {
 // This is what building.lua does when a building is finished, for all its levels at once.
 void WorldMaker::Finish(int32_t id) {
     const IntKey self(id);
-    const int32_t code = Get("map", self, "code");
+    const int32_t code = Get(WorldSections::Map, self, "code");
     const Dictionary& item = Entry("items", code);
     const IntKey classId(Int(item, "class_id"));
     Add("user", "buildings", classId, 1);
-    Set("user", "upgrades", classId, std::max(Get("user", "upgrades", classId), code));
-    if (Is(item, "collector")) Set("map", self, "collected_at", _now - Int(_recipe, "uncollected_seconds", 0));
-    if (Is(item, "spaceport_storage")) Set("map", self, "last_harvest_at", _now);
+    Set("user", "upgrades", classId, std::max(Get(WorldSections::User, "upgrades", classId), code));
+    if (Is(item, ObjectClasses::Collector))
+        Set("map", self, "collected_at", _now - Int(_recipe, "uncollected_seconds", 0));
+    if (Is(item, ObjectClasses::SpaceportStorage)) Set("map", self, "last_harvest_at", _now);
     const Dictionary* provides = item["provides"].AsDictionary();
     if (provides == nullptr) return;
     for (const auto& [place, key] : *provides) {
         std::vector<std::string> words = Strings::Split(place, '/');
         for (std::string& word : words) {
             if (word == "self") word = std::to_string(id);
-            if (word.starts_with('#')) word = std::to_string(Get("map", self, word.substr(1)));
+            if (word.starts_with('#')) word = std::to_string(Get(WorldSections::Map, self, word.substr(1)));
             if (word.starts_with('$')) word = item[word.substr(1)].ToText();
         }
         Add(words.at(0), words.at(1), words.at(2), key.ToText() == "self" ? id : Int(item, key.ToText()));
     }
-    if (!Is(item, "heroplace")) return;
+    if (!Is(item, ObjectClasses::Heroplace)) return;
     const Dictionary& hero = Grown("heroes", Int(item, "hero_code"), "CommandCenterLevel", _reached);
     Set("heroes", self, "code", Int(hero, "code"));
     Set("user", "upgrades", IntKey(Int(hero, "class_id")), Int(hero, "code"));
@@ -286,8 +289,9 @@ void WorldMaker::AddModules() {
     for (const Value& written : *modules) {
         const int32_t target = Int(Entry("cards", Int(written)), "attach_target");
         for (int32_t id = 1; id <= _lastId; ++id) {
-            const int32_t code = Get("map", IntKey(id), "code");
-            if (code == 0 || Int(Entry("items", code), "class_id") != target || Get("map", IntKey(id), "slot_1") != 0)
+            const int32_t code = Get(WorldSections::Map, IntKey(id), "code");
+            if (code == 0 || Int(Entry("items", code), "class_id") != target ||
+                Get(WorldSections::Map, IntKey(id), "slot_1") != 0)
                 continue;
             PutCardOn(Int(written), {"map", "slot_1", "map_id"}, id);
             break;
@@ -298,7 +302,8 @@ void WorldMaker::AddModules() {
 // The army
 
 void WorldMaker::AddUnitLevels() {
-    const int32_t laboratory = std::max(Get("user", "upgrades", IntKey(Ids::Laboratory)) - Ids::Laboratory, 0);
+    const int32_t laboratory =
+        std::max(Get(WorldSections::User, "upgrades", IntKey(Ids::Laboratory)) - Ids::Laboratory, 0);
     for (const auto& [code, value] : *_config["units"].AsDictionary()) {
         const Dictionary& first = *value.AsDictionary();
         if (Int(first, "level") != 1 || Is(first, "hero_drone")) continue; // He takes drones himself.
@@ -311,7 +316,7 @@ void WorldMaker::AddUnitLevels() {
 std::vector<int32_t> WorldMaker::UnitsOf(int32_t factory) const {
     std::vector<int32_t> classes;
     for (const char* key : {"code", "lab_code"}) {
-        const int32_t code = Get("map", IntKey(factory), key);
+        const int32_t code = Get(WorldSections::Map, IntKey(factory), key);
         if (code == 0) continue;
         for (const Value& classId : *Entry("items", code)["CanBuildClasses"].AsList()) classes.push_back(Int(classId));
     }
@@ -319,10 +324,12 @@ std::vector<int32_t> WorldMaker::UnitsOf(int32_t factory) const {
 }
 
 bool WorldMaker::AddUnit(int32_t classId) {
-    const int32_t code = Get("user", "upgrades", IntKey(classId)), space = Int(Entry("units", code), "HousingSpace");
+    const int32_t code = Get(WorldSections::User, "upgrades", IntKey(classId)),
+                  space = Int(Entry("units", code), "HousingSpace");
     for (const int32_t factory : _factories) {
         const IntKey id(factory);
-        const bool hasRoom = Get("factory_units", id, "total") + space <= Get("map", id, "limit");
+        const bool hasRoom =
+            Get(WorldSections::FactoryUnits, id, "total") + space <= Get(WorldSections::Map, id, "limit");
         if (!hasRoom || std::ranges::count(UnitsOf(factory), classId) == 0) continue;
         Add("factory_units", id, IntKey(classId), 1);
         Add("factory_units", id, "total", space);
@@ -353,7 +360,8 @@ void WorldMaker::AddArmy() {
 
 void WorldMaker::FillStores() {
     for (const char* resource : {"minerals", "uranium", "gold_ore"})
-        Set("user", "resources", resource, Get("user", "limits", resource) / 100 * Int(_recipe, "stores_percent", 0));
+        Set("user", "resources", resource,
+            Get(WorldSections::User, "limits", resource) / 100 * Int(_recipe, "stores_percent", 0));
     for (const char* object : {"limits", "resources"}) Add("user", object, "builders", Int(_recipe, "builders", 0));
     Set("user", "other", "made_at", _now);
 }

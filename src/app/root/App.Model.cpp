@@ -3,6 +3,8 @@
 #include "app/managers/CrashReportHelper.h"
 #include "app/root/AppGlobalState.h"
 #include "app/root/AppServices.h"
+#include "config/GlobalConstants.h"
+#include "config/Names.h"
 #include "debug/benchmarks/Benchmark.h"
 #include "engine/base/Enums.h"
 #include "features/squadevents/SquadEventHelper.h"
@@ -72,7 +74,8 @@ void App::TakeWorlds(const Ref<SyncData>& response) {
     }
     if (response->debug) model.SetMatchMakingDebug(response->debug);
     if (response->matchmaking_stats_bag) model.MatchmakingStatsBag = response->matchmaking_stats_bag;
-    if (response->visit_world) model.CheckOnlineSection("__VISIT_NAME__", response->visit_world.get(), true);
+    if (response->visit_world)
+        model.CheckOnlineSection(GlobalConstants::VISITING_FAKE_NAME, response->visit_world.get(), true);
     if (response->opponent) {
         _lastResponseWithOpponent = response;
         model.BattleType = system.battle_type.value_or(EBattleType{});
@@ -232,7 +235,8 @@ void App::FillUserInfo(const SyncData& response, Ref<Dictionary> world) {
     };
     LibModel& model = *_s->LibModel;
     model.ExecuteOnWorld(std::move(world), [&user, &model] {
-        for (const Number& number : numbers) user.*number.Field = model.Get("user", number.Part, number.Key);
+        for (const Number& number : numbers)
+            user.*number.Field = model.Get(WorldSections::User, number.Part, number.Key);
     });
 }
 
@@ -279,7 +283,7 @@ void App::RefreshSquadLevelInWorld(AppState state) {
 }
 
 void App::ResetLastChatMessageTimestamp() {
-    _s->PlayerPrefsManager->SetInt("chat_last_msg", 0);
+    _s->PlayerPrefsManager->SetInt(GlobalConstants::CHAT_LAST_MSG_TIMESTAMP_KEY, 0);
 }
 
 std::string App::GetOurOnlineKey() const {

@@ -214,7 +214,8 @@ Task<bool> App::ReturnToToolAfterFailure() {
 bool App::ReturnHomeAfterFailure() {
     if (_s->LibModel->LastOppenentsIDs) _s->LibModel->LastOppenentsIDs->Clear();
     _s->AppViews->DisableViews();
-    const std::string text = GlobalConstants::ActionsErrorsCodes::GetLocalizedValue("Scan failure. Returning home ...");
+    const std::string text = GlobalConstants::ActionsErrorsCodes::GetLocalizedValue(
+        GlobalConstants::ActionsErrorsCodes::ScanFailureReturningHome);
     _s->BlurScreenManager->SetBlurScreen(text, false, false);
     _s->SyncQueue->StopAll(true, false);
     SendNeedWorldRequest(true, true).Forget();

@@ -20,6 +20,7 @@
 #include "config/ConfigConstants.h"
 #include "config/ConfigLoader.h"
 #include "config/Feature.h"
+#include "config/GlobalConstants.h"
 #include "core/log/zoLog.h"
 #include "core/settings/PlatformHelper.h"
 #include "core/settings/RuntimeConfig.h"
@@ -247,7 +248,7 @@ void App::OnTutorialCompleted() {
 void App::OnLowMemory() {
     constexpr float onLowMemoryThrottle = 60; // seconds between two statistics
     ResetObjectsPool = GotLowMemoryThisSession = true;
-    _s->PlayerPrefsManager->SetInt("low_memory", 1);
+    _s->PlayerPrefsManager->SetInt(GlobalConstants::LowMemoryPrefsKey, 1);
     zoLog::Info(this, "Got low memory event");
     _s->LibModel->AddLowMemoryMessageToInbox();
     if (Feature::TestServer()) _s->MessagesManager->ShowMessage("Low memory warning", MessageDetailsType::Normal);

@@ -1,5 +1,6 @@
 #include "app/signals/CardSignals.h"
 
+#include "config/Names.h"
 #include "model/world/ChangeValue.h"
 
 namespace orvanta {
@@ -16,7 +17,7 @@ const AsteroidSkinsChangedSignal::Change* AsteroidSkinsChangedSignal::GetBoughtA
 std::optional<AsteroidSkinsChangedSignal::Change>
 AsteroidSkinsChangedSignal::GetAsteroidSkinChange(const ChangeValue& change) {
     static constexpr int32_t boughtState = 2;
-    if (change.Class != "asteroid_skins") return {};
+    if (change.Class != WorldSections::AsteroidSkins) return {};
     if (change.Name == "state") return Change{change.Object, ChangeType::StateChanged, change.Value == boughtState};
     if (change.Name != "active") return {};
     return Change{change.Object, change.Value == 1 ? ChangeType::Activated : ChangeType::Deactivated, false};

@@ -6,6 +6,7 @@
 #include "battle/results/WorldModules.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "debug/console/DebugTool.h"
 #include "engine/base/text/Strings.h"
 #include "features/zerg/RuzozHelper.h"
@@ -106,7 +107,8 @@ void PrewarmMapViewLoader::AddSkin(Strings& labels, const Entry& entry) {
     const int32_t skin = entry.Number("skin");
     if (skin <= 0) return;
     _libModel.ExecuteOnWorld(entry.World, [&] {
-        if (_libModel.Get("cards", IntKey(skin), "code") >= 1) labels.push_back("skin_class_" + std::to_string(skin));
+        if (_libModel.Get(WorldSections::Cards, IntKey(skin), "code") >= 1)
+            labels.push_back("skin_class_" + std::to_string(skin));
     });
 }
 
@@ -194,8 +196,8 @@ void PrewarmBuilderMapViewLoader::AddHeroes(Strings& labels, const Ref<Dictionar
         if (classId == 0) continue;
         AddCommon(found, classId);
         _libModel.ExecuteOnWorld(world, [&, &name = key] {
-            const int32_t skin = _libModel.Get("heroes", name, "skin");
-            if (_libModel.Get("cards", IntKey(skin), "code") < 1) {
+            const int32_t skin = _libModel.Get(WorldSections::Heroes, name, "skin");
+            if (_libModel.Get(WorldSections::Cards, IntKey(skin), "code") < 1) {
                 found.push_back(std::to_string(code));
             } else {
                 Add(found, "skin_class_" + std::to_string(skin));

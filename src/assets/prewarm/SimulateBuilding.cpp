@@ -2,6 +2,7 @@
 
 #include "app/root/AppGlobalState.h"
 #include "config/ConfigLoader.h"
+#include "config/Names.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/text/Strings.h"
 
@@ -27,7 +28,7 @@ Task<bool> SimulateBuildingBase::Show(Ref<ISimulatedBattle> battle, int32_t inde
     record->Set("state", 2);
     record->Set("attacks_left", 100000);
     if (_isSecond) AddSecondForm(*record);
-    const auto* centres = _services.Config.ClassToCode.Find("command_center");
+    const auto* centres = _services.Config.ClassToCode.Find(ObjectClasses::CommandCenter);
     const bool isCentre = centres && std::ranges::find(*centres, classId) != centres->end();
     const Ref<ISimulatedEntity> building = co_await battle->AddObject(record, isCentre ? 1 : 2);
     if (!building) {

@@ -3,6 +3,7 @@
 #include "battle/buildings/SpaceportStorageBuilderMapObject.h"
 #include "battle/objects/ObjectHelpers.h"
 #include "config/ConfigConstants.h"
+#include "config/GlobalConstants.h"
 #include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "engine/base/text/Strings.h"
@@ -23,7 +24,7 @@ namespace orvanta {
 using namespace objects;
 using enum AsteroidObjectType_ENUM;
 
-static constexpr std::string_view BubbleCode = "800100";
+static constexpr std::string_view BubbleCode = GlobalConstants::AsteroidBubbleCode;
 
 // The model
 
@@ -222,8 +223,9 @@ Ref<GetAsteroidGUIParamsAction> Asteroid::GetGuiParamsAction() const {
     if (!isBeingBuilt && storage->HarvesterIsFull()) return Ask<GetFullHarvesterGUIParamsAction>(*this);
     const auto params = Ask<GetAsteroidGUIParamsAction>(*this);
     if (isBeingBuilt) {
-        const std::string name = L10N::GetLocalizedL10NInfoClassIdOrCode(std::to_string(storage->ClassId()),
-                                                                         std::to_string(storage->Code()), "shop_item_");
+        const std::string name =
+            L10N::GetLocalizedL10NInfoClassIdOrCode(std::to_string(storage->ClassId()), std::to_string(storage->Code()),
+                                                    GlobalConstants::ItemsNamesLocalizationPrefix);
         params->AddParameter(GetAsteroidGUIParamsAction::ParamHint,
                              FormatOrAsIs(GlobalConstants::DialogStrings::PleaseWaitForHarvesterToBuild, name));
     }

@@ -2,6 +2,7 @@
 
 #include "battle/ai/BuildingStates.h"
 #include "battle/objects/ObjectHelpers.h"
+#include "config/Names.h"
 #include "engine/base/ClassInfo.h"
 #include "localisation/L10N.h"
 #include "model/rules/LibProcessor.h"
@@ -26,7 +27,7 @@ Asteroid::Asteroid() = default;
 // What it is
 
 int32_t Asteroid::OurValue(std::string_view key) const {
-    return LibModel->GetFromOurWorldNoDry("map", IntKey(ObjectId()), key);
+    return LibModel->GetFromOurWorldNoDry(WorldSections::Map, IntKey(ObjectId()), key);
 }
 
 bool Asteroid::IsAsteroidCaptured() const {
@@ -48,7 +49,7 @@ bool Asteroid::WonMissionOnThisAsteroid() const {
 // Campaigns
 
 static int32_t CampaignProgress(int32_t campaignId) { // above 0 when it is completed
-    return Holder::LibModel->GetFromOurWorldNoDry("user", "campaign", IntKey(campaignId));
+    return Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "campaign", IntKey(campaignId));
 }
 
 static bool IsCompletedOrNone(int32_t campaignId) {
@@ -153,7 +154,8 @@ std::string Asteroid::GetAsteroidIdByCode(int32_t code) {
 
 std::string Asteroid::GetAsteroidBuildingCode() const {
     if (!IsPlayerAsteroid()) return ShowsExtractor() ? GetAsteroidExtractorCode() : "";
-    return std::to_string(LibModel->GetFromOurWorldNoDry("user", "upgrades", IntKey(ClassIds::CommandCenter)));
+    return std::to_string(
+        LibModel->GetFromOurWorldNoDry(WorldSections::User, "upgrades", IntKey(ClassIds::CommandCenter)));
 }
 
 int32_t Asteroid::GetAsteroidMissionCode(int32_t code, int32_t state, int32_t objectId) {

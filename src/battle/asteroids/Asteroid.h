@@ -1,6 +1,8 @@
 #pragma once
 
 #include "battle/buildings/BuilderMapObject.h"
+#include "config/GlobalConstants.h"
+#include "config/Names.h"
 
 namespace orvanta {
 
@@ -23,8 +25,8 @@ public:
     Event<MapObject&> OnAsteroidBubbleClickedCallback, OnAsteroidButton2ClickedCallback;
 
     // What it is: Asteroid.cpp
-    bool IsPlayerAsteroid() const { return HasClass("player_asteroid"); }
-    bool IsResourceAsteroid() const { return HasClass("res_asteroid"); }
+    bool IsPlayerAsteroid() const { return HasClass(ObjectClasses::PlayerAsteroid); }
+    bool IsResourceAsteroid() const { return HasClass(ObjectClasses::ResourceAsteroid); }
     bool IsAsteroidCaptured() const;
     bool CapturedByPirates() const;
     bool IsEnemyAsteroid() const { return IsResourceAsteroid() && !IsAsteroidCaptured(); }
@@ -60,8 +62,8 @@ public:
     void ExecuteOnFinish(bool process) override;
 
     // How it looks: Asteroid.View.cpp
-    virtual std::string_view BubblesLayer() const { return "AsteroidBubbles"; }
-    virtual std::string_view AsteroidsMapLayer() const { return "AsteroidsMap"; }
+    virtual std::string_view BubblesLayer() const { return GlobalConstants::CampaingAsteroidsBubblesLayer; }
+    virtual std::string_view AsteroidsMapLayer() const { return GlobalConstants::AsteroidsMapLayer; }
     virtual bool IsRedCircleSelection() const;
     AsteroidViewController* ViewController() const;
     bool IsVisible() const;
@@ -111,8 +113,8 @@ private:
 class ZergAsteroid : public Asteroid { // of the zerg campaign's map
 public:
     ~ZergAsteroid() override;
-    std::string_view BubblesLayer() const override { return "AsteroidBubblesRuzoz"; }
-    std::string_view AsteroidsMapLayer() const override { return "AsteroidsRuzozMap"; }
+    std::string_view BubblesLayer() const override { return GlobalConstants::CampaingAsteroidsRuzozBubblesLayer; }
+    std::string_view AsteroidsMapLayer() const override { return GlobalConstants::AsteroidsRuzozMapLayer; }
     bool IsRedCircleSelection() const override { return IsActiveCampaignAsteroid(); }
 };
 

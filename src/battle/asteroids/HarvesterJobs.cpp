@@ -5,6 +5,7 @@
 #include "battle/asteroids/LocalMapHarvesterMovement.h"
 #include "battle/buildings/SpaceportStorageBuilderMapObject.h"
 #include "battle/objects/ObjectHelpers.h"
+#include "config/GlobalConstants.h"
 #include "core/log/zoLog.h"
 #include "core/scene/TransformHelper.h"
 #include "engine/base/tasks/Frame.h"
@@ -74,7 +75,8 @@ GlobalMapHarvesterJob::CreatePathVisual(const GlobalMapFlyPath::PathData& pathDa
     const auto type = Data.ResourceType == ResourceType::uranium    ? URAN
                       : Data.ResourceType == ResourceType::gold_ore ? ORE
                                                                     : MINERAL;
-    return GlobalMapViewMgr::instance().CreatePathVisual(pathData, type, Layers::Index("AsteroidsMap"));
+    return GlobalMapViewMgr::instance().CreatePathVisual(pathData, type,
+                                                         Layers::Index(GlobalConstants::AsteroidsMapLayer));
 }
 
 Task<> GlobalMapHarvesterJob::Harvest(CancellationToken cancel) {

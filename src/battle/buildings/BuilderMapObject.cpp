@@ -4,6 +4,7 @@
 #include "battle/objects/ObjectHelpers.h"
 #include "battle/paths/MapGeometry.h"
 #include "config/Icons.h"
+#include "config/Names.h"
 #include "config/texts/BubblesStrings.h"
 #include "engine/base/ClassInfo.h"
 #include "render/managers/HighlightOnSelectMgr.h"
@@ -31,7 +32,7 @@ void BuilderMapObject::EnableCurrentStateEffects() {
 }
 
 int32_t BuilderMapObject::OwnOrOpponentValue(std::string_view key) const {
-    return IsBattleOrReplay() ? ShownWorldValue("map", ObjectId(), key) : WorldValue(key);
+    return IsBattleOrReplay() ? ShownWorldValue(WorldSections::Map, ObjectId(), key) : WorldValue(key);
 }
 
 // Bubbles
@@ -89,7 +90,7 @@ std::string BuilderMapObject::FirstErrorOfUpgrade() const {
 }
 
 bool BuilderMapObject::NewLevelIsApplied() const {
-    return LibModel->GetOurOrVisitValue("map", IntKey(ObjectId()), "not_upgraded") == 0;
+    return LibModel->GetOurOrVisitValue(WorldSections::Map, IntKey(ObjectId()), "not_upgraded") == 0;
 }
 
 std::string BuilderMapObject::CodeOfAppliedLevel() const {

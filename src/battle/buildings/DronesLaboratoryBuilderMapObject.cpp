@@ -2,6 +2,7 @@
 
 #include "battle/ai/BuildingStates.h"
 #include "battle/objects/ObjectHelpers.h"
+#include "config/Names.h"
 #include "engine/base/ClassInfo.h"
 #include "features/drones/HeroDronesModel.h"
 #include "scripting/lua/LuaHelper.h"
@@ -35,7 +36,8 @@ bool DronesLaboratoryBuilderMapObject::CanShowUpgradeBubble() {
 
 bool DronesLaboratoryBuilderMapObject::HasEnoughResources(int32_t droneCode) {
     const Dictionary* drone = Holder::ConfigQueryHelpers->GetConfigAllUnitsByCode(droneCode);
-    return Holder::LibModel->Get("user", "resources", TextIn(drone, "UpgradeResource")) >= IntIn(drone, "UpgradeCost");
+    return Holder::LibModel->Get(WorldSections::User, "resources", TextIn(drone, "UpgradeResource")) >=
+           IntIn(drone, "UpgradeCost");
 }
 
 // An upgrade of a drone or of the laboratory has begun or ended.
@@ -54,9 +56,9 @@ void DronesLaboratoryBuilderMapObject::SetupIconForProgress() {
 
 MapObject::Names DronesLaboratoryBuilderMapObject::GetAvailableActions() {
     Names actions = BuilderMapObject::GetAvailableActions();
-    std::erase(actions, "move");
-    std::erase(actions, "upgrade_unit");
-    if (State() > 1) actions.emplace_back("heroes_drones");
+    std::erase(actions, ActionNames::Move);
+    std::erase(actions, ActionNames::Research);
+    if (State() > 1) actions.emplace_back(ActionNames::HeroesDrones);
     return actions;
 }
 

@@ -1,6 +1,7 @@
 #include "battle/buildings/EvolutionChamberBuilderMapObject.h"
 
 #include "battle/objects/ObjectHelpers.h"
+#include "config/Names.h"
 #include "engine/base/ClassInfo.h"
 #include "features/zerg/RuzozBaseHelper.h"
 
@@ -30,7 +31,7 @@ void EvolutionChamberBuilderMapObject::UpdateHintBubble() {
 }
 
 void EvolutionChamberBuilderMapObject::SetupIconForProgress() {
-    ShowIconOfWork(HasClass("evolution_chamber") ? WorldValue("upgrade_class") : -1);
+    ShowIconOfWork(HasClass(ObjectClasses::EvolutionChamber) ? WorldValue("upgrade_class") : -1);
 }
 
 } // namespace orvanta

@@ -4,6 +4,7 @@
 #include "battle/ai/BuildingStates.h"
 #include "battle/buildings/FactoryResearchCenter.h"
 #include "battle/objects/ObjectHelpers.h"
+#include "config/Names.h"
 #include "config/texts/BubblesStrings.h"
 #include "engine/base/ClassInfo.h"
 #include "engine/base/SignalBus.h"
@@ -32,11 +33,11 @@ void FactoryBuilderMapObject::SetResearchCenter(MapObject* researchCenter) {
 }
 
 int32_t FactoryBuilderMapObject::UnitsLabId() const {
-    return LibModel->GetFromOurWorldNoDry("map", IntKey(ObjectId()), "units_lab_id");
+    return LibModel->GetFromOurWorldNoDry(WorldSections::Map, IntKey(ObjectId()), "units_lab_id");
 }
 
 int32_t FactoryBuilderMapObject::UnitsLabCode() const {
-    return LibModel->GetFromOurWorldNoDry("map", IntKey(ObjectId()), "lab_code");
+    return LibModel->GetFromOurWorldNoDry(WorldSections::Map, IntKey(ObjectId()), "lab_code");
 }
 
 void FactoryBuilderMapObject::ApplyOverridenPositionToFactoryGroupImpl(int32_t factoryIndex) {
@@ -109,11 +110,12 @@ bool FactoryBuilderMapObject::IsWorkingState() const {
 }
 
 bool FactoryBuilderMapObject::CanProduce() const {
-    return (NewFactory() ? GetCurrentUnits() : LibModel->Get("user", ProductionType(), "count")) < GetLimit();
+    return (NewFactory() ? GetCurrentUnits() : LibModel->Get(WorldSections::User, ProductionType(), "count")) <
+           GetLimit();
 }
 
 bool FactoryBuilderMapObject::CanProducePerks() const {
-    return SharedCount(nullptr) < LibModel->Get("user", "limits", ProductionType());
+    return SharedCount(nullptr) < LibModel->Get(WorldSections::User, "limits", ProductionType());
 }
 
 FactoryBuilderMapObject::Counts FactoryBuilderMapObject::CountsIn(const Dictionary* world,

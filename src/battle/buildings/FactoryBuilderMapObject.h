@@ -2,6 +2,7 @@
 
 #include "battle/buildings/FactoryGroupMember.h"
 #include "battle/buildings/ZergBaseBubbles.h"
+#include "config/Names.h"
 #include "engine/base/OrderedMap.h"
 
 namespace orvanta {
@@ -46,7 +47,7 @@ public:
     void UpdateFillState();
 
     // Production
-    bool NewFactory() const { return HasClass("new_factory"); }
+    bool NewFactory() const { return HasClass(ObjectClasses::NewFactory); }
     std::string ProductionType() const { return ItemText("production_type"); }
     int32_t Line() const { return WorldValue("line"); }
     int32_t Total(const Dictionary* world = nullptr) const;

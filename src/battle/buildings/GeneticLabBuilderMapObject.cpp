@@ -1,5 +1,6 @@
 #include "battle/buildings/GeneticLabBuilderMapObject.h"
 
+#include "config/Names.h"
 #include "engine/base/ClassInfo.h"
 
 namespace orvanta {
@@ -10,7 +11,7 @@ GeneticLabBuilderMapObject::~GeneticLabBuilderMapObject() = default;
 
 MapObject::Names GeneticLabBuilderMapObject::GetAvailableActions() {
     Names actions = AnchoredBuilding::GetAvailableActions();
-    actions.emplace_back("help_engineer");
+    actions.emplace_back(ActionNames::HelpEngineer);
     return actions;
 }
 

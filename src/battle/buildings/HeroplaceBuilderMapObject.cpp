@@ -5,6 +5,7 @@
 #include "battle/buildings/CCWithCannonBuilderMapObject.h"
 #include "battle/heroes/Hero.h"
 #include "battle/objects/ObjectHelpers.h"
+#include "config/Names.h"
 #include "config/texts/ShopStrings.h"
 #include "engine/base/ClassInfo.h"
 #include "features/army/HeroplaceHelperMapObject.h"
@@ -44,7 +45,7 @@ void HeroplaceBuilderMapObject::SetHeroState() {
 }
 
 int32_t HeroplaceBuilderMapObject::GetHeroCode() const {
-    return LibModel->Get("heroes", IntKey(WorldValue("hero_id")), "code");
+    return LibModel->Get(WorldSections::Heroes, IntKey(WorldValue("hero_id")), "code");
 }
 
 void HeroplaceBuilderMapObject::OnStateChanged() {

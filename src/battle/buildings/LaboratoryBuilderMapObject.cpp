@@ -1,6 +1,7 @@
 #include "battle/buildings/LaboratoryBuilderMapObject.h"
 
 #include "battle/objects/ObjectHelpers.h"
+#include "config/Names.h"
 #include "engine/base/ClassInfo.h"
 #include "engine/base/text/Strings.h"
 #include "features/army/AllUnits.h"
@@ -40,7 +41,7 @@ bool LaboratoryBuilderMapObject::CanPayNextLevelOf(const std::string& unitClass)
     const int32_t cost = IntIn(unit, "UpgradeCost");
     return next && cost >= 1 && ResourceIn(unit, "UpgradeResource") != ResourceType::none &&
            IntIn(next, "ResearchLevel") <= GetLevel() &&
-           LibModel->Get("user", "resources", TextIn(unit, "UpgradeResource")) >= cost;
+           LibModel->Get(WorldSections::User, "resources", TextIn(unit, "UpgradeResource")) >= cost;
 }
 
 void LaboratoryBuilderMapObject::FillCanBuildClasses(const Dictionary* factoryConfig, Names& canBuildClasses) {
@@ -57,7 +58,7 @@ void LaboratoryBuilderMapObject::UpdateHintBubble() {
 }
 
 void LaboratoryBuilderMapObject::SetupIconForProgress() {
-    ShowIconOfWork(HasClass("laboratory") ? WorldValue("upgrade_class") : -1);
+    ShowIconOfWork(HasClass(ObjectClasses::Laboratory) ? WorldValue("upgrade_class") : -1);
 }
 
 ResourceType LaboratoryBuilderMapObject::GetConsumingResourceInWorkingState() const {

@@ -22,7 +22,8 @@ MilitaryBaseZergBaseBuilderMapObject::~MilitaryBaseZergBaseBuilderMapObject() = 
 
 bool MilitaryBaseBuilderMapObject::Full() const {
     const IntKey factory(WorldValue("factory_id"));
-    return LibModel->Get(GetFactoryUnitsSectionName(), factory, "total") >= LibModel->Get("map", factory, "limit");
+    return LibModel->Get(GetFactoryUnitsSectionName(), factory, "total") >=
+           LibModel->Get(WorldSections::Map, factory, "limit");
 }
 
 // What the player lacks does not count: the hint shall make him save for it.

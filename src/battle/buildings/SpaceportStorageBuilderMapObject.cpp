@@ -3,6 +3,7 @@
 #include "battle/asteroids/Asteroid.h"
 #include "battle/asteroids/HarvesterJobs.h"
 #include "battle/objects/ObjectHelpers.h"
+#include "config/Names.h"
 #include "core/log/zoLog.h"
 #include "core/scene/TransformHelper.h"
 #include "debug/console/DebugTool.h"
@@ -27,7 +28,7 @@ SpaceportStorageBuilderMapObject::SpaceportStorageBuilderMapObject() = default;
 SpaceportStorageBuilderMapObject::~SpaceportStorageBuilderMapObject() = default;
 
 int32_t SpaceportStorageBuilderMapObject::OurOrVisitValue(std::string_view key) const {
-    return LibModel->GetOurOrVisitValue("map", IntKey(ObjectId()), key);
+    return LibModel->GetOurOrVisitValue(WorldSections::Map, IntKey(ObjectId()), key);
 }
 
 int32_t SpaceportStorageBuilderMapObject::TimeToNextHarvest() const {
@@ -57,7 +58,7 @@ void SpaceportStorageBuilderMapObject::ResetAsteroids() {
 Asteroid* SpaceportStorageBuilderMapObject::GetAsteroidWithMinCollectedAt() {
     if (!HasAsteroids()) return nullptr;
     const auto collectedAt = [this](const Ref<Asteroid>& asteroid) {
-        return LibModel->GetFromOurWorldNoDry("map", IntKey(asteroid->ObjectId()), "collected_at");
+        return LibModel->GetFromOurWorldNoDry(WorldSections::Map, IntKey(asteroid->ObjectId()), "collected_at");
     };
     return std::ranges::min_element(_harvesterAsteroids, {}, collectedAt)->get();
 }

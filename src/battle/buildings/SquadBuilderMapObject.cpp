@@ -4,6 +4,7 @@
 #include "battle/ai/BuildingStates.h"
 #include "battle/objects/ObjectHelpers.h"
 #include "config/GlobalConstants.h"
+#include "config/Names.h"
 #include "config/texts/BubblesStrings.h"
 #include "config/texts/FormSelectedObjectConstants.h"
 #include "engine/base/ClassInfo.h"
@@ -32,15 +33,15 @@ static Ref<OnlineAndVersion> RecordOfPlayer() {
 // The units inside
 
 bool SquadBuilderMapObject::AtLeastSquadLevelOneBuilt() {
-    return Holder::LibModel->GetFromOurWorldNoDry("user", "squad", "built") > 0;
+    return Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "squad", "built") > 0;
 }
 
 int32_t SquadBuilderMapObject::SquadDonateLimit() {
-    return Holder::LibModel->GetOurOrVisitValue("user", "squad", "donate_limit");
+    return Holder::LibModel->GetOurOrVisitValue(WorldSections::User, "squad", "donate_limit");
 }
 
 int32_t SquadBuilderMapObject::SquadDonateLimitSquadwar() {
-    return Holder::LibModel->GetOurOrVisitValue("squad_army_sw", "donate_limit", "total");
+    return Holder::LibModel->GetOurOrVisitValue(WorldSections::SquadArmySw, "donate_limit", "total");
 }
 
 int32_t SquadBuilderMapObject::GetCurrentSquadHousingSpace(bool squadWar) {
@@ -71,7 +72,7 @@ int32_t SquadBuilderMapObject::GetSquadCannonBecomeAvailable() const {
 // The request
 
 int32_t SquadBuilderMapObject::LastDonateRequest() {
-    return Holder::LibModel->Get("user", "squad", "request_at");
+    return Holder::LibModel->Get(WorldSections::User, "squad", "request_at");
 }
 
 int32_t SquadBuilderMapObject::GetLastRequestTime() const {
@@ -140,8 +141,8 @@ void SquadBuilderMapObject::UpdateHintBubble() {
 MapObject::Names SquadBuilderMapObject::GetAvailableActions() {
     Names actions = BuilderMapObject::GetAvailableActions();
     if (AtLeastSquadLevelOneBuilt() && LibModel->TutorialCompleted() && ClassId() == ClassIds::Squad && IsAtHome()) {
-        if (ObjStateIsNormal()) actions.emplace_back("squad");
-        actions.emplace_back("request");
+        if (ObjStateIsNormal()) actions.emplace_back(ActionNames::Squad);
+        actions.emplace_back(ActionNames::Request);
     }
     return actions;
 }

@@ -3,6 +3,7 @@
 #include "battle/ai/BuildingStates.h"
 #include "battle/buildings/scenery/Statue.h"
 #include "battle/objects/ObjectHelpers.h"
+#include "config/Names.h"
 #include "config/texts/BubblesStrings.h"
 #include "engine/base/ClassInfo.h"
 #include "features/army/AllStatues.h"
@@ -19,8 +20,8 @@ TechLabBuilderMapObject::~TechLabBuilderMapObject() = default;
 
 int32_t TechLabBuilderMapObject::GetStatuesCount() {
     if (Holder::AppGlobalState->BattleOrReplay())
-        return Holder::LibModel->GetFromOpponentWorldNoDry("user", "resources", "statues");
-    return Holder::LibModel->GetOurOrVisitValue("user", "resources", "statues");
+        return Holder::LibModel->GetFromOpponentWorldNoDry(WorldSections::User, "resources", "statues");
+    return Holder::LibModel->GetOurOrVisitValue(WorldSections::User, "resources", "statues");
 }
 
 int32_t TechLabBuilderMapObject::GetBuffCode() const {
@@ -32,7 +33,7 @@ int32_t TechLabBuilderMapObject::GetBuffValue() const {
 }
 
 Ref<StatueItemData> TechLabBuilderMapObject::GetCurrentStatue() const {
-    return Statue::Describe(ShownWorldValue("map", ObjectId(), "statue"), GetBuffCode(), GetBuffValue());
+    return Statue::Describe(ShownWorldValue(WorldSections::Map, ObjectId(), "statue"), GetBuffCode(), GetBuffValue());
 }
 
 bool TechLabBuilderMapObject::CanBuildStatue() {

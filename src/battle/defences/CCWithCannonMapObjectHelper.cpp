@@ -3,6 +3,8 @@
 #include "app/root/AppGlobalState.h"
 #include "battle/objects/MapObject.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/GlobalConstants.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Format.h"
@@ -26,8 +28,8 @@ int32_t ValueOf(int32_t code, std::string_view key, int32_t defaultValue = 0) {
 int32_t CCWithCannonMapObjectHelper::GetCannonCode(int32_t objectId) {
     const IntKey id(objectId);
     if (StaticDependenciesHolder::AppGlobalState->BattleOrReplay())
-        return StaticDependenciesHolder::LibModel->GetFromOpponentWorldNoDry("map", id, "cc_cannon");
-    return StaticDependenciesHolder::LibModel->GetOurOrVisitValue("map", id, "cc_cannon");
+        return StaticDependenciesHolder::LibModel->GetFromOpponentWorldNoDry(WorldSections::Map, id, "cc_cannon");
+    return StaticDependenciesHolder::LibModel->GetOurOrVisitValue(WorldSections::Map, id, "cc_cannon");
 }
 
 int32_t CCWithCannonMapObjectHelper::CannonCode(const MapObject& mapObject) {
@@ -76,7 +78,7 @@ void CCWithCannonMapObjectHelper::AddPrewarmLabels(const MapObject& mapObject, s
     const int32_t code = CannonCode(mapObject);
     if (code == 0) return;
     add(std::to_string(code));
-    if (const int32_t classId = ValueOf(code, "class_id")) add(Format("{0}_common", classId));
+    if (const int32_t classId = ValueOf(code, "class_id")) add(Format(GlobalConstants::CommonFormat, classId));
 }
 
 } // namespace orvanta

@@ -1,5 +1,6 @@
 #include "battle/defences/ResourceBattleMapObject.h"
 
+#include "config/Names.h"
 #include "engine/base/ClassInfo.h"
 #include "model/world/LibModel.h"
 #include "visuals/controllers/ModelParts.h"
@@ -30,8 +31,8 @@ void SpaceportStorageBattleMapObject::SetAirShipRope(bool enable) {
 
 void SpaceportStorageBattleMapObject::UpdateCollectorPrefab() {
     const IntKey id(ObjectId());
-    const int32_t limit = LibModel->OpponentGet("map", id, "limit");
-    SetFill(limit >= 1 ? LibModel->OpponentGet("map", id, "current_res") * 100 / limit : 0);
+    const int32_t limit = LibModel->OpponentGet(WorldSections::Map, id, "limit");
+    SetFill(limit >= 1 ? LibModel->OpponentGet(WorldSections::Map, id, "current_res") * 100 / limit : 0);
 }
 
 } // namespace orvanta

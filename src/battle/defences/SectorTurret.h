@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/defences/TowerWithLimitedShots.h"
+#include "config/Names.h"
 
 namespace orvanta {
 
@@ -19,7 +20,9 @@ template <class Base> class SectorTurret : public Base, public Sector {
 public:
     static constexpr std::string_view SelectorPrefabCode = "AirDisruptorSelector";
 
-    int32_t GetDirectionDegrees() const { return Base::ShownWorldValue("map", this->ObjectId(), "direction"); }
+    int32_t GetDirectionDegrees() const {
+        return Base::ShownWorldValue(WorldSections::Map, this->ObjectId(), "direction");
+    }
     float GetForwardAngle() const override { return static_cast<float>(GetDirectionDegrees()); }
     int32_t DetectAngle() const { return this->GetBuffedProperty("detect_angle"); }
     void InitAngles();

@@ -6,6 +6,7 @@
 #include "battle/units/UnitTargeted.h"
 #include "config/ClassIds.h"
 #include "config/GlobalConstants.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/ClassInfo.h"
@@ -104,7 +105,7 @@ void SquadBattleMapObject::AfterInstantiate() {
 }
 
 void PirateCommandCenter::SetDefenders(const Groups& defenders) {
-    if (HasClass("squad")) SquadBattleMapObject::SetDefenders(defenders);
+    if (HasClass(ObjectClasses::Squad)) SquadBattleMapObject::SetDefenders(defenders);
 }
 
 void PirateCommandCenter::UpdateDeployPosition() {

@@ -2,6 +2,7 @@
 
 #include "app/root/AppGlobalState.h"
 #include "battle/ai/BuildingStates.h"
+#include "config/Names.h"
 #include "engine/base/ClassInfo.h"
 #include "model/world/LibModel.h"
 
@@ -13,7 +14,8 @@ TowerWithLimitedShots::~TowerWithLimitedShots() = default;
 
 int32_t TowerWithLimitedShots::Setting(std::string_view key) const {
     const IntKey id(ObjectId());
-    return IsBattleOrReplay() ? LibModel->GetFromOpponentWorldNoDry("map", id, key) : LibModel->Get("map", id, key);
+    return IsBattleOrReplay() ? LibModel->GetFromOpponentWorldNoDry(WorldSections::Map, id, key)
+                              : LibModel->Get(WorldSections::Map, id, key);
 }
 
 void TowerWithLimitedShots::ResetCachedProperties() {

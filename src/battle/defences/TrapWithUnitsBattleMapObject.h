@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/defences/BombBattleMapObject.h"
+#include "config/Names.h"
 
 namespace orvanta {
 
@@ -8,7 +9,7 @@ namespace orvanta {
 class TrapWithUnitsBattleMapObject : public BombBattleMapObject {
 public:
     ~TrapWithUnitsBattleMapObject() override;
-    bool CanAttackAir() const { return ShownWorldValue("map", ObjectId(), "attack_ground") == 0; }
+    bool CanAttackAir() const { return ShownWorldValue(WorldSections::Map, ObjectId(), "attack_ground") == 0; }
     bool CanAttackAirTargets() const override { return CanAttackAir(); }
     bool CanAttackGroundTargets() const override { return !CanAttackAir(); }
     int32_t GetUnitsCode() const { return GetBuffedProperty(CanAttackAir() ? "air_units_code" : "ground_units_code"); }

@@ -168,9 +168,9 @@ void Drone::SelectRandomStorage() {
 void Drone::RequestCarryingResource(ResourceType res) {
     const Transforms hooks = ShotPoints();
     if (!StoragesOf(res) || hooks.empty() || !hooks.front()) return;
-    _carryingResourceCode = res == ResourceType::uranium    ? "999982"
-                            : res == ResourceType::gold_ore ? "999983"
-                                                            : "999981";
+    _carryingResourceCode = res == ResourceType::uranium    ? GlobalConstants::UraniumForBotPrefabCode
+                            : res == ResourceType::gold_ore ? GlobalConstants::GoldOreForBotPrefabCode
+                                                            : GlobalConstants::MineralForBotPrefabCode;
     _carryingResource =
         ObjectsPool::instance().request_obj_instance(_carryingResourceCode, "1", {}, {}, ObjectPrefabType::Bubble);
     if (!_carryingResource) return;

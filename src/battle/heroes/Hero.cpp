@@ -23,7 +23,7 @@ static const Registered<Hero> registered;
 
 namespace {
 
-constexpr std::string_view ControlBubbleCode = "HeroControlBubble";
+constexpr std::string_view ControlBubbleCode = GlobalConstants::HeroTargetPrefabCode;
 
 } // namespace
 
@@ -93,14 +93,14 @@ void Hero::RequestHeroTargetBubble(MapObject* target) {
     if (!target || !target->GameObject()) return;
     const Vector3 point = target->GetFixedPosition();
     targetWidth = target->Width();
-    ShowEffect({.Code = "ground_circles",
+    ShowEffect({.Code = GlobalConstants::RadiusHeroTargetPrefabCode,
                 .Position = point + Vector3{0, 0.022f, 0},
                 .OnShown = {this, &Hero::SetupRadiusEffect}});
     if (!_heroTargetBubble)
         _heroTargetBubble = ObjectsPool::instance().request_obj_instance(std::string(ControlBubbleCode), "1", point, {},
                                                                          ObjectPrefabType::Bubble);
     if (!_heroTargetBubble) return;
-    StaticDependenciesHolder::BubbleCanvases->AttachBubble(*_heroTargetBubble, "MainBubbles");
+    StaticDependenciesHolder::BubbleCanvases->AttachBubble(*_heroTargetBubble, GlobalConstants::MainBubblesLayer);
     _heroTargetBubble->GetTransform().SetPosition(point);
     if (auto* rotation = _heroTargetBubble->GetComponent<BubblesRotation>()) {
         rotation->SetObjTransform(nullptr);

@@ -2,6 +2,7 @@
 
 #include "battle/combat/UnitParams.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/GlobalConstants.h"
 #include "core/collections/DictionaryUtils.h"
 #include "engine/base/text/Format.h"
 
@@ -42,7 +43,7 @@ template <class Base> MapObject::Names HeroKind<Base>::GetPrewarmLabels() const 
         Base::AddName(labels, std::to_string(code));
         const int32_t classId =
             DictionaryUtils::GetIntOrDefault(this->ConfigQueryHelper->GetConfigAllUnitsByCode(code), "class_id", 0);
-        if (classId > 0) Base::AddName(labels, Format("{0}_common", classId));
+        if (classId > 0) Base::AddName(labels, Format(GlobalConstants::CommonFormat, classId));
     }
     return labels;
 }

@@ -2,6 +2,7 @@
 
 #include "battle/ai/GameObjectState.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "engine/base/ClassInfo.h"
 #include "features/army/HeroplaceHelperMapObject.h"
@@ -15,18 +16,19 @@ static const Registered<HeroplaceBattleMapObject> registered;
 HeroplaceBattleMapObject::~HeroplaceBattleMapObject() = default;
 
 bool HeroplaceBattleMapObject::IsDefendState() const {
-    return RealStateIsNormal() && LibModel->GetFromOpponentWorldNoDry("map", IntKey(ObjectId()), "dont_defend") == 0;
+    return RealStateIsNormal() &&
+           LibModel->GetFromOpponentWorldNoDry(WorldSections::Map, IntKey(ObjectId()), "dont_defend") == 0;
 }
 
 int32_t HeroplaceBattleMapObject::OfItsHero(std::string_view key) const {
-    const int32_t heroId = LibModel->GetFromOpponentWorldNoDry("map", IntKey(ObjectId()), "hero_id");
-    return LibModel->GetFromOpponentWorldNoDry("heroes", IntKey(heroId), key);
+    const int32_t heroId = LibModel->GetFromOpponentWorldNoDry(WorldSections::Map, IntKey(ObjectId()), "hero_id");
+    return LibModel->GetFromOpponentWorldNoDry(WorldSections::Heroes, IntKey(heroId), key);
 }
 
 int32_t HeroplaceBattleMapObject::GetHeroSkinCode() const {
     if (SkinCode != 0) return SkinCode;
     const int32_t skin = OfItsHero("skin");
-    return skin >= 1 ? LibModel->GetFromOpponentWorldNoDry("cards", IntKey(skin), "code") : 0;
+    return skin >= 1 ? LibModel->GetFromOpponentWorldNoDry(WorldSections::Cards, IntKey(skin), "code") : 0;
 }
 
 std::string HeroplaceBattleMapObject::GetSkinHeroplacePrefab() const {

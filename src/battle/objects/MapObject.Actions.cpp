@@ -38,11 +38,11 @@ bool MapObject::InfoActionAvailable() const {
                 ClassIds::ZergBaseFactory))
         return false;
     if (classId == ClassIds::BrokenShip && AppGlobalState->AppState == AppState::Visit) return false;
-    if (HasClass("broken_mil_base")) return false;
+    if (HasClass(ObjectClasses::BrokenMilitaryBase)) return false;
     if (!ObjStateIs<BuildingProcessState>()) return true;
-    if (classId != ClassIds::Ship && HasClass("upgrade")) return true;
+    if (classId != ClassIds::Ship && HasClass(ObjectClasses::Upgrade)) return true;
     return IsOneOf(classId, ClassIds::Ship, ClassIds::Incubator) &&
-           (HasClass("upg_ship") || HasClass("upgrade_incubator"));
+           (HasClass(ObjectClasses::UpgShip) || HasClass(ObjectClasses::UpgradeIncubator));
 }
 
 std::string MapObject::GetInfoAction() const {
@@ -126,8 +126,8 @@ bool MapObject::IsConsumingResourceWhileWorking() const {
 }
 
 ResourceType MapObject::GetConsumingResourceByUnitByParamName(std::string_view outParamName) const {
-    const int32_t unitClass = LibModel->GetOurOrVisitValue("map", IntKey(_objectId), outParamName);
-    const int32_t code = LibModel->GetOurOrVisitValue("user", "upgrades", IntKey(unitClass));
+    const int32_t unitClass = LibModel->GetOurOrVisitValue(WorldSections::Map, IntKey(_objectId), outParamName);
+    const int32_t code = LibModel->GetOurOrVisitValue(WorldSections::User, "upgrades", IntKey(unitClass));
     return ResourceIn(ConfigQueryHelper->GetConfigUnitByCode(code), "Resource", ResourceType::uranium);
 }
 

@@ -8,6 +8,7 @@
 #include "battle/objects/ObjectHelpers.h"
 #include "battle/units/Unit.h"
 #include "config/Feature.h"
+#include "config/GlobalConstants.h"
 #include "core/tasks/Job.h"
 #include "debug/sections/BattleVisualDebugHelper.h"
 #include "localisation/L10N.h"
@@ -27,7 +28,9 @@ namespace orvanta {
 
 using namespace objects;
 
-constexpr std::string_view NameLevelBubbleCode = "800003", TargetBubbleCode = "800004.1", DmgHpBubbleCode = "800002";
+constexpr std::string_view NameLevelBubbleCode = GlobalConstants::NameLevelBubbleCode,
+                           TargetBubbleCode = GlobalConstants::TargetPrefabCode,
+                           DmgHpBubbleCode = GlobalConstants::HintBubbleCode;
 
 void MapObject::UpdateBubbles() {
     if (PrewarmMakeList::Prewarm || SimulateBattleManager::Enabled) return;
@@ -168,7 +171,7 @@ void MapObject::UpdateNameLevelBubbleInternal(Transform* objectTransform) {
 std::string MapObject::DisplayName() const {
     const std::string classId = std::to_string(ClassId()), code = std::to_string(_code);
     const bool isHero = GetObjectType() == MapObjectType::Unit; // at his place
-    const std::string prefix = isHero ? "unit_" : "shop_item_";
+    const std::string prefix = isHero ? "unit_" : GlobalConstants::ItemsNamesLocalizationPrefix;
     const std::string name = L10N::GetLocalizedL10NInfoClassIdOrCode(classId, code, prefix);
     const bool isMissing =
         name.empty() || (Feature::TestServer() && (name == prefix + classId || name == prefix + code));

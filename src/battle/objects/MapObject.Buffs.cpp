@@ -4,6 +4,7 @@
 #include "battle/buildings/FactoryBuilderMapObject.h"
 #include "battle/objects/ObjectHelpers.h"
 #include "battle/units/Unit.h"
+#include "config/GlobalConstants.h"
 #include "render/managers/FreezeGameObjectRenderMgr.h"
 #include "render/managers/PlateRenderMgr.h"
 #include "render/pools/MasterAudioHelper.h"
@@ -194,10 +195,11 @@ void MapObject::PlayRetreatEffect(int64_t timeToLive) {
     if (std::exchange(_retreatEffectPlayed, true)) return;
     MasterAudioHelper::Play2DSound("units", "teleport_units_after_battle");
     const Vector3 place = BasicTransform() ? BasicTransform()->Position() : Position().ToVector3_XZ();
-    ObjectsPool::instance().request_effect_instantiation(
-        "4000001", "1", place, {}, GetAISortId(), /*ownerTransform=*/nullptr, /*soundName=*/"", timeToLive / 1000.0f,
-        /*force_delete=*/false, /*prolong_existing_effect=*/false, /*max_effects_same_id_external=*/-1, /*priority=*/0,
-        {});
+    ObjectsPool::instance().request_effect_instantiation(GlobalConstants::RETREAT_EFFECT_CODE, "1", place, {},
+                                                         GetAISortId(), /*ownerTransform=*/nullptr, /*soundName=*/"",
+                                                         timeToLive / 1000.0f,
+                                                         /*force_delete=*/false, /*prolong_existing_effect=*/false,
+                                                         /*max_effects_same_id_external=*/-1, /*priority=*/0, {});
 }
 
 } // namespace orvanta

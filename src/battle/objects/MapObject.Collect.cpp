@@ -4,6 +4,7 @@
 #include "battle/defences/ResourceBattleMapObject.h"
 #include "battle/defences/SquadBattleMapObject.h"
 #include "battle/objects/ObjectHelpers.h"
+#include "config/GlobalConstants.h"
 #include "core/tasks/Job.h"
 #include "features/army/CollectHelper.h"
 #include "model/world/CrystalType.h"
@@ -28,9 +29,12 @@ struct ResourceLook {
     std::string_view Count;
 };
 // They stand in the order in which a battle reports losses.
-constexpr std::array<ResourceLook, 3> Looks{{{ResourceType::minerals, "999994", "999997", "#M+{0}##"},
-                                             {ResourceType::uranium, "999995", "999998", "#G+{0}##"},
-                                             {ResourceType::gold_ore, "999984", "999985", "#Y+{0}##"}}};
+constexpr std::array<ResourceLook, 3> Looks{{{ResourceType::minerals, GlobalConstants::MineralsToCollectPrefabCode,
+                                              GlobalConstants::MineralsUnableToCollectPrefabCode, "#M+{0}##"},
+                                             {ResourceType::uranium, GlobalConstants::UraniumToCollectPrefabCode,
+                                              GlobalConstants::UraniumUnableToCollectPrefabCode, "#G+{0}##"},
+                                             {ResourceType::gold_ore, GlobalConstants::GoldOreToCollectPrefabCode,
+                                              GlobalConstants::GoldOreUnableToCollectPrefabCode, "#Y+{0}##"}}};
 
 const ResourceLook* LookOf(ResourceType kind) {
     const auto found = std::ranges::find(Looks, kind, &ResourceLook::Kind);
@@ -162,7 +166,7 @@ Routine MapObject::BubbleCountDisappearRoutine() {
     if (ResourceCollected.empty()) co_return;
     _resCountBubble = RequestBubble(ResourceBubbleCode, Position().ToVector3_XZ());
     if (!_resCountBubble) co_return;
-    Holder::BubbleCanvases->AttachBubble(*_resCountBubble, "MainBubbles");
+    Holder::BubbleCanvases->AttachBubble(*_resCountBubble, GlobalConstants::MainBubblesLayer);
     const Handle<ResourceHintBubble> count = _resCountBubble->GetComponent<ResourceHintBubble>();
     const Handle<BubblesRotation> rotation = _resCountBubble->GetComponent<BubblesRotation>();
     if (!count || !rotation || count->ScaleDisappearCurve.IsEmpty()) co_return DisableResourcesCountBubble();

@@ -6,6 +6,7 @@
 #include "battle/objects/ObjectHelpers.h"
 #include "battle/paths/MovementAlgorithms.h"
 #include "battle/units/Unit.h"
+#include "config/GlobalConstants.h"
 #include "core/scene/TransformHelper.h"
 #include "core/settings/PlatformHelper.h"
 #include "engine/base/text/Strings.h"
@@ -254,8 +255,8 @@ void MapObject::ControlActivityByGameCameraMode(SceneObject* go, CameraMode mode
 
 void MapObject::ControlGameObjectActivityByCameraMode(SceneObject& go, CameraMode mode) {
     using enum CameraMode;
-    if (go.Tag() == "CampaignAsteroid") return go.SetActive(mode == Asteroids);
-    if (go.Tag() == "RuzozCampaignAsteroid") return go.SetActive(mode == RuzozAsteroids);
+    if (go.Tag() == GlobalConstants::CampaignAsteroidTag) return go.SetActive(mode == Asteroids);
+    if (go.Tag() == GlobalConstants::ZegsCampaignAsteroidTag) return go.SetActive(mode == RuzozAsteroids);
     go.SetActive(IsOneOf(mode, Normal, SplashScreen, Preloader));
 }
 

@@ -8,6 +8,8 @@
 #include "battle/defences/CCWithCannonMapObjectHelper.h"
 #include "battle/heroes/Hero.h"
 #include "battle/objects/ObjectHelpers.h"
+#include "config/GlobalConstants.h"
+#include "config/Names.h"
 #include "features/army/StatueItemData.h"
 #include "sync/records/SquadInfo.h"
 #include "ui/forms/BubbleCanvases.h"
@@ -17,7 +19,7 @@ namespace orvanta {
 
 using namespace objects;
 
-constexpr std::string_view ProgressBubbleCode = "800001";
+constexpr std::string_view ProgressBubbleCode = GlobalConstants::ProgressBubbleCode;
 constexpr float FirstSliver = 0.01f; // The bar shows something from the first second on.
 
 // The part that is done; 0 for what takes less than a second.
@@ -109,19 +111,19 @@ float MapObject::HeroplaceProgress(int32_t timeLeft) const {
 
 float MapObject::WorkProgress(int32_t timeLeft) const {
     if (GetObjectType() == MapObjectType::Obstacle) return PartDone(timeLeft, GetBuffedProperty("gather_time"));
-    if (HasClass("factory") || HasClass("new_factory")) {
+    if (HasClass(ObjectClasses::Factory) || HasClass(ObjectClasses::NewFactory)) {
         const Dictionary* unit = UnitOfClass(WorldValue("out"));
         if (!unit) return 0;
         const float duration = Boosted(*this, GetProcessTimeWithTimeBoost(IntIn(unit, "BuildTime"), IsOpponent()));
         return duration > 0 ? 1 - Maths::Clamp01(timeLeft / duration) : 0;
     }
-    if (HasClass("ship") || HasClass("incubator"))
+    if (HasClass(ObjectClasses::Ship) || HasClass(ObjectClasses::Incubator))
         return PartDone(timeLeft, Maths::RoundToInt(Boosted(*this, GetRechargeTimeValue())));
-    if (HasClass("laboratory") || HasClass("evolution_chamber")) {
+    if (HasClass(ObjectClasses::Laboratory) || HasClass(ObjectClasses::EvolutionChamber)) {
         const Dictionary* unit = UnitOfClass(WorldValue("upgrade_class"));
         return unit ? PartDone(timeLeft, GetProcessTimeWithTimeBoost(IntIn(unit, "UpgradeTime"), IsOpponent())) : 0;
     }
-    if (const auto* lab = dynamic_cast<const TechLabBuilderMapObject*>(this); lab && HasClass("tech_lab")) {
+    if (const auto* lab = dynamic_cast<const TechLabBuilderMapObject*>(this); lab && HasClass(ObjectClasses::TechLab)) {
         const Ref<StatueItemData> statue = lab->GetCurrentStatue();
         return statue ? PartDone(timeLeft, statue->BuildTime) : 0;
     }

@@ -4,6 +4,7 @@
 #include "battle/combat/UnitParams.h"
 #include "battle/objects/ObjectHelpers.h"
 #include "battle/results/ModulesHelper.h"
+#include "config/Names.h"
 #include "config/texts/ShopStrings.h"
 #include "core/log/zoLog.h"
 #include "features/skins/SkinsHelper.h"
@@ -106,15 +107,16 @@ bool MapObject::HasClass(std::string_view word) const {
 }
 
 bool MapObject::UpgradeOrUpgShipClass() const {
-    return HasClass("upgrade") || HasClass("upg_ship") || HasClass("upgrade_incubator");
+    return HasClass(ObjectClasses::Upgrade) || HasClass(ObjectClasses::UpgShip) ||
+           HasClass(ObjectClasses::UpgradeIncubator);
 }
 
 bool MapObject::IsZergBuilding(std::span<const std::string> classes) {
-    return Holds(classes, "zerg_building");
+    return Holds(classes, ObjectClasses::ZergBuilding);
 }
 
 bool MapObject::IsSpecialEventBuilding(std::span<const std::string> classes) {
-    return Holds(classes, "special_event_object");
+    return Holds(classes, ObjectClasses::SpecialEventBuilding);
 }
 
 bool MapObject::IsAsteroid(const Dictionary* itemConfig) {
@@ -123,7 +125,7 @@ bool MapObject::IsAsteroid(const Dictionary* itemConfig) {
 
 bool MapObject::IsItBomb(const Dictionary* config) {
     const Names classes = TextsIn(config, "classes").value_or(Names());
-    return Holds(classes, "bomb") || Holds(classes, "bomb_new");
+    return Holds(classes, ObjectClasses::Bomb) || Holds(classes, ObjectClasses::BombNew);
 }
 
 bool MapObject::IsCannon() const {
@@ -196,7 +198,7 @@ bool MapObject::IsBattleOrReplay() const {
 }
 
 int32_t MapObject::WorldValue(std::string_view key) const {
-    return LibModel->Get("map", IntKey(_objectId), key);
+    return LibModel->Get(WorldSections::Map, IntKey(_objectId), key);
 }
 
 int32_t MapObject::ShownWorldValue(std::string_view section, int32_t object, std::string_view key) {
@@ -206,7 +208,7 @@ int32_t MapObject::ShownWorldValue(std::string_view section, int32_t object, std
 }
 
 int32_t MapObject::GetDirectionAngle() const {
-    return ShownWorldValue("map", _objectId, "direction");
+    return ShownWorldValue(WorldSections::Map, _objectId, "direction");
 }
 
 // Levels
@@ -262,7 +264,7 @@ void MapObject::Initialize(const Dictionary& objData) {
 int32_t MapObject::GetSkinCode(int32_t skinClass) {
     if (skinClass == 0) return 0;
     const bool showsMap = Holder::AppGlobalState->BuilderOrVisit() || Holder::AppGlobalState->BattleOrReplay();
-    return showsMap ? ShownWorldValue("cards", skinClass, "code") : 0;
+    return showsMap ? ShownWorldValue(WorldSections::Cards, skinClass, "code") : 0;
 }
 
 void MapObject::SetSkinCode(int32_t skinClass, int32_t skinCode, bool raiseSkinChanged) {

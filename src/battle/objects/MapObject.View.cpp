@@ -7,6 +7,8 @@
 #include "battle/buildings/TechLabBuilderMapObject.h"
 #include "battle/objects/ObjectHelpers.h"
 #include "battle/units/Unit.h"
+#include "config/GlobalConstants.h"
+#include "config/Names.h"
 #include "core/log/zoLog.h"
 #include "core/settings/PlatformHelper.h"
 #include "core/tasks/Job.h"
@@ -70,7 +72,7 @@ ObjectPrefabType MapObject::GetPrefabType() const {
 }
 
 MapObject::Names MapObject::GetPrewarmLabels() const {
-    return {std::to_string(_code), Format("{0}_common", ClassId())};
+    return {std::to_string(_code), Format(GlobalConstants::CommonFormat, ClassId())};
 }
 
 // Buildings
@@ -139,7 +141,7 @@ Quaternion MapObject::RotationOfNewView() const {
                               dynamic_cast<const TechLabBuilderMapObject*>(this) ||
                               dynamic_cast<const MilitaryBaseBuilderMapObject*>(this);
     if (GetObjectType() == MapObjectType::Obstacle) return turned(Random::Range(0.0f, 360.0f));
-    if (hasDirection || HasClass("rotatable") || HasClass("rotatable_4"))
+    if (hasDirection || HasClass(ObjectClasses::Rotatable) || HasClass(ObjectClasses::Rotatable4))
         return turned(static_cast<float>(GetDirectionAngle()));
     return {};
 }

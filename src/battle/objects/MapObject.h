@@ -4,6 +4,8 @@
 #include "battle/objects/MapObjectType.h"
 #include "battle/objects/ObjectActionTimePair.h"
 #include "battle/objects/TransformParams.h"
+#include "config/GlobalConstants.h"
+#include "config/Names.h"
 #include "core/values/Int2.h"
 #include "engine/base/Event.h"
 #include "engine/base/Value.h"
@@ -185,8 +187,8 @@ public:
     static bool IsZergBuilding(std::span<const std::string> classes);
     bool IsSpecialEventBuilding() const { return IsSpecialEventBuilding(_classes); }
     static bool IsSpecialEventBuilding(std::span<const std::string> classes);
-    bool IsCCCannon() const { return HasClass("cc_cannon"); }
-    bool IsStatue() const { return HasClass("statue"); }
+    bool IsCCCannon() const { return HasClass(ObjectClasses::CommandCenterCannon); }
+    bool IsStatue() const { return HasClass(ObjectClasses::Statue); }
     static bool IsAsteroid(const Dictionary* itemConfig);
     static bool IsItBomb(const Dictionary* config);
     bool IsCannon() const;
@@ -369,7 +371,7 @@ public:
     virtual bool ShowRadius() const;
     virtual float GetMaxDiameter() const; // cells
     virtual float GetMinDiameter() const;
-    virtual std::string GetRadiusPrefabCode() const { return "999999"; }
+    virtual std::string GetRadiusPrefabCode() const { return GlobalConstants::RadiusPrefabCode; }
 
     bool DestinationYUpdated = false;
     Event<MapObject&> DestinationXZChanged, DestinationYChanged;
@@ -664,10 +666,10 @@ public:
     void ReturnAllBubbles();
     virtual Vector3 BubbleOffset() const;
     virtual Vector3 UpgradeBubbleOffset() const { return {}; }
-    virtual std::string_view HintBubbleCode() const { return "800002"; }
-    virtual std::string_view HintBubbleLayer() const { return "MainBubbles"; }
-    virtual std::string_view NameLevelBubbleLayer() const { return "MainBubbles"; }
-    virtual std::string_view ProgressBubbleLayer() const { return "MainBubbles"; }
+    virtual std::string_view HintBubbleCode() const { return GlobalConstants::HintBubbleCode; }
+    virtual std::string_view HintBubbleLayer() const { return GlobalConstants::MainBubblesLayer; }
+    virtual std::string_view NameLevelBubbleLayer() const { return GlobalConstants::MainBubblesLayer; }
+    virtual std::string_view ProgressBubbleLayer() const { return GlobalConstants::MainBubblesLayer; }
     virtual std::string_view UpgradeBubbleLayer() const { return "Default"; }
 
     virtual bool HasBubblePositionItems() const { return false; } // its model carries anchors for the bubbles
@@ -756,7 +758,7 @@ public:
 
     int32_t RefreshCollectCounter = 0;
     std::optional<CrystalType> Crystal; // of a reclaimed statue
-    std::string ResourceBubbleCode = "800005", ResourceCollected;
+    std::string ResourceBubbleCode = GlobalConstants::ResourceCounterBubbleCode, ResourceCollected;
     CostValueType ResourceLost{0, ResourceType::none};
     std::array<CostValueType, 3> ResLostForCC{
         {{0, ResourceType::none}, {0, ResourceType::none}, {0, ResourceType::gold_ore}}};

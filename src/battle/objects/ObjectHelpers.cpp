@@ -1,6 +1,7 @@
 #include "battle/objects/ObjectHelpers.h"
 
 #include "app/root/AppViews.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "render/pools/ObjectsPool.h"
 #include "sync/queue/ActionBase.h"
@@ -55,7 +56,7 @@ ResourceType ResourceIn(const Dictionary* item, std::string_view key, ResourceTy
 }
 
 int32_t CodeOfClass(int32_t classId) {
-    return Holder::LibModel->Get("user", "upgrades", IntKey(classId));
+    return Holder::LibModel->Get(WorldSections::User, "upgrades", IntKey(classId));
 }
 
 Dictionary* UnitOfClass(int32_t classId) {

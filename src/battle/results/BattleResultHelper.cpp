@@ -2,6 +2,8 @@
 
 #include "battle/results/BattleResultRewardItem.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Icons.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "features/boxes/UniversalBoxHelper.h"
@@ -78,7 +80,7 @@ Ref<BattleResultInfo> BattleResultHelper::RefreshBattleResultInfo(BattleMapView*
         info->DefenderName.reset();
         if (!_userInfo.visitUserName.empty()) info->DefenderName = _userInfo.GetDisplayVisitUserName(view->PVP);
         info->DefenderLevel = std::to_string(_userInfo.visitUserLevel);
-        info->DefenderFame = _libModel.Get("user", "stats", "fame");
+        info->DefenderFame = _libModel.Get(WorldSections::User, "stats", "fame");
     });
     info->IsRuzozCampain = view->IsRuzozCampaign();
     if (info->IsRuzozCampain) info->MissionFinds = view->GetRuzozCampaignReward();
@@ -127,7 +129,7 @@ BattleResultHelper::GetBattleResultRewardItems(BattleMapView* view, bool victory
         AddScore(items, fame, "ui_icon_gold_trophy", "fbr_popup_text_trophy").MainRewardType = MainRewards::fame;
     }
     if (const int32_t score = view->TournamentScore.value_or(0))
-        AddScore(items, score, "ui_icon_epic_trophy", "fbr_popup_text_tournament_score");
+        AddScore(items, score, GlobalConstants::TournamentTrophyIconId, "fbr_popup_text_tournament_score");
     if (!victory) return items;
 
     AddLoot(*view, replay, items);

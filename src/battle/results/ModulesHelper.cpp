@@ -5,6 +5,7 @@
 #include "battle/objects/MapObject.h"
 #include "battle/results/WorldModules.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "model/world/LibModel.h"
@@ -79,7 +80,9 @@ ModulesHelper::Modules ModulesHelper::ModulesOf(int32_t mapId) const {
 }
 
 void ModulesHelper::OnMapViewApplyChanges(const Changes& changes) {
-    const auto holderOf = [this](const ChangeValue& change) { return _libModel.Get("cards", change.Object, "map_id"); };
+    const auto holderOf = [this](const ChangeValue& change) {
+        return _libModel.Get(WorldSections::Cards, change.Object, "map_id");
+    };
     std::set<int32_t> changed;
     std::vector<int32_t> rearmed;
     for (const Ref<ChangeValue>& change : changes) {

@@ -4,6 +4,7 @@
 #include "config/ClassIds.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/GlobalConstants.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/ListSort.h"
@@ -97,7 +98,7 @@ bool Unit::IsUnderAura(const MapObject* obj, int32_t radiusSqr) const {
 
 int32_t Unit::BoostTill() const {
     if (!IsHero()) return AttackerBattleMapObject::BoostTill();
-    return std::max(LibModel->Get("heroes", IntKey(ObjectId()), "boost_till") -
+    return std::max(LibModel->Get(WorldSections::Heroes, IntKey(ObjectId()), "boost_till") -
                         StaticDependenciesHolder::SyncQueue->ServerTimeSec(),
                     0);
 }

@@ -1,6 +1,7 @@
 #include "debug/screens/SkinsTestTool.h"
 
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -44,7 +45,7 @@ std::string SkinsTestTool::GetSkinsData() {
                        classId, code, DictionaryUtils::GetIntOrDefault(card, "level", 0));
         for (int32_t fragment = 1; fragment <= 5; ++fragment)
             text += Format("#G F {0}:## {1} ", fragment,
-                           Holder::LibModel->GetFromOurWorldNoDry("cards", classId, IntKey(fragment)));
+                           Holder::LibModel->GetFromOurWorldNoDry(WorldSections::Cards, classId, IntKey(fragment)));
     }
     return text;
 }

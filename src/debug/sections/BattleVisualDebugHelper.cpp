@@ -1,5 +1,6 @@
 #include "debug/sections/BattleVisualDebugHelper.h"
 
+#include "config/GlobalConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/scene/SceneObject.h"
 #include "render/pools/ObjectsPool.h"
@@ -9,7 +10,7 @@
 
 namespace orvanta {
 
-static const std::string cubeCode = "7777777", bubbleCode = "800002", version = "1";
+static const std::string cubeCode = "7777777", bubbleCode = GlobalConstants::HintBubbleCode, version = "1";
 
 void BattleVisualDebugHelper::AddUnitToShowPath(int32_t classId) {
     if (!PathEnabledForUnit(classId)) UnitsForPath.push_back(classId);
@@ -33,7 +34,7 @@ SceneObject* BattleVisualDebugHelper::RequestDefaultBubbleAndSetup(const Vector3
         rotation->no_obj_transform_position = position;
         rotation->bubble_offset = offset.value_or(Vector3{0, 2, 0});
     }
-    StaticDependenciesHolder::BubbleCanvases->AttachBubble(*bubble, "MainBubbles");
+    StaticDependenciesHolder::BubbleCanvases->AttachBubble(*bubble, GlobalConstants::MainBubblesLayer);
     return bubble;
 }
 

@@ -2,6 +2,7 @@
 #include "app/managers/MessagesManager.h"
 #include "app/root/App.h"
 #include "app/root/AppGlobalState.h"
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "debug/console/DebugMenu.h"
 #include "debug/sections/BattleVisualDebugHelper.h"
@@ -126,7 +127,7 @@ void DebugTool::AddBuff(std::string_view code, int32_t amount, bool our, std::st
     const Ref<Dictionary> world = our ? model.our_world : model.opponent;
     if (!world) return;
     model.ExecuteOnWorld(world, [&] {
-        const int32_t value = model.Get("buffs", code, "value") + amount;
+        const int32_t value = model.Get(WorldSections::Buffs, code, "value") + amount;
         model.Set("buffs", code, "value", value);
         model.ClearLogTEST(); // so that no command takes the change along
         ShowMessage(Format(message, value));

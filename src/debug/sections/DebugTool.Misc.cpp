@@ -7,6 +7,7 @@
 #include "app/root/App.h"
 #include "app/root/AppViews.h"
 #include "assets/resources/ResourcesManager.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/io/FileCache.h"
 #include "core/log/zoLog.h"
@@ -69,10 +70,11 @@ static void ShowActiveStoreSubscription() {
     popup->title = "Active store subscription";
     popup->description = "No active subscriptions";
     if (const Dictionary* subscription = Holder::StoreSubscriptionsHelper->GetActiveSubscriptionConfig())
-        popup->description = Format("Активная подписка : {0}, Code: {1}\nЗавершится: #B#@{2}####\n",
-                                    DictionaryUtils::GetStringOrEmpty(subscription, "Name"),
-                                    DictionaryUtils::GetIntOrDefault(subscription, "code", 0),
-                                    Holder::LibModel->GetFromOurWorldNoDry("user", "store_subscription", "at"));
+        popup->description =
+            Format("Активная подписка : {0}, Code: {1}\nЗавершится: #B#@{2}####\n",
+                   DictionaryUtils::GetStringOrEmpty(subscription, "Name"),
+                   DictionaryUtils::GetIntOrDefault(subscription, "code", 0),
+                   Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "store_subscription", "at"));
     popup->buttons = {Button("Ok")};
     ShowPopup(popup);
 }
@@ -83,7 +85,7 @@ static void OpenStoreForUpdate() {
     popup->title = "Update from store";
     popup->description = "Open store for update. Android only!";
     popup->buttons = {Button("Update", "url")};
-    popup->buttons.front()->meta_type = "open_store_for_update";
+    popup->buttons.front()->meta_type = GlobalConstants::PopupActions::OpenStoreForUpdate;
     popup->buttons.front()->url = TestEnvironment::Get().StorePage;
     ShowPopup(popup);
 }

@@ -45,7 +45,8 @@ Ref<StatueItemData> AllStatues::GetStatueDataByCode(int32_t code, MapObject* tec
     statue->ItemCode = code;
     statue->ClassId = IntIn(item, "class_id");
     statue->Type = StatueType(statue->ClassId);
-    statue->ItemName = L10N::GetLocalizedL10NInfoClassIdOrCode("", IntKey(code), "shop_item_");
+    statue->ItemName =
+        L10N::GetLocalizedL10NInfoClassIdOrCode("", IntKey(code), GlobalConstants::ItemsNamesLocalizationPrefix);
     statue->Cost = CrystalsIn(item, "CrystalCost", "RequiredCrystal");
     statue->ReclaimCrystal = CrystalsIn(item, "ReclaimValue", "ReclaimCrystal");
     statue->BuildTime = IntIn(item, "BuildTime");
@@ -54,7 +55,7 @@ Ref<StatueItemData> AllStatues::GetStatueDataByCode(int32_t code, MapObject* tec
 }
 
 const AllStatues::Catalogue& AllStatues::GetAllStatues(MapObject* techLab) {
-    const auto* codes = Holder::ConfigLoader->ClassToCode.Find("statue");
+    const auto* codes = Holder::ConfigLoader->ClassToCode.Find(ObjectClasses::Statue);
     if (!techLab || !codes || _statuesList.Count() > 0) return _statuesList;
     for (const std::string& code : *codes)
         if (const auto statue = GetStatueDataByCode(Strings::ParseInt(code).value_or(0), techLab))

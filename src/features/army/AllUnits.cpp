@@ -4,6 +4,7 @@
 #include "battle/objects/ObjectHelpers.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -49,7 +50,8 @@ void AllUnits::BuildCatalogue() {
     std::map<int32_t, int32_t> codeAt;
     for (const Dictionary* entry : EntriesOf("units")) {
         const int32_t classId = IntIn(entry, "class_id");
-        if (taken.contains(classId) || !IsListed(classId) || !HasAnyClass(entry, {"units", "perks", "special_perks"}))
+        if (taken.contains(classId) || !IsListed(classId) ||
+            !HasAnyClass(entry, {ObjectClasses::Units, "perks", "special_perks"}))
             continue;
         taken.insert(classId);
         const int32_t position = IntIn(entry, "factory_pos"), code = IntIn(entry, "code");
@@ -60,7 +62,7 @@ void AllUnits::BuildCatalogue() {
     }
     const ConfigQueryHelpers& config = *Holder::ConfigQueryHelpers;
     const Items labs = GetUnitsLabs(), auroras = GetAuroraLabs();
-    for (const std::string& text : CodesOf("special_perks")) {
+    for (const std::string& text : CodesOf(ObjectClasses::SpecialPerks)) {
         const std::optional<int32_t> code = Strings::ParseInt(text);
         const Dictionary* perk = code ? config.GetConfigHeroPerkByCode(*code) : nullptr;
         if (perk && taken.insert(IntIn(perk, "class_id")).second) AddUnit(perk, labs, auroras);
@@ -82,8 +84,8 @@ void AllUnits::AddUnit(const Dictionary* entry, const Items& labs, const Items& 
     unit->RequiredUnitLabLevel = GetMinRequiredLevel(labs, name);
     unit->RequiredAuroraLevel = GetMinRequiredLevel(auroras, name);
     unit->Classes = DictionaryUtils::GetListOrEmpty(entry, "classes");
-    unit->LabUnit = unit->HasClass("lab_unit");
-    unit->AuroraPerk = unit->HasClass("aurora_perk");
+    unit->LabUnit = unit->HasClass(ObjectClasses::LabUnit);
+    unit->AuroraPerk = unit->HasClass(ObjectClasses::AuroraPerk);
 
     LibModel& model = *Holder::LibModel;
     const bool isVisit = Holder::AppGlobalState->AppState == AppState::Visit;
@@ -119,7 +121,7 @@ void AllUnits::UpdateAllUnits() {
 const AllUnits::Items& AllUnits::GetFactories() {
     if (!_factoriesConfigs.empty()) return _factoriesConfigs;
     for (Dictionary* item : EntriesOf("items"))
-        if (HasAnyClass(item, {"factory", "new_factory", "drones_laboratory", "ship"}))
+        if (HasAnyClass(item, {ObjectClasses::Factory, "new_factory", "drones_laboratory", "ship"}))
             _factoriesConfigs.emplace_back(item);
     return _factoriesConfigs;
 }

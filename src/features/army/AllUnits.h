@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/Names.h"
 #include "engine/base/Event.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Value.h"
@@ -23,8 +24,8 @@ public:
     static int32_t CurrentCode(int32_t classId); // It gives the first level of a class that the player has not yet.
 
     static const Items& GetFactories();
-    static Items GetUnitsLabs() { return GetItemsByClass("units_lab"); }
-    static Items GetAuroraLabs() { return GetItemsByClass("aurora"); }
+    static Items GetUnitsLabs() { return GetItemsByClass(ObjectClasses::UnitsLab); }
+    static Items GetAuroraLabs() { return GetItemsByClass(ObjectClasses::Aurora); }
     static Items GetItemsByClass(std::string_view itemClass);
     static int32_t GetMinRequiredLevel(const Items& buildings,
                                        std::string_view unitClass); // 0 means that none makes it.

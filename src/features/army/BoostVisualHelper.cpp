@@ -6,6 +6,7 @@
 #include "battle/buildings/HeroplaceBuilderMapObject.h"
 #include "battle/heroes/Hero.h"
 #include "battle/objects/MapObject.h"
+#include "config/Names.h"
 #include "core/tasks/TillTimer.h"
 #include "engine/base/SignalBus.h"
 #include "model/world/ChangeValue.h"
@@ -55,7 +56,7 @@ void BoostVisualHelper::FillBoostedHeroItems(bool refresh) {
 void BoostVisualHelper::OnModelChanged(const Changes& changes) {
     if (!changes.FindChanges("heroes", std::nullopt, "boost_till")) return;
     for (const Ref<Hero>& hero : HeroesAtHome())
-        if (changes.FindChange("heroes", IntKey(hero->ObjectId()), "boost_till")) hero->OnBoostChanged();
+        if (changes.FindChange(WorldSections::Heroes, IntKey(hero->ObjectId()), "boost_till")) hero->OnBoostChanged();
     FillBoostedHeroItems(/*refresh=*/false);
 }
 

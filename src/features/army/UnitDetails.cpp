@@ -2,6 +2,7 @@
 
 #include "battle/objects/ObjectHelpers.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
 #include "engine/base/Value.h"
@@ -25,7 +26,7 @@ int32_t UnitDetails::HousingSpace() const {
 }
 
 int32_t UnitDetails::GetCurrentCountInModel() const {
-    return Holder::LibModel->Get("army", IntKey(Code), "count");
+    return Holder::LibModel->Get(WorldSections::Army, IntKey(Code), "count");
 }
 
 int32_t UnitDetails::CurrentCountWithDonateQueue() const {

@@ -2,6 +2,7 @@
 
 #include "app/signals/SyncSignals.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
@@ -56,7 +57,8 @@ std::vector<std::string> UniversalBoxHelper::GetUniversalBoxIds() const {
 UniversalBoxHelper::OrError<Ref<UniversalBox>> UniversalBoxHelper::GetBoxPreview(std::string_view boxId) const {
     const auto answer =
         Holder::LuaHelper->CallFunction<UniversalBoxLua>("zo.fillBoxWithPossibleItems", LuaHelper::Twice(boxId));
-    if (!answer || answer->items.size() != 1) return {.Error = "no universal boxes received"};
+    if (!answer || answer->items.size() != 1)
+        return {.Error = GlobalConstants::ActionsErrorsCodes::NoUniversalBoxReceived};
     return {answer->items.front()};
 }
 

@@ -3,6 +3,7 @@
 #include "battle/asteroids/Asteroid.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Strings.h"
@@ -19,7 +20,7 @@ static int32_t Number(const Dictionary* record, std::string_view key, int32_t mi
 }
 
 static int32_t OfAsteroid(int32_t id, std::string_view key) {
-    return Holder::LibModel->GetFromOurWorldNoDry("map", IntKey(id), key);
+    return Holder::LibModel->GetFromOurWorldNoDry(WorldSections::Map, IntKey(id), key);
 }
 
 static const Dictionary* Mission(int32_t code) {

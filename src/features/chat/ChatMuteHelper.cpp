@@ -2,6 +2,7 @@
 
 #include "config/ConfigConstants.h"
 #include "config/Feature.h"
+#include "config/GlobalConstants.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormChatConstants.h"
 #include "config/texts/FormInboxConstants.h"
@@ -65,12 +66,12 @@ private:
 };
 
 MuteList& GlobalChat() {
-    static MuteList list("chat_muted_players", &Feature::SaveToPrefMutedPlayersInChat);
+    static MuteList list(GlobalConstants::CHAT_MUTED_PLAYERS_KEY, &Feature::SaveToPrefMutedPlayersInChat);
     return list;
 }
 
 MuteList& SquadChat() {
-    static MuteList list("squad_chat_muted_players", &Feature::SaveToPrefMutedPlayersInSquadChat);
+    static MuteList list(GlobalConstants::SQUAD_CHAT_MUTED_PLAYERS_KEY, &Feature::SaveToPrefMutedPlayersInSquadChat);
     return list;
 }
 

@@ -3,6 +3,7 @@
 #include "app/root/AppViews.h"
 #include "assets/resources/ResourcesManager.h"
 #include "config/ConfigConstants.h"
+#include "config/GlobalConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/scene/SceneObject.h"
@@ -62,7 +63,7 @@ void CapsuleDeployHelper::RunDeployCapsuleJob(std::string_view effectCode) {
     if (!planned.empty()) // They are loaded before the battle begins.
         Holder::ResourcesManager->CatalogPrewarmLabelsAsync({std::string(effectCode)}, MapState::Battle, token)
             .Forget();
-    DeployCapsulesRoutine(std::string(effectCode) + ".deploy", token).Forget();
+    DeployCapsulesRoutine(std::string(effectCode) + GlobalConstants::DEPLOY_EFFECT_SUFFIX, token).Forget();
 }
 
 void CapsuleDeployHelper::Clear() {

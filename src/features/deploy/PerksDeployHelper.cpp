@@ -1,6 +1,7 @@
 #include "features/deploy/PerksDeployHelper.h"
 
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "model/world/LibModel.h"
@@ -13,7 +14,7 @@ int32_t BaseEnergyAndPenalty::PriceOf(int32_t deployment) const {
 }
 
 BaseEnergyAndPenalty PerksDeployHelper::get_base_energy_and_penalty(int32_t perkClass) {
-    const int32_t upgraded = Holder::LibModel->GetFromOurWorldNoDry("user", "upgrades", IntKey(perkClass));
+    const int32_t upgraded = Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "upgrades", IntKey(perkClass));
     const Dictionary* perk = Holder::ConfigQueryHelpers->GetConfigUnitByCode(upgraded != 0 ? upgraded : perkClass + 1);
     return {.reuse_penalty = DictionaryUtils::GetIntOrDefault(perk, "reuse_penalty", 0),
             .base_energy = DictionaryUtils::GetIntOrDefault(perk, "base_energy", 0),

@@ -1,19 +1,20 @@
 #include "features/deploy/ZergDeployHelper.h"
 
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "model/world/LibModel.h"
 
 namespace orvanta {
 
 static int32_t CellValue(LibModel& model, int32_t cell, std::string_view key) {
-    return model.GetFromOurWorldNoDry("ruzoz_cells", IntKey(cell), key);
+    return model.GetFromOurWorldNoDry(WorldSections::ZergCells, IntKey(cell), key);
 }
 
 ZergDeployHelper::ZergDeployHelper(LibModel& model, const ConfigQueryHelpers& queries)
     : _model(model)
     , _queries(queries)
-    , _resourceHave(model.GetFromOurWorldNoDry("user", "resources", "larva")) {}
+    , _resourceHave(model.GetFromOurWorldNoDry(WorldSections::User, "resources", "larva")) {}
 
 int32_t ZergDeployHelper::ZergClass(int32_t cellId) const {
     return CellValue(_model, cellId, "unit_class");

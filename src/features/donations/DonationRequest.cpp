@@ -1,5 +1,6 @@
 #include "features/donations/DonationRequest.h"
 
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Value.h"
 #include "sync/queue/SyncQueue.h"
@@ -59,7 +60,8 @@ std::string DonationRequest::Reserve(std::string_view donor, std::string_view gi
 }
 
 Ref<Dictionary> DonationRequest::DonateError() {
-    return New<Dictionary>(std::initializer_list<std::pair<std::string_view, Value>>{{"code", "Donate error"}});
+    return New<Dictionary>(std::initializer_list<std::pair<std::string_view, Value>>{
+        {"code", GlobalConstants::ActionsErrorsCodes::DonateError}});
 }
 
 void DonationRequest::TakeFromReserved(Dictionary& cmd, std::string_view gifts, std::string_view gift) {

@@ -2,6 +2,7 @@
 
 #include "app/managers/MessagesManager.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
@@ -52,7 +53,7 @@ bool FragmentsDonateHelper::HasEnoughDailyLimit(int32_t, OnlineAndVersion& recor
 }
 
 int32_t FragmentsDonateHelper::NextDonateRequest() {
-    return Holder::LibModel->GetFromOurWorldNoDry("user", "squad", "card_request_at");
+    return Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "squad", "card_request_at");
 }
 
 static void Refuse(std::string_view message) {
@@ -62,7 +63,9 @@ static void Refuse(std::string_view message) {
 bool FragmentsDonateHelper::CheckSquadRequestAvailability(bool showError) {
     if (!Holder::LibModel->IsInSquad()) return false;
     if (NextDonateRequest() < Holder::SyncQueue->ServerTimeSec()) return true;
-    if (showError) Refuse(L10N::FormatActionErrorMessage(Dictionary{{"code", "you have active request"}}));
+    if (showError)
+        Refuse(L10N::FormatActionErrorMessage(
+            Dictionary{{"code", GlobalConstants::ActionsErrorsCodes::YouHaveActiveRequest}}));
     return false;
 }
 
@@ -186,7 +189,7 @@ Ref<Dictionary> FragmentsDonateHelper::TransferCardsFromOnlineToWorld(Dictionary
             if (card <= 0 || number <= 0) continue;
             const IntKey cardKey(card), numberKey(number);
             LibModel& model = *Holder::LibModel;
-            model.Set("cards", cardKey, numberKey, model.Get("cards", cardKey, numberKey) + count);
+            model.Set("cards", cardKey, numberKey, model.Get(WorldSections::Cards, cardKey, numberKey) + count);
         }
     }
     cmd.Set("online_token", token.empty() ? Value() : Value(token));

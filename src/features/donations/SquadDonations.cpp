@@ -2,6 +2,7 @@
 // left of it, "pl" what donations in flight have taken until the server second "pt".
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "features/donations/DonationRequest.h"
@@ -16,8 +17,8 @@ static std::string_view Limits(bool squadWar) {
 }
 
 static int32_t SquadLimit(bool squadWar) {
-    return squadWar ? Holder::LibModel->GetOurOrVisitValue("squad_army_sw", "donate_limit", "total")
-                    : Holder::LibModel->GetOurOrVisitValue("user", "squad", "donate_limit");
+    return squadWar ? Holder::LibModel->GetOurOrVisitValue(WorldSections::SquadArmySw, "donate_limit", "total")
+                    : Holder::LibModel->GetOurOrVisitValue(WorldSections::User, "squad", "donate_limit");
 }
 
 // Reading a request
@@ -94,8 +95,8 @@ int32_t OnlineStateManager::GetUnitsOfTypeCount(std::string_view uid, bool squad
 static int32_t ArrivingUnit(int32_t code) { // squads of a high level improve what they send
     const ConfigQueryHelpers& configs = *Holder::ConfigQueryHelpers;
     const Dictionary* unit = configs.GetConfigUnitByCode(code);
-    const Dictionary* squad =
-        configs.GetConfigSquadLevelByCode(Holder::LibModel->GetFromOurWorldNoDry("user", "squad", "lvl_code"));
+    const Dictionary* squad = configs.GetConfigSquadLevelByCode(
+        Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "squad", "lvl_code"));
     if (!unit || !squad) return code;
     for (int32_t step = DictionaryUtils::GetIntOrDefault(squad, "sent_units_lvl_increase", 0); step > 0; --step) {
         const int32_t next = DictionaryUtils::GetIntOrDefault(unit, "UpgradeTo", 0);
@@ -157,7 +158,8 @@ Ref<Dictionary> OnlineStateManager::RemoveUnitsFromSquadHelper(Dictionary& param
     cmd.Set("online_token", token);
     if (record->ReadOnlineState(units_section, unit, 0) >= 0) return nullptr;
     record->ResetPatch(token);
-    return New<Dictionary>(std::initializer_list<std::pair<std::string_view, Value>>{{"code", "Remove unit error"}});
+    return New<Dictionary>(std::initializer_list<std::pair<std::string_view, Value>>{
+        {"code", GlobalConstants::ActionsErrorsCodes::RemoveUnitError}});
 }
 
 Ref<Dictionary> OnlineStateManager::UpdateDonateRequest(Dictionary&, Dictionary& cmd, std::string_view limits_section,

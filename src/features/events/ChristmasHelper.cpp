@@ -3,6 +3,7 @@
 #include "assets/remote/TextureDownloadManager.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/PassConstants.h"
 #include "core/collections/DictionaryUtils.h"
@@ -74,7 +75,9 @@ ChristmasHelper::Levels ChristmasHelper::GetSantaTreeItemsData() {
 
 void ChristmasHelper::RefreshSpecialEventItemDataItemsByLastActualInfo(const Levels& levels) {
     const IntKey tree(Events::GetCurrentSpecialEventObjectId());
-    const auto ofTree = [&](std::string_view key) { return Holder::LibModel->GetFromOurWorldNoDry("map", tree, key); };
+    const auto ofTree = [&](std::string_view key) {
+        return Holder::LibModel->GetFromOurWorldNoDry(WorldSections::Map, tree, key);
+    };
     RefreshProgress(levels, ofTree("code"), ofTree("reward"), Events::GetSpecialEventResourcesCount());
 }
 

@@ -1,6 +1,7 @@
 #include "features/events/SpecialEventsHelper.h"
 
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -75,7 +76,7 @@ int32_t SpecialEventsHelper::NextDonateRequest() {
 
 int32_t SpecialEventsHelper::GetCurrentSpecialEventObjectCode() {
     const int32_t object = GetCurrentSpecialEventObjectId();
-    return object != 0 ? Holder::LibModel->GetFromOurWorldNoDry("map", IntKey(object), "code") : 0;
+    return object != 0 ? Holder::LibModel->GetFromOurWorldNoDry(WorldSections::Map, IntKey(object), "code") : 0;
 }
 
 void SpecialEventsHelper::GetCurrentSpecialEventDatesAndState(int32_t& eventCode, Dates& dates,
@@ -188,7 +189,7 @@ ResourceType SpecialEventsHelper::GetSpecialEventResourceType(int32_t specialEve
 }
 
 int32_t SpecialEventsHelper::GetSpecialEventResourcesCount(ResourceType resource) {
-    return Holder::LibModel->GetFromOurWorldNoDry("user", "resources", NameOf(resource));
+    return Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "resources", NameOf(resource));
 }
 
 int32_t SpecialEventsHelper::GetSpecialEventResourcesCount(int32_t specialEventCode) {

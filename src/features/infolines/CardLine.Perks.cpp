@@ -3,6 +3,7 @@
 #include "features/infolines/CardLine.h"
 #include "battle/buildings/SquadBuilderMapObject.h"
 #include "battle/heroes/Hero.h"
+#include "config/Names.h"
 #include "config/texts/FormBuildingUpgradeConstants.h"
 #include "config/texts/FormUtilityConstants.h"
 #include "engine/base/text/FormatOrAsIs.h"
@@ -50,9 +51,9 @@ void InfoUpgradeSetupHelper::CardLine::SetupSquadUnitsInside() {
 }
 
 void InfoUpgradeSetupHelper::CardLine::SetupEnergyCapacityInfo() {
-    const int32_t energy = IsVisiting()
-                               ? StaticDependenciesHolder::LibModel->GetOurOrVisitValue("user", "resources", "energy")
-                               : StaticDependenciesHolder::UserInfo->energy;
+    const int32_t energy = IsVisiting() ? StaticDependenciesHolder::LibModel->GetOurOrVisitValue(WorldSections::User,
+                                                                                                 "resources", "energy")
+                                        : StaticDependenciesHolder::UserInfo->energy;
     SetShare(energy, Number(_levels.Current, "energy_limit"));
 }
 

@@ -6,6 +6,7 @@
 #include "battle/defences/CCWithCannonMapObjectHelper.h"
 #include "battle/heroes/Hero.h"
 #include "config/ConfigLoader.h"
+#include "config/Names.h"
 #include "config/texts/FormUtilityConstants.h"
 #include "core/log/zoLog.h"
 #include "engine/base/Container.h"
@@ -205,8 +206,9 @@ Dictionary* InfoUpgradeSetupHelper::GetCcCannonConfig(int32_t cannonCode) {
 
 int32_t InfoUpgradeSetupHelper::GetFirstCcCannonCode(const Dictionary* config) {
     const Dictionary* next = ItemAt(config, "UpgradeTo");
-    return Holds(DictionaryUtils::GetListOrEmpty(next, "classes"), "cc_cannon") ? Number(next, "first_cc_cannon_code")
-                                                                                : 0;
+    return Holds(DictionaryUtils::GetListOrEmpty(next, "classes"), ObjectClasses::CommandCenterCannon)
+               ? Number(next, "first_cc_cannon_code")
+               : 0;
 }
 
 std::optional<InfoUpgradeSetupHelper::Levels>
@@ -269,13 +271,13 @@ int32_t InfoUpgradeSetupHelper::GetZergBuffedValue(int32_t origValue, int32_t bu
 }
 
 int32_t InfoUpgradeSetupHelper::GetZergForgeBuffValue(int32_t cellId, ZergForgeBuffName type) const {
-    return _libModel.Get("ruzoz_cells", std::to_string(cellId), NameOf(type));
+    return _libModel.Get(WorldSections::ZergCells, std::to_string(cellId), NameOf(type));
 }
 
 int32_t InfoUpgradeSetupHelper::GetZergBuffValue(int32_t cellId, ZergForgeBuffName buff,
                                                  ZergBuffData* contextParam) const {
     if (!contextParam || !contextParam->TutorIsStarted())
-        return _libModel.GetFromOurWorldNoDry("ruzoz_cells", std::to_string(cellId), NameOf(buff));
+        return _libModel.GetFromOurWorldNoDry(WorldSections::ZergCells, std::to_string(cellId), NameOf(buff));
     contextParam->Property = buff;
     return contextParam->Tutor->GetBuffValue(*contextParam);
 }

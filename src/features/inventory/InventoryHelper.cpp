@@ -4,6 +4,8 @@
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/Feature.h"
+#include "config/GlobalConstants.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormBuildingUpgradeConstants.h"
 #include "core/collections/DictionaryUtils.h"
@@ -120,7 +122,7 @@ InventoryHelper::Items InventoryHelper::GetGalacticPortDataItems() {
 // ---- What the player has
 
 int32_t InventoryHelper::GetInventoryItemsCount(int32_t code) {
-    return Holder::LibModel->GetFromOurWorldNoDry("inventory_general", IntKey(code), "count");
+    return Holder::LibModel->GetFromOurWorldNoDry(WorldSections::InventoryGeneral, IntKey(code), "count");
 }
 
 int32_t InventoryHelper::GetInventoryItemCooldown(InventoryAction action) {
@@ -137,7 +139,8 @@ bool InventoryHelper::HasOrvantaPort() {
 }
 
 bool InventoryHelper::HasUnitInstantUpgradeChanges(const Changes& changes) {
-    const auto change = changes.FindChange([](const ChangeValue& each) { return each.Class == "inventory_general"; });
+    const auto change =
+        changes.FindChange([](const ChangeValue& each) { return each.Class == WorldSections::InventoryGeneral; });
     return change && Strings::ParseInt(change->Object) == GetInventoryItem(InventoryAction::unit_upgrade).code;
 }
 
@@ -168,11 +171,12 @@ std::string InventoryHelper::GetInventoryActionPrompt(const Item& item, MapObjec
     int32_t code = overrideCode >= 1 ? overrideCode : obj->Code();
     const bool finishesResearch = item.action == InventoryAction::finish_unit_upgrade;
     if (finishesResearch) {
-        classId = Holder::LibModel->Get("map", IntKey(obj->ObjectId()), "upgrade_class");
-        code = Holder::LibModel->Get("user", "upgrades", IntKey(classId));
+        classId = Holder::LibModel->Get(WorldSections::Map, IntKey(obj->ObjectId()), "upgrade_class");
+        code = Holder::LibModel->Get(WorldSections::User, "upgrades", IntKey(classId));
     }
-    const std::string_view prefix =
-        finishesResearch || item.action == InventoryAction::unit_upgrade ? "unit_" : "shop_item_";
+    const std::string_view prefix = finishesResearch || item.action == InventoryAction::unit_upgrade
+                                        ? "unit_"
+                                        : GlobalConstants::ItemsNamesLocalizationPrefix;
     return FormatOrAsIs(prompt, L10N::GetLocalizedL10NInfoClassIdOrCode(IntKey(classId), IntKey(code), prefix));
 }
 

@@ -3,6 +3,7 @@
 #include "battle/objects/MapObject.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/GlobalConstants.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -482,7 +483,7 @@ void BaseEditorHelper::RestoreSelectionVisibilityAfterBaseScreenshot(const Ref<S
 
 Handle<Texture2D> BaseEditorHelper::MakeBaseScreenshot(SaveData* layout, MapView& view) {
     constexpr int32_t width = BaseScreenshotWidth, height = BaseScreenshotHeight, quality = 75;
-    const SceneObject* source = Resources::Load<SceneObject>("UIPrefabs/BaseSnapshotCamera");
+    const SceneObject* source = Resources::Load<SceneObject>(GlobalConstants::BASE_EDITOR_SNAPSHOT_CAMERA_PREFAB_NAME);
     if (!source) return nullptr;
     SceneObject* rig = SceneObject::Instantiate(*source);
     std::vector<Camera*> cameras = rig->GetComponentsBelow<Camera>(Search::WithInactive);

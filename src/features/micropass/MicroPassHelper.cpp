@@ -5,6 +5,7 @@
 #include "app/signals/PassSignals.h"
 #include "battle/objects/MapObject.h"
 #include "config/ConfigConstants.h"
+#include "config/Names.h"
 #include "core/log/zoLog.h"
 #include "core/tasks/TillTimer.h"
 #include "model/rules/LibProcessor.h"
@@ -219,15 +220,15 @@ void MicroPassHelper::OnModelChangedHandler(const Changes& changes) {
             for (const Ref<ChangeValue>& change : *found)
                 if (const int32_t code = std::atoi(change->Object.c_str()); code > 0) codes.insert(code);
     if (changes.HasChange("user", "resources")) CheckMicroPassesResourcesChanges(changes);
-    const bool zoCoins = changes.FindChange("user", "resources", "zo_coins") != nullptr;
+    const bool zoCoins = changes.FindChange(WorldSections::User, "resources", "zo_coins") != nullptr;
     for (const auto& [code, button] : _microPassButtons) {
         const bool isSold = zoCoins && button->MicroPass->UnlockPaidLineData.InApp;
-        if (isSold || changes.FindChange("user", "resources", button->MicroPass->ProgressResourceName))
+        if (isSold || changes.FindChange(WorldSections::User, "resources", button->MicroPass->ProgressResourceName))
             codes.insert(code);
     }
     // What a player can pay with deduvas shows in each pass; the rules may let fame begin one.
-    const bool spice = changes.FindChange("user", "resources", "spice") != nullptr;
-    if (spice || changes.FindChange("user", "stats", "fame")) UpdateMicroPasses(/*reset=*/spice);
+    const bool spice = changes.FindChange(WorldSections::User, "resources", "spice") != nullptr;
+    if (spice || changes.FindChange(WorldSections::User, "stats", "fame")) UpdateMicroPasses(/*reset=*/spice);
     if (!spice && !codes.empty()) RefreshMicroPassesButtonsInternal(codes);
     if (changes.FindChange(Section, "special_nickname", "active_till"))
         _signalBus.Fire(MicroPassSpecialNickNameChangedSignal());
@@ -236,7 +237,7 @@ void MicroPassHelper::OnModelChangedHandler(const Changes& changes) {
 void MicroPassHelper::CheckMicroPassesResourcesChanges(const Changes& changes) {
     for (const auto& [code, button] : _microPassButtons) {
         const std::string& name = button->MicroPass->ProgressResourceName;
-        if (const Ref<ChangeValue> change = changes.FindChange("user", "resources", name))
+        if (const Ref<ChangeValue> change = changes.FindChange(WorldSections::User, "resources", name))
             _microPassesResourcesChanges[name] += change->Value - change->OldValue;
     }
     TryShowGotMicroPassesResourcesVfxEffect();

@@ -2,6 +2,7 @@
 
 #include "app/managers/MessagesManager.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "config/texts/FormGrowthFundConstants.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -29,11 +30,11 @@ using Texts = GlobalConstants::FormGrowthFundConstants;
 // ---- The fund
 
 int32_t GrowthFundHelper::ReceivedRewardsCount() {
-    return Holder::LibModel->Get("user", "growth_fund", "rewards_taken");
+    return Holder::LibModel->Get(WorldSections::User, "growth_fund", "rewards_taken");
 }
 
 bool GrowthFundHelper::IsFundActive() {
-    return Holder::LibModel->Get("user", "growth_fund", "enabled") > 0;
+    return Holder::LibModel->Get(WorldSections::User, "growth_fund", "enabled") > 0;
 }
 
 bool GrowthFundItemData::IsClaimed() const {

@@ -1,4 +1,5 @@
 #include "features/profile/UserProfileHelper.h"
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Format.h"
 #include "features/inventory/InventoryHelper.h"
@@ -8,7 +9,7 @@
 namespace orvanta {
 
 DiplomacyRanks UserProfileHelper::GetDiplomacyRank() {
-    return GetDiplomacyRank(StaticDependenciesHolder::LibModel->Get("user", "embassy", "dark_matter"));
+    return GetDiplomacyRank(StaticDependenciesHolder::LibModel->Get(WorldSections::User, "embassy", "dark_matter"));
 }
 
 DiplomacyRanks UserProfileHelper::GetDiplomacyRank(int32_t points) {

@@ -6,6 +6,7 @@
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/Icons.h"
+#include "config/Names.h"
 #include "config/texts/GuiButtons.h"
 #include "config/texts/UIFormUserProfileConstants.h"
 #include "core/collections/DictionaryUtils.h"
@@ -100,15 +101,15 @@ void UserProfileHelper::OnQueueResponse(const QueueResponseSignal& signal) {
 // ---- Reading a profile. All this reads the world in use, which is the profile's meanwhile.
 
 static int32_t Stat(std::string_view key) {
-    return Holder::LibModel->Get("user", "stats", key);
+    return Holder::LibModel->Get(WorldSections::User, "stats", key);
 }
 
 static int32_t CodeOf(int32_t classId) {
-    return Holder::LibModel->Get("user", "upgrades", IntKey(classId));
+    return Holder::LibModel->Get(WorldSections::User, "upgrades", IntKey(classId));
 }
 
 static int32_t CommandCenterLevel() {
-    const int32_t code = Holder::LibModel->Get("map", "1", "code");
+    const int32_t code = Holder::LibModel->Get(WorldSections::Map, "1", "code");
     return ConfigLoader::GetValueFromConfig<int32_t>(Holder::ConfigQueryHelpers->GetConfigItemByCode(code), "level");
 }
 
@@ -131,7 +132,7 @@ static std::vector<Ref<SkinItem>> GetSkinsInfo(int32_t classId) {
 static std::vector<std::string> GetAvailableItems(std::initializer_list<int32_t> factories) {
     std::vector<std::string> classes;
     for (const int32_t factory : factories) {
-        if (Holder::LibModel->Get("user", "buildings", IntKey(factory)) < 1) continue;
+        if (Holder::LibModel->Get(WorldSections::User, "buildings", IntKey(factory)) < 1) continue;
         const Dictionary* item = Holder::ConfigLoader->GetFromConfigItems(IntKey(CodeOf(factory)));
         const auto made = ConfigLoader::GetValueFromConfig<std::vector<std::string>>(item, "CanBuildClasses");
         classes.insert(classes.end(), made.begin(), made.end());

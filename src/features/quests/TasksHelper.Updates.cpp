@@ -2,6 +2,7 @@
 #include "app/root/AppViews.h"
 #include "battle/objects/MapObject.h"
 #include "config/ConfigConstants.h"
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Strings.h"
 #include "features/pass/GrowthFundHelper.h"
@@ -37,8 +38,8 @@ bool TasksHelper::ReplaceTier(Quests_t& list, const QuestDetails& started) {
 
 bool TasksHelper::OnQuestStartedInternal(ToolBase* tool, int32_t questCode) {
     LibModel& model = *Holder::LibModel;
-    if (model.Get("user", "execute_quest_on_start", "quest_id") == questCode &&
-        model.Get("user", "execute_quest_on_start", "dont_exec_on_quest_start") == 0)
+    if (model.Get(WorldSections::User, "execute_quest_on_start", "quest_id") == questCode &&
+        model.Get(WorldSections::User, "execute_quest_on_start", "dont_exec_on_quest_start") == 0)
         tool->ExecuteQuestOnStart();
     const Ref<QuestDetails> quest = FindQuest(questCode);
     if (!quest) return false;
@@ -78,7 +79,7 @@ bool TasksHelper::OnQuestFinishedInternal(ToolBase* tool, int32_t questCode) {
     const Ref<QuestDetails> quest = FindQuest(questCode);
     if (!quest) return false;
     quest->Status = QuestStatus::Finished;
-    quest->Rewarded = Holder::LibModel->GetFromOurWorldNoDry("quests", IntKey(questCode), "reward") > 0;
+    quest->Rewarded = Holder::LibModel->GetFromOurWorldNoDry(WorldSections::Quests, IntKey(questCode), "reward") > 0;
     SetProgress(*quest);
     const bool earnsDeduva = quest->Type == QuestType::earn_deduva,
                isAchievement = quest->Type == QuestType::achievement;

@@ -2,6 +2,7 @@
 
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -149,7 +150,7 @@ bool TasksHelper::IsQuestSeen(const Dictionary* quest) {
 }
 
 static int32_t LootLeft(const Dictionary* config, int32_t mission, std::string_view resource) {
-    const int32_t taken = Holder::LibModel->Get("pve", IntKey(mission), resource);
+    const int32_t taken = Holder::LibModel->Get(WorldSections::Pve, IntKey(mission), resource);
     return std::max(Read::GetIntOrDefault(config, resource, 0) - taken, 0);
 }
 
@@ -170,7 +171,7 @@ static void ReadMission(QuestDetails& quest, const Dictionary* config) {
         quest.available_loot_crystal =
             EnumNamed<CrystalType>(Read::GetStringOrEmpty(config, "crystal")).value_or(CrystalType::none);
     if (quest.Type != QuestType::campaign) return;
-    quest.Stars = Holder::LibModel->Get("pve", IntKey(quest.Mission), "stars");
+    quest.Stars = Holder::LibModel->Get(WorldSections::Pve, IntKey(quest.Mission), "stars");
     const auto take = [&](std::string& text, std::string_view key) {
         if (L10N::Contains(key)) text = L10N::GetLocalizedL10NInfo(key);
     };
@@ -248,7 +249,7 @@ void TasksHelper::ResetRewardAction(QuestDetails& quest) {
     claim->Execute(/*dry=*/true, /*sendAndCommit=*/false, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
     quest.reward.Clear();
     const auto take = [&](std::string_view object, const std::string& name) {
-        if (const auto change = claim->DryChanges.FindChange("user", object, name))
+        if (const auto change = claim->DryChanges.FindChange(WorldSections::User, object, name))
             quest.reward[name] = change->Value - change->OldValue;
     };
     for (const ResourceType resource : MembersOf<ResourceType>()) take("resources", NameOf(resource));
@@ -318,7 +319,7 @@ void TasksHelper::SortSocialAchievements() {
 // A repeatable task that is over, or not yet there, leaves until its next round.
 void TasksHelper::RemoveAchievementAfterRewardRepeatableNotAlwaysVisible(const QuestDetails& quest) {
     if (quest.Type != QuestType::earn_deduva || !quest.Repeatable || quest.always_visible) return;
-    if (Holder::LibModel->GetFromOurWorldNoDry("quests", IntKey(quest.Id), "waiting") != 0) return;
+    if (Holder::LibModel->GetFromOurWorldNoDry(WorldSections::Quests, IntKey(quest.Id), "waiting") != 0) return;
     const bool isOver = quest.Status == QuestStatus::Finished && quest.Rewarded;
     if (isOver || (quest.Status == QuestStatus::NotAvailable && quest.hide_if_not_available))
         std::erase_if(_socialAchievementQuests, [&](const auto& listed) { return listed.get() == &quest; });

@@ -5,6 +5,7 @@
 #include "app/signals/EconomySignals.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/tasks/TillTimer.h"
@@ -62,7 +63,8 @@ bool UnlockersHelper::CanShowUnit(int32_t code, int32_t classId) const {
     if (DictionaryUtils::GetIntOrDefault(Holder::ConfigQueryHelpers->GetConfigAllUnitsByCode(code), "UnlockerCode",
                                          0) == 0)
         return true;
-    return _libModel.Get("user", "upgrades", IntKey(classId)) >= 1 && !CheckUnitUnlocked(code).ShouldBeHiddenInGui;
+    return _libModel.Get(WorldSections::User, "upgrades", IntKey(classId)) >= 1 &&
+           !CheckUnitUnlocked(code).ShouldBeHiddenInGui;
 }
 
 CheckUnlockResult UnlockersHelper::CheckUnlockerIsActive(int32_t unlockerCode) const {

@@ -2,6 +2,7 @@
 
 #include "config/ConfigQueryHelpers.h"
 #include "config/Feature.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Enums.h"
@@ -43,7 +44,7 @@ static void AddSpecialOffer(ShopItemDetails& item, const Dictionary* record) {
     item.IsSpecialOffers = true;
     item.InventoryFillPercent = Read::GetIntOrDefault(record, "fill_percent", 0);
     for (const ResourceType resource : {ResourceType::minerals, ResourceType::uranium, ResourceType::gold_ore}) {
-        const int32_t limit = Holder::LibModel->GetFromOurWorldNoDry("user", "limits", NameOf(resource));
+        const int32_t limit = Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "limits", NameOf(resource));
         const int32_t count = Read::GetIntOrDefault(record, Format("count_{0}", NameOf(resource)), 0);
         if (count < 1) continue;
         const auto amount = int32_t(int64_t(limit) * item.InventoryFillPercent / 100 * count);
@@ -56,8 +57,9 @@ static void AddSubscription(ShopItemDetails& item, const Dictionary* record) {
     item.IsSubscription = true;
     item.TrueSubscription = Feature::TrueSubscriptions();
     item.SubscriptionEverydayReward = Read::GetIntOrDefault(record, "everyday_reward", 0);
-    item.SubscriptionIsActive = model.GetFromOurWorldNoDry("user", "subscriptions", "active") == item.ItemCode;
-    const int32_t gone = model.GetFromOurWorldNoDry("user", "subscriptions", "total_active_claimed");
+    item.SubscriptionIsActive =
+        model.GetFromOurWorldNoDry(WorldSections::User, "subscriptions", "active") == item.ItemCode;
+    const int32_t gone = model.GetFromOurWorldNoDry(WorldSections::User, "subscriptions", "total_active_claimed");
     item.SubscriptionDaysLeft = std::max(item.SubscriptionDays - gone, 0);
 }
 

@@ -4,6 +4,7 @@
 #include "app/root/AppViews.h"
 #include "app/signals/EconomySignals.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/ShopStrings.h"
 #include "core/collections/DictionaryUtils.h"
@@ -31,7 +32,7 @@ using Read = DictionaryUtils;
 static const RegisteredService<Helper> service;
 
 static int32_t Held(std::string_view key) {
-    return Holder::LibModel->GetFromOurWorldNoDry("user", "store_subscription", key);
+    return Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "store_subscription", key);
 }
 
 static int32_t Now() {

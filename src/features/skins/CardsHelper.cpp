@@ -2,6 +2,7 @@
 
 #include "app/signals/ApplyChangesSignal.h"
 #include "app/signals/CardSignals.h"
+#include "config/Names.h"
 #include "engine/base/Container.h"
 #include "engine/base/SignalBus.h"
 #include "engine/base/text/Strings.h"
@@ -47,7 +48,7 @@ CardsHelper::~CardsHelper() {
 }
 
 void CardsHelper::OnChanges(const ApplyChangesSignal& signal) {
-    if (signal.Changes.FindChange([](const ChangeValue& change) { return change.Class == "cards"; }))
+    if (signal.Changes.FindChange([](const ChangeValue& change) { return change.Class == WorldSections::Cards; }))
         _signalBus.Fire(CardsInfoChangedSignal());
 }
 

@@ -2,6 +2,7 @@
 
 #include "features/skins/SkinsHelper.h"
 #include "config/ConfigLoader.h"
+#include "config/Names.h"
 #include "core/log/zoLog.h"
 #include "engine/base/text/Format.h"
 #include "features/skins/CardsHelper.h"
@@ -99,7 +100,7 @@ void SkinsHelper::ReleaseHarvesterModel(SceneObject* harvester, int32_t) {
 }
 
 int32_t SkinsHelper::GetTasksAvailableChanges() {
-    return Holder::LibModel->GetOurOrVisitValue("user", "stats", "tasks_changes");
+    return Holder::LibModel->GetOurOrVisitValue(WorldSections::User, "stats", "tasks_changes");
 }
 
 } // namespace orvanta

@@ -3,6 +3,7 @@
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/Icons.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -28,7 +29,7 @@ static const Dictionary* OwnedOrFirstCard(int32_t skinClass) {
 }
 
 static int32_t OwnedValue(std::string_view skinClass, std::string_view key) {
-    return Holder::LibModel->GetOurOrVisitValue("cards", skinClass, key);
+    return Holder::LibModel->GetOurOrVisitValue(WorldSections::Cards, skinClass, key);
 }
 
 template <class Visit> static void ForEachRecord(const Dictionary* section, const Visit& visit) { // until it gives true
@@ -42,8 +43,8 @@ template <class Visit> static void ForEachRecord(const Dictionary* section, cons
 int32_t SkinsHelper::GetSkinCode(int32_t skinClassId, bool returnFirstLevelIfZero, bool checkVisit) {
     if (skinClassId == 0) return 0;
     const IntKey key(skinClassId);
-    const int32_t owned =
-        checkVisit ? OwnedValue(key, "code") : Holder::LibModel->GetFromOurWorldNoDry("cards", key, "code");
+    const int32_t owned = checkVisit ? OwnedValue(key, "code")
+                                     : Holder::LibModel->GetFromOurWorldNoDry(WorldSections::Cards, key, "code");
     return owned != 0 || !returnFirstLevelIfZero ? owned
                                                  : Number(GetFirstLevelCardConfigByClassId(skinClassId), "code");
 }
@@ -55,7 +56,7 @@ int32_t SkinsHelper::GetSkinLevel(int32_t skinClassId) {
     return Number(CardOf(OwnedValue(IntKey(skinClassId), "code")), "level");
 }
 int32_t SkinsHelper::GetSkinLevelFromCurrentWorld(int32_t skinClassId) {
-    return Number(CardOf(Holder::LibModel->Get("cards", IntKey(skinClassId), "code")), "level");
+    return Number(CardOf(Holder::LibModel->Get(WorldSections::Cards, IntKey(skinClassId), "code")), "level");
 }
 bool SkinsHelper::IsHeroSkin(int32_t skinClassId) {
     return Number(CardOf(OwnedValue(IntKey(skinClassId), "code")), "hero_class_id") > 0;
@@ -64,15 +65,15 @@ bool SkinsHelper::SkinCanBeSet(std::string_view skinClassId) {
     return OwnedValue(skinClassId, "activated") > 0;
 }
 bool SkinsHelper::SkinFirstLevelActivatedFromCurrentWorld(int32_t skinClassId) {
-    return Holder::LibModel->Get("cards", IntKey(skinClassId), "activated") > 0;
+    return Holder::LibModel->Get(WorldSections::Cards, IntKey(skinClassId), "activated") > 0;
 }
 
 // Worn
 
 int32_t SkinsHelper::GetSkinForObj(std::string_view objId, bool checkVisit) {
     LibModel& model = *Holder::LibModel;
-    return checkVisit ? model.GetOurOrVisitValue("map", objId, "skin")
-                      : model.GetFromOurWorldNoDry("map", objId, "skin");
+    return checkVisit ? model.GetOurOrVisitValue(WorldSections::Map, objId, "skin")
+                      : model.GetFromOurWorldNoDry(WorldSections::Map, objId, "skin");
 }
 
 int32_t SkinsHelper::GetSkin(std::string_view objectId, bool isHero) {

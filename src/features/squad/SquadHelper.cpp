@@ -3,6 +3,7 @@
 #include "app/signals/SquadRoomSignals.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "config/texts/FormSquadControlConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
@@ -96,7 +97,7 @@ static int32_t RowCount(const SquadHelper::ColumnValues& columnValues, std::stri
 }
 
 SquadHelper::Columns SquadHelper::GetTrophyPartByCcColumnsData(const SetCellSize& customSetCellSizeCallback) const {
-    const auto* codes = StaticDependenciesHolder::ConfigLoader->ClassToCode.Find("command_center");
+    const auto* codes = StaticDependenciesHolder::ConfigLoader->ClassToCode.Find(ObjectClasses::CommandCenter);
     if (codes == nullptr) {
         return {};
     }

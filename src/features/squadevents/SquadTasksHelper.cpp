@@ -2,6 +2,7 @@
 
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/values/MersenneTwister.h"
@@ -36,7 +37,7 @@ static const ServerResponseEventsSquadEvent* CurrentEvent() {
 }
 
 static int32_t OurDay() {
-    return Holder::LibModel->GetFromOurWorldNoDry("user", "stats", "next_day");
+    return Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "stats", "next_day");
 }
 
 struct SquadTask { // one that the configuration knows
@@ -219,7 +220,8 @@ private:
 };
 
 Ref<Dictionary> BadAction() {
-    return New<Dictionary>(std::initializer_list<std::pair<std::string_view, Value>>{{"code", "bad action"}});
+    return New<Dictionary>(std::initializer_list<std::pair<std::string_view, Value>>{
+        {"code", GlobalConstants::ActionsErrorsCodes::BadAction}});
 }
 
 } // namespace

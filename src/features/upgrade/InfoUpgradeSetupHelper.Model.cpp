@@ -4,6 +4,7 @@
 #include "battle/ai/BuildingStates.h"
 #include "battle/objects/MapObject.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "features/skins/SkinsHelper.h"
@@ -40,8 +41,8 @@ SetupParameters InfoSetupData::GetSetupParameters() const {
 
 // The level that the player has of the class whose model the card shows; on an upgrade card the one after it.
 static int32_t CodeOfClass(const InfoSetupData& data) {
-    int32_t code =
-        StaticDependenciesHolder::LibModel->Get("user", "upgrades", std::to_string(data.Setup->ClassForModel));
+    int32_t code = StaticDependenciesHolder::LibModel->Get(WorldSections::User, "upgrades",
+                                                           std::to_string(data.Setup->ClassForModel));
     if (code == 0 && data.CodeForProfileModel >= 1) code = data.CodeForProfileModel;
     if (data.Info) return code;
     const ConfigQueryHelpers& queries = *StaticDependenciesHolder::ConfigQueryHelpers;
@@ -64,7 +65,7 @@ static std::string CodeOfModel(const InfoSetupData& data) {
 static int32_t SkinClassOf(const Info& card, const MapObject* object, std::optional<int32_t> forSkinClassId) {
     const std::string id = object ? std::to_string(object->ObjectId()) : "";
     if (card.ShipMode) return forSkinClassId ? *forSkinClassId : SkinsHelper::GetSkinForObj(id, true);
-    const int32_t hero = object ? StaticDependenciesHolder::LibModel->Get("map", id, "hero_id") : 0;
+    const int32_t hero = object ? StaticDependenciesHolder::LibModel->Get(WorldSections::Map, id, "hero_id") : 0;
     if (hero == 0) return 0;
     return forSkinClassId ? *forSkinClassId : SkinsHelper::GetSkin(std::to_string(hero), true);
 }

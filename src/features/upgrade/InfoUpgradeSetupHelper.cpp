@@ -7,6 +7,8 @@
 #include "battle/buildings/ShipBuilderMapObject.h"
 #include "battle/heroes/Hero.h"
 #include "config/ClassIds.h"
+#include "config/GlobalConstants.h"
+#include "config/Names.h"
 #include "config/texts/FormBuildingUpgradeConstants.h"
 #include "core/log/zoLog.h"
 #include "engine/base/text/FormatOrAsIs.h"
@@ -85,8 +87,9 @@ std::string InfoUpgradeSetupHelper::GetLocalizedItemName(bool info, const Info* 
         Complain("GetLocalizedItemName -> setup is null");
         return {};
     }
-    const std::string name = L10N::GetLocalizedL10NInfo((isUnit ? "unit_" : "shop_item_") +
-                                                        GetDescriptionKey(info, configCurrentLevel, configNextLevel));
+    const std::string name =
+        L10N::GetLocalizedL10NInfo((isUnit ? "unit_" : GlobalConstants::ItemsNamesLocalizationPrefix) +
+                                   GetDescriptionKey(info, configCurrentLevel, configNextLevel));
     std::string title = setup->GetCustomTitle(selectedObject, configCurrentLevel, name);
     if (title.empty()) {
         title = name.empty() ? DictionaryUtils::GetValueOrDefault(configCurrentLevel, "Name").ToText() : name;
@@ -238,8 +241,10 @@ InfoUpgradeSetupHelper::GetUpgradeCostFromAction(ActionBase& action, MapView* vi
                                                  const Dictionary* nextLevelItemConfig, MapObject& selectedObject,
                                                  bool isUpgrade2Action) {
     static constexpr std::string_view blocking[] = {
-        "command center upgrade level mismatch", "cc cannon level mismatch", "storage or collector limit reached",
-        "building is not available on this level", "genetic lab upgrade level mismatch"};
+        GlobalConstants::ActionsErrorsCodes::CommandCenterUpgradeLevelMismatch,
+        GlobalConstants::ActionsErrorsCodes::CommandCenterUpgradeCannonLevelMismatch,
+        GlobalConstants::ActionsErrorsCodes::StoragesLimit, GlobalConstants::ActionsErrorsCodes::UserLevelMismatch,
+        GlobalConstants::ActionsErrorsCodes::GeneticLabUpgradeLevelMismatch};
     UpgradeCost result;
     if (const std::string error = action.DryRun(); !error.empty()) {
         result.HasUpgradeExtractorsError = action.HasUpgradeExtractorsError();
@@ -288,7 +293,8 @@ Ref<CostValueType> InfoUpgradeSetupHelper::GetUpgradeCost(MapObject& selectedObj
 std::string InfoUpgradeSetupHelper::GetCardUpgradeErrorsFromAction(int32_t cardClassId) {
     const auto action = New<UpgradeCardAction>(cardClassId);
     const std::string error = action->DryRun();
-    return !error.empty() && MainErrorOf(*action) == "err_aec_not_enough_fragments" ? error : "";
+    return !error.empty() && MainErrorOf(*action) == GlobalConstants::ActionsErrorsCodes::NotEnoughFragments ? error
+                                                                                                             : "";
 }
 
 // ---- The list under a card
@@ -303,7 +309,7 @@ static Ref<AvailableTechnologyItem> ItemOf(int32_t classId, int32_t code, bool i
 }
 
 static int32_t ReachedCode(int32_t classId) {
-    return Holder::LibModel->Get("user", "upgrades", std::to_string(classId));
+    return Holder::LibModel->Get(WorldSections::User, "upgrades", std::to_string(classId));
 }
 
 std::vector<int32_t> cards::UnitsMadeBy(const Dictionary* building) {
@@ -345,7 +351,7 @@ static void AddUnits(Helper::TechnologyItems& items, int32_t code, int32_t count
 }
 
 void InfoUpgradeSetupHelper::GetAvailableSquadUnits(TechnologyItems& listNew, bool visiting) {
-    constexpr std::string_view visited = "__VISIT_NAME__";
+    constexpr std::string_view visited = GlobalConstants::VISITING_FAKE_NAME;
     const OnlineStateManager& states = OnlineStateManager::Instance();
     const auto online =
         visiting ? states.GetOnlineByNameOrUid(visited, visited)

@@ -4,6 +4,7 @@
 #include "config/ClassIds.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "config/texts/FormBuildingUpgradeConstants.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
@@ -32,7 +33,7 @@ static int32_t NumberOf(const Dictionary* config, std::string_view key) {
 }
 
 static int32_t CodeOf(int32_t classId) { // of the player's level
-    const int32_t code = Holder::LibModel->GetFromOurWorldNoDry("user", "upgrades", IntKey(classId));
+    const int32_t code = Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "upgrades", IntKey(classId));
     return code > 0 ? code : classId + 1;
 }
 
@@ -167,7 +168,7 @@ std::vector<EvolutionWidgetData> RuzozBaseHelper::GetEvolutionChamberInfoItemsDa
 }
 
 static int32_t UnitExp() {
-    return Holder::LibModel->GetFromOurWorldNoDry("user", "resources", "zerg_unit_exp");
+    return Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "resources", "zerg_unit_exp");
 }
 
 RuzozBaseHelper::ZergLevels RuzozBaseHelper::ReachedLevels() const {
@@ -227,7 +228,7 @@ std::vector<EvolutionWidgetData> RuzozBaseHelper::GetEvolutionItemsData(bool che
 // ---- The ziggurat
 
 int32_t RuzozBaseHelper::GetZergClassIdInTheCell(int32_t cellId) const {
-    return Holder::LibModel->GetFromOurWorldNoDry("ruzoz_cells", IntKey(cellId), "unit_class");
+    return Holder::LibModel->GetFromOurWorldNoDry(WorldSections::ZergCells, IntKey(cellId), "unit_class");
 }
 
 static ZergItemData ZergIn(int32_t cellId, int32_t classId) {

@@ -4,6 +4,7 @@
 #include "app/root/AppViews.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "config/texts/BubblesStrings.h"
 #include "config/texts/DialogStrings.h"
 #include "core/collections/DictionaryUtils.h"
@@ -159,7 +160,7 @@ std::vector<MissionReward> RuzozHelper::GetReceivedMissionsRewards() const {
         const std::vector<MissionReward> rewards = RewardsOf(mission);
         if (rewards.empty()) continue;
         const int32_t code = DictionaryUtils::GetIntOrDefault(mission, "code", 0);
-        if (code != 0 && Holder::LibModel->GetFromOurWorldNoDry("pve", IntKey(code), "victory") > 0)
+        if (code != 0 && Holder::LibModel->GetFromOurWorldNoDry(WorldSections::Pve, IntKey(code), "victory") > 0)
             received.insert(received.end(), rewards.begin(), rewards.end());
     }
     return received;

@@ -1,6 +1,7 @@
 #include "model/modifiers/BattleModifier.h"
 
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/StartSettings.h"
 #include "engine/base/Maths.h"
@@ -18,7 +19,7 @@ static LibModifiers& Modifiers() {
 }
 
 static const Dictionary* ItemOnMap(std::string_view id) {
-    const int32_t code = StaticDependenciesHolder::LibModel->Get("map", id, "code");
+    const int32_t code = StaticDependenciesHolder::LibModel->Get(WorldSections::Map, id, "code");
     return StaticDependenciesHolder::ConfigQueryHelpers->GetConfigItemByCode(code);
 }
 
@@ -36,11 +37,12 @@ bool BattleModifier::CanNotBeDestroyed(const Value& classes) {
 
 const Dictionary* BattleModifier::GetHeroplaceParams(std::string_view id, const Dictionary& configParams) {
     LibModel& model = *StaticDependenciesHolder::LibModel;
-    if (model.Get("map", id, "state") != 2 || model.Get("map", id, "dont_defend") != 0 ||
+    if (model.Get(WorldSections::Map, id, "state") != 2 || model.Get(WorldSections::Map, id, "dont_defend") != 0 ||
         Int(configParams, "class_id", 0) != 46400) {
         return nullptr;
     }
-    const int32_t hero = model.Get("heroes", std::to_string(model.Get("map", id, "hero_id")), "code");
+    const int32_t hero =
+        model.Get(WorldSections::Heroes, std::to_string(model.Get(WorldSections::Map, id, "hero_id")), "code");
     return StaticDependenciesHolder::ConfigQueryHelpers->GetConfigHeroByCode(hero);
 }
 
@@ -56,7 +58,7 @@ int32_t BattleModifier::set_spaceports_resources(const Ids& ids, int32_t loot_pe
     LibModel& model = *StaticDependenciesHolder::LibModel;
     int32_t sum = 0;
     for (const std::string& id : ids) {
-        const double held = model.Get("map", id, "current_res");
+        const double held = model.Get(WorldSections::Map, id, "current_res");
         const int32_t count = Maths::FloorToInt(loot_percent * held / 100);
         model.Set("map", id, "resource_count", count);
         model.Set("map", id, "resource_type", static_cast<int32_t>(resource_type));
@@ -76,7 +78,7 @@ int32_t BattleModifier::set_storages_resources(const Ids& ids, int32_t total_res
     LibModel& model = *StaticDependenciesHolder::LibModel;
     int32_t sum = 0;
     for (const std::string& id : ids) {
-        const int32_t capacity = model.Get("map", id, "capacity");
+        const int32_t capacity = model.Get(WorldSections::Map, id, "capacity");
         int32_t share = 0;
         if (total_resources >= 1 && total_capacity >= 1) {
             const double part = static_cast<double>(total_resources) * capacity / total_capacity;
@@ -127,7 +129,8 @@ Ref<Dictionary> BattleModifier::subtract_opponent_resources(Dictionary& cmd, con
 Ref<Dictionary> BattleModifier::subtract_spaceports_resources(Dictionary& cmd, const Dictionary* item,
                                                               const Ids& spaceports_ids, bool loot_gained) {
     for (const std::string& id : spaceports_ids) {
-        const int32_t lost = loot_gained ? StaticDependenciesHolder::LibModel->Get("map", id, "resource_lost") : 0;
+        const int32_t lost =
+            loot_gained ? StaticDependenciesHolder::LibModel->Get(WorldSections::Map, id, "resource_lost") : 0;
         const auto loss = Record({{"class", "map"}, {"object", id}, {"name", "current_res"}, {"value", lost}});
         if (auto result = Modifiers().subtract(*loss, cmd, item); IsError(result)) {
             return result;
@@ -181,13 +184,13 @@ Ref<Dictionary> BattleModifier::ExecuteRegenCmd(const Dictionary* heroes, Dictio
     }
     LibModel& model = *StaticDependenciesHolder::LibModel;
     for (const auto& [hero, lost] : *heroes) {
-        const int32_t place = model.Get("heroes", hero, "heroplace_id");
+        const int32_t place = model.Get(WorldSections::Heroes, hero, "heroplace_id");
         const IntKey id(place);
-        const int32_t state = model.Get("map", id, "state");
+        const int32_t state = model.Get(WorldSections::Map, id, "state");
         const auto variables = Record({{"hp_lost", lost},
                                        {"at", Int(cmd, "at", 0)},
                                        {"object_id", place},
-                                       {"object_code", model.Get("map", id, "code")},
+                                       {"object_code", model.Get(WorldSections::Map, id, "code")},
                                        {"state", state}});
         const auto regen =
             Record({{"section", "actions"}, {"class", "heroplace"}, {"name", "regen"}, {"state", state}});
@@ -223,7 +226,8 @@ Ref<Dictionary> BattleModifier::apply_defence_campaign_battle(Dictionary&, Dicti
             continue;
         }
         const Value& classes = (*config)["classes"];
-        if (!CanNotBeDestroyed(classes) && !Lists(classes, "wall") && !Lists(classes, "bomb")) {
+        if (!CanNotBeDestroyed(classes) && !Lists(classes, ObjectClasses::Wall) &&
+            !Lists(classes, ObjectClasses::Bomb)) {
             total += hitpointsOf(*config);
         }
     }
@@ -239,10 +243,10 @@ Ref<Dictionary> BattleModifier::apply_defence_campaign_battle(Dictionary&, Dicti
             continue;
         }
         const Value& classes = (*config)["classes"];
-        commandCenterDestroyed |= Lists(classes, "command_center");
-        if (Lists(classes, "bomb")) {
+        commandCenterDestroyed |= Lists(classes, ObjectClasses::CommandCenter);
+        if (Lists(classes, ObjectClasses::Bomb)) {
             bombs.push_back(id);
-        } else if (!Lists(classes, "wall")) {
+        } else if (!Lists(classes, ObjectClasses::Wall)) {
             destroyed += hitpoints;
         }
     }

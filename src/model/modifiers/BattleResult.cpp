@@ -3,6 +3,7 @@
 #include "app/root/AppGlobalState.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/StartSettings.h"
@@ -68,7 +69,7 @@ std::optional<size_t> BattleResult::ResourceOf(const Dictionary& config) {
 
 Ref<Dictionary> BattleResult::Apply() {
     if (!_model.opponent || !_model.opponent->Contains("map")) {
-        return Failure("opponent's world was not loaded");
+        return Failure(GlobalConstants::ActionsErrorsCodes::OpponentWorldNotLoaded);
     }
     ReadAttacker();
     {
@@ -108,15 +109,15 @@ Ref<Dictionary> BattleResult::Apply() {
 void BattleResult::ReadAttacker() {
     const bool atAsteroid = Int(_cmd, "asteroid_id", 0) != 0;
     for (size_t i = 0; i < Count; ++i) {
-        _attackerHad[i] = _model.Get("user", "resources", NameOf(Types[i]));
-        _missionTook[i] = _mission && !atAsteroid ? _model.Get("pve", *_mission, NameOf(Types[i])) : 0;
+        _attackerHad[i] = _model.Get(WorldSections::User, "resources", NameOf(Types[i]));
+        _missionTook[i] = _mission && !atAsteroid ? _model.Get(WorldSections::Pve, *_mission, NameOf(Types[i])) : 0;
     }
     _cmd.Set("pvp", _mission ? 0 : 1);
     _startedAt = Milliseconds(Required(_cmd, "battle_started_at"));
 }
 
 void BattleResult::ReadDefender() {
-    const int32_t code = _model.Get("user", "upgrades", "40100");
+    const int32_t code = _model.Get(WorldSections::User, "upgrades", "40100");
     _centerConfig = StaticDependenciesHolder::ConfigQueryHelpers->GetConfigItemByCode(code);
     const Dictionary* objects = (*_model.world)["map"].AsDictionary();
     if (objects == nullptr) {
@@ -129,7 +130,7 @@ void BattleResult::ReadDefender() {
 }
 
 void BattleResult::Classify(const std::string& id) {
-    const int32_t code = _model.Get("map", id, "code");
+    const int32_t code = _model.Get(WorldSections::Map, id, "code");
     const Dictionary* config = StaticDependenciesHolder::ConfigQueryHelpers->GetConfigItemByCode(code);
     if (config == nullptr) {
         return;
@@ -138,7 +139,7 @@ void BattleResult::Classify(const std::string& id) {
     if (classes.AsList() == nullptr || BattleModifier::CanNotBeDestroyed(classes)) {
         return;
     }
-    if (!Lists(classes, "wall") && !Lists(classes, "bomb")) {
+    if (!Lists(classes, ObjectClasses::Wall) && !Lists(classes, ObjectClasses::Bomb)) {
         const int32_t hitpoints = BattleModifier::HitpointsOf(id, *config);
         _totalHitpoints += hitpoints;
         if (_intermediate) {
@@ -156,17 +157,18 @@ void BattleResult::ClassifyHolder(const std::string& id, const Dictionary& confi
             _entities[Int(Value(id))].type = Types[*resource];
         }
     };
-    const bool isCenter = Lists(classes, "command_center"), isSpaceport = Lists(classes, "spaceport_storage");
-    if (!isCenter && !isSpaceport && !Lists(classes, "storage")) {
-        if (Lists(classes, "collector")) {
+    const bool isCenter = Lists(classes, ObjectClasses::CommandCenter),
+               isSpaceport = Lists(classes, ObjectClasses::SpaceportStorage);
+    if (!isCenter && !isSpaceport && !Lists(classes, ObjectClasses::Storage)) {
+        if (Lists(classes, ObjectClasses::Collector)) {
             _collectors.push_back({id, &config});
             noteType();
         }
         return;
     }
     const Dictionary* room = &config;
-    if (_model.Get("map", id, "state") == 1) {
-        room = Lists(classes, "upgrade")
+    if (_model.Get(WorldSections::Map, id, "state") == 1) {
+        room = Lists(classes, ObjectClasses::Upgrade)
                    ? StaticDependenciesHolder::ConfigQueryHelpers->GetConfigItemByCode(Int(config, "UpgradeFrom", 0))
                    : nullptr;
     }
@@ -196,7 +198,7 @@ BattleResult::LootRules BattleResult::RulesOfThisBattle() {
     if (_squadWar) {
         return {100, INT32_MAX, 0, INT32_MAX, 100, 0, 0};
     }
-    _cmd.Set("opponent_cc_code", _model.Get("user", "upgrades", "40100"));
+    _cmd.Set("opponent_cc_code", _model.Get(WorldSections::User, "upgrades", "40100"));
     if (_centerConfig != nullptr && _centerConfig->Contains("CrystalDropChance")) {
         _cmd.Set("check_drop", 1);
     }
@@ -222,12 +224,12 @@ BattleResult::LootRules BattleResult::RulesOfThisBattle() {
 
 // What the defender has lies in the command center first; the rest is in the storages, and a share of it can be looted.
 void BattleResult::SplitStock(const LootRules& rules) {
-    const int32_t capacity = _model.Get("map", _center, "capacity");
+    const int32_t capacity = _model.Get(WorldSections::Map, _center, "capacity");
     const bool centerKeeps = !_mission && ConfigConstants::resources_in_cc != 0 && _centerConfig != nullptr;
     const int32_t centerPercent = centerKeeps ? Int(*_centerConfig, "resource_percent", 0) : 0;
     for (size_t i = 0; i < Count; ++i) {
         const std::string name = NameOf(Types[i]);
-        _stock[i] = _model.Get("user", "resources", name);
+        _stock[i] = _model.Get(WorldSections::User, "resources", name);
         if (_mission) {
             _stock[i] = std::max(0, _stock[i] - _missionTook[i]);
         } else if (_squadWar) {
@@ -251,13 +253,14 @@ void BattleResult::SplitStock(const LootRules& rules) {
 void BattleResult::ReadCollectors(const LootRules& rules) {
     for (const Collector& collector : _collectors) {
         const std::string& id = collector.id;
-        const auto collect = New<CollectAction>(_model.Get("map", id, "code"), _model.Get("map", id, "state"),
-                                                Int(Value(id)), _collectTime);
+        const auto collect =
+            New<CollectAction>(_model.Get(WorldSections::Map, id, "code"), _model.Get(WorldSections::Map, id, "state"),
+                               Int(Value(id)), _collectTime);
         collect->AddParameter("at", _collectTime);
         int32_t output = 0, lootable = 0;
         ResourceType type = ResourceType::none;
         if (collect->Execute(true, true, true, !_model.DryMode).empty()) {
-            output = _model.DryMode ? _model.Get("map", id, "out") : collect->OutValue();
+            output = _model.DryMode ? _model.Get(WorldSections::Map, id, "out") : collect->OutValue();
             type = EnumNamed<ResourceType>(TextIn(*collector.config, "Resource", "")).value_or(ResourceType::none);
             if (const auto resource = IndexOf(type)) {
                 const bool gold = type == ResourceType::gold_ore;
@@ -280,7 +283,7 @@ void BattleResult::ReadCollectors(const LootRules& rules) {
 }
 
 void BattleResult::Distribute(const LootRules& rules) {
-    const int32_t centerCapacity = _model.Get("map", _center, "capacity");
+    const int32_t centerCapacity = _model.Get(WorldSections::Map, _center, "capacity");
     auto* entities = _intermediate ? &_entities : nullptr;
     for (size_t i = 0; i < Count; ++i) {
         const std::string name = NameOf(Types[i]);
@@ -289,7 +292,7 @@ void BattleResult::Distribute(const LootRules& rules) {
         if (!_center.empty()) {
             _model.Set("map", _center, name, _centerHolds[i]);
         }
-        const int32_t limit = _model.Get("user", "limits", name);
+        const int32_t limit = _model.Get(WorldSections::User, "limits", name);
         const int32_t room = Types[i] == ResourceType::gold_ore ? limit : limit - centerCapacity;
         const int32_t inStorages = BattleModifier::set_storages_resources(_storages[i], _storageLoot[i], room, Types[i],
                                                                           entities, _mission.has_value());
@@ -307,13 +310,13 @@ Ref<Dictionary> BattleResult::CountDamage() {
         throw ConversionError("damage_done must be a dictionary");
     }
     for (const auto& [id, done] : *damageDone) {
-        const int32_t code = _model.Get("map", id, "code"), damage = Int(done);
+        const int32_t code = _model.Get(WorldSections::Map, id, "code"), damage = Int(done);
         const Dictionary* config = StaticDependenciesHolder::ConfigQueryHelpers->GetConfigItemByCode(code);
         if (config == nullptr) {
             throw InvalidOperationError("there is no configuration item for map object " + id);
         }
         const Value& classes = (*config)["classes"];
-        const bool isWall = Lists(classes, "wall"), isBomb = Lists(classes, "bomb");
+        const bool isWall = Lists(classes, ObjectClasses::Wall), isBomb = Lists(classes, ObjectClasses::Bomb);
         const int32_t hitpoints = BattleModifier::HitpointsOf(id, *config);
         if (damage >= hitpoints) {
             _destroyedNames.push_back("destroyed_" + TextIn(*config, "class_id", ""));
@@ -338,7 +341,7 @@ Ref<Dictionary> BattleResult::CountDamage() {
 // More damage than it has hitpoints destroys it for the loot, but not for the stars.
 Ref<Dictionary> BattleResult::CountCommandCenter(int32_t damage, int32_t hitpoints) {
     for (size_t i = 0; i < Count; ++i) {
-        const int32_t lost = Loss(damage, _model.Get("map", _center, NameOf(Types[i])), hitpoints);
+        const int32_t lost = Loss(damage, _model.Get(WorldSections::Map, _center, NameOf(Types[i])), hitpoints);
         _looted[i] += lost;
         _takenFromStock[i] += lost;
     }
@@ -354,14 +357,14 @@ Ref<Dictionary> BattleResult::CountCommandCenter(int32_t damage, int32_t hitpoin
 }
 
 void BattleResult::CountLoot(const std::string& id, int32_t damage, int32_t hitpoints, const Value& classes) {
-    const auto resource = IndexOf(static_cast<ResourceType>(_model.Get("map", id, "resource_type")));
+    const auto resource = IndexOf(static_cast<ResourceType>(_model.Get(WorldSections::Map, id, "resource_type")));
     if (!resource) {
         return;
     }
-    const int32_t lost = Loss(damage, _model.Get("map", id, "resource_count"), hitpoints);
+    const int32_t lost = Loss(damage, _model.Get(WorldSections::Map, id, "resource_count"), hitpoints);
     _looted[*resource] += lost;
     const auto& ports = _spaceports[*resource];
-    if (Lists(classes, "collector") || std::ranges::find(ports, id) != ports.end()) {
+    if (Lists(classes, ObjectClasses::Collector) || std::ranges::find(ports, id) != ports.end()) {
         _model.Set("map", id, "resource_lost", lost);
     } else {
         _takenFromStock[*resource] += lost;
@@ -386,7 +389,7 @@ Ref<Dictionary> BattleResult::CountFame() {
             return nullptr;
         }
         zoLog::Error("BattleModifier -> apply_battle_modifier", "Battle trophies are empty!");
-        return Failure("no battle trophies");
+        return Failure(GlobalConstants::ActionsErrorsCodes::NoBattleTrophies);
     }
     const auto trophies = [this](const std::string& key) { return _model.battle_trophies->Get(key, 0); };
     if (_stars == 0) {
@@ -434,7 +437,7 @@ Ref<Dictionary> BattleResult::ChangeDefendersResources() {
     if (won) {
         ChangeCollectors();
     } else {
-        if (auto result = AddToStats("user", "win_defends"); IsError(result)) {
+        if (auto result = AddToStats(WorldSections::User, "win_defends"); IsError(result)) {
             return result;
         }
         if (auto result = _defenderEvent == 2 ? AddToStats("special_event", "win_defends") : nullptr; IsError(result)) {
@@ -452,11 +455,12 @@ Ref<Dictionary> BattleResult::ChangeDefendersResources() {
 // A looted collector holds what is left: its clock is set back by the time that it needs for that much.
 void BattleResult::ChangeCollectors() {
     for (const auto& [id, config] : _collectors) {
-        const int32_t left = _model.Get("map", id, "resource_collected_count") - _model.Get("map", id, "resource_lost");
+        const int32_t left = _model.Get(WorldSections::Map, id, "resource_collected_count") -
+                             _model.Get(WorldSections::Map, id, "resource_lost");
         const int32_t perHour =
             Int(Modifiers().GetBufferedValue((*config)["ResourcePerHour"], "ResourcePerHour", *config));
         int32_t seconds = Maths::FloorToInt(Quotient(std::max(0, left), perHour / 3600.0));
-        if (_model.Get("map", id, "boost_till") > _collectTime) {
+        if (_model.Get(WorldSections::Map, id, "boost_till") > _collectTime) {
             const int32_t amp = ConfigConstants::collect_boost_amp;
             seconds = amp != 0 ? seconds / amp : 0;
         }
@@ -482,10 +486,10 @@ void BattleResult::StoreOpponentChanges() {
 Ref<Dictionary> BattleResult::ChangeAttacker() {
     const bool inEvent = _model.Get("special_event", "data", "state") == 2;
     if (_mission) {
-        _cmd.Set("new_stars_pve", std::max(0, _stars - _model.Get("pve", *_mission, "stars")));
+        _cmd.Set("new_stars_pve", std::max(0, _stars - _model.Get(WorldSections::Pve, *_mission, "stars")));
     } else {
         for (const std::string& name : _destroyedNames) {
-            if (auto result = AddToStats("user", name); IsError(result)) {
+            if (auto result = AddToStats(WorldSections::User, name); IsError(result)) {
                 return result;
             }
             if (auto result = inEvent ? AddToStats("special_event", name) : nullptr; IsError(result)) {

@@ -1,4 +1,5 @@
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Maths.h"
 #include "model/modifiers/BattleResult.h"
@@ -32,7 +33,7 @@ DeploymentCost::DeploymentCost(Dictionary& params, Dictionary& cmd, const Dictio
         return;
     }
     for (const auto& [id, object] : *objects) {
-        const Dictionary* config = ItemOf(_model.Get("map", id, "code"));
+        const Dictionary* config = ItemOf(_model.Get(WorldSections::Map, id, "code"));
         if (config != nullptr && Lists((*config)["classes"], "ship")) {
             _ship = id;
             return;
@@ -68,7 +69,7 @@ Ref<Dictionary> DeploymentCost::SpendCode(int32_t code, const List& records) {
         return nullptr;
     }
     const Value& classes = (*unit)["classes"];
-    if (Lists(classes, "perks")) {
+    if (Lists(classes, ObjectClasses::Perks)) {
         return SpendPerks(*unit, records.Count());
     }
     const bool isZerg = Lists(classes, "ruzoz");
@@ -103,12 +104,12 @@ Ref<Dictionary> DeploymentCost::SpendZerg(const Dictionary& unit, int32_t cell) 
     const std::string id = std::to_string(cell);
     const std::string resource = TextIn(unit, "Resource", "larva");
     _cmd.Set("zerg_used", 1);
-    const int32_t unitClass = _model.Get("ruzoz_cells", id, "unit_class");
+    const int32_t unitClass = _model.Get(WorldSections::ZergCells, id, "unit_class");
     if (unitClass != Int(unit, "class_id", 0)) {
         return Failure("wrong units deployed");
     }
-    const int32_t amount = _model.Get("ruzoz_cells", id, resource),
-                  deployed = _model.Get("ruzoz_cells", id, "deployed");
+    const int32_t amount = _model.Get(WorldSections::ZergCells, id, resource),
+                  deployed = _model.Get(WorldSections::ZergCells, id, "deployed");
     const int32_t most = Int(unit, "MaxDeployCost", 0);
     const int32_t cost = amount + Int(unit, "DeployExtraCost", 0) * deployed;
 
@@ -116,7 +117,7 @@ Ref<Dictionary> DeploymentCost::SpendZerg(const Dictionary& unit, int32_t cell) 
     const auto pay =
         Record({{"section", "actions"}, {"class", "gen_lab"}, {"name", "_subtract_res_after_battle"}, {"state", -1}});
     const auto price = Record({{"_resource", resource}, {"_value", std::min(cost, most)}});
-    const Dictionary* laboratory = ItemOf(_model.Get("user", "upgrades", "45000"));
+    const Dictionary* laboratory = ItemOf(_model.Get(WorldSections::User, "upgrades", "45000"));
     if (auto result = modifiers.execute_action(*pay, *price, laboratory); IsError(result)) {
         return result;
     }
@@ -124,7 +125,7 @@ Ref<Dictionary> DeploymentCost::SpendZerg(const Dictionary& unit, int32_t cell) 
         _model.Set("ruzoz_cells", id, "deployed", deployed + 1);
         return nullptr;
     }
-    const int32_t reborn = _model.Get("ruzoz_cells", id, "reborn");
+    const int32_t reborn = _model.Get(WorldSections::ZergCells, id, "reborn");
     if (auto result = modifiers.remove_key(*Record({{"p1", "ruzoz_cells"}, {"p2", id}}), _cmd, _item);
         IsError(result)) {
         return result;
@@ -138,7 +139,7 @@ Ref<Dictionary> DeploymentCost::SpendZerg(const Dictionary& unit, int32_t cell) 
 // A mission lends units of the squad: only these, and only so many.
 Ref<Dictionary> DeploymentCost::CheckMission(int32_t code, int32_t squadUnits) {
     const int32_t asteroid = Int(_cmd, "asteroid_id", 0);
-    if (asteroid >= 1 && _model.Get("map", std::to_string(asteroid), "state") == 9) {
+    if (asteroid >= 1 && _model.Get(WorldSections::Map, std::to_string(asteroid), "state") == 9) {
         return nullptr;
     }
     const Dictionary* mission = StaticDependenciesHolder::ConfigQueryHelpers->GetConfigCampaignMissionByCode(*_mission);
@@ -187,7 +188,7 @@ Ref<Dictionary> DeploymentCost::SpendUnits(int32_t code, const Dictionary& unit,
 
 Ref<Dictionary> DeploymentCost::SpendPerks(const Dictionary& unit, int32_t count) {
     if (_ship.empty()) {
-        return Failure("Perks are not available as you have no ship built");
+        return Failure(GlobalConstants::ActionsErrorsCodes::PerksUnavailable);
     }
     const std::string perk = TextIn(unit, "class_id", "");
     const auto allows = [&](int32_t code) {
@@ -196,8 +197,9 @@ Ref<Dictionary> DeploymentCost::SpendPerks(const Dictionary& unit, int32_t count
         return classes != nullptr && std::any_of(classes->begin(), classes->end(),
                                                  [&](const Value& element) { return element.ToText() == perk; });
     };
-    if (!allows(_model.Get("map", _ship, "code")) && !allows(_model.Get("user", "upgrades", "90300"))) {
-        return Failure("you can not use this perk yet");
+    if (!allows(_model.Get(WorldSections::Map, _ship, "code")) &&
+        !allows(_model.Get(WorldSections::User, "upgrades", "90300"))) {
+        return Failure(GlobalConstants::ActionsErrorsCodes::YouCanNotUseThisPerk);
     }
     const int32_t energy =
         _atRestPoint ? 0

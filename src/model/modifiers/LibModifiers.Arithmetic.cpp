@@ -1,6 +1,7 @@
 // Arithmetic: first on one value of the world, then into variables of the command.
 
 #include "model/modifiers/LibModifiers.h"
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/values/MersenneTwister.h"
 #include "engine/base/Maths.h"
@@ -30,11 +31,11 @@ private:
 } // namespace
 
 static Ref<Dictionary> InsufficientResource(const Dictionary& params, int32_t required, int32_t have) {
-    return Failure("insufficient_resource", {{"class", params["class"]},
-                                             {"object", params["object"]},
-                                             {"name", params["name"]},
-                                             {"required", required},
-                                             {"have", have}});
+    return Failure(GlobalConstants::ActionsErrorsCodes::InsufficientResource, {{"class", params["class"]},
+                                                                               {"object", params["object"]},
+                                                                               {"name", params["name"]},
+                                                                               {"required", required},
+                                                                               {"have", have}});
 }
 
 Ref<Dictionary> LibModifiers::add(Dictionary& params, Dictionary&, const Dictionary*) {
@@ -189,7 +190,8 @@ Ref<Dictionary> LibModifiers::set_if_in_range(Dictionary& params, Dictionary& cm
 Ref<Dictionary> LibModifiers::array_value(Dictionary& params, Dictionary& cmd, const Dictionary*) {
     const List& array = ListOf(params, "array");
     const int32_t index = Int(params, "index");
-    return index < array.Count() ? Store(params, cmd, array[index]) : Failure("bad action");
+    return index < array.Count() ? Store(params, cmd, array[index])
+                                 : Failure(GlobalConstants::ActionsErrorsCodes::BadAction);
 }
 
 Ref<Dictionary> LibModifiers::get_index_by_roll(Dictionary& params, Dictionary& cmd, const Dictionary*) {

@@ -1,6 +1,7 @@
 // Conditions of a command: an error refuses it, or the outcome goes into a variable.
 
 #include "model/modifiers/LibModifiers.h"
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/BuildSettingsAsset.h"
 #include "model/modifiers/ModifierValues.h"
@@ -17,19 +18,25 @@ static int32_t WorldValue(const Dictionary& params) {
 }
 
 Ref<Dictionary> LibModifiers::above(Dictionary& params, Dictionary&, const Dictionary*) {
-    return WorldValue(params) > Int(params, "value") ? nullptr : Failure("should be above, but it's less or equal");
+    return WorldValue(params) > Int(params, "value") ? nullptr
+                                                     : Failure(GlobalConstants::ActionsErrorsCodes::ShouldBeAbove);
 }
 
 Ref<Dictionary> LibModifiers::above_equal(Dictionary& params, Dictionary&, const Dictionary*) {
-    return WorldValue(params) >= Int(params, "value") ? nullptr : Failure("should be above or equal, but it's less");
+    return WorldValue(params) >= Int(params, "value")
+               ? nullptr
+               : Failure(GlobalConstants::ActionsErrorsCodes::ShouldBeAboveOrEqual);
 }
 
 Ref<Dictionary> LibModifiers::below_equal(Dictionary& params, Dictionary&, const Dictionary*) {
-    return WorldValue(params) <= Int(params, "value") ? nullptr : Failure("should be below or equal, but it's more");
+    return WorldValue(params) <= Int(params, "value")
+               ? nullptr
+               : Failure(GlobalConstants::ActionsErrorsCodes::ShouldBeBelowOrEqual);
 }
 
 Ref<Dictionary> LibModifiers::equals(Dictionary& params, Dictionary&, const Dictionary*) {
-    return WorldValue(params) == Int(params, "value") ? nullptr : Failure("should be equal, but it's not");
+    return WorldValue(params) == Int(params, "value") ? nullptr
+                                                      : Failure(GlobalConstants::ActionsErrorsCodes::ShouldBeEqual);
 }
 
 Ref<Dictionary> LibModifiers::not_equals(Dictionary& params, Dictionary&, const Dictionary*) {

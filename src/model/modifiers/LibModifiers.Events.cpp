@@ -4,6 +4,7 @@
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/Feature.h"
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/values/DateTimeUtils.h"
 #include "core/values/MersenneTwister.h"
@@ -40,7 +41,7 @@ Ref<Dictionary> LibModifiers::update_zerg_params(Dictionary& params, Dictionary&
     uint32_t seed = params.Contains("seed") ? UInt(params, "seed") : 0;
     const std::string cell = TextIn(params, "cell_idx", "");
     const auto raise = [&](std::string_view buff, const std::string& limit, int32_t by) {
-        const int32_t value = by + Model().Get("ruzoz_cells", cell, buff);
+        const int32_t value = by + Model().Get(WorldSections::ZergCells, cell, buff);
         const int32_t least = Int(*zerg, "min_" + limit + "_limit", 0), most = Int(*zerg, "max_" + limit + "_limit", 0);
         Model().Set("ruzoz_cells", cell, buff, value < least ? least : std::min(value, most));
     };
@@ -128,19 +129,19 @@ Ref<Dictionary> LibModifiers::accept_squad_task(Dictionary& params, Dictionary& 
     const std::string player = StaticDependenciesHolder::UserInfo->userName();
     const int32_t now = Int(cmd, "at", 0);
     if (IsWrongSquad(player)) {
-        return Failure("wrong squad");
+        return Failure(GlobalConstants::ActionsErrorsCodes::WrongSquad);
     }
     if (SquadTasksHelper::GetEventTill(player) < now) {
-        return Failure("event is over");
+        return Failure(GlobalConstants::ActionsErrorsCodes::EventIsOver);
     }
     if (SquadTasksHelper::GetActiveTask(player) > 0 && SquadTasksHelper::GetActiveTaskAt(player) > now) {
-        return Failure("have active task already");
+        return Failure(GlobalConstants::ActionsErrorsCodes::HaveActiveTaskAlready);
     }
     if (SquadTasksHelper::TaskWasCompleted(player, Int(cmd, "task_id", 0))) {
-        return Failure("task completed");
+        return Failure(GlobalConstants::ActionsErrorsCodes::TaskCompleted);
     }
     if (SquadTasksHelper::TasksAvailableToday(player) <= 0) {
-        return Failure("max tasks");
+        return Failure(GlobalConstants::ActionsErrorsCodes::MaximumTasksPerDayReached);
     }
     return Model().DryMode ? nullptr : SquadTasksHelper::AcceptSquadTask(params, cmd);
 }
@@ -149,13 +150,13 @@ Ref<Dictionary> LibModifiers::decline_squad_task(Dictionary& params, Dictionary&
     const std::string player = StaticDependenciesHolder::UserInfo->userName();
     const int32_t now = Int(cmd, "at", 0);
     if (IsWrongSquad(player)) {
-        return Failure("wrong squad");
+        return Failure(GlobalConstants::ActionsErrorsCodes::WrongSquad);
     }
     if (SquadTasksHelper::GetEventTill(player) < now) {
-        return Failure("event is over");
+        return Failure(GlobalConstants::ActionsErrorsCodes::EventIsOver);
     }
     if (!HasActiveTask(player, now)) {
-        return Failure("do not have active task");
+        return Failure(GlobalConstants::ActionsErrorsCodes::HaveNoActiveTask);
     }
     return Model().DryMode ? nullptr : SquadTasksHelper::DeclineSquadTask(params, cmd);
 }
@@ -163,18 +164,18 @@ Ref<Dictionary> LibModifiers::decline_squad_task(Dictionary& params, Dictionary&
 Ref<Dictionary> LibModifiers::complete_squad_task(Dictionary& params, Dictionary& cmd, const Dictionary*) {
     const std::string player = StaticDependenciesHolder::UserInfo->userName();
     if (IsWrongSquad(player)) {
-        return Failure("wrong squad");
+        return Failure(GlobalConstants::ActionsErrorsCodes::WrongSquad);
     }
     if (!HasActiveTask(player, Int(cmd, "at", 0))) {
-        return Failure("do not have active task");
+        return Failure(GlobalConstants::ActionsErrorsCodes::HaveNoActiveTask);
     }
     const auto online = OnlineStateManager::Instance().GetOnline(player);
     const Dictionary* task = online ? Configs().GetSquadTaskByCode(online->ReadOnlineState("ev", "a_id", 0)) : nullptr;
     if (task == nullptr) {
-        return Failure("bad action");
+        return Failure(GlobalConstants::ActionsErrorsCodes::BadAction);
     }
     if (online->ReadOnlineState(TextIn(*task, "p1", ""), TextIn(*task, "p2", ""), 0) < Int(*task, "target", 0)) {
-        return Failure("goal is not achieved");
+        return Failure(GlobalConstants::ActionsErrorsCodes::GoalNotAchieved);
     }
     return Model().DryMode ? nullptr : SquadTasksHelper::CompleteSquadTask(params, cmd);
 }
@@ -188,7 +189,7 @@ Ref<Dictionary> LibModifiers::cleanup_messages(Dictionary& params, Dictionary& c
     const int32_t now = Int(cmd, "at", 0), interval = Int(params, "msg_interval", 0);
     const auto snapshot = messages->Copy();
     for (const auto& [key, value] : *snapshot) {
-        if (now - Model().Get("user", "messages", key) > interval) {
+        if (now - Model().Get(WorldSections::User, "messages", key) > interval) {
             Model().Set("user", "messages", key, 0);
         }
     }

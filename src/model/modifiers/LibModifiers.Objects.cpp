@@ -3,6 +3,7 @@
 #include "model/modifiers/LibModifiers.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Format.h"
@@ -17,8 +18,8 @@ using namespace rules;
 Ref<Dictionary> LibModifiers::add_object(Dictionary& params, Dictionary&, const Dictionary*) {
     LibModel& model = *StaticDependenciesHolder::LibModel;
     const std::string id = TextIn(params, "id");
-    if (model.Get("map", id, "code") != 0) {
-        return Failure("map_id_already_exists", {{"id", params["id"]}});
+    if (model.Get(WorldSections::Map, id, "code") != 0) {
+        return Failure(GlobalConstants::ActionsErrorsCodes::MapIdAlreadyExists, {{"id", params["id"]}});
     }
     for (const std::string_view key : {"code", "state", "x", "y"}) {
         model.Set("map", id, key, Int(params, key));
@@ -262,9 +263,10 @@ Ref<Dictionary> LibModifiers::set_process_length(Dictionary& params, Dictionary&
 Ref<Dictionary> LibModifiers::on_finish(Dictionary& params, Dictionary& cmd, const Dictionary*) {
     LibModel& model = *StaticDependenciesHolder::LibModel;
     const std::string id = TextIn(cmd, "object_id");
-    const int32_t finish = model.Get("map", id, "at"), now = Int(cmd, "at");
+    const int32_t finish = model.Get(WorldSections::Map, id, "at"), now = Int(cmd, "at");
     if (now < finish) {
-        return Failure("too_early_to_finish", {{"expected", finish}, {"now", now}, {"diff", finish - now}});
+        return Failure(GlobalConstants::ActionsErrorsCodes::TooEarlyToFinish,
+                       {{"expected", finish}, {"now", now}, {"diff", finish - now}});
     }
     const int32_t state = Int(params, "new_state");
     model.Set("map", id, "at", 0);
@@ -292,7 +294,7 @@ Ref<Dictionary> LibModifiers::collect_graves(Dictionary& params, Dictionary& cmd
 Ref<Dictionary> LibModifiers::give_fame(Dictionary& params, Dictionary&, const Dictionary*) {
     LibModel& model = *StaticDependenciesHolder::LibModel;
     if (Int(params, "destroyed", 0) > 30) {
-        model.Set("user", "resources", "fame", model.Get("user", "resources", "fame") + 10);
+        model.Set("user", "resources", "fame", model.Get(WorldSections::User, "resources", "fame") + 10);
     }
     return nullptr;
 }

@@ -4,6 +4,7 @@
 #include "model/modifiers/LibModifiers.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/Feature.h"
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Log.h"
 #include "model/modifiers/CountedQueue.h"
@@ -22,7 +23,9 @@ class Process { // the map object of the command
 public:
     explicit Process(const Dictionary& cmd) : _id(TextIn(cmd, "object_id")) {}
     const std::string& Id() const { return _id; }
-    int32_t operator[](std::string_view key) const { return StaticDependenciesHolder::LibModel->Get("map", _id, key); }
+    int32_t operator[](std::string_view key) const {
+        return StaticDependenciesHolder::LibModel->Get(WorldSections::Map, _id, key);
+    }
     void SetAt(int32_t at) const { StaticDependenciesHolder::LibModel->Set("map", _id, "at", at); }
 
 private:
@@ -38,7 +41,8 @@ void SetStep(Dictionary& params, std::string_view classId, int32_t state, std::s
 }
 
 const Dictionary& UnitOfClass(int32_t classId) {
-    const int32_t code = StaticDependenciesHolder::LibModel->Get("user", "upgrades", std::to_string(classId));
+    const int32_t code =
+        StaticDependenciesHolder::LibModel->Get(WorldSections::User, "upgrades", std::to_string(classId));
     const Dictionary* unit = StaticDependenciesHolder::ConfigQueryHelpers->GetConfigUnitByCode(code);
     if (unit == nullptr) {
         throw InvalidOperationError("there is no unit for class " + std::to_string(classId));
@@ -58,7 +62,7 @@ public:
         , _end(_finish - now)
         , _total(_end) {
         LibModel& model = *StaticDependenciesHolder::LibModel;
-        const int32_t baseCode = model.Get("map", std::to_string(factory["spaceport_id"]), "code");
+        const int32_t baseCode = model.Get(WorldSections::Map, std::to_string(factory["spaceport_id"]), "code");
         const Dictionary* base = StaticDependenciesHolder::ConfigQueryHelpers->GetConfigItemByCode(baseCode);
         if (base == nullptr) {
             throw InvalidOperationError("the factory has no military base");
@@ -128,7 +132,7 @@ Ref<Dictionary> LibModifiers::finish_units_production(Dictionary& params, Dictio
     const CountedQueue queue("map", factory.Id(), TextIn(params, "queue"));
     const int32_t now = Int(cmd, "at");
     if (factory["at"] < 1) {
-        return Failure("factory is not in production state");
+        return Failure(GlobalConstants::ActionsErrorsCodes::FactoryIsNotInProductionState);
     }
     if (StaticDependenciesHolder::LibModel->DryMode) {
         ProductionForecast forecast(factory, item, now);
@@ -136,7 +140,7 @@ Ref<Dictionary> LibModifiers::finish_units_production(Dictionary& params, Dictio
             forecast.Add(queue.Value(slot), queue.Count(slot));
         }
         forecast.Store(cmd);
-        return forecast.Fits() ? nullptr : Failure("military base is full");
+        return forecast.Fits() ? nullptr : Failure(GlobalConstants::ActionsErrorsCodes::MilitaryBaseIsFull);
     }
     SetStep(params, TextIn(params, "factory_class"), factory["state"], "on_finish_one_unit");
     int32_t skipped = 0;
@@ -149,7 +153,7 @@ Ref<Dictionary> LibModifiers::finish_units_production(Dictionary& params, Dictio
         }
     }
     if (factory["stopped"] == 1) {
-        return Failure("can not finish production");
+        return Failure(GlobalConstants::ActionsErrorsCodes::CanNotFinishProduction);
     }
     cmd.Set("total_time", skipped);
     return nullptr;
@@ -191,7 +195,7 @@ static Ref<Dictionary> ReadNextUnitSize(LibModifiers& modifiers, const Process& 
 Ref<Dictionary> LibModifiers::build_all_units_till_cmd(Dictionary& params, Dictionary& cmd, const Dictionary* item) {
     const Process factory(cmd);
     if (factory["at"] == 0 || factory["stopped"] == 1) {
-        return Failure("factory is not in production state");
+        return Failure(GlobalConstants::ActionsErrorsCodes::FactoryIsNotInProductionState);
     }
     const CommandTime time(cmd);
     const int32_t count = 1 + CountedQueue("map", factory.Id(), TextIn(params, "queue")).TotalCount();
@@ -227,7 +231,7 @@ Ref<Dictionary> LibModifiers::build_all_units_till_cmd_new(Dictionary& params, D
                                                            const Dictionary* item) {
     const Process factory(cmd);
     if (factory["at"] == 0) {
-        return Failure("factory is not in production state");
+        return Failure(GlobalConstants::ActionsErrorsCodes::FactoryIsNotInProductionState);
     }
     const CommandTime time(cmd);
     SetStep(params, "new_factory", factory["state"], "on_finish_one_unit");
@@ -284,13 +288,13 @@ Ref<Dictionary> LibModifiers::remove_from_queue(Dictionary& params, Dictionary& 
         queue.SetEnd(end - 1);
         return nullptr;
     }
-    return Failure("incorrect index");
+    return Failure(GlobalConstants::ActionsErrorsCodes::IncorrectIndex);
 }
 
 Ref<Dictionary> LibModifiers::recharge_till_cmd(Dictionary& params, Dictionary& cmd, const Dictionary* item) {
     const Process ship(cmd);
     if (ship["at"] == 0) {
-        return Failure("ship is not in recharging state");
+        return Failure(GlobalConstants::ActionsErrorsCodes::ShipIsNotInRechargingState);
     }
     const int32_t now = Int(cmd, "at");
     SetStep(params, TextIn(params, "name", "ship"), ship["state"], "on_finish_one_energy");
@@ -305,7 +309,7 @@ Ref<Dictionary> LibModifiers::recharge_till_cmd(Dictionary& params, Dictionary& 
 Ref<Dictionary> LibModifiers::finish_recharge_now(Dictionary& params, Dictionary& cmd, const Dictionary* item) {
     const Process ship(cmd);
     if (ship["at"] == 0) {
-        return Failure("ship is not in recharging state");
+        return Failure(GlobalConstants::ActionsErrorsCodes::ShipIsNotInRechargingState);
     }
     const int32_t now = Int(cmd, "at");
     SetStep(params, TextIn(params, "name", "ship"), ship["state"], "on_finish_one_energy");
@@ -340,7 +344,7 @@ public:
     // smooth: 1 takes from the next factory that has such a unit, more from the fullest one, less from none.
     void TakeOne(int32_t smooth, int32_t space) const {
         const auto number = static_cast<int32_t>(_factories.size());
-        const int32_t start = std::max(Model().Get("user", "stats", _turn), 0);
+        const int32_t start = std::max(Model().Get(WorldSections::User, "stats", _turn), 0);
         int32_t next = start % number;
         const std::string* taken = nullptr;
         int32_t largest = INT32_MIN;
@@ -391,7 +395,7 @@ Ref<Dictionary> LibModifiers::reinforce_factory_units(Dictionary& params, Dictio
     const std::string unitClass = TextIn(params, "unit_class");
     const FactoryRound round(*units, section, zerg ? "zerg_base_units_spent_count" : "units_spent_count", unitClass);
     const auto size = Record({{"p1", "units"},
-                              {"p2", model.Get("user", "upgrades", unitClass)},
+                              {"p2", model.Get(WorldSections::User, "upgrades", unitClass)},
                               {"p3", "HousingSpace"},
                               {"name", "housing_space"}});
     if (auto failure = read_config(*size, cmd, item); failure && failure->Count() > 0) {

@@ -5,6 +5,7 @@
 #include "config/ConfigConstants.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/values/DateTimeUtils.h"
 #include "core/values/MersenneTwister.h"
@@ -76,7 +77,7 @@ private:
     }
 
     void FindClasses(const Dictionary& container) {
-        const int32_t fame = Model().Get("user", "stats", "fame");
+        const int32_t fame = Model().Get(WorldSections::User, "stats", "fame");
         const Value* available = container.Find("available_classes");
         for (const auto& [code, element] : *StaticDependenciesHolder::ConfigQueryHelpers->GetConfigCards()) {
             const Dictionary* card = element.AsDictionary();
@@ -103,7 +104,7 @@ private:
     }
 
     void AddClass(int32_t classId) {
-        const int32_t code = Model().Get("cards", std::to_string(classId), "code");
+        const int32_t code = Model().Get(WorldSections::Cards, std::to_string(classId), "code");
         const Dictionary* card = code != 0 ? StaticDependenciesHolder::ConfigQueryHelpers->GetConfigCardByCode(code)
                                            : FirstLevelCard(classId);
         const int32_t factor = SeasonFactor(card);
@@ -136,7 +137,7 @@ Ref<Dictionary> LibModifiers::open_container(Dictionary&, Dictionary& cmd, const
     }
     int32_t fragments = Int(*container, "fragments_count", 0);
     const int32_t draws = std::min(ConfigConstants::max_different_cards, fragments);
-    int32_t seed = Model().Get("user", "stats", "cards_seed");
+    int32_t seed = Model().Get(WorldSections::User, "stats", "cards_seed");
     const int32_t now = Int(cmd, "at", 0);
     seed = (seed != 0 ? seed : now) + 1;
     Model().Set("user", "stats", "cards_seed", seed);
@@ -152,7 +153,8 @@ Ref<Dictionary> LibModifiers::open_container(Dictionary&, Dictionary& cmd, const
         const std::string classId = std::to_string(prize->classId);
         AddTo("cards", classId, std::to_string(prize->kind), amount);
         fragments -= amount;
-        const Dictionary* card = Model().Get("cards", classId, "code") == 0 ? FirstLevelCard(prize->classId) : nullptr;
+        const Dictionary* card =
+            Model().Get(WorldSections::Cards, classId, "code") == 0 ? FirstLevelCard(prize->classId) : nullptr;
         if (card != nullptr) {
             Model().Set("cards", classId, "code", Int(*card, "code"));
         }
@@ -162,11 +164,11 @@ Ref<Dictionary> LibModifiers::open_container(Dictionary&, Dictionary& cmd, const
 
 Ref<Dictionary> LibModifiers::upgrade_card(Dictionary&, Dictionary& cmd, const Dictionary* item) {
     const std::string classId = std::to_string(Int(cmd, "card_class_id", 0));
-    const Dictionary* card =
-        StaticDependenciesHolder::ConfigQueryHelpers->GetConfigCardByCode(Model().Get("cards", classId, "code"));
+    const Dictionary* card = StaticDependenciesHolder::ConfigQueryHelpers->GetConfigCardByCode(
+        Model().Get(WorldSections::Cards, classId, "code"));
     const int32_t next = card != nullptr ? Int(*card, "UpgradeTo", 0) : 0;
     if (next == 0) {
-        return Failure("not enough experience");
+        return Failure(GlobalConstants::ActionsErrorsCodes::NotEnoughExperience);
     }
     const int32_t price = Int(*card, "fragments_to_upgrade", 0);
     for (size_t kind = 1; kind <= ConfigConstants::fragments_weights.size(); ++kind) {
@@ -247,7 +249,7 @@ Ref<Dictionary> LibModifiers::get_pass_reward(Dictionary&, Dictionary& cmd, cons
     const int32_t claimed = Model().Get("pass", "reward", line);
     if (claimed >= Int(cmd, "_max_available_reward_id", 0) ||
         (golden && Model().Get("pass", "season", "golden") <= 0)) {
-        return Failure("this reward not available");
+        return Failure(GlobalConstants::ActionsErrorsCodes::RewardNotAvailable);
     }
     const int32_t season = Model().Get("pass", "season", "id"), level = claimed + 1;
     if (claimed >= Model().Get("pass", "reward", golden ? "claimed" : "claimed_golden")) {
@@ -255,7 +257,7 @@ Ref<Dictionary> LibModifiers::get_pass_reward(Dictionary&, Dictionary& cmd, cons
         const int32_t need = stars != nullptr ? Int(*stars, "s" + std::to_string(level), 0) : 0;
         const int32_t have = Model().Get("pass", "season", "stars");
         if (have < need) {
-            return Failure("not enough stars");
+            return Failure(GlobalConstants::ActionsErrorsCodes::NotEnoughStars);
         }
         Model().Set("pass", "season", "stars", have - need);
     }

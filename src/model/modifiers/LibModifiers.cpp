@@ -2,6 +2,7 @@
 
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/log/LogSecrets.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -25,7 +26,8 @@ static Value Resolved(const LibModifiers& modifiers, const Value& value, Diction
     }
     const std::string_view name = std::string_view(*text).substr(1);
     if (sign == '#') {
-        return std::to_string(StaticDependenciesHolder::LibModel->Get("map", TextIn(cmd, "object_id"), name));
+        return std::to_string(
+            StaticDependenciesHolder::LibModel->Get(WorldSections::Map, TextIn(cmd, "object_id"), name));
     }
     if (sign == '$' && item == nullptr) {
         throw InvalidOperationError(*text + " was asked for, but there is no configuration item");
@@ -113,8 +115,8 @@ Value LibModifiers::GetBufferedValue(const Value& val, std::string_view key, con
 }
 
 int32_t LibModifiers::GetBuff(std::string_view key, std::string_view classId) const {
-    return GetBuffValueFromSection("buffs", "buffs_boosts", key, classId) +
-           GetBuffValueFromSection("buffs_boosts", "", key, classId);
+    return GetBuffValueFromSection(WorldSections::Buffs, "buffs_boosts", key, classId) +
+           GetBuffValueFromSection(WorldSections::BuffsBoosts, "", key, classId);
 }
 
 double LibModifiers::GetBuffAmp(std::string_view key, std::string_view classId) const {

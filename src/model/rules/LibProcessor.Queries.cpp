@@ -3,6 +3,7 @@
 #include "app/root/AppViews.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -20,8 +21,8 @@ static Dictionary* Item(int32_t code) {
 
 int32_t LibProcessor::cc_level(bool ourWorld) {
     LibModel& model = *Holder::LibModel;
-    const int32_t code = ourWorld ? model.GetFromOurWorldNoDry("user", "upgrades", "40100")
-                                  : model.GetFromOpponentWorldNoDry("user", "upgrades", "40100");
+    const int32_t code = ourWorld ? model.GetFromOurWorldNoDry(WorldSections::User, "upgrades", "40100")
+                                  : model.GetFromOpponentWorldNoDry(WorldSections::User, "upgrades", "40100");
     return Utils::GetIntOrDefault(Item(code), "level", 1);
 }
 
@@ -30,12 +31,12 @@ int32_t LibProcessor::current_view_cc_level() {
     LibModel& model = *Holder::LibModel;
     int32_t code = 0;
     if (!Holder::AppGlobalState->BattleOrReplay()) {
-        code = model.Get("user", "upgrades", "40100");
+        code = model.Get(WorldSections::User, "upgrades", "40100");
     } else {
         const BattleMapView* battle = Holder::AppViews->BattleMapView();
         const bool againstPlayer = battle == nullptr || battle->PVP;
-        code = againstPlayer ? model.GetFromOpponentWorldNoDry("user", "upgrades", "40100")
-                             : model.GetFromOpponentWorldNoDry("map", "1", "code");
+        code = againstPlayer ? model.GetFromOpponentWorldNoDry(WorldSections::User, "upgrades", "40100")
+                             : model.GetFromOpponentWorldNoDry(WorldSections::Map, "1", "code");
     }
     return Utils::GetIntOrDefault(Item(code), "level", 0);
 }
@@ -43,7 +44,7 @@ int32_t LibProcessor::current_view_cc_level() {
 int32_t LibProcessor::level() {
     try {
         LibModel& model = *Holder::LibModel;
-        return model.OurWorldLoaded() ? model.GetFromOurWorldNoDry("user", "stats", "level") : 0;
+        return model.OurWorldLoaded() ? model.GetFromOurWorldNoDry(WorldSections::User, "stats", "level") : 0;
     } catch (...) {
         zoLog::Error(std::current_exception());
         return 0;
@@ -51,7 +52,7 @@ int32_t LibProcessor::level() {
 }
 
 int32_t LibProcessor::fame() {
-    return Holder::LibModel->GetFromOurWorldNoDry("user", "stats", "fame");
+    return Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "stats", "fame");
 }
 
 int32_t LibProcessor::ItemClassByCode(int32_t code) const {
@@ -81,20 +82,20 @@ bool LibProcessor::IsOfClass(std::string_view name, std::string_view code) const
     return codes != nullptr && std::ranges::find(*codes, code) != codes->end();
 }
 bool LibProcessor::IsHeroByCode(std::string_view code) const {
-    return IsOfClass("hero", code);
+    return IsOfClass(ObjectClasses::Hero, code);
 }
 bool LibProcessor::IsHeroPerkByCode(std::string_view code) const {
-    return IsOfClass("hero_perks", code);
+    return IsOfClass(ObjectClasses::HeroPerks, code);
 }
 bool LibProcessor::IsPerkByCode(std::string_view code) const {
-    return IsOfClass("perks", code);
+    return IsOfClass(ObjectClasses::Perks, code);
 }
 bool LibProcessor::IsSpecialPerkByCode(std::string_view code) const {
-    return IsOfClass("special_perks", code);
+    return IsOfClass(ObjectClasses::SpecialPerks, code);
 }
 
 int32_t LibProcessor::GetUnitCodeByClass(int32_t unitClass) {
-    return Holder::LibModel->Get("user", "upgrades", IntKey(unitClass));
+    return Holder::LibModel->Get(WorldSections::User, "upgrades", IntKey(unitClass));
 }
 
 int32_t LibProcessor::GetUnitLevelByClass(int32_t unitClass) {
@@ -110,8 +111,8 @@ int32_t LibProcessor::GetBuffValueNoBoostNoCap(std::string_view buffCode) {
     const Dictionary* item = Holder::ConfigQueryHelpers->GetConfigItemByCode(buffCode);
     if (item == nullptr) return 0;
     LibModel& model = *Holder::LibModel;
-    const int32_t value = model.GetFromOurWorldNoDry("buffs", buffCode, "value");
-    const int32_t own = value - model.GetFromOurWorldNoDry("buffs_boosts", buffCode, "value");
+    const int32_t value = model.GetFromOurWorldNoDry(WorldSections::Buffs, buffCode, "value");
+    const int32_t own = value - model.GetFromOurWorldNoDry(WorldSections::BuffsBoosts, buffCode, "value");
     return own < 0 ? 0 : std::min(own, Utils::GetIntOrDefault(item, "buff_cap", value));
 }
 

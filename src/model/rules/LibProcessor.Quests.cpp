@@ -2,6 +2,7 @@
 #include "app/root/AppGlobalState.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/Guarded.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -150,7 +151,7 @@ void LibProcessor::LevelUp(int32_t at) {
     const auto action = New<LevelUpAction>(at);
     if (!Passes(*action)) return;
     action->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
-    Holder::StatSender->StatLevelUp(Holder::LibModel->GetFromOurWorldNoDry("user", "stats", "level") + 1);
+    Holder::StatSender->StatLevelUp(Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "stats", "level") + 1);
 }
 
 void LibProcessor::TryLevelUpForChanges(const Changes& changes, int32_t at) {
@@ -168,13 +169,15 @@ void LibProcessor::TryResumeProduction(const Changes& changes, int32_t at) {
     });
     if (!hasRoom) return;
     LibModel& model = *Holder::LibModel;
-    for (const std::string& id : model.GetKeys("map")) {
-        const int32_t code = model.Get("map", id, "code");
+    for (const std::string& id : model.GetKeys(WorldSections::Map)) {
+        const int32_t code = model.Get(WorldSections::Map, id, "code");
         const Dictionary* item = Holder::ConfigQueryHelpers->GetConfigItemByCode(code);
-        if (item == nullptr || !rules::Lists((*item)["classes"], "factory") || model.Get("map", id, "stopped") != 1) {
+        if (item == nullptr || !rules::Lists((*item)["classes"], "factory") ||
+            model.Get(WorldSections::Map, id, "stopped") != 1) {
             continue;
         }
-        const auto resume = New<ResumeProductionAction>(code, model.Get("map", id, "state"), rules::Int(id), at);
+        const auto resume =
+            New<ResumeProductionAction>(code, model.Get(WorldSections::Map, id, "state"), rules::Int(id), at);
         if (Passes(*resume))
             resume->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
     }

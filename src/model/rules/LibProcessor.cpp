@@ -5,6 +5,7 @@
 #include "battle/results/BattleActionFactory.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/ObjectCopy.h"
 #include "core/log/LogSecrets.h"
 #include "core/log/zoLog.h"
@@ -84,7 +85,7 @@ Ref<Dictionary> LibProcessor::Exec(LibModifiers& libModifiers, int32_t code, std
                                       sendRequestAndCommit, action);
             }
         }
-        return Refusal("bad action");
+        return Refusal(GlobalConstants::ActionsErrorsCodes::BadAction);
     } catch (...) {
         zoLog::Error(this,
                      Format("code: {0} method: {1} state: {2} parameters: {3}", code, method, state,
@@ -188,7 +189,7 @@ Ref<Dictionary> LibProcessor::BuildRecord(Run& run) {
 }
 
 static int32_t LastCommandCounter() {
-    return Holder::LibModel->Get("user", "other", "last_command_counter");
+    return Holder::LibModel->Get(WorldSections::User, "other", "last_command_counter");
 }
 
 void LibProcessor::InitCommandCounter() {

@@ -2,6 +2,7 @@
 #include "app/root/App.h"
 #include "app/signals/SyncSignals.h"
 #include "config/ConfigConstants.h"
+#include "config/GlobalConstants.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/collections/EnumUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -199,7 +200,8 @@ void LibModel::ClearInboxMessages() {
 }
 
 int64_t LibModel::GetLastInboxTimeStamp() {
-    return Strings::ParseLong(Holder::StoredPrefsManager->GetString("inbox_last_msg")).value_or(0);
+    return Strings::ParseLong(Holder::StoredPrefsManager->GetString(GlobalConstants::INBOX_LAST_MSG_TIMESTAMP_KEY))
+        .value_or(0);
 }
 
 void LibModel::AddBuilderDelayedActions(int32_t actionID, Ref<Dictionary> actionData) {

@@ -1,21 +1,22 @@
 #include "model/world/LibModel.h"
+#include "config/Names.h"
 #include "core/settings/PlatformHelper.h"
 
 // The server, the rules and the scripts steer the client by leaves of the player's world.
 namespace orvanta {
 
 bool LibModel::FlagIs(int32_t value, std::string_view object, std::string_view key) {
-    return Get("user", object, key) == value;
+    return Get(WorldSections::User, object, key) == value;
 }
 
 bool LibModel::CampaignEnabled() {
     return FlagIs(0, "disable_campaign", "value");
 }
 int32_t LibModel::GetSendClearOnComplete() {
-    return Get("user", "replay", "send_clear_on_complete");
+    return Get(WorldSections::User, "replay", "send_clear_on_complete");
 }
 int32_t LibModel::ShouldExecuteQuest() {
-    return Get("user", "execute_quest_on_start", "quest_id");
+    return Get(WorldSections::User, "execute_quest_on_start", "quest_id");
 }
 bool LibModel::ShouldExecuteQuestOnStart() {
     return FlagIs(0, "execute_quest_on_start", "dont_exec_on_quest_start");
@@ -36,7 +37,7 @@ bool LibModel::CameraCutSceneControl() {
     return FlagIs(1, "camera", "cut_scene_control");
 }
 int32_t LibModel::ShowCutScene() {
-    return Get("user", "show_cut_scene", "value");
+    return Get(WorldSections::User, "show_cut_scene", "value");
 }
 bool LibModel::CutSceneInBuilder() {
     return FlagIs(0, "show_cut_scene", "not_builder");

@@ -4,6 +4,7 @@
 #include "config/ConfigConstants.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/values/MathUtil.h"
@@ -58,58 +59,62 @@ bool LibModel::TutorialCompleted() {
     if (StreamingReplay) return true;
     const ShownWorld::Pause ours;
     bool completed = false;
-    ExecuteOnWorld(our_world ? our_world : world, [&] { completed = Get("user", "tutor", "completed") != 0; });
+    ExecuteOnWorld(our_world ? our_world : world,
+                   [&] { completed = Get(WorldSections::User, "tutor", "completed") != 0; });
     return completed;
 }
 
 bool LibModel::IsQuestActive(std::string_view id) {
-    return GetFromOurWorldNoDry("quests", id, "status") == 1;
+    return GetFromOurWorldNoDry(WorldSections::Quests, id, "status") == 1;
 }
 int32_t LibModel::GetBuildingsCount(std::string_view classId) {
-    return GetFromOurWorldNoDry("user", "buildings", classId);
+    return GetFromOurWorldNoDry(WorldSections::User, "buildings", classId);
 }
 
 int32_t LibModel::GetCodeFromUpgradesSectionByClass(int32_t unitClass, bool ourWorld) {
     const IntKey key(unitClass);
-    const int32_t code = ourWorld ? GetFromOurWorldNoDry("user", "upgrades", key) : Get("user", "upgrades", key);
+    const int32_t code = ourWorld ? GetFromOurWorldNoDry(WorldSections::User, "upgrades", key)
+                                  : Get(WorldSections::User, "upgrades", key);
     return code != 0 ? code : unitClass + 1;
 }
 
 int32_t LibModel::GetUnitCodeByClassFromWorld(int32_t unitClass, bool opponentWorld) {
     const IntKey key(unitClass);
-    const int32_t code = opponentWorld ? GetFromOpponentWorldNoDry("user", "upgrades", key)
-                                       : GetFromOurWorldNoDry("user", "upgrades", key);
+    const int32_t code = opponentWorld ? GetFromOpponentWorldNoDry(WorldSections::User, "upgrades", key)
+                                       : GetFromOurWorldNoDry(WorldSections::User, "upgrades", key);
     return code != 0 ? code : unitClass + 1;
 }
 
 int32_t LibModel::GetCommandCenterLevel() {
     if (!Holder::ConfigLoader->ConfigLoaded()) return 0;
-    return Utils::GetIntOrDefault(Item(GetFromOurWorldNoDry("user", "upgrades", commandCenter)), "level", 0);
+    return Utils::GetIntOrDefault(Item(GetFromOurWorldNoDry(WorldSections::User, "upgrades", commandCenter)), "level",
+                                  0);
 }
 
 int32_t LibModel::GetSquadLevelInModel() {
-    return GetFromOurWorldNoDry("user", "squad", "lvl");
+    return GetFromOurWorldNoDry(WorldSections::User, "squad", "lvl");
 }
 int32_t LibModel::GetSquadLevelCodeInModel() {
-    return GetFromOurWorldNoDry("user", "squad", "lvl_code");
+    return GetFromOurWorldNoDry(WorldSections::User, "squad", "lvl_code");
 }
 int32_t LibModel::GetFirstRunAt(bool fromOurWorld) {
-    return fromOurWorld ? GetFromOurWorldNoDry("user", "stats", "first_run_at") : Get("user", "stats", "first_run_at");
+    return fromOurWorld ? GetFromOurWorldNoDry(WorldSections::User, "stats", "first_run_at")
+                        : Get(WorldSections::User, "stats", "first_run_at");
 }
 int32_t LibModel::GetRestPoints() {
-    return GetFromOurWorldNoDry("user", "rest_points", "count");
+    return GetFromOurWorldNoDry(WorldSections::User, "rest_points", "count");
 }
 int32_t LibModel::GetNextRestPointsAt() {
-    return GetFromOurWorldNoDry("user", "rest_points", "next_at");
+    return GetFromOurWorldNoDry(WorldSections::User, "rest_points", "next_at");
 }
 bool LibModel::ClassIdSeen(std::string_view classId) {
-    return GetFromOurWorldNoDry("user", "seen", classId) > 0;
+    return GetFromOurWorldNoDry(WorldSections::User, "seen", classId) > 0;
 }
 int32_t LibModel::GetArmyBoost() {
-    return Get("user", "resources", "army_boost");
+    return Get(WorldSections::User, "resources", "army_boost");
 }
 int32_t LibModel::GetInventoryBoost(int32_t inventoryCode) {
-    return Get("inventory_general", "active", IntKey(inventoryCode));
+    return Get(WorldSections::InventoryGeneral, "active", IntKey(inventoryCode));
 }
 int32_t LibModel::TimeBoost() {
     return GetFromOurWorldNoDry("other", "time_boost", "value");
@@ -118,13 +123,13 @@ int32_t LibModel::LootBoost() {
     return GetFromOurWorldNoDry("other", "loot_boost", "value");
 }
 int32_t LibModel::ExtraBuildersAvailable() {
-    return GetFromOurWorldNoDry("user", "store_subscription", "extra_builder_available");
+    return GetFromOurWorldNoDry(WorldSections::User, "store_subscription", "extra_builder_available");
 }
 int32_t LibModel::ExtraBuildersFree() {
-    return GetFromOurWorldNoDry("user", "store_subscription", "extra_builder_free");
+    return GetFromOurWorldNoDry(WorldSections::User, "store_subscription", "extra_builder_free");
 }
 int32_t LibModel::ExtraBuildersUsed() {
-    return GetFromOurWorldNoDry("user", "store_subscription", "extra_builder_used");
+    return GetFromOurWorldNoDry(WorldSections::User, "store_subscription", "extra_builder_used");
 }
 
 Ref<Dictionary> LibModel::VisitOrOurWorld() const {
@@ -135,7 +140,7 @@ int32_t LibModel::GetAsteroidScanRadius() {
     const Ref<Dictionary> shown = VisitOrOurWorld();
     if (!Holder::ConfigLoader->ConfigLoaded() || !shown) return 0;
     int32_t code = 0;
-    ExecuteOnWorld(shown, [&] { code = Get("user", "upgrades", commandCenter); });
+    ExecuteOnWorld(shown, [&] { code = Get(WorldSections::User, "upgrades", commandCenter); });
     return Utils::GetIntOrDefault(Item(code), "asteroid_radius", 0);
 }
 
@@ -197,7 +202,7 @@ Ref<AsteroidSkinPrefabData> LibModel::GetLandDataFromWorld(Ref<Dictionary> fromW
 
 std::string LibModel::GetLandNameFromWorldDefault(Ref<Dictionary> fromWorld) {
     int32_t code = 0;
-    ExecuteOnWorld(std::move(fromWorld), [&] { code = Get("skins", "active", "code"); });
+    ExecuteOnWorld(std::move(fromWorld), [&] { code = Get(WorldSections::Skins, "active", "code"); });
     return Utils::GetStringOrEmpty(Item(code), "Name");
 }
 
@@ -232,7 +237,7 @@ int32_t LibModel::GetDragonTextureIndex() {
 }
 
 int32_t LibModel::GetCurrentVideoAdStep() {
-    return GetFromOurWorldNoDry("user", "ads", "watched_today");
+    return GetFromOurWorldNoDry(WorldSections::User, "ads", "watched_today");
 }
 bool LibModel::VideoQuestIsStarted() {
     return IsQuestActive(IntKey(VIDEO_REWARD_QUEST_ID));
@@ -242,7 +247,7 @@ bool LibModel::VideoAdsQuestIsAvailable() {
     if (!VideoQuestIsStarted()) return false;
     const int32_t now = Holder::SyncQueue->ServerTimeSec();
     if (now < Holder::StoredPrefsManager->GetInt("dont_show_video")) return false;
-    return now >= Get("quests", IntKey(VIDEO_REWARD_QUEST_ID), "at") &&
+    return now >= Get(WorldSections::Quests, IntKey(VIDEO_REWARD_QUEST_ID), "at") &&
            Holder::RewardedVideoManager->IsVideoAvailable();
 }
 

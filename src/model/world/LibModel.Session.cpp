@@ -6,6 +6,7 @@
 #include "config/ConfigConstants.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/collections/FixedSizeQueue.h"
 #include "core/log/zoLog.h"
@@ -133,7 +134,7 @@ Ref<Dictionary> LibModel::GetOpponentClone() const {
 }
 
 int32_t LibModel::GetScanDebt() {
-    return GetFromOurWorldNoDry("online", "sc", "sd");
+    return GetFromOurWorldNoDry(WorldSections::Online, "sc", "sd");
 }
 
 Ref<SquadWarMember> LibModel::GetOurSquadWarMemberData() const {
@@ -168,7 +169,7 @@ SquadWarState LibModel::GetWarState() const {
 bool LibModel::CanEditWarBase() {
     if (squadId == 0) return false;
     if (ConfigConstants::squad_war_version == 1) {
-        if (GetFromOurWorldNoDry("map_sw", "1", "squad_id") != squadId) return false;
+        if (GetFromOurWorldNoDry(WorldSections::MapSquadWar, "1", "squad_id") != squadId) return false;
     } else if (!SquadWar() || !SquadWar()->current || !SquadWar()->our_world) {
         return false;
     }

@@ -1,5 +1,6 @@
 #include "platform/account/UserInfo.h"
 
+#include "config/Names.h"
 #include "core/log/LogSecrets.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -94,7 +95,7 @@ std::string UserInfo::GetDisplayVisitUserName(bool checkUserParams) const {
 }
 
 int32_t UserInfo::Resource(std::string_view name) const {
-    return _libModel.Get().Get("user", "resources", name);
+    return _libModel.Get().Get(WorldSections::User, "resources", name);
 }
 
 int32_t UserInfo::dark_matter() const {

@@ -2,6 +2,8 @@
 #include "config/ClassIds.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/GlobalConstants.h"
+#include "config/Names.h"
 #include "config/texts/PushManagerMessages.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
@@ -28,7 +30,7 @@ constexpr std::array heroPlaces{46100, 46200, 46300, 46400, 46500};
 constexpr int32_t building = 1, storing = 2, working = 3, recovering = 4, invaded = 8;
 
 int32_t Of(const std::string& id, std::string_view key) {
-    return Holder::LibModel->Get("map", id, key);
+    return Holder::LibModel->Get(WorldSections::Map, id, key);
 }
 
 int32_t IntOf(const Dictionary* item, std::string_view key, int32_t missing = 0) {
@@ -70,7 +72,7 @@ std::string GetRechargeCompletedBodyText(int32_t classId, std::string_view name)
 
 void PushManager::ScanObjects(ObjectScan& scan) {
     // Dry runs below read the world too, so it is not walked directly.
-    for (const std::string& id : Holder::LibModel->GetKeys("map")) {
+    for (const std::string& id : Holder::LibModel->GetKeys(WorldSections::Map)) {
         Guarded("object " + id, [&] { ScanObject(scan, id); });
     }
 }
@@ -81,9 +83,12 @@ void PushManager::ScanObject(ObjectScan& scan, const std::string& id) {
     if (!item) return;
     const int32_t classId = IntOf(item, "class_id");
     if (Of(id, "at") > 0) {
-        const auto name = [&] { return L10N::GetLocalizedL10NInfo("shop_item_" + (*item)["class_id"].ToText()); };
+        const auto name = [&] {
+            return L10N::GetLocalizedL10NInfo(GlobalConstants::ItemsNamesLocalizationPrefix +
+                                              (*item)["class_id"].ToText());
+        };
         if (state == building) {
-            if (!HasClass(*item, "upgrade") && !HasClass(*item, "upg_ship")) {
+            if (!HasClass(*item, ObjectClasses::Upgrade) && !HasClass(*item, ObjectClasses::UpgShip)) {
                 AddPush(scan.pushes, Remaining(id), FormatOrAsIs(Messages::ConstructionCompleted.Text(), name()));
             } else if (LacksLevel(item, id)) {
                 return;
@@ -109,7 +114,7 @@ void PushManager::ScanObject(ObjectScan& scan, const std::string& id) {
     if (!scan.collectTime) LookAtCollector(scan, id, *item);
     const std::string resource = DictionaryUtils::GetStringOrEmpty(item, "Resource");
     if (resource.empty()) return;
-    if (state == storing && HasClass(*item, "spaceport_storage")) SetHarvesterData(id, resource);
+    if (state == storing && HasClass(*item, ObjectClasses::SpaceportStorage)) SetHarvesterData(id, resource);
     if (state == invaded && classId == asteroid) SetAsteroidData(id, resource, IntOf(item, "ResourcePerHour"));
 }
 
@@ -133,7 +138,7 @@ void PushManager::AddHeroPush(ObjectScan& scan, const std::string& id, std::stri
 bool PushManager::AddResearchPush(ObjectScan& scan, const std::string& id) const {
     const ConfigQueryHelpers& config = *Holder::ConfigQueryHelpers;
     const int32_t researched = Of(id, "upgrade_class");
-    const int32_t current = Holder::LibModel->Get("user", "upgrades", std::to_string(researched));
+    const int32_t current = Holder::LibModel->Get(WorldSections::User, "upgrades", std::to_string(researched));
     const Dictionary* unit = config.GetConfigUnitByCode(current);
     if (!unit) unit = config.GetConfigUnitByCode(researched + 1); // the first level
     const int32_t targetCode = IntOf(unit, "UpgradeTo");
@@ -161,7 +166,7 @@ bool PushManager::AddRechargePush(ObjectScan& scan, const std::string& id, const
 }
 
 void PushManager::LookAtCollector(ObjectScan& scan, const std::string& id, const Dictionary& item) const {
-    const ConfigLoader::Codes* collectors = Holder::ConfigLoader->ClassToCode.Find("collector");
+    const ConfigLoader::Codes* collectors = Holder::ConfigLoader->ClassToCode.Find(ObjectClasses::Collector);
     if (!collectors || !std::ranges::count(*collectors, std::to_string(Of(id, "code")))) return;
     const bool isBoosted = Holder::SyncQueue->secondsFrom(Of(id, "boost_till")) > 0; // It fills twice as fast.
     const int64_t fillTime = IntOf(&item, "ResourceTime") * int64_t{RESOURCES_NEED_TO_BE_COLLECTED_LEVEL_PERCENTAGE} /

@@ -5,6 +5,7 @@
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/Feature.h"
+#include "config/Names.h"
 #include "config/texts/PushManagerMessages.h"
 #include "config/texts/ShareStrings.h"
 #include "core/collections/DictionaryUtils.h"
@@ -148,14 +149,14 @@ static bool TutorialIsCompleted() {
 }
 
 void PushManager::AddShieldRunOutNotification(Pushes& pushes) const {
-    const int32_t left = SecondsFrom(OwnValue("user", "other", "shield"));
+    const int32_t left = SecondsFrom(OwnValue(WorldSections::User, "other", "shield"));
     if (left < ShieldSecondsToNotify) return;
     AddPush(pushes, left - ShieldSecondsToNotify, Messages::ShieldIsAboutToRunOut,
             GlobalConstants::ShareStrings::FBInGameTitle);
 }
 
 void PushManager::AddSpecialDeduvaPush(Pushes& pushes) const {
-    const int32_t left = SecondsFrom(OwnValue("user", "special_deduva", "special_deduva_at"));
+    const int32_t left = SecondsFrom(OwnValue(WorldSections::User, "special_deduva", "special_deduva_at"));
     const std::string name = CommanderName();
     const std::string_view text = Messages::RecommendSpecialDeduva;
     if (left >= 1 && !name.empty() && !text.empty()) AddPush(pushes, left, FormatOrAsIs(text, name));
@@ -170,7 +171,7 @@ void PushManager::AddTutorialPush(Pushes& pushes) const {
 void PushManager::AddAsteroidsCampaignPushes(Pushes& pushes) const {
     constexpr int32_t twoWeeks = 1209600;
     if (!TutorialIsCompleted()) return;
-    const ConfigLoader::Codes* codes = Holder::ConfigLoader->ClassToCode.Find("asteroid");
+    const ConfigLoader::Codes* codes = Holder::ConfigLoader->ClassToCode.Find(ObjectClasses::Asteroid);
     if (!codes) return;
     for (const std::string& code : *codes) {
         const Dictionary* item = Holder::ConfigQueryHelpers->GetConfigItemByCode(code);
@@ -185,7 +186,7 @@ void PushManager::AddAsteroidsCampaignPushes(Pushes& pushes) const {
         if (const int32_t begin = SecondsFrom(number("campaign_start")); begin > 0 && begin < twoWeeks) {
             add(begin, Messages::AsteroidInvasionBegin);
         }
-        if (OwnValue("user", "campaign", (*item)["campaign_id"].ToText()) > 0) continue; // He has won it.
+        if (OwnValue(WorldSections::User, "campaign", (*item)["campaign_id"].ToText()) > 0) continue; // He has won it.
         if (const int32_t end = SecondsFrom(number("campaign_end")); end > THREE_HOURS && end < twoWeeks) {
             add(end - THREE_HOURS, Messages::AsteroidInvasionEnd);
         }
@@ -193,7 +194,7 @@ void PushManager::AddAsteroidsCampaignPushes(Pushes& pushes) const {
 }
 
 void PushManager::AddVideoPush(Pushes& pushes) const {
-    if (OwnValue("quests", "3151", "status") != 1) return;
+    if (OwnValue(WorldSections::Quests, "3151", "status") != 1) return;
     AddPush(pushes, MIN_TIME_VIDEO_PUSH_SEC,
             FormatOrAsIs(Messages::DeduvaForVideo.Text(), Holder::UserInfo->userName()));
 }
@@ -201,7 +202,8 @@ void PushManager::AddVideoPush(Pushes& pushes) const {
 void PushManager::AddRestPointPushes(Pushes& pushes) const {
     const std::string name = CommanderName();
     if (!Holder::LibModel->OurWorldLoaded() || name.empty()) return;
-    const int32_t count = OwnValue("user", "rest_points", "count"), next = OwnValue("user", "rest_points", "next_at");
+    const int32_t count = OwnValue(WorldSections::User, "rest_points", "count"),
+                  next = OwnValue(WorldSections::User, "rest_points", "next_at");
     const std::string_view first = Messages::FirstRestPoint, second = Messages::SecondRestPoint;
     if (count == 0 && !first.empty()) AddPush(pushes, SecondsFrom(next), FormatOrAsIs(first, name));
     if (count >= ConfigConstants::max_rest_points || second.empty()) return;

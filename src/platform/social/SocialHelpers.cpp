@@ -3,6 +3,7 @@
 #include "app/signals/SyncSignals.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/PlatformHelper.h"
@@ -98,7 +99,7 @@ std::optional<int32_t> SocialHelpers::ConvertLeaderboardNameToScore(std::string_
          {"units_donated_to_squad", "total_donated_units"},
          {"cc_destroyed_in_pvp", "destroyed_40100"}}};
     for (const auto& [board, statistic] : statistics)
-        if (board == boardName) return _libModel.Get().GetFromOurWorldNoDry("user", "stats", statistic);
+        if (board == boardName) return _libModel.Get().GetFromOurWorldNoDry(WorldSections::User, "stats", statistic);
     return {};
 }
 

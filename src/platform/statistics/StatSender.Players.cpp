@@ -1,6 +1,7 @@
 // What players see, reach, share and spend.
 #include "platform/statistics/StatSender.h"
 #include "config/FirebaseWrapper.h"
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/PlatformHelper.h"
 #include "engine/base/ClassInfo.h"
@@ -219,7 +220,7 @@ void StatSender::SendOfferEvent(int32_t serverTimeSec, std::string_view type, st
                                 int32_t discount) {
     constexpr int32_t unit = 180; // seconds; the names speak of days, those who read them know better
     const auto since = [&](std::string_view key) {
-        return (serverTimeSec - Model().GetFromOurWorldNoDry("map", "stats", key)) / unit;
+        return (serverTimeSec - Model().GetFromOurWorldNoDry(WorldSections::Map, "stats", key)) / unit;
     };
     const auto offer = [&](const char* name, int32_t value) {
         return Stat("offers", std::string(type), std::string(state), name, value, {}, {HttpSync});

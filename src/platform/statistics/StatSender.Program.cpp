@@ -2,6 +2,7 @@
 #include "platform/statistics/StatSender.h"
 #include "app/root/AppGlobalState.h"
 #include "config/FirebaseWrapper.h"
+#include "config/GlobalConstants.h"
 #include "core/settings/PlatformHelper.h"
 #include "core/values/MathUtil.h"
 #include "engine/base/text/Format.h"
@@ -93,8 +94,8 @@ void StatSender::SendMem(int64_t mem) {
 }
 
 void StatSender::SendLowMemory() {
-    SendPerformance("mem", "low_memory", 1, HttpSync);
-    FirebaseWrapper::AnalyticsLogEvent("low_memory");
+    SendPerformance("mem", GlobalConstants::LowMemoryPrefsKey, 1, HttpSync);
+    FirebaseWrapper::AnalyticsLogEvent(GlobalConstants::LowMemoryPrefsKey);
 }
 
 void StatSender::SendMemoryFreed(int32_t memoryFreed) {

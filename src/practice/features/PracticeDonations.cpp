@@ -1,5 +1,6 @@
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/tasks/Frame.h"
@@ -202,7 +203,7 @@ std::string PracticeDonations::Dismiss(const PracticePlayer& player, const Dicti
     const OnlineRecordData record = RecordOf(player.Name);
     const int32_t held = record.*units ? (record.*units)->Get(unit, 0) : 0,
                   count = rules::Int(command, "units_to_remove");
-    if (count < 0 || count > held) return "bad action";
+    if (count < 0 || count > held) return GlobalConstants::ActionsErrorsCodes::BadAction;
     _hub.ChangeOnline(
         player.Name, [&](OnlineRecordData& changed) { At(changed.*units, unit) = held - count; },
         rules::TextIn(command, "online_token", ""));

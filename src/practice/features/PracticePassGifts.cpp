@@ -1,3 +1,4 @@
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "model/modifiers/ModifierValues.h"
 #include "practice/PracticeFeature.h"
@@ -30,7 +31,7 @@ private:
         const PracticePlayer* receiver = _game.Squads().PlayerNamed(name);
         if (!receiver || receiver == &exchange.Player) return "action_failed";
         if (DictionaryUtils::Get(*receiver->World, "pass", "season", "golden") > 0)
-            return "recipient already has golden pass";
+            return GlobalConstants::ActionsErrorsCodes::AlreadyHasGoldenPass;
         const Ref<Dictionary> judged = command.Copy();
         judged->Set("RecipientCcLevel", RaidSide{.World = receiver->World}.CenterLevel());
         const std::string error = _game.Rules().Carry(exchange.Player.World, *judged);

@@ -1,3 +1,4 @@
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "engine/base/text/Strings.h"
 #include "model/modifiers/ModifierValues.h"
@@ -174,15 +175,16 @@ std::string PracticeSquadEvents::Accept(const PracticePlayer& player, const Dict
     const OnlineRecordSquadEvent* own = RecordOf(player.Name);
     const int32_t code = Int(command, "task_id", 0), now = Int(command, "at", 0);
     const Dictionary* task = Task(code);
-    if (!own || !task) return "bad action";
-    if (own->SquadId != _game.Squads().IdOf(player.Name)) return "wrong squad";
-    if (own->At < now) return "event is over";
-    if (own->AId.value_or(0) > 0 && own->AAt.value_or(0) > now) return "have active task already";
+    if (!own || !task) return GlobalConstants::ActionsErrorsCodes::BadAction;
+    if (own->SquadId != _game.Squads().IdOf(player.Name)) return GlobalConstants::ActionsErrorsCodes::WrongSquad;
+    if (own->At < now) return GlobalConstants::ActionsErrorsCodes::EventIsOver;
+    if (own->AId.value_or(0) > 0 && own->AAt.value_or(0) > now)
+        return GlobalConstants::ActionsErrorsCodes::HaveActiveTaskAlready;
     const auto& done = _hub.Onlines().at(player.Name).SquadEventTs;
-    if (done && done->Get(std::to_string(code), 0) == 1) return "task completed";
+    if (done && done->Get(std::to_string(code), 0) == 1) return GlobalConstants::ActionsErrorsCodes::TaskCompleted;
     const int32_t doneToday = own->D == Today(player) ? own->Tc.value_or(0) : 0;
     const Value* most = FindPath(_game.Content().Config().get(), {"constants", "max_tasks_per_day", "value"});
-    if (doneToday >= (most ? most->ToInt() : 3)) return "max tasks";
+    if (doneToday >= (most ? most->ToInt() : 3)) return GlobalConstants::ActionsErrorsCodes::MaximumTasksPerDayReached;
     SetTask(player, command, *task, code, now + Int(*task, "time", 0));
     return "";
 }
@@ -190,7 +192,7 @@ std::string PracticeSquadEvents::Accept(const PracticePlayer& player, const Dict
 std::string PracticeSquadEvents::Decline(const PracticePlayer& player, const Dictionary& command) {
     const OnlineRecordSquadEvent* own = RecordOf(player.Name);
     const Dictionary* task = own ? Task(own->AId.value_or(0)) : nullptr;
-    if (!task) return "do not have active task";
+    if (!task) return GlobalConstants::ActionsErrorsCodes::HaveNoActiveTask;
     SetTask(player, command, *task, 0, 0);
     return "";
 }
@@ -199,9 +201,11 @@ std::string PracticeSquadEvents::Complete(const PracticePlayer& player, const Di
     const OnlineRecordSquadEvent* own = RecordOf(player.Name);
     const int32_t code = own ? own->AId.value_or(0) : 0, today = Today(player);
     const Dictionary* task = Task(code);
-    if (!task || own->AAt.value_or(0) < Int(command, "at", 0)) return "do not have active task";
+    if (!task || own->AAt.value_or(0) < Int(command, "at", 0))
+        return GlobalConstants::ActionsErrorsCodes::HaveNoActiveTask;
     const auto& work = _hub.Onlines().at(player.Name).BattleStats;
-    if (!work || work->Get((*task)["p2"].ToText(), 0) < Int(*task, "target", 0)) return "goal is not achieved";
+    if (!work || work->Get((*task)["p2"].ToText(), 0) < Int(*task, "target", 0))
+        return GlobalConstants::ActionsErrorsCodes::GoalNotAchieved;
     SetTask(player, command, *task, 0, 0, [&](OnlineRecordData& record) {
         OnlineRecordSquadEvent& event = *record.SquadEvent;
         (record.SquadEventTs ? *record.SquadEventTs : record.SquadEventTs.emplace())[std::to_string(code)] = 1;

@@ -1,5 +1,6 @@
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/tasks/Frame.h"
@@ -336,7 +337,7 @@ void PracticeSquadWars::Visit(PracticeExchange& exchange, const Dictionary& comm
 std::string PracticeSquadWars::Arrange(PracticePlayer& player, const Dictionary& command) {
     const PracticeWar* war = Wars().Now(SquadOf(player));
     const bool isTime = war && war->Id == Int(command, "squadwar_id", 0) && Now() < war->Start;
-    if (!isTime || !war->Find(player.Name)) return "bad action";
+    if (!isTime || !war->Find(player.Name)) return GlobalConstants::ActionsErrorsCodes::BadAction;
     const Ref<Dictionary> world = Wars().WorldOf(player), home = command.Copy();
     home->Set("cmd", "apply_base_edit");
     const std::string error = _game.Rules().Carry(world, *home);

@@ -10,6 +10,7 @@
 #include "assets/resources/ResourcesManager.h"
 #include "assets/resources/ResourcesQuality.h"
 #include "config/ConfigLoader.h"
+#include "config/Names.h"
 #include "core/io/ProtocolCipher.h"
 #include "core/log/LogHolderProcessor.h"
 #include "core/log/LogManager.h"
@@ -98,8 +99,8 @@ std::string RunCommand(const std::string& name, int32_t object, const Ref<Script
     int32_t code = ActionBase::GlobalCode, state = ActionBase::AnyState;
     if (object != 0) {
         const Value* given = parameters->Find("code");
-        code = given ? given->ToInt() : Model()->Get("map", id, "code");
-        state = Model()->Get("map", id, "state");
+        code = given ? given->ToInt() : Model()->Get(WorldSections::Map, id, "code");
+        state = Model()->Get(WorldSections::Map, id, "state");
         parameters->Remove("code");
     }
     const auto action =
@@ -193,7 +194,7 @@ void Journey::AddWorld() {
     });
     script.SetFunction("new_id", [] {
         int32_t last = 0;
-        for (const std::string& id : Model()->GetKeys("map", "")) last = std::max(last, std::stoi(id));
+        for (const std::string& id : Model()->GetKeys(WorldSections::Map, "")) last = std::max(last, std::stoi(id));
         return last + 1;
     });
     script.SetFunction("class_of", [](int32_t code) {

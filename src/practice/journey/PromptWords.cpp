@@ -1,4 +1,5 @@
 #include "app/root/AppViews.h"
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
 #include "engine/outside/ScriptHost.h"
@@ -31,7 +32,9 @@ ToolBase& Root() {
 }
 
 void OrderUpgrade(int32_t id) {
-    const auto value = [id](std::string_view key) { return Holder::LibModel->Get("map", std::to_string(id), key); };
+    const auto value = [id](std::string_view key) {
+        return Holder::LibModel->Get(WorldSections::Map, std::to_string(id), key);
+    };
     Root().ExecuteActionWithChecksAndPrompts(New<UpgradeAction>(value("code"), value("state"), id));
 }
 

@@ -3,6 +3,7 @@
 #include "config/ClassIds.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Strings.h"
@@ -136,7 +137,8 @@ static int32_t HealthOf(const Dictionary& map) {
             DictionaryUtils::GetIntOrDefault(object.AsDictionary(), "code", 0));
         if (!item) continue;
         const Value& classes = (*item)["classes"];
-        if (!BattleModifier::CanNotBeDestroyed(classes) && !Lists(classes, "wall") && !Lists(classes, "bomb"))
+        if (!BattleModifier::CanNotBeDestroyed(classes) && !Lists(classes, ObjectClasses::Wall) &&
+            !Lists(classes, ObjectClasses::Bomb))
             health += Int(*item, "Hitpoints", 0);
     }
     return health;

@@ -5,6 +5,7 @@
 #include "assets/bundles/MaterialsHolder.h"
 #include "assets/resources/ResourcesManager.h"
 #include "config/Feature.h"
+#include "config/GlobalConstants.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/PlatformHelper.h"
@@ -49,15 +50,16 @@ std::string ObjectsPool::UpdateCodeForType(std::string_view code, std::string_vi
     using enum ObjectPrefabType;
     switch (type) {
     case DestroyEffect:
-        return "Effects/" + name + version + ".destroy";
+        return "Effects/" + name + version + GlobalConstants::DESTROY_EFFECT_POSTFIX;
     case SelfDestroyEffect:
-        return "Effects/" + name + version + ".selfdestroy";
+        return "Effects/" + name + version + GlobalConstants::SELF_DESTROY_EFFECT_POSTFIX;
     case DamageEffect:
-        return "Effects/" + name + version + ".damage";
+        return "Effects/" + name + version + GlobalConstants::DAMAGE_EFFECT_POSTFIX;
     case Destroyed:
-        return "Effects/" + name + ".destroyed" + version; // the only one with the version behind
+        return "Effects/" + name + GlobalConstants::DESTROYED_EFFECT_POSTFIX +
+               version; // the only one with the version behind
     case Backlayer:
-        return "Other/" + name + version + ".backlayer";
+        return "Other/" + name + version + GlobalConstants::BACKLAYER_POSTFIX;
     case MapObject:
         return "MapObjects/" + name + version;
     case Asteroid:

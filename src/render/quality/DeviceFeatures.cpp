@@ -1,6 +1,7 @@
 #include "render/quality/DeviceFeatures.h"
 
 #include "assets/bundles/MaterialsHolder.h"
+#include "config/GlobalConstants.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/collections/EnumUtils.h"
 #include "core/log/LogSecrets.h"
@@ -38,7 +39,7 @@ float DpiHelper::Dpi() {
 }
 
 bool DeviceFeatures::IsLowMemoryInSavedState() {
-    return StaticDependenciesHolder::StoredPrefsManager->HasKey("low_memory");
+    return StaticDependenciesHolder::StoredPrefsManager->HasKey(GlobalConstants::LowMemoryPrefsKey);
 }
 
 std::optional<DeviceFeatures::SystemInformation> DeviceFeatures::GetSystemInfo() {
@@ -48,7 +49,7 @@ std::optional<DeviceFeatures::SystemInformation> DeviceFeatures::GetSystemInfo()
 DeviceFeatures::SystemInformation DeviceFeatures::GetSystemInfoWithAdditinalData() {
     SystemInformation facts = DeviceUtils::GetSystemInfo();
     if (IsLowMemoryInSavedState()) {
-        facts.Set("low_memory", "true");
+        facts.Set(GlobalConstants::LowMemoryPrefsKey, "true");
     }
     if (PlatformHelper::IsAnyAndroid()) {
         facts.Set("keyboard", AndroidKeyboard::GetCurrentIME());
@@ -102,7 +103,7 @@ void SetGraphics(const Settings& settings) {
     StaticDependenciesHolder::QualityManager->SetAutoFpsValue(rate);
     Told("SetTargetFPS", "targetFrameRate={0}", rate);
 
-    DeviceFeatures::IsLowMemoryDevice = settings.Bool("low_memory", false);
+    DeviceFeatures::IsLowMemoryDevice = settings.Bool(GlobalConstants::LowMemoryPrefsKey, false);
     Told("SetLowMemoryDevice", "Low memory device={0}", DeviceFeatures::IsLowMemoryDevice);
 
     StaticDependenciesHolder::QualityManager->SetAutoShadowsValue(settings.Int("shadows", 0));

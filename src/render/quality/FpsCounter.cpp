@@ -1,6 +1,7 @@
 #include "render/quality/FpsCounter.h"
 
 #include "app/managers/BlurScreenManager.h"
+#include "config/Names.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "debug/console/DebugTool.h"
@@ -27,7 +28,7 @@ namespace orvanta {
 
 static const Registered<FpsCounter> registered;
 static const Registered<Statistics> registeredOverlay;
-static constexpr std::string_view EnabledKey = "GI_DebugInfo_FPSInfo";
+static constexpr std::string_view EnabledKey = GlobalConstants::PlayerKeys::FPS_COUNTER_KEY;
 
 void Statistics::SetInfo(std::string_view text) {
     if (info && IsActiveAndEnabled()) {

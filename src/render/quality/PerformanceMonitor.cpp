@@ -3,6 +3,7 @@
 #include "app/root/AppGlobalState.h"
 #include "app/root/AppViews.h"
 #include "config/Feature.h"
+#include "config/Names.h"
 #include "engine/base/Container.h"
 #include "engine/base/Log.h"
 #include "engine/base/text/Format.h"
@@ -17,7 +18,7 @@
 namespace orvanta {
 
 static const Registered<PerformanceMonitor> registered;
-constexpr std::string_view statusKey = "last_performance_status";
+constexpr std::string_view statusKey = GlobalConstants::PlayerKeys::LAST_PERFORMANCE_STATUS_KEY;
 
 PerformanceMonitor::PerformanceMonitor() = default;
 PerformanceMonitor::~PerformanceMonitor() = default;

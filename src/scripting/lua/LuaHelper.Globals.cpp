@@ -3,6 +3,7 @@
 #include "app/root/AppViews.h"
 #include "battle/objects/MapObject.h"
 #include "config/AbTestHelper.h"
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/PlatformHelper.h"
 #include "core/values/MersenneTwister.h"
@@ -156,7 +157,7 @@ Ref<ScriptTable> LuaHelper::GetMapIds(int32_t classId) {
 }
 
 bool LuaHelper::CanUpgrade(int32_t mapId) {
-    const auto read = [this](int32_t id, Key key) { return _libModel.Get("map", IntKey(id), key); };
+    const auto read = [this](int32_t id, Key key) { return _libModel.Get(WorldSections::Map, IntKey(id), key); };
     const int32_t research = read(mapId, "research_id"), source = research > 0 ? research : mapId;
     return !IsRefused(*New<UpgradeAction>(read(source, "code"), read(source, "state"), mapId));
 }

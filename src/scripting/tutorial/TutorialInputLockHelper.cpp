@@ -1,6 +1,7 @@
 #include "scripting/tutorial/TutorialInputLockHelper.h"
 
 #include "app/signals/ScreenSignals.h"
+#include "config/Names.h"
 #include "engine/base/Container.h"
 #include "engine/base/SignalBus.h"
 #include "model/world/LibModel.h"
@@ -27,7 +28,7 @@ void TutorialInputLockHelper::Unsubscribe() {
 }
 
 void TutorialInputLockHelper::OnModelChangedHandler(const Changes& changes) {
-    if (!changes.FindChange("user", "tutor", "completed")) return;
+    if (!changes.FindChange(WorldSections::User, "tutor", "completed")) return;
     Unsubscribe();
     UnlockGui();
 }

@@ -1,6 +1,7 @@
 #include "sync/commands/AsteroidActions.h"
 
 #include "config/ConfigConstants.h"
+#include "config/GlobalConstants.h"
 #include "core/values/LineBreaks.h"
 #include "engine/base/text/Strings.h"
 
@@ -8,8 +9,12 @@ namespace orvanta {
 
 const OrderedMap<std::string, std::string>& GetAsteroidGUIParamsAction::ResourceToPrefabMapping() {
     static const OrderedMap<std::string, std::string> mapping{
-        {"uranium", "999995"},       {"minerals", "999994"},       {"gold_ore", "999984"},
-        {"uraniumunable", "999998"}, {"mineralsunable", "999997"}, {"gold_oreunable", "999985"}};
+        {"uranium", GlobalConstants::UraniumToCollectPrefabCode},
+        {"minerals", GlobalConstants::MineralsToCollectPrefabCode},
+        {"gold_ore", GlobalConstants::GoldOreToCollectPrefabCode},
+        {"uraniumunable", GlobalConstants::UraniumUnableToCollectPrefabCode},
+        {"mineralsunable", GlobalConstants::MineralsUnableToCollectPrefabCode},
+        {"gold_oreunable", GlobalConstants::GoldOreUnableToCollectPrefabCode}};
     return mapping;
 }
 

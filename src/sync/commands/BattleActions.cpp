@@ -2,6 +2,7 @@
 
 #include "config/ConfigConstants.h"
 #include "config/Feature.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/PlatformHelper.h"
@@ -275,7 +276,7 @@ Ref<Dictionary> BattleActionBase::GetAttackInfo() {
         const Dictionary* hero = value.AsDictionary();
         if (!hero) continue;
         const int32_t place = DictionaryUtils::GetIntOrDefault(hero, "heroplace_id", 0);
-        const int32_t state = Holder::LibModel->Get("map", IntKey(place), "state");
+        const int32_t state = Holder::LibModel->Get(WorldSections::Map, IntKey(place), "state");
         if (state == 3 || state == 4) continue; // the hero is busy there
         const int32_t code = DictionaryUtils::GetIntOrDefault(hero, "code", 0);
         info->Set(IntKey(code + SKIN_CODE_OFFSET), DictionaryUtils::GetIntOrDefault(hero, "skin", 0));

@@ -1,6 +1,7 @@
 #include "sync/commands/BuildingActions.h"
 
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Enums.h"
 #include "model/world/CostValueType.h"
@@ -62,8 +63,9 @@ Ref<CostValueType> CollectAction::CollectValue() const {
     for (size_t place = DryChanges.size(); place-- > 0;) { // the last one counts
         const ChangeValue& change = *DryChanges[place];
         const auto kind = EnumNamed<ResourceType>(change.Name);
-        if (change.Class != "user" || change.Object != "resources" || !kind) continue;
-        return New<CostValueType>(change.Value - Holder::LibModel->Get("user", "resources", change.Name), *kind);
+        if (change.Class != WorldSections::User || change.Object != "resources" || !kind) continue;
+        return New<CostValueType>(change.Value - Holder::LibModel->Get(WorldSections::User, "resources", change.Name),
+                                  *kind);
     }
     const Dictionary* item = Holder::ConfigQueryHelpers->GetConfigItemByCode(Code);
     const auto kind = item ? EnumNamed<ResourceType>((*item)["Resource"].ToText()) : std::nullopt;
@@ -72,9 +74,9 @@ Ref<CostValueType> CollectAction::CollectValue() const {
 
 int32_t CollectAction::OutValue() const {
     if (!_hasRunDry) return 0;
-    const Ref<ChangeValue> change =
-        DryChanges.FindChange([](const ChangeValue& each) { return each.Class == "map" && each.Name == "out"; });
-    return change ? change->Value : Holder::LibModel->Get("map", IntKey(ObjectId), "out");
+    const Ref<ChangeValue> change = DryChanges.FindChange(
+        [](const ChangeValue& each) { return each.Class == WorldSections::Map && each.Name == "out"; });
+    return change ? change->Value : Holder::LibModel->Get(WorldSections::Map, IntKey(ObjectId), "out");
 }
 
 Ref<CostValueType> GatherAction::GatherCost() const {
@@ -91,7 +93,7 @@ int32_t BoostAction::SpiceNeeded() const {
 }
 
 int32_t BoostAction::BoostPeriod() const {
-    const Ref<ChangeValue> change = DryChanges.FindChange("map", IntKey(ObjectId), "boost_till");
+    const Ref<ChangeValue> change = DryChanges.FindChange(WorldSections::Map, IntKey(ObjectId), "boost_till");
     return change ? std::max(change->Value - At, 0) : 0;
 }
 

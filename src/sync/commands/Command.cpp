@@ -1,5 +1,6 @@
 #include "sync/commands/Command.h"
 
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Enums.h"
 #include "model/world/CostValueType.h"
@@ -29,7 +30,7 @@ static Ref<CostValueType> CostOf(int32_t value, const ChangeValue& change) {
 
 Ref<ChangeValue> Command::FirstResourceChange(Kinds kinds) const {
     return DryChanges.FindChange([kinds](const ChangeValue& change) {
-        if (change.Class != "user" || change.Object != "resources") return false;
+        if (change.Class != WorldSections::User || change.Object != "resources") return false;
         const auto kind = EnumNamed<ResourceType>(change.Name);
         return kind && std::ranges::find(kinds, *kind) != kinds.end();
     });
@@ -52,13 +53,13 @@ Ref<CostValueType> Command::GainedToWorld(Kinds kinds) const {
 
 Ref<CrystalCost> Command::SpentCrystals() const {
     const Ref<ChangeValue> change = DryChanges.FindChange([](const ChangeValue& each) {
-        return each.Class == "user" && each.Object == "resources" && EnumNamed<CrystalType>(each.Name);
+        return each.Class == WorldSections::User && each.Object == "resources" && EnumNamed<CrystalType>(each.Name);
     });
     return change ? New<CrystalCost>(change->OldValue - change->Value, *EnumNamed<CrystalType>(change->Name)) : nullptr;
 }
 
 int32_t Command::Gained(std::string_view object, std::string_view name) const {
-    return DiffInPath("user", object, name, true);
+    return DiffInPath(WorldSections::User, object, name, true);
 }
 
 } // namespace orvanta

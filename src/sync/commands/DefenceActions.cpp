@@ -1,5 +1,6 @@
 #include "sync/commands/DefenceActions.h"
 
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Enums.h"
 #include "model/world/CostValueType.h"
@@ -34,7 +35,8 @@ Ref<CostValueType> RechargeAction::RechargeCost() const {
 }
 
 static Ref<ChangeValue> FirstOnMap(const Changes& changes, std::string_view name) {
-    return changes.FindChange([name](const ChangeValue& each) { return each.Class == "map" && each.Name == name; });
+    return changes.FindChange(
+        [name](const ChangeValue& each) { return each.Class == WorldSections::Map && each.Name == name; });
 }
 
 int32_t RechargeAction::Energy() const {
@@ -64,7 +66,7 @@ Ref<CrystalCost> StatueBoostAction::BoostCost() const {
 }
 
 int32_t StatueBoostAction::BoostPeriod() const {
-    const Ref<ChangeValue> change = DryChanges.FindChange("map", IntKey(ObjectId), "at");
+    const Ref<ChangeValue> change = DryChanges.FindChange(WorldSections::Map, IntKey(ObjectId), "at");
     return change ? std::max(change->Value - At, 0) : 0;
 }
 

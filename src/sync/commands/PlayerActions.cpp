@@ -3,6 +3,7 @@
 #include "app/root/App.h"
 #include "app/root/AppGlobalState.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "config/texts/IntegrationConstants.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -47,9 +48,9 @@ static int32_t TimeOfFactories() {
     for (const auto& [id, object] : *map) ids.push_back(id);
     int32_t longest = 0;
     for (const std::string& id : ids) {
-        const int32_t code = model.Get("map", id, "code");
+        const int32_t code = model.Get(WorldSections::Map, id, "code");
         const Dictionary* item = Holder::ConfigQueryHelpers->GetConfigItemByCode(code);
-        if (model.Get("map", id, "state") != working || !item ||
+        if (model.Get(WorldSections::Map, id, "state") != working || !item ||
             DictionaryUtils::GetIntOrDefault(item, "class_id", 0) != factoryClass) {
             continue;
         }

@@ -1,5 +1,6 @@
 #include "sync/commands/ProductionActions.h"
 
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Enums.h"
 #include "model/world/CostValueType.h"
@@ -13,7 +14,7 @@ Ref<CostValueType> OrderAction::OrderCost() const {
 
 OrderAction::UnitCounts OrderAction::UnitsInQueue(int32_t factoryId) {
     const auto get = [id = IntKey(factoryId)](std::string_view key) {
-        return StaticDependenciesHolder::LibModel->Get("map", id, key);
+        return StaticDependenciesHolder::LibModel->Get(WorldSections::Map, id, key);
     };
     if ((get("at") == 0 && get("stopped") == 0) || get("line") == 0) return {};
     UnitCounts units{{get("out"), 1}};

@@ -1,6 +1,7 @@
 #include "sync/commands/ShopActions.h"
 
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/collections/EnumUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -106,7 +107,7 @@ int32_t OpenContainerAction::GetEmbassyDarkMatterChange(const orvanta::Changes& 
 
 std::optional<FragmentData> OpenContainerAction::GetCompensationItem(const orvanta::Changes& changes) {
     const Ref<ChangeValue> change = changes.FindChange([](const ChangeValue& each) {
-        return each.Class == "user" && each.Object == "resources" && EnumNamed<ResourceType>(each.Name);
+        return each.Class == WorldSections::User && each.Object == "resources" && EnumNamed<ResourceType>(each.Name);
     });
     if (!change) return {};
     const ResourceType kind = *EnumNamed<ResourceType>(change->Name);

@@ -2,6 +2,7 @@
 
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "features/squadevents/SquadTasksHelper.h"
@@ -89,8 +90,8 @@ void SetSquadLevelAction::ExecuteAction(int32_t level) {
 static Ref<List> TasksOffered() { // three tasks each of the first three groups
     std::vector<SquadTasksTool::TasksGlobal> groups;
     SquadTasksHelper::FillTasks(groups, Holder::UserInfo->userName());
-    SquadTasksHelper::SortEventTasks(Holder::LibModel->GetFromOurWorldNoDry("user", "stats", "event_tasks_seed"),
-                                     groups);
+    SquadTasksHelper::SortEventTasks(
+        Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "stats", "event_tasks_seed"), groups);
     groups.resize(std::min<size_t>(groups.size(), 3));
     auto codes = New<List>(ValueKind::Int);
     for (const auto& group : groups)

@@ -3,6 +3,7 @@
 #include "app/managers/MessagesManager.h"
 #include "app/root/AppGlobalState.h"
 #include "config/ConfigLoader.h"
+#include "config/Names.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
@@ -37,7 +38,7 @@ static int32_t PresentSecond() {
 
 static int32_t LastCommandSecond() {
     int32_t second = 0;
-    ExecuteAtHome([&] { second = Holder::LibModel->Get("user", "other", "last_at"); });
+    ExecuteAtHome([&] { second = Holder::LibModel->Get(WorldSections::User, "other", "last_at"); });
     return second;
 }
 
@@ -162,7 +163,7 @@ Ref<Dictionary> ActionBase::GetFirstNonInsufficientResourceErrorOrFirst() const 
     if (errors) {
         for (const auto& [place, error] : *errors) {
             Dictionary* record = error.AsDictionary();
-            if (record && ErrorCode(record) != "insufficient_resource") return record;
+            if (record && ErrorCode(record) != GlobalConstants::ActionsErrorsCodes::InsufficientResource) return record;
         }
     }
     return GetFirstError();
@@ -185,7 +186,7 @@ Ref<CostValueType> ActionBase::GetInsufficientResource(const Dictionary* error) 
 
 bool ActionBase::HasUpgradeExtractorsError() const {
     return errors && std::ranges::any_of(*errors, [](const auto& entry) {
-               return ErrorCode(entry.second.AsDictionary()) == "upgrade extractors";
+               return ErrorCode(entry.second.AsDictionary()) == GlobalConstants::ActionsErrorsCodes::UpgradeExtractors;
            });
 }
 
@@ -243,7 +244,7 @@ int32_t ActionBase::DiffInPath(std::string_view class_, std::string_view object,
 }
 
 int32_t ActionBase::ResourceDiff(std::string_view resourceName, bool dry) const {
-    return DiffInPath("user", "stats", resourceName, dry);
+    return DiffInPath(WorldSections::User, "stats", resourceName, dry);
 }
 
 bool ActionBase::AnyContainerChange(const std::function<bool(int32_t difference)>& condition) const {
@@ -265,8 +266,8 @@ bool ActionBase::BuildingUnlocked() const {
 }
 
 bool ActionBase::BuildersChanged(bool dry) const {
-    return GetChange("user", "resources", "builders", dry) ||
-           GetChange("user", "store_subscription", "extra_builder_used", dry);
+    return GetChange(WorldSections::User, "resources", "builders", dry) ||
+           GetChange(WorldSections::User, "store_subscription", "extra_builder_used", dry);
 }
 
 // The listener

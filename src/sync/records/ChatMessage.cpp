@@ -1,5 +1,6 @@
 #include "sync/records/ChatMessage.h"
 
+#include "config/GlobalConstants.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormSquadControlConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -53,7 +54,7 @@ std::string ChatMessage::GetDisplayDefenderName() const {
 }
 
 void ChatMessage::SaveLastSquadChatMessageTimestamp() const {
-    Holder::StoredPrefsManager->SetInt("chat_last_msg", timestamp);
+    Holder::StoredPrefsManager->SetInt(GlobalConstants::CHAT_LAST_MSG_TIMESTAMP_KEY, timestamp);
 }
 
 bool ChatMessage::in_squad() const {

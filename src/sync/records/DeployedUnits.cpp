@@ -2,6 +2,7 @@
 
 #include "config/ClassIds.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "model/modifiers/ModifierValues.h"
 #include "model/rules/LibProcessor.h"
@@ -26,7 +27,8 @@ DeployedUnits::DeployedUnits(const DeployedUnitArgs& args)
     , HeroSkinClassId(args.HeroSkinClassId)
     , SkinItem(args.SkinItem)
     , RechargeTime(args.RechargeTime) {
-    const int32_t code = Holder::LibModel->GetFromOurWorldNoDry("user", "upgrades", std::to_string(UnitClass));
+    const int32_t code =
+        Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "upgrades", std::to_string(UnitClass));
     if (const Dictionary* unit = Holder::ConfigQueryHelpers->GetConfigAllUnitsByCode(code)) {
         IsPerk = rules::Lists((*unit)["classes"], "perks");
         SortId = rules::Int(*unit, "factory_pos", UnitClass);

@@ -55,7 +55,8 @@ std::string SyncData::GetSaleType() const {
 }
 
 std::string SyncData::GetSaleTypeFromModel() {
-    const int32_t until = StaticDependenciesHolder::LibModel->GetFromOurWorldNoDry("user", "other", "generic_sale");
+    const int32_t until =
+        StaticDependenciesHolder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "other", "generic_sale");
     return until > StaticDependenciesHolder::SyncQueue->ServerTimeSec() ? NameOf(SaleTypes::generic_sale) : "";
 }
 

@@ -130,7 +130,8 @@ std::vector<Ref<UnitDetails>> OrderUnitsTool::GetAvailableUnits() const {
     for (const auto& [name, unit] : AllUnits::GetAllUnits()) {
         if (!ofAllLevels.contains(name)) continue;
         unit->Available = unit->IsNew = false;
-        if (unit->HasClass("units") && Holder::UnlockersHelper->CanOrderUnit(unit->Code)) units.push_back(unit);
+        if (unit->HasClass(ObjectClasses::Units) && Holder::UnlockersHelper->CanOrderUnit(unit->Code))
+            units.push_back(unit);
     }
     for (const std::string& name : _factoryObject->GetCanBuildUnits())
         if (const Ref<UnitDetails>* unit = AllUnits::GetAllUnits().Find(name)) (*unit)->Available = true;
@@ -174,7 +175,7 @@ void OrderUnitsTool::UpdateForm(UIFormOrderUnits& form, bool refreshOrderItems) 
 bool OrderUnitsTool::SpaceportLimitsArmy() const {
     const MapObject* base = _factoryObject->MilitarBase.Get();
     return Holder::LibModel->TutorialCompleted() && _factoryObject->Total() == _factoryObject->GetLimit() && base &&
-           !base->RealStateIs<BuildingProcessState>() && base->HasClass("upgradeable");
+           !base->RealStateIs<BuildingProcessState>() && base->HasClass(ObjectClasses::Upgradeable);
 }
 
 int32_t OrderUnitsTool::FactoryIndex() const {

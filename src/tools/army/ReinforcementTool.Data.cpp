@@ -9,6 +9,7 @@
 #include "battle/objects/MapObject.h"
 #include "config/ClassIds.h"
 #include "config/ColorsValues.h"
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Value.h"
 #include "features/army/ArmyRows.h"
@@ -63,7 +64,7 @@ static std::vector<Ref<SkinItem>> LooksOfShip(const MapObject& ship) {
 // A drone stays in its laboratory while it is being improved.
 static std::optional<int32_t> DroneOf(const Hero& hero, const MapObject* laboratory) {
     LibModel& model = *Holder::LibModel;
-    const int32_t drone = model.GetOurOrVisitValue("heroes", IntKey(hero.ObjectId()), "connected_drone");
+    const int32_t drone = model.GetOurOrVisitValue(WorldSections::Heroes, IntKey(hero.ObjectId()), "connected_drone");
     if (drone == 0 || (laboratory && laboratory->WorldValue("upgrade_class") == drone)) return {};
     return drone;
 }

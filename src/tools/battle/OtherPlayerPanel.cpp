@@ -1,6 +1,7 @@
 #include "tools/battle/OtherPlayerPanel.h"
 
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "model/modifiers/ModifierValues.h"
 #include "model/world/LibModel.h"
@@ -19,9 +20,9 @@ UIFormPlayer::Values OtherPlayerValues(const Ref<Dictionary>& world) {
     values.prevLevelExp = experienceOf(values.currentLvl - 1);
     LibModel& model = *Holder::LibModel;
     model.ExecuteOnWorld(world, [&] {
-        values.currentExp = model.Get("user", "stats", "exp");
-        values.fame = model.Get("user", "stats", "fame");
-        values.activeStoreSubscriptionCode = model.Get("user", "store_subscription", "active");
+        values.currentExp = model.Get(WorldSections::User, "stats", "exp");
+        values.fame = model.Get(WorldSections::User, "stats", "fame");
+        values.activeStoreSubscriptionCode = model.Get(WorldSections::User, "store_subscription", "active");
     });
     return values;
 }

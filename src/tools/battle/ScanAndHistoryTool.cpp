@@ -1,5 +1,6 @@
 #include "tools/battle/ScanAndHistoryTool.h"
 
+#include "config/Names.h"
 #include "config/texts/FormScanAndHistoryConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "model/world/CostValueType.h"
@@ -58,7 +59,7 @@ void ScanAndHistoryTool::SetupFormScanAndHistory(UIFormScanAndHistory& form) {
               [this](Row attack) { AddProfileTool(OtherPlayerOf(*attack), "", /*showViewSquadButton=*/true); });
     const Ref<CostValueType> price = GetScanCost();
     form.UpdateScanCost(price ? price->Value : 0);
-    form.UpdateFame(Holder::LibModel->GetFromOurWorldNoDry("user", "stats", "fame"));
+    form.UpdateFame(Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "stats", "fame"));
     form.SetupUnderShieldAttack(GetCutShieldTime());
     OpenSheet(_historyMode);
 }

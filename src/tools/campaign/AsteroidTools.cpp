@@ -1,3 +1,4 @@
+#include "config/Names.h"
 #include "tools/campaign/AsteroidsRuzozCampaignTool.h"
 
 #include "app/managers/BlurScreenManager.h"
@@ -248,7 +249,7 @@ void RenameAsteroidTool::SetupFormMessageInput(UIFormMessageInputYesNo& form) {
     using Words = GlobalConstants::AsteroidBubbleConstants;
     const auto trial = RenameOf(*_asteroid, "!!!!!");
     trial->DryRun();
-    const CostValueType price(std::abs(trial->DiffInPath("user", "resources", "spice", /*dry=*/true)),
+    const CostValueType price(std::abs(trial->DiffInPath(WorldSections::User, "resources", "spice", /*dry=*/true)),
                               ResourceType::spice);
     form.SetupForm({.TitleText = std::string(Words::RenameText.Text()),
                     .ApplyButtonText = price.Value == 0

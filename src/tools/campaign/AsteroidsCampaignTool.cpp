@@ -9,6 +9,8 @@
 #include "battle/asteroids/Asteroid.h"
 #include "config/ConfigConstants.h"
 #include "config/Feature.h"
+#include "config/GlobalConstants.h"
+#include "config/Names.h"
 #include "config/texts/AsteroidBubbleConstants.h"
 #include "config/texts/DialogStrings.h"
 #include "core/log/zoLog.h"
@@ -290,7 +292,7 @@ void AsteroidsCampaignTool::ArrowClicked() {
 // The bubbles of the base keep their colliders while their canvas is hidden.
 static bool IsBubbleOfBase(const ISelectableSceneObject& selectable) {
     const auto* part = dynamic_cast<const Component*>(&selectable);
-    return part && part->GetSceneObject().Layer() == Layers::Index("MainBubbles");
+    return part && part->GetSceneObject().Layer() == Layers::Index(GlobalConstants::MainBubblesLayer);
 }
 
 void AsteroidsCampaignTool::OnRaycastHit(const Ray& ray, float /*distance*/) {
@@ -358,7 +360,7 @@ void AsteroidsCampaignTool::DeselectCustomAsteroidObjects() {
 
 std::string AsteroidsCampaignTool::CenterLevelRefusal(const MapObject& obj) {
     Dictionary error;
-    error.Set("code", "command center upgrade level mismatch");
+    error.Set("code", GlobalConstants::ActionsErrorsCodes::CommandCenterUpgradeLevelMismatch);
     error.Set("actual", Holder::LibProcessor->cc_level(/*ourWorld=*/true));
     error.Set("expected", obj.ItemInt("CommandCenterLevel"));
     return L10N::FormatActionErrorMessage(error);
@@ -484,8 +486,9 @@ void AsteroidsCampaignTool::BuildHarvester() {
     if (!_asteroidClicked) return;
     for (const auto& storage : View()->SpaceportStorages) {
         if (storage->ItemText("Resource") != _asteroidClicked->ItemText("Resource")) continue;
-        const std::string name = L10N::GetLocalizedL10NInfoClassIdOrCode(std::to_string(storage->ClassId()),
-                                                                         std::to_string(storage->Code()), "shop_item_");
+        const std::string name =
+            L10N::GetLocalizedL10NInfoClassIdOrCode(std::to_string(storage->ClassId()), std::to_string(storage->Code()),
+                                                    GlobalConstants::ItemsNamesLocalizationPrefix);
         return ShowMessage(FormatOrAsIs(Texts::PleaseWaitForHarvesterToBuild, name));
     }
     if (const std::optional<int32_t> quest = Strings::ParseInt(_asteroidClicked->ItemText("RecommendedAchId"))) {

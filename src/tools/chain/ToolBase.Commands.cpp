@@ -6,6 +6,7 @@
 #include "app/signals/EconomySignals.h"
 #include "config/ConfigConstants.h"
 #include "config/GlobalConstants.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/LoadingTextStrings.h"
 #include "core/collections/DictionaryUtils.h"
@@ -121,7 +122,7 @@ bool ToolBase::ExecuteQuestWithId(int32_t id) {
 
 void ToolBase::ExecuteQuestOnStart() {
     const auto setting = [](std::string_view key) {
-        return Holder::LibModel->Get("user", "execute_quest_on_start", key);
+        return Holder::LibModel->Get(WorldSections::User, "execute_quest_on_start", key);
     };
     const int32_t id = setting("quest_id");
     if (id < 1 || New<FinishQuestAction>(id, Holder::SyncQueue->ServerTimeSec())->DryRun().empty()) return;
@@ -161,7 +162,7 @@ std::string ToolBase::get_user_name() const {
 }
 
 std::string ToolBase::get_bonus_percent() const {
-    return std::to_string(Holder::LibModel->GetFromOurWorldNoDry("user", "bonus_deduva", "bonus_value"));
+    return std::to_string(Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "bonus_deduva", "bonus_value"));
 }
 
 // ---- Messages and popups

@@ -4,6 +4,7 @@
 #include "battle/buildings/IncubatorMapObject.h"
 #include "battle/buildings/ShipBuilderMapObject.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "model/world/LibModel.h"
@@ -21,7 +22,7 @@
 namespace orvanta {
 
 static int32_t OurValue(std::string_view object, std::string_view key) {
-    return Holder::LibModel->GetFromOurWorldNoDry("user", object, key);
+    return Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, object, key);
 }
 
 static int32_t SumOverFactories(const MapView* view, bool zergBase,

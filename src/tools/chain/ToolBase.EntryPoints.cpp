@@ -8,6 +8,7 @@
 #include "battle/objects/MapObject.h"
 #include "config/Feature.h"
 #include "config/GlobalConstants.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/LoadingTextStrings.h"
 #include "core/log/zoLog.h"
@@ -28,7 +29,9 @@
 
 namespace orvanta {
 
-static constexpr std::string_view LevelMismatch = "command center upgrade level mismatch", NoArmy = "you have no army";
+static constexpr std::string_view LevelMismatch =
+                                      GlobalConstants::ActionsErrorsCodes::CommandCenterUpgradeLevelMismatch,
+                                  NoArmy = GlobalConstants::ActionsErrorsCodes::YouHaveNoArmy;
 
 static std::string FirstErrorCode(const ActionBase& action) {
     return ActionBase::ErrorCode(action.GetFirstError().get());

@@ -167,7 +167,7 @@ bool ToolBase::CanBuildMoreHighlightObjects() {
         classId == Ids::Aurora)
         return false;
     const int32_t allowed = Values::GetIntOrDefault(GetCurrentCommandCenterConfig(), IntKey(classId), 0);
-    return Holder::LibModel->Get("user", "buildings", IntKey(classId)) < allowed;
+    return Holder::LibModel->Get(WorldSections::User, "buildings", IntKey(classId)) < allowed;
 }
 
 void ToolBase::ViewHighlightUpdate() {

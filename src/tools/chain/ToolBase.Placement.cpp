@@ -3,6 +3,8 @@
 #include "battle/objects/MapObject.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/Feature.h"
+#include "config/GlobalConstants.h"
+#include "config/Names.h"
 #include "config/texts/ShopStrings.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -86,8 +88,8 @@ std::optional<Int2> ToolBase::CellAfterTap(MapObject& obj, Int2 tapped, const Ve
 // ---- The preview of a new building
 
 static std::string PreviewTitle(const MapObject& preview) {
-    const std::string name =
-        L10N::GetLocalizedL10NInfoClassIdOrCode(IntKey(preview.ClassId()), IntKey(preview.Code()), "shop_item_");
+    const std::string name = L10N::GetLocalizedL10NInfoClassIdOrCode(IntKey(preview.ClassId()), IntKey(preview.Code()),
+                                                                     GlobalConstants::ItemsNamesLocalizationPrefix);
     if (!name.empty()) return name;
     const int32_t level = preview.GetLevel();
     return preview.ItemText("Name") + " " +
@@ -129,7 +131,7 @@ Task<bool> ToolBase::PreviewObject(int32_t objCode, bool setupPreviewObject) {
         if (!shown) return;
         form.SetSelectedObjectInfo(PreviewTitle(*shown));
         std::vector<std::string> actions{"accept"};
-        if (Holder::LibModel->TutorialCompleted()) actions.emplace_back("refuse");
+        if (Holder::LibModel->TutorialCompleted()) actions.emplace_back(ActionNames::Refuse);
         _selectedObjectButtonsData = SelectObjectTool::PrepareButtonsData(IntKey(shown->ClassId()), actions, nullptr);
         if (const Ref<SelectedObjectData> accept = GetSelectedObjectButtonData("accept")) ShowPrice(*accept, *shown);
         form.Refresh(_selectedObjectButtonsData);

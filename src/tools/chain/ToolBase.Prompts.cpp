@@ -4,6 +4,7 @@
 #include "battle/buildings/FactoryBuilderMapObject.h"
 #include "battle/objects/MapObject.h"
 #include "config/GlobalConstants.h"
+#include "config/Names.h"
 #include "config/texts/ShopStrings.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
@@ -117,7 +118,7 @@ void ToolBase::UpgradeObject(MapObject& obj, bool upgrade2, CallbackObject after
                              bool checkActionWithHighlight) {
     const Ref self(this);
     const Ref<MapObject> kept(&obj);
-    if (obj.HasClass("collector")) {
+    if (obj.HasClass(ObjectClasses::Collector)) {
         New<CollectAction>(obj.Code(), obj.State(), obj.ObjectId())->ExecuteAction();
         _view->SendActions(/*notifyNow=*/true);
     }

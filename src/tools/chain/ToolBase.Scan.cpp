@@ -6,6 +6,8 @@
 #include "battle/asteroids/Asteroid.h"
 #include "battle/objects/MapObject.h"
 #include "config/ConfigConstants.h"
+#include "config/Icons.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/GuiButtons.h"
 #include "config/texts/GuiHintsButtons.h"
@@ -46,7 +48,7 @@ namespace orvanta {
 using namespace GlobalConstants;
 
 static int32_t OwnValue(std::string_view object, std::string_view key) {
-    return Holder::LibModel->GetFromOurWorldNoDry("user", object, key);
+    return Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, object, key);
 }
 
 static Ref<ScanAction> NewScan() {
@@ -92,14 +94,15 @@ void ToolBase::ExecuteScanAction() {
         return ScanStarted({});
     }
     const std::string code = ActionBase::ErrorCode(scan->GetFirstError().get());
-    if (code == "you have active shield") {
+    if (code == GlobalConstants::ActionsErrorsCodes::ActiveShield) {
         const int32_t cut = scan->Parameters->Contains("revenge") ? 0 : GetCutShieldTime();
         return cut < 1 ? ShowShieldResetMsgBox() : ShowScanShieldDialog(cut);
     }
     const bool hasRoot = View() && View()->ActiveTool();
-    if (code == "insufficient_resource" && hasRoot)
+    if (code == GlobalConstants::ActionsErrorsCodes::InsufficientResource && hasRoot)
         return ExecuteActionWithChecksAndPrompts(scan, {.Done = [this](const Value& param) { ScanStarted(param); }});
-    if (ToolBase* helper = code == "you have no army" && hasRoot ? NoArmyHelper() : nullptr)
+    if (ToolBase* helper =
+            code == GlobalConstants::ActionsErrorsCodes::YouHaveNoArmy && hasRoot ? NoArmyHelper() : nullptr)
         return helper->NoArmyHelp(error);
     HighlightWithDialog(*scan, "", /*showArrow=*/true, /*setupHelpDialog=*/true);
     if (!View() || !View()->HighlightClassAndActionIsActive()) ShowMessage(error);
@@ -185,12 +188,12 @@ static Task<> FillShieldInfo(Ref<UIFormMessageBox> form, int32_t serverTime, Can
                          Mode::OnlyInvariantContent);
         form->SetupYesButtonText(DialogStrings::Ok);
     } else {
-        const bool isOverheated = OwnValue("stats", "penalty_battle") > 0;
+        const bool isOverheated = OwnValue(WorldSections::Stats, "penalty_battle") > 0;
         form->SetMessage(ButtonsSetup::YesClose,
                          isOverheated ? DialogStrings::ShieldOverheatedText : DialogStrings::ShieldNotActiveText, "",
                          {}, {}, Mode::OnlyInvariantContentError);
         form->SetupYesButtonText(GuiButtons::ActivateShieldButtonText);
-        form->SetupYesButtonIcon("ui_icon_shield_2");
+        form->SetupYesButtonIcon(GlobalConstants::ShieldIconId);
     }
     const Handle<UIDeckContentTextWidget> widget =
         co_await form->GetInvariantContentWidget<UIDeckContentTextWidget>(/*aboveButtons=*/true, token);
@@ -218,7 +221,7 @@ void ToolBase::ShowShieldInfo() {
 }
 
 std::string ToolBase::GetShieldInfoMessage(int32_t serverTime) {
-    const int32_t penalty = OwnValue("stats", "penalty_battle");
+    const int32_t penalty = OwnValue(WorldSections::Stats, "penalty_battle");
     std::string state = GetShieldSeconds() > 0 ? GuiHintsButtons::HintShieldBattle : GuiHintsButtons::HintShieldFree;
     if (GetShieldSeconds() < 1 && penalty > 0)
         state = FormatOrAsIs(GuiHintsButtons::HintShieldOverheated.Text(), penalty);

@@ -114,8 +114,9 @@ static void SetLimits(ShopItemDetails& item, std::string_view classKey, const Di
     const auto limitAt = [&](const Dictionary* level) {
         return Read::GetIntOrDefault(level, classKey, ToolBase::MAX_ITEMS);
     };
-    item.BuildingsCount = item.ItemClass == Ids::GalacticPort ? Holder::LibModel->Get("galactic_port", "data", "built")
-                                                              : Holder::LibModel->Get("user", "buildings", classKey);
+    item.BuildingsCount = item.ItemClass == Ids::GalacticPort
+                              ? Holder::LibModel->Get("galactic_port", "data", "built")
+                              : Holder::LibModel->Get(WorldSections::User, "buildings", classKey);
     item.MaxBuildingsCurrentLevel = limitAt(center);
     item.MaxBuildingsMaxLevel = limitAt(lastCenter);
     item.CommandCenterToIncreaseLimit = item.CurrentCommandCenterLevel = Read::GetIntOrDefault(center, "level", 0);
@@ -236,7 +237,7 @@ void ToolBase::ClearShopItems() {
 }
 
 Dictionary* ToolBase::GetCurrentCommandCenterConfig() const {
-    return ItemRecord(Holder::LibModel->Get("user", "upgrades", IntKey(Ids::CommandCenter)));
+    return ItemRecord(Holder::LibModel->Get(WorldSections::User, "upgrades", IntKey(Ids::CommandCenter)));
 }
 
 int32_t ToolBase::GetCommandCenterMaxCode() const {
@@ -327,7 +328,7 @@ using Texts = GlobalConstants::ShopStrings;
 using Refusals = GlobalConstants::ActionsErrorsCodes;
 
 static int32_t Built(int32_t classId) {
-    return Holder::LibModel->Get("user", "buildings", IntKey(classId));
+    return Holder::LibModel->Get(WorldSections::User, "buildings", IntKey(classId));
 }
 
 static bool Explain(ShopItemDetails& item, bool disabled, std::string_view first, std::string_view second) {
@@ -346,8 +347,8 @@ bool ToolBase::SpaceportStorageDisabled(ShopItemDetails& item) {
     const Dictionary* record = ItemRecord(item.ItemCode);
     if (!record) return true;
     const std::string resource = Read::GetStringOrEmpty(record, "Resource");
-    const bool lacks =
-        EnumNamed<ResourceType>(resource) && Holder::LibModel->Get("user", "res_asteroids_count", resource) == 0;
+    const bool lacks = EnumNamed<ResourceType>(resource) &&
+                       Holder::LibModel->Get(WorldSections::User, "res_asteroids_count", resource) == 0;
     return Explain(item, lacks, Texts::ItemIsLockedNow.Text(),
                    lacks ? L10N::GetLocalizedL10NInfo("shiw_no_asteroids_" + resource) : "");
 }
@@ -392,8 +393,9 @@ void ToolBase::UpdateDroneBayCost(ShopItemDetails& item) {
 // ---- What waits in the shop
 
 void ToolBase::CategoryNewItemsUpdate(ShopItemDetails& item) {
-    const int32_t center = Holder::LibModel->Get("user", "upgrades", IntKey(Ids::CommandCenter));
-    const int32_t seen = Holder::LibModel->Get("user", "limit_seen_for_cc", NameOf(item.OpenedShopCategory));
+    const int32_t center = Holder::LibModel->Get(WorldSections::User, "upgrades", IntKey(Ids::CommandCenter));
+    const int32_t seen =
+        Holder::LibModel->Get(WorldSections::User, "limit_seen_for_cc", NameOf(item.OpenedShopCategory));
     item.LastSeenMaxBuildings = item.MaxBuildingsCurrentLevel;
     if (center == 0 || seen == 0 || seen == center ||
         !_numberOfAvailableBuildingsPerCategory.Find(item.OpenedShopCategory))

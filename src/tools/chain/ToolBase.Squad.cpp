@@ -3,6 +3,7 @@
 #include "app/managers/BlurScreenManager.h"
 #include "battle/buildings/SquadBuilderMapObject.h"
 #include "config/ConfigConstants.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormSearchJoinCreateSquadConstants.h"
 #include "config/texts/FormSelectedMemberInfoConstants.h"
@@ -79,8 +80,8 @@ void ToolBase::CommanderMessageHandler(const UIEventArgs& args) {
     if (!given->parameters[0].ToBool())
         return AddChildTool(FactorySlot<SendMessageToSquadTool>().Create(View(), std::string(name))).Forget();
     LibModel& model = *Holder::LibModel;
-    const int32_t next = name.empty() ? model.GetFromOurWorldNoDry("user", "stats", "next_squad_msg_at")
-                                      : model.GetFromOurWorldNoDry("user", "messages", name);
+    const int32_t next = name.empty() ? model.GetFromOurWorldNoDry(WorldSections::User, "stats", "next_squad_msg_at")
+                                      : model.GetFromOurWorldNoDry(WorldSections::User, "messages", name);
     const int32_t left = next - static_cast<int32_t>(Holder::SyncQueue->ServerTimeSec());
     ShowMessage(FormatOrAsIs(GlobalConstants::FormSquadControlConstants::TapCooldownMessage.Text(),
                              FormUtility::FormatSeconds(left, /*returnThree=*/false, /*shortTimeNames=*/false)));

@@ -3,6 +3,7 @@
 #include "app/managers/MessagesManager.h"
 #include "app/managers/StreamingManager.h"
 #include "config/ConfigConstants.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormInboxConstants.h"
 #include "config/texts/FormSquadControlConstants.h"
@@ -149,7 +150,7 @@ void ChatActions::ShowDonationInfo(ToolBase& tool, UIChatFormBase& form, UIChatM
     const UIChatDonateInfoContentWidget::DonationInfo info{
         .CurrentDailyDonation = FragmentsDonateHelper::GetDailyDonationDonatedToday(*own),
         .CurrentDonatiionDailyLimit = FragmentsDonateHelper::GetDailyDonationTotalLimit(*own),
-        .ResetInTime = Holder::LibModel->GetFromOurWorldNoDry("user", "stats", "next_day"),
+        .ResetInTime = Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "stats", "next_day"),
         .DonateLimit = message->max_user_limit()};
     Show<UIChatDonateInfoContentWidget>(Handle(&form), info, Handle(marker), /*fromAbove=*/false,
                                         form.DonateFragmentsInfoPopupPivot,

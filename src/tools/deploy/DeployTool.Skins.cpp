@@ -7,6 +7,7 @@
 #include "battle/objects/MapObject.h"
 #include "config/ClassIds.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/IScrollItemData.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -289,7 +290,7 @@ int32_t DeployTool::GetActiveShipSkinClassId() {
 
 int32_t DeployTool::GetSkinLevel(int32_t skinClassId) {
     const Dictionary* card = Holder::ConfigQueryHelpers->GetConfigCardByCode(
-        Holder::LibModel->GetOurOrVisitValue("cards", std::to_string(skinClassId), "code"));
+        Holder::LibModel->GetOurOrVisitValue(WorldSections::Cards, std::to_string(skinClassId), "code"));
     return card ? rules::Int(*card, "level", 0) : 0;
 }
 

@@ -11,6 +11,7 @@
 #include "config/ClassIds.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/Feature.h"
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/PlatformHelper.h"
 #include "debug/console/DebugTool.h"
@@ -71,7 +72,7 @@ DeployTool::DeployTool(BattleMapView* view, PlayerPrefsManager& prefs, LibModel&
     , _deploySettings(deploySettings)
     , _unitsInBattle(unitsInBattle)
     , _signalBus(signalBus)
-    , _unitsTotalHousingSpace(libModel.GetFromOurWorldNoDry("user", "units", "count"))
+    , _unitsTotalHousingSpace(libModel.GetFromOurWorldNoDry(WorldSections::User, "units", "count"))
     , _isSeparateDeploy(deploySettings.IsSeparateDeployControl())
     , _twoRowsPerksInDeploy(TwoRowsPerksInDeploy()) {
     _unitsInBattle.ResetCache();
@@ -265,7 +266,7 @@ void DeployTool::SetSelectedUnit(UIFormDeployBase& form) {
 }
 
 int32_t DeployTool::CodeOf(int32_t classId) const {
-    const int32_t code = _libModel.GetFromOurWorldNoDry("user", "upgrades", std::to_string(classId));
+    const int32_t code = _libModel.GetFromOurWorldNoDry(WorldSections::User, "upgrades", std::to_string(classId));
     return code != 0 ? code : classId + 1;
 }
 
@@ -337,7 +338,8 @@ std::optional<HeroControlData> DeployTool::RequestHeroActualData(int32_t classId
 }
 
 std::optional<HeroDroneData> DeployTool::GetConnectedDroneData(int32_t heroId) {
-    const int32_t classId = Holder::LibModel->GetOurOrVisitValue("heroes", std::to_string(heroId), "connected_drone");
+    const int32_t classId =
+        Holder::LibModel->GetOurOrVisitValue(WorldSections::Heroes, std::to_string(heroId), "connected_drone");
     if (classId == 0) return std::nullopt;
     const int32_t now = Holder::SyncQueue->ServerTimeSec();
     const auto model = Holder::LuaHelper->CallFunction<HeroDronesModel>("zo.getHeroDronesModel", {now, now});

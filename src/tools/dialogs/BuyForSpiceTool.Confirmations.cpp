@@ -71,7 +71,8 @@ void BuyForSpiceTool::ExecuteBuySkinWithPromptInternal(Ref<BuySkinAction> action
     action->DryRun();
     const Ref<CostValueType> cost = action->ResNeeded();
     if (!cost) return ExecuteActionWithChecksAndPromptsInternal(action, std::move(after)); // The checks tell why.
-    const std::string name = L10N::GetLocalizedL10NInfo("shop_item_" + (*action->Parameters)["skin_code"].ToText());
+    const std::string name = L10N::GetLocalizedL10NInfo(GlobalConstants::ItemsNamesLocalizationPrefix +
+                                                        (*action->Parameters)["skin_code"].ToText());
     Confirm(
         {.Action = action, .Title = name, .Message = Texts::AreYouSure, .Price = cost->Value, .Currency = cost->Type},
         std::move(after));

@@ -51,7 +51,7 @@ void BuyForSpiceTool::ExecuteActionWithChecksAndPromptsInternal(Ref<ActionBase> 
     action->UpdateAtParameter();
     const bool isRefused = !action->DryRun().empty();
     if (MoreConstructionsThanBusyBuilder(*action))
-        return End(L10N::GetLocalizedOrInputValue("insufficient_resource_builders"));
+        return End(L10N::GetLocalizedOrInputValue(GlobalConstants::ActionsErrorsCodes::InsufficientResourceBuilders));
     if (!isRefused) {
         if (!checks.OnlyDryMode) action->RealRun();
         return ExecuteAfterBuyForSpiceCallback();
@@ -136,7 +136,8 @@ std::string BuyForSpiceTool::WantToBuy(int32_t amount, ResourceType resource) {
 bool BuyForSpiceTool::CheckStoragesLimitAndCCLevelWithHighligh(ActionBase& action) {
     constexpr int32_t lastLevelWithHelp = 999;
     const std::string code = action.Result.empty() ? "" : ActionBase::ErrorCode(action.GetFirstError().get());
-    if (code != StorageIsFull && code != "command center upgrade level mismatch") return true;
+    if (code != StorageIsFull && code != GlobalConstants::ActionsErrorsCodes::CommandCenterUpgradeLevelMismatch)
+        return true;
     const Ref<ToolBase> parent = ParentTool();
     if (!parent || Holder::UserInfo->level > lastLevelWithHelp || !Holder::LibModel->TutorialCompleted()) {
         End(action.Result);
@@ -162,9 +163,10 @@ bool BuyForSpiceTool::CheckNotEnoughDarkMatterMessage(const CostValueType& missi
                 .GetCostWithTag(/*checkEnoughResources=*/false, /*iconFromRight=*/true, /*showPlus=*/false);
         };
         const std::string message =
-            L10N::Format("err_aec_insufficient_resource_format",
+            L10N::Format(GlobalConstants::ActionsErrorsCodes::InsufficientResourceFormat,
                          {Format("#O{0}##", text(Holder::UserInfo->dark_matter())), text(amount)});
-        form.SetMessage(ButtonsSetup::YesClose, L10N::GetLocalizedL10NInfo("err_aec_insufficient_resources"), message,
+        form.SetMessage(ButtonsSetup::YesClose,
+                        L10N::GetLocalizedL10NInfo(GlobalConstants::ActionsErrorsCodes::InsufficientResources), message,
                         {}, {}, UIFormMessageBox::WindowMode::Error);
         form.SetupButtonsTexts(Texts::EnterShop, "");
     };

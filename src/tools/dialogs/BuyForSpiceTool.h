@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/Names.h"
 #include "model/world/ResourceType.h"
 #include "tools/chain/ToolBase.h"
 
@@ -49,7 +50,7 @@ private:
         ResourceType Resource = ResourceType::spice, Currency = ResourceType::spice;
     };
 
-    static constexpr std::string_view StorageIsFull = "storage or collector limit reached";
+    static constexpr std::string_view StorageIsFull = GlobalConstants::ActionsErrorsCodes::StoragesLimit;
 
     // The texts
     static std::string Amount(int32_t amount, ResourceType resource, bool genitive = false);

@@ -5,6 +5,8 @@
 #include "app/root/AppGlobalState.h"
 #include "app/root/AppViews.h"
 #include "app/signals/SyncSignals.h"
+#include "config/GlobalConstants.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
@@ -85,7 +87,8 @@ void MainPopupTool::InitializeAndShowPopup() {
     if (type == "warning") return ShowPopupForm<UIFormPopupWarning>();
     if (type == "houston") return ShowHouston();
     if (type == "promo") return ShowPromo();
-    if (type == "effect_fame" || type == "effect_fame_reset") return ShowFame();
+    if (type == GlobalConstants::PopupTypeEffectFame || type == GlobalConstants::PopupTypeEffectFameReset)
+        return ShowFame();
     ShowPopupForm<UIFormPopup>();
 }
 
@@ -118,7 +121,7 @@ void MainPopupTool::OnPopupFinished(const UIEventArgs& args) {
     const Ref<MainPopupTool> self(this);
     PopupChoice choice = PopupChoice::From(args);
     if (choice.DisableBlurscreen) _appViews.DisablePreloaderAndBlur();
-    if (choice.MetaType == "open_store_for_update" && PlatformHelper::IsGpgsEnabledPlatform())
+    if (choice.MetaType == GlobalConstants::PopupActions::OpenStoreForUpdate && PlatformHelper::IsGpgsEnabledPlatform())
         choice.Action = choice.MetaType;
     Execute(choice);
     _popupsManager.DestroyMainPopupTool();
@@ -132,7 +135,7 @@ void MainPopupTool::Execute(const PopupChoice& choice) {
     } else if (action == "url" && !choice.Url.empty()) {
         zoLog::Debug(this, "Opening url: " + choice.Url);
         _browserManager.OpenURL(choice.Url, !choice.OpenOutside);
-    } else if (action == "open_store_for_update") {
+    } else if (action == GlobalConstants::PopupActions::OpenStoreForUpdate) {
         _platformServices.StartImmediateUpdateAndroid();
     } else if (action == "openshopshowdeduvas") {
         if (UIFormProxy* promo = GetFormProxy<UIFormPromoPopUp>()) promo->CloseImmediately();
@@ -207,7 +210,8 @@ void MainPopupTool::ShowFame() {
     const std::string& popup = _parameters->popup_type;
     zoLog::Debug(this, "Starting to show fame effect:  popupType: " + popup +
                            ", fame: " + DictionaryUtils::ToZoJson(WriteFields(*_parameters->fame)));
-    const auto type = popup == "effect_fame" ? GuiVfxEffectTypes::ShowFameEffect : GuiVfxEffectTypes::FameResetEffect;
+    const auto type = popup == GlobalConstants::PopupTypeEffectFame ? GuiVfxEffectTypes::ShowFameEffect
+                                                                    : GuiVfxEffectTypes::FameResetEffect;
     const Ref<MainPopupTool> self(this);
     const auto setUp = [self, type](IGuiVfxEffect& effect) {
         self->_runningEffect = &effect;

@@ -3,6 +3,7 @@
 #include "app/signals/ChatSignals.h"
 #include "app/signals/DonationSignals.h"
 #include "app/signals/EconomySignals.h"
+#include "config/Names.h"
 #include "engine/base/SignalBus.h"
 #include "features/army/AllUnits.h"
 #include "features/donations/DonateData.h"
@@ -55,7 +56,8 @@ void DonateUnitsTool::SetupDonateFormInternal(Form& form) {
     if (!_request || _request->IsItOurs()) return Destroy(/*stopAllJobs=*/false);
     Form::Units units;
     for (const auto& [code, unit] : AllUnits::GetAllUnits())
-        if (unit->HasClass("units") && _unlockers.CheckUnitUnlocked(unit->Code).Success) units.push_back(unit);
+        if (unit->HasClass(ObjectClasses::Units) && _unlockers.CheckUnitUnlocked(unit->Code).Success)
+            units.push_back(unit);
     form.UpdateUnitsInfo(std::move(units), GetOnlineUnitsInside(), _request);
 }
 

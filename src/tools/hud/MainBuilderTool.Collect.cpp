@@ -4,6 +4,7 @@
 #include "app/root/AppGlobalState.h"
 #include "app/signals/SyncSignals.h"
 #include "battle/objects/MapObject.h"
+#include "config/GlobalConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/tasks/Job.h"
 #include "engine/base/Container.h"
@@ -71,7 +72,8 @@ Routine MainBuilderTool::CollectResourceRoutine(Ref<MainBuilderTool> self, Resou
     self->CollectResourceInternal(*first);
     co_yield Step::Seconds(RESOURCE_COLLECTING_DELAY, TimeKind::Real);
     const int32_t toggle = Info::GetClassIdForToggleItem(first->Properties());
-    if (!self->View() || Holder::StoredPrefsManager->GetInt("OneClickResources" + std::to_string(toggle), 1) != 1)
+    if (!self->View() || Holder::StoredPrefsManager->GetInt(
+                             GlobalConstants::ObtainResourcesByOneClickPrefsKey + std::to_string(toggle), 1) != 1)
         co_return;
 
     MapObjectList others = self->View()->Collectors;

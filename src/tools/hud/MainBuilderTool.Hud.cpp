@@ -3,6 +3,7 @@
 #include "battle/asteroids/Asteroid.h"
 #include "config/ConfigConstants.h"
 #include "config/Feature.h"
+#include "config/Names.h"
 #include "config/texts/FormSearchJoinCreateSquadConstants.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -319,7 +320,7 @@ void MainBuilderTool::UpdateSquadButton() {
         else
             form.HideSquadWarButton();
         _squadIsAvailable = hasHouse || ActionBase::ErrorCode(CheckSquadAvailability()->GetFirstError().get()) !=
-                                            "command center upgrade level mismatch";
+                                            GlobalConstants::ActionsErrorsCodes::CommandCenterUpgradeLevelMismatch;
         form.SetSquadButtonColor(/*gray=*/!_squadIsAvailable);
         UpdateChatToolJoinSquadButton();
     });

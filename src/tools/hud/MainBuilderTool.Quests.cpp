@@ -3,6 +3,7 @@
 #include "app/signals/AppSignals.h"
 #include "app/signals/BaseSignals.h"
 #include "battle/buildings/CommandCenterBuilderMapObject.h"
+#include "config/GlobalConstants.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/tasks/zoTimer.h"
@@ -222,8 +223,8 @@ Task<> MainBuilderTool::CheckItemsAfterCcUpgraded() {
 void MainBuilderTool::SendZoStatusAfterBuildingOrUpgrade(MapObject& obj) {
     if (dynamic_cast<CommandCenterBuilderMapObject*>(&obj))
         return _zoIdStatus->SetStatusCommandCenterNewLvl(obj.GetLevel());
-    const std::string name =
-        L10N::GetLocalizedL10NInfoClassIdOrCode(IntKey(obj.ClassId()), IntKey(obj.Code()), "shop_item_");
+    const std::string name = L10N::GetLocalizedL10NInfoClassIdOrCode(IntKey(obj.ClassId()), IntKey(obj.Code()),
+                                                                     GlobalConstants::ItemsNamesLocalizationPrefix);
     _zoIdStatus->SetStatusConstructionAndUpgrade(name.empty() ? obj.ItemText("Name") : name, obj.GetLevel());
 }
 

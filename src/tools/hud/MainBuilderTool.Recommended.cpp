@@ -6,6 +6,7 @@
 #include "config/ClassIds.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -84,8 +85,8 @@ bool MainBuilderTool::RecommendedActionCanBeDone(int32_t recommendedId) {
     const std::string action = Read::GetStringOrEmpty(dialog, "arrow_action");
     const bool comesWithAFactory = classId == GlobalConstants::ObjectsClassIds::FactoryResearchCenter ||
                                    classId == GlobalConstants::ObjectsClassIds::ZergFactoryResearchCenter;
-    if (action == "build" && !comesWithAFactory) return CanBuildRecommended(classId);
-    if (action != "upgrade" || !Read::GetBoolOrDefault(dialog, "move_to_obj", true)) return true;
+    if (action == ActionNames::Build && !comesWithAFactory) return CanBuildRecommended(classId);
+    if (action != ActionNames::Upgrade || !Read::GetBoolOrDefault(dialog, "move_to_obj", true)) return true;
     return CanUpgradeRecommended(classId, Read::GetBoolOrDefault(dialog, "max_level", false));
 }
 

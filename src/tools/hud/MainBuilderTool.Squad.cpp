@@ -4,6 +4,8 @@
 #include "battle/buildings/SquadBuilderMapObject.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/GlobalConstants.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormSearchJoinCreateSquadConstants.h"
 #include "config/texts/FormSquadControlConstants.h"
@@ -54,7 +56,8 @@ void MainBuilderTool::OnSquadHandler() {
     if (hall) return WaitForSquadMessage();
     const Ref<ActionBase> build = CheckSquadAvailability();
     const std::string error = ActionBase::ErrorCode(build->GetFirstError().get());
-    if (build->Result.empty() || error == "insufficient_resource" || error == "storage or collector limit reached")
+    if (build->Result.empty() || error == GlobalConstants::ActionsErrorsCodes::InsufficientResource ||
+        error == GlobalConstants::ActionsErrorsCodes::StoragesLimit)
         BuildSquadMessage({this, &Tool::OnOkMessageBoxHandler});
     else
         HighlightWithDialog(*build, GlobalConstants::FormSearchJoinCreateSquadConstants::SquadInformation.Text(),
@@ -146,7 +149,8 @@ void MainBuilderTool::UpdateAllMessages() {
 }
 
 void MainBuilderTool::GetNewMessages() {
-    const int32_t lastSeen = Holder::StoredPrefsManager->GetInt("chat_last_msg", std::numeric_limits<int32_t>::max());
+    const int32_t lastSeen = Holder::StoredPrefsManager->GetInt(GlobalConstants::CHAT_LAST_MSG_TIMESTAMP_KEY,
+                                                                std::numeric_limits<int32_t>::max());
     for (const auto& [entry, message] : Holder::HalvexGameChat->SquadMessagesParsed()) {
         const bool isWarRequest = message->type == ChatMessageMode::DonateMessage && message->is_squad_war;
         const bool isAnswered =
@@ -192,7 +196,8 @@ void MainBuilderTool::OnInboxHandler() {
 void MainBuilderTool::ResetInboxCounterAndSave() {
     int64_t newest = 0;
     for (const Ref<InboxMessage>& message : _libModel->InboxActions()) newest = std::max(newest, message->applied_at);
-    if (newest > 0) Holder::StoredPrefsManager->SetString("inbox_last_msg", std::to_string(newest));
+    if (newest > 0)
+        Holder::StoredPrefsManager->SetString(GlobalConstants::INBOX_LAST_MSG_TIMESTAMP_KEY, std::to_string(newest));
     SetupUIForm<UIFormInboxButton>([](UIFormInboxButton& form) { form.UpdateMessagesCounter(0); });
 }
 

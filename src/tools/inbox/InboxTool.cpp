@@ -2,6 +2,7 @@
 
 #include "app/managers/MessagesManager.h"
 #include "app/root/App.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/draw/Camera.h"
@@ -147,7 +148,7 @@ void InboxMessagesTool::FinishAction(Handle<Row> row, const InboxMessage& messag
 }
 
 void InboxMessagesTool::CheckInboxSubscriptionsAndUpdateInboxMessages() {
-    const int32_t active = Holder::LibModel->GetFromOurWorldNoDry("user", "subscriptions", "active");
+    const int32_t active = Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "subscriptions", "active");
     if (active != 0) Holder::LibModel->CheckAndAddSubscriptionToInbox(active, /*raiseEvent=*/true);
     UpdateInboxMessages();
 }

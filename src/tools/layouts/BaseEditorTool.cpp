@@ -12,6 +12,7 @@
 #include "battle/objects/ObjectStates.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/Feature.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/LoadingTextStrings.h"
 #include "core/collections/DictionaryUtils.h"
@@ -428,10 +429,10 @@ void BaseEditorTool::ApplyAllowedAction(const Ref<ActionBase>& action, std::stri
     if (!action->DryRun().empty()) return;
     if (!Helper::ChecksAllowedProps(_squadMap)) return;
     for (const std::string& name : Helper::GetAllowedProps()) {
-        const Ref<ChangeValue> change = action->DryChanges.FindChange("map", objectId, name);
+        const Ref<ChangeValue> change = action->DryChanges.FindChange(WorldSections::Map, objectId, name);
         if (!change) continue;
-        _allowedPropertiesPreviousValues[std::string(objectId)].emplace(name,
-                                                                        Holder::LibModel->Get("map", objectId, name));
+        _allowedPropertiesPreviousValues[std::string(objectId)].emplace(
+            name, Holder::LibModel->Get(WorldSections::Map, objectId, name));
         SetPropValueInModel(objectId, name, change->Value);
     }
 }
@@ -500,12 +501,13 @@ bool BaseEditorTool::SendChanges() {
     LibModel& model = *Holder::LibModel;
     for (const Ref<MapObject>& obj : EditableObjects()) {
         const std::string id = std::to_string(obj->ObjectId());
-        if (obj->Position() != Int2(model.Get("map", id, "x"), model.Get("map", id, "y"))) {
+        if (obj->Position() != Int2(model.Get(WorldSections::Map, id, "x"), model.Get(WorldSections::Map, id, "y"))) {
             changes[obj->ObjectId()]["x"] = obj->Position().x;
             changes[obj->ObjectId()]["y"] = obj->Position().y;
         }
         for (const auto& [name, before] : _allowedPropertiesPreviousValues[id])
-            if (const int32_t now = model.Get("map", id, name); now != before) changes[obj->ObjectId()][name] = now;
+            if (const int32_t now = model.Get(WorldSections::Map, id, name); now != before)
+                changes[obj->ObjectId()][name] = now;
     }
     if (!Helper::Apply(changes, _squadMap)) return false;
     View()->SendActions(/*notifyNow=*/true);

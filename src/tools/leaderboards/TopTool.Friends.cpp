@@ -1,5 +1,6 @@
 #include "tools/leaderboards/TopTool.h"
 #include "app/managers/MessagesManager.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/ShareStrings.h"
 #include "core/log/zoLog.h"
@@ -44,7 +45,7 @@ Task<> TopTool::FindOutWhoMayInvite() {
 
 void TopTool::UpdateInviteRewardCounter() {
     GetUIForm<UIFormTop>([this](UIFormTop& form) {
-        form.UpdateInviteRewardCounter(Holder::LibModel->GetFromOurWorldNoDry("user", "friends", "total"),
+        form.UpdateInviteRewardCounter(Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "friends", "total"),
                                        _canShowInvite);
     });
 }

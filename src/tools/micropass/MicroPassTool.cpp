@@ -3,6 +3,7 @@
 #include "app/managers/MessagesManager.h"
 #include "app/signals/PassSignals.h"
 #include "assets/remote/TextureDownloadHelper.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -355,7 +356,7 @@ void MicroPassTool::ConfirmFill() {
 }
 
 void MicroPassTool::OnModelChanged(const Changes& changes) {
-    if (changes.FindChange("micro_passes", std::to_string(_currentPassCode), "paid_line_bought"))
+    if (changes.FindChange(WorldSections::MicroPasses, std::to_string(_currentPassCode), "paid_line_bought"))
         ScrollToIndexWidthDelayAsync(0.1f).Forget();
 }
 

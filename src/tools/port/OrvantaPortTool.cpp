@@ -174,7 +174,8 @@ void OrvantaPortTool::OnCaravanInventoryItemWidgetClickedEventHandler(UICaravanI
     if (!offer || offer->Item.code == 0) return;
     const InventoryHelper::InventoryItem& item = offer->Item;
     if (InventoryHelper::GetInventoryItemsCount(item.code) >= item.limit)
-        return ShowMessage(GlobalConstants::ActionsErrorsCodes::GetLocalizedValue("limit_has_been_reached_no_format"),
+        return ShowMessage(GlobalConstants::ActionsErrorsCodes::GetLocalizedValue(
+                               GlobalConstants::ActionsErrorsCodes::LimitHasBeenReachedNoFormat),
                            MessageDetailsType::Critical);
     widget->RememberParentForAnimation();
     const std::string price =

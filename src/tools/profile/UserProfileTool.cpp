@@ -254,7 +254,8 @@ UserProfileTool::StandIn UserProfileTool::MakeHeroplace(int32_t code, int32_t cl
     if (known == heroes.end()) return made;
     const int32_t skin = skinClass > 0 ? skinClass : (*known)->skin;
     hero->SetObjectId((*known)->hero_id);
-    hero->SetSkinCode(skin, Holder::LibModel->Get("cards", IntKey(skin), "code"), /*raiseSkinChanged=*/false);
+    hero->SetSkinCode(skin, Holder::LibModel->Get(WorldSections::Cards, IntKey(skin), "code"),
+                      /*raiseSkinChanged=*/false);
     return made;
 }
 

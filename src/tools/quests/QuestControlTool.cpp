@@ -2,6 +2,7 @@
 
 #include "app/managers/MessagesManager.h"
 #include "config/ConfigConstants.h"
+#include "config/Names.h"
 #include "config/texts/FormSquadControlConstants.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -288,7 +289,7 @@ void QuestControlTool::ShowInfoPopup(RectTransform& place, std::string text, flo
 }
 
 void QuestControlTool::GrowthPremiumActivated(const Changes& changes) {
-    const auto change = changes.FindChange("user", "growth_fund");
+    const auto change = changes.FindChange(WorldSections::User, "growth_fund");
     if (change && change->Name == "enabled") Refresh(LayoutType::GrowthFund);
 }
 

@@ -3,6 +3,7 @@
 #include "app/managers/MessagesManager.h"
 #include "app/root/AppGlobalState.h"
 #include "config/ConfigConstants.h"
+#include "config/GlobalConstants.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/ShareStrings.h"
 #include "config/texts/SquadErrorCodes.h"
@@ -33,7 +34,7 @@ namespace orvanta {
 
 using namespace GlobalConstants;
 
-constexpr std::string_view SharedTimeKey = "replay_shared_time";
+constexpr std::string_view SharedTimeKey = GlobalConstants::REPLAY_SHARED_TIMESTAMP_KEY;
 
 ShareReplayTool::ShareReplayTool(MapView* view, ShareReplayParams replayParams, Callback<void()> sharedCallback)
     : ToolBase(view)

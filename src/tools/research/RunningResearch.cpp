@@ -3,6 +3,7 @@
 #include "battle/objects/MapObject.h"
 #include "battle/objects/ObjectHelpers.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Value.h"
@@ -31,7 +32,7 @@ using namespace objects;
 using GlobalConstants::DialogStrings;
 
 RunningResearch::Subject RunningResearch::SubjectOf(int32_t laboratoryId) {
-    const int32_t classId = Holder::LibModel->Get("map", IntKey(laboratoryId), "upgrade_class");
+    const int32_t classId = Holder::LibModel->Get(WorldSections::Map, IntKey(laboratoryId), "upgrade_class");
     return {classId, AllUnits::CurrentCode(classId)};
 }
 

@@ -284,8 +284,8 @@ void TechLabTool::OnSelectedObjectButtonClicked(const UIEventArgs& args) {
     const Ref self(this);
     std::string action;
     if (!Preview() || !UIEventArgsWithObj::GetParamString(args, action)) return;
-    if (action == "accept") Accept();
-    if (action == "refuse") View()->ActiveTool()->RemoveChildTool(/*stopAllJobs=*/false);
+    if (action == ActionNames::Accept) Accept();
+    if (action == ActionNames::Refuse) View()->ActiveTool()->RemoveChildTool(/*stopAllJobs=*/false);
 }
 
 void TechLabTool::Accept() {

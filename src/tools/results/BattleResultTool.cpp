@@ -2,6 +2,7 @@
 
 #include "battle/results/BattleResultHelper.h"
 #include "config/ConfigConstants.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "model/world/LibModel.h"
@@ -69,7 +70,7 @@ void BattleResultTool::RefreshFormBattleResult(Form& form) {
     model.ExecuteOnWorld(model.opponent, [&] {
         form.DefenderName = user.GetDisplayVisitUserName(view.PVP);
         form.DefenderLevel = std::to_string(user.visitUserLevel);
-        form.DefenderFame = model.Get("user", "stats", "fame");
+        form.DefenderFame = model.Get(WorldSections::User, "stats", "fame");
     });
     form.ShowShareReplayButton(view.PVP);
     form.StarsAnimator()->ReInit();

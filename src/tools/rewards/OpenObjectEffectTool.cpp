@@ -3,6 +3,7 @@
 #include "assets/prewarm/PrewarmDataHolder.h"
 #include "assets/resources/ResourcesManager.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/GlobalConstants.h"
 #include "config/texts/DialogStrings.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
@@ -74,7 +75,7 @@ Task<> OpenObjectEffectTool::Prewarm() {
         if (!record) record = Holder::ConfigQueryHelpers->GetConfigItemByCode(item.Renderer3DItemCode);
         if (!record) continue;
         const int32_t classId = DictionaryUtils::GetIntOrDefault(record, "class_id", 0);
-        const std::string common = Format("{0}_common", classId);
+        const std::string common = Format(GlobalConstants::CommonFormat, classId);
         if (classId > 0 && std::ranges::count(labels, common) == 0) labels.push_back(common);
         labels.push_back(item.Renderer3DItemCode);
     }

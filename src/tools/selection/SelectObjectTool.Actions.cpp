@@ -1,4 +1,5 @@
 #include "tools/selection/SelectObjectTool.h"
+#include "config/Names.h"
 #include "tools/squad/SquadRequestTool.h"
 
 #include "app/root/AppViews.h"
@@ -59,48 +60,48 @@ using Tool = SelectObjectTool;
 void SelectObjectTool::ActionClickedHandler(std::string_view action) {
     enum When { Always, AtRest, AtRestOrEditing };
     static const std::map<std::string_view, std::pair<Method, When>> handlers{
-        {"inventory", {&Tool::OpenInventory, Always}},
-        {"land_skins", {&Tool::OpenLandSkins, Always}},
-        {"collect", {&Tool::ProcessCollect, AtRest}},
-        {"squad", {&Tool::OpenSquad, AtRest}},
-        {"move", {&Tool::StartMoving, AtRest}},
-        {"info", {&Tool::OpenInfo, Always}},
-        {"skins", {&Tool::OpenInfo, Always}},
-        {"request", {&Tool::OpenRequest, AtRest}},
-        {"reinforce", {&Tool::OpenReinforce, AtRest}},
-        {"order", {&Tool::OpenOrder, AtRest}},
-        {"upgrade_now", {&Tool::ProcessUpgradeNow, AtRest}},
-        {"upgrade", {&Tool::OpenUpgrade, AtRest}},
-        {"upgrade2", {&Tool::OpenUpgrade2, AtRest}},
-        {"info_cc_cannon", {&Tool::OpenCcCannonInfo, Always}},
-        {"upgrade_cc_cannon", {&Tool::OpenCcCannonUpgrade, AtRest}},
-        {"create", {&Tool::OpenTechLab, AtRest}},
-        {"refuse", {&Tool::RefuseMoving, Always}},
-        {"accept", {&Tool::MoveObject, Always}},
-        {"rotate", {&Tool::ProcessRotate, Always}},
-        {"delete", {&Tool::DeleteObject, Always}},
-        {"select_row", {&Tool::SelectRowOfWalls, AtRestOrEditing}},
-        {"finish_now", {&Tool::ProcessFinishNow, AtRest}},
-        {"gather", {&Tool::ProcessGather, Always}},
-        {"repair", {&Tool::ProcessRepair, Always}},
-        {"recharge", {&Tool::OpenRechargeDialog, Always}},
-        {"recharge_all", {&Tool::OpenRechargeAllDialog, Always}},
-        {"rearm", {&Tool::OpenRearm, Always}},
-        {"rearm_all", {&Tool::OpenRearmAll, Always}},
-        {"reload", {&Tool::OpenReload, Always}},
-        {"reload_all", {&Tool::OpenReloadAll, Always}},
-        {"statue_reclaim", {&Tool::OpenReclaim, Always}},
-        {"boost", {&Tool::ProcessBoost, Always}},
-        {"statue_boost", {&Tool::OpenStatueBoost, Always}},
-        {"finish_production_now", {&Tool::ProcessFinishProductionNow, AtRest}},
-        {"cancel", {&Tool::OpenCancelDialog, AtRest}},
-        {"sell", {&Tool::OpenSellDialog, AtRest}},
-        {"upgrade_unit", {&Tool::OpenResearch, AtRest}},
-        {"switch", {&Tool::OpenSwitchDialog, AtRestOrEditing}},
-        {"edit_base", {&Tool::OpenLayouts, Always}},
-        {"help_engineer", {&Tool::OpenZergTutorial, Always}},
-        {"colonist_way", {&Tool::OpenColonistWay, AtRest}},
-        {"heroes_drones", {&Tool::OpenHeroDrones, AtRest}}};
+        {ActionNames::Inventory, {&Tool::OpenInventory, Always}},
+        {ActionNames::LandSkins, {&Tool::OpenLandSkins, Always}},
+        {ActionNames::Collect, {&Tool::ProcessCollect, AtRest}},
+        {ActionNames::Squad, {&Tool::OpenSquad, AtRest}},
+        {ActionNames::Move, {&Tool::StartMoving, AtRest}},
+        {ActionNames::Info, {&Tool::OpenInfo, Always}},
+        {ActionNames::Skins, {&Tool::OpenInfo, Always}},
+        {ActionNames::Request, {&Tool::OpenRequest, AtRest}},
+        {ActionNames::Reinforce, {&Tool::OpenReinforce, AtRest}},
+        {ActionNames::Order, {&Tool::OpenOrder, AtRest}},
+        {ActionNames::UpgradeNow, {&Tool::ProcessUpgradeNow, AtRest}},
+        {ActionNames::Upgrade, {&Tool::OpenUpgrade, AtRest}},
+        {ActionNames::Upgrade2, {&Tool::OpenUpgrade2, AtRest}},
+        {ActionNames::InfoCcCannon, {&Tool::OpenCcCannonInfo, Always}},
+        {ActionNames::UpgradeCcCannon, {&Tool::OpenCcCannonUpgrade, AtRest}},
+        {ActionNames::Create, {&Tool::OpenTechLab, AtRest}},
+        {ActionNames::Refuse, {&Tool::RefuseMoving, Always}},
+        {ActionNames::Accept, {&Tool::MoveObject, Always}},
+        {ActionNames::Rotate, {&Tool::ProcessRotate, Always}},
+        {ActionNames::Delete, {&Tool::DeleteObject, Always}},
+        {ActionNames::SelectRow, {&Tool::SelectRowOfWalls, AtRestOrEditing}},
+        {ActionNames::FinishNow, {&Tool::ProcessFinishNow, AtRest}},
+        {ActionNames::Gather, {&Tool::ProcessGather, Always}},
+        {ActionNames::Repair, {&Tool::ProcessRepair, Always}},
+        {ActionNames::Recharge, {&Tool::OpenRechargeDialog, Always}},
+        {ActionNames::RechargeAll, {&Tool::OpenRechargeAllDialog, Always}},
+        {ActionNames::Rearm, {&Tool::OpenRearm, Always}},
+        {ActionNames::RearmAll, {&Tool::OpenRearmAll, Always}},
+        {ActionNames::Reload, {&Tool::OpenReload, Always}},
+        {ActionNames::ReloadAll, {&Tool::OpenReloadAll, Always}},
+        {ActionNames::StatueReclaim, {&Tool::OpenReclaim, Always}},
+        {ActionNames::Boost, {&Tool::ProcessBoost, Always}},
+        {ActionNames::StatueBoost, {&Tool::OpenStatueBoost, Always}},
+        {ActionNames::FinishProductionNow, {&Tool::ProcessFinishProductionNow, AtRest}},
+        {ActionNames::Cancel, {&Tool::OpenCancelDialog, AtRest}},
+        {ActionNames::Sell, {&Tool::OpenSellDialog, AtRest}},
+        {ActionNames::Research, {&Tool::OpenResearch, AtRest}},
+        {ActionNames::Switch, {&Tool::OpenSwitchDialog, AtRestOrEditing}},
+        {ActionNames::EditBase, {&Tool::OpenLayouts, Always}},
+        {ActionNames::HelpEngineer, {&Tool::OpenZergTutorial, Always}},
+        {ActionNames::ColonizationWay, {&Tool::OpenColonistWay, AtRest}},
+        {ActionNames::HeroesDrones, {&Tool::OpenHeroDrones, AtRest}}};
     const Ref self(this);
     if (IsDestroying() || ChildTool() || TryInventoryAction(action)) return;
     const auto found = handlers.find(action);
@@ -299,12 +300,12 @@ void SelectObjectTool::ProcessBoost() {
                                    {std::to_string(obj.GetBuffedProperty("boost_amp")), period});
     };
     std::string prompt, title;
-    if (obj.HasClass("collector")) {
+    if (obj.HasClass(ObjectClasses::Collector)) {
         const std::string good = L10N::GetPluralOfResorceTypeEnum(std::numeric_limits<int32_t>::max(), _boostResource,
                                                                   /*withoutDigitalValue=*/true, /*genetive=*/true);
         prompt = FormatOrAsIs(L10N::GetLocalizedL10NInfo("ds_boost_extractor_question_format"), good, period);
-    } else if (obj.HasClass("factory") || obj.HasClass("new_factory") || obj.HasClass("ship") ||
-               obj.HasClass("incubator")) {
+    } else if (obj.HasClass(ObjectClasses::Factory) || obj.HasClass(ObjectClasses::NewFactory) ||
+               obj.HasClass(ObjectClasses::Ship) || obj.HasClass(ObjectClasses::Incubator)) {
         prompt = faster("ds_boost_factory_question_format");
     } else if (obj.IsHeroplace()) {
         prompt = faster("ds_boost_heroplace_question_format");

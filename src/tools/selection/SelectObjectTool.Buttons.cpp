@@ -18,6 +18,7 @@
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/Icons.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/FormatOrAsIs.h"
@@ -76,35 +77,35 @@ static void ShowPriceOverIcon(SelectedObjectData& button, int32_t amount, Resour
 
 void SelectObjectTool::UpdateAction(std::string_view action) {
     static const std::map<std::string_view, void (Tool::*)(Button&)> updaters{
-        {"upgrade", &Tool::UpgradeButtonUpdate},
-        {"upgrade2", &Tool::UpgradeButtonUpdate},
-        {"info_cc_cannon", &Tool::InfoCcCannonButtonUpdate},
-        {"upgrade_cc_cannon", &Tool::UpgradeCcCannonButtonUpdate},
-        {"gather", &Tool::GatherButtonUpdate},
-        {"repair", &Tool::RepairButtonUpdate},
-        {"rearm", &Tool::RearmButtonUpdate},
-        {"rearm_all", &Tool::RearmAllButtonUpdate},
-        {"sell", &Tool::SellButtonUpdate},
-        {"boost", &Tool::BoostButtonUpdate},
-        {"boost_hero_level", &Tool::InventoryButtonUpdateDefault},
-        {"boost_hero_regen", &Tool::InventoryButtonUpdateDefault},
-        {"boost_extractor", &Tool::InventoryButtonUpdateDefault},
-        {"boost_ore_extractor", &Tool::InventoryButtonUpdateDefault},
-        {"boost_factory", &Tool::InventoryButtonUpdateDefault},
-        {"boost_ship", &Tool::InventoryButtonUpdateDefault},
-        {"fill_mineral_storages", &Tool::InventoryButtonUpdateDefault},
-        {"fill_uranium_storages", &Tool::InventoryButtonUpdateDefault},
-        {"fill_gold_ore_storages", &Tool::InventoryButtonUpdateDefault},
-        {"statue_boost", &Tool::StatueBoostButtonUpdate},
-        {"request", &Tool::RequestNowButtonUpdate},
-        {"reload", &Tool::ReloadButtonUpdate},
-        {"reload_all", &Tool::ReloadAllButtonUpdate},
-        {"switch", &Tool::SwitchButtonUpdate},
-        {"collect", &Tool::CollectButtonUpdate},
-        {"create", &Tool::CreateButtonUpdate},
-        {"finish_now", &Tool::FinishNowButtonUpdate},
-        {"recharge_all", &Tool::RechargeAllButtonUpdate},
-        {"recharge", &Tool::RechargeButtonUpdate}};
+        {ActionNames::Upgrade, &Tool::UpgradeButtonUpdate},
+        {ActionNames::Upgrade2, &Tool::UpgradeButtonUpdate},
+        {ActionNames::InfoCcCannon, &Tool::InfoCcCannonButtonUpdate},
+        {ActionNames::UpgradeCcCannon, &Tool::UpgradeCcCannonButtonUpdate},
+        {ActionNames::Gather, &Tool::GatherButtonUpdate},
+        {ActionNames::Repair, &Tool::RepairButtonUpdate},
+        {ActionNames::Rearm, &Tool::RearmButtonUpdate},
+        {ActionNames::RearmAll, &Tool::RearmAllButtonUpdate},
+        {ActionNames::Sell, &Tool::SellButtonUpdate},
+        {ActionNames::Boost, &Tool::BoostButtonUpdate},
+        {ActionNames::BoostHeroLevel, &Tool::InventoryButtonUpdateDefault},
+        {ActionNames::BoostHeroRegen, &Tool::InventoryButtonUpdateDefault},
+        {ActionNames::BoostExtractor, &Tool::InventoryButtonUpdateDefault},
+        {ActionNames::BoostOreExtractor, &Tool::InventoryButtonUpdateDefault},
+        {ActionNames::BoostFactory, &Tool::InventoryButtonUpdateDefault},
+        {ActionNames::BoostShip, &Tool::InventoryButtonUpdateDefault},
+        {ActionNames::FillMineralStorages, &Tool::InventoryButtonUpdateDefault},
+        {ActionNames::FillUraniumStorages, &Tool::InventoryButtonUpdateDefault},
+        {ActionNames::FillGoldOreStorages, &Tool::InventoryButtonUpdateDefault},
+        {ActionNames::StatueBoost, &Tool::StatueBoostButtonUpdate},
+        {ActionNames::Request, &Tool::RequestNowButtonUpdate},
+        {ActionNames::Reload, &Tool::ReloadButtonUpdate},
+        {ActionNames::ReloadAll, &Tool::ReloadAllButtonUpdate},
+        {ActionNames::Switch, &Tool::SwitchButtonUpdate},
+        {ActionNames::Collect, &Tool::CollectButtonUpdate},
+        {ActionNames::Create, &Tool::CreateButtonUpdate},
+        {ActionNames::FinishNow, &Tool::FinishNowButtonUpdate},
+        {ActionNames::RechargeAll, &Tool::RechargeAllButtonUpdate},
+        {ActionNames::Recharge, &Tool::RechargeButtonUpdate}};
     const auto updater = updaters.find(action);
     const Ref<Button> button = GetSelectedObjectButtonData(action);
     if (updater == updaters.end() || !button) return;
@@ -118,9 +119,10 @@ void SelectObjectTool::UpdateButtonsInfos() {
 
 void SelectObjectTool::BuilderTimerHandler() {
     if (!_initialized) return;
-    for (const char* action : {"collect", "finish_now", "boost", "boost_hero_level", "boost_hero_regen",
-                               "boost_extractor", "boost_ore_extractor", "boost_factory", "boost_ship", "statue_boost",
-                               "fill_mineral_storages", "fill_uranium_storages", "fill_gold_ore_storages"})
+    for (const char* action :
+         {ActionNames::Collect, "finish_now", "boost", "boost_hero_level", "boost_hero_regen",
+          ActionNames::BoostExtractor, "boost_ore_extractor", "boost_factory", "boost_ship", "statue_boost",
+          ActionNames::FillMineralStorages, "fill_uranium_storages", "fill_gold_ore_storages"})
         UpdateAction(action);
     SetupUIForm<UIFormSelectedObject>([this](auto& form) { CheckHighlight(form, /*checkActions=*/true); },
                                       /*setupSkipFrame=*/true);
@@ -159,7 +161,7 @@ void SelectObjectTool::UpgradeButtonUpdate(Button& button) {
     const auto isSite = [](const auto* obj) { return obj && !obj->IsUpgraded(); };
     if (isSite(ObjectAs<UnitsLabBuilderMapObject>()) || isSite(ObjectAs<AuroraBuilderMapObject>()))
         button.mainText = Caption("fso_build");
-    const Price price = UpgradePrice(/*second=*/button.actionName == "upgrade2");
+    const Price price = UpgradePrice(/*second=*/button.actionName == ActionNames::Upgrade2);
     ShowPrice(button, price.Amount, price.Resource);
 }
 
@@ -234,8 +236,9 @@ void SelectObjectTool::ReloadButtonUpdate(Button& button) {
     const Ref<ReloadAction> reload = Tried<ReloadAction>();
     _reload = {reload->ResourceNeeded(), ResourceNamed(tower->ItemText("reload_res"), uranium)};
     const bool isFull = tower->Full();
-    button.disabled = isFull || (!reload->Result.empty() &&
-                                 ActionBase::ErrorCode(reload->GetFirstError().get()) != "insufficient_resource");
+    button.disabled =
+        isFull || (!reload->Result.empty() && ActionBase::ErrorCode(reload->GetFirstError().get()) !=
+                                                  GlobalConstants::ActionsErrorsCodes::InsufficientResource);
     button.mainText = Caption(isFull ? "fso_fully_loaded" : "fso_reload");
     ShowPriceOverIcon(button, _reload.Amount, _reload.Resource);
     if (_reload.Resource != minerals && _reload.Resource != spice && _reload.Resource != gold_ore)
@@ -314,7 +317,8 @@ void SelectObjectTool::BoostButtonUpdate(Button& button) {
         return;
     }
     _boostTime = Tried<BoostAction>()->BoostPeriod();
-    if (_object->HasClass("collector")) _boostResource = ResourceNamed(_object->ItemText("Resource"), _boostResource);
+    if (_object->HasClass(ObjectClasses::Collector))
+        _boostResource = ResourceNamed(_object->ItemText("Resource"), _boostResource);
     const int32_t left = _object->BoostTill();
     const bool isCounting = left >= 1 && !_object->BoostByRarity();
     button.mainText = Caption(isCounting ? "fso_boost_left" : "fso_burst");

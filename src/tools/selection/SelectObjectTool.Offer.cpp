@@ -15,6 +15,7 @@
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/Feature.h"
+#include "config/GlobalConstants.h"
 #include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -35,7 +36,8 @@ namespace orvanta {
 
 // A price that cannot be paid yet does not take the button away.
 static bool IsRuledOut(const ActionBase& tried) {
-    return !tried.Result.empty() && ActionBase::ErrorCode(tried.GetFirstError().get()) != "insufficient_resource";
+    return !tried.Result.empty() && ActionBase::ErrorCode(tried.GetFirstError().get()) !=
+                                        GlobalConstants::ActionsErrorsCodes::InsufficientResource;
 }
 
 static bool IsListed(const std::string& slashed, std::string_view word) {
@@ -72,7 +74,7 @@ void SelectObjectTool::UpdateButtons() {
     _availableToUserActions = GlobalConstants::ActionNames::AvailableToUserActions(_availableActions);
     Names shown = _availableToUserActions;
     if (_isMoving && !IsEditing()) {
-        shown = {"accept", "refuse"};
+        shown = {ActionNames::Accept, "refuse"};
         if (ObjectOffers("rotate")) shown.emplace_back("rotate");
     }
     _selectedObjectButtonsData = PrepareButtonsData(IntKey(_object->ClassId()), shown, _object.get());
@@ -82,10 +84,10 @@ void SelectObjectTool::UpdateButtons() {
 }
 
 void SelectObjectTool::OfferEditorActions() {
-    _availableActions = {"accept", "delete"};
+    _availableActions = {ActionNames::Accept, "delete"};
     if (!_object->Deleted()) {
-        AddAction("refuse");
-        if (_object->IsWall()) AddAction("select_row");
+        AddAction(ActionNames::Refuse);
+        if (_object->IsWall()) AddAction(ActionNames::SelectRow);
         CheckWallActionsAvailability();
     }
     const Ref<BaseEditorTool> editor = Editor();
@@ -98,26 +100,28 @@ void SelectObjectTool::OfferEditorActions() {
 void SelectObjectTool::OfferOwnActions() {
     MapObject& obj = *_object;
     _availableActions = obj.GetAvailableActions();
-    if ((!obj.GameObject() && !obj.Instantiating()) || obj.BuildsiteIsDeployngNow()) RemoveAction("move");
+    if ((!obj.GameObject() && !obj.Instantiating()) || obj.BuildsiteIsDeployngNow()) RemoveAction(ActionNames::Move);
     if (obj.IsSpecialEventBuilding()) _availableActions = {"info"};
     CheckRepairAction();
     CheckRechargeActions();
     if (!Holder::LibModel->PreviewMode && Offers("reinforce")) {
         FactoryBuilderMapObject* factory = FactoryOfObject();
-        if (!factory || factory->GetReinforceCostAndTime().ReinforceCost.Count() == 0) RemoveAction("reinforce");
+        if (!factory || factory->GetReinforceCostAndTime().ReinforceCost.Count() == 0)
+            RemoveAction(ActionNames::Reinforce);
     }
     CheckWallActionsAvailability();
     const bool isWorking = obj.ObjStateIs<WorkingProcessState>();
-    if (isWorking && ObjectAs<Statue>()) AddAction("statue_boost");
+    if (isWorking && ObjectAs<Statue>()) AddAction(ActionNames::StatueBoost);
     if (const auto* place = ObjectAs<HeroplaceBuilderMapObject>())
-        if (!place->LinkedHero || place->LinkedHero->ItemInt("UpgradeTo") == 0) RemoveAction("upgrade");
+        if (!place->LinkedHero || place->LinkedHero->ItemInt("UpgradeTo") == 0) RemoveAction(ActionNames::Upgrade);
     CheckReloadAllAction();
     FilterInventoryActionsAvailability(_availableActions, &obj);
     if (View()->ModulesHelper)
         for (const std::string& action : View()->ModulesHelper->GetActions(obj.ObjectId())) AddAction(action);
-    if (isWorking && obj.IsLaboratory()) AddAction("upgrade_unit");
-    if (ObjectAs<TechLabBuilderMapObject>() && (isWorking || obj.ObjStateIs<FullState>())) AddAction("create");
-    if (obj.GetProperty("HideRotateActionButton")) RemoveAction("rotate");
+    if (isWorking && obj.IsLaboratory()) AddAction(ActionNames::Research);
+    if (ObjectAs<TechLabBuilderMapObject>() && (isWorking || obj.ObjStateIs<FullState>()))
+        AddAction(ActionNames::Create);
+    if (obj.GetProperty("HideRotateActionButton")) RemoveAction(ActionNames::Rotate);
 }
 
 void SelectObjectTool::CheckRepairAction() {
@@ -125,7 +129,7 @@ void SelectObjectTool::CheckRepairAction() {
     if (!Offers("repair")) return;
     const Ref<RepairAction> repair = RepairCommand();
     if (_object->ClassId() != wreckClass) repair->DryRun();
-    if (_object->ClassId() == wreckClass || IsRuledOut(*repair)) RemoveAction("repair");
+    if (_object->ClassId() == wreckClass || IsRuledOut(*repair)) RemoveAction(ActionNames::Repair);
 }
 
 std::optional<int32_t> SelectObjectTool::EnergyToLimit() const {
@@ -139,20 +143,20 @@ void SelectObjectTool::CheckRechargeActions() {
     if (!room) return;
     const bool isOnlyInSteps =
         *room >= 1 && Tried<RechargeAction>()->Energy() != 0 && !Tried<RechargeAllAction>()->Result.empty();
-    RemoveAction(isOnlyInSteps ? "recharge_all" : "recharge");
+    RemoveAction(isOnlyInSteps ? ActionNames::RechargeAll : "recharge");
 }
 
 void SelectObjectTool::CheckReloadAllAction() {
     const auto* tower = ObjectAs<TowerWithLimitedShots>();
     if (!tower || !Offers("reload") || tower->Full() || IsRuledOut(*Tried<ReloadAction>())) return;
     if (_availableActions.size() >= MAX_ACTIONS) RemoveAction(_object->GetInfoAction());
-    AddAction("reload_all");
+    AddAction(ActionNames::ReloadAll);
 }
 
 void SelectObjectTool::CheckWallActionsAvailability() {
     auto* wall = ObjectAs<WallMapObject>();
     if (!wall || !Holder::LibModel->TutorialCompleted()) return;
-    View()->GetRowOfWalls(wall).size() >= 2 ? AddAction("select_row") : RemoveAction("select_row");
+    View()->GetRowOfWalls(wall).size() >= 2 ? AddAction(ActionNames::SelectRow) : RemoveAction(ActionNames::SelectRow);
 }
 
 std::vector<Ref<SelectedObjectData>> SelectObjectTool::PrepareButtonsData(std::string_view classId,
@@ -173,12 +177,12 @@ std::vector<Ref<SelectedObjectData>> SelectObjectTool::PrepareButtonsData(std::s
 
 std::string SelectObjectTool::GetSelectedObjectTitle(const MapObject* obj) {
     if (!obj) return {};
-    std::string name =
-        L10N::GetLocalizedL10NInfoClassIdOrCode(IntKey(obj->ClassId()), IntKey(obj->Code()), "shop_item_");
+    std::string name = L10N::GetLocalizedL10NInfoClassIdOrCode(IntKey(obj->ClassId()), IntKey(obj->Code()),
+                                                               GlobalConstants::ItemsNamesLocalizationPrefix);
     if (name.empty()) {
-        const bool isUpgrading =
-            obj->ObjStateIs<BuildingProcessState>() &&
-            (obj->HasClass("upgrade") || obj->HasClass("upg_ship") || obj->HasClass("upgrade_incubator"));
+        const bool isUpgrading = obj->ObjStateIs<BuildingProcessState>() &&
+                                 (obj->HasClass(ObjectClasses::Upgrade) || obj->HasClass(ObjectClasses::UpgShip) ||
+                                  obj->HasClass(ObjectClasses::UpgradeIncubator));
         name = DictionaryUtils::GetStringOrEmpty(
             isUpgrading ? Holder::ConfigQueryHelpers->GetConfigItemByCode(obj->ItemInt("UpgradeFrom"))
                         : obj->Properties(),

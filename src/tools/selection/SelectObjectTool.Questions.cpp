@@ -7,6 +7,8 @@
 #include "battle/defences/PrismaticRay.h"
 #include "battle/defences/TowerWithLimitedShots.h"
 #include "battle/defences/TrapWithUnitsBattleMapObject.h"
+#include "config/GlobalConstants.h"
+#include "config/Names.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "features/army/StatueItemData.h"
 #include "localisation/L10N.h"
@@ -59,7 +61,7 @@ void SelectObjectTool::Ask(Question question, Method onYes) {
 }
 
 std::string SelectObjectTool::GetLocalizedName() const {
-    const std::string key = "shop_item_" + std::to_string(_object->ClassId());
+    const std::string key = GlobalConstants::ItemsNamesLocalizationPrefix + std::to_string(_object->ClassId());
     return L10N::Contains(key) ? L10N::GetLocalizedL10NInfo(key) : _object->ItemText("Name");
 }
 
@@ -84,9 +86,11 @@ void SelectObjectTool::OpenCancelDialog() {
     const auto ask = [this](std::string_view title, std::string_view message) {
         Ask({YesNoClose, Say(title), Say(message, GetLocalizedName())}, &Tool::ProcessCancel);
     };
-    if (_object->HasClass("obstacle")) return ask("ds_cancel_gathering_question", "ds_cancel_gatheringing_warning");
+    if (_object->HasClass(ObjectClasses::Obstacle))
+        return ask("ds_cancel_gathering_question", "ds_cancel_gatheringing_warning");
     if (_object->IsHeroplace()) return ask("ds_cancel_hero_upg_title", "ds_cancel_hero_upg_msg_format");
-    if (_object->HasClass("upgrade")) return ask("ds_cancel_upgrade_question", "ds_cancel_upgrade_warning_format");
+    if (_object->HasClass(ObjectClasses::Upgrade))
+        return ask("ds_cancel_upgrade_question", "ds_cancel_upgrade_warning_format");
     ask("ds_cancel_building_question", "ds_cancel_building_warning_format");
 }
 
@@ -249,7 +253,7 @@ void SelectObjectTool::RearmAllCallback() {
     auto* base = dynamic_cast<BuilderMapView*>(View());
     if (!base) return;
     base->RunRearmAll();
-    RemoveAction("rearm_all");
+    RemoveAction(ActionNames::RearmAll);
     RebuildBar();
 }
 

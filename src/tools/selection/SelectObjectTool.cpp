@@ -9,6 +9,7 @@
 #include "battle/buildings/SquadBuilderMapObject.h"
 #include "battle/objects/MapObject.h"
 #include "config/Feature.h"
+#include "config/Names.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/tasks/Job.h"
@@ -372,7 +373,8 @@ void SelectObjectTool::RenewRadiusView() {
 void SelectObjectTool::ChangesAppliedHandler(const Changes& changes) {
     const std::string id = std::to_string(_object->ObjectId());
     if (changes.FindChange([&](const ChangeValue& change) { return change.Object == id; })) RenewRadiusView();
-    if (_initialized && changes.FindChange("map", id, "code")) UpdateAvailableActions(); // a ruin was repaired
+    if (_initialized && changes.FindChange(WorldSections::Map, id, "code"))
+        UpdateAvailableActions(); // a ruin was repaired
 }
 
 void SelectObjectTool::ShowVodedAuraEffect() {

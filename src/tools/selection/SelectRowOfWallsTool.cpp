@@ -3,6 +3,7 @@
 #include "app/root/AppGlobalState.h"
 #include "battle/defences/WallMapObject.h"
 #include "battle/objects/MapObject.h"
+#include "config/Names.h"
 #include "config/texts/ObjectsManipulationStrings.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/values/Int2.h"
@@ -51,7 +52,7 @@ void SelectRowOfWallsTool::AddAllForms() {
 void SelectRowOfWallsTool::SetupFormSelectedObject(UIFormSelectedObject& form) {
     Subscribe(form.ButtonClickEvent, &Tool::ActionClickedHandler);
     std::vector<std::string> actions{"accept", "refuse", "rotate_row"};
-    if (_mode == SelectMode::EditBase) actions.emplace_back("delete");
+    if (_mode == SelectMode::EditBase) actions.emplace_back(ActionNames::Delete);
     _selectedObjectButtonsData = SelectObjectTool::PrepareButtonsData("walls", actions, nullptr);
     form.Refresh(_selectedObjectButtonsData);
     form.SetSelectedObjectInfo(L10N::GetLocalizedL10NInfo("fso_walls"));
@@ -193,10 +194,10 @@ void SelectRowOfWallsTool::OnRaycastHit(const Vector3& hit) {
 void SelectRowOfWallsTool::ActionClickedHandler(const UIEventArgs& args) {
     std::string action;
     if (!UIEventArgsWithObj::GetParamString(args, action) || _selectedRow.empty()) return;
-    if (action == "accept") return Accept();
-    if (action == "rotate_row") return RotateRow();
+    if (action == ActionNames::Accept) return Accept();
+    if (action == ActionNames::RotateRow) return RotateRow();
     if (_mode == SelectMode::EditBase) return HandToEditor(action);
-    if (action != "refuse") return;
+    if (action != ActionNames::Refuse) return;
     Placing::PlaySound("placed");
     Destroy(false);
 }
@@ -266,11 +267,11 @@ void SelectRowOfWallsTool::SendMoves() {
 
 void SelectRowOfWallsTool::HandToEditor(std::string_view action) {
     const auto editor = As<BaseEditorTool>(View()->ActiveTool());
-    if (!editor) return action == "delete" ? Destroy(false) : void();
+    if (!editor) return action == ActionNames::Delete ? Destroy(false) : void();
     const Row row = _selectedRow;
-    ReleaseRow(/*backToTheirCells=*/action != "accept");
+    ReleaseRow(/*backToTheirCells=*/action != ActionNames::Accept);
     Destroy(false);
-    if (action == "accept") {
+    if (action == ActionNames::Accept) {
         for (const Ref<WallMapObject>& wall : row)
             editor->PositionObject(*wall, CellOf(*wall), /*pickNext=*/false, /*moveModelXZImmediate=*/false);
         editor->PickNextObj(/*startIndex=*/-1);
@@ -278,10 +279,10 @@ void SelectRowOfWallsTool::HandToEditor(std::string_view action) {
     }
     editor->ResetObjectsStates();
     for (const Ref<WallMapObject>& wall : row)
-        action == "delete" ? editor->MarkDeleted(*wall, /*alone=*/false) : wall->SetDeleted(wall->Deleted());
+        action == ActionNames::Delete ? editor->MarkDeleted(*wall, /*alone=*/false) : wall->SetDeleted(wall->Deleted());
     editor->RefreshDeletedAndScroll(nullptr);
     editor->RefreshSelectObjectHint(true);
-    if (action != "delete") return;
+    if (action != ActionNames::Delete) return;
     editor->PlayRemoveSound();
     editor->View()->FillUnavailableMesh();
     editor->View()->RefreshDroneBaysBuffs();

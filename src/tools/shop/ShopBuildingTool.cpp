@@ -119,8 +119,8 @@ void ShopBuildingTool::Destroy(bool stopAllJobs) {
     const auto* base = dynamic_cast<BuilderMapView*>(View());
     LibModel& model = *Holder::LibModel;
     if (!(base && base->Destroying) && model.TutorialCompleted() &&
-        model.Get("user", "upgrades", IntKey(Ids::CommandCenter)) !=
-            model.Get("user", "limit_seen_for_cc", NameOf(_category)))
+        model.Get(WorldSections::User, "upgrades", IntKey(Ids::CommandCenter)) !=
+            model.Get(WorldSections::User, "limit_seen_for_cc", NameOf(_category)))
         New<SetLimitSeenForCCAction>(NameOf(_category))->RealRun();
     EndPreviewObject(stopAllJobs, /*hideChess=*/true);
     ToolBase::Destroy(stopAllJobs);
@@ -373,8 +373,8 @@ void ShopBuildingTool::OnSelectedObjectButtonClicked(const UIEventArgs& args) {
     std::string action;
     if (!Preview() || !UIEventArgsWithObj::GetParamString(args, action)) return;
     const Ref self(this);
-    if (action == "refuse") CloseShop();
-    if (action == "accept") Accept(Placing::CellOf(Preview()->DestinationXZ()));
+    if (action == ActionNames::Refuse) CloseShop();
+    if (action == ActionNames::Accept) Accept(Placing::CellOf(Preview()->DestinationXZ()));
 }
 
 void ShopBuildingTool::Accept(Int2 cell) {
@@ -403,7 +403,8 @@ void ShopBuildingTool::Accept(Int2 cell) {
     const Ref<ActionBase> another = BuildAt(cell);
     if (another->DryRun().empty() || whyRefused(another) != Refusals::LimitHasBeenReached)
         return BeginPreviewObject(cell).Forget();
-    ShowMessage(DictionaryUtils::GetValueOrDefault(Refusals::LocalizationCodes, "limit_has_been_reached_no_format",
+    ShowMessage(DictionaryUtils::GetValueOrDefault(Refusals::LocalizationCodes,
+                                                   GlobalConstants::ActionsErrorsCodes::LimitHasBeenReachedNoFormat,
                                                    std::string(Refusals::LimitHasBeenReached)));
     CloseShop();
 }

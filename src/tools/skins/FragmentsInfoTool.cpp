@@ -63,7 +63,8 @@ void FragmentsInfoTool::OnGetClicked() {
 void FragmentsInfoTool::OnTradeClicked() {
     if (!View()->HasSquadMapObject()) return ShowMessage(GlobalConstants::DialogStrings::BuildSquadText.Text());
     if (!Holder::LibModel->IsInSquad())
-        return ShowMessage(GlobalConstants::ActionsErrorsCodes::GetLocalizedValue("not in squad"));
+        return ShowMessage(
+            GlobalConstants::ActionsErrorsCodes::GetLocalizedValue(GlobalConstants::ActionsErrorsCodes::NotInSquad));
     OpenFormSquadControl(FindParentToolInHierarchy<ShopTool>() != nullptr);
 }
 

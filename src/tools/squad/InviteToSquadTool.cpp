@@ -2,6 +2,7 @@
 
 #include "app/managers/MessagesManager.h"
 #include "config/ConfigConstants.h"
+#include "config/GlobalConstants.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormSquadControlConstants.h"
 #include "core/log/zoLog.h"
@@ -77,7 +78,7 @@ SendMessageToSquadTool::SendMessageToSquadTool(MapView* view, std::string player
     : MessageInputYesNoTool(view)
     , _playerName(std::move(playerName)) {
     const auto setUp = [name = _playerName](UIFormMessageInputYesNo& form) {
-        constexpr const char* lastMessage = "commander_to_squad_last_message";
+        constexpr const char* lastMessage = GlobalConstants::MESSAGE_COMMANDER_TO_SQUAD_LAST_ENTERED_MESSAGE;
         const bool isToAll = name.empty();
         UIFormMessageInputYesNo::Setup setup{
             .TitleText = isToAll ? Texts::SendMessage : FormatOrAsIs(Texts::SendMessageToPlayer.Text(), name),

@@ -75,7 +75,8 @@ void SquadTool::SetupEventPlate() {
 
 void SquadTool::OpenTasks(std::string member) {
     if (!SquadTasksHelper::SquadEventIsValid(Holder::UserInfo->userName()))
-        return ShowMessage(GlobalConstants::ActionsErrorsCodes::GetLocalizedValue("wrong squad"));
+        return ShowMessage(
+            GlobalConstants::ActionsErrorsCodes::GetLocalizedValue(GlobalConstants::ActionsErrorsCodes::WrongSquad));
     AddChildTool(SquadTasksTool::Create(View(), std::move(member))).Forget();
 }
 

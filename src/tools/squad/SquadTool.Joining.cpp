@@ -1,6 +1,7 @@
 // The way into a squad: search, suggestions, and a new one.
 #include "tools/squad/SquadTool.h"
 #include "config/ConfigConstants.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormSearchJoinCreateSquadConstants.h"
 #include "config/texts/FormSquadControlConstants.h"
@@ -42,8 +43,8 @@ void SquadTool::SetupFormSearchJoinCreateSquad(JoinForm& form) {
 
     const auto trial = TriedOn<SquadCreateAction>(*_squad, "", "", 0, SquadBadge(), SquadType::closed);
     const std::string code = ActionBase::ErrorCode(trial->GetFirstError().get());
-    const bool isExplained =
-        code == "command center upgrade level mismatch" || code == "storage or collector limit reached";
+    const bool isExplained = code == GlobalConstants::ActionsErrorsCodes::CommandCenterUpgradeLevelMismatch ||
+                             code == GlobalConstants::ActionsErrorsCodes::StoragesLimit;
     form.SetHint(isExplained ? trial->Result : "");
     form.UpdateCreateSquadButton(trial->CreateCost());
     InitJoinSquadSearch(_squadFindToJoinJob.Restart({ToolCancellationToken()})).Forget();

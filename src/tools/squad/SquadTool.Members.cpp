@@ -2,6 +2,7 @@
 #include "tools/squad/SquadTool.h"
 #include "battle/buildings/SquadBuilderMapObject.h"
 #include "config/ConfigConstants.h"
+#include "config/GlobalConstants.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormSelectedObjectConstants.h"
 #include "config/texts/FormSquadControlConstants.h"
@@ -161,7 +162,7 @@ void SquadTool::LeaveSquad() {
     const Ref self(this);
     if (!ExecuteAction(CommandOn<SquadLeaveAction>(*_squad), /*showMessage=*/true)) return;
     View()->SendActions(/*notifyNow=*/true);
-    Holder::StoredPrefsManager->SetInt("replay_shared_time", 0);
+    Holder::StoredPrefsManager->SetInt(GlobalConstants::REPLAY_SHARED_TIMESTAMP_KEY, 0);
     Holder::LibModel->ResetOurSquadInfo();
     Holder::LibModel->squadId = 0;
     if (auto* selection = dynamic_cast<SelectObjectTool*>(ParentTool())) selection->DisableRequestButton();

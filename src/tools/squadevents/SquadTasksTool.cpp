@@ -3,6 +3,7 @@
 #include "app/managers/MessagesManager.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormSquadTasksConstants.h"
 #include "core/collections/DictionaryUtils.h"
@@ -102,7 +103,7 @@ void SquadTasksTool::InitTasks(bool hasActiveTask) {
     _tasksByDifficulty.clear();
     SquadTasksHelper::FillTasks(_tasksByDifficulty, Player());
     PlayerPrefsManager& prefs = *Holder::StoredPrefsManager;
-    int32_t seed = Holder::LibModel->GetFromOurWorldNoDry("user", "stats", "event_tasks_seed");
+    int32_t seed = Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "stats", "event_tasks_seed");
     if (hasActiveTask && prefs.HasKey(EventTasksSeedPrefsKey)) seed = prefs.GetInt(EventTasksSeedPrefsKey, seed);
     prefs.SetInt(EventTasksSeedPrefsKey, seed);
     prefs.Save();

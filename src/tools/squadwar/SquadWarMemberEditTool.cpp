@@ -4,6 +4,7 @@
 #include "battle/objects/MapObject.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/GlobalConstants.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormSelectedMemberInfoConstants.h"
 #include "config/texts/FormSelectedObjectConstants.h"
@@ -39,7 +40,7 @@ using Tool = SquadWarMemberEditTool;
 using Form = UIFormSelectedMemberInfo;
 using Dialogs = GlobalConstants::DialogStrings;
 
-static constexpr std::string_view lastMessageKey = "message_input_box_last_message_squad_war";
+static constexpr std::string_view lastMessageKey = GlobalConstants::MESSAGE_INPUT_BOX_LAST_ENTERED_MESSAGE_SQUAD_WAR;
 
 SquadWarMemberEditTool::SquadWarMemberEditTool(MapView* view, ToolSetupData data, ChatsHelper& chats,
                                                HalvexGameChat& chat, SignalBus& signalBus)

@@ -1,6 +1,7 @@
 #include "tools/upgrade/ModuleInfoTool.h"
 
 #include "battle/objects/MapObject.h"
+#include "config/Names.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
@@ -62,7 +63,8 @@ void ModuleInfoTool::RefreshFormModuleInfo(const CardItem& cardItem) {
 
 void ModuleInfoTool::RefreshModuleInfo() {
     const int32_t classId = _inputData.CardItem.ClassId;
-    const std::vector<CardItem> cards = _cardsHelper.GetCards({}, _libModel.Get("cards", IntKey(classId), "code"));
+    const std::vector<CardItem> cards =
+        _cardsHelper.GetCards({}, _libModel.Get(WorldSections::Cards, IntKey(classId), "code"));
     if (cards.empty())
         return zoLog::Error(this, Format("RefreshModuleInfo -> cardItem == null, cardClassId: {0}", classId));
     RefreshFormModuleInfo(cards.front());

@@ -14,6 +14,7 @@
 #include "battle/defences/CCWithCannonMapObjectHelper.h"
 #include "battle/heroes/Hero.h"
 #include "config/ClassIds.h"
+#include "config/Names.h"
 #include "config/texts/FormBuildingUpgradeConstants.h"
 #include "engine/base/Container.h"
 #include "engine/base/SignalBus.h"
@@ -267,7 +268,7 @@ void UpgradeBuildingTool::SetConfigDataAndListsDataForObj(Form& form) {
 void UpgradeBuildingTool::SetConfigDataAndListsForHeroplace(Form& form) {
     const Hero* hero = HeroOf(_selectedObject.get());
     const int32_t code = hero && _options.ForProfile
-                             ? Holder::LibModel->Get("heroes", std::to_string(hero->ObjectId()), "code")
+                             ? Holder::LibModel->Get(WorldSections::Heroes, std::to_string(hero->ObjectId()), "code")
                              : static_cast<HeroplaceBuilderMapObject&>(*_selectedObject).GetHeroCode();
     form.SetLevels(Helper::LevelsOfUnit(Configs().GetConfigHeroByCode(code)));
 }
@@ -326,13 +327,13 @@ void UpgradeBuildingTool::ShowDrone(Form& form) const {
 
 std::optional<HeroDroneData> UpgradeBuildingTool::GetHeroDroneData(int32_t heroId) const {
     LibModel& model = *Holder::LibModel;
-    const int32_t classId = model.GetOurOrVisitValue("heroes", std::to_string(heroId), "connected_drone");
+    const int32_t classId = model.GetOurOrVisitValue(WorldSections::Heroes, std::to_string(heroId), "connected_drone");
     if (classId == 0) return {};
     const Dictionary* drone =
         Configs().GetConfigAllUnitsByCode(model.GetUnitCodeByClassFromWorld(classId, /*opponentWorld=*/false));
     const auto& lab = View()->DronesLaboratory;
-    const bool isUpgraded =
-        lab && model.GetOurOrVisitValue("map", std::to_string(lab->ObjectId()), "upgrade_class") == classId;
+    const bool isUpgraded = lab && model.GetOurOrVisitValue(WorldSections::Map, std::to_string(lab->ObjectId()),
+                                                            "upgrade_class") == classId;
     return HeroDroneData{classId, std::to_string(classId), Number(drone, "level"), isUpgraded};
 }
 
@@ -358,8 +359,8 @@ void UpgradeBuildingTool::OnViewApplyChanges(const Changes& changes) {
     Form* form = Card();
     if (!_selectedObject || !form || _mode == OpenMode::UnitPerkUpgrade) return;
     const auto isOfOurCard = [this](const ChangeValue& change) {
-        return change.Class == "cards" &&
-               Holder::LibModel->Get("cards", change.Object, "map_id") == _selectedObject->ObjectId();
+        return change.Class == WorldSections::Cards &&
+               Holder::LibModel->Get(WorldSections::Cards, change.Object, "map_id") == _selectedObject->ObjectId();
     };
     const Hero* hero = HeroOf(_selectedObject.get());
     const bool cardChanged = changes.FindChange(isOfOurCard) != nullptr;

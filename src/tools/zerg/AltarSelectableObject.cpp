@@ -1,6 +1,7 @@
 #include "tools/zerg/AltarSelectableObject.h"
 
 #include "app/root/AppViews.h"
+#include "config/Names.h"
 #include "config/texts/FormAltarInfo.h"
 #include "config/texts/FormBuildingUpgradeConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -20,9 +21,9 @@ std::string AltarSelectableObject::GetName() const {
 }
 
 void AltarSelectableObject::Action(std::string_view actionName, ToolBase& tool) {
-    if (actionName == "info")
+    if (actionName == ActionNames::Info)
         tool.AddChildTool(AltarInfoTool::Create(StaticDependenciesHolder::AppViews->CityMapView())).Forget();
-    if (actionName == "zikkurat") RuzozBaseHelper::EnterZiggurat();
+    if (actionName == ActionNames::Zikkurat) RuzozBaseHelper::EnterZiggurat();
 }
 
 } // namespace orvanta

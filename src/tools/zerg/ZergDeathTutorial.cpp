@@ -1,5 +1,6 @@
 #include "tools/zerg/ZergDeathTutorial.h"
 
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Value.h"
 #include "model/world/LibModel.h"
@@ -31,8 +32,9 @@ void ZergDeathTutorial::Start(bool force) {
 bool ZergDeathTutorial::CheckZergDeath() {
     LibModel& model = *StaticDependenciesHolder::LibModel;
     const Ref<Dictionary> cells = model.GetPartWorld("ruzoz_cells");
-    return cells && std::ranges::any_of(
-                        *cells, [&](const auto& cell) { return model.Get("ruzoz_cells", cell.first, "reborn") > 0; });
+    return cells && std::ranges::any_of(*cells, [&](const auto& cell) {
+               return model.Get(WorldSections::ZergCells, cell.first, "reborn") > 0;
+           });
 }
 
 void ZergDeathTutorial::Complete() {

@@ -1,5 +1,6 @@
 #include "tools/zerg/ZikkuratTutorial.h"
 
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Enums.h"
 #include "model/world/LibModel.h"
@@ -107,7 +108,8 @@ void ZikkuratTutorial::InitBuff(int32_t cellId) {
     if (!_buffValues.empty()) return;
     using enum ZergForgeBuffName;
     for (const ZergForgeBuffName buff : {dmg, hp, wall_x, ms, as})
-        _buffValues[buff] = StaticDependenciesHolder::LibModel->Get("ruzoz_cells", IntKey(cellId), NameOf(buff));
+        _buffValues[buff] =
+            StaticDependenciesHolder::LibModel->Get(WorldSections::ZergCells, IntKey(cellId), NameOf(buff));
 }
 
 void ZikkuratTutorial::ResetBuff() {

@@ -4,6 +4,7 @@
 
 #include "config/ClassIds.h"
 #include "config/ConfigConstants.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "engine/motion/Tween.h"
 #include "engine/motion/Tweens.h"
@@ -152,8 +153,9 @@ void UIUnitOrderItemWidgetNormal::OnRemoved() {
 
 static std::string WhyLocked(const UnitDetails& unit) {
     const auto needs = [](std::string_view key, int32_t level) { return L10N::Format(key, {std::to_string(level)}); };
-    if (unit.HasClass("perks") && unit.AuroraPerk) return needs("fs_aurora_required_level", unit.RequiredAuroraLevel);
-    if (unit.HasClass("perks")) return needs("fbu_perk_upgrade_to_title", unit.RequiredFactoryLevel);
+    if (unit.HasClass(ObjectClasses::Perks) && unit.AuroraPerk)
+        return needs("fs_aurora_required_level", unit.RequiredAuroraLevel);
+    if (unit.HasClass(ObjectClasses::Perks)) return needs("fbu_perk_upgrade_to_title", unit.RequiredFactoryLevel);
     if (!unit.LockedText.empty()) return unit.LockedText;
     return unit.LabUnit ? needs("fs_units_laboratory_required", unit.RequiredUnitLabLevel)
                         : needs("fs_factory_required", unit.RequiredFactoryLevel);

@@ -115,7 +115,8 @@ void UIOrderUnitsItemWidget::ShowBuiltUnits() {
     LibModel& model = *Holder::LibModel;
     const IntKey factory(_data->factoryId);
     const bool isZerg =
-        Holds(DictionaryUtils::GetListOrEmpty(ItemOf(model.Get("map", factory, "code")), "classes"), "zerg_building");
+        Holds(DictionaryUtils::GetListOrEmpty(ItemOf(model.Get(WorldSections::Map, factory, "code")), "classes"),
+              "zerg_building");
     const int32_t count = model.Get(isZerg ? "zerg_base_factory_units" : "factory_units", factory, IntKey(ClassId));
     if (std::exchange(_lastAlreadyBuiltUnitsCount, count) == count) return;
     SetShown(UnitsCountGroup, count > 0);

@@ -4,6 +4,7 @@
 #include "app/root/AppViews.h"
 #include "config/ConfigConstants.h"
 #include "config/Feature.h"
+#include "config/Names.h"
 #include "config/texts/FormBattleButtonsConstants.h"
 #include "config/texts/FormInventoryConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -75,7 +76,7 @@ void UIFormBattleButtons::UpdateWidgets() {
 }
 
 bool UIFormBattleButtons::ScanCostEnough() const {
-    return Holder::LibModel->GetFromOurWorldNoDry("user", "resources", "minerals") >=
+    return Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "resources", "minerals") >=
            ScanCost + Holder::LibModel->GetScanDebt();
 }
 

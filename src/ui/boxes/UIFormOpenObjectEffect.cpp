@@ -2,6 +2,7 @@
 
 #include "assets/resources/ResourcesManager.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/GlobalConstants.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Ref.h"
@@ -65,7 +66,7 @@ UIFormOpenObjectEffect::Words UIFormOpenObjectEffect::GetDescriptionText(const S
     if (!record || !data.SetBottomTextAndDescriptionByItemCode) return {data.BottomLabelText, data.DescriptionText};
     const std::string key =
         Read::GetValueOrDefault(record, "description_id", Read::GetValueOrDefault(record, "class_id")).ToText();
-    return {L10N::GetLocalizedL10NInfo((UnitOf(data) ? "unit_" : "shop_item_") + key),
+    return {L10N::GetLocalizedL10NInfo((UnitOf(data) ? "unit_" : GlobalConstants::ItemsNamesLocalizationPrefix) + key),
             L10N::Contains(key) ? L10N::GetLocalizedL10NInfo(key) : ""};
 }
 

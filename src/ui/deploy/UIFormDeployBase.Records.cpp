@@ -3,6 +3,7 @@
 #include "battle/perks/Perk.h"
 #include "config/ClassIds.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/ListSort.h"
 #include "features/deploy/HeroControlData.h"
@@ -87,7 +88,7 @@ Ref<DeployUnitsInfo> UIFormDeployBase::DescribeUnit(int32_t classId, int32_t cod
 
 Ref<DeployUnitsInfo> UIFormDeployBase::GetRefreshedDeployUnitsInfoData(int32_t classId, int32_t unitsCount,
                                                                        int32_t cellId) {
-    const int32_t code = _libModel->Get("user", "upgrades", std::to_string(classId));
+    const int32_t code = _libModel->Get(WorldSections::User, "upgrades", std::to_string(classId));
     Ref<DeployUnitsInfo> record;
     if (classId == ObjectsClassIds::Squad) {
         record = New<DeployUnitsInfo>(classId, 0, /*level=*/0);

@@ -4,6 +4,7 @@
 #include "battle/heroes/Hero.h"
 #include "config/ClassIds.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormPlayingReplayConstants.h"
 #include "core/settings/PlatformHelper.h"
@@ -231,7 +232,7 @@ UIDeployUnitWidget* UIFormDeployBase::GetSquadUnitsWidgetIfVisible() const {
 void UIFormDeployBase::RefreshEnergyCounter() {
     if (_appGlobalState->AppState != AppState::Battle) return;
     const bool isShown =
-        HasPerkItems() && _libModel->Get("user", "buildings", std::to_string(ObjectsClassIds::Ship)) > 0;
+        HasPerkItems() && _libModel->Get(WorldSections::User, "buildings", std::to_string(ObjectsClassIds::Ship)) > 0;
     SetShown(EnergyCounter, isShown);
     if (isShown) EnergyCounter->Counter->SetText(EnergyText(_userInfo->energy));
 }

@@ -3,6 +3,7 @@
 #include "app/managers/BlurScreenManager.h"
 #include "battle/buildings/ShipBuilderMapObject.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/log/zoLog.h"
 #include "core/scene/TransformHelper.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -18,7 +19,7 @@ namespace orvanta {
 constexpr int32_t firstShip = 90101, plainShip = 90201;
 
 static int32_t OwnShipCode() {
-    const int32_t code = Holder::LibModel->GetFromOurWorldNoDry("user", "upgrades", "90100");
+    const int32_t code = Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "upgrades", "90100");
     return code != 0 ? code : plainShip;
 }
 

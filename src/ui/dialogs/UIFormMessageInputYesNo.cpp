@@ -82,7 +82,7 @@ void UIFormMessageInputYesNo::OnApplicationPause(bool paused) {
 void UIFormMessageInputYesNo::SetupForm(Setup setup) {
     _setup = std::move(setup);
     std::string& key = _setup.PlayersPrefKeyToSaveLastInputedMessage;
-    if (key.empty()) key = "message_input_box_last_message";
+    if (key.empty()) key = GlobalConstants::MESSAGE_INPUT_BOX_LAST_ENTERED_MESSAGE;
 
     SetShown(ErrorTitleBackground, _setup.ErrorMode);
     TitleTextSprite->SetZoFontStyle(_setup.ErrorMode ? ErrorTitleFontStyle : NormalTitleFontStyle);

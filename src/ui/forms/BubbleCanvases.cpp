@@ -3,6 +3,7 @@
 #include "app/signals/ScreenSignals.h"
 #include "assets/prewarm/PrewarmDataHolder.h"
 #include "assets/resources/ResourcesManager.h"
+#include "config/GlobalConstants.h"
 #include "engine/base/SignalBus.h"
 #include "engine/base/text/Format.h"
 #include "engine/scene/Fields.h"
@@ -21,8 +22,15 @@ static const Registered<DronePosition> registeredDrone;
 
 static const std::vector<std::string> PREWARM_LIST{"ui_bubble"};
 static const std::vector<std::string> PrewarmedBubbles{// by their codes
-                                                       "800000", "800001", "800002", "800003",   "800005",
-                                                       "800007", "800100", "800101", "800101sw2"};
+                                                       GlobalConstants::HitpointsBubbleCode,
+                                                       GlobalConstants::ProgressBubbleCode,
+                                                       GlobalConstants::HintBubbleCode,
+                                                       GlobalConstants::NameLevelBubbleCode,
+                                                       GlobalConstants::ResourceCounterBubbleCode,
+                                                       GlobalConstants::HitpointsBubbleCodeHero,
+                                                       GlobalConstants::AsteroidBubbleCode,
+                                                       GlobalConstants::AsteroidSquadWarBubbleCode,
+                                                       "800101sw2"};
 
 BubbleCanvases::BubbleCanvases(ResourcesManager& resourcesManager, GameCamera& gameCamera, SignalBus& signalBus)
     : _resourcesManager(resourcesManager)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "assets/prewarm/IPrewarmLoader.h"
+#include "config/GlobalConstants.h"
 #include "engine/base/tasks/Task.h"
 
 namespace orvanta {
@@ -18,7 +19,9 @@ public:
     static constexpr std::string_view MAIN_CANVAS = "MainCanvas", TOP_CANVAS = "TopCanvas", TOP_CANVAS_LAYER = "Top",
                                       BLANK_CANVAS = "BlankCanvas", BUBBLE_CANVAS = "BubblesCanvas";
     static constexpr std::array<std::string_view, 5> BubblesLayers{
-        "MainBubbles", "AsteroidBubblesSquadWar", "AsteroidBubbles", "AsteroidBubblesRuzoz", "BubblesRuzozBase"};
+        GlobalConstants::MainBubblesLayer, GlobalConstants::SquadWarAsteroidsBubblesLayer,
+        GlobalConstants::CampaingAsteroidsBubblesLayer, GlobalConstants::CampaingAsteroidsRuzozBubblesLayer,
+        GlobalConstants::RuzozBaseBubblesLayer};
 
     UIFormManager(UICanvases& uiCanvases, ResourcesManager& resourcesManager, MessagesManager& messagesManager);
     ~UIFormManager() override;

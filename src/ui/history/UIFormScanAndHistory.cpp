@@ -1,6 +1,7 @@
 #include "ui/history/UIFormScanAndHistory.h"
 
 #include "config/Feature.h"
+#include "config/Names.h"
 #include "config/texts/FormSquadControlConstants.h"
 #include "config/texts/SelectedItemMenuConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -51,7 +52,7 @@ void UIFormScanAndHistory::UpdateFame(int32_t fame) {
 }
 
 void UIFormScanAndHistory::UpdateScanCost(int32_t cost) {
-    const bool canPay = Holder::LibModel->GetFromOurWorldNoDry("user", "resources", "minerals") >= cost;
+    const bool canPay = Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "resources", "minerals") >= cost;
     ScanCost->SetZoFontStyle(canPay ? AvailableStyle : UnavailableStyle);
     ScanCost->SetText(TextHelper::ToDigitNumber(cost));
 }

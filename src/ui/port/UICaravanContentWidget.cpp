@@ -64,7 +64,8 @@ void UICaravanInventoryItemWidget::ControlLocked(const InventoryHelper::Inventor
                                          isFull ? Format("#G{0}##", owned) : Format("#O{0}##/{1}", owned, item.limit)));
     ControlLockedElementsActivity(isFull);
     if (isFull)
-        ShowLockReason(GlobalConstants::ActionsErrorsCodes::GetLocalizedValue("limit_has_been_reached_no_format"));
+        ShowLockReason(GlobalConstants::ActionsErrorsCodes::GetLocalizedValue(
+            GlobalConstants::ActionsErrorsCodes::LimitHasBeenReachedNoFormat));
 }
 
 void UICaravanInventoryItemWidget::PlayClaimAnimation(Callback<void()> completed) {

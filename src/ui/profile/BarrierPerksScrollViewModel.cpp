@@ -1,5 +1,6 @@
 #include "ui/profile/BarrierPerksScrollViewModel.h"
 
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormBuildingUpgradeConstants.h"
 #include "engine/scene/Fields.h"
@@ -50,7 +51,7 @@ void BarrierPerksScrollViewModel::Load() {
 }
 
 void BarrierPerksScrollViewModel::OnModelChanged(const Changes& changes) {
-    if (changes.FindChange("map", std::to_string(_barrierId), "perk_code")) Load();
+    if (changes.FindChange(WorldSections::Map, std::to_string(_barrierId), "perk_code")) Load();
 }
 
 void BarrierPerksScrollViewModel::UpdateStaticData() {
@@ -59,8 +60,8 @@ void BarrierPerksScrollViewModel::UpdateStaticData() {
     Items.SetRange(std::move(items));
     if (!_selectedPerkText) return;
 
-    const Dictionary* perk =
-        cards::Configs().GetConfigAllUnitsByCode(Holder::LibModel->Get("map", std::to_string(_barrierId), "perk_code"));
+    const Dictionary* perk = cards::Configs().GetConfigAllUnitsByCode(
+        Holder::LibModel->Get(WorldSections::Map, std::to_string(_barrierId), "perk_code"));
     const std::string_view format = GlobalConstants::FormBuildingUpgradeConstants::InfoBarrierSelectedPerkText;
     _selectedPerkText->GetSceneObject().SetActive(true);
     _selectedPerkText->SetText(

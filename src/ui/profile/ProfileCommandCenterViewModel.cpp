@@ -1,6 +1,8 @@
 #include "ui/profile/ProfileCommandCenterViewModel.h"
 
 #include "battle/objects/MapObjectType.h"
+#include "config/Icons.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Format.h"
@@ -20,7 +22,7 @@ static const BindableViewModel<ProfileCommandCenterViewModel> bindableModel;
 
 std::string ProfileCommandCenterViewModel::GetCommandCenterIcon(int32_t level) {
     if (level < 12) return "40100";
-    return level == 12 ? "ui_icon_cc_arm" : "ui_icon_cc_13";
+    return level == 12 ? GlobalConstants::Cc12IconId : GlobalConstants::Cc13IconId;
 }
 
 // Ratings are hundredths of a level.
@@ -40,9 +42,9 @@ void ProfileCommandCenterViewModel::UpdateStaticData() {
     LibModel& model = *Holder::LibModel;
     int32_t attack = 0, defence = 0;
     model.ExecuteOnWorld(Model->Data, [&] {
-        CommandCenterCode = model.Get("map", "1", "code");
-        attack = model.Get("user", "mm_data", "attack_cc_level");
-        defence = model.Get("user", "mm_data", "defence_cc_level");
+        CommandCenterCode = model.Get(WorldSections::Map, "1", "code");
+        attack = model.Get(WorldSections::User, "mm_data", "attack_cc_level");
+        defence = model.Get(WorldSections::User, "mm_data", "defence_cc_level");
     });
     const int32_t level = Model->cc_level;
     CommandCenterTitle.SetValue(FormatOrAsIs(Texts::CommandCenterProgressTitle.Text(), level));

@@ -2,6 +2,7 @@
 
 #include "config/ConfigConstants.h"
 #include "config/Icons.h"
+#include "config/Names.h"
 #include "config/texts/FormEarnDeduvasConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Format.h"
@@ -64,7 +65,7 @@ void UIEarnDeduvaItemWidget::Draw() {
 // ---- A task
 
 static int32_t OfQuest(const QuestDetails& quest, std::string_view key) {
-    return Holder::LibModel->Get("quests", IntKey(quest.Id), key);
+    return Holder::LibModel->Get(WorldSections::Quests, IntKey(quest.Id), key);
 }
 
 void UIEarnDeduvaItemWidget::DrawTask(const QuestDetails& quest) {

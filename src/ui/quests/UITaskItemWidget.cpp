@@ -1,6 +1,7 @@
 #include "ui/quests/UITaskItemWidget.h"
 
 #include "config/Icons.h"
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Format.h"
 #include "engine/scene/Fields.h"
@@ -57,7 +58,7 @@ void UITaskItemWidget::UpdateAchievement(const QuestDetails& quest) {
     Show(achievementsCompleteGroup, quest.isAchievementsCompleteInfo);
     Show(recommendedTextGroup, quest.IsRecommended);
     Show(achievementsTextGroup, quest.first_not_recommended_achievement && !quest.isAchievementsCompleteInfo);
-    const int32_t waiting = StaticDependenciesHolder::LibModel->Get("quests", IntKey(quest.Id), "waiting");
+    const int32_t waiting = StaticDependenciesHolder::LibModel->Get(WorldSections::Quests, IntKey(quest.Id), "waiting");
     SetRepeatableValue(quest.Repeatable, waiting > 0);
     if (ProgressFill)
         ProgressFill->SetFillAmount(quest.value_progress < 1 || quest.value_target < 1

@@ -2,6 +2,7 @@
 
 #include "battle/objects/ObjectHelpers.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "config/texts/FactoryStrings.h"
 #include "config/texts/FormLaboratoryResearchConstants.h"
 #include "core/collections/DictionaryUtils.h"
@@ -49,7 +50,7 @@ static Dictionary* ConfigOf(int32_t code) {
 }
 
 static bool IsPerk(const UnitDetails& unit) {
-    return unit.HasClass("perks") || unit.HasClass("special_perks");
+    return unit.HasClass(ObjectClasses::Perks) || unit.HasClass(ObjectClasses::SpecialPerks);
 }
 
 bool UIFormLaboratoryResearch::HasUnlockedArmyItems() {

@@ -3,6 +3,7 @@
 #include "battle/objects/MapObject.h"
 #include "battle/objects/ObjectHelpers.h"
 #include "config/ConfigConstants.h"
+#include "config/GlobalConstants.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormBuildingUpgradeConstants.h"
 #include "config/texts/FormSelectedObjectConstants.h"
@@ -84,7 +85,8 @@ void UIFormTechLab::SetFormState(State state) {
     TitleText->SetText(Texts::TitleText);
     if (SelectedStatueItem) {
         const IntKey code(SelectedStatueItem->ItemCode);
-        TitleText->SetText(L10N::GetLocalizedL10NInfoClassIdOrCode("", code, "shop_item_"));
+        TitleText->SetText(
+            L10N::GetLocalizedL10NInfoClassIdOrCode("", code, GlobalConstants::ItemsNamesLocalizationPrefix));
         UpdateInfoText(L10N::GetLocalizedL10NInfoClassIdOrCode("", code, ""));
         ShowModel(SelectedStatueItem->ItemCode).Forget();
         if (state == Finished) ShowBuffCap();

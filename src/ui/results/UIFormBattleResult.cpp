@@ -6,6 +6,7 @@
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/Feature.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormBattleResultConstants.h"
 #include "config/texts/FormResourcesInBattleConstants.h"
@@ -273,7 +274,7 @@ bool UIFormBattleResult::ShouldShowRestPoints() const {
 }
 
 static int32_t RestPoints() {
-    return Holder::LibModel->GetFromOurWorldNoDry("user", "rest_points", "count");
+    return Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "rest_points", "count");
 }
 
 void UIFormBattleResult::CreateRestPointsToggleItems(bool victory) {

@@ -1,5 +1,6 @@
 #include "ui/rewards/UISelectRewardWidget.h"
 
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
@@ -23,8 +24,8 @@ bool SelectRewardItemData::FitsIntoStorage() const {
     if (!Cost || Cost->Type == ResourceType::spice) return true;
     LibModel& model = *StaticDependenciesHolder::LibModel;
     const std::string resource = NameOf(Cost->Type);
-    return model.GetFromOurWorldNoDry("user", "limits", resource) -
-               model.GetFromOurWorldNoDry("user", "resources", resource) >=
+    return model.GetFromOurWorldNoDry(WorldSections::User, "limits", resource) -
+               model.GetFromOurWorldNoDry(WorldSections::User, "resources", resource) >=
            Cost->Value;
 }
 

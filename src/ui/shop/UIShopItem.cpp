@@ -1,6 +1,7 @@
 #include "ui/shop/UIShopItem.h"
 #include "config/ClassIds.h"
 #include "config/GlobalConstants.h"
+#include "config/Names.h"
 
 #include "app/root/AppGlobalState.h"
 #include "config/texts/ShopStrings.h"
@@ -45,12 +46,14 @@ struct LockedLines {
 
 static LockedLines WhyDisabled(const ShopItemDetails& item) {
     if (item.OpenedShopCategory == ShopCategory::Supply) {
-        const bool lacksStorage = item.resourceType == ResourceType::gold_ore &&
-                                  Holder::LibModel->Get("user", "buildings", IntKey(Ids::GoldOreStorage)) < 1;
+        const bool lacksStorage =
+            item.resourceType == ResourceType::gold_ore &&
+            Holder::LibModel->Get(WorldSections::User, "buildings", IntKey(Ids::GoldOreStorage)) < 1;
         return {"", lacksStorage ? Texts::OreStorageNeededText.Text() : Texts::StoragesAreFilled.Text()};
     }
     if (item.OpenedShopCategory == ShopCategory::Shield)
-        return {Format("#@{0}##", item.Cooldown + Holder::LibModel->Get("user", "shield", IntKey(item.ItemCode))),
+        return {Format("#@{0}##",
+                       item.Cooldown + Holder::LibModel->Get(WorldSections::User, "shield", IntKey(item.ItemCode))),
                 Texts::ShopStringWaitForCooldown.Text()};
     if (item.LockedReason1.empty() || item.LockedReason2.empty())
         return {Texts::LimitReached.Text(), Texts::ShopStringCantGetMoreThanLimit.Text()};
@@ -74,7 +77,7 @@ static LockedLines WhyLocked(const ShopItemDetails& item) {
 }
 
 static int32_t BonusOf(const ShopItemDetails& item) {
-    return Holder::LibModel->Get("user", "bonus_deduva", IntKey(item.ItemCode));
+    return Holder::LibModel->Get(WorldSections::User, "bonus_deduva", IntKey(item.ItemCode));
 }
 
 static std::string SecondLineOf(const ShopItemDetails& item) {
@@ -157,7 +160,7 @@ void UIShopItem::ShowSale(const ShopItemDetails& item) {
     Sale->SetActive(isPack && (hasBonus || !Holder::AppGlobalState->GetSaleType().empty()));
     SaleCaption->SetText(hasBonus ? Texts::BonusText.Text() : Texts::SaleText.Text());
     OldAmount->SetText(TextHelper::ToDigitNumber(item.ResourceAmountOld));
-    const int32_t end = Holder::LibModel->Get("user", "other", "bonus_deduva_end_at");
+    const int32_t end = Holder::LibModel->Get(WorldSections::User, "other", "bonus_deduva_end_at");
     BonusTime->SetText(hasBonus ? L10N::Format("shiw_time_till", {Format("#@{0}##", end)}) : "");
 }
 

@@ -1,6 +1,7 @@
 #include "ui/squad/BadgeWidgetHelper.h"
 
 #include "config/ConfigConstants.h"
+#include "config/GlobalConstants.h"
 #include "core/log/zoLog.h"
 #include "engine/base/text/Format.h"
 #include "engine/draw/Camera.h"
@@ -86,7 +87,7 @@ void BadgeWidgetHelper::SetCustomTextureToSpriteResize(RawImage* image, const Ha
 // ---- Badges as pictures
 
 Handle<RenderTexture> BadgeWidgetHelper::DrawBadge(const Ref<Badge>& badge) {
-    const SceneObject* source = Resources::Load<SceneObject>("UIPrefabs/BadgeRTTCamera");
+    const SceneObject* source = Resources::Load<SceneObject>(GlobalConstants::BADGE_RTT_SNAPSHOT_CAMERA_PREFAB_NAME);
     if (!source) return nullptr;
     SceneObject& studio = *SceneObject::Instantiate(*source, Vector3{}, Quaternion{});
     Camera* camera = studio.GetComponent<Camera>();

@@ -1,6 +1,7 @@
 #include "ui/squadevents/UIFormSquadTasks.h"
 
 #include "config/ConfigConstants.h"
+#include "config/Names.h"
 #include "config/texts/FormSquadTasksConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/FormatOrAsIs.h"
@@ -147,7 +148,7 @@ void UIFormSquadTasks::RefreshTaskContentCounters() {
     ShowText(AvalableFreeChangesCouner,
              L10N::Format(Texts::FreeTasksChangesToday.Text(),
                           {std::to_string(changes), std::to_string(ConfigConstants::max_task_change_per_day)}));
-    const int32_t refreshAt = Holder::LibModel->GetOurOrVisitValue("user", "stats", "tasks_last_day");
+    const int32_t refreshAt = Holder::LibModel->GetOurOrVisitValue(WorldSections::User, "stats", "tasks_last_day");
     ShowText(NextRefreshTimeCounter, FormatOrAsIs(Texts::NextRefreshTimeCounter.Text(), refreshAt));
     if (!NextTasksButton) return;
     if (changes != 0) return NextTasksButton->SetText(Texts::ChangeTasks.Text());

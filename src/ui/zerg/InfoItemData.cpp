@@ -4,6 +4,7 @@
 #include "battle/buildings/EvolutionChamberBuilderMapObject.h"
 #include "battle/buildings/GeneticLabBuilderMapObject.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -124,9 +125,9 @@ int32_t InfoItemData::SacrificeHousingSpaceLimit() const {
 
 int32_t InfoItemData::CurrentAvailableHousing() const {
     const int32_t limit = SacrificeHousingSpaceLimit(),
-                  used = PlacedInCell()
-                             ? Holder::LibModel->GetFromOurWorldNoDry("ruzoz_cells", IntKey(CellId), "housing")
-                             : 0;
+                  used = PlacedInCell() ? Holder::LibModel->GetFromOurWorldNoDry(WorldSections::ZergCells,
+                                                                                 IntKey(CellId), "housing")
+                                        : 0;
     return std::clamp(limit - used, 0, std::max(limit, 0));
 }
 

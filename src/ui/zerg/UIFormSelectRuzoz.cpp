@@ -1,6 +1,7 @@
 #include "ui/zerg/UIFormSelectRuzoz.h"
 
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "config/texts/FormBuildingUpgradeConstants.h"
 #include "config/texts/ShopStrings.h"
 #include "core/collections/DictionaryUtils.h"
@@ -52,7 +53,7 @@ void ZergCellViewModel::UpdateStaticData() {
 void ZergCellViewModel::RefreshCanFeedInfo() {
     const auto canFeed = [this] {
         if (Model->State != States::Busy || !Model->ZergItem) return false;
-        const int32_t eaten = Holder::LibModel->Get("ruzoz_cells", IntKey(Model->CellId), "housing");
+        const int32_t eaten = Holder::LibModel->Get(WorldSections::ZergCells, IntKey(Model->CellId), "housing");
         const Dictionary* zerg = Holder::ConfigQueryHelpers->GetConfigAllUnitsByCode(Model->ZergItem->Code);
         return eaten < DictionaryUtils::GetIntOrDefault(zerg, "SacrificeHousingSpaceLimit", 0);
     };

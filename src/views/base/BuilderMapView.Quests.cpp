@@ -3,6 +3,7 @@
 
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "features/common/TimerManager.h"
@@ -21,7 +22,7 @@ namespace orvanta {
 namespace {
 
 int32_t StarBonusValue(std::string_view key) {
-    return StaticDependenciesHolder::LibModel->GetFromOurWorldNoDry("quests",
+    return StaticDependenciesHolder::LibModel->GetFromOurWorldNoDry(WorldSections::Quests,
                                                                     IntKey(BuilderMapView::STAR_BONUS_QUEST_CODE), key);
 }
 

@@ -10,6 +10,7 @@
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/GlobalConstants.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/Guarded.h"
 #include "core/settings/PlatformHelper.h"
@@ -54,7 +55,8 @@ std::string PageOfPartner(const Dictionary* entry) {
 
 Task<> BuilderMapView::CreateDeepIntegrationObject() {
     if (!_libModel->TutorialCompleted() || !DeepIntegrationObjects.empty()) return {};
-    if (_libModel->GetFromOurWorldNoDry("user", "stats", "level") < ConfigConstants::integration_min_level) return {};
+    if (_libModel->GetFromOurWorldNoDry(WorldSections::User, "stats", "level") < ConfigConstants::integration_min_level)
+        return {};
     if (!_deepIntegrationTask.IsPending()) _deepIntegrationTask = CreateDeepIntegrationObjectImpl();
     return _deepIntegrationTask;
 }

@@ -8,6 +8,7 @@
 #include "battle/defences/TowerWithLimitedShots.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -48,7 +49,7 @@ constexpr int32_t SecondsAfterFailedDay = 60;
 // The codes of obstacles by the running total of their weights.
 std::map<int32_t, int32_t> ObstacleWeights() {
     std::map<int32_t, int32_t> table;
-    const auto* codes = Holder::ConfigLoader->ClassToCode.Find("obstacle");
+    const auto* codes = Holder::ConfigLoader->ClassToCode.Find(ObjectClasses::Obstacle);
     if (!codes) return table;
     for (int32_t total = 0; const std::string& code : *codes) {
         const int32_t weight =
@@ -93,7 +94,7 @@ void BuilderMapView::ProcessReloadAll() {
 bool BuilderMapView::ResumeProduction() {
     bool resumed = false;
     for (const Ref<MapObject>& factory : Factories) {
-        if (_libModel->Get("map", IntKey(factory->ObjectId()), "stopped") != 1) continue;
+        if (_libModel->Get(WorldSections::Map, IntKey(factory->ObjectId()), "stopped") != 1) continue;
         const auto action = New<ResumeProductionAction>(factory->Code(), factory->State(), factory->ObjectId(),
                                                         _syncQueue->ServerTimeSec());
         if (!action->DryRun().empty() || action->DryChanges.empty()) continue;
@@ -116,11 +117,12 @@ void BuilderMapView::SyncAllProcessesAndGenerateObstacles() {
 void BuilderMapView::GenerateObstacles() {
     if (DoNotGenerateObstaclesTESTONLY || !_libModel->TutorialCompleted() || _freeCellsForObstaclesHash.Count() == 0)
         return;
-    const Dictionary* center = _configQueryHelpers->GetConfigItemByCode(_libModel->Get("user", "upgrades", "40100"));
+    const Dictionary* center =
+        _configQueryHelpers->GetConfigItemByCode(_libModel->Get(WorldSections::User, "upgrades", "40100"));
     const int32_t interval = DictionaryUtils::GetIntOrDefault(center, "obst_gen_interval", 0);
-    const int32_t room =
-        DictionaryUtils::GetIntOrDefault(center, ObstaclesKey, 0) - _libModel->Get("user", "buildings", ObstaclesKey);
-    const int32_t now = _syncQueue->ServerTimeSec(), lastGen = _libModel->Get("user", "obst", "last_gen");
+    const int32_t room = DictionaryUtils::GetIntOrDefault(center, ObstaclesKey, 0) -
+                         _libModel->Get(WorldSections::User, "buildings", ObstaclesKey);
+    const int32_t now = _syncQueue->ServerTimeSec(), lastGen = _libModel->Get(WorldSections::User, "obst", "last_gen");
     int32_t due = interval > 0 ? std::min((now - lastGen) / interval, room) : 0;
     if (lastGen == 0) due = std::min(due, 1);
     const std::map<int32_t, int32_t> weights = ObstacleWeights();

@@ -5,6 +5,8 @@
 #include "battle/buildings/MilitaryBaseBuilderMapObject.h"
 #include "battle/buildings/SpaceportStorageBuilderMapObject.h"
 #include "battle/defences/WallMapObject.h"
+#include "config/GlobalConstants.h"
+#include "config/Names.h"
 #include "engine/scene/Transform.h"
 #include "features/army/AllStatues.h"
 #include "features/army/StatueItemData.h"
@@ -110,7 +112,8 @@ void HomeMapView::IntroduceToBaseTool(MapObject& newMapObj) {
 
     const MapObjectType type = newMapObj.GetObjectType();
     const IntKey classId(newMapObj.ClassId());
-    const bool hasMoreToBuild = _libModel->Get("user", "buildings", classId) < CommandCenter->ItemInt(classId);
+    const bool hasMoreToBuild =
+        _libModel->Get(WorldSections::User, "buildings", classId) < CommandCenter->ItemInt(classId);
     if (type == MapObjectType::Statue) return UpdateTechLabBubbles();
     if (type == MapObjectType::Decor || (type == MapObjectType::Wall && hasMoreToBuild)) return;
     if (!As<DronBayBuilderMapObject>(&newMapObj)) tool->DecrementShopCounter();
@@ -136,7 +139,8 @@ void HomeMapView::UpdatesForRemovingObject(const std::vector<CostValueType>& res
         MasterAudioHelper::Play2DSound("gui", "dissection_statue");
     } else if (type == MapObjectType::Obstacle && IsGiftObstacle(oldCode)) {
         ObjectsPool::instance().request_effect_instantiation(
-            "gift_explosion", "1", obj->GetFixedPosition(), {}, obj->ObjectId(), /*ownerTransform=*/nullptr,
+            GlobalConstants::GiftEffectPrefabCode, "1", obj->GetFixedPosition(), {}, obj->ObjectId(),
+            /*ownerTransform=*/nullptr,
             /*soundName=*/{}, SecondsOfGiftExplosion, /*force_delete=*/false, /*prolong_existing_effect=*/false,
             /*max_effects_same_id_external=*/-1, /*priority=*/0, /*cb=*/{});
     }

@@ -3,6 +3,7 @@
 #include "battle/objects/ObjectStates.h"
 #include "config/ClassIds.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Strings.h"
@@ -39,14 +40,15 @@ void HomeMapView::ExecuteActionsForBuildingsAndAsteroids(const World& world) {
     bool anyWasDue = false;
     const Ref<Dictionary> entries = map->Copy();
     for (const auto& [id, entry] : *entries) {
-        const int32_t at = _libModel->Get("map", id, "at"), state = _libModel->Get("map", id, "state");
+        const int32_t at = _libModel->Get(WorldSections::Map, id, "at"),
+                      state = _libModel->Get(WorldSections::Map, id, "state");
         const int32_t code = DictionaryUtils::GetIntOrDefault(entry.AsDictionary(), "code", 0);
         const bool isDue = at > 0 && _syncQueue->ServerTimeSec() >= at;
         anyWasDue = anyWasDue || isDue;
         const Dictionary* item = _configQueryHelpers->GetConfigItemByCode(code);
         const std::optional<int32_t> objectId = Strings::ParseInt(id);
         if (!item || !objectId) continue;
-        const bool isAsteroid = HasClass(*item, "asteroid");
+        const bool isAsteroid = HasClass(*item, ObjectClasses::Asteroid);
         if (isDue) {
             if (isAsteroid) dueAsteroids.push_back(id);
             if (EndsByItself(state)) RunForReal(*New<OnFinishAction>(code, state, *objectId, startTime));
@@ -56,7 +58,7 @@ void HomeMapView::ExecuteActionsForBuildingsAndAsteroids(const World& world) {
         } else if (isAsteroid && _libModel->TutorialCompleted()) {
             StartAsteroidCampaignIfNeeded(*objectId, code, state);
         }
-        if (HasClass(*item, "spaceport_storage")) storages.push_back(id);
+        if (HasClass(*item, ObjectClasses::SpaceportStorage)) storages.push_back(id);
     }
     for (const std::string& id : dueAsteroids) FinishAsteroid(id, storages);
     if (!anyWasDue) return;
@@ -67,14 +69,16 @@ void HomeMapView::ExecuteActionsForBuildingsAndAsteroids(const World& world) {
 // What an asteroid has yielded goes to the first storage of its resource.
 void HomeMapView::FinishAsteroid(const std::string& id, const std::vector<std::string>& storages) {
     const auto resourceOf = [&](const std::string& objectId) {
-        const Dictionary* item = _configQueryHelpers->GetConfigItemByCode(_libModel->Get("map", objectId, "code"));
+        const Dictionary* item =
+            _configQueryHelpers->GetConfigItemByCode(_libModel->Get(WorldSections::Map, objectId, "code"));
         return DictionaryUtils::GetStringOrEmpty(item, "Resource");
     };
     const std::string resource = resourceOf(id);
     const auto storage = std::ranges::find(storages, resource, resourceOf);
     if (resource.empty() || storage == storages.end()) return;
-    const auto finish = New<OnFinishAction>(_libModel->Get("map", id, "code"), _libModel->Get("map", id, "state"),
-                                            *Strings::ParseInt(id), _syncQueue->ServerTimeSec());
+    const auto finish = New<OnFinishAction>(_libModel->Get(WorldSections::Map, id, "code"),
+                                            _libModel->Get(WorldSections::Map, id, "state"), *Strings::ParseInt(id),
+                                            _syncQueue->ServerTimeSec());
     finish->AddParameter("spaceport_id", *Strings::ParseInt(*storage));
     RunForReal(*finish);
 }

@@ -5,6 +5,7 @@
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/Feature.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormBuildingUpgradeConstants.h"
 #include "config/texts/ShopStrings.h"
@@ -66,7 +67,7 @@ void AddShopButton(OpenObjectSetupData& notice, Handle<MapView> view, ShopCatego
 
 const Dictionary* HomeMapView::ReachedItem(int32_t classId) const {
     return _configQueryHelpers->GetConfigItemByCode(
-        _libModel->GetFromOurWorldNoDry("user", "upgrades", IntKey(classId)));
+        _libModel->GetFromOurWorldNoDry(WorldSections::User, "upgrades", IntKey(classId)));
 }
 
 HomeMapView::Notices HomeMapView::SeeNewItems(bool checkCcCannon) {
@@ -101,7 +102,7 @@ void HomeMapView::SeeNewBuildingKinds(const Dictionary* previousItem, const Dict
     for (const int32_t classId : ObjectsClassIds::IdsList) {
         const IntKey key(classId);
         if (Number(ccConfig, key) == 0 || Number(previousItem, key) != 0 || _libModel->ClassIdSeen(key)) continue;
-        int32_t code = std::max(_libModel->GetFromOurWorldNoDry("user", "upgrades", key), classId + 1);
+        int32_t code = std::max(_libModel->GetFromOurWorldNoDry(WorldSections::User, "upgrades", key), classId + 1);
         const Dictionary* item = _configQueryHelpers->GetConfigItemByCode(code);
         if (!item) continue;
         if (Number(item, "CommandCenterLevel", -1) < 1) ++code; // that level is only a foundation

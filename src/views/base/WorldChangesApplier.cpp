@@ -14,6 +14,7 @@
 #include "battle/defences/Generator.h"
 #include "battle/heroes/Hero.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "debug/console/DebugTool.h"
 #include "engine/base/SignalBus.h"
 #include "engine/base/text/Strings.h"
@@ -86,7 +87,8 @@ void WorldChangesApplier::Read(const ChangeValue& change) {
     NoteOffersCardsAndPass(change);
     NotePortSeasonAndLevel(change);
     if (!ApplySkin(change)) return;
-    if (change.Class == "buffs" || (change.Class == "cards" && change.Name == "code")) _buffsChanged = true;
+    if (change.Class == WorldSections::Buffs || (change.Class == WorldSections::Cards && change.Name == "code"))
+        _buffsChanged = true;
     if (!ApplySection(change)) return;
     if (change.Object == "upgrades") ApplyResearch(change);
     if (change.Class == "client_values" && change.Object == "zikkurat_tutorial") _resetHighlight = false;
@@ -95,8 +97,8 @@ void WorldChangesApplier::Read(const ChangeValue& change) {
 void WorldChangesApplier::NoteOffersCardsAndPass(const ChangeValue& change) {
     if (Is(change, "smart_offer", "common", "code") || Is(change, "first_offer", "common", "code"))
         _promoChanged = true;
-    if (change.Class == "cards" && change.Name == "code") _cardCode = change.Value;
-    if (change.Class == "cards" && change.Name == "activated")
+    if (change.Class == WorldSections::Cards && change.Name == "code") _cardCode = change.Value;
+    if (change.Class == WorldSections::Cards && change.Name == "activated")
         _activatedCard = Strings::ParseInt(change.Object).value_or(_activatedCard);
     if (Is(change, "pass", "season", "id")) _seasonChanged = true;
     if (Is(change, "pass", "reward", "claimed")) _rewardId = change.Value;
@@ -114,13 +116,14 @@ void WorldChangesApplier::NotePortSeasonAndLevel(const ChangeValue& change) {
     if (change.Class == "pass" && change.Object == "season") _passChanged = true;
     if (Is(change, "user", "stats", "level")) _levelChanged = true;
     if (change.Name == "cc_cannon") _cannonChanged = true;
-    if (change.Class == "inventory_general" && change.Name == "count") _isInstant = true;
+    if (change.Class == WorldSections::InventoryGeneral && change.Name == "count") _isInstant = true;
 }
 
 bool WorldChangesApplier::ApplySkin(const ChangeValue& change) {
     if (change.Name != "skin") return true;
-    if (change.Class == "heroes") {
-        MapObject* hero = FindDefenderHero(_view._libModel->GetFromOurWorldNoDry("heroes", change.Object, "code"));
+    if (change.Class == WorldSections::Heroes) {
+        MapObject* hero =
+            FindDefenderHero(_view._libModel->GetFromOurWorldNoDry(WorldSections::Heroes, change.Object, "code"));
         if (!hero) return false;
         Wear(*hero, change.Value);
         if (DebugTool::EnableAsyncInstantiateUnits)
@@ -129,7 +132,7 @@ bool WorldChangesApplier::ApplySkin(const ChangeValue& change) {
             hero->InstantiateUnitInSamePositionAndRotation();
         hero->OnStateChanged();
         _buffsChanged = true;
-    } else if (change.Class == "map") {
+    } else if (change.Class == WorldSections::Map) {
         MapObject* obj = _view.FindObjectById(ObjectIdOf(change));
         if (!obj) return false;
         Wear(*obj, change.Value);
@@ -140,12 +143,13 @@ bool WorldChangesApplier::ApplySkin(const ChangeValue& change) {
 }
 
 bool WorldChangesApplier::ApplySection(const ChangeValue& change) {
-    if (change.Class == "heroes" && change.Name == "code") return ApplyHeroCode(change);
-    if (change.Class == "army" || change.Class == "zerg_base_factory_units") return ApplyArmy(change);
-    if (change.Class == "map") _objectId = AddMapChangesToObjectData(change);
-    if (change.Class == "skins" && change.Name == "enabled") _view.UpdateShipTexture();
+    if (change.Class == WorldSections::Heroes && change.Name == "code") return ApplyHeroCode(change);
+    if (change.Class == WorldSections::Army || change.Class == WorldSections::ZergBaseFactoryUnits)
+        return ApplyArmy(change);
+    if (change.Class == WorldSections::Map) _objectId = AddMapChangesToObjectData(change);
+    if (change.Class == WorldSections::Skins && change.Name == "enabled") _view.UpdateShipTexture();
     if (change.Class == "containers") _view._libModel->CheckAndAddContainersToInbox();
-    if (change.Class == "user") ApplyUser(change);
+    if (change.Class == WorldSections::User) ApplyUser(change);
     if (Is(change, "client_values", "start_tutorial", "completed") && change.Value == 1)
         _view.UpdatesOnTutorialComplete();
     return true;
@@ -213,7 +217,7 @@ void WorldChangesApplier::ApplyResource(const ChangeValue& change) {
 
 bool WorldChangesApplier::ApplyArmy(const ChangeValue& change) {
     _view.UpdateFactoriesLights();
-    if (change.Class == "zerg_base_factory_units") {
+    if (change.Class == WorldSections::ZergBaseFactoryUnits) {
         if (change.Name == "total")
             _statsChanged = true;
         else
@@ -225,7 +229,7 @@ bool WorldChangesApplier::ApplyArmy(const ChangeValue& change) {
 // A unit has come or gone. The list also tells whose queue has changed, and that building shows it.
 bool WorldChangesApplier::ApplyUnitCount(const ChangeValue& change) {
     const Ref<ChangeValue> queue = _changes.FindChange([](const ChangeValue& other) {
-        return other.Class == "factory_units" || other.Class == "zerg_base_factory_units";
+        return other.Class == WorldSections::FactoryUnits || other.Class == WorldSections::ZergBaseFactoryUnits;
     });
     if (queue) _objectId = ObjectIdOf(*queue);
     MapObject* onMap = _view.FindObjectById(_objectId);

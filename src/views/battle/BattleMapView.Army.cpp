@@ -7,6 +7,7 @@
 #include "battle/perks/Perk.h"
 #include "battle/units/Healer.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "features/inventory/InventoryHelper.h"
@@ -185,7 +186,7 @@ MapObjectList BattleMapView::CreatePossibleBuildingsUnits() {
 MapObjectList BattleMapView::CreatePossibleRuzoz() {
     MapObjectList zergs;
     for (const ZergData& cell : GetRuzoz(/*skipIfNotEnoughLarva=*/false)) {
-        const int32_t code = _libModel->Get("user", "upgrades", IntKey(cell.ClassId));
+        const int32_t code = _libModel->Get(WorldSections::User, "upgrades", IntKey(cell.ClassId));
         AddIfMade(zergs, CreateUnitLogic({.UnitCode = code, .ZergCellId = cell.CellId}));
     }
     return zergs;
@@ -195,7 +196,7 @@ MapObjectList BattleMapView::CreatePossiblePerks() {
     MapObjectList perks;
     for (const auto& [code, uses] : DefenceCampaignPerks) AddIfMade(perks, CreateUnitLogic({.UnitCode = code}));
     for (const std::string& classId : AvailablePerks) {
-        if (const int32_t code = _libModel->GetFromOurWorldNoDry("user", "upgrades", classId))
+        if (const int32_t code = _libModel->GetFromOurWorldNoDry(WorldSections::User, "upgrades", classId))
             AddIfMade(perks, CreateUnitLogic({.UnitCode = code}));
         else
             zoLog::Error(this, Format("Perk with classId {0} missing in world.user.upgrades", classId));

@@ -2,6 +2,7 @@
 
 #include "battle/heroes/VodedHeroplaceBattleMapObject.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/settings/PlatformHelper.h"
 #include "engine/base/text/Strings.h"
@@ -88,8 +89,9 @@ MapView::ListOf<DeployedUnits> BattleMapView::GetLostUnitsInfo() const {
 }
 
 int32_t BattleMapView::CellOfZerg(int32_t classId) const {
-    for (const std::string& cell : _libModel->GetKeys("ruzoz_cells")) {
-        if (_libModel->Get("ruzoz_cells", cell, "unit_class") == classId) return Strings::ParseInt(cell).value_or(0);
+    for (const std::string& cell : _libModel->GetKeys(WorldSections::ZergCells)) {
+        if (_libModel->Get(WorldSections::ZergCells, cell, "unit_class") == classId)
+            return Strings::ParseInt(cell).value_or(0);
     }
     return 0;
 }

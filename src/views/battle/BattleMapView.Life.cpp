@@ -23,6 +23,7 @@
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/GlobalConstants.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/settings/PlatformHelper.h"
@@ -160,8 +161,8 @@ void BattleMapView::PrepareResults(const World& defenderWorld, const World& atta
 
 void BattleMapView::SetAttackerSquadCode(const World& unitsWorld) {
     _libModel->ExecuteOnWorld(unitsWorld, [&] {
-        if (_libModel->Get("user", "buildings", SquadBuildingClass) != 1) return;
-        AttackerSquadCode = _libModel->Get("user", "upgrades", SquadBuildingClass);
+        if (_libModel->Get(WorldSections::User, "buildings", SquadBuildingClass) != 1) return;
+        AttackerSquadCode = _libModel->Get(WorldSections::User, "upgrades", SquadBuildingClass);
         if (const Dictionary* item = _configQueryHelpers->GetConfigItemByCode(AttackerSquadCode))
             SquadDeployInterval = DictionaryUtils::GetIntOrDefault(item, "AttackSpeed", 0);
     });
@@ -259,8 +260,9 @@ Task<> BattleMapView::FinishLoading(std::vector<std::string> unitLabels, MapObje
         if (!squad->GameObject()) co_await SetupMapObjectView(squad);
         if (token.IsCancelled()) co_return;
     }
-    const Task<> bubblesAndMarks = WhenAll(
-        {FillPool("800000", "1", ObjectPrefabType::Bubble, 20), FillPool("800004.1", "", ObjectPrefabType::Effect, 2)});
+    const Task<> bubblesAndMarks =
+        WhenAll({FillPool(GlobalConstants::HitpointsBubbleCode, "1", ObjectPrefabType::Bubble, 20),
+                 FillPool(GlobalConstants::TargetPrefabCode, "", ObjectPrefabType::Effect, 2)});
     co_await bubblesAndMarks;
     if (token.IsCancelled()) co_return;
     OnCurrentDeployedUnitsChanged();

@@ -1,6 +1,8 @@
 #include "views/battle/BattleMapView.h"
 
 #include "config/ConfigQueryHelpers.h"
+#include "config/GlobalConstants.h"
+#include "config/Names.h"
 #include "config/texts/BattleString.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/tasks/Job.h"
@@ -17,21 +19,21 @@ namespace orvanta {
 
 namespace {
 
-constexpr const char* CrystalDropCode = "crystal_drop";
-constexpr const char* CrystalBubbleCode = "800005";
+constexpr const char* CrystalDropCode = GlobalConstants::CrystalDropEffectPrefabCode;
+constexpr const char* CrystalBubbleCode = GlobalConstants::ResourceCounterBubbleCode;
 
 } // namespace
 
 bool BattleMapView::MineralsFull() const {
-    return MineralsAfter >= _libModel->GetFromOurWorldNoDry("user", "limits", "minerals");
+    return MineralsAfter >= _libModel->GetFromOurWorldNoDry(WorldSections::User, "limits", "minerals");
 }
 
 bool BattleMapView::UraniumFull() const {
-    return UraniumAfter >= _libModel->GetFromOurWorldNoDry("user", "limits", "uranium");
+    return UraniumAfter >= _libModel->GetFromOurWorldNoDry(WorldSections::User, "limits", "uranium");
 }
 
 bool BattleMapView::GoldOreFull() const {
-    return GoldOreAfter >= _libModel->GetFromOurWorldNoDry("user", "limits", "gold_ore");
+    return GoldOreAfter >= _libModel->GetFromOurWorldNoDry(WorldSections::User, "limits", "gold_ore");
 }
 
 int32_t BattleMapView::At() const {

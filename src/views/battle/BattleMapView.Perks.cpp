@@ -12,6 +12,7 @@
 #include "config/ConfigConstants.h"
 #include "config/ConfigLoader.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -52,18 +53,18 @@ bool CanBeAimedAt(const MapObject* target) {
 } // namespace
 
 bool BattleMapView::IsListedPerk(int32_t unitCode) {
-    const ConfigLoader::Codes* perks = CodesOfClass("perks");
+    const ConfigLoader::Codes* perks = CodesOfClass(ObjectClasses::Perks);
     return perks && std::ranges::count(*perks, std::to_string(unitCode)) > 0;
 }
 
 std::vector<std::string> BattleMapView::GetPerks(const MapObject* attackerShip) const {
     std::vector<std::string> classes =
         DictionaryUtils::GetListOrEmpty(attackerShip ? attackerShip->Properties() : nullptr, "CanBuildClasses");
-    const int32_t auroraCode = _libModel->GetFromOurWorldNoDry("user", "upgrades", "90300");
+    const int32_t auroraCode = _libModel->GetFromOurWorldNoDry(WorldSections::User, "upgrades", "90300");
     std::ranges::move(
         DictionaryUtils::GetListOrEmpty(_configQueryHelpers->GetConfigItemByCode(auroraCode), "CanBuildClasses"),
         std::back_inserter(classes));
-    const ConfigLoader::Codes* specials = CodesOfClass("special_perks");
+    const ConfigLoader::Codes* specials = CodesOfClass(ObjectClasses::SpecialPerks);
     for (const std::string& code : specials ? *specials : ConfigLoader::Codes()) {
         const Dictionary* perk = Strings::ParseInt(code) ? _configQueryHelpers->GetConfigAllUnitsByCode(code) : nullptr;
         if (!perk) continue;
@@ -311,7 +312,8 @@ bool BattleMapView::IsInvasionHelp(int32_t code) const {
     const int32_t classId = _configQueryHelpers->UnitClassIdByCode(code);
     if (!IsListedPerk(code) || classId == FocusPerkClass || _configQueryHelpers->GetConfigHeroPerkByCode(code))
         return false;
-    return code == classId + 1 || code == _libModel->GetFromOurWorldNoDry("user", "upgrades", IntKey(classId));
+    return code == classId + 1 ||
+           code == _libModel->GetFromOurWorldNoDry(WorldSections::User, "upgrades", IntKey(classId));
 }
 
 void BattleMapView::AddInvasionPerk(int32_t code, Int2 hit, int64_t deployTime) {

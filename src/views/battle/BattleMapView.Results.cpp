@@ -11,6 +11,7 @@
 #include "battle/results/IntermediateBattleResults.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "config/texts/LoadingTextStrings.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
@@ -194,8 +195,8 @@ int32_t BattleMapView::GetRubinCode() const {
 
 bool BattleMapView::SaveIsRecapturing() {
     if (!_appStateHelpers->IsPve() || _asteroidId == 0) return false;
-    _isRecapturing =
-        _libModel->GetFromOurWorldNoDry("map", IntKey(_asteroidId), "state") == ObjectStates::PiratesAsteroid;
+    _isRecapturing = _libModel->GetFromOurWorldNoDry(WorldSections::Map, IntKey(_asteroidId), "state") ==
+                     ObjectStates::PiratesAsteroid;
     return *_isRecapturing;
 }
 
@@ -204,7 +205,7 @@ bool BattleMapView::IsRecapturing() {
 }
 
 std::string BattleMapView::GetAsteroidCode() const {
-    return std::to_string(_libModel->GetFromOurWorldNoDry("map", IntKey(_asteroidId), "code"));
+    return std::to_string(_libModel->GetFromOurWorldNoDry(WorldSections::Map, IntKey(_asteroidId), "code"));
 }
 
 bool BattleMapView::IsRuzozCampaign() {

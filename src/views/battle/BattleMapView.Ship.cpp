@@ -2,6 +2,7 @@
 
 #include "battle/perks/Perk.h"
 #include "config/ConfigConstants.h"
+#include "config/Names.h"
 #include "core/tasks/Job.h"
 #include "engine/scene/Transform.h"
 #include "features/skins/SkinsHelper.h"
@@ -49,7 +50,7 @@ int32_t BattleMapView::GetAttackerShipSkin2Code() {
 
 Ref<MapObject> BattleMapView::InstantiateShip() {
     const int32_t code = GetAttackerShipCode(), skin = GetAttackerShipCardSkin();
-    const int32_t skinCode = _libModel->GetFromOurWorldNoDry("cards", IntKey(skin), "code");
+    const int32_t skinCode = _libModel->GetFromOurWorldNoDry(WorldSections::Cards, IntKey(skin), "code");
     const auto record = New<Dictionary>(Dictionary{{"code", code}, {"skin", skin}, {"skin_code", skinCode}});
     PrewarmMakeListInstantiateShip(record);
     return AttackerShip;

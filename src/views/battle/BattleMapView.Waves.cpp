@@ -1,5 +1,6 @@
 #include "views/battle/BattleMapView.h"
 
+#include "config/Names.h"
 #include "engine/base/Random.h"
 #include "model/world/LibModel.h"
 
@@ -40,8 +41,8 @@ Int2 BattleMapView::GetRandomCoordInArea(const CoordsPair& area) {
 }
 
 Int2 BattleMapView::GetCCCoord() const {
-    return {_libModel->GetFromOpponentWorldNoDry("map", "1", "x"),
-            _libModel->GetFromOpponentWorldNoDry("map", "1", "y")};
+    return {_libModel->GetFromOpponentWorldNoDry(WorldSections::Map, "1", "x"),
+            _libModel->GetFromOpponentWorldNoDry(WorldSections::Map, "1", "y")};
 }
 
 Int2 BattleMapView::GetClosestToCCDeployCoord() const {

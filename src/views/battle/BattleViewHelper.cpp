@@ -5,6 +5,7 @@
 #include "battle/results/BattleActionFactory.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -286,9 +287,9 @@ void BattleViewHelper::SendBattleAction(BattleMapView& view, bool dry) {
 }
 
 void BattleViewHelper::ReportFame(const BattleActionBase& action) {
-    const Ref<ChangeValue> fame = action.GetChange("user", "stats", "fame", /*dry=*/false);
+    const Ref<ChangeValue> fame = action.GetChange(WorldSections::User, "stats", "fame", /*dry=*/false);
     if (fame && fame->Value != fame->OldValue)
-        _statSender.StatFameChange(fame->Value, _libModel.GetFromOurWorldNoDry("user", "stats", "level"));
+        _statSender.StatFameChange(fame->Value, _libModel.GetFromOurWorldNoDry(WorldSections::User, "stats", "level"));
 }
 
 void BattleViewHelper::NoteVictory(BattleMapView& view) {
@@ -367,7 +368,7 @@ void BattleViewHelper::DescribePlayers(BattleData& data) const {
     data.defender_name = _userInfo.visitUserName;
     data.defender_user_params = _userInfo.visitUserParams;
     data.defender_level = _userInfo.visitUserLevel;
-    data.defender_fame = _libModel.GetFromOpponentWorldNoDry("user", "stats", "fame");
+    data.defender_fame = _libModel.GetFromOpponentWorldNoDry(WorldSections::User, "stats", "fame");
     data.defender_last_top_place = _libModel.OpponentLastTopPlace;
     if (!_userInfo.visitSquadName.empty()) data.defender_squad_name = _userInfo.visitSquadName;
     data.defender_squad_level = _userInfo.visitSquadLevel;

@@ -6,6 +6,7 @@
 #include "config/ClassIds.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "model/world/ConfigSearchHelper.h"
@@ -24,7 +25,7 @@ namespace {
 using GlobalConstants::ObjectsClassIds;
 
 int32_t Own(std::string_view object, int32_t classId) {
-    return Holder::LibModel->GetFromOurWorldNoDry("user", object, IntKey(classId));
+    return Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, object, IntKey(classId));
 }
 
 } // namespace
@@ -120,7 +121,7 @@ std::string BattleViewHelperBase::GetAttackerShipObjectId() const {
     const Dictionary* map = DictionaryUtils::GetSection(model.our_world.get(), {"map"});
     if (!map) return {};
     for (const auto& [id, entry] : *map) {
-        const int32_t code = model.GetFromOurWorldNoDry("map", id, "code");
+        const int32_t code = model.GetFromOurWorldNoDry(WorldSections::Map, id, "code");
         const Dictionary* item = code != 0 ? Holder::ConfigQueryHelpers->GetConfigItemByCode(code) : nullptr;
         if (DictionaryUtils::GetIntOrDefault(item, "class_id", 0) == ObjectsClassIds::Ship) return id;
     }
@@ -128,12 +129,12 @@ std::string BattleViewHelperBase::GetAttackerShipObjectId() const {
 }
 
 int32_t BattleViewHelperBase::GetAttackerShipCode() const {
-    return Own("buildings", ObjectsClassIds::Ship) < 1 ? -1 : Own("upgrades", ObjectsClassIds::Ship);
+    return Own("buildings", ObjectsClassIds::Ship) < 1 ? -1 : Own(WorldSections::Upgrades, ObjectsClassIds::Ship);
 }
 
 int32_t BattleViewHelperBase::GetAttackerShipCardSkin(int32_t skin) const {
     if (Own("buildings", ObjectsClassIds::Ship) < 1) return skin;
-    return Holder::LibModel->GetFromOurWorldNoDry("map", GetAttackerShipObjectId(), "skin");
+    return Holder::LibModel->GetFromOurWorldNoDry(WorldSections::Map, GetAttackerShipObjectId(), "skin");
 }
 
 bool BattleViewHelperBase::HasInventoryArmyBoost(bool& active) {
@@ -144,7 +145,7 @@ bool BattleViewHelperBase::HasInventoryArmyBoost(bool& active) {
 
 int32_t BattleViewHelperBase::GetLaboratoryLevel() {
     const Dictionary* item =
-        Holder::ConfigQueryHelpers->GetConfigItemByCode(Own("upgrades", ObjectsClassIds::Laboratory));
+        Holder::ConfigQueryHelpers->GetConfigItemByCode(Own(WorldSections::Upgrades, ObjectsClassIds::Laboratory));
     return DictionaryUtils::GetIntOrDefault(item, "level", 0);
 }
 

@@ -4,6 +4,7 @@
 #include "app/signals/ApplyChangesSignal.h"
 #include "battle/buildings/DronesLaboratoryBuilderMapObject.h"
 #include "battle/units/Unit.h"
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/SignalBus.h"
 #include "engine/base/tasks/Frame.h"
@@ -198,7 +199,7 @@ MapObject* HeroDronesManager::GetLinkedHero(int32_t droneClassId) {
 MapObject* HeroDronesManager::FindHero(int32_t heroId) {
     const BuilderMapView* base = StaticDependenciesHolder::AppViews->CityMapView();
     if (!base) return nullptr;
-    const int32_t code = StaticDependenciesHolder::LibModel->Get("heroes", IntKey(heroId), "code");
+    const int32_t code = StaticDependenciesHolder::LibModel->Get(WorldSections::Heroes, IntKey(heroId), "code");
     const auto hero = std::ranges::find(base->DefenderHeroes, code, &MapObject::Code);
     return hero != base->DefenderHeroes.end() ? hero->get() : nullptr;
 }

@@ -6,6 +6,7 @@
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/GlobalConstants.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
@@ -72,7 +73,7 @@ std::string MapView::GetAsteroidsDataKey() {
 std::string MapView::GetAsteroidStateData(MapObject& asteroid) const {
     const int32_t campaign = asteroid.ItemInt("start_after_campaign");
     const bool available =
-        (campaign == 0 || _libModel->GetFromOurWorldNoDry("user", "campaign", IntKey(campaign)) >= 1) &&
+        (campaign == 0 || _libModel->GetFromOurWorldNoDry(WorldSections::User, "campaign", IntKey(campaign)) >= 1) &&
         _libProcessor->cc_level(/*ourWorld=*/true) >= asteroid.ItemInt("CommandCenterLevel");
     return Format("{0}.{1}.{2}", asteroid.ObjectId(), asteroid.State(), available);
 }

@@ -12,6 +12,7 @@
 #include "battle/units/Unit.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "features/skins/WorldCardsHelper.h"
 #include "model/world/LibModel.h"
@@ -237,7 +238,7 @@ void MapView::UpdatesForUnitsChanges(int32_t factoryId, const ChangeValue& chang
 
 int32_t MapView::UpdateUnitsAfterUpgrade(const Changes& changes, const ChangeValue& change) {
     const auto emptied =
-        changes.FindChange([](const ChangeValue& one) { return one.Class == "army" && one.Value == 0; });
+        changes.FindChange([](const ChangeValue& one) { return one.Class == WorldSections::Army && one.Value == 0; });
     const int32_t previousCode = emptied ? Strings::ParseInt(emptied->Object).value_or(0) : 0;
     const int32_t newCode = Strings::ParseInt(change.Object).value_or(0);
 
@@ -260,7 +261,8 @@ int32_t MapView::UpdateUnitsAfterUpgrade(const Changes& changes, const ChangeVal
 // ---- The player's values, boosts and skins
 
 void MapView::OnModifiersCallback() {
-    for (const auto& [object, key, copy] : PlayerValues) (*_userInfo).*copy = _libModel->Get("user", object, key);
+    for (const auto& [object, key, copy] : PlayerValues)
+        (*_userInfo).*copy = _libModel->Get(WorldSections::User, object, key);
 }
 
 void MapView::UpdateBoostableBuildings() {

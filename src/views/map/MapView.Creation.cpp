@@ -41,6 +41,7 @@
 #include "config/ConfigConstants.h"
 #include "config/Feature.h"
 #include "config/GlobalConstants.h"
+#include "config/Names.h"
 #include "core/log/zoLog.h"
 #include "debug/benchmarks/AppLoadingProfiler.h"
 #include "features/army/AllUnits.h"
@@ -193,8 +194,8 @@ Task<> MapView::CreateMapObjects(World world, MapState, Token token) {
 
 void MapView::FinishCreatedObject(MapObject& obj, const World& world) {
     _libModel->ExecuteOnWorld(world, [&] {
-        const int32_t skinClass = _libModel->Get("map", IntKey(obj.ObjectId()), "skin");
-        const int32_t skinCode = _libModel->Get("cards", IntKey(skinClass), "code");
+        const int32_t skinClass = _libModel->Get(WorldSections::Map, IntKey(obj.ObjectId()), "skin");
+        const int32_t skinCode = _libModel->Get(WorldSections::Cards, IntKey(skinClass), "code");
         if (skinCode > 0) obj.SetSkinCode(skinClass, skinCode, /*raiseSkinChanged=*/true);
     });
     if (obj.ShouldStartBuilding(_appGlobalState->BattleOrReplay(), &workDroneTargetObjectsOnSceneStart)) {
@@ -314,7 +315,7 @@ void MapView::FileByKind(MapObject& obj) {
 
 void MapView::FileByGroup(MapObject& obj) {
     const Kind kind = obj.GetObjectType();
-    if (obj.HasClass("squad")) {
+    if (obj.HasClass(ObjectClasses::Squad)) {
         _squads.emplace_back(&obj);
     } else if (kind == Kind::Statue) {
         Statues.emplace_back(&obj);
@@ -341,7 +342,7 @@ void MapView::FileAsTarget(MapObject& obj) {
     const bool isOutOfReach = IsOneOf(obj.ClassId(), Ids::Factory, Ids::UnitsLab, Ids::Aurora, Ids::Ship,
                                       Ids::BrokenShip, Ids::DronesLaboratory);
     if (kind != Kind::Wall) {
-        if (!obj.HasClass("squad") && !IsOneOf(kind, Kind::MilitaryBase, Kind::Bomb, Kind::Heroplace)) {
+        if (!obj.HasClass(ObjectClasses::Squad) && !IsOneOf(kind, Kind::MilitaryBase, Kind::Bomb, Kind::Heroplace)) {
             Freezables.emplace_back(&obj);
         }
         AddDronesTargets(obj);

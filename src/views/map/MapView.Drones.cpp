@@ -9,6 +9,7 @@
 #include "battle/buildings/HeroplaceBuilderMapObject.h"
 #include "battle/heroes/Drone.h"
 #include "config/ClassIds.h"
+#include "config/Names.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "features/shop/StoreSubscriptionsHelper.h"
@@ -46,7 +47,7 @@ Drone* FirstDrone(const MapObjectList& drones, auto fits) {
 int32_t MapView::BuildersLimit() const {
     StoreSubscriptionsHelper& subscriptions = *StaticDependenciesHolder::StoreSubscriptionsHelper;
     return subscriptions.GetExtraBuildersFree() + subscriptions.GetExtraBuildersUsed() +
-           _libModel->Get("user", "limits", "builders");
+           _libModel->Get(WorldSections::User, "limits", "builders");
 }
 
 int32_t MapView::BuildersLimitOf(const World& world) const {
@@ -58,7 +59,8 @@ int32_t MapView::BuildersLimitOf(const World& world) const {
 
 int32_t MapView::BusyBuilders() const {
     return StaticDependenciesHolder::StoreSubscriptionsHelper->GetExtraBuildersUsed() +
-           _libModel->Get("user", "limits", "builders") - _libModel->Get("user", "resources", "builders");
+           _libModel->Get(WorldSections::User, "limits", "builders") -
+           _libModel->Get(WorldSections::User, "resources", "builders");
 }
 
 int32_t MapView::BuildingsUnderConstructionRequireBuilder() const {

@@ -9,6 +9,7 @@
 #include "battle/buildings/UnitsLabBuilderMapObject.h"
 #include "battle/combat/UnitParams.h"
 #include "battle/units/Unit.h"
+#include "config/Names.h"
 #include "core/log/zoLog.h"
 #include "features/deploy/ZergDeployHelper.h"
 #include "model/world/LibModel.h"
@@ -37,7 +38,7 @@ template <class T> T* EntryAt(const std::vector<Ref<T>>& list, int32_t index, st
 } // namespace
 
 int32_t MapView::LinkOf(int32_t objId, std::string_view link) const {
-    return _libModel->Get("map", IntKey(objId), link);
+    return _libModel->Get(WorldSections::Map, IntKey(objId), link);
 }
 
 // ---- Linking
@@ -238,10 +239,10 @@ void MapView::ZergBaseUnitsChanges(const ChangeValue& change) {
 std::vector<ZergData> MapView::GetRuzoz(bool skipIfNotEnoughLarva) const {
     std::vector<ZergData> zergs;
     const ZergDeployHelper deploy(*_libModel, *_configQueryHelpers);
-    for (const std::string& name : _libModel->GetKeys("ruzoz_cells")) {
+    for (const std::string& name : _libModel->GetKeys(WorldSections::ZergCells)) {
         const std::optional<int32_t> cellId = Strings::ParseInt(name);
         if (!cellId) zoLog::Error(this, Format("The id of a zerg cell is no number: {0}", name));
-        const int32_t classId = _libModel->Get("ruzoz_cells", name, "unit_class");
+        const int32_t classId = _libModel->Get(WorldSections::ZergCells, name, "unit_class");
         if (!cellId || classId == 0 || (skipIfNotEnoughLarva && !deploy.CanDeploy(*cellId))) continue;
         const Ref<CostValueType> cost = _libModel->GetCellZergUnitDeployCost(*cellId);
         zergs.push_back({*cellId, classId, cost ? *cost : CostValueType(0, ResourceType::larva)});

@@ -9,6 +9,7 @@
 #include "battle/heroes/VodedHeroplaceBattleMapObject.h"
 #include "battle/objects/ObjectStates.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/GlobalConstants.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/tasks/Job.h"
 #include "debug/console/DebugTool.h"
@@ -143,8 +144,9 @@ Routine MapView::HeroAppearingRoutine(std::string newHeroId) {
     const Ref<Unit> hero = AddHero(*data, /*defender=*/true, newHeroId, skinClass, skinCode);
     if (!hero) co_return;
     MasterAudioHelper::Play2DSound("units", "placed");
-    ObjectsPool::instance().request_effect_instantiation("4000001", "1", hero->Position().ToVector3_XZ(), {},
-                                                         _totalUnits, nullptr, "", -1, /*force_delete=*/false,
+    ObjectsPool::instance().request_effect_instantiation(GlobalConstants::RETREAT_EFFECT_CODE, "1",
+                                                         hero->Position().ToVector3_XZ(), {}, _totalUnits, nullptr, "",
+                                                         -1, /*force_delete=*/false,
                                                          /*prolong_existing_effect=*/false, -1, /*priority=*/0, {});
 }
 

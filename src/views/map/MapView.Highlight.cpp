@@ -1,6 +1,7 @@
 // The help highlight: which building the player should look at, and the records from which arrows are shown.
 #include "views/map/MapView.h"
 
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/ui/RectTransform.h"
@@ -147,9 +148,11 @@ bool MapView::HighlightClassAndActionIsActive() const {
 }
 
 bool MapView::MayBeHighlighted(MapObject& obj, bool force, bool anyState, bool zerg) const {
-    if (force && (zerg || (obj.HasClass("command_center") && obj.HasClass("cc_with_cannon_upgradeable")))) return true;
+    if (force &&
+        (zerg || (obj.HasClass(ObjectClasses::CommandCenter) && obj.HasClass(ObjectClasses::CcWithCannonUpgradeable))))
+        return true;
     if (!anyState && !obj.RealStateIsNormal()) return false;
-    return HighlightAction != "upgrade" || obj.HasClass(zerg ? "zerg_building" : "upgradeable");
+    return HighlightAction != "upgrade" || obj.HasClass(zerg ? ObjectClasses::ZergBuilding : "upgradeable");
 }
 
 void MapView::SearchObjectToHighlight(int32_t classId, std::string_view action, bool force, bool searchMaxLevel,
@@ -172,7 +175,7 @@ void MapView::SearchObjectToHighlight(int32_t classId, std::string_view action, 
 
     if (!anyState || !TargetMapObj || HighlightAction != "upgrade") return;
     const MapObject::Names actions = TargetMapObj->GetAvailableActions();
-    if (!std::ranges::count(actions, "upgrade") && std::ranges::count(actions, "finish_now"))
+    if (!std::ranges::count(actions, ActionNames::Upgrade) && std::ranges::count(actions, ActionNames::FinishNow))
         HighlightAction = "finish_now";
 }
 

@@ -17,6 +17,7 @@
 #include "config/ConfigQueryHelpers.h"
 #include "config/Feature.h"
 #include "config/GlobalConstants.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -117,7 +118,7 @@ void MapView::TryShowNewZergUnit(bool zergUnitExpChanged, bool upgradesChanged, 
                                  int32_t zergUnitExpChange) {
     const MapObject* lab = GeneticLabZergBuilding.get();
     if (!lab || (!zergUnitExpChanged && !(upgradesChanged && objId == lab->ObjectId()))) return;
-    const int32_t exp = _libModel->Get("user", "resources", "zerg_unit_exp");
+    const int32_t exp = _libModel->Get(WorldSections::User, "resources", "zerg_unit_exp");
     for (const int32_t classId : GlobalConstants::ZergUnitsClassIds::IdsList) {
         const int32_t code = _libModel->GetUnitCodeByClassFromWorld(classId, /*opponentWorld=*/false);
         const Dictionary* item = _configQueryHelpers->GetConfigAllUnitsByCode(code);
@@ -180,9 +181,10 @@ void MapView::SetCrystalBubble(MapObject& removingObj, const StatueItemData* sta
     const CrystalType type = statue->ReclaimCrystal->Type;
     removingObj.ResourceCollected = Format("+{0}", statue->ReclaimCrystal->Value);
     removingObj.Crystal = type;
-    removingObj.ResourceBubbleCode = "800005";
+    removingObj.ResourceBubbleCode = GlobalConstants::ResourceCounterBubbleCode;
     ObjectsPool::instance().request_effect_instantiation(
-        "crystal_drop_reclaim", "1", removingObj.GetFixedPosition(), {}, removingObj.ObjectId(), nullptr, "",
+        GlobalConstants::CrystalDropReclaimEffectPrefabCode, "1", removingObj.GetFixedPosition(), {},
+        removingObj.ObjectId(), nullptr, "",
         /*time_to_live_external=*/5, /*force_delete=*/false, /*prolong_existing_effect=*/false,
         /*max_effects_same_id_external=*/-1, /*priority=*/0,
         [type](Handle<SceneObject> effect) { SetupReclaimEffect(effect, type); });
@@ -247,8 +249,8 @@ void MapView::UpdateStoragesPrefabs() {
     const bool onBase = _appGlobalState->BuilderOrVisit();
     if (!onBase && !_appGlobalState->BattleOrReplay()) return;
     const auto read = [&](std::string_view object, std::string_view resource) {
-        return onBase ? _libModel->Get("user", object, resource)
-                      : _libModel->GetFromOpponentWorldNoDry("user", object, resource);
+        return onBase ? _libModel->Get(WorldSections::User, object, resource)
+                      : _libModel->GetFromOpponentWorldNoDry(WorldSections::User, object, resource);
     };
     const auto stockOf = [&](std::string_view resource, int32_t own) {
         return Stock{onBase ? own : read("resources", resource), read("limits", resource)};
@@ -272,7 +274,7 @@ void MapView::UpdateStoragesPrefabs() {
 
 int32_t MapView::GetCapacity(MapObject& obj) const {
     if (!obj.ObjStateIs<BuildingProcessState>()) return obj.ItemInt("MaxStored");
-    if (!obj.HasClass("upgrade")) return 0;
+    if (!obj.HasClass(ObjectClasses::Upgrade)) return 0;
     const Dictionary* previous = _configQueryHelpers->GetConfigItemByCode(obj.ItemInt("UpgradeFrom"));
     return DictionaryUtils::GetIntOrDefault(previous, "MaxStored", 0);
 }

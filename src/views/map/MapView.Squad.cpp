@@ -4,6 +4,7 @@
 #include "app/root/AppGlobalState.h"
 #include "app/signals/SquadRoomSignals.h"
 #include "app/signals/SquadSignals.h"
+#include "config/GlobalConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "features/donations/FragmentsDonateHelper.h"
 #include "features/events/SpecialEventsHelper.h"
@@ -18,7 +19,7 @@
 
 namespace orvanta {
 
-static constexpr char KnownEventsKey[] = "SquadWarEventsCount";
+static constexpr char KnownEventsKey[] = GlobalConstants::SQUAD_WAR_EVENTS_COUNT_KEY;
 
 void MapView::OnlineUpdated(const OnlineUpdatedSignal& signal) {
     OnlineStateManager& states = OnlineStateManager::Instance();

@@ -14,6 +14,8 @@
 #include "config/ClassIds.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/GlobalConstants.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/Guarded.h"
 #include "core/log/zoLog.h"
@@ -222,17 +224,18 @@ void MapView::UnitGoingIn(MapObject& unit, Int2 cell) {
 
 bool MapView::ArmyLacks(int32_t unitCode) const {
     const MapObjectList* standing = UnitsGeneral.Find(unitCode);
-    return _libModel->Get("army", IntKey(unitCode), "count") > (standing ? std::ssize(*standing) : 0);
+    return _libModel->Get(WorldSections::Army, IntKey(unitCode), "count") > (standing ? std::ssize(*standing) : 0);
 }
 
 Routine MapView::AddUnitRoutine(float delay, float endDelay, int32_t unitCode, int32_t index, Ref<MapObject> factory) {
     const int32_t classId =
         DictionaryUtils::GetIntOrDefault(_configQueryHelpers->GetConfigAllUnitsByCode(unitCode), "class_id", 0);
-    const int32_t code = _libModel->Get("user", "upgrades", IntKey(classId)); // it may have been upgraded meanwhile
+    const int32_t code =
+        _libModel->Get(WorldSections::User, "upgrades", IntKey(classId)); // it may have been upgraded meanwhile
     if (code == 0 || !ArmyLacks(code)) co_return;
     if (!UnitsGeneral.Contains(code)) {
         co_yield Step::After(_resourcesManager->CatalogPrewarmLabelsAsync(
-            {std::to_string(code), Format("{0}_common", classId)}, MapState::Both, CancellationToken));
+            {std::to_string(code), Format(GlobalConstants::CommonFormat, classId)}, MapState::Both, CancellationToken));
     }
     co_yield Step::Seconds(delay, TimeKind::Game);
     const int32_t lanes = std::max(std::min(ConfigConstants::factory_min_width, factory->Width()), 1);

@@ -3,6 +3,7 @@
 #include "battle/defences/TowerWithLimitedShots.h"
 #include "battle/results/IntermediateBattleResults.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "engine/base/text/Strings.h"
 #include "model/world/LibModel.h"
@@ -53,7 +54,7 @@ void ReplayCheckStatistics::AddShotsOfTowers() {
 }
 
 void ReplayCheckStatistics::AddDamagedObject(const std::string& id, int32_t damage) {
-    const int32_t code = _libModel.GetFromOpponentWorldNoDry("map", id, "code");
+    const int32_t code = _libModel.GetFromOpponentWorldNoDry(WorldSections::Map, id, "code");
     const Dictionary* item = _configQueryHelpers.GetConfigItemByCode(code);
     const std::vector<std::string> classes = DictionaryUtils::GetListOrEmpty(item, "classes");
     const auto is = [&](std::string_view name) { return std::ranges::count(classes, name) > 0; };
@@ -92,11 +93,11 @@ void ReplayCheckStatistics::AddCommonValues(ReplayObjStat& stat) const {
     stat.attacker_uid = _libModel.ReplayAttackerUid;
     stat.defender_uid = _libModel.ReplayDefenderUid;
     stat.attacker_fame = _libModel.ReplayAttackerFameBeforeBattle;
-    stat.defender_fame = _libModel.GetFromOpponentWorldNoDry("user", "stats", "fame");
+    stat.defender_fame = _libModel.GetFromOpponentWorldNoDry(WorldSections::User, "stats", "fame");
     stat.attacker_level = DictionaryUtils::GetIntOrDefault(_libModel.ReplayAttackerStats.get(), "level", 0);
-    stat.defender_level = _libModel.GetFromOpponentWorldNoDry("user", "stats", "level");
+    stat.defender_level = _libModel.GetFromOpponentWorldNoDry(WorldSections::User, "stats", "level");
     stat.attacker_cc_level = _libModel.ReplayAttackerCCLevel;
-    stat.defender_cc_level = LevelOfItem(_libModel.GetFromOpponentWorldNoDry("user", "upgrades", "40100"));
+    stat.defender_cc_level = LevelOfItem(_libModel.GetFromOpponentWorldNoDry(WorldSections::User, "upgrades", "40100"));
     stat.stars = _libModel.ReplayEarnedStars;
 }
 
@@ -116,9 +117,10 @@ void ReplayCheckStatistics::ProcessAllUnitsCommonStats() {
             units[code].DamageReceived += damage;
         }
     }
-    const int32_t ccLevel = _view.CommandCenter ? _view.CommandCenter->GetLevel()
-                                                : LevelOfItem(_libModel.GetFromOpponentWorldNoDry("map", "1", "code"));
-    const int32_t payGroup = _libModel.GetFromOurWorldNoDry("user", "marketing", "pay_group");
+    const int32_t ccLevel = _view.CommandCenter
+                                ? _view.CommandCenter->GetLevel()
+                                : LevelOfItem(_libModel.GetFromOpponentWorldNoDry(WorldSections::Map, "1", "code"));
+    const int32_t payGroup = _libModel.GetFromOurWorldNoDry(WorldSections::User, "marketing", "pay_group");
     for (const auto& [code, unit] : units) {
         const Dictionary* config = _configQueryHelpers.GetConfigAllUnitsByCode(code);
         _analyticsEvents

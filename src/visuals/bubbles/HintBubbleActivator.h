@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/GlobalConstants.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/scene/SceneObject.h"
@@ -11,7 +12,9 @@ namespace orvanta {
 
 class HintBubbleActivator : public Component { // It keeps a bubble over its object.
 protected:
-    explicit HintBubbleActivator(const char* code, const char* layer = "MainBubbles") : _code(code), _layer(layer) {}
+    explicit HintBubbleActivator(const char* code, const char* layer = GlobalConstants::MainBubblesLayer)
+        : _code(code)
+        , _layer(layer) {}
 
     template <class Widget> Widget* TakeBubble() {
         if (!_bubble)

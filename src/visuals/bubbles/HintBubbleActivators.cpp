@@ -32,7 +32,7 @@ public:
 
 class HallOfFameCupBubbleActivator : public HintBubbleActivator { // It tells visitors what the cup is.
 public:
-    HallOfFameCupBubbleActivator() : HintBubbleActivator("800003") {}
+    HallOfFameCupBubbleActivator() : HintBubbleActivator(GlobalConstants::NameLevelBubbleCode) {}
 
     void OnCreate() override {
         if (StaticDependenciesHolder::AppGlobalState->AppState != AppState::Visit) return;

@@ -3,6 +3,7 @@
 #include "battle/objects/MapObject.h"
 #include "battle/objects/ObjectHelpers.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/Names.h"
 #include "core/scene/TransformHelper.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/scene/DataAsset.h"
@@ -27,7 +28,7 @@ constexpr float TREADMILL_SPEED = -1, TREADMILL_SPEED_FAST = -2, UNIT_SPEED = 1,
 constexpr std::string_view DESTABILIZER_RAY_NAME = "RayVolumetricPS";
 
 static int32_t UpgradeOf(std::string_view classId) {
-    return StaticDependenciesHolder::LibModel->Get("user", "upgrades", classId);
+    return StaticDependenciesHolder::LibModel->Get(WorldSections::User, "upgrades", classId);
 }
 
 bool AuroraViewController::GetAuroraAvailable() {

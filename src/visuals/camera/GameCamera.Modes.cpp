@@ -3,6 +3,7 @@
 #include "app/managers/CrashReportHelper.h"
 #include "app/root/AppGlobalState.h"
 #include "app/signals/ScreenSignals.h"
+#include "config/GlobalConstants.h"
 #include "core/log/zoLog.h"
 #include "engine/base/SignalBus.h"
 #include "engine/draw/Camera.h"
@@ -35,17 +36,20 @@ std::string_view GameCamera::ApplyMode(CameraMode mode) {
         FlyingObjectsLayerCamera->SetCullingMask(_initialMasks->FlyingObjects);
         MainCamera()->SetCullingMask(_initialMasks->Main);
         if (_bubblesCamera) _bubblesCamera->SetCullingMask(_initialMasks->Bubbles);
-        return "MainBubbles";
+        return GlobalConstants::MainBubblesLayer;
     case CameraMode::Asteroids:
-        return SwitchCameraLimitsAndLayers("AsteroidsMap", "AsteroidBubbles", mode);
+        return SwitchCameraLimitsAndLayers(GlobalConstants::AsteroidsMapLayer,
+                                           GlobalConstants::CampaingAsteroidsBubblesLayer, mode);
     case CameraMode::RuzozAsteroids:
-        return SwitchCameraLimitsAndLayers("AsteroidsRuzozMap", "AsteroidBubblesRuzoz", mode);
+        return SwitchCameraLimitsAndLayers(GlobalConstants::AsteroidsRuzozMapLayer,
+                                           GlobalConstants::CampaingAsteroidsRuzozBubblesLayer, mode);
     case CameraMode::SquadWar:
-        return SwitchCameraLimitsAndLayers("AsteroidsMapSquadWar", "AsteroidBubblesSquadWar", mode);
+        return SwitchCameraLimitsAndLayers(GlobalConstants::AsteroidsSquadWarMapLayer,
+                                           GlobalConstants::SquadWarAsteroidsBubblesLayer, mode);
     case CameraMode::RuzozBase:
     case CameraMode::RuzozZiggurat:
     case CameraMode::Space:
-        return SwitchCameraLimitsAndLayers("RuzozBase", "BubblesRuzozBase", mode);
+        return SwitchCameraLimitsAndLayers("RuzozBase", GlobalConstants::RuzozBaseBubblesLayer, mode);
     case CameraMode::SplashScreen:
         ViewControl()->LockSetTransformOnLateUpdate = true;
         HideInitialLayers();
@@ -75,7 +79,7 @@ std::string_view GameCamera::SwitchCameraLimitsAndLayers(std::string_view mapLay
     CameraExtensions::LayerCullingShow(*MainCamera(), Layers::Mask({mapLayer}));
     ViewControl()->mainCameraTransform().GetSceneObject().SetLayer(Layers::Index(mapLayer));
     if (_bubblesCamera) {
-        CameraExtensions::LayerCullingHide(*_bubblesCamera, Layers::Mask({"MainBubbles"}));
+        CameraExtensions::LayerCullingHide(*_bubblesCamera, Layers::Mask({GlobalConstants::MainBubblesLayer}));
         CameraExtensions::LayerCullingShow(*_bubblesCamera, Layers::Mask({bubblesLayer}));
     }
     return bubblesLayer;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/GlobalConstants.h"
 #include "engine/base/Event.h"
 #include "engine/scene/Component.h"
 #include "visuals/camera/CameraMode.h"
@@ -27,8 +28,8 @@ public:
 
 protected:
     virtual std::string BubbleName() const = 0;
-    virtual std::string AsteroidsMapLayer() const { return "AsteroidsMap"; }
-    virtual std::string AsteroidsBubblesLayer() const { return "AsteroidBubbles"; }
+    virtual std::string AsteroidsMapLayer() const { return GlobalConstants::AsteroidsMapLayer; }
+    virtual std::string AsteroidsBubblesLayer() const { return GlobalConstants::CampaingAsteroidsBubblesLayer; }
     virtual SelectAsteroidHelper::SelectSourceType VisualSelectType() const { return {}; }
     virtual void CustomSetupOnInstantiateBubble(AsteroidBubbleBase& bubble) = 0; // The bubble ends with this object.
 
@@ -49,8 +50,8 @@ public:
 
 protected:
     std::string BubbleName() const override { return "black_hole_bubble"; }
-    std::string AsteroidsMapLayer() const override { return "AsteroidsRuzozMap"; }
-    std::string AsteroidsBubblesLayer() const override { return "AsteroidBubblesRuzoz"; }
+    std::string AsteroidsMapLayer() const override { return GlobalConstants::AsteroidsRuzozMapLayer; }
+    std::string AsteroidsBubblesLayer() const override { return GlobalConstants::CampaingAsteroidsRuzozBubblesLayer; }
     SelectAsteroidHelper::SelectSourceType VisualSelectType() const override {
         return SelectAsteroidHelper::SelectSourceType::ZergBlackHole;
     }

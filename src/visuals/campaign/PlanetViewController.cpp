@@ -1,5 +1,6 @@
 #include "visuals/campaign/PlanetViewController.h"
 
+#include "config/GlobalConstants.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/Mesh.h"
 #include "engine/scene/Fields.h"
@@ -109,7 +110,7 @@ void AsteroidParticleSystemViewController::OnFrame() {
 // ---- Harvesters
 
 void HarvesterViewControllerBase::SetupForGlobalMap() {
-    GetSceneObject().SetLayerOfAll(Layers::Index("AsteroidsMap"));
+    GetSceneObject().SetLayerOfAll(Layers::Index(GlobalConstants::AsteroidsMapLayer));
 }
 
 void HarvesterViewControllerBase::SetupForLocalMap() {

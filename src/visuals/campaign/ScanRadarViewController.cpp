@@ -2,6 +2,7 @@
 
 #include "app/root/AppViews.h"
 #include "battle/asteroids/Asteroid.h"
+#include "config/GlobalConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/draw/Material.h"
 #include "engine/scene/Fields.h"
@@ -71,7 +72,8 @@ void ScanRadarViewController::SwitchWireframeObjectsForScan(bool active, float r
     for (const Handle<SceneObject>& hole : std::exchange(m_asteroidHoleObjList, {})) DestroyObject(hole.Get());
     for (const Ref<MapObject>& object : view->Asteroids) {
         auto* asteroid = As<Asteroid>(object.get());
-        if (!asteroid || !asteroid->GameObject() || asteroid->GameObject()->Layer() != Layers::Index("AsteroidsMap"))
+        if (!asteroid || !asteroid->GameObject() ||
+            asteroid->GameObject()->Layer() != Layers::Index(GlobalConstants::AsteroidsMapLayer))
             continue;
         const Vector3 place = AtHeight(asteroid->GetInstantiatePosition(), 0);
         const bool isScanned = active && Length(place) <= radius + ASTEROID_RADIUS;

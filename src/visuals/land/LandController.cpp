@@ -1,5 +1,6 @@
 #include "app/root/AppGlobalState.h"
 #include "app/root/AppViews.h"
+#include "config/GlobalConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/scene/Fields.h"
 #include "engine/world/Collider.h"
@@ -37,8 +38,10 @@ private:
         if (!tool || tool->ChildTool()) return;
         const auto hit = Physics::RaycastNearest(ray, std::clamp(DistanceHitIncreaseCoef * distance, 1.0f, 0x1p31f));
         const std::string_view tag = hit ? std::string_view(hit->HitCollider->GetSceneObject().Tag()) : "";
-        if (tag == "LandMineral") tool->OnClickedForPopupHandler(UIFormResources::GetMineralsInfoPopupParams().get());
-        if (tag == "LandUranium") tool->OnClickedForPopupHandler(UIFormResources::GetUraniumInfoPopupParams().get());
+        if (tag == GlobalConstants::LandMineralTag)
+            tool->OnClickedForPopupHandler(UIFormResources::GetMineralsInfoPopupParams().get());
+        if (tag == GlobalConstants::LandUraniumTag)
+            tool->OnClickedForPopupHandler(UIFormResources::GetUraniumInfoPopupParams().get());
     }
 
     Handle<CameraRaycastControl> _control; // set once we listen to it

@@ -1,5 +1,6 @@
 #include "visuals/selection/MapObjectSelectionHelper.h"
 
+#include "config/GlobalConstants.h"
 #include "render/pools/ObjectPrefabType.h"
 #include "render/pools/ObjectsPool.h"
 #include "visuals/controllers/ModelParts.h"
@@ -7,7 +8,7 @@
 
 namespace orvanta {
 
-static constexpr const char *PlateCode = "999992", *PlateVersion = "1";
+static constexpr const char *PlateCode = GlobalConstants::SelectedObjectPlanePrefabCode, *PlateVersion = "1";
 
 SelectionData::SelectionData(SceneObject& selectionObj)
     : _selectionObj(&selectionObj)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/GlobalConstants.h"
 #include "ui/mvvm/Property.h"
 #include "ui/mvvm/ViewModel.h"
 #include "ui/mvvm/ViewModelHolder.h"
@@ -34,7 +35,7 @@ class InsectorShipBubble : public ViewModelHolder<InsectorShipBubbleViewModel> {
 
 class InsectorBubbleActivator : public HintBubbleActivator { // The ship to the hive tells what is aboard.
 public:
-    InsectorBubbleActivator() : HintBubbleActivator("insector_ship_bubble", "BubblesRuzozBase") {}
+    InsectorBubbleActivator() : HintBubbleActivator("insector_ship_bubble", GlobalConstants::RuzozBaseBubblesLayer) {}
     void OnCreate() override;
     void OnRemoved() override;
 

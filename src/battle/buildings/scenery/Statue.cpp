@@ -2,6 +2,7 @@
 
 #include "battle/buildings/TechLabBuilderMapObject.h"
 #include "battle/objects/ObjectHelpers.h"
+#include "config/GlobalConstants.h"
 #include "config/texts/FormTechLabConstants.h"
 #include "engine/base/ClassInfo.h"
 #include "features/army/AllStatues.h"
@@ -27,11 +28,11 @@ static std::string BuffText(int32_t buffCode, int32_t buffValue, std::string_vie
 }
 
 std::string Statue::GetBuffText(int32_t buffCode, int32_t buffValue) {
-    return BuffText(buffCode, buffValue, "shop_item_");
+    return BuffText(buffCode, buffValue, GlobalConstants::ItemsNamesLocalizationPrefix);
 }
 
 std::string Statue::GetShortBuffText(int32_t buffCode, int32_t buffValue) {
-    return BuffText(buffCode, buffValue, "shop_item_short_");
+    return BuffText(buffCode, buffValue, GlobalConstants::ItemsShotNamesLocalizationPrefix);
 }
 
 Ref<StatueItemData> Statue::Describe(int32_t statueCode, int32_t buffCode, int32_t buffValue) {
