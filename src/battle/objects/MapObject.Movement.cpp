@@ -6,6 +6,7 @@
 #include "battle/units/Unit.h"
 #include "config/ConfigConstants.h"
 #include "config/Feature.h"
+#include "config/GlobalConstants.h"
 #include "core/log/zoLog.h"
 #include "engine/base/Random.h"
 #include "engine/base/tasks/Time.h"
@@ -18,7 +19,6 @@ namespace orvanta {
 using namespace objects;
 
 constexpr float DraggedHeight = 4, HiddenHeight = 100;
-constexpr float SlideTime = 0.2f;          // seconds in which a dragged building eases to its cell
 constexpr float LiftEffectsTimeout = 0.5f; // seconds; what has not appeared by then is given up
 
 static void SetHeight(Transform& part, float height) {
@@ -124,7 +124,8 @@ void MapObject::MoveXZ() {
         return;
     }
     if (!root) return;
-    const Vector3 to = Lerp(from, {_destinationXZ.x, from.y, _destinationXZ.z}, Time::SmoothDelta() / SlideTime);
+    const Vector3 to = Lerp(from, {_destinationXZ.x, from.y, _destinationXZ.z},
+                            Time::SmoothDelta() / GlobalConstants::ObjectsMovingTime);
     root->SetPosition(to);
     if (m_needUpdateRepairCircleEffectOnMove)
         SelectRepairPlateRenderMgr::instance().UpdateWaveCenterPos(to, /*in_resetPhase=*/false);

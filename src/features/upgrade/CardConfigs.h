@@ -2,6 +2,7 @@
 // The code of info cards reads the configuration with these. A record that is missing reads as an empty one.
 
 #include "config/ConfigQueryHelpers.h"
+#include "config/GlobalConstants.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "localisation/TextHelper.h"
@@ -13,7 +14,7 @@ class MapObject;
 
 namespace cards {
 
-constexpr int32_t cellSize = 40; // The configuration gives distances in parts of a cell.
+constexpr int32_t cellSize = GlobalConstants::CellSizeUnit; // The configuration gives distances in parts of a cell.
 
 inline int32_t Number(const Dictionary* config, std::string_view key, int32_t otherwise = 0) {
     return DictionaryUtils::GetIntOrDefault(config, key, otherwise);

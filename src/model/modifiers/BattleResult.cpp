@@ -510,7 +510,7 @@ Ref<Dictionary> BattleResult::ChangeAttacker() {
 void BattleResult::StoreResults() {
     for (size_t i = 0; i < Count; ++i) {
         const std::string name = NameOf(Types[i]);
-        const int32_t limit = _model.Get("user", "limits", name);
+        const int32_t limit = _model.Get(WorldSections::User, "limits", name);
         const int32_t room = std::max(0, limit - _attackerHad[i]); // Rewards may have filled him above his limit.
         const int32_t earned = _stars > 0 ? std::min(_looted[i], room) : 0;
         _cmd.Set(name + "_available", _available[i] - (_intermediate ? 0 : _looted[i]));

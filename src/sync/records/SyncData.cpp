@@ -1,5 +1,6 @@
 #include "sync/records/SyncData.h"
 
+#include "config/Names.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/LenientReader.h"

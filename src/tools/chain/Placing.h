@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/GlobalConstants.h"
 #include "core/values/Int2.h"
 #include "engine/base/Maths.h"
 
@@ -10,7 +11,8 @@ class MapObject;
 // The tools that let the player put something down on the base share this.
 class Placing {
 public:
-    static constexpr Vector3 PlateLift{0, 0.01f, 0}, RingLift{0, 0.012f, 0}; // They keep the marks off the ground.
+    static constexpr Vector3 PlateLift{0, GlobalConstants::SelectionPrefabHeight, 0},
+        RingLift{0, GlobalConstants::RadiusPrefabYAddition, 0}; // They keep the marks off the ground.
 
     static Int2 CellOf(const Vector3& point) { return Int2::CreateFromFloat(point.x, point.z, /*specialRound=*/true); }
     // Whether the finger has touched the model that hovers over its footprint, and the ground far behind it.

@@ -2,6 +2,7 @@
 
 #include "config/ConfigQueryHelpers.h"
 #include "config/GlobalConstants.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormSelectedObjectConstants.h"
 #include "core/collections/DictionaryUtils.h"
@@ -62,9 +63,9 @@ void BuyForSpiceTool::ExecuteFinishProductionNowWithPromptInternal(Ref<FinishPro
 void BuyForSpiceTool::ExecutePurchaseWithPromptInternal(Ref<ActionBase> action, std::string name, AfterAction after) {
     const bool isRefused = !action->DryRun().empty();
     if (isRefused) return ExecuteActionWithChecksAndPromptsInternal(action, std::move(after)); // The checks tell why.
-    Confirm(
-        {action, std::move(name), Texts::AreYouSure, -action->DiffInPath("user", "resources", "spice", /*dry=*/true)},
-        std::move(after));
+    Confirm({action, std::move(name), Texts::AreYouSure,
+             -action->DiffInPath(WorldSections::User, "resources", "spice", /*dry=*/true)},
+            std::move(after));
 }
 
 void BuyForSpiceTool::ExecuteBuySkinWithPromptInternal(Ref<BuySkinAction> action, AfterAction after) {

@@ -143,7 +143,7 @@ void SelectObjectTool::CheckRechargeActions() {
     if (!room) return;
     const bool isOnlyInSteps =
         *room >= 1 && Tried<RechargeAction>()->Energy() != 0 && !Tried<RechargeAllAction>()->Result.empty();
-    RemoveAction(isOnlyInSteps ? ActionNames::RechargeAll : "recharge");
+    RemoveAction(isOnlyInSteps ? ActionNames::RechargeAll : ActionNames::Recharge);
 }
 
 void SelectObjectTool::CheckReloadAllAction() {

@@ -1,6 +1,7 @@
 #include "ui/hud/HudButtons.h"
 
 #include "app/signals/ScreenSignals.h"
+#include "config/GlobalConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/SignalBus.h"
 #include "engine/scene/Fields.h"
@@ -176,7 +177,9 @@ void UIFormInboxButton::UpdateMessagesCounter(int32_t counter) {
     SetPulsing(counter >= 1 && counter != messagesCounter);
     messagesCounter = std::max(counter, 0);
     SetShown(MessagesCounterGroup, counter >= 1);
-    CounterMessages->SetText(counter > 19 ? TextOf("ds_exclamation") : std::to_string(counter));
+    CounterMessages->SetText(counter > GlobalConstants::InboxButtonCounterMaxDisplayValueRestriction
+                                 ? TextOf("ds_exclamation")
+                                 : std::to_string(counter));
 }
 
 void UIFormInboxButton::PlaceAccordingToOrvantaPassButton() {

@@ -109,7 +109,9 @@ std::string UISelectedObjectWidget::CaptionOf(std::string_view action) {
 }
 
 Handle<ZOBtnStyle> UISelectedObjectWidget::ButtonStyleOf(std::string_view action) const {
-    return action == "accept" ? acceptButtonStyle : action == "sw_attack" ? attackButtonStyle : otherButtonStyle;
+    return action == ActionNames::Accept ? acceptButtonStyle
+           : action == "sw_attack"       ? attackButtonStyle
+                                         : otherButtonStyle;
 }
 
 void UISelectedObjectWidget::Refresh(Ref<SelectedObjectData> data) {
@@ -117,7 +119,8 @@ void UISelectedObjectWidget::Refresh(Ref<SelectedObjectData> data) {
     if (!_data) return;
     std::string action = _data->actionName;
     GetSceneObject().SetName(_data->ClassId + "_" + action);
-    if (_data->ClassId == "95100" && (action == "recharge" || action == "recharge_all")) action += "_incubator";
+    if (_data->ClassId == "95100" && (action == ActionNames::Recharge || action == ActionNames::RechargeAll))
+        action += "_incubator";
     if (ZO_Btn* button = GetComponent<ZO_Btn>()) button->SetStyle(ButtonStyleOf(action));
     ShowIcons(action);
     ShowTexts(action);

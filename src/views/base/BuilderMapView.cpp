@@ -173,7 +173,9 @@ void BuilderMapView::TouchHandler() {
 
 void BuilderMapView::CheckTimeOut() {
     using GlobalConstants::DialogStrings;
-    if (!TouchControl::isInstantinated() || Time::Real() - TouchControl::instance()->LastTouchTime() <= 240) return;
+    if (!TouchControl::isInstantinated() ||
+        Time::Real() - TouchControl::instance()->LastTouchTime() <= GlobalConstants::InactiveTimeout)
+        return;
     _signalBus->Fire(ShowRestartAppFormSignal{.Message = DialogStrings::AreYouHereQuestion,
                                               .Title = DialogStrings::AreYouHereTitle,
                                               .Button = DialogStrings::YesIAmAnswer});

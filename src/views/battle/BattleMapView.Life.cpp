@@ -261,7 +261,8 @@ Task<> BattleMapView::FinishLoading(std::vector<std::string> unitLabels, MapObje
         if (token.IsCancelled()) co_return;
     }
     const Task<> bubblesAndMarks =
-        WhenAll({FillPool(GlobalConstants::HitpointsBubbleCode, "1", ObjectPrefabType::Bubble, 20),
+        WhenAll({FillPool(GlobalConstants::HitpointsBubbleCode, "1", ObjectPrefabType::Bubble,
+                          GlobalConstants::HitpointsBubblesPool),
                  FillPool(GlobalConstants::TargetPrefabCode, "", ObjectPrefabType::Effect, 2)});
     co_await bubblesAndMarks;
     if (token.IsCancelled()) co_return;

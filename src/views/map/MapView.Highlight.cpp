@@ -152,7 +152,8 @@ bool MapView::MayBeHighlighted(MapObject& obj, bool force, bool anyState, bool z
         (zerg || (obj.HasClass(ObjectClasses::CommandCenter) && obj.HasClass(ObjectClasses::CcWithCannonUpgradeable))))
         return true;
     if (!anyState && !obj.RealStateIsNormal()) return false;
-    return HighlightAction != "upgrade" || obj.HasClass(zerg ? ObjectClasses::ZergBuilding : "upgradeable");
+    return HighlightAction != "upgrade" ||
+           obj.HasClass(zerg ? ObjectClasses::ZergBuilding : ObjectClasses::Upgradeable);
 }
 
 void MapView::SearchObjectToHighlight(int32_t classId, std::string_view action, bool force, bool searchMaxLevel,

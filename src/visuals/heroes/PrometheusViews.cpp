@@ -6,6 +6,7 @@
 #include "battle/perks/Perk.h"
 #include "battle/units/Unit.h"
 #include "config/ConfigQueryHelpers.h"
+#include "config/GlobalConstants.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/motion/AnimationCurve.h"
@@ -177,7 +178,7 @@ class HeroPrometheusBomberViewController : public HeroPrometheusWithRocketLaunch
 
 // ---- The pulse and the cloud
 
-constexpr float MapUnitsInCell = 40;
+constexpr float MapUnitsInCell = GlobalConstants::CellSizeUnit;
 
 class HeroPrometheusRangeRadiusHelper { // A hidden circle is switched off when its last clip has run.
 public:

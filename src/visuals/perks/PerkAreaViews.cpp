@@ -3,6 +3,7 @@
 #include "battle/perks/HeroPerk.h"
 #include "battle/perks/PerkPlans.h"
 #include "battle/units/Unit.h"
+#include "config/GlobalConstants.h"
 #include "core/settings/PlatformHelper.h"
 #include "visuals/controllers/ViewTools.h"
 #include "visuals/perks/AoeWithTimeoutProgressCreatorVcBase.h"
@@ -16,7 +17,7 @@ static float SecondsOf(int32_t milliseconds) {
 }
 
 static float SplashOf(const Perk& perk) {
-    return float(perk.BuffedSplashRadiusForRender()) / 40;
+    return float(perk.BuffedSplashRadiusForRender()) / GlobalConstants::CellSizeUnit;
 }
 
 // The area comes when the perk begins to work.
