@@ -51,7 +51,7 @@ void AllUnits::BuildCatalogue() {
     for (const Dictionary* entry : EntriesOf("units")) {
         const int32_t classId = IntIn(entry, "class_id");
         if (taken.contains(classId) || !IsListed(classId) ||
-            !HasAnyClass(entry, {ObjectClasses::Units, ObjectClasses::Perks, "special_perks"}))
+            !HasAnyClass(entry, {ObjectClasses::Units, ObjectClasses::Perks, ObjectClasses::SpecialPerks}))
             continue;
         taken.insert(classId);
         const int32_t position = IntIn(entry, "factory_pos"), code = IntIn(entry, "code");
@@ -121,7 +121,7 @@ void AllUnits::UpdateAllUnits() {
 const AllUnits::Items& AllUnits::GetFactories() {
     if (!_factoriesConfigs.empty()) return _factoriesConfigs;
     for (Dictionary* item : EntriesOf("items"))
-        if (HasAnyClass(item, {ObjectClasses::Factory, ObjectClasses::NewFactory, "drones_laboratory", "ship"}))
+        if (HasAnyClass(item, {ObjectClasses::Factory, ObjectClasses::NewFactory, ObjectClasses::DronesLab, "ship"}))
             _factoriesConfigs.emplace_back(item);
     return _factoriesConfigs;
 }
