@@ -119,10 +119,11 @@ void SelectObjectTool::UpdateButtonsInfos() {
 
 void SelectObjectTool::BuilderTimerHandler() {
     if (!_initialized) return;
-    for (const char* action :
-         {ActionNames::Collect, "finish_now", "boost", "boost_hero_level", "boost_hero_regen",
-          ActionNames::BoostExtractor, "boost_ore_extractor", "boost_factory", "boost_ship", "statue_boost",
-          ActionNames::FillMineralStorages, "fill_uranium_storages", "fill_gold_ore_storages"})
+    for (std::string_view action :
+         {ActionNames::Collect, ActionNames::FinishNow, ActionNames::Boost, ActionNames::BoostHeroLevel,
+          ActionNames::BoostHeroRegen, ActionNames::BoostExtractor, ActionNames::BoostOreExtractor,
+          ActionNames::BoostFactory, ActionNames::BoostShip, ActionNames::StatueBoost, ActionNames::FillMineralStorages,
+          ActionNames::FillUraniumStorages, ActionNames::FillGoldOreStorages})
         UpdateAction(action);
     SetupUIForm<UIFormSelectedObject>([this](auto& form) { CheckHighlight(form, /*checkActions=*/true); },
                                       /*setupSkipFrame=*/true);
