@@ -74,7 +74,7 @@ void SelectObjectTool::UpdateButtons() {
     _availableToUserActions = GlobalConstants::ActionNames::AvailableToUserActions(_availableActions);
     Names shown = _availableToUserActions;
     if (_isMoving && !IsEditing()) {
-        shown = {ActionNames::Accept, "refuse"};
+        shown = Names{std::string(ActionNames::Accept), std::string(ActionNames::Refuse)};
         if (ObjectOffers("rotate")) shown.emplace_back("rotate");
     }
     _selectedObjectButtonsData = PrepareButtonsData(IntKey(_object->ClassId()), shown, _object.get());
@@ -84,7 +84,7 @@ void SelectObjectTool::UpdateButtons() {
 }
 
 void SelectObjectTool::OfferEditorActions() {
-    _availableActions = {ActionNames::Accept, "delete"};
+    _availableActions = Names{std::string(ActionNames::Accept), std::string(ActionNames::Delete)};
     if (!_object->Deleted()) {
         AddAction(ActionNames::Refuse);
         if (_object->IsWall()) AddAction(ActionNames::SelectRow);

@@ -22,7 +22,7 @@ static const BindableViewModel<ProfileCommandCenterViewModel> bindableModel;
 
 std::string ProfileCommandCenterViewModel::GetCommandCenterIcon(int32_t level) {
     if (level < 12) return "40100";
-    return level == 12 ? GlobalConstants::Cc12IconId : GlobalConstants::Cc13IconId;
+    return std::string(level == 12 ? GlobalConstants::Cc12IconId : GlobalConstants::Cc13IconId);
 }
 
 // Ratings are hundredths of a level.

@@ -19,7 +19,7 @@
 
 namespace orvanta {
 
-static constexpr char KnownEventsKey[] = GlobalConstants::SQUAD_WAR_EVENTS_COUNT_KEY;
+static constexpr const char* KnownEventsKey = GlobalConstants::SQUAD_WAR_EVENTS_COUNT_KEY;
 
 void MapView::OnlineUpdated(const OnlineUpdatedSignal& signal) {
     OnlineStateManager& states = OnlineStateManager::Instance();
