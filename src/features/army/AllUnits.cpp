@@ -121,7 +121,8 @@ void AllUnits::UpdateAllUnits() {
 const AllUnits::Items& AllUnits::GetFactories() {
     if (!_factoriesConfigs.empty()) return _factoriesConfigs;
     for (Dictionary* item : EntriesOf("items"))
-        if (HasAnyClass(item, {ObjectClasses::Factory, ObjectClasses::NewFactory, ObjectClasses::DronesLab, "ship"}))
+        if (HasAnyClass(item, {ObjectClasses::Factory, ObjectClasses::NewFactory, ObjectClasses::DronesLab,
+                               ObjectClasses::Ship}))
             _factoriesConfigs.emplace_back(item);
     return _factoriesConfigs;
 }
