@@ -13,11 +13,7 @@ class DrawTest : public SceneTest {
 protected:
     ~DrawTest() override;
 
-    void DrawFrame(float seconds = 0.1f) {
-        Frame(seconds);
-        DrawSystem::StepParticles();
-        DrawSystem::RenderFrame();
-    }
+    void DrawFrame(float seconds = 0.1f) { Frame(seconds, /*isDrawing=*/true); }
     Camera& MakeCamera(const Vector3& place = {0, 0, -10});
     MeshRenderer& MakeBody(Handle<Mesh> mesh, Handle<Material> look, const Vector3& place = {});
     static Handle<Mesh> MakeQuad(float size = 2); // around the origin, seen along z

@@ -10,9 +10,9 @@
 #include "engine/base/text/Strings.h"
 #include "engine/draw/DrawSystem.h"
 #include "engine/draw/ScreenShot.h"
-#include "engine/motion/MotionSteps.h"
 #include "engine/scene/EnginePrefs.h"
 #include "engine/scene/Files.h"
+#include "engine/scene/FrameOrder.h"
 #include "engine/scene/Languages.h"
 #include "engine/scene/Lifecycle.h"
 #include "engine/scene/QualitySettings.h"
@@ -21,7 +21,6 @@
 #include "engine/scene/UserDataFolder.h"
 #include "engine/scene/Window.h"
 #include "engine/scene/assets/AssetStore.h"
-#include "engine/ui/Ui.h"
 
 namespace orvanta {
 
@@ -236,31 +235,7 @@ void Application::Step() {
 
     Time::Advance();
     PollSystem();
-    Guarded(&Ui::StepInput);
-
-    Guarded(&MotionSteps::BeforeUpdates);
-    Lifecycle::RunFrames();
-    Guarded(&MotionSteps::AfterUpdates);
-    Guarded([] { Frame::Run(FramePhase::Update); });
-
-    Guarded(&MotionSteps::AfterTasks);
-    Guarded([] { Frame::Run(FramePhase::AfterUpdate); });
-
-    Lifecycle::RunLateFrames();
-    Guarded([] { Frame::Run(FramePhase::LateUpdate); });
-
-    Guarded(&Ui::StepScrolls);
-    Guarded(&MotionSteps::AfterLateUpdates);
-    Lifecycle::EndDestroyed();
-    Guarded([] { Frame::Run(FramePhase::AfterLateUpdate); });
-
-    if (isDrawing) {
-        Guarded(&Ui::LayOut);
-        Guarded(&DrawSystem::StepParticles);
-        Guarded(&DrawSystem::RenderFrame);
-    }
-
-    Guarded([] { Frame::Run(FramePhase::EndOfFrame); });
+    FrameOrder::Play(isDrawing, &Guarded<FrameOrder::Part>);
     if (isDrawing) Guarded(&DrawSystem::Present);
     WaitForNextFrame();
 }

@@ -7,6 +7,7 @@
 #include "engine/base/tasks/Time.h"
 #include "engine/motion/MotionSteps.h"
 #include "engine/scene/Fields.h"
+#include "engine/scene/FrameOrder.h"
 #include "engine/scene/Lifecycle.h"
 
 namespace orvanta {
@@ -33,21 +34,10 @@ protected:
         Lifecycle::EndAll();
         Lifecycle::ForgetScenes();
     }
-    void Frame(float seconds = 0.1f) {
+    void Frame(float seconds = 0.1f, bool isDrawing = false) {
         time.Move(seconds);
         Time::Advance();
-        MotionSteps::BeforeUpdates();
-        Lifecycle::RunFrames();
-        MotionSteps::AfterUpdates();
-        orvanta::Frame::Run(FramePhase::Update);
-        MotionSteps::AfterTasks();
-        orvanta::Frame::Run(FramePhase::AfterUpdate);
-        Lifecycle::RunLateFrames();
-        orvanta::Frame::Run(FramePhase::LateUpdate);
-        MotionSteps::AfterLateUpdates();
-        Lifecycle::EndDestroyed();
-        orvanta::Frame::Run(FramePhase::AfterLateUpdate);
-        orvanta::Frame::Run(FramePhase::EndOfFrame);
+        FrameOrder::Play(isDrawing, [](FrameOrder::Part part) { part(); });
     }
     ManualTime time;
     LogKeeper log;

@@ -52,26 +52,7 @@ protected:
         else
             return object.AddComponent<T>();
     }
-    void UiFrame(float seconds = 0.02f) {
-        time.Move(seconds);
-        Time::Advance();
-        Ui::StepInput();
-        MotionSteps::BeforeUpdates();
-        Lifecycle::RunFrames();
-        MotionSteps::AfterUpdates();
-        orvanta::Frame::Run(FramePhase::Update);
-        MotionSteps::AfterTasks();
-        orvanta::Frame::Run(FramePhase::AfterUpdate);
-        Lifecycle::RunLateFrames();
-        orvanta::Frame::Run(FramePhase::LateUpdate);
-        Ui::StepScrolls();
-        MotionSteps::AfterLateUpdates();
-        Lifecycle::EndDestroyed();
-        orvanta::Frame::Run(FramePhase::AfterLateUpdate);
-        Ui::LayOut();
-        DrawSystem::RenderFrame();
-        orvanta::Frame::Run(FramePhase::EndOfFrame);
-    }
+    void UiFrame(float seconds = 0.02f) { Frame(seconds, /*isDrawing=*/true); }
     static Vector2 Pixel(Vector2 place) { return place + Vector2{float(Screen::Width()), float(Screen::Height())} / 2; }
     void Press(Vector2 place, int32_t finger = 0) {
         InputFeed::TouchDown(finger, Pixel(place));

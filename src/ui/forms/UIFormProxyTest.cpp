@@ -57,10 +57,8 @@ protected:
     void Tap(const RectTransform& element) {
         const Vector3 place = Service<UICamera>().CameraComponent->WorldToScreen(element.Position());
         InputFeed::TouchDown(0, {place.x, place.y});
-        Ui::StepInput();
         Frames(1);
         InputFeed::TouchUp(0, {place.x, place.y});
-        Ui::StepInput();
         Frames(1);
     }
     static size_t Forms() { return SceneObject::FindComponents<UIForm>(Search::WithInactive).size(); }

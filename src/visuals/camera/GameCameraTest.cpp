@@ -3,7 +3,6 @@
 #include "engine/draw/Camera.h"
 #include "engine/motion/VirtualCamera.h"
 #include "engine/scene/Screen.h"
-#include "engine/ui/Ui.h"
 #include "engine/world/Collider.h"
 #include "platform/device/iOSForceTouchSingleton.h"
 #include "ui/forms/UiFormsTest.h"
@@ -41,10 +40,7 @@ protected:
         InputFeed::Clear();
     }
     void Pass(float seconds) {
-        for (; seconds > 0; seconds -= 0.02f) {
-            Ui::StepInput();
-            Frame(0.02f);
-        }
+        for (; seconds > 0; seconds -= 0.02f) Frame(0.02f);
     }
     void Press(Vector2 pixel, int32_t finger = 0) {
         InputFeed::TouchDown(finger, pixel);

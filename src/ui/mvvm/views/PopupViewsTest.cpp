@@ -44,12 +44,6 @@ protected:
         StaticDependenciesHolder::ResourcesManager.Clear();
         ResourceDownloadHandle::Clear();
     }
-    template <class Condition> bool Until(const Condition& condition) {
-        return FramesUntil([&] {
-            Ui::StepInput();
-            return condition();
-        });
-    }
     Ref<PopupTextData> Say(std::string text) {
         auto data = New<PopupTextData>();
         data->Text = std::move(text);
@@ -69,7 +63,7 @@ protected:
 
 TEST_F(PopupViewsTest, AWishOpensABubbleThatATouchCloses) {
     Say("Build a mine here");
-    ASSERT_TRUE(Until([&] { return popup->IsShown(); })) << testing::PrintToString(log.Lines);
+    ASSERT_TRUE(FramesUntil([&] { return popup->IsShown(); })) << testing::PrintToString(log.Lines);
     EXPECT_EQ(setUp, 1);
     const auto* content = popup->GetContent<UIPopupInfoTextWidget>();
     ASSERT_TRUE(content);
@@ -82,7 +76,7 @@ TEST_F(PopupViewsTest, AWishOpensABubbleThatATouchCloses) {
     EXPECT_TRUE(popup->GetTransform().FindChild("Root/Top")->GetSceneObject().ActiveSelf());
 
     InputFeed::TouchDown(0, {20, 20});
-    ASSERT_TRUE(Until([&] { return hidden == 1; }));
+    ASSERT_TRUE(FramesUntil([&] { return hidden == 1; }));
     EXPECT_FALSE(popup->IsShown());
     EXPECT_FALSE(popup->GetContent<UIPopupInfoTextWidget>());
     EXPECT_FALSE(popup->GetSceneObject().ActiveSelf());
@@ -91,7 +85,7 @@ TEST_F(PopupViewsTest, AWishOpensABubbleThatATouchCloses) {
 TEST_F(PopupViewsTest, ContentsAreKeptByTheirClass) {
     const auto first = popup->GetInvariantContentObject<UIPopupInfoTextWidget>({});
     const auto second = popup->GetInvariantContentObject<UIPopupInfoTextWidget>({});
-    ASSERT_TRUE(Until([&] { return !first.IsPending() && !second.IsPending(); }));
+    ASSERT_TRUE(FramesUntil([&] { return !first.IsPending() && !second.IsPending(); }));
     ASSERT_TRUE(first.Result());
     EXPECT_EQ(first.Result(), second.Result());
     Transform& other = SceneObject::Create("Elsewhere").GetTransform();
