@@ -52,18 +52,6 @@ bool MainBuilderTool::HasBenchmarkResults() {
     return _libModel->TutorialCompleted() && !Holder::BenchmarkManager->BenchmarkResults.empty();
 }
 
-void MainBuilderTool::AddAllForms() {
-    for (const char* type :
-         {"UIFormResources", "UIFormShopButton", "UIFormBattleButton", "UIFormPlayer", "UIFormOrvantaPassButton",
-          "UIFormTasksButton", "UIFormShield", "UIFormRanksButton", "UIFormRecommendAchButton", "UIFormSettingsButton",
-          "UIFormUnitsLimit", "UIFormSquadButton", "UIFormRouletteButtons"})
-        AddForm(type);
-    if (ConfigConstants::chat_button_enabled == 1) AddForm("UIFormChatButton");
-    for (const char* type : {"UIFormInboxButton", "UIFormBuilderBattleScanButton", "UIFormBenchmarkResults",
-                             "UIFormGoToFullScreenButton", "UIFormBatteryLevel", "UIFormMicroPassButton"})
-        AddForm(type);
-}
-
 template <class T> void MainBuilderTool::AddHudForm(void (Tool::*setup)(T&), bool shown) {
     const Ref<UIFormProxy> proxy = RegisterProxy<T>([this, setup](T& form) {
         if (setup) (this->*setup)(form);
@@ -71,43 +59,72 @@ template <class T> void MainBuilderTool::AddHudForm(void (Tool::*setup)(T&), boo
     if (shown) proxy->Show(HudCanvas);
 }
 
-void MainBuilderTool::AddForm(std::string_view type) {
-    const auto row = [&]<class T>(void (Tool::*setup)(T&), bool shown = true) {
-        if (type == TypeName<T>()) AddHudForm(setup, shown);
+struct MainBuilderTool::HudForm {
+    bool AtStart = true, AfterIntro = false; // A form that comes with neither waits until somebody asks for it.
+    bool IsShown = true;
+    std::function<bool(Tool&)> Condition = [](Tool&) { return true; };
+    std::string_view Type = {};
+    std::function<void(Tool&)> Add = {};
+};
+
+template <class T> static constexpr void (Tool::*NoSetup)(T&) = nullptr;
+
+// Every panel and button around the home base has its one line here. They are added in this order.
+const std::vector<MainBuilderTool::HudForm>& MainBuilderTool::HudForms() {
+    const auto form = []<class T>(void (Tool::*setup)(T&), HudForm row) {
+        row.Type = TypeName<T>();
+        row.Add = [setup, isShown = row.IsShown](Tool& tool) { tool.AddHudForm(setup, isShown); };
+        return row;
     };
-    row(&Tool::SetupFormResources);
-    row(&Tool::SetupFormShield);
-    row(&Tool::SetupFormUnitsLimit);
-    row(&Tool::SetupFormShopButton);
-    row(&Tool::SetupFormBattleButton);
-    row(&Tool::SetupFormPlayer);
-    row(&Tool::SetupFormTaskButton);
-    row(&Tool::SetupFormRanksButton);
-    row(&Tool::SetupFormEarnDeduvasButton);
-    row(&Tool::SetupFormSettingsButton);
-    row(&Tool::SetupFormRecommendAchButton, /*shown=*/false);
-    row(&Tool::SetupFormSquadButton);
-    row(&Tool::SetupFormInboxButton);
-    row(&Tool::SetupFormChatButton);
-    row(&Tool::SetupFormBuilderBattleButton);
-    row(&Tool::SetupFormRouletteButtons);
-    row(&Tool::SetupMicroPassButtons);
-    if (type == "UIFormWebSettingsButtons") AddHudForm<UIFormWebSettingsButtons>(nullptr);
-    if (type == "UIFormBatteryLevel") AddHudForm<UIFormBatteryLevel>(nullptr, /*shown=*/false);
-    if (HasFullScreenButton()) row(&Tool::SetupFormGoToFullScreenButton);
-    if (!_libModel->TutorialCompleted()) return;
-    row(&Tool::SetupFormTStoreButton);
-    if (type == "UIFormOrvantaPassButton" && ShouldShowOrvantaPassButton()) row(&Tool::SetupFormOrvantaPassButton);
-    if (type == "UIFormIgaWorksButton" && Feature::IgaWorksGui()) row(&Tool::SetupIgaWorksButton);
-    if (HasBenchmarkResults()) row(&Tool::SetupFormBenchmarkResults);
+    const auto hasFullScreen = [](Tool&) { return HasFullScreenButton(); };
+    const auto hasPass = [](Tool& tool) {
+        return tool._libModel->TutorialCompleted() && tool.ShouldShowOrvantaPassButton();
+    };
+    const auto hasIgaWorks = [](Tool& tool) { return tool._libModel->TutorialCompleted() && Feature::IgaWorksGui(); };
+    const auto isTutorialOver = [](Tool& tool) { return tool._libModel->TutorialCompleted(); };
+    static const std::vector<HudForm> forms{
+        form(&Tool::SetupFormResources, {.AfterIntro = true}),
+        form(&Tool::SetupFormShopButton, {.AfterIntro = true}),
+        form(&Tool::SetupFormBattleButton, {.AfterIntro = true}),
+        form(&Tool::SetupFormPlayer, {.AfterIntro = true}),
+        form(&Tool::SetupFormOrvantaPassButton, {.Condition = hasPass}),
+        form(&Tool::SetupFormTaskButton, {.AfterIntro = true}),
+        form(&Tool::SetupFormShield, {.AfterIntro = true}),
+        form(&Tool::SetupFormRanksButton, {.AfterIntro = true}),
+        form(&Tool::SetupFormRecommendAchButton, {.IsShown = false}),
+        form(&Tool::SetupFormSettingsButton, {.AfterIntro = true}),
+        form(&Tool::SetupFormUnitsLimit, {.AfterIntro = true}),
+        form(&Tool::SetupFormEarnDeduvasButton, {.AtStart = false, .AfterIntro = true}),
+        form(&Tool::SetupFormSquadButton, {.AfterIntro = true}),
+        form(&Tool::SetupFormRouletteButtons, {}),
+        form(&Tool::SetupFormChatButton, {}),
+        form(&Tool::SetupFormInboxButton, {.AfterIntro = true}),
+        form(&Tool::SetupFormBuilderBattleButton, {}),
+        form(&Tool::SetupFormBenchmarkResults, {.Condition = &Tool::HasBenchmarkResults}),
+        form(&Tool::SetupFormGoToFullScreenButton, {.Condition = hasFullScreen}),
+        form(NoSetup<UIFormBatteryLevel>, {.IsShown = false}),
+        form(&Tool::SetupMicroPassButtons, {}),
+        form(NoSetup<UIFormWebSettingsButtons>, {.AtStart = false}),
+        form(&Tool::SetupFormTStoreButton, {.AtStart = false, .Condition = isTutorialOver}),
+        form(&Tool::SetupIgaWorksButton, {.AtStart = false, .Condition = hasIgaWorks})};
+    return forms;
+}
+
+void MainBuilderTool::AddAllForms() {
+    const bool hasChat = ConfigConstants::chat_button_enabled == 1;
+    for (const HudForm& form : HudForms())
+        if (form.AtStart && (hasChat || form.Type != TypeName<UIFormChatButton>())) AddForm(form.Type);
+}
+
+void MainBuilderTool::AddForm(std::string_view type) {
+    const auto form = std::ranges::find(HudForms(), type, &HudForm::Type);
+    if (form != HudForms().end() && form->Condition(*this)) form->Add(*this);
 }
 
 void MainBuilderTool::IntroCompletedHandler() {
     if (_libModel->CameraCutSceneControl()) TouchControl::UnlockTouchControlAndGUI();
-    for (const char* type : {"UIFormResources", "UIFormShopButton", "UIFormBattleButton", "UIFormPlayer",
-                             "UIFormTasksButton", "UIFormShield", "UIFormRanksButton", "UIFormSettingsButton",
-                             "UIFormUnitsLimit", "UIFormEarnDeduvasButton", "UIFormSquadButton", "UIFormInboxButton"})
-        if (UIFormProxy* proxy = GetFormProxy(type)) proxy->Show(HudCanvas);
+    for (const HudForm& form : HudForms())
+        if (UIFormProxy* proxy = form.AfterIntro ? GetFormProxy(form.Type) : nullptr) proxy->Show(HudCanvas);
     if (HasFullScreenButton()) {
         SetupUIForm<UIFormGoToFullScreenButton>([this](auto& form) { SetupFormGoToFullScreenButton(form); });
         ShowUIForm<UIFormGoToFullScreenButton>(HudCanvas);

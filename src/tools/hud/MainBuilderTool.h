@@ -243,7 +243,9 @@ private:
     void UnsubscribeToHitsEvents();
 
     // MainBuilderTool.Hud.cpp
-    template <class T> void AddHudForm(void (MainBuilderTool::*setup)(T&), bool shown = true);
+    struct HudForm;
+    static const std::vector<HudForm>& HudForms();
+    template <class T> void AddHudForm(void (MainBuilderTool::*setup)(T&), bool shown);
     static bool HasFullScreenButton();
     bool HasBenchmarkResults();
     void IntroCompletedHandler();
