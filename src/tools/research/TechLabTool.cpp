@@ -104,7 +104,10 @@ void TechLabTool::InitForm() {
         form->SetFormState(State::InProcess);
         TimerHandler();
     } else {
-        _techLab->ObjStateIs<FullState>() ? ShowFinishedStatue(*form) : ShowChoice(*form);
+        if (_techLab->ObjStateIs<FullState>())
+            ShowFinishedStatue(*form);
+        else
+            ShowChoice(*form);
     }
     form->UpdateStatuePlacedCounters(TechLabBuilderMapObject::GetStatuesCount(), _techLab->GetMaxStatues());
 }
@@ -123,7 +126,10 @@ void TechLabTool::ShowChoice(UIFormTechLab& form) {
     for (const auto& [type, statues] : AllStatues::GetAllStatues(_techLab.get()))
         if (std::ranges::any_of(statues, [](const auto& statue) { return !statue->Locked; }))
             lowest = std::min(type, lowest.value_or(type));
-    lowest&& IsDefined(*lowest) ? form.SetSelectedContentType(*lowest) : ContentChangedHandler();
+    if (lowest && IsDefined(*lowest))
+        form.SetSelectedContentType(*lowest);
+    else
+        ContentChangedHandler();
 }
 
 void TechLabTool::ContentChangedHandler() {
@@ -253,21 +259,12 @@ bool TechLabTool::MovePreview(Int2 cell) {
 }
 
 void TechLabTool::OnTouchDownHandler(const Vector3& hit) {
-    const MapObject* preview = Preview();
-    if (!preview) return;
-    const std::optional<Vector3> hold = Placing::FindHold(*preview, hit);
-    _dragHappened = false;
-    _firstHitInsideObject = hold.has_value();
-    _distanceToCenterOfObject = hold.value_or(Vector3{});
+    if (const MapObject* preview = Preview()) _drag.Touch(*preview, hit);
 }
 
 void TechLabTool::OnDragHandler(const Vector3& hit) {
     if (!CameraCallbacksCheck()) return;
-    const MapObject* held = _firstHitInsideObject ? Preview() : nullptr;
-    Placing::AllowCameraDrag(!held);
-    if (!held) return;
-    _dragHappened = true;
-    MovePreview(Placing::DragTarget(hit, _distanceToCenterOfObject, held->Width(), held->Height()));
+    if (const std::optional<Int2> target = _drag.Move(Preview(), hit)) MovePreview(*target);
 }
 
 void TechLabTool::OnRaycastHit(const Vector3& hit) {
@@ -275,8 +272,8 @@ void TechLabTool::OnRaycastHit(const Vector3& hit) {
     if (!CameraCallbacksCheck() || !preview) return;
     const Int2 tapped = Placing::CellOf(hit);
     if (tapped == Placing::CellOf(preview->DestinationXZ())) return;
-    if (!_dragHappened && Placing::IsOnModel(*preview, hit)) return;
-    const Int2 target = _dragHappened ? Placing::CellOf(tapped.ToVector3_XZ() + _distanceToCenterOfObject) : tapped;
+    if (!_drag.HasMoved() && Placing::IsOnModel(*preview, hit)) return;
+    const Int2 target = _drag.HasMoved() ? Placing::CellOf(tapped.ToVector3_XZ() + _drag.Offset()) : tapped;
     if (!CheckBounds(tapped, *preview) || !MovePreview(target)) ShowMessage(ObjectsManipulationStrings::OutOfBounds);
 }
 

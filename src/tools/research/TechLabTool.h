@@ -4,6 +4,7 @@
 #include "engine/base/Maths.h"
 #include "sync/commands/DefenceActions.h"
 #include "sync/queue/ActionBase.h"
+#include "tools/chain/PreviewDrag.h"
 #include "tools/chain/ToolBase.h"
 #include "visuals/selection/MapObjectSelectionHelper.h"
 
@@ -63,8 +64,8 @@ private:
 
     Ref<TechLabBuilderMapObject> _techLab;
     Ref<SelectionData> _objectSelectionPlane;
-    Vector3 _distanceToCenterOfObject; // The finger holds the statue this far from its middle.
-    bool _firstHitInsideObject = false, _dragHappened = false, _preview = false;
+    PreviewDrag _drag;
+    bool _preview = false;
 };
 
 } // namespace orvanta

@@ -339,29 +339,20 @@ bool ShopBuildingTool::UpdateObjectPlaneSelection(const Vector3& position, Int2 
 }
 
 void ShopBuildingTool::OnTouchDownHandler(const Vector3& hit) {
-    const MapObject* preview = Preview();
-    if (!preview) return;
-    const std::optional<Vector3> hold = Placing::FindHold(*preview, hit);
-    _dragHappened = false;
-    _firstHitInsideObject = hold.has_value();
-    _distanceToCenterOfObject = hold.value_or(Vector3{});
+    if (const MapObject* preview = Preview()) _drag.Touch(*preview, hit);
 }
 
 void ShopBuildingTool::OnDragHandler(const Vector3& hit) {
     if (!CameraCallbacksCheck()) return;
-    MapObject* held = _firstHitInsideObject ? Preview() : nullptr;
-    Placing::AllowCameraDrag(!held);
-    if (!held) return;
-    _dragHappened = true;
-    const Int2 target = Placing::DragTarget(hit, _distanceToCenterOfObject, held->Width(), held->Height());
-    if (CheckBounds(target, *held)) MovePreviewTo(target);
+    const std::optional<Int2> target = _drag.Move(Preview(), hit);
+    if (target && CheckBounds(*target, *Preview())) MovePreviewTo(*target);
 }
 
 void ShopBuildingTool::OnRaycastHit(const Vector3& hit) {
     if (!CameraCallbacksCheck() || !Preview()) return;
-    if (!_dragHappened && Placing::IsOnModel(*Preview(), hit)) return;
+    if (!_drag.HasMoved() && Placing::IsOnModel(*Preview(), hit)) return;
     if (const auto target =
-            CellAfterTap(*Preview(), Placing::CellOf(hit), _dragHappened ? &_distanceToCenterOfObject : nullptr))
+            CellAfterTap(*Preview(), Placing::CellOf(hit), _drag.HasMoved() ? &_drag.Offset() : nullptr))
         return MovePreviewTo(*target);
     ShowMessage(Texts::OutOfBounds.Text());
     Placing::PlaySound("placed_denied");

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/values/Int2.h"
+#include "tools/chain/PreviewDrag.h"
 #include "tools/chain/ToolBase.h"
 #include "ui/shop/ShopItemDetails.h"
 
@@ -66,13 +67,13 @@ private:
     const ShopCategory _category;
     const Ref<UIFormProxy> _proxy;
     int32_t _scrollToRecommendedObjClassId, _objCode = 0;
-    bool _preview = false, _firstHitInsideObject = false, _dragHappened = false;
+    bool _preview = false;
     bool _clearCursorMarkerToolOnScrollDrag = false;
     Ref<SelectionData> _objectSelectionPlane;
     Handle<SceneObject> _radiusPrefab;
     std::string _radiusPrefabCode;
     Ref<Job> _animateScaleJob;
-    Vector3 _distanceToCenterOfObject;
+    PreviewDrag _drag;
     Int2 _lastBuildPos;
 };
 

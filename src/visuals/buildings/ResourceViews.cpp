@@ -18,6 +18,21 @@ namespace orvanta {
 
 // Mines, storages and depots each show in their own way how full they are.
 
+class FillStages { // Their spawner lives from the first fill value of a building's life to its end.
+public:
+    void Show(float value, const Handle<ResourceFillLevelObjectSpawnerProps>& props,
+              const VfxInstantiatePropertiesHolderWithTr& place, SceneObject& building, CancellationToken lifetime) {
+        if (!_spawner) _spawner = New<ResourceFillLevelObjectSpawner>(props, place, building);
+        _spawner->SetFillValue(value, std::move(lifetime));
+    }
+    void Clear() {
+        if (_spawner) std::exchange(_spawner, nullptr)->Dispose();
+    }
+
+private:
+    Ref<ResourceFillLevelObjectSpawner> _spawner;
+};
+
 class SolidResourceExtractorViewController : public ResourceExtractBuildingViewController { // A boost heats its gears.
 public:
     static constexpr std::string_view BoostGearHeat_UpGearPath = "root/gear_up",
@@ -29,14 +44,11 @@ public:
     Handle<Transform> UpGearTr, DownGearTr;
 
     void SetFillValue(float value) override {
-        if (!_fillStagesObjectSpawner)
-            _fillStagesObjectSpawner =
-                New<ResourceFillLevelObjectSpawner>(Props, FillStagePropWithTr, GetSceneObject());
-        _fillStagesObjectSpawner->SetFillValue(value, LifetimeToken());
+        _fillStages.Show(value, Props, FillStagePropWithTr, GetSceneObject(), LifetimeToken());
     }
     void OnReleaseImpl() override {
         ResourceExtractBuildingViewController::OnReleaseImpl();
-        if (_fillStagesObjectSpawner) std::exchange(_fillStagesObjectSpawner, nullptr)->Dispose();
+        _fillStages.Clear();
         SetBoostStateImpl(/*boosting=*/false);
     }
 
@@ -75,7 +87,7 @@ private:
     }
     void StopBoostHeatGearSyncTask() { _boostGearHeatSyncTaskCts.Cancel(); }
 
-    Ref<ResourceFillLevelObjectSpawner> _fillStagesObjectSpawner; // from the first fill value of each life
+    FillStages _fillStages;
     Ref<VfxHolder> _boostGearHeatVfxHolder, _boostGearSparksVfxHolder;
     RunSlot _boostLoadingTaskCts, _boostGearHeatSyncTaskCts;
 
@@ -198,18 +210,15 @@ public:
     VfxInstantiatePropertiesHolderWithTr FillStagePropWithTr;
 
     void SetFillValue(float value) override {
-        if (!_fillStagesObjectSpawner)
-            _fillStagesObjectSpawner =
-                New<ResourceFillLevelObjectSpawner>(Props, FillStagePropWithTr, GetSceneObject());
-        _fillStagesObjectSpawner->SetFillValue(value, LifetimeToken());
+        _fillStages.Show(value, Props, FillStagePropWithTr, GetSceneObject(), LifetimeToken());
     }
     void OnReleaseImpl() override {
         BuildingViewController::OnReleaseImpl();
-        if (_fillStagesObjectSpawner) std::exchange(_fillStagesObjectSpawner, nullptr)->Dispose();
+        _fillStages.Clear();
     }
 
 private:
-    Ref<ResourceFillLevelObjectSpawner> _fillStagesObjectSpawner; // from the first fill value of each life
+    FillStages _fillStages;
 
     BOOST_DESCRIBE_CLASS(HarvesterDepotViewController, (BuildingViewController), (Props, FillStagePropWithTr), (), ())
 };

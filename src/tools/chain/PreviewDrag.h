@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/values/Int2.h"
+#include "engine/base/Maths.h"
+
+namespace orvanta {
+
+class MapObject;
+
+// The finger that drags the preview of a building over the base.
+class PreviewDrag {
+public:
+    void Touch(const MapObject& preview, const Vector3& finger);
+    // It gives the cell under the finger while that holds the preview. Else the drag moves the camera.
+    std::optional<Int2> Move(const MapObject* preview, const Vector3& finger);
+
+    bool HasMoved() const { return _hasMoved; } // since the last touch
+    const Vector3& Offset() const { return _offset; }
+
+private:
+    Vector3 _offset; // The finger holds the preview this far from its middle.
+    bool _isHolding = false, _hasMoved = false;
+};
+
+} // namespace orvanta
