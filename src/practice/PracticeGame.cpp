@@ -233,8 +233,12 @@ int32_t PracticeGame::Session::OnlineTime(int64_t now) {
 Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest& request) {
     PracticeExchange exchange{player, request};
     const bool isStranger = IsStranger(exchange);
-    if (!isStranger) player.Locale = request.Locale.value_or(player.Locale);
-    isStranger ? Refuse(exchange, "wrong_user", 0) : CarryAll(exchange);
+    if (isStranger) {
+        Refuse(exchange, "wrong_user", 0);
+    } else {
+        player.Locale = request.Locale.value_or(player.Locale);
+        CarryAll(exchange);
+    }
     exchange.NeedsWorld = (exchange.NeedsWorld || request.NeedWorld == 1) && !isStranger;
     if (!isStranger) {
         for (const Addition& add : _onRequest) add(exchange);

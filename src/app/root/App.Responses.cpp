@@ -240,7 +240,10 @@ void App::FinishResponse(const Ref<SyncData>& response, bool delayedAdded) {
     RefreshOnline(*response);
     FillSquadInfo(response, state);
     if (!delayedAdded && state == AppState::Builder) {
-        response->force_reload_delayed_actions ? ReInitDelayedActions(*response) : AddDelayedActions(*response);
+        if (response->force_reload_delayed_actions)
+            ReInitDelayedActions(*response);
+        else
+            AddDelayedActions(*response);
     }
 }
 

@@ -41,7 +41,10 @@ namespace orvanta {
 static const RunAtLoad logsHook(&TaskInitLogs::OnRuntimeMethodLoad);
 
 void TaskInitLogs::OnRuntimeMethodLoad() {
-    std::getenv("ORVANTA_LOG") ? LogManager::EnableConsolePassthrough() : LogManager::DisableConsolePassthrough();
+    if (std::getenv("ORVANTA_LOG"))
+        LogManager::EnableConsolePassthrough();
+    else
+        LogManager::DisableConsolePassthrough();
 }
 
 Task<> TaskInitializePlatformEarly::Run() {

@@ -169,7 +169,10 @@ Task<Handle<Bundle>> AssetsDownloadManager::GetAsset(Ref<AssetDownloadMetadata> 
         Stats().AssetDownloadFailed(url, *error);
         co_return Handle<Bundle>();
     }
-    isCached ? Stats().AssetReceivedFromCache(url) : Stats().AssetReceivedFromWWW(url);
+    if (isCached)
+        Stats().AssetReceivedFromCache(url);
+    else
+        Stats().AssetReceivedFromWWW(url);
     co_return AssetBundleManager::getAssetBundle(url, version);
 }
 
@@ -213,7 +216,10 @@ Task<> AssetsDownloadManager::Download(Callback<void()> finishAction, Cancellati
         co_await DownloadAndApply(metadata, token);
     }
     download_completed = true;
-    finishAction ? finishAction() : StartRetryIfAllDone();
+    if (finishAction)
+        finishAction();
+    else
+        StartRetryIfAllDone();
 }
 
 Task<> AssetsDownloadManager::ApplyAlreadyDownloadedAssets(CancellationToken token) {

@@ -122,7 +122,10 @@ Task<> ResourcesManager::DownloadRoutine(Ref<ResourceDownloadHandle> handle) {
     handle->AssetBundle = co_await load->Wait();
     if (handle->AssetBundle) {
         handle->State = ResourceDownloadState::Success;
-        handle->FromCache ? _statSender.AssetReceivedFromCache("") : _statSender.AssetReceivedFromWWW("");
+        if (handle->FromCache)
+            _statSender.AssetReceivedFromCache("");
+        else
+            _statSender.AssetReceivedFromWWW("");
         co_return;
     }
     handle->State = ResourceDownloadState::Failure;

@@ -89,7 +89,7 @@ void CCWithCannonBattleMapObject::OnStateChanged() {
 
 void CCWithCannonBattleMapObject::CheckCcCannonScaffolding() {
     if (auto* view = ViewPart<CCWithCannonModuleVC>())
-        view->CheckScaffolding(RealStateIsWorkingProcessState(), /*instantly=*/false);
+        view->CheckScaffolding(RealStateIsWorkingProcessState(), /*instant=*/false);
 }
 
 } // namespace orvanta

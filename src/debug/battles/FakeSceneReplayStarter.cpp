@@ -109,7 +109,10 @@ void FakeSceneReplayStarter::DrawBattleControls() {
 void FakeSceneReplayStarter::ToggleServerTime() {
     BattleMapView* view = Holder::AppViews->BattleMapView();
     if (!view) return;
-    _serverTimeStoped ? view->ResumeReplayTESTONLY() : view->PauseReplayTESTONLY();
+    if (_serverTimeStoped)
+        view->ResumeReplayTESTONLY();
+    else
+        view->PauseReplayTESTONLY();
     _serverTimeStoped = !_serverTimeStoped;
 }
 

@@ -236,7 +236,10 @@ void DebugTool::RefreshForm() {
     SetupUIForm<UIFormDebugPanel>([this](UIFormDebugPanel& form) {
         ControlDeployUnitsScrollMask();
         form.RefreshScroll(_debugHelper.GetItems());
-        _debugHelper.ActiveSectionIsRoot() ? form.HideButtons() : form.ShowButtons();
+        if (_debugHelper.ActiveSectionIsRoot())
+            form.HideButtons();
+        else
+            form.ShowButtons();
     });
 }
 

@@ -199,7 +199,12 @@ void DebugTool::ShowBattleResult(const Ref<BattleResultInfo>& info) {
             if (UIFormProxy* shown = GetFormProxy<UIFormBattleResultModern>()) shown->Close().Forget();
             if (music && Home()) music->StartBuilderMusic();
         });
-        if (music) viewModel->Model->IsVictoryInBattle() ? music->StartVictoryMusic() : music->StartDefeatMusic();
+        if (music) {
+            if (viewModel->Model->IsVictoryInBattle())
+                music->StartVictoryMusic();
+            else
+                music->StartDefeatMusic();
+        }
         form.SetViewModel(viewModel);
     });
 }

@@ -63,8 +63,10 @@ void DebugTool::AddBenchmarkMenu() {
     };
     PlayerPrefsManager& prefs = *Holder::StoredPrefsManager;
     AddCheckBox(menu, "Disable Prewarm (Pool)", prefs.HasKey(DisablePrewarmPrefsKey), [&prefs] {
-        prefs.HasKey(DisablePrewarmPrefsKey) ? prefs.DeleteKey(DisablePrewarmPrefsKey)
-                                             : prefs.SetInt(DisablePrewarmPrefsKey, 1);
+        if (prefs.HasKey(DisablePrewarmPrefsKey))
+            prefs.DeleteKey(DisablePrewarmPrefsKey);
+        else
+            prefs.SetInt(DisablePrewarmPrefsKey, 1);
         prefs.Save();
     });
     AddSimulations();

@@ -104,7 +104,10 @@ static void SwitchCinematicReplays() {
     isOn = !isOn;
     const Handle<Camera>& main = Holder::GameCamera->ViewControl()->mainCamera;
     CameraBrain* brain = main ? main->GetComponent<CameraBrain>() : nullptr;
-    brain ? brain->SetEnabled(isOn) : void(isOn = false);
+    if (brain)
+        brain->SetEnabled(isOn);
+    else
+        isOn = false;
 }
 
 void DebugTool::AddCameraMenu() {

@@ -251,8 +251,10 @@ void DebugTool::AddInterfaceRows() {
         LoadServerBattleTest().Forget();
     });
     AddButton(menu, "Clear assetbundles cache", [this] {
-        BundleCache::Clear() ? zoLog::Info(this, "Cache was cleaned successfully")
-                             : zoLog::Warn(this, "Cache was in use. Not cleaned");
+        if (BundleCache::Clear())
+            zoLog::Info(this, "Cache was cleaned successfully");
+        else
+            zoLog::Warn(this, "Cache was in use. Not cleaned");
     });
     AddSwitch(menu, "Toggle Attack button in Top", UIFormTop::ShowAttackButton);
 }

@@ -82,7 +82,7 @@ void DebugTool::AddSteamMenu() {
         Holder::Social->GetAdapter().ClearSteamAchievements(ids);
     });
     AddButton(DebugMenu::SteamMenu, "Clear all STEAM data",
-              [] { Holder::Social->GetAdapter().ClearSteamStats(/*achievementsToo=*/true); });
+              [] { Holder::Social->GetAdapter().ClearSteamStats(/*includingAchievements=*/true); });
 }
 
 // ---- Speech
@@ -131,8 +131,12 @@ void DebugTool::AddFirebaseMenu() {
               [&service, &ours] { service.RemoteConfigFetchDataAsync(/*forceFetch=*/true, ours); });
     AddButton(menu, "Show merged remote config values",
               [&service, &ours, show] { show(service.MergedRemoteConfig(ours)); });
-    AddButton(menu, "Show only server remote config",
-              [this, &ours, show] { ours.begin() == ours.end() ? ShowMessage("No server config") : show(ours); });
+    AddButton(menu, "Show only server remote config", [this, &ours, show] {
+        if (ours.begin() == ours.end())
+            ShowMessage("No server config");
+        else
+            show(ours);
+    });
     AddButton(menu, "Send stat from merged remote config",
               [&service, &ours] { service.__debug_SendStatsForConfig(ours); });
 }

@@ -29,7 +29,7 @@ Task<> DebugTool::PrewarmLabels(std::vector<std::string> labels) {
     _ctsPrewarm = CancellationSource::Create();
     const CancellationToken token = _ctsPrewarm.Token();
     co_await Holder::ResourcesManager->CatalogPrewarmLabelsAsync(std::move(labels), MapState::Both, token,
-                                                                 /*showSpinner=*/true);
+                                                                 /*showDownloadSpinner=*/true);
     if (token.IsCancelled()) co_return;
     ShowMessage("Labels was loaded");
     zoLog::Info(this, "PrewarmAllLabels completed");

@@ -52,7 +52,10 @@ void DebugTool::AddSquadEventMenu() {
     constexpr std::string_view menu = DebugMenu::SquadEventMenu;
     const auto tryIt = [this](const Ref<ActionBase>& command) {
         const std::string error = command->DryRun();
-        error.empty() ? void(command->ExecuteAction()) : ShowMessage(error, MessageDetailsType::Critical);
+        if (error.empty())
+            command->ExecuteAction();
+        else
+            ShowMessage(error, MessageDetailsType::Critical);
         CloseForm();
     };
     AddButton(menu, "Start Event", [this] {

@@ -123,7 +123,10 @@ void DebugTool::AddUnitOfList(std::span<const int32_t> classIds, std::string_vie
 
 static void AddPathForUnit(int32_t classId) { // or take it away
     using Helper = BattleVisualDebugHelper;
-    Helper::PathEnabledForUnit(classId) ? Helper::RemoveUnit(classId) : Helper::AddUnitToShowPath(classId);
+    if (Helper::PathEnabledForUnit(classId))
+        Helper::RemoveUnit(classId);
+    else
+        Helper::AddUnitToShowPath(classId);
 }
 
 void DebugTool::AddVisualDebug() {

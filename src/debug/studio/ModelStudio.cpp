@@ -166,7 +166,10 @@ void ModelStudio::Take(KindLibrary& library, const Kind& kind) {
         const SceneObject* source = Resources::Load<SceneObject>(path);
         if (!source) return;
         SceneObject* model = SceneObject::Instantiate(*source);
-        _what == "pages" ? TakePage(kind) : TakeLook(*model, kind, name.Look);
+        if (_what == "pages")
+            TakePage(kind);
+        else
+            TakeLook(*model, kind, name.Look);
         DestroyObject(model);
     }
 }

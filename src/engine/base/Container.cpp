@@ -82,7 +82,10 @@ void Container::Create(BoundBase& binding) {
     };
     {
         Making making(_tables->beingMade, binding);
-        binding._maker ? binding._maker(*this) : binding._make(*this);
+        if (binding._maker)
+            binding._maker(*this);
+        else
+            binding._make(*this);
     }
     if (!binding._object) throw InvalidOperationError("Nothing was made for " + std::string(binding._name));
     _tables->made.push_back(&binding);

@@ -36,7 +36,10 @@ bool IsHeard(const SceneObject& object, std::string_view method) {
 ClipPlayer::~ClipPlayer() = default;
 
 void ClipPlayer::SwitchPlayer(bool on) {
-    on ? players.Add(*this) : players.Remove(*this);
+    if (on)
+        players.Add(*this);
+    else
+        players.Remove(*this);
     if (on) newPlayers.push_back(this);
 }
 

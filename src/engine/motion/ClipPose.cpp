@@ -43,7 +43,10 @@ Component* FindComponent(SceneObject& node, std::string_view name) {
 // Numbers as they lie in a field of some type; false for a type that has none.
 template <class T, int Count> bool CopyFloats(void* field, float* numbers, bool write) {
     static_assert(sizeof(T) == Count * sizeof(float));
-    write ? std::memcpy(field, numbers, sizeof(T)) : std::memcpy(numbers, field, sizeof(T));
+    if (write)
+        std::memcpy(field, numbers, sizeof(T));
+    else
+        std::memcpy(numbers, field, sizeof(T));
     return true;
 }
 

@@ -57,7 +57,10 @@ void WriteBack(const RevertRecord& record) {
     if (!target) return;
     auto* transform = As<Transform>(target);
     if (const Vector3* vector = std::get_if<Vector3>(&record.Value); vector && transform) {
-        record.Member == "localScale" ? transform->SetLocalScale(*vector) : transform->SetPosition(*vector);
+        if (record.Member == "localScale")
+            transform->SetLocalScale(*vector);
+        else
+            transform->SetPosition(*vector);
     } else if (const Quaternion* rotation = std::get_if<Quaternion>(&record.Value); rotation && transform) {
         transform->SetRotation(*rotation);
     } else if (const float* number = std::get_if<float>(&record.Value)) {
@@ -250,7 +253,10 @@ void Cutscene::RunDue(float time) {
             at = moment;
         }
         if (!next) return;
-        next->Entered ? Leave(*next) : Enter(*next);
+        if (next->Entered)
+            Leave(*next);
+        else
+            Enter(*next);
     }
 }
 

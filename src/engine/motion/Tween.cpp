@@ -293,7 +293,10 @@ void TweenSequence::Show(float way) {
     double to = double(std::clamp(way, 0.0f, 1.0f)) * _duration;
     bool back = to < _position || (_backAndForth && _cycle % 2 == 1);
     _position = to;
-    back ? GoBack(to) : GoForward(to);
+    if (back)
+        GoBack(to);
+    else
+        GoForward(to);
 }
 
 void TweenSequence::GoForward(double to) {
@@ -312,7 +315,10 @@ void TweenSequence::MoveInner(double to, size_t count) {
     for (size_t i = 0; i < count && !_ended && _parts[i].At <= to; ++i) {
         Ref<Tween> inner = _parts[i].Inner;
         if (!inner || inner->_ended || inner->_arrived) continue;
-        inner->CanGoOn() ? inner->MoveTo(to - _parts[i].At, _quiet) : inner->Finish(false);
+        if (inner->CanGoOn())
+            inner->MoveTo(to - _parts[i].At, _quiet);
+        else
+            inner->Finish(false);
     }
 }
 
@@ -321,7 +327,10 @@ void TweenSequence::GoBack(double to) {
         Part& part = _parts[i];
         if (Ref<Tween> inner = part.Inner) {
             if (inner->_ended || !inner->_started || to >= part.At + inner->TotalLength()) continue;
-            inner->CanGoOn() ? inner->MoveTo(to - part.At, _quiet) : inner->Finish(false);
+            if (inner->CanGoOn())
+                inner->MoveTo(to - part.At, _quiet);
+            else
+                inner->Finish(false);
             // A part that begins with the sequence has no moment before its start to be moved to.
             if (to <= part.At) inner->_started = inner->_arrived = false;
         } else if (part.At >= to && !part.Done) {
@@ -347,7 +356,10 @@ void TweenSequence::PrepareParts(bool rewind) {
         _parts[i].Done = false;
         const Ref<Tween> inner = _parts[i].Inner;
         if (!rewind || !inner || inner->_ended) continue;
-        inner->CanGoOn() ? inner->Rewind() : inner->Finish(false);
+        if (inner->CanGoOn())
+            inner->Rewind();
+        else
+            inner->Finish(false);
     }
 }
 

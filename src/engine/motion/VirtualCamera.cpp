@@ -24,7 +24,10 @@ int64_t lastRaised = 0;
 VirtualCamera::~VirtualCamera() = default;
 
 void VirtualCamera::EngineSwitched(bool on) {
-    on ? cameras.Add(*this) : cameras.Remove(*this);
+    if (on)
+        cameras.Add(*this);
+    else
+        cameras.Remove(*this);
     if (on) _raised = ++lastRaised;
 }
 
@@ -57,7 +60,10 @@ FollowBody::~FollowBody() = default;
 CameraBrain::~CameraBrain() = default;
 
 void CameraBrain::EngineSwitched(bool on) {
-    on ? brains.Add(*this) : brains.Remove(*this);
+    if (on)
+        brains.Add(*this);
+    else
+        brains.Remove(*this);
 }
 
 VirtualCamera* CameraBrain::Live() const {
@@ -83,7 +89,10 @@ void CameraBrain::ShowLive() {
 TargetGroup::~TargetGroup() = default;
 
 void TargetGroup::EngineSwitched(bool on) {
-    on ? groups.Add(*this) : groups.Remove(*this);
+    if (on)
+        groups.Add(*this);
+    else
+        groups.Remove(*this);
 }
 
 void TargetGroup::Add(Transform& target, float weight, float radius) {

@@ -26,7 +26,12 @@ struct GzipStream::State {
                                : inflateInit2(&stream, GzipWindow);
         if (result != Z_OK) throw std::bad_alloc();
     }
-    ~State() { direction == Direction::Compress ? deflateEnd(&stream) : inflateEnd(&stream); }
+    ~State() {
+        if (direction == Direction::Compress)
+            deflateEnd(&stream);
+        else
+            inflateEnd(&stream);
+    }
     State(const State&) = delete;
 
     void SetInput(BytesView input) {

@@ -87,7 +87,10 @@ void Print(const Value& value, size_t indent, std::string& text) {
         text += std::exchange(isFirst, false) ? "" : ",";
         text += breaks ? "\n" + std::string(indent + 2, ' ') : text.ends_with('[') ? "" : " ";
         text += label;
-        breaks ? Print(member, indent + 2, text) : void(text += plain);
+        if (breaks)
+            Print(member, indent + 2, text);
+        else
+            text += plain;
     };
     text += record ? '{' : '[';
     if (record)

@@ -213,10 +213,23 @@ TEST_F(ScrollRectTest, ANestedListMayHandAGestureToTheOuterOne) {
         void OnBeginDrag(PointerData* data) override {
             const Vector2 way = data->Position - data->PressPosition;
             IsHanding = std::abs(way.x) > std::abs(way.y);
-            IsHanding ? Outer->OnBeginDrag(data) : ScrollRect::OnBeginDrag(data);
+            if (IsHanding)
+                Outer->OnBeginDrag(data);
+            else
+                ScrollRect::OnBeginDrag(data);
         }
-        void OnDrag(PointerData* data) override { IsHanding ? Outer->OnDrag(data) : ScrollRect::OnDrag(data); }
-        void OnEndDrag(PointerData* data) override { IsHanding ? Outer->OnEndDrag(data) : ScrollRect::OnEndDrag(data); }
+        void OnDrag(PointerData* data) override {
+            if (IsHanding)
+                Outer->OnDrag(data);
+            else
+                ScrollRect::OnDrag(data);
+        }
+        void OnEndDrag(PointerData* data) override {
+            if (IsHanding)
+                Outer->OnEndDrag(data);
+            else
+                ScrollRect::OnEndDrag(data);
+        }
     };
     auto& outer = MakeList<ScrollRect>(300);
     outer.SetScrolls(Axis::Horizontal, true);

@@ -31,7 +31,10 @@ Vector3 Aside(const Vector3& v) {
 NavAgent::~NavAgent() = default;
 
 void NavAgent::EngineSwitched(bool on) {
-    on ? agents.Add(*this) : agents.Remove(*this);
+    if (on)
+        agents.Add(*this);
+    else
+        agents.Remove(*this);
     _placed = false;
     ClearPath();
 }

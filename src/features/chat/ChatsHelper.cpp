@@ -161,15 +161,19 @@ void ChatsHelper::FillGlobalList() {
 void ChatsHelper::RefreshSquadChat() {
     MarkAsRead();
     for (ISquadChat* view : std::vector(_squadChats)) {
-        view->SquadChatIsAvailable() ? view->RefreshSquadChat(_squadChatMessages, {})
-                                     : view->SquadChatMarkNeedToRefresh();
+        if (view->SquadChatIsAvailable())
+            view->RefreshSquadChat(_squadChatMessages, {});
+        else
+            view->SquadChatMarkNeedToRefresh();
     }
 }
 
 void ChatsHelper::RefreshGlobalChat() {
     for (IGlobalChat* view : std::vector(_globalChats)) {
-        view->GlobalChatIsAvailable() ? view->RefreshGlobalChat(_globalChatMessages, {})
-                                      : view->GlobalChatMarkNeedToRefresh();
+        if (view->GlobalChatIsAvailable())
+            view->RefreshGlobalChat(_globalChatMessages, {});
+        else
+            view->GlobalChatMarkNeedToRefresh();
     }
 }
 

@@ -36,7 +36,12 @@ ChangeActivityHelper::~ChangeActivityHelper() {
 }
 
 void ChangeActivityHelper::FollowScreens(bool follow) {
-    const auto hear = [&](auto& event, auto method) { follow ? event.Add(this, method) : event.Remove(this, method); };
+    const auto hear = [&](auto& event, auto method) {
+        if (follow)
+            event.Add(this, method);
+        else
+            event.Remove(this, method);
+    };
     using Self = ChangeActivityHelper;
     hear(ComicsViewModel::OnUiInteractivityChangedEvent, &Self::OnComicsInteractivityChanged);
     hear(ButtonOnClickCallback::OnButtonBindingCallbackBaseEnabledChangedEvent,

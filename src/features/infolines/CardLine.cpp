@@ -401,7 +401,10 @@ void InfoUpgradeSetupHelper::CardLine::SetupTextByPropertyName(std::string_view 
     if (auto popup = Popup()) popup->SetupTextByPropertyName(attackSpeedPropertyName);
     if (WroteForcedText()) return;
     _data.BuffedTempValue.reset();
-    withSpawned ? SetRhinoverosCountersValues() : SetCountersByPropertyName(_key);
+    if (withSpawned)
+        SetRhinoverosCountersValues();
+    else
+        SetCountersByPropertyName(_key);
     const ValuesForOld values = GetCounterAndBuffedValues(attackSpeedPropertyName);
     _data.Hidden = values.counterValue == 0 && values.nextCounterValue == 0;
     if (_data.Hidden) return;

@@ -72,7 +72,10 @@ void ConfigsTablesDataHelper::Column::SetValue(const Dictionary* entry, RowItem&
 }
 
 static void Fill(const Helper::Column& column, const Dictionary* entry, Helper::RowItem& cell) {
-    column.SetValueCallback ? column.SetValueCallback(column, entry, cell) : column.SetValue(entry, cell);
+    if (column.SetValueCallback)
+        column.SetValueCallback(column, entry, cell);
+    else
+        column.SetValue(entry, cell);
 }
 
 static Helper::RowItem& AddCell(const Helper::Rows& rows, const Helper::Column& column) {

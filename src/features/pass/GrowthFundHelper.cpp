@@ -142,7 +142,10 @@ int32_t GrowthFundHelper::GetSpiceCountBy(const std::function<bool(const GrowthF
 }
 
 void GrowthFundHelper::ClaimItem(const UIEventArgs& args) {
-    IsFundActive() ? ExecuteClaimItemAction(args) : PointToActivateButton();
+    if (IsFundActive())
+        ExecuteClaimItemAction(args);
+    else
+        PointToActivateButton();
 }
 
 void GrowthFundHelper::ExecuteClaimItemAction(const UIEventArgs& args) {

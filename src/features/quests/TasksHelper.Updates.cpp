@@ -191,7 +191,10 @@ void TasksHelper::CheckUnrewardedQuestsInternal(ToolBase* tool) {
     tool->SetupUIForm<UIFormTasksButton>([this](UIFormTasksButton& form) {
         if (_filter == FilterTypes::SpecialEvent) return;
         const int32_t count = GetUnrewardedQuestsCount();
-        count < 1 ? form.DisableAchievementsCounter() : form.EnableAchievementsCounter(count);
+        if (count < 1)
+            form.DisableAchievementsCounter();
+        else
+            form.EnableAchievementsCounter(count);
     });
 }
 

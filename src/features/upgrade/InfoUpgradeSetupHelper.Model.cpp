@@ -94,7 +94,10 @@ Task<> InfoUpgradeSetupHelper::SetupRendererForInfoUpgradeView(InfoSetupData dat
     card->FillPathForModelDelegate(data.SelectedObject.get(), *card);
     if (!card->PathForModel.empty()) {
         co_await data.SetModelToRendererByPathForModelCallback(card->PathForModel, [data, showIcon](bool isLoaded) {
-            isLoaded ? data.SetRendererActiveCallback(true) : showIcon();
+            if (isLoaded)
+                data.SetRendererActiveCallback(true);
+            else
+                showIcon();
         });
         co_return;
     }

@@ -376,7 +376,10 @@ void InfoUpgradeSetupHelper::GetFactoriesUnits(MapView& view, TechnologyItems& l
             }
         }
     };
-    zergBase ? addAll(view.ZergMilitaryBases) : addAll(view.MilitaryBases);
+    if (zergBase)
+        addAll(view.ZergMilitaryBases);
+    else
+        addAll(view.MilitaryBases);
     std::ranges::stable_sort(listNew, {}, classOf);
 }
 

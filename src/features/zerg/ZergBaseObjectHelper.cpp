@@ -102,7 +102,7 @@ Task<> ZergBaseObjectHelper::OnLvlChangedImpl(CancellationToken token) {
     const Ref<MapObject>& mapObject = _wrapperObj->MapObject;
     if (mapObject) {
         co_await StaticDependenciesHolder::ResourcesManager->CatalogPrewarmLabelsAsync(
-            mapObject->GetPrewarmLabels(), MapState::Builder, token, /*showSpinner=*/false);
+            mapObject->GetPrewarmLabels(), MapState::Builder, token, /*showDownloadSpinner=*/false);
         if (token.IsCancelled()) co_return;
     }
     const Holder model = co_await ZergBaseCommonFactory::CreateZergBaseGameObject(

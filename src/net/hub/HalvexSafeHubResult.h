@@ -19,7 +19,10 @@ public:
 
     // One of the two functions is called, at once.
     template <class OnError, class OnValue> void Visit(const OnError& onError, const OnValue& onValue) const {
-        IsError() ? onError(GetError()) : onValue(GetValue());
+        if (IsError())
+            onError(GetError());
+        else
+            onValue(GetValue());
     }
     template <class OnError, class OnValue> auto Fold(const OnError& onError, const OnValue& onValue) const {
         return IsError() ? onError(GetError()) : onValue(GetValue());

@@ -75,7 +75,10 @@ void ZoIronSource::RewardedVideoAdOpenedEvent(AdInfo info) {
 void ZoIronSource::RewardedVideoAdClosedEvent(AdInfo info) {
     _logger.Write(LogLevel::Information, "RewardedVideoAdClosedEvent: " + info.Text);
     if (!_delegate) return;
-    _shouldBeRewarded ? _delegate->Finished() : _delegate->Failed();
+    if (_shouldBeRewarded)
+        _delegate->Finished();
+    else
+        _delegate->Failed();
 }
 
 void ZoIronSource::RewardedVideoOnAdAvailable(AdInfo info) {

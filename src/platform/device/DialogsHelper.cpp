@@ -71,7 +71,10 @@ DialogsHelper::~DialogsHelper() {
 void DialogsHelper::Listen(bool listen) {
     if (std::exchange(_ttsSubscribed, listen) == listen) return;
     const Callback<void(bool)> handler(this, &DialogsHelper::OnSoundPlayed);
-    listen ? _ttsManager.SoundPlayed.Add(handler) : _ttsManager.SoundPlayed.Remove(handler);
+    if (listen)
+        _ttsManager.SoundPlayed.Add(handler);
+    else
+        _ttsManager.SoundPlayed.Remove(handler);
 }
 
 void DialogsHelper::OnSoundPlayed(bool) {

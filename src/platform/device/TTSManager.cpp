@@ -129,7 +129,10 @@ Task<> TTSManager::LoadClipAndPlay(std::string text, std::string code, std::stri
     _loading = CancellationSource::Create();
     const CancellationToken token = _loading.Token();
     const Handle<AudioClip> clip = co_await LoadAudioClip(request, token);
-    token.IsCancelled() || !clip ? SoundPlayed(false) : PlayClip(*request, clip);
+    if (token.IsCancelled() || !clip)
+        SoundPlayed(false);
+    else
+        PlayClip(*request, clip);
 }
 
 void TTSManager::PlayClip(const ClipRequest& request, const Handle<AudioClip>& clip) {

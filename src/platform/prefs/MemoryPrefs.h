@@ -17,7 +17,10 @@ public:
         cb();
     }
     void GetStringEncrypted(std::string_view key, Callback<void(std::optional<std::string>)> cb) override {
-        isReadable ? cb(GetString(key)) : cb(std::nullopt);
+        if (isReadable)
+            cb(GetString(key));
+        else
+            cb(std::nullopt);
     }
     void SetString(std::string_view key, std::string_view value) override { texts[std::string(key)] = value; }
     std::string GetString(std::string_view key) override { return texts[std::string(key)]; }

@@ -138,7 +138,12 @@ Task<> SocialConnectionHelper::ConnectGameService() {
                                                            : helpers.LoginToGameCenterAndSendSocialStatus());
     const bool wasConnecting = std::exchange(_connecting, false);
     if (result.IsError()) {
-        if (wasConnecting) isGoogle ? ShowGPFailedForm() : ShowGCFailedForm();
+        if (wasConnecting) {
+            if (isGoogle)
+                ShowGPFailedForm();
+            else
+                ShowGCFailedForm();
+        }
         co_return;
     }
     zoLog::Info(this, "Successfully connected to GameCenter");

@@ -50,14 +50,20 @@ Value Distorted(const Value& tree, std::span<const std::string> path, Manner man
         const Value* below = record->Find(path[0]);
         if (!below) return tree;
         const Ref<Dictionary> copy = record->Copy();
-        goes ? void(copy->Remove(path[0])) : copy->Set(path[0], Distorted(*below, path.subspan(1), manner));
+        if (goes)
+            copy->Remove(path[0]);
+        else
+            copy->Set(path[0], Distorted(*below, path.subspan(1), manner));
         return copy;
     }
     const List* list = tree.AsList();
     const int32_t place = Strings::ParseInt(path[0]).value_or(0);
     if (!list || place >= list->Count()) return tree;
     const auto copy = New<List>(*list);
-    goes ? copy->RemoveAt(place) : copy->Set(place, Distorted((*list)[place], path.subspan(1), manner));
+    if (goes)
+        copy->RemoveAt(place);
+    else
+        copy->Set(place, Distorted((*list)[place], path.subspan(1), manner));
     return copy;
 }
 

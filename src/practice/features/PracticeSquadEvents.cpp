@@ -257,10 +257,10 @@ int32_t PracticeSquadEvents::EarnedByComputer(const std::string& player, int32_t
 int32_t PracticeSquadEvents::PointsOf(const PracticeSquad& squad, int32_t until) {
     int32_t points = 0;
     for (const PracticeMember& member : squad.Members) {
-        const OnlineRecordSquadEvent* own = RecordOf(member.Name);
-        points += _game.Squads().IsComputer(member.Name) ? EarnedByComputer(member.Name, until)
-                  : own && own->SquadId == squad.Id      ? own->C.value_or(0)
-                                                         : 0;
+        if (_game.Squads().IsComputer(member.Name))
+            points += EarnedByComputer(member.Name, until);
+        else if (const OnlineRecordSquadEvent* own = RecordOf(member.Name); own && own->SquadId == squad.Id)
+            points += own->C.value_or(0);
     }
     return points;
 }
@@ -290,10 +290,9 @@ Ref<Dictionary> PracticeSquadEvents::Ranking(const PracticePlayer& player) {
     const OnlineRecordSquadEvent* own = RecordOf(player.Name);
     const bool hasWorked = own && own->C.value_or(0) > 0, isOver = Now() >= End();
     const bool hasReward = hasWorked && reached->Contains("current");
-    const auto state = isOver       ? (hasReward ? ENDED_WITH_REWARD : ENDED_NO_REWARD)
-                       : !hasWorked ? NOT_ENOUGH_USER_POINTS
-                       : hasReward  ? HAS_REWARD
-                                    : NOT_ENOUGH_SQUAD_POINTS;
+    auto state = hasReward ? HAS_REWARD : NOT_ENOUGH_SQUAD_POINTS;
+    if (!hasWorked) state = NOT_ENOUGH_USER_POINTS;
+    if (isOver) state = hasReward ? ENDED_WITH_REWARD : ENDED_NO_REWARD;
     answer->Set("reward", reached);
     answer->Set("reward_state", static_cast<int32_t>(state));
     return answer;

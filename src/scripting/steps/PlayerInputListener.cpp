@@ -77,7 +77,10 @@ Task<bool> ButtonClickCompletition::WaitTargetAction(CancellationToken cancellat
 void ButtonClickCompletition::Listen(RectTransform* element) {
     const auto wire = [this](RectTransform& target, bool listen) {
         const auto join = [&](auto& event, auto method) {
-            listen ? event.Add(this, method) : event.Remove(this, method);
+            if (listen)
+                event.Add(this, method);
+            else
+                event.Remove(this, method);
         };
         const SceneObject& object = target.GetSceneObject();
         auto* item = object.GetComponentBelow<UISelectableItem>(Search::ActiveOnly);

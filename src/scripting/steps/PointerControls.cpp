@@ -89,7 +89,10 @@ Task<bool> PointerControl::WaitResult(CancellationToken cancellationToken) {
 
 void PointerControl::CheckLockTouches(std::optional<bool> locked) {
     if (!locked) return;
-    *locked ? TouchControl::LockTouchControlAndGUI(/*lockGui=*/true) : TouchControl::UnlockTouchControlAndGUI();
+    if (*locked)
+        TouchControl::LockTouchControlAndGUI(/*lockGui=*/true);
+    else
+        TouchControl::UnlockTouchControlAndGUI();
 }
 
 void PointerControl::PointAt(const Vector3& position) const {

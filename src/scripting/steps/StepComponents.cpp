@@ -303,8 +303,10 @@ Part StepComponents::ScrollTo(LuaTutorialScrollTo scroll) {
         const std::vector<std::string> parts = Strings::Split(scroll.Target, '.');
         IControllableScroll* list =
             parts.size() > 2 ? Holder::UIFormManager->GetScrollInActiveCanvas(parts[1], parts[2]) : nullptr;
-        list ? list->ScrollTo(parts[2], scroll.Smooth)
-             : zoLog::Warn(LuaTutorials::Logger, "Failed to find scroll for path " + scroll.Target);
+        if (list)
+            list->ScrollTo(parts[2], scroll.Smooth);
+        else
+            zoLog::Warn(LuaTutorials::Logger, "Failed to find scroll for path " + scroll.Target);
     });
 }
 

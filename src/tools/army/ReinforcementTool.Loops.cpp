@@ -75,7 +75,10 @@ void ReinforcementTool::ReinforceHandler(DataType type) {
 
 void ReinforcementTool::ReinforceConfirmationHandler() {
     if (ReinforceOrFinishProductionIsRunning()) return;
-    _reinforceData->Factory ? ExecuteReinforceForOneFactory() : ExecuteReinforceAll();
+    if (_reinforceData->Factory)
+        ExecuteReinforceForOneFactory();
+    else
+        ExecuteReinforceAll();
 }
 
 void ReinforcementTool::ExecuteReinforceForOneFactory() {
@@ -191,7 +194,10 @@ void ReinforcementTool::FinishNowHandler(DataType type) {
 }
 
 void ReinforcementTool::ExecuteFinishProductionWithCostCheck(Ref<CostValueType> price) {
-    price->Enough() ? ShowFinishNowMessageBox(price) : ShowBuySpiceDialog(*price);
+    if (price->Enough())
+        ShowFinishNowMessageBox(price);
+    else
+        ShowBuySpiceDialog(*price);
 }
 
 void ReinforcementTool::ShowFinishNowMessageBox(Ref<CostValueType> price) {

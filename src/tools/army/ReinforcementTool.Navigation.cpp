@@ -107,7 +107,10 @@ bool ReinforcementTool::MoveCameraToObjZergBase(MapObject& obj) {
 Task<> ReinforcementTool::GoButtonClickHandler(DataType type) {
     const auto fail = [this](std::string_view why) { zoLog::Error(this, Format("GoButtonClickHandler => {0}", why)); };
     const auto goToFirst = [&](const auto& factories, std::string_view lack) {
-        factories.empty() ? fail(lack) : MoveCameraToObj(factories.front(), /*selectAfterMove=*/true);
+        if (factories.empty())
+            fail(lack);
+        else
+            MoveCameraToObj(factories.front(), /*selectAfterMove=*/true);
     };
     auto* base = dynamic_cast<BuilderMapView*>(View());
     if (!base) {

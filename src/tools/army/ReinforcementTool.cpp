@@ -142,8 +142,12 @@ void ReinforcementTool::UpdateForm() {
     if (IsDestroying() || ReinforceOrFinishProductionIsRunning() || !form) return;
     ComposeFormData();
     form->Refresh(_armyManagementData);
-    if (_showReinforcementHelp)
-        _armyManagementData->Find<ArmyOrEnergyData>(army)->Full() ? form->ShowCursorMarker() : form->HideCursorMarker();
+    if (_showReinforcementHelp) {
+        if (_armyManagementData->Find<ArmyOrEnergyData>(army)->Full())
+            form->ShowCursorMarker();
+        else
+            form->HideCursorMarker();
+    }
 }
 
 void ReinforcementTool::OnChildRemoved() {

@@ -98,7 +98,10 @@ void PackInfoTool::SetupForm(UIFormPackInfo& form) {
     form.HarvesterModelCode = _setup.PackCode;
     form.SetupTitle(SkinsHelper::GetPackName(_setup.PackCode));
     form.SetInfoText(_setup.InfoText);
-    form.ContentType() == PackContent ? Open() : SetupInfo(form);
+    if (form.ContentType() == PackContent)
+        Open();
+    else
+        SetupInfo(form);
 }
 
 void PackInfoTool::SetupInfo(UIFormPackInfo& form) {
@@ -147,7 +150,10 @@ void PackInfoTool::Open() {
     if (!_setup.Opening) {
         const auto opening = New<OpenContainerAction>(_setup.PackCode, /*restPoints=*/false);
         const bool opens = _setup.Test ? opening->DryRun().empty() : ExecuteAction(opening, /*showMessage=*/true);
-        if (!opens) return OpenMode() == PackOpenModeType::OpenContent ? Close() : void();
+        if (!opens) {
+            if (OpenMode() == PackOpenModeType::OpenContent) Close();
+            return;
+        }
         _setup.Opening = opening;
     }
     _opened = true;

@@ -86,7 +86,7 @@ void AsteroidSelectTool::ActionClicked(const UIEventArgs& args) {
     if (action == "sw_request") edit(request, _asteroid->IsEnemy());
     if (action == "sw_results") edit(results, _asteroid->IsEnemy());
     if (action == "sw_edit")
-        AddChildTool(SelectBaseTool::Create(View(), /*squadWar=*/true, /*fromBuilder=*/false)).Forget();
+        AddChildTool(SelectBaseTool::Create(View(), /*squadWar=*/true, /*openedFromBuilder=*/false)).Forget();
     if (action == "sw_watch") WatchLiveReplay();
     if (action == "sw_visit") {
         ToolBase* map = FindParentToolInHierarchy<SquadWarV2Tool>();

@@ -52,8 +52,12 @@ void Placing::AllowCameraDrag(bool allowed) {
 }
 
 void Placing::ShowGrid(bool shown) {
-    if (SceneChessViewController* grid = SceneRenderMgr::GetChessViewController())
-        shown ? grid->ShowChess(/*smooth=*/true) : grid->HideChess(/*smooth=*/true);
+    if (SceneChessViewController* grid = SceneRenderMgr::GetChessViewController()) {
+        if (shown)
+            grid->ShowChess(/*smooth=*/true);
+        else
+            grid->HideChess(/*smooth=*/true);
+    }
 }
 
 void Placing::HidePlates() {

@@ -174,9 +174,12 @@ int32_t ToolBase::GetSpiceForFinishLarvaRecharging() {
 void ToolBase::UpdateUnitsReinforceIndicatorAndButton() {
     SetupUIForm<UIFormUnitsLimit>([this](UIFormUnitsLimit& form) {
         form.ShowReinforcementButton();
-        if (GetAllReinforceUnits(/*zergBase=*/false).ReinforceUnits.Count() == 0)
-            GetAllUnitsInQueues(/*zergBase=*/false).empty() ? form.HideReinforcementButton()
-                                                            : form.SetFinishProductionText();
+        if (GetAllReinforceUnits(/*zergBase=*/false).ReinforceUnits.Count() == 0) {
+            if (GetAllUnitsInQueues(/*zergBase=*/false).empty())
+                form.HideReinforcementButton();
+            else
+                form.SetFinishProductionText();
+        }
         const FactoriesData army = GetTotalFactoriesData(/*zergBase=*/false);
         form.SetupReinforceAllIndicator(IndicatorColor(army.IsFull() && !HasHeroWithRegenState(), army.FillsUp()));
     });
@@ -191,8 +194,12 @@ void ToolBase::UpdateShipReinforceIndicatorAndButton() {
             return;
         }
         form.ShowEnergyReinforcementButton();
-        if (!GetEnergyData().Energy)
-            GetEnergyInQueue().empty() ? form.HideEnergyReinforcementButton() : form.SetFinishEnergyProductionText();
+        if (!GetEnergyData().Energy) {
+            if (GetEnergyInQueue().empty())
+                form.HideEnergyReinforcementButton();
+            else
+                form.SetFinishEnergyProductionText();
+        }
         form.MaxEnergy = GetMaxEnergy();
         form.SetupShipIndicator(GetShipIndicatorColor());
     });

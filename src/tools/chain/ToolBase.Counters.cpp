@@ -33,7 +33,12 @@ static int32_t SumOverFactories(const MapView* view, bool zergBase,
             if (const auto* factory = dynamic_cast<const FactoryBuilderMapObject*>(obj.get()))
                 sum += (factory->*count)(nullptr);
     };
-    if (view) zergBase ? add(view->ZergFactories) : add(view->Factories);
+    if (view) {
+        if (zergBase)
+            add(view->ZergFactories);
+        else
+            add(view->Factories);
+    }
     return sum;
 }
 

@@ -77,8 +77,14 @@ void FullScreenChatTool::Listen(bool listen) {
     wire(OnlineStateManager::Instance().NotifyOnlineChecked, &Tool::OnlineChecked);
     wire(SquadDataLoaderHelper::Instance().SquadDataLoadingComplete, &Tool::SquadInfoLoaded);
     wire(_camera.CameraModeChanged, &Tool::CameraModeChanged);
-    listen ? _chats.RegisterToGlobalChat(*this) : _chats.DeregisterFromGlobalChat(*this);
-    listen ? _chats.RegisterToSquadChat(*this) : _chats.DeregisterFromSquadChat(*this);
+    if (listen)
+        _chats.RegisterToGlobalChat(*this);
+    else
+        _chats.DeregisterFromGlobalChat(*this);
+    if (listen)
+        _chats.RegisterToSquadChat(*this);
+    else
+        _chats.DeregisterFromSquadChat(*this);
 }
 
 void FullScreenChatTool::SquadInfoLoaded() {
@@ -125,7 +131,10 @@ void FullScreenChatTool::UpdateJoinSquadButton() {
 
 void FullScreenChatTool::AddAllForms() {
     const Ref<UIFormProxy> proxy = RegisterProxy<Form>(std::bind_front(&Tool::SetupFormChat, this));
-    _options.IsModal ? proxy->ShowModal() : proxy->Show("MainCanvas");
+    if (_options.IsModal)
+        proxy->ShowModal();
+    else
+        proxy->Show("MainCanvas");
 }
 
 void FullScreenChatTool::SetupFormChat(Form& form) {
@@ -145,7 +154,10 @@ void FullScreenChatTool::SetupFormChat(Form& form) {
     Subscribe(form.DonateCardFragmentInfoEvent,
               [this](UIChatMessageWidget* row) { _chatActions.ShowDonationInfo(*this, *GetForm<Form>(), *row); });
     Subscribe(form.FadeoutCompletedEvent, [this](Message message) {
-        message ? _chats.RemoveSquadChatMessageAfterFadeout(message) : _chats.RefreshSquadChat();
+        if (message)
+            _chats.RemoveSquadChatMessageAfterFadeout(message);
+        else
+            _chats.RefreshSquadChat();
     });
     Subscribe(form.TranslateMessageClickedEvent, [this](Message message) {
         (GlobalChatIsAvailable() ? _chats.TranslateGlobalChatMessage(message)
@@ -176,14 +188,20 @@ void FullScreenChatTool::ChatModeChanged() {
     if (ChatFormIsHidden()) return form.MarkAllScrollsNeedToRefresh();
     if (!form.NeedToRefreshScroll()) return;
     form.ShowRefreshMessagesChatScroll();
-    GlobalChatIsAvailable() ? LoadChatHistory(/*forceLoadNextMessages=*/false) : RefreshChat();
+    if (GlobalChatIsAvailable())
+        LoadChatHistory(/*forceLoadNextMessages=*/false);
+    else
+        RefreshChat();
 }
 
 void FullScreenChatTool::FormModeChanged() {
     Form& form = *GetForm<Form>();
     if (!_options.IsModal) form.GetTransform().SetLastSibling();
     _options.Mode = form.Mode();
-    ChatFormIsHidden() ? form.MarkAllScrollsNeedToRefresh() : RefreshChat();
+    if (ChatFormIsHidden())
+        form.MarkAllScrollsNeedToRefresh();
+    else
+        RefreshChat();
 }
 
 void FullScreenChatTool::FullScreenButtonClicked() {
@@ -213,7 +231,10 @@ void FullScreenChatTool::LoadChatHistory(bool forceLoadNextMessages) {
 void FullScreenChatTool::RefreshChat() {
     if (ChatFormIsHidden()) return;
     GetUIForm<Form>(&Form::UpdateFormElementsActivity);
-    GlobalChatIsAvailable() ? _chats.RefreshGlobalChat() : _chats.RefreshSquadChat();
+    if (GlobalChatIsAvailable())
+        _chats.RefreshGlobalChat();
+    else
+        _chats.RefreshSquadChat();
 }
 
 void FullScreenChatTool::ControlCanSendMessage() {
@@ -231,7 +252,10 @@ Task<> FullScreenChatTool::Send(std::string text) {
 void FullScreenChatTool::AskToMute(Form::Sender sender) {
     const std::string name = sender.Name;
     ChatActions::AskToMute(*this, name, /*forGood=*/Feature::SaveToPrefMutedPlayersInChat(), [this, name] {
-        GlobalChatIsAvailable() ? ChatMuteHelper::Mute(name) : ChatMuteHelper::MuteInSquadChat(name);
+        if (GlobalChatIsAvailable())
+            ChatMuteHelper::Mute(name);
+        else
+            ChatMuteHelper::MuteInSquadChat(name);
         GetUIForm<Form>(&Form::ShowRefreshMessagesChatScroll);
         LoadChatHistory(/*forceLoadNextMessages=*/false);
     });

@@ -178,7 +178,10 @@ void DeployTool::Listen(bool listen) {
 }
 
 void DeployTool::SetupFormDeploy(const std::function<void(UIFormDeployBase&)>& setup) {
-    _isSeparateDeploy ? SetupUIForm<UIFormDeployUnitsSwitchable>(setup) : SetupUIForm<UIFormDeployUnits>(setup);
+    if (_isSeparateDeploy)
+        SetupUIForm<UIFormDeployUnitsSwitchable>(setup);
+    else
+        SetupUIForm<UIFormDeployUnits>(setup);
 }
 
 UIFormDeployBase* DeployTool::GetFormDeploy() const {
@@ -317,8 +320,12 @@ void DeployTool::ResetCooldownInForm() {
 }
 
 void DeployTool::OnDialogActivityChangedHandler(const DialogActivityChangedSignal& signal) {
-    if (auto* form = GetForm<UIFormDeployUnits>())
-        signal.IsActive ? form->HideTutorialHelpText() : form->ShowTutorialHelpText();
+    if (auto* form = GetForm<UIFormDeployUnits>()) {
+        if (signal.IsActive)
+            form->HideTutorialHelpText();
+        else
+            form->ShowTutorialHelpText();
+    }
 }
 
 std::optional<HeroControlData> DeployTool::RequestHeroActualData(int32_t classId) {

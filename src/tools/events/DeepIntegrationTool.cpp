@@ -38,7 +38,10 @@ void DeepIntegrationTool::OpenGame(const IntegrationUrlData& game) {
 
 void DeepIntegrationTool::AddAllForms() {
     const auto proxy = RegisterProxy<UIFormDeepIntegration>(std::bind_front(&Tool::SetupFormDeepIntegration, this));
-    MaintenanceMode ? proxy->Show("TopCanvas") : proxy->ShowModal();
+    if (MaintenanceMode)
+        proxy->Show("TopCanvas");
+    else
+        proxy->ShowModal();
 }
 
 void DeepIntegrationTool::SetupFormDeepIntegration(UIFormDeepIntegration& form) {

@@ -207,7 +207,7 @@ void MainBuilderTool::OnRouletteLifeTimeElapsedSignalHandler() {
 
 void MainBuilderTool::OnRouletteRewardsResetTimeByCooldownHasComeSignalHandler(
     const RouletteRewardsResetTimeByCooldownHasComeSignal& signal) {
-    _rouletteV2Helper->ResetRouletteRewards(*this, signal.RouletteCode(), /*callback=*/{}, /*force=*/false);
+    _rouletteV2Helper->ResetRouletteRewards(*this, signal.RouletteCode(), /*success=*/{}, /*withChecks=*/false);
 }
 
 } // namespace orvanta

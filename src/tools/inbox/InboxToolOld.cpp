@@ -36,7 +36,10 @@ void InboxToolOld::Listen(bool listen) {
     InboxMessagesTool::Listen(listen);
     const Wiring wire(this, listen);
     wire(ZoText::TimeBecameInThePast, &Tool::TimeBecameInThePastEvent);
-    listen ? _chats.RegisterToGlobalChat(*this) : _chats.DeregisterFromGlobalChat(*this);
+    if (listen)
+        _chats.RegisterToGlobalChat(*this);
+    else
+        _chats.DeregisterFromGlobalChat(*this);
 }
 
 void InboxToolOld::SetupFormInbox(Form& form) {
@@ -121,7 +124,10 @@ void InboxToolOld::CollapsePlaceOf(Handle<UIInboxItemWidget> row) {
     };
     Form* form = GetForm<Form>();
     const bool isSeen = form && form->IsActiveAndEnabled() && row && row->IsActiveAndEnabled();
-    isSeen ? form->AnimateScrollCollapsing(*row, finish) : finish();
+    if (isSeen)
+        form->AnimateScrollCollapsing(*row, finish);
+    else
+        finish();
 }
 
 void InboxToolOld::GlobalChatJumpTo(int32_t index) {

@@ -179,7 +179,7 @@ bool BaseEditorTool::AnyPlaced() const {
 
 static void SetPropValueInModel(std::string_view id, std::string_view name, int32_t value) {
     Holder::LibModel->Set("map", id, name, value);
-    Holder::LibModel->Commit(/*clear=*/true, /*keepChangesToApply=*/false);
+    Holder::LibModel->Commit(/*clear=*/true, /*saveChangesToApply=*/false);
 }
 
 static void UpdateObjectAttackTypeAndRotation(MapObject& obj) {
@@ -363,8 +363,12 @@ void BaseEditorTool::Pick(Ref<EditObjectData> kind) {
 void BaseEditorTool::OnRaycastHit(const Vector3& hit) {
     if (!_initialized || !CameraCallbacksCheck()) return;
     MapObject* obj = FindObjectForPosition(Placing::CellOf(hit));
-    if (obj && obj->PositionCanBeEdited())
-        _eraseModeSwitchOn ? MarkDeleted(*obj, /*alone=*/true) : AddSelectedTool(*obj);
+    if (obj && obj->PositionCanBeEdited()) {
+        if (_eraseModeSwitchOn)
+            MarkDeleted(*obj, /*alone=*/true);
+        else
+            AddSelectedTool(*obj);
+    }
 }
 
 void BaseEditorTool::AddSelectedTool(MapObject& obj) {

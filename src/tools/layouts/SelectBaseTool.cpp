@@ -341,7 +341,10 @@ void SelectBaseTool::CopyLayout(const UIEventArgs& args) {
 }
 
 void SelectBaseTool::CopyLayoutYesHandler(const UIEventArgs& args) {
-    ShowWaiting(args) && _copyFromItem&& _copyToItem ? CopyOperation().Forget() : RemoveChildTool(false);
+    if (ShowWaiting(args) && _copyFromItem && _copyToItem)
+        CopyOperation().Forget();
+    else
+        RemoveChildTool(false);
 }
 
 Task<> SelectBaseTool::CopyOperation() {

@@ -346,8 +346,10 @@ void MicroPassTool::OnUnlockLevel() {
 void MicroPassTool::ConfirmFill() {
     const auto answer = _microPassHelper.GetFillProgressMessageBoxData(_currentPassCode);
     if (!answer) return;
-    if (!answer->MessageBoxData)
-        return answer->Error ? ShowMessage(answer->Error->Text(), MessageDetailsType::Critical) : void();
+    if (!answer->MessageBoxData) {
+        if (answer->Error) ShowMessage(answer->Error->Text(), MessageDetailsType::Critical);
+        return;
+    }
     const auto ask = [data = *answer->MessageBoxData](UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::YesClose, data);
     };

@@ -108,7 +108,10 @@ void OrvantaPortTool::PickObject() {
 }
 
 void OrvantaPortTool::ShowHideCancelButton(bool show) {
-    show ? ShowUIForm<UIFormCancelButton>("MainCanvas") : HideUIForm<UIFormCancelButton>();
+    if (show)
+        ShowUIForm<UIFormCancelButton>("MainCanvas");
+    else
+        HideUIForm<UIFormCancelButton>();
 }
 
 void OrvantaPortTool::OnCancelClickedEventHandler() {

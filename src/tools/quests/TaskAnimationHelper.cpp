@@ -21,7 +21,7 @@ void TaskAnimationHelper::Start(const QuestDetails* quest, const ITaskWidget* wi
     Transform& transform = flying->GetTransform();
     const Vector3 scale = transform.LocalScale();
     const UIForm* form = FormUtility::FindParentObject<UIForm>(place);
-    transform.SetParent(form ? &form->GetTransform() : &place->GetTransform(), /*keepsWorldPlace=*/true);
+    transform.SetParent(form ? &form->GetTransform() : &place->GetTransform(), /*keepWorld=*/true);
     transform.SetLocalScale(scale);
     auto* animation = flying->GetComponent<CounterSpriteAnimation>();
     if (!animation) return fail("{0} -> counterSpriteAnimation == null");

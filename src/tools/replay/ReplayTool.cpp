@@ -157,7 +157,10 @@ void ReplayTool::SetupFormPlayingReplay(UIFormPlayingReplay& form) {
     form.SetPaused(false);
     form.RefreshBonuses(_battleMapView->UnitsWorld.get(), _libModel.opponent.get());
     if (_libModel.DemoBattle) form.SetupFormForDemo();
-    _libModel.StreamingReplay ? form.HideTimerAndButtons() : form.ShowButtons();
+    if (_libModel.StreamingReplay)
+        form.HideTimerAndButtons();
+    else
+        form.ShowButtons();
     ResourcesUpdateHandler();
     BattleTimerHandler();
     CheckTimeAndReturnHomeButton();

@@ -111,7 +111,10 @@ void StreamingTool::ReplayStartedHandler(const OnInstantReplayStartSignal& signa
 void StreamingTool::ReplayUpdatedHandler(const OnInstantReplayUpdateSignal& signal) {
     const auto update = RecordIn<BattleUpdateData>(signal.Res.BattleDataJson);
     if (!update) return StartOver();
-    _replayStarted&& _updateQueue.empty() && RunningView() ? Apply(*update) : _updateQueue.push_back(*update);
+    if (_replayStarted && _updateQueue.empty() && RunningView())
+        Apply(*update);
+    else
+        _updateQueue.push_back(*update);
 }
 
 void StreamingTool::ProcessUpdateQueue() {

@@ -60,8 +60,12 @@ void BattleResultToolBase::BattleSentEventHandler() {
 }
 
 void BattleResultToolBase::PlayMusic(bool victory) const {
-    if (MusicManager* music = MusicManager::instance())
-        victory ? music->StartVictoryMusic() : music->StartDefeatMusic();
+    if (MusicManager* music = MusicManager::instance()) {
+        if (victory)
+            music->StartVictoryMusic();
+        else
+            music->StartDefeatMusic();
+    }
 }
 
 void BattleResultToolBase::ShowNoRestPointsMessageEventHandler() {

@@ -80,7 +80,7 @@ Task<> OpenObjectEffectTool::Prewarm() {
         labels.push_back(item.Renderer3DItemCode);
     }
     return Holder::ResourcesManager->CatalogPrewarmLabelsAsync(std::move(labels), MapState::Both,
-                                                               ToolCancellationToken(), /*showSpinner=*/true);
+                                                               ToolCancellationToken(), /*showDownloadSpinner=*/true);
 }
 
 // What the narrator says: the name and the description, else the text that one of the codes has.

@@ -151,14 +151,14 @@ void SelectObjectTool::OpenSquad() {
     if (root && root->OpenLoginCheck()) Open(SquadTool::Create(View(), _object.get()));
 }
 
-void SelectObjectTool::OpenCard(bool upgrade, bool upgrade2, bool cannon) {
+void SelectObjectTool::OpenCard(const Card& card) {
     using Mode = UpgradeBuildingTool::OpenMode;
-    Open(UpgradeBuildingTool::Create(View(), _object.get(), upgrade ? Mode::BuildingUpgrade : Mode::BuildingInfo,
-                                     {.Upgrade2 = upgrade2, .CcCannon = cannon}));
+    Open(UpgradeBuildingTool::Create(View(), _object.get(), card.Upgrade ? Mode::BuildingUpgrade : Mode::BuildingInfo,
+                                     {.Upgrade2 = card.Second, .CcCannon = card.CcCannon}));
 }
 
 void SelectObjectTool::OpenInfo() {
-    if (!_object->IsSpecialEventBuilding()) return OpenCard(/*upgrade=*/false, /*upgrade2=*/false, /*cannon=*/false);
+    if (!_object->IsSpecialEventBuilding()) return OpenCard({});
     if (const auto root = As<MainBuilderTool>(View()->ActiveTool()); root && ObjectAs<ChristmasTree>())
         root->OpenQuestTool(QuestControlTool::LayoutType::SantaTree, QuestControlTool::OpenModes::Christmas);
 }
@@ -189,7 +189,7 @@ void SelectObjectTool::OpenResearch() {
 }
 
 void SelectObjectTool::OpenLayouts() {
-    if (OpenLoginCheck()) Open(SelectBaseTool::Create(View(), /*squadWar=*/false, /*fromBuilder=*/true));
+    if (OpenLoginCheck()) Open(SelectBaseTool::Create(View(), /*squadWar=*/false, /*openedFromBuilder=*/true));
 }
 
 void SelectObjectTool::OpenZergTutorial() {

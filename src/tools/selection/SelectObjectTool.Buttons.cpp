@@ -377,15 +377,21 @@ void SelectObjectTool::SwitchButtonUpdate(Button& button) {
         button.mainText = Caption(caption);
         button.iconId = Icons::Get(icon);
     };
-    if (const auto* place = ObjectAs<HeroplaceBuilderMapObject>())
-        place->IsDefendState() ? show("fso_switching_off", "switch_on") : show("fso_switching_on", "switch_off");
-    else if (const auto* cannon = ObjectAs<IonCannon>())
+    if (const auto* place = ObjectAs<HeroplaceBuilderMapObject>()) {
+        if (place->IsDefendState())
+            show("fso_switching_off", "switch_on");
+        else
+            show("fso_switching_on", "switch_off");
+    } else if (const auto* cannon = ObjectAs<IonCannon>())
         show(cannon->CanAttackAll() ? "fso_can_attack_all" : "fso_can_attack_ground", "ion_cannon_switch_on");
     else if (const auto* trap = ObjectAs<TrapWithUnitsBattleMapObject>())
         show(trap->CanAttackAir() ? "fso_can_attack_air" : "fso_can_attack_ground", "ion_cannon_switch_on");
-    else if (const auto* ray = ObjectAs<PrismaticRay>())
-        ray->IsMultitargetingEnabled() ? show("fso_multitarget", "prismatic_multy_target")
-                                       : show("fso_singletarget", "prismatic_single");
+    else if (const auto* ray = ObjectAs<PrismaticRay>()) {
+        if (ray->IsMultitargetingEnabled())
+            show("fso_multitarget", "prismatic_multy_target");
+        else
+            show("fso_singletarget", "prismatic_single");
+    }
 }
 
 void SelectObjectTool::CollectButtonUpdate(Button& button) {

@@ -48,7 +48,10 @@ void SelectObjectTool::SetIsMoving(bool value) {
         UpdateButtonsInfos();
         SetupUIForm<UIFormSelectedObject>([this](auto& form) { form.Refresh(_selectedObjectButtonsData); });
     }
-    value ? LiftObject() : LowerObject();
+    if (value)
+        LiftObject();
+    else
+        LowerObject();
     if (!IsEditing()) UpdateHeroState();
 }
 
@@ -138,7 +141,10 @@ void SelectObjectTool::OnRaycastHit(const Vector3& hit) {
     if (!_dragHappened && Placing::IsOnModel(*_object, hit)) return;
     const std::optional<Int2> target =
         CellAfterTap(*_object, Placing::CellOf(hit), _dragHappened ? &_distanceToCenterOfObject : nullptr);
-    target ? HoverOver(*target) : Deny(Texts::OutOfBounds.Text());
+    if (target)
+        HoverOver(*target);
+    else
+        Deny(Texts::OutOfBounds.Text());
 }
 
 // ---- The buttons
@@ -179,7 +185,10 @@ void SelectObjectTool::RefuseMoving() {
 
 bool SelectObjectTool::ApplyToLayout(const Ref<ActionBase>& action) {
     const Ref<BaseEditorTool> editor = Editor();
-    editor ? editor->ApplyAllowedAction(action, IntKey(_object->ObjectId())) : Destroy(false);
+    if (editor)
+        editor->ApplyAllowedAction(action, IntKey(_object->ObjectId()));
+    else
+        Destroy(false);
     return editor != nullptr;
 }
 

@@ -156,7 +156,10 @@ void SelectObjectTool::CheckReloadAllAction() {
 void SelectObjectTool::CheckWallActionsAvailability() {
     auto* wall = ObjectAs<WallMapObject>();
     if (!wall || !Holder::LibModel->TutorialCompleted()) return;
-    View()->GetRowOfWalls(wall).size() >= 2 ? AddAction(ActionNames::SelectRow) : RemoveAction(ActionNames::SelectRow);
+    if (View()->GetRowOfWalls(wall).size() >= 2)
+        AddAction(ActionNames::SelectRow);
+    else
+        RemoveAction(ActionNames::SelectRow);
 }
 
 std::vector<Ref<SelectedObjectData>> SelectObjectTool::PrepareButtonsData(std::string_view classId,

@@ -223,7 +223,10 @@ void SelectObjectTool::StateChangedHandler() {
     if (_object->ObjStateIs<BuildingCancelState>()) return;
     if (_object->ObjStateIs<BuildingProcessState>() || As<BuildingProcessState>(_previousState)) {
         RemoveChildTool(false);
-        ObjectOffers("move") ? RefuseMoving() : UpdateSelectionForFactoryOrSpaceport();
+        if (ObjectOffers("move"))
+            RefuseMoving();
+        else
+            UpdateSelectionForFactoryOrSpaceport();
     }
     _previousState = _object->ObjState();
     if (_isMoving) RefuseMoving();

@@ -188,12 +188,15 @@ private:
     void OpenLandSkins();
     void ProcessCollect();
     void OpenSquad();
-    void OpenCard(bool upgrade, bool upgrade2, bool cannon);
+    struct Card {
+        bool Upgrade = false, Second = false, CcCannon = false;
+    };
+    void OpenCard(const Card& card);
     void OpenInfo();
-    void OpenCcCannonInfo() { OpenCard(/*upgrade=*/false, /*upgrade2=*/false, /*cannon=*/true); }
-    void OpenUpgrade() { OpenCard(/*upgrade=*/true, /*upgrade2=*/false, /*cannon=*/false); }
-    void OpenUpgrade2() { OpenCard(/*upgrade=*/true, /*upgrade2=*/true, /*cannon=*/false); }
-    void OpenCcCannonUpgrade() { OpenCard(/*upgrade=*/true, /*upgrade2=*/false, /*cannon=*/true); }
+    void OpenCcCannonInfo() { OpenCard({.CcCannon = true}); }
+    void OpenUpgrade() { OpenCard({.Upgrade = true}); }
+    void OpenUpgrade2() { OpenCard({.Upgrade = true, .Second = true}); }
+    void OpenCcCannonUpgrade() { OpenCard({.Upgrade = true, .CcCannon = true}); }
     void OpenRequest() { ReinforcementRequest(_object.get()); }
     void OpenReinforce();
     void OpenTechLab();

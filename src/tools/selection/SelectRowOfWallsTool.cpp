@@ -267,7 +267,10 @@ void SelectRowOfWallsTool::SendMoves() {
 
 void SelectRowOfWallsTool::HandToEditor(std::string_view action) {
     const auto editor = As<BaseEditorTool>(View()->ActiveTool());
-    if (!editor) return action == ActionNames::Delete ? Destroy(false) : void();
+    if (!editor) {
+        if (action == ActionNames::Delete) Destroy(false);
+        return;
+    }
     const Row row = _selectedRow;
     ReleaseRow(/*backToTheirCells=*/action != ActionNames::Accept);
     Destroy(false);
@@ -278,8 +281,12 @@ void SelectRowOfWallsTool::HandToEditor(std::string_view action) {
         return editor->RefreshSelectObjectHint(true);
     }
     editor->ResetObjectsStates();
-    for (const Ref<WallMapObject>& wall : row)
-        action == ActionNames::Delete ? editor->MarkDeleted(*wall, /*alone=*/false) : wall->SetDeleted(wall->Deleted());
+    for (const Ref<WallMapObject>& wall : row) {
+        if (action == ActionNames::Delete)
+            editor->MarkDeleted(*wall, /*alone=*/false);
+        else
+            wall->SetDeleted(wall->Deleted());
+    }
     editor->RefreshDeletedAndScroll(nullptr);
     editor->RefreshSelectObjectHint(true);
     if (action != ActionNames::Delete) return;

@@ -31,7 +31,10 @@ CustomSupportTool::CustomSupportTool(CustomSupportManager& manager, SupportMessa
 void CustomSupportTool::AddAllForms() {
     const Ref<UIFormProxy> proxy =
         RegisterProxy<UIFormCustomSupport>([this](UIFormCustomSupport& form) { SetupFormMessageInputYesNo(form); });
-    _modal ? proxy->ShowModal() : proxy->Show(_canvasName);
+    if (_modal)
+        proxy->ShowModal();
+    else
+        proxy->Show(_canvasName);
 }
 
 void CustomSupportTool::SetupFormMessageInputYesNo(UIFormCustomSupport& form) {

@@ -130,7 +130,10 @@ void ShopTool::ShowCategory(UIFormShop& form, const OpenCategoryParams& wish) {
             View(), {ShopItems, proxy, wish.ScrollToResource, wish.ClickedResourceButton, wish.ScrollToItemPredicate});
     else
         page = ShopShieldTool::Create(View(), ShopItems, proxy);
-    page ? AddChildTool(page).Forget() : form.Refresh(_shopCategory, ShopItems);
+    if (page)
+        AddChildTool(page).Forget();
+    else
+        form.Refresh(_shopCategory, ShopItems);
 }
 
 void ShopTool::ShowBuildings(ShopCatalogue items, int32_t recommendedClassId) {

@@ -316,7 +316,10 @@ void ShopTreasureTool::OpenWhatWasBought(const ShopItemDetails& item, const Vect
 
 void ShopTreasureTool::OpenPackInfoXTimes(int32_t packCode, Vector3 worldPosition, int32_t xTimes,
                                           Callback<void()> completedCallback) {
-    if (xTimes <= 0) return completedCallback ? completedCallback() : void();
+    if (xTimes <= 0) {
+        if (completedCallback) completedCallback();
+        return;
+    }
     OpenPackInfo(packCode, worldPosition, [=, self = Ref(this)] {
         if (!self->IsDestroying()) self->OpenPackInfoXTimes(packCode, worldPosition, xTimes - 1, completedCallback);
     });

@@ -94,7 +94,10 @@ void ChangeAsteroidTool::Listen(bool listen) {
     wire(Land::PreviewButtonClicked, &ChangeAsteroidTool::PreviewButtonClicked);
     wire(_lands->ReturnHomeCallback, &ChangeAsteroidTool::ReturnHomeHandler);
     wire.Signal<AsteroidSkinsChangedSignal>(*Holder::Signals, &ChangeAsteroidTool::RebuildList);
-    listen ? TouchControl::LockTouchControlAndGUI(/*lockGui=*/false) : TouchControl::UnlockTouchControlAndGUI();
+    if (listen)
+        TouchControl::LockTouchControlAndGUI(/*lockGui=*/false);
+    else
+        TouchControl::UnlockTouchControlAndGUI();
 }
 
 void ChangeAsteroidTool::AddAllForms() {

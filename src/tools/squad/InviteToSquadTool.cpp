@@ -69,7 +69,10 @@ Task<> InviteToSquadTool::Invite(std::string message) {
     }
     Holder::MessagesManager->HideSpinner();
     _invateStarted = false;
-    isShared ? Destroy(/*stopAllJobs=*/false) : ShowMessage(Dialogs::Error, MessageDetailsType::Critical);
+    if (isShared)
+        Destroy(/*stopAllJobs=*/false);
+    else
+        ShowMessage(Dialogs::Error, MessageDetailsType::Critical);
 }
 
 // ---- Messages

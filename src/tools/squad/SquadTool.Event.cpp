@@ -35,8 +35,12 @@ void SquadTool::SubscribeToEventPlate(ControlForm& form) {
     Subscribe(form.SquadEventGroupInfoClickedEvent, [this](RectTransform* beside) {
         _chatActions.ShowText(*this, *GetForm<ControlForm>(), Texts::EventInfoPopupText, beside, /*fromAbove=*/true);
     });
-    Subscribe(form.SquadEventGroupTasksClickedEvent,
-              [this](bool isActive) { isActive ? OpenTasks("") : ShowMessage(Texts::EventTimeEnded.Text()); });
+    Subscribe(form.SquadEventGroupTasksClickedEvent, [this](bool isActive) {
+        if (isActive)
+            OpenTasks("");
+        else
+            ShowMessage(Texts::EventTimeEnded.Text());
+    });
     Subscribe(form.SquadEventGroupRankClickedEvent,
               [this](const UIEventArgs&) { AddChildTool(SquadTasksRankTool::Create(View())).Forget(); });
     Subscribe(form.SquadEventGroupLogClickedEvent,

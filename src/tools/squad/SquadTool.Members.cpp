@@ -136,8 +136,10 @@ void SquadTool::AskAboutAllApplicants(bool accept) {
 
 void SquadTool::AnswerApplicants(const std::vector<std::string>& names, bool accept) {
     if (names.empty()) return InitSquadData(/*force=*/false);
-    accept ? Run(CommandOn<SquadAcceptInviteAction>(*_squad, names))
-           : Run(CommandOn<SquadRejectInviteAction>(*_squad, names));
+    if (accept)
+        Run(CommandOn<SquadAcceptInviteAction>(*_squad, names));
+    else
+        Run(CommandOn<SquadRejectInviteAction>(*_squad, names));
 }
 
 // ---- The player himself

@@ -98,7 +98,10 @@ void SquadTool::Listen(bool listen) {
     wire(Holder::App->ScanOrSquadCreateFailureCallback, &Tool::ServerHasRefused);
     wire(SquadHelper::OnUserOnlineStateChangedEvent, &Tool::OnUserChanged);
     wire(SquadDataLoaderHelper::Instance().SquadDataLoadingComplete, &Tool::SquadInfoLoaded);
-    listen ? _chats.RegisterToSquadChat(*this) : _chats.DeregisterFromSquadChat(*this);
+    if (listen)
+        _chats.RegisterToSquadChat(*this);
+    else
+        _chats.DeregisterFromSquadChat(*this);
 }
 
 Task<> SquadTool::AddChildTool(Ref<ToolBase> child) {
@@ -225,7 +228,10 @@ void SquadTool::SubscribeToChat(ControlForm& form) {
     Subscribe(form.TranslateMessageClickedEvent,
               [this](Message message) { _chats.TranslateSquadChatMessage(message).Forget(); });
     Subscribe(form.FadeoutCompletedEvent, [this](Message message) {
-        message ? _chats.RemoveSquadChatMessageAfterFadeout(message) : _chats.RefreshSquadChat();
+        if (message)
+            _chats.RemoveSquadChatMessageAfterFadeout(message);
+        else
+            _chats.RefreshSquadChat();
     });
     Subscribe(form.OnMuteEvent, &Tool::AskToMute);
     Subscribe(form.OnDonateChatMessageEvent, [this](Message message) { ChatActions::Donate(*this, message); });

@@ -92,15 +92,19 @@ static SquadHelper::Columns GetColumnsData() { // The last row that our squad ha
     const Ref<SquadEventTournamentData>& data = Holder::LibModel->SquadEventTournamentData();
     const int32_t reached = data && data->reward && data->reward->current ? data->reward->current->points : -1;
     SquadHelper::Columns columns;
-    for (const std::string key : {"points", "minerals", "uranium", "gold_ore"}) {
+    struct Shown {
+        std::string Key;
+        float Width;
+        std::string_view Title;
+    };
+    for (const auto& [key, width, title] : {Shown{"points", 70, Texts::Points.Text()},
+                                            {"minerals", 90, Texts::MineralsLabel.Text()},
+                                            {"uranium", 90, Texts::UraniumLabel.Text()},
+                                            {"gold_ore", 70, Texts::GoldOreLabel.Text()}}) {
         auto column = New<InfoColumnData>();
-        column->CellSize = Vector2{key == "points" || key == "gold_ore" ? 70.f : 90.f, 30};
+        column->CellSize = Vector2{width, 30};
         column->Alignment = TextAnchor::MiddleRight;
-        column->Values.push_back(std::string((key == "points"     ? Texts::Points
-                                              : key == "minerals" ? Texts::MineralsLabel
-                                              : key == "uranium"  ? Texts::UraniumLabel
-                                                                  : Texts::GoldOreLabel)
-                                                 .Text()));
+        column->Values.emplace_back(title);
         for (const auto& [number, entry] : *rewards.AsDictionary()) {
             const Dictionary* row = entry.AsDictionary();
             if (!row) continue;

@@ -132,7 +132,12 @@ void TournamentFAQTool::SelectMedalsRow() {
     const auto fame = static_cast<float>(*_tournamentOurFame);
     for (const auto& row : medals->Rows) {
         const auto* range = row->Items[0]->ObjData.AsBoxed<MinMax>();
-        if (range) fame >= range->min&& fame <= range->max ? row->Select() : row->Deselect();
+        if (range) {
+            if (fame >= range->min && fame <= range->max)
+                row->Select();
+            else
+                row->Deselect();
+        }
     }
 }
 

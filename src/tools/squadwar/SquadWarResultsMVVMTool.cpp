@@ -68,7 +68,10 @@ Task<> SquadWarResultsMVVMTool::LoadSquadInfo() {
     _squadInfo = _input.SquadInfo;
     if (!_squadInfo) _squadInfo = co_await Holder::SquadWarHelper->GetSquadWarResultsData(ToolCancellationToken());
     if (IsDestroying()) co_return;
-    _squadInfo ? SquadInfoLoaded() : GoToMapHandler();
+    if (_squadInfo)
+        SquadInfoLoaded();
+    else
+        GoToMapHandler();
 }
 
 static Ref<SquadInfo> NameAndBadge(const SquadInfo& squad) { // The name may hold tags.

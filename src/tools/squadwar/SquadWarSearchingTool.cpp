@@ -47,7 +47,10 @@ void SquadWarSearchingTool::Destroy(bool stopAllJobs) {
 void SquadWarSearchingTool::SquadInfoLoaded() {
     const Ref<SquadBasicInfo> squad = Holder::LibModel->OurSquadBasicInfo();
     const bool isFound = squad && squad->squad_war_state == SquadWarState::preparing;
-    isFound ? SquadWarStateChangedHandler() : Refresh();
+    if (isFound)
+        SquadWarStateChangedHandler();
+    else
+        Refresh();
 }
 
 void SquadWarSearchingTool::OnServerError() {

@@ -143,7 +143,10 @@ bool SquadWarV2Tool::RefreshAfterSquadInfoReceived() {
         Destroy(/*stopAllJobs=*/false);
         return false;
     }
-    _squadInfoReceived ? SquadInfoChangedHandler() : CreateAsteroidsSetupFormSquadWarMain().Forget();
+    if (_squadInfoReceived)
+        SquadInfoChangedHandler();
+    else
+        CreateAsteroidsSetupFormSquadWarMain().Forget();
     return true;
 }
 

@@ -28,7 +28,10 @@ bool DialogsTool::HasBottomDialogs() const {
 
 void DialogsTool::AddAllForms() {
     const Ref<UIFormProxy> proxy = RegisterProxy<UIFormDialogs>([this](UIFormDialogs& form) { SetupForm(form); });
-    Modal() ? proxy->ShowModal() : proxy->Show("TopCanvas");
+    if (Modal())
+        proxy->ShowModal();
+    else
+        proxy->Show("TopCanvas");
 }
 
 void DialogsTool::SetupForm(UIFormDialogs& form) {

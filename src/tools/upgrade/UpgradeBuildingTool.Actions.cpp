@@ -154,7 +154,10 @@ void UpgradeBuildingTool::PerformRemoveUnits() {
                     TryToRemoveUnitsFromMilitaryBase(base.get(), item->class_id, item->code, *item);
         };
         TryToRemoveUnitsFromMilitaryBase(object, item->class_id, item->code, *item);
-        object->IsZergBuilding() ? takeFromOthers(View()->ZergMilitaryBases) : takeFromOthers(View()->MilitaryBases);
+        if (object->IsZergBuilding())
+            takeFromOthers(View()->ZergMilitaryBases);
+        else
+            takeFromOthers(View()->MilitaryBases);
     }
     View()->SendActions(/*notifyNow=*/true);
     InitBuildingUpgradeForm();
@@ -185,7 +188,10 @@ void UpgradeBuildingTool::BarrierPerkWidgetClickedEventHandler(const UIEventArgs
 void UpgradeBuildingTool::CardItemWidgetClickedHandler(CardItemViewModelBase& viewModel, const Value& sender) {
     auto* slot = dynamic_cast<SetModuleViewModel*>(&viewModel);
     if (ChildTool() || !slot) return;
-    slot->IsEmpty() ? ReplaceModuleEventHandler(*slot, sender) : slot->Select(/*select=*/true, /*instantly=*/false, {});
+    if (slot->IsEmpty())
+        ReplaceModuleEventHandler(*slot, sender);
+    else
+        slot->Select(/*select=*/true, /*instantly=*/false, {});
 }
 
 void UpgradeBuildingTool::CardItemInfoClickedHandler(CardItemViewModelBase& viewModel, const Value& sender) {

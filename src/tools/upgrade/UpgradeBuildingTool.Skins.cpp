@@ -258,7 +258,10 @@ void UpgradeBuildingTool::HeroSkinInfoButtonClickedEventHandler(const UIEventArg
     const Ref<HeroFragmentsData> skin = SkinIn(args);
     UIHeroFragmentsDisplayWidget& display = *Card()->FragmentsDisplay;
     const bool wasShown = display.HeroSkinInfoGroupIsShown();
-    wasShown ? display.Hide(/*instantly=*/false) : display.Show();
+    if (wasShown)
+        display.Hide(/*instantly=*/false);
+    else
+        display.Show();
     if (skin && SkinsHelper::SkinFirstLevelActivated(skin->CardClassId))
         SetupAndRefreshHeroSkin(skin->CardClassId, /*skinUpgrade=*/!wasShown, /*refreshTitleAndDisplay=*/false,
                                 /*sendActions=*/true);

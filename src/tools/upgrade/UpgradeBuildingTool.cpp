@@ -102,7 +102,10 @@ void UpgradeBuildingTool::OnChildRemoved() {
 
 void UpgradeBuildingTool::Listen(bool on) {
     const auto hear = [this, on](auto& event, auto handler) {
-        on ? event.Add(this, handler) : event.Remove(this, handler);
+        if (on)
+            event.Add(this, handler);
+        else
+            event.Remove(this, handler);
     };
     hear(CardItemViewModelBase::OnClickedEvent, &Tool::CardItemWidgetClickedHandler);
     hear(CardItemViewModelBase::OnInfoClickedEvent, &Tool::CardItemInfoClickedHandler);
@@ -178,7 +181,10 @@ void UpgradeBuildingTool::InitForBuilding(Form& form, bool setupRenderer) {
     MapObject& object = *_selectedObject;
     const bool info = IsInfoMode();
     if (const auto* statue = dynamic_cast<Statue*>(&object); statue && info) form.Statue = statue->GetCurrentStatue();
-    object.IsHeroplace() ? SetConfigDataAndListsForHeroplace(form) : SetConfigDataAndListsDataForObj(form);
+    if (object.IsHeroplace())
+        SetConfigDataAndListsForHeroplace(form);
+    else
+        SetConfigDataAndListsDataForObj(form);
     const bool gray = !info && FillUpgradeCostForBuilding(form);
     form.UnderDroneBayBuff = info && object.UnderDroneBayBuff();
     form.AuraDmgIncreaseBuff = info ? object.GetAuraDmgIncreaseVal() : 0;

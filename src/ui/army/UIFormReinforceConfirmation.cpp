@@ -109,7 +109,10 @@ void UIFormReinforceConfirmation::OnScrollPopulated(UIScrollList& list) {
     CountersLayout->SetAlpha(1);
     list.ScrollPopulated.Remove(this, &Form::OnScrollPopulated);
     const bool fits = list.ContentSizeLessThenScrollSize();
-    fits ? list.Lock() : list.Unlock();
+    if (fits)
+        list.Lock();
+    else
+        list.Unlock();
     SetShown(ScrollButtonsGroup, !fits);
     SetShown(LoadingText, false);
 }

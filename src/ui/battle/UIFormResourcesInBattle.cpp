@@ -44,7 +44,10 @@ void UIFormResourcesInBattle::OnDisable() {
 }
 
 void UIFormResourcesInBattle::ControlGroupActivity(std::string_view id, bool active) {
-    active ? EnableLogicalGroup(id) : DisableLogicalGroup(id);
+    if (active)
+        EnableLogicalGroup(id);
+    else
+        DisableLogicalGroup(id);
 }
 
 const Handle<ZoFontStyle>&

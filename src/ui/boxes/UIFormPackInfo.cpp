@@ -115,7 +115,10 @@ void UIFormPackInfo::SetupAvailableClassesCards(const std::vector<Ref<AvailableC
 void UIFormPackInfo::OnAvailableClassesPopulated(UIScrollList& list) {
     list.ScrollPopulated.Clear();
     const bool fits = list.ContentSizeLessThenScrollSize();
-    fits ? list.Lock() : list.Unlock();
+    if (fits)
+        list.Lock();
+    else
+        list.Unlock();
     AvailableClassesScrollButtons->SetActive(!fits);
 }
 
@@ -225,7 +228,10 @@ Task<> UIFormPackInfo::RefreshDeck(Ref<PackContentData> content, CancellationTok
     co_await Frame::Until([this] { return GetSceneObject().ActiveInHierarchy(); }, token);
     PackContentGroup->SetActive(true);
     PackContentDeck->Refresh(content, /*stopMoving=*/true, /*controlZeroAnchoredPosition=*/true);
-    content->DataList.size() < LockItemsCount ? PackContentDeck->Lock() : PackContentDeck->Unlock();
+    if (content->DataList.size() < LockItemsCount)
+        PackContentDeck->Lock();
+    else
+        PackContentDeck->Unlock();
 }
 
 void UIFormPackInfo::OnDeckItemsRefreshed(UIDeckPackContentItemWidget& deck) {

@@ -97,7 +97,12 @@ public:
     void OpenButtonClicked();
     void RestPointsButtonClicked();
     void CloseButtonClicked();
-    void CloseTriggerClicked() { isAnimating ? ChangeAnimationsSpeed() : CloseButtonClicked(); }
+    void CloseTriggerClicked() {
+        if (isAnimating)
+            ChangeAnimationsSpeed();
+        else
+            CloseButtonClicked();
+    }
 
 private:
     using Transition = Task<> (UIPackInfoAnimationController::*)(float delay);

@@ -66,7 +66,10 @@ void UIPackItemWidget::Refresh(const FragmentData& data, bool NoScale) {
     EnableLogicalGroup(data.Compensation ? "compensation" : "normal");
     SetInteractable(false);
     CanUpgradeGroup->SetAlpha(0);
-    data.Compensation ? ShowCompensation() : ShowFragment(/*isCopy=*/NoScale);
+    if (data.Compensation)
+        ShowCompensation();
+    else
+        ShowFragment(/*isCopy=*/NoScale);
 }
 
 void UIPackItemWidget::ShowCompensation() {

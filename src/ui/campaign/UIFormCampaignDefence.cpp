@@ -151,7 +151,10 @@ Ref<DeployUnitsInfo> UIFormCampaignDefence::Describe(int32_t code, int32_t count
 
 void UIFormCampaignDefence::OnScrollPopulated(UIScrollList& list) {
     const bool fits = list.ContentSizeLessThenScrollSize();
-    fits ? list.Lock() : list.Unlock();
+    if (fits)
+        list.Lock();
+    else
+        list.Unlock();
     SetShown(Frames, !fits);
 }
 

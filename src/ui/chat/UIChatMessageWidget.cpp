@@ -71,7 +71,10 @@ void UIChatMessageWidget::Refresh(const Ref<IScrollItemData>& data) {
         _lastSpinnerUpdateTime = Time::Real();
         return;
     }
-    _messageMode == Mode::MessageToRoom ? ShowRoomMessage(*message) : ShowSender(*message);
+    if (_messageMode == Mode::MessageToRoom)
+        ShowRoomMessage(*message);
+    else
+        ShowSender(*message);
     ShowTime(*message);
     switch (_messageMode) {
     case Mode::YesNoMessage:

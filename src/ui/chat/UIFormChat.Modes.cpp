@@ -120,7 +120,10 @@ void UIFormChat::Slide(const Handle<AnimationCurves>& animation, float x, Done d
         rectTransform().SetAnchoredPosition({x, 0});
         done();
     };
-    animation ? animation->StartAnimation(&GetSceneObject(), arrive) : arrive();
+    if (animation)
+        animation->StartAnimation(&GetSceneObject(), arrive);
+    else
+        arrive();
 }
 
 static void SetAnchors(RectTransform& form, Vector2 min, Vector2 max, Vector2 pivot, Vector2 size) {

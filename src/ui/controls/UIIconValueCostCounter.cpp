@@ -66,7 +66,10 @@ void UIIconValueCostCounter::SetupIconAndCounter(const Ref<Cost>& cost, const Ha
 void UIIconValueCostCounter::SetupIconAndCounter(std::string_view value, ResourceType type,
                                                  const Handle<ZoFontStyle>& fontStyle) {
     SetIconFromAtlas(type);
-    fontStyle ? void(SetCounterFontStyle(fontStyle)) : SetResourceTextStyle(type);
+    if (fontStyle)
+        SetCounterFontStyle(fontStyle);
+    else
+        SetResourceTextStyle(type);
     ValueCounter->SetText(value);
 }
 

@@ -146,6 +146,19 @@ void ZO_Btn::PlayClickedSound() const {
 
 // ---- States
 
+static const ZOBtnStateDescBase& LookOf(const ZOBtnStyle& style, SelectionState state) {
+    switch (state) {
+    case SelectionState::Disabled:
+        return style.DisabledState;
+    case SelectionState::Pressed:
+        return style.PressedState;
+    case SelectionState::Highlighted:
+        return style.HiglightedState;
+    default:
+        return style.NormalState;
+    }
+}
+
 void ZO_Btn::DoStateTransition(SelectionState state, bool instant) {
     m_animationTransitionNotBreak = false;
     if (Animator* animator = GetComponent<Animator>()) animator->SetEnabled(true);
@@ -154,10 +167,7 @@ void ZO_Btn::DoStateTransition(SelectionState state, bool instant) {
     if (state != SelectionState::Pressed || !IsInteractable()) KillAutoClickJob();
     if (!m_style) return;
     if (m_style->BtnType == ZOBtnStyle::BtnTypeENUM::MultiLayer && m_style->NormalState.MainSprite && m_borderImg) {
-        const ZOBtnStateDescBase& look = state == SelectionState::Disabled      ? m_style->DisabledState
-                                         : state == SelectionState::Pressed     ? m_style->PressedState
-                                         : state == SelectionState::Highlighted ? m_style->HiglightedState
-                                                                                : m_style->NormalState;
+        const ZOBtnStateDescBase& look = LookOf(*m_style, state);
         m_borderImg->SetSprite(look.MainSprite ? look.MainSprite : m_style->NormalState.MainSprite);
     }
     if (m_style->UseTextField)
@@ -271,6 +281,22 @@ static void RaiseContent(Transform& button) {
     for (Transform* child : content) child->SetLastSibling();
 }
 
+static void RaiseLayer(Transform& button, ZOBtnStyle::BtnLayerPartENUM layer) {
+    const auto raise = [&button](std::string_view name) {
+        if (Transform* part = button.FindChild(name)) part->SetLastSibling();
+    };
+    switch (layer) {
+    case ZOBtnStyle::BtnLayerPartENUM::Tile:
+        return raise(ZOBtnStyle::PART_BACKGROUND_MASK_NAME);
+    case ZOBtnStyle::BtnLayerPartENUM::Border:
+        return raise(ZOBtnStyle::PART_BORDER_NAME);
+    case ZOBtnStyle::BtnLayerPartENUM::Text:
+        return raise(ZOBtnStyle::PART_TEXT_NAME);
+    case ZOBtnStyle::BtnLayerPartENUM::Content:
+        return RaiseContent(button);
+    }
+}
+
 void ZO_Btn::ValidateParts() {
     if (m_style->BtnType != ZOBtnStyle::BtnTypeENUM::MultiLayer) {
         m_borderImg = nullptr;
@@ -279,16 +305,10 @@ void ZO_Btn::ValidateParts() {
     ValidateTile();
     ValidateLabel();
     ValidateBorder();
-    using L = ZOBtnStyle::BtnLayerPartENUM;
-    const std::vector<L> usual{L::Tile, L::Border, L::Text, L::Content};
-    for (const L layer : m_style->LayerOrder.empty() ? usual : m_style->LayerOrder) {
-        SceneObject* part = layer == L::Tile     ? Part(ZOBtnStyle::PART_BACKGROUND_MASK_NAME)
-                            : layer == L::Border ? Part(ZOBtnStyle::PART_BORDER_NAME)
-                            : layer == L::Text   ? Part(ZOBtnStyle::PART_TEXT_NAME)
-                                                 : nullptr;
-        if (part) part->GetTransform().SetLastSibling();
-        if (layer == L::Content) RaiseContent(GetTransform());
-    }
+    using Layer = ZOBtnStyle::BtnLayerPartENUM;
+    const std::vector usual{Layer::Tile, Layer::Border, Layer::Text, Layer::Content};
+    for (const Layer layer : m_style->LayerOrder.empty() ? usual : m_style->LayerOrder)
+        RaiseLayer(GetTransform(), layer);
     ValidateOffsetCollider();
     if (!GetSceneObject().GetComponent<Graphic>()) // the button itself is what touches hit
         GetSceneObject().AddComponent<Zo_BtnExpander>();

@@ -59,7 +59,10 @@ void UIFormDeployBase::OnDisable() {
 void UIFormDeployBase::Listen(bool listen) {
     _cooldownIsActive = false;
     const auto link = [&](auto& event, auto handler) {
-        listen ? event.Add(this, handler) : event.Remove(this, handler);
+        if (listen)
+            event.Add(this, handler);
+        else
+            event.Remove(this, handler);
     };
     link(UIHeroSkinItemWidget::OnItemClickedEvent, &UIFormDeployBase::ShipSkinItemClickedHandler);
     link(UIDeployUnitWidget::OnSelected, &UIFormDeployBase::OnDeployUnitWidgetSelected);

@@ -114,7 +114,10 @@ void UIFormDeployUnits::OnScrollPopulated(UIScrollList& scroll) {
     SetShown(AllPerksGridLayout, HasPerkItems());
     const bool scrolls = !scroll.ContentSizeLessThenScrollSize();
     ScrollAndPerksGroup->SetPadding(scrolls ? WithFramesPadding : NoFramesPadding);
-    scrolls ? scroll.Unlock() : scroll.Lock();
+    if (scrolls)
+        scroll.Unlock();
+    else
+        scroll.Lock();
     SetShown(ScrollFrames, scrolls);
     SwitchScrollMask(&scroll, scrolls);
     ShowHideDeployScrollWithDelay(/*skipOnlyOneFrame=*/false);

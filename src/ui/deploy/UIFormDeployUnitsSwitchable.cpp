@@ -48,7 +48,10 @@ void UIFormDeployUnitsSwitchable::OnDisable() {
 
 void UIFormDeployUnitsSwitchable::ListenToScrolls(bool listen) {
     const auto link = [&](auto& event, auto handler) {
-        listen ? event.Add(this, handler) : event.Remove(this, handler);
+        if (listen)
+            event.Add(this, handler);
+        else
+            event.Remove(this, handler);
     };
     link(UIDeployUnitWidget::ControlOnSelectedEvent, &Bar::ControlOnSelected);
     for (const Handle<UIScrollList>& scroll : {UnitsScroll, PerksScroll}) {
@@ -164,7 +167,10 @@ void UIFormDeployUnitsSwitchable::ControlFormMode(Mode mode) {
         return RectTransformExtensions::SetLeftOffset(*PerksOuterLayout, float(onlyPerksScrollLeftOffset));
     }
     EnableLogicalGroup(mode == Mode::Units ? "Units" : "UnitsAndPerks");
-    mode == Mode::Units ? DisableLogicalGroup("Perks") : EnableLogicalGroup("Perks");
+    if (mode == Mode::Units)
+        DisableLogicalGroup("Perks");
+    else
+        EnableLogicalGroup("Perks");
     if (_unitsPerksDisplayMode == UnitsPerksDisplayModes::None)
         SetUnitsPerksDisplayMode(UnitsPerksDisplayModes::UnitsItems);
     if (_unitsTypesDisplayMode == UnitsTypesDisplayModes::None)
@@ -236,7 +242,10 @@ void UIFormDeployUnitsSwitchable::OnScrollPopulated(UIScrollList& scroll) {
     RectTransformExtensions::SetOffsets(scroll.Rectangle(), float(edge.Left), float(edge.Top), float(edge.Right),
                                         float(edge.Bottom));
     if (scrolls && !_scrollWasDragged[&scroll]) scroll.ScrollTo(0, /*smooth=*/false);
-    scrolls ? scroll.Unlock() : scroll.Lock();
+    if (scrolls)
+        scroll.Unlock();
+    else
+        scroll.Lock();
     SetShown(&scroll == PerksScroll.Get() ? PerksScrollFrames : UnitsScrollFrames, scrolls);
     SwitchScrollMask(&scroll, scrolls);
     _ignoreOneFrameResetScrollOnSizeChanged = true;

@@ -104,7 +104,7 @@ UIDonateUnitsItemWidget& UIFormDonateUnits::CellOf(const UnitDetails& unit) {
     Handle<UIDonateUnitsItemWidget>& cell = _allDonateUnits[unit.ClassId];
     if (cell) return *cell;
     cell = FormUtility::InstantiateItem<UIDonateUnitsItemWidget>(DonateUnitsPrefab->GetSceneObject());
-    cell->GetTransform().SetParent(&UnitsGroup->GetTransform(), /*keepsWorldPlace=*/false);
+    cell->GetTransform().SetParent(&UnitsGroup->GetTransform(), /*keepWorld=*/false);
     cell->ClassId = unit.ClassId;
     cell->SetupIcon(unit.ClassId);
     return *cell;

@@ -56,12 +56,18 @@ void UIGiftsToTheSquadWidget::SetActiveLoadingText(bool active) {
 void UIGiftsToTheSquadWidget::RefreshScroll(const std::vector<Ref<GiftToSquadData>>& rows) {
     SetActiveLoadingText(true);
     Say(loadingText, rows.empty() ? FormSquadTasksRankConstants::NoData.Text() : DialogStrings::Loading.Text());
-    rows.empty() ? scroll->Clear() : scroll->Refresh(ScrollItems(rows.begin(), rows.end()));
+    if (rows.empty())
+        scroll->Clear();
+    else
+        scroll->Refresh(ScrollItems(rows.begin(), rows.end()));
 }
 
 void UIGiftsToTheSquadWidget::OnPopulated(UIScrollList&) {
     SetActiveLoadingText(false);
-    scroll->ContentSizeLessThenScrollSize() ? scroll->Lock() : scroll->Unlock();
+    if (scroll->ContentSizeLessThenScrollSize())
+        scroll->Lock();
+    else
+        scroll->Unlock();
 }
 
 } // namespace orvanta

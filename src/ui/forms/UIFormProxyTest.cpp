@@ -124,7 +124,10 @@ TEST_F(UIFormProxyTest, NothingStaysWhenTheProxyClosesOrItsOwnerEndsWhileTheForm
             const Ref<UIFormProxy> closed = MakeSlowProxy(), leaving = MakeSlowProxy(),
                                    orphan = MakeSlowProxy(owner.Token());
             for (const auto& proxy : {closed, leaving, orphan}) {
-                isModal ? proxy->ShowModal() : proxy->Show("MainCanvas");
+                if (isModal)
+                    proxy->ShowModal();
+                else
+                    proxy->Show("MainCanvas");
                 EXPECT_FALSE(proxy->FormInstance());
             }
             Frames(frames);
@@ -180,10 +183,16 @@ TEST_F(UIFormProxyTest, ACallbackMayCloseTheFormThatItSetsUp) {
     for (const auto& [isModal, isAtOnce] : {std::pair(false, false), {false, true}, {true, false}, {true, true}}) {
         const Ref<UIFormProxy> proxy = MakeProxy();
         proxy->AddCallback([isAtOnce](UIFormProxy& closed, const UIEventArgs*) {
-            isAtOnce ? closed.CloseImmediately() : closed.Close().Forget();
+            if (isAtOnce)
+                closed.CloseImmediately();
+            else
+                closed.Close().Forget();
         });
         proxy->AddCallback(Note("never"));
-        isModal ? proxy->ShowModal() : proxy->Show("MainCanvas");
+        if (isModal)
+            proxy->ShowModal();
+        else
+            proxy->Show("MainCanvas");
         ASSERT_TRUE(FramesUntil([&] { return proxy->References() == 1; }));
         proxy->Show("MainCanvas"); // it is over
         Frames(6);
@@ -278,7 +287,10 @@ TEST_F(UIFormProxyTest, AThousandFormsLeaveNothingBehind) {
     size_t heapBefore = 0;
     for (int32_t i = 0; i < 1000; ++i) {
         const Ref<UIFormProxy> proxy = i % 7 == 0 ? MakeSlowProxy() : MakeProxy();
-        i % 10 == 0 ? proxy->ShowModal() : proxy->Show("MainCanvas");
+        if (i % 10 == 0)
+            proxy->ShowModal();
+        else
+            proxy->Show("MainCanvas");
         if (i % 3 == 0) FramesUntil([&] { return proxy->FormInstance(); }); // the others close on the way
         Frames(i % 4);
         proxy->Close().Forget();

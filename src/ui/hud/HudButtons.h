@@ -124,7 +124,12 @@ public:
     Handle<CounterSpriteAnimation> Pulse;
 
 protected:
-    void SetPulsing(bool isOn) { isOn ? StartPulse() : StopPulse(); }
+    void SetPulsing(bool isOn) {
+        if (isOn)
+            StartPulse();
+        else
+            StopPulse();
+    }
     void Press(const UIAction<>& action);
     BOOST_DESCRIBE_CLASS(PulsingHudButton, (UIForm), (ButtonText, Pulse), (), ())
 };

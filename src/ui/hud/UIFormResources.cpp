@@ -152,7 +152,10 @@ void UIFormResources::UpdateOffersButton(const Ref<OffersButtonModel>& model) {
     const auto button = New<OffersButtonViewModel>();
     button->SetModel(model);
     offersButton->SetViewModel(button);
-    model->IsActive ? offersButton->StartAnimation() : offersButton->StopAnimation();
+    if (model->IsActive)
+        offersButton->StartAnimation();
+    else
+        offersButton->StopAnimation();
 }
 
 Vector3 UIFormResources::DeduvaReceivedPoint() const {

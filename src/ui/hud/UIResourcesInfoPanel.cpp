@@ -56,8 +56,12 @@ void UIResourcesInfoPanelExtended::Refresh() {
 
 void UIResourcesInfoPanelExtended::SetupItemsActivity(bool vipIsActive, bool promotionsIsActive, bool goldOreIsActive) {
     for (const auto& [group, active] :
-         {std::pair("promo", promotionsIsActive), {"vip", vipIsActive}, {"gold_ore", goldOreIsActive}})
-        active ? EnableLogicalGroup(group) : DisableLogicalGroup(group);
+         {std::pair("promo", promotionsIsActive), {"vip", vipIsActive}, {"gold_ore", goldOreIsActive}}) {
+        if (active)
+            EnableLogicalGroup(group);
+        else
+            DisableLogicalGroup(group);
+    }
 }
 
 void UIResourcesInfoPanelExtended::SetButtonCountersActivity(const ShopButtonsCounterActivityData& data) {

@@ -48,7 +48,10 @@ void UIFormManageBase::OnFrame() {
         UIManageBaseItem& slot = *Slots[index];
         slot.ReloadScreenshot = false;
         const std::optional<Bytes> picture = BaseEditorHelper::PictureOf(layout);
-        picture ? slot.LoadTexture(*picture) : slot.SetNoImage(true);
+        if (picture)
+            slot.LoadTexture(*picture);
+        else
+            slot.SetNoImage(true);
         return slot.RefreshCenterLabel(/*showLoadingIfNotActive=*/false);
     }
 }
@@ -138,8 +141,10 @@ void UIFormManageBase::SetButtonsActive() {
 }
 
 void UIFormManageBase::MilitaryBaseClickHandler() {
-    CanMilitaryBaseButtonBeActive() ? SetCurrentSheet(SheetType::MilitaryBase)
-                                    : InvokeUIAction(MilitaryBaseUnactiveButtonClickEvent);
+    if (CanMilitaryBaseButtonBeActive())
+        SetCurrentSheet(SheetType::MilitaryBase);
+    else
+        InvokeUIAction(MilitaryBaseUnactiveButtonClickEvent);
 }
 
 void UIFormManageBase::TellOfSlot(UIAction<>& refusal) {
@@ -148,17 +153,26 @@ void UIFormManageBase::TellOfSlot(UIAction<>& refusal) {
 
 void UIFormManageBase::EditBaseClickHandler() {
     if (!OpenedSheetSelectedItem()) return;
-    _canEdit ? InvokeUIAction(EditBaseClickEvent) : TellOfSlot(EditBaseUnactiveButtonClickEvent);
+    if (_canEdit)
+        InvokeUIAction(EditBaseClickEvent);
+    else
+        TellOfSlot(EditBaseUnactiveButtonClickEvent);
 }
 
 void UIFormManageBase::MakeBaseActiveClickHandler() {
     if (!OpenedSheetSelectedItem()) return;
-    _canActivate ? InvokeUIAction(MakeBaseActiveClickEvent) : TellOfSlot(MakeBaseActiveUnactiveButtonClickEvent);
+    if (_canActivate)
+        InvokeUIAction(MakeBaseActiveClickEvent);
+    else
+        TellOfSlot(MakeBaseActiveUnactiveButtonClickEvent);
 }
 
 void UIFormManageBase::CopyBaseClickHandler() {
     if (!OpenedSheetSelectedItem()) return;
-    _canCopy ? SetMode(Mode::Copy) : TellOfSlot(CopyLayoutToUnactiveButtonClickEvent);
+    if (_canCopy)
+        SetMode(Mode::Copy);
+    else
+        TellOfSlot(CopyLayoutToUnactiveButtonClickEvent);
 }
 
 void UIFormManageBase::CancelClickHandler() {

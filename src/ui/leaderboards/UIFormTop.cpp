@@ -154,7 +154,12 @@ void UIFormTop::ScrollPopulated(UIScrollList& list) {
         if (sheet.List.Get() == &list && list.ItemsData() && list.ItemsData()->Count() > 0)
             SetShown(sheet.Loading, false);
     }
-    if (&list == TopFriendsScroll.Get()) list.ContentSizeLessThenScrollSize() ? list.Lock() : list.Unlock();
+    if (&list == TopFriendsScroll.Get()) {
+        if (list.ContentSizeLessThenScrollSize())
+            list.Lock();
+        else
+            list.Unlock();
+    }
     if (&list == TopPlayersScroll.Get()) InvokeUIAction(TopPlayerScrollPopulatedEvent);
     if (&list == TournamentTopPlayersScroll.Get()) InvokeUIAction(TournamentTopPlayerScrollPopulatedEvent);
 }

@@ -39,7 +39,12 @@ void AnimationMicroPassClaimButtonView::Stop() {
 }
 
 void AnimationMicroPassClaimButtonView::Shine(bool shines) {
-    if (iconShiny) shines ? iconShiny->Play() : iconShiny->Stop();
+    if (iconShiny) {
+        if (shines)
+            iconShiny->Play();
+        else
+            iconShiny->Stop();
+    }
 }
 
 void AnimationMicroPassClaimButtonView::OnValueChanged(const Ref<MicroPassPulseData>& value) {

@@ -95,7 +95,10 @@ MicroPassRatingViewModel::Rows(const std::vector<Halvex::TopSquadsForMicropassIt
     for (const Squad& squad : squads) {
         const auto isOurs = [&squad](const auto& group) { return group[0]->ResultPosition == squad.ResultPosition; };
         const auto group = std::ranges::find_if(groups, isOurs);
-        group == groups.end() ? groups.push_back({&squad}) : group->push_back(&squad);
+        if (group == groups.end())
+            groups.push_back({&squad});
+        else
+            group->push_back(&squad);
     }
     std::vector<MicroPassRatingElementModel> rows;
     for (std::vector<const Squad*>& group : groups) {

@@ -87,7 +87,10 @@ void MicroPassResourceEffect::Play() {
         place.SetLocalScale({scale, scale, scale});
         shown.GetSceneObject().SetActive(true);
         const Ref<Tween> flight = shown.Play(_parameters->Items[i], target);
-        i == 0 ? sequence->Append(flight) : sequence->Join(flight);
+        if (i == 0)
+            sequence->Append(flight);
+        else
+            sequence->Join(flight);
     }
     sequence->Append(Tweens::Fade(*alphaController, 0, 0.3f));
     _sequence.Run(sequence, *this)->OnComplete({this, &Effect::Stop});

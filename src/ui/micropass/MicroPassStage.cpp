@@ -42,7 +42,10 @@ void MicroPassRewardViewModel::StartClaimAnimation(const Ref<AnimationData>& dat
     ShowClaimButton.SetValue(false);
     const auto shown = As<OfferRewardWidgetViewModel>(Reward.Value());
     const Ref<IAnimationViewModel> kind = shown ? shown->GetActiveRewardViewModel() : nullptr;
-    kind ? kind->StartAnimation(data) : data->OnComplete();
+    if (kind)
+        kind->StartAnimation(data);
+    else
+        data->OnComplete();
 }
 
 static Ref<IViewModel> Shown(const Ref<MicroPassRewardItem>& item) {

@@ -93,10 +93,16 @@ void UISmoothTextCounter::AnimateIcon(bool on) {
     if (!Icon) return;
     if (Animation* animation = Icon->GetSceneObject().GetComponent<Animation>()) {
         if (animation->IsPlaying() == on) return;
-        on ? void(animation->Play()) : animation->Stop();
+        if (on)
+            animation->Play();
+        else
+            animation->Stop();
     } else if (auto* pulse = Icon->GetSceneObject().GetComponent<CounterSpriteAnimation>()) {
         if (pulse->Running() == on) return;
-        on ? pulse->StartAnimation() : pulse->StopAnimation();
+        if (on)
+            pulse->StartAnimation();
+        else
+            pulse->StopAnimation();
     }
 }
 

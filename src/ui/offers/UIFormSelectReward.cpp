@@ -34,7 +34,10 @@ void UIFormSelectReward::UpdateRewardScroll(ScrollItems rewards) {
 void UIFormSelectReward::OnScrollPopulated(UIScrollList& list) {
     list.ScrollPopulated.Remove(this, &UIFormSelectReward::OnScrollPopulated);
     SetShown(LoadingMessageTextSprite, false);
-    list.ContentSizeLessThenScrollSize() ? list.Lock() : list.Unlock();
+    if (list.ContentSizeLessThenScrollSize())
+        list.Lock();
+    else
+        list.Unlock();
 }
 
 void UIFormSelectReward::GetRewardItemClicked(Component* sender) {

@@ -144,7 +144,10 @@ void UIFormBuyGoldPass::ShowRewards(const ScrollItems& rewards) {
 void UIFormBuyGoldPass::OnPopulated(UIScrollList& scroll) {
     scroll.ScrollPopulated.Remove(this, &Offer::OnPopulated);
     const bool fits = scroll.ContentSizeLessThenScrollSize();
-    fits ? scroll.Lock() : scroll.Unlock();
+    if (fits)
+        scroll.Lock();
+    else
+        scroll.Unlock();
     SetShown(ShadowsScrollButtonsGroup, !fits);
     ShowHideLoadingMessage(false);
 }

@@ -79,7 +79,8 @@ void UIPassBaseItem::ShowState(const PassRewardData& data, bool hasGoldPass) {
         return SetupClaimButton(data);
     case States::Received:
         EnableLogicalGroup(GotGroupId);
-        return ClaimedText ? ClaimedText->SetText(Texts::Claimed.Text()) : void();
+        if (ClaimedText) ClaimedText->SetText(Texts::Claimed.Text());
+        return;
     case States::LockedWithoutGoldenPass:
         return EnableLogicalGroup(LockedNoGoldenPassBoughtGroupId);
     default:

@@ -82,7 +82,12 @@ public:
     std::string Name() const override { return {}; }
     void UpdateStaticData() override;
     void OnInfoClickedHandler() { OnInfoClicked(Ref(this)); }
-    void OnItemClickedHandler() { IsFlipped.Value() ? OnInfoClicked(Ref(this)) : OnItemClicked(Ref(this)); }
+    void OnItemClickedHandler() {
+        if (IsFlipped.Value())
+            OnInfoClicked(Ref(this));
+        else
+            OnItemClicked(Ref(this));
+    }
 
 private:
     BOOST_DESCRIBE_CLASS(EmbassyItemWidgetViewModel, (),

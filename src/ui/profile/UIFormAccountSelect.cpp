@@ -69,10 +69,12 @@ Task<> UIAccountSelectItemWidget::ShowNetwork(Ref<UserData> account) {
         const bool isOnFacebook =
             !account->fb_id.empty() && co_await StaticDependenciesHolder::Social->IsFacebookLoggedIn();
         if (token.IsCancelled() || ScrollItemData.get() != account.get()) co_return; // The row has another one now.
-        network = isOnFacebook               ? std::string(Texts::FacebookText)
-                  : !account->gc_id.empty()  ? GameServiceHere()
-                  : !account->swa_id.empty() ? std::string(Texts::AppleText)
-                                             : std::string(Texts::GuestText);
+        if (isOnFacebook)
+            network = Texts::FacebookText;
+        else if (!account->gc_id.empty())
+            network = GameServiceHere();
+        else
+            network = account->swa_id.empty() ? Texts::GuestText : Texts::AppleText;
     }
     networkName->SetText(network);
 }

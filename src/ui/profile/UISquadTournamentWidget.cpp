@@ -40,7 +40,10 @@ void UISquadTournamentWidget::Setup(const std::vector<Ref<ProfileMedal>>& medals
         SetShown(Items[slot], slot < medals.size());
         if (slot < medals.size()) Items[slot]->RefreshBase(medals[slot]);
     }
-    medals.empty() ? DisableLogicalGroup("AchievementsGroup") : EnableLogicalGroup("AchievementsGroup");
+    if (medals.empty())
+        DisableLogicalGroup("AchievementsGroup");
+    else
+        EnableLogicalGroup("AchievementsGroup");
 }
 
 } // namespace orvanta

@@ -39,7 +39,10 @@ void UIEarnDeduvaItemWidget::OnRemoved() {
 void UIEarnDeduvaItemWidget::ListenToTime(bool listen) {
     if (std::exchange(_subscribeToTimeBecameInThePast, listen) == listen) return;
     const Callback<void(ZoText&)> handler(this, &UIEarnDeduvaItemWidget::OnTimeBecameInThePast);
-    listen ? ZoText::TimeBecameInThePast.Add(handler) : ZoText::TimeBecameInThePast.Remove(handler);
+    if (listen)
+        ZoText::TimeBecameInThePast.Add(handler);
+    else
+        ZoText::TimeBecameInThePast.Remove(handler);
 }
 
 void UIEarnDeduvaItemWidget::OnTimeBecameInThePast(ZoText& text) {
@@ -59,7 +62,10 @@ void UIEarnDeduvaItemWidget::Draw() {
     Say(HeaderText, quest->HeaderCustomText);
     DisableLogicalGroup(quest->IsVideoAds() ? NormalGroupId : VideoAdsGroupId);
     EnableLogicalGroup(quest->IsVideoAds() ? VideoAdsGroupId : NormalGroupId);
-    quest->IsVideoAds() ? DrawVideos(*quest) : DrawTask(*quest);
+    if (quest->IsVideoAds())
+        DrawVideos(*quest);
+    else
+        DrawTask(*quest);
 }
 
 // ---- A task

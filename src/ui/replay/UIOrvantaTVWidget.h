@@ -100,7 +100,12 @@ public:
     void OnDefenderMenuHandler(Component* row) { OpenMenu(row, /*isAttacker=*/false); }
     void MenuItemClicked(Component* sender);
     void OnWidgetClick(Component*) { CloseMenu(/*animation=*/true); }
-    void SwipeHandler(float sign) override { sign < 1 ? SwipeGoPrevious() : SwipeGoNext(); }
+    void SwipeHandler(float sign) override {
+        if (sign < 1)
+            SwipeGoPrevious();
+        else
+            SwipeGoNext();
+    }
     void SwipeInTheMiddleHandler() override;
     void SwipeEndHandler() override { _swipeDirection = 0; }
     void NextSwipeClick() { SwipeGoNext(); }

@@ -189,7 +189,10 @@ Task<> UIFormTechLab::FillList(std::vector<Ref<StatueItemData>> data, Cancellati
 void UIFormTechLab::OnScrollPopulated(UIScrollList& list) {
     list.ScrollPopulated.Remove(this, &UIFormTechLab::OnScrollPopulated);
     SetShown(LoadingText, false);
-    list.ContentSizeLessThenScrollSize() ? list.Lock() : list.Unlock();
+    if (list.ContentSizeLessThenScrollSize())
+        list.Lock();
+    else
+        list.Unlock();
 }
 
 // ---- What the tool writes

@@ -212,7 +212,10 @@ void UIFormBattleResult::OnScrollInitialized(UIScrollList&) {
 
 void UIFormBattleResult::ControlScrollLock() {
     const bool fits = LostUnitsList->ContentSizeLessThenScrollSize();
-    fits ? LostUnitsList->Lock() : LostUnitsList->Unlock();
+    if (fits)
+        LostUnitsList->Lock();
+    else
+        LostUnitsList->Unlock();
     SetShown(ScrollShadows, !fits);
     if (ScrollButtons) ScrollButtons->SetActive(!fits);
 }
@@ -308,7 +311,10 @@ void UIFormBattleResult::OnToggleOnEventHandler(UIRestPointsToggleItem& item) {
 }
 
 void UIFormBattleResult::RestPointsButtonClicked() {
-    RestPoints() > 0 ? RestPointsPopup->Show() : InvokeUIAction(ShowNoRestPointsMessageEvent);
+    if (RestPoints() > 0)
+        RestPointsPopup->Show();
+    else
+        InvokeUIAction(ShowNoRestPointsMessageEvent);
 }
 
 void UIFormBattleResult::HideRestPointsPopup() {

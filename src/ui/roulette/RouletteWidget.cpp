@@ -95,7 +95,10 @@ void RouletteWidget::AddFlight(TweenSequence& sequence, const std::vector<OfferR
     if (!marker) return;
     const Vector3 target = GetTransform().ToLocalPoint(marker->Position());
     const auto together = [&sequence, isFirst = true](Ref<Tween> tween) mutable {
-        std::exchange(isFirst, false) ? sequence.Append(std::move(tween)) : sequence.Join(std::move(tween));
+        if (std::exchange(isFirst, false))
+            sequence.Append(std::move(tween));
+        else
+            sequence.Join(std::move(tween));
     };
     auto spread = together;
     for (size_t i = 0; i < copies.size(); ++i) {

@@ -134,19 +134,22 @@ void UIRubinWidget::ShowGoods() {
     for (const Ref<ShopInventoryBase>& good : _data->Rubin->items) ShowGood(*good, crystal, container);
 }
 
-void UIRubinWidget::ShowGood(const ShopInventoryBase& good, size_t& crystal, size_t& container) {
+UIRubinItemWidget* UIRubinWidget::TileFor(const ShopInventoryBase& good, size_t& crystal, size_t& container) const {
     const auto next = [](const auto& places, size_t& place) {
         return place < places.size() ? places[place++].Get() : nullptr;
     };
-    UIRubinItemWidget* tile = good.IsCrystal()      ? next(Crystals, crystal)
-                              : good.IsContainer()  ? next(Containers, container)
-                              : good.IsMinerals()   ? Minerals.Get()
-                              : good.IsUranium()    ? Uranium.Get()
-                              : good.IsGoldOre()    ? GoldOre.Get()
-                              : good.IsDarkMatter() ? DarkMatter.Get()
-                              : good.IsSpeedUp()    ? SpeedUp.Get()
-                              : good.IsInventory()  ? Inventory.Get()
-                                                    : nullptr;
+    if (good.IsCrystal()) return next(Crystals, crystal);
+    if (good.IsContainer()) return next(Containers, container);
+    if (good.IsMinerals()) return Minerals.Get();
+    if (good.IsUranium()) return Uranium.Get();
+    if (good.IsGoldOre()) return GoldOre.Get();
+    if (good.IsDarkMatter()) return DarkMatter.Get();
+    if (good.IsSpeedUp()) return SpeedUp.Get();
+    return good.IsInventory() ? Inventory.Get() : nullptr;
+}
+
+void UIRubinWidget::ShowGood(const ShopInventoryBase& good, size_t& crystal, size_t& container) {
+    UIRubinItemWidget* tile = TileFor(good, crystal, container);
     if (!tile || tile->GetSceneObject().ActiveSelf()) return; // Only the first of a kind has a tile.
     tile->GetSceneObject().SetActive(true);
     const std::string times = Format("x{0}", good.count),

@@ -64,6 +64,7 @@ private:
     static constexpr float PulseDelay = 0.75f;
 
     void ShowGoods();
+    UIRubinItemWidget* TileFor(const ShopInventoryBase& good, size_t& crystal, size_t& container) const;
     void ShowGood(const ShopInventoryBase& good, size_t& crystal, size_t& container);
     Task<> ShowModel(std::string path, CancellationToken token);
     void OnTimeBecameInThePast(ZoText& text);

@@ -135,7 +135,7 @@ Task<Handle<SceneObject>> UIStoreSubscriptionInvContentWidget::SetupBuildsite(in
     site->GetTransform().SetLocalScale({1, 1, 1});
     Transform& model = renderObject->GetTransform();
     renderObject->SetActive(true);
-    model.SetParent(&site->GetTransform(), /*keepWorldPosition=*/true);
+    model.SetParent(&site->GetTransform(), /*keepWorld=*/true);
     const auto* look = renderObject->GetComponent<UIBuildSiteRenderer3DConfig>();
     if (auto* config = site->GetComponent<UIRenderer3DConfig>(); config && look) config->CopyFrom(*look);
     const Vector3 &scale = stand->Scale, &offset = stand->Offset;

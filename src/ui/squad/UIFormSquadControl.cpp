@@ -148,7 +148,10 @@ void UIFormSquadControl::SortRows() {
         return SquadInfo::SortSquadMembersListByDonate(rows, ShowsTournament());
     if (_sortingSpecialMode == SortSpecialMode::ByActivity)
         return SquadInfo::SortSquadMembersListByActivity(rows, ShowsTournament());
-    ShowsTournament() ? SquadInfo::SortSquadMembersByTournamentScore(rows) : SquadInfo::SortSquadMembersList(rows);
+    if (ShowsTournament())
+        SquadInfo::SortSquadMembersByTournamentScore(rows);
+    else
+        SquadInfo::SortSquadMembersList(rows);
     for (size_t place = 0; place < rows.size(); ++place) rows[place]->rank = static_cast<int32_t>(place) + 1;
 }
 

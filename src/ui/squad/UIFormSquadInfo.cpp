@@ -166,8 +166,10 @@ void UIFormSquadInfo::ShowMembers() {
                                                                  !_squadInfoData->ForceShowAllSquadMembersInTournament);
     _squadInfoData->SetSquadForMembers(&members);
     if (!SquadInfo::SortSquadMembersByEvent(members)) {
-        ShowsTournament() ? SquadInfo::SortSquadMembersByTournamentScore(members)
-                          : SquadInfo::SortSquadMembersList(members);
+        if (ShowsTournament())
+            SquadInfo::SortSquadMembersByTournamentScore(members);
+        else
+            SquadInfo::SortSquadMembersList(members);
     }
     if (!members.empty()) {
         ShowLoadingMessage(GlobalConstants::DialogStrings::Loading.Text());

@@ -41,7 +41,10 @@ void UISquadSettingsEditor::Setup(SquadType type, int32_t minFame, std::string_v
     SetType(type);
     SetMinFame(minFame);
     if (DescriptionInput) DescriptionInput->SetMessage(description);
-    own ? ShowBadge(own) : StepBadge(1);
+    if (own)
+        ShowBadge(own);
+    else
+        StepBadge(1);
 }
 
 std::string UISquadSettingsEditor::Description() const {
@@ -92,7 +95,10 @@ void UISquadSettingsEditor::StepBadge(int32_t step) {
     BadgeGenerator& badges = BadgeGenerator::Instance();
     _badgeIndex += step;
     if (_own && _badgeIndex == 0) {
-        step > 0 ? badges.IncrementSeed() : badges.DecrementSeed();
+        if (step > 0)
+            badges.IncrementSeed();
+        else
+            badges.DecrementSeed();
         return ShowBadge(_own);
     }
     ShowBadge(step > 0 ? badges.GetNextBadge() : badges.GetPreviousBadge());

@@ -223,7 +223,10 @@ void UIFormSquadTasks::SelectItem(Row* item) {
     _selectedSquadTaskItemWidget = item;
     for (const Handle<Row>& one : DifficultiesItems) one->SetSelected(one.Get() == item);
     const Ref<SquadTaskItemData> task = item ? item->Task() : nullptr;
-    task ? RefreshTaskInfoPlate(task) : ShowHideTaskInfoPlate(false);
+    if (task)
+        RefreshTaskInfoPlate(task);
+    else
+        ShowHideTaskInfoPlate(false);
 }
 
 void UIFormSquadTasks::ControlApplyButtonInteractable(bool interactable, bool onlyGrayScale) {

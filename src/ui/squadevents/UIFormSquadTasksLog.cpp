@@ -211,7 +211,10 @@ void UIFormSquadTasksLog::Select(const Item& item) {
 }
 
 void UIFormSquadTasksLog::RefreshActivityScroll(const std::vector<Ref<ActivityData>>& data) {
-    data.empty() ? ActivityScroll->Clear() : ActivityScroll->Refresh({data.begin(), data.end()});
+    if (data.empty())
+        ActivityScroll->Clear();
+    else
+        ActivityScroll->Refresh({data.begin(), data.end()});
 }
 
 void UIFormSquadTasksLog::SetSelectedPlayerName(std::string_view name) {

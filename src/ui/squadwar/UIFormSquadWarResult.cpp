@@ -71,16 +71,19 @@ void UIFormSquadWarResult::UpdateResultsFromModel() {
     ShowLoot(*squad);
 }
 
+static std::string TitleOf(ButtleResult result) {
+    if (result == ButtleResult::Draw) return Words("fbr_draw_title_text");
+    if (result == ButtleResult::Victory) return Words("fbr_victory_title_text");
+    return Words("fbr_defeat_title_text");
+}
+
 // None: it is not known yet.
 void UIFormSquadWarResult::ShowOutcome(std::optional<ButtleResult> result) {
     SetShown(BlueTitleBack, !result || result == ButtleResult::Draw);
     SetShown(GreenTitleBack, result == ButtleResult::Victory);
     SetShown(RedTitleBack, result == ButtleResult::Defeated);
     TitleSprite->SetZoFontStyle(result == ButtleResult::Defeated ? TitleDefeatColorStyle : TitleVictoryColorStyle);
-    TitleSprite->SetText(!result                           ? ""
-                         : result == ButtleResult::Draw    ? Words("fbr_draw_title_text")
-                         : result == ButtleResult::Victory ? Words("fbr_victory_title_text")
-                                                           : Words("fbr_defeat_title_text"));
+    TitleSprite->SetText(result ? TitleOf(*result) : "");
 }
 
 // ---- Both squads side by side

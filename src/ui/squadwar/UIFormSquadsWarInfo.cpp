@@ -133,7 +133,10 @@ void UIFormSquadsWarInfo::RefreshWarEvents() {
     const SquadInfo::Attacks attacks = GetSquadWarAttacks(_squadMySquadData);
     SetShown(LoadingText, false);
     ShowText(NoEventsText, L10N::GetLocalizedL10NInfo("fsqc_no_war_events"), attacks.empty());
-    attacks.empty() ? WarEventsScroll->Clear() : WarEventsScroll->Refresh(RowsOf(attacks));
+    if (attacks.empty())
+        WarEventsScroll->Clear();
+    else
+        WarEventsScroll->Refresh(RowsOf(attacks));
 }
 
 // ---- What the two kinds of war tell differently

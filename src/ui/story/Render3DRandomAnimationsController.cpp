@@ -35,7 +35,10 @@ void Render3DRandomAnimationsController::PlayAnimations(int32_t mainAnimationInd
     _forcedAnimation = forcedAnimation;
     const auto calm = AnimationsNoAttention();
     _mainAnimationIndex = randomNoAttention ? calm[size_t(Random::Range(0, int32_t(calm.size())))] : mainAnimationIndex;
-    forcedAnimation == None ? PlayNextAnimation(false, onlyIdleRandom) : PlayAnimation(forcedAnimation, false);
+    if (forcedAnimation == None)
+        PlayNextAnimation(false, onlyIdleRandom);
+    else
+        PlayAnimation(forcedAnimation, false);
 }
 
 void Render3DRandomAnimationsController::PlayAnimation(int32_t animIndex, bool instantly,
@@ -73,7 +76,10 @@ bool Render3DRandomAnimationsController::ShouldStartNextAnimationOnCompleted() {
 
 void Render3DRandomAnimationsController::AnimationFinishedEvent() {
     if (!ShouldStartNextAnimationOnCompleted()) return;
-    _forcedAnimation == None ? PlayNextAnimation(false, true) : PlayAnimation(_forcedAnimation, false);
+    if (_forcedAnimation == None)
+        PlayNextAnimation(false, true);
+    else
+        PlayAnimation(_forcedAnimation, false);
 }
 
 void Render3DRandomAnimationsController::StopForcedAnimation(const SceneObject* objToRender) {

@@ -233,8 +233,10 @@ void UIFormDialogs::FillTexts(const DialogData& line) {
     SetupMessageBeforeAppearanceAnimation(line);
     if (dialogTransform) Layout::RebuildNow(*dialogTransform);
     if (!textPrintSimulator) return;
-    line.Appearance == DialogData::AppearanceType::TextPrintSimulator ? textPrintSimulator->ResetMaxVisibleChars()
-                                                                      : textPrintSimulator->RestoreMaxVisibleChars();
+    if (line.Appearance == DialogData::AppearanceType::TextPrintSimulator)
+        textPrintSimulator->ResetMaxVisibleChars();
+    else
+        textPrintSimulator->RestoreMaxVisibleChars();
 }
 
 void UIFormDialogs::SetupMessageBeforeAppearanceAnimation(const DialogData& line) {

@@ -143,7 +143,12 @@ void UIFormTutorial::UpdateWidgets() {
 void UIFormTutorial::PlaceAvatar() { // A change of the side takes the old message away at once.
     _cashedPosition = AvatarPosition;
     const bool isRight = AvatarPosition == AvatarPositions::right;
-    if (NPC) isRight ? NPC->SetLastSibling() : NPC->SetFirstSibling();
+    if (NPC) {
+        if (isRight)
+            NPC->SetLastSibling();
+        else
+            NPC->SetFirstSibling();
+    }
     if (messageIn) messageIn->SetAlignment(isRight ? TextAnchor::MiddleRight : TextAnchor::MiddleLeft);
     RemoveOldMessage();
 }

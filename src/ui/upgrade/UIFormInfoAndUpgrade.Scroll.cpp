@@ -229,7 +229,10 @@ void UIFormInfoAndUpgrade::OnInfoBarrierPerkClickedHandler(BarrierPerkItemViewMo
 }
 
 void UIFormInfoAndUpgrade::OnBuildingInfoButtonEventHandler(UIAvailableTechnologyWidget& item) {
-    IsCommandCenter ? ShowInfoBubble(item) : ItemInfoClicked(Ref(&item));
+    if (IsCommandCenter)
+        ShowInfoBubble(item);
+    else
+        ItemInfoClicked(Ref(&item));
 }
 
 void UIFormInfoAndUpgrade::ShowInfoBubble(UIAvailableTechnologyWidget& item) {

@@ -101,7 +101,10 @@ void UIFormInfoAndUpgrade::OnRemoved() {
 
 void UIFormInfoAndUpgrade::SubscribeToWidgets(bool on) {
     const auto hear = [this, on](auto& event, auto handler) {
-        on ? event.Add(this, handler) : event.Remove(this, handler);
+        if (on)
+            event.Add(this, handler);
+        else
+            event.Remove(this, handler);
     };
     hear(SkinnableItemViewModel::OnSkinItemClicked, &Form::OnSkinClickedHandler);
     hear(UIHeroSkinItemWidget::OnItemClickedEvent, &Form::HeroSkinItemWidgetClickedEventHandler);

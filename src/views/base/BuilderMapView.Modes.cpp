@@ -202,7 +202,7 @@ Task<> BuilderMapView::EnterEditMode(bool forSquadWar, Ref<SaveData> layoutData,
     SetMapBorderState(VISUAL_STATE::SHOW);
     SetStartPointMarker(/*shown=*/true);
     co_await ToolsRoot->ChangeRootTool(MakeTool<BaseEditorTool>(this, forSquadWar, layoutData), token);
-    if (SceneChessViewController* grid = SceneRenderMgr::GetChessViewController()) grid->ShowChess(/*in_smooth=*/true);
+    if (SceneChessViewController* grid = SceneRenderMgr::GetChessViewController()) grid->ShowChess(/*smooth=*/true);
     zoLog::Info(this, "Shadow: disable on EnterEditMode");
     _graphicSettingsMgr->DisableShadows();
 }

@@ -83,7 +83,7 @@ Task<> BuilderMapView::AfterViewInited() {
     co_await MapView::AfterViewInited();
     if (CancellationToken.IsCancelled()) co_return;
     _gameCamera->HeightControl()->CheckOutback(/*enable=*/true);
-    if (SceneChessViewController* grid = SceneRenderMgr::GetChessViewController()) grid->HideChess(/*in_smooth=*/false);
+    if (SceneChessViewController* grid = SceneRenderMgr::GetChessViewController()) grid->HideChess(/*smooth=*/false);
     _libModel->RequestSquadInfo = _libModel->SquadWarReplay = false;
     CheckStarBonus();
 }
@@ -199,11 +199,23 @@ void BuilderMapView::UnsubscribeToEvents() {
 
 void BuilderMapView::Listen(bool listen) {
     SignalBus& bus = *_signalBus;
-    const auto hear = [&](auto method) { listen ? bus.Subscribe(this, method) : bus.TryUnsubscribe(this, method); };
-    const auto link = [&](auto& event, auto method) { listen ? event.Add(this, method) : event.Remove(this, method); };
+    const auto hear = [&](auto method) {
+        if (listen)
+            bus.Subscribe(this, method);
+        else
+            bus.TryUnsubscribe(this, method);
+    };
+    const auto link = [&](auto& event, auto method) {
+        if (listen)
+            event.Add(this, method);
+        else
+            event.Remove(this, method);
+    };
     hear(&BuilderMapView::HalvexConnectionStateChangedHandler);
-    listen ? bus.Subscribe<OnSquadChangedSignal>(this, &BuilderMapView::SquadChangedHandler)
-           : bus.TryUnsubscribe<OnSquadChangedSignal>(this, &BuilderMapView::SquadChangedHandler);
+    if (listen)
+        bus.Subscribe<OnSquadChangedSignal>(this, &BuilderMapView::SquadChangedHandler);
+    else
+        bus.TryUnsubscribe<OnSquadChangedSignal>(this, &BuilderMapView::SquadChangedHandler);
     hear(&BuilderMapView::DonateUnitHandler);
     hear(&BuilderMapView::UnitDonated);
     hear(&BuilderMapView::InfoUnitDonatedHandler);
@@ -246,7 +258,10 @@ void BuilderMapView::GameResumedNoResyncHandler() {
 
 void BuilderMapView::ExecuteOnFinishOrResetAt(MapObject& obj) {
     if (obj.At() <= 0) return;
-    _syncQueue->ServerTimeSec() < obj.At() ? obj.StartTimer() : obj.ExecuteOnFinish(/*process=*/false);
+    if (_syncQueue->ServerTimeSec() < obj.At())
+        obj.StartTimer();
+    else
+        obj.ExecuteOnFinish(/*process=*/false);
 }
 
 // ---- Its end

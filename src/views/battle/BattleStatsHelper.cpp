@@ -31,7 +31,10 @@ void BattleStatsHelper::Initialize() {
 void BattleStatsHelper::Listen(bool listen) {
     if (std::exchange(_isListening, listen) == listen) return;
     const auto signal = [&]<class Signal>(auto method) {
-        listen ? _signalBus.Subscribe<Signal>(this, method) : _signalBus.TryUnsubscribe<Signal>(this, method);
+        if (listen)
+            _signalBus.Subscribe<Signal>(this, method);
+        else
+            _signalBus.TryUnsubscribe<Signal>(this, method);
     };
     const auto event = [&](Event<bool>& source, auto method) {
         if (listen)

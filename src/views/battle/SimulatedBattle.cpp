@@ -99,7 +99,7 @@ Ref<ISimulatedEntity> SimulatedBattle::AddUnit(const SimulatedUnit& wish) {
         _view->RecreateHeroPathMap(unit.get());
     }
     if (wish.SkinCode != 0) {
-        unit->SetSkinCode(wish.SkinClass, wish.SkinCode, /*raiseEvent=*/true);
+        unit->SetSkinCode(wish.SkinClass, wish.SkinCode, /*raiseSkinChanged=*/true);
         unit->SetDeployedUnitCode();
     }
     if (auto* drone = As<Drone>(unit.get())) {

@@ -72,7 +72,10 @@ Task<> MapView::FocusCommandCenterAsync(Token cancellationToken) {
 }
 
 void MapView::MoveCameraToBuilding() {
-    TargetObj ? Follow(TargetObj.Get()) : ResetHighlightClassAndAction();
+    if (TargetObj)
+        Follow(TargetObj.Get());
+    else
+        ResetHighlightClassAndAction();
 }
 
 void MapView::MoveCameraToMilitaryBase() {

@@ -359,7 +359,12 @@ void MapView::FileAsTarget(MapObject& obj) {
 }
 
 void MapView::WatchObject(MapObject& obj, bool watch) {
-    const auto link = [&](auto& event, auto method) { watch ? event.Add(this, method) : event.Remove(this, method); };
+    const auto link = [&](auto& event, auto method) {
+        if (watch)
+            event.Add(this, method);
+        else
+            event.Remove(this, method);
+    };
     link(obj.ModulesChanged, &MapView::MapObjectModulesChanged);
     link(obj.Destroyed, &MapView::MapObjectDestroyedHandler);
     link(obj.DestinationYChanged, &MapView::MapObjectDestinationYChangedHandler);

@@ -159,7 +159,10 @@ void MapView::RenderFreezables(bool battle, int64_t now) {
     for (size_t i = 0; i < Freezables.size(); ++i) {
         MapObject& building = *Freezables[i];
         building.RenderModel();
-        all || randomIds.contains(i) ? building.Unfreeze() : building.Freeze();
+        if (all || randomIds.contains(i))
+            building.Unfreeze();
+        else
+            building.Freeze();
     }
 }
 

@@ -73,8 +73,12 @@ void LeavePathMap(Unit& unit) {
     if (UnitPath* path = UnitPath::GetPath(unit.Code())) path->PathChanged.Remove(&unit, &Unit::PathChangedHandler);
 }
 
+template <class Manager> void ClearIfItExists() {
+    if (Manager::Initialized) Manager::instance().ClearAll();
+}
+
 template <class... Managers> void ClearThoseThatExist() {
-    ((Managers::Initialized ? Managers::instance().ClearAll() : void()), ...);
+    (ClearIfItExists<Managers>(), ...);
 }
 
 template <class... Lists> void ClearEach(Lists&... lists) {

@@ -168,7 +168,12 @@ void MapView::RemoveFromUnitTables(Unit& unit, bool defender) {
 }
 
 void MapView::WatchUnit(Unit& unit, bool watch) {
-    const auto link = [&](auto& event, auto method) { watch ? event.Add(this, method) : event.Remove(this, method); };
+    const auto link = [&](auto& event, auto method) {
+        if (watch)
+            event.Add(this, method);
+        else
+            event.Remove(this, method);
+    };
     link(unit.Destroyed, &MapView::UnitDestroyedHandler);
     link(unit.UnitDeployedNotIgnore, &MapView::UnitDeployedNotIgnore);
     link(unit.Deployed, &MapView::UnitDeployed);

@@ -128,7 +128,10 @@ public:
         Ramp(look.LifetimeRange.y, _run.Restart({DestroyToken()}), [this, &look](float share) {
             for (size_t i = 0; i < _spawnHolderList.size(); ++i)
                 Move(look, _spawnHolderList[i], _spawnParticleList[i], share);
-            share < 1 ? BaseReferencePS->SetParticles(_spawnParticleList) : BaseReferencePS->Clear();
+            if (share < 1)
+                BaseReferencePS->SetParticles(_spawnParticleList);
+            else
+                BaseReferencePS->Clear();
         }).Forget();
     }
 

@@ -123,8 +123,12 @@ void FactoryUnitCounts::ProcessAllUnitSignals() {
     OrderedMap<int32_t, int32_t> sums;
     for (const SingleClassUnitsCountStruct& units : std::exchange(_singleUnitSignalList, {}))
         AddTo(sums, units.ClassId, units.Count);
-    for (const auto& [classId, sum] : sums)
-        sum > 0 ? AddTo(LogicUnitsWaitingCreateAnimationMap, classId, sum) : Remove(classId, -sum);
+    for (const auto& [classId, sum] : sums) {
+        if (sum > 0)
+            AddTo(LogicUnitsWaitingCreateAnimationMap, classId, sum);
+        else
+            Remove(classId, -sum);
+    }
 }
 
 void FactoryUnitCounts::Remove(int32_t classId, int32_t count) {

@@ -19,7 +19,10 @@ LoopSoundHelper::~LoopSoundHelper() {
 
 void LoopSoundHelper::Play(const std::string& name) const {
     if (name.empty() || !_transform) return;
-    _isForUI ? MasterAudioHelper::Play2DSound(name) : MasterAudioHelper::Play3DSound(name, _transform->Position());
+    if (_isForUI)
+        MasterAudioHelper::Play2DSound(name);
+    else
+        MasterAudioHelper::Play3DSound(name, _transform->Position());
 }
 
 void LoopSoundHelper::PlayLoopSound() {

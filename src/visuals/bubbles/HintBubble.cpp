@@ -31,7 +31,10 @@ void HintBubble::UpdateHint(std::string_view text, std::string_view icon_name, b
     const bool asIcon = Feature::IconHintBubble() && !icon_name.empty();
     ShowPart(iconPanel, asIcon);
     ShowPart(hintPanel, !asIcon);
-    asIcon ? SetIcon(icon_name) : Hint->SetText(text);
+    if (asIcon)
+        SetIcon(icon_name);
+    else
+        Hint->SetText(text);
 }
 
 void HintBubble::SetIcon(std::string_view icon_name) {

@@ -46,7 +46,10 @@ void SceneChessViewController::HideChess(bool smooth) {
 
 void SceneChessViewController::SetFeatureAvalible(bool value) {
     m_featureAvalible = value;
-    value ? HideChess(/*smooth=*/false) : ShowChess(/*smooth=*/false);
+    if (value)
+        HideChess(/*smooth=*/false);
+    else
+        ShowChess(/*smooth=*/false);
 }
 
 void SceneChessViewController::OnFrame() {
@@ -54,7 +57,10 @@ void SceneChessViewController::OnFrame() {
     const AnimationCurve& curve =
         m_currentState == FADE_IN ? ChessSampleBrightFadeInCurve : ChessSampleBrightFadeOutCurve;
     _elapsed += Time::SmoothDelta();
-    _elapsed < curve.Length() ? SetBrightness(curve.Evaluate(_elapsed)) : StopJobIfExistAndRun();
+    if (_elapsed < curve.Length())
+        SetBrightness(curve.Evaluate(_elapsed));
+    else
+        StopJobIfExistAndRun();
 }
 
 } // namespace orvanta

@@ -33,7 +33,12 @@ void StatueViewController::OnFrame() {
 }
 
 void StatueViewController::SetBoostState(bool boost) {
-    if (std::exchange(_isBoost, boost) != boost) boost ? MakeBoostVfx() : ClearBoostVfx();
+    if (std::exchange(_isBoost, boost) != boost) {
+        if (boost)
+            MakeBoostVfx();
+        else
+            ClearBoostVfx();
+    }
 }
 
 void StatueViewController::MakeBoostVfx() {

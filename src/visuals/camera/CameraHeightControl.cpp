@@ -81,7 +81,10 @@ static float HighPerfomanceFactor() {
 }
 
 void CameraHeightControl::SwitchPerfomanceMode() {
-    _highPerfomanceMode ? SetCameraToLowPerfomanceMode() : SetCameraToHighPerfomanceMode();
+    if (_highPerfomanceMode)
+        SetCameraToLowPerfomanceMode();
+    else
+        SetCameraToHighPerfomanceMode();
 }
 
 void CameraHeightControl::SetCameraToHighPerfomanceMode() {

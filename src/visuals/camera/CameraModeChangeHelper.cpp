@@ -26,7 +26,10 @@ Task<> CameraModeChangeHelper::SwitchGameCameraMode(CameraMode mode, Cancellatio
     co_await surroundings->UpdateByCameraMode(mode, run);
     if (run.IsCancelled()) co_return;
     _gameCamera.SetGameCameraMode(mode);
-    mode == CameraMode::Normal ? ApplyCurrentLandSkinLighting() : ApplyDefaultLighting();
+    if (mode == CameraMode::Normal)
+        ApplyCurrentLandSkinLighting();
+    else
+        ApplyDefaultLighting();
 }
 
 void CameraModeChangeHelper::SetCameraTargetHeightScale(float scale) {

@@ -25,7 +25,10 @@ void CameraRaycastControl::Listen(bool listen) {
     if (!drag) return;
     const auto relay = [&]<class... Args>(Event<Args...>& event,
                                           std::type_identity_t<void (CameraRaycastControl::*)(Args...)> handler) {
-        listen ? event.Add(this, handler) : event.Remove(this, handler);
+        if (listen)
+            event.Add(this, handler);
+        else
+            event.Remove(this, handler);
     };
     relay(drag->OnTouchCallback, &CameraRaycastControl::OnTouch);
     relay(drag->OnDragCallback, &CameraRaycastControl::OnDrag);

@@ -19,11 +19,17 @@ void TapticManager::OnCardDrag() {
 }
 
 void TapticManager::OnCardActived() {
-    level == TapticLevel::Full ? Impact(ImpactFeedback::Light) : Selection();
+    if (level == TapticLevel::Full)
+        Impact(ImpactFeedback::Light);
+    else
+        Selection();
 }
 
 void TapticManager::OnDeployedFailed() {
-    level == TapticLevel::Full ? Notification(NotificationFeedback::Error) : Selection();
+    if (level == TapticLevel::Full)
+        Notification(NotificationFeedback::Error);
+    else
+        Selection();
 }
 
 void TapticManager::Notification(NotificationFeedback kind) {

@@ -280,7 +280,10 @@ private:
         if (state == Attack) PlayState(AnimatorVC(), CannonAttackState_AnimationIndex, instantly);
         if (AnimatorVC()) AnimatorVC()->SetSpeed(state == Freeze ? 0 : 1);
         const bool restsAtHome = state == Idle && As<CCWithCannonBuilderMapObject>(_parentLogicObjWPtr.Get());
-        restsAtHome ? StartSpecialIdleAnimationTask() : StopSpecialIdleAnimationTask();
+        if (restsAtHome)
+            StartSpecialIdleAnimationTask();
+        else
+            StopSpecialIdleAnimationTask();
         SetRaySound(state == Attack);
     }
     void SetRaySound(bool isHeard) {

@@ -62,7 +62,10 @@ void AnimatorViewController_OV_Wex::OnFrame() {
     if (!group) return;
     if (*m_parametersExist) {
         animator.SetInt(code, m_setAnimatorStateInstantly ? -1 : group->Code);
-        m_setAnimatorStateInstantly ? animator.ResetTrigger(doSwitch) : animator.SetTrigger(doSwitch);
+        if (m_setAnimatorStateInstantly)
+            animator.ResetTrigger(doSwitch);
+        else
+            animator.SetTrigger(doSwitch);
     }
     if (m_setAnimatorStateInstantly) animator.Play(group->StartStateNameWithOverride());
 }

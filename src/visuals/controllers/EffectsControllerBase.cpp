@@ -67,8 +67,10 @@ bool EffectsControllerBase::TryGetAttackContextData(AttackContextData& contextDa
 
 void EffectsControllerBase::PlaySoundMasterAudio(std::string_view soundName, bool asGUI) const {
     if (soundName.empty()) return;
-    asGUI ? MasterAudioHelper::Play2DSound(soundName)
-          : MasterAudioHelper::Play3DSound(soundName, GetTransform().Position());
+    if (asGUI)
+        MasterAudioHelper::Play2DSound(soundName);
+    else
+        MasterAudioHelper::Play3DSound(soundName, GetTransform().Position());
 }
 
 // ---- For controllers that may be none

@@ -89,8 +89,12 @@ void DroneFactoryViewController::LinkToLaboratory(int32_t classId) {
 void DroneFactoryViewController::RelinkAllDrones() {
     SceneObject* hero = SceneObject::Find("9201.1(Clone)");
     if (!hero) return;
-    for (const auto& [classId, drone] : _droneDict)
-        _relinkTriger ? LinkToLaboratory(classId) : LinkToHero(classId, &hero->GetTransform());
+    for (const auto& [classId, drone] : _droneDict) {
+        if (_relinkTriger)
+            LinkToLaboratory(classId);
+        else
+            LinkToHero(classId, &hero->GetTransform());
+    }
     _relinkTriger = !_relinkTriger;
 }
 

@@ -32,9 +32,12 @@ void BasicEffectSetter::OnFrame() {
     if (_request.IsRunning()) return;
     const auto deliver = [this, code = EffectCode,
                           token = _request.Restart({DestroyToken()})](Handle<SceneObject> effect) {
-        if (effect)
-            token.IsCancelled() ? ObjectsPool::instance().disable_basic_effect(effect.Get(), code)
-                                : SetupEffect(*effect);
+        if (effect) {
+            if (token.IsCancelled())
+                ObjectsPool::instance().disable_basic_effect(effect.Get(), code);
+            else
+                SetupEffect(*effect);
+        }
     };
     EffectInstantiateQueue::instance().RequestBasicEffect(EffectCode, GetTransform().Position(),
                                                           GetTransform().Rotation(), /*priority=*/0, deliver);

@@ -45,9 +45,12 @@ void PlaceAtParent(Transform& effect, const VfxInstantiateProperties& properties
         else
             effect.SetPosition(parent.Position() + properties.Offset->pos);
     }
-    if (const auto& turn = properties.Rotation)
-        turn->rotationSpace == Space::Own ? effect.SetLocalRotation(turn->rotation)
-                                          : effect.SetRotation(turn->rotation);
+    if (const auto& turn = properties.Rotation) {
+        if (turn->rotationSpace == Space::Own)
+            effect.SetLocalRotation(turn->rotation);
+        else
+            effect.SetRotation(turn->rotation);
+    }
 }
 
 } // namespace

@@ -60,8 +60,10 @@ private:
         if (!GunBurnRenderer) return;
         _heat = heat;
         GunBurnRenderer->SetEnabled(heat > 0);
-        heat > 0 ? SetTint(GunBurnRenderer, Lerp(Color(), GunBurnNormalRimColor, heat))
-                 : ClearOnRenderer(GunBurnRenderer);
+        if (heat > 0)
+            SetTint(GunBurnRenderer, Lerp(Color(), GunBurnNormalRimColor, heat));
+        else
+            ClearOnRenderer(GunBurnRenderer);
     }
 
     bool m_isGunBurnWarming = false;

@@ -146,8 +146,10 @@ public:
     }
     void OnAnimationChangeImpl(MapObject* parent) override {
         if (!parent) return;
-        parent->ObjStateIs<PerkCastingState>() ? PlayOutOfTurn(*this, ABILITY_ANIMATION_INDEX)
-                                               : HeroHeliosViewController::OnAnimationChangeImpl(parent);
+        if (parent->ObjStateIs<PerkCastingState>())
+            PlayOutOfTurn(*this, ABILITY_ANIMATION_INDEX);
+        else
+            HeroHeliosViewController::OnAnimationChangeImpl(parent);
     }
 
     BOOST_DESCRIBE_CLASS(HeroHeliosReplicantViewController, (HeroHeliosViewController), (InfoUpgrade_UI_Vfx), (), ())

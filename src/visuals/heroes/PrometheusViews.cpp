@@ -50,7 +50,10 @@ void HeroPrometheusViewControllerBase::OnReleaseImpl() {
 void HeroPrometheusViewControllerBase::OnStateChangedImpl(GameObjectState* state) {
     const Unit* hero = AsUnit(ParentLogicObj());
     if (!hero || hero->IsGeneralAttackState() == _flameSound.has_value()) return;
-    _flameSound ? StopFlamethrowerAttack() : StartFlamethrowerAttack();
+    if (_flameSound)
+        StopFlamethrowerAttack();
+    else
+        StartFlamethrowerAttack();
 }
 
 std::array<std::string, 3> HeroPrometheusViewControllerBase::FlameSounds() const {
@@ -82,8 +85,10 @@ void HeroPrometheusViewControllerBase::StopFlamethrowerAttack() {
 
 void HeroPrometheusViewControllerBase::OnAnimationChangeImpl(MapObject* parent) {
     if (!parent) return;
-    parent->ObjStateIs<PerkCastingState>() ? PlayOutOfTurn(*this, ABILITY_ANIMATION_INDEX)
-                                           : HeroViewControllerBase::OnAnimationChangeImpl(parent);
+    if (parent->ObjStateIs<PerkCastingState>())
+        PlayOutOfTurn(*this, ABILITY_ANIMATION_INDEX);
+    else
+        HeroViewControllerBase::OnAnimationChangeImpl(parent);
 }
 
 int32_t HeroPrometheusViewControllerBase::GetAnimationIndexByState(STANDART_ANIMATION_STATE_ENUM state) {

@@ -74,8 +74,10 @@ int32_t VodedHeroSkinViewControllerBase::GetAnimationIndexByState(STANDART_ANIMA
 
 void VodedHeroSkinViewControllerBase::SetAbilityState(bool abilityEnable, SetAbilityStateSource source) {
     HeroViewControllerBase::SetAbilityState(abilityEnable, source);
-    abilityEnable ? AbilityController->StartAbilityShieldAnimation(GuiNow())
-                  : AbilityController->StopAbilityShieldAnimation();
+    if (abilityEnable)
+        AbilityController->StartAbilityShieldAnimation(GuiNow());
+    else
+        AbilityController->StopAbilityShieldAnimation();
 }
 
 void VodedHeroSkinViewControllerBase::OnFreezeStateChange(bool isFreeze) {

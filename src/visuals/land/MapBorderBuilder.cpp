@@ -97,8 +97,10 @@ void MapBorderBuilder::UpdateVisual(float dt) {
     if (m_currentVisualState != VISUAL_STATE::PULSE && m_currentVisualState != VISUAL_STATE::FADEOUT) return;
     const AnimationCurve& curve = m_currentVisualState == VISUAL_STATE::PULSE ? PulseCurve : FadeoutCurve;
     m_currentTime += dt;
-    m_currentTime > curve.Length() ? SetVisualState(VISUAL_STATE::HIDDEN)
-                                   : SetMapBorderOpacity(curve.Evaluate(m_currentTime));
+    if (m_currentTime > curve.Length())
+        SetVisualState(VISUAL_STATE::HIDDEN);
+    else
+        SetMapBorderOpacity(curve.Evaluate(m_currentTime));
 }
 
 void MapBorderBuilder::SetMapBorderOpacity(float opacity) {

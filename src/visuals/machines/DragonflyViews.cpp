@@ -202,7 +202,10 @@ public:
     }
 
     int32_t GetAnimationIndexByState(STANDART_ANIMATION_STATE_ENUM state) override {
-        IsAttack(state) ? MakeShot().Forget() : _head.ToRest(TargetingLocator, LifetimeToken());
+        if (IsAttack(state))
+            MakeShot().Forget();
+        else
+            _head.ToRest(TargetingLocator, LifetimeToken());
         return EffectsControllerWithAnimator::GetAnimationIndexByState(state);
     }
 

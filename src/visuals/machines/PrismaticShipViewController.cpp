@@ -35,8 +35,10 @@ void PrismaticShipViewController::AfterInstantiateImpl(RefCounted* parentLogicOb
             [this](Handle<SceneObject> made) {
                 if (auto* ray = made->GetComponent<PrismaticRayHelperVC>())
                     UseUnscaledTime(ray->coreGroupAVC, GuiNow());
-                _isAttackNow ? ApplayAttackRayAndCoreVisualState()
-                             : ApplyRayAndCoreVisualState(RayAndCoreVisualStateEnum::CoreOnly);
+                if (_isAttackNow)
+                    ApplayAttackRayAndCoreVisualState();
+                else
+                    ApplyRayAndCoreVisualState(RayAndCoreVisualStateEnum::CoreOnly);
             });
 }
 
@@ -124,8 +126,10 @@ void PrismaticShipViewController::ApplyRayAndCoreVisualState(RayAndCoreVisualSta
     const int32_t look = isHot ? 2 : state == AllHiden ? 0 : 1;
     PlayState(ray->coreGroupAVC, look);
     PlayState(ray->rayGroupAVC, burns ? look : 0);
-    burns ? _raySoundHelper->Play(isHot ? OverheatLevel::overheat1 : OverheatLevel::no_over_heat)
-          : _raySoundHelper->Stop();
+    if (burns)
+        _raySoundHelper->Play(isHot ? OverheatLevel::overheat1 : OverheatLevel::no_over_heat);
+    else
+        _raySoundHelper->Stop();
     ray->rayGroupAVC->GetSceneObject().SetActive(burns);
 }
 

@@ -135,8 +135,10 @@ void PerkStimpackViewController::OnFrame() {
                 left = m_perkEffectTimeLenght - time;
     if (m_currentState == FadeIn) {
         const float shown = std::min(time, fadeIn);
-        time > fadeIn ? SetScale(1, 1)
-                      : SetScale(StartSkrewScaleCurve.Evaluate(time), StartCircleScaleCurve.Evaluate(time));
+        if (time > fadeIn)
+            SetScale(1, 1);
+        else
+            SetScale(StartSkrewScaleCurve.Evaluate(time), StartCircleScaleCurve.Evaluate(time));
         SetMaterialParams(StartSkrewAndCircleFadeInCurve.Evaluate(shown), StartBodyFadeInCurve.Evaluate(shown));
         if (time > fadeIn) m_currentState = Idle;
     } else if (m_currentState == Idle) {

@@ -37,7 +37,10 @@ void BulletLifeParticle::AddBullet(int64_t delay, int64_t at, const Vector3& cur
     const int64_t start = StaticDependenciesHolder::SyncQueue->ServerTime() + delay;
     const int64_t lifeTime = Maths::ToLong(Maths::Clamp01(1 - m_bulletSpeedMul) * float(at - start));
     const BulletInfo info{start, start + lifeTime, currentPosition, destination, shotTransform, targetTransform};
-    delay <= 0 ? CreateBullet(info) : m_bulletQueue.push_back(info);
+    if (delay <= 0)
+        CreateBullet(info);
+    else
+        m_bulletQueue.push_back(info);
 }
 
 void BulletLifeParticle::CreateBullet(BulletInfo info) {

@@ -25,8 +25,10 @@ BlurScreenVuzovaveSkinEnv* BlurScreenVuzovaveSkinEnv::GetFromPoolAndSetupEngineE
     const SceneObject* effect =
         ObjectsPool::instance().request_obj_instance(effectName, "1", {}, {}, ObjectPrefabType::Effect);
     auto* surroundings = effect ? effect->GetComponent<BlurScreenVuzovaveSkinEnv>() : nullptr;
-    surroundings ? surroundings->SetupEngineEffect(camera, layer, ship, desc)
-                 : zoLog::Warn(&ship, "BlurScreenVuzovaveEnv not exist");
+    if (surroundings)
+        surroundings->SetupEngineEffect(camera, layer, ship, desc);
+    else
+        zoLog::Warn(&ship, "BlurScreenVuzovaveEnv not exist");
     return surroundings;
 }
 

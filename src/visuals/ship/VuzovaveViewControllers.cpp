@@ -29,7 +29,10 @@ public:
     Task<> SetupShipBlurScreen(bool longTrail, int32_t layer, int32_t shipLevelIndex, bool blurScreen,
                                CancellationToken cancellation) override {
         const Ref self(this);
-        blurScreen ? SetVuzovaveToWaitState() : ResetAllStates();
+        if (blurScreen)
+            SetVuzovaveToWaitState();
+        else
+            ResetAllStates();
         if (FlightEnvironmentPrefabName.empty()) co_return;
         const GlobalMapEnvViewController* space = SceneRenderMgr::instance().GetGlobalMapEnvViewController();
         if (!space || !space->SplashScreenCamera)

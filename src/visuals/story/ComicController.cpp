@@ -29,7 +29,10 @@ void ComicController::OnFrame() {
     if (ends || _oldStep == last) zoLog::Info(this, ends ? "Last step" : "Penultimate step");
     _lastStepHandled = ends;
     _penultimateStepHandled = goesBack;
-    ends ? LastStepEvent() : PenultimateStepEvent();
+    if (ends)
+        LastStepEvent();
+    else
+        PenultimateStepEvent();
 }
 
 static const Registered<ComicController> registered;

@@ -138,9 +138,12 @@ void DronesActivityAction::SetActive(bool active) {
         for (const Ref<MapObject>& drone : *list) {
             if (!drone->GameObject()) continue;
             drone->GameObject()->SetActive(active);
-            if (Unit* unit = AsUnit(drone.get()))
-                active ? unit->CheckShadowImpl()
-                       : ShadowRenderPSMgr::instance().UnregisterShadow(unit, /*in_smoothly=*/false);
+            if (Unit* unit = AsUnit(drone.get())) {
+                if (active)
+                    unit->CheckShadowImpl();
+                else
+                    ShadowRenderPSMgr::instance().UnregisterShadow(unit, /*in_smoothly=*/false);
+            }
         }
     }
 }

@@ -94,8 +94,10 @@ Value CutsceneController::ReadLinks() const {
     Value store;
     std::string error;
     if (_links.empty()) return store;
-    Json::TryRead(_links, store, &error) ? zoLog::Debug(this, DictionaryUtils::ToZoJson(store))
-                                         : zoLog::Error(this, error);
+    if (Json::TryRead(_links, store, &error))
+        zoLog::Debug(this, DictionaryUtils::ToZoJson(store));
+    else
+        zoLog::Error(this, error);
     return error.empty() ? store : Value();
 }
 

@@ -86,8 +86,10 @@ public:
         const float goal = _hides ? 1 : 0, step = GuiNow() ? Time::UnscaledDelta() : Time::SmoothDelta();
         _hidden = PropHolder->TransitionTime > 0 ? Maths::MoveTowards(_hidden, goal, step / PropHolder->TransitionTime)
                                                  : goal;
-        _hidden == goal ? SetState(_hides ? LURKER_STATE::INVISIBLE : LURKER_STATE::VISIBLE)
-                        : SetTransitionMaterialProps();
+        if (_hidden == goal)
+            SetState(_hides ? LURKER_STATE::INVISIBLE : LURKER_STATE::VISIBLE);
+        else
+            SetTransitionMaterialProps();
     }
 
 private:

@@ -18,7 +18,10 @@ void InsectorRefuelingBubbleActivator::OnCreate() { // Only what is drawn hears 
 }
 
 void InsectorRefuelingBubbleActivator::OnSeenByCamera(bool seen) {
-    seen ? CreateBubble() : ReturnBubble();
+    if (seen)
+        CreateBubble();
+    else
+        ReturnBubble();
 }
 
 void InsectorRefuelingBubbleActivator::CreateBubble() {

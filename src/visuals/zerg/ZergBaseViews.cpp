@@ -43,7 +43,10 @@ Task<Handle<SceneObject>> IncubatorViewController::Place(std::string_view path, 
     const auto part = co_await ZergBaseCommonFactory::CreateGameObjectOnZergBaseAsync(
         std::string(path), locator->Position(), locator->Rotation(), token);
     if (!part || !part->Obj()) co_return nullptr;
-    token.IsCancelled() ? part->Clear() : _objects.push_back(part);
+    if (token.IsCancelled())
+        part->Clear();
+    else
+        _objects.push_back(part);
     co_return part->Obj();
 }
 

@@ -223,7 +223,10 @@ private:
     void Text(const std::string& text, bool isKey = false) {
         if (!IsValidUtf8(text)) return Text(Strings::Repaired(text), isKey);
         const auto size = static_cast<rapidjson::SizeType>(text.size());
-        isKey ? _writer.Key(text.data(), size) : _writer.String(text.data(), size);
+        if (isKey)
+            _writer.Key(text.data(), size);
+        else
+            _writer.String(text.data(), size);
     }
 
     Writer& _writer;

@@ -198,7 +198,12 @@ void SetModuleSelectView::Show(Transform&, const Ref<Data>& value) {
     sequence->Insert(0, Tweens::AnchoredMove(*animationGroup, setup.AnchoredPosition, setup.Duration));
     _sequence.Run(sequence, *this)
         ->SetEase(setup.Easing)
-        ->OnComplete([this, select] { select ? buttonsGroup->SetActive(true) : SwitchGroup(false); })
+        ->OnComplete([this, select] {
+            if (select)
+                buttonsGroup->SetActive(true);
+            else
+                SwitchGroup(false);
+        })
         ->OnEnd(value->CompletedCallback);
 }
 

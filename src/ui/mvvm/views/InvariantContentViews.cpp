@@ -54,7 +54,10 @@ Task<> InvariantContentView::ShowContent(const ClassInfo* type) {
     const Ref self(this);
     const Handle<Component> content = co_await _content.Show(self, type);
     if (IsDestroyed() || !_content.Shall(type)) co_return;
-    content ? OnContentChangedEvent(content.Lock()) : TellMissing(*this, *type);
+    if (content)
+        OnContentChangedEvent(content.Lock());
+    else
+        TellMissing(*this, *type);
 }
 
 void InvariantContentCallbackParamView::Show(Transform&, const Ref<Params>& value) {
@@ -65,7 +68,10 @@ Task<> InvariantContentCallbackParamView::ShowContent(Ref<Params> value) {
     const Ref self(this);
     const Handle<Component> content = co_await _content.Show(self, value->ContentType);
     if (IsDestroyed() || !_content.Shall(value->ContentType)) co_return;
-    content ? value->OnContentChangedEvent(content.Get()) : TellMissing(*this, *value->ContentType);
+    if (content)
+        value->OnContentChangedEvent(content.Get());
+    else
+        TellMissing(*this, *value->ContentType);
 }
 
 } // namespace orvanta

@@ -31,7 +31,10 @@ void RestPointsPopupAnimationControllerView::Show(RestPointsPopupAnimationContro
     CreateRestPointsToggleItems(value);
     if (!value->Show || *value->Show == _shown) return;
     _shown = *value->Show;
-    _shown ? popup.Show() : popup.Hide(value->CompletedCallback);
+    if (_shown)
+        popup.Show();
+    else
+        popup.Hide(value->CompletedCallback);
 }
 
 void RestPointsPopupAnimationControllerView::CreateRestPointsToggleItems(const Ref<Data>& value) {

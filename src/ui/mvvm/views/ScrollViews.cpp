@@ -160,7 +160,10 @@ void ScrollView::OnScrollPopulatedHandler(UIScrollList& scroll) {
 
 void ScrollView::ControlLock(UIScrollList& scroll) {
     const bool fits = scroll.ContentSizeLessThenScrollSize();
-    fits ? scroll.Lock() : scroll.Unlock();
+    if (fits)
+        scroll.Lock();
+    else
+        scroll.Unlock();
     for (const Handle<SceneObject>& object : ItemsToControlActivityOnScrollUnlock)
         if (object) object->SetActive(!fits);
     if (controlScrollOffsetsByContentSize) {

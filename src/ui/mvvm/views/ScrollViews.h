@@ -197,12 +197,22 @@ private:
 };
 
 class ScrollLockView : public PartView<bool, UIScrollList, Heeds::Always> {
-    void Show(UIScrollList& scroll, const bool& value) override { value ? scroll.Lock() : scroll.Unlock(); }
+    void Show(UIScrollList& scroll, const bool& value) override {
+        if (value)
+            scroll.Lock();
+        else
+            scroll.Unlock();
+    }
     BOOST_DESCRIBE_CLASS(ScrollLockView, (ValueView), (), (), ())
 };
 
 class LockDeckView : public PartView<bool, UIDeck, Heeds::Always> {
-    void Show(UIDeck& deck, const bool& value) override { value ? deck.Lock() : deck.Unlock(); }
+    void Show(UIDeck& deck, const bool& value) override {
+        if (value)
+            deck.Lock();
+        else
+            deck.Unlock();
+    }
     BOOST_DESCRIBE_CLASS(LockDeckView, (ValueView), (), (), ())
 };
 

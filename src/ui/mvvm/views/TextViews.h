@@ -46,7 +46,10 @@ class TimeFormatTextView : public PartView<TimeFormatType, ZoText, Heeds::Always
 // Two formats: of a moment that lies ahead, and of one that has passed.
 class TimeInPastFutureTextView : public PartView<std::vector<std::string>, ZoText, Heeds::Always> {
     void Show(ZoText& text, const std::vector<std::string>& value) override {
-        value.size() == 2 ? text.SetTimeStrings(value[0], value[1]) : text.SetEmptyTimeFormatStrings();
+        if (value.size() == 2)
+            text.SetTimeStrings(value[0], value[1]);
+        else
+            text.SetEmptyTimeFormatStrings();
     }
     BOOST_DESCRIBE_CLASS(TimeInPastFutureTextView, (ValueView), (), (), ())
 };
