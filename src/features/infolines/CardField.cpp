@@ -64,163 +64,109 @@ public:
     void SetupFieldInfoDataText() {
         _data.InfoMode = _setup.Info;
         _text.clear();
-        SetupByType();
+        if (const auto writer = Writers().find(_data.type); writer != Writers().end()) writer->second(*this);
         if (_isCompared) ControlRememberedFieldInfoDataCountersValues();
     }
 
 private:
-    void SetupByType() {
-        using Type = FieldsInfoValueType;
-        switch (_data.type) {
-        case Type::None:
-        case Type::RangeLength:
-            return;
-        case Type::FavoriteTargetTurrelsDefence:
-            return Write(Texts::TurrelsDefenceText);
-        case Type::EffectTypeSingle:
-            return Write(Texts::SingleText);
-        case Type::EffectTypeSplash:
-        case Type::GraderDamageType:
-            return Write(Texts::SplashText);
-        case Type::HunterDamageType:
-            return Write(Texts::MultipleText);
-        case Type::HunterRange:
-            return Write(Texts::AnyText);
-        case Type::AffectTargetsGround:
-            return Write(Texts::GroundText);
-        case Type::AffectTargetsExplosives:
-            return Write(Texts::PerkAffectsExplosivesText);
-        case Type::AffectTargetsAll:
-            return Write(Texts::GroundAndAirText);
-        case Type::AffectTargetsWallsAndBuildings:
-            return Write(Texts::WallsAndBuildingsText);
-        case Type::AffectTargetsWalls:
-            return Write(Texts::WallsText);
-        case Type::SkinRare:
-            _data.Visible = !_setup.RarityValue.empty();
-            return Write(_setup.RarityValue);
+    using Writer = std::function<void(CardField&)>;
 
-        case Type::RuzozProductionCost:
-            return SetupIntCounterValueForField("Cost");
-        case Type::EnergyCost:
-            return SetupIntCounterValueForField("base_energy");
-        case Type::HousingSpace:
-            return SetupIntCounterValueForField("HousingSpace");
-        case Type::ZergPlacesToDonate:
-            return SetupIntCounterValueForField("SacrificeHousingSpaceLimit");
-        case Type::MovementSpeed:
-            return SetupIntCounterValueForField("MoveSpeed");
-        case Type::DroneBayRange:
-            return SetupIntCounterValueForField("BuffRange");
-        case Type::IncreaseHP:
-            return SetupIntCounterValueForField("HPBuff");
-        case Type::RhinocerosMovementSpeed:
-            return SetupRhinocerosMoveSpeed("MoveSpeed");
+    static Writer Text(const LocalizedText& text) {
+        return [&text](CardField& field) { field.Write(text); };
+    }
+    static Writer Counter(std::string_view key) {
+        return [key](CardField& field) { field.SetupIntCounterValueForField(key); };
+    }
+    static Writer Radius(std::string_view key, bool inCells = false) {
+        return [key, inCells](CardField& field) { field.SetupRangeRadius(key, inCells); };
+    }
+    static Writer OfCurrent(void (CardField::*setup)(const Dictionary*)) {
+        return [setup](CardField& field) { (field.*setup)(field._current); };
+    }
+    static Writer OfReplicant(void (CardField::*setup)(const Dictionary*)) {
+        return [setup](CardField& field) { (field.*setup)(field.Replicant()); };
+    }
+    static Writer IfAny(bool (CardField::*setup)()) { // It gives whether there is anything to show.
+        return [setup](CardField& field) { field._data.Visible = (field.*setup)(); };
+    }
 
-        case Type::Range:
-        case Type::TriggerRadius:
-            return SetupRange();
-        case Type::SquadUnitsInsideRange:
-            return SetupSquadUnitsInsideRange();
-        case Type::IonCannonRange:
-            return SetupIonCannonRange();
-        case Type::SplashRadius:
-            return SetupSplashRadius();
-        case Type::RandomRadius:
-            return SetupRandomRadius();
-        case Type::DamageRadiusBombs:
-            return SetupDamageRadiusBombs(_current);
-        case Type::BlackHoleDamageRadiusBombs:
-            return SetupBlackHoleDamageRadiusBombs();
-        case Type::DamageRadiusHeroPerk:
-            return SetupDamageRadiusHeroPerk(_current);
-        case Type::DamageRadiusHeroPoisonPerk:
-            return SetupDamageRadiusHeroPoisonPerk();
-        case Type::HeroEmpPerkFreezeStunPerkBombRadius:
-            return SetupHeroEmpPerkFreezeStunPerkBombRadius();
-        case Type::HeroEmpPerkMapSensingRadius:
-            return SetupHeroEmpPerkMapSensingRadius();
-        case Type::AuraRadius:
-            return SetupRangeRadius("AuraRadius");
-        case Type::Transformation:
-            return SetupRangeRadius("RageDamageAmp");
-        case Type::CooldownBeforeDeathDmg:
-            return SetupRangeRadius("CooldownBeforeDeathDmg");
-        case Type::SplashRadiusDmgOnDeath:
-            return SetupRangeRadius("SplashRadiusDmgOnDeath", /*divideByCellSizeUnit=*/true);
-        case Type::SplashRadiusDmgOnDeathCcCannon:
-            _data.Visible = SetupRangeRadiusCcCannon("SplashRadiusDmgOnDeath");
-            return;
-        case Type::TectonicSplashPerkRadius:
-            return SetupFieldInfoHeroSkinSummonedItemProperty("unit_code_after_cast_perk", "SplashRadius");
+    static const std::map<FieldsInfoValueType, Writer>& Writers() {
+        using enum FieldsInfoValueType;
+        using Field = CardField;
+        static const std::map<FieldsInfoValueType, Writer> writers{
+            {FavoriteTargetTurrelsDefence, Text(Texts::TurrelsDefenceText)},
+            {EffectTypeSingle, Text(Texts::SingleText)},
+            {EffectTypeSplash, Text(Texts::SplashText)},
+            {GraderDamageType, Text(Texts::SplashText)},
+            {HunterDamageType, Text(Texts::MultipleText)},
+            {HunterRange, Text(Texts::AnyText)},
+            {AffectTargetsGround, Text(Texts::GroundText)},
+            {AffectTargetsExplosives, Text(Texts::PerkAffectsExplosivesText)},
+            {AffectTargetsAll, Text(Texts::GroundAndAirText)},
+            {AffectTargetsWallsAndBuildings, Text(Texts::WallsAndBuildingsText)},
+            {AffectTargetsWalls, Text(Texts::WallsText)},
+            {SkinRare, IfAny(&Field::SetupRarity)},
 
-        case Type::DamageType:
-            return SetupDamageType(_current);
-        case Type::BlackHoleDamageType:
-            return SetupBlackHoleDamageType();
-        case Type::DamageTypePrismatic:
-            return SetupDamageTypePrismatic();
-        case Type::FavoriteTarget:
-            return SetupFavoriteTarget(_current);
-        case Type::Targets:
-            return SetupTargets(_current);
-        case Type::RuzozTargets:
-            return SetupTargets(_current, /*zergs=*/true);
-        case Type::TargetsHeroPoisonPerk:
-            return SetupTargetsHeroPoisonPerk();
-        case Type::HeroEmpPerkTargets:
-            return SetupTargetsHeroEmpPerk();
-        case Type::TargetsIonCannon:
-            return SetupTargetsIonCannon();
-        case Type::TargetsTrapWithUnits:
-            return SetupTargetsTrapWithUnits();
-        case Type::TargetsWithModules:
-            return SetupModuleTargets();
+            {RuzozProductionCost, Counter("Cost")},
+            {EnergyCost, Counter("base_energy")},
+            {HousingSpace, Counter("HousingSpace")},
+            {ZergPlacesToDonate, Counter("SacrificeHousingSpaceLimit")},
+            {MovementSpeed, Counter("MoveSpeed")},
+            {DroneBayRange, Counter("BuffRange")},
+            {IncreaseHP, Counter("HPBuff")},
+            {RhinocerosMovementSpeed, &Field::SetupRhinocerosMoveSpeed},
 
-        case Type::Cooldown:
-            return SetupCooldown();
-        case Type::TrainingTime:
-            return SetupTime("BuildTime");
-        case Type::RagePerkDuration:
-            return SetupTimeRagePerk("AttackSpeed");
-        case Type::PerkDuration:
-            return SetupPerkDuration(_current);
-        case Type::PoisonPerkDuration:
-            return SetupPoisonPerkDuration();
-        case Type::TotalAttacksTimePerks:
-            return SetupTotalAttacksTimePerks();
+            {Range, &Field::SetupRange},
+            {TriggerRadius, &Field::SetupRange},
+            {SquadUnitsInsideRange, &Field::SetupSquadUnitsInsideRange},
+            {IonCannonRange, &Field::SetupIonCannonRange},
+            {SplashRadius, &Field::SetupSplashRadius},
+            {RandomRadius, &Field::SetupRandomRadius},
+            {DamageRadiusBombs, OfCurrent(&Field::SetupDamageRadiusBombs)},
+            {BlackHoleDamageRadiusBombs, &Field::SetupBlackHoleDamageRadiusBombs},
+            {DamageRadiusHeroPerk, OfCurrent(&Field::SetupDamageRadiusHeroPerk)},
+            {DamageRadiusHeroPoisonPerk, &Field::SetupDamageRadiusHeroPoisonPerk},
+            {HeroEmpPerkFreezeStunPerkBombRadius, &Field::SetupHeroEmpPerkFreezeStunPerkBombRadius},
+            {HeroEmpPerkMapSensingRadius, &Field::SetupHeroEmpPerkMapSensingRadius},
+            {AuraRadius, Radius("AuraRadius")},
+            {Transformation, Radius("RageDamageAmp")},
+            {CooldownBeforeDeathDmg, Radius("CooldownBeforeDeathDmg")},
+            {SplashRadiusDmgOnDeath, Radius("SplashRadiusDmgOnDeath", /*inCells=*/true)},
+            {SplashRadiusDmgOnDeathCcCannon, IfAny(&Field::SetupRangeRadiusCcCannon)},
+            {TectonicSplashPerkRadius, &Field::SetupTectonicSplashPerkRadius},
 
-        case Type::HeroPerkUnitType:
-            _data.Visible = SetupRagePerkUnitType();
-            return;
-        case Type::PrometheusRocketsCount:
-            _data.Visible = SetupPrometheusRocketsCount();
-            return;
-        case Type::PrometheusOneRocketDamage:
-            _data.Visible = SetupPrometheusOneRocketDamage();
-            return;
-        case Type::DamageOnDeath:
-            _data.Visible = SetupDamageOnDeath();
-            return;
-        case Type::DamageOnDeathCcCannon:
-            _data.Visible = SetupDamageOnDeathCcCannon();
-            return;
-        case Type::Stunning:
-            _data.Visible = SetupStunning();
-            return;
-        case Type::ZeusHeroesDamage:
-            _data.Visible = SetupZeusHeroesDamage();
-            return;
+            {DamageType, OfCurrent(&Field::SetupDamageType)},
+            {BlackHoleDamageType, &Field::SetupBlackHoleDamageType},
+            {DamageTypePrismatic, &Field::SetupDamageTypePrismatic},
+            {FavoriteTarget, OfCurrent(&Field::SetupFavoriteTarget)},
+            {Targets, OfCurrent(&Field::SetupTargets)},
+            {RuzozTargets, OfCurrent(&Field::SetupTargetsOfZergs)},
+            {TargetsHeroPoisonPerk, &Field::SetupTargetsHeroPoisonPerk},
+            {HeroEmpPerkTargets, &Field::SetupTargetsHeroEmpPerk},
+            {TargetsIonCannon, &Field::SetupTargetsIonCannon},
+            {TargetsTrapWithUnits, &Field::SetupTargetsTrapWithUnits},
+            {TargetsWithModules, &Field::SetupModuleTargets},
 
-        case Type::ReplicantPerkMovementSpeed:
-            return SetupIntCounterValue(Number(Replicant(), "MoveSpeed"), 0);
-        case Type::ReplicantPerkTargets:
-            return SetupTargets(Replicant());
-        case Type::ReplicantPerkFavoriteTargets:
-            return SetupFavoriteTarget(Replicant());
-        case Type::ReplicantPerkDamageType:
-            return SetupReplicantDamageType(Replicant());
-        }
+            {Cooldown, &Field::SetupCooldown},
+            {TrainingTime, &Field::SetupTrainingTime},
+            {RagePerkDuration, &Field::SetupTimeRagePerk},
+            {PerkDuration, OfCurrent(&Field::SetupPerkDuration)},
+            {PoisonPerkDuration, &Field::SetupPoisonPerkDuration},
+            {TotalAttacksTimePerks, &Field::SetupTotalAttacksTimePerks},
+
+            {HeroPerkUnitType, IfAny(&Field::SetupRagePerkUnitType)},
+            {PrometheusRocketsCount, IfAny(&Field::SetupPrometheusRocketsCount)},
+            {PrometheusOneRocketDamage, IfAny(&Field::SetupPrometheusOneRocketDamage)},
+            {DamageOnDeath, IfAny(&Field::SetupDamageOnDeath)},
+            {DamageOnDeathCcCannon, IfAny(&Field::SetupDamageOnDeathCcCannon)},
+            {Stunning, IfAny(&Field::SetupStunning)},
+            {ZeusHeroesDamage, IfAny(&Field::SetupZeusHeroesDamage)},
+
+            {ReplicantPerkMovementSpeed, OfReplicant(&Field::SetupReplicantMoveSpeed)},
+            {ReplicantPerkTargets, OfReplicant(&Field::SetupTargets)},
+            {ReplicantPerkFavoriteTargets, OfReplicant(&Field::SetupFavoriteTarget)},
+            {ReplicantPerkDamageType, OfReplicant(&Field::SetupReplicantDamageType)}};
+        return writers;
     }
 
     void ControlRememberedFieldInfoDataCountersValues() {
@@ -258,12 +204,15 @@ private:
 
     void SetupIntCounterValue(int32_t value, int32_t valueNext) { Write(WithNext(value, valueNext)); }
 
+    void SetupReplicantMoveSpeed(const Dictionary* unit) { SetupIntCounterValue(Number(unit, "MoveSpeed"), 0); }
+
     void SetupIntCounterValueForField(std::string_view key) {
         SetupIntCounterValue(Read(key), _setup.Info || _hero ? 0 : Read(key, _setup.NextLevelItemConfig.get()));
     }
 
     // It tells the slowest and the fastest of the unit and of all that come out of it when it dies.
-    void SetupRhinocerosMoveSpeed(std::string_view key) {
+    void SetupRhinocerosMoveSpeed() {
+        constexpr std::string_view key = "MoveSpeed";
         std::vector<int32_t> speeds, nextSpeeds;
         const Dictionary* next = _setup.NextLevelItemConfig.get();
         for (const Dictionary* unit = _current; unit;
@@ -324,21 +273,16 @@ private:
         return cannon ? Number(UnitAt(cannon->Next, "BulletItemCode"), key) : 0;
     }
 
-    bool SetupRangeRadiusCcCannon(std::string_view key) {
-        const int32_t radius = ReadFromCcCannonBullet(key);
+    bool SetupRangeRadiusCcCannon() {
+        const int32_t radius = ReadFromCcCannonBullet("SplashRadiusDmgOnDeath");
         if (radius != 0) WriteFormatted(radius / cellSize);
         return radius != 0;
     }
 
-    void SetupTectonicPerkSplashRadius(std::string_view key, const Dictionary* unit) {
-        Write(Digits(std::abs(Number(unit, key)) / cellSize));
-    }
-
-    void SetupFieldInfoHeroSkinSummonedItemProperty(std::string_view summonedItemCodePropertyName,
-                                                    std::string_view key) {
+    void SetupTectonicSplashPerkRadius() {
         if (!_hero) return;
-        const int32_t code = _hero->GetBuffedProperty(summonedItemCodePropertyName);
-        SetupTectonicPerkSplashRadius(key, Configs().GetConfigAllUnitsByCode(code));
+        const int32_t code = _hero->GetBuffedProperty("unit_code_after_cast_perk");
+        Write(Digits(std::abs(Number(Configs().GetConfigAllUnitsByCode(code), "SplashRadius")) / cellSize));
     }
 
     // ---- Kinds of damage and targets
@@ -371,8 +315,11 @@ private:
         Write(ray && ray->IsMultitargetingEnabled() ? Texts::MultipleText : Texts::SingleText);
     }
 
-    void SetupTargets(const Dictionary* config, bool zergs = false) {
-        Write(TargetsText(Flag(config, "AirTargets"), Flag(config, "GroundTargets"), zergs));
+    void SetupTargets(const Dictionary* config) {
+        Write(TargetsText(Flag(config, "AirTargets"), Flag(config, "GroundTargets")));
+    }
+    void SetupTargetsOfZergs(const Dictionary* config) {
+        Write(TargetsText(Flag(config, "AirTargets"), Flag(config, "GroundTargets"), /*zergs=*/true));
     }
 
     void SetupTargetsHeroPoisonPerk() { SetupTargets(CastUnit()); }
@@ -423,12 +370,12 @@ private:
         Write(BeforeAndAfter(raw, buffed, /*isWorse=*/raw < buffed));
     }
 
-    void SetupTime(std::string_view key) {
-        _data.Visible = Read(key) > 0;
-        Write(SecondsText(Read(key)));
+    void SetupTrainingTime() {
+        _data.Visible = Read("BuildTime") > 0;
+        Write(SecondsText(Read("BuildTime")));
     }
 
-    void SetupTimeRagePerk(std::string_view key) { Write(SecondsText(Read(key) / 1000)); }
+    void SetupTimeRagePerk() { Write(SecondsText(Read("AttackSpeed") / 1000)); }
     void SetupPerkDuration(const Dictionary* perk) { Write(SecondsText(_helper.GetPerkDurationValue(perk) / 1000)); }
     void SetupPoisonPerkDuration() { SetupPerkDuration(CastUnit()); }
 
@@ -438,6 +385,11 @@ private:
     }
 
     // ---- Heroes. These tell whether the field has anything to show.
+
+    bool SetupRarity() {
+        Write(_setup.RarityValue);
+        return !_setup.RarityValue.empty();
+    }
 
     bool SetupRagePerkUnitType() {
         const int32_t classId = Read("summoned_units_class_id");
