@@ -39,7 +39,10 @@ void MovingState::Leave() {
 void MovingState::UpdateAction() {
     Unit* unit = AsUnit(&_obj);
     if (!unit) return;
-    if (As<UnitTargeted>(unit)) return unit->CanMoveBattle() ? PlanStep(*unit) : EnterActivation();
+    if (As<UnitTargeted>(unit)) {
+        if (unit->CanMoveBattle()) return PlanStep(*unit);
+        return EnterActivation();
+    }
     if (unit->CheckDefendersAndAttackIfPossible()) return;
     if (unit->CanMoveBattle()) return PlanStep(*unit);
 

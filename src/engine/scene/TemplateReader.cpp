@@ -317,11 +317,13 @@ void TemplateReader::Describe(SceneObject& object, const std::string& key, const
     if (key == "Order") return object.GetTransform().SetSiblingIndex(value.ToInt());
     if (key == "Layer") {
         const int32_t layer = Layers::Index(value.ToText());
-        return layer < 0 ? Mistake("unknown layer \"" + value.ToText() + "\"") : object.SetLayer(layer);
+        if (layer < 0) return Mistake("unknown layer \"" + value.ToText() + "\"");
+        return object.SetLayer(layer);
     }
     if (key == "Components" || key == "Children") {
         if (!value.AsList()) return Mistake("expected a list");
-        return key == "Children" ? BuildChildren(object, *value.AsList()) : BuildComponents(object, *value.AsList());
+        if (key == "Children") return BuildChildren(object, *value.AsList());
+        return BuildComponents(object, *value.AsList());
     }
     if (IsChildKey(key)) {
         if (!value.AsDictionary()) return Mistake("a child is a record");

@@ -250,7 +250,8 @@ void InputField::Press(KeyCode key, bool control, bool extend) {
     }
     switch (key) {
     case KeyCode::Enter:
-        return _multiLine ? Type("\n") : Submit();
+        if (_multiLine) return Type("\n");
+        return Submit();
     case KeyCode::Escape:
         return Cancel();
     case KeyCode::Backspace:

@@ -96,7 +96,8 @@ void ToolBase::ExecuteScanAction() {
     const std::string code = ActionBase::ErrorCode(scan->GetFirstError().get());
     if (code == GlobalConstants::ActionsErrorsCodes::ActiveShield) {
         const int32_t cut = scan->Parameters->Contains("revenge") ? 0 : GetCutShieldTime();
-        return cut < 1 ? ShowShieldResetMsgBox() : ShowScanShieldDialog(cut);
+        if (cut < 1) return ShowShieldResetMsgBox();
+        return ShowScanShieldDialog(cut);
     }
     const bool hasRoot = View() && View()->ActiveTool();
     if (code == GlobalConstants::ActionsErrorsCodes::InsufficientResource && hasRoot)

@@ -198,7 +198,8 @@ void ShopBuildingTool::ItemClickHandler(const UIEventArgs& args) {
     if (classId == Ids::UnitsLab) return PointAtUnitsLab();
     if (classId == Ids::Aurora) {
         MapObject* aurora = View()->Aurora.get();
-        return aurora ? HighlightObject(Ids::Aurora, "upgrade", aurora->GameObject(), aurora) : CloseShop();
+        if (!aurora) return CloseShop();
+        return HighlightObject(Ids::Aurora, "upgrade", aurora->GameObject(), aurora);
     }
     if (classId == Ids::GalacticPort)
         return ExecuteActionWithChecksAndPrompts(New<BuildGalacticPortAction>(), then(&Tool::OnPortBuiltHandler));

@@ -120,8 +120,10 @@ void ShopTool::ShowCategory(UIFormShop& form, const OpenCategoryParams& wish) {
         return;
     }
     RemoveChildTool(false);
-    if (!supplies && _shopCategory != ShopCategory::Shield)
-        return needsTiles ? ShowSubcategories(form) : ShowBuildings(ShopItems, wish.ScrollToRecommendedObjClassId);
+    if (!supplies && _shopCategory != ShopCategory::Shield) {
+        if (needsTiles) return ShowSubcategories(form);
+        return ShowBuildings(ShopItems, wish.ScrollToRecommendedObjClassId);
+    }
 
     const Ref<UIFormProxy> proxy(GetFormProxy<UIFormShop>());
     Ref<ToolBase> page;

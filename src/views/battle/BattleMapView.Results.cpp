@@ -223,7 +223,8 @@ void BattleMapView::PausedHandler(bool pause) {
     if (PlatformHelper::IsEditor()) return;
     if (IsReplay()) {
         if (_waitingForNextDeployLog) return;
-        return pause ? PauseReplay() : ResumeReplay();
+        if (pause) return PauseReplay();
+        return ResumeReplay();
     }
     if (!IsLiveBattle()) return;
     const bool warGoesOn = _isSquadWarOpponent && ConfigConstants::squad_war_version == 2;

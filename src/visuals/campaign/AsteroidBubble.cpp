@@ -66,7 +66,10 @@ bool ShowAvatar(const Handle<Image>& image, std::string_view iconId) {
 }
 
 void ShowButtons(const Handle<EnableDisableAnimations>& animations, SceneObject* buttons, bool shown) {
-    if (animations) return shown ? animations->Show() : animations->Hide();
+    if (animations) {
+        if (shown) return animations->Show();
+        return animations->Hide();
+    }
     if (buttons) buttons->SetActive(shown);
 }
 
