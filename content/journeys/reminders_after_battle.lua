@@ -6,7 +6,7 @@ local function expect_reminder(words, seconds)
     local found = reminder_in(words)
     expect("\"" .. words .. "\" in " .. found .. " s", math.abs(found - seconds) <= 2, true)
 end
-scan("Kestrel")
+scan("Hollis")
 deploy_army(-14)
 expect("the ship's strike", try_deploy(2000, 0, -8), true)
 pass(20)

@@ -16,6 +16,7 @@ using CardLine = InfoUpgradeSetupHelper::CardLine;
 using Line = LineScaleInfoData;
 
 static bool CanGrow(const Dictionary* last, std::string_view key) {
+    if (const Value* value = last ? last->Find(key) : nullptr; value && value->AsList()) return true;
     const int32_t most = Number(last, key), first = Number(last, "class_id") + 1;
     const Dictionary* level = Configs().GetConfigItemByCode(first);
     if (!level) level = Configs().GetConfigAllUnitsByCode(first);

@@ -54,7 +54,7 @@ void ForEachUnitOf(const Dictionary* section, bool countsPlainly, auto add) {
         if (!code) continue;
         const int32_t count = countsPlainly ? entry.AsInt().value_or(0)
                                             : DictionaryUtils::GetIntOrDefault(entry.AsDictionary(), "count", 0);
-        if (count > room) zoLog::Error("MapView", Format("{0} units {1} have no room in a base", count, *code));
+        if (count > room) zoLog::Warn("MapView", Format("{0} units {1} have no room in a base", count, *code));
         for (int32_t left = std::min(count, room); left > 0; --left, --room) add(*code);
     }
 }
