@@ -61,7 +61,10 @@ public:
         return bundle ? bundle->Load<T>(descriptor->name) : nullptr;
     }
     template <class T> void RequestAsset(const Ref<AssetDescriptor>& descriptor, Callback<void(Handle<T>)> cb) {
-        descriptor ? DownloadAsset<T>(descriptor, std::move(cb)) : cb({});
+        if (descriptor)
+            DownloadAsset<T>(descriptor, std::move(cb));
+        else
+            cb({});
     }
     template <class T> void DownloadAsset(const Ref<AssetDescriptor>& descriptor, Callback<void(Handle<T>)> cb) {
         RequestAssetsBundleManifest(descriptor->streamingAsset);

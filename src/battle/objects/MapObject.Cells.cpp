@@ -118,10 +118,6 @@ void MapObject::SetDestinationXZ(const Vector3& destination) {
     DestinationXZChanged(*this);
 }
 
-void MapObject::SetDestinationXZIfShown(const Vector3& destination) {
-    if (GameObject()) SetDestinationXZ(destination);
-}
-
 void MapObject::SetDestinationY(const Vector3& destination) {
     DestinationYUpdated = true;
     _destinationY = destination;

@@ -348,7 +348,6 @@ public:
 
     const Vector3& DestinationXZ() const { return _destinationXZ; }
     void SetDestinationXZ(const Vector3& destination);
-    void SetDestinationXZIfShown(const Vector3& destination); // only while it has a view
     const Vector3& DestinationY() const { return _destinationY; }
     void SetDestinationY(const Vector3& destination);
     void SetNextAtForced(std::optional<int64_t> at) { _nextAtForced = at; }

@@ -101,7 +101,6 @@ public:
     RectReports() { ++_held; }
     ~RectReports() { --_held; }
     RectReports(const RectReports&) = delete;
-    static bool IsHeld() { return _held > 0; }
     static void Add(RectTransform& rectangle);
     static void Send();
     static bool ArePending();

@@ -25,12 +25,10 @@ public:
     void BuilderTimerHandler() override;
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void ListenToFactory(bool listen);
     void Close() { Destroy(/*stopAllJobs=*/false); }
     void SetupForm(UIFormOrderUnits& form);

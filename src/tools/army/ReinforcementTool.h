@@ -40,8 +40,6 @@ public:
     bool ReinforceOrFinishProductionIsRunning() const { return _reinforceOrFinishProductionTask.IsPending(); }
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
     void RemoveAllForms() override;
 
@@ -63,7 +61,7 @@ private:
 
     // ---- The two windows (ReinforcementTool.cpp)
 
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void SetupFormArmyManagemetn(UIFormArmyManagement& form);
     void SetupSheets(UIFormArmyManagement& form);
     void SetupFormReinforceConfirmation(UIFormReinforceConfirmation& form);

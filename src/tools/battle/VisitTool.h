@@ -20,9 +20,7 @@ public:
 
 private:
     void AddAllForms() override;
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void SetupFormVisit(UIFormVisit& form);
     void SetupFormPlayer(UIFormPlayer& form);
     void OnRaycastHit(const Ray& ray, float distance);

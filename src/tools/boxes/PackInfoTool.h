@@ -40,15 +40,13 @@ public:
     void Destroy(bool stopAllJobs) override;
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
     static constexpr float PreferredInfoPopupWidth = 550, PivotCenterRange = 100; // in pixels from the screen's middle
     static constexpr size_t LongText = 60;
 
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void SetupForm(UIFormPackInfo& form);
     void SetupInfo(UIFormPackInfo& form);
     void OnFormOpened();

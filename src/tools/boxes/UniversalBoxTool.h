@@ -36,15 +36,13 @@ public:
     Task<Result> WaitDestroyWithResult();
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
     static constexpr size_t LongText = 50;
     static constexpr float LongTextWidth = 250;
 
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void SetupFormUniversalBox(UIFormUniversalBox& form);
     Task<> OpenBoxWithoutPreview();
     Task<> TryOpenBox(bool withoutHarvesterSetupAnimation);

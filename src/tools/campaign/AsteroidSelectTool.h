@@ -17,12 +17,10 @@ public:
     Task<> RestoreSetup(CancellationToken token) override;
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void OnlineUpdated();
     void RefreshFormSetup(UIFormSelectedObject& form);
     void ActionClicked(const UIEventArgs& args);

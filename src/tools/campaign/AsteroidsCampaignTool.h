@@ -52,7 +52,6 @@ public:
 protected:
     AsteroidsCampaignTool(MapView* view, CameraModeChangeHelper& cameraModeChangeHelper, BuilderMode mode);
     void Initialize() override;
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddForm(std::string_view name) override;
     void AddAllForms() override;
     virtual void ListenToCustomAsteroidObjects(bool listen);
@@ -63,7 +62,7 @@ protected:
     CameraModeChangeHelper& _cameraModeChangeHelper;
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void OnGalacticPortCreated();
     void FocusNextCampaignAsteroid();
     void CreateAndShowArrow(const MapObject& obj);

@@ -15,12 +15,10 @@ public:
     ~CampaignAsteroidSelectTool() override;
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void RefreshFormSetup(UIFormSelectedObject& form);
     void ActionClicked(const UIEventArgs& args);
     void AsteroidOnClickHandler(MapObject& obj);

@@ -20,14 +20,12 @@ public:
     void BackHandler() override { ReturnHomeHandler(); }
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
     using Land = AsteroidSkinWidgetViewModel;
 
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void RebuildList();
     void ShowSelection();
     void AsteroidSkinClicked(Land& land);

@@ -17,12 +17,10 @@ public:
     SceneObject* GetLoseTarget() const;
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void SetupFormInvasionCampaignEvent(UIFormInvasionCampaignEvent& form);
     void UpdateSquad();
     void CloseHandler() { Destroy(/*stopAllJobs=*/false); }

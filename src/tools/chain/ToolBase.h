@@ -454,8 +454,9 @@ public:
 
 protected:
     // Each tool fills in what it needs of these.
-    virtual void Initialize() {}          // It subscribes to services and signals.
-    virtual void UnsubscribeToEvents() {} // It ends what Initialize began.
+    virtual void Listen(bool listen) {} // It subscribes to services and signals, and ends that.
+    virtual void Initialize() { Listen(true); }
+    virtual void UnsubscribeToEvents() { Listen(false); }
     virtual void AddForm(std::string_view name) {}
     virtual void AddAllForms() {}
     virtual void RemoveAllForms(); // It closes every proxy.

@@ -54,14 +54,12 @@ public:
     void RefreshGlobalChat(IGlobalChat::Messages messages, Callback<void()> callback) override;
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
     using Form = UIFormChat;
 
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void SetupFormChat(Form& form);
     void SquadInfoLoaded();
     void OnlineChecked();

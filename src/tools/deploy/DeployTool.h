@@ -75,8 +75,6 @@ public:
     static int32_t GetSkinLevel(int32_t skinClassId);
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
     void AddForm(std::string_view name) override;
 
@@ -95,7 +93,7 @@ private:
     };
 
     // ---- Set-up and the items of the bar (DeployTool.cpp)
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void SetupFormDeploy(const std::function<void(UIFormDeployBase&)>& setup);
     void SetupFormDeployUnits(UIFormDeployBase& form);
     void InitUnits();

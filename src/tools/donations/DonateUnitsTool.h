@@ -19,12 +19,10 @@ public:
     ~DonateUnitsTool() override;
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void SetupDonateForm(UIFormDonateUnits& form);
     void SetupDonateFormInternal(UIFormDonateUnits& form);
     void UpdateDonateForm();

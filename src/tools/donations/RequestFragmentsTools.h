@@ -23,12 +23,10 @@ public:
     ~RequestDonateSkinnableMVVMTool() override;
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void InitializeForm(UIFormSelectSkinnable& form);
     void RefreshCardFormRequest();
     SkinnableData DeckOf(CardType type, std::string_view name, std::string_view description);
@@ -52,12 +50,10 @@ public:
     ~RequestDonateFragmentsMVVMTool() override;
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void InitFragmentsForm(UIFormSelectFragments& form);
     void RefreshFragmentsFormRequest();
     void OnDonateRequestClicked(const UIWidgetFragmentedCardModel& fragment);

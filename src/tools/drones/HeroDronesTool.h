@@ -22,12 +22,10 @@ public:
     ~HeroDronesTool() override;
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void Close() { Destroy(/*stopAllJobs=*/false); }
     void Refresh();
     void OnApplyChanges(const ApplyChangesSignal& signal);

@@ -26,12 +26,10 @@ public:
     static std::vector<Ref<PairOfFriends>> GetFriends(const std::vector<Ref<Friend>>& known, std::string_view ownName);
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void SetupFormFriends(UIFormFriends& form);
     void ListenToSettings(UIFormFriends& form);
     void ShowTab(TabMode tab);

@@ -219,7 +219,6 @@ public:
 
 protected:
     void Initialize() override;
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
@@ -235,7 +234,7 @@ private:
     void QueueSkinDemoExpired(bool restartOnCancel);
     void AppOnTutorialCompleted();
     void OnGameCameraSwitchCameraSignalHandler(const GameCameraSwitchCameraSignal& signal);
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void ListenToMap(bool listen);
     void ListenToServices(bool listen);
     void ListenToSignals(bool listen);

@@ -18,9 +18,7 @@ public:
 
 protected:
     using ToolBase::ToolBase;
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
-    virtual void Listen(bool listen);
+    void Listen(bool listen) override;
     virtual void ResetInboxScrollPosition() = 0;
     virtual void HideWidget(UIScrollItem& row) = 0;                    // Its message is gone.
     virtual Vector3 GetIconWorldPosition(const UIScrollItem& row) = 0; // What it gives flies from there.

@@ -14,14 +14,12 @@ public:
     void OnChildRemoved() override { RedrawDeck(); }
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void ShowWindow() override;
     void CloseWindow() override;
     void OnUsed() override { RedrawDeck(); }
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void ValidateLockedUnlessBusy(const InventoryHelper::InventoryItem& item, const InventoryLockAnswer& answer);
     void OnItemClicked(UIInventoryItemWidget* widget);
     void RedrawDeck();

@@ -29,8 +29,6 @@ public:
     void OnChildRemoved() override;
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
     void ShowWindow() override;
     void CloseWindow() override;
@@ -40,7 +38,7 @@ protected:
 private:
     static constexpr int32_t SkipFramesCountOnFormOpened = 8;
 
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void OnModulesNotAvailable();
     Task<> SetupCurrentSheetByDefault(CancellationToken token);
     void OnSheetChanged();

@@ -34,12 +34,8 @@ public:
     void RefreshSelectObjectHint(bool show);
     void ApplyAllowedAction(const Ref<ActionBase>& action, std::string_view objectId);
 
-protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
-
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void SetupFormBaseEditor(UIFormBaseEditor& form);
     void RefreshForm();
     Task<> RefreshFormSoon();

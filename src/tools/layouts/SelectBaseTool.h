@@ -25,7 +25,7 @@ protected:
     void AddAllForms() override;
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void FormInitialSetup(UIFormManageBase& form);
     void OnFormOpenedEventHandler();
     void OnCurrentSheetChangedEventHandler();

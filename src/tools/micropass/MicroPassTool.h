@@ -39,15 +39,13 @@ public:
     std::optional<int32_t> GetScrollIndex() const;                         // the stage to show
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
     static constexpr float PopupDefaultWidth = 244, PopupLargeTextWidth = 480;
     static constexpr size_t LargeTextLength = 300;
 
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void FormPassInit(UIFormMicroPass& form);
     void OnClose();
     void OnRefresh() { RefreshViewModel(/*scrollToAnimatedItem=*/false); }

@@ -16,12 +16,10 @@ public:
     ~OfferClaimedRewardsTool() override;
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void CloseOfferClaimedRewards() { Destroy(false); }
     void OnRewardInfoClicked(const std::string& text, RectTransform* button);
     void OnBoxRewardInfoClicked(const std::string& boxId);

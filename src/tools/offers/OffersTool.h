@@ -19,12 +19,10 @@ public:
     ~OffersTool() override;
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void SetupFormOffers(UIFormOffers& form);
     void OnOffersChanged(const OffersChangedSignal&);
     void OnOfferLifetimeEnded(const OfferLifetimeElapsedSignal&) { OnClose(); }

@@ -22,13 +22,11 @@ public:
     static ScrollItems GetPremiumPassPossibleRewards(const OrvantaPassData& data);
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
     void RemoveAllForms() override;
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void SetupFormPremiumRewardLine(UIFormBuyGoldPass& form);
     void OnOkClickedEventHandler(UIPassBaseItem* item);
     Task<> ClaimReward(Handle<UIPassBaseItem> item);

@@ -18,13 +18,11 @@ public:
     ~PassPremiumRewardLineInfoTool() override;
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
     void RemoveAllForms() override;
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void RefreshViewModel();
     OrvantaPassInfoModel GetOrvantaPassActivateModel();
     void PassActionButtonClicked(const Ref<OrvantaPassActivateWidgetModel>& model);

@@ -59,14 +59,12 @@ public:
     void TryAddInventorySelectTool(MapObject* selectedObject);
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
     static constexpr int32_t PortClass = 32100, FramesBeforeFirstFill = 5;
 
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void CloseClickedHandler() { Destroy(false); }
     void SeasonCompletedEventHandler() { Destroy(false); }
     template <class Form> void CloseAtOnce();

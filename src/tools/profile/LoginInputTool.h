@@ -18,8 +18,6 @@ public:
     void Destroy(bool stopAllJobs) override;
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
@@ -34,7 +32,7 @@ private:
         BOOST_DESCRIBE_CLASS(ContainsNameRequest, (), (uid, name, result, locale), (), ())
     };
 
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void SetupForm(UIFormLoginInput& form);
     void OnResourcesChanged();
     void OnOkHandler(const UIEventArgs& args);

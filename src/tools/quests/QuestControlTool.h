@@ -42,11 +42,9 @@ public:
 
 protected:
     void AddAllForms() override;
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void SetupForm(UIFormQuestControlManager& form);
     void SetupSheetsOfTheBase(UIFormQuestControlManager& form);
     Task<> SetupFormChristmasModeAsync(Handle<UIFormQuestControlManager> form, CancellationToken token);

@@ -45,9 +45,7 @@ public:
 private:
     void AddAllForms() override;
     void AddForm(std::string_view name) override;
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void SetupFormCutScene(UIFormCutScene& form);
     void WithHud(const std::function<void(UIFormPlayingReplay&)>& change);
     void SetupFormPlayingReplay(UIFormPlayingReplay& form);

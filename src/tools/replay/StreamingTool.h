@@ -43,9 +43,7 @@ public:
     static void ClearSubscribersAndAllData();
 
 private:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     Task<> SubscribeToBattle();
     Task<> WatchForSilence(CancellationToken token);
     void ReplayStartedHandler(const OnInstantReplayStartSignal& signal);

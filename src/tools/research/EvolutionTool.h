@@ -19,12 +19,10 @@ public:
     ~EvolutionTool() override;
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void SetupForm(UIFormEvolution& form);
     void Close() { Destroy(/*stopAllJobs=*/false); }
     void RefreshFormEvolutionViewModel();

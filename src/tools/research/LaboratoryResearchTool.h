@@ -31,12 +31,10 @@ public:
     void InitForms();
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void Close() { Destroy(/*stopAllJobs=*/false); }
     bool IsResearching() const;
     std::optional<UIFormLaboratoryResearch::UpgradingUnitData> GetUpgradingUnitData() const;

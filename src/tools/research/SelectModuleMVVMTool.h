@@ -33,12 +33,10 @@ public:
     bool GetFirstAvailableModuleTransform(RectTransform*& element) const;
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void SetupFormSelectModule(UIFormSelectModule& form);
     void CloseFormHandler() { Destroy(/*stopAllJobs=*/false); }
     void FormOpenedEventHandler();

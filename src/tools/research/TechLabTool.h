@@ -26,12 +26,10 @@ public:
     void Destroy(bool stopAllJobs) override;
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void Close() { Destroy(/*stopAllJobs=*/false); }
     void SetupFormTechLab(UIFormTechLab& form);
     void InitForm();

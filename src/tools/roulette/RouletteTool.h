@@ -25,15 +25,13 @@ public:
     ~RouletteTool() override;
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
     static constexpr size_t SingleLineTextMinLength = 40, WideMinLength = 300;
     static constexpr float PopupDefaultWidth = 300, PopupWideWidth = 400;
 
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void FormRouletteInit(UIFormRoulette& form);
     void OnFormOpenedEventHandler();
     void OnRouletteInitialized();

@@ -19,12 +19,10 @@ public:
     void Destroy(bool stopAllJobs) override;
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void SetupFormSelectedObject(UIFormSelectedObject& form);
     bool IsOrientationSN() const;
     Int2 Extent() const; // in cells

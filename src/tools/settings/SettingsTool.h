@@ -23,12 +23,10 @@ public:
     void OnChildRemoved() override;
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void SetupFormSettings(UIFormSettings& form);
     void ListenToPages();
     void ListenToAccounts();

@@ -32,13 +32,11 @@ public:
     void ScrollToRecommendedObj(int32_t classId);
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
     void RemoveAllForms() override;
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void RefreshPage();
     void OnShopItemHighlightedEventHandler(UIShopItem& card, bool highlighted);
     void OnScrollWasDragged();

@@ -20,12 +20,10 @@ public:
     Task<> SetupTool(CancellationToken cancellationToken) override;
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void RemoveAllForms() override {}
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void ItemClickHandler(const UIEventArgs& args);
     void AfterBuyCallback(const Value&);
     void ResourcesChangedHandlerInternal();

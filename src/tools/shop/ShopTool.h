@@ -18,8 +18,6 @@ public:
     void FullyRefreshFormShop();
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
@@ -32,7 +30,7 @@ private:
         ShopItemPredicate ScrollToItemPredicate;
     };
 
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void InitShop();
     void SetupFormShop(UIFormShop& form);
     void UpdateFormShop();

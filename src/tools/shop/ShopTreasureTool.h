@@ -50,14 +50,12 @@ public:
     void SelectResourceButton(ResourcesButtons button);
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void RemoveAllForms() override {}
 
 private:
     static constexpr float DoubleTapTime = 0.4f;
 
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void SetupFormShop(UIFormShop& form);
     void ResourcesChangedHandlerInternal();
     void SendSeenSpecial();

@@ -12,12 +12,10 @@ public:
     Task<Result> WaitDestroyWithResult(CancellationToken token);
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void End(Result result);
     void CancelClicked() { End(Result::Cancel); }
     void DemoClicked() { End(Result::Demo); }

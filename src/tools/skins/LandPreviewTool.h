@@ -15,12 +15,10 @@ public:
     Task<> SetupTool(CancellationToken cancellationToken) override;
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     Ref<AsteroidSkinWidgetModel> GetSelectedAsteroidModel();
     void SetupFormPreviewLandSkin(UIFormPreviewLandSkin& form);
     void ActionButtonClicked();

@@ -13,12 +13,8 @@ public:
     // The caller fills the dialog, and hears when the request has gone.
     void Init(MessageInputOptions options);
 
-protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
-
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void CloseWhenFull(const std::string& player);
     void Send(const std::string& message);
 

@@ -53,15 +53,13 @@ public:
     void RefreshSquadChat(ISquadChat::Messages messages, Callback<void()> callback) override;
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
     using ControlForm = UIFormSquadControl;
     using JoinForm = UIFormSearchJoinCreateSquad;
 
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void InitSquadData(bool force);
     void CloseSquadHandler() { Destroy(/*stopAllJobs=*/false); }
 

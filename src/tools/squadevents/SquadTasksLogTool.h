@@ -14,12 +14,10 @@ public:
     static std::vector<Ref<ActivityData>> GetTasksActivityData(const SquadTasksJournalItem& item);
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void DataRefreshed();
     void OnUserChanged(const std::string&) { DataRefreshed(); }
     void ShowActivity(Ref<SquadTasksJournalItem> item);

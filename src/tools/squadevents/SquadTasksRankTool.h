@@ -15,12 +15,10 @@ public:
     explicit SquadTasksRankTool(MapView* view) : ToolBase(view) {}
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void DataRefreshed();
     void ShowRewards(UIFormSquadTasksRank& form, bool loading);
     void ViewSquad(Ref<SquadEventTournamentDataTable> squad);

@@ -13,10 +13,8 @@ public:
     static Ref<SquadWarInfoTool> GetTool(MapView* view, const Value& data);
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
-    virtual void Listen(bool listen);
+    void Listen(bool listen) override;
     virtual Ref<SquadInfo> ShownSquad() const; // It may be none.
     virtual bool ShowsWarEvents() const;
     virtual UIFormSquadsWarInfo* Form() const;

@@ -37,9 +37,7 @@ private:
     using Units = std::vector<Ref<AvailableTechnologyItem>>;
     void AddAllForms() override;
     void SetupForm(UIFormSelectedMemberInfo& form);
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
-    void Listen(bool listen);
+    void Listen(bool listen) override;
 
     Task<> RefreshForm();
     void RefreshUnits();

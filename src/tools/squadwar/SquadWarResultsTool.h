@@ -15,9 +15,7 @@ public:
     void SquadWarStateChangedHandler() override;
 
 private:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void AddAllForms() override;
     void InitResultsForm(UIFormSquadWarResult& form);
     void SquadInfoLoaded();

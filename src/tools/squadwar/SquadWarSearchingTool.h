@@ -16,9 +16,7 @@ public:
     static float SecondsIntoPeriod(int32_t now, int32_t lastRun, int32_t period);
 
 private:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void AddAllForms() override;
     void SetupFormSearchOpponent(UIFormSearchOpponent& form);
     void SquadInfoLoaded();

@@ -34,10 +34,8 @@ public:
     virtual void RestoreAsteroidSelection(const SquadWarAsteroid& asteroid); // His member chooses the asteroid.
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
-    virtual void Listen(bool listen);
+    void Listen(bool listen) override;
     BuilderMapView* Base() const;
 
     // ---- The squad whose war is shown

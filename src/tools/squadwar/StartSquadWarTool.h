@@ -21,9 +21,7 @@ public:
     static bool IsSelected(const std::string& name) { return std::ranges::count(SelectedForSquadWarUids, name) > 0; }
 
 private:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void AddAllForms() override;
     void SetupFormSelectWarMembers(UIFormSelectWarMembers& form);
     void SquadInfoLoaded();

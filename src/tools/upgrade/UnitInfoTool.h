@@ -25,12 +25,10 @@ public:
     ~UnitInfoTool() override;
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void SetupFormUnitInfo(UIFormUnitInfo& form);
     void CloseEventHandler() { Destroy(/*stopAllJobs=*/false); }
     void UpgradeButtonClickedHandler();

@@ -70,14 +70,12 @@ public:
 
 protected:
     void AddAllForms() override;
-    void Initialize() override { Listen(/*on=*/true); }
-    void UnsubscribeToEvents() override { Listen(/*on=*/false); }
 
 private:
     // ---- What the card shows (UpgradeBuildingTool.cpp)
 
     Form* Card() const;
-    void Listen(bool on);
+    void Listen(bool on) override;
     void InitBuildingUpgradeForm();
     void SetupFormInfoAndUpgrade(Form& form);
     void InitForBuilding(Form& form, bool setupRenderer);

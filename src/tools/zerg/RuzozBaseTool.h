@@ -31,12 +31,11 @@ public:
     void OpenQuestTool(QuestControlTool::LayoutType layout);
 
 protected:
-    void Initialize() override { Listen(true); }
     void UnsubscribeToEvents() override;
     void AddAllForms() override;
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void SetupFormMain(UIFormRuzozBaseMain& form);
     void SetupFormPlayer(UIFormPlayer& form);
     void SetupFormResources(UIFormResources& form);

@@ -37,12 +37,10 @@ public:
     void RefreshUpgradingUnitInfo(std::optional<UnitUpgradingInfo> data);
 
 protected:
-    void Initialize() override { Listen(true); }
-    void UnsubscribeToEvents() override { Listen(false); }
     void AddAllForms() override;
 
 private:
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void SetupForm(UIFormZergUnitInfo& form);
     void OnFormOpened();
     void Close() { Destroy(/*stopAllJobs=*/false); }

@@ -60,7 +60,7 @@ private:
         bool operator==(const SelectedZergData&) const = default;
     };
 
-    void Listen(bool listen);
+    void Listen(bool listen) override;
     void SetupFormSelectRuzoz(UIFormSelectRuzoz& form);
     void SetupFormPanel(UIFormZergUnitInfoPanel& form);
     void SetupFormZergFeeding(UIFormZergFeeding& form);

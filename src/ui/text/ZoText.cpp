@@ -165,10 +165,6 @@ UITmpGoldPassController* ZoText::GoldPassController() const {
     return _goldPassController.Get();
 }
 
-void ZoText::SetGoldPassController(UITmpGoldPassController* controller) {
-    _goldPassController = controller;
-}
-
 void ZoText::ControlGoldPassControllerActivity(bool look, bool gradient) {
     if (look && !_goldPassController)
         _goldPassController = &GetSceneObject().GetOrAddComponent<UITmpGoldPassController>();

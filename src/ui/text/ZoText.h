@@ -90,7 +90,6 @@ public:
     bool HasArabicTextMesh() const { return bool(arabicTextMesh); }
     Text* ArabicTextMesh() const { return arabicTextMesh.Get(); } // the plain letters over their outlines
     UITmpGoldPassController* GoldPassController() const;
-    void SetGoldPassController(UITmpGoldPassController* controller);
 
     // As a simple text element has them; the copy for right-to-left texts follows.
     void SetFontSize(float size);

@@ -106,9 +106,7 @@ private:
         if (touch == _state.Fingers.end()) return true; // a finger that nobody saw come
         touch->Position = report.Place;
         touch->Pressure = report.Pressure;
-        touch->Phase = report.Is == Report::Kind::TouchMove ? TouchPhase::Moved
-                       : report.Down                        ? TouchPhase::Canceled
-                                                            : TouchPhase::Ended;
+        touch->Phase = report.Is == Report::Kind::TouchMove ? TouchPhase::Moved : TouchPhase::Ended;
         if (report.Is == Report::Kind::TouchUp) _waiting.push_back(report.Id);
         return true;
     }
@@ -297,10 +295,6 @@ void InputFeed::TouchMove(int32_t finger, Vector2 pixels, float pressure) {
 
 void InputFeed::TouchUp(int32_t finger, Vector2 pixels) {
     State().Coming.push_back({Report::Kind::TouchUp, finger, false, pixels, 1, {}});
-}
-
-void InputFeed::TouchCancel(int32_t finger, Vector2 pixels) {
-    State().Coming.push_back({Report::Kind::TouchUp, finger, true, pixels, 1, {}});
 }
 
 void InputFeed::MouseMove(Vector2 pixels) {

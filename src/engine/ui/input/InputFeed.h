@@ -10,7 +10,6 @@ public:
     static void TouchDown(int32_t finger, Vector2 pixels, float pressure = 1);
     static void TouchMove(int32_t finger, Vector2 pixels, float pressure = 1);
     static void TouchUp(int32_t finger, Vector2 pixels);
-    static void TouchCancel(int32_t finger, Vector2 pixels); // the system took it away
     static void MouseMove(Vector2 pixels);
     static void MouseButton(int32_t button, bool down);
     static void Wheel(Vector2 notches);

@@ -9,9 +9,6 @@ public:
     explicit LineLayoutGroup(Axis axis) : _axis(axis) {}
     float Spacing() const { return _spacing; }
     void SetSpacing(float value) { Change(_spacing, value); }
-    bool ControlsChildSize(Axis axis) const { return _controls[int32_t(axis)]; }
-    void SetControlsChildSize(Axis axis, bool value) { Change(_controls[int32_t(axis)], value); }
-    bool ExpandsChildren(Axis axis) const { return _expands[int32_t(axis)]; }
     void SetExpandsChildren(Axis axis, bool value) { Change(_expands[int32_t(axis)], value); }
     void MeasureHorizontal() override;
     void MeasureVertical() override;
