@@ -94,7 +94,8 @@ void Begin(const std::string& corpus) {
 } // namespace orvanta
 
 extern "C" int LLVMFuzzerInitialize(int* count, char*** arguments) {
-    const std::string last = (*arguments)[*count - 1]; // the corpus, unless it is one input that is tried again
+    // The last argument is the corpus, unless it is one input that is tried again.
+    const std::string last = (*arguments)[*count - 1];
     if (std::filesystem::is_directory(last)) orvanta::Begin(last);
     return 0;
 }

@@ -158,10 +158,12 @@ int main(int count, char** arguments) {
     int32_t exitCode = 1;
     try {
         if (start.IsPeer) return orvanta::PracticeProcess::Run(start.Options, start.Situation, start.IsNewPlayer);
-        std::optional<orvanta::Journey> journey; // its clock outlives the game
+        // The journey's clock outlives the game.
+        std::optional<orvanta::Journey> journey;
         if (!start.Journey.File.empty()) journey.emplace(start.Journey);
+        // The server starts while the window opens.
         if (!start.Options.ShotFile.empty()) orvanta::ComicsHelper::ShowsIntro = false; // Nobody would turn the pages.
-        std::optional<orvanta::PracticeProcess> practice; // it starts while the window opens
+        std::optional<orvanta::PracticeProcess> practice;
         if (start.IsPractice) {
             practice.emplace(orvanta::DataFolderFor(start.Options.DataFolder) + "/practice",
                              start.Options.ContentFolder, start.Situation, start.IsNewPlayer,
@@ -169,7 +171,8 @@ int main(int count, char** arguments) {
         }
         orvanta::Application application(start.Options);
         if (practice) practice->AwaitReady();
-        orvanta::SystemInfo::DeviceUniqueIdentifier(); // a damaged one ends the start here, with its reason
+        // A damaged id ends the start here, with its reason.
+        orvanta::SystemInfo::DeviceUniqueIdentifier();
         if (journey) journey->Start();
         exitCode = application.Run(start.Scene);
     } catch (const std::exception& error) {

@@ -2,6 +2,7 @@
 
 int main(int count, char** arguments) {
     testing::InitGoogleMock(&count, arguments);
-    orvanta::LogManager::DisableConsolePassthrough(); // as in the game: errors that a test provokes are no news
+    // As in the game, errors that a test provokes are no news.
+    orvanta::LogManager::DisableConsolePassthrough();
     return RUN_ALL_TESTS();
 }

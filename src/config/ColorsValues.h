@@ -2,7 +2,8 @@
 
 namespace orvanta {
 
-enum class ColorsValues : int32_t { Red, Green, Blue, Gray, Yellow, None }; // of buttons and indicators
+// Buttons and indicators have these colours.
+enum class ColorsValues : int32_t { Red, Green, Blue, Gray, Yellow, None };
 BOOST_DESCRIBE_ENUM(ColorsValues, Red, Green, Blue, Gray, Yellow, None)
 
 } // namespace orvanta

@@ -17,7 +17,8 @@ Value ValueOf(std::string_view key) {
 }
 
 std::optional<std::vector<std::string>> TextsOf(const Value& value) {
-    const List* list = value.AsListOf(ValueKind::Text); // an empty list has no kind, so it is none of texts
+    // An empty list has no kind, so it is none of texts.
+    const List* list = value.AsListOf(ValueKind::Text);
     if (!list) return std::nullopt;
     std::vector<std::string> texts;
     for (const Value& text : *list) texts.push_back(*text.AsText());

@@ -14,11 +14,13 @@ public:
     // Reads every constant from the configuration. One of the wrong kind is logged, and keeps its value.
     static void InitConstants();
 
-    static Value GetConstantValue(const Dictionary* config); // of a constant's entry
+    // Takes the entry of a constant.
+    static Value GetConstantValue(const Dictionary* config);
     static int32_t GetIntValueOrDefault(std::string_view key, int32_t defaultValue);
     static bool GetBoolValue(std::string_view key);
 
-    static Vector3 ConvertStringToVector(std::string_view str); // "x/y/z", with a point in every language
+    // The text reads "x/y/z", with a point in every language.
+    static Vector3 ConvertStringToVector(std::string_view str);
 };
 
 } // namespace orvanta

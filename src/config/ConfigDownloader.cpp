@@ -105,7 +105,8 @@ Task<std::optional<std::string>> BaseConfigDownloader::LoadJsonFromDisc(Cancella
     } else {
         zoLog::Error("LoadFromDisc", "The cached data is damaged: " + fileName);
     }
-    Files::Delete(fileName); // so that it is downloaded again
+    // The file goes, so that it is downloaded again.
+    Files::Delete(fileName);
     co_return std::nullopt;
 }
 
@@ -135,7 +136,8 @@ Task<Ref<Dictionary>> MainConfigDownloader::LoadMainConfig(CancellationToken tok
 Task<> MainConfigDownloader::LoadMainConfigAsync(CancellationToken token) {
     const Ref self(this);
     if (!_configsSettings || !_configsSettings->config_parts) throw InvalidOperationError("The server lists no parts");
-    const auto parts = _configsSettings->config_parts; // the server's answer may change while this waits
+    // The server's answer may change while this waits.
+    const auto parts = _configsSettings->config_parts;
     for (const auto& [name, part] : *parts) {
         if (!part) throw FormatError("The server does not tell where the config " + name + " is");
         std::optional<std::string> shipped;

@@ -103,7 +103,8 @@ orvanta::Value ConfigLoader::Value(Keys keys) const {
 }
 
 Dictionary* ConfigLoader::Section(Keys keys) const {
-    return Value(keys).AsDictionary(); // the tree keeps it
+    // The tree keeps it.
+    return Value(keys).AsDictionary();
 }
 
 orvanta::Value ConfigLoader::DirectValue(Keys keys) const {
@@ -258,7 +259,8 @@ Task<bool> ConfigLoader::LoadCurrentLocale(CancellationToken token, LocaleParts 
     zoLog::Info(this, "New l10n config loaded");
     if (!texts) {
         zoLog::Error(this, "await localeDownloader.LoadCurrentLocaleAsync -> newL10N == null");
-        texts = New<Dictionary>(); // never old texts under the new checksum
+        // Old texts never stand under the new checksum.
+        texts = New<Dictionary>();
     }
     _localization = texts;
     LoadedLocale = locale;

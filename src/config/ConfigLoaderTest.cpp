@@ -86,19 +86,24 @@ TEST_F(ConfigLoaderTest, PartsAreMergedAndTheFirstWins) {
          {"more", Part("/more", R"({"configs": {"items": {"5": {"level": 2, "class_id": 41}, "6": {"class_id": 40}},
                                      "heroes": {}, "heroes_perks": {}, "cards": {"77": {"class_id": 40}}, "a": 2}})")}});
     EXPECT_FALSE(loader.CheckConfig(response.get()));
-    EXPECT_TRUE(loader.CheckConfig(Response({}).get())); // nothing is needed
+    // Nothing is needed.
+    EXPECT_TRUE(loader.CheckConfig(Response({}).get()));
     ASSERT_TRUE(Load(response));
     EXPECT_TRUE(loader.CheckConfig(response.get()));
     EXPECT_EQ(loader.Value({"a"}).AsInt(), 1);
     EXPECT_EQ(Json::Write(loader.Value({"items", "5"})), R"({"classes":["unit","wall"],"class_id":40,"level":2})");
-    EXPECT_EQ(*loader.ClassToCode.Find("unit"), (std::vector<std::string>{"5", "1101"}));  // items come first
-    EXPECT_EQ(*loader.ClassIdToCode.Find(40), (std::vector<std::string>{"77", "5", "6"})); // cards do
+    // Items come first.
+    EXPECT_EQ(*loader.ClassToCode.Find("unit"), (std::vector<std::string>{"5", "1101"}));
+    // Here the cards come first.
+    EXPECT_EQ(*loader.ClassIdToCode.Find(40), (std::vector<std::string>{"77", "5", "6"}));
     EXPECT_EQ(asked, 2);
 
-    ASSERT_TRUE(Load(response)); // from the cache
+    // The parts come from the cache.
+    ASSERT_TRUE(Load(response));
     EXPECT_EQ(asked, 2);
     Files::Write(Cached(response->system->configs->config_parts->begin()->second), Bytes{1, 2, 3});
-    ASSERT_TRUE(Load(response)); // a damaged file is fetched again
+    // A damaged file is fetched again.
+    ASSERT_TRUE(Load(response));
     EXPECT_EQ(asked, 3);
     ASSERT_TRUE(Load(response));
     EXPECT_EQ(asked, 3);
@@ -169,10 +174,12 @@ TEST_F(ConfigLoaderTest, Texts) {
     ASSERT_TRUE(load("ru"));
     EXPECT_EQ(loader.LoadedLocale, "russian");
     EXPECT_EQ(loader.GetLocale("hello", "ru"), "Привет");
-    EXPECT_EQ(loader.GetLocale("restart", "RU"), "Перезагрузить"); // built in
+    // The text is built in.
+    EXPECT_EQ(loader.GetLocale("restart", "RU"), "Перезагрузить");
     EXPECT_EQ(loader.GetLocale("restart", "xx"), "Reload");
     EXPECT_EQ(loader.GetLocale("odd", "ru"), std::nullopt);
-    ASSERT_TRUE(load("de")); // English, and it has no texts
+    // The language falls back to English, which has no texts.
+    ASSERT_TRUE(load("de"));
     loader.__DangerouslyResetConfigFromJson(R"({"configs": {"locales_map": {"de": "german"}}})");
     EXPECT_TRUE(load("de")); // The server lists no German texts.
     EXPECT_EQ(loader.LoadedLocale, "en");

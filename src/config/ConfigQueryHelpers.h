@@ -19,17 +19,21 @@ public:
     // Buildings, units, heroes, cards
     Dictionary* GetConfigItemByCode(int32_t code) const;
     Dictionary* GetConfigItemByCode(std::string_view code) const;
-    Dictionary* GetConfigItemByClassId(int32_t classId, int32_t level) const; // the first listed
+    // Gives the first one that is listed.
+    Dictionary* GetConfigItemByClassId(int32_t classId, int32_t level) const;
     Dictionary* GetConfigUnitByCode(int32_t code) const;
     Dictionary* GetConfigHeroByCode(int32_t code) const;
     Dictionary* GetConfigHeroPerkByCode(int32_t code) const;
     Dictionary* GetConfigUnitSpecialByCode(int32_t code) const;
-    Dictionary* GetConfigAllUnitsByCode(int32_t code) const; // units, heroes, perks or specials
+    // Finds units, heroes, perks and specials.
+    Dictionary* GetConfigAllUnitsByCode(int32_t code) const;
     Dictionary* GetConfigAllUnitsByCode(std::string_view code) const;
-    Dictionary* GetConfigAllUnitsByCode(int32_t code, ConfigSections& section) const; // where it was found
+    // Tells in which section it was found.
+    Dictionary* GetConfigAllUnitsByCode(int32_t code, ConfigSections& section) const;
     Dictionary* GetConfigAllUnitsByCode(std::string_view code, ConfigSections& section) const;
     Dictionary* GetConfigUnitsOrBuildingsByCode(std::string_view code) const;
-    int32_t UnitClassIdByCode(int32_t code) const; // 0: no such unit
+    // The id is 0 when there is no such unit.
+    int32_t UnitClassIdByCode(int32_t code) const;
     Dictionary* GetConfigCards() const;
     Dictionary* GetConfigCardByCode(int32_t code) const;
     Dictionary* GetConfigCardByCode(std::string_view code) const;
@@ -91,11 +95,14 @@ public:
     Dictionary* GetConfigLeaderboardByName(std::string_view name) const;
     Dictionary* GetConfigUrlsByName(std::string_view name) const;
     Dictionary* GetIntegrationConfig() const;
-    Dictionary* GetConfigConstantByCode(std::string_view code) const; // the record, not its value
+    // Gives the record, not its value.
+    Dictionary* GetConfigConstantByCode(std::string_view code) const;
     Dictionary* GetActionTypes() const;
-    ActionType GetActionType(std::string_view cmd) const; // `user` when it is listed nowhere
+    // The type is `user` when the command is listed nowhere.
+    ActionType GetActionType(std::string_view cmd) const;
     std::optional<std::string> GetZoIdSocialCommunityId(std::string_view socialNetwork) const;
-    Dictionary* GetConfigs() const; // all of it
+    // Gives the whole configuration.
+    Dictionary* GetConfigs() const;
 
 private:
     Dictionary* Find(std::initializer_list<std::string_view> keys) const;

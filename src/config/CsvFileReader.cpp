@@ -5,7 +5,8 @@
 namespace orvanta {
 
 CsvFileReader::CsvFileReader(std::unique_ptr<std::istream> stream) : _stream(std::move(stream)) {
-    for (int byte : {0xEF, 0xBB, 0xBF}) { // spreadsheets begin with a mark of the encoding
+    // Spreadsheets begin with a mark of the encoding.
+    for (int byte : {0xEF, 0xBB, 0xBF}) {
         if (_stream->peek() != byte) break;
         _stream->get();
     }
@@ -16,7 +17,8 @@ CsvFileReader::CsvFileReader(const std::string& filename) : CsvFileReader(std::m
 static std::string ReadQuoted(const std::string& line, size_t& place) {
     std::string field;
     for (++place; place < line.size(); ++place) {
-        if (line[place] == '"' && (++place >= line.size() || line[place] != '"')) break; // two stand for one
+        // Two quotation marks stand for one.
+        if (line[place] == '"' && (++place >= line.size() || line[place] != '"')) break;
         field += line[place];
     }
     return field;

@@ -6,12 +6,14 @@ struct CsvRow : std::vector<std::string> {
     std::string LineText;
 };
 
-class CsvFileReader { // comma-separated text, one row a line
+// Reads comma-separated text, one row a line.
+class CsvFileReader {
 public:
     explicit CsvFileReader(std::unique_ptr<std::istream> stream);
     explicit CsvFileReader(const std::string& filename);
 
-    bool ReadRow(CsvRow& row); // false: an empty line, or no more
+    // Returns false for an empty line, and at the end.
+    bool ReadRow(CsvRow& row);
 
 private:
     std::unique_ptr<std::istream> _stream;

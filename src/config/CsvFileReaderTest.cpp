@@ -5,8 +5,9 @@ namespace {
 
 TEST(CsvFileReader, Rows) {
     const std::pair<const char*, std::vector<std::string>> cases[] = {
+        // The first cell stands behind a mark of the encoding.
         {"a,b", {"a", "b"}},
-        {"\xEF\xBB\xBF\"a\",b", {"a", "b"}}, // behind a mark of the encoding
+        {"\xEF\xBB\xBF\"a\",b", {"a", "b"}},
         {"a,,b", {"a", "", "b"}},
         {"a,b,", {"a", "b"}},
         {R"("x,y")", {"x,y"}},
@@ -21,7 +22,8 @@ TEST(CsvFileReader, Rows) {
         EXPECT_TRUE(reader.ReadRow(row)) << line;
         EXPECT_EQ(static_cast<std::vector<std::string>&>(row), fields) << line;
         EXPECT_FALSE(reader.ReadRow(row));
-        EXPECT_EQ(row.size(), fields.size()); // left as it was
+        // The row stays as it was.
+        EXPECT_EQ(row.size(), fields.size());
     }
 }
 

@@ -21,10 +21,12 @@ public:
     static bool TestServer();
     static bool IsItStage(std::string_view serverUrl);
     static void ResetIsItStageFlag();
-    static std::string_view Env(); // one of the suffixes
+    // Gives one of the suffixes.
+    static std::string_view Env();
     static std::string_view EnvWithBeta() { return Env(); }
     static bool IsItBeta() { return false; }
-    static std::string GetKey(); // "android_prod"
+    // The key reads like "android_prod".
+    static std::string GetKey();
 
     static bool AsteroidsSelectActions();
     static bool CameraHalt();

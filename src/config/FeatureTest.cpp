@@ -35,7 +35,8 @@ TEST_F(FeatureTest, ByPlatformEnvironmentAndVersion) {
         EXPECT_FALSE(Feature::FeatureAvailable(name, true, false)) << name;
     }
     EXPECT_TRUE(Feature::FeatureAvailable("missing", true, false));
-    EXPECT_FALSE(Feature::GaEnabled()); // its default counts only without an entry
+    // The default counts only without an entry.
+    EXPECT_FALSE(Feature::GaEnabled());
     EXPECT_TRUE(Feature::RandomLoginName());
     EXPECT_FALSE(Feature::CouponEnabled());
 }

@@ -8,16 +8,19 @@ namespace orvanta {
 
 class StatSender;
 
-class FirebaseHolder { // whether the analytics service has started
+// Tells whether the analytics service has started.
+class FirebaseHolder {
 public:
     static inline bool AppInitialized = false;
     static Task<> SetFirebaseApp();
 
-    static inline AnalyticsService* Analytics = nullptr; // set when services are bound
+    // The service is set when services are bound.
+    static inline AnalyticsService* Analytics = nullptr;
     static inline RemoteConfiguration* Remote = nullptr;
 };
 
-class FirebaseConfigValueWrapper { // a value that may be missing
+// A value that may be missing.
+class FirebaseConfigValueWrapper {
 public:
     FirebaseConfigValueWrapper() = default;
     explicit FirebaseConfigValueWrapper(RemoteValue value) : _cv(std::move(value)) {}
@@ -35,7 +38,8 @@ private:
 // does nothing.
 class FirebaseWrapper {
 public:
-    using UserConfig = OrderedMap<std::string, std::string>; // what the game server sent; LibModel's
+    // The game server sent these values; they belong to LibModel.
+    using UserConfig = OrderedMap<std::string, std::string>;
     static constexpr std::string_view FirebaseRemoteConfigSendAsEventPrefix = "send_as_event_";
 
     explicit FirebaseWrapper(Lazy<StatSender>& statSender) : _statSender(statSender) {}
@@ -49,7 +53,8 @@ public:
     // Fetches, then merges into the given table, which must outlive the program's services.
     void RemoteConfigFetchDataAsync(bool forceFetch, UserConfig& userRemoteConfig);
     Task<> RemoteConfigFetchAsyncComplete(UserConfig* userRemoteConfig);
-    UserConfig& MergedRemoteConfig(UserConfig& userRemoteConfig); // the service's values win
+    // The values of the service win.
+    UserConfig& MergedRemoteConfig(UserConfig& userRemoteConfig);
     void SendStatForConfig(UserConfig& userRemoteConfig);
     void __debug_SendStatsForConfig(UserConfig& userRemoteConfig) { SendStatForConfig(userRemoteConfig); }
     void DumpRemoteConfigState();
@@ -67,7 +72,8 @@ public:
 private:
     Task<> Fetch(bool forceFetch, UserConfig* userRemoteConfig);
 
-    Lazy<StatSender>& _statSender; // which in turn logs events here
+    // The sender in turn logs events here.
+    Lazy<StatSender>& _statSender;
 };
 
 } // namespace orvanta

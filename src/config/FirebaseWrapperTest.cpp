@@ -35,10 +35,12 @@ protected:
 TEST_F(FirebaseWrapperTest, FetchedValuesWinOverTheServers) {
     remote.Offer("speed", "2");
     remote.Offer("empty", "");
-    remote.Offer("send_as_event_odd", "1"); // no boolean: told in the log, sends nothing
+    // A value that is no boolean is told in the log, and sends nothing.
+    remote.Offer("send_as_event_odd", "1");
     remote.Offer("send_as_event_off", " False ");
     wrapper.RemoteConfigFetchDataAsync(true, config);
-    EXPECT_EQ(config.Count(), 2); // the service is not ready
+    // The service is not ready.
+    EXPECT_EQ(config.Count(), 2);
     EXPECT_FALSE(wrapper.RemoteConfigContainsKey("speed"));
     EXPECT_EQ(wrapper.RemoteConfigGetValue("speed").StringValue(), std::nullopt);
 

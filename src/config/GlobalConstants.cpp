@@ -16,7 +16,8 @@ std::string FacebookIdForEnv() {
     return StartSettings::Text(PlatformHelper::IsProductionBuild ? "social_app_id" : "social_test_app_id");
 }
 
-static float targetFrameTime = 0; // 0: not asked for yet
+// At 0, the time was not asked for yet.
+static float targetFrameTime = 0;
 
 float TargetFrameTime() {
     if (targetFrameTime == 0) {

@@ -25,7 +25,8 @@ std::vector<std::string>& RuntimeConfigRefresher::GetAdsPriority() {
     std::vector<std::string>& networks = DeviceFeatures::AdTypesPriority;
     if (PlatformHelper::IsMobilePlatform() &&
         _memoryManagement.GetSystemMemorySize() < ConfigConstants::min_iron_source_memory_limit) {
-        std::erase(networks, "is"); // the mediation network needs much
+        // The mediation network needs much memory.
+        std::erase(networks, "is");
     }
     return networks;
 }

@@ -16,7 +16,8 @@ public:
         , _memoryManagement(memoryManagement) {}
 
     void Refresh();
-    std::vector<std::string>& GetAdsPriority(); // the device's own list, shortened where memory is short
+    // Gives the device's own list, shortened where memory is short.
+    std::vector<std::string>& GetAdsPriority();
 
 private:
     RewardedVideoOptions& _rewardedVideoOptions;

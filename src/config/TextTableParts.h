@@ -12,10 +12,12 @@ enum class RarityType : int32_t;
 namespace GlobalConstants {
 
 struct ShareStringsPart {
-    static std::string_view FBMessengerURL(); // the messenger's page in this platform's store
+    // Gives the messenger's page in this platform's store.
+    static std::string_view FBMessengerURL();
 };
 
-struct DialogStringsPart { // the game services of this platform
+// Names the game services of this platform.
+struct DialogStringsPart {
     static std::string_view ConnectToGCTitle();
     static std::string_view GCConnectionNeeded();
     static std::string_view ErrorConnectingToGC();
@@ -26,7 +28,8 @@ struct RouletteConstantsPart {
 };
 
 struct FormResourcesInBattleConstantsPart {
-    static std::string DamagePercentsFormat(); // takes the percentage
+    // The format takes the percentage.
+    static std::string DamagePercentsFormat();
 };
 
 enum class Months : int32_t {
@@ -47,13 +50,16 @@ BOOST_DESCRIBE_ENUM(Months, january, february, march, april, may, june, july, au
                     december)
 
 struct FormUtilityConstantsPart {
-    static std::string AgoFormat(); // takes the time
+    // The format takes the time.
+    static std::string AgoFormat();
     static std::string GetMonthStr(Months month);
-    static std::string GetMonthStr(int32_t month); // empty outside 1 to 12
+    // The text is empty outside 1 to 12.
+    static std::string GetMonthStr(int32_t month);
     static std::string GetMonthsStr(std::span<const int32_t> months);
 };
 
-struct FormEngineerConstantsPart { // what is new: the latest release, or the one before while it has no text
+// Tells what is new: the latest release, or the one before while it has no text.
+struct FormEngineerConstantsPart {
     static std::string_view UpdateText();
     static std::string_view UpdateMiniTitle();
     static std::string_view SelectUpdateText(std::string_view latest, std::string_view previous);
@@ -64,7 +70,8 @@ struct FormAltarInfoPart {
 };
 
 struct FormSelectedObjectConstantsPart {
-    inline static OrderedMap<std::string, std::string> localizedActionNames; // filled by the selected object's panel
+    // The panel of the selected object fills them.
+    inline static OrderedMap<std::string, std::string> localizedActionNames;
 };
 
 struct FormLoginInputConstantsPart {
@@ -99,7 +106,8 @@ struct CardsFragmentsConstantsPart {
     static constexpr Color ColorLegendaryBorderColor{0.9918f, 0.362f, 1, 1};
 
     static Color GetColorByRarity(RarityType rarity);
-    static std::pair<Color, Color> GetContainerItemColorsByRarity(RarityType rarity); // colour, fade colour
+    // Gives the colour and the fade colour.
+    static std::pair<Color, Color> GetContainerItemColorsByRarity(RarityType rarity);
     static std::string_view GetCardIconSetIdByRarity(RarityType rarity);
 };
 

@@ -5,14 +5,16 @@
 
 namespace orvanta {
 
-class LocalizerBase : public Component { // whom the comic strips ask for every text that they show
+// The comic strips ask it for every text that they show.
+class LocalizerBase : public Component {
 public:
     ~LocalizerBase() override;
     virtual void SetLanguage(std::string_view language) {}
-    virtual std::string GetLocalizedText(std::string_view key) const = 0; // the key itself when there is none
+    // Gives the key itself when there is no text.
+    virtual std::string GetLocalizedText(std::string_view key) const = 0;
 };
 
-class L10NLocalizer : public LocalizerBase { // the game's own texts
+class L10NLocalizer : public LocalizerBase {
 public:
     ~L10NLocalizer() override;
     std::string GetLocalizedText(std::string_view key) const override;
@@ -24,11 +26,12 @@ struct LocalizationPair {
 };
 BOOST_DESCRIBE_STRUCT(LocalizationPair, (), (key, value))
 
-class LocalizationMap : public DataAsset { // texts that belong to one strip
+class LocalizationMap : public DataAsset {
 public:
     ~LocalizationMap() override;
     std::vector<LocalizationPair> Map;
-    std::string GetLocalizedText(std::string_view key) const; // of the first pair with this key
+    // Gives the text of the first pair with this key.
+    std::string GetLocalizedText(std::string_view key) const;
     BOOST_DESCRIBE_CLASS(LocalizationMap, (), (Map), (), ())
 };
 

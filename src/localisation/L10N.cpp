@@ -67,7 +67,8 @@ std::string L10N::GetLocalizedOrInputValue(std::string_view dictionaryValue) {
     return GetLocalizedL10NInfo(dictionaryValue, /*returnGenetiveIfExists=*/false, /*keyIfNotFound=*/true);
 }
 
-static int32_t CountPlaces(std::string_view text) { // {0}, each time that it occurs
+// Counts {0} each time that it occurs.
+static int32_t CountPlaces(std::string_view text) {
     int32_t count = 0;
     for (size_t open = text.find('{'); open != std::string_view::npos; open = text.find('{', open + 1)) {
         size_t end = open + 1;
@@ -116,7 +117,8 @@ std::string L10N::GetCardFragmentName(int32_t classId, int32_t fragmentNum) {
 // Clean-up
 
 std::string L10N::Clean(std::string_view text) {
-    std::string clean = Strings::Replace(text, "\u0092", "'"); // a quotation mark that was read in the wrong encoding
+    // This quotation mark was read in the wrong encoding.
+    std::string clean = Strings::Replace(text, "\u0092", "'");
     if (clean.find('~') != std::string::npos) clean = ControlEnglishNumbersSuffix(clean);
     return Strings::Replace(clean, "\\n", "\n");
 }
@@ -124,7 +126,8 @@ std::string L10N::Clean(std::string_view text) {
 std::string L10N::ControlEnglishNumbersSuffix(std::string_view text) {
     if (_localization != "EN" || text.find('~') == std::string_view::npos) return std::string(text);
     std::string result;
-    size_t digits = 0; // right before this place
+    // Counts those right before this place.
+    size_t digits = 0;
     for (const char character : text) {
         if (character != '~') {
             digits = IsDigit(character) ? digits + 1 : 0;
@@ -134,7 +137,8 @@ std::string L10N::ControlEnglishNumbersSuffix(std::string_view text) {
             result.replace(result.size() - digits, digits, AddEnglishSuffixToNumberedString(number));
             digits = 0;
         } else if (result.empty() || result.back() == '}') {
-            result += character; // behind a place that is still to be filled
+            // This stands behind a place that is still to be filled.
+            result += character;
         }
     }
     return result;

@@ -29,7 +29,7 @@ TEST_F(L10NTest, LookupFallsBackToBuiltInTexts) {
     EXPECT_EQ(L10N::GetLocalizedL10NInfo("gold", false), "");
     EXPECT_EQ(L10N::GetLocalizedL10NInfo("gold", false, true), "gold");
     EXPECT_EQ(L10N::GetLocalizedL10NInfo("empty"), "");
-    EXPECT_NE(L10N::GetLocalizedL10NInfo("restart"), ""); // built in
+    EXPECT_NE(L10N::GetLocalizedL10NInfo("restart"), "");
     EXPECT_TRUE(L10N::Contains("hello"));
     EXPECT_FALSE(L10N::Contains("nothing"));
     EXPECT_EQ(L10N::GetLocalizedOrInputValue("No key, but a sentence"), "No key, but a sentence");
@@ -90,14 +90,16 @@ TEST_F(L10NTest, PluralPlacesInTexts) {
         Texts parameters;
         const char *withNumbers, *wordsAlone;
     } cases[] = {
+        // This is no whole number.
+        // With too many forms it is a plain place.
         {"{0:apple, apples} left", {"3"}, "3 apples left", "apples left"},
         {"{ ０ ： apple、apples}", {"1"}, "1 apple", "apple"},
         {"{0:apple,apples} for {1:coin,coins}", {"1\u00A0000", "1"}, "1\u00A0000 apples for 1 coin", "apples for coin"},
         {"{0:apple,apples}", {"1,001"}, "1,001 apples", "apples"},
-        {"{0:apple,apples} {1}", {"1.5", "x"}, "apple x", "apple x"}, // no whole number
+        {"{0:apple,apples} {1}", {"1.5", "x"}, "apple x", "apple x"},
         {"{0:apple,apples} {7:pear,pears}", {"2"}, "2 apples pear", "apples pear"},
         {"{0} of {0}: {{all}}", {"5"}, "5 of 5: {all}", "5 of 5: {all}"},
-        {"{0:a,b,c,d,e}", {"5"}, "5", "5"}, // too many forms: a plain place
+        {"{0:a,b,c,d,e}", {"5"}, "5", "5"},
         {"broken {0: and {5}", {"5"}, nullptr, nullptr},
     };
     for (auto& [text, parameters, withNumbers, wordsAlone] : cases) {
@@ -124,7 +126,8 @@ TEST_F(L10NTest, MirroredTexts) {
         locale.Speak(language, {{"brackets", "{0{ و }1} {10{"}});
         EXPECT_EQ(L10N::GetLocalizedL10NInfo("brackets"), "{0} و {1} {10{");
         EXPECT_EQ(L10N::GetPluralized("{أيام،يوم:0} و {ساعات،ساعة:1}", {"5", "1"}), "5 أيام و 1 ساعة");
-        EXPECT_EQ(L10N::GetPluralized("{0:يوم، أيام}", {"1"}), "1 يوم"); // written the other way
+        // The text is written the other way.
+        EXPECT_EQ(L10N::GetPluralized("{0:يوم، أيام}", {"1"}), "1 يوم");
         EXPECT_TRUE(L10N::IsPluralizedFormat("{b, a:0}"));
     }
     locale.Speak("en", {});
@@ -139,7 +142,8 @@ TEST_F(L10NTest, ParametersOnlyWhereTheyFit) {
     EXPECT_EQ(L10N::GetLocalizedL10NInfoWithParams("gap", {"5", "6"}, false, false), "{0} {5}");
 }
 
-TEST_F(L10NTest, NoTextRaises) { // they come from servers and other players, too
+// Texts come from servers and other players, too.
+TEST_F(L10NTest, NoTextRaises) {
     constexpr std::string_view pieces[] = {"{", "}",  "{0",          ":", "：", ",", "،",
                                            "0", "９", "99999999999", " ", "~",  "я", "\xD8"};
     std::mt19937 random(5);
@@ -197,7 +201,8 @@ TEST_F(L10NTest, BuiltInTextsFollowTheLanguage) {
     EXPECT_EQ(L10N::GetLocalizedEnumTypeValueSquadType(SquadType(9)), "9");
     EXPECT_EQ(L10N::GetLocalizedEnumDeployHeroControlResult(DeployHeroControlResult::Fail), "Geht nicht");
     locale.Speak("fr", {});
-    EXPECT_EQ(BubblesStrings::Full.Text(), "Voll!"); // until there is another one
+    // The text stays until there is another one.
+    EXPECT_EQ(BubblesStrings::Full.Text(), "Voll!");
     locale.Speak("en", {{BubblesStrings::Full.Key(), "Full!"}});
 }
 

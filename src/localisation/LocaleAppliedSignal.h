@@ -2,7 +2,7 @@
 
 namespace orvanta {
 
-class LocaleAppliedSignal { // all texts are in the new language
+class LocaleAppliedSignal {
 public:
     std::string Locale;
 };

@@ -12,14 +12,17 @@ class LocaleFonts : public RefCounted {
 public:
     LocaleFonts();
     ~LocaleFonts() override;
-    Task<> Load(std::string locale); // never fails; nothing to do for most languages
-    Task<> LoadAll();                // one after another
+    // Never fails, and has nothing to do for most languages.
+    Task<> Load(std::string locale);
+    Task<> LoadAll();
 
 private:
     struct LocaleLoadConfig {
-        std::string_view Key; // of the font in the asset catalogue
+        // Is the key of the font in the asset catalogue.
+        std::string_view Key;
         std::vector<std::string_view> Locales;
-        AssetLoad<Handle<FontAsset>> Load; // a font ends with the last use of its load
+        // A font ends with the last use of its load.
+        AssetLoad<Handle<FontAsset>> Load;
     };
     Task<> LoadGroup(size_t place);
 

@@ -16,12 +16,14 @@ TEST(LocaleManager, ThePlayersChoiceComesFirst) {
         const char *choice, *wanted, *current, *safe;
     } cases[] = {{"ru", "ru", "ru", "ru"}, {"pt-br", "pt-br", "pt-br", "ptbr"}, {"klingon", "pt-br", "pt-br", "ptbr"}};
     for (const auto& [choice, wanted, current, safe] : cases) {
-        manager.UpdateCurrentUserLocale(choice); // an unknown one changes nothing
+        // An unknown locale changes nothing.
+        manager.UpdateCurrentUserLocale(choice);
         EXPECT_EQ(manager.GetPrefsOrCurrentSystemLanguage(), wanted);
         EXPECT_EQ(manager.GetCurrentLocale(), current);
         EXPECT_EQ(manager.GetCurrentLocaleNotSafe(), safe);
     }
-    locale.web.ZoIdLocale = "de"; // but a web portal knows better
+    // A web portal knows better.
+    locale.web.ZoIdLocale = "de";
     EXPECT_EQ(manager.GetCurrentLocale(), "de");
 }
 
@@ -38,7 +40,8 @@ TEST(LocaleManager, OnlySupportedLanguages) {
 
 TEST(LocaleManager, PublishingTellsEverybody) {
     std::string heard;
-    TestLocale locale; // speaks once more when it ends
+    // It speaks once more when it ends.
+    TestLocale locale;
     locale.game.signals.Subscribe<LocaleAppliedSignal>(
         [&heard](const LocaleAppliedSignal& signal) { heard = signal.Locale; });
     locale.manager.SetCurrentLocale("ar");

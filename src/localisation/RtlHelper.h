@@ -11,12 +11,14 @@ public:
     static std::string WordWrap(std::string_view text, Text& style);
 };
 
-struct RtlBlock { // a piece of a mirrored text, with the signs around it
+// Is a piece of a mirrored text, with the signs around it.
+struct RtlBlock {
     std::string SpecSymolsLeftValue, SpecSymolsRightValue;
     std::string Value;
     int32_t StartIndex = -1;
 
-    static std::string ReverseString(std::string_view text); // letters stay whole
+    // Letters stay whole.
+    static std::string ReverseString(std::string_view text);
 };
 
 } // namespace orvanta

@@ -36,7 +36,8 @@ TEST_F(RtlHelperTest, FontsOfAllLanguagesShipWithTheProgram) {
     TextSettings::SetCurrent(&NewObject<TextSettings>());
     for (int32_t time = 0; time < 2; ++time) {
         const Task<> loaded = fonts->LoadAll();
-        while (loaded.IsPending()) UiFrame(); // files are read by workers, at their own pace
+        // Files are read by workers, at their own pace.
+        while (loaded.IsPending()) UiFrame();
         EXPECT_EQ(TextSettings::Current()->FallbackFonts.size(), 5u);
     }
     TextSettings::SetCurrent(former);

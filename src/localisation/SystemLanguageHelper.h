@@ -4,7 +4,8 @@ namespace orvanta {
 
 class SystemLanguageHelper {
 public:
-    static std::string CurrentLanguage(); // the device's: "English", "ChineseSimplified", "pl" ... "Unknown"
+    // Gives the device's language, such as "English", "ChineseSimplified" or "pl", or "Unknown".
+    static std::string CurrentLanguage();
 };
 
 } // namespace orvanta

@@ -39,7 +39,8 @@ std::string TextHelper::ToDigitNumber(std::string_view digits, bool smallSpaceSe
     const std::string_view separator = GetSeparator(smallSpaceSeparator);
     std::string result(digits);
     for (size_t place = digits.size(); place >= 4;) {
-        if (place == 4 && !IsDigit(digits.front())) break; // a sign stays with its digits
+        // A sign stays with its digits.
+        if (place == 4 && !IsDigit(digits.front())) break;
         place -= 3;
         result.insert(place, separator);
     }

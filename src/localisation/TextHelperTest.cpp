@@ -21,7 +21,8 @@ TEST(TextHelper, WholeNumbers) {
 TEST(TextHelper, Fractions) {
     EXPECT_EQ(TextHelper::ToDigitNumber(1234.5f, false, 2), "1" SPACE "234.50");
     EXPECT_EQ(TextHelper::ToDigitNumber(1234.0f, false, 2), "1" SPACE "234");
-    EXPECT_EQ(TextHelper::ToDigitNumber(-123.25f, false, 100), "-123.25"); // too many digits asked for: two
+    // Whoever asks for too many digits gets two.
+    EXPECT_EQ(TextHelper::ToDigitNumber(-123.25f, false, 100), "-123.25");
     EXPECT_EQ(TextHelper::ToDigitNumber(2500.0f, false, 0), "2" SPACE "500");
 }
 

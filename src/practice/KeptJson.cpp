@@ -47,7 +47,8 @@ void KeptJson::Write(const std::string& path, std::string_view text) try {
     const BytesView bytes(reinterpret_cast<const uint8_t*>(text.data()), text.size());
     Files::Delete(Earlier(path));
     std::error_code error;
-    std::filesystem::create_hard_link(path, Earlier(path), error); // a write makes a new file, so this keeps the old
+    // A write makes a new file, so this keeps the old one.
+    std::filesystem::create_hard_link(path, Earlier(path), error);
     if (error) Files::Write(Earlier(path), bytes);
     Files::Write(path, bytes);
     TellOfLoss("");

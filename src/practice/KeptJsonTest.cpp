@@ -15,7 +15,8 @@ TEST_F(KeptJsonTest, ADamagedFileGivesWayToTheVersionBeforeIt) {
     Write("players.json", R"({"rou)");
     EXPECT_EQ((*KeptJson::Read(path))["round"].ToInt(), 1);
     EXPECT_TRUE(Files::Exists(path + ".damaged"));
-    KeptJson::Write(path, R"({"round": "odd"})"); // whole, but nothing that can be played
+    // The file is whole, but holds nothing that can be played.
+    KeptJson::Write(path, R"({"round": "odd"})");
     int32_t round = 0;
     KeptJson::Read(path, [&](const Dictionary& tree) { round = tree["round"].ToInt(); });
     EXPECT_EQ(round, 1);

@@ -12,7 +12,8 @@ namespace {
 namespace fs = std::filesystem;
 using Entries = std::initializer_list<std::pair<std::string_view, Value>>;
 
-constexpr std::string_view low = ".low"; // name.low.png is name.png for small devices
+// The file name.low.png is name.png for small devices.
+constexpr std::string_view low = ".low";
 
 std::string_view KindOf(std::string_view extension) {
     if (extension == "json") return "SceneObject";
@@ -105,7 +106,8 @@ std::vector<PackedFile> PracticeCatalogue::FilesOf(const std::string& bundle, bo
     for (const fs::directory_entry& entry : fs::recursive_directory_iterator(top)) {
         if (entry.is_regular_file()) paths.push_back(entry.path());
     }
-    std::ranges::sort(paths); // the same files make the same bundle
+    // This way the same files make the same bundle.
+    std::ranges::sort(paths);
     std::vector<PackedFile> files;
     for (const fs::path& path : paths) {
         const bool isForLow = path.stem().extension() == low;

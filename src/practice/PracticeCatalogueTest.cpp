@@ -13,7 +13,8 @@ protected:
         const Bytes text = catalogue.Download(name).value();
         return Json::Read({reinterpret_cast<const char*>(text.data()), text.size()}).AsDictionary();
     }
-    std::string Rock(const std::string& name) { // the content of land's only picture, and its labels
+    // Gives the content of land's only picture, and its labels.
+    std::string Rock(const std::string& name) {
         const Ref<Dictionary> tree = Read(name);
         const std::string address = (*(*tree->Find("Bundles")->AsList())[0].AsDictionary())["Address"].ToText();
         const std::vector<PackedFile> files =
@@ -33,7 +34,8 @@ TEST_F(PracticeCatalogueTest, SmallDevicesGetTheirOwnFiles) {
     EXPECT_EQ(Rock("catalog_1_hi.json"), R"(large["start"])");
     EXPECT_EQ(Rock("catalog_1_low.json"), R"(small["start"])");
     Write("downloads/labels.json", R"({ "end": ["Lands/Rock"] })");
-    Write("downloads/README", "new"); // even if the clock had not moved on
+    // The change is seen even if the clock had not moved on.
+    Write("downloads/README", "new");
     EXPECT_EQ(Rock("catalog_1_hi.json"), R"(large["end"])");
     EXPECT_FALSE(catalogue.Download("land"));
     EXPECT_FALSE(catalogue.Download("../labels.json"));

@@ -138,7 +138,8 @@ Bytes PracticeContent::Packed(std::string_view text) {
 Ref<Dictionary> PracticeContent::Listed(std::string_view text) {
     const Bytes packed = Packed(text);
     const std::string md5 = Core::CryptoUtils::GetMd5FromBytes(packed);
-    _downloads[md5] = packed; // former ones stay: somebody may be loading them
+    // Former ones stay, as somebody may be loading them.
+    _downloads[md5] = packed;
     return Record({{"config_url", "/configs/" + md5}, {"md5", md5}});
 }
 

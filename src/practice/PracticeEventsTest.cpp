@@ -9,12 +9,13 @@ constexpr int32_t bounty = 1, raid = 2, raidBegins = 86400; // The week of the f
 
 class PracticeEvents : public TestMapObjects {
 protected:
-    PracticeEvents() { // rich, with both passes as they stand at the first second
+    // The player is rich, with both passes as they stand at the first second.
+    PracticeEvents() {
         Begin("outpost");
         Set("spice", 1000);
         Do<UpdateMicroPassesAction>();
     }
-    template <class Action, class... More> std::string Do(More... more) { // what it is refused with
+    template <class Action, class... More> std::string Do(More... more) {
         const auto action = New<Action>(more...);
         const std::string refusal = action->Execute(/*dry=*/true, true, true, true);
         if (refusal.empty()) action->ExecuteImmediate();
@@ -32,7 +33,8 @@ TEST_F(PracticeEvents, AMicroPassGivesEachRewardOnceAndInOrder) {
     EXPECT_EQ(claim(MicroPassType::free), "code: micro_pass_stage_not_full");
     EXPECT_EQ(claim(MicroPassType::paid), "code: micro_pass_line_closed");
 
-    Set("bounty", 50); // the first two stages
+    // These are the first two stages.
+    Set("bounty", 50);
     EXPECT_EQ(Do<UnlockMiroPassPaidLineForResourceAction>(bounty), "");
     EXPECT_EQ(Do<UnlockMiroPassPaidLineForResourceAction>(bounty), "code: pass_line_is_active");
     EXPECT_EQ(Has("spice"), 1000 - 120);

@@ -66,7 +66,8 @@ Task<bool> PracticeGame::RefreshContent() {
         if (!_content.Refresh() && _areRulesCurrent) co_return false;
         co_await LoadRules();
         co_return true;
-    } catch (const Error& mistake) { // in a file that somebody is writing at this moment
+    } catch (const Error& mistake) {
+        // The mistake may be in a file that somebody is writing at this moment.
         zoLog::Error("PracticeGame", "The content can't be used: " + mistake.Message());
         co_return false;
     }
@@ -169,7 +170,8 @@ std::string PracticeGame::Carry(PracticeExchange& exchange, const Dictionary& re
     if (at > other["last_at"].ToInt()) FollowClock(at);
     player.LastCommand = counter;
     other.Set("last_command_counter", counter);
-    other.Set("last_at", std::max(at, other["last_at"].ToInt())); // a corrected clock may have gone back in between
+    // A corrected clock may have gone back in between.
+    other.Set("last_at", std::max(at, other["last_at"].ToInt()));
     return "";
 }
 
@@ -251,7 +253,8 @@ Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest
     const bool hasNews = session.Versions && session.Versions != _content.Versions();
     const bool hasCommands = request.StringifiedActions && !request.StringifiedActions->empty();
     if (request.NeedWorld == 1 && !isStranger) session.Id = Guid::Create().ToText();
-    if (hasCommands || exchange.NeedsWorld) Save(); // before the client hears of it
+    // This comes before the client hears of it.
+    if (hasCommands || exchange.NeedsWorld) Save();
     if (NextPopups) exchange.System->Set("popups", std::exchange(NextPopups, nullptr));
     if (exchange.Errors->Count() > 0) exchange.System->Set("errors", exchange.Errors);
     if (exchange.Answer->Count() + exchange.System->Count() == 0 && !exchange.NeedsWorld && !hasNews) return nullptr;

@@ -22,7 +22,7 @@ namespace orvanta {
 using namespace Halvex;
 
 static constexpr const char* globalRoom = "global";
-static constexpr size_t linesKept = 200; // of each chat
+static constexpr size_t linesKept = 200;
 
 PracticeHub::PracticeHub(PracticeGame& game) : _game(game) {
     On("ChatSquadAddMessageAsync", this, &PracticeHub::AddSquadLine);
@@ -68,7 +68,8 @@ Task<> PracticeHub::Serve(DuplexCall call, Ref<PracticePlayer> player) {
     try {
         co_await peer->Run();
     } catch (...) {
-        error = std::current_exception(); // the client has gone, or sent what nobody may send
+        // The client has gone, or sent what nobody may send.
+        error = std::current_exception();
     }
     peer->Close();
     std::erase(_sessions, session);
@@ -133,8 +134,9 @@ void PracticeHub::ChangeOnline(const std::string& name, const std::function<void
     OnlineRecordData& record = _onlines[name];
     if (isNew && player && player->Kept->Contains("online")) {
         ReadFields(*(*player->Kept)["online"].AsDictionary(), record);
+        // They ended with the server.
         record.LiveBattleSectionAttacker = record.LiveBattleSectionDefender =
-            record.LiveBattleSectionInvasionCampaign = {}; // they ended with the server
+            record.LiveBattleSectionInvasionCampaign = {};
     }
     change(record);
     // Clients keep the newest version, and may have met an earlier server.
@@ -189,7 +191,8 @@ ChatAddMessageResponse PracticeHub::AddLine(PracticeSession& session, const Chat
 ChatAddMessageResponse PracticeHub::Publish(PracticeChatLine line, const std::string& room, const PracticeSquad* squad,
                                             const std::optional<std::string>& nonce) {
     std::vector<PracticeChatLine>& lines = _game.State().Chats[room];
-    line.At = std::max(_game.NowMilliseconds(), lines.empty() ? 0 : lines.back().At + 1); // no two have one moment
+    // No two lines have one moment.
+    line.At = std::max(_game.NowMilliseconds(), lines.empty() ? 0 : lines.back().At + 1);
     lines.push_back(line);
     if (lines.size() > linesKept) lines.erase(lines.begin());
     _game.Save();

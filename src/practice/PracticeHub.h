@@ -12,7 +12,7 @@ class PracticePlayer;
 class PracticeSquad;
 struct PracticeChatLine;
 
-class PracticeSession : public RefCounted { // one signed-in connection
+class PracticeSession : public RefCounted {
 public:
     Ref<PracticePlayer> Player;
     Ref<HubPeer> Peer;
@@ -23,9 +23,9 @@ public:
 class PracticeHub : public RefCounted {
 public:
     explicit PracticeHub(PracticeGame& game);
-    void Close(); // all connections
+    void Close();
 
-    Task<> Serve(DuplexCall call, Ref<PracticePlayer> player); // until the client leaves
+    Task<> Serve(DuplexCall call, Ref<PracticePlayer> player);
     template <class Message> void TellAll(std::string_view broadcast, const Message& message) {
         for (const Ref<PracticeSession>& session : _sessions) Tell(*session, broadcast, message);
     }
@@ -44,8 +44,9 @@ public:
     PracticeSession* Named(const Halvex::UserName& name) const; // There is none while he is not connected.
 
     void SayToSquad(const PracticeSquad& squad, const std::string& speaker, ChatMessage& message);
-    void ShowMates(PracticeSession& session);                 // who of his squad is there
-    void SayIfOnline(const std::string& player, bool online); // to his squad
+    // Tells who of his squad is there.
+    void ShowMates(PracticeSession& session);
+    void SayIfOnline(const std::string& player, bool online);
 
     // What the squad may know of each player. A change is told to all who are connected.
     // Who has changed it by a command, has shown the change already under the command's token.
@@ -66,9 +67,9 @@ public:
         };
     }
 
+    // Handles a call without a request.
     template <class Owner, class Answer>
-    void On(std::string_view name, Owner* owner,
-            Answer (Owner::*method)(PracticeSession&)) { // a call without a request
+    void On(std::string_view name, Owner* owner, Answer (Owner::*method)(PracticeSession&)) {
         _calls[MethodId(name)] = [owner, method](PracticeSession& session, BytesView) {
             return EncodeMessage((owner->*method)(session));
         };
@@ -84,8 +85,9 @@ private:
                                                  const Halvex::ChatAddMessageRequest& request);
     Halvex::ChatAddMessageResponse AddLine(PracticeSession& session, const Halvex::ChatAddMessageRequest& request,
                                            const std::string& room, const PracticeSquad* squad);
+    // Without a squad the line goes to all.
     Halvex::ChatAddMessageResponse Publish(PracticeChatLine line, const std::string& room, const PracticeSquad* squad,
-                                           const std::optional<std::string>& nonce); // no squad: to all
+                                           const std::optional<std::string>& nonce);
     Task<> Greet(std::string name);
     Halvex::TranslateMessageResponse Translate(PracticeSession& session,
                                                const Halvex::TranslateMessageRequest& request);
@@ -107,7 +109,8 @@ private:
 
     PracticeGame& _game;
     std::vector<Ref<PracticeSession>> _sessions;
-    std::map<std::string, Halvex::OnlineRecordData> _onlines; // by name
+    // They stand by name.
+    std::map<std::string, Halvex::OnlineRecordData> _onlines;
     std::unordered_map<int32_t, Call> _calls;
 };
 

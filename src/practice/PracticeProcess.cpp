@@ -71,11 +71,14 @@ void PracticeProcess::TellPlayer(std::string_view line) {
 }
 
 int32_t PracticeProcess::Run(ApplicationOptions options, const std::string& situation, bool startOver) try {
-    umask(077);               // keys and players are nobody else's business
-    signal(SIGPIPE, SIG_IGN); // the starter stops reading once we are ready
+    // Keys and players are nobody else's business.
+    umask(077);
+    // The starter stops reading once we are ready.
+    signal(SIGPIPE, SIG_IGN);
     options.SkipDrawing = true;
     Application application(std::move(options));
-    Application::SetTargetFrameRate(500); // an answer takes a few frames
+    // An answer takes a few frames.
+    Application::SetTargetFrameRate(500);
     const std::string folder = Application::DataFolder();
     TakeFolder(folder);
     if (startOver) KeptJson::Delete(folder + "/players.json");
@@ -107,7 +110,8 @@ void PracticeProcess::AwaitReady() {
     } catch (const Error& error) {
         throw Error("The practice server did not start.\n" + error.Message());
     }
-    _startsOver = false; // when it dies later
+    // This holds when it dies later.
+    _startsOver = false;
     if (!notices.empty()) TellLater(notices);
     setenv("ORVANTA_SETTINGS", settings.c_str(), 1);
     _watcher = std::thread([this] { KeepAlive(); });
@@ -121,7 +125,7 @@ PracticeProcess::~PracticeProcess() {
     }
     if (_watcher.joinable()) {
         _watcher.join();
-    } else if (_answer >= 0) { // it was never waited for
+    } else if (_answer >= 0) {
         AwaitEnd();
     }
 }
@@ -133,7 +137,8 @@ void PracticeProcess::Spawn() {
     posix_spawn_file_actions_init(&actions);
     posix_spawn_file_actions_adddup2(&actions, life[0], STDIN_FILENO);
     posix_spawn_file_actions_adddup2(&actions, answer[1], STDOUT_FILENO);
-    const std::string log = _dataFolder + "/server.log"; // what it says would only disturb the game's own log
+    // What it says would only disturb the game's own log.
+    const std::string log = _dataFolder + "/server.log";
     const int mode = O_CREAT | O_WRONLY | (_process == 0 ? O_TRUNC : O_APPEND);
     posix_spawn_file_actions_addopen(&actions, STDERR_FILENO, log.c_str(), mode, 0600);
     std::vector<std::string> words = {"orvanta", "--peer", "--data", _dataFolder, "--situation", _situation};

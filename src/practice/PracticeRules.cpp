@@ -72,7 +72,8 @@ struct PracticeRules::Services {
     LuaHelper lua{model, processor, queries, options, luaLog, views, prefs, popups, passes, abTests};
     LoggerOf<LuaCodeLoader> codeLog{loggers};
 
-    Task<std::string> Code(Ref<ConfigData> part) { // none: there is no such code
+    // Gives none when there is no such code.
+    Task<std::string> Code(Ref<ConfigData> part) {
         if (!part) co_return "";
         co_return co_await New<LuaCodeLoader>(files, gzip, crypt, codeLog)->LoadLuaCode(part, {});
     }
@@ -81,7 +82,8 @@ struct PracticeRules::Services {
 PracticeRules::PracticeRules(std::string serverUrl) : _services(std::make_unique<Services>()) {
     Services& s = *_services;
     s.options.ForcedServerUrl = std::move(serverUrl);
-    s.build.versionNumber = std::numeric_limits<int32_t>::max(); // what needs a newer client is the client's concern
+    // What needs a newer client is the client's concern.
+    s.build.versionNumber = std::numeric_limits<int32_t>::max();
     s.container.Bind<PushManager>(); // Rules take reminders back here too, though the server has none.
     Holder::ConfigLoader = s.config;
     Holder::ConfigQueryHelpers = s.queries;

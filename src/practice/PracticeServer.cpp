@@ -17,7 +17,8 @@
 namespace orvanta {
 namespace {
 
-constexpr int32_t usualWebPort = 8090, usualHubPort = 8091; // the build settings name them, too
+// The build settings name them, too.
+constexpr int32_t usualWebPort = 8090, usualHubPort = 8091;
 
 // The port of the last run, so that a client which still plays finds the server again; another one when it is taken.
 template <class Server> std::unique_ptr<Server> Listen(int32_t port, int32_t usual) {
@@ -91,7 +92,8 @@ Task<WebAnswer> PracticeServer::Download(WebQuestion question) {
     const Bytes* found = _game->Content().Download(question.Path.substr(question.Path.rfind('/') + 1));
     if (!found) co_return TextAnswer(404, "{}");
     WebAnswer answer{200, {}, *found};
-    const bool isForPlayer = _game->AreRulesCurrent(); // the server's own rules come this way, too
+    // The server's own rules come this way, too.
+    const bool isForPlayer = _game->AreRulesCurrent();
     if (isForPlayer && PracticeFaults::Take(_faults->Checksum)) answer.Body[answer.Body.size() / 2] ^= 1;
     co_return answer;
 }

@@ -17,8 +17,10 @@ public:
                    const std::string& situation);
     ~PracticeServer();
 
-    Task<> Start();   // ends when players may come
-    Task<> Prepare(); // what the first player will ask for
+    // Ends when players may come.
+    Task<> Start();
+    // Makes ready what the first player will ask for.
+    Task<> Prepare();
 
 private:
     Task<WebAnswer> Download(WebQuestion question);
@@ -26,7 +28,8 @@ private:
     Task<WebAnswer> TakeStatistics(WebQuestion question);
     Task<WebAnswer> SetFaults(WebQuestion question);
     Task<WebAnswer> SetPopups(WebQuestion question);
-    Task<WebAnswer> MoveClock(WebQuestion question); // a test lets time pass
+    // A test lets time pass with it.
+    Task<WebAnswer> MoveClock(WebQuestion question);
     Task<Bytes> SignIn(Bytes request);
     Task<> Connect(DuplexCall call);
     Task<> WatchContent(CancellationToken life);
@@ -38,7 +41,8 @@ private:
     Ref<PracticeHub> _hub;
     std::vector<std::unique_ptr<PracticeFeature>> _features;
     PracticeCatalogue _catalogue;
-    std::map<std::string, std::string, std::less<>> _tokens; // token to uid
+    // Leads from the token to the uid.
+    std::map<std::string, std::string, std::less<>> _tokens;
     CancellationSource _life = CancellationSource::Create();
 };
 

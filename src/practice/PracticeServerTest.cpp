@@ -75,7 +75,8 @@ TEST_F(PracticeServerTest, CommandsCountOnceAndSurviveARestart) {
     player.Connect();
     EXPECT_EQ(X(player.Synchronise({}, true)), -12);
     EXPECT_FALSE(player.Synchronise({Move(1, 13, "map/2/x=13"), Move(2, 14, "map/2/x=14")}));
-    EXPECT_FALSE(player.Synchronise({Move(1, 13, "map/2/x=13"), Move(3, 15, "map/2/x=15")})); // 1 comes again
+    // The first command comes again.
+    EXPECT_FALSE(player.Synchronise({Move(1, 13, "map/2/x=13"), Move(3, 15, "map/2/x=15")}));
 
     player.Hub = nullptr;
     server = nullptr;
@@ -121,7 +122,8 @@ TEST_F(PracticeServerTest, WhatCannotBeIsRefusedAndTheWorldStays) {
     const auto refused = [&](const std::string& command) { return TestPlayer::ErrorOf(player.Synchronise({command})); };
     EXPECT_EQ(refused(Move(1, 13, "map/2/x=13,user/resources/spice=9999")), "changes_does_not_match");
     EXPECT_EQ(refused(Command(1, "make_me_rich", "")), "action_failed");
-    EXPECT_EQ(refused(Command(1, "upgrade", "", 77)), "action_failed"); // no such building
+    // There is no such building.
+    EXPECT_EQ(refused(Command(1, "upgrade", "", 77)), "action_failed");
     EXPECT_EQ(refused("{\"cmd\": "), "malformed_command");
     const Ref<Dictionary> other = player.Synchronise({}, true, "somebody else");
     EXPECT_EQ(TestPlayer::ErrorOf(other), "wrong_user");
@@ -138,7 +140,7 @@ TEST_F(PracticeServerTest, AFrameThatComesAgainEndsTheConnection) {
     frames.Await(player.Hub->WaitForDisconnect());
 
     const Bytes recorded = player.Line->LastFrame;
-    player.Connect(); // the next connection does not take it either
+    player.Connect();
     frames.Await(player.Line->Raw->Write(recorded));
     frames.Await(player.Hub->WaitForDisconnect());
 }

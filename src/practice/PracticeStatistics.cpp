@@ -38,7 +38,8 @@ bool PracticeStatistics::TakePost(BytesView body) {
         }
         return true;
     } catch (const std::exception&) {
-        return false; // who sent it has other keys
+        // Who sent it has other keys.
+        return false;
     }
 }
 

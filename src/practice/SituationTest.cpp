@@ -29,7 +29,8 @@ protected:
         }
         return 0;
     }
-    std::string Do(std::string_view cmd, int32_t id, Parameters given = {}, int32_t code = 0) { // the refusal, or ""
+    // Gives the refusal, or "".
+    std::string Do(std::string_view cmd, int32_t id, Parameters given = {}, int32_t code = 0) {
         const auto parameters = told = rules::Record(given);
         parameters->Set("object_id", id);
         parameters->Set("at", now);
@@ -75,7 +76,7 @@ protected:
     }
 
     int32_t now = firstSecond, built = 0;
-    Ref<Dictionary> told; // the parameters of the last command, with what the rules have added
+    Ref<Dictionary> told;
 };
 
 TEST_F(Situations, EveryRecipeMakesASoundBase) {

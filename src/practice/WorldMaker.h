@@ -11,7 +11,8 @@ class Situation;
 class WorldMaker {
 public:
     static Ref<Dictionary> Make(const Dictionary& config, const Situation& situation, int64_t now);
-    static void RaiseExperience(const Dictionary& config, Dictionary& world); // to what the player's level begins with
+    // Raises it to what the player's level begins with.
+    static void RaiseExperience(const Dictionary& config, Dictionary& world);
 
 private:
     struct Wish {

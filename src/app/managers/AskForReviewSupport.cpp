@@ -111,7 +111,8 @@ Task<bool> AskForReviewSupport::NeedShowRateMeDialog(CancellationToken token) {
     const std::optional<AskForReviewData> data = co_await ReadAskForReviewPrefs(token);
     if (!data) co_return EnoughtFame();
     const int32_t version = _s->BuildSettings->versionNumber;
-    if (data->VersionNumber / 10000 < version / 10000) { // a new main version asks anew
+    // A new main version asks anew.
+    if (data->VersionNumber / 10000 < version / 10000) {
         _s->Prefs->DeleteKey(dataKey);
         _s->Prefs->Save();
         co_return EnoughtFame();

@@ -7,9 +7,11 @@ namespace orvanta {
 class FeedbackTool;
 struct ReviewServices;
 
-struct AskForReviewData { // the answers so far
+// The answers that the player has given so far.
+struct AskForReviewData {
     bool AlreadyReviewed = false;
-    int32_t AskCount = 0; // under this version
+    // Counts the questions under this version.
+    int32_t AskCount = 0;
     int32_t LastAskDate = 0;
     bool NeverChosen = false;
     int32_t VersionNumber = 0;
@@ -24,7 +26,8 @@ public:
     ~AskForReviewSupport();
     void Dispose();
 
-    bool FirstTimeUpdateControlForRateMe = true; // the next frame of the base starts the time without a touch
+    // The next frame of the base starts the time without a touch.
+    bool FirstTimeUpdateControlForRateMe = true;
     bool JustFromBattleAndWon = false;
     bool ShowRateMeThisSession = true;
 

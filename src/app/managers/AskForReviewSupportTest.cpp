@@ -18,7 +18,8 @@ protected:
         StartSettings::Set("protocol_iv", std::string(32, '1'));
         game.cipher.Init().Result();
         clock.SetUtc(DateTime::FromUnixSeconds(now));
-        clock.RunFrame(6); // nobody touches the screen
+        // Nobody touches the screen.
+        clock.RunFrame(6);
         game.state.AppState = AppState::Builder;
         game.state.SetIsSyncInProgress(false);
         build.versionNumber = 20100;
@@ -51,13 +52,15 @@ TEST_F(AskForReviewSupportTest, ChoosesACalmMomentAfterAWonBattle) {
     EXPECT_FALSE(Asks());
     game.state.SetIsSyncInProgress(false);
     EXPECT_TRUE(Asks());
-    EXPECT_FALSE(Asks()); // one battle, one question
+    // One battle brings one question.
+    EXPECT_FALSE(Asks());
 
     Start(5, 499);
     EXPECT_FALSE(Asks());
     Start(4, 500);
     EXPECT_FALSE(Asks());
-    EXPECT_FALSE(support.ShowRateMeThisSession); // it won't be old enough in this run
+    // The installation won't be old enough in this run.
+    EXPECT_FALSE(support.ShowRateMeThisSession);
 }
 
 TEST_F(AskForReviewSupportTest, RemembersTheAnswers) {
@@ -80,7 +83,8 @@ TEST_F(AskForReviewSupportTest, RemembersTheAnswers) {
         game.prefs.SetStringEncrypted("ask_for_review_data", Json::WriteRecord(data), {});
         EXPECT_EQ(Asks(), asks) << what;
     }
-    EXPECT_FALSE(game.prefs.HasKey("ask_for_review_data")); // the new main version begins anew
+    // The new main version begins anew.
+    EXPECT_FALSE(game.prefs.HasKey("ask_for_review_data"));
 
     support.SetAskForReviewDataPrefsAfterDialogFinished(false, false).Forget();
     support.SetAskForReviewDataPrefsAfterDialogFinished(false, true).Forget();

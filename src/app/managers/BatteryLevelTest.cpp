@@ -24,10 +24,12 @@ TEST_F(BatteryLevelTest, TellsOnlyWhatHasChanged) {
     SceneObject::Create("battery").AddComponent<BatteryLevel>();
     Frame();
     Frame(BatteryLevel::CheckChargeInterval + 1);
-    EXPECT_EQ(heard, (std::vector<float>{0.5f, 0.5f})); // as it began, and in its first frame
+    // The charge is told as it began, and in the first frame.
+    EXPECT_EQ(heard, (std::vector<float>{0.5f, 0.5f}));
     SystemInfo::Overrides().Set("BatteryLevel", 0.4f);
     Frame();
-    EXPECT_EQ(heard.size(), 2u); // asked only now and then
+    // The charge is asked for only now and then.
+    EXPECT_EQ(heard.size(), 2u);
     Frame(BatteryLevel::CheckChargeInterval);
     EXPECT_EQ(heard.back(), 0.4f);
     BatteryLevel::CheckBattery();

@@ -16,7 +16,8 @@
 namespace orvanta {
 
 static bool nothingShows = true;
-static float trustedFrom = std::numeric_limits<float>::lowest(); // real time
+// A moment of real time.
+static float trustedFrom = std::numeric_limits<float>::lowest();
 
 BlurScreenManager::BlurScreenManager(Container& container, SignalBus& signalBus, Lazy<AppGlobalState>& appGlobalState,
                                      Lazy<LibModel>& libModel, Lazy<Preloader>& preloader,

@@ -16,19 +16,23 @@ class SignalBus;
 // stays until the application ends that.
 class BlurScreenManager {
 public:
-    static constexpr float SettleTime = 10; // seconds
+    static constexpr float SettleTime = 10;
 
     BlurScreenManager(Container& container, SignalBus& signalBus, Lazy<AppGlobalState>& appGlobalState,
                       Lazy<LibModel>& libModel, Lazy<Preloader>& preloader, Lazy<ScreenTimeout>& screenTimeout);
     ~BlurScreenManager();
 
-    std::optional<int32_t> ShipSkinCode; // of the ship that it shows while a replay loads; none: the player's own
+    // The skin of the ship that shows while a replay loads; none stands for the player's own.
+    std::optional<int32_t> ShipSkinCode;
     void SetBlurScreen(std::string_view text, bool showButton, bool isScan);
     void DisableBlurScreen();
-    void Destroy();              // the cover alone
-    bool HideReturnHomeButton(); // true: there is a cover
+    // Destroys the cover alone.
+    void Destroy();
+    // Returns whether there is a cover.
+    bool HideReturnHomeButton();
     void DisableBlurScreen3DModelAndHideText();
-    void Disable3DRenderer(); // behind an error screen
+    // An error screen hides the world behind it.
+    void Disable3DRenderer();
 
     bool ToolActive() const;
     bool AnyBlurScreenInteractiveUIElementsIsActive() const;
@@ -36,7 +40,8 @@ public:
     bool AnyPreloaderInteractiveUIElementsIsActive() const;
     bool ShowingPreloaderOrBlurScreen() const { return ShowingPreloader() || ToolActive(); }
 
-    static bool IsBlurScreenOrPreloaderNotActive(); // and has been so for a while
+    // Whether that has been so for a while.
+    static bool IsBlurScreenOrPreloaderNotActive();
     static void SetIsBlurScreenOrPreloaderNotActive(bool value);
 
 private:

@@ -8,14 +8,17 @@ class Image;
 class RawImage;
 class UISelectableItem;
 
-class BrowserCanvas : public UiBehaviour { // a page on a canvas, below a bar with a close button
+// Shows a web page on a canvas, below a bar with a close button.
+class BrowserCanvas : public UiBehaviour {
 public:
     ~BrowserCanvas() override;
-    static constexpr float BrowserTextureCloseButtonTopOffset = 2; // between the button and the page
+    // The gap between the button and the page.
+    static constexpr float BrowserTextureCloseButtonTopOffset = 2;
 
-    Handle<Image> BackCell; // the bar
+    Handle<Image> BackCell;
     Handle<UISelectableItem> CloseButton;
-    Handle<RawImage> BrowserTexture; // the page; the view is shown while this is enabled
+    // The native view of the page is shown while this is enabled.
+    Handle<RawImage> BrowserTexture;
 
     void Show(bool showCloseButton);
     void Close();

@@ -85,7 +85,8 @@ TEST_F(BrowserSessionTest, ThereIsOneAndItsCloseButtonMayEndIt) {
     const Ref<BrowserSession> second = manager.CreateBrowserSession(true).Result();
     EXPECT_NE(second, first);
     Frames();
-    EXPECT_EQ(first->Controller(), nullptr); // gone with its session
+    // The controller has gone with its session.
+    EXPECT_EQ(first->Controller(), nullptr);
     second->OnCloseClickedEventHandler(nullptr);
     EXPECT_EQ(manager.CurrentBrowserSession(), nullptr);
 }

@@ -13,9 +13,11 @@ class UISelectableItem;
 class BrowserSession : public RefCounted {
 public:
     ~BrowserSession() override;
-    void Dispose(); // the view goes too
+    // The view goes with its session.
+    void Dispose();
 
-    Event<> OnCloseClicked; // by the player; the view is closed already
+    // The player has closed the view already when this is told.
+    Event<> OnCloseClicked;
     bool EmbeddedBrowserIsOk() const { return false; }
     Task<> Initialize();
 
@@ -26,7 +28,8 @@ public:
     bool IsShown() const;
 
     void OnCloseClickedEventHandler(Ref<UISelectableItem> button);
-    void OnConsoleMessage(std::string_view source, std::string_view message); // of the page's scripts
+    // Takes a message of the page's scripts.
+    void OnConsoleMessage(std::string_view source, std::string_view message);
 
 private:
     Handle<BrowserCanvas> _controller;

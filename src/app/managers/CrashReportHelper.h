@@ -30,14 +30,17 @@ public:
                       SignalBus& signalBus);
     ~CrashReportHelper();
 
-    static void InitializeCrashReport(); // before the first scene
+    // Runs before the first scene.
+    static void InitializeCrashReport();
     static bool IsCrashReportPlatform();
     static inline bool Initialized = false;
-    static inline CrashReports* Reports = nullptr; // the service; none: reports stay in memory
+    // Without a service, reports stay in memory.
+    static inline CrashReports* Reports = nullptr;
 
     void LeaveBreadcrumb(LogLevel level, std::string_view message);
-    void SetUserMetadata(const UserInfo& userInfo, AnalyticsUserPlatform platform); // once in a process
-    void SetSocialMetadata(const User& user);                                       // once in a process
+    // Both sets of facts are set once in a process.
+    void SetUserMetadata(const UserInfo& userInfo, AnalyticsUserPlatform platform);
+    void SetSocialMetadata(const User& user);
     void SetBattleOrReplayOrVisitMetadata(const SyncData* response);
     void SetCameraModeMetadata(AppState state, CameraMode mode);
     void SetCameraDestroyedMetadata(const Camera* camera);
@@ -51,7 +54,8 @@ private:
     class CrashReportLogger;
 
     void OnPauseChangedSignalHandler(const OnPauseChangedSignal& signal);
-    void LogMessagesReceiver(std::string_view message, LogLevel level, std::exception_ptr error); // any thread
+    // Any thread may call this.
+    void LogMessagesReceiver(std::string_view message, LogLevel level, std::exception_ptr error);
     Task<> ReportWithLog(std::exception_ptr error);
     bool CanLeaveBreadcrumb();
     bool CheckCrashReportInitializedAndLog(std::string_view operation);
@@ -62,7 +66,8 @@ private:
     Lazy<SupportDataProvider>& _supportDataProvider;
     std::unique_ptr<CrashReportLogger> _logSource;
     bool _logCrashReportNotInitializedOnceCalled = false;
-    bool _isDumping = false; // an error of the dump itself must not ask for another dump
+    // An error of the dump itself must not ask for another dump.
+    bool _isDumping = false;
     int32_t _lastBreadcrumbFrame = 0, _breadcrumbsInCurrentFrame = 0;
 };
 

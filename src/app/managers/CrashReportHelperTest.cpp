@@ -33,7 +33,8 @@ protected:
         options.Headless = options.SkipDrawing = true;
         options.DataFolder = Folder() + "/data";
         options.ContentFolder = Folder();
-        options.Player = PlayerKind::WindowsPlayer; // reports are sent from there
+        // Reports are sent from this platform.
+        options.Player = PlayerKind::WindowsPlayer;
         application.emplace(options);
         CrashReportHelper::Reports = &reports;
         CrashReportHelper::InitializeCrashReport();
@@ -70,7 +71,8 @@ TEST_F(CrashReportHelperTest, ErrorsInTheLogBecomeReports) {
     reports.Scope.AddAttachment({1}, "old");
     log.Write(LogLevel::Error, "with cause", std::make_exception_ptr(Error("the cause")));
     Frame();
-    EXPECT_EQ(Told(), "exception the cause; "); // also when the log can't be attached
+    // The report goes out also when the log can't be attached.
+    EXPECT_EQ(Told(), "exception the cause; ");
     EXPECT_TRUE(reports.Scope.Attachments().empty());
 }
 
@@ -84,7 +86,8 @@ TEST_F(CrashReportHelperTest, TellsWhatWasGoingOn) {
     Frame();
     const size_t before = reports.Scope.Breadcrumbs().size();
     for (int32_t crumb = 0; crumb < 20; ++crumb) helper->LeaveBreadcrumb(LogLevel::Information, "again");
-    EXPECT_EQ(reports.Scope.Breadcrumbs().size() - before, 11u); // a storm hides what led to it
+    // A storm of messages hides what led to it.
+    EXPECT_EQ(reports.Scope.Breadcrumbs().size() - before, 11u);
     Frame();
     helper->LeaveBreadcrumb(LogLevel::Information, "again");
     EXPECT_EQ(reports.Scope.Breadcrumbs().size() - before, 12u);

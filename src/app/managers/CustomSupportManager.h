@@ -8,13 +8,16 @@ namespace orvanta {
 class CustomSupportTool;
 class UserInfo;
 
-class CustomSupportManager { // requests to the support service, where there is no mail program
+// Sends requests to the support service where there is no mail program.
+class CustomSupportManager {
 public:
     struct SupportMessage {
         std::optional<std::string> Uid, Name, DeviceUid;
         std::optional<std::string> Body, Subject;
-        std::optional<std::string> Attachment; // the log, unreadable on the way
-        std::optional<std::string> Email;      // only the dialog asks for one
+        // The log, made unreadable on the way.
+        std::optional<std::string> Attachment;
+        // Only the dialog asks for an address.
+        std::optional<std::string> Email;
         static constexpr DataName DataNames[] = {
             {"Uid", "uid"},    {"Name", "name"},       {"DeviceUid", "device_uid"},
             {"Body", "body"},  {"Subject", "subject"}, {"Attachment", "attachment"},
@@ -25,14 +28,16 @@ public:
     CustomSupportManager(Container& container, UserInfo& userInfo);
     ~CustomSupportManager();
 
-    void ShowCustomSupportDialog(SupportMessage message, std::string canvasName, bool modal); // in place of an open one
+    // The dialog takes the place of an open one.
+    void ShowCustomSupportDialog(SupportMessage message, std::string canvasName, bool modal);
     void DestroyCustomSupportTool();
     bool CustomSupportToolIsActive() const { return _customSupportTool != nullptr; }
     bool ToolActive() const { return CustomSupportToolIsActive(); }
 
     // How they ended is in the log.
     Task<> SendSupportRequest(SupportMessage message);
-    Task<> SendDataToSupportImmediately(SupportMessage message); // without a dialog
+    // Sends the message without a dialog.
+    Task<> SendDataToSupportImmediately(SupportMessage message);
 
 private:
     Container& _container;

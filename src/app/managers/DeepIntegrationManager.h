@@ -8,12 +8,14 @@ class CustomSupportManager;
 class DeepIntegrationHelper;
 class DeepIntegrationTool;
 
-class DeepIntegrationManager { // offers the maker's other game while the server is being maintained
+// Offers the maker's other game while the server is being maintained.
+class DeepIntegrationManager {
 public:
     DeepIntegrationManager(Container& container, CustomSupportManager& customSupportManager,
                            Lazy<DeepIntegrationHelper>& deepIntegrationHelper);
     ~DeepIntegrationManager();
-    void ShowDeepIntegrationFormInMaintenanceMode(); // not over a support dialog
+    // It does not open over a support dialog.
+    void ShowDeepIntegrationFormInMaintenanceMode();
     void DestroyFormDeepIntegration();
 
 private:

@@ -6,7 +6,8 @@ namespace orvanta {
 
 class FeedbackTool;
 
-class FeedbackManager { // at most one feedback window
+// Keeps at most one feedback window open.
+class FeedbackManager {
 public:
     FeedbackManager(LoggerOf<FeedbackManager>& logger, Container& container);
     ~FeedbackManager();

@@ -38,7 +38,8 @@ void FullScreenManager::DimensionChanged() {
 
 static Routine WidenAfter(float seconds) {
     co_yield Step::Seconds(seconds, TimeKind::Real);
-    if (PlatformHelper::IsWebGl) co_return; // the page decides
+    // The web page decides.
+    if (PlatformHelper::IsWebGl) co_return;
     Screen::SetResolution(std::max(Screen::Width(), FullScreenManager::MIN_WIDTH),
                           std::max(Screen::Height(), FullScreenManager::MIN_HEIGHT), Screen::FullScreen());
 }

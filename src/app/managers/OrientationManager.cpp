@@ -13,7 +13,8 @@ void OrientationManager::FixOrientationIfNeeded() {
     const Resolution resolution = Screen::CurrentResolution();
     zoLog::Debug(this, Format(" Screen.currentResolution.height {0}", resolution.Height));
     zoLog::Debug(this, Format("Screen.currentResolution.width {0}", resolution.Width));
-    if (resolution.Width >= resolution.Height || !Application::IsMobile()) return; // a window never turns
+    // A window never turns.
+    if (resolution.Width >= resolution.Height || !Application::IsMobile()) return;
     zoLog::Warn(this, "Force fix orientation");
     ForceAndFixOrientation().Forget();
 }

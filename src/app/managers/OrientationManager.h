@@ -4,10 +4,12 @@
 
 namespace orvanta {
 
-class OrientationManager { // some phones start the game, which is wide, on an upright screen
+// Some phones start the game, which is wide, on an upright screen.
+class OrientationManager {
 public:
     void FixOrientationIfNeeded();
-    static Task<> ForceAndFixOrientation(); // turns the screen once around
+    // Turns the screen once around.
+    static Task<> ForceAndFixOrientation();
 };
 
 } // namespace orvanta

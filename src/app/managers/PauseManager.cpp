@@ -265,7 +265,8 @@ void PauseManager::PrepareForQuit() {
     zoLog::Info(this, "Preparing for quit");
     try {
         _s->PlayerPrefsManager->Save();
-    } catch (const FileError& error) { // a full disk must not keep the player in the game
+    } catch (const FileError& error) {
+        // A full disk must not keep the player in the game.
         zoLog::Error(this, error.Message());
     }
     BlurScreenManager::SetIsBlurScreenOrPreloaderNotActive(false);
@@ -309,7 +310,8 @@ Task<> PauseManager::SendLastCommands() {
     const Ref self(this);
     _s->UIFormManager->MakeTopCanvasScreenshotAsync(true, {}).Forget();
     _s->PushManager->ProcessPushes();
-    _s->GameNotificationsManager->OnApplicationPause(true); // which a quit does not bring
+    // A quit does not bring this call by itself.
+    _s->GameNotificationsManager->OnApplicationPause(true);
     co_await _s->HalvexGame->DisconnectAsync(false);
     _s->SyncQueue->OnPause();
     co_await WaitForActionsDone(MaxSendWaitingTime);

@@ -14,23 +14,28 @@ enum class ButtonsSetup : int32_t;
 // is saved and the last commands leave; what does not leave in time stays in the queue's file for the next start.
 class PauseManager : public Component {
 public:
-    static constexpr float ProcessTerminationGracePeriod = 10, MaxSendWaitingTime = 5; // seconds, real time
+    // Both count seconds of real time.
+    static constexpr float ProcessTerminationGracePeriod = 10, MaxSendWaitingTime = 5;
 
     PauseManager();
     ~PauseManager() override;
     void Construct(Container& container);
 
-    inline static Event<bool> Paused; // after every pause change that was handled
+    // Tells every change that was handled.
+    inline static Event<bool> Paused;
     static void OnPaused(bool pause) { Paused(pause); }
     bool QuittingByExitDialog = false;
 
-    void EscPressed(); // the back key
+    // The back key counts as Escape.
+    void EscPressed();
     void ShowExitWindow(ButtonsSetup buttonSetup, std::string_view title, std::string_view message);
     void HideExitWindow(bool quit);
-    bool OnApplicationWantToQuit(); // whether the engine may quit now
+    // Returns whether the engine may quit now.
+    bool OnApplicationWantToQuit();
     void PrepareForQuit();
     Task<> QuitApplication();
-    Task<> WaitForActionsDone(float waitingTime); // until the queue has sent them, at most so many real seconds
+    // Waits until the queue has sent them, but no longer than so many real seconds.
+    Task<> WaitForActionsDone(float waitingTime);
     Task<> StopProcessIfStillRunning();
 
     void OnApplicationPause(bool paused) override;
@@ -59,7 +64,8 @@ private:
     Ref<ExitTool> _exitTool;
     float _timePaused = 0;
     bool _allQuitDone = false;
-    std::optional<bool> _paused; // on web platforms, which tell it twice
+    // Web platforms tell the same state twice.
+    std::optional<bool> _paused;
     BOOST_DESCRIBE_CLASS(PauseManager, (), (), (), ())
 };
 

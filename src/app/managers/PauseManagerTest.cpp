@@ -49,7 +49,8 @@ TEST_F(PauseManagerTest, APauseBeforeTheStartIsOnlyTold) {
     manager->OnApplicationPause(true);
     EXPECT_FALSE(state.WasInPause);
     state.StartCompleted = true;
-    manager->OnApplicationPause(false); // it was never away
+    // The game was never away.
+    manager->OnApplicationPause(false);
     EXPECT_EQ(heard, (std::vector<bool>{true, false}));
 }
 

@@ -56,7 +56,8 @@ Task<> PopupsManager::ShowPopups(std::vector<Ref<PopupParameters>> popups) {
 }
 
 Task<> PopupsManager::WaitForPreloader() {
-    static constexpr float pause = 2; // for the map to come to rest
+    // The map comes to rest in this time.
+    static constexpr float pause = 2;
     co_await Frame::Until([this] {
         return !_blurScreenManager.Get().ShowingPreloader() && _gameCamera.Get().GameCameraMode() == CameraMode::Normal;
     });

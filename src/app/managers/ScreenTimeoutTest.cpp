@@ -13,7 +13,8 @@ TEST(ScreenTimeoutTest, ALoadingPhaseKeepsTheScreenAwakeForThreeMinutes) {
     timeout.Loading();
     EXPECT_FALSE(timeout.CanSleep());
     clock.RunFrame(120);
-    timeout.Loading(); // counts anew
+    // The time counts anew.
+    timeout.Loading();
     clock.RunFrame(120);
     EXPECT_FALSE(timeout.CanSleep());
     clock.RunFrame(61);
@@ -22,7 +23,8 @@ TEST(ScreenTimeoutTest, ALoadingPhaseKeepsTheScreenAwakeForThreeMinutes) {
     timeout.Loading();
     timeout.InBattle();
     clock.RunFrame(200);
-    EXPECT_FALSE(timeout.CanSleep()); // a battle may last longer
+    // A battle may last longer than the timeout.
+    EXPECT_FALSE(timeout.CanSleep());
     timeout.BattleEnded();
     EXPECT_TRUE(timeout.CanSleep());
 }

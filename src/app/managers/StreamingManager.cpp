@@ -35,7 +35,8 @@ Task<> StreamingManager::CreateStreamingToolAndBlur(std::string uid, std::string
     _streamingTool = tool;
     try {
         co_await tool->SetupTool(std::move(token));
-    } catch (...) { // a dead tool would keep out every later battle
+    } catch (...) {
+        // A dead tool would keep out every later battle.
         if (_streamingTool == tool) DestroyStreamingTool();
         throw;
     }
@@ -97,8 +98,8 @@ Ref<SyncData> StreamingManager::AnswerFrom(const BattleData& data) const {
     return answer;
 }
 
-Ref<SystemResponse>
-StreamingManager::SystemFrom(const BattleData& data) const { // what the last answer said, but for this
+// It is what the last answer said, but for this battle.
+Ref<SystemResponse> StreamingManager::SystemFrom(const BattleData& data) const {
     const Ref<SyncData> last = _appGlobalState.Get().LastResponse;
     if (!last || !last->system) throw InvalidOperationError("A stream has started before the first answer");
     auto system = New<SystemResponse>();

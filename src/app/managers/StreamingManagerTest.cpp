@@ -28,7 +28,8 @@ TEST(StreamingManagerTest, AWatchedBattleBecomesAnAnswerOfTheServer) {
     battle.defender_world_stringified = R"({"map": {"1": {"x": 5}}})";
     battle.deploy_log = R"({"7": [{"code": 1}]})";
     battle.squadwar_id = 3;
-    EXPECT_THROW(manager.StartStreamingReplay(battle), InvalidOperationError); // nobody has synchronised yet
+    // Nobody has synchronised yet.
+    EXPECT_THROW(manager.StartStreamingReplay(battle), InvalidOperationError);
 
     game.state.LastResponse = New<SyncData>();
     const auto last = game.state.LastResponse->system = New<SystemResponse>();
@@ -55,7 +56,8 @@ TEST(StreamingManagerTest, AWatchedBattleBecomesAnAnswerOfTheServer) {
     EXPECT_EQ(answer.system->squadwar_id, 3);
     EXPECT_EQ(answer.system->session_id, "session");
     EXPECT_TRUE(answer.system->popups.empty());
-    EXPECT_EQ(last->popups.size(), 1u); // the last answer stays as it was
+    // The last answer stays as it was.
+    EXPECT_EQ(last->popups.size(), 1u);
     EXPECT_FALSE(last->has_replay);
 }
 

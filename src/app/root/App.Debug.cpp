@@ -42,7 +42,8 @@ Ref<SystemResponse> App::SyntheticSystem() const {
 
 void App::ReReceiveLastResponse(bool lastNeedWorld, bool lastOpponent) {
     if (lastNeedWorld && _lastResponseWithWorld) {
-        _clearQueueWhenWorldInResponse = false; // the commands in it are newer than this world
+        // The commands in the queue are newer than this world.
+        _clearQueueWhenWorldInResponse = false;
         return OnResponse(_lastResponseWithWorld, EQueueState::Waiting).Forget();
     }
     const bool useOpponent = lastOpponent && _lastResponseWithOpponent;
@@ -71,7 +72,7 @@ void App::CreateResponseWithOpponent(const std::string& tutorialMission, int32_t
         return SendNeedWorldRequest(false, false).Forget();
     }
     const Ref<SyncData> response = New<SyncData>();
-    response->system = _lastResponseWithWorld->system; // the same one, changed
+    response->system = _lastResponseWithWorld->system;
     SystemResponse& system = *response->system;
     system.demo_battle = false;
     system.download_time = _s->SyncQueue->ServerTime();
@@ -122,7 +123,7 @@ void App::RunDemoReplay(const DemoReplayData& data) {
     LibModel& model = *_s->LibModel;
     const Ref<Dictionary> deployed = data.ToReplayData();
     const Ref<SyncData> response = New<SyncData>();
-    response->system = _lastResponseWithWorld->system; // the same one, changed
+    response->system = _lastResponseWithWorld->system;
     SystemResponse& system = *response->system;
     system.demo_battle = true;
     system.has_replay = true;

@@ -69,7 +69,8 @@ void App::TakeWorlds(const Ref<SyncData>& response) {
     if (response->world) {
         _lastResponseWithWorld = response;
         model.world = response->world;
-        if (!system.demo_battle) model.our_world = response->world; // a demo attacks one's own base
+        // A demo attacks one's own base.
+        if (!system.demo_battle) model.our_world = response->world;
         OnUserWorldBecameAvailable();
     }
     if (response->debug) model.SetMatchMakingDebug(response->debug);

@@ -81,7 +81,8 @@ Task<> App::OnResponse(Ref<SyncData> response, EQueueState status) {
     if (AnswersAtOnce(response, status)) co_return;
     _s->AppGlobalState->LastResponse = response;
     if (response->opponent) _s->LibModel->ResponseWithOpponent = response;
-    if (_loadingState == LoadingState::FirstSync) { // the first synchronisation goes on from there
+    // The first synchronisation goes on from there.
+    if (_loadingState == LoadingState::FirstSync) {
         _firstResponseCompletion.TrySetResult(response);
         co_return;
     }
@@ -101,7 +102,8 @@ Task<> App::OnResponse(Ref<SyncData> response, EQueueState status) {
     if (!goesOn) co_return;
     try {
         FinishResponse(response, hasWorld);
-    } catch (const std::exception&) { // the map is there, and does without the rest
+    } catch (const std::exception&) {
+        // The map is there, and does without the rest.
         zoLog::Error(this, "A part of the answer can't be used", std::current_exception());
     }
     ResponseReceived(status);

@@ -103,11 +103,13 @@ Task<> App::HideFirstScreenAfterComics(CancellationToken token) {
     Ref self(this);
     try {
         co_await _s->ComicsHelper->ShowIntroComics(token);
-    } catch (const std::exception&) { // the game goes on without them
+    } catch (const std::exception&) {
+        // The game goes on without them.
         zoLog::Error(this, "The intro comics have failed", std::current_exception());
     }
     if (token.IsCancelled()) co_return;
-    if (!_s->LoadingProgressState->Finished) co_await _s->Preloader->ShowFormPreloader(false); // they were quicker
+    // They were quicker than the preloader.
+    if (!_s->LoadingProgressState->Finished) co_await _s->Preloader->ShowFormPreloader(false);
     _s->UIFormFirstScreen->Disable();
 }
 
@@ -216,7 +218,8 @@ Task<> App::Synchronize(CancellationToken token, bool dropSavedActions) {
 // Unsent commands stay, but not for another player or server than the one that they were made for.
 void App::StopQueue(bool dropSavedActions) {
     SyncQueue& queue = *_s->SyncQueue;
-    if (queue.FollowPlayer()) _s->LibModel->uid_token.clear(); // it is the former player's
+    // The token belongs to the former player.
+    if (queue.FollowPlayer()) _s->LibModel->uid_token.clear();
     const std::string server = std::exchange(_syncServer, ServerUrl());
     const bool isOtherServer = !server.empty() && server != _syncServer;
     queue.StopAll(isOtherServer, isOtherServer || dropSavedActions);

@@ -50,7 +50,8 @@ void App::StopLoadingView() {
     _instantiateView.Cancel();
 }
 
-static void TouchedNow() { // a loaded map begins its time without a touch anew
+// A loaded map begins its time without a touch anew.
+static void TouchedNow() {
     if (TouchControl::isInstantinated()) TouchControl::instance()->lastTouchTime = Time::Real();
 }
 

@@ -121,7 +121,8 @@ void App::SetEngineTimeouts() {
 
 Task<> App::InitializeApplication(CancellationToken token) {
     Ref self(this);
-    SetEngineTimeouts(); // the built-in ones; again when the configuration is there
+    // The built-in timeouts hold until the configuration is there.
+    SetEngineTimeouts();
     _analyticsPlatform = co_await _s->AnalyticsHelpers->GetAnalyticsUserPlatform();
     co_await _s->InterstitialHelper->Initialize();
     _pauseManager = _s->container.Get<Factory<PauseManager>>().Create().get();
@@ -246,7 +247,8 @@ void App::OnTutorialCompleted() {
 }
 
 void App::OnLowMemory() {
-    constexpr float onLowMemoryThrottle = 60; // seconds between two statistics
+    // Seconds between two statistics.
+    constexpr float onLowMemoryThrottle = 60;
     ResetObjectsPool = GotLowMemoryThisSession = true;
     _s->PlayerPrefsManager->SetInt(GlobalConstants::LowMemoryPrefsKey, 1);
     zoLog::Info(this, "Got low memory event");
@@ -272,7 +274,8 @@ void App::ForceReloadLocaleAndRestart(std::string locale) {
     _s->LocaleManager->UpdateCurrentUserLocale(locale);
     _s->LocaleManager->SetCurrentLocale(locale);
     const Ref<SyncData>& last = _s->AppGlobalState->LastResponse;
-    DownloadConfig(last, {}).Forget(); // ends in a restart: the texts of the new language are not loaded
+    // This ends in a restart, since the texts of the new language are not loaded.
+    DownloadConfig(last, {}).Forget();
 }
 
 void App::InGameNoticeHandle(const OnInGameNoticeSignal& signal) {

@@ -33,15 +33,17 @@ enum class AnalyticsUserPlatform : int32_t;
 enum class AppState : int32_t;
 enum class EQueueState : int32_t;
 
-struct CheckedBattle { // a battle as its first run ended, for the run that checks it
+// A battle as its first run ended, for the run that checks it.
+struct CheckedBattle {
     int32_t ReplayLength = 0;
-    std::optional<OrderedMap<std::string, int32_t>> AttackInfoDestroyed, AttackInfo; // by unit
+    std::optional<OrderedMap<std::string, int32_t>> AttackInfoDestroyed, AttackInfo;
     int32_t FixedCollect = 0;
     std::string Crystal;
     int32_t Stars = 0;
     int32_t AttackerMinerals = 0, AttackerUranium = 0, AttackerGoldOre = 0;
     std::string BattleLog;
-    Ref<Dictionary> DeployLog; // unit key to its deployments
+    // Holds the deployments of each unit's key.
+    Ref<Dictionary> DeployLog;
 };
 
 // The application root. It brings the program from its start to the first map, applies every answer of the server to
@@ -59,12 +61,14 @@ public:
 
     // Process-wide marks
     static inline bool ResetObjectsPool = false, GotLowMemoryThisSession = false;
-    static inline bool TestCheckMode = false; // the last response asked for the check of a replay
-    static const double BUILD_TIME;           // UNIX seconds
+    // The last response asked for the check of a replay.
+    static inline bool TestCheckMode = false;
+    static const double BUILD_TIME;
     static inline float InstantiateViewObjectsTime = 0, LoadingCompleteTime = 0;
 
     Event<> ModelFilled;
-    Event<EQueueState> ResponseReceived; // and applied
+    // Tells the state when the response is applied.
+    Event<EQueueState> ResponseReceived;
     Event<> ScanOrSquadCreateFailureCallback;
     Event<> GameResumedNoResync;
     Event<bool> AllUnitsCallback;
@@ -75,7 +79,8 @@ public:
     static void FireTutorialCompleted() { TutorialCompleted(); }
 
     // Start
-    Task<> InitializeApplication(CancellationToken token); // goes on in the background
+    // The work goes on in the background.
+    Task<> InitializeApplication(CancellationToken token);
     Task<> InitApp(CancellationToken token);
     std::string ServerUrl() const;
     LoadingState LoadState() const { return _loadingState; }
@@ -99,7 +104,8 @@ public:
 
     // Answers of the server
     Task<> OnResponse(Ref<SyncData> response, EQueueState status);
-    Task<> ApplyResponse(std::string response); // for development tools
+    // Development tools apply a response of their own.
+    Task<> ApplyResponse(std::string response);
     Task<> DownloadConfig(Ref<SyncData> response, CancellationToken token);
     void FillModel(Ref<SyncData> response, AppState state);
     void RefreshSquadLevelInWorld(AppState state);
@@ -115,7 +121,8 @@ public:
     Task<> SendNeedWorldRequest(bool loadActionsFromDisc, bool tellAboutSavedCommands);
     Task<> ResumeGame();
     void Resync();
-    void StopLoadingView(); // what asked for it will not get a view
+    // Whoever asked for the view will not get it.
+    void StopLoadingView();
 
     // Responses that no server sent
     void ReReceiveLastResponse(bool lastNeedWorld, bool lastOpponent);
@@ -156,13 +163,15 @@ private:
     Task<View> LoadViewOnFirstResponse(Ref<SyncData> response);
     Task<View> GoOnWithModel(Ref<SyncData> response);
     void ReadConfiguration(const SyncData& response);
-    struct LoadedParts { // of the configuration that an answer lists
+    // Holds the parts of the configuration that an answer lists.
+    struct LoadedParts {
         bool Config = false, Scripts = false, Texts = false;
         bool operator==(const LoadedParts&) const = default;
     };
     LoadedParts FindLoadedParts(const SyncData& response) const;
     Task<> LoadConfigParts(Ref<Configs> configs, LoadedParts loaded, CancellationToken token);
-    std::string ListedConfiguration(const SystemResponse& system) const; // and the language that is played in
+    // Lists the language that is played in, too.
+    std::string ListedConfiguration(const SystemResponse& system) const;
     void ShowConnectionLost();
     Task<> OrTellPlayer(Task<> work);
     void StopQueue(bool dropSavedActions);
@@ -220,10 +229,11 @@ private:
 
     Ref<SystemResponse> SyntheticSystem() const;
 
-    std::unique_ptr<AppServices> _s; // filled by Construct
+    std::unique_ptr<AppServices> _s;
     LoadingState _loadingState = LoadingState::Initializing;
     CompletionSource<Ref<SyncData>> _firstResponseCompletion;
-    Task<> _earlyConnection; // begun while the loading screen opens; the first synchronisation waits for it
+    // It begins while the loading screen opens, and the first synchronisation waits for it.
+    Task<> _earlyConnection;
     Ref<SyncData> _lastResponseWithWorld, _lastResponseWithOpponent;
     bool _clearQueueWhenWorldInResponse = true;
     RunSlot _instantiateView;
@@ -231,9 +241,11 @@ private:
     Handle<PauseManager> _pauseManager;
     Handle<SpriteAtlasManager> _atlasesList;
     Ref<MigrationService> _migrationService;
-    std::string _syncServer; // of the last synchronisation
+    // The server of the last synchronisation.
+    std::string _syncServer;
     bool _areLoadersQueued = false;
-    std::string _triedConfiguration; // the last one that this session has tried to load
+    // This is the last one that this session has tried to load.
+    std::string _triedConfiguration;
     float _lastONLowMemoryCall = 0;
     bool _unitShowed = false;
 };

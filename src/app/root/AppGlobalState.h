@@ -9,19 +9,23 @@ class AppViews;
 class SyncData;
 
 enum class AppState : int32_t {
-    Loading = 0, // also each new session, until a map is shown
+    // Each new session is in this state, too, until a map is shown.
+    // The check of a replay counts as one.
+    // The preview of a land counts as a visit to another player's base.
+    Loading = 0,
     FatalError = 1,
     Builder = 2,
     Battle = 3,
-    Replay = 4, // a replay, or the check of one
-    Visit = 5,  // another player's base, or the preview of a land
+    Replay = 4,
+    Visit = 5,
     BaseEditor = 6
 };
 BOOST_DESCRIBE_ENUM(AppState, Loading, FatalError, Builder, Battle, Replay, Visit, BaseEditor)
 
 class AppStateExtensions {
 public:
-    static std::string GetAppStateAsString(AppState appState); // "unknown" for a value without a name
+    // A value without a name reads "unknown".
+    static std::string GetAppStateAsString(AppState appState);
 };
 
 // What the application is doing at this moment. Outlives every restart of the session.
@@ -30,26 +34,35 @@ public:
     AppGlobalState();
     ~AppGlobalState();
 
-    bool StartCompleted = false;            // the first map view is loaded; pauses count from then on
-    bool AppStartDoneCriticalSteps = false; // the application root is up
+    // The first map view is loaded; pauses count from then on.
+    bool StartCompleted = false;
+    // The application root is up.
+    bool AppStartDoneCriticalSteps = false;
     bool WasInPauseInThisSession = false;
     bool WasInPause = false;
-    bool CheckMode; // the replay on screen is a check
+    // The replay on screen is a check.
+    bool CheckMode;
     bool Quitting = false;
-    bool QuitRequested = false; // the question is on screen
+    // The question whether to quit is on screen.
+    bool QuitRequested = false;
     bool QuitOnAccountDeletedRequested = false;
     orvanta::AppState AppState = orvanta::AppState::Loading;
     Ref<SyncData> LastResponse;
 
-    bool IsSyncInProgress() const { return _isSyncInProgress; } // the client waits for a world
-    void SetIsSyncInProgress(bool value);                       // tells everybody, also when nothing changed
-    int32_t Speed() const { return _speed; }                    // of the game, which is the engine's time scale
+    // The client waits for a world.
+    bool IsSyncInProgress() const { return _isSyncInProgress; }
+    // Tells everybody, also when nothing has changed.
+    void SetIsSyncInProgress(bool value);
+    // The game's speed is the time scale of the engine.
+    int32_t Speed() const { return _speed; }
     void SetSpeed(int32_t value);
 
     bool BattleOrReplay() const;
-    bool BuilderOrVisit() const; // the layout editor too
+    // The layout editor counts as the base.
+    bool BuilderOrVisit() const;
     int32_t ServerApiVersion() const;
-    std::string GetSaleType() const; // "" when no sale runs
+    // The type is empty when no sale runs.
+    std::string GetSaleType() const;
 
     inline static Event<bool> SyncIsInProgressChanged;
     inline static Event<int32_t> SpeedChangedEvent;
@@ -64,7 +77,8 @@ public:
     AppStateHelpers(AppGlobalState& appGlobalState, AppViews& appViews)
         : _appGlobalState(appGlobalState)
         , _appViews(appViews) {}
-    bool IsPve() const; // a mission is fought
+    // Whether a mission is fought.
+    bool IsPve() const;
 
 private:
     AppGlobalState& _appGlobalState;

@@ -48,7 +48,7 @@ TEST(ScreenTimeoutTest, LoadingKeepsTheScreenAwakeForThreeMinutes) {
     };
     timeout.Loading();
     pass(120);
-    timeout.Loading(); // counts anew
+    timeout.Loading();
     pass(120);
     EXPECT_FALSE(timeout.CanSleep());
     pass(61);

@@ -68,8 +68,9 @@ TEST_F(AppTest, CommandsOfTheServerRunOnce) {
         std::string_view record;
         int32_t spice;
     } const cases[] = {
+        // Without an id it is another message.
         {R"({"cmd": "open", "object_code": 7})", 5},
-        {R"({"cmd": "open", "object_code": 7})", 10}, // without an id it is another one
+        {R"({"cmd": "open", "object_code": 7})", 10},
         {R"({"cmd": "open", "object_code": "7", "action_id": 3})", 15},
         {R"({"cmd": "open", "object_code": 7, "action_id": 3})", 15},
         {R"({"cmd": "open"})", 15},
@@ -81,7 +82,8 @@ TEST_F(AppTest, CommandsOfTheServerRunOnce) {
         EXPECT_EQ(Spice(), spice) << record;
     }
     EXPECT_NE(Run(R"({"cmd": "refuse", "object_code": 7, "action_id": 4})"), "");
-    EXPECT_EQ(Service<LibModel>().ProcessedDelayedActions, std::vector{3}); // the refused one may come again
+    // The refused message may come again.
+    EXPECT_EQ(Service<LibModel>().ProcessedDelayedActions, std::vector{3});
     EXPECT_EQ(Run(R"({"cmd": "refuse", "execute_at_cmd": "open", "object_code": 7})", true), "");
     EXPECT_EQ(Spice(), 20);
 }
@@ -89,7 +91,8 @@ TEST_F(AppTest, CommandsOfTheServerRunOnce) {
 TEST_F(AppTest, FactoriesOfTheLocatorMakeWhatTheInstallerSays) {
     factorySlotContainer = services;
     const Ref<SimulateBattleManager> made = Holder::SimulateBattleFactory.Create();
-    EXPECT_EQ(made->GetSceneObject().GetComponent<SimulateBattleManager>(), made.get()); // it stands in the scene
+    // The manager stands in the scene.
+    EXPECT_EQ(made->GetSceneObject().GetComponent<SimulateBattleManager>(), made.get());
     factorySlotContainer = nullptr;
 }
 

@@ -114,7 +114,8 @@ Task<Handle<MapView>> AppViews::Init(Ref<MapView> view, std::string failure, Can
     co_return token.IsCancelled() ? Handle<MapView>() : made;
 }
 
-void AppViews::Remove(const Handle<MapView>& view) { // its handles last until the end of the frame, ours must not
+// Its handles last until the end of the frame; ours must not.
+void AppViews::Remove(const Handle<MapView>& view) {
     if (!view) return;
     if (_battleMapView.Get() == view.Get()) _battleMapView = {};
     if (_cityMapView.Get() == view.Get()) _cityMapView = {};
@@ -132,7 +133,8 @@ Task<> AppViews::InstantiateView(Handle<MapView> mapView, CancellationToken toke
     DisableBattle();
     DisableBuilder();
     ObjectsPool::instance().LogPoolObjects();
-    co_await Frame::Next(token).Quietly(); // what was destroyed goes at the frame's end
+    // What was destroyed goes at the end of the frame.
+    co_await Frame::Next(token).Quietly();
     if (token.IsCancelled()) co_return Remove(mapView);
     if (!mapView) {
         _s->Log(LogLevel::Warning, "mapView is null before ProcessWorldBeforeInit");

@@ -112,7 +112,8 @@ Task<> RestartAppManager::RestartApp(bool dropSavedActions) {
 // The program may end while a restart waits: then nothing of this object is there any more.
 Task<> RestartAppManager::Restart() {
     const CancellationToken life = _life.Token();
-    co_await Frame::Next(life); // _restart is set before anything here can ask again
+    // _restart is set before anything here can ask again.
+    co_await Frame::Next(life);
     zoLog::Info(this, "Restarting app");
     try {
         co_await ClearBeforeRestart();
@@ -132,7 +133,8 @@ Task<> RestartAppManager::ClearBeforeRestart() {
     AssetBundlesDownloadManager::ReleaseManifest();
     StopAll();
     _restartAppShown = false;
-    _s->SyncQueue->WaitForSession(); // the old one is over: the server would refuse what still belongs to it
+    // The old session is over: the server would refuse what still belongs to it.
+    _s->SyncQueue->WaitForSession();
     _s->LibProcessor->ProcessRequests(true);
     _s->LibProcessor->ClearQuestsHash();
     _s->LibProcessor->ResetCommandCounter();
@@ -203,7 +205,8 @@ void RestartAppManager::ShowConnectionProblemsForm(bool maintenance, bool noButt
 void RestartAppManager::ShowConnectionProblemsFormDetailed(const std::string& message, const std::string& title,
                                                            const std::string& button, bool noButtons) {
     ShowRestartAppForm(message, title, button, noButtons, true);
-    _restartAppShown = true; // an older popup that made room has cleared it
+    // An older popup that made room has cleared it.
+    _restartAppShown = true;
 }
 
 void RestartAppManager::OnShowRestartAppFormSignal(const ShowRestartAppFormSignal& signal) {
@@ -213,12 +216,14 @@ void RestartAppManager::OnShowRestartAppFormSignal(const ShowRestartAppFormSigna
 void RestartAppManager::OnShowConnectionProblemFormSignal(const ShowConnectionProblemFormSignal& signal) {
     // The battle goes on and its saves are tried again: the connection has to come back under the form.
     ShowRestartAppForm(signal.Message, signal.Title, signal.Button, signal.NoButtons, /*lockConnection=*/false);
-    _restartAppShown = true; // an older popup that made room has cleared it
+    // An older popup that made room has cleared it.
+    _restartAppShown = true;
 }
 
 // All tries of a server that takes the connection and never answers last several minutes.
 Task<> RestartAppManager::TellOfSilence() {
-    constexpr float longestSilence = 60; // seconds
+    // Counts seconds.
+    constexpr float longestSilence = 60;
     const CancellationToken token = _silence.Restart({_life.Token()});
     if (co_await Frame::Delay(longestSilence, TimeKind::Unscaled, token).Quietly()) co_return;
     QueueFailedSignal failure;
@@ -250,7 +255,8 @@ Task<> RestartAppManager::OnQueueFailedSignalInternal(QueueFailedSignal signal) 
     const CancellationToken life = _life.Token();
     const bool hasPartner = co_await _s->DeepIntegrationHelper->ConnectInMaintenance(
         _s->LocaleManager->GetPrefsOrCurrentSystemLanguage(), _s->UserInfo->uniqueIdentifier());
-    if (life.IsCancelled() || !ShouldPrompt(signal)) co_return; // another failure was faster
+    // Another failure was faster.
+    if (life.IsCancelled() || !ShouldPrompt(signal)) co_return;
     if (hasPartner) {
         _restartAppShown = true;
         co_await _s->Preloader->ShowFormPreloader(true);
@@ -267,7 +273,8 @@ void RestartAppManager::OnHalvexForceDisconnectSignalHandler(const HalvexForceDi
         _restartAppShown = true;
         ShowInfo(*_s, "server_popup_game_is_running_on_another_device_title",
                  "server_popup_game_is_running_on_another_device_desc", "ds_restart", false);
-        _s->HalvexGame->DisconnectAsync(true).Forget(); // our next command would throw the other device out
+        // Our next command would throw the other device out.
+        _s->HalvexGame->DisconnectAsync(true).Forget();
         return;
     }
     ShowRestartAppForm(reason, L10N::GetLocalizedL10NInfo("network_error_title"), L10N::GetLocalizedL10NInfo("restart"),

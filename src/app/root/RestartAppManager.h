@@ -23,17 +23,20 @@ public:
     void Initialize();
     void Dispose();
 
-    bool DoNotShowInfoForm = false; // when sending fails again and again
+    // It is set when sending fails again and again.
+    bool DoNotShowInfoForm = false;
 
     Task<> RestartApp(bool dropSavedActions);
     Task<> ClearBeforeRestart();
-    void StopAll(); // what runs for the current view
+    // Stops what runs for the current view.
+    void StopAll();
     void ShowRestartAppForm(const std::string& message, const std::string& title, const std::string& button,
                             bool noButton, bool lockConnection);
     void ShowConnectionProblemsForm(bool maintenance, bool noButtons);
     void ShowConnectionProblemsFormDetailed(const std::string& message, const std::string& title,
                                             const std::string& button, bool noButtons);
-    Task<> TellOfSilence(); // when the server's world does not come within a minute
+    // Speaks up when the server's world does not come within a minute.
+    Task<> TellOfSilence();
     void ResetRestartAppFormShown() { _restartAppShown = false; }
 
 private:

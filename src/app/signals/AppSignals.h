@@ -9,11 +9,13 @@ enum class ConnectionState : int32_t;
 enum class EAssetDownloaderSettingsQuality : int32_t;
 
 class AccountDeletedSignal {};
-class GameReadySignal {}; // the first map can be played
+// The first map can be played.
+class GameReadySignal {};
 class ResyncSignal {};
 class ShowPreloaderSignal {};
 
-class SynchronizeSignal { // ask the server for the world anew
+// Asks the server for the world anew.
+class SynchronizeSignal {
 public:
     bool DropSavedActions = false;
 };
@@ -35,15 +37,18 @@ public:
     bool ServerChanged = false;
 };
 
-class HalvexConnectionStateChangedSignal { // of the realtime server; every change, equal states too
+// Tells every change of the connection to the realtime server, equal states too.
+class HalvexConnectionStateChangedSignal {
 public:
     orvanta::ConnectionState ConnectionState{};
     SIGNAL_RECORD(HalvexConnectionStateChangedSignal, ConnectionState)
 };
 
-class OnApplicationQuitSignal {}; // for what has to be sent before the end
+// Those who have to send something before the end listen to this.
+class OnApplicationQuitSignal {};
 class OnQuitSignal {};
-class OnBeforeUnloadSignal {}; // the web page is about to go
+// The web page is about to go.
+class OnBeforeUnloadSignal {};
 class PreloaderToolDestroyedSignal {};
 class BlurScreenToolDestroyedSignal {};
 

@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-class ApplyChangesSignal { // what a response of the server has changed on the home base
+// Tells what a response of the server has changed on the home base.
+class ApplyChangesSignal {
 public:
     orvanta::Changes Changes;
 };

@@ -10,7 +10,8 @@ class SelectModuleMVVMTool;
 class SelectObjectTool;
 class UpgradeBuildingTool;
 
-class UpgradeFinishedSignal { // of a building, or its construction
+// A building's upgrade or its construction has finished.
+class UpgradeFinishedSignal {
 public:
     orvanta::MapObject* MapObject = nullptr;
 };

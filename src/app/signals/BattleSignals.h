@@ -30,9 +30,11 @@ BOOST_DESCRIBE_ENUM(DeployUnitResult, None, FailedViewIsDestroyed, FailedUINotRe
 class OnBattleStartedSignal {};
 class OnBattleEndedSignal {};
 class OnDeployToolIsReadySignal {};
-class UnitDeployedSignal {}; // by the player, in the tutorial
+// The player has deployed a unit in the tutorial.
+class UnitDeployedSignal {};
 
-class OnDeployUnitSignal { // how an attempt to deploy ended
+// Tells how an attempt to deploy has ended.
+class OnDeployUnitSignal {
 public:
     DeployUnitResult Result{};
     bool AutoDeploy = false;
@@ -53,7 +55,8 @@ public:
     bool IsActive = false;
 };
 
-class NewNotPoolGameObjectsSignal { // scene objects that go with the map's scene
+// Names scene objects that go with the map's scene.
+class NewNotPoolGameObjectsSignal {
 public:
     std::vector<Handle<SceneObject>> Items;
 };

@@ -32,11 +32,13 @@ public:
     std::vector<Change> Items;
 
     bool ActiveSkinChanged() const;
-    const Change* GetBoughtAsteroidSkin() const; // the first one, or none
+    // Gives the first one, or none.
+    const Change* GetBoughtAsteroidSkin() const;
     bool BoughtAsteroidSkin() const { return GetBoughtAsteroidSkin() != nullptr; }
 
     static std::optional<Change> GetAsteroidSkinChange(const ChangeValue& change);
-    static std::vector<Change> GetAsteroidSkinsChanges(const Changes& changes); // empty: there is nothing to tell
+    // The list is empty when there is nothing to tell.
+    static std::vector<Change> GetAsteroidSkinsChanges(const Changes& changes);
 };
 
 } // namespace orvanta

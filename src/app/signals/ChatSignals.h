@@ -5,7 +5,8 @@
 
 namespace orvanta {
 
-class ChatNewSquadMessageFromServerSignal { // as it came; the chat stores it, then tells with the next one
+// The message is as it came; the chat stores it, then tells with the next signal.
+class ChatNewSquadMessageFromServerSignal {
 public:
     Halvex::ChatAddMessageResponse Response;
     SIGNAL_RECORD(ChatNewSquadMessageFromServerSignal, Response)
@@ -29,7 +30,8 @@ public:
     SIGNAL_RECORD(ChatNewGlobalMessageSignal, Message)
 };
 
-class ChatSquadChatHistoryReceivedSignal { // an empty answer when there is no more
+// An empty answer means that there is no more.
+class ChatSquadChatHistoryReceivedSignal {
 public:
     Halvex::ChatHistoryResponse chatHistoryResponse;
     SIGNAL_RECORD(ChatSquadChatHistoryReceivedSignal, chatHistoryResponse)

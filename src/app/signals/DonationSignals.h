@@ -5,7 +5,8 @@
 
 namespace orvanta {
 
-class DonateUnitSignal { // the server has answered our donation, perhaps with a refusal
+// The server has answered our donation, perhaps with a refusal.
+class DonateUnitSignal {
 public:
     Halvex::DonateUnitResponse Response;
     SIGNAL_RECORD(DonateUnitSignal, Response)

@@ -14,7 +14,8 @@ public:
     int32_t Count = 0;
 };
 
-class DeduvaReceivedSignal { // the premium currency
+// The player has received the premium currency.
+class DeduvaReceivedSignal {
 public:
     int32_t Count = 0;
 };
@@ -32,11 +33,13 @@ public:
 
 class PromoOffersChangedSignal {};
 class OfferLifetimeElapsedSignal {};
-class TryStartOfferSignal {}; // the time of the next offer has come
+// The time of the next offer has come.
+class TryStartOfferSignal {};
 
 class ActiveStoreSubscriptionChangedSignal {
 public:
-    int32_t FromSubscriptionCode = 0, ToSubscriptionCode = 0; // 0: none
+    // The code 0 stands for no subscription.
+    int32_t FromSubscriptionCode = 0, ToSubscriptionCode = 0;
 };
 
 class RouletteLifeTimeElapsedSignal : public ParamSignalBase<int32_t> {
@@ -53,7 +56,8 @@ public:
 
 class RouletteRewardsResetSignal {
 public:
-    std::map<std::string, int32_t> ResetAt; // by "roulette|code"
+    // The keys read "roulette|code".
+    std::map<std::string, int32_t> ResetAt;
 };
 
 class UnlockerLifeTimeElapsedSignal : public ParamSignalBase<int32_t> {
@@ -85,7 +89,8 @@ public:
     const AchievementSignalInfo& AchievementInfo() const { return Parameter(); }
 };
 
-class BoostEndedSignal : public ParamSignalBase<int32_t> { // of a hero
+// The boost of a hero has ended.
+class BoostEndedSignal : public ParamSignalBase<int32_t> {
 public:
     using ParamSignalBase::ParamSignalBase;
     int32_t ObjectId() const { return Parameter(); }
@@ -94,7 +99,8 @@ public:
 class QuestExecutedSignal {
 public:
     int32_t QuestId = 0;
-    float QuestExecuteStartTime = 0; // real time, from before the command
+    // It counts in real time, from before the command.
+    float QuestExecuteStartTime = 0;
 };
 
 class SpecialEventStateChangedSignal {};

@@ -16,7 +16,8 @@ public:
 class Factory_RemoveUnitsSignal {
 public:
     FactoryAddress location;
-    SingleClassUnitsCountStruct units; // a count of 0 or below
+    // A count of 0 or below is possible.
+    SingleClassUnitsCountStruct units;
 };
 
 class Factory_SendFullArmySignal {

@@ -5,13 +5,15 @@
 
 namespace orvanta {
 
-class OnInstantReplayStartSignal { // the battle that we want to watch
+// The battle that we want to watch has begun.
+class OnInstantReplayStartSignal {
 public:
     Halvex::InstantReplayStartResponse Res;
     SIGNAL_RECORD(OnInstantReplayStartSignal, Res)
 };
 
-class OnInstantReplaySubscribeFromUserSignal { // somebody wants to watch ours
+// Somebody wants to watch our battle.
+class OnInstantReplaySubscribeFromUserSignal {
 public:
     Halvex::InstantReplaySubscribeFromUserRequest Res;
     SIGNAL_RECORD(OnInstantReplaySubscribeFromUserSignal, Res)

@@ -26,7 +26,8 @@ class DiamondPromoElapsedSignal {};
 
 class RefreshMicroPassesSignal {
 public:
-    std::vector<int32_t> Codes; // of the buttons
+    // The codes of the buttons.
+    std::vector<int32_t> Codes;
 };
 
 class MicroPassLifeTimeElapsedSignal : public ParamSignalBase<int32_t> {

@@ -79,7 +79,8 @@ public:
 
 class FormSelectedObjectRefreshedSignal {
 public:
-    const std::vector<Ref<SelectedObjectData>>* ButtonsData = nullptr; // none: the form is gone
+    // There are none when the form is gone.
+    const std::vector<Ref<SelectedObjectData>>* ButtonsData = nullptr;
 };
 
 } // namespace orvanta

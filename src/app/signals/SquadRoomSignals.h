@@ -8,7 +8,8 @@
 
 namespace orvanta {
 
-class UserOnlineInSquadRoomSignal { // a squad member came online
+// A squad member came online.
+class UserOnlineInSquadRoomSignal {
 public:
     Halvex::UserJoinedResponse Response;
     SIGNAL_RECORD(UserOnlineInSquadRoomSignal, Response)

@@ -12,10 +12,12 @@ enum class SquadWarVisualStates : int32_t;
 
 class SquadInfoReceivedSignal {
 public:
-    OrderedMap<std::string, Ref<SquadInfo>>& Squads; // by id; the world's own, from which a listener may take one out
+    // The world's own list by id; a listener may take a squad out of it.
+    OrderedMap<std::string, Ref<SquadInfo>>& Squads;
 };
 
-class SquadInfoChangedSignal { // of our own squad
+// Our own squad has changed.
+class SquadInfoChangedSignal {
 public:
     Ref<SquadInfo> Data;
 };
@@ -30,12 +32,14 @@ public:
     SIGNAL_RECORD(CurrentSquadWarChangedSignal)
 };
 
-class SquadsTournamentsDataSignal { // with every answer that has any
+// Comes with every answer that has any data of tournaments.
+class SquadsTournamentsDataSignal {
 public:
     Ref<SquadsTournamentsData> Data;
 };
 
-class SquadsTournamentsChangedSignal { // only when they differ
+// Comes only when the data differ.
+class SquadsTournamentsChangedSignal {
 public:
     bool StateChanged = false;
 };
@@ -59,6 +63,7 @@ public:
     SIGNAL_RECORD(OnlineUpdatedForUidSignal, uid)
 };
 
-class OnSquadUnitsChangedSignal {}; // those that the squad's building holds
+// The units that the squad's building holds have changed.
+class OnSquadUnitsChangedSignal {};
 
 } // namespace orvanta

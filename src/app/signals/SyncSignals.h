@@ -5,14 +5,18 @@
 
 namespace orvanta {
 
-class ActionsSentSignal { // just before a batch with commands leaves
+// Comes just before a batch with commands leaves.
+class ActionsSentSignal {
 public:
-    std::vector<Ref<Dictionary>> Actions; // their records
+    // The records of the commands.
+    std::vector<Ref<Dictionary>> Actions;
 };
 
-class QueueResponseSignal { // at the end of every send
+// Comes at the end of every send.
+class QueueResponseSignal {
 public:
-    Ref<SyncData> Response; // none when it failed, was cancelled, or the server had nothing to say
+    // There is none when the send failed, was cancelled, or the server had nothing to say.
+    Ref<SyncData> Response;
     SyncQueue::EQueueState Status{};
     bool Cancelled = false;
 };
@@ -21,7 +25,8 @@ class QueueFailedSignal {
 public:
     int32_t FailedAttempts = 0;
     bool WaitingForWorld = false, Maintenance = false;
-    std::string ToText() const; // "FailedAttempts: 3, WaitingForWorld: True, Maintenance: False"
+    // Reads like "FailedAttempts: 3, WaitingForWorld: True, Maintenance: False".
+    std::string ToText() const;
 };
 
 class RestartAppSignal {

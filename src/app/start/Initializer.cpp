@@ -46,7 +46,8 @@ template <class T> Task<> Initializer::RunTask() {
     const double start = Time::RealExact();
     std::unique_ptr<T> task(_container->Build<T>(std::make_index_sequence<services::serviceCount<T>>()));
     co_await task->Run();
-    DestroyToken().ThrowIfCancelled(); // the program may end before it has started
+    // The program may end before it has started.
+    DestroyToken().ThrowIfCancelled();
     _logger->Write(LogLevel::Information, nullptr, "{0} took {1} ms", TypeName<T>(),
                    std::lround((Time::RealExact() - start) * 1000));
 }

@@ -20,7 +20,8 @@ public:
 private:
     Task<> Run();
     template <class T> Task<> RunTask();
-    void Begin(std::string_view label, std::string_view line = {}); // of a step: times and logs it
+    // Begins a step, which is timed and logged.
+    void Begin(std::string_view label, std::string_view line = {});
 
     Container* _container = nullptr;
     LoggerOf<Initializer>* _logger = nullptr;

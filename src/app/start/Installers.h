@@ -27,7 +27,8 @@ public:
     ~InitializeDIBase() override;
     void InstallBindings(Container& container) override;
 
-    static LaunchOptions& BindLaunchOptions(Container& container); // the template's own component
+    // Uses the component of the template.
+    static LaunchOptions& BindLaunchOptions(Container& container);
     static RuntimeConfig CreateRuntimeConfig(const LaunchOptions& launchOptions);
     static void BindSignals(SignalBus& bus);
     static void BindSocialPlatform(Container& container);
@@ -39,18 +40,21 @@ private:
     void BindFactories(Container& container);
 };
 
-class InstallerWithoutInitialize : public InitializeDIBase { // nothing starts by itself
+// Nothing starts by itself.
+class InstallerWithoutInitialize : public InitializeDIBase {
 public:
     ~InstallerWithoutInitialize() override;
 };
 
-class InitializeDIForGame : public InitializeDIBase { // with the first screen and the start
+// Adds the start and the first screen.
+class InitializeDIForGame : public InitializeDIBase {
 public:
     ~InitializeDIForGame() override;
     void InstallBindings(Container& container) override;
 };
 
-class InitializeDIForOv : public InitializeDIForGame { // with this game's debug console
+// Adds this game's debug console.
+class InitializeDIForOv : public InitializeDIForGame {
 public:
     ~InitializeDIForOv() override;
     void InstallBindings(Container& container) override;

@@ -81,7 +81,8 @@ void Preloader::ReloadData() {
 }
 
 void Preloader::DestroyTool() {
-    ReleaseCancellationTokenSource(); // a tool that still waits for the camera would come over the map, and stay
+    // A tool that still waits for the camera would come over the map, and stay.
+    ReleaseCancellationTokenSource();
     if (!_preloaderTool) return;
     const Ref<PreloaderTool> tool = _preloaderTool;
     tool->Destroy(false);

@@ -15,7 +15,8 @@ public:
               Container& container);
     ~Preloader();
 
-    Task<> ShowFormPreloader(bool showSupportButton); // a newer call ends an older one
+    // A newer call ends an older one.
+    Task<> ShowFormPreloader(bool showSupportButton);
     bool ToolActive() const;
     bool IsDestroying() const;
     bool AnyInteractiveUIElementsIsActive() const;
@@ -27,7 +28,8 @@ public:
     void ReleaseCancellationTokenSource();
 
 private:
-    Task<bool> ShowTool(bool showSupportButton); // false: cancelled
+    // Returns false when it was cancelled.
+    Task<bool> ShowTool(bool showSupportButton);
 
     LoggerOf<Preloader>& _logger;
     SignalBus& _signalBus;

@@ -19,7 +19,8 @@ protected:
         SceneObject::Create(SceneRenderMgr::MAIN_SCENE_LEVEL_NAME)
             .AddComponent<GlobalMapEnvViewController>()
             .EnvHolder = &names;
-        SceneRenderMgr::Initialized = false; // it may know the level of another test
+        // The manager may know the level of another test.
+        SceneRenderMgr::Initialized = false;
         SceneRenderMgr::Init().Forget();
     }
     ~PreloaderTest() override {
@@ -37,7 +38,8 @@ TEST_F(PreloaderTest, NothingComesOverAMapThatWasThereBeforeIt) {
     });
     Preloader& preloader = Service<Preloader>();
     bool isCameraWaiting = false;
-    ObjectsPool::instance().AskForBudgetEvent = [&](auto&&...) { // for the camera's surroundings
+    // The surroundings of the camera ask for it.
+    ObjectsPool::instance().AskForBudgetEvent = [&](auto&&...) {
         preloader.DestroyTool();
         return isCameraWaiting = true;
     };

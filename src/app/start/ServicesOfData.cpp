@@ -27,7 +27,8 @@ void BindServicesOfData(Container& container) {
     container.Bind<ProtocolCryptAsyncHelper>();
     container.Bind<AsyncTargetWatcher>();
     container.Bind<TutorialStatTracker>();
-    container.Bind<HalvexTavikService>().As<ITavikServiceClient>(); // the store is reached over the hub
+    // The store is reached over the hub.
+    container.Bind<HalvexTavikService>().As<ITavikServiceClient>();
     container.Bind<TutorialInputLockHelper>().Eager();
     container.Bind<SyncQueueChecker>().Eager();
     container.Bind<StartTutorialStatTracker>().Eager();

@@ -84,12 +84,14 @@ Task<> TaskInitPlatformPlugin::Run() {
 }
 
 Task<> TaskFileCacheInit::Run() {
-    _cache.Clear(); // what it can't remove stays for the next start
+    // What the cache can't remove stays for the next start.
+    _cache.Clear();
     return {};
 }
 
 Task<> TaskInitializeEngineServices::Run() {
-    constexpr float longestWait = 2; // seconds; the game goes on without them
+    // After so many seconds the game goes on without them.
+    constexpr float longestWait = 2;
     try {
         co_await Frame::OnMainThread();
         _onlineServices.Initialize(Feature::Env());

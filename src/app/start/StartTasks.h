@@ -37,7 +37,8 @@ public:
 
 class TaskInitLogs : public ITask {
 public:
-    static void OnRuntimeMethodLoad(); // before the first scene
+    // Runs before the first scene.
+    static void OnRuntimeMethodLoad();
     Task<> Run() override { return {}; }
 };
 
@@ -96,7 +97,8 @@ private:
     DODAdevizuZezoror& _plugin;
 };
 
-class TaskFileCacheInit : public ITask { // removes what has expired
+// Removes what has expired from the cache.
+class TaskFileCacheInit : public ITask {
 public:
     explicit TaskFileCacheInit(ICache& cache) : _cache(cache) {}
     Task<> Run() override;
@@ -187,7 +189,8 @@ public:
     Task<> Run() override;
 
     Task<> InitializeFacebookUid();
-    Task<std::string> SendSocialStatus(std::string defaultFacebookUserId); // another id to play with, or ""
+    // Gives another id to play with, or an empty text.
+    Task<std::string> SendSocialStatus(std::string defaultFacebookUserId);
 
 private:
     Task<> InitializeZoIdUid();

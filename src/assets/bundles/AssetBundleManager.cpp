@@ -43,7 +43,8 @@ Routine AssetBundleManager::downloadAssetBundle(std::string url, int32_t version
 }
 
 void AssetBundleManager::Keep(const Key& key, const Handle<Bundle>& bundle) {
-    if (!dictAssetBundleRefs.emplace(key, bundle).second) { // somebody else was faster; both hold the same archive
+    // Somebody else was faster; both hold the same archive.
+    if (!dictAssetBundleRefs.emplace(key, bundle).second) {
         zoLog::Warn("downloadAssetBundle", "Trying to load assetbundle twice: " + keyName(key.first, key.second));
     }
 }
@@ -70,7 +71,8 @@ Routine AssetBundleManager::LoadFromWeb(Key key, bool localTransport) {
 }
 
 Routine AssetBundleManager::LoadFromFile(Key key) {
-    if (assetBundleCreateRequest) { // an abandoned load: its bundle must not stay
+    // The bundle of an abandoned load must not stay.
+    if (assetBundleCreateRequest) {
         while (!assetBundleCreateRequest->IsDone()) {
             co_yield Step();
         }

@@ -10,7 +10,8 @@ namespace orvanta {
 class AssetBundleManager {
 public:
     static Handle<Bundle> getAssetBundle(const std::string& url, int32_t version);
-    static std::string keyName(std::string_view url, int32_t version); // for log lines
+    // Log lines name a bundle so.
+    static std::string keyName(std::string_view url, int32_t version);
     static bool IsDownloadCached(const std::string& url, int32_t version);
     static std::optional<std::string> GetLastError(const std::string& url, int32_t version);
     // `localTransport`: the download is not watched.
@@ -31,7 +32,8 @@ private:
 
     static inline std::map<Key, Handle<Bundle>> dictAssetBundleRefs;
     static inline std::map<Key, std::string> LastErrors;
-    static inline Ref<BundleLoad> webDownload, assetBundleCreateRequest; // in flight, or abandoned
+    // Both are in flight, or abandoned.
+    static inline Ref<BundleLoad> webDownload, assetBundleCreateRequest;
     static inline Ref<Job> _downloadBundleAndUnloadJob;
 };
 

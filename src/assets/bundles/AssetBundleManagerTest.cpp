@@ -52,7 +52,8 @@ protected:
 
 TEST_F(AssetBundles, AreKeptByAddressAndVersion) {
     Load(Address("/a"), 11);
-    Load(Address("/a1"), 1); // joined with its version it reads like the one before
+    // Joined with its version, the address reads like the one before.
+    Load(Address("/a1"), 1);
     EXPECT_EQ(Word(Address("/a"), 11), "/a");
     EXPECT_EQ(Word(Address("/a1"), 1), "/a1");
     Load(Address("/a"), 11);

@@ -184,12 +184,14 @@ Task<> AssetBundlesDownloadManager::DownloadRoutine(std::string name, bool isStr
     while (DownloadsCount >= MaxDownloadsCount) co_await Frame::Next(token);
     ++DownloadsCount;
     Handle<Bundle> bundle = co_await Fetch(name, isStreamingAsset, manifest->Hash(name));
-    if (token.IsCancelled()) { // the counters were set anew; what came all the same can't be loaded twice
+    // The counters were set anew; what came all the same can't be loaded twice.
+    if (token.IsCancelled()) {
         if (bundle) _loadedAssetBundles.try_emplace(name, bundle);
         co_return;
     }
     if (!bundle) bundle = GetLoadedBundle(name);
-    --DownloadsCount; // first: who hears the answer may stop all downloads, which sets the counters anew
+    // This comes first: who hears the answer may stop all downloads, which sets the counters anew.
+    --DownloadsCount;
     OnResponse(name, bundle);
     co_await Frame::Delay(0.1f, TimeKind::Real, token);
     if (needUpdateWWWCounter && !wasCached && _countedBundles.erase(name) > 0) ++WWWDownloadsCount;

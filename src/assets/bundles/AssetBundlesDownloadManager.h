@@ -9,7 +9,8 @@
 
 namespace orvanta {
 
-class AssetBundlesURLHolder : public DataAsset { // another source of all bundles, set on the manager's object
+// Names another source of all bundles; it is set on the manager's object.
+class AssetBundlesURLHolder : public DataAsset {
 public:
     ~AssetBundlesURLHolder() override;
     std::string url;
@@ -28,11 +29,13 @@ public:
 
     ~AssetBundlesDownloadManager() override;
     static std::string GetBundlesUri(std::string_view bundleName, bool isStreamingAsset);
-    static std::string WebAddressFormat(); // {0} game, {1} version, {2} bundle
+    // The places stand for the game, the version and the bundle.
+    static std::string WebAddressFormat();
 
     // What bundles there are: one list of those in the program's folder, one of those on the web
     void RequestAssetsBundleManifest(bool isStreamingAsset);
-    void LoadWWWManifest(); // tries some times; then the program's own list serves
+    // Tries some times; then the program's own list serves.
+    void LoadWWWManifest();
     bool IsWWWManifestLoaded() const { return static_cast<bool>(_www.Value); }
     Handle<BundleManifest> GetManifest(bool isStreamingAsset) const;
     static void ReleaseManifest();
@@ -50,7 +53,8 @@ public:
                                         bool updateWWWCounter);
     bool IsBundleCached(const std::string& bundleName) const;
     bool IsAssetCached(const std::string& assetName) const;
-    bool IsBundleRequested(const std::string& bundleName) const; // or needed by one that is
+    // A bundle counts, too, when one that is requested needs it.
+    bool IsBundleRequested(const std::string& bundleName) const;
     void UnloadBundle(const std::string& bundleName, bool unloadAllObjects);
     void UnloadAllAssetBundles(bool unloadAllObjects);
     void StopAllDownloads(bool doCallbacks);
@@ -89,7 +93,8 @@ private:
     struct Manifest {
         Handle<BundleManifest> Value;
         Task<> Load;
-        bool DoneOrError = false; // since the last release
+        // Holds since the last release.
+        bool DoneOrError = false;
     };
     struct Request {
         std::vector<BundleCallback> Callbacks;

@@ -4,11 +4,14 @@
 
 namespace orvanta {
 
-class AssetDescriptor : public RefCounted { // where an asset lies
+// Tells where an asset lies.
+class AssetDescriptor : public RefCounted {
 public:
     std::string name, path, bundle;
-    bool canRequest = false;     // by its name
-    bool streamingAsset = false; // ships with the program
+    // The asset can be asked for by its name.
+    bool canRequest = false;
+    // The asset ships with the program.
+    bool streamingAsset = false;
     BOOST_DESCRIBE_CLASS(AssetDescriptor, (), (name, path, bundle, canRequest), (), ())
 };
 
@@ -24,9 +27,11 @@ public:
 class AssetBundlesMap : public DataAsset {
 public:
     ~AssetBundlesMap() override;
-    static AssetBundlesMap* Instance(); // none when the program ships without one
+    // There is none when the program ships without one.
+    static AssetBundlesMap* Instance();
 
-    std::vector<AssetBundleDescriptor> bundles; // as written; Init makes what is given away
+    // The bundles stand as written; Init makes what is given away.
+    std::vector<AssetBundleDescriptor> bundles;
 
     void Init();
     void OnAfterDeserialize() override { Init(); }
@@ -34,7 +39,8 @@ public:
     Ref<AssetBundleDescriptor> GetBundleDescriptorByChildAsset(std::string_view assetName) const;
     Ref<AssetBundleDescriptor> GetBundleDescriptorByName(std::string_view bundleName) const;
     bool AssetRegistered(std::string_view assetName) const;
-    std::string GetAssetPath(std::string_view assetName) const; // "" without one
+    // The path is empty without an asset of that name.
+    std::string GetAssetPath(std::string_view assetName) const;
 
 private:
     std::map<std::string, Ref<AssetBundleDescriptor>, std::less<>> _byName, _byAsset;

@@ -9,21 +9,26 @@
 
 namespace orvanta {
 
-struct SerializableMaterials {  // materials that show one texture
-    std::string shaderSlotName; // "": the main one
+// Lists the materials that show one texture.
+struct SerializableMaterials {
+    // An empty name stands for the main slot.
+    std::string shaderSlotName;
     std::vector<Handle<Material>> materials;
 
     static std::string ShaderSlotNameWithEmptyCheck(std::string_view slot);
     BOOST_DESCRIBE_CLASS(SerializableMaterials, (), (shaderSlotName, materials), (), ())
 };
 
-class AssetsDownloadMaterialHolder : public DataAsset { // which materials a downloaded texture goes to
+// Tells which materials a downloaded texture goes to.
+class AssetsDownloadMaterialHolder : public DataAsset {
 public:
     ~AssetsDownloadMaterialHolder() override;
-    static AssetsDownloadMaterialHolder* Instance(); // or none
+    // There may be none.
+    static AssetsDownloadMaterialHolder* Instance();
 
     std::vector<Handle<Texture2D>> atlas_textures;
-    OrderedMap<std::string, SerializableMaterials> TexturesToMaterialsLinker; // by the texture's name
+    // The keys are the names of the textures.
+    OrderedMap<std::string, SerializableMaterials> TexturesToMaterialsLinker;
 
     void AddMaterial(const Handle<Material>& m);
 

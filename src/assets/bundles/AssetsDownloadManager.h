@@ -16,14 +16,16 @@ enum class TextureFormat : int32_t;
 
 enum class AssetDownloadType : int32_t { StreamingAssets = 0, NET = 1, None = 2 };
 
-class IAssetDownloadProcessor { // puts what a bundle holds to use
+// Puts what a bundle holds to use.
+class IAssetDownloadProcessor {
 public:
     virtual ~IAssetDownloadProcessor() = default;
     virtual Task<bool> process_asset(Ref<AssetDownloadMetadata> metadata, Handle<Bundle> bundle,
                                      CancellationToken token) = 0;
 };
 
-class AssetDownloadMetadata : public RefCounted { // one optional bundle
+// Describes one optional bundle.
+class AssetDownloadMetadata : public RefCounted {
 public:
     std::string bundle_name;
     bool downloaded = false, applied = false;
@@ -31,11 +33,15 @@ public:
     bool ApplyOnlyIfTexturesNamesAreEqual = false;
     AssetDownloadType android_download_type{}, wsa_download_type{}, steam_download_type{}, canvas_download_type{};
     bool unload_bundle_after_process_asset = true;
-    std::string bundle_url; // last used
+    // The address that was used last.
+    std::string bundle_url;
     std::shared_ptr<IAssetDownloadProcessor> processor;
-    std::optional<int32_t> forced_version;           // of the cache; the address carries the build's
-    std::optional<std::vector<Platforms>> platforms; // none: all
-    EAssetDownloaderSettingsQuality quality{};       // AUTO: for every device
+    // The version of the cache; the address carries the build's.
+    std::optional<int32_t> forced_version;
+    // Without a list, all platforms count.
+    std::optional<std::vector<Platforms>> platforms;
+    // AUTO stands for every device.
+    EAssetDownloaderSettingsQuality quality{};
     int32_t retry_count = 0;
     std::string last_error;
     Callback<bool(Material&, Texture&)> CustomMaterialSetupHandler;
@@ -55,10 +61,12 @@ public:
     bool InShutdownMode = false, started = false, applying = false;
     bool download_completed = false, application_completed = false;
 
-    void StartDownload(Callback<void()> finishAction); // once
+    // The action is called once.
+    void StartDownload(Callback<void()> finishAction);
     void ShutDown();
     void AllowAssetsApplication(bool flag) { applying = flag; }
-    void AllowAssetsApplicationAndApplyDownloaded(); // ends a download that is under way
+    // Ends a download that is under way.
+    void AllowAssetsApplicationAndApplyDownloaded();
     void StopAllJobs();
 
     static bool ShouldDownloadAsset(const AssetDownloadMetadata& metadata);
@@ -81,7 +89,8 @@ private:
     Ref<Job> _downloadAssetBundleJob;
 };
 
-class AssetsDownloadManagerSysManager { // the one manager, made anew after each shutdown
+// Holds the one manager, made anew after each shutdown.
+class AssetsDownloadManagerSysManager {
 public:
     static Ref<AssetsDownloadManager> GetManager();
     static void StartDownload(Callback<void()> finishAction);

@@ -26,7 +26,8 @@ private:
 class AssetsManager : public Component {
 public:
     ~AssetsManager() override;
-    Handle<SceneObject> sphere; // the sky
+    // The sphere is the sky.
+    Handle<SceneObject> sphere;
     void SetSkyBox(const Handle<Material>& mat);
 
 private:

@@ -45,7 +45,8 @@ Task<> SpriteAtlasManager::LoadSpriteAtlas(std::string tag, SpriteAtlas::Binder 
     const std::string key = ATLAS_KEY_PREFIX + tag;
     if (!co_await _resourcesQuality->WaitLoadCatalog()) co_return ReportMissing("LoadSpriteAtlas", tag);
     const std::vector<std::string> prewarmed = co_await GetPrewarmAtlases();
-    if (std::find(prewarmed.begin(), prewarmed.end(), key) != prewarmed.end()) co_return; // comes with all others
+    // The prewarmed atlas comes with all others.
+    if (std::find(prewarmed.begin(), prewarmed.end(), key) != prewarmed.end()) co_return;
 
     downloadAtlases.push_back(tag);
     AssetLoad<AssetLocations> locations = AssetCatalogue::Locations(key);
@@ -56,7 +57,8 @@ Task<> SpriteAtlasManager::LoadSpriteAtlas(std::string tag, SpriteAtlas::Binder 
             _loads.push_back(AssetCatalogue::Load<SpriteAtlas>(*found.front()));
             atlas = co_await _loads.back().Wait();
         }
-    } catch (const std::exception&) { // the catalogue has reported it
+    } catch (const std::exception&) {
+        // The catalogue has reported it.
     }
     locations.Release();
     if (const auto place = std::find(downloadAtlases.begin(), downloadAtlases.end(), tag);
@@ -96,7 +98,8 @@ Task<> SpriteAtlasManager::PrewarmAssets(Ref<PrewarmProgress> progress, Cancella
             if (progress) progress->ProgressIncrement(ATLAS_KEY_PREFIX + atlas.Tag());
         });
         (void)co_await load.Wait(cancellationToken).Quietly();
-        std::exchange(_prewarm, load).Release(); // the former pass had the same ones
+        // The former pass had the same ones.
+        std::exchange(_prewarm, load).Release();
     }
     for (const auto& [tag, action] : OrderedMap<std::string, SpriteAtlas::Binder>(atlasRequested)) {
         if (const auto* loaded = atlases.Find(tag)) {

@@ -12,7 +12,8 @@ std::vector<std::string> WordsOf(std::string_view text) {
     return words;
 }
 
-using Entry = std::vector<KindStatement>; // a family or a kind: its head, then what is said of it
+// A family or a kind is its head, then what is said of it.
+using Entry = std::vector<KindStatement>;
 
 // An entry begins at the left margin. A statement ends with its line or at a semicolon, but not inside a record.
 std::vector<Entry> SplitEntries(std::string_view text, const std::string& file) {
@@ -28,7 +29,8 @@ std::vector<Entry> SplitEntries(std::string_view text, const std::string& file) 
         ++number;
         const std::string_view line = std::string_view(whole).substr(0, whole.find("//"));
         if (!line.empty() && std::isalpha(uint8_t(line[0]))) {
-            end(); // a record that was left open does not swallow the next entry
+            // A record that was left open does not swallow the next entry.
+            end();
             depth = 0;
             entries.emplace_back();
         }
@@ -87,7 +89,8 @@ private:
                 const std::vector<std::string> words = statement.Arguments();
                 if (words.size() < 2) statement.Fail("set takes a name and a value");
                 const std::string value = Strings::Join(" ", std::span(words).subspan(1));
-                kind.Variables[words[0]] = value[0] == '.' ? "0" + value : value; // records know no ".5"
+                // Records know no number like ".5".
+                kind.Variables[words[0]] = value[0] == '.' ? "0" + value : value;
             } else {
                 if (statement.Word() == "view" && std::ranges::count(statement.Arguments(), _awaitedView) > 0)
                     Inherit(kind, std::exchange(_awaitedView, {}), statement, depth + 1);

@@ -14,7 +14,8 @@ BENCHMARK(ListingAllKinds)->Unit(benchmark::kMillisecond);
 void MakingTheModelsOfAFullBase(benchmark::State& state) {
     const std::shared_ptr<KindLibrary> library = KindLibrary::Read(AssetStore::Folder());
     for (auto _ : state) {
-        AssetStore::SetFolder(std::string(AssetStore::Folder())); // it forgets what was made
+        // The store forgets what was made.
+        AssetStore::SetFolder(std::string(AssetStore::Folder()));
         AssetStore::Add(library->FilesOf("economy"));
         int32_t count = 0;
         for (const Kind& kind : library->Kinds())

@@ -198,7 +198,8 @@ void KindTemplate::AddAnimator(Node& node, const KindStatement& said, const std:
                 transitions->Add(New<Dictionary>(
                     Entries{{"From", name}, {"To", read.Next}, {"ExitTime", 1}, {"Duration", BlendSeconds}}));
             states->Add(New<Dictionary>(Entries{{"Name", name}, {"Clip", *clip}}));
-            if (names.size() > 1) transitions->Add(SwitchTo(name, code)); // a lone state goes on undisturbed
+            // A lone state goes on undisturbed.
+            if (names.size() > 1) transitions->Add(SwitchTo(name, code));
         }
         groups->Add(New<Dictionary>(
             Entries{{"StartStateName", name}, {"Code", code}, {"StartClip", *clip}, {"IsLoop", read.Loops}}));

@@ -12,7 +12,8 @@ struct ShapeModel;
 
 class KindTemplate {
 public:
-    enum class Purpose { Game, Studio }; // the second leaves out what needs the game's services
+    // The studio leaves out what needs the game's services.
+    enum class Purpose { Game, Studio };
 
     // FormatError names file and line. What a family says of nodes that this body lacks is left out, and so are
     // components of classes that the program does not have.
@@ -20,28 +21,34 @@ public:
 
 private:
     struct Node {
-        std::string Name, Path; // Path: from the root, "." for itself
+        // The path starts at the root, and "." stands for the root itself.
+        std::string Name, Path;
         const Node* Parent = nullptr;
         Vector3 Position, Euler, Scale{1, 1, 1};
         bool IsActive = true;
         std::string Template, Mesh;
-        Ref<Dictionary> Components = New<Dictionary>(); // fields by class
+        // The fields of each class.
+        Ref<Dictionary> Components = New<Dictionary>();
     };
     struct Clip {
         std::string Name;
         float Length = 1;
         bool Loops = false;
-        std::string Next;   // what follows when it has ended
-        std::string Holder; // the path of the node whose animator plays it; none: the model itself
+        // The clip that follows when this one has ended.
+        std::string Next;
+        // The path of the node whose animator plays the clip; none stands for the model itself.
+        std::string Holder;
         Ref<List> Curves = New<List>(), Events = New<List>(), ParameterCurves = New<List>();
     };
 
     KindTemplate(KindLibrary& library, const Kind& kind, const KindTemplateName& name, Purpose purpose);
     void Measure(const ShapeModel& body);
-    std::vector<KindStatement> All(std::initializer_list<std::string_view> words) const; // with the measures filled in
+    // The measures are filled in.
+    std::vector<KindStatement> All(std::initializer_list<std::string_view> words) const;
 
     Node& AddNode(const std::string& name, const Node* parent, const Vector3& position = {});
-    Node* FindNode(std::string_view name, const KindStatement* asker = nullptr); // an own statement must find it
+    // A node that an own statement asks for must exist.
+    Node* FindNode(std::string_view name, const KindStatement* asker = nullptr);
     void AddBody(const ShapeModel& body);
     void AddPiece(const KindStatement& statement);
     void Show(Node& node, const std::string& mesh, const std::string& material, const Ref<List>& bones = nullptr);
@@ -66,9 +73,11 @@ private:
     const KindTemplateName& _name;
     Purpose _purpose;
     Kind::Values _measures;
-    std::deque<Node> _nodes; // the root first; parents before their children
+    // The root comes first, and parents come before their children.
+    std::deque<Node> _nodes;
     std::vector<Clip> _clips;
-    std::string _view; // its class
+    // The class of the view.
+    std::string _view;
     Ref<Dictionary> _assets = New<Dictionary>();
 };
 

@@ -14,7 +14,8 @@ std::string InFolder(ObjectPrefabType type, const std::string& name) {
     return std::string(ResourcesManager::GetFolderByType(type)) + name;
 }
 
-template <class List> auto FindNamed(List& list, std::string_view name) { // the last of that name
+// Finds the last one of that name.
+template <class List> auto FindNamed(List& list, std::string_view name) {
     const auto found = std::find_if(list.rbegin(), list.rend(), [name](const auto& one) { return one.Name == name; });
     return found == list.rend() ? nullptr : &*found;
 }

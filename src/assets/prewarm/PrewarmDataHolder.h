@@ -5,13 +5,15 @@
 
 namespace orvanta {
 
-enum class MapState : int32_t { Both = 0, Builder = 1, Battle = 2 }; // the kind of map that needs an asset
+// The kind of map that needs an asset.
+enum class MapState : int32_t { Both = 0, Builder = 1, Battle = 2 };
 BOOST_DESCRIBE_ENUM(MapState, Both, Builder, Battle)
 
 struct PrewarmTemplate {
     ObjectPrefabType Type = ObjectPrefabType::Effect;
     std::string Name;
-    std::string Path; // where it is loaded from, with Mapping
+    // The asset is loaded from there, with Mapping.
+    std::string Path;
     std::string Guid;
     bool Mapping = false;
     orvanta::MapState MapState = orvanta::MapState::Both;
@@ -25,17 +27,20 @@ struct PrewarmSound {
     std::string Name;
     bool AutoAdd = true;
     orvanta::MapState MapState = orvanta::MapState::Both;
-    std::vector<std::string> Variations; // addresses of its clips
+    // The addresses of its clips.
+    std::vector<std::string> Variations;
     BOOST_DESCRIBE_CLASS(PrewarmSound, (), (Name, AutoAdd, MapState, Variations), (), ())
 };
 
-struct PrewarmUnit { // one label: a unit, a building, a skin ...
+// Describes one label, as a unit, a building or a skin.
+struct PrewarmUnit {
     std::string Name, Comment;
-    std::string Class; // its class id
+    std::string Class;
     std::vector<PrewarmTemplate> Templates;
     std::vector<PrewarmSound> Sounds;
 
-    const PrewarmTemplate* Find(std::string_view name) const; // the last of that name
+    // Finds the last one of that name.
+    const PrewarmTemplate* Find(std::string_view name) const;
     const PrewarmSound* FindSound(std::string_view name) const;
     bool Contains(std::string_view name) const { return Find(name) != nullptr; }
     bool ContainsSound(std::string_view name) const { return FindSound(name) != nullptr; }
@@ -52,7 +57,8 @@ struct PrewarmUnit { // one label: a unit, a building, a skin ...
 class PrewarmDataHolder : public DataAsset {
 public:
     ~PrewarmDataHolder() override;
-    static MapState CurrentMapState(); // Battle only while a battle is fought: replays and visits are Builder
+    // It is Battle only while a battle is fought: replays and visits are Builder.
+    static MapState CurrentMapState();
 
     std::vector<PrewarmUnit> Units;
 
@@ -67,13 +73,15 @@ private:
     BOOST_DESCRIBE_CLASS(PrewarmDataHolder, (), (Units), (), ())
 };
 
-class PrewarmFilterSetting { // off: everything is prewarmed for every kind of map
+// When this is off, everything is prewarmed for every kind of map.
+class PrewarmFilterSetting {
 public:
     static bool Disabled();
     static void SetDisabled(bool value);
 };
 
-class CatalogBlackList : public DataAsset { // what the build of the catalogue leaves out
+// Lists what the build of the catalogue leaves out.
+class CatalogBlackList : public DataAsset {
 public:
     ~CatalogBlackList() override;
     std::vector<std::string> Templates, Sounds;

@@ -34,7 +34,8 @@ TEST(PrewarmDataHolderTest, UnitsAndTheirPartsByName) {
     unit.RemoveSound("boom");
     EXPECT_FALSE(unit.ContainsSound("boom"));
 
-    holder->Units.push_back(unit); // a second one of that name
+    // A second unit has the same name.
+    holder->Units.push_back(unit);
     holder->Units.back().Comment = "later";
     holder->OnAfterDeserialize();
     EXPECT_EQ(holder->GetUnit("205")->Comment, "later");

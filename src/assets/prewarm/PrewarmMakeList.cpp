@@ -99,7 +99,8 @@ Task<> PrewarmMakeList::Run(CancellationToken token) {
     co_await _battle->WaitForCitySceneLoaded(token);
     ObjectsPool::instance().reset(true);
     for (bool isOver = false; !isOver;) {
-        _collector->SetPrewarmEntity("", "", 0); // what the battle itself needs is nobody's
+        // What the battle itself needs is nobody's.
+        _collector->SetPrewarmEntity("", "", 0);
         const Handle<BattleMapView> view = co_await _battle->Open(std::string(_simulate->WorldTextPath()), token);
         if (!view) co_return;
         isOver = co_await ShowIn(view, token);

@@ -18,7 +18,8 @@ class PrewarmMakeList : public Component {
 public:
     PrewarmMakeList();
     ~PrewarmMakeList() override;
-    inline static bool Prewarm = false; // one is at work: battles do not end by themselves, objects show no bubbles
+    // While one is at work, battles do not end by themselves, and objects show no bubbles.
+    inline static bool Prewarm = false;
     Event<> CompletedEvent;
 
     void Construct(App& app, AppViews& appViews, ResourcesManager& resourcesManager, ConfigLoader& configLoader,
@@ -40,7 +41,8 @@ public:
 private:
     template <class Simulation, class Subject> void Start(const Subject& subject, std::string filename);
     Task<> Run(CancellationToken token);
-    Task<bool> ShowIn(Handle<BattleMapView> battle, CancellationToken token); // false: the battle has ended too early
+    // Returns false when the battle has ended too early.
+    Task<bool> ShowIn(Handle<BattleMapView> battle, CancellationToken token);
     void SimulateBattleEnded();
     void UnSubscribe();
 

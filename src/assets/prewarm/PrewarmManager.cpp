@@ -25,12 +25,14 @@ PrewarmManager::~PrewarmManager() = default;
 
 void PrewarmManager::AddToQueue(IPrewarmLoader& loader) {
     const auto isIt = [&loader](const auto& queued) { return queued.get() == &loader; };
-    if (std::ranges::any_of(_services, isIt)) return; // once is enough for a map
+    // Once is enough for a map.
+    if (std::ranges::any_of(_services, isIt)) return;
     AddToQueue(_services.emplace_back(&loader, [](IPrewarmLoader*) {}));
 }
 
 void PrewarmManager::AddToQueue(const std::shared_ptr<IPrewarmLoader>& loader) {
-    if (!loader) return; // a map that has nothing to prewarm
+    // A map may have nothing to prewarm.
+    if (!loader) return;
     _logger.Write(LogLevel::Debug, "Loader " + LogTag(loader.get()).Text() + " added to PrewarmManager");
     _loaders.push_back(loader);
 }
@@ -53,7 +55,8 @@ static Task<> PrewarmWith(std::shared_ptr<IPrewarmLoader> loader, Ref<PrewarmPro
 }
 
 Task<> PrewarmManager::Load(CancellationToken cancellationToken) {
-    const auto loaders = Loaders(); // others may be queued meanwhile
+    // Others may be queued meanwhile.
+    const auto loaders = Loaders();
     if (PlatformHelper::IsReplayChecker || loaders.empty()) co_return;
     _prewarmProfiler.RecordPrewarmStart(MapState::Battle);
     const float start = Time::Real();

@@ -17,10 +17,13 @@ public:
                    AppLoadingProfiler& appLoadingProfiler);
     ~PrewarmManager();
 
-    void AddToQueue(IPrewarmLoader& loader);                        // lives as long as the program
-    void AddToQueue(const std::shared_ptr<IPrewarmLoader>& loader); // goes with its owner, a map that may never open
+    // The loader lives as long as the program.
+    void AddToQueue(IPrewarmLoader& loader);
+    // The loader goes with its owner, a map that may never open.
+    void AddToQueue(const std::shared_ptr<IPrewarmLoader>& loader);
     Task<> Load(CancellationToken cancellationToken);
-    Task<> LoadForget(); // the work after the view is up; empties the queue
+    // Does the work after the view is up, and empties the queue.
+    Task<> LoadForget();
 
 private:
     LoggerOf<PrewarmManager>& _logger;
@@ -28,7 +31,8 @@ private:
     LoadingProgressState& _preloader;
     PrewarmProfiler& _prewarmProfiler;
     AppLoadingProfiler& _appLoadingProfiler;
-    std::vector<std::shared_ptr<IPrewarmLoader>> Loaders(); // that are still there
+    // Gives the loaders that are still there.
+    std::vector<std::shared_ptr<IPrewarmLoader>> Loaders();
 
     std::vector<std::shared_ptr<IPrewarmLoader>> _services;
     std::vector<std::weak_ptr<IPrewarmLoader>> _loaders;

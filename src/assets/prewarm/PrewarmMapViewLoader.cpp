@@ -20,7 +20,7 @@ struct PrewarmMapViewLoader::Entry {
     const Dictionary& Map;
     const Dictionary& Record;
     int32_t Id, Code;
-    const Dictionary& Item; // its configuration
+    const Dictionary& Item;
 
     int32_t Number(std::string_view key) const { return ConfigLoader::GetValueFromConfig<int32_t>(&Record, key); }
     int32_t ItemNumber(std::string_view key) const { return ConfigLoader::GetValueFromConfig<int32_t>(&Item, key); }
@@ -58,7 +58,8 @@ PrewarmMapViewLoader::Strings PrewarmMapViewLoader::GetMapObjects(const Ref<Dict
     }
     const Strings modules = _worldModules.GetPrewarmLabels(world);
     labels.insert(labels.end(), modules.begin(), modules.end());
-    Add(labels, "15"); // the drones
+    // The code 15 is that of the drones.
+    Add(labels, "15");
     Add(labels, "1");
     return labels;
 }

@@ -22,13 +22,16 @@ public:
     ~PrewarmMapViewLoader() override;
 
     Strings GetMapObjects(const Ref<Dictionary>& world);
-    std::string GetLandLabel(const Ref<Dictionary>& world); // "" without a land of its own
+    // The label is empty without a land of its own.
+    std::string GetLandLabel(const Ref<Dictionary>& world);
 
 protected:
-    static void Add(Strings& labels, std::string label); // once
+    // Adds the label once.
+    static void Add(Strings& labels, std::string label);
     static void AddCommon(Strings& labels, int32_t classId);
 
-    const Ref<ILandSkinHelper> _landSkinHelper; // of a view that may go earlier
+    // The view may go earlier than the helper.
+    const Ref<ILandSkinHelper> _landSkinHelper;
     ConfigQueryHelpers& _config;
     LibModel& _libModel;
     WorldModules& _worldModules;
@@ -54,7 +57,8 @@ public:
 
 private:
     ResourcesManager& _resourcesManager;
-    Strings _prewarmLabels; // found once
+    // The labels are found once.
+    Strings _prewarmLabels;
 };
 
 class PrewarmBuilderMapViewLoader : public PrewarmMapViewLoader, public IPrewarmLoader {
@@ -79,7 +83,8 @@ private:
     ResourcesManager& _resourcesManager;
     AppGlobalState& _appGlobalState;
     RuzozHelper& _ruzozHelper;
-    Strings _prewarmLabels, _prewarmAssets, _downloadLabels; // each found once
+    // Each list is found once.
+    Strings _prewarmLabels, _prewarmAssets, _downloadLabels;
 };
 
 // For the queue of the prewarm manager, which holds services, too.

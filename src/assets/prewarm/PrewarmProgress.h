@@ -6,10 +6,12 @@ namespace orvanta {
 
 class LoadingProgressState;
 
-class PrewarmProgress : public RefCounted { // assets prewarmed out of all, in the status line
+// Shows in the status line how many of all assets are prewarmed.
+class PrewarmProgress : public RefCounted {
 public:
     PrewarmProgress(const std::vector<std::string>& addresses, LoadingProgressState& preloader);
-    void ProgressIncrement(std::string_view key); // each address counts once
+    // Each address counts once.
+    void ProgressIncrement(std::string_view key);
 
 private:
     std::unordered_map<std::string, bool> _assets;

@@ -103,7 +103,8 @@ std::optional<PrewarmMappings> ResourcesToPrewarmConnector::CreatePseudoMapping(
     PrewarmMappings result;
     for (const auto& [address, data] : *source) {
         std::string path = Strings::Replace(data.Path, realLabel, pseudoLabel);
-        if (ExistInCatalog(path)) continue; // it has a template of its own there
+        // The path has a template of its own there.
+        if (ExistInCatalog(path)) continue;
         result.Set(address, {std::move(path), data.PoolRequestCode, ObjectPrefabType::Unknown});
     }
     return result;

@@ -12,13 +12,17 @@ struct CatalogLocationData {
 };
 
 struct PrewarmMappingData {
-    std::string Path;            // under which the game requests the template
-    std::string PoolRequestCode; // of the object pool
+    // The game requests the template under this path.
+    std::string Path;
+    // The object pool knows the template by this code.
+    std::string PoolRequestCode;
     ObjectPrefabType TemplateType = ObjectPrefabType::Unknown;
 };
-using PrewarmMappings = OrderedMap<std::string, PrewarmMappingData>; // by catalogue address
+// The keys are addresses of the catalogue.
+using PrewarmMappings = OrderedMap<std::string, PrewarmMappingData>;
 
-class PrewarmMapping { // of every label, for one kind of map
+// Maps the templates of every label, for one kind of map.
+class PrewarmMapping {
 public:
     PrewarmMapping(const PrewarmDataHolder& dataHolder, MapState mapState);
     const PrewarmMappings* GetPrewarmData(const std::string& label) const;
@@ -50,11 +54,13 @@ private:
     std::optional<PrewarmMappings> CreatePseudoMapping(const std::string& realLabel, const std::string& pseudoLabel,
                                                        MapState mapState);
 
-    Handle<PrewarmDataHolder> _dataHolder; // may be none
+    // There may be none.
+    Handle<PrewarmDataHolder> _dataHolder;
     std::unordered_set<std::string> _labels;
     std::map<MapState, PrewarmMapping> _mappings;
     std::unordered_map<std::string, MapState> _addressToMapState;
-    std::unordered_map<int32_t, std::vector<int32_t>> _classIdToCodes; // in the order of the lists
+    // The codes stand in the order of the lists.
+    std::unordered_map<int32_t, std::vector<int32_t>> _classIdToCodes;
     std::unordered_map<std::string, std::string> _mappedLabels;
     bool _inited = false;
 };

@@ -7,7 +7,8 @@ namespace orvanta {
 class ConfigLoader;
 class ConfigQueryHelpers;
 
-struct CardHero { // a card, and the unit or ship that wears it
+// A card, and the unit or ship that wears it.
+struct CardHero {
     int32_t ClassId = 0, Code = 0, HeroCode = 0;
 };
 
@@ -32,7 +33,8 @@ public:
     std::vector<CardHero> GetCardShipBuildingByCardClass(int32_t cardClassId) const;
 
     std::vector<std::string> GetBuildingByClass(int32_t classCode) const;
-    std::vector<std::string> GetBuildingByClass(std::string_view classCode) const; // no number: none
+    // A code that is no number finds none.
+    std::vector<std::string> GetBuildingByClass(std::string_view classCode) const;
     std::vector<std::string> GetAllBuildingForBattle() const;
     std::vector<std::string> GetAllBuildingForBuilder() const;
     std::vector<std::string> GetFactoryBuilding() const { return ClassList("new_factory"); }

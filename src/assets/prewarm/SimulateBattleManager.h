@@ -30,7 +30,8 @@ public:
 
     SimulateBattleManager();
     ~SimulateBattleManager() override;
-    inline static bool Enabled = false; // a run goes on: battles do not end by themselves, objects show no bubbles
+    // While a run goes on, battles do not end by themselves, and objects show no bubbles.
+    inline static bool Enabled = false;
     Event<> CompletedEvent;
 
     void Construct(App& app, AppViews& appViews, ResourcesManager& resourcesManager, ConfigLoader& configLoader,

@@ -71,7 +71,8 @@ Task<> SimulateBuilding::ReceiveDamageBuilding(Ref<ISimulatedBattle> battle, Ref
         co_await Pause(3, token);
     } else {
         for (const auto& [attacker, cell] : _unitsForBuilding) {
-            if (kind == SimulatedKind::Bomb) attacker->MoveTo({0, 0}); // sets it off
+            // Its own move sets the bomb off.
+            if (kind == SimulatedKind::Bomb) attacker->MoveTo({0, 0});
             building->Attack(*attacker);
         }
         if (building->HP() >= 1) {

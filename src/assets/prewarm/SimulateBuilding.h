@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-class SimulateBuildingBase : public SimulateBase { // one building at a time on an empty map
+// Shows one building at a time on an empty map.
+class SimulateBuildingBase : public SimulateBase {
 public:
     SimulateBuildingBase(const SimulateServices& services, std::vector<std::string> codes)
         : SimulateBase(services)
@@ -24,10 +25,12 @@ protected:
 
 private:
     std::vector<std::string> _building;
-    bool _isSecond = false; // the building is shown in its other form
+    // The building is shown in its other form.
+    bool _isSecond = false;
 };
 
-class SimulateBuilding : public SimulateBuildingBase { // in a battle: shot at by two attackers, then brought down
+// Shows a building in a battle: shot at by two attackers, then brought down.
+class SimulateBuilding : public SimulateBuildingBase {
 public:
     using SimulateBuildingBase::SimulateBuildingBase;
     SimulateBuilding(const SimulateServices& services, const SimulateOptions& options);
@@ -41,7 +44,8 @@ protected:
                                  CancellationToken token) override;
 
 private:
-    std::vector<std::pair<Ref<ISimulatedEntity>, Int2>> _unitsForBuilding; // each with its place
+    // Each attacker stands with its place.
+    std::vector<std::pair<Ref<ISimulatedEntity>, Int2>> _unitsForBuilding;
 };
 
 class SimulateStatueBuilding final : public SimulateBuilding {
@@ -49,7 +53,8 @@ public:
     SimulateStatueBuilding(const SimulateServices& services, const SimulateOptions& options);
 };
 
-class SimulateBuilderBuilding : public SimulateBuildingBase { // as at home, idle and at work
+// Shows a building as at home, idle and at work.
+class SimulateBuilderBuilding : public SimulateBuildingBase {
 public:
     using SimulateBuildingBase::SimulateBuildingBase;
     SimulateBuilderBuilding(const SimulateServices& services, const SimulateOptions& options);
@@ -73,7 +78,8 @@ public:
     SimulateBuilderObstacle(const SimulateServices& services, const SimulateOptions& options);
 };
 
-class SimulateShipBuilding final : public SimulateBase { // the player's ship, plain and with its cards
+// Shows the player's ship, plain and with its cards.
+class SimulateShipBuilding final : public SimulateBase {
 public:
     enum class EShipType : int32_t { Ship = 0, Card = 1, ShipWithCard = 2 };
     struct SimulateOptionsForShip : SimulateOptions {

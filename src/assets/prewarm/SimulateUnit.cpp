@@ -76,7 +76,8 @@ Task<bool> SimulateUnit::Show(Ref<ISimulatedBattle> battle, int32_t index, Cance
     co_await unit->Deployed(token);
     co_await ReceiveDamage(unit, token);
     co_await Pause(_pause > 0 ? _pause : unit->Kind() == SimulatedKind::Perk ? _afterPerk : 10, token);
-    if (battle->KillAllUnits()) co_await Pause(5, token); // what it had called to its side
+    // The unit may have called others to its side.
+    if (battle->KillAllUnits()) co_await Pause(5, token);
     co_return true;
 }
 
@@ -94,7 +95,8 @@ Task<> SimulateUnit::ReceiveDamage(Ref<ISimulatedEntity> unit, CancellationToken
         co_await Frame::Next(token);
     }
     if (isBullet || unit->Kind() == SimulatedKind::Drone) unit->Clear();
-    if (isBullet) _services.Collector.RemoveEntityPrewarmData(CurrentEntity()); // it flies with the unit that shoots it
+    // A bullet flies with the unit that shoots it.
+    if (isBullet) _services.Collector.RemoveEntityPrewarmData(CurrentEntity());
 }
 
 } // namespace orvanta

@@ -16,7 +16,8 @@ public:
     static constexpr int32_t DefaultPoolSize = 100;
 
     TextureDownloadHelper(TextureLoader& textureLoader, LoggerOf<TextureDownloadHelper>& logger);
-    void SetPoolSize(int32_t size); // above 0
+    // The size is above 0.
+    void SetPoolSize(int32_t size);
     void RestorePoolSize() { _maxPoolSize = DefaultPoolSize; }
     void Clear();
     void RegisterTextureIsUsing(int32_t instanceId, std::string path);

@@ -16,7 +16,8 @@
 namespace orvanta {
 namespace {
 
-struct Texture2dData { // a picture in the cache: the file as it came
+// A picture in the cache is the file as it came.
+struct Texture2dData {
     int32_t Format = 0;
     Bytes Data;
     int32_t Width = 0, Height = 0, MipmapCount = 0;
@@ -29,8 +30,8 @@ bool IsWebAddress(std::string_view url) {
     return url.find(Pictures::HttpUriPref) != url.npos || url.find(Pictures::HttpsUriPref) != url.npos;
 }
 
-void Drop(
-    const TextureDownloadManager::TexturePoolItem& item) { // a built-in picture is shared with the rest of the game
+// A built-in picture is shared with the rest of the game.
+void Drop(const TextureDownloadManager::TexturePoolItem& item) {
     if (item.Texture && IsWebAddress(item.URL)) DestroyObject(item.Texture);
 }
 
@@ -84,7 +85,8 @@ Task<Handle<Texture>> TextureDownloadManager::Load(DownloadData data) {
     Handle<Texture> texture;
     try {
         texture = co_await loader->Completion.Awaited();
-    } catch (...) { // it was logged
+    } catch (...) {
+        // The error was logged.
     }
     StopAndKillLoader(loader);
     co_return texture;
@@ -125,7 +127,8 @@ Task<Handle<Texture2D>> TextureDownloadManager::FetchImageInternal(Ref<Loader> l
         if (width != texture->Width() || height != texture->Height())
             co_await TextureScaler::Scale(texture, width, height, true, pixelsOnFrame);
         if (token.IsCancelled()) throw CancelledError();
-    } catch (...) { // nobody gets it
+    } catch (...) {
+        // Nobody gets the picture.
         DestroyObject(texture);
         throw;
     }
@@ -158,7 +161,8 @@ Task<Handle<Texture2D>> TextureDownloadManager::GetTextureFromCache(std::string 
 }
 
 Task<Handle<Texture2D>> TextureDownloadManager::Download(std::string url, CancellationToken token) {
-    static constexpr float longest = 10; // seconds of game time
+    // Seconds of game time.
+    static constexpr float longest = 10;
     WebRequest request("GET", url);
     co_await request.Send(token).Within(longest, TimeKind::Game);
     if (request.Result() != WebResult::Success) {
@@ -173,7 +177,8 @@ Task<Handle<Texture2D>> TextureDownloadManager::Download(std::string url, Cancel
     const auto lifetime = TimeSpan::FromSeconds(static_cast<double>(ConfigConstants::file_cache_clear_interval));
     try {
         co_await _cache.SetDataAsync(url, Bytes(text.begin(), text.end()), {lifetime}, token);
-    } catch (...) { // a full disk is no reason to show nothing
+    } catch (...) {
+        // A full disk is no reason to show nothing.
         if (!IsCancellation(std::current_exception())) zoLog::Warn(std::current_exception());
     }
     co_return texture;

@@ -44,7 +44,8 @@ TEST_F(TextureDownloadManagerTest, TheSamePictureIsDownloadedOnce) {
     EXPECT_TRUE(frames.Await(second) == texture);
     EXPECT_EQ(texture->Width(), 8);
     EXPECT_EQ(texture->Height(), 2);
-    EXPECT_TRUE(frames.Await(manager.Load(Address("a.jpg"), 2, 2, true)) == texture); // the pool doesn't ask the size
+    // The pool doesn't ask for the size.
+    EXPECT_TRUE(frames.Await(manager.Load(Address("a.jpg"), 2, 2, true)) == texture);
 
     manager.ClearPool();
     const Handle<Texture> fromDisk = frames.Await(manager.Load(Address("a.jpg"), -1, -1, false));
@@ -72,7 +73,8 @@ TEST_F(TextureDownloadManagerTest, BuiltInPicturesOutliveTheirPlaceInThePool) {
     EXPECT_TRUE(manager.GetFromPool("UI/Parts") == texture);
     manager.ClearPool();
     Lifecycle::EndDestroyed();
-    EXPECT_TRUE(texture); // the rest of the game shows it, too
+    // The rest of the game shows the picture, too.
+    EXPECT_TRUE(texture);
     EXPECT_FALSE(manager.LoadTextureFromResources("../settings"));
 }
 

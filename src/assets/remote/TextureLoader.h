@@ -11,7 +11,8 @@ class Texture;
 // Pictures by address. All who ask for one path share one download and one texture, which stays until it is removed.
 class TextureLoader {
 public:
-    static constexpr float Timeout = 15; // seconds for one download
+    // Seconds for one download.
+    static constexpr float Timeout = 15;
     TextureLoader();
     ~TextureLoader();
 

@@ -25,7 +25,8 @@ Task<> TextureScaler::Scale(Handle<Texture2D> texture, int32_t newWidth, int32_t
             if (--left > 0) continue;
             left = pixelsOnFrame;
             co_await Frame::Next();
-            if (!texture) co_return; // its owner did not wait
+            // Its owner did not wait.
+            if (!texture) co_return;
         }
     }
     texture->Reinitialize(newWidth, newHeight);

@@ -113,7 +113,8 @@ void IntegrationUrlGenerator::GenerateUrl(const IntegrationUrlData& data,
     const std::string address = data.GoUrl + "/s/";
     const std::string url = address + ToBase64(BytesOf(Json::Write(link)));
 
-    link->Remove("key"); // the rest of the address holds it too, so that isn't logged either
+    // The rest of the address holds the key, too, so that isn't logged either.
+    link->Remove("key");
     zoLog::Debug("IntegrationUrlGenerator", "GenerateUrl -> url: " + address +
                                                 ", externalUid: " + Json::Write(externalUid, {.SkipNone = true}) +
                                                 ", param_: " + Json::Write(link, {.SkipNone = true}));

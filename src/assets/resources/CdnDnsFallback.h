@@ -6,7 +6,8 @@ namespace orvanta {
 
 struct CatalogResolutionResult {
     std::string FinalCatalogUrl;
-    std::string WorkingCdnBase; // scheme and host that addresses are to be rewritten to; "" = as they are
+    // Addresses are to be rewritten to this scheme and host; when it is empty, they stay as they are.
+    std::string WorkingCdnBase;
     bool Success = false;
 };
 

@@ -8,7 +8,8 @@ namespace orvanta {
 
 class LoadingProgressState;
 
-class DownloadProgress : public RefCounted { // megabytes of one download, in the status line
+// Shows the megabytes of one download in the status line.
+class DownloadProgress : public RefCounted {
 public:
     explicit DownloadProgress(LoadingProgressState& preloader) : _preloader(preloader) {}
     void TrackProgress(AssetLoad<bool> operation);

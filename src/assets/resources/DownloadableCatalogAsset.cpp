@@ -58,7 +58,8 @@ bool DownloadableCatalogAssetBase::MayLoad() {
 }
 
 bool DownloadableCatalogAssetBase::HasUserToLoad() {
-    if (_useCounter > 0 || PlatformHelper::IsReplayChecker) return true; // which loads nothing for anybody
+    // The replay checker loads nothing for anybody.
+    if (_useCounter > 0 || PlatformHelper::IsReplayChecker) return true;
     zoLog::Error(this, "Load backplate buff asset exception. Try get asset but use count is zero");
     return false;
 }

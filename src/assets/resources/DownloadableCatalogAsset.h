@@ -5,7 +5,8 @@
 
 namespace orvanta {
 
-enum class CleanupType : int32_t { AUTO = 0, MANUAL = 1 }; // AUTO: released when its last user leaves
+// AUTO releases the asset when its last user leaves.
+enum class CleanupType : int32_t { AUTO = 0, MANUAL = 1 };
 
 enum class AssetState : int32_t {
     NEED_LOAD = 0,
@@ -25,11 +26,14 @@ public:
     DownloadableCatalogAssetBase(CleanupType cleanupType, const std::string& key);
 
     bool NeedPrewarm() const { return _assetState == AssetState::NEED_LOAD && ReferenceIsValid(); }
-    void UseAsset(); // one more user; keeps what was to be released after its load
+    // Counts one more user, and keeps what was to be released after its load.
+    void UseAsset();
     void UnuseAsset();
     void ForceClear();
-    bool ManualCleanup(); // false: somebody uses it
-    void Clear();         // after the load when one runs
+    // Returns false when somebody uses the asset.
+    bool ManualCleanup();
+    // While a load runs, this waits for its end.
+    void Clear();
     void Dispose() { Clear(); }
     AssetState State() const { return _assetState; }
     virtual Task<> Prewarm(CancellationToken cancellation, Ref<PrewarmProgress> progress) = 0;
@@ -38,8 +42,10 @@ protected:
     virtual bool ReferenceIsValid() const = 0;
     virtual std::string ReferenceKey() const = 0;
     virtual void ReleaseAsset() = 0;
-    bool MayLoad();       // sets the state that says why not
-    bool HasUserToLoad(); // reports a request by nobody
+    // When it may not, the state says why.
+    bool MayLoad();
+    // Reports a request by nobody.
+    bool HasUserToLoad();
 
     const CleanupType _cleanupType;
     int32_t _useCounter = 0;
@@ -59,7 +65,8 @@ public:
         asset = _assetState == AssetState::LOAD_COMPLITE ? _asset : Handle<T>();
         return _assetState == AssetState::LOAD_COMPLITE;
     }
-    Task<Handle<T>> GetAssetAsync(CancellationToken cancellation) { // for a user; none for others
+    // Only a user gets the asset.
+    Task<Handle<T>> GetAssetAsync(CancellationToken cancellation) {
         return HasUserToLoad() ? LoadAssetAsync(std::move(cancellation), nullptr) : Task<Handle<T>>::Done(Handle<T>());
     }
     // A request while another one loads is answered at once, with none.
@@ -89,7 +96,8 @@ private:
         AssetLoad<Handle<T>> load = _catalogReference.Load();
         try {
             _asset = co_await load.Wait();
-        } catch (const std::exception&) { // the catalogue has reported it
+        } catch (const std::exception&) {
+            // The catalogue has reported it.
         }
         if (progress) progress->ProgressIncrement(ReferenceKey());
         _assetState = load.Status() != LoadStatus::Succeeded ? AssetState::LOAD_COMPLITE_WITH_ERROR

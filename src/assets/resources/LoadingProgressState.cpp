@@ -8,7 +8,8 @@ namespace orvanta {
 namespace {
 
 struct Stage {
-    std::string_view Text; // key of the status line
+    // The key of the status line.
+    std::string_view Text;
     int32_t Percentage;
 };
 
@@ -38,7 +39,8 @@ void LoadingProgressState::SetState(PreloaderState state) {
     if (state != PreloaderState::Final) return;
     Finished = true;
     OnFinish();
-    Progress = 0; // the next loading begins from the bottom
+    // The next loading begins from the bottom.
+    Progress = 0;
 }
 
 void LoadingProgressState::Refresh() {

@@ -21,14 +21,19 @@ public:
     ResourceDownloadState State = ResourceDownloadState::InProgress;
     std::optional<orvanta::Uri> Uri;
     Handle<orvanta::Bundle> AssetBundle;
-    Template ReplacementObject; // loaded for the caller's default path
+    // The template was loaded for the caller's default path.
+    Template ReplacementObject;
     Template RequestedObject;
     std::string Error;
-    bool FromCache = false;        // RequestedObject is the answer; for a bundle: nothing had to be downloaded
-    Task<Template> LoadAsync;      // from what ships with the program
-    Task<Template> CatalogRoutine; // from the catalogue, for a caller that comes back for it
+    // RequestedObject is the answer; for a bundle, nothing had to be downloaded.
+    bool FromCache = false;
+    // Loads from what ships with the program.
+    Task<Template> LoadAsync;
+    // Loads from the catalogue, for a caller that comes back for it.
+    Task<Template> CatalogRoutine;
     AssetLoad<Template> CatalogOperation;
-    int32_t CatalogUsers = 0; // who waits for that operation
+    // Counts who waits for that operation.
+    int32_t CatalogUsers = 0;
     bool NotFoundInCatalog = false;
 
     bool ObjectExists() const { return ReplacementObject || RequestedObject; }
@@ -38,7 +43,8 @@ public:
     static void ReleaseValidResourceDownloadHandle(const Ref<ResourceDownloadHandle>& handle);
     static bool RemoveHandle(std::string_view key);
     static bool RemoveHandle(std::string_view key, const Template& loaded);
-    static void Clear(); // all that hold something of the catalogue
+    // Clears all handles that hold something of the catalogue.
+    static void Clear();
     static orvanta::BundleVersion HashFromVersion(int32_t version);
 };
 

@@ -50,7 +50,8 @@ TEST_F(CatalogueUseTest, AnAssetLivesAsLongAsItsUsers) {
     if (first.IsPending()) {
         EXPECT_FALSE(note->GetAssetAsync({}).Result()) << "a second request does not wait";
         note->UnuseAsset();
-        note->UseAsset(); // in time: the release after the load is withdrawn
+        // This comes in time: the release after the load is withdrawn.
+        note->UseAsset();
     }
     ASSERT_TRUE(Await(first));
     Handle<TextAsset> asset;

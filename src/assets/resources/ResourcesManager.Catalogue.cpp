@@ -58,7 +58,8 @@ bool ResourcesManager::AnswerLater(const Ref<ResourceDownloadHandle>& handle, co
         handle->LoadAsync = Resources::LoadAsync<SceneObject>(path);
         return AsyncInProgress = true;
     }
-    if (handle->LoadAsync.IsPending()) return AsyncInProgress = AllowAsync; // who can't wait loads it now
+    // Who can't wait loads it now.
+    if (handle->LoadAsync.IsPending()) return AsyncInProgress = AllowAsync;
     if (handle->LoadAsync.Status() == TaskStatus::Succeeded) {
         handle->RequestedObject = handle->LoadAsync.Result();
         if (handle->RequestedObject) return handle->FromCache = true;
@@ -122,7 +123,8 @@ Task<AssetLocations> ResourcesManager::FindLocations(Strings keys) {
     AssetLocations found;
     try {
         found = co_await lookup.Wait();
-    } catch (const std::exception&) { // announced by the catalogue itself
+    } catch (const std::exception&) {
+        // The catalogue has announced it.
     }
     lookup.Release();
     co_return found;
@@ -148,7 +150,8 @@ Task<ResourcesManager::Template> ResourcesManager::CatalogLoadAsset(std::string 
                                                                     CancellationToken cancellation) {
     CatalogRequest request{requestedAddress, realAddress, label, progress, cancellation};
     if (Feature::PrewarmAssetsInParallel()) co_return co_await CatalogLoadAssetInternalAsync(request, 1);
-    while (_currentTaskRequest.IsPending()) co_await Frame::Next(); // the first to see it ended goes next
+    // The first to see it ended goes next.
+    while (_currentTaskRequest.IsPending()) co_await Frame::Next();
     _currentTaskRequest = CatalogLoadAssetInternalAsync(request, 1);
     co_return co_await _currentTaskRequest;
 }
@@ -216,7 +219,8 @@ Task<> ResourcesManager::WaitForCatalog(Ref<ResourceDownloadHandle> handle, Cata
 
 ResourcesManager::Template ResourcesManager::TakeFromCatalog(ResourceDownloadHandle& handle,
                                                              const CatalogRequest& request) {
-    if (request.cancellation.IsCancelled()) { // others may wait for the same operation, or have its template already
+    // Others may wait for the same operation, or have its template already.
+    if (request.cancellation.IsCancelled()) {
         if (handle.CatalogUsers == 0 && !handle.ObjectExists()) {
             ResourceDownloadHandle::RemoveHandle(request.requestedAddress);
         }

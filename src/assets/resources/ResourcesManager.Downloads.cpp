@@ -30,7 +30,8 @@ Task<> ResourcesManager::CatalogDownloadAssetsAsync(Strings labelsOrAssets, Canc
         } catch (const std::exception&) {
             error = std::current_exception();
         }
-        download.Release(); // the spinner lets go of it at its next look
+        // The spinner lets go of it at its next look.
+        download.Release();
         if (error) std::rethrow_exception(error);
         _logger.Write(LogLevel::Information, "The download of assets has completed");
     } catch (const CancelledError&) {
@@ -64,7 +65,8 @@ Task<ResourcesManager::Sizes> ResourcesManager::GetDownloadSizeAndAllSizeCatalog
     if (locations.empty()) _logger.Write(LogLevel::Information, "No locations to tell the size of");
 
     Sizes sizes;
-    std::unordered_set<const AssetLocation*> counted; // what several locations share counts once
+    // What several locations share counts once.
+    std::unordered_set<const AssetLocation*> counted;
     for (const Ref<AssetLocation>& location : locations) {
         for (const Ref<AssetLocation>& bundle : location->Dependencies) {
             if (!counted.insert(bundle.get()).second) continue;
@@ -82,7 +84,8 @@ AssetLoad<bool> ResourcesManager::CatalogDownloadDependencies() const {
 }
 
 Task<> ResourcesManager::ShowDownloadsStatus(AssetLoad<bool> operation) {
-    co_await Frame::Delay(1, TimeKind::Game); // nobody sees a short download
+    // Nobody sees a short download.
+    co_await Frame::Delay(1, TimeKind::Game);
     if (!operation.IsValid() || operation.IsDone()) co_return;
     _queueCatalogDownloadDependencies.push_back(operation);
     _messagesManager.Get().ShowDownloadsSpinner(CatalogDownloadDependencies().GetDownloadStatus());

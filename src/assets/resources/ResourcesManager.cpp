@@ -31,7 +31,8 @@ constexpr std::string_view testCode = "7777777";
 struct FolderOfType {
     ObjectPrefabType Type;
     std::string_view Folder;
-    bool IsReverse; // a look-up by the folder gives this kind
+    // A look-up by the folder gives this kind.
+    bool IsReverse;
 };
 
 using enum ObjectPrefabType;

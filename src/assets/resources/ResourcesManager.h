@@ -39,7 +39,8 @@ public:
                                       AsteroidsFolderName = "Asteroids/", TutorialFolderName = "Tutorial/",
                                       LandsFolderName = "Lands/", SoundsAddressName = "Sounds/", SoundsPath = "Sounds/";
     static constexpr std::string_view PathMappingSection = "prefab_paths_mapping";
-    static constexpr int64_t CatalogDisplayDownloadThreshold = 512000; // bytes; smaller downloads go unseen
+    // Downloads of fewer bytes go unseen.
+    static constexpr int64_t CatalogDisplayDownloadThreshold = 512000;
     static constexpr int32_t RetryCountMax = 2;
     static constexpr float TimeoutSec = 10;
 
@@ -51,7 +52,8 @@ public:
     // Paths
     static std::string GetTemplatePath(std::string_view folder, std::string_view code,
                                        std::string_view assetVersion = {}, std::string_view postfix = {});
-    std::string MapPath(const std::string& path) const; // the configuration's substitute, or the path itself
+    // Gives the configuration's substitute, or the path itself.
+    std::string MapPath(const std::string& path) const;
     static std::string_view GetFolderByType(ObjectPrefabType type);
     static ObjectPrefabType GetTypeByFolder(std::string_view folder);
     static std::string GetFormPath(std::string_view name);
@@ -92,7 +94,8 @@ public:
     Task<Template> CatalogLoadAsset(std::string requestedAddress, std::string realAddress, std::string label,
                                     Ref<PrewarmProgress> progress, CancellationToken cancellation);
     void CatalogSubscribeToEvents();
-    Event<const std::string&, const std::string&> DownloadPathEvent; // requested path, path used
+    // Tells the requested path and the path that was used.
+    Event<const std::string&, const std::string&> DownloadPathEvent;
 
     // A caller that can wait sets AllowAsync around one lookup. AsyncInProgress then says that nothing came because a
     // load is under way.
@@ -107,7 +110,8 @@ public:
         int64_t ToDownload = 0, Total = 0;
     };
     Task<Sizes> GetDownloadSizeAndAllSizeCatalogAssetsAsync(Strings labelsOrAssets);
-    AssetLoad<bool> CatalogDownloadDependencies() const; // the one that the spinner shows, or an unset one
+    // Gives the load that the spinner shows, or an unset one.
+    AssetLoad<bool> CatalogDownloadDependencies() const;
     void Download(std::string_view url, int32_t bundleVersion);
     void Download(Ref<ResourceDownloadHandle> handle);
     static bool IsVersionCachedSafe(std::string_view key, const BundleVersion& version);
@@ -123,7 +127,8 @@ public:
     Task<> PrewarmAssets(Strings addresses, CancellationToken cancellation, Ref<DownloadProgress> downloadProgress,
                          Ref<PrewarmProgress> prewarmProgress);
     std::optional<PrewarmMappings> GetPrewarmData(const std::string& label, MapState mapState);
-    Task<Strings> AddressesOf(Strings labels, MapState mapState) const; // of what prewarming them loads
+    // Gives the addresses of what prewarming the labels loads.
+    Task<Strings> AddressesOf(Strings labels, MapState mapState) const;
     AssetLocations FilterLocations(AssetLocations locations, MapState mapState) const;
     std::vector<CatalogLocationData> FilterLocationsWithMapState(const AssetLocations& locations,
                                                                  MapState mapState) const;
@@ -135,7 +140,8 @@ public:
 
     // Memory
     void CleanupMemory(bool catalogClear);
-    void CatalogClearDependencyCache(); // the first call restarts the game, the next one clears
+    // The first call restarts the game, the next one clears.
+    void CatalogClearDependencyCache();
     void CleanupMemoryIfNeed() {}
     int64_t TotalUsedMemory() const { return GetAndroidUsedMemory(); }
     static int64_t GetAndroidUsedMemory();
@@ -164,7 +170,8 @@ private:
     };
     void LogCatalog(LogType type, std::initializer_list<std::string_view> arguments) const;
     bool AnswerLater(const Ref<ResourceDownloadHandle>& handle, const std::string& path);
-    static Task<AssetLocations> FindLocations(Strings keys); // none: no such key
+    // Gives none when there is no such key.
+    static Task<AssetLocations> FindLocations(Strings keys);
     Task<Template> LoadAt(std::string realPath, std::string path, Ref<PrewarmProgress> progress,
                           CancellationToken cancellation);
     Task<Template> CatalogLoadAssetInternalAsync(CatalogRequest request, int32_t retryNumber);
@@ -194,7 +201,8 @@ private:
     int32_t _memoryFreed = 0;
     bool _catalogClearCache = false;
     std::vector<AssetLoad<bool>> _queueCatalogDownloadDependencies;
-    Task<Template> _currentTaskRequest; // the load that runs now while loads go one by one
+    // The load that runs now while loads go one by one.
+    Task<Template> _currentTaskRequest;
 };
 
 } // namespace orvanta

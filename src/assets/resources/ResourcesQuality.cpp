@@ -21,7 +21,8 @@ namespace orvanta {
 
 namespace {
 constexpr std::string_view qualityKey = "ASSET_DOWNLOADER_SETTINGS_QUALITY";
-constexpr int64_t memoryOfGoodDevices = 4096; // megabytes; more than these
+// Good devices have more megabytes than these.
+constexpr int64_t memoryOfGoodDevices = 4096;
 } // namespace
 
 bool ResourcesLowQuality::IsSoundsOn() const {
@@ -82,7 +83,8 @@ void ResourcesQuality::SetQuality(EAssetDownloaderSettingsQuality quality) {
     _playerPrefsManager.Save();
 }
 
-std::string ResourcesQuality::CatalogAddress() { // "": the built-in catalogue alone serves
+// With an empty address, the built-in catalogue alone serves.
+std::string ResourcesQuality::CatalogAddress() {
     std::string base = StartSettings::Text("assets_url", _buildSettings.catalogueRemoteLoadPath);
     if (base.empty()) return "";
     if (!base.starts_with("http")) base.insert(0, "https://");
@@ -104,7 +106,8 @@ Task<> ResourcesQuality::LoadCatalog() {
     }
     _logger.Write(LogLevel::Debug, nullptr, "LoadCatalog => quality {0}", NameOf(Current().GetQuality()));
     _firstScreen.Get().SetLoading(true);
-    if (!_catalogLoaded.Awaited().IsPending()) _catalogLoaded = {}; // who waits already, waits for this load
+    // Who waits already, waits for this load.
+    if (!_catalogLoaded.Awaited().IsPending()) _catalogLoaded = {};
     bool isLoaded = false;
     try {
         _loadCatalogTask = LoadCatalogFrom(CatalogAddress());
@@ -114,7 +117,8 @@ Task<> ResourcesQuality::LoadCatalog() {
     } catch (const std::exception&) {
         _logger.Write(LogLevel::Error, "LoadCatalog => failed", std::current_exception());
     }
-    _catalogLoaded.TrySetResult(isLoaded); // nobody waits for ever
+    // Nobody waits for ever.
+    _catalogLoaded.TrySetResult(isLoaded);
 }
 
 Task<> ResourcesQuality::LoadCatalogFrom(std::string address) {
@@ -130,7 +134,8 @@ Task<> ResourcesQuality::LoadCatalogFrom(std::string address) {
 }
 
 Task<> ResourcesQuality::UpdateCatalogDownloadStatus(AssetLoad<bool> load) {
-    while (!load.IsDone() && load.GetDownloadStatus().TotalBytes == 0) co_await Frame::Next(); // the server tells it
+    // The server tells the size.
+    while (!load.IsDone() && load.GetDownloadStatus().TotalBytes == 0) co_await Frame::Next();
     if (load.IsDone()) co_return;
     _firstScreen.Get().SetProgress(true);
     while (!load.IsDone()) {

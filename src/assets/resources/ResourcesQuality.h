@@ -33,7 +33,8 @@ public:
     static constexpr std::string_view CATALOG_POSTFIX = "_low";
     EAssetDownloaderSettingsQuality GetQuality() const override { return EAssetDownloaderSettingsQuality::LOW; }
     std::string_view GetCatalogPostfix() const override { return CATALOG_POSTFIX; }
-    bool IsSoundsOn() const override; // off in browsers on phones
+    // Sounds are off in browsers on phones.
+    bool IsSoundsOn() const override;
 };
 
 // Which of the two variants of all assets this device uses, and the asset catalogue that belongs to it.
@@ -45,12 +46,15 @@ public:
     ~ResourcesQuality();
 
     const IResourcesQuality& Current();
-    EAssetDownloaderSettingsQuality GetQuality(); // the player's choice, or the default
+    // Gives the player's choice, or the default.
+    EAssetDownloaderSettingsQuality GetQuality();
     EAssetDownloaderSettingsQuality GetDefaultQuality() const;
-    void SetQuality(EAssetDownloaderSettingsQuality quality); // its catalogue is loaded at the next start
+    // The catalogue of the new quality is loaded at the next start.
+    void SetQuality(EAssetDownloaderSettingsQuality quality);
 
     Task<> LoadCatalog();
-    Task<bool> WaitLoadCatalog(); // false: it could not be loaded
+    // Returns false when the catalogue could not be loaded.
+    Task<bool> WaitLoadCatalog();
 
 private:
     void SetCurrentQuality(EAssetDownloaderSettingsQuality quality);
@@ -64,7 +68,8 @@ private:
     BuildSettingsAsset& _buildSettings;
     CdnDnsFallback& _cdnDnsFallback;
     Lazy<UIFormFirstScreen>& _firstScreen;
-    int64_t MemorySize; // megabytes, of the graphics card too
+    // Megabytes, with those of the graphics card.
+    int64_t MemorySize;
     std::unique_ptr<IResourcesQuality> currentQuality;
     Task<> _loadCatalogTask;
     CompletionSource<bool> _catalogLoaded;

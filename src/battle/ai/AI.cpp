@@ -52,7 +52,8 @@ Ref<AI> AI::GetInstance(SortedUnits& units, ObjectsById& buildings, SortedUnits&
 }
 
 void AI::Reset() {
-    if (const Ref<AI> former = std::exchange(Current(), nullptr)) former->ClearQueue(); // its view may still hold it
+    // The view of the former queue may still hold it.
+    if (const Ref<AI> former = std::exchange(Current(), nullptr)) former->ClearQueue();
 }
 
 void AI::EnqueueAction(const ObjectActionTimePair& action) {

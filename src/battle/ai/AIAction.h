@@ -28,16 +28,22 @@ public:
     }
 
     int64_t At = 0;
-    Vector3 Destination; // where the model is by then
-    Method Action;       // is given At
-    int64_t Period = 0;  // one cycle of the state's animation is stretched to this
+    // The model is there by then.
+    Vector3 Destination;
+    // The action is given At.
+    Method Action;
+    // One cycle of the state's animation is stretched to this time.
+    int64_t Period = 0;
     bool UseRotateTo = false;
     Vector3 RotateTo;
-    bool KeepLastAnimationSpeed = false; // the animation is not stretched
-    bool CheckAnimations = false;        // the animation starts anew even when the record is the same
+    // The animation is not stretched.
+    bool KeepLastAnimationSpeed = false;
+    // The animation starts anew even when the record is the same.
+    bool CheckAnimations = false;
 };
 
-struct AtCoordPair { // one step of a flight that was worked out beforehand
+// One step of a flight that was worked out beforehand.
+struct AtCoordPair {
     int64_t At = 0;
     Int2 Coord;
     int64_t Period = 0;

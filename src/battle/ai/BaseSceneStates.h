@@ -7,7 +7,8 @@ namespace orvanta {
 
 class Unit;
 
-class BuilderSceneStoppedState : public GameObjectState { // a few idle animations, then it roams
+// The object plays a few idle animations, then it roams.
+class BuilderSceneStoppedState : public GameObjectState {
 public:
     using GameObjectState::GameObjectState;
     static constexpr int32_t MIN_ANIMATIONS = 3, MAX_ANIMATIONS = 7;
@@ -16,7 +17,8 @@ public:
     void UpdateAction() override;
 
 private:
-    int64_t StartIdleAnimation(); // its length
+    // Returns the length of the animation.
+    int64_t StartIdleAnimation();
 
     int32_t _actionsToPlan = 1, _actionsPlanned = 0;
     bool _atLeastOneActionPlanned = false;
@@ -27,7 +29,8 @@ public:
     using GameObjectState::GameObjectState;
 
 protected:
-    bool PlanStep(); // false: the path has ended, or the object is no unit
+    // Returns false when the path has ended, or the object is no unit.
+    bool PlanStep();
 };
 
 class RoamingState : public WalkingState {
@@ -37,7 +40,8 @@ public:
     void UpdateAction() override;
 };
 
-class HurryUpState : public WalkingState { // at double speed
+// Walks at double speed.
+class HurryUpState : public WalkingState {
 public:
     HurryUpState(MapObject& obj, const Int2& rallyPoint) : WalkingState(obj), _rallyPoint(rallyPoint) {}
     void Enter(bool dontRaiseEvent) override;
@@ -55,7 +59,8 @@ public:
     void Enter(bool dontRaiseEvent) override;
 };
 
-class RegenState : public PassiveState { // a hero recovers at its place
+// A hero recovers at its place.
+class RegenState : public PassiveState {
 public:
     using PassiveState::PassiveState;
 };

@@ -72,7 +72,8 @@ bool ActivationState::PrepareTargeted(UnitTargeted& unit) {
         unit.SearchForTarget();
         ready = unit.TargetIsOkAndReachable();
     }
-    if (ready) { // its attacks follow the time line of its target
+    // Its attacks follow the time line of its target.
+    if (ready) {
         if (unit.Target()) unit.LastActionAt = std::max(unit.LastActionAt, unit.Target()->LastActionAt);
         return true;
     }

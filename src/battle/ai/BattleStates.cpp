@@ -63,12 +63,13 @@ void MovingState::PlanStep(Unit& unit) {
     unit.OnObjectStateActionPlanned(at);
 }
 
+// Without a step nothing would ever free the unit.
 DisruptedState::DisruptedState(MapObject& obj, const std::vector<AtCoordPair>& coords, const Vector3& attackerPosition,
                                bool canMove, const Vector3& rotateTo)
     : GameObjectState(obj)
     , _coords(coords.begin(), coords.end())
     , _attackerPosition(attackerPosition)
-    , _canBeInterrupted(coords.empty()) // without a step nothing would ever free the unit
+    , _canBeInterrupted(coords.empty())
     , _canMove(canMove)
     , _rotateTo(rotateTo) {}
 
@@ -209,7 +210,8 @@ WaitWithTicksState::WaitWithTicksState(MapObject& obj, int32_t milliSecondsTicks
 
 void WaitWithTicksState::Leave() {
     _obj.NextAction = nullptr;
-    _tickCallback = _action->Action = nullptr; // a closure may hold the object
+    // A closure may hold the object.
+    _tickCallback = _action->Action = nullptr;
 }
 
 void WaitWithTicksState::UpdateAction() {

@@ -12,7 +12,8 @@ class Bullet;
 class Unit;
 class UnitTargeted;
 
-class CombatState : public GameObjectState { // what the states of the fight share
+// Holds what the states of the fight share.
+class CombatState : public GameObjectState {
 public:
     using GameObjectState::GameObjectState;
 
@@ -20,14 +21,16 @@ protected:
     // An action where the object stands, `length` after its last one. A unit faces `rotateTo` meanwhile.
     AIAction& PlanInPlace(int64_t length, AIAction::Method action, int64_t period, const Vector3& rotateTo);
     Vector3 StandingPoint();
-    Vector3 RotateToTarget() const; // zero for all but units
+    // The rotation is zero for all but units.
+    Vector3 RotateToTarget() const;
     bool AttackDelayIsPending() const;
     void PlanAttackDelay(AttackerBattleMapObject& attacker, const Vector3& rotateTo);
     void ShowDamageEffectOnEnter();
     void EnterActivation();
 };
 
-class ActivationState : public CombatState { // the wind-up before the first attack on a target
+// The wind-up before the first attack on a target.
+class ActivationState : public CombatState {
 public:
     explicit ActivationState(MapObject& obj, std::optional<int64_t> at = {}) : CombatState(obj), _at(at) {}
     std::string_view SoundPostfixOnEnter() const override { return "activation"; }
@@ -36,7 +39,8 @@ public:
     void UpdateAction() override;
 
 private:
-    bool PrepareTargeted(UnitTargeted& unit); // false: it went into another state
+    // Returns false when the unit went into another state.
+    bool PrepareTargeted(UnitTargeted& unit);
     std::optional<int64_t> _at;
 };
 
@@ -65,7 +69,8 @@ public:
     using UnplannedState::UnplannedState;
 };
 
-class MovingState : public CombatState { // step by step along the unit's path
+// The unit goes step by step along its path.
+class MovingState : public CombatState {
 public:
     using CombatState::CombatState;
     void CheckPathOnEnterIfNeeded() override { CheckPaths(); }
@@ -76,7 +81,8 @@ private:
     void PlanStep(Unit& unit);
 };
 
-class DefendHealingBaseState : public CombatState { // stands next to its target
+// The unit stands next to its target and heals it.
+class DefendHealingBaseState : public CombatState {
 public:
     using CombatState::CombatState;
     bool FinishLastAction() const override { return true; }
@@ -107,12 +113,15 @@ public:
     void OnTargetForceReset() { SetRegistered(false); }
 
 private:
-    void SetRegistered(bool registered); // among the healers of the target
+    // Adds this unit to the healers of the target, or takes it out.
+    void SetRegistered(bool registered);
     bool _healerRegistered = false;
-    Handle<MapObject> _patient; // counts this healer, even when the target has changed since
+    // The patient counts this healer, even when the target has changed since.
+    Handle<MapObject> _patient;
 };
 
-class SwitchingState : public CombatState { // changes its weapon
+// The unit changes its weapon.
+class SwitchingState : public CombatState {
 public:
     using CombatState::CombatState;
     void Enter(bool dontRaiseEvent) override;
@@ -124,7 +133,8 @@ private:
     Vector3 _lastRotateTo;
 };
 
-class DisruptedState : public GameObjectState { // thrown along a given path
+// The unit is thrown along a given path.
+class DisruptedState : public GameObjectState {
 public:
     DisruptedState(MapObject& obj, const std::vector<AtCoordPair>& coords, const Vector3& attackerPosition,
                    bool canMove, const Vector3& rotateTo);
@@ -145,7 +155,8 @@ private:
     Vector3 _rotateTo;
 };
 
-class FinalState : public GameObjectState { // only another forcing state can follow
+// Only another forcing state can follow.
+class FinalState : public GameObjectState {
 public:
     using GameObjectState::GameObjectState;
     bool CanBeInterrupted() const override { return false; }
@@ -153,7 +164,8 @@ public:
     bool ClearExternalActions() const override { return true; }
 };
 
-class DeadState : public FinalState { // a shot that was on its way still lands
+// A shot that was on its way still lands.
+class DeadState : public FinalState {
 public:
     using FinalState::FinalState;
     std::string_view SoundPostfixOnEnter() const override { return "death"; }
@@ -185,7 +197,8 @@ private:
     bool _actionPlanned = false;
 };
 
-class BulletState : public FinalState { // flies along given points
+// The bullet flies along given points.
+class BulletState : public FinalState {
 public:
     BulletState(Bullet& bullet, const std::vector<AtCoordPair>& coords, bool useRotateTo, const Vector3& rotateTo);
     void ApplyEffectsAndSound() override {}
@@ -212,7 +225,8 @@ private:
     bool _deployScheduled = false;
 };
 
-class WaitingState : public UnplannedState { // not deployed yet
+// The unit is not deployed yet.
+class WaitingState : public UnplannedState {
 public:
     using UnplannedState::UnplannedState;
 };
@@ -238,7 +252,8 @@ public:
     void UpdateAction() override;
 
 private:
-    Unit* _unit; // none once it was left
+    // There is none once the state was left.
+    Unit* _unit;
     int32_t _castingPeriod;
 };
 
@@ -254,7 +269,8 @@ public:
 private:
     AIAction::Method _tickCallback;
     bool _useRotateTo;
-    Ref<AIAction> _action; // the same record for every tick
+    // Every tick uses the same record.
+    Ref<AIAction> _action;
 };
 
 } // namespace orvanta

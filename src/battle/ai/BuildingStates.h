@@ -39,7 +39,8 @@ public:
     static constexpr int32_t STATE_ID = 9;
 };
 
-class BuildsiteState : public PassiveState { // sounds like a building site, whatever the building
+// Sounds like a building site, whatever the building.
+class BuildsiteState : public PassiveState {
 public:
     using PassiveState::PassiveState;
     std::string_view SoundPostfixOnEnter() const override { return "building_start"; }
@@ -48,7 +49,8 @@ public:
     std::string GetSoundNameOnLeave() const override;
 };
 
-class BuildingProcessState : public BuildsiteState { // under construction
+// The building is under construction.
+class BuildingProcessState : public BuildsiteState {
 public:
     using BuildsiteState::BuildsiteState;
 };
@@ -60,14 +62,16 @@ public:
     std::string_view SoundPostfixOnLeave() const override;
 };
 
-class FreezeState : public PassiveState { // the object has stopped acting
+// The object has stopped acting.
+class FreezeState : public PassiveState {
 public:
     using PassiveState::PassiveState;
     bool CanForceInterrupt() const override { return true; }
     bool ClearExternalActions() const override { return true; }
 };
 
-class WaitForNormalState : public GameObjectState { // a random pause, so that buildings do not move in step
+// The building pauses for a random time, so that buildings do not move in step.
+class WaitForNormalState : public GameObjectState {
 public:
     using GameObjectState::GameObjectState;
     static constexpr int32_t MIN_STOPPED_TIME = 100, MAX_STOPPED_TIME = 1000;
@@ -78,7 +82,8 @@ private:
     bool _actionPlanned = false;
 };
 
-class TurretIdleState : public GameObjectState { // looks around now and then
+// The turret looks around now and then.
+class TurretIdleState : public GameObjectState {
 public:
     using GameObjectState::GameObjectState;
     bool DoNotCallInBattle() const override { return true; }
@@ -90,7 +95,8 @@ private:
     bool _firstTime = true;
 };
 
-class TriggeredState : public GameObjectState { // an armed trap counts down
+// An armed trap counts down.
+class TriggeredState : public GameObjectState {
 public:
     using GameObjectState::GameObjectState;
     std::string_view SoundPostfixOnEnter() const override { return "triggered"; }
@@ -99,7 +105,8 @@ public:
     void UpdateAction() override;
 };
 
-class DeactivatedState : public GameObjectState { // switched off until a time
+// The building is switched off until a time.
+class DeactivatedState : public GameObjectState {
 public:
     static constexpr int64_t FREEZED_FOREVER = std::numeric_limits<int64_t>::min();
     DeactivatedState(MapObject& obj, int64_t at, int64_t period);

@@ -23,10 +23,13 @@ public:
     ~GameObjectState() override;
 
     inline static Event<const std::string&> PlaySoundEvent;
-    static int64_t Now(); // milliseconds: the server's in battles and replays, else game time
+    // Milliseconds of the server in battles and replays, else of the game.
+    static int64_t Now();
 
-    virtual bool FinishLastAction() const { return false; }  // the planned action happens even after death
-    virtual bool DoNotCallInBattle() const { return false; } // its entries are dropped once a battle has begun
+    // The planned action happens even after death.
+    virtual bool FinishLastAction() const { return false; }
+    // The entries of the state are dropped once a battle has begun.
+    virtual bool DoNotCallInBattle() const { return false; }
     virtual bool CanBeInterrupted() const { return true; }
     virtual bool CanForceInterrupt() const { return false; }
     virtual bool ClearExternalActions() const { return false; }
@@ -46,12 +49,16 @@ public:
     virtual void Update();
     virtual void ApplyEffectsAndSound();
     virtual void Message(const Msg& msg);
-    virtual void UpdateAction() = 0; // sets the object's NextAction, or leaves none
+    // Sets the object's NextAction, or leaves none.
+    virtual void UpdateAction() = 0;
 
-    void SetAction();   // plans anew, and enqueues the plan
-    void ResetAction(); // the next plan counts from when this one would have happened
+    // Plans anew, and enqueues the plan.
+    void SetAction();
+    // The next plan counts from when this one would have happened.
+    void ResetAction();
     void CheckPaths();
-    std::string ToString() const; // the name of its class
+    // Gives the name of the state's class.
+    std::string ToString() const;
 
 protected:
     bool IsCurrent() const;

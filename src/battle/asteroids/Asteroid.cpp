@@ -48,7 +48,8 @@ bool Asteroid::WonMissionOnThisAsteroid() const {
 
 // Campaigns
 
-static int32_t CampaignProgress(int32_t campaignId) { // above 0 when it is completed
+// The progress is above 0 when the campaign is completed.
+static int32_t CampaignProgress(int32_t campaignId) {
     return Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "campaign", IntKey(campaignId));
 }
 

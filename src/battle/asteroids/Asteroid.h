@@ -50,11 +50,13 @@ public:
     std::string GetAsteroidName(bool visit) const;
     static std::string GetAsteroidNameByID(std::string_view id, bool visit);
     static int32_t Renames(std::string_view id, bool visit);
-    static std::string GetAsteroidIdByCode(int32_t code); // "" when there is none
+    // The id is empty when there is none.
+    static std::string GetAsteroidIdByCode(int32_t code);
     std::string GetAsteroidBuildingCode() const;
     std::string GetAsteroidExtractorCode() const { return ItemText("extractor_code"); }
     int32_t GetMissionCode() const { return GetAsteroidMissionCode(Code(), State(), ObjectId()); }
-    static int32_t GetAsteroidMissionCode(int32_t code, int32_t state, int32_t objectId); // -1 when there is none
+    // The code is -1 when there is none.
+    static int32_t GetAsteroidMissionCode(int32_t code, int32_t state, int32_t objectId);
 
     MapObjectType GetObjectType() const override { return MapObjectType::Asteroid; }
     void OnStateChanged() override;
@@ -74,12 +76,15 @@ public:
     void TurnOnSelectEffect(bool isEnemy);
     void TurnOffSelectEffect();
     void InstantiateNewEventEffect();
-    void SetPreviousEffect(std::span<const std::string> data); // its id, state and availability, as they were saved
+    // The data are its id, state and availability, as they were saved.
+    void SetPreviousEffect(std::span<const std::string> data);
     void RestartCapsuleLanding();
     void SwitchWireframeObject(bool in_active, Material* in_material);
 
-    Ref<GetAsteroidGUIParamsAction> GetGuiParamsAction() const; // it has been run dry
-    Ref<ActionBase> GetAsteroidOnClickAction() const;           // none when a click does nothing
+    // The action has been run dry.
+    Ref<GetAsteroidGUIParamsAction> GetGuiParamsAction() const;
+    // There is none when a click does nothing.
+    Ref<ActionBase> GetAsteroidOnClickAction() const;
     AsteroidBubble* Bubble() const;
     virtual void SetupAsteroidBubble();
     void SubscribeToOnAsteroidBubbleClick();
@@ -110,7 +115,8 @@ private:
     std::string _previousBuildingCode;
 };
 
-class ZergAsteroid : public Asteroid { // of the zerg campaign's map
+// An asteroid of the zerg campaign's map.
+class ZergAsteroid : public Asteroid {
 public:
     ~ZergAsteroid() override;
     std::string_view BubblesLayer() const override { return GlobalConstants::CampaingAsteroidsRuzozBubblesLayer; }

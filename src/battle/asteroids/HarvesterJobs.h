@@ -13,9 +13,11 @@ class HarvesterViewControllerBase;
 class LocalMapHarvesterMovement;
 class SpaceportStorageBuilderMapObject;
 
-struct HarvestData { // one run
+// One run of a harvester.
+struct HarvestData {
     Ref<Asteroid> TargetAsteroid;
-    int64_t StartTime = 0, Duration = 0; // ms of the server
+    // Milliseconds of the server.
+    int64_t StartTime = 0, Duration = 0;
     orvanta::ResourceType ResourceType{};
     std::string HarvesterCode;
 };
@@ -36,7 +38,8 @@ protected:
     CancellationSource AsteroidCapturedTokenSource = CancellationSource::Create();
 };
 
-class GlobalMapHarvesterJob : public HarvesterJobBase { // the flight on the asteroid map, with a harvester of the pool
+// The flight on the asteroid map, with a harvester of the pool.
+class GlobalMapHarvesterJob : public HarvesterJobBase {
 public:
     using HarvesterJobBase::HarvesterJobBase;
 
@@ -60,7 +63,8 @@ private:
                CancellationToken cancel);
 };
 
-class LocalMapHarvestJob : public HarvesterJobBase { // the flight of the storage's own harvester over the base
+// The flight of the storage's own harvester over the base.
+class LocalMapHarvestJob : public HarvesterJobBase {
 public:
     using HarvesterJobBase::HarvesterJobBase;
 

@@ -33,7 +33,8 @@ private:
 
     Handle<HarvesterViewControllerBase> _harvester;
     Ref<SpaceportStorageBuilderMapObject> _spaceport;
-    Vector3 _flightStartPosition; // where the last take-off ended
+    // The last take-off ended here.
+    Vector3 _flightStartPosition;
 };
 
 } // namespace orvanta

@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-class AuroraBuilderMapObject : public BuilderMapObject { // lets the ship build further perks
+// Lets the ship build further perks.
+class AuroraBuilderMapObject : public BuilderMapObject {
 public:
     static constexpr Vector3 UPGRADE_BUBBLE_POSIRION_OFFSET{1, 0.75f, 0.5f};
     ~AuroraBuilderMapObject() override;
@@ -14,7 +15,8 @@ public:
     static Vector3 GetAuroraBuildsiteLocalOffset(int32_t level);
     static Vector3 GetAuroraBuildsiteLocalOffsetForStoreSubscription(const SceneObject* in_renderObj, int32_t level);
     std::optional<Names> GetAvailableUnits() const;
-    bool CanBeUpgraded(); // a lack of resources does not count
+    // A lack of resources does not count.
+    bool CanBeUpgraded();
     void ResetCanBeUpgraded() { _canBeUpgraded.reset(); }
     bool IsUpgraded() const { return NewLevelIsApplied(); }
 

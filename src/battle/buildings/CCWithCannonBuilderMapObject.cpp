@@ -32,7 +32,8 @@ int32_t CCWithCannonBuilderMapObject::CannonLvl(int32_t defaultLvl) const {
 }
 
 void CCWithCannonBuilderMapObject::InitCannon() {
-    const int32_t level = CannonLvl(-1); // its own, which differs from that of the center
+    // The cannon has a level of its own, which differs from that of the center.
+    const int32_t level = CannonLvl(-1);
     if (std::exchange(_cannonLvl, level) != level) OnChangeCannonLvl(level);
 }
 

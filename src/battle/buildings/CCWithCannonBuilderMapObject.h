@@ -9,7 +9,8 @@ namespace orvanta {
 class CCWithCannonBuilderMapObject : public CommandCenterBuilderMapObject, public ICCWithCannonMapObject {
 public:
     ~CCWithCannonBuilderMapObject() override;
-    static Ref<Dictionary> GetCC_CannonConfig(int32_t ccCode); // an empty item when there is none
+    // Gives an empty item when there is none.
+    static Ref<Dictionary> GetCC_CannonConfig(int32_t ccCode);
     int32_t CannonCode() const override;
     int32_t CannonCodeOrDefault() const override;
     int32_t CannonLvl(int32_t defaultLvl) const override;
@@ -22,7 +23,8 @@ public:
     void Initialize(const Dictionary& objData) override;
 
 private:
-    int32_t _cannonLvl = -1; // the level that the module shows
+    // The level that the module shows.
+    int32_t _cannonLvl = -1;
 };
 
 } // namespace orvanta

@@ -6,7 +6,8 @@ namespace orvanta {
 
 class DronBayHpBuff;
 
-class DronBayBuilderMapObject : public BuilderMapObject { // raises the hit points of what stands around it
+// Raises the hit points of what stands around it.
+class DronBayBuilderMapObject : public BuilderMapObject {
 public:
     static constexpr std::string_view SelectorPrefabCode = "DronBaySelector";
     DronBayBuilderMapObject();

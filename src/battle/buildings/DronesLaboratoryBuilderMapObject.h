@@ -6,10 +6,12 @@ namespace orvanta {
 
 struct HeroDronesModel;
 
-class DronesLaboratoryBuilderMapObject : public BuilderMapObject { // upgrades the drones of heroes
+// Upgrades the drones of heroes.
+class DronesLaboratoryBuilderMapObject : public BuilderMapObject {
 public:
     ~DronesLaboratoryBuilderMapObject() override;
-    std::shared_ptr<HeroDronesModel> GetHeroDronesData() const; // asks the scripts; none when they fail
+    // Asks the scripts, and gives none when they fail.
+    std::shared_ptr<HeroDronesModel> GetHeroDronesData() const;
     bool CanDroneUpgrade();
     bool CanShowUpgradeBubble();
     void TryReturnBubbleToPool() { ReturnHintBubbleToPool(); }

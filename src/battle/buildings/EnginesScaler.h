@@ -6,11 +6,13 @@ namespace orvanta {
 
 class Transform;
 
-struct EnginesScaler { // the flames of one group of a harvester's engines
+// The flames of one group of a harvester's engines.
+struct EnginesScaler {
     std::vector<Handle<Transform>> Transforms;
 
     void SetFlamesScale(float scale);
-    Task<> ChangeFlameScale(float scale, TimePeriod period, CancellationToken cancel); // its owner outlives `cancel`
+    // The owner outlives `cancel`.
+    Task<> ChangeFlameScale(float scale, TimePeriod period, CancellationToken cancel);
 
     float _lastScale = 0;
 };

@@ -5,10 +5,12 @@
 
 namespace orvanta {
 
-class EvolutionChamberBuilderMapObject : public ZergBaseBubbles<AnchoredBuilding> { // the laboratory of the zerg base
+// The laboratory of the zerg base.
+class EvolutionChamberBuilderMapObject : public ZergBaseBubbles<AnchoredBuilding> {
 public:
     ~EvolutionChamberBuilderMapObject() override;
-    bool CanResearchActual = false; // the base view clears it when the answer may have changed
+    // The base view clears this when the answer may have changed.
+    bool CanResearchActual = false;
     bool CanResearch();
 
     MapObjectType GetObjectType() const override { return MapObjectType::EvolutionChamber; }

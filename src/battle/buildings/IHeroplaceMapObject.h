@@ -4,10 +4,12 @@ namespace orvanta {
 
 class HeroplaceEffectViewController;
 
-class IHeroplaceMapObject { // a hero's home, on the base or in a battle
+// A hero's home, on the base or in a battle.
+class IHeroplaceMapObject {
 public:
     virtual ~IHeroplaceMapObject() = default;
-    virtual HeroplaceEffectViewController* GetViewController() = 0; // none without a view
+    // There is none without a view.
+    virtual HeroplaceEffectViewController* GetViewController() = 0;
     virtual bool IsDefendState() const = 0;
 };
 

@@ -4,10 +4,12 @@
 
 namespace orvanta {
 
-class LaboratoryBuilderMapObject : public BuilderMapObject { // researches the next levels of units
+// Researches the next levels of units.
+class LaboratoryBuilderMapObject : public BuilderMapObject {
 public:
     ~LaboratoryBuilderMapObject() override;
-    bool CanResearchActual = false; // the base view clears it when the answer may have changed
+    // The base view clears this when the answer may have changed.
+    bool CanResearchActual = false;
     bool CanResearch();
     static void FillCanBuildClasses(const Dictionary* factoryConfig, Names& canBuildClasses);
     int32_t GetMaxFactoryLevel(int32_t factoryClass) const;

@@ -8,12 +8,15 @@ namespace orvanta {
 class FactoryBuilderMapObject;
 class RendererVisibilityObserver;
 
-class MilitaryBaseBuilderMapObject : public FactoryGroupMember { // the yard on which a factory's units wait
+// The yard on which a factory's units wait.
+class MilitaryBaseBuilderMapObject : public FactoryGroupMember {
 public:
     ~MilitaryBaseBuilderMapObject() override;
     Handle<FactoryBuilderMapObject> Factory;
-    std::vector<Ref<MapObject>> Units; // they add themselves when they arrive
-    bool RepairActionChecked = false;  // the base view clears it when the code changes
+    // Units add themselves when they arrive.
+    std::vector<Ref<MapObject>> Units;
+    // The base view clears this when the code changes.
+    bool RepairActionChecked = false;
 
     bool Full() const;
     bool CheckRepairActionAvailability();
@@ -22,7 +25,8 @@ public:
     void DisableUnits() { ChangeEnabledUnits(false); }
     void ChangeEnabledUnits(bool enabled);
     void UpdateAllUnitsCoords();
-    std::vector<Int2> GetMilitaryBaseCoords(bool checkExcluded) const; // the cells on which units may stand
+    // Gives the cells on which units may stand.
+    std::vector<Int2> GetMilitaryBaseCoords(bool checkExcluded) const;
 
     MapObjectType GetObjectType() const override { return MapObjectType::MilitaryBase; }
     FactoryVisualPartType VisualPartType() const override { return FactoryVisualPartType::MilitaryBase; }

@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-class MineBuilderMapObject : public BuilderMapObject { // gathers a resource until the player collects it
+// Gathers a resource until the player collects it.
+class MineBuilderMapObject : public BuilderMapObject {
 public:
     ~MineBuilderMapObject() override;
     MapObjectType GetObjectType() const override { return MapObjectType::Resource; }

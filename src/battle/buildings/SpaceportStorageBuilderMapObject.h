@@ -16,12 +16,14 @@ class SpaceportStorageBuilderMapObject : public BuilderMapObject {
 public:
     SpaceportStorageBuilderMapObject();
     ~SpaceportStorageBuilderMapObject() override;
-    bool ReadyToHarvest = false; // the home view sets it when the base stands
+    // The home view sets this when the base stands.
+    bool ReadyToHarvest = false;
 
     int32_t GetCurrentRes() const { return OurOrVisitValue("current_res"); }
     int32_t GetLimit() const { return OurOrVisitValue("limit"); }
     int32_t GetLastHarvestAt() const { return OurOrVisitValue("last_harvest_at"); }
-    int32_t HarvestPeriod() const { return ItemInt("HarvestPeriod"); } // seconds
+    // Gives the period in seconds.
+    int32_t HarvestPeriod() const { return ItemInt("HarvestPeriod"); }
     std::string HarvesterCode() const { return ItemText("HarvesterCode"); }
     bool HarvesterIsFull() const { return GetCurrentRes() >= GetLimit(); }
     int32_t TimeToNextHarvest() const;
@@ -38,7 +40,8 @@ public:
     std::optional<HarvestData> CreateHarvestRunData();
     void UpdateHarvestTime();
     void AsteroidCollect(const Asteroid& asteroid);
-    void CollectAsteroidsImmediate(); // what became due while the game was closed
+    // Collects what became due while the game was closed.
+    void CollectAsteroidsImmediate();
     void RestartFlightIfPiratesCaptured(const MapObject& asteroid);
     void KillAllSpaceportJobs() { _harvestRun.Cancel(); }
     void ReleaseHarvestersAndKillAllJobs();
@@ -72,10 +75,12 @@ private:
     bool _previewFlag = false, _liftedUp = false;
     std::string _lastHarvesterCode;
     Handle<HarvesterViewControllerBase> _harvesterController;
-    std::optional<int32_t> _harvesterDefaultLayer; // while the building is lifted
+    // It is set while the building is lifted.
+    std::optional<int32_t> _harvesterDefaultLayer;
     RunSlot _harvestRun, _harvesterRelocation, _harvesterLoad;
     std::vector<Ref<Asteroid>> _harvesterAsteroids;
-    Ref<GlobalMapHarvesterJob> _globalMapHarvestJob; // both of the present run, or of the last
+    // Both jobs are of the present run, or of the last.
+    Ref<GlobalMapHarvesterJob> _globalMapHarvestJob;
     Ref<LocalMapHarvestJob> _localMapHarvestJob;
 };
 

@@ -7,14 +7,16 @@ namespace orvanta {
 class StatueItemData;
 enum class StatueType : int32_t;
 
-class TechLabBuilderMapObject : public BuilderMapObject { // makes statues, and holds each until it is deployed
+// Makes statues, and holds each until it is deployed.
+class TechLabBuilderMapObject : public BuilderMapObject {
 public:
     ~TechLabBuilderMapObject() override;
     static int32_t GetStatuesCount();
     int32_t GetMaxStatues() const { return ItemInt("MaxStatues"); }
     int32_t GetBuffCode() const;
     int32_t GetBuffValue() const;
-    Ref<StatueItemData> GetCurrentStatue() const; // none while it holds none
+    // Gives none while the lab holds none.
+    Ref<StatueItemData> GetCurrentStatue() const;
     void UpdateControllerState();
     void SetTechLabControllerState(StatueType type);
     bool CanBuildStatue();

@@ -7,14 +7,16 @@ namespace orvanta {
 
 class FactoryBuilderMapObject;
 
-class UnitsLabBuilderMapObject : public FactoryGroupMember { // lets its factory build further classes
+// Lets its factory build further classes.
+class UnitsLabBuilderMapObject : public FactoryGroupMember {
 public:
     static constexpr Vector3 UNITS_LAB_BS_LOCAL_SCALE{1.2f, 2, 1};
     ~UnitsLabBuilderMapObject() override;
     Handle<FactoryBuilderMapObject> Factory;
 
     std::optional<Names> GetAvailableUnits() const;
-    bool CanBeUpgraded(); // false only when the command center is too low
+    // Returns false only when the command center is too low.
+    bool CanBeUpgraded();
     void ResetCanBeUpgraded() { _canBeUpgraded.reset(); }
     bool IsUpgraded() const { return NewLevelIsApplied(); }
 

@@ -2,7 +2,8 @@
 
 namespace orvanta {
 
-enum class DeployHeroControlResult : int32_t { // what came of telling a hero where to go
+// Tells what came of telling a hero where to go.
+enum class DeployHeroControlResult : int32_t {
     Success = 0,
     NoObjectsAtPosition,
     HeroIsBusy,

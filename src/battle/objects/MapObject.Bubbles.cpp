@@ -170,7 +170,8 @@ void MapObject::UpdateNameLevelBubbleInternal(Transform* objectTransform) {
 
 std::string MapObject::DisplayName() const {
     const std::string classId = std::to_string(ClassId()), code = std::to_string(_code);
-    const bool isHero = GetObjectType() == MapObjectType::Unit; // at his place
+    // The hero stands at his place.
+    const bool isHero = GetObjectType() == MapObjectType::Unit;
     const std::string prefix = isHero ? "unit_" : GlobalConstants::ItemsNamesLocalizationPrefix;
     const std::string name = L10N::GetLocalizedL10NInfoClassIdOrCode(classId, code, prefix);
     const bool isMissing =

@@ -25,7 +25,8 @@ namespace {
 
 struct ResourceLook {
     ResourceType Kind;
-    std::string_view Ready, Full; // the codes of its collect bubbles
+    // Both are codes of its collect bubbles.
+    std::string_view Ready, Full;
     std::string_view Count;
 };
 // They stand in the order in which a battle reports losses.

@@ -6,9 +6,11 @@ class MapObject;
 
 // An entry of the AI queue: when an object is to be woken.
 struct ObjectActionTimePair {
+    // Milliseconds, as GameObjectState::Now tells them.
     MapObject* Obj = nullptr; // A queue that may outlive the object keeps a Ref beside its copy of the entry.
-    int64_t At = 0;           // ms of GameObjectState::Now
-    int32_t Id = 0;           // decides among entries of the same time
+    int64_t At = 0;
+    // Decides among entries of the same time.
+    int32_t Id = 0;
     bool DoNotCallInBattle = false;
 };
 
@@ -19,7 +21,8 @@ struct ObjectActionTimePairComparer {
     }
 };
 
-struct MapObjectsAtComparer { // orders objects by the end of their pending process
+// Orders objects by the end of their pending process.
+struct MapObjectsAtComparer {
     static int32_t Compare(const MapObject& x, const MapObject& y);
 };
 

@@ -9,8 +9,10 @@ class Transform;
 // How the parts of a view stood at some moment. A summoned unit takes this pose over from its summoner.
 struct TransformParams {
     struct Data {
-        Vector3 Position;    // in the world
-        Quaternion Rotation; // in the world
+        // The position is one of the world.
+        Vector3 Position;
+        // The rotation is one of the world.
+        Quaternion Rotation;
         Vector3 LocalScale;
     };
     std::optional<Data> GameObjectTransformData, ObjectTransformData, BasicTransformData, RotationTransformData,
@@ -22,7 +24,8 @@ struct TransformParams {
     void SetRotationTransformParams(Transform* t) const { SetParamsToTransform(t, RotationTransformData); }
     void SetRotationTransformBasicParams(Transform* t) const { SetParamsToTransform(t, RotationTransformBasicData); }
 
-    static void SetParamsToTransform(Transform* t, const std::optional<Data>& data); // does nothing without either
+    // Does nothing when either is missing.
+    static void SetParamsToTransform(Transform* t, const std::optional<Data>& data);
 };
 
 } // namespace orvanta

@@ -10,7 +10,8 @@ class MapGeometry {
 public:
     static constexpr int32_t MapSize = 64, MapOffset = -43;
     static constexpr int32_t BorderForDeploy = 2, RightOuterBorder = 2;
-    inline static int32_t LeftOuterBorder = 23; // from the configuration, whenever a map is made
+    // The borders come from the configuration, whenever a map is made.
+    inline static int32_t LeftOuterBorder = 23;
 
     static constexpr int32_t MapDiagonal() { return static_cast<int32_t>(MapSize * 1.4142135623730951); }
     static int32_t GetLowBorder() { return MapOffset + LeftOuterBorder; }
@@ -28,7 +29,8 @@ public:
     static bool SetPositionWithinWalkableBorders(Int2& position);
     static bool SetPositionWithinDeployableBorders(Int2& position);
 
-    static float GetPositionHeight(const Int2& point, float defaultValue) { return defaultValue; } // maps are flat
+    // Maps are flat.
+    static float GetPositionHeight(const Int2& point, float defaultValue) { return defaultValue; }
 
 private:
     static bool IsWithin(int32_t x, int32_t y, int32_t low, int32_t high) {
@@ -46,7 +48,8 @@ struct Footprint {
     bool IsOnRing(int32_t x, int32_t y) const {
         return high.x > low.x && high.y > low.y && (x == low.x || x == high.x || y == low.y || y == high.y);
     }
-    void ForEachCell(auto visit) const { // column by column
+    // Goes column by column.
+    void ForEachCell(auto visit) const {
         for (int32_t x = low.x; x <= high.x; ++x) {
             for (int32_t y = low.y; y <= high.y; ++y) visit(x, y);
         }

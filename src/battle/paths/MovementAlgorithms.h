@@ -17,18 +17,23 @@ public:
     ~ModelMovementAlgorithm() override;
     bool UseServerTime = false;
     Vector3 StartPoint;
-    VectorQuaternionPair CalculationResult; // the last one
+    // Holds the last result.
+    VectorQuaternionPair CalculationResult;
 
-    virtual void Reset() {} // a new flight begins
+    // A new flight begins.
+    virtual void Reset() {}
     virtual VectorQuaternionPair Calculate(int64_t at, const Vector3& destination, const Vector3& position,
                                            const Quaternion& rotation, bool useRotateTo, const Vector3& rotateTo) = 0;
     int64_t Now() const;
 
 protected:
-    struct Progress { // of one frame, in milliseconds
+    // The progress of one frame, in milliseconds.
+    struct Progress {
         Progress(int64_t at, int64_t now, float delta);
-        float remaining; // with this frame
-        float share;     // of what is left; 1 at the end
+        // The time of this frame is still in it.
+        float remaining;
+        // The share of what is left, which is 1 at the end.
+        float share;
         bool Arrives() const { return share >= 1; }
     };
     float MeasureFrame(int64_t& lastAt) const;
@@ -49,7 +54,8 @@ protected:
     int64_t _lastAt = 0;
 };
 
-class ParabolicMovementAlgorithm : public LinearMovementAlgorithm { // an arc with a fixed peak
+// Flies an arc with a fixed peak.
+class ParabolicMovementAlgorithm : public LinearMovementAlgorithm {
 public:
     float Height = 3;
     void Reset() override;
@@ -60,9 +66,11 @@ private:
     float _totalTime = 0, _initialHeight = 0;
 };
 
-class ParabolicMovementAlgorithmNew : public LinearMovementAlgorithm { // an arc that the time alone steers
+// Flies an arc that the time alone steers.
+class ParabolicMovementAlgorithmNew : public LinearMovementAlgorithm {
 public:
-    Vector3 m_startPos; // set it after Reset
+    // Set this after Reset.
+    Vector3 m_startPos;
     float m_amplitude = 10.25f;
     void Reset() override;
     VectorQuaternionPair Calculate(int64_t at, const Vector3& destination, const Vector3& position,
@@ -73,7 +81,8 @@ private:
     int64_t m_startTime = 0, m_endTime = 0, m_currentTime = 0;
 };
 
-class QubicRootMovementAlgorithm : public ModelMovementAlgorithm { // chases a point that climbs, then turns to the goal
+// Chases a point that climbs, then turns to the goal.
+class QubicRootMovementAlgorithm : public ModelMovementAlgorithm {
 public:
     static constexpr float HALF_WAY = 0.6f, HEIGHT_MULTIPLIER = 5;
     void Reset() override;
@@ -87,16 +96,19 @@ private:
     Vector3 _heightVector, _expectedPosition;
 };
 
-class LinearRotationMovementAlgorithm : public ModelMovementAlgorithm { // straight, with timed and eased turns
+// Flies straight, with timed and eased turns.
+class LinearRotationMovementAlgorithm : public ModelMovementAlgorithm {
 public:
     enum class Modes : int32_t { Default = 0, Smooth = 1, SmoothFromCurrentRotation = 2 };
     static constexpr float MAX_ROLL_ROTATION_DEGREES = 45, ROTATION_EPSILON = 0.05f;
 
     Modes Mode() const { return _mode; }
-    void SetMode(Modes mode); // sets the four switches below
+    // Sets the four switches below.
+    void SetMode(Modes mode);
     bool UseLookRotationOnRotationCompleted = true, ForceRotateOnFindNewRotation = false;
     bool UseRotationFromCurrentState = false, UseRollRotation = false;
-    float Rotation180Time = 1000; // of every turn, however small
+    // Every turn takes this time, however small it is.
+    float Rotation180Time = 1000;
     float RollAmplitudeCoeff = 0;
 
     float CurrentRotationTime() const { return _currentRotationTime; }
@@ -114,7 +126,8 @@ protected:
 
 private:
     void FindNewRotation(const Vector3& target, const Vector3& position);
-    std::optional<Quaternion> Turn(float delta); // none: no turn is in progress
+    // Gives none when no turn is in progress.
+    std::optional<Quaternion> Turn(float delta);
     Quaternion Face(const Vector3& way);
 
     Modes _mode = Modes::Default;
@@ -139,7 +152,8 @@ private:
 
 class MovementAlgorithmsCreator {
 public:
-    static Ref<ModelMovementAlgorithm> Create(std::string_view className); // none for an unknown name
+    // Gives none for an unknown name.
+    static Ref<ModelMovementAlgorithm> Create(std::string_view className);
 };
 
 } // namespace orvanta

@@ -147,7 +147,8 @@ bool PathFinderFixed::MayEnter(int32_t x, int32_t y, const Int2& end) const {
     const MapObjectType kind = _originalMap(x, y);
     if (kind == MapObjectType::Closed) return !_closedCellsFixed;
     if (_isFlying || kind == MapObjectType::Walkable || kind == MapObjectType::Wall) return true;
-    if (end.Inited && (x == end.x || y == end.y)) return true; // the whole row and column of the goal are open
+    // The whole row and column of the goal are open.
+    if (end.Inited && (x == end.x || y == end.y)) return true;
     return UnitPath::WalkableType(kind) || !_originalMapObjectsByPosition(x, y);
 }
 
@@ -170,7 +171,8 @@ void PathFinderFixed::StepTo(const PathFinderNode& from, int32_t x, int32_t y, i
         node.PX = static_cast<uint16_t>(x - Directions[direction].dx);
         node.PY = static_cast<uint16_t>(y - Directions[direction].dy);
         node.Radius = from.Radius + step;
-        if (node.Status == OpenedNodeValue && node.InWave == OpenedNodeValue) return; // it keeps its place in the queue
+        // The node keeps its place in the queue.
+        if (node.Status == OpenedNodeValue && node.InWave == OpenedNodeValue) return;
         node.F = end.Inited ? newG + ApproxDistance(x - end.x, y - end.y) : newG;
         node.Status = OpenedNodeValue;
         return PushLocation(node.F, location);

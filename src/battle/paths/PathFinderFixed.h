@@ -19,17 +19,22 @@ public:
                     const Grid<MapObjectType>& originalMap, const MapObjectGrid& originalMapObjectsByPosition,
                     int32_t lowBorder, int32_t highBorder, bool isFlying, UnitPathState& state);
 
-    void NextGeneration(); // all nodes are stale from now on
+    // From now on, all nodes are stale.
+    void NextGeneration();
     void SetupMap(const std::vector<CoordWeightMapObj>& mapObjectsCoords, double weightMultiplier,
                   bool wallsAreWalkable, int32_t wallsWeight);
-    void BeginWave(const CoordWeightMapObj& point, bool check); // with `check`, an occupied cell makes no source
+    // With `check`, an occupied cell makes no source.
+    void BeginWave(const CoordWeightMapObj& point, bool check);
     bool Start(const std::vector<CoordWeightMapObj>& startPoints, bool check);
     void StartSimple(const Int2& start, const Int2& end, MapObject* endObj);
-    bool FindNext(int32_t location, const Int2& end); // whether it expanded the node; a wave has no end
+    // Returns whether it expanded the node; a wave has no end.
+    bool FindNext(int32_t location, const Int2& end);
 
-    bool GetPathFromPosition(int32_t posX, int32_t posY, std::vector<Int2>& path) const; // false: never reached
+    // Returns false when the position was never reached.
+    bool GetPathFromPosition(int32_t posX, int32_t posY, std::vector<Int2>& path) const;
     int32_t GetTargetForPosition(const Int2& position) const { return GetNode(position.x, position.y).ObjId; }
-    PathFinderNode GetNode(int32_t posX, int32_t posY) const; // an untouched one outside the grid
+    // Outside the grid, the node is an untouched one.
+    PathFinderNode GetNode(int32_t posX, int32_t posY) const;
     bool CheckNodeStatus(const PathFinderNode& node) const { return node.Status >= OpenedNodeValue; }
     bool CheckLocationStatus(int32_t location) const { return CheckNodeStatus(CalcGrid[location]); }
     int32_t Location(int32_t x, int32_t y) const { return x + (y << GridYLog2); }
@@ -39,9 +44,11 @@ public:
     int32_t PopLocation();
     int32_t PeekLocation() const { return _open.front() & 0xFFFF; }
 
-    void ResetCoord(int32_t x, int32_t y); // it counts as free and untouched
+    // The cell counts as free and untouched.
+    void ResetCoord(int32_t x, int32_t y);
     void SetIsFlying(bool isFlying) { _isFlying = isFlying; }
-    void UseDoubleWaveRadius() { _useDoubleRadius = true; } // in the next wave
+    // The next wave uses it.
+    void UseDoubleWaveRadius() { _useDoubleRadius = true; }
     static int32_t ApproxDistance(int32_t dx, int32_t dy);
     static int32_t Log2(int32_t side) { return Maths::FloorToInt(std::log2(static_cast<float>(side)) + 0.5f); }
 
@@ -61,10 +68,12 @@ private:
     const MapObjectGrid& _originalMapObjectsByPosition;
     const int32_t _gridX, _gridY, _maxWaveRadius, _lowBorder, _highBorder;
     const bool _isBuilder;
-    std::vector<int32_t> _open; // a heap of packed entries: equal ones cannot be told apart, so any queue serves
+    // Equal entries of the heap cannot be told apart, so any queue serves.
+    std::vector<int32_t> _open;
     int32_t _closedNodes = 0, _wallsWeight = 0;
     bool _isFlying, _useDoubleRadius = false, _completed = false;
-    bool _closedCellsFixed = true; // the version of the rules, read once for each search
+    // The version of the rules, read once for each search.
+    bool _closedCellsFixed = true;
 };
 
 } // namespace orvanta

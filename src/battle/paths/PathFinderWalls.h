@@ -24,13 +24,15 @@ public:
     int32_t ORANGE_WEIGHT() const;
 
 private:
-    struct Visit { // a cell from which a flood goes on
+    // A cell from which a flood goes on.
+    struct Visit {
         int32_t x, y, depth;
         NodeColor color;
         bool wallsOnly = false;
         size_t nextDirection = 0;
     };
-    bool Paint(Visit& visit); // false: the flood ends here
+    // Returns false when the flood ends here.
+    bool Paint(Visit& visit);
     bool CheckWallAndRedWave(int32_t x, int32_t y, NodeColor color);
     bool CheckOrangeWall(int32_t x, int32_t y, NodeColor waveColor);
     bool TouchesOutside(int32_t x, int32_t y) const;

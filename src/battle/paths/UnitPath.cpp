@@ -21,9 +21,11 @@ using Kind = MapObjectType;
 struct SharedTables {
     SlotMap<int32_t, Ref<UnitPath>> Paths;
     OrderedMap<int32_t, int32_t> UnitCodeToPathKey;
-    std::vector<CoordWeightMapObj> MapObjectsCoords; // the cells that every map marks as occupied
+    // Every map marks these cells as occupied.
+    std::vector<CoordWeightMapObj> MapObjectsCoords;
     bool _mapCoordsDirty = true;
-    std::map<std::pair<int32_t, int32_t>, std::vector<Int2>> CoordsForRange; // by range and size
+    // The keys are the range and the size.
+    std::map<std::pair<int32_t, int32_t>, std::vector<Int2>> CoordsForRange;
 };
 
 // The tables outlive the program: a game that quits leaves its map as it is.
@@ -157,7 +159,8 @@ void UnitPath::ReadUnit(int32_t range, bool wallsAreWalkable) {
     IsC4 = std::ranges::count(DictionaryUtils::GetListOrEmpty(item, "classes"), C4_CLASS) > 0;
     for (const std::string& name : DictionaryUtils::GetListOrEmpty(item, "PreferedTargetBuilding")) {
         const std::optional<MapObjectType> type = EnumNamed<MapObjectType>(name);
-        if (!type && _preferableClasses.empty()) break; // a wrong first name switches all favourites off
+        // A wrong first name switches all favourites off.
+        if (!type && _preferableClasses.empty()) break;
         if (type) _preferableClasses.push_back(*type);
     }
     IsFlying = DictionaryUtils::GetBoolOrDefault(item, "IsFlying", false);
@@ -383,7 +386,8 @@ void UnitPath::AddWavePointsToList(MapObjectType type, const MapObjectList& targ
         const Int2 centre = SubtractOffset(target->Position());
         bool inRow = true;
         const int32_t weight = type == Kind::Wall && IsC4 ? GetWeightForWavePoint(centre.x, centre.y, inRow) : 0;
-        if (!inRow) { // a wall that stands alone is the last thing to break
+        // A wall that stands alone is the last thing to break.
+        if (!inRow) {
             AddWavePoint(centre, target.get(), PathFinderFixed::BIG_WEIGHT);
             continue;
         }

@@ -49,7 +49,8 @@ private:
 
     UnitPathStateType _state = UnitPathStateType::Dirty;
     int32_t _budgetLeft = UNLIMITED_BUDGET, _budgetUsed = 0;
-    float _lastStateAt = -1; // real seconds
+    // Seconds of real time.
+    float _lastStateAt = -1;
 };
 
 } // namespace orvanta

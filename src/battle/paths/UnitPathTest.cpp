@@ -9,7 +9,8 @@ namespace {
 class UnitPathTest : public testing::Test, protected TestPathGround {
 protected:
     void SetUp() override { Put(MapObjectType::Resource, {8, 0}, 3, 500); }
-    void BuildFence(int32_t hitPoints) { // between the unit and the building
+    // The fence stands between the unit and the building.
+    void BuildFence(int32_t hitPoints) {
         for (int32_t y = -1; y <= 1; ++y) {
             MapObject& wall = Put(MapObjectType::Wall, {3, y}, 1, hitPoints);
             if (y == 0) middle = &wall;
@@ -37,7 +38,8 @@ TEST_F(UnitPathTest, AStepCostsFortyAndADiagonalOneFiftySix) {
     const auto costOf = [&](int32_t x, int32_t y) {
         return finder.GetNode(x - MapGeometry::MapOffset, y - MapGeometry::MapOffset).G;
     };
-    EXPECT_EQ(costOf(10, 0), 0); // from here it can be hit
+    // The building can be hit from here.
+    EXPECT_EQ(costOf(10, 0), 0);
     EXPECT_EQ(costOf(11, 0), 40);
     EXPECT_EQ(costOf(12, 0), 80);
     EXPECT_EQ(costOf(11, 2), 56);

@@ -41,7 +41,8 @@ std::string LogEntryUnitAttack::ToString() const {
     return Begin(TimeStamp, Action) + '/' + std::to_string(TargetId);
 }
 
-std::string LogEntryUnitMoveDeploy::ToString() const { // two of the parts have no blank before them
+// Two of the parts have no blank before them.
+std::string LogEntryUnitMoveDeploy::ToString() const {
     std::string text = Begin(TimeStamp, Action) + CellText(X, Y);
     if (Squad) text += " sq: 1";
     if (Hero) text += " h: 1";

@@ -43,7 +43,8 @@ private:
     Lazy<UniversalBoxHelper>& _universalBoxHelper;
 };
 
-struct RestPointData { // one way to spend a rest point
+// One way to spend a rest point.
+struct RestPointData {
     BattleResultHelper::RestPointUsageType Type{};
     int32_t Code = 0;
     std::string Name;

@@ -19,12 +19,15 @@ public:
     std::string Name() const override { return {}; }
     BattleResultRewardItem();
 
-    static inline Event<const UIEventArgs&> OnClickedEvent; // of any item; the parameter is its PopupMarker
+    // Any item tells its clicks here; the parameter is its PopupMarker.
+    static inline Event<const UIEventArgs&> OnClickedEvent;
     MainRewards MainRewardType = MainRewards::none;
-    std::string IconId, RewardName; // "": those of its type
+    // When they are empty, those of the type count.
+    std::string IconId, RewardName;
     int32_t LootBuff = 0;
     bool ShowResourceMultiplier = false;
-    bool ShowName = false; // in place of its count
+    // The name stands in place of the count.
+    bool ShowName = false;
     std::string PositiveCountValueMask;
     Callback<Padding(const std::string& iconId)> GetIconsOffsets;
     Handle<Transform> PopupMarker;

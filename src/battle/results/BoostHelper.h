@@ -7,11 +7,13 @@ namespace orvanta {
 class LuaHelper;
 class SyncQueue;
 
-struct BoostData { // the boost button of a building
+// The boost button of a building.
+struct BoostData {
     Label MainActionButtonText, TimerText;
     bool ActionButtonIsDisabled = false, ActionButtonIsVisible = false;
-    std::string Resource;    // the name of its type
-    int32_t BoostPeriod = 0; // seconds
+    // The name of the resource's type.
+    std::string Resource;
+    int32_t BoostPeriod = 0;
 };
 BOOST_DESCRIBE_STRUCT(BoostData, (),
                       (MainActionButtonText, TimerText, ActionButtonIsDisabled, ActionButtonIsVisible, Resource,

@@ -6,7 +6,8 @@ namespace orvanta {
 
 class LibModel;
 
-class DefenceBattleActionFactory { // makes the command that saves a defence
+// Makes the command that saves a defence.
+class DefenceBattleActionFactory {
 public:
     explicit DefenceBattleActionFactory(LibModel& libModel) : _libModel(libModel) {}
     Ref<PVEDefenceBattleAction> CreateAction(const PVEDefenceBattleAction::Params& actionParams) const;

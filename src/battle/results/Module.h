@@ -13,13 +13,15 @@ struct ModuleConfig {
     int32_t Code = 0;
     std::vector<std::string> Behaviors;
     std::optional<int32_t> BombCode;
-    static std::optional<ModuleConfig> Create(const Dictionary* card); // none: that card is no module
+    // Gives none when the card is no module.
+    static std::optional<ModuleConfig> Create(const Dictionary* card);
 };
 
 struct ModuleData {
     int32_t CardId = 0;
     ModuleConfig Config;
-    int32_t State = 0; // one of ObjectStates
+    // The state is one of ObjectStates.
+    int32_t State = 0;
 };
 
 class IModuleBehavior : public RefCounted {
@@ -30,7 +32,8 @@ public:
     virtual std::vector<std::string> GetPrewarmLabels() const = 0;
 };
 
-class IModuleMapObjectCreatable { // a behaviour that puts an object of its own on the map
+// A behaviour that puts an object of its own on the map.
+class IModuleMapObjectCreatable {
 public:
     virtual ~IModuleMapObjectCreatable() = default;
     virtual MapObject* GetModuleMapObject() const = 0;

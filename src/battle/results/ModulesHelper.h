@@ -23,7 +23,8 @@ public:
 
     Task<> UpdateModules(Ref<Dictionary> world, CancellationToken token);
     Task<> UpdateModules(Ref<Dictionary> world, int32_t mapId, CancellationToken token, bool updateMapObject);
-    std::vector<std::string> GetActions(int32_t mapId) const; // for the panel of the selected object
+    // The panel of the selected object shows these actions.
+    std::vector<std::string> GetActions(int32_t mapId) const;
     void ClearAllModules();
     void Dispose();
 
@@ -39,7 +40,8 @@ private:
     WorldModules& _worldModules;
     LibModel& _libModel;
     SignalBus& _signalBus;
-    OrderedMap<int32_t, Modules> _modules; // by map object id
+    // The keys are ids of map objects.
+    OrderedMap<int32_t, Modules> _modules;
     Ref<Dictionary> _world;
 };
 

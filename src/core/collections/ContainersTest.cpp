@@ -44,7 +44,8 @@ TEST(CircularBuffer, KeepsTheNewestAndMovesItemsInBetween) {
     ring.RemoveAt(1);
     EXPECT_EQ(TextOf(ring), "abc");
 
-    ring = Ring(3, "abc"); // full: the oldest makes room
+    // The ring is full, so the oldest makes room.
+    ring = Ring(3, "abc");
     ring.Insert(1, 'x');
     EXPECT_EQ(TextOf(ring), "xbc");
 }
@@ -74,10 +75,12 @@ TEST(FixedSizeQueue, ReportsWhatItDrops) {
     queue.SetPoolSize(1);
     EXPECT_EQ(dropped, "abc");
     EXPECT_EQ(queue.Count(), 0);
-    EXPECT_THROW(queue.SetPoolSize(0), ArgumentError); // would take items from an empty queue for ever
+    // It would take items from an empty queue for ever.
+    EXPECT_THROW(queue.SetPoolSize(0), ArgumentError);
 }
 
-struct Task { // equal ones are told apart by their name
+// Equal tasks are told apart by their name.
+struct Task {
     int32_t time;
     char name;
 };
@@ -141,7 +144,8 @@ TEST(ZoKVPQueue, FindsByKeyAndTellsOfANewHead) {
         heads += std::to_string(former) + ">" + std::to_string(now) + "/" + std::to_string(from.Count()) + " ";
     });
     queue.Enqueue("a", 1, 50);
-    queue.Enqueue("b", 2, 50); // equal: the head stays
+    // The new one is equal, so the head stays.
+    queue.Enqueue("b", 2, 50);
     queue.Enqueue("c", 3, 10);
     EXPECT_THROW(queue.Enqueue("a", 9, 1), ArgumentError);
     EXPECT_TRUE(queue.RemoveFromQueue("b"));
@@ -160,7 +164,8 @@ TEST(ZoKVPQueue, FindsByKeyAndTellsOfANewHead) {
 
 TEST(ZoKVPQueue, StaysOrderedWhileKeysLeave) {
     ZoKVPQueue<int32_t, int32_t, int32_t> queue;
-    queue.priorityComparer = [](const int32_t& a, const int32_t& b) { return b - a; }; // the largest first
+    // The largest comes first.
+    queue.priorityComparer = [](const int32_t& a, const int32_t& b) { return b - a; };
     for (int32_t i = 0; i < 200; ++i) {
         queue.Enqueue(i, i, i * 37 % 101);
     }

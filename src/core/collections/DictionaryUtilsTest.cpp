@@ -29,7 +29,8 @@ TEST(DictionaryUtils, TypedGetters) {
         EXPECT_EQ(DictionaryUtils::GetIntOrDefault(record, key, 7), number) << key;
     for (const char* misfit : {"big", "list", "world"})
         EXPECT_EQ(DictionaryUtils::GetIntOrDefault(record, misfit, 7), 7) << misfit;
-    EXPECT_EQ(DictionaryUtils::GetStringOrDefault(record, "half", "x"), "x"); // numbers are no texts
+    // Numbers are no texts.
+    EXPECT_EQ(DictionaryUtils::GetStringOrDefault(record, "half", "x"), "x");
     EXPECT_TRUE(DictionaryUtils::GetBoolOrDefault(record, "none", true));
     EXPECT_EQ(DictionaryUtils::GetListOrEmpty(record, "list"), std::vector<std::string>{"a"});
 
@@ -38,7 +39,8 @@ TEST(DictionaryUtils, TypedGetters) {
     const Dictionary& world = *DictionaryUtils::GetSection(record, {"world"});
     EXPECT_EQ(DictionaryUtils::Get(world, "map", IntKey(5), "state"), 3);
     EXPECT_EQ(DictionaryUtils::Get(world, "map", "6", "state"), 0);
-    EXPECT_EQ(DictionaryUtils::Get(world, "map", "5"), 0); // no number
+    // The value is no number.
+    EXPECT_EQ(DictionaryUtils::Get(world, "map", "5"), 0);
 }
 
 TEST(DictionaryUtils, ReadsWithoutConverting) {
@@ -81,7 +83,8 @@ TEST(EnumUtils, WantsExactNames) {
     EXPECT_TRUE(EnumUtils::TryParse(4, rarity));
     EXPECT_FALSE(EnumUtils::TryParse(5, rarity));
     EXPECT_EQ(EnumUtils::GetBorderSpriteId(static_cast<RarityType>(9)), "ui_item_border_common_silver");
-    EXPECT_TRUE(FlagsHelper::IsSet(6, 3)); // one common bit is enough
+    // One common bit is enough.
+    EXPECT_TRUE(FlagsHelper::IsSet(6, 3));
 }
 
 TEST(Extentions, TakesTheEarliestOfEqualMinima) {

@@ -18,7 +18,8 @@ public:
     }
 };
 
-class FlagsHelper { // flags of several bits count as set when any one of them is
+// Flags of several bits count as set when any one of them is.
+class FlagsHelper {
 public:
     template <class E> static bool IsSet(E flags, E flag) {
         return (static_cast<int32_t>(flags) & static_cast<int32_t>(flag)) != 0;

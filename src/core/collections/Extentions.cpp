@@ -23,7 +23,8 @@ Transform* Extentions::Search(const Transform& transform, std::string_view name)
 
 std::vector<Transform*> Extentions::Childrens(const Transform& transform) {
     std::vector<Transform*> all = transform.AllBelow();
-    all.erase(all.begin()); // itself
+    // The object itself does not count.
+    all.erase(all.begin());
     return all;
 }
 

@@ -10,7 +10,8 @@ template <class T> class FixedSizeQueue {
 public:
     explicit FixedSizeQueue(int32_t size) : _size(Checked(size)) {}
 
-    Event<const T&> RemoveOnSizeExceededEvent; // every item dropped for lack of room, oldest first
+    // Tells every item that was dropped for lack of room, the oldest first.
+    Event<const T&> RemoveOnSizeExceededEvent;
 
     void Enqueue(T item) {
         RemoveUnnecessaryItems();

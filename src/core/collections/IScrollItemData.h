@@ -4,14 +4,17 @@
 
 namespace orvanta {
 
-class IScrollItemData { // what one row of a list shows; counted objects alone implement it
+// Tells what one row of a list shows; counted objects alone implement it.
+class IScrollItemData {
 public:
     virtual ~IScrollItemData();
-    virtual std::string Name() const = 0; // "" when nobody looks for this row
+    // The name is empty when nobody looks for this row.
+    virtual std::string Name() const = 0;
 };
 using ScrollItems = std::vector<Ref<IScrollItemData>>;
 
-class IControllableScroll { // a list or deck that can bring a named row into view
+// A list or deck that can bring a named row into view.
+class IControllableScroll {
 public:
     virtual ~IControllableScroll();
     virtual void ScrollTo(std::string_view itemName, bool smooth) = 0;

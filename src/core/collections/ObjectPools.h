@@ -32,7 +32,8 @@ public:
     }
 
     void Release(T element) {
-        if (!_stack.empty() && _stack.back() == element) { // kept twice, it would be handed out twice
+        // Kept twice, the element would be handed out twice.
+        if (!_stack.empty() && _stack.back() == element) {
             Log::Write(LogKind::Error, nullptr,
                        "Internal error. Trying to destroy object that is already released to pool.");
             return;

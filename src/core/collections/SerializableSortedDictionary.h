@@ -31,7 +31,8 @@ public:
         }
     }
 
-    std::vector<TKey> keys; // as last saved
+    // The keys as they were last saved.
+    std::vector<TKey> keys;
     std::vector<TValue> values;
 };
 

@@ -8,7 +8,8 @@ namespace orvanta {
 class SimplePoolTexture2D {
 public:
     explicit SimplePoolTexture2D(int32_t max_elements) : _max_elements(max_elements) {}
-    void Add(std::string_view key, Handle<Texture2D> item); // a name that is there keeps its texture
+    // A name that is there keeps its texture.
+    void Add(std::string_view key, Handle<Texture2D> item);
     Handle<Texture2D> Fetch(std::string_view key) const;
 
 private:

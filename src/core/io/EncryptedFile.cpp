@@ -19,14 +19,16 @@ void EncryptedFile::SaveEncryptedData(const std::string& path, std::string_view 
 
 void EncryptedFile::SaveEncryptedDataInternal(const std::string& path, std::string_view data) {
     const BytesView plain(reinterpret_cast<const uint8_t*>(data.data()), data.size());
-    if (const auto cipher = _protocolCipher.Encrypt(plain)) { // it has told its failure itself
+    // The cipher has told its failure itself.
+    if (const auto cipher = _protocolCipher.Encrypt(plain)) {
         SaveRawDataInHiddenFile(path, *cipher);
     }
 }
 
 void EncryptedFile::SaveRawDataInHiddenFile(const std::string& path, BytesView data) {
     try {
-        Files::Write(path, data); // beside it, then in its place
+        // The file is written beside the old one, then put in its place.
+        Files::Write(path, data);
     } catch (...) {
         zoLog::Error("EncryptedFile", "SaveDataInHiddenFile", std::current_exception());
     }

@@ -12,9 +12,11 @@ class EncryptedFile {
 public:
     explicit EncryptedFile(ProtocolCipher& protocolCipher) : _protocolCipher(protocolCipher) {}
 
-    void SaveEncryptedData(const std::string& path, std::string_view data); // an empty text removes the file
+    // An empty text removes the file.
+    void SaveEncryptedData(const std::string& path, std::string_view data);
     void SaveEncryptedDataInternal(const std::string& path, std::string_view data);
-    void SaveRawDataInHiddenFile(const std::string& path, BytesView data); // as it is
+    // Saves the data as they are.
+    void SaveRawDataInHiddenFile(const std::string& path, BytesView data);
     std::optional<std::string> LoadEncryptedDataAndDecrypt(const std::string& path);
     std::optional<Bytes> LoadEncryptedDataAndDecryptBytes(const std::string& path);
 
@@ -24,7 +26,8 @@ private:
 
 class FileUtil {
 public:
-    static std::string GetMd5HashFromFile(const std::string& fileName); // creates a missing file; "" on failure
+    // Creates a missing file; a failure gives an empty text.
+    static std::string GetMd5HashFromFile(const std::string& fileName);
 };
 
 class StreamUtils {

@@ -8,7 +8,8 @@
 namespace orvanta {
 
 struct CacheOptions {
-    TimeSpan timeSpan; // how long the entry lives, from its writing on
+    // The entry lives for so long from its writing on.
+    TimeSpan timeSpan;
 };
 
 struct CachedData {
@@ -19,13 +20,16 @@ struct CachedData {
 class ICache {
 public:
     virtual ~ICache() = default;
-    virtual CachedData TryGetValue(const std::string& key) = 0; // an expired entry too, until Clear
+    // Gives an expired entry, too, until Clear.
+    virtual CachedData TryGetValue(const std::string& key) = 0;
     virtual Task<CachedData> TryGetValueAsync(std::string key, CancellationToken token = {}) = 0;
     virtual void SetData(const std::string& key, BytesView value, const CacheOptions& options) = 0;
     virtual Task<> SetDataAsync(std::string key, Bytes bytes, CacheOptions options, CancellationToken token = {}) = 0;
     virtual void Remove(const std::string& key) = 0;
-    virtual void Clear() = 0;      // what has expired
-    virtual void ClearForce() = 0; // everything
+    // Removes what has expired.
+    virtual void Clear() = 0;
+    // Removes everything.
+    virtual void ClearForce() = 0;
 };
 
 // One file for each entry, named "expiry_hash": the folder is the index.
@@ -40,7 +44,8 @@ public:
     void Clear() override;
     void ClearForce() override;
 
-    std::string GetFileNameByKey(const std::string& key) const; // "" when there is none
+    // The name is empty when there is none.
+    std::string GetFileNameByKey(const std::string& key) const;
     std::string GetFileName(const std::string& key, const CacheOptions& options) const;
 
 private:

@@ -15,12 +15,14 @@ public:
         , Data(std::move(data))
         , CancellationToken(std::move(token)) {}
     const orvanta::Uri Uri;
-    std::optional<Bytes> Data; // transports replace it by what they send
+    // Transports replace the data by what they send.
+    std::optional<Bytes> Data;
     const orvanta::CancellationToken CancellationToken;
     std::string HttpVerb = "POST";
 };
 
-class HttpResponse : public RefCounted { // either an error or the data
+// Holds either an error or the data.
+class HttpResponse : public RefCounted {
 public:
     HttpResponse(std::string error, std::optional<Bytes> data) : Error(std::move(error)), Data(std::move(data)) {}
     const std::string Error;
@@ -31,10 +33,13 @@ public:
 struct SendHttpRequestOptions {
     static constexpr int32_t DefaultHttpTimeout = 10;
 
-    int32_t Timeout = 0; // seconds; 0 = none
+    // The timeout counts seconds, and 0 stands for none.
+    int32_t Timeout = 0;
     std::string TraceId;
-    bool ForceTraceId = true;    // make one when there is none
-    int32_t MaxRetriesCount = 0; // after failures that may pass
+    // A missing trace id is made.
+    bool ForceTraceId = true;
+    // Only failures that may pass are tried again.
+    int32_t MaxRetriesCount = 0;
 
     // For calls without options of their own. One for all: who changes it changes every later call.
     static SendHttpRequestOptions Default;
@@ -58,7 +63,8 @@ private:
     Logger& _logger;
 };
 
-class ICompressHelper { // none stands for "nothing came out"
+// A missing result means that nothing came out.
+class ICompressHelper {
 public:
     virtual ~ICompressHelper() = default;
     virtual Task<std::optional<Bytes>> Compress(Bytes data) = 0;

@@ -27,7 +27,8 @@ TEST(ProtocolCipherTest, NeedsTheKeyOfTheInstallation) {
     EXPECT_EQ(cipher.Encrypt({}), std::nullopt);
     EXPECT_EQ(cipher.DecryptBytes({}), std::nullopt);
     EXPECT_EQ(cipher.Decrypt(Bytes(15)), std::nullopt);
-    EXPECT_EQ(cipher.DecryptBytes(Bytes(16)), std::nullopt); // a padding that nobody wrote
+    // Nobody wrote this padding.
+    EXPECT_EQ(cipher.DecryptBytes(Bytes(16)), std::nullopt);
 }
 
 } // namespace

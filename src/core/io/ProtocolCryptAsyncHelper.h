@@ -6,7 +6,8 @@ namespace orvanta {
 
 class ProtocolCipher;
 
-class ProtocolCryptAsyncHelper : public IEncryptHelper { // the protocol cipher for those who wait; it is done at once
+// The protocol cipher for those who wait; it is done at once.
+class ProtocolCryptAsyncHelper : public IEncryptHelper {
 public:
     explicit ProtocolCryptAsyncHelper(ProtocolCipher& protocolCipher) : _protocolCipher(protocolCipher) {}
     Task<std::optional<Bytes>> Encrypt(Bytes plaintext) override;

@@ -102,7 +102,8 @@ TEST_F(Transports, PackAndEncipherAndTellEveryFailure) {
         EXPECT_TRUE(response->IsErrored()) << broken;
         EXPECT_FALSE(response->Data);
     }
-    answers = {{}}; // nothing to decipher: a success without data
+    // With nothing to decipher, the answer is a success without data.
+    answers = {{}};
     const auto empty = Send(secure, "q");
     EXPECT_FALSE(empty->IsErrored());
     EXPECT_FALSE(empty->Data);

@@ -9,13 +9,15 @@ namespace orvanta {
 
 // Messages of a REST client that knows nothing of the engine.
 struct HttpMessageContent {
-    std::string MediaType; // "application/json"; parameters such as a charset are cut off
+    // The type reads like "application/json"; parameters such as a charset are cut off.
+    std::string MediaType;
     Bytes Data;
     std::string Text() const { return {reinterpret_cast<const char*>(Data.data()), Data.size()}; }
 };
 struct HttpRequestMessage {
     std::string Method, RequestUri;
-    std::vector<std::pair<std::string, std::vector<std::string>>> Headers; // of several values the first is sent
+    // Of several values, the first is sent.
+    std::vector<std::pair<std::string, std::vector<std::string>>> Headers;
     std::optional<HttpMessageContent> Content;
 };
 struct HttpResponseMessage {

@@ -6,8 +6,10 @@
 namespace orvanta {
 
 struct LogRec {
-    float TimeFromStart = 0; // seconds, as last read on the main thread
-    std::string Message;     // exactly the console's line
+    // Seconds, as last read on the main thread.
+    float TimeFromStart = 0;
+    // The message is exactly the console's line.
+    std::string Message;
     int32_t Frames = 0;
 };
 
@@ -23,7 +25,8 @@ public:
     LogHolderProcessor(const LoggerFactory& factory, const LogHolderOptions& options);
     void Write(const LogRecord& record) override;
 
-    std::vector<LogRec> Records() const; // of both rings: the plain one first, each from old to new
+    // Gives the records of both rings: the plain one first, each from old to new.
+    std::vector<LogRec> Records() const;
 
 private:
     const LoggerFactory& _factory;

@@ -13,9 +13,11 @@ public:
 
     // The caller's own header lines are appended by `headerAppender`.
     std::string BuildLogsString(const std::function<void(std::string&)>& headerAppender = {}) const;
-    static std::string SystemInfoData(); // the device's facts in one line
+    // Gives the device's facts in one line.
+    static std::string SystemInfoData();
 
-    static DateTime CreationDate(); // when the game started: the first call, which the log pipeline makes
+    // The game started at the first call, which the log pipeline makes.
+    static DateTime CreationDate();
 
 private:
     const LogHolderProcessor& _holder;

@@ -99,7 +99,8 @@ struct Pipeline {
     }
 
     static Pipeline& Get() {
-        static Pipeline& pipeline = *new Pipeline; // outlives every object that may still log at the end
+        // The pipeline outlives every object that may still log at the end.
+        static Pipeline& pipeline = *new Pipeline;
         return pipeline;
     }
 };

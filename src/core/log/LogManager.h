@@ -13,7 +13,8 @@ class LogHolderTextGenerator;
 class LogManager {
 public:
     static LoggerFactory& GetLoggerFactory();
-    static Logger& GetLogger(); // the shared one, of the category "Global"
+    // Gives the shared logger, whose category is "Global".
+    static Logger& GetLogger();
     static Logger& GetLogger(std::string_view categoryName);
     template <class T> static Logger& GetLogger() { return GetLoggerFactory().template Get<T>(); }
 
@@ -22,7 +23,8 @@ public:
     static LogHolderTextGenerator GenerateLogHolderLogs();
     static LogHolderProcessor& LogHolder();
 
-    static std::string FormatConsolePrefix(const LogRecord& record); // "[INF][12:04:55.013][Global] "
+    // The prefix reads like "[INF][12:04:55.013][Global] ".
+    static std::string FormatConsolePrefix(const LogRecord& record);
     static std::string_view ShowLogLevelMapper(LogLevel level);
     static std::string ShortTime(const DateTime& dateTime);
 };

@@ -55,7 +55,8 @@ TEST(GameLog, ADumpTellsOfTheDeviceAndThenAllLinesInOrder) {
 TEST(GameLog, EveryWayInEndsInTheSameLines) {
     const auto lastLine = [] {
         const std::string line = LogManager::LogHolder().Records().back().Message;
-        return line.substr(0, 5) + line.substr(line.find("][", 6) + 1); // without the time
+        // The time is left out.
+        return line.substr(0, 5) + line.substr(line.find("][", 6) + 1);
     };
     zoLog::Warn("Test", "a {0} b");
     EXPECT_EQ(lastLine(), "[WRN][Global] [Test] a {0} b");

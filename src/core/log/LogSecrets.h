@@ -9,7 +9,8 @@ class LogSecrets {
 public:
     // By the name of the member: tokens, passwords, keys, signatures, session ids, in any letter case.
     static bool IsSecret(std::string_view key);
-    static std::string Hinted(std::string_view secret); // enough of its end to tell it from another
+    // Shows enough of the secret's end to tell it from another.
+    static std::string Hinted(std::string_view secret);
 
     // JSON of the tree with "***" in place of secret members, and of every other text that repeats the value of one: a
     // command's variables copy values under other names.

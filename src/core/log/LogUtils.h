@@ -7,7 +7,8 @@
 
 namespace orvanta {
 
-class LogUtils { // collections as one line; "" and two errors in the log for a missing one
+// Writes collections as one line; a missing one gives an empty text and two errors in the log.
+class LogUtils {
 public:
     template <class K, class V> static std::string ToPrettyString(const OrderedMap<K, V>* table) {
         return Listed("LogUtils -> ToPrettyString", "table", table,
@@ -21,7 +22,8 @@ public:
         return Listed("LogUtils -> ToPrettyString<T>", "queue", queue,
                       [](const T& item) { return Format(" {0} ", item); });
     }
-    static std::string ToPrettyString(const Dictionary* dictionary); // as JSON
+    // Writes it as JSON.
+    static std::string ToPrettyString(const Dictionary* dictionary);
 
 private:
     template <class Items, class Write>
@@ -38,10 +40,12 @@ private:
     static std::string Failed(std::string_view tag, const std::string& message);
 };
 
-class Breadcrumb { // the actions that crash reports should mark
+// Lists the actions that crash reports should mark.
+class Breadcrumb {
 public:
     static const std::vector<std::string>& BreadcrumbActions() { return _actions; }
-    static void InitBreadcrumbActions(); // from the configuration
+    // Reads them from the configuration.
+    static void InitBreadcrumbActions();
 
 private:
     static inline std::vector<std::string> _actions;

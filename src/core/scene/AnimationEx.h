@@ -7,7 +7,8 @@ namespace orvanta {
 class Animation;
 class Animator;
 
-class AnimationEx : public Component { // lets the animation beside it go on while the game's time stands still
+// Lets the animation beside it go on while the game's time stands still.
+class AnimationEx : public Component {
 public:
     void OnCreate() override;
     void OnFrame() override;
@@ -30,6 +31,7 @@ private:
     std::optional<int32_t> _state;
 };
 
-class GizmoLabel : public Component {}; // a mark for the scene's editor
+// A mark for the scene's editor.
+class GizmoLabel : public Component {};
 
 } // namespace orvanta

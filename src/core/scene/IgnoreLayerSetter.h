@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-class IgnoreLayerSetter : public Component { // a mark: layers set from above pass this object by
+// Layers that are set from above pass this object by.
+class IgnoreLayerSetter : public Component {
     BOOST_DESCRIBE_CLASS(IgnoreLayerSetter, (Component), (), (), ())
 };
 

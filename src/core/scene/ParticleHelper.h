@@ -6,7 +6,8 @@ namespace orvanta {
 
 class ParticleHelper {
 public:
-    static EmitParameters GetReferenceParticleFromSystem(ParticleSystem& system); // clears it
+    // Clears the system.
+    static EmitParameters GetReferenceParticleFromSystem(ParticleSystem& system);
     static EmitParameters GetEmitParams(const Particle& particle);
     static void EnableEmission(ParticleSystem* system, bool value);
     static void RecalculateBoundsForSystem(ParticleSystem& system) { system.Simulate(0, true, false); }

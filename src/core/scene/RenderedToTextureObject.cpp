@@ -43,7 +43,8 @@ void RenderedToTextureObject::RestoreRTTAndDestroyRenderedObject() {
 
 namespace {
 
-class ObjectMaterialAndLayerHolder { // what one object looked like; it looks so again when this ends
+// Keeps what one object looked like; it looks so again when this ends.
+class ObjectMaterialAndLayerHolder {
 public:
     ObjectMaterialAndLayerHolder(SceneObject& object, Renderer& renderer)
         : m_sceneObject(&object)
@@ -90,7 +91,8 @@ Bounds Union(const Bounds& a, const Bounds& b) {
 void RenderedToTextureObject::RenderSceneObjectToTexture(SceneObject& object) {
     std::deque<ObjectMaterialAndLayerHolder> holders;
     std::optional<Bounds> total;
-    const SceneObject* former = nullptr; // an object counts by its first renderer
+    // An object counts by its first renderer.
+    const SceneObject* former = nullptr;
     for (Renderer* renderer : object.GetComponentsBelow<Renderer>(Search::ActiveOnly)) {
         if (std::exchange(former, &renderer->GetSceneObject()) == &renderer->GetSceneObject()) {
             continue;
@@ -114,7 +116,8 @@ void RenderedToTextureObject::Render(const Bounds& bounds) {
     _renderTexture->SetWrap(TextureWrap::Clamp);
     SceneObject& holder = SceneObject::Create("RTT_GeneratedCamera");
     Camera& camera = holder.AddComponent<Camera>();
-    camera.SetEnabled(false); // it draws only when told to
+    // The camera draws only when it is told to.
+    camera.SetEnabled(false);
     PrepareCamera(camera, bounds);
     camera.SetTarget(_renderTexture);
     camera.Render();
@@ -138,7 +141,8 @@ void RenderedToTextureObject::PrepareCamera(Camera& camera, const Bounds& bounds
 
 namespace {
 
-class ReplacedShaders { // put back when this ends
+// The shaders are put back when this ends.
+class ReplacedShaders {
 public:
     explicit ReplacedShaders(const std::vector<RenderedToTextureObject::ShaderReplacement>& replacements) {
         for (const auto& [renderer, shader, alpha] : replacements) {

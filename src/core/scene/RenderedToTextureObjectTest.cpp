@@ -10,12 +10,14 @@ class ObjectPictures : public PixelTest {};
 
 TEST_F(ObjectPictures, ShowTheObjectAloneAndLeaveItAsItWas) {
     MeshRenderer& body = MakeBody(MakeQuad(8), MakeLook({1, 0, 0, 1}), {50, 20, 0});
-    MakeBody(MakeQuad(100), MakeLook({0, 1, 0, 1}), {50, 20, 0}); // fills the picture, were it not left out
+    // The body would fill the picture, were it not left out.
+    MakeBody(MakeQuad(100), MakeLook({0, 1, 0, 1}), {50, 20, 0});
     body.GetSceneObject().SetLayer(3);
 
     RenderedToTextureObject picture;
     picture.SetRTT_POT_Type(RTT_POT_RENDER_TYPE::POT_TEXTURE_OBJECT_PERFECT_PIXEL);
-    body.GetTransform().SetLocalScale({1, 0.625f, 1}); // 8 x 5 units: the picture is 8 x 8
+    // The body has 8 x 5 units, and the picture 8 x 8.
+    body.GetTransform().SetLocalScale({1, 0.625f, 1});
     picture.RenderSceneObjectToTexture(body.GetSceneObject());
     ASSERT_TRUE(picture.GetRTT());
     EXPECT_EQ(picture.GetRTT()->Width(), 8);

@@ -22,7 +22,8 @@ TEST_F(SceneHelpers, TheOneComponentIsFoundMadeAndNeverMadeAgain) {
     EXPECT_EQ(OnlyOne::instance(), made);
     DestroyObject(&made->GetSceneObject());
     Frame();
-    EXPECT_EQ(OnlyOne::instance(), nullptr); // the program is ending
+    // The program is ending.
+    EXPECT_EQ(OnlyOne::instance(), nullptr);
     auto& placed = SceneObject::Create("placed").AddComponent<OnlyOne>();
     EXPECT_EQ(OnlyOne::instance(), &placed);
 }

@@ -7,7 +7,8 @@ namespace orvanta {
 class SceneObject;
 class Transform;
 
-class TransformHelper { // what views turn and test every frame; nothing here allocates, but the bounding sphere
+// Views turn and test with these every frame; nothing here allocates, but the bounding sphere.
+class TransformHelper {
 public:
     static void RotateVerticalBillboard(Transform& transform, const Transform& cameraTransform);
     static void RotateLaserGroupBillboard(Transform& transform, const Transform& cameraTransform);
@@ -33,7 +34,8 @@ public:
 
 class SceneObjectUtils {
 public:
-    static void SetActiveRecursively(SceneObject* object); // the whole tree
+    // Goes through the whole tree.
+    static void SetActiveRecursively(SceneObject* object);
 };
 
 } // namespace orvanta

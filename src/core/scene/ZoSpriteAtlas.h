@@ -5,11 +5,13 @@
 
 namespace orvanta {
 
-class ZoSpriteAtlas : public DataAsset { // sprites by name, in any letter case
+// Finds sprites by name, in any letter case.
+class ZoSpriteAtlas : public DataAsset {
 public:
     std::string tag;
     std::vector<Handle<Sprite>> sprites;
-    Handle<Sprite> GetSprite(std::string_view name); // none when it has no such one
+    // Gives none when it has no such one.
+    Handle<Sprite> GetSprite(std::string_view name);
     void Initialize();
     BOOST_DESCRIBE_CLASS(ZoSpriteAtlas, (), (tag, sprites), (), ())
 

@@ -15,7 +15,8 @@ namespace orvanta {
 template <class T> class MonoSingleton : public Component {
 public:
     static T* instance() {
-        if (_instantiated) { // asked for many times a frame
+        // This is asked many times a frame.
+        if (_instantiated) {
             return _instance.Get();
         }
         const std::string name(FullTypeName<T>());

@@ -2,7 +2,8 @@
 
 namespace orvanta {
 
-template <class T> class ParamSignalBase { // base of the signals that carry one value
+// The base of the signals that carry one value.
+template <class T> class ParamSignalBase {
 public:
     explicit ParamSignalBase(T parameter) : _parameter(std::move(parameter)) {}
     const T& Parameter() const { return _parameter; }

@@ -202,19 +202,22 @@ public:
         return *_service;
     }
     T* operator->() const { return &**this; }
-    T* Get() const { return _service; } // may be none
+    // There may be none.
+    T* Get() const { return _service; }
 
 private:
     T* _service = nullptr;
 };
 
-inline Container* factorySlotContainer = nullptr; // of the running game
+// The container of the running game.
+inline Container* factorySlotContainer = nullptr;
 
 // Makes a new T at each call: these arguments first, then services. Include engine/base/Container.h where you call it.
 template <class T> class FactorySlot {
 public:
     template <class... Args> Ref<T> Create(Args&&... args) const {
-        using Made = Factory<T, std::decay_t<Args>...>; // it may know a template or a subclass
+        // The factory may know a template or a subclass.
+        using Made = Factory<T, std::decay_t<Args>...>;
         return Services<T>()->template Get<Made>().Create(std::forward<Args>(args)...);
     }
     const FactorySlot* operator->() const { return this; }

@@ -7,16 +7,21 @@ namespace orvanta {
 // What the build writes into the program: one shared asset, "BuildSettings/BuildSettings".
 class BuildSettingsAsset : public DataAsset {
 public:
-    int32_t aiVersion = 29;           // battle rules that this build runs
-    int32_t minAiVersionSupport = 29; // the oldest ones whose replays it can play
+    // The version of the battle rules that this build runs.
+    int32_t aiVersion = 29;
+    // The oldest rules whose replays it can play.
+    int32_t minAiVersionSupport = 29;
     int32_t versionNumber = 0;
     std::string version = "0.0.0";
     std::string gitCommit, otaGameName;
-    std::string serverUrl, moServerUrl; // used when the launch options force none
+    // They are used when the launch options force none.
+    std::string serverUrl, moServerUrl;
     std::vector<std::string> baseCatalogueDnsWithAlternate;
-    std::string privacyPolicyUrl, termsOfServiceUrl, translatorUrl; // used when the configuration names none
+    // They are used when the configuration names none.
+    std::string privacyPolicyUrl, termsOfServiceUrl, translatorUrl;
     bool developBuild = false;
-    std::string catalogueRemoteLoadPath; // empty: the asset system's own
+    // When it is empty, the asset system's own path counts.
+    std::string catalogueRemoteLoadPath;
     bool localCatalogue = false;
 
     std::string ToString() const;

@@ -29,7 +29,8 @@ OrderedMap<std::string, std::string> DeviceUtils::GetSystemInfo() {
     add("graphicsMemorySize", graphics.MemoryMegabytes);
     add("graphicsShaderLevel", graphics.ShaderLevel);
     add("maxTextureSize", graphics.MaxTextureSize);
-    add("npotSupport", "Full"); // as every device of OpenGL ES 3 has it
+    // Every device of OpenGL ES 3 has it.
+    add("npotSupport", "Full");
     add("operatingSystem", SystemInfo::OperatingSystem());
     add("processorCount", SystemInfo::ProcessorCount());
     add("processorType", SystemInfo::ProcessorType());

@@ -6,7 +6,8 @@ namespace orvanta {
 
 class DeviceUtils {
 public:
-    static OrderedMap<std::string, std::string> GetSystemInfo(); // the device's facts, as the server knows them
+    // Gives the device's facts, as the server knows them.
+    static OrderedMap<std::string, std::string> GetSystemInfo();
 };
 
 } // namespace orvanta

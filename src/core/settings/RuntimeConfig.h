@@ -8,9 +8,11 @@ struct ApplicationBuildDataConfig {
     std::string ToString() const;
 };
 
-struct RuntimeConfig { // decided once when the program starts
+// These facts are decided once when the program starts.
+struct RuntimeConfig {
     bool ProductionBuild = false, ForDevelop = false;
-    bool IsItStage = false; // the game server is a staging server
+    // The game server is a staging server.
+    bool IsItStage = false;
     std::optional<ApplicationBuildDataConfig> ApplicationBuildData;
 
     bool ProductionBuildOrForDevelop() const { return ProductionBuild || ForDevelop; }

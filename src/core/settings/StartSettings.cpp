@@ -21,7 +21,8 @@ static Ref<Dictionary> Read() {
             }
             zoLog::Error("StartSettings", "The settings file must hold one JSON object: " + path);
         }
-    } catch (...) { // the error tells the place, never the text
+    } catch (...) {
+        // The error tells the place, never the text.
         zoLog::Error("StartSettings", "The settings file can't be read: " + path, std::current_exception());
     }
     return New<Dictionary>();

@@ -10,8 +10,10 @@ namespace orvanta {
 class StartSettings {
 public:
     static std::string Text(std::string_view key, std::string_view missing = "");
-    static Bytes Binary(std::string_view key); // written as hexadecimal digits; empty when missing or malformed
-    static void Set(std::string_view key, std::string_view value); // for this run: launch options and tests
+    // The setting is written as hexadecimal digits; a missing or malformed one gives nothing.
+    static Bytes Binary(std::string_view key);
+    // Sets a value for this run, for launch options and tests.
+    static void Set(std::string_view key, std::string_view value);
 };
 
 } // namespace orvanta

@@ -41,7 +41,8 @@ Task<> ZoRemoteConfig::RemoteConfigFetchDataAsync(Callback<void()> onNewFirebase
     const Task<> fetch = service->Fetch(forceFetch ? std::optional(TimeSpan()) : std::nullopt);
     try {
         co_await fetch;
-    } catch (...) { // told below
+    } catch (...) {
+        // The failure is told below.
     }
     ReportFetch(fetch);
 

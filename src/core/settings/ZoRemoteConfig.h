@@ -11,7 +11,8 @@ class RemoteConfiguration;
 class ZoRemoteConfig {
 public:
     static ZoRemoteConfig& getInstance();
-    static inline RemoteConfiguration* service = nullptr; // set when services are bound
+    // The service is set when services are bound.
+    static inline RemoteConfiguration* service = nullptr;
 
     // The callback is called at once, for the values that are active already, and again when new ones are.
     Task<> RemoteConfigFetchDataAsync(Callback<void()> onNewFirebaseData, bool forceFetch);

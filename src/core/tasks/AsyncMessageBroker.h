@@ -16,7 +16,8 @@ template <class T> class AsyncMessageBroker {
 public:
     class Stream {
     public:
-        Task<std::optional<T>> Next() { return Read(_channel); } // none: the broker has ended
+        // Gives none when the broker has ended.
+        Task<std::optional<T>> Next() { return Read(_channel); }
 
     private:
         friend AsyncMessageBroker;

@@ -15,8 +15,8 @@ struct KeyedRun {
     CancellationSource source;
 };
 
-std::vector<KeyedRun>& Runs() // few at any time: each leaves when it ends
-{
+// There are few at any time, since each leaves when it ends.
+std::vector<KeyedRun>& Runs() {
     static std::vector<KeyedRun> runs;
     return runs;
 }
@@ -42,7 +42,8 @@ void AsyncTaskExtensions::Cancel(const RefCounted* owner, size_t method) {
     }
     if (const auto found = Find(owner, Combined(owner, method)); found != Runs().end()) {
         CancellationSource source = found->source;
-        Runs().erase(found); // first: what hears of the cancellation may start the next run
+        // This comes first: what hears of the cancellation may start the next run.
+        Runs().erase(found);
         CancelAndDispose(source);
     }
 }

@@ -9,7 +9,8 @@ namespace orvanta {
 // its object. Errors are logged, never passed on.
 class AsyncTaskExtensions {
 public:
-    using Started = std::pair<int32_t, Task<>>; // the run's key, and the run
+    // Holds the run's key, and the run.
+    using Started = std::pair<int32_t, Task<>>;
 
     static void CancelAndDispose(CancellationSource& cts) {
         cts.Cancel();

@@ -15,18 +15,22 @@ public:
     static Ref<Job> make(Routine routine, bool shouldStart = true);
 
     bool DebugLogAllActions = false;
-    Event<bool> jobComplete; // whether it was killed; once, after the last child
+    // Tells once, after the last child, whether the job was killed.
+    Event<bool> jobComplete;
 
     bool started() const { return _started; }
     bool running() const { return _running; }
     bool paused() const { return _paused; }
     bool killed() const { return _jobWasKilled; }
 
-    void start();             // the first step runs inside this call
-    Routine startAsRoutine(); // for a routine that wants to wait for this job
+    // The first step runs inside this call.
+    void start();
+    // A routine that wants to wait for this job uses it.
+    Routine startAsRoutine();
     void pause();
     void unpause();
-    void kill(); // noticed at the next step, which raises jobComplete
+    // The job notices it at the next step, which raises jobComplete.
+    void kill();
     void killWithDebug();
     static void debugCheckRunning(const Ref<Job>& job, std::string_view name);
 
@@ -41,7 +45,8 @@ public:
 protected:
     explicit Job(Routine routine);
     template <class T, class... Args> friend Ref<T> New(Args&&... args);
-    virtual Routines* Runner() const; // none: the job does not start
+    // Without a runner, the job does not start.
+    virtual Routines* Runner() const;
     virtual std::string Name() const;
     virtual void OnWorkBegun() {}
     virtual void OnWorkEnded() {}
@@ -56,7 +61,8 @@ private:
     bool _started = false, _running = false, _paused = false, _jobWasKilled = false;
 };
 
-class JobHelper { // for jobs that may be none
+// Helps with jobs that may be none.
+class JobHelper {
 public:
     static void kill_job(const Ref<Job>& job);
     static void pause_job(const Ref<Job>& job);
@@ -75,7 +81,8 @@ public:
     static Ref<Job> make(Routine routine, std::string name = {}, bool shouldStart = true);
     static int32_t LiveJobs(const std::string& name);
 
-    Handle<Core::JobManager> JobManager; // none: the game's
+    // Without one, the game's serves.
+    Handle<Core::JobManager> JobManager;
 
 protected:
     Job(Routine routine, std::string name);

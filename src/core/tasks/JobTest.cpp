@@ -154,7 +154,8 @@ TEST_F(Jobs, RunsOfAMethodReplaceEachOtherAndEndWithTheirObject) {
     auto third = AsyncTaskExtensions::RunTask(&fetcher, &Fetcher::Fetch).second;
     Frame();
     EXPECT_FALSE(failing.IsPending());
-    failing.Result(); // told to the log alone
+    // The failure is told to the log alone.
+    failing.Result();
     DestroyObject(&object);
     Frames(2);
     EXPECT_FALSE(third.IsPending());
@@ -176,7 +177,8 @@ TEST_F(Jobs, FailedBatchesGoBackAndWait) {
     }
     const auto send = [&] {
         const Task<> task = queue.SendQueue();
-        const Task<> second = queue.SendQueue(); // one batch at a time
+        // The queue sends one batch at a time.
+        const Task<> second = queue.SendQueue();
         Frames(2);
     };
     time.Move(100);
@@ -184,7 +186,8 @@ TEST_F(Jobs, FailedBatchesGoBackAndWait) {
     EXPECT_EQ(batches, std::vector<std::string>{"c,b,a"});
     EXPECT_EQ(queue.Count(), 4);
     for (int32_t failure = 2; failure <= 4; ++failure) {
-        queue.UpdateBackoff(); // now 8 seconds, give or take one
+        // The pause is now 8 seconds, give or take one.
+        queue.UpdateBackoff();
     }
     send();
     EXPECT_EQ(batches.size(), 1u);

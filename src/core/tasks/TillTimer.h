@@ -6,9 +6,11 @@
 
 namespace orvanta {
 
-class ITimer : public RefCounted { // an entry of the timers service
+// An entry of the timers service.
+class ITimer : public RefCounted {
 public:
-    virtual int32_t FinishAtSeconds() const = 0; // server time
+    // The time is the server's.
+    virtual int32_t FinishAtSeconds() const = 0;
     virtual void FinishAction() = 0;
     virtual bool Equals(const ITimer& other) const { return this == &other; } // RemoveTimer asks this.
 };

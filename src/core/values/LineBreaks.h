@@ -2,6 +2,7 @@
 
 namespace orvanta {
 
-std::string OnOneLine(std::string_view text); // line breaks become spaces, and tabs go
+// Line breaks become spaces, and tabs go.
+std::string OnOneLine(std::string_view text);
 
 } // namespace orvanta

@@ -15,7 +15,8 @@ TEST(MersenneTwister, GivesTheNumbersOfTheReferenceSeeding) {
     for (const uint32_t number : {876359936u, 1965004871u, 1393879085u}) {
         EXPECT_EQ(standard.GenerateUInt(), number);
     }
-    MersenneTwister zero(0); // its state stays empty
+    // The state of this one stays empty.
+    MersenneTwister zero(0);
     EXPECT_EQ(zero.Next(5, 9), 5);
 }
 
@@ -27,7 +28,8 @@ TEST(MersenneTwister, DrawsNothingWhenThereIsNoChoice) {
     EXPECT_EQ(random.NextUInt(), other.NextUInt());
     EXPECT_THROW(random.Next(-1), ArgumentError);
     EXPECT_THROW(random.Next(2, 1), ArgumentError);
-    EXPECT_THROW(random.Next(INT32_MIN, INT32_MAX), ArgumentError); // the range does not fit
+    // The range does not fit.
+    EXPECT_THROW(random.Next(INT32_MIN, INT32_MAX), ArgumentError);
     EXPECT_THROW(random.NextUInt(3, 3), ArgumentError);
     EXPECT_EQ(random.NextUInt(), other.NextUInt());
 }

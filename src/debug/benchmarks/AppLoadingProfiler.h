@@ -8,10 +8,12 @@ namespace orvanta {
 enum class ObjectPrefabType : int32_t;
 enum class ObjectSource : int32_t;
 
-struct PoolStat { // requests to the object pool, by where the object came from
+// Counts requests to the object pool by where the object came from.
+struct PoolStat {
     int32_t LoadPoolRequests = 0, InstantiatePoolRequests = 0, ReusePoolRequests = 0;
     int32_t Sum() const { return LoadPoolRequests + InstantiatePoolRequests + ReusePoolRequests; }
-    std::string Result() const; // "" without any request
+    // The text is empty without any request.
+    std::string Result() const;
     void AddRequest(ObjectSource source);
 };
 
@@ -21,7 +23,8 @@ public:
     explicit AppLoadingProfiler(LoggerOf<AppLoadingProfiler>& logger) : _logger(logger) {}
 
     void StartRecord();
-    void RecordStateStart(std::string_view state); // and the end of the step before
+    // The step before ends here.
+    void RecordStateStart(std::string_view state);
     void RecordObjectIntatiation(int32_t code, double durationMs);
     void RecordPrefabPrewarm(const std::string& address, double durationMs);
     void EndRecord();
@@ -29,12 +32,14 @@ public:
     std::string Result() const;
     std::string InstantiationStats() const;
     std::string PrewarmStats() const;
-    static int64_t MemoryUsage(); // megabytes
+    // Gives megabytes.
+    static int64_t MemoryUsage();
 
 private:
     struct AppStartStateData {
         std::string State;
-        DateTime Time; // of its end
+        // The moment at which it ended.
+        DateTime Time;
         float Memory = 0;
     };
     bool IsRecording() const { return _started && !_ended; }

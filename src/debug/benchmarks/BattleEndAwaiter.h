@@ -7,7 +7,8 @@ namespace orvanta {
 class BattleMapView;
 class SyncData;
 
-class BattleEndAwaiter { // plays one recorded battle, until it ends or another view takes its place
+// Plays one recorded battle, until it ends or another view takes its place.
+class BattleEndAwaiter {
 public:
     ~BattleEndAwaiter() { Dispose(); }
     Task<> SimulateBattle(Ref<SyncData> syncData, CancellationToken token);

@@ -36,7 +36,8 @@ void BenchmarkManager::StartBenchmark(bool withExitGame) {
     try {
         _benchmark->StartReplays();
     } catch (const std::exception&) {
-        DestroyBenchmarkData(); // or the game would stay in the benchmark's mode
+        // Otherwise the game would stay in the benchmark's mode.
+        DestroyBenchmarkData();
         throw;
     }
     _fpsCounter.ShowGraph();
@@ -90,7 +91,8 @@ void BenchmarkManager::SendResults(const Benchmark::Results& data) {
 }
 
 Task<> BenchmarkManager::ExitGame() {
-    co_await Frame::Delay(5, TimeKind::Unscaled); // so that the results get through
+    // The results get through in this time.
+    co_await Frame::Delay(5, TimeKind::Unscaled);
     Application::Quit();
 }
 

@@ -21,11 +21,13 @@ public:
 
     void StartBenchmark(bool withExitGame);
     bool IsBenchmarkNow() const { return _isBenchmarkNow; }
-    std::vector<Ref<IScrollItemData>> BenchmarkResults; // of the last run that came to its end
+    // The results of the last run that came to its end.
+    std::vector<Ref<IScrollItemData>> BenchmarkResults;
     void DestroyBenchmarkData() { BenchmarkCompletedEventHandler(std::nullopt); }
     void ControlBenchmarkCompletedEvent(); // What runs ends now, and tells its results.
     void ReportToBenchmarkWasPausedOrSpeedChanged();
-    static void RememberBenchmarkPerfSettings(const Ref<SyncData>& response); // the first that come
+    // The first settings that come are kept.
+    static void RememberBenchmarkPerfSettings(const Ref<SyncData>& response);
 
     void StartSimulate(SimulateBattleManager::ETypeSimulate type, const Ref<SimulateBase::SimulateOptions>& options);
 

@@ -10,7 +10,8 @@ class LibModel;
 // of http://127.0.0.1:PORT answers with that, as JSON.
 class GameHttpServer {
 public:
-    GameHttpServer(LibModel& libModel, std::string_view httpServerPort); // RpcError when the port is taken
+    // Throws RpcError when the port is taken.
+    GameHttpServer(LibModel& libModel, std::string_view httpServerPort);
     int32_t Port() const { return _server->Port(); }
     void CountBattle() { ++_battles; }
     void Destroy() { _server.reset(); }

@@ -14,7 +14,8 @@ class MapLoadHelper {
 public:
     explicit MapLoadHelper(AppGlobalState& appGlobalState) : _appGlobalState(appGlobalState) {}
     ~MapLoadHelper() { Dispose(); }
-    Task<> Load(Ref<Dictionary> world, AppState appState, CancellationToken token); // until the view is there
+    // Ends when the view is there.
+    Task<> Load(Ref<Dictionary> world, AppState appState, CancellationToken token);
     void Dispose();
 
 private:

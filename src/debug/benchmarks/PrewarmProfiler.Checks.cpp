@@ -24,7 +24,8 @@ using Findings = PrewarmProfiler::Findings;
 
 namespace {
 
-class Recording { // of what is prewarmed and requested, while it lives
+// Records what is prewarmed and requested, while it lives.
+class Recording {
 public:
     explicit Recording(PrewarmProfiler& profiler) : _profiler(profiler) {
         _profiler.Data.clear();

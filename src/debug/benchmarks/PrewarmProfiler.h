@@ -7,23 +7,30 @@ namespace orvanta {
 enum class AppState : int32_t;
 enum class MapState : int32_t;
 
-class PrewarmProfiler { // what was prewarmed, and what the game then asked for
+// Tells what was prewarmed, and what the game then asked for.
+class PrewarmProfiler {
 public:
     struct PrewarmRecord {
         orvanta::MapState MapState{};
-        float StartTime = 0, EndTime = 0; // real seconds since the start
-        int32_t Count = 0;                // loads begun meanwhile
+        // Real seconds since the start.
+        float StartTime = 0, EndTime = 0;
+        // Counts the loads that began meanwhile.
+        int32_t Count = 0;
     };
-    std::vector<PrewarmRecord> PrewarmHistory; // the oldest first
+    // The oldest record comes first.
+    std::vector<PrewarmRecord> PrewarmHistory;
 
     enum class Error : int32_t { None = 0, Unused = 1, NotFound = 2, LatePrewarm = 3 };
-    struct PrewarmData {            // of one asset
-        double PrewarmDuration = 0; // milliseconds
+    // Tells about one asset.
+    struct PrewarmData {
+        // Milliseconds.
+        double PrewarmDuration = 0;
         bool PrewarmedDuringPrewarm = false, Requested = false, RequestSuccess = false, PrewarmSuccess = false;
         std::string Label;
         bool HasError(Error error) const;
     };
-    using Findings = std::map<std::string, PrewarmData, std::less<>>; // by address
+    // The keys are addresses.
+    using Findings = std::map<std::string, PrewarmData, std::less<>>;
     Findings Data;
     bool FillsData = false; // Only the checks of the debug menu need it.
 
@@ -46,7 +53,8 @@ private:
     Task<Findings> CheckBuildings(AppState appState, CancellationToken token);
     Task<Findings> CheckHeroes(AppState appState, CancellationToken token);
     Task<Findings> CheckWorlds(std::vector<Ref<Dictionary>> worlds, AppState appState, CancellationToken token);
-    std::optional<PrewarmRecord> _record; // the run that goes on
+    // The run that goes on.
+    std::optional<PrewarmRecord> _record;
 };
 
 } // namespace orvanta

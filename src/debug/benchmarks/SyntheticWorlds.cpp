@@ -9,7 +9,8 @@
 
 namespace orvanta {
 
-static constexpr int32_t normal = 2, broken = 4; // states of a map object
+// These are states of a map object.
+static constexpr int32_t normal = 2, broken = 4;
 
 bool GridHelper::TryPlace(int32_t size, Int2& position) {
     if (_cursor.x + size > MAX_X) _cursor = {MIN_X, _maxBusyY};
@@ -66,7 +67,8 @@ SyntheticWorlds::Worlds SyntheticWorlds::GetMapsWithBuildings(const std::vector<
 // ---- Heroes
 
 std::vector<SyntheticWorlds::Hero> SyntheticWorlds::GetAllHeroes() const {
-    std::vector<std::pair<int32_t, int32_t>> levels; // class and last level, in the configuration's order
+    // Each class stands with its last level, in the configuration's order.
+    std::vector<std::pair<int32_t, int32_t>> levels;
     for (const auto& [code, hero] : Section("heroes", "Failed to get heroes configs")) {
         const int32_t classId = IntIn(hero.AsDictionary(), "class_id"), level = IntIn(hero.AsDictionary(), "level");
         if (classId == 0) continue;

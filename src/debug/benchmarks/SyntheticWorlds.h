@@ -12,7 +12,8 @@ class GridHelper { // It places squares row by row over the cells on which one b
 public:
     static constexpr int32_t MIN_X = -22, MIN_Y = -22, MAX_X = 16, MAX_Y = 16;
     void Reset() { *this = {}; }
-    bool TryPlace(int32_t size, Int2& position); // false: this row begins beyond the last cell
+    // Returns false when this row begins beyond the last cell.
+    bool TryPlace(int32_t size, Int2& position);
 
 private:
     Int2 _cursor{MIN_X, MIN_Y};
@@ -30,18 +31,23 @@ public:
 
     Ref<Dictionary> GetWorldCopy() const;
     Worlds GetMapsWithBuildings(const std::vector<int32_t>& codes) const;
-    Worlds CreateWorldsForAllHeroes() const; // each hero at every level, then in every skin
-    Ref<Dictionary> GetArmy() const;         // one of every unit
+    // Each hero comes at every level, then in every skin.
+    Worlds CreateWorldsForAllHeroes() const;
+    // The army has one of every unit.
+    Ref<Dictionary> GetArmy() const;
     Ref<Dictionary> GetMapWithFactories(const Dictionary& army, Dictionary& factoryUnits) const;
-    Ref<Dictionary> GetDeployUnits() const; // every unit once, ten milliseconds apart
+    // Every unit comes once, ten milliseconds apart.
+    Ref<Dictionary> GetDeployUnits() const;
     const Dictionary& Section(std::string_view name, std::string_view error) const;
 
 private:
     struct Hero {
-        int32_t Code, BaseCode, Skin; // 0: none
+        // A skin of 0 is none.
+        int32_t Code, BaseCode, Skin;
     };
     std::vector<Hero> GetAllHeroes() const;
-    std::map<int32_t, int32_t> GetAllHeroplaces() const; // the item that belongs to a hero's first code
+    // Gives the item that belongs to a hero's first code.
+    std::map<int32_t, int32_t> GetAllHeroplaces() const;
 
     const ConfigLoader& _loader;
     const ConfigQueryHelpers& _config;

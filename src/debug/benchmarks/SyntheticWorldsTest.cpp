@@ -15,7 +15,8 @@ TEST(GridHelperTest, RowsFillAndAFullGridRefuses) {
     EXPECT_EQ(place, Int2(-22, -19));
     int32_t more = 0;
     while (grid.TryPlace(3, place)) ++more;
-    EXPECT_EQ(more, 12 * 13 - 13); // rows begin below cell 16 only
+    // Rows begin below cell 16 only.
+    EXPECT_EQ(more, 12 * 13 - 13);
 }
 
 } // namespace orvanta

@@ -12,7 +12,8 @@ class PrewarmProfiler;
 class UIScrollList;
 class ZoText;
 
-class UIBenchmarkResultWidget : public UIScrollItem { // one battle, or the whole run
+// Shows one battle, or the whole run.
+class UIBenchmarkResultWidget : public UIScrollItem {
 public:
     ~UIBenchmarkResultWidget() override;
     void Refresh(const Ref<IScrollItemData>& data) override;

@@ -33,16 +33,19 @@ struct CrashReportContexts {
         BOOST_DESCRIBE_CLASS(CrashReportContextsAppState, (), (state, camera_mode), (), ())
     };
     struct CrashReportContextsCamera {
-        std::string destroyed; // the path of its object
+        // The path of the object that was destroyed.
+        std::string destroyed;
         bool has_target_texture = false, has_active_texture = false;
         BOOST_DESCRIBE_CLASS(CrashReportContextsCamera, (), (destroyed, has_target_texture, has_active_texture), (), ())
     };
-    struct CrashReportContextsSocial { // "" for each network without an account
+    // The id is empty for each network without an account.
+    struct CrashReportContextsSocial {
         std::string fb_id, gamecenter_id, gps_id, swa_id, steam_id;
         BOOST_DESCRIBE_CLASS(CrashReportContextsSocial, (), (fb_id, gamecenter_id, gps_id, swa_id, steam_id), (), ())
     };
     struct CrashReportContextsContext {
-        std::string area; // battle, builder or n/a
+        // The area is battle, builder or n/a.
+        std::string area;
         BOOST_DESCRIBE_CLASS(CrashReportContextsContext, (), (area), (), ())
     };
     struct CrashReportContextsGitCommit {

@@ -53,7 +53,8 @@ void UIFormSwitchBackplateMaterial_Debug::ToggleValueChanged(bool isOn) {
 }
 
 void UIFormTestPomShaderForWebGL_Debug::OnStart() {
-    if (Toggle_VertexOn_POM) { // the others have no effect to show yet
+    // The other switches have no effect to show yet.
+    if (Toggle_VertexOn_POM) {
         Toggle_VertexOn_POM->ValueChanged.Add(this, &UIFormTestPomShaderForWebGL_Debug::OnToggleValueChanged);
     }
 }

@@ -9,20 +9,24 @@ class DebugTool;
 class MapView;
 template <class T, class... Args> class Factory;
 
-class DebugInfoInitializer : public Component { // hears a swipe to the right that begins at the left edge
+// Hears a swipe to the right that begins at the left edge.
+class DebugInfoInitializer : public Component {
 public:
-    Event<> OpenFormCallback; // in each frame in which the finger is far enough from where it began
+    // Comes in each frame in which the finger is far enough from where it began.
+    Event<> OpenFormCallback;
     void Init() { _inited = true; }
     void OnFrame() override;
 
 private:
-    float _xLimitForDebugPanel = 50, _deltaToOpenForm = 50; // pixels
+    // Both count pixels.
+    float _xLimitForDebugPanel = 50, _deltaToOpenForm = 50;
     float _clickX = 0, _previousPosition = 0;
     bool _inited = false;
     BOOST_DESCRIBE_CLASS(DebugInfoInitializer, (), (), (), (_xLimitForDebugPanel, _deltaToOpenForm))
 };
 
-class DebugInfo : public Component { // opens the debug menu, on test servers or after a link that allows it
+// Opens the debug menu on test servers, or after a link that allows it.
+class DebugInfo : public Component {
 public:
     ~DebugInfo() override;
     void Construct(Factory<DebugTool, MapView*>& debugToolFactory) { _debugToolFactory = &debugToolFactory; }
@@ -35,7 +39,8 @@ private:
     void OpenFormCallbackHandler() { TryOpenDebug(); }
 
     Handle<DebugInfoInitializer> _initializer;
-    Ref<DebugTool> _debugTool; // made at the first opening
+    // The tool is made at the first opening.
+    Ref<DebugTool> _debugTool;
     Factory<DebugTool, MapView*>* _debugToolFactory = nullptr;
     BOOST_DESCRIBE_CLASS(DebugInfo, (), (EnableInScene), (), ())
 };

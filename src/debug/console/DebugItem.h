@@ -10,7 +10,8 @@ namespace orvanta {
 enum class DebugItemType : int32_t { button = 0, category = 1, checkbox = 2, buttonWithInput = 3 };
 BOOST_DESCRIBE_ENUM(DebugItemType, button, category, checkbox, buttonWithInput)
 
-class DebugItem : public RefCounted, public IScrollItemData { // a row of the debug menu
+// A row of the debug menu.
+class DebugItem : public RefCounted, public IScrollItemData {
 public:
     using ClickHandler = Callback<void(const Ref<DebugItem>&, const Value&)>;
 
@@ -29,10 +30,12 @@ public:
     bool IsCheckBox() const { return ItemType == DebugItemType::checkbox; }
 
     ClickHandler OnClick;
-    Value Arg; // of a category its section's id, of a row with a text field what was typed last
+    // A category keeps its section's id here, and a row with a text field what was typed last.
+    Value Arg;
     DebugItemType ItemType;
     bool CheckBoxValue;
-    std::string Path; // of its section; seen while the tester searches
+    // The path of the section shows while the tester searches.
+    std::string Path;
     std::string Icon;
 
 private:

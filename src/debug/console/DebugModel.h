@@ -18,12 +18,14 @@ struct DebugItem {
     Value Arg;
 };
 
-class DebugModel : public ViewModel<DebugItem> { // a row of a debug menu
+// A row of a debug menu.
+class DebugModel : public ViewModel<DebugItem> {
 public:
     DebugModel();
     Property<DebugItemType> ItemType;
     Property<std::string> Name, Path;
-    Property<bool> CheckBoxValue, CheckBoxType; // the second: whether it is a check box at all
+    // The second tells whether the row is a check box at all.
+    Property<bool> CheckBoxValue, CheckBoxType;
 
     void UpdateStaticData() override;
     void OnClick();

@@ -16,7 +16,8 @@ TEST(DebugModelTest, ARowShowsItsRecordAndAnswersAClick) {
     row->OnClick();
     EXPECT_EQ(clicked, "FPS60");
 
-    row->SetModel({.Name = "BATTLE"}); // a list may show another row with the same model
+    // A list may show another row with the same model.
+    row->SetModel({.Name = "BATTLE"});
     EXPECT_FALSE(row->CheckBoxType.Value());
     row->OnClick();
     EXPECT_EQ(clicked, "FPS60");

@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-class DiagnosticsWatcher : public RefCounted { // a stopwatch
+// A stopwatch.
+class DiagnosticsWatcher : public RefCounted {
 public:
     explicit DiagnosticsWatcher(std::string name) : Name(std::move(name)) {}
     const std::string Name;
@@ -22,16 +23,19 @@ public:
 
 private:
     using Clock = std::chrono::steady_clock;
-    std::optional<Clock::time_point> _started; // none: it stands
-    Clock::duration _before{};                 // what it measured until its last stop
+    // Without a start, the watch stands.
+    std::optional<Clock::time_point> _started;
+    // The time that it measured until its last stop.
+    Clock::duration _before{};
 };
 
 // Stopwatches by name, for a time that begins in one place and ends in another.
 class Diagnostics {
 public:
-    static Ref<DiagnosticsWatcher> CreateWatcher(const std::string& name,
-                                                 bool start = true);    // or the one that is there
-    static Ref<DiagnosticsWatcher> GetWatcher(const std::string& name); // or none
+    // Gives the watch that is there, if there is one.
+    static Ref<DiagnosticsWatcher> CreateWatcher(const std::string& name, bool start = true);
+    // There may be none.
+    static Ref<DiagnosticsWatcher> GetWatcher(const std::string& name);
     static void DestroyWatcher(const std::string& name, bool log = false);
 
 private:

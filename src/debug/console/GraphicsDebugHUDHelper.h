@@ -16,7 +16,8 @@ public:
     void OnRemoved() override { SetColorSpaceDebugEnable(false); }
 
     bool ColorSpaceDebugEnable() const { return static_cast<bool>(m_colorSpaceDebugObj); }
-    void SetColorSpaceDebugEnable(bool enable); // an object on which wrong colours are seen
+    // Shows an object on which wrong colours are seen.
+    void SetColorSpaceDebugEnable(bool enable);
 
 private:
     static constexpr std::string_view COLOR_SPACE_DEBUG = "Other/ColorSpaceHDRDebug";
@@ -25,7 +26,8 @@ private:
     BOOST_DESCRIBE_CLASS(GraphicsDebugHUD, (Component), (), (), ())
 };
 
-class GraphicsDebugHUDHelper { // puts that overlay onto the screen and takes it away
+// Puts that overlay onto the screen and takes it away.
+class GraphicsDebugHUDHelper {
 public:
     bool Enable() const { return static_cast<bool>(_hudObj); }
     void SetEnable(bool enable);

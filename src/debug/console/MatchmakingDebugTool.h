@@ -14,7 +14,8 @@ public:
     BOOST_DESCRIBE_CLASS(UIFormMatchmakingDebugInDeploy, (UIForm), (OnOpenClick), (), ())
 };
 
-class UIFormMatchmakingDebug : public UIForm { // a long text that scrolls
+// Shows a long text that scrolls.
+class UIFormMatchmakingDebug : public UIForm {
 public:
     ~UIFormMatchmakingDebug() override;
     UIAction<> CloseEvent;

@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-class OvDebugTool : public DebugTool { // with this game's own rows
+// Adds this game's own rows.
+class OvDebugTool : public DebugTool {
 public:
     using DebugTool::DebugTool;
     ~OvDebugTool() override;

@@ -10,7 +10,8 @@ struct TestData {
     int32_t Count = 0;
 };
 
-class TestDataViewModel : public ViewModel<TestData>, public ISelectable { // one row of the screen that tries bindings
+// One row of the screen that tries bindings.
+class TestDataViewModel : public ViewModel<TestData>, public ISelectable {
 public:
     Property<orvanta::Color> Color;
     Property<int32_t> CountPowTwo;

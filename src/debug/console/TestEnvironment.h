@@ -8,14 +8,20 @@ namespace orvanta {
 class TestEnvironment : public DataAsset {
 public:
     ~TestEnvironment() override;
-    static const TestEnvironment& Get(); // an empty one when the asset is missing
+    // Gives an empty one when the asset is missing.
+    static const TestEnvironment& Get();
 
-    std::vector<std::string> Players;   // accounts of testers
-    std::string ReplayIdent, ShortLink; // of a recorded battle, of the link service
+    // The accounts of testers.
+    std::vector<std::string> Players;
+    // The first belongs to a recorded battle, the second to the link service.
+    std::string ReplayIdent, ShortLink;
     std::string WebPage, StorePage, StoreRedirector;
-    std::string PromoPicture, FriendPicture; // "{0}" is the friend's number
-    std::string SpokenText;                  // what the narrator says to be recorded
-    std::string PvpWins, DefenseWins, MineralSteal, UraniumSteal, UnitsDonated, DestroyedCC, Ore; // events of the store
+    // The place "{0}" takes the friend's number.
+    std::string PromoPicture, FriendPicture;
+    // The narrator says this, to be recorded.
+    std::string SpokenText;
+    // These are events of the store.
+    std::string PvpWins, DefenseWins, MineralSteal, UraniumSteal, UnitsDonated, DestroyedCC, Ore;
 
 private:
     BOOST_DESCRIBE_CLASS(TestEnvironment, (),

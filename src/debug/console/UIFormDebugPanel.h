@@ -11,7 +11,8 @@ class Toggle;
 class UIScrollList;
 class ZoText;
 
-class UIDebugItemWidget : public UIScrollItem { // a row of the debug menu: a button, a switch, or a button with a text
+// A row of the debug menu: a button, a switch, or a button with a text.
+class UIDebugItemWidget : public UIScrollItem {
 public:
     void Refresh(const Ref<IScrollItemData>& data) override;
     void OnToggle(bool isOn);
@@ -30,7 +31,8 @@ private:
                          (toggle, button, label, desc, inputField))
 };
 
-class UIFormDebugPanel : public UIForm { // one section of the debug menu
+// Shows one section of the debug menu.
+class UIFormDebugPanel : public UIForm {
 public:
     UIAction<> CloseEvent, BackEvent, RootEvent, OnSearchChangeEvent;
     Handle<UIScrollList> scroll;

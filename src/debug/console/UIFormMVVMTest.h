@@ -7,7 +7,8 @@
 
 namespace orvanta {
 
-class UIFormMVVMTest : public UIForm { // tries bindings; it is its own view model
+// Tries bindings, and is its own view model.
+class UIFormMVVMTest : public UIForm {
 public:
     UIFormMVVMTest();
     ~UIFormMVVMTest() override;
@@ -17,7 +18,8 @@ public:
     Property<bool> ShowImage;
     Property<std::string> ButtonCaption;
     SelectableViewModelList<TestDataViewModel> Data;
-    Property<int32_t> Pass, P1, P2; // the selected row's number, and two fixed ones
+    // They are the number of the selected row, and two fixed ones.
+    Property<int32_t> Pass, P1, P2;
     UIAction<> OnCloseEvent;
 
     void OnShowImage() { ShowImage.SetValue(!ShowImage.Value()); }

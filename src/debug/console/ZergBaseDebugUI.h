@@ -9,7 +9,8 @@ namespace orvanta {
 // campaign.
 class ZergBaseDebugUI : public Component, public IGuiPass {
 public:
-    void Init(); // when the scene is there
+    // Runs when the scene is there.
+    void Init();
     void OnGui() override;
 
 private:

@@ -68,7 +68,8 @@ Ref<InfoTableData> SampleTable(int32_t columns) {
     return table;
 }
 
-class GalleryRow : public UIScrollItem { // of lists that have none yet
+// Serves lists that have no row yet.
+class GalleryRow : public UIScrollItem {
 public:
     Handle<ZoText> Label;
     void Refresh(const Ref<IScrollItemData>& data) override {
@@ -93,7 +94,8 @@ public:
 };
 const Registered<GalleryForm> registeredForm;
 
-void Speak() { // as the game does when its texts have come
+// Speaks as the game does when its texts have come.
+void Speak() {
     LocaleManager& locales = *StaticDependenciesHolder::LocaleManager;
     const std::string language = locales.GetPrefsOrCurrentSystemLanguage();
     StaticDependenciesHolder::ConfigLoader->__DangerouslyResetLocale(
@@ -101,7 +103,8 @@ void Speak() { // as the game does when its texts have come
     locales.SetCurrentLocale(language);
 }
 
-std::string SampleText(const ZoText& text) { // numbers, or real sentences of the language, as long as there is room
+// Gives numbers, or real sentences of the language, as long as there is room.
+std::string SampleText(const ZoText& text) {
     const Rect room = text.Rectangle().LocalRect();
     const int32_t number = std::abs(text.InstanceId()) % 97 + 3;
     if (room.width < 110) return room.width < 50 ? std::to_string(number) : Format("{0} / {1}", number, 100);
@@ -178,7 +181,8 @@ ZoText& MakeCaption(RectTransform& room) {
     return caption;
 }
 
-void ShowSamplePictures(const SceneObject& object) { // where the game will put icons
+// The pictures stand where the game will put icons.
+void ShowSamplePictures(const SceneObject& object) {
     for (Image* image : object.GetComponentsBelow<Image>(Search::WithInactive)) {
         if (image->GetSprite() || !(image->GetColor() == Color{1, 1, 1, 1}) || image->GetComponent<Mask>()) continue;
         image->SetSprite(TextSettings::FindSprite("minerals"));
@@ -270,7 +274,8 @@ void Gallery::Show(const std::string& name) {
     if (!_shown) return zoLog::Error(this, "There is no form or widget named " + name);
     UICanvas* canvas = _canvases->GetCanvasByName("MainCanvas");
     UIForm* form = _shown->GetComponent<UIForm>();
-    const bool hasCanvas = _shown->GetComponentBelow<Canvas>(Search::WithInactive); // of its own
+    // The shown object may have a canvas of its own.
+    const bool hasCanvas = _shown->GetComponentBelow<Canvas>(Search::WithInactive);
     if (form)
         canvas->AttachForm(*form);
     else if (!hasCanvas)

@@ -33,7 +33,8 @@ class UIFormMvvmTestProgressBarViewModelHolder : public ViewModelHolder<FormMVVM
     BOOST_DESCRIBE_CLASS(UIFormMvvmTestProgressBarViewModelHolder, (ViewModelHolderBase), (), (), ())
 };
 
-class UIFormMVVMTestProgressBar : public UIForm { // four bars, each with its own view model
+// Shows four bars, each with its own view model.
+class UIFormMVVMTestProgressBar : public UIForm {
 public:
     std::vector<Handle<ProgressBarViewModelHolder>> ProgressBarModelHolders;
     BOOST_DESCRIBE_CLASS(UIFormMVVMTestProgressBar, (UIForm), (ProgressBarModelHolders), (), ())

@@ -13,7 +13,8 @@ class UIScrollList;
 
 struct FormMVVMTestScrollData {
     std::string FormTitle, RandomScrollToButtonText = "Random Scroll To", NotifyButtonText = "Notify";
-    std::vector<Ref<InboxMessage>> GetInboxMessages() const; // without those that only game services can fulfil
+    // Leaves out those that only game services can fulfil.
+    std::vector<Ref<InboxMessage>> GetInboxMessages() const;
 };
 
 class FormMVVMTestScrollViewModel : public ViewModel<FormMVVMTestScrollData> {

@@ -5,11 +5,13 @@
 
 namespace orvanta {
 
-class BattleVisualDebugHelper { // texts over the objects of a battle
+// Writes texts over the objects of a battle.
+class BattleVisualDebugHelper {
 public:
     inline static bool DamageAndHP = false;
     inline static bool DisableAttackDistance = false, ShowTurretTarget = false;
-    inline static std::vector<int32_t> UnitsForPath; // by class
+    // The units by their classes.
+    inline static std::vector<int32_t> UnitsForPath;
 
     static void AddUnitToShowPath(int32_t classId);
     static void RemoveUnit(int32_t classId) { std::erase(UnitsForPath, classId); }

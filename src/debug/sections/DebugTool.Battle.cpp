@@ -28,7 +28,8 @@ namespace orvanta {
 // ---- Attacks on the player's own base
 
 void DebugTool::AsPvp(SyncData& response) {
-    constexpr int32_t scanTime = 180; // seconds
+    // Seconds.
+    constexpr int32_t scanTime = 180;
     response.system->battle_type = EBattleType::PVP;
     response.system->scan_started_at = Holder::SyncQueue->ServerTimeSec() - scanTime;
 }
@@ -129,7 +130,8 @@ void DebugTool::AddBuff(std::string_view code, int32_t amount, bool our, std::st
     model.ExecuteOnWorld(world, [&] {
         const int32_t value = model.Get(WorldSections::Buffs, code, "value") + amount;
         model.Set("buffs", code, "value", value);
-        model.ClearLogTEST(); // so that no command takes the change along
+        // No command takes the change along.
+        model.ClearLogTEST();
         ShowMessage(Format(message, value));
     });
     if (Holder::AppGlobalState->BattleOrReplay()) WorldEditing::ReloadBattle();

@@ -46,7 +46,8 @@ static Ref<DeployedUnits> ReadUnits(const Dictionary& from) {
     return units;
 }
 
-static Ref<Info> ReadBattle(std::string_view path) { // none: there is no such battle
+// Gives none when there is no such battle.
+static Ref<Info> ReadBattle(std::string_view path) {
     const TextAsset* text = Resources::Load<TextAsset>(path);
     Value tree;
     if (!text || !Json::TryRead(text->Text(), tree) || !tree.AsDictionary()) return nullptr;
@@ -69,7 +70,8 @@ static Ref<Info> ReadBattle(std::string_view path) { // none: there is no such b
 
 // ---- Variants of them
 
-static void AddCopies(Info& info, int32_t count) { // of the first reward that is no main one
+// Copies the first reward that is no main one.
+static void AddCopies(Info& info, int32_t count) {
     const auto first = std::ranges::find_if_not(info.RewardItems, &IsMain);
     if (first == info.RewardItems.end()) return;
     const Ref<Reward> model = *first;

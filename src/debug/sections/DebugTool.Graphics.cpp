@@ -30,7 +30,8 @@ namespace orvanta {
 
 namespace {
 
-struct DebugForm { // a template of the asset catalogue that a row shows and takes away
+// A template of the asset catalogue that a row shows and takes away.
+struct DebugForm {
     const std::string_view Address;
     AssetReference<SceneObject> Asset;
     Handle<SceneObject> Shown;
@@ -48,7 +49,8 @@ struct DebugForm { // a template of the asset catalogue that a row shows and tak
             Shown = SceneObject::Instantiate(*form);
             Shown->GetComponent<Canvas>()->SetWorldCamera(Holder::UICamera->CameraComponent);
         } catch (const std::exception&) {
-            Asset.Release(); // so that the next try can succeed
+            // The next try can then succeed.
+            Asset.Release();
             throw;
         }
     }

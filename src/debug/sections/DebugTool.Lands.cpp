@@ -23,7 +23,8 @@ void DebugTool::AddLandskinsMenu() {
         AddButton(menu, std::move(label), [this, land] { SetBuilderSkin(land); });
     };
     const auto addBattle = [this, menu](std::string label, std::string_view land) {
-        AddButton(menu, std::move(label), [this, land] { // of all battles to come
+        // The land holds for all battles to come.
+        AddButton(menu, std::move(label), [this, land] {
             BattleLandAddressablesName = land;
             CloseForm();
         });

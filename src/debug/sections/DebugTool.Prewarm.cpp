@@ -65,7 +65,8 @@ static std::vector<std::string> SkinLabels() {
 
 // ---- Lists of what each entity needs, written into the working directory
 
-static Handle<PrewarmMakeList> running; // one at a time
+// Only one runs at a time.
+static Handle<PrewarmMakeList> running;
 
 static void PrewarmMakeListCompletedEventHandler() {
     if (running) DestroyObject(&std::exchange(running, {})->GetSceneObject());
@@ -89,7 +90,8 @@ static int32_t SearchClassConfig(int32_t code, std::string_view section) {
     return 0;
 }
 
-static int32_t SearchClassCardItemConfig(int32_t cardClass) { // the hero or the object that wears it
+// Finds the hero or the object that wears the card.
+static int32_t SearchClassCardItemConfig(int32_t cardClass) {
     const Dictionary* cards = Holder::ConfigQueryHelpers->GetConfigCards();
     if (!cards) return 0;
     for (const auto& [key, card] : *cards) {

@@ -23,7 +23,8 @@ namespace {
 
 constexpr int32_t ShipClass = GlobalConstants::ObjectsClassIds::Ship;
 
-struct CardLevel { // one entry of the configuration's "cards"
+// One entry of the configuration's "cards".
+struct CardLevel {
     explicit CardLevel(const Dictionary& entry)
         : Class(DictionaryUtils::GetIntOrDefault(&entry, "class_id", 0))
         , Level(DictionaryUtils::GetIntOrDefault(&entry, "level", 0))

@@ -50,7 +50,8 @@ static Task<> TestSaveLongString(Ref<DebugTool> tool, WriteAs how, std::string f
         file.empty() ? co_await GenericLongString(tool) : co_await GetTextFromFileResources(tool, file);
     if (text.empty()) co_return;
     tool->ShowMessage("Saving start...");
-    co_await Frame::Next(); // so that the message is drawn
+    // The message is drawn meanwhile.
+    co_await Frame::Next();
     PlayerPrefsManager& prefs = *Holder::StoredPrefsManager;
     const auto watch = New<DiagnosticsWatcher>("preferences");
     watch->Start();

@@ -121,7 +121,8 @@ void DebugTool::AddUnitOfList(std::span<const int32_t> classIds, std::string_vie
 
 // ---- Paths, targets, and how they are found
 
-static void AddPathForUnit(int32_t classId) { // or take it away
+// Adds the unit, or takes it away.
+static void AddPathForUnit(int32_t classId) {
     using Helper = BattleVisualDebugHelper;
     if (Helper::PathEnabledForUnit(classId))
         Helper::RemoveUnit(classId);

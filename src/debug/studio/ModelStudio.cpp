@@ -22,10 +22,12 @@ namespace orvanta {
 namespace {
 
 constexpr int32_t PictureSide = 384, ClipPictures = 6, SeeThroughQueue = 2000;
-constexpr int32_t PageWidth = 4800, PageHeight = 2160; // twice as fine as the page that comes of it
+// The picture is twice as fine as the page that comes of it.
+constexpr int32_t PageWidth = 4800, PageHeight = 2160;
 constexpr float WordsBelow = 0.25f; // A page's middle lies so much above that of its picture, of half its height.
 constexpr float MapPitch = 38, MapYaw = -45, IconPitch = 24;
-constexpr float IconSunTurn = -30; // towards the front: icons stand on dark plates
+// The sun turns towards the front, since icons stand on dark plates.
+constexpr float IconSunTurn = -30;
 
 bool IsMeant(const Kind& kind, const std::string& name) {
     const auto isNamed = [&](const KindTemplateName& one) { return one.Code == name || one.ClassId == name; };
@@ -53,7 +55,8 @@ void SetSurroundings() {
 }
 
 struct Measures {
-    Bounds Box, Solid; // the second without rings, veils and the like, unless there is nothing else
+    // The second leaves out rings, veils and the like, unless there is nothing else.
+    Bounds Box, Solid;
     int32_t Triangles = 0;
 };
 
@@ -86,7 +89,8 @@ void ShowNode(SceneObject& model, std::string_view name, bool isShown) {
         if (renderer->GetSceneObject().Name() == name) renderer->GetSceneObject().SetActive(isShown);
 }
 
-Bytes TgaOf(Handle<RenderTexture> target) { // its rows begin at the bottom, as ours do
+// The rows of such a file begin at the bottom, as ours do.
+Bytes TgaOf(Handle<RenderTexture> target) {
     const int32_t width = target->Width(), height = target->Height();
     const Handle<Texture2D> picture = Texture2D::Make(width, height);
     RenderTexture::SetActive(target);
@@ -132,7 +136,8 @@ void ModelStudio::OnStart() {
     AssetStore::Add(library->FilesOf(""));
     for (const std::string& bundle : library->Bundles()) AssetStore::Add(library->FilesOf(bundle));
     SetSurroundings();
-    CameraGlow::IsAllowed = _what != "icons"; // it would have no alpha
+    // The glow would have no alpha.
+    CameraGlow::IsAllowed = _what != "icons";
     const bool isPage = _what == "pages";
     Lens->SetTarget(RenderTexture::Make(
         {isPage ? PageWidth : PictureSide, isPage ? PageHeight : PictureSide, /*DepthBits=*/24, /*Samples=*/4}));
@@ -158,7 +163,8 @@ void ModelStudio::Take(KindLibrary& library, const Kind& kind) {
             std::puts(AssetStore::Files(name.Path)->front().Make().c_str());
             continue;
         }
-        Resources::Load<SceneObject>(name.Path); // the log hears of mistakes in what only the game gets
+        // The log hears of mistakes in what only the game gets.
+        Resources::Load<SceneObject>(name.Path);
         const std::string path = Format("Studio/{0}.{1}", kind.Title, name.Look);
         AssetStore::Add({{path, "json", [&library, &kind, name] {
                               return KindTemplate::Write(library, kind, name, KindTemplate::Purpose::Studio);

@@ -6,8 +6,10 @@ namespace orvanta {
 // What a callback calls, without its signature: a method of a receiver, a function, or a closure shared by all copies.
 struct CallbackTarget {
     void* receiver = nullptr;
-    Handle<RefCounted> life;         // of the receiver, when it is counted
-    std::array<uintptr_t, 2> code{}; // the bits of the method or function pointer
+    // The life of the receiver, when it is counted.
+    Handle<RefCounted> life;
+    // The bits of the method or function pointer.
+    std::array<uintptr_t, 2> code{};
     std::shared_ptr<void> closure;
     bool operator==(const CallbackTarget&) const = default;
 
@@ -24,7 +26,8 @@ struct CallbackTarget {
 
 template <class R, class... Args> class Callback<R(Args...)> {
 public:
-    Callback() = default; // none: calling it does nothing
+    // Calling an empty one does nothing.
+    Callback() = default;
     Callback(std::nullptr_t) {}
     template <class T, class Base> Callback(T* receiver, R (Base::*method)(Args...)) {
         Bind<Base, R (Base::*)(Args...), Args...>(receiver, method);
@@ -64,12 +67,15 @@ public:
         return made;
     }
 
-    explicit operator bool() const { return _kind && !_target.life.IsLost(); } // set, and its receiver lives
+    // Whether the callback is set, and its receiver lives.
+    explicit operator bool() const { return _kind && !_target.life.IsLost(); }
 
-    R operator()(Args... args) const { // R{} when the receiver is gone
+    // Gives R{} when the receiver is gone.
+    R operator()(Args... args) const {
         if (!*this) return R();
         const Kind* kind = _kind;
-        CallbackTarget target = _target; // the callee may replace this callback
+        // The callee may replace this callback.
+        CallbackTarget target = _target;
         Ref<RefCounted> alive = target.life.Lock();
         return kind->call(target, std::forward<Args>(args)...);
     }

@@ -7,7 +7,8 @@
 namespace orvanta {
 namespace {
 
-struct Registry { // filled by static objects, so it must exist before them and outlive them
+// Static objects fill the registry, so it must exist before them and outlive them.
+struct Registry {
     std::unordered_map<const std::type_info*, std::unique_ptr<ClassInfo>> classes;
     std::unordered_map<std::string_view, const ClassInfo*> named;
 };
@@ -99,7 +100,8 @@ bool ClassInfo::Call(RefCounted& object, std::string_view method, std::span<cons
     if (static_cast<int32_t>(arguments.size()) != found->parameters)
         throw ArgumentError("arguments",
                             Format("{0} takes {1} arguments, not {2}", method, found->parameters, arguments.size()));
-    Ref<RefCounted> alive(&object); // the method may end its own object
+    // The method may end its own object.
+    Ref<RefCounted> alive(&object);
     found->call(object, arguments, result);
     return true;
 }

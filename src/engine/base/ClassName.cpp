@@ -40,7 +40,8 @@ std::string FullClassName(const std::type_info& type) {
 }
 
 std::string FunctionName(std::string_view signature) {
-    signature = signature.substr(0, signature.find(" [")); // of template arguments
+    // The bracket begins the list of template arguments.
+    signature = signature.substr(0, signature.find(" ["));
     if (signature.ends_with(" const")) signature.remove_suffix(6);
     if (!signature.ends_with(')')) return std::string(signature);
     signature = signature.substr(0, OpeningBracket(signature));
@@ -48,7 +49,8 @@ std::string FunctionName(std::string_view signature) {
     for (size_t at = 0, depth = 0; at < signature.size(); ++at) {
         if (signature[at] == '<' || signature[at] == '(') ++depth;
         if ((signature[at] == '>' || signature[at] == ')') && depth > 0) --depth;
-        if (signature[at] == ' ' && depth == 0) start = at + 1; // behind the result's type
+        // The name begins behind the type of the result.
+        if (signature[at] == ' ' && depth == 0) start = at + 1;
     }
     std::string name(signature.substr(start));
     Remove(name, "orvanta::");

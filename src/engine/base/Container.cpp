@@ -24,7 +24,8 @@ void services::Register(std::string_view name, void (*bind)(Container&)) {
 struct Container::Tables {
     struct Service {
         BoundBase* binding = nullptr;
-        void* (*cast)(void* object) = nullptr; // for a further type of the object
+        // A further type of the object has a cast.
+        void* (*cast)(void* object) = nullptr;
     };
     std::unordered_map<const void*, Service> services;
     std::vector<std::unique_ptr<BoundBase>> bindings;
@@ -94,7 +95,8 @@ void Container::Create(BoundBase& binding) {
 }
 
 void Container::Install() {
-    for (size_t i = 0; i < _tables->bindings.size(); ++i) { // making one may bind further factories
+    // Making one service may bind further factories.
+    for (size_t i = 0; i < _tables->bindings.size(); ++i) {
         if (_tables->bindings[i]->_isEager && !_tables->bindings[i]->_object) Create(*_tables->bindings[i]);
     }
     for (size_t i = 0; i < _tables->bindings.size(); ++i) {

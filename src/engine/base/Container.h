@@ -61,7 +61,8 @@ void Register(std::string_view name, void (*bind)(Container&));
 
 } // namespace services
 
-class BoundBase { // one service, whatever its type
+// One service, whatever its type.
+class BoundBase {
 public:
     virtual ~BoundBase() = default;
 
@@ -70,8 +71,10 @@ protected:
     explicit BoundBase(std::string_view name) : _name(name) {}
 
     std::string_view _name;
-    services::Step<Container&> _make;       // sets the object and what comes after it
-    std::function<void(Container&)> _maker; // does so instead, where the binding says how
+    // Sets the object and what comes after it.
+    services::Step<Container&> _make;
+    // Does so instead, where the binding says how.
+    std::function<void(Container&)> _maker;
     void* _object = nullptr;
     std::shared_ptr<void> _owner;
     services::Step<Container&> _inject;
@@ -85,14 +88,17 @@ protected:
 
 template <class T> class Bound : public BoundBase {
 public:
-    template <class... Interfaces> Bound& As(); // the same object under these types too
-    template <class Made> Bound& To() {         // what to build when T is asked for
+    // The same object goes by these types, too.
+    template <class... Interfaces> Bound& As();
+    // Names what to build when T is asked for.
+    template <class Made> Bound& To() {
         _maker = nullptr;
         _make = {[](void* self, Container& container) { static_cast<Bound*>(self)->MakeWithServices<Made>(container); },
                  this};
         return *this;
     }
-    Bound& Instance(T& ready) { // belongs to the caller
+    // The object belongs to the caller.
+    Bound& Instance(T& ready) {
         _maker = [this, &ready](Container&) { Keep(ready, nullptr); };
         return *this;
     }
@@ -103,12 +109,14 @@ public:
         };
         return *this;
     }
-    Bound& FromScene(std::function<Ref<T>(Container&)> make) { // a component: the container keeps a Ref
+    // The container keeps a Ref of a component.
+    Bound& FromScene(std::function<Ref<T>(Container&)> make) {
         _maker = [this, make = std::move(make)](Container& container) {
             auto made = std::make_shared<Ref<T>>(make(container));
             if (!*made) return;
             Keep(**made, made);
-            _inject = {}; // the scene did it
+            // The scene has injected the object already.
+            _inject = {};
         };
         return *this;
     }
@@ -116,7 +124,8 @@ public:
         _isEager = true;
         return *this;
     }
-    Bound& WithLifecycle() { // eager; Initialize() and Dispose() are called
+    // The service is made at once; Initialize() and Dispose() are called.
+    Bound& WithLifecycle() {
         _hasLifecycle = true;
         return Eager();
     }
@@ -148,9 +157,11 @@ class Container {
 public:
     Container();
     Container(const Container&) = delete;
-    ~Container(); // services go last made first
+    // The services go in the reverse order of their making.
+    ~Container();
 
-    template <class T> Bound<T>& Bind() { // one object; binding it again changes the first binding
+    // Binds one object; binding it again changes the first binding.
+    template <class T> Bound<T>& Bind() {
         BoundBase* bound = BindingOf(services::KeyOf<T>());
         if (!bound) Own(services::KeyOf<T>(), bound = new Bound<T>(*this));
         return static_cast<Bound<T>&>(*bound);
@@ -160,7 +171,8 @@ public:
         if (!found) RaiseMissing(TypeName<T>());
         return *found;
     }
-    template <class T> T* Find() { // none when nothing is bound
+    // Gives none when nothing is bound.
+    template <class T> T* Find() {
         if constexpr (std::is_same_v<T, Container>)
             return this;
         else if constexpr (std::is_same_v<T, Logger>)
@@ -180,10 +192,14 @@ public:
         if constexpr (!services::isInjectedByOwner<T>) services::CallConstructs(*this, *made);
         return made;
     }
-    void BindRegistered();           // every RegisteredService, sorted by name
-    void Inject(RefCounted& object); // its Construct methods, base class first, as its registration knows them
-    void Install();                  // eager services, then every Initialize
-    Task<> Dispose();                // every Dispose, last made first; the services go with the container
+    // Binds every RegisteredService, sorted by name.
+    void BindRegistered();
+    // Calls its Construct methods, base class first, as its registration knows them.
+    void Inject(RefCounted& object);
+    // Makes the eager services, then calls every Initialize.
+    void Install();
+    // Calls every Dispose, last made first; the services go with the container.
+    Task<> Dispose();
 
     template <class T, size_t... Places, class... Given> T* Build(std::index_sequence<Places...>, Given&&... given) {
         return new T(std::forward<Given>(given)..., services::ArgumentAt<T, Places>{this}...);
@@ -191,10 +207,12 @@ public:
 
 private:
     template <class T> friend class Bound;
-    struct Tables; // what the services are kept in
+    // The services are kept in these tables.
+    struct Tables;
 
     bool IsBound(const void* key) const;
-    BoundBase* BindingOf(const void* key) const; // none for a further type of another binding
+    // Gives none for a further type of another binding.
+    BoundBase* BindingOf(const void* key) const;
     void Own(const void* key, BoundBase* binding);
     void Alias(const void* key, BoundBase& binding, void* (*cast)(void*));
     Logger* GlobalLogger();
@@ -202,7 +220,8 @@ private:
     void Create(BoundBase& binding);
     void Release();
     [[noreturn]] void RaiseMissing(std::string_view name) const;
-    std::string Chain(std::string_view last) const; // who is being made for whom
+    // Tells who is being made for whom.
+    std::string Chain(std::string_view last) const;
 
     std::unique_ptr<Tables> _tables;
 };
@@ -215,19 +234,22 @@ public:
         if (_make) return _make(_container, std::forward<Args>(args)...);
         if constexpr (services::serviceCount<T, Args&&...> >= 0)
             return _container.template Make<T>(std::forward<Args>(args)...);
+        // The class may be declared ahead of its constructor.
         else if constexpr (std::is_default_constructible_v<T>)
-            return _container.template Make<T>(); // a class declared ahead of its constructor
+            return _container.template Make<T>();
         else
             throw InvalidOperationError("The factory of " + std::string(TypeName<T>()) + " has nothing to make");
     }
-    void SetMake(std::function<Ref<T>(Container&, Args...)> make) { _make = std::move(make); } // a subclass, a template
+    // The function may make a subclass or a template.
+    void SetMake(std::function<Ref<T>(Container&, Args...)> make) { _make = std::move(make); }
 
 private:
     Container& _container;
     std::function<Ref<T>(Container&, Args...)> _make;
 };
 
-template <class T> class Lazy { // resolved at the first use: breaks a circle
+// Resolves the service at its first use, which breaks a circle.
+template <class T> class Lazy {
 public:
     explicit Lazy(Container& container) : _container(container) {}
     T& Get() {

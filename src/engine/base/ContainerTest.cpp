@@ -4,7 +4,8 @@
 namespace orvanta {
 namespace {
 
-std::string told; // by the services of one test
+// The services of one test write to it.
+std::string told;
 
 struct Store {
     virtual ~Store() = default;

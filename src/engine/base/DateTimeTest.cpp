@@ -35,7 +35,8 @@ TEST(DateTime, UnixTimeIsTruncatedTowardZero) {
     EXPECT_EQ(before.UnixMilliseconds(), -1500);
 }
 
-struct EastOfGreenwich : TimeSource { // two hours, three from July on
+// The clock is two hours ahead, and three from July on.
+struct EastOfGreenwich : TimeSource {
     double Seconds() override { return 0; }
     DateTime Utc() override { return DateTime(2026, 7, 1, 22, 30, 0, Kind::Utc); }
     TimeSpan LocalOffset(const DateTime& utc) override {

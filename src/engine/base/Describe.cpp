@@ -134,7 +134,8 @@ void FromValue(const Value& from, Quaternion& q) {
 void FromValue(const Value& from, Color& c) {
     const std::string* text = from.AsText();
     if (!text) return Numbers(from, {&c.r, &c.g, &c.b, &c.a}, 3);
-    const std::string digits = text->size() == 6 ? *text + "FF" : *text; // "RRGGBB" or "RRGGBBAA"
+    // The digits read "RRGGBB" or "RRGGBBAA".
+    const std::string digits = text->size() == 6 ? *text + "FF" : *text;
     const char* end = digits.data() + digits.size();
     uint32_t bits = 0;
     if (digits.size() != 8 || std::from_chars(digits.data(), end, bits, 16).ptr != end)

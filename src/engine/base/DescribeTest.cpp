@@ -13,7 +13,8 @@ namespace orvanta {
 
 namespace {
 
-struct Badge { // has a form of its own
+// The class has a form of its own.
+struct Badge {
     std::string icon;
     int32_t colour = 0;
 };
@@ -36,7 +37,8 @@ struct Squad {
     int32_t Price = 0;
     Badge badge;
     std::vector<Squad> allies;
-    int32_t СurrentCommandCenterLevel = 0; // the first letter is a Cyrillic one
+    // The first letter is a Cyrillic one.
+    int32_t СurrentCommandCenterLevel = 0;
     bool full_replay = true;
 };
 BOOST_DESCRIBE_STRUCT(Squad, (), (state, Price, badge, allies, СurrentCommandCenterLevel, full_replay))
@@ -94,11 +96,13 @@ TEST(Describe, KeysFindTheirMembers) {
     };
     EXPECT_EQ(read(R"({"P":3})").Price, 3);
     EXPECT_EQ(read(R"({"P":3})", KeyMatch::Exact).Price, 0);
-    EXPECT_EQ(read(R"({"Price":3, "unknown": {}})").Price, 0); // answers to its key alone
+    // The field answers to its key alone.
+    EXPECT_EQ(read(R"({"Price":3, "unknown": {}})").Price, 0);
     EXPECT_EQ(read(R"({"state":"Closed"})").state, Squad::State::Closed);
     EXPECT_EQ(read(R"({"state":5})").state, Squad::State::Closed);
     EXPECT_EQ(read(R"({"state":77})").state, static_cast<Squad::State>(77));
-    EXPECT_TRUE(read(R"({"full_replay":null})").full_replay); // null leaves the default
+    // A null leaves the default.
+    EXPECT_TRUE(read(R"({"full_replay":null})").full_replay);
     EXPECT_EQ(read(R"({"p":"12"})").Price, 12);
 }
 
@@ -121,7 +125,8 @@ TEST(Describe, WhatDoesNotFitFailsTheWholeRead) {
     } catch (const ConversionError& error) {
         EXPECT_THAT(error.Message(), testing::HasSubstr("allies: p: "));
     }
-    EXPECT_EQ(squad.Price, 1); // not half filled
+    // The record is not half filled.
+    EXPECT_EQ(squad.Price, 1);
     EXPECT_FALSE(Json::ReadRecord<Squad>("null"));
     EXPECT_FALSE(Json::ReadRecord<Squad>(" "));
 }

@@ -3,9 +3,11 @@
 
 namespace orvanta {
 
-class Error : public std::exception { // every exception that our code raises
+// Every exception that our code raises is one.
+class Error : public std::exception {
 public:
-    explicit Error(std::string message, std::exception_ptr inner = nullptr); // notes the call stack
+    // Notes the call stack.
+    explicit Error(std::string message, std::exception_ptr inner = nullptr);
     const char* what() const noexcept override;
     const std::string& Message() const;
     std::exception_ptr Inner() const;
@@ -13,11 +15,13 @@ public:
 
 protected:
     enum class Stackless { Yes };
-    Error(std::string message, Stackless); // for errors that are part of the normal course
+    // Serves errors that are part of the normal course.
+    Error(std::string message, Stackless);
 
 private:
     struct Details;
-    std::shared_ptr<Details> _details; // shared by copies: an exception object must copy without failing
+    // Copies share the details: an exception object must copy without failing.
+    std::shared_ptr<Details> _details;
 };
 
 class ArgumentError : public Error {
@@ -28,11 +32,13 @@ class InvalidOperationError : public Error {
 public:
     using Error::Error;
 };
-class ConversionError : public Error { // value, cast and number errors
+// Tells errors of values, casts and numbers.
+class ConversionError : public Error {
 public:
     using Error::Error;
 };
-class FormatError : public Error { // malformed text, pattern or address
+// Tells a malformed text, pattern or address.
+class FormatError : public Error {
 public:
     using Error::Error;
 };
@@ -44,7 +50,8 @@ class MissingObjectError : public Error {
 public:
     using Error::Error;
 };
-class CancelledError : public Error { // has no call stack: every closed window raises some
+// It has no call stack, since every closed window raises some.
+class CancelledError : public Error {
 public:
     explicit CancelledError(std::string reason = {});
 };
@@ -61,9 +68,11 @@ private:
     std::shared_ptr<const std::vector<std::exception_ptr>> _errors;
 };
 
-std::string ErrorText(const std::exception_ptr& error); // type, message, stack, then every inner error
+// Gives the type, the message and the stack, then every inner error.
+std::string ErrorText(const std::exception_ptr& error);
 std::string ErrorMessage(const std::exception_ptr& error);
-std::string CallStack(); // of here and now, for logs
+// Logs tell the stack of here and now.
+std::string CallStack();
 bool IsCancellation(const std::exception_ptr& error);
 
 } // namespace orvanta

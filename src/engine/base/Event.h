@@ -20,7 +20,8 @@ public:
         Add(Handler(receiver, method));
     }
 
-    void Remove(const Handler& handler) { // the newest equal one; none is fine
+    // Removes the newest equal handler; none is fine.
+    void Remove(const Handler& handler) {
         if (!_handlers) return;
         auto found = std::find(_handlers->rbegin(), _handlers->rend(), handler);
         if (found == _handlers->rend()) return;
@@ -33,7 +34,8 @@ public:
         Remove(Handler(receiver, method));
     }
 
-    void Set(Handler handler) { // the only one from now on
+    // The handler is the only one from now on.
+    void Set(Handler handler) {
         Clear();
         Add(std::move(handler));
     }
@@ -42,16 +44,19 @@ public:
         return _handlers && std::any_of(_handlers->begin(), _handlers->end(), [](const Handler& one) { return !!one; });
     }
 
-    void operator()(Args... args) const { // raises it
+    // Raises the event.
+    void operator()(Args... args) const {
         if (!_handlers) return;
-        std::shared_ptr<const List> handlers = _handlers; // from here on, `this` may be gone
+        // From here on, `this` may be gone.
+        std::shared_ptr<const List> handlers = _handlers;
         for (const Handler& handler : *handlers) handler(args...);
     }
 
 private:
     using List = std::vector<Handler>;
 
-    List& Own() { // a list that no running raise walks
+    // Gives a list that no running raise walks.
+    List& Own() {
         if (!_handlers)
             _handlers = std::make_shared<List>();
         else if (_handlers.use_count() > 1)

@@ -43,8 +43,10 @@ TEST_F(EventTest, WalksTheListAsItStoodButSkipsWhoWasDestroyed) {
     event->Add(b.get(), &Listener::On);
     event->Add(c.get(), &Listener::On);
     a->then = [&] {
-        event->Remove(b.get(), &Listener::On); // still called in this raise
-        event->Add(a.get(), &Listener::On);    // only in the next
+        // The handler is still called in this raise.
+        event->Remove(b.get(), &Listener::On);
+        // The handler is called only in the next raise.
+        event->Add(a.get(), &Listener::On);
         c = nullptr;
     };
     (*event)(1);

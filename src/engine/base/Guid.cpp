@@ -11,7 +11,8 @@ Guid Guid::Create() {
     Guid guid;
     if (getentropy(guid._bytes.data(), guid._bytes.size()) != 0)
         throw InvalidOperationError("No source of random bytes");
-    guid._bytes[6] = (guid._bytes[6] & 0x0F) | 0x40; // version 4: random
+    // Version 4 means a random one.
+    guid._bytes[6] = (guid._bytes[6] & 0x0F) | 0x40;
     guid._bytes[8] = (guid._bytes[8] & 0x3F) | 0x80;
     return guid;
 }

@@ -4,9 +4,11 @@ namespace orvanta {
 
 class Guid {
 public:
-    static Guid Create(); // from the system's secure source
+    // The bytes come from the system's secure source.
+    static Guid Create();
     std::span<const uint8_t, 16> Bytes() const { return _bytes; }
-    std::string ToText() const; // 36 characters, lower case, hyphens
+    // Gives 36 characters in lower case, with hyphens.
+    std::string ToText() const;
 
 private:
     std::array<uint8_t, 16> _bytes{};

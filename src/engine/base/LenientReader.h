@@ -10,7 +10,8 @@ namespace orvanta {
 class LenientReader {
 public:
     struct Misfit {
-        std::string Path, Problem; // neither quotes what was read, except for names of entries
+        // Neither quotes what was read, except for names of entries.
+        std::string Path, Problem;
     };
     std::vector<Misfit> Misfits;
 
@@ -93,7 +94,7 @@ private:
         return Fits(name, [&] { ReadValue(item, read); });
     }
 
-    std::string _path; // of what is being read
+    std::string _path;
 };
 
 } // namespace orvanta

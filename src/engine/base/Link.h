@@ -10,21 +10,24 @@ public:
     Link& operator=(const Link&) { return *this; }
     ~Link() { Unlink(); }
 
-    bool IsLinked() const { return _next != this; } // of a head: the ring is not empty
+    // For a head, it tells that the ring is not empty.
+    bool IsLinked() const { return _next != this; }
     Link* Next() const { return _next; }
     void Unlink() {
         _before->_next = _next;
         _next->_before = _before;
         _next = _before = this;
     }
-    void Append(Link& last) { // of a head
+    // Only a head is called so.
+    void Append(Link& last) {
         last.Unlink();
         last._before = _before;
         last._next = this;
         _before->_next = &last;
         _before = &last;
     }
-    void AppendAll(Link& others) { // all that the other head holds
+    // Takes all that the other head holds.
+    void AppendAll(Link& others) {
         while (others.IsLinked()) Append(*others._next);
     }
 

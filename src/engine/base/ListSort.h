@@ -46,7 +46,8 @@ template <class T, class Compare> size_t Partition(T* list, size_t count, Compar
     Order(list, 0, middle, compare);
     Order(list, 0, last, compare);
     Order(list, middle, last, compare);
-    size_t pivot = last - 1; // it waits there until its place is known
+    // The pivot waits there until its place is known.
+    size_t pivot = last - 1;
     std::swap(list[middle], list[pivot]);
     size_t left = 0, right = pivot;
     while (true) {

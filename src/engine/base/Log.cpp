@@ -26,12 +26,14 @@ private:
         std::string line = marks[static_cast<size_t>(kind)];
         if (context) line += ClassName(typeid(*context)) + ": ";
         line.append(text).append("\n");
-        std::fwrite(line.data(), 1, line.size(), stderr); // in one piece: other threads write, too
+        // The line goes out in one piece, since other threads write, too.
+        std::fwrite(line.data(), 1, line.size(), stderr);
     }
 };
 
 LogHandler& First() {
-    static LogHandler& console = *new Console; // logs until the very end of the program
+    // The console logs until the very end of the program.
+    static LogHandler& console = *new Console;
     return console;
 }
 
@@ -81,14 +83,17 @@ std::string LoggerFactory::Render(const LogRecord& record) const {
 }
 
 void LoggerFactory::Write(const LogRecord& record) {
-    if (isInSink) { // a sink that logs would otherwise call itself for ever
+    // A sink that logs would otherwise call itself for ever.
+    if (isInSink) {
         First().Message(LogKind::Log, record.context, "{0}", std::array{FormatArg(Render(record))});
         return;
     }
-    std::lock_guard lock(_mutex); // a sink that was removed is not called any more, on any thread
+    // A sink that was removed is not called any more, on any thread.
+    std::lock_guard lock(_mutex);
     std::vector<LogSink*> sinks = _sinks;
     for (LogSink* sink : sinks) {
-        if (std::find(_sinks.begin(), _sinks.end(), sink) == _sinks.end()) continue; // one sink removed the other
+        // One sink may have removed the other.
+        if (std::find(_sinks.begin(), _sinks.end(), sink) == _sinks.end()) continue;
         isInSink = true;
         try {
             sink->Write(record);

@@ -8,7 +8,8 @@ namespace orvanta {
 enum class LogLevel : uint8_t { Trace, Debug, Information, Warning, Error, Critical, None };
 
 struct LogRecord {
-    DateTime time; // UTC
+    // The time is UTC.
+    DateTime time;
     LogLevel level = LogLevel::None;
     std::string_view category;
     std::string_view message;
@@ -16,13 +17,15 @@ struct LogRecord {
     const RefCounted* context = nullptr;
 };
 
-class LogSink { // called on the logging thread, one record at a time
+// It is called on the logging thread, one record at a time.
+class LogSink {
 public:
     virtual ~LogSink();
     virtual void Write(const LogRecord& record) = 0;
 };
 
-class Logger { // any thread
+// Any thread may use it.
+class Logger {
 public:
     Logger(LoggerFactory& factory, std::string_view category) : _factory(factory), _category(category) {}
     void Write(LogLevel level, std::string_view message, std::exception_ptr error = nullptr,
@@ -41,20 +44,24 @@ private:
     std::string _category;
 };
 
-template <class T> class LoggerOf : public Logger { // what a constructor asks for; category: T's full name
+// A constructor asks for it; the category is the full name of T.
+template <class T> class LoggerOf : public Logger {
 public:
     explicit LoggerOf(LoggerFactory& factory) : Logger(factory, FullTypeName<T>()) {}
 };
 
 // Hands each record to every sink at once, at every level. A sink that fails or logs never harms the caller.
-class LoggerFactory { // any thread
+// Any thread may use it.
+class LoggerFactory {
 public:
     Logger& Get(std::string_view category);
     template <class T> Logger& Get() { return Get(FullTypeName<T>()); }
-    void AddSink(LogSink& sink); // gets all categories from now on
+    // The sink gets all categories from now on.
+    void AddSink(LogSink& sink);
     void RemoveSink(LogSink& sink);
     void SetPrefix(std::string (*prefix)(const LogRecord& record));
-    std::string Render(const LogRecord& record) const; // prefix, message, error text
+    // Gives the prefix, the message and the text of the error.
+    std::string Render(const LogRecord& record) const;
 
 private:
     friend class Logger;
@@ -68,7 +75,8 @@ private:
 
 enum class LogKind : uint8_t { Log, Warning, Error, Assert, Exception };
 
-class LogHandler { // where the engine's own messages go
+// The engine's own messages go there.
+class LogHandler {
 public:
     virtual ~LogHandler();
     virtual void Message(LogKind kind, const RefCounted* context, std::string_view format,
@@ -76,9 +84,11 @@ public:
     virtual void Exception(const std::exception_ptr& error, const RefCounted* context) = 0;
 };
 
-class Log { // used by engine/ alone; any thread
+// Only engine/ uses this, on any thread.
+class Log {
 public:
-    static LogHandler& Handler(); // the first one writes to the console, and keeps working after it was replaced
+    // The first handler writes to the console, and keeps working after it was replaced.
+    static LogHandler& Handler();
     static void SetHandler(LogHandler& handler);
     template <class... Args>
     static void Write(LogKind kind, const RefCounted* context, std::string_view format, const Args&... args) {

@@ -5,7 +5,8 @@ namespace orvanta {
 namespace {
 
 constexpr float equalSquaredDistance = 9.9999994e-11f;
-constexpr float sameTurn = 0.999999f; // a dot product above it: no difference that anybody could see
+// Above this dot product, there is no difference that anybody could see.
+constexpr float sameTurn = 0.999999f;
 
 template <class Int> Int Whole(double value) {
     constexpr double limit = std::is_same_v<Int, int32_t> ? 2147483648.0 : 9223372036854775808.0;
@@ -47,7 +48,8 @@ Vector3 AnyNormalTo(const Vector3& v) {
 
 float InTurn(float degrees) {
     float turned = Maths::Repeat(degrees, 360);
-    return turned > 359.9999f ? 0 : turned; // rounding must not show as a whole turn
+    // Rounding must not show as a whole turn.
+    return turned > 359.9999f ? 0 : turned;
 }
 
 // One corner's slope times the way to it, from a hash of the corner: no table, no state.
@@ -109,7 +111,8 @@ float Maths::MoveTowards(float from, float to, float maxStep) {
 float Maths::SmoothDamp(float from, float to, float& velocity, float smoothTime, float delta) {
     float next = Damped(from, to, velocity, smoothTime, delta);
     if (delta <= 0 || (to > from) != (next > to)) return next;
-    velocity = 0; // arrived: a spring may swing past its end, this one stops there
+    // A spring may swing past its end, but this one stops there.
+    velocity = 0;
     return to;
 }
 
@@ -224,7 +227,8 @@ Vector3 ToEuler(const Quaternion& turn) {
     Quaternion q = Normalized(turn);
     float sine = 2 * (q.w * q.x - q.y * q.z);
     Vector3 radians;
-    if (std::abs(sine) > 0.99999f) { // straight up or down: only one of the two other turns can be told
+    // Straight up or down, only one of the two other turns can be told.
+    if (std::abs(sine) > 0.99999f) {
         radians = {std::copysign(Maths::Pi / 2, sine), 2 * std::atan2(q.y, q.w), 0};
     } else {
         radians = {std::asin(sine), std::atan2(2 * (q.w * q.y + q.x * q.z), 1 - 2 * (q.x * q.x + q.y * q.y)),
@@ -253,7 +257,8 @@ Quaternion LookRotation(const Vector3& forward, const Vector3& up) {
     Vector3 z = Normalized(forward);
     if (Dot(z, z) == 0) return {};
     Vector3 x = Normalized(Cross(up, z));
-    if (Dot(x, x) == 0) return FromTo({0, 0, 1}, z); // looking along `up`
+    // The direction may be that of `up`.
+    if (Dot(x, x) == 0) return FromTo({0, 0, 1}, z);
     return FromAxes(x, Cross(z, x), z);
 }
 
@@ -293,7 +298,8 @@ Quaternion Slerp(const Quaternion& a, const Quaternion& b, float t) {
 
 Quaternion SlerpUnclamped(const Quaternion& a, const Quaternion& b, float t) {
     float cosine = Dot(a, b);
-    float side = cosine < 0 ? -1 : 1; // the short way
+    // The turn takes the short way.
+    float side = cosine < 0 ? -1 : 1;
     float angle = std::acos(std::min(std::abs(cosine), 1.0f));
     float first = 1 - t, second = t;
     if (angle > 0.001f) {
@@ -394,7 +400,8 @@ void ToHsv(const Color& color, float& hue, float& saturation, float& value) {
 Color FromHsv(float hue, float saturation, float value) {
     float sector = Maths::Repeat(hue, 1) * 6;
     auto part = [&](float centre) {
-        float away = std::abs(Maths::Repeat(sector - centre + 3, 6) - 3); // 0 on its own colour, 3 opposite
+        // The distance is 0 on its own colour, and 3 opposite.
+        float away = std::abs(Maths::Repeat(sector - centre + 3, 6) - 3);
         return value * (1 - saturation * Maths::Clamp01(away - 1));
     };
     return {part(0), part(2), part(4), 1};

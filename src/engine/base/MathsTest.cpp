@@ -64,7 +64,8 @@ TEST(Maths, NoiseIsSmoothAndPure) {
 
 TEST(Geometry, TurnsFollowTheHouseAxes) {
     Vector3 forward{0, 0, 1};
-    EXPECT_EQ(AngleAxis(90, {0, 1, 0}) * forward, (Vector3{1, 0, 0})); // from z to x
+    // The turn leads from z to x.
+    EXPECT_EQ(AngleAxis(90, {0, 1, 0}) * forward, (Vector3{1, 0, 0}));
     // z first, then x, then y.
     EXPECT_EQ(FromEuler({30, 40, 50}), AngleAxis(40, {0, 1, 0}) * AngleAxis(30, {1, 0, 0}) * AngleAxis(50, {0, 0, 1}));
     for (Vector3 degrees : {Vector3{10, 350, 20}, Vector3{300, 100, 180}, Vector3{90, 45, 0}, Vector3{0, 0, 0}}) {

@@ -4,7 +4,8 @@ namespace orvanta {
 
 namespace {
 
-uint64_t Word(const char* from, size_t size) { // up to 8 bytes
+// Reads up to 8 bytes.
+uint64_t Word(const char* from, size_t size) {
     uint64_t word = 0;
     std::memcpy(&word, from, size);
     return word;

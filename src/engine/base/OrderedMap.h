@@ -38,7 +38,8 @@ template <class K> decltype(auto) AsKey(const auto& key) {
 }
 
 // Where in a vector the key of a hash stands. Few keys need none: looking at all of them is quicker.
-class KeyIndex { // nearly every source includes this: bodies that need a container stand in the .cpp
+// Nearly every source includes this, so bodies that need a container stand in the .cpp.
+class KeyIndex {
 public:
     static constexpr size_t fewKeys = 8;
 
@@ -59,7 +60,8 @@ public:
     }
     bool IsEmpty() const { return !_slots; }
     void Add(uint32_t hash, int32_t place);
-    void Remove(uint32_t hash, int32_t place); // those behind it move up
+    // Those behind the place move up.
+    void Remove(uint32_t hash, int32_t place);
     void Clear();
 
 private:
@@ -74,7 +76,8 @@ private:
         std::swap(_count, other._count);
     }
 
-    Slot* _slots = nullptr; // _mask + 1 of them, at least twice as many as keys
+    // There are _mask + 1 slots, at least twice as many as keys.
+    Slot* _slots = nullptr;
     size_t _mask = 0;
     size_t _count = 0;
 };
@@ -87,7 +90,8 @@ public:
         for (const auto& [key, value] : items) Set(key, value);
     }
 
-    template <class Key = K> V* Find(const Key& key) { // text keys are looked up by string_view
+    // Text keys are looked up by string_view.
+    template <class Key = K> V* Find(const Key& key) {
         int32_t place = PlaceOf(AsKey<K>(key));
         return place < 0 ? nullptr : &_items[static_cast<size_t>(place)].second;
     }
@@ -97,7 +101,8 @@ public:
         const V* found = Find(key);
         return found ? *found : std::move(fallback);
     }
-    template <class Key = K> V& operator[](const Key& key) { // adds a default value last when missing
+    // Adds a default value last when the key is missing.
+    template <class Key = K> V& operator[](const Key& key) {
         V* found = Find(key);
         return found ? *found : Insert(K(key), V());
     }
@@ -117,7 +122,8 @@ public:
         if (place < 0) return false;
         auto item = _items.begin() + place;
         if (!_index.IsEmpty()) _index.Remove(HashOf(item->first), place);
-        [[maybe_unused]] auto removed = std::move(*item); // its destructor may call back into this table
+        // Its destructor may call back into this table.
+        [[maybe_unused]] auto removed = std::move(*item);
         _items.erase(item);
         return true;
     }
@@ -222,7 +228,8 @@ public:
         _slots[place].next = _freed;
         _freed = place;
         --_count;
-        [[maybe_unused]] auto removed = std::move(_slots[place].item); // its destructor may call back into this table
+        // Its destructor may call back into this table.
+        [[maybe_unused]] auto removed = std::move(_slots[place].item);
         _slots[place].item.reset();
         return true;
     }
@@ -244,7 +251,8 @@ public:
 private:
     struct Slot {
         std::optional<std::pair<K, V>> item;
-        int32_t next = -1; // in the chain of its hash, or in the list of freed places
+        // Leads on in the chain of its hash, or in the list of freed places.
+        int32_t next = -1;
     };
 
     size_t ChainOf(const auto& key) const { return HashOf(AsKey<K>(key)) & (_chains.size() - 1); }
@@ -272,7 +280,8 @@ private:
         return _slots[place].item.emplace(std::move(key), std::move(value)).second;
     }
 
-    void Widen() { // only when no place is free
+    // Runs only when no place is free.
+    void Widen() {
         _chains.assign(std::max<size_t>(4, _chains.size() * 2), -1);
         for (size_t place = 0; place < _slots.size(); ++place) {
             int32_t& chain = _chains[ChainOf(_slots[place].item->first)];

@@ -5,7 +5,8 @@ namespace orvanta {
 
 namespace {
 
-struct Cell { // differs as a key from what its == says
+// Differs as a key from what its == says.
+struct Cell {
     int32_t x, y;
     bool isSet = false;
     bool operator==(const Cell& other) const { return isSet && other.isSet && x == other.x && y == other.y; }
@@ -59,7 +60,8 @@ TEST(OrderedMap, OrderAfterRemovals) {
     for (const char* key : {"a", "c"}) both([&](auto& map) { map.Remove(key); });
     for (const char* key : {"d", "e"}) both([&](auto& map) { map.Set(key, 0); });
     EXPECT_EQ(Walk(ordered), "bde");
-    EXPECT_EQ(Walk(slots), "ebd"); // d took the place freed last
+    // The last letter took the place that was freed last.
+    EXPECT_EQ(Walk(slots), "ebd");
 }
 
 TEST(OrderedMap, KeysOfTheirOwnKind) {
@@ -92,9 +94,11 @@ TEST(ListSort, LeavesEqualsWhereBattlesExpectThem) {
         for (const Item& item : list) order += item.second;
         return order;
     };
-    EXPECT_EQ(sorted({{2, 'a'}, {2, 'b'}, {1, 'c'}}), "cba"); // first and last change places
+    // First and last change places.
+    EXPECT_EQ(sorted({{2, 'a'}, {2, 'b'}, {1, 'c'}}), "cba");
     EXPECT_EQ(sorted({{1, 'a'}, {1, 'b'}, {1, 'c'}}), "abc");
-    EXPECT_EQ(sorted({{2, 'a'}, {2, 'b'}, {2, 'c'}, {1, 'd'}}), "dabc"); // by insertion
+    // Few elements are sorted by insertion.
+    EXPECT_EQ(sorted({{2, 'a'}, {2, 'b'}, {2, 'c'}, {1, 'd'}}), "dabc");
 }
 
 TEST(ListSort, SortsWhatIsLongOrHostile) {
@@ -107,7 +111,8 @@ TEST(ListSort, SortsWhatIsLongOrHostile) {
         ListSort(list, [](int a, int b) { return a - b; });
         EXPECT_TRUE(std::ranges::is_sorted(list));
     }
-    for (int answer : {-1, 1, 0}) { // comparers that contradict themselves
+    // These comparers contradict themselves.
+    for (int answer : {-1, 1, 0}) {
         for (size_t size : {2, 3, 10, 17, 1000}) {
             std::vector<int> list(shuffled.begin(), shuffled.begin() + static_cast<ptrdiff_t>(size));
             std::vector<int> before = list;

@@ -16,8 +16,9 @@ void RefCounted::MarkDestroyed() {
 }
 
 bool RefCounted::HasHandles() const {
+    // One of the users is this object.
     for (const HandleCell* cell = _cells; cell; cell = cell->next)
-        if (cell->users > 1) return true; // one of them is this object
+        if (cell->users > 1) return true;
     return false;
 }
 
@@ -31,7 +32,8 @@ void RefCounted::TakeHandles(RefCounted& former) {
 }
 
 void RefCounted::Delete() {
-    _references = std::numeric_limits<int32_t>::min() / 2; // a Ref taken inside a destructor must not delete again
+    // A Ref taken inside a destructor must not delete again.
+    _references = std::numeric_limits<int32_t>::min() / 2;
     MarkDestroyed();
     delete this;
 }

@@ -4,7 +4,8 @@
 namespace orvanta {
 namespace {
 
-class Named { // an interface that knows nothing of counting
+// This interface knows nothing of counting.
+class Named {
 public:
     virtual ~Named() = default;
     virtual std::string Name() const = 0;
@@ -14,7 +15,8 @@ class Tower : public RefCounted, public Named {
 public:
     explicit Tower(int32_t& alive) : _alive(alive) {
         ++_alive;
-        Ref self(this); // must not end the object under construction
+        // This must not end the object under construction.
+        Ref self(this);
     }
     ~Tower() override {
         Ref self(this);

@@ -40,7 +40,8 @@ public:
         std::sort(_functions.begin(), _functions.end(), [](auto& a, auto& b) { return a.start < b.start; });
         dl_iterate_phdr(
             [](dl_phdr_info* info, size_t, void* base) {
-                *static_cast<uintptr_t*>(base) = info->dlpi_addr; // the program itself comes first
+                // The program itself comes first.
+                *static_cast<uintptr_t*>(base) = info->dlpi_addr;
                 return 1;
             },
             &_base);
@@ -60,7 +61,8 @@ private:
         uintptr_t start;
         uint32_t size, name;
     };
-    template <class T> std::span<const T> View(size_t offset, size_t count) const { // none: it would leave the file
+    // Gives none when the view would leave the file.
+    template <class T> std::span<const T> View(size_t offset, size_t count) const {
         if (offset > _image.size() || count > (_image.size() - offset) / sizeof(T)) return {};
         return {reinterpret_cast<const T*>(_image.data() + offset), count};
     }
@@ -73,8 +75,10 @@ private:
 } // namespace
 
 std::string FunctionAt(const void* place) {
-    static const SymbolTable& table = *new SymbolTable; // errors are written until the very end of the program
-    const char* name = table.NameAt(reinterpret_cast<uintptr_t>(place) - 1); // a return address lies behind its call
+    // Errors are written until the very end of the program.
+    static const SymbolTable& table = *new SymbolTable;
+    // A return address lies behind its call.
+    const char* name = table.NameAt(reinterpret_cast<uintptr_t>(place) - 1);
     Dl_info info;
     if (!name && dladdr(place, &info)) name = info.dli_sname;
     if (!name) return {};

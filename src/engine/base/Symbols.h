@@ -2,6 +2,7 @@
 
 namespace orvanta {
 
-std::string FunctionAt(const void* place); // of this program or a library; "" when it has no name. Any thread
+// Names a function of this program or a library, and gives "" when it has no name. Any thread may ask.
+std::string FunctionAt(const void* place);
 
 } // namespace orvanta

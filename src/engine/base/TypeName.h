@@ -23,7 +23,8 @@ constexpr size_t OwnName(std::string_view spelling) {
     return own;
 }
 
-template <class T> struct Dotted { // "a::b" as "a.b"
+// Writes "a::b" as "a.b".
+template <class T> struct Dotted {
     static constexpr auto Make() {
         std::array<char, Spelling<T>().size() + 1> text{};
         size_t size = 0;
@@ -38,7 +39,7 @@ template <class T> struct Dotted { // "a::b" as "a.b"
 
 } // namespace typenames
 
-template <class T> constexpr std::string_view TypeName() { // "UIFormTop"
+template <class T> constexpr std::string_view TypeName() {
     std::string_view spelling = typenames::Spelling<T>();
     spelling.remove_prefix(typenames::OwnName(spelling));
     return spelling;

@@ -248,7 +248,8 @@ bool Dictionary::Add(std::string_view key, Value value) {
 bool Dictionary::Remove(std::string_view key) {
     const Value* found = _items.Find(key);
     if (!found) return false;
-    Value removed = *found; // its object may call back into this dictionary while it ends
+    // Its object may call back into this dictionary while it ends.
+    Value removed = *found;
     return _items.Remove(key);
 }
 void Dictionary::Clear() {

@@ -12,15 +12,18 @@ enum class ValueKind : uint8_t { None, Bool, Int, Long, Float, Double, Text, Enu
 struct ValueType {
     std::string_view name;
     std::span<const EnumEntry> members;
-    int8_t width;                                             // bytes of an enumeration, negative without sign
-    Value (*data)(const RefCounted& object);                  // as plain data; none: it is not described
-    bool (*equals)(const RefCounted& a, const RefCounted& b); // of boxed records
+    // Counts the bytes of an enumeration, and is negative when that has no sign.
+    int8_t width;
+    // Gives the object as plain data, and is none when the type is not described.
+    Value (*data)(const RefCounted& object);
+    bool (*equals)(const RefCounted& a, const RefCounted& b);
 };
 
 // One untyped value. The kinds stay apart: a number is what it was stored as, and `As…` never converts.
-class Value { // 16 bytes; a copy shares lists, dictionaries, texts and objects
+// Takes 16 bytes, and a copy shares lists, dictionaries, texts and objects.
+class Value {
 public:
-    Value() = default; // none
+    Value() = default;
     template <std::same_as<bool> Bool> Value(Bool value) : _kind(ValueKind::Bool) { _payload.truth = value; }
     Value(int32_t value) : _kind(ValueKind::Int) { _payload.whole = value; }
     Value(int64_t value) : _kind(ValueKind::Long) { _payload.whole = value; }
@@ -29,17 +32,19 @@ public:
     Value(std::string value);
     Value(std::string_view value) : Value(std::string(value)) {}
     Value(const char* value) : Value(std::string(value)) {}
-    template <class T> Value(Ref<T> object); // a list, a dictionary, or anything counted
+    // Takes a list, a dictionary, or anything counted.
+    template <class T> Value(Ref<T> object);
     template <class E>
     requires std::is_enum_v<E> Value(E member);
-    template <class T> static Value Box(T record); // a copy of any other type
+    template <class T> static Value Box(T record);
 
     Value(const Value& other) : _payload(other._payload), _type(other._type), _kind(other._kind) { Hold(); }
     Value(Value&& other) noexcept : _payload(other._payload), _type(other._type), _kind(other._kind) {
         other._kind = ValueKind::None;
     }
     Value& operator=(Value other) noexcept {
-        Value former(std::move(*this)); // goes last: its object may look at this value while it ends
+        // This goes last, as its object may look at this value while it ends.
+        Value former(std::move(*this));
         _payload = other._payload;
         _type = other._type;
         _kind = other._kind;
@@ -61,23 +66,32 @@ public:
     List* AsList() const;
     List* AsListOf(ValueKind element) const;
     Dictionary* AsDictionary() const;
-    template <class T> T* AsObject() const;      // this class or derived; a live object
-    template <class T> const T* AsBoxed() const; // exactly this record or enumeration
+    // Gives a live object of this class or a derived one.
+    template <class T> T* AsObject() const;
+    // Gives exactly this record or enumeration.
+    template <class T> const T* AsBoxed() const;
 
     // Converted; ConversionError when it cannot be.
     bool ToBool() const;
-    int32_t ToInt() const; // fractions to the nearest, halves to even
+    // Rounds fractions to the nearest number, and halves to the even one.
+    int32_t ToInt() const;
     int64_t ToLong() const;
     float ToFloat() const;
     double ToDouble() const;
-    std::string ToText() const;        // never fails; none is ""
-    std::string_view TypeName() const; // "int", "text", "dictionary": for messages
+    // Never fails, and gives "" for none.
+    std::string ToText() const;
+    // Gives a name for messages, such as "int", "text" or "dictionary".
+    std::string_view TypeName() const;
 
-    Value DeepCopy(bool skipNone = false) const; // objects stay shared
-    bool operator==(const Value& other) const;   // lists, dictionaries and objects by identity
+    // Objects stay shared.
+    Value DeepCopy(bool skipNone = false) const;
+    // Compares lists, dictionaries and objects by identity.
+    bool operator==(const Value& other) const;
 
-    const ValueType* Type() const; // of an enumeration, record or object
-    Value Data() const;            // an object as plain data, none when it is not described; other values as they are
+    // Gives the type of an enumeration, record or object.
+    const ValueType* Type() const;
+    // Gives an object as plain data, or none when it is not described, and other values as they are.
+    Value Data() const;
     RefCounted* Counted() const { return _kind >= ValueKind::List ? _payload.object : nullptr; }
 
 private:
@@ -92,7 +106,8 @@ private:
         double real;
         SharedText* text;
         RefCounted* object;
-        std::byte member[8]; // of an enumeration, as its own type
+        // Holds the member of an enumeration as its own type.
+        std::byte member[8];
     };
 
     template <class T> std::optional<T> Exactly(ValueKind kind, T value) const {
@@ -116,7 +131,8 @@ private:
     }
 
     Payload _payload{.whole = 0};
-    int32_t _type = 0; // distance to its ValueType: 4 bytes where a pointer takes 8
+    // The distance to its ValueType takes 4 bytes where a pointer takes 8.
+    int32_t _type = 0;
     ValueKind _kind = ValueKind::None;
 };
 
@@ -129,35 +145,44 @@ public:
     Dictionary(const Dictionary& other);
     ~Dictionary() override;
 
-    const Value* Find(std::string_view key) const;       // none: no such key; a stored none is found
-    const Value& operator[](std::string_view key) const; // a missing key reads as none
+    // Gives none when there is no such key, whereas a stored none is found.
+    const Value* Find(std::string_view key) const;
+    // A missing key reads as none.
+    const Value& operator[](std::string_view key) const;
     bool Contains(std::string_view key) const { return Find(key) != nullptr; }
-    void Set(std::string_view key, Value value); // an old key keeps its place, a new one comes last
-    bool Add(std::string_view key, Value value); // false, and no change, when it is there
+    // An old key keeps its place, and a new one comes last.
+    void Set(std::string_view key, Value value);
+    // Gives false, and changes nothing, when the key is there.
+    bool Add(std::string_view key, Value value);
     bool Remove(std::string_view key);
     void Clear();
     int32_t Count() const;
-    Ref<Dictionary> Copy() const; // one level; the values are shared
+    // Copies one level, and shares the values.
+    Ref<Dictionary> Copy() const;
     const std::pair<std::string, Value>* begin() const;
     const std::pair<std::string, Value>* end() const;
 
 private:
     friend class JsonTree;
-    Value& Place(std::string_view key); // added last when missing
+    // Adds the key last when it is missing.
+    Value& Place(std::string_view key);
     OrderedMap<std::string, Value> _items;
 };
 
 class List : public RefCounted {
 public:
-    explicit List(ValueKind element = ValueKind::None); // None: any values
+    // The kind None allows any values.
+    explicit List(ValueKind element = ValueKind::None);
     List(std::initializer_list<Value> items);
     List(const List& other);
     ~List() override;
 
     ValueKind DeclaredKind() const { return _declared; }
-    ValueKind ElementKind() const; // as declared, else the common kind of all elements; none for empty and mixed lists
+    // Gives the declared kind, else the common kind of all elements, and None for empty and mixed lists.
+    ValueKind ElementKind() const;
     int32_t Count() const { return static_cast<int32_t>(_items.size()); }
-    const Value& operator[](int32_t index) const; // ArgumentError outside
+    // Raises ArgumentError outside the list.
+    const Value& operator[](int32_t index) const;
     void Add(Value value);
     void Insert(int32_t index, Value value);
     void Set(int32_t index, Value value);
@@ -175,7 +200,8 @@ private:
 
 const Value* FindPath(const Dictionary* from, std::initializer_list<std::string_view> keys);
 
-class IntKey { // 40100 as "40100" without heap work: items->Find(IntKey(code))
+// Writes 40100 as "40100" without heap work, for calls such as items->Find(IntKey(code)).
+class IntKey {
 public:
     explicit IntKey(int64_t number);
     operator std::string_view() const { return {_digits, _size}; }

@@ -56,7 +56,8 @@ void FindPathOfARecord_StandardMaps(benchmark::State& state) {
 }
 BENCHMARK(FindPathOfARecord_StandardMaps);
 
-const std::string& World() { // 5 MB, made as the server's worlds are
+// Gives 5 MB, made as the server's worlds are.
+const std::string& World() {
     static const std::string world = [] {
         auto root = New<Dictionary>();
         for (const char* section : {"buildings", "units", "walls", "quests", "counters"}) {
@@ -84,7 +85,7 @@ void ReadAWorld(benchmark::State& state) {
 }
 BENCHMARK(ReadAWorld)->Unit(benchmark::kMillisecond);
 
-void ReadAWorld_LibraryDocument(benchmark::State& state) { // the yardstick
+void ReadAWorld_LibraryDocument(benchmark::State& state) {
     for (auto _ : state) {
         rapidjson::Document document;
         document.Parse(World().data(), World().size());

@@ -108,7 +108,8 @@ Vector3 Camera::WorldToViewport(const Vector3& point) const {
     const Vector3 seen = Inverse(eye.Rotation()) * (point - eye.Position());
     const Vector2 half = HalfView(*this);
     float distance = _lens.IsOrthographic ? 1 : seen.z;
-    if (std::abs(distance) < 1e-6f) distance = distance < 0 ? -1e-6f : 1e-6f; // beside the eye: far away, not infinite
+    // A point beside the eye is far away, not infinitely far.
+    if (std::abs(distance) < 1e-6f) distance = distance < 0 ? -1e-6f : 1e-6f;
     return {(seen.x / (half.x * distance) + 1) / 2, (seen.y / (half.y * distance) + 1) / 2, seen.z};
 }
 
@@ -140,7 +141,8 @@ Ray Camera::ScreenToRay(const Vector2& pixel) const {
 
 std::array<Plane, 6> Camera::FrustumPlanes() const {
     const Matrix4 clip = ProjectionMatrix() * ViewMatrix();
-    auto side = [&clip](int row, float sign) { // inside: w + sign * coordinate >= 0
+    // A point is inside when w + sign * coordinate >= 0.
+    auto side = [&clip](int row, float sign) {
         float plane[4];
         for (int column = 0; column < 4; ++column)
             plane[column] = clip.m[column * 4 + 3] + sign * clip.m[column * 4 + row];

@@ -14,17 +14,18 @@ public:
     ~CameraGlow() override;
     CameraGlow();
 
-    inline static bool IsAllowed = true; // by the quality level
+    inline static bool IsAllowed = true;
     float Strength = 3.5f;
 
-    void Paint(TargetPicture& target, const Rect& pixels); // for this folder
+    // Only this folder calls it.
+    void Paint(TargetPicture& target, const Rect& pixels);
 
 private:
     bool Prepare(const TargetPicture& target);
 
     std::array<Ref<TargetPicture>, 2> _small;
     std::unique_ptr<ShaderProgram> _pick, _blur, _add;
-    uint32_t _life = 0; // of the device that compiled them
+    uint32_t _life = 0;
 };
 
 } // namespace orvanta

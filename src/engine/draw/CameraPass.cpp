@@ -14,7 +14,7 @@
 namespace orvanta {
 
 static CameraPass* current = nullptr;
-static int32_t passDepth = 0; // passes that run inside each other
+static int32_t passDepth = 0;
 
 CameraPass* CameraPass::Current() {
     return current;
@@ -49,7 +49,8 @@ private:
 };
 
 void CameraPass::Run() {
-    if (_camera.HasLostTarget()) return; // one that never had a target draws on the screen
+    // One that never had a target draws on the screen.
+    if (_camera.HasLostTarget()) return;
     const Ref<Camera> self(&_camera);
     const ActiveTargetMark mark(_camera._activeTarget, _camera._target);
     DrawWorld& world = DrawWorld::Get();
@@ -69,7 +70,8 @@ void CameraPass::Run() {
     if (CanPaint()) Paint();
     _camera._extraMeshes.clear();
     _camera.Rendered(_camera);
-    if (texture) _target->Finish(); // the screen is finished after the last camera
+    // The screen is finished after the last camera.
+    if (texture) _target->Finish();
 }
 
 bool CameraPass::CanPaint() const {
@@ -96,8 +98,9 @@ void CameraPass::Cull() {
 void CameraPass::Collect() {
     DrawList& calls = _room.Calls;
     calls.Clear();
+    // A handler may have ended it.
     for (Renderer* renderer : _room.Visible)
-        if (renderer->IsActiveAndEnabled()) renderer->Collect(_camera, calls); // a handler may have ended it
+        if (renderer->IsActiveAndEnabled()) renderer->Collect(_camera, calls);
     for (const Camera::ExtraMesh& extra : _camera._extraMeshes) {
         if (!extra.Geometry || !extra.Look || !(static_cast<uint32_t>(_camera.CullingMask()) >> extra.Layer & 1))
             continue;
@@ -177,7 +180,8 @@ void CameraPass::PaintSky() {
 void CameraPass::DrawNow(const Mesh& mesh, const Matrix4& placement, const Material& material) {
     if (!_target || !CanPaint()) return;
     Painter& painter = Painter::Get();
-    painter.Begin(*_target, _pixels); // another camera may have drawn since
+    // Another camera may have drawn since.
+    painter.Begin(*_target, _pixels);
     painter.SetFrame(_frame, _room.LightsByLayer, Sky::Reflection());
     DrawCall call;
     call.Geometry = &mesh;

@@ -19,11 +19,12 @@ public:
     // What lies over everything, in pixels: the sources are asked without a camera.
     static void DrawOverlays(TargetPicture& screen);
 
-    static CameraPass* Current(); // the innermost that runs
+    static CameraPass* Current();
     void DrawNow(const Mesh& mesh, const Matrix4& placement, const Material& material);
 
 private:
-    struct Room { // lists that keep their memory from frame to frame; a pass inside another one has its own
+    // These lists keep their memory from frame to frame, and a pass inside another one has its own.
+    struct Room {
         std::vector<Renderer*> Visible;
         std::vector<const DrawCall*> Opaque, Transparent;
         DrawList Calls, ShadowCalls;

@@ -61,7 +61,8 @@ bool MakeContext() {
 void Device::Start(SDL_Window* window) {
     state.Window = window;
     state.Facts = FactsWithoutDevice();
-    ++state.Life; // what was "made" while the device was off is made now
+    // What was "made" while the device was off is made now.
+    ++state.Life;
     if (window && MakeContext()) ReadFacts();
 }
 

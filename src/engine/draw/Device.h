@@ -13,7 +13,8 @@ public:
     static void ShowOnWindow(uint32_t framebuffer, int32_t width, int32_t height);
 
     static bool IsOn();
-    static uint32_t Life(); // another number after each loss: what was made in a former one is gone
+    // Gives another number after each loss, when all that was made in a former life is gone.
+    static uint32_t Life();
     static const DeviceFacts& Facts();
 };
 
@@ -25,7 +26,8 @@ public:
     DeviceMemory& operator=(const DeviceMemory&) = delete;
     ~DeviceMemory() { Set(0); }
     void Set(int64_t bytes) {
-        if (_life != Device::Life()) _bytes = 0; // went with the former device
+        // The bytes went with the former device.
+        if (_life != Device::Life()) _bytes = 0;
         _life = Device::Life();
         Total += bytes - _bytes;
         _bytes = bytes;

@@ -18,7 +18,8 @@ uint32_t DrawSystem::WindowFlags() {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0); // everything is drawn into a picture of our own first
+    // Everything is drawn into a picture of our own first.
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
     return SDL_WINDOW_OPENGL;
 }
 
@@ -54,8 +55,10 @@ void DrawSystem::RenderFrame() {
         Painter::Get().Begin(screen, {0, 0, static_cast<float>(screen.Width), static_cast<float>(screen.Height)});
         Painter::Get().Clear(&screen.Cleared, true);
     }
-    static std::vector<Ref<Camera>> cameras;   // handlers may end some of them
-    world.Cameras.ForEach([](Camera& camera) { // lowest depth first, equal ones as they were enabled
+    // Handlers may end some of them.
+    static std::vector<Ref<Camera>> cameras;
+    // The lowest depth comes first, and equal ones follow as they were enabled.
+    world.Cameras.ForEach([](Camera& camera) {
         const auto depthOf = [](const Ref<Camera>& other) { return other->Depth(); };
         cameras.insert(std::ranges::upper_bound(cameras, camera.Depth(), {}, depthOf), &camera);
     });

@@ -261,7 +261,8 @@ TEST_F(DrawPixelTest, OnlyTheShareOfTheViewportIsDrawn) {
     camera.SetTarget(RenderTexture::Make({8, 8}));
     DestroyObject(camera.Target());
     DrawFrame();
-    DrawFrame(); // the target has ended by now: the camera must not turn to the screen
+    // The target has ended by now, and the camera must not turn to the screen.
+    DrawFrame();
     ExpectColor(PixelAt(MiddleX, MiddleY), {0, 0, 0, 255});
 }
 
@@ -351,7 +352,7 @@ TEST_F(DrawPixelTest, ALostDeviceBringsMeshesAndPicturesBack) {
 TEST_F(DrawPixelTest, TheFinishedFrameCanBeSavedUpright) {
     Camera& camera = MakeCamera();
     camera.SetBackgroundColor({0, 0, 1, 1});
-    MakeBody(MakeQuad(4), MakeLook({1, 0, 0, 1}), {0, 3, 0}); // above the middle
+    MakeBody(MakeQuad(4), MakeLook({1, 0, 0, 1}), {0, 3, 0});
     DrawFrame();
     const Handle<Texture2D> shot = Texture2D::Make(Screen::Width(), Screen::Height(), TextureFormat::Rgb24);
     shot->ReadPixels({0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())}, 0, 0);

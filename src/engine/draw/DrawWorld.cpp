@@ -12,7 +12,8 @@ DrawWorld::DrawWorld() : _screen(New<TargetPicture>()) {
 }
 
 DrawWorld& DrawWorld::Get() {
-    static DrawWorld& world = *new DrawWorld; // components may leave it while the program ends
+    // Components may leave it while the program ends.
+    static DrawWorld& world = *new DrawWorld;
     return world;
 }
 

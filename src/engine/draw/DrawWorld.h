@@ -33,26 +33,32 @@ public:
 
     void Add(Renderer& renderer);
     void Remove(Renderer& renderer);
-    std::span<Renderer* const> Renderers() const { return _renderers; } // with gaps
+    // The list has gaps.
+    std::span<Renderer* const> Renderers() const { return _renderers; }
     void MarkSeen(Renderer& renderer) { renderer._seenInFrame = _frame; }
-    void FinishFrame(); // tells the renderers that came into view or left it
+    // Tells the renderers that came into view or left it.
+    void FinishFrame();
 
     TargetPicture& ScreenPicture() { return *_screen; }
-    TargetPicture& ReadyScreen();                   // in the window's present size
-    Color ProbeColorAt(const Vector3& place) const; // a: 0 without probes
+    // Gives it in the window's present size.
+    TargetPicture& ReadyScreen();
+    // The alpha is 0 without probes.
+    Color ProbeColorAt(const Vector3& place) const;
 
     EnabledList<Camera> Cameras;
     EnabledList<Light> Lights;
     EnabledList<TrailRenderer> Trails;
     EnabledList<ParticleSystem> Particles;
     EnabledList<DrawSource> Sources;
-    std::vector<LightProbe> Probes; // in the world
+    // They lie in the world.
+    std::vector<LightProbe> Probes;
 
 private:
     DrawWorld();
 
     std::vector<Renderer*> _renderers;
-    std::vector<Handle<Renderer>> _left, _changed; // switched off while they were seen; to be told
+    // These were switched off while they were seen, and are still to be told.
+    std::vector<Handle<Renderer>> _left, _changed;
     Ref<TargetPicture> _screen;
     int32_t _frame = 0;
 };

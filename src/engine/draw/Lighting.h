@@ -7,7 +7,8 @@
 
 namespace orvanta {
 
-class Light final : public Component { // shines along its forward axis on everything in its mask
+// Shines along its forward axis on everything in its mask.
+class Light final : public Component {
 public:
     ~Light() override;
     Light();
@@ -31,7 +32,8 @@ private:
 };
 
 struct LightProbe {
-    Vector3 Position; // in the group's own space
+    // Lies in the group's own space.
+    Vector3 Position;
     orvanta::Color Color;
 };
 
@@ -48,7 +50,8 @@ enum class ReflectionMode : int32_t { Skybox, Custom };
 BOOST_DESCRIBE_ENUM(AmbientMode, Skybox, Trilight, Flat, Custom)
 BOOST_DESCRIBE_ENUM(ReflectionMode, Skybox, Custom)
 
-struct RenderSettings { // plain fields: read, keep, write back
+// These are plain fields, to read, keep and write back.
+struct RenderSettings {
     Handle<Material> Skybox;
     AmbientMode Ambient = AmbientMode::Skybox;
     Color AmbientColor, SkyColor, EquatorColor, GroundColor;
@@ -58,7 +61,8 @@ struct RenderSettings { // plain fields: read, keep, write back
 
     static RenderSettings& Current();
     static void ClearLightProbes();
-    static void CollectLightProbes(); // of all active groups in all loaded scenes
+    // Takes those of all active groups in all loaded scenes.
+    static void CollectLightProbes();
 };
 
 } // namespace orvanta

@@ -56,7 +56,8 @@ public:
     Bounds WorldBounds() const override;
     void Collect(const Camera& camera, DrawList& into) override;
     void EngineSwitched(bool on) override;
-    void Step(); // once a frame, after the late updates
+    // Runs once a frame, after the late updates.
+    void Step();
 
 private:
     Material* MissingMaterial() const override;
@@ -64,7 +65,8 @@ private:
         Vector3 Place;
         float Born;
     };
-    std::vector<Spot> _spots; // oldest first
+    // The oldest comes first.
+    std::vector<Spot> _spots;
     float _time = 5, _startWidth = 1, _endWidth = 1;
     TextureMode _textureMode = TextureMode::Stretch;
     Ref<Mesh> _ribbon;

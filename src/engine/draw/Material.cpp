@@ -45,7 +45,8 @@ const Handle<Texture>* ShaderValues::FindTexture(int32_t id) const {
 }
 
 void ShaderValues::SetNumber(int32_t key, const Vector4& value) {
-    if (key < 0) return; // an id of -1: asked before the caller filled its table
+    // An id of -1 was asked for before the caller filled its table.
+    if (key < 0) return;
     const auto place = std::ranges::lower_bound(_numbers, key, {}, &Number::Key);
     if (place != _numbers.end() && place->Key == key)
         place->Value = value;

@@ -14,7 +14,8 @@ public:
     bool IsEmpty() const { return _numbers.empty() && _textures.empty(); }
     void Clear();
     const float* FindFloat(int32_t id) const;
-    const Vector4* FindVector(int32_t id) const; // colours are vectors
+    // Colours are vectors, too.
+    const Vector4* FindVector(int32_t id) const;
     const Handle<Texture>* FindTexture(int32_t id) const;
     void SetFloat(int32_t id, float value);
     void SetVector(int32_t id, const Vector4& value);
@@ -41,7 +42,8 @@ class PropertyBlock final : public RefCounted {
 public:
     bool IsEmpty() const { return _values.IsEmpty(); }
     void Clear() { _values.Clear(); }
-    float GetFloat(int32_t id) const; // what is not set reads as 0 or none
+    // What is not set reads as 0 or none.
+    float GetFloat(int32_t id) const;
     Vector4 GetVector(int32_t id) const;
     Color GetColor(int32_t id) const;
     Handle<Texture> GetTexture(int32_t id) const;
@@ -63,12 +65,15 @@ inline constexpr int32_t Background = 0, Opaque = 1000, Transparent = 2000, Over
 class Material final : public Object {
 public:
     static Handle<Material> Make(Handle<Shader> shader);
-    Handle<Material> Copy() const; // name, shader, values, keywords, queue; the caller owns it
+    // Copies name, shader, values, keywords and queue, and the caller owns the copy.
+    Handle<Material> Copy() const;
 
     Handle<Shader> GetShader() const { return _shader; }
-    void SetShader(Handle<Shader> shader); // none keeps the present one
+    // None keeps the present one.
+    void SetShader(Handle<Shader> shader);
     bool HasProperty(int32_t id) const;
-    float GetFloat(int32_t id) const; // what is not set reads as the shader's default, else as 0 or none
+    // What is not set reads as the shader's default, else as 0 or none.
+    float GetFloat(int32_t id) const;
     Vector4 GetVector(int32_t id) const;
     Color GetColor(int32_t id) const;
     Handle<Texture> GetTexture(int32_t id) const;
@@ -77,25 +82,31 @@ public:
     void SetColor(int32_t id, const Color& value);
     void SetTexture(int32_t id, Handle<Texture> value);
 
-    Color MainColor() const; // "_Color"
+    Color MainColor() const;
     void SetMainColor(const Color& color);
-    Handle<Texture> MainTexture() const; // "_MainTex"
+    Handle<Texture> MainTexture() const;
     void SetMainTexture(Handle<Texture> texture);
-    Vector2 MainTextureScale() const; // x, y of "_MainTex_ST"
+    // Gives x and y of "_MainTex_ST".
+    Vector2 MainTextureScale() const;
     void SetMainTextureScale(const Vector2& scale);
-    Vector2 MainTextureOffset() const; // z, w of "_MainTex_ST"
+    // Gives z and w of "_MainTex_ST".
+    Vector2 MainTextureOffset() const;
     void SetMainTextureOffset(const Vector2& offset);
     bool IsKeywordOn(std::string_view keyword) const;
     void EnableKeyword(std::string_view keyword);
     void DisableKeyword(std::string_view keyword);
-    int32_t Queue() const; // the shader's until set
+    // Gives the shader's queue until one is set.
+    int32_t Queue() const;
     void SetQueue(int32_t queue) { _queue = queue; }
 
     // For this folder.
-    static Ref<Material> MakePrivate(const Material& source); // goes with its last Ref
+    // The copy goes with its last Ref.
+    static Ref<Material> MakePrivate(const Material& source);
     const ShaderValues& Values() const { return _values; }
-    std::span<const int32_t> Keywords() const { return _keywords; } // ids as of PropertyId, sorted
-    uint32_t Revision() const { return _revision; }                 // another number after any change
+    // These are ids as of PropertyId, sorted.
+    std::span<const int32_t> Keywords() const { return _keywords; }
+    // Gives another number after any change.
+    uint32_t Revision() const { return _revision; }
 
 private:
     void CopyFrom(const Material& source);

@@ -189,10 +189,12 @@ void Mesh::RecalculateNormals() {
         for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
             const int32_t a = triangles[i], b = triangles[i + 1], c = triangles[i + 2];
             const Vector3 normal = Cross(_positions[b] - _positions[a], _positions[c] - _positions[a]);
-            for (int32_t corner : {a, b, c}) _normals[corner] += normal; // larger faces weigh more
+            // Larger faces weigh more.
+            for (int32_t corner : {a, b, c}) _normals[corner] += normal;
         }
     for (Vector3& normal : _normals) {
-        const float length = Length(normal); // faces may be far smaller than what Normalized takes for nothing
+        // Faces may be far smaller than what Normalized takes for nothing.
+        const float length = Length(normal);
         normal = length > 0 ? normal / length : Vector3{0, 1, 0};
     }
     ++_revision;

@@ -24,7 +24,8 @@ void MeshBuffers::Send(const Mesh& mesh) {
     if (!Device::IsOn()) return;
     if (_life != Device::Life()) Free();
     if (_revision == mesh._revision && _indexRevision == mesh._indexRevision) return;
-    if (!mesh._isReadable) return; // what was dropped stays as it is, and goes with the device
+    // What was dropped stays as it is, and goes with the device.
+    if (!mesh._isReadable) return;
     if (!_vertexArray) {
         _life = Device::Life();
         glGenVertexArrays(1, &_vertexArray);
@@ -41,9 +42,10 @@ void MeshBuffers::Send(const Mesh& mesh) {
 // One stream of vertices as it lies in the buffer.
 struct MeshBuffers::Stream {
     enum Form : uint8_t { Floats, Bytes };
-    uint32_t Place;     // the shaders' location
-    const void* Source; // floats
-    int32_t SourceStep; // floats from one vertex to the next
+    uint32_t Place;
+    const void* Source;
+    // Counts the floats from one vertex to the next.
+    int32_t SourceStep;
     int32_t Components;
     Form How = Floats;
 
@@ -106,7 +108,8 @@ void MeshBuffers::SendVertices(const Mesh& mesh) {
 
     int32_t stride = 0;
     for (size_t i = 0; i < used; ++i) stride += streams[i].Size();
-    static std::vector<uint8_t> packed; // keeps its room from one mesh to the next
+    // This keeps its room from one mesh to the next.
+    static std::vector<uint8_t> packed;
     packed.resize(static_cast<size_t>(stride) * mesh._vertexCount);
     glBindBuffer(GL_ARRAY_BUFFER, _vertices);
     for (uint32_t place = 0; place < 10; ++place) glDisableVertexAttribArray(place);

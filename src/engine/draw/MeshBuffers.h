@@ -9,9 +9,11 @@ namespace orvanta {
 class MeshBuffers {
 public:
     ~MeshBuffers();
-    void Send(const Mesh& mesh); // when it changed or the device was lost
+    // Sends the mesh when it changed or the device was lost.
+    void Send(const Mesh& mesh);
     void Draw(int32_t subMesh) const;
-    int32_t BonesPerVertex() const { return _bonesPerVertex; } // at most
+    // Gives the largest number that a vertex has.
+    int32_t BonesPerVertex() const { return _bonesPerVertex; }
     bool IsReady() const { return _vertexArray && _life == Device::Life(); }
 
 private:
@@ -27,7 +29,8 @@ private:
     uint32_t _revision = 0, _indexRevision = 0, _life = 0;
     int32_t _bonesPerVertex = 0;
     bool _wideIndices = false;
-    std::vector<Range> _ranges; // by sub-mesh, in indices
+    // There is one for each sub-mesh, counted in indices.
+    std::vector<Range> _ranges;
     DeviceMemory _vertexMemory, _indexMemory;
 };
 

@@ -51,7 +51,8 @@ void Copy(const Piece&, auto values, auto* to) {
     std::ranges::copy(values, to);
 }
 
-Vector3 Unit(const Vector3& v) { // without the tolerance of Normalized: placements may shrink to almost nothing
+// Works without the tolerance of Normalized, as placements may shrink to almost nothing.
+Vector3 Unit(const Vector3& v) {
     const float square = v.x * v.x + v.y * v.y + v.z * v.z;
     return square > 0 ? v * (1 / std::sqrt(square)) : v;
 }

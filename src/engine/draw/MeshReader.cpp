@@ -116,7 +116,7 @@ private:
         const int64_t bytes = static_cast<int64_t>(_bytes.size()), element = static_cast<int64_t>(size) * own;
         const auto fits = [&](int64_t number) {
             return number >= 0 && number <= bytes;
-        }; // so that nothing wraps around
+        }; // The limits see to it that nothing wraps around.
         if (!fits(count) || !fits(start) || stride < 1 || stride > 252 ||
             (count && start + (count - 1) * stride + element > bytes))
             throw FormatError("An accessor leads out of the file");
@@ -187,7 +187,7 @@ private:
             if (!streams.Contains(key)) continue;
             gather4(Floats(streams[key], 4));
             std::vector<Vector2> uv(count);
-            for (size_t i = 0; i < count; ++i) uv[i] = {wide[i].x, 1 - wide[i].y}; // the file counts from the top
+            for (size_t i = 0; i < count; ++i) uv[i] = {wide[i].x, 1 - wide[i].y};
             into.SetUv(set, uv);
         }
         ReadWeights(streams, count, into);
@@ -252,7 +252,8 @@ private:
             const std::vector<float> numbers = Floats(skin["inverseBindMatrices"], 16);
             for (size_t i = 0; i < poses.size() && (i + 1) * 16 <= numbers.size(); ++i) {
                 std::copy_n(&numbers[i * 16], 16, poses[i].m);
-                for (int place : {1, 2, 4, 8, 12}) poses[i].m[place] = -poses[i].m[place]; // mirrored on both sides
+                // The pose is mirrored on both sides.
+                for (int place : {1, 2, 4, 8, 12}) poses[i].m[place] = -poses[i].m[place];
             }
         }
         into.SetBindPoses(std::move(poses));

@@ -32,7 +32,7 @@ TEST_F(MeshTest, EnoughPartsForWideIndicesMergeIntoOne) {
     EXPECT_EQ(merged->Normals()[7 * 4], (Vector3{0, 1, 0})) << "up where a part has none";
     const auto triangles = merged->Triangles();
     ASSERT_EQ(triangles.size(), size_t(count) * 6);
-    for (size_t i = 0; i < triangles.size(); i += 3) { // all face the same way, the mirrored one too
+    for (size_t i = 0; i < triangles.size(); i += 3) {
         const auto at = merged->Positions();
         const Vector3 a = at[triangles[i]], b = at[triangles[i + 1]], c = at[triangles[i + 2]];
         ASSERT_LT(Cross(b - a, c - a).z, 0) << "triangle " << i / 3;
@@ -58,7 +58,8 @@ TEST_F(MeshTest, UnequalStreamsAndForeignCornersAreErrors) {
     EXPECT_THROW(mesh->SetNormals(std::vector<Vector3>(3)), ArgumentError);
     EXPECT_THROW(mesh->SetUv(4, std::vector<Vector2>(4)), ArgumentError);
     EXPECT_THROW(mesh->SetTriangles(std::array{0, 1, 4}), ArgumentError);
-    mesh->SetPositions(std::vector<Vector3>(3)); // its second triangle would read outside
+    // Its second triangle would read outside.
+    mesh->SetPositions(std::vector<Vector3>(3));
     EXPECT_TRUE(mesh->Triangles().empty());
 }
 
@@ -99,7 +100,8 @@ TEST_F(MeshTest, SkinsBakeTheirPresentPoseAndBoundIt) {
     strip->SetTriangles(std::array{0, 2, 1});
     strip->SetBoneWeights(std::array<uint8_t, 3>{1, 1, 1}, std::array<BoneWeight, 3>{{{0, 1}, {0, 1}, {1, 1}}});
     Matrix4 down;
-    down.m[13] = -1; // the second bone stands at (0, 1, 0)
+    // The second bone stands at (0, 1, 0).
+    down.m[13] = -1;
     strip->SetBindPoses({Matrix4(), down});
     SceneObject& body = SceneObject::Create("Body");
     SkinnedMeshRenderer& skin = body.AddComponent<SkinnedMeshRenderer>();
@@ -109,7 +111,7 @@ TEST_F(MeshTest, SkinsBakeTheirPresentPoseAndBoundIt) {
     skin.SetSharedMesh(strip);
     skin.SetBones(std::array<Handle<Transform>, 2>{&lower, &upper});
     body.GetTransform().SetPosition({10, 0, 0});
-    upper.SetLocalEuler({0, 0, 90}); // turns up to the left
+    upper.SetLocalEuler({0, 0, 90});
 
     const Handle<Mesh> baked = Mesh::Make();
     skin.BakeMesh(*baked);

@@ -32,7 +32,8 @@ void Painter::UseLife() {
     _boneBuffer = buffers[2];
     glBindBuffer(GL_UNIFORM_BUFFER, _boneBuffer);
     glBufferData(GL_UNIFORM_BUFFER, ShaderPrelude::MaximumBones * 3 * sizeof(Vector4), nullptr, GL_STREAM_DRAW);
-    glVertexAttrib3f(1, 0, 1, 0); // what meshes without normals and colours read
+    // Meshes without normals and colours read this.
+    glVertexAttrib3f(1, 0, 1, 0);
     glVertexAttrib4f(3, 1, 1, 1, 1);
     int32_t alignment = 256;
     glGetIntegerv(GL_UNIFORM_BUFFER_OFFSET_ALIGNMENT, &alignment);
@@ -80,7 +81,8 @@ void Painter::SetFrame(const FrameBlock& frame, std::span<const LightBlock> byLa
     SetLayer(0);
     BindTexture(ShaderProgram::ReflectionUnit, reflection, {0, 0, 0, 1}, true);
     glActiveTexture(GL_TEXTURE0 + ShaderProgram::ShadowUnit);
-    if (!_shadowPicture) BeginShadows(1, 1); // a shadow sampler needs a depth picture, even one that nobody reads
+    // A shadow sampler needs a depth picture, even one that nobody reads.
+    if (!_shadowPicture) BeginShadows(1, 1);
     glBindTexture(GL_TEXTURE_2D, _shadowPicture);
 }
 
@@ -125,7 +127,8 @@ static GLenum BlendFactor(int32_t number) {
     return number >= 0 && number < static_cast<int32_t>(std::size(Factors)) ? Factors[number] : GL_ONE;
 }
 
-static GLenum DepthTest(int32_t number) { // 0 is off, as is 8
+// Both 0 and 8 mean off.
+static GLenum DepthTest(int32_t number) {
     static constexpr GLenum Tests[] = {GL_ALWAYS,  GL_NEVER,    GL_LESS,   GL_EQUAL, GL_LEQUAL,
                                        GL_GREATER, GL_NOTEQUAL, GL_GEQUAL, GL_ALWAYS};
     return number >= 0 && number < static_cast<int32_t>(std::size(Tests)) ? Tests[number] : GL_LEQUAL;
@@ -218,11 +221,13 @@ static void SetSampling(const Texture& texture, PictureData& picture, GLenum tar
 }
 
 void Painter::BindTexture(int32_t unit, const Texture* texture, const Vector4& plain, bool isCube) {
-    glActiveTexture(GL_TEXTURE0 + unit); // first: what is sent to the device is bound on the way
+    // This comes first, as what is sent to the device is bound on the way.
+    glActiveTexture(GL_TEXTURE0 + unit);
     PictureData* picture = texture ? texture->Shown() : nullptr;
     uint32_t name = picture ? picture->DeviceTexture() : 0;
     const bool isPlain = name == 0;
-    if (isPlain) name = PlainTexture(picture ? Vector4{} : plain, isCube); // one whose pixels are lost shows nothing
+    // A picture whose pixels are lost shows nothing.
+    if (isPlain) name = PlainTexture(picture ? Vector4{} : plain, isCube);
     const GLenum target = isCube ? GL_TEXTURE_CUBE_MAP : GL_TEXTURE_2D;
     glBindTexture(target, name);
     if (!isPlain) SetSampling(*texture, *picture, target);

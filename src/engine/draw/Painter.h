@@ -14,8 +14,10 @@ class Painter {
 public:
     static Painter& Get();
 
-    void Begin(const TargetPicture& target, const Rect& pixels); // binds it, and forgets what was last sent
-    void Clear(const Color* color, bool depth);                  // inside the pixels of Begin
+    // Binds the target, and forgets what was last sent.
+    void Begin(const TargetPicture& target, const Rect& pixels);
+    // Clears inside the pixels of Begin.
+    void Clear(const Color* color, bool depth);
     void SetFrame(const FrameBlock& frame, std::span<const LightBlock> byLayer, const Texture* reflection);
     void SetBones(std::span<const Vector4> rows);
     void Paint(const DrawCall& call);

@@ -97,7 +97,8 @@ Color StoredPicture::MeanOfSide(int32_t side) const {
 
 void StoredPicture::Send(uint32_t target, const Bytes& pixels) const {
     const DeviceFormat format = FormatOf(Format);
-    if (_sent == std::tuple(Width, Height, Format)) // a driver takes new pixels more cheaply than a new picture
+    // A driver takes new pixels more cheaply than a new picture.
+    if (_sent == std::tuple(Width, Height, Format))
         glTexSubImage2D(target, 0, 0, 0, Width, Height, format.Layout, GL_UNSIGNED_BYTE, pixels.data());
     else
         glTexImage2D(target, 0, format.Internal, Width, Height, 0, format.Layout, GL_UNSIGNED_BYTE, pixels.data());
@@ -120,7 +121,7 @@ uint32_t StoredPicture::DeviceTexture() {
     else
         Send(GL_TEXTURE_2D, Pixels());
     _sent = {Width, Height, Format};
-    if (Format == TextureFormat::Alpha8) { // white with this alpha
+    if (Format == TextureFormat::Alpha8) {
         for (GLenum channel : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B})
             glTexParameteri(target, channel, GL_ONE);
         glTexParameteri(target, GL_TEXTURE_SWIZZLE_A, GL_RED);
@@ -128,7 +129,7 @@ uint32_t StoredPicture::DeviceTexture() {
     if (Mipmaps) glGenerateMipmap(target);
     _memory.Set(static_cast<int64_t>(Width) * Height * PixelSize(Format) * (isCube ? 6 : 1) * (Mipmaps ? 4 : 3) / 3);
     IsNew = false;
-    if (!_files.empty()) Bytes().swap(_pixels); // the file is the smaller copy
+    if (!_files.empty()) Bytes().swap(_pixels);
     return _texture;
 }
 
@@ -136,7 +137,8 @@ TargetPicture::~TargetPicture() {
     Free();
 }
 
-int32_t TargetPicture::PossibleSamples() const { // 0: one a pixel
+// Gives 0 for one sample a pixel.
+int32_t TargetPicture::PossibleSamples() const {
     int32_t most = Settings.Samples;
     if (Device::IsOn()) glGetIntegerv(GL_MAX_SAMPLES, &most);
     return Settings.Samples > 1 ? std::min(Settings.Samples, most) : 0;

@@ -11,10 +11,12 @@ namespace orvanta {
 struct DecodedPicture {
     int32_t Width = 0, Height = 0;
     TextureFormat Format = TextureFormat::Rgba32;
-    Bytes Pixels; // rows from the bottom up
+    // The rows run from the bottom up.
+    Bytes Pixels;
 };
 
-class PictureFile { // PNG, JPEG and WebP
+// Reads and writes PNG, JPEG and WebP.
+class PictureFile {
 public:
     // From the header alone; none when it is no picture or has a side above `maximumSide`.
     static std::optional<DecodedPicture> Size(BytesView file, int32_t maximumSide);
@@ -25,17 +27,19 @@ public:
 class PictureData : public RefCounted {
 public:
     ~PictureData() override;
-    virtual uint32_t DeviceTexture() = 0; // sends what is new; 0 when there is nothing to show
+    // Sends what is new, and gives 0 when there is nothing to show.
+    virtual uint32_t DeviceTexture() = 0;
     virtual bool HasMipmaps() const = 0;
 
     int32_t Width = 1, Height = 1;
     TextureFormat Format = TextureFormat::Rgba32;
-    int32_t Sampling = -1; // how the device was told to read it last
+    // Keeps how the device was told to read it last.
+    int32_t Sampling = -1;
 
 protected:
     void FreeTexture();
     uint32_t _texture = 0;
-    uint32_t _life = 0; // of the device that made it
+    uint32_t _life = 0;
     DeviceMemory _memory;
 };
 
@@ -46,16 +50,21 @@ public:
     uint32_t DeviceTexture() override;
     bool HasMipmaps() const override { return Mipmaps; }
 
-    void SetFiles(std::vector<Bytes> files, const DecodedPicture& size); // one, or six sides of a cube
+    // Takes one file, or the six sides of a cube.
+    void SetFiles(std::vector<Bytes> files, const DecodedPicture& size);
     void SetPixels(DecodedPicture picture);
-    Bytes& Pixels(); // brings them back from the file; InvalidOperationError when they were dropped
-    void Drop();     // the copy in memory, once the device has it
+    // Brings them back from the file, and raises InvalidOperationError when they were dropped.
+    Bytes& Pixels();
+    // Drops the copy in memory, once the device has it.
+    void Drop();
     int64_t SizeInMemory() const;
-    Color MeanOfSide(int32_t side) const; // of a cube: 0 right, 1 left, 2 up, 3 down, 4 front, 5 back
+    // Takes the sides of a cube as 0 right, 1 left, 2 up, 3 down, 4 front and 5 back.
+    Color MeanOfSide(int32_t side) const;
     static int32_t PixelSize(TextureFormat format);
 
     bool Mipmaps = false, IsReadable = true;
-    bool IsNew = true; // the device has not seen the present pixels
+    // The device has not seen the present pixels.
+    bool IsNew = true;
 
 private:
     Bytes DecodeFile(BytesView file) const;
@@ -63,7 +72,7 @@ private:
 
     Bytes _pixels;
     std::vector<Bytes> _files;
-    std::tuple<int32_t, int32_t, TextureFormat> _sent{}; // size and format on the device
+    std::tuple<int32_t, int32_t, TextureFormat> _sent{};
 };
 
 // What cameras draw into.
@@ -76,12 +85,14 @@ public:
     bool Create();
     bool IsCreated() const { return _isCreated && _life == Device::Life(); }
     void Release();
-    void Finish(); // after a camera drew: one sample a pixel, smaller copies
+    // Runs after a camera drew, and makes one sample a pixel and the smaller copies.
+    void Finish();
     uint32_t DrawFramebuffer() const { return _drawBuffer; }
     uint32_t ReadFramebuffer() const { return _readBuffer; }
 
     RenderTextureSettings Settings;
-    Color Cleared{0, 0, 0, 0}; // what a read gives while the device is off
+    // A read gives this while the device is off.
+    Color Cleared{0, 0, 0, 0};
 
 private:
     void Free();

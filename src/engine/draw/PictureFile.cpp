@@ -29,7 +29,8 @@ struct Size {
 
 std::optional<Size> SizeOfPng(BytesView file) {
     if (file.size() < 26 || !Has(file, 0, "\x89PNG\r\n\x1a\n") || !Has(file, 12, "IHDR")) return {};
-    const bool isOpaque = (file[25] == 2 || file[25] == 0); // colour or grey without alpha; a palette may have some
+    // Colour or grey comes without alpha here, whereas a palette may have some.
+    const bool isOpaque = (file[25] == 2 || file[25] == 0);
     return Size{BigEndian(file, 16, 4), BigEndian(file, 20, 4), !isOpaque};
 }
 
@@ -86,7 +87,7 @@ std::optional<DecodedPicture> PictureFile::Decode(BytesView file, int32_t maximu
 
     const size_t row = static_cast<size_t>(loaded->w) * (hasAlpha ? 4 : 3);
     picture->Pixels.resize(row * loaded->h);
-    for (int32_t y = 0; y < loaded->h; ++y) // files begin at the top
+    for (int32_t y = 0; y < loaded->h; ++y)
         std::memcpy(&picture->Pixels[row * (loaded->h - 1 - y)],
                     static_cast<const uint8_t*>(loaded->pixels) + static_cast<size_t>(loaded->pitch) * y, row);
     return picture;

@@ -7,7 +7,8 @@ namespace orvanta {
 
 class PlainLook {
 public:
-    static Material* Transparent(); // picture and vertex colour, blended by their alpha; none without its shader
+    // Shows picture and vertex colour, blended by their alpha. There is none without its shader.
+    static Material* Transparent();
 };
 
 } // namespace orvanta

@@ -11,24 +11,29 @@ namespace orvanta {
 enum class ShadowCasting : uint8_t { Off, On, ShadowsOnly };
 BOOST_DESCRIBE_ENUM(ShadowCasting, Off, On, ShadowsOnly)
 
-class Renderer : public Component { // what all of them share
+class Renderer : public Component {
 public:
     ~Renderer() override;
     Renderer();
 
-    bool IsVisible() const;             // some camera drew it in the last finished frame
-    virtual Bounds WorldBounds() const; // right at once, also on inactive objects
+    // Tells whether some camera drew it in the last finished frame.
+    bool IsVisible() const;
+    // Is right at once, also on inactive objects.
+    virtual Bounds WorldBounds() const;
 
     Handle<Material> SharedMaterial() const;
     void SetSharedMaterial(Handle<Material> material);
     std::vector<Handle<Material>> SharedMaterials() const;
     void SetSharedMaterials(std::span<const Handle<Material>> materials);
-    Handle<Material> OwnMaterial(); // first read makes the private copy
+    // The first read makes the private copy.
+    Handle<Material> OwnMaterial();
     void SetOwnMaterial(Handle<Material> material);
 
-    void SetPropertyBlock(const PropertyBlock* block); // copies; nullptr or empty = the material's own look
+    // Copies the block. A nullptr or an empty one brings back the material's own look.
+    void SetPropertyBlock(const PropertyBlock* block);
     void SetPropertyBlock(const PropertyBlock* block, int32_t materialIndex);
-    void GetPropertyBlock(PropertyBlock& into) const; // replaces the content of `into`
+    // Replaces the content of `into`.
+    void GetPropertyBlock(PropertyBlock& into) const;
 
     int32_t SortingOrder() const { return _sortingOrder; }
     void SetSortingOrder(int32_t order) { _sortingOrder = order; }
@@ -41,12 +46,12 @@ public:
     bool UsesReflection() const { return _usesReflection; }
     void SetUsesReflection(bool uses) { _usesReflection = uses; }
 
-    Event<Camera&> Drawing; // a camera is about to draw this one
+    Event<Camera&> Drawing;
 
     void EngineSwitched(bool on) override;
     // For this folder: adds what `camera` shall draw of it.
     virtual void Collect(const Camera& camera, DrawList& into) {}
-    virtual void CollectShadow(const Camera& camera, DrawList& into) {} // what throws a shadow
+    virtual void CollectShadow(const Camera& camera, DrawList& into) {}
 
 protected:
     // One call for each material; `extra` lies over all other values.
@@ -59,12 +64,14 @@ private:
     friend class DrawWorld;
 
     std::vector<Ref<Material>> _materials;
-    std::vector<Ref<Material>> _privateCopies; // live as long as this renderer, also while out of their slot
-    Handle<Material> _givenAsOwn;              // by SetOwnMaterial: not copied again when read
+    // They live as long as this renderer, also while out of their slot.
+    std::vector<Ref<Material>> _privateCopies;
+    // It came by SetOwnMaterial, and is not copied again when read.
+    Handle<Material> _givenAsOwn;
     Ref<PropertyBlock> _block;
     std::vector<Ref<PropertyBlock>> _slotBlocks;
     int32_t _sortingOrder = 0;
-    int32_t _place = -1; // in the list of enabled renderers
+    int32_t _place = -1;
     int32_t _seenInFrame = -1;
     bool _wasSeen = false;
     ShadowCasting _castsShadows = ShadowCasting::On;
@@ -98,7 +105,8 @@ public:
     void SetSharedMesh(Handle<Mesh> mesh) { _mesh = mesh; }
     std::span<const Handle<Transform>> Bones() const { return _bones; }
     void SetBones(std::span<const Handle<Transform>> bones) { _bones.assign(bones.begin(), bones.end()); }
-    void BakeMesh(Mesh& into) const; // the present pose, in the renderer's own space
+    // Gives the present pose, in the renderer's own space.
+    void BakeMesh(Mesh& into) const;
 
 private:
     Handle<Mesh> _mesh;

@@ -16,7 +16,7 @@ void SaveScreenShot(const std::string& path) {
     picture->ReadPixels({0, 0, float(width), float(height)}, 0, 0);
     const std::vector<Color> pixels = picture->Pixels();
     DestroyObject(picture);
-    Bytes upright; // files begin at the top
+    Bytes upright;
     upright.reserve(pixels.size() * 3);
     for (int32_t y = height; y-- > 0;)
         for (int32_t x = 0; x < width; ++x) {
@@ -25,7 +25,8 @@ void SaveScreenShot(const std::string& path) {
         }
     SDL_Surface* surface =
         SDL_CreateRGBSurfaceWithFormatFrom(upright.data(), width, height, 24, width * 3, SDL_PIXELFORMAT_RGB24);
-    const std::string fresh = path + "." + std::to_string(getpid()); // two programs may keep one folder of pictures
+    // Two programs may keep one folder of pictures.
+    const std::string fresh = path + "." + std::to_string(getpid());
     const bool isSaved = surface && IMG_SavePNG(surface, fresh.c_str()) == 0;
     SDL_FreeSurface(surface);
     if (!isSaved) throw InvalidOperationError(path + ": " + SDL_GetError());

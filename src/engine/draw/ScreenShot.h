@@ -2,6 +2,7 @@
 
 namespace orvanta {
 
-void SaveScreenShot(const std::string& path); // the finished frame as PNG; InvalidOperationError when that fails
+// Writes the finished frame as PNG, and raises InvalidOperationError when that fails.
+void SaveScreenShot(const std::string& path);
 
 } // namespace orvanta

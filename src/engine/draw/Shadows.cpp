@@ -148,7 +148,8 @@ void CameraPass::PaintShadows() {
                 painter.PaintShadow(call);
         }
 
-        const float width = maps > 1 ? 0.5f : 1, height = maps > 2 ? 0.5f : 1; // of one map in the shared picture
+        // This is the size of one map in the shared picture.
+        const float width = maps > 1 ? 0.5f : 1, height = maps > 2 ? 0.5f : 1;
         const Matrix4 place{{width / 2, 0, 0, 0, 0, height / 2, 0, 0, 0, 0, 0.5f, 0, width / 2 + map % 2 * width,
                              height / 2 + map / 2 * height, 0.5f, 1}};
         _frame.ShadowMaps[map] = place * box;

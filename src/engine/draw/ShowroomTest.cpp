@@ -30,7 +30,8 @@ public:
     }
 };
 
-Handle<Texture2D> Paint(int32_t size, TextureFormat format, auto colorAt) { // of x and y from 0 to 1
+// The colour is a function of x and y from 0 to 1.
+Handle<Texture2D> Paint(int32_t size, TextureFormat format, auto colorAt) {
     const Handle<Texture2D> picture = Texture2D::Make(size, size, format, true);
     for (int32_t i = 0; i < size * size; ++i)
         picture->SetPixel(i % size, i / size, colorAt((i % size + 0.5f) / size, (i / size + 0.5f) / size));
@@ -166,7 +167,8 @@ TEST_F(ShowroomTest, EverythingIsSeenAndSavedAsAPicture) {
 TEST_F(ShowroomTest, ShadowsFollowTheirSettingsInAnyOrder) {
     Camera& camera = MakeCamera();
     const Showroom showroom(camera);
-    const Vector3 place = camera.WorldToScreen({-2.4f, 0, 1.8f}); // behind the box, seen from the sun
+    // This place lies behind the box, seen from the sun.
+    const Vector3 place = camera.WorldToScreen({-2.4f, 0, 1.8f});
     auto light = [&] {
         DrawFrame();
         const Color32 pixel = PixelAt(static_cast<int32_t>(place.x), static_cast<int32_t>(place.y));

@@ -9,19 +9,24 @@
 namespace orvanta {
 
 struct SpriteSettings {
-    Rect Pixels;             // in the texture, from its bottom left
-    Vector2 Pivot;           // pixels
-    Vector4 Border, Padding; // left, bottom, right, top, pixels
+    // Lies in the texture, counted from its bottom left.
+    Rect Pixels;
+    // Counts pixels.
+    Vector2 Pivot;
+    // Both give left, bottom, right and top in pixels.
+    Vector4 Border, Padding;
     float PixelsPerUnit = 100;
 };
 
 class Sprite final : public Object {
 public:
     static Handle<Sprite> Make(Handle<Texture2D> texture, const SpriteSettings& settings);
-    Handle<Texture2D> GetTexture() const; // none while its atlas is not loaded
+    // Gives none while its atlas is not loaded.
+    Handle<Texture2D> GetTexture() const;
     const SpriteSettings& Settings() const { return _settings; }
-    Vector4 OuterUv() const;                 // u min, v min, u max, v max
-    std::array<Vector2, 4> CornerUv() const; // left top, right top, left bottom, right bottom
+    // Gives the lowest u and v, then the highest u and v.
+    Vector4 OuterUv() const;
+    std::array<Vector2, 4> CornerUv() const;
 
     // For whoever shows it: asks for its atlas when that is not loaded. Cheap when there is nothing to ask.
     void Show() const;
@@ -31,7 +36,8 @@ private:
     friend class SpriteReader;
     Handle<Texture2D> _texture;
     SpriteSettings _settings;
-    std::string _atlasTag; // of a sprite that stands on a template before its atlas is loaded
+    // Is set on a sprite that stands on a template before its atlas is loaded.
+    std::string _atlasTag;
 };
 
 class SpriteAtlas final : public Object {
@@ -43,7 +49,8 @@ public:
     const std::string& Tag() const { return _tag; }
     Sprite* FindSprite(std::string_view name) const;
     bool CanBind(const Sprite& sprite) const;
-    bool Bind(Sprite& sprite) const; // gives it the picture of that name; false when there is none
+    // Gives the sprite the picture of its name, and false when there is none.
+    bool Bind(Sprite& sprite) const;
 
 private:
     friend class SpriteReader;

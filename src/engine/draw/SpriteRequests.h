@@ -8,11 +8,13 @@ namespace orvanta {
 class SpriteRequests {
 public:
     static void Ask(Sprite& sprite, const std::string& tag);
-    static void Raise(); // once a frame: what was asked since, or before anybody listened
+    // Raises once a frame what was asked since, or before anybody listened.
+    static void Raise();
 
 private:
     struct Request;
-    static std::vector<std::unique_ptr<Request>>& All(); // they stay: a binder may be called at any time
+    // They stay, as a binder may be called at any time.
+    static std::vector<std::unique_ptr<Request>>& All();
 };
 
 } // namespace orvanta

@@ -8,13 +8,15 @@
 
 namespace orvanta {
 
-enum class TextureFormat : int32_t { Rgba32 = 0, Rgb24 = 1, Alpha8 = 2 }; // the number is written into caches
+// The number is written into caches.
+enum class TextureFormat : int32_t { Rgba32 = 0, Rgb24 = 1, Alpha8 = 2 };
 enum class TextureWrap : uint8_t { Repeat, Clamp };
 enum class TextureFilter : uint8_t { Point, Bilinear };
 
-class PictureData; // what lies on the device, and its copy in memory
+// Holds what lies on the device, and its copy in memory.
+class PictureData;
 
-class Texture : public Object { // Texture2D, RenderTexture or Cubemap
+class Texture : public Object {
 public:
     ~Texture() override;
 
@@ -26,14 +28,15 @@ public:
     void SetFilter(TextureFilter filter) { _filter = filter; }
     int64_t SizeInMemory() const override;
 
-    PictureData* Shown() const { return (_shown ? _shown : _data).get(); } // for this folder: what its users see
+    // Only this folder calls it. It gives what the texture's users see.
+    PictureData* Shown() const { return (_shown ? _shown : _data).get(); }
 
 protected:
     Texture();
     void OnUnload() override;
 
-    Ref<PictureData> _data;  // its own
-    Ref<PictureData> _shown; // another one's
+    Ref<PictureData> _data;
+    Ref<PictureData> _shown;
     TextureWrap _wrap = TextureWrap::Repeat;
     TextureFilter _filter = TextureFilter::Bilinear;
 };
@@ -49,23 +52,28 @@ public:
     static Handle<Texture2D> White();
     static bool IsFormatSupported(TextureFormat format);
 
-    bool LoadImage(BytesView file); // PNG, JPEG, WebP; takes the picture's size; false changes nothing
+    // Takes PNG, JPEG or WebP and the picture's size. A false changes nothing.
+    bool LoadImage(BytesView file);
     Bytes EncodeToJpeg(int32_t quality) const;
 
     TextureFormat Format() const;
     int32_t MipmapCount() const;
     bool IsReadable() const;
-    std::vector<Color> Pixels() const; // rows from the bottom up
+    // The rows run from the bottom up.
+    std::vector<Color> Pixels() const;
     void SetPixels(std::span<const Color> pixels);
     Color Pixel(int32_t x, int32_t y) const;
     void SetPixel(int32_t x, int32_t y, const Color& color);
     Color SampleBilinear(float u, float v) const;
-    BytesView PixelBytes() const; // rows from the bottom up; 4, 3 or 1 byte for each, as the format says
+    // The rows run from the bottom up, with 4, 3 or 1 byte for each pixel, as the format says.
+    BytesView PixelBytes() const;
     void SetBytes(int32_t x, int32_t y, int32_t width, int32_t height, BytesView bytes);
     void Reinitialize(int32_t width, int32_t height);
-    void ReadPixels(const Rect& source, int32_t x, int32_t y); // from the active target, else from the finished frame
+    // Reads from the active target, else from the finished frame.
+    void ReadPixels(const Rect& source, int32_t x, int32_t y);
     void Apply(bool updateMipmaps = true, bool dropPixels = false);
-    void ShowPictureOf(Handle<Texture2D> other); // whoever samples this one sees the other from now on
+    // Whoever samples this texture sees the other from now on.
+    void ShowPictureOf(Handle<Texture2D> other);
 
 private:
     friend class TextureReader;
@@ -73,7 +81,8 @@ private:
 };
 
 struct RenderTextureSettings {
-    int32_t Width = 1, Height = 1, DepthBits = 0, Samples = 1; // 24 depth bits bring an 8-bit stencil
+    // With 24 depth bits comes an 8-bit stencil.
+    int32_t Width = 1, Height = 1, DepthBits = 0, Samples = 1;
     TextureFormat Format = TextureFormat::Rgba32;
     bool AutoMipmaps = false;
     bool operator==(const RenderTextureSettings&) const = default;
@@ -88,18 +97,24 @@ public:
     static Handle<RenderTexture> Active();
     static void SetActive(Handle<RenderTexture> texture);
 
-    bool Create();                              // done by the first render too; false when the device refuses
-    bool IsCreated() const;                     // false again once the device lost it
-    void Release();                             // the device's memory only
-    void Resize(int32_t width, int32_t height); // every reference stays good
+    // The first render does it too. It gives false when the device refuses.
+    bool Create();
+    // Turns false again once the device lost it.
+    bool IsCreated() const;
+    // Frees the device's memory only.
+    void Release();
+    // Every reference stays good.
+    void Resize(int32_t width, int32_t height);
     const RenderTextureSettings& Settings() const;
-    TargetPicture& Picture() const; // for this folder
+    // Only this folder calls it.
+    TargetPicture& Picture() const;
 
 private:
-    bool _isLent = false; // a temporary one in somebody's hands
+    bool _isLent = false;
 };
 
-class Cubemap final : public Texture { // comes from assets only
+// Comes from assets only.
+class Cubemap final : public Texture {
 public:
     Cubemap();
 

@@ -68,7 +68,8 @@ const std::vector<AnimationState*>& Animation::States() {
         if (clip && !isKnown) _owned.push_back(std::make_unique<AnimationState>(clip));
     };
     for (const Handle<AnimationClip>& clip : _clips) add(clip);
-    add(_defaultClip); // it may be missing in the list
+    // The default clip may be missing in the list.
+    add(_defaultClip);
     for (const auto& state : _owned) _states.push_back(state.get());
     return _states;
 }
@@ -177,7 +178,8 @@ size_t Animation::ClipIndex(const AnimationState& state) const {
 void Animation::Advance() {
     if (!_playing) return;
     AnimationState& state = *_playing;
-    if (!state._clip) return Stop(); // it was unloaded
+    // The clip was unloaded.
+    if (!state._clip) return Stop();
     float length = state.Length();
     bool loop = state._loop && length > 0, backwards = state._speed < 0;
     float from = state._shown;
@@ -197,7 +199,8 @@ void Animation::Advance() {
     state._fresh = state._moved = false;
     BoundPose().Show(ClipIndex(state), to);
     if (!ended) return;
-    _playing = nullptr; // the last events see it ended, and may play the next clip
+    // The last events see it ended, and may play the next clip.
+    _playing = nullptr;
     StartNext();
 }
 

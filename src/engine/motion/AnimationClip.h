@@ -11,9 +11,12 @@ struct ClipPlan;
 struct PosePlan;
 
 struct ClipCurve {
-    std::string Path;      // names below the animated object joined by "/", "" = itself
-    std::string Component; // "Transform", "SceneObject", "Material" or a component's class name
-    std::string Member;    // "LocalPosition.x", "LocalEuler.z", "Active", "Enabled", "_TintColor.a", "LiftValue"
+    // Joins the names below the animated object by "/", and is empty for the object itself.
+    std::string Path;
+    // Is "Transform", "SceneObject", "Material" or a component's class name.
+    std::string Component;
+    // Is such as "LocalPosition.x", "LocalEuler.z", "Active", "Enabled", "_TintColor.a" or "LiftValue".
+    std::string Member;
     AnimationCurve Curve;
 };
 struct ClipParameterCurve {
@@ -23,7 +26,8 @@ struct ClipParameterCurve {
 struct ClipEvent {
     float Time = 0;
     std::string Method;
-    Value Argument; // none, text, bool or number
+    // Holds none, text, bool or a number.
+    Value Argument;
 };
 BOOST_DESCRIBE_STRUCT(ClipCurve, (), (Path, Component, Member, Curve))
 BOOST_DESCRIBE_STRUCT(ClipParameterCurve, (), (Parameter, Curve))
@@ -34,7 +38,8 @@ public:
     AnimationClip();
     ~AnimationClip() override;
 
-    float Length() const { return _length; } // seconds
+    // Counts seconds.
+    float Length() const { return _length; }
     void SetLength(float seconds) { _length = seconds; }
     bool Loop() const { return _loop; }
     void SetLoop(bool loop) { _loop = loop; }
@@ -42,12 +47,14 @@ public:
     void SetCurves(std::vector<ClipCurve> curves);
     const std::vector<ClipParameterCurve>& ParameterCurves() const { return _parameterCurves; }
     void SetParameterCurves(std::vector<ClipParameterCurve> curves) { _parameterCurves = std::move(curves); }
-    const std::vector<ClipEvent>& Events() const { return _events; } // in order of time
+    // They stand in order of time.
+    const std::vector<ClipEvent>& Events() const { return _events; }
     void SetEvents(std::vector<ClipEvent> events);
 
-    void Sample(SceneObject& object, float time) const; // writes the pose, no events, no player needed
+    // Writes the pose without events, and needs no player.
+    void Sample(SceneObject& object, float time) const;
 
-    const std::shared_ptr<const ClipPlan>& Plan() const; // for the players: the curves sorted by what they drive
+    const std::shared_ptr<const ClipPlan>& Plan() const;
 
 private:
     BOOST_DESCRIBE_CLASS(AnimationClip, (Object),
@@ -60,7 +67,7 @@ private:
     std::vector<ClipParameterCurve> _parameterCurves;
     std::vector<ClipEvent> _events;
     mutable std::shared_ptr<const ClipPlan> _plan;
-    mutable std::shared_ptr<const PosePlan> _alone; // for Sample
+    mutable std::shared_ptr<const PosePlan> _alone;
 };
 
 } // namespace orvanta

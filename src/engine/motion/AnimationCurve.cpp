@@ -54,7 +54,8 @@ int32_t AnimationCurve::MoveKey(int32_t index, const CurveKey& key) {
     CurveKey former = _keys[index];
     _keys.erase(_keys.begin() + index);
     int32_t place = AddKey(key);
-    if (place < 0) _keys.insert(_keys.begin() + index, former); // the time is taken: nothing moves
+    // The time is taken, so nothing moves.
+    if (place < 0) _keys.insert(_keys.begin() + index, former);
     return place < 0 ? index : place;
 }
 

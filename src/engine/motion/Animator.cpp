@@ -18,24 +18,30 @@ static const Registered<KeepAnimatorState> keepAnimatorState;
 struct AnimatorRun {
     struct Playing {
         int32_t State = -1;
-        double Time = 0;   // seconds, counting on through the loops
-        bool Fresh = true; // not evaluated yet
+        // Counts seconds, going on through the loops.
+        double Time = 0;
+        bool Fresh = true;
     };
     struct Number {
         float Float = 0;
-        int32_t Whole = 0; // flags and triggers too
+        // Holds flags and triggers too.
+        int32_t Whole = 0;
     };
 
     Animator& Owner;
     std::shared_ptr<const AnimatorPlan> Plan;
     uint32_t Activation;
-    const bool Stays;            // while its object is away
-    std::vector<Number> Numbers; // of the parameters
+    // The value stays while its object is away.
+    const bool Stays;
+    std::vector<Number> Numbers;
     std::unique_ptr<ClipPose> Pose;
     Playing Now, Former;
-    bool FormerIsHeld = false;             // a blend that began within another one
-    double BlendTime = 0, BlendLength = 0; // no length: no blend
-    bool Entered = false;                  // the behaviours of the present state know it
+    // This is set for a blend that began within another one.
+    bool FormerIsHeld = false;
+    // Without length there is no blend.
+    double BlendTime = 0, BlendLength = 0;
+    // The behaviours of the present state know that it was entered.
+    bool Entered = false;
 
     AnimatorRun(Animator& owner, std::shared_ptr<const AnimatorPlan> plan);
 
@@ -85,7 +91,8 @@ double AnimatorRun::LengthOf(const Playing& playing) const {
 
 double AnimatorRun::ShareOf(const Playing& playing) const {
     double length = LengthOf(playing);
-    return length > 0 ? playing.Time / length : 1; // a state without clip has nothing to wait for
+    // A state without clip has nothing to wait for.
+    return length > 0 ? playing.Time / length : 1;
 }
 
 float AnimatorRun::PoseTime(const Playing& playing) const {
@@ -117,7 +124,8 @@ void AnimatorRun::Step(double seconds, bool byHand) {
 }
 
 void AnimatorRun::Move(Playing& playing, double seconds, bool byHand) {
-    if (playing.Fresh && !byHand) seconds = 0; // the first frame shows the first value
+    // The first frame shows the first value.
+    if (playing.Fresh && !byHand) seconds = 0;
     double from = playing.Time;
     playing.Time = std::max(0.0, from + seconds);
     const AnimationClip* clip = ClipOf(playing);

@@ -10,9 +10,11 @@ struct AnimatorParameter;
 struct AnimatorRun;
 
 struct CurrentAnimatorState {
-    int32_t Id = 0;           // of its name
-    float NormalizedTime = 0; // grows past 1
-    float Length = 0;         // seconds of the clip at speed 1
+    int32_t Id = 0;
+    // Grows past 1.
+    float NormalizedTime = 0;
+    // Counts the seconds of the clip at speed 1.
+    float Length = 0;
     bool Loop = false;
     bool Is(std::string_view name) const;
 };
@@ -22,7 +24,8 @@ public:
     Animator();
     ~Animator() override;
 
-    static int32_t Id(std::string_view name); // the hash by which states and parameters are addressed
+    // Gives the hash by which states and parameters are addressed.
+    static int32_t Id(std::string_view name);
 
     Handle<AnimatorController> Controller() const { return _controller; }
     void SetController(Handle<AnimatorController> controller);
@@ -56,13 +59,16 @@ public:
     bool HasState(std::string_view name) const { return HasState(Id(name)); }
     void Play(int32_t state, float normalizedTime = 0);
     void Play(std::string_view state, float normalizedTime = 0);
-    void BlendTo(int32_t state, float normalizedDuration); // as a share of the present state's length
+    // The duration is a share of the present state's length.
+    void BlendTo(int32_t state, float normalizedDuration);
     void BlendTo(std::string_view state, float normalizedDuration) { BlendTo(Id(state), normalizedDuration); }
     CurrentAnimatorState State() const;
     bool IsBlending() const;
 
-    void Evaluate(float seconds); // now: advance, write the pose, raise the events passed
-    void Reset();                 // look the nodes up anew, back to the defaults
+    // Advances now, writes the pose, and raises the events passed.
+    void Evaluate(float seconds);
+    // Looks the nodes up anew, and goes back to the defaults.
+    void Reset();
 
     void EngineSwitched(bool on) override;
 
@@ -73,13 +79,15 @@ private:
     BOOST_DESCRIBE_CLASS(Animator, (ClipPlayer),
                          (Controller, SetController, Speed, SetSpeed, UnscaledTime, SetUnscaledTime), (), ())
     friend struct AnimatorRun;
-    std::shared_ptr<AnimatorRun> Running() const; // none on an inactive object or without controller
+    // Gives none on an inactive object or without controller.
+    std::shared_ptr<AnimatorRun> Running() const;
     void Forget(bool restorePose);
 
     Handle<AnimatorController> _controller;
     float _speed = 1;
     bool _unscaledTime = false;
-    mutable std::shared_ptr<AnimatorRun> _run; // made when something asks for it; readable until the next activation
+    // It is made when something asks for it, and readable until the next activation.
+    mutable std::shared_ptr<AnimatorRun> _run;
 };
 
 } // namespace orvanta

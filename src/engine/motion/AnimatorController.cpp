@@ -48,7 +48,8 @@ void AnimatorController::SetReplacedClips(OrderedMap<std::string, Handle<Animati
 
 const std::shared_ptr<const AnimatorPlan>& AnimatorController::Plan() const {
     if (_plan) return _plan;
-    std::vector<const AnimatorController*> line{this}; // then the one it is based on, and so forth
+    // Then comes the one that it is based on, and so forth.
+    std::vector<const AnimatorController*> line{this};
     while (const AnimatorController* next = line.back()->_basedOn.Get()) {
         if (std::find(line.begin(), line.end(), next) != line.end()) break;
         line.push_back(next);
@@ -58,7 +59,8 @@ const std::shared_ptr<const AnimatorPlan>& AnimatorController::Plan() const {
                                                source->_defaultState, *this);
     for (AnimatorPlan::State& state : plan->States) {
         if (!state.Clip) continue;
-        for (const AnimatorController* from : line) { // the nearest replacement wins
+        // The nearest replacement wins.
+        for (const AnimatorController* from : line) {
             const Handle<AnimationClip>* other = from->_replacedClips.Find(state.Clip->Name());
             if (!other) continue;
             state.Clip = *other;

@@ -98,7 +98,8 @@ TEST_F(AnimatorTest, AFormStandsOpenAgainAfterItsReturn) {
     EXPECT_EQ(Listener.Heard, "opened ");
 
     Object.SetActive(false);
-    animator.SetTrigger("Hide"); // ignored
+    // This trigger is ignored.
+    animator.SetTrigger("Hide");
     EXPECT_EQ(Listener.SavedState, Animator::Id("Idle"));
     Object.SetActive(true);
     EXPECT_TRUE(animator.State().Is("Idle")) << "at once";

@@ -14,15 +14,18 @@ namespace {
 
 struct DueEvent {
     Handle<ClipPlayer> Player;
-    uint32_t Run = 0; // dropped when the player has started anew since
+    // The event is dropped when the player has started anew since.
+    uint32_t Run = 0;
     Handle<AnimationClip> Clip;
     size_t Index = 0;
     double After = 0;
 };
 
 ActiveList<ClipPlayer> players;
-std::vector<Handle<ClipPlayer>> newPlayers; // since the last step
-std::vector<DueEvent> due;                  // its memory is kept from frame to frame
+// Holds those since the last step.
+std::vector<Handle<ClipPlayer>> newPlayers;
+// Its memory is kept from frame to frame.
+std::vector<DueEvent> due;
 
 bool IsHeard(const SceneObject& object, std::string_view method) {
     for (Component* component : object.GetComponents<Component>()) {
@@ -102,7 +105,8 @@ void ClipPlayer::SortEvents(size_t mark) {
 
 void ClipPlayer::RaiseEvents(size_t mark) {
     for (size_t i = mark; i < due.size(); ++i) {
-        DueEvent event = due[i]; // handlers may evaluate other players, and the list moves
+        // Handlers may evaluate other players, and the list moves.
+        DueEvent event = due[i];
         ClipPlayer* player = event.Player.Get();
         if (!player || !event.Clip || player->_run != event.Run || player->IsEnding()) continue;
         SceneObject& object = player->GetSceneObject();

@@ -12,17 +12,20 @@ public:
 
     // All that are switched on take one step and show their poses; then the events passed are raised.
     static void StepAll();
-    static void ShowNew(); // those switched on since then, before the picture is drawn
+    // Shows those switched on since the last step, before the picture is drawn.
+    static void ShowNew();
 
 protected:
-    virtual void Advance() = 0; // by this frame's time
+    virtual void Advance() = 0;
 
-    void SwitchPlayer(bool on); // takes part in StepAll
+    // A player that is on takes part in StepAll.
+    void SwitchPlayer(bool on);
 
     // A stretch of a clip, in seconds that count on through its loops. It began `after` seconds into this evaluation.
     struct Stretch {
         double From = 0, To = 0;
-        bool WithStart = false; // an event at its very beginning belongs to it
+        // An event at its very beginning belongs to it.
+        bool WithStart = false;
         bool Loop = false;
         double Speed = 1;
         double After = 0;
@@ -32,7 +35,7 @@ protected:
     void NoteEvents(const Handle<AnimationClip>& clip, const Stretch& stretch);
     static void SortEvents(size_t mark);
     static void RaiseEvents(size_t mark);
-    void DropEvents() { ++_run; } // of what played until now
+    void DropEvents() { ++_run; }
 
 private:
     BOOST_DESCRIBE_CLASS(ClipPlayer, (Component), (), (), ())

@@ -343,7 +343,8 @@ void ClipPose::Blend(std::optional<size_t> fromIndex, float fromTime, size_t toI
         }
     }
     if (!from) return;
-    for (const PosePlan::Binding& binding : _plan->Clips[*fromIndex].Bindings) { // what the former clip alone drives
+    // These are what the former clip alone drives.
+    for (const PosePlan::Binding& binding : _plan->Clips[*fromIndex].Bindings) {
         Slot& slot = _slots[binding.Slot];
         if (slot.Mark == mark) Write(slot, slot.Mixed);
     }

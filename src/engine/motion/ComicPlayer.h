@@ -8,7 +8,7 @@ namespace orvanta {
 
 class AnimationClip;
 
-class ComicLocalizer : public Component { // derived by the game
+class ComicLocalizer : public Component {
 public:
     ~ComicLocalizer() override;
     virtual void SetLanguage(std::string_view language) {}
@@ -18,10 +18,11 @@ public:
 class ComicPlayer : public Component {
 public:
     ~ComicPlayer() override;
-    Event<int32_t, int32_t> StepChanged; // old step, new step
+    // Gives the old step and the new one.
+    Event<int32_t, int32_t> StepChanged;
     int32_t StepCount() const { return _stepCount; }
     void SetStepCount(int32_t count) { _stepCount = count; }
-    float Step() const { return _step; } // where it stands between two steps
+    float Step() const { return _step; }
     void GoTo(int32_t step);
 
     Handle<AnimationClip> Clip() const { return _clip; }
@@ -31,7 +32,8 @@ public:
     Handle<ComicLocalizer> Localizer() const { return _localizer; }
     void SetLocalizer(Handle<ComicLocalizer> localizer) { _localizer = localizer; }
 
-    void OnStart() override; // the texts below hold keys until then
+    // The texts below hold keys until then.
+    void OnStart() override;
     void OnFrame() override;
 
 private:

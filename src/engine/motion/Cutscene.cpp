@@ -276,7 +276,8 @@ void Cutscene::Leave(Entry& entry) {
     if (!item) return;
     int32_t run = _run;
     float length = entry.End - entry.Start;
-    if (length > 0) item->Move(length, 0); // the end is met exactly, however long the frame
+    // The end is met exactly, however long the frame.
+    if (length > 0) item->Move(length, 0);
     if (run == _run) item->Leave();
 }
 

@@ -25,15 +25,18 @@ BOOST_DESCRIBE_ENUM(RevertMode, Keep, Revert)
 
 struct RevertRecord {
     Handle<TimelineItem> Item;
-    Handle<Object> Target; // a transform or a component
-    std::string Member;    // "position", "rotation", "localScale", "value"
+    // Is a transform or a component.
+    Handle<Object> Target;
+    // Is "position", "rotation", "localScale" or "value".
+    std::string Member;
     std::variant<float, Vector3, Quaternion> Value;
 };
 
 class TimelineItem : public Component {
 public:
     ~TimelineItem() override;
-    float StartTime() const { return _startTime; } // seconds
+    // Counts seconds.
+    float StartTime() const { return _startTime; }
     void SetStartTime(float seconds) { _startTime = seconds; }
     virtual float Duration() const { return 0; }
 
@@ -41,8 +44,10 @@ public:
     virtual std::vector<RevertRecord> RevertRecords() { return {}; }
     virtual RevertMode PresentRevertMode() const { return RevertMode::Keep; }
 
-    Cutscene* GetCutscene() const;          // the one above, or none
-    std::vector<Transform*> Actors() const; // present ones of the group above
+    // Gives the one above, or none.
+    Cutscene* GetCutscene() const;
+    // Gives the present ones of the group above.
+    std::vector<Transform*> Actors() const;
 
     // The cutscene calls these; they reach the kinds of items below.
     virtual void Enter() {}
@@ -67,7 +72,8 @@ private:
 class ActorAction : public TimelineItem {
 public:
     ~ActorAction() override;
-    float Duration() const override { return _duration; } // seconds
+    // Counts seconds.
+    float Duration() const override { return _duration; }
     void SetDuration(float seconds) { _duration = seconds; }
     virtual void Trigger(Transform& actor) {}
     virtual void UpdateActor(Transform& actor, float time, float delta) {}
@@ -106,7 +112,7 @@ private:
     float _duration = 0;
 };
 
-class ClipAction : public ActorAction { // samples a clip on the actor
+class ClipAction : public ActorAction {
 public:
     ~ClipAction() override;
     Handle<AnimationClip> Clip() const { return _clip; }
@@ -118,14 +124,15 @@ private:
     Handle<AnimationClip> _clip;
 };
 
-class Shot : public TimelineItem { // its camera is enabled while the playhead is in it
+// Its camera is enabled while the playhead is in it.
+class Shot : public TimelineItem {
 public:
     ~Shot() override;
     float Duration() const override { return _duration; }
     void SetDuration(float seconds) { _duration = seconds; }
     Handle<Camera> ShotCamera() const { return _camera; }
     void SetShotCamera(Handle<Camera> camera) { _camera = camera; }
-    Handle<Camera> GetCamera() const { return _camera; } // the same, as the field is called
+    Handle<Camera> GetCamera() const { return _camera; }
     void SetCamera(Handle<Camera> camera) { _camera = camera; }
     void Enter() override;
     void Leave() override;
@@ -139,7 +146,8 @@ private:
 class TimelineTrack : public Component {
 public:
     ~TimelineTrack() override;
-    const std::vector<TimelineItem*>& Items() const; // in sibling order
+    // They stand in sibling order.
+    const std::vector<TimelineItem*>& Items() const;
 
 private:
     BOOST_DESCRIBE_CLASS(TimelineTrack, (Component), (), (), ())
@@ -150,7 +158,8 @@ class TrackGroup : public Component {
 public:
     ~TrackGroup() override;
     const std::vector<TimelineTrack*>& Tracks() const;
-    TimelineTrack* Track(std::string_view name) const; // the first of that name, or none
+    // Gives the first of that name, or none.
+    TimelineTrack* Track(std::string_view name) const;
     virtual std::vector<Transform*> PresentActors() const { return {}; }
 
 private:
@@ -213,8 +222,9 @@ public:
     Task<> Prepare(CancellationToken token = {});
     void Play();
     void Pause();
-    void Skip();                                    // to the end
-    TrackGroup* Group(std::string_view name) const; // the first of that name, or none
+    void Skip();
+    // Gives the first of that name, or none.
+    TrackGroup* Group(std::string_view name) const;
     SceneObject* FindTarget(std::string_view name) const;
 
     void OnFrame() override;
@@ -229,7 +239,8 @@ private:
     };
     void PrepareItems();
     void CollectItems();
-    void RunDue(float time); // what begins and ends up to then, in order of time
+    // Runs what begins and ends up to then, in order of time.
+    void RunDue(float time);
     void MoveTo(float time, float delta);
     void Enter(Entry& entry);
     void Leave(Entry& entry);
@@ -240,10 +251,12 @@ private:
     OrderedMap<std::string, Handle<Transform>> _actors;
     CutsceneState _state = CutsceneState::Inactive;
     bool _prepared = false, _fresh = true;
-    int32_t _run = 0; // an item may end this run or start another one
+    // An item may end this run or start another one.
+    int32_t _run = 0;
     std::vector<Entry> _items;
     std::vector<RevertRecord> _reverts;
-    std::vector<std::pair<Handle<Camera>, bool>> _cameras; // with the enabled flag that each had before
+    // Keeps the enabled flag that each had before.
+    std::vector<std::pair<Handle<Camera>, bool>> _cameras;
 };
 
 } // namespace orvanta

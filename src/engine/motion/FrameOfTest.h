@@ -10,20 +10,22 @@ namespace orvanta {
 class FrameOfTest {
 public:
     ~FrameOfTest() { End(); }
-    void End() { // a fixture with callbacks of its own calls it while it still lives
+    // A fixture with callbacks of its own calls it while it still lives.
+    void End() {
         Time::SetScale(1);
         Lifecycle::EndAll();
         for (const Handle<Object>& asset : std::exchange(_assets, {})) DestroyObject(asset);
         Lifecycle::EndDestroyed();
-        MotionSteps::AfterUpdates(); // what lost its target ends
+        // What lost its target ends.
+        MotionSteps::AfterUpdates();
         Lifecycle::ForgetScenes();
     }
-    template <class T> T& Own(T& asset) { // made by the test, and gone with it
+    template <class T> T& Own(T& asset) {
         _assets.push_back(&asset);
         return asset;
     }
     template <class T> T& Make() { return Own(NewObject<T>()); }
-    void Run(float seconds, int32_t frames = 1) { // each of this length
+    void Run(float seconds, int32_t frames = 1) {
         for (int32_t i = 0; i < frames; ++i) {
             Clock.Move(seconds);
             Time::Advance();

@@ -17,7 +17,8 @@ struct AlphaKey {
 
 class Gradient {
 public:
-    Color Evaluate(float time) const; // white and opaque without keys
+    // Gives opaque white without keys.
+    Color Evaluate(float time) const;
     const std::vector<ColorKey>& ColorKeys() const { return _colors; }
     const std::vector<AlphaKey>& AlphaKeys() const { return _alphas; }
     void SetKeys(std::vector<ColorKey> colors, std::vector<AlphaKey> alphas);

@@ -3,9 +3,11 @@
 
 namespace orvanta::MotionSteps {
 
-void BeforeUpdates();    // physics
-void AfterUpdates();     // tweens
-void AfterTasks();       // navigation agents, then animators and clip players, then clip events
-void AfterLateUpdates(); // virtual cameras, then sound
+void BeforeUpdates();
+void AfterUpdates();
+// Steps navigation agents, then animators and clip players, then clip events.
+void AfterTasks();
+// Steps virtual cameras, then sound.
+void AfterLateUpdates();
 
 } // namespace orvanta::MotionSteps

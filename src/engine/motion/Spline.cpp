@@ -9,14 +9,16 @@ static const Registered<Spline> registered;
 
 namespace {
 
-using Points = std::array<Vector3, 4>; // start, its handle, the end's handle, end
+// Holds the start, its handle, the end's handle and the end.
+using Points = std::array<Vector3, 4>;
 
 Points PointsOf(const SplineNode& from, const SplineNode& to) {
     return {from.Position, from.Direction, to.Position * 2 - to.Direction, to.Position};
 }
 
 Vector3 PointAt(const Points& p, float u) {
-    if (u <= 0) return p[0]; // the nodes exactly
+    // The nodes are met exactly.
+    if (u <= 0) return p[0];
     if (u >= 1) return p[3];
     float v = 1 - u;
     return p[0] * (v * v * v) + p[1] * (3 * v * v * u) + p[2] * (3 * v * u * u) + p[3] * (u * u * u);
@@ -66,7 +68,7 @@ SplineSample Spline::SampleInWorld(float t) const {
 }
 
 float Spline::Length() const {
-    constexpr int32_t chords = 64; // of each segment
+    constexpr int32_t chords = 64;
     float length = 0;
     for (size_t i = 1; i < _nodes.size(); ++i) {
         Points points = PointsOf(_nodes[i - 1], _nodes[i]);

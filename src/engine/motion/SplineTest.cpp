@@ -12,7 +12,8 @@ TEST(Spline, RunsThroughItsNodesAndLooksAlong) {
     EXPECT_TRUE(SameBits(spline.Sample(2.5f).Location, {3, 0, 7}));
     EXPECT_EQ(spline.Sample(1).Location, (Vector3{0, 0, 3}));
     EXPECT_EQ(spline.Sample(1).Rotation * (Vector3{0, 0, 1}), (Vector3{0, 0, 1}));
-    for (float t : {0.0f, 1e-4f, 1.9999f, 2.0f}) { // where handles lie on their nodes
+    // Handles lie on their nodes here.
+    for (float t : {0.0f, 1e-4f, 1.9999f, 2.0f}) {
         Quaternion rotation = spline.Sample(t).Rotation;
         EXPECT_NEAR(Length(rotation * Vector3{0, 0, 1}), 1, 1e-4f) << t;
     }

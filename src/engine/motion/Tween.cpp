@@ -9,7 +9,8 @@ namespace orvanta {
 
 namespace {
 
-std::vector<Ref<Tween>> running; // in the order in which they were started
+// They stand in the order in which they were started.
+std::vector<Ref<Tween>> running;
 
 float BackIn(float p) {
     constexpr float overshoot = 1.70158f;
@@ -145,7 +146,8 @@ bool Tween::CanGoOn() const {
 }
 
 void Tween::StepAll() {
-    size_t count = running.size(); // those started meanwhile wait for the next step
+    // Those started meanwhile wait for the next step.
+    size_t count = running.size();
     for (size_t i = 0; i < count; ++i) {
         Ref<Tween> tween = running[i];
         try {
@@ -184,7 +186,8 @@ void Tween::MoveTo(double time, bool quietly) {
     _quiet = quietly;
     double since = time - _delay;
     if (since < 0) {
-        if (_started) ShowAt(0); // moved back to before its start
+        // It was moved back to before its start.
+        if (_started) ShowAt(0);
         _started = _arrived = false;
         return;
     }
@@ -255,7 +258,8 @@ void TweenSequence::Add(Part part) {
     if (part.Inner) {
         part.Inner->_inner = true;
         length = part.Inner->TotalLength();
-        if (part.Inner->_repeats < 0) part.Inner->_repeats = 1; // what follows would never come
+        // What follows would never come.
+        if (part.Inner->_repeats < 0) part.Inner->_repeats = 1;
     }
     _duration = std::max(_duration, part.At + length);
     auto place = std::upper_bound(_parts.begin(), _parts.end(), part.At,
@@ -342,7 +346,8 @@ void TweenSequence::GoBack(double to) {
 
 void TweenSequence::EnterCycle(int32_t cycle) {
     while (_cycle < cycle && !_ended) {
-        ShowAt(1); // what one long frame passed over runs all the same
+        // What one long frame passed over runs all the same.
+        ShowAt(1);
         if (_ended) return;
         PrepareParts(/*rewind=*/!_backAndForth);
         ++_cycle;

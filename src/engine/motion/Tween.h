@@ -25,12 +25,14 @@ enum class Ease : int32_t {
     OutBack,
     OutBounce
 };
-enum class TurnMode : int32_t { Shortest, Full }; // Full: the Euler numbers as given, also beyond 360
+// Full takes the Euler numbers as given, also beyond 360.
+enum class TurnMode : int32_t { Shortest, Full };
 BOOST_DESCRIBE_ENUM(Ease, Unset, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InCirc, InBack, OutBack,
                     OutBounce)
 BOOST_DESCRIBE_ENUM(TurnMode, Shortest, Full)
 
-float Eased(Ease ease, float share); // share of the time -> share of the way
+// Turns a share of the time into a share of the way.
+float Eased(Ease ease, float share);
 
 class Tween : public RefCounted {
 public:
@@ -38,53 +40,68 @@ public:
 
     // before it starts; each returns the tween itself
     Ref<Tween> SetEase(Ease ease);
-    Ref<Tween> SetEase(AnimationCurve curve);               // share of the time -> share of the way
-    Ref<Tween> SetEase(Callback<float(float, float)> ease); // (time, duration)
+    // The curve turns a share of the time into a share of the way.
+    Ref<Tween> SetEase(AnimationCurve curve);
+    // The function takes time and duration.
+    Ref<Tween> SetEase(Callback<float(float, float)> ease);
     Ref<Tween> SetDelay(float seconds);
-    Ref<Tween> SetRepeats(int32_t count, bool backAndForth = false); // cycles in all, -1 = without end
+    // Counts all cycles, and -1 is without end.
+    Ref<Tween> SetRepeats(int32_t count, bool backAndForth = false);
     Ref<Tween> SetUnscaled(bool unscaled = true);
-    Ref<Tween> SetOwner(SceneObject& object); // ends with it
+    Ref<Tween> SetOwner(SceneObject& object);
     // at any time; an unset one takes the callback away
     Ref<Tween> OnStart(Callback<void()> callback);
     Ref<Tween> OnStep(Callback<void()> callback);
-    Ref<Tween> OnComplete(Callback<void()> callback); // it reached its end
-    Ref<Tween> OnEnd(Callback<void()> callback);      // completed or killed, exactly once
+    Ref<Tween> OnComplete(Callback<void()> callback);
+    // Runs exactly once, when the tween is completed or killed.
+    Ref<Tween> OnEnd(Callback<void()> callback);
 
-    void Kill();     // stops where it stands
-    void Complete(); // jumps to the end, skips the inner callbacks not yet run
+    // Stops where it stands.
+    void Kill();
+    // Jumps to the end, and skips the inner callbacks not yet run.
+    void Complete();
     void Pause() { _paused = true; }
     void Resume() { _paused = false; }
-    void SetTimeScale(float scale) { _timeScale = scale; } // its own, also while it runs
-    bool IsActive() const { return !_ended; }              // neither completed nor killed
+    // Sets the tween's own scale, also while it runs.
+    void SetTimeScale(float scale) { _timeScale = scale; }
+    bool IsActive() const { return !_ended; }
     bool IsPlaying() const { return !_ended && !_paused; }
-    Task<> UntilEnd(CancellationToken token = {}); // a cancelled token kills the tween
+    // A cancelled token kills the tween.
+    Task<> UntilEnd(CancellationToken token = {});
 
-    double TotalLength() const; // delay and all cycles; an endless one counts one cycle
+    // Sums delay and all cycles, and an endless one counts one cycle.
+    double TotalLength() const;
     Object* Target() const { return _target.Get(); }
 
-    static void StartLater(Ref<Tween> tween); // from the next step on it runs by itself
-    static void StepAll();                    // MotionSteps
+    // It runs by itself from the next step on.
+    static void StartLater(Ref<Tween> tween);
+    // MotionSteps calls it.
+    static void StepAll();
     static void KillAll(const Object& target);
 
 protected:
     explicit Tween(float seconds);
-    void Follow(Object& target); // ends quietly with it
+    void Follow(Object& target);
 
-    virtual void Begin() {}         // reads the start value
-    virtual void Show(float way) {} // 0 start value, 1 end value; eases go beyond both
+    virtual void Begin() {}
+    // Takes 0 for the start value and 1 for the end value, and eases go beyond both.
+    virtual void Show(float way) {}
     virtual void EnterCycle(int32_t cycle) { _cycle = cycle; }
-    virtual void Rewind();        // back to the first start value, ready to run again
-    virtual void EndInner() {}    // the whole of it has ended
-    virtual bool CanGoOn() const; // false ends it quietly
+    // Goes back to the first start value, ready to run again.
+    virtual void Rewind();
+    virtual void EndInner() {}
+    // A false ends it quietly.
+    virtual bool CanGoOn() const;
 
 private:
     friend class TweenSequence;
     void StepAlone();
-    void MoveTo(double time, bool quietly); // since its start, the delay included
+    void MoveTo(double time, bool quietly);
     void ShowAt(float share);
     void Finish(bool complete);
 
-    double _duration = 0, _delay = 0; // sums of these must meet exactly
+    // Sums of these must meet exactly.
+    double _duration = 0, _delay = 0;
     int32_t _repeats = 1;
     bool _backAndForth = false;
     Ease _ease = Ease::Unset;
@@ -100,10 +117,12 @@ private:
     float _timeScale = 1;
     int32_t _cycle = 0;
     bool _unscaled = false, _paused = false, _quiet = false;
-    bool _inner = false;                     // belongs to a sequence
-    bool _stepped = false;                   // the first step counts no time
-    bool _begun = false;                     // the start value was read
-    bool _started = false, _arrived = false; // in this cycle of the sequence around it
+    bool _inner = false;
+    // The first step counts no time.
+    bool _stepped = false;
+    bool _begun = false;
+    // Both speak of this cycle of the sequence around it.
+    bool _started = false, _arrived = false;
     bool _ended = false;
 };
 
@@ -111,11 +130,13 @@ class TweenSequence : public Tween {
 public:
     ~TweenSequence() override;
     static Ref<TweenSequence> Create();
-    TweenSequence& Append(Ref<Tween> tween); // a sequence is a tween: they nest
-    TweenSequence& Join(Ref<Tween> tween);   // starts with the last thing appended, a wait included
+    // A sequence is a tween, so they nest.
+    TweenSequence& Append(Ref<Tween> tween);
+    // Starts it with the last thing appended, a wait included.
+    TweenSequence& Join(Ref<Tween> tween);
     TweenSequence& Insert(float at, Ref<Tween> tween);
-    TweenSequence& Wait(float seconds);             // appends an interval
-    TweenSequence& Call(Callback<void()> callback); // appends a step
+    TweenSequence& Wait(float seconds);
+    TweenSequence& Call(Callback<void()> callback);
 
 protected:
     void Show(float way) override;
@@ -126,19 +147,23 @@ protected:
 private:
     struct Part {
         double At = 0;
-        Ref<Tween> Inner; // or a step:
+        // A part is an inner tween, or else a step.
+        Ref<Tween> Inner;
         Callback<void()> Step;
-        bool Done = false; // the step ran in this cycle
+        bool Done = false;
     };
     TweenSequence();
     void Add(Part part);
-    void PrepareParts(bool rewind); // for another cycle
+    void PrepareParts(bool rewind);
     void GoForward(double to);
-    void MoveInner(double to, size_t count); // the first of the parts
+    // Moves only the first of the parts.
+    void MoveInner(double to, size_t count);
     void GoBack(double to);
 
-    std::vector<Part> _parts; // in order of time
-    double _lastAt = 0;       // where the last thing appended begins
+    // They stand in order of time.
+    std::vector<Part> _parts;
+    // Tells where the last thing appended begins.
+    double _lastAt = 0;
     double _position = 0;
 };
 

@@ -153,7 +153,8 @@ std::vector<Vector3> ShakeOffsets(const Vector3& strength, int32_t vibrato, floa
     float angle = std::atan2(strength.y, strength.x) * Maths::ToDegrees;
     int32_t count = std::max(1, vibrato);
     for (int32_t i = 0; i < count; ++i) {
-        angle += 180 + Random::Range(-randomness, randomness); // off the opposite of the last swing
+        // The new angle lies off the opposite of the last swing.
+        angle += 180 + Random::Range(-randomness, randomness);
         float radians = angle * Maths::ToRadians;
         float fade = fadeOut ? 1 - float(i) / float(count) : 1;
         Vector3 limit{std::abs(strength.x), std::abs(strength.y), strength.z};

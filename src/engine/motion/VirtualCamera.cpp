@@ -118,7 +118,8 @@ Vector3 TargetGroup::Center() const {
     bool isEmpty = true;
     Vector3 center = GetTransform().Position();
     float radius = 0;
-    for (const TargetGroupMember& member : _members) { // the sphere grows just enough to hold each next one
+    // The sphere grows just enough to hold each next one.
+    for (const TargetGroupMember& member : _members) {
         if (!member.Target) continue;
         Vector3 place = member.Target->Position();
         Vector3 way = place - center;

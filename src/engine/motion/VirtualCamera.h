@@ -25,10 +25,12 @@ public:
     void SetFollow(Handle<Transform> target) { _follow = target; }
     Handle<Transform> LookAt() const { return _lookAt; }
     void SetLookAt(Handle<Transform> target) { _lookAt = target; }
-    FollowBody* Body() const; // none when the object has no such component
+    // Gives none when the object has no such component.
+    FollowBody* Body() const;
 
     void EngineSwitched(bool on) override;
-    static void StepAll(); // MotionSteps: groups, cameras, brains
+    // MotionSteps calls it for groups, cameras and brains.
+    static void StepAll();
 
 private:
     BOOST_DESCRIBE_CLASS(VirtualCamera, (Component),
@@ -41,10 +43,12 @@ private:
     int32_t _priority = 10;
     float _fieldOfView = 60, _nearClip = 0.3f, _farClip = 1000;
     Handle<Transform> _follow, _lookAt;
-    int64_t _raised = 0; // the later one wins among equal priorities
+    // The later one wins among equal priorities.
+    int64_t _raised = 0;
 };
 
-class FollowBody : public Component { // keeps a virtual camera at a distance from what it follows
+// Keeps a virtual camera at a distance from what it follows.
+class FollowBody : public Component {
 public:
     ~FollowBody() override;
     const Vector3& Offset() const { return _offset; }
@@ -58,7 +62,7 @@ private:
     bool _inTargetSpace = false;
 };
 
-class CameraBrain : public Component { // on the rendering camera
+class CameraBrain : public Component {
 public:
     ~CameraBrain() override;
     VirtualCamera* Live() const;
@@ -77,14 +81,16 @@ struct TargetGroupMember {
 };
 BOOST_DESCRIBE_STRUCT(TargetGroupMember, (), (Target, Weight, Radius))
 
-class TargetGroup : public Component { // stands in the weighted centre of its members
+// Stands in the weighted centre of its members.
+class TargetGroup : public Component {
 public:
     ~TargetGroup() override;
     const std::vector<TargetGroupMember>& Members() const { return _members; }
     void SetMembers(std::vector<TargetGroupMember> members) { _members = std::move(members); }
     void Add(Transform& target, float weight, float radius);
     void Remove(const Transform& target);
-    Vector3 Center() const; // of the sphere around all members
+    // Gives the centre of the sphere around all members.
+    Vector3 Center() const;
     void EngineSwitched(bool on) override;
 
 private:

@@ -7,15 +7,16 @@ namespace orvanta {
 
 struct AdInfo {
     std::string InstanceName, Text;
-}; // Text goes to the log
+}; // The text goes to the log.
 
 class AdMediation {
 public:
     virtual ~AdMediation() = default;
     Event<AdInfo> Opened, Closed, Available;
     Event<> Unavailable;
-    Event<std::string, AdInfo> ShowFailed;        // error text
-    Event<std::string, AdInfo> Rewarded, Clicked; // placement
+    // Gives the error text first.
+    Event<std::string, AdInfo> ShowFailed;
+    Event<std::string, AdInfo> Rewarded, Clicked;
 
     virtual void Start(std::string_view key) = 0;
     virtual void SetAdaptersDebug(bool debug) = 0;
@@ -33,8 +34,9 @@ struct AdQualityOptions {
 class AdQuality {
 public:
     virtual ~AdQuality() = default;
+    // It gets a code and a text.
     virtual void Start(std::string_view key, AdQualityOptions options, Callback<void()> started,
-                       Callback<void(int32_t, std::string_view)> failed) = 0; // code, text
+                       Callback<void(int32_t, std::string_view)> failed) = 0;
 };
 
 } // namespace orvanta

@@ -17,7 +17,8 @@ struct AnalyticsParameter {
 class AnalyticsService {
 public:
     virtual ~AnalyticsService() = default;
-    virtual Task<int32_t> CheckAndFixDependencies() = 0; // 0 = available
+    // Gives 0 when they are available.
+    virtual Task<int32_t> CheckAndFixDependencies() = 0;
     virtual std::string DependencyStatusName(int32_t status) const = 0;
     virtual void SetCollectionEnabled(bool enabled) = 0;
     virtual void SetVerboseLog(bool verbose) = 0;
@@ -49,7 +50,8 @@ public:
     virtual ~RemoteConfiguration() = default;
     virtual std::vector<std::string> Keys() const = 0;
     virtual RemoteValue Get(std::string_view key) const = 0;
-    virtual Task<> Fetch(std::optional<TimeSpan> maximumAge) = 0; // none = the service's own; zero = always
+    // None stands for the service's own age, and zero fetches always.
+    virtual Task<> Fetch(std::optional<TimeSpan> maximumAge) = 0;
     virtual Task<> Activate() = 0;
     virtual RemoteFetchInfo Info() const = 0;
 };
@@ -57,7 +59,8 @@ public:
 class AttributionService {
 public:
     virtual ~AttributionService() = default;
-    Event<std::string, std::string> CallbackReceived; // callback's name ("onConversionDataSuccess" ...), its text
+    // Gives the callback's name, such as "onConversionDataSuccess", and its text.
+    Event<std::string, std::string> CallbackReceived;
     virtual void Initialize(std::string_view developerKey, std::string_view storeId) = 0;
     virtual std::string DeviceId() const = 0;
     virtual void SetDebug(bool debug) = 0;
@@ -68,15 +71,18 @@ public:
     virtual void LogEvent(std::string_view name, const Dictionary& texts) = 0;
     virtual void GenerateInviteLink(const Dictionary& parameters) = 0;
     virtual Ref<Dictionary> ParseCallback(std::string_view text) const = 0;
-    virtual void Log(std::string_view tag, std::string_view text) = 0; // into the log of the service itself
+    // Writes into the log of the service itself.
+    virtual void Log(std::string_view tag, std::string_view text) = 0;
 };
 
 class PerformanceTuner {
 public:
-    using Record = std::vector<std::pair<int32_t, int32_t>>; // field number, value
+    // Pairs a field number with its value.
+    using Record = std::vector<std::pair<int32_t, int32_t>>;
     virtual ~PerformanceTuner() = default;
     Event<std::string> TelemetryUploaded;
-    virtual int32_t Start() = 0; // the result code, only logged
+    // Gives the result code, which is only logged.
+    virtual int32_t Start() = 0;
     virtual void SetFidelity(const Record& parameters) = 0;
     virtual void SetAnnotation(const Record& annotation) = 0;
 };
@@ -85,7 +91,8 @@ class OnlineServices {
 public:
     virtual ~OnlineServices() = default;
     virtual void Initialize(std::string_view environment) = 0;
-    virtual bool IsInitialized() const = 0; // polled for at most 2 s
+    // It is polled for at most 2 s.
+    virtual bool IsInitialized() const = 0;
     virtual std::string State() const = 0;
 };
 

@@ -7,9 +7,12 @@
 namespace orvanta {
 namespace {
 
-constexpr int GzipWindow = 15 + 16;     // zlib's way to say: largest window, gzip header and trailer
-constexpr size_t SmallestMember = 18;   // header and trailer alone
-constexpr uint64_t LargestRatio = 1032; // deflate cannot pack more tightly
+// This is zlib's way to ask for the largest window with gzip header and trailer.
+constexpr int GzipWindow = 15 + 16;
+// Header and trailer alone take this many bytes.
+constexpr size_t SmallestMember = 18;
+// Deflate cannot pack more tightly.
+constexpr uint64_t LargestRatio = 1032;
 constexpr size_t PieceSize = 16 * 1024;
 
 uint32_t StatedSize(BytesView member) {
@@ -82,7 +85,8 @@ int32_t GUnzip(BytesView member, Bytes& data) {
 
     GzipStream::State state(GzipStream::Direction::Decompress);
     data.resize(size);
-    uint8_t nothing = 0; // an empty member still needs a place to write to
+    // An empty member still needs a place to write to.
+    uint8_t nothing = 0;
     state.SetInput(member);
     state.stream.next_out = size > 0 ? data.data() : &nothing;
     state.stream.avail_out = size;

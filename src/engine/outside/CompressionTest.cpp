@@ -40,7 +40,8 @@ TEST(Compression, BrokenMembersGiveACodeAndNoMemory) {
     EXPECT_EQ(GUnzip(Gzip({}), unpacked), 0);
     const Bytes good = Gzip(Sample(5000));
     Bytes huge = good, small = good, bit = good;
-    huge[huge.size() - 1] = 0x7f; // states 2 GB
+    // The trailer states 2 GB.
+    huge[huge.size() - 1] = 0x7f;
     small[small.size() - 4] ^= 0x10;
     bit[bit.size() / 2] ^= 1;
     for (const Bytes& broken : {Bytes(), Bytes(17), huge, small, bit, Bytes(good.begin(), good.end() - 3)}) {

@@ -11,16 +11,20 @@ using ReportTexts = std::map<std::string, std::string>;
 struct CrashReport {
     ReportLevel Level = ReportLevel::Error;
     std::string Message;
-    ReportTexts Contexts; // name to JSON text
+    // Leads from a name to JSON text.
+    ReportTexts Contexts;
     ReportTexts Tags;
 };
 
 struct CrashReportOptions {
-    std::string Address, Environment; // "production", "development"
-    bool Debounce = true;             // one report for a message that repeats
+    // The environment is "production" or "development".
+    std::string Address, Environment;
+    // A message that repeats makes only one report.
+    bool Debounce = true;
     ReportLevel DiagnosticLevel = ReportLevel::Error;
     float TracesSampleRate = 0;
-    std::function<void(CrashReport& report)> BeforeSend; // may add to Contexts; what it raises is swallowed
+    // It may add to Contexts, and what it raises is swallowed.
+    std::function<void(CrashReport& report)> BeforeSend;
 };
 
 struct ReportCrumb {
@@ -29,11 +33,14 @@ struct ReportCrumb {
     ReportTexts Data;
 };
 
-class CrashScope { // what every report carries
+// Holds what every report carries.
+class CrashScope {
 public:
-    void SetContext(std::string_view name, std::string recordAsJson); // replaces the one of that name
+    // Replaces the one of that name.
+    void SetContext(std::string_view name, std::string recordAsJson);
     void SetTag(std::string_view name, std::string_view value);
-    void AddBreadcrumb(ReportCrumb crumb); // the last 100 are kept
+    // The last 100 are kept.
+    void AddBreadcrumb(ReportCrumb crumb);
     void AddAttachment(Bytes content, std::string_view fileName);
     void ClearAttachments();
 

@@ -48,7 +48,8 @@ std::array<uint8_t, 16> Md5Digest(BytesView data) {
 }
 
 std::array<uint8_t, 32> HmacSha256(BytesView key, BytesView data) {
-    static constexpr uint8_t none = 0; // an empty key may come without an address, which OpenSSL refuses
+    // An empty key may come without an address, which OpenSSL refuses.
+    static constexpr uint8_t none = 0;
     std::array<uint8_t, 32> code;
     const void* bytes = key.empty() ? &none : key.data();
     Check(HMAC(EVP_sha256(), bytes, CheckedSize(key.size()), data.data(), data.size(), code.data(), nullptr) != nullptr,

@@ -9,7 +9,8 @@ namespace {
 constexpr int32_t Large = MethodId("Large");
 constexpr size_t Size = 4 << 20;
 
-template <class T> T Await(Task<T> task) { // without pauses: a measurement keeps its core busy
+// Makes no pauses, as a measurement keeps its core busy.
+template <class T> T Await(Task<T> task) {
     while (task.IsPending())
         for (const FramePhase phase : {FramePhase::Update, FramePhase::AfterUpdate}) Frame::Run(phase);
     return task.Result();

@@ -5,7 +5,8 @@
 namespace orvanta {
 namespace {
 
-constexpr float FarewellSeconds = 0.5f; // for the server to hear the last notices and end the stream itself
+// The server needs it to hear the last notices and end the stream itself.
+constexpr float FarewellSeconds = 0.5f;
 
 } // namespace
 
@@ -92,7 +93,8 @@ Task<> HubClient::Deliver(Handle<HubClient> self, Ref<StreamWriter> writer, int3
     } catch (...) {
         failure = std::current_exception();
     }
-    co_await Frame::Next(); // a stream that has ended fails its calls itself, in order
+    // A stream that has ended fails its calls itself, in order.
+    co_await Frame::Next();
     if (const Ref<HubClient> client = self.Lock())
         if (std::optional<PendingCall> call = client->Take(number)) call->Fail(failure);
 }

@@ -47,7 +47,8 @@ void HubPeer::Close() {
 Task<> HubPeer::Send(Ref<StreamWriter> writer, Bytes frame) {
     try {
         co_await writer->Write(std::move(frame));
-    } catch (const Error&) { // the client has left; Run notices it
+    } catch (const Error&) {
+        // The client has left, and Run notices it.
     }
 }
 

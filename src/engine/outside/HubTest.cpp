@@ -144,8 +144,7 @@ TEST(Hub, TheEndIsToldBeforeTheCallsFail) {
     EXPECT_TRUE(world.Frames.Until([&] { return order.size() == 3; }));
     EXPECT_EQ(order, (std::vector<std::string>{"end", "first", "second"}));
 
-    world.Frames.Await(
-        hub->Connect(world.Channel(), "/Hub", {{"Authorization", "Bearer secret"}})); // the same object again
+    world.Frames.Await(hub->Connect(world.Channel(), "/Hub", {{"Authorization", "Bearer secret"}}));
     EXPECT_EQ(world.Frames.Await(hub->Call<int32_t>(Echo, 1)), 1);
 }
 

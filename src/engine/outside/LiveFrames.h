@@ -16,7 +16,8 @@ public:
             if (now - start > std::chrono::duration<double>(seconds)) return false;
             _time.RunFrame(std::chrono::duration<float>(now - last).count());
             last = now;
-            std::this_thread::sleep_for(std::chrono::microseconds(200)); // leaves the core to the other threads
+            // This leaves the core to the other threads.
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
         }
         return true;
     }

@@ -16,7 +16,8 @@ void LocalCrashReports::ConfigureScope(const std::function<void(CrashScope& scop
     const std::lock_guard lock(_mutex);
     try {
         change(_scope);
-    } catch (...) { // a report must never do harm itself
+    } catch (...) {
+        // A report must never do harm itself.
     }
 }
 
@@ -37,7 +38,8 @@ void LocalCrashReports::ReportMessage(std::string_view message, ReportLevel leve
         beforeSend = _options->BeforeSend;
     }
     try {
-        if (beforeSend) beforeSend(report); // without the lock: it may change the scope
+        // This runs without the lock, as it may change the scope.
+        if (beforeSend) beforeSend(report);
     } catch (...) {
     }
     const std::lock_guard lock(_mutex);
@@ -309,7 +311,7 @@ void LocalNotificationCentre::Send(const NotificationContent& content, std::stri
 Task<> LocalNotificationCentre::Watch(CancellationToken end) {
     while (!co_await Frame::Next(end).Quietly()) {
         DeliverDue();
-        if (end.IsCancelled()) co_return; // a receiver has ended this object
+        if (end.IsCancelled()) co_return;
         if (_scheduled.empty()) break;
     }
     if (!end.IsCancelled()) _watch.End(end);
@@ -326,7 +328,8 @@ void LocalNotificationCentre::DeliverDue() {
         _scheduled.erase(delivery.Id);
         _displayed.insert_or_assign(delivery.Id, delivery);
     }
-    const auto received = NotificationReceived; // a receiver may end this object
+    // A receiver may end this object.
+    const auto received = NotificationReceived;
     for (const NotificationDelivery& delivery : due) received(delivery);
 }
 

@@ -14,7 +14,8 @@
 
 namespace orvanta {
 
-class LocalCrashReports final : public CrashReports { // keeps the last 100 reports in memory
+// Keeps the last 100 reports in memory.
+class LocalCrashReports final : public CrashReports {
 public:
     void Start(CrashReportOptions options) override;
     void ConfigureScope(const std::function<void(CrashScope& scope)>& change) override;
@@ -25,7 +26,8 @@ public:
 
 private:
     mutable std::mutex _mutex;
-    std::optional<CrashReportOptions> _options; // none: not started, nothing is reported
+    // Without options it is not started, and nothing is reported.
+    std::optional<CrashReportOptions> _options;
     CrashScope _scope;
     std::string _lastMessage;
     std::deque<CrashReport> _reports;
@@ -33,8 +35,10 @@ private:
 
 class LocalSocialNetwork : public SocialNetwork {
 public:
-    void LetIn(SocialAccessToken token); // from now on it initialises, and a login succeeds with this token
-    void Cover(bool covered);            // a window of the network over the game
+    // From now on it initialises, and a login succeeds with this token.
+    void LetIn(SocialAccessToken token);
+    // Tells whether a window of the network lies over the game.
+    void Cover(bool covered);
 
     bool IsInitialized() const override { return _initialized; }
     void Initialize(Callback<void()> done, Callback<void(bool)> hideGame) override;
@@ -57,7 +61,7 @@ private:
 
 class LocalGameServices final : public GameServices {
 public:
-    void Answer(GameSignInResult result, std::string userId, std::string userName); // what the next sign-in gives
+    void Answer(GameSignInResult result, std::string userId, std::string userName);
 
     void Activate(bool debugLog) override {}
     Task<GameSignInResult> Authenticate(bool mayPrompt) override;
@@ -81,7 +85,8 @@ private:
 
 class LocalDeviceSignIn final : public DeviceSignIn {
 public:
-    void Answer(DeviceSignInAnswer answer); // makes it supported; what a login gives at the next Update
+    // Makes it supported, and sets what a login gives at the next Update.
+    void Answer(DeviceSignInAnswer answer);
     void SetCredentialState(DeviceCredentialState state) { _state = state; }
 
     bool IsSupported() const override { return _answer.has_value(); }
@@ -95,7 +100,7 @@ private:
     std::vector<std::function<void()>> _due;
 };
 
-class LocalProtectedStore final : public ProtectedStore { // keeps values for the run
+class LocalProtectedStore final : public ProtectedStore {
 public:
     std::optional<std::string> Read(std::string_view key) const override;
     void Write(std::string_view key, std::string_view value) override;
@@ -106,8 +111,8 @@ private:
 
 class LocalHostPage final : public HostPage {
 public:
-    explicit LocalHostPage(std::string rejection); // every Call is rejected with it
-    void On(std::string function, std::function<std::string(std::string_view text)> page); // this one is answered
+    explicit LocalHostPage(std::string rejection);
+    void On(std::string function, std::function<std::string(std::string_view text)> page);
     void Raise(std::string_view notification, std::string_view text);
 
     void Call(std::string_view function, std::optional<std::string_view> text, Answer resolve, Answer reject) override;
@@ -120,8 +125,8 @@ private:
     std::map<std::string, Answer, std::less<>> _handlers;
 };
 
-class LocalNativeBridge final
-    : public NativeBridge { // there is no other runtime here, and only the way to its background
+// There is no other runtime here, and only the way to its background.
+class LocalNativeBridge final : public NativeBridge {
 public:
     explicit LocalNativeBridge(std::function<void()> goToBackground = {})
         : _goToBackground(std::move(goToBackground)) {}
@@ -151,7 +156,8 @@ private:
 
 class LocalRemoteConfiguration final : public RemoteConfiguration {
 public:
-    void Offer(std::string key, std::string text); // the next Fetch brings it
+    // The next Fetch brings it.
+    void Offer(std::string key, std::string text);
 
     std::vector<std::string> Keys() const override;
     RemoteValue Get(std::string_view key) const override;
@@ -164,7 +170,8 @@ private:
     RemoteFetchInfo _info;
 };
 
-class LocalAttributionService : public AttributionService { // a test raises CallbackReceived itself
+// A test raises CallbackReceived itself.
+class LocalAttributionService : public AttributionService {
 public:
     void Initialize(std::string_view developerKey, std::string_view storeId) override {}
     std::string DeviceId() const override { return {}; }
@@ -175,7 +182,8 @@ public:
     void SetUninstallToken(std::string_view token) override {}
     void LogEvent(std::string_view name, const Dictionary& texts) override {}
     void GenerateInviteLink(const Dictionary& parameters) override {}
-    Ref<Dictionary> ParseCallback(std::string_view text) const override; // none when it is no JSON object
+    // Gives none when the text is no JSON object.
+    Ref<Dictionary> ParseCallback(std::string_view text) const override;
     void Log(std::string_view tag, std::string_view text) override {}
 };
 
@@ -196,11 +204,13 @@ private:
     bool _initialized = false;
 };
 
-class LocalAdMediation final : public AdMediation { // always has a video once it was started
+// Always has a video once it was started.
+class LocalAdMediation final : public AdMediation {
 public:
     ~LocalAdMediation() override;
     void SetAvailable(bool available);
-    void EndVideo(bool rewarded); // a video that nobody ends does so by itself, rewarded, after 5 s
+    // A video that nobody ends does so by itself, rewarded, after 5 s.
+    void EndVideo(bool rewarded);
 
     void Start(std::string_view key) override { SetAvailable(true); }
     void SetAdaptersDebug(bool debug) override {}
@@ -274,7 +284,8 @@ private:
 
 class LocalStoreServices final : public StoreServices {
 public:
-    void Answer(StoreAnswer answer) { _answer = std::move(answer); } // to every question from now on
+    // Sets the answer to every question from now on.
+    void Answer(StoreAnswer answer) { _answer = std::move(answer); }
 
     Task<StoreAnswer> RequestReview() override;
     Task<StoreAnswer> LaunchReview() override;

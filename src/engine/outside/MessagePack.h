@@ -23,9 +23,10 @@ inline constexpr WireGapType WireGap{};
 template <class Record> struct WireFields;
 
 template <class Message> Bytes EncodeMessage(const Message& message);
-template <class Message> Message DecodeMessage(BytesView payload); // raises MessageError
-template <class... Arguments>
-Bytes EncodeArguments(const Arguments&... arguments); // none: nil, one: itself, more: an array
+// Raises MessageError for a bad payload.
+template <class Message> Message DecodeMessage(BytesView payload);
+// None gives nil, one gives itself, and more give an array.
+template <class... Arguments> Bytes EncodeArguments(const Arguments&... arguments);
 
 // The number a method goes by on the wire: FNV-1a of the UTF-8 bytes, 32 bits, read as signed.
 constexpr int32_t MethodId(std::string_view name) {
@@ -48,7 +49,7 @@ template <template <class...> class Of, class... T> inline constexpr bool IsMade
 template <class T>
 concept WireTuple = requires {
     std::tuple_size<T>::value;
-}; // arguments, in order
+}; // Such a type holds the arguments, in order.
 
 template <class T> void WriteMessage(MessageWriter& writer, const T& value);
 template <class T> void ReadMessage(MessageReader& reader, T& value);
@@ -182,7 +183,8 @@ template <class T> void ReadList(MessageReader& reader, T& list) {
     if (reader.Nil()) return;
     const MessageReader::Level level(reader);
     const uint32_t count = reader.Array();
-    list.reserve(std::min<size_t>(count, 1024)); // the sender states the count, so memory follows what really comes
+    // The sender states the count, so memory follows what really comes.
+    list.reserve(std::min<size_t>(count, 1024));
     for (uint32_t index = 0; index < count; ++index) {
         auto element = typename T::value_type();
         ReadMessage(reader, element);
@@ -254,12 +256,14 @@ template <class Message> Bytes EncodeMessage(const Message& message) {
 
 template <class Message> Message DecodeMessage(BytesView payload) {
     MessageReader reader(payload);
-    Message message = Message(); // not {}: members may have explicit constructors
+    // Braces would not do, as members may have explicit constructors.
+    Message message = Message();
     try {
         ReadMessage(reader, message);
     } catch (const MessageError&) {
         throw;
-    } catch (const Error& refused) { // a value object that does not take its text
+    } catch (const Error& refused) {
+        // A value object may not take its text.
         throw MessageError(refused.Message(), std::current_exception());
     }
     return message;

@@ -5,14 +5,15 @@ namespace {
 
 enum class Badge : int32_t { None, Gold };
 
-struct SquadNumber { // a value object, as the protocol has many
+struct SquadNumber {
     SquadNumber() = default;
     explicit SquadNumber(int32_t value) : value(value) {}
     int32_t AsPrimitive() const { return value; }
     int32_t value = 0;
 };
 
-struct PlayerKey { // one that refuses an empty text
+// Is a value object that refuses an empty text.
+struct PlayerKey {
     PlayerKey() = default;
     explicit PlayerKey(std::string text) : value(std::move(text)) {
         if (value.empty()) throw InvalidOperationError("Null value for PlayerKey");
@@ -102,7 +103,8 @@ TEST(MessagePack, IntegersTakeTheShortestForm) {
         EXPECT_EQ(Hex(number), hex);
         EXPECT_EQ(Read<int64_t>(hex), number);
     }
-    EXPECT_EQ(Read<int32_t>("d005"), 5); // a signed form with a positive number
+    // This is a signed form with a positive number.
+    EXPECT_EQ(Read<int32_t>("d005"), 5);
     EXPECT_EQ(Read<int32_t>("d30000000000000005"), 5);
     EXPECT_EQ(Read<uint64_t>("cfffffffffffffffff"), std::numeric_limits<uint64_t>::max());
 }
@@ -183,9 +185,11 @@ TEST(MessagePack, ARecordReadsBackWhatItWrote) {
 
 TEST(MessagePack, OlderAndNewerSendersAreUnderstood) {
     EXPECT_EQ(Read<std::optional<Inner>>("c0"), std::nullopt);
-    EXPECT_EQ(Read<Inner>("90").name, "default"); // an empty array: all defaults
+    // An empty array leaves all defaults.
+    EXPECT_EQ(Read<Inner>("90").name, "default");
     EXPECT_EQ(Read<Inner>("9105").number, 5);
-    const auto longer = Read<Inner>("950581a17801a1798190c0c403010203"); // a map in the gap, a map and bytes at the end
+    // There is a map in the gap, and a map and bytes at the end.
+    const auto longer = Read<Inner>("950581a17801a1798190c0c403010203");
     EXPECT_EQ(longer.number, 5);
     EXPECT_EQ(longer.name, "y");
     EXPECT_EQ(Read<std::string>("c0"), "");
@@ -203,7 +207,8 @@ TEST(MessagePack, WhatDoesNotFitFailsTheMessage) {
     EXPECT_THROW(Read<Bytes>("a178"), MessageError);
     EXPECT_THROW(Read<Inner>("8101a178"), MessageError);
     EXPECT_THROW(Read<std::string>("a5616263"), MessageError);
-    EXPECT_THROW(Read<std::vector<int32_t>>("ddffffffff01"), MessageError); // states 4 billion elements
+    // The header states 4 billion elements.
+    EXPECT_THROW(Read<std::vector<int32_t>>("ddffffffff01"), MessageError);
     EXPECT_THROW(Read<int32_t>(""), MessageError);
     EXPECT_THROW(Read<int32_t>("cd01"), MessageError);
     try {

@@ -123,13 +123,15 @@ DateTime MessageReader::Timestamp() {
     } else
         throw MessageError("expected a time");
 
-    constexpr int64_t first = -UnixEpochTicks / TicksPerSecond, last = 253'402'300'799; // the years 1 to 9999
+    // These limit the years to 1 to 9999.
+    constexpr int64_t first = -UnixEpochTicks / TicksPerSecond, last = 253'402'300'799;
     if (seconds < first || seconds > last || nanoseconds > 999'999'999) throw MessageError("the time is out of range");
     return DateTime(UnixEpochTicks + seconds * TicksPerSecond + static_cast<int64_t>(nanoseconds / 100),
                     DateTime::Kind::Utc);
 }
 
-void MessageReader::Skip() { // without recursion: what is skipped may be nested as deeply as it likes
+// Works without recursion, as what is skipped may be nested as deeply as it likes.
+void MessageReader::Skip() {
     for (uint64_t left = 1; left > 0; --left) {
         const Token token = Next();
         switch (token.type) {

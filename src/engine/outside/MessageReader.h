@@ -19,14 +19,18 @@ class MessageReader {
 public:
     explicit MessageReader(BytesView data) : _data(data) {}
 
-    bool Nil(); // true when the next value is nil; it is then taken
+    // Gives true when the next value is nil, which is then taken.
+    bool Nil();
     bool Bool();
-    int64_t Signed(); // both from any integer form that fits
+    // This and the next one take any integer form that fits.
+    int64_t Signed();
     uint64_t Unsigned();
-    double Number();         // a float of either size, or an integer
-    std::string_view Text(); // looks into the input
+    // Reads a float of either size, or an integer.
+    double Number();
+    // The text looks into the input.
+    std::string_view Text();
     BytesView Binary();
-    uint32_t Array(); // how many values follow
+    uint32_t Array();
     uint32_t Map();
     DateTime Timestamp();
     Value Any();
@@ -34,7 +38,8 @@ public:
 
     BytesView Rest() const { return _data; }
 
-    class Level { // one nested value, while it is read
+    // Stands for one nested value, while it is read.
+    class Level {
     public:
         explicit Level(MessageReader& reader);
         ~Level() { --_reader._levels; }

@@ -4,7 +4,8 @@
 #include "engine/outside/MessageReader.h"
 
 extern "C" {
-#define bool bool // its header would make it an int otherwise
+// Its header would make it an int otherwise.
+#define bool bool
 #include <mpack.h>
 #undef bool
 }

@@ -7,7 +7,8 @@ namespace orvanta {
 
 class RpcServer {
 public:
-    explicit RpcServer(std::string_view address); // "127.0.0.1:0" takes a free port; RpcError when it is taken
+    // The address "127.0.0.1:0" takes a free port. A taken one raises RpcError.
+    explicit RpcServer(std::string_view address);
     ~RpcServer();
     int32_t Port() const;
 
@@ -17,18 +18,18 @@ public:
     // The stream counts as accepted with the handler's first read or write; before that it may refuse with RpcError.
     void OnStream(std::string path, std::function<Task<>(DuplexCall call)> handler);
 
-    Task<> Shutdown(); // breaks off what still runs
+    Task<> Shutdown();
 
 private:
     std::shared_ptr<class RpcServerCore> _core;
 };
 
-class HubPeer : public RefCounted { // the server's half of one hub connection
+class HubPeer : public RefCounted {
 public:
     HubPeer(DuplexCall call, std::function<Task<Bytes>(int32_t methodId, Bytes payload)> handler);
     ~HubPeer() override;
 
-    Task<> Run(); // until the client leaves
+    Task<> Run();
     void Broadcast(int32_t methodId, Bytes payload);
     void Close();
 
@@ -42,7 +43,8 @@ private:
 };
 
 struct WebQuestion {
-    std::string Verb, Path, Query; // the query as it came, without its "?"
+    // The query stands as it came, without its "?".
+    std::string Verb, Path, Query;
     CallHeaders Headers;
     Bytes Body;
 };
@@ -51,16 +53,18 @@ struct WebAnswer {
     int32_t Status = 200;
     CallHeaders Headers;
     Bytes Body;
-    int32_t BytesPerSecond = 0; // of a slow line; 0: as fast as it goes
+    // Imitates a slow line, and 0 is as fast as it goes.
+    int32_t BytesPerSecond = 0;
 };
 
 class WebServer {
 public:
-    explicit WebServer(std::string_view address); // as RpcServer's
+    // Takes an address as RpcServer does.
+    explicit WebServer(std::string_view address);
     ~WebServer();
     int32_t Port() const;
-    void On(std::string_view pathPrefix,
-            std::function<Task<WebAnswer>(WebQuestion question)> handler); // the longest wins
+    // The longest match wins.
+    void On(std::string_view pathPrefix, std::function<Task<WebAnswer>(WebQuestion question)> handler);
 
 private:
     std::shared_ptr<class WebServerCore> _core;

@@ -135,7 +135,8 @@ std::shared_ptr<grpc::Channel> CreateChannel(const Uri& address) {
     return grpc::CreateCustomChannel("dns:///" + target, credentials, arguments);
 }
 
-Task<> NextPhase() { // a call never ends inside the call that started it
+// A call never ends inside the call that started it.
+Task<> NextPhase() {
     const CompletionSource<> reached;
     Frame::Post([reached] { reached.TrySetResult(); });
     return reached.Awaited();

@@ -9,7 +9,8 @@
 
 namespace orvanta {
 
-enum class RpcCode : int32_t { // the numbers of gRPC; only those that somebody tells apart
+// Holds the numbers of gRPC, but only those that somebody tells apart.
+enum class RpcCode : int32_t {
     Ok = 0,
     Cancelled = 1,
     Unknown = 2,
@@ -21,11 +22,12 @@ enum class RpcCode : int32_t { // the numbers of gRPC; only those that somebody 
     Unauthenticated = 16
 };
 
-class RpcError : public Error { // message: the status name and the peer's text
+// The message holds the status name and the peer's text.
+class RpcError : public Error {
 public:
     RpcError(RpcCode code, std::string_view text);
     RpcCode Code() const { return _code; }
-    const std::string& Text() const { return _text; } // the peer's alone
+    const std::string& Text() const { return _text; }
 
 private:
     RpcCode _code;
@@ -34,36 +36,43 @@ private:
 
 using CallHeaders = std::vector<std::pair<std::string, std::string>>;
 
-class StreamWriter : public RefCounted { // one message of bytes at a time; further ones wait their turn
+// Sends one message of bytes at a time, while further ones wait their turn.
+class StreamWriter : public RefCounted {
 public:
     virtual Task<> Write(Bytes message) = 0;
-    virtual Task<> Complete() = 0; // no more writes
+    // No more writes may follow.
+    virtual Task<> Complete() = 0;
 };
 
 class StreamReader : public RefCounted {
 public:
-    virtual Task<bool> MoveNext(CancellationToken token = {}) = 0; // false: the stream has ended well; else RpcError
+    // Gives false when the stream has ended well, else raises RpcError.
+    virtual Task<bool> MoveNext(CancellationToken token = {}) = 0;
     virtual const Bytes& Current() const = 0;
 };
 
-struct DuplexCall { // either side's half of one stream
+struct DuplexCall {
     Ref<StreamWriter> Writer;
     Ref<StreamReader> Reader;
-    CallHeaders Headers; // what the other side sent, names in lower case
+    // Holds what the other side sent, with names in lower case.
+    CallHeaders Headers;
     std::function<void()> Cancel;
 };
 
 class CallInterceptor : public RefCounted {
 public:
-    virtual DuplexCall AsyncDuplexStreamingCall(DuplexCall call) { return call; } // wrap Writer and Reader here
+    // An interceptor wraps Writer and Reader here.
+    virtual DuplexCall AsyncDuplexStreamingCall(DuplexCall call) { return call; }
 };
 
 class RpcChannel : public RefCounted {
 public:
-    static Ref<RpcChannel> Open(std::string_view address); // absolute URI; "https" = TLS; does not connect yet
+    // Takes an absolute URI, where "https" means TLS, and does not connect yet.
+    static Ref<RpcChannel> Open(std::string_view address);
     ~RpcChannel() override;
 
-    Ref<RpcChannel> Intercept(Ref<CallInterceptor> interceptor) const; // same connection, wrapped streams
+    // Gives the same connection with wrapped streams.
+    Ref<RpcChannel> Intercept(Ref<CallInterceptor> interceptor) const;
 
     // Raises RpcError. Nothing is retried, and there is no time limit.
     Task<Bytes> UnaryCall(std::string path, Bytes request, CallHeaders headers = {});
@@ -71,7 +80,8 @@ public:
     // Ends when the server has accepted the stream; a refusal raises RpcError. The token covers the opening only.
     Task<DuplexCall> DuplexStream(std::string path, CallHeaders headers, CancellationToken token = {});
 
-    Task<> Shutdown(); // ends every call; done within 1 s, whatever the server does
+    // Ends every call, and is done within 1 s, whatever the server does.
+    Task<> Shutdown();
 
 private:
     template <class T, class... Args> friend Ref<T> New(Args&&... args);

@@ -126,7 +126,8 @@ RpcServerCore::RpcServerCore(std::string_view address) {
     builder.RegisterAsyncGenericService(&_service);
     builder.SetMaxReceiveMessageSize(LargestMessage);
     builder.SetMaxSendMessageSize(LargestMessage);
-    builder.AddChannelArgument(GRPC_ARG_ALLOW_REUSEPORT, 0); // a port in use is an error, not to be shared
+    // A port in use is an error, not to be shared.
+    builder.AddChannelArgument(GRPC_ARG_ALLOW_REUSEPORT, 0);
     // The clients' pings are welcome, also while no call is under way.
     builder.AddChannelArgument(GRPC_ARG_KEEPALIVE_PERMIT_WITHOUT_CALLS, 1);
     builder.AddChannelArgument(GRPC_ARG_HTTP2_MIN_RECV_PING_INTERVAL_WITHOUT_DATA_MS, 1000);
@@ -155,7 +156,8 @@ void RpcServerCore::Serve(const std::shared_ptr<ServerStream>& stream) {
         Answer(end, unary->second).Forget();
     else if (const auto streams = Streams.find(path); streams != Streams.end())
         Run(end, streams->second).Forget();
-    else // keeps the stream until the refusal is sent: one that is let go before counts as cancelled
+    // This keeps the stream until the refusal is sent, as one that is let go before counts as cancelled.
+    else
         Run(end, [](DuplexCall) -> Task<> {
             throw RpcError(static_cast<RpcCode>(grpc::StatusCode::UNIMPLEMENTED), "unknown path");
         }).Forget();

@@ -5,7 +5,8 @@
 namespace orvanta {
 namespace {
 
-grpc::ByteBuffer BufferFrom(Bytes message) { // without a copy: the buffer owns the bytes
+// Makes no copy, as the buffer owns the bytes.
+grpc::ByteBuffer BufferFrom(Bytes message) {
     auto* owned = new Bytes(std::move(message));
     const grpc::Slice slice(
         owned->data(), owned->size(), [](void* bytes) { delete static_cast<Bytes*>(bytes); }, owned);
@@ -64,7 +65,8 @@ private:
 } // namespace
 
 RpcQueue::RpcQueue(std::unique_ptr<grpc::CompletionQueue> queue) : _queue(std::move(queue)) {
-    Frame::Post([] {}); // its queue has to outlive this object
+    // Its queue has to outlive this object.
+    Frame::Post([] {});
     _thread = std::thread([this] {
         void* tag = nullptr;
         bool ok = false;

@@ -14,9 +14,11 @@ namespace orvanta {
 
 class RpcStream;
 
-inline constexpr int LargestMessage = 64 << 20; // a full world arrives as one message
+// A full world arrives as one message.
+inline constexpr int LargestMessage = 64 << 20;
 
-enum class StreamItem : int32_t { Headers, Message, Last }; // last: the client writes no more, the server ends the call
+// With the last item the client writes no more, or the server ends the call.
+enum class StreamItem : int32_t { Headers, Message, Last };
 
 // The thread that waits for gRPC's completion queue. It runs no code of the game.
 class RpcQueue {
@@ -25,11 +27,14 @@ public:
     ~RpcQueue();
 
     grpc::CompletionQueue& Queue() { return *_queue; }
-    static void* Tag(std::function<void(bool ok)> then); // runs on the thread
+    // The function runs on the thread.
+    static void* Tag(std::function<void(bool ok)> then);
 
-    bool Add(const std::shared_ptr<RpcStream>& stream); // false: too late, it must not start anything
+    // Gives false when it is too late, and then the stream must not start anything.
+    bool Add(const std::shared_ptr<RpcStream>& stream);
     void Remove(const RpcStream& stream);
-    void AbandonAll(); // for good: before the queue can shut down, every operation has to end
+    // Abandons them for good, as every operation has to end before the queue can shut down.
+    void AbandonAll();
 
 private:
     std::unique_ptr<grpc::CompletionQueue> _queue;
@@ -41,7 +46,7 @@ private:
 
 class StreamEnd {
 public:
-    ~StreamEnd(); // ends the stream
+    ~StreamEnd();
 
     // What the other thread reports, on the main thread.
     void OnAccepted(CallHeaders headers);
@@ -49,17 +54,20 @@ public:
     void OnSent(bool ok);
     void OnEnd(RpcCode code, std::string text);
 
-    Task<> Change(); // ends with the next of these reports
+    Task<> Change();
     Task<bool> Send(StreamItem kind, Bytes message = {}, grpc::Status status = {});
-    void Accept();          // the server's half: tells the client
-    RpcError Error() const; // why nothing more can be sent or read
+    // The server's half tells the client with this.
+    void Accept();
+    // Tells why nothing more can be sent or read.
+    RpcError Error() const;
 
     static DuplexCall Call(const std::shared_ptr<StreamEnd>& end);
 
     std::shared_ptr<RpcStream> Stream;
     CallHeaders Headers;
     std::deque<Bytes> Arrived;
-    std::optional<RpcCode> Ending; // none while more may arrive
+    // Is none while more may arrive.
+    std::optional<RpcCode> Ending;
     bool Accepted = false;
 
 private:
@@ -78,7 +86,8 @@ public:
     // Any thread. Writes wait their turn; each is reported by one OnSent.
     void Send(StreamItem kind, Bytes message, grpc::Status status);
     void Cancel();
-    void Abandon(); // cancels, and frees what gRPC holds as soon as its last operation has returned
+    // Cancels, and frees what gRPC holds as soon as its last operation has returned.
+    void Abandon();
 
     static CallHeaders HeadersFrom(const std::multimap<grpc::string_ref, grpc::string_ref>& metadata);
 
@@ -105,12 +114,14 @@ protected:
 
     RpcQueue& _queue;
     std::mutex _mutex;
-    std::weak_ptr<StreamEnd> _end; // locked on the main thread only
-    bool _ready = false;           // writes may start
-    bool _over = false;            // nothing may start any more
+    // It is locked on the main thread only.
+    std::weak_ptr<StreamEnd> _end;
+    bool _ready = false;
+    bool _over = false;
 
 private:
-    std::deque<Item> _outgoing; // the first one is under way while _writing
+    // The first one is under way while _writing is set.
+    std::deque<Item> _outgoing;
     grpc::ByteBuffer _incoming;
     int32_t _running = 0;
     bool _writing = false, _last = false, _freed = false;

@@ -6,7 +6,8 @@
 namespace orvanta {
 namespace {
 
-constexpr int32_t TreeLevels = 200; // a table may hold itself
+// A table may hold itself.
+constexpr int32_t TreeLevels = 200;
 
 // The table on the stack, for the time of one look or write.
 class OpenTable {
@@ -241,7 +242,8 @@ std::string_view ScriptArguments::Text(int32_t index) {
     auto* stack = static_cast<lua_State*>(_stack);
     const int32_t place = _first + index;
     if (lua_isnoneornil(stack, place)) return {};
-    if (lua_type(stack, place) != LUA_TSTRING) { // by our own conversion, kept where the argument was
+    // Our own conversion makes the text, which is kept where the argument was.
+    if (lua_type(stack, place) != LUA_TSTRING) {
         const std::string text = Converted(index, [](const Value& value) {
             if (value.Kind() == ValueKind::Object) throw ConversionError("expected a text");
             return value.ToText();

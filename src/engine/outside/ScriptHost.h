@@ -12,7 +12,8 @@ namespace orvanta {
 class ScriptArguments;
 class ScriptWorld;
 
-class ScriptError : public Error { // message: the raised text, then a line feed and the traceback
+// The message holds the raised text, then a line feed and the traceback.
+class ScriptError : public Error {
 public:
     using Error::Error;
 };
@@ -23,12 +24,17 @@ public:
     ~ScriptTable() override;
 
     Value Get(int64_t key) const;
-    Value Get(std::string_view key) const;              // one plain key, dots included
-    void Set(int64_t key, const Value& value);          // a Dictionary or List is refused: how trees become tables
-    void Set(std::string_view key, const Value& value); // is the game's rule
-    void SetPath(std::string_view dottedPath, const Value& value); // makes the tables on the way
-    std::vector<int64_t> IntegerKeys() const;                      // ascending
-    std::vector<std::string> StringKeys() const;                   // ascending by bytes
+    // Takes one plain key, dots included.
+    Value Get(std::string_view key) const;
+    // A Dictionary or List is refused, as the game rules how trees become tables.
+    void Set(int64_t key, const Value& value);
+    void Set(std::string_view key, const Value& value);
+    // Makes the tables on the way.
+    void SetPath(std::string_view dottedPath, const Value& value);
+    // They ascend.
+    std::vector<int64_t> IntegerKeys() const;
+    // They ascend by bytes.
+    std::vector<std::string> StringKeys() const;
 
     // By exact member name; missing entries leave the defaults. Raises ScriptError when something does not fit.
     template <class Record> Record Read() const;
@@ -44,7 +50,8 @@ public:
     ScriptFunction(Ref<ScriptWorld> world, int32_t reference);
     ~ScriptFunction() override;
 
-    std::vector<Value> Call(std::span<const Value> arguments); // all results; raises ScriptError
+    // Gives all results, or raises ScriptError.
+    std::vector<Value> Call(std::span<const Value> arguments);
 
 private:
     friend class ScriptWorld;
@@ -64,8 +71,10 @@ public:
     ~ScriptHost();
     ScriptHost(const ScriptHost&) = delete;
 
-    void Run(std::string_view code, std::string_view chunkName); // raises ScriptError
-    Value Global(std::string_view name) const;                   // "zo.getHeroConfig" is one key
+    // Raises ScriptError when the code fails.
+    void Run(std::string_view code, std::string_view chunkName);
+    // A name such as "zo.getHeroConfig" is one key.
+    Value Global(std::string_view name) const;
     void SetGlobal(std::string_view name, const Value& value);
 
     // Any lambda. Arguments: texts, 32- and 64-bit integers, floating-point numbers, bool, Ref<ScriptTable>,
@@ -75,7 +84,8 @@ public:
 
     Ref<ScriptTable> NewTable();
     void SuppressPrintWhile(Callback<bool()> predicate);
-    void Tick(); // housekeeping; the owner calls it once a second
+    // Does the housekeeping, and the owner calls it once a second.
+    void Tick();
     void Dispose();
 
 private:
@@ -89,7 +99,8 @@ template <class Host> Value LendToScript(Host& host);
 
 // --- What the templates above stand on
 
-class ScriptArguments { // what a script gave to a host function; missing ones are nil
+// Holds what a script gave to a host function, and missing arguments are nil.
+class ScriptArguments {
 public:
     ScriptArguments(ScriptWorld& world, void* stack, int32_t first, std::string_view function);
 
@@ -98,7 +109,8 @@ public:
     int32_t Int(int32_t index) const;
     int64_t Long(int32_t index) const;
     double Double(int32_t index) const;
-    std::string_view Text(int32_t index); // valid until the function returns
+    // The text is valid until the function returns.
+    std::string_view Text(int32_t index);
     Ref<ScriptTable> Table(int32_t index) const;
     Ref<ScriptFunction> Function(int32_t index) const;
     Value Any(int32_t index) const;
@@ -118,13 +130,15 @@ class ScriptLoan : public RefCounted {
 public:
     struct Member {
         std::string_view Name;
-        Value (*Read)(void* host); // none for a method
+        // Is none for a method.
+        Value (*Read)(void* host);
         Value (*Call)(void* host, ScriptArguments& arguments);
     };
     ScriptLoan(void* host, std::span<const Member> members);
     ~ScriptLoan() override;
 
-    void* Host; // none once the call is over
+    // Is none once the call is over.
+    void* Host;
     std::span<const Member> Members;
     int32_t Calls = 0;
 };
@@ -146,8 +160,9 @@ template <class T> T ScriptArguments::Read(int32_t index) {
         return Function(index);
     else if constexpr (std::is_same_v<T, Value>)
         return Any(index);
+    // The type is a std::optional here.
     else
-        return IsNil(index) ? T() : T(Read<typename T::value_type>(index)); // std::optional
+        return IsNil(index) ? T() : T(Read<typename T::value_type>(index));
 }
 
 template <class T> Value ToScript(const T& result) {
@@ -219,16 +234,19 @@ template <class Host> Value LendToScript(Host& host) {
 
 // Fills one member from a script's value. Tables are read by what the member is: a record, a list or a map.
 template <class M> void ReadScriptValue(const Value& from, M& member);
-Value PlainTree(const Value& from); // tables as lists (keys 1, 2, 3 ...) or dictionaries
+// Gives tables as lists, when their keys are 1, 2, 3 and so on, or as dictionaries.
+Value PlainTree(const Value& from);
 Ref<List> PlainList(const ScriptTable& from);
 Ref<Dictionary> PlainDictionary(const ScriptTable& from);
-const ScriptTable& ScriptTableOf(const Value& from); // raises when it is none
+// Raises an error when it is no table.
+const ScriptTable& ScriptTableOf(const Value& from);
 
 template <class Record> void ReadScriptRecord(const ScriptTable& from, Record& record) {
     ForEachField(record, [&](std::string_view name, auto& member) {
         const Value value = from.Get(name);
         if (value.IsNone()) return;
-        member = std::remove_cvref_t<decltype(member)>(); // a new one: nothing is merged into the default
+        // The member starts anew, so that nothing is merged into the default.
+        member = std::remove_cvref_t<decltype(member)>();
         ReadScriptValue(value, member);
     });
 }

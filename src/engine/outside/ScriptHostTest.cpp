@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-struct DropChance { // lent to scripts
+struct DropChance {
     int32_t at = 100;
     int32_t chance = 0;
     void SetDropChance(int32_t dropChance, int32_t buff) { chance = dropChance + buff; }
@@ -168,7 +168,7 @@ TEST(ScriptHost, AStructuredErrorCrossesHostFunctionsUnchanged) {
              "main");
     const std::string message = ErrorOf([&] { CallGlobal(host, "outer"); });
     EXPECT_EQ(FirstLine(message), "{\"code\":\"NO_MONEY\"}");
-    EXPECT_NE(message.find("in function 'inner'"), std::string::npos); // the trace leads to the place
+    EXPECT_NE(message.find("in function 'inner'"), std::string::npos);
     EXPECT_EQ(destroyed, 2);
     EXPECT_EQ(FirstLine(ErrorOf([&] { CallGlobal(host, "plain"); })), "main:6: max is below 3");
 }
@@ -239,7 +239,8 @@ TEST(ScriptHost, RecordsAreReadByMemberName) {
     EXPECT_EQ(board.Other, OfferKind::Large);
     ASSERT_EQ(board.Rows.size(), 2u);
     EXPECT_EQ(board.Rows[1].Name, "unnamed");
-    EXPECT_EQ(board.First.Name, "unnamed"); // a new record, nothing of the default
+    // The record is new, with nothing of the default.
+    EXPECT_EQ(board.First.Name, "unnamed");
     EXPECT_EQ(board.Extra->Count, 1);
     EXPECT_EQ(board.Prices, (std::map<std::string, int32_t>{{"gold", 5}, {"7", 6}}));
     EXPECT_EQ(board.Tree->begin()->first, "a");
@@ -301,9 +302,10 @@ TEST(ScriptHost, NoScriptTakesTheProgramDown) {
              " assert(('x'):rep(50000):find('---------', 1, true) == nil)",
              "good");
     ScriptHost::SecondsPerCall = seconds;
-    host.Run("answer = 0 for i = 1, 3000000 do answer = answer + 1 end", "good"); // all is as before
+    host.Run("answer = 0 for i = 1, 3000000 do answer = answer + 1 end", "good");
     EXPECT_EQ(host.Global("answer").ToLong(), 3000000);
-    ScriptHost::MemoryLimit = 1; // outside every script, too
+    // The limit is met outside every script, too.
+    ScriptHost::MemoryLimit = 1;
     EXPECT_NE(ErrorOf([&] { host.SetGlobal("text", std::string(1000, 'x')); }).find("not enough memory"),
               std::string::npos);
     ScriptHost::MemoryLimit = memory;

@@ -9,7 +9,8 @@ namespace {
 
 struct Walk {
     size_t Next = 0, Integers = 0, Count = 0;
-    lua_Integer Entries[1]; // first the integer keys themselves, then places in the list of the other keys
+    // First come the integer keys themselves, then places in the list of the other keys.
+    lua_Integer Entries[1];
 };
 
 int NextPair(lua_State* stack) {
@@ -42,7 +43,7 @@ int OrderedPairs(lua_State* stack) {
     }
     luaL_checktype(stack, 1, LUA_TTABLE);
     lua_settop(stack, 1);
-    lua_newtable(stack); // the keys that are no integers
+    lua_newtable(stack);
     std::vector<lua_Integer> integers, others;
     std::vector<std::pair<std::string_view, lua_Integer>> texts;
     lua_Integer place = 0;
@@ -70,7 +71,8 @@ int OrderedPairs(lua_State* stack) {
     for (const auto& [text, at] : texts) *entry++ = at;
     std::ranges::copy(others, entry);
 
-    lua_rotate(stack, 2, 1); // the walk, then the keys
+    // The walk comes first, then the keys.
+    lua_rotate(stack, 2, 1);
     lua_pushcclosure(stack, NextPair, 2);
     lua_pushvalue(stack, 1);
     lua_pushnil(stack);

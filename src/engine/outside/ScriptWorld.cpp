@@ -7,7 +7,7 @@ namespace {
 
 constexpr const char* HostType = "host function";
 constexpr const char* LoanType = "lent object";
-constexpr int32_t StepsBetweenLooks = 1'000'000; // at the clock
+constexpr int32_t StepsBetweenLooks = 1'000'000;
 constexpr std::string_view TraceStart = "\nstack traceback:";
 
 void PushText(lua_State* stack, std::string_view text) {
@@ -77,8 +77,10 @@ struct ScriptWorld::HostCall {
 ScriptWorld::ScriptWorld() : _main(lua_newstate(Allocate, this)), _stack(_main) {
     if (!_main) throw std::bad_alloc();
     lua_atpanic(_main, Fail);
-    lua_sethook(_main, StopEndless, LUA_MASKCOUNT, StepsBetweenLooks); // coroutines get it too
-    *static_cast<ScriptWorld**>(lua_getextraspace(_main)) = this;      // coroutines get a copy
+    // Coroutines get the hook too.
+    lua_sethook(_main, StopEndless, LUA_MASKCOUNT, StepsBetweenLooks);
+    // Coroutines get a copy.
+    *static_cast<ScriptWorld**>(lua_getextraspace(_main)) = this;
     OpenLibraries(_main);
 }
 
@@ -88,7 +90,8 @@ ScriptWorld::~ScriptWorld() {
 
 void* ScriptWorld::Allocate(void* world, void* block, size_t before, size_t after) {
     size_t& used = static_cast<ScriptWorld*>(world)->_used;
-    if (!block) before = 0; // it tells what the block is for
+    // Without a block, `before` tells what the block is for.
+    if (!block) before = 0;
     if (after > before && used + (after - before) > ScriptHost::MemoryLimit) return nullptr;
     void* moved = nullptr;
     if (after == 0)
@@ -110,7 +113,8 @@ void ScriptWorld::StopEndless(lua_State* stack, lua_Debug*) {
     if (world._isEndless) luaL_error(stack, TakesTooLong);
 }
 
-int ScriptWorld::CatchInTime(lua_State* stack) { // `pcall` and its like
+// Stands in for `pcall` and its like.
+int ScriptWorld::CatchInTime(lua_State* stack) {
     lua_pushvalue(stack, lua_upvalueindex(1));
     lua_insert(stack, 1);
     lua_callk(stack, lua_gettop(stack) - 1, LUA_MULTRET, 0, EndCatch);
@@ -146,12 +150,14 @@ int ScriptWorld::MatchInTime(lua_State* stack) {
     return lua_gettop(stack);
 }
 
-int ScriptWorld::Fail(lua_State* stack) { // an error of Lua outside every script: no memory
+// Handles an error of Lua outside every script, which is a lack of memory.
+int ScriptWorld::Fail(lua_State* stack) {
     throw ScriptError(TextAt(stack, -1));
 }
 
 void ScriptWorld::Close() {
-    _stack = nullptr; // what the scripts held may still want to release its references
+    // What the scripts held may still want to release its references.
+    _stack = nullptr;
     if (_main) lua_close(std::exchange(_main, nullptr));
 }
 
@@ -206,7 +212,8 @@ void ScriptWorld::OpenLibraries(lua_State* stack) {
     lua_setfield(stack, -2, "__gc");
     lua_pushcfunction(stack, IndexLoan);
     lua_setfield(stack, -2, "__index");
-    lua_pushboolean(stack, false); // hides all this from the scripts
+    // This hides all this from the scripts.
+    lua_pushboolean(stack, false);
     lua_setfield(stack, -2, "__metatable");
     lua_pop(stack, 2);
 }
@@ -320,7 +327,8 @@ template <class Work> int ScriptWorld::Guarded(lua_State* stack, Work work) {
         const HostCall call(world, stack);
         world.Push(stack, work(world));
         return 1;
-    } catch (const ScriptError& error) { // raised by a script further down, or to be read by the scripts: unchanged
+    } catch (const ScriptError& error) {
+        // It was raised by a script further down, or is to be read by the scripts, so it stays unchanged.
         const std::string& message = error.Message();
         const size_t trace = message.find(TraceStart);
         world._innerText = message.substr(0, trace);
@@ -402,7 +410,8 @@ int ScriptWorld::Print(lua_State* stack) {
     });
 }
 
-int ScriptWorld::LoadText(lua_State* stack) { // `load`, but its third argument is always "t"
+// Stands in for `load`, but its third argument is always "t".
+int ScriptWorld::LoadText(lua_State* stack) {
     lua_settop(stack, std::max(3, lua_gettop(stack)));
     lua_pushliteral(stack, "t");
     lua_replace(stack, 3);

@@ -17,13 +17,16 @@ public:
     ~ScriptWorld() override;
     static ScriptWorld& Of(lua_State* stack) { return **static_cast<ScriptWorld**>(lua_getextraspace(stack)); }
 
-    lua_State* Stack() const; // the one that runs; ScriptError when the world is closed
-    void Dispose();           // at once, or when the outermost call has ended
+    // Gives the one that runs, and raises ScriptError when the world is closed.
+    lua_State* Stack() const;
+    // Ends it at once, or when the outermost call has ended.
+    void Dispose();
     bool IsRunning() const { return _calls > 0; }
     bool IsOpen() const { return _stack && !_disposed; }
 
     void Push(lua_State* stack, const Value& value);
-    Value Take(lua_State* stack, int32_t index); // a copy; the stack stays as it is
+    // Gives a copy, and the stack stays as it is.
+    Value Take(lua_State* stack, int32_t index);
     void PushReferred(lua_State* stack, int32_t reference) { lua_rawgeti(stack, LUA_REGISTRYINDEX, reference); }
     void Release(int32_t reference);
 
@@ -41,8 +44,10 @@ private:
     static int MatchInTime(lua_State* stack);
     static int Fail(lua_State* stack);
 
-    struct Running;  // a call from our side into a script
-    struct HostCall; // a call from a script to our side
+    // Is a call from our side into a script.
+    struct Running;
+    // Is a call from a script to our side.
+    struct HostCall;
     struct HostEntry {
         std::string Name;
         ScriptHost::HostFunction Function;
@@ -59,15 +64,19 @@ private:
     void OpenLibraries(lua_State* stack);
     void Close();
 
-    size_t _used = 0; // bytes
+    // Counts bytes.
+    size_t _used = 0;
     lua_State* _main = nullptr;
     lua_State* _stack = nullptr;
     int32_t _calls = 0;
-    std::chrono::steady_clock::time_point _begun; // the outermost call
+    // Tells when the outermost call began.
+    std::chrono::steady_clock::time_point _begun;
     bool _disposed = false, _isEndless = false;
-    std::string _innerText, _innerTrace; // of an error that is crossing a host function
+    // These belong to an error that is crossing a host function.
+    std::string _innerText, _innerTrace;
 };
 
-int OrderedPairs(lua_State* stack); // `pairs`: integers ascending, then texts by bytes, then other keys
+// Stands in for `pairs`, and gives integers ascending, then texts by bytes, then other keys.
+int OrderedPairs(lua_State* stack);
 
 } // namespace orvanta

@@ -40,7 +40,8 @@ protected:
         if (OnBroadcast) OnBroadcast(methodId, data);
     }
     void OnResponseEvent(int32_t methodId, PendingCall& call, BytesView data) override {
-        if (methodId != 0) call.Complete(data); // as the game does with ids that it does not know
+        // The game does the same with ids that it does not know.
+        if (methodId != 0) call.Complete(data);
     }
 };
 

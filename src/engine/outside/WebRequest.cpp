@@ -79,7 +79,8 @@ struct WebJob {
     bool FollowsRedirects = true;
     const int32_t Silence = WebRequest::SecondsOfSilence;
     std::atomic<int64_t> Downloaded = 0, Total = -1;
-    std::function<void(WebOutcome outcome)> Ended; // called on the main thread
+    // It is called on the main thread.
+    std::function<void(WebOutcome outcome)> Ended;
 
     WebOutcome Outcome;
     CURL* Handle = nullptr;
@@ -106,9 +107,11 @@ struct WebJob {
 
 size_t OnData(char* data, size_t, size_t size, void* object) {
     Bytes& body = static_cast<WebJob*>(object)->Outcome.Data;
-    constexpr curl_off_t largest = 64 << 20; // counted after unpacking: no server takes memory at will
+    // The size is counted after unpacking, so that no server takes memory at will.
+    constexpr curl_off_t largest = 64 << 20;
     if (body.size() + size > size_t(largest)) return 0;
-    if (body.empty()) { // a stated length saves the regrowing
+    // A stated length saves the regrowing.
+    if (body.empty()) {
         curl_off_t length = 0;
         curl_easy_getinfo(static_cast<WebJob*>(object)->Handle, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
         body.reserve(static_cast<size_t>(std::clamp<curl_off_t>(length, 0, largest)));
@@ -120,7 +123,8 @@ size_t OnData(char* data, size_t, size_t size, void* object) {
 size_t OnHeader(char* data, size_t, size_t size, void* object) {
     auto& headers = static_cast<WebJob*>(object)->Outcome.Headers;
     const std::string_view line(data, size);
-    if (line.starts_with("HTTP/")) headers.clear(); // the answer after a redirect
+    // This begins the answer after a redirect.
+    if (line.starts_with("HTTP/")) headers.clear();
     const size_t colon = line.find(':');
     if (colon == line.npos) return size;
     const std::string name(Strings::Trim(line.substr(0, colon))), value(Strings::Trim(line.substr(colon + 1)));
@@ -154,7 +158,8 @@ void WebJob::SetVerb() {
 }
 
 void WebJob::SetHeaders() {
-    for (const char* own : {"Accept", "Content-Type", "Expect"}) // libcurl's own additions
+    // These are libcurl's own additions.
+    for (const char* own : {"Accept", "Content-Type", "Expect"})
         if (!HasHeader(own)) HeaderList = curl_slist_append(HeaderList, (std::string(own) + ":").c_str());
     for (const auto& [name, value] : Headers)
         HeaderList = curl_slist_append(HeaderList, (value.empty() ? name + ";" : name + ": " + value).c_str());
@@ -176,8 +181,10 @@ void WebJob::Open() {
     Set(CURLOPT_LOW_SPEED_TIME, static_cast<long>(Silence));
     Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
     Set(CURLOPT_NOSIGNAL, 1L);
-    Set(CURLOPT_QUICK_EXIT, 1L);   // a name look-up that hangs must not hold up quitting
-    Set(CURLOPT_FORBID_REUSE, 1L); // no connection stays open
+    // A name look-up that hangs must not hold up quitting.
+    Set(CURLOPT_QUICK_EXIT, 1L);
+    // No connection stays open.
+    Set(CURLOPT_FORBID_REUSE, 1L);
     Set(CURLOPT_ERRORBUFFER, Reason);
     Set(CURLOPT_PRIVATE, this);
     Set(CURLOPT_WRITEFUNCTION, OnData);
@@ -224,7 +231,8 @@ public:
 
 private:
     WebThread() {
-        Frame::Post([] {}); // its queue has to outlive this object
+        // Its queue has to outlive this object.
+        Frame::Post([] {});
         curl_global_init(CURL_GLOBAL_DEFAULT);
         _multi = curl_multi_init();
         _thread = std::thread([this] { Run(); });
@@ -291,7 +299,8 @@ private:
 
     std::mutex _mutex;
     std::vector<std::pair<std::shared_ptr<WebJob>, bool>> _orders;
-    std::map<CURL*, std::shared_ptr<WebJob>> _jobs; // the thread's own
+    // Only the thread uses it.
+    std::map<CURL*, std::shared_ptr<WebJob>> _jobs;
     CURLM* _multi = nullptr;
     std::atomic<bool> _ending = false;
     std::thread _thread;
@@ -344,7 +353,7 @@ public:
 
 private:
     void End(WebOutcome outcome) {
-        if (IsDone()) return; // aborted meanwhile
+        if (IsDone()) return;
         Outcome = std::move(outcome);
         _ended.TrySetResult();
     }

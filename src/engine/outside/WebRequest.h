@@ -8,18 +8,22 @@
 namespace orvanta {
 
 enum class WebResult : int32_t {
+    // There was no whole answer, because of name, connection, certificate, time-out or a break.
+    // The answer was whole, with a status of 400 or above.
+    // The encoding of the answer cannot be undone.
     InProgress,
     Success,
-    ConnectionError,     // no whole answer: name, connection, certificate, time-out, broken off
-    ProtocolError,       // a whole answer with a status of 400 or above
-    DataProcessingError, // an answer whose encoding cannot be undone
+    ConnectionError,
+    ProtocolError,
+    DataProcessingError,
 };
 
 class WebRequestError : public Error {
 public:
     WebRequestError(std::string message, WebResult result, int64_t responseCode);
     WebResult Result() const { return _result; }
-    int64_t ResponseCode() const { return _responseCode; } // 0 when no answer came
+    // Gives 0 when no answer came.
+    int64_t ResponseCode() const { return _responseCode; }
 
 private:
     WebResult _result;
@@ -30,33 +34,46 @@ private:
 // name. Redirects are followed; nothing is retried, cached or kept.
 class WebRequest {
 public:
-    WebRequest(std::string_view verb, std::string_view address); // FormatError unless absolute and http or https
+    // Raises FormatError unless the address is absolute and http or https.
+    WebRequest(std::string_view verb, std::string_view address);
     WebRequest(WebRequest&& other) noexcept;
     WebRequest& operator=(WebRequest&& other) noexcept;
-    ~WebRequest(); // aborts a transfer that still runs
+    ~WebRequest();
 
     void SetHeader(std::string_view name, std::string_view value);
-    void SetBody(Bytes body);                    // no body by default
-    void SetTimeout(int32_t seconds);            // real time for the whole transfer; 0 = none
-    void StayWithHost();                         // A redirect counts as the answer.
-    static inline int32_t SecondsOfSilence = 30; // a transfer fails when so long not a byte has moved
+    // There is no body by default.
+    void SetBody(Bytes body);
+    // Counts real time for the whole transfer, and 0 is no limit.
+    void SetTimeout(int32_t seconds);
+    // A transfer fails when not a byte has moved for so long.
+    void StayWithHost(); // A redirect counts as the answer.
+    static inline int32_t SecondsOfSilence = 30;
 
-    Task<> Send(CancellationToken token = {});        // ends with any outcome; only cancellation raises
-    Task<> SendOrThrow(CancellationToken token = {}); // anything but Success raises WebRequestError
-    void Start();                                     // for frame-stepped routines: start, then ask IsDone
+    // Ends with any outcome, and only cancellation raises.
+    Task<> Send(CancellationToken token = {});
+    // Anything but Success raises WebRequestError.
+    Task<> SendOrThrow(CancellationToken token = {});
+    // Serves frame-stepped routines, which start it and then ask IsDone.
+    void Start();
     bool IsDone() const;
-    void Abort(); // ends a waiting Send with a cancellation
+    // Ends a waiting Send with a cancellation.
+    void Abort();
 
     WebResult Result() const;
     int64_t ResponseCode() const;
-    const std::string& Error() const; // empty on success
+    // Gives an empty text on success.
+    const std::string& Error() const;
     const Bytes& Data() const;
     Bytes TakeData();
-    std::string Text() const; // the body as UTF-8, a byte-order mark dropped
-    std::optional<std::string> ResponseHeader(std::string_view name) const; // letter case does not matter
+    // Gives the body as UTF-8, without a byte-order mark.
+    std::string Text() const;
+    // Letter case does not matter.
+    std::optional<std::string> ResponseHeader(std::string_view name) const;
     const std::vector<std::pair<std::string, std::string>>& ResponseHeaders() const;
-    int64_t DownloadedBytes() const; // both also while it runs
-    int64_t TotalBytes() const;      // -1 while unknown
+    // This and the total may be asked while it runs, too.
+    int64_t DownloadedBytes() const;
+    // Gives -1 while it is unknown.
+    int64_t TotalBytes() const;
 
 private:
     std::shared_ptr<class WebTransfer> _transfer;

@@ -108,7 +108,8 @@ TEST(WebRequest, GoesOutAsWrittenAndWithNoHeaderMore) {
         request.SetHeader("TraceId", "x");
         if (expected.Body) request.SetBody(BytesOf(*expected.Body));
         frames.Await(request.Send());
-        server.reset(); // joins the thread that wrote the question
+        // This joins the thread that wrote the question.
+        server.reset();
         EXPECT_EQ(LinesOf(question), expected.Lines);
         EXPECT_EQ(request.Result(), WebResult::Success);
         EXPECT_TRUE(request.Data().empty());
@@ -220,7 +221,8 @@ TEST(WebRequest, NoAnswerHasAReason) {
 
     WebRequest refused("GET", "http://127.0.0.1:1/");
     const Task<> refusal = refused.Send();
-    EXPECT_TRUE(refusal.IsPending()); // never ends inside the call
+    // A request never ends inside the call.
+    EXPECT_TRUE(refusal.IsPending());
     frames.Await(refusal);
     frames.Await(waiting);
     frames.Await(listening);
@@ -253,7 +255,7 @@ TEST(WebRequest, ShowsItsProgressAndCanBeCancelledHalfway) {
         else
             request.reset();
         EXPECT_THROW(frames.Await(sending), CancelledError);
-        EXPECT_TRUE(frames.Until([&] { return hungUp.load(); })); // no socket stays open
+        EXPECT_TRUE(frames.Until([&] { return hungUp.load(); }));
     }
 }
 

@@ -32,7 +32,8 @@ WebQuestion QuestionFrom(const httplib::Request& request) {
     if (const size_t mark = request.target.find('?'); mark != std::string::npos)
         question.Query = request.target.substr(mark + 1);
     for (const auto& [name, value] : request.headers) {
-        const bool isItsOwn = name.starts_with("REMOTE_") || name.starts_with("LOCAL_"); // no headers of the client
+        // These are no headers of the client.
+        const bool isItsOwn = name.starts_with("REMOTE_") || name.starts_with("LOCAL_");
         if (!isItsOwn) question.Headers.emplace_back(name, value);
     }
     return question;
@@ -82,8 +83,10 @@ public:
         const std::string host(address.substr(0, colon));
         const int port = colon == address.npos ? 0 : Strings::ParseInt(address.substr(colon + 1)).value_or(0);
         _server.set_payload_max_length(16 << 20);
-        _server.set_keep_alive_max_count(1);        // an idle connection would hold up the end
-        _server.set_socket_options([](int socket) { // not SO_REUSEPORT: a port in use is an error, not to be shared
+        // An idle connection would hold up the end.
+        _server.set_keep_alive_max_count(1);
+        // SO_REUSEPORT is not set, as a port in use is an error, not to be shared.
+        _server.set_socket_options([](int socket) {
             constexpr int yes = 1;
             setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof(yes));
         });
@@ -98,7 +101,8 @@ public:
         _server.Get(".*", answer).Post(".*", answer).Put(".*", answer).Patch(".*", answer).Delete(".*", answer);
         _self = weak_from_this();
         _thread = std::thread([this] { _server.listen_after_bind(); });
-        while (!_server.is_running()) std::this_thread::yield(); // before that, stop() does nothing
+        // Before that, stop() does nothing.
+        while (!_server.is_running()) std::this_thread::yield();
     }
 
     void Stop() {
@@ -115,7 +119,8 @@ public:
     int32_t Port = 0;
 
 private:
-    void Answer(const httplib::Request& request, httplib::Response& response) { // on a thread of the server
+    // Runs on a thread of the server.
+    void Answer(const httplib::Request& request, httplib::Response& response) {
         if (ComesFromAForeignPage(request)) return Fill(response, {403, {}, {}}, _ending);
         const auto exchange = std::make_shared<WebExchange>();
         exchange->Question = QuestionFrom(request);

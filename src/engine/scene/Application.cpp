@@ -36,7 +36,8 @@ struct Program {
     int32_t FrameRate = -1;
     bool IsOpen = false, IsPlaying = false, IsQuitting = false, QuitAsked = false, HadFocus = false;
     Clock::time_point FrameStart;
-    std::string Clipboard; // where there is no window system
+    // Serves where there is no window system.
+    std::string Clipboard;
     std::string OpenedAddress;
 };
 
@@ -110,7 +111,8 @@ void Handle(const SDL_Event& event) {
         return GoToBackground();
     case SDL_APP_DIDENTERFOREGROUND:
         return Application::Pause(false);
-    case SDL_DROPFILE: { // a phone hands the address that opened the program over like this
+    // A phone hands over the address that opened the program like this.
+    case SDL_DROPFILE: {
         const std::string address = event.drop.file ? event.drop.file : "";
         SDL_free(event.drop.file);
         if (address.find("://") != std::string::npos) Application::Open(address);
@@ -169,7 +171,8 @@ void End() {
     RunPhasesWhile([&] { return all.IsPending(); }, std::chrono::seconds(5));
     if (all.IsPending()) Log::Write(LogKind::Warning, nullptr, "some services did not end in time");
     Lifecycle::EndAll();
-    Frame::Shutdown(); // what still waits must not wake without its services
+    // What still waits must not wake without its services.
+    Frame::Shutdown();
     for (const Ref<Scene>& scene : scenes) Lifecycle::ContainerOf(*scene).reset();
     Lifecycle::ForgetScenes();
     Guarded([] { EnginePrefs::Save(); });
@@ -251,7 +254,8 @@ bool Application::IsQuitting() {
 void Application::Quit(int32_t exitCode) {
     Program& program = TheProgram();
     if (program.QuitAsked) return;
-    if (exitCode != 0) program.ExitCode = exitCode; // the guard may ask for the end anew, and knows no code
+    // The guard may ask for the end anew, and knows no code.
+    if (exitCode != 0) program.ExitCode = exitCode;
     const Callback<bool()> guard = program.QuitGuard;
     if (guard && !guard()) return;
     program.QuitAsked = true;
@@ -325,7 +329,8 @@ const std::string& Application::LaunchAddress() {
 
 bool Application::IsReachable() {
     if (const Value* set = SystemInfo::Overrides().Find("IsReachable")) return set->ToBool();
-    return !SystemInfo::NetworkAddresses().empty(); // the device's own loop counts: a server may run here
+    // The device's own loop counts, as a server may run here.
+    return !SystemInfo::NetworkAddresses().empty();
 }
 
 int32_t Application::TargetFrameRate() {
@@ -348,7 +353,8 @@ bool Application::OpenAddress(std::string_view address) {
         return false;
     }
     std::string& opened = TheProgram().OpenedAddress = address;
-    if (NativeWindow()) return SDL_OpenURL(opened.c_str()) == 0;             // one argument, no shell
+    // The address is one argument, and no shell reads it.
+    if (NativeWindow()) return SDL_OpenURL(opened.c_str()) == 0;
     const size_t path = opened.find_first_of("/?#", opened.find("://") + 3); // What follows may hold a key.
     Log::Write(LogKind::Log, nullptr, "there is no browser without a window; asked for {0}", opened.substr(0, path));
     return false;

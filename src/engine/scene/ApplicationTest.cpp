@@ -24,7 +24,7 @@ struct AppSampleService {
     int32_t Number = 42;
 };
 
-class AppSampleManager : public Component { // a service that is a component
+class AppSampleManager : public Component {
 public:
     void Construct(AppSampleService& service) { _service = &service; }
     void OnCreate() override { told += "manager:" + std::to_string(_service->Number) + " "; }
@@ -50,7 +50,8 @@ protected:
 };
 const Registered<AppSampleInstaller> registeredInstaller;
 
-class AppSampleLatecomer : public Component { // of a load that arrives while the services say farewell
+// Belongs to a load that arrives while the services say farewell.
+class AppSampleLatecomer : public Component {
 public:
     static Task<> Arrive() {
         co_await Frame::Next();
@@ -70,8 +71,10 @@ public:
     void Construct(AppSampleService& service) { _service = &service; }
     void OnCreate() override { told += "user:" + std::to_string(_service->Number) + " "; }
     void OnFrame() override {
-        if (++_frames == 2) Application::Quit(3); // refused once
-        if (_frames == 4) Application::Quit();    // as the guard does when its work is done: the code stays
+        // The guard refuses once.
+        if (++_frames == 2) Application::Quit(3);
+        // The guard does this when its work is done, and the code stays.
+        if (_frames == 4) Application::Quit();
         if (_frames == 4) Application::Quit(6);
     }
     void OnApplicationQuit() override {

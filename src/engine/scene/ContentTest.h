@@ -6,7 +6,7 @@
 
 namespace orvanta {
 
-class ContentTest : public SceneTest { // with a content folder of its own
+class ContentTest : public SceneTest {
 protected:
     ContentTest() : _former(AssetStore::Folder()) {
         char name[] = "/tmp/orvanta-test-XXXXXX";
@@ -22,7 +22,8 @@ protected:
         Files::Write(_folder + "/" + path, Bytes(text.begin(), text.end()));
     }
     void Open() const { AssetStore::SetFolder(_folder); }
-    template <class T> T Await(const Task<T>& task) { // frames until it ends; workers take their own time
+    // Runs frames until the task ends, as workers take their own time.
+    template <class T> T Await(const Task<T>& task) {
         while (task.IsPending()) Frame(0.01f);
         return task.Result();
     }

@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-class DataAsset : public Object { // a settings asset: loaded once, shared, changed in memory only
+// Is a settings asset, loaded once, shared, and changed in memory only.
+class DataAsset : public Object {
 public:
     ~DataAsset() override;
 
@@ -14,7 +15,8 @@ protected:
 
 Object& CopyOfAsset(const Object& asset);
 
-template <class T> T& CopyOf(const T& asset) { // one of its own, for a caller that changes it
+// Gives a caller that changes the asset one of its own.
+template <class T> T& CopyOf(const T& asset) {
     return static_cast<T&>(CopyOfAsset(asset));
 }
 

@@ -22,7 +22,8 @@ namespace kinds {
 
 template <class M> const FieldKind& KindOf();
 
-template <class U> // a path in the template; else an asset
+// The text is a path in the template, else an asset.
+template <class U>
 constexpr bool IsSceneReference = std::is_same_v<U, SceneObject> || std::is_same_v<U, Object> ||
                                   std::is_base_of_v<Component, U> || !std::is_base_of_v<Object, U>;
 
@@ -63,7 +64,7 @@ template <class U> U* TwinOrSame(U* original) {
                                 (reinterpret_cast<char*>(original) - reinterpret_cast<char*>(object)));
 }
 
-class Place { // where the reader is, for its reports
+class Place {
 public:
     Place(FieldReader& reader, std::string_view key, int32_t index = 0) : _reader(reader) { reader.Enter(key, index); }
     ~Place() { _reader.Leave(); }
@@ -115,7 +116,8 @@ template <Record M> struct Kind<M> {
         return values;
     }
     static void Copy(const M& from, M& to) {
-        to = from; // also what is not described
+        // This also copies what is not described.
+        to = from;
         std::vector<const void*> members;
         ForEachField(const_cast<M&>(from), [&](std::string_view, auto& member) { members.push_back(&member); });
         size_t next = 0;
@@ -259,7 +261,8 @@ template <class M> struct Kind<OrderedMap<std::string, M>> {
     }
 };
 
-template <class U> struct Kind<AssetReference<U>> { // a copy starts a load of its own
+// A copy starts a load of its own.
+template <class U> struct Kind<AssetReference<U>> {
     static void Read(AssetReference<U>& field, const Value& from, FieldReader& reader) {
         const std::string* key = from.AsText();
         if (!key && !from.IsNone()) return reader.Mistake("expected the key of an asset");
@@ -357,8 +360,9 @@ void AddFunction(R (C::*)(P), std::string_view name, std::vector<ObjectClass::Fi
     }
 }
 
+// A function is no property.
 template <class T, auto Function>
-void AddFunction(auto, std::string_view, std::vector<ObjectClass::Field>&, std::vector<Getter>&) {} // no property
+void AddFunction(auto, std::string_view, std::vector<ObjectClass::Field>&, std::vector<Getter>&) {}
 
 void PairProperties(std::vector<ObjectClass::Field>& properties, const std::vector<Getter>& getters,
                     std::vector<ObjectClass::Field>& into);

@@ -46,7 +46,8 @@ std::optional<Bytes> Files::Read(const std::string& path) {
     Bytes data(size_t(std::max<off_t>(facts.st_size, 0)));
     size_t size = 0;
     while (true) {
-        if (size == data.size()) data.resize(size + 4096); // it grew, or its size is not told
+        // The file grew, or its size is not told.
+        if (size == data.size()) data.resize(size + 4096);
         const ssize_t got = read(file, data.data() + size, data.size() - size);
         if (got < 0 && errno == EINTR) continue;
         if (got < 0) {
@@ -120,7 +121,7 @@ std::vector<Files::Entry> Files::List(const std::string& folder) {
     std::error_code error;
     for (fs::directory_iterator entry(folder, error), end; !error && entry != end; entry.increment(error)) {
         struct stat facts {};
-        if (stat(entry->path().c_str(), &facts) != 0) continue; // gone meanwhile
+        if (stat(entry->path().c_str(), &facts) != 0) continue;
         entries.push_back({entry->path().string(), S_ISDIR(facts.st_mode), int64_t(facts.st_size),
                            ToDateTime(facts.st_ctim), ToDateTime(facts.st_atim), ToDateTime(facts.st_mtim)});
     }
@@ -137,7 +138,8 @@ Task<> Files::WriteAsync(std::string path, Bytes data) {
     const auto write = [](Task<> before, std::string to, std::shared_ptr<const Bytes> content) -> Task<> {
         try {
             if (before) co_await before;
-        } catch (...) { // its own caller hears of it
+        } catch (...) {
+            // Its own caller hears of it.
         }
         co_await RunOnWorker<void>([to, content] { Write(to, *content); });
     };

@@ -17,7 +17,7 @@ class BundleManifest;
 class Application;
 class ObjectClass;
 struct BundleVersion;
-struct IGuiPass; // of ui
+struct IGuiPass;
 struct AssetLocation;
 
 enum class Search : int32_t;

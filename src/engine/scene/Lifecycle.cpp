@@ -35,7 +35,8 @@ struct Lifecycle::Steps {
 
 struct Lifecycle::Condemned {
     Ref<Object> What;
-    Ref<SceneObject> Of; // a component that goes alone
+    // Is a component that goes alone.
+    Ref<SceneObject> Of;
 };
 
 namespace {
@@ -97,7 +98,8 @@ Scene& Lifecycle::KeptScene() {
     if (!worlds.Kept) {
         worlds.Kept = MakeScene("Kept");
         worlds.Kept->_isLoaded = true;
-        worlds.Loaded.push_back(worlds.Kept); // stays the last one
+        // This scene stays the last one.
+        worlds.Loaded.push_back(worlds.Kept);
     }
     return *worlds.Kept;
 }
@@ -249,7 +251,8 @@ const std::vector<Component*>& Component::WithPanels() {
 }
 
 void Lifecycle::EnabledChanged(Component& component) {
-    if (!component._object->_active || component._isEnding || !component._created) return; // OnCreate looks at the flag
+    // OnCreate looks at the flag.
+    if (!component._object->_active || component._isEnding || !component._created) return;
     Component* const changed[] = {&component};
     if (component._enabled)
         SwitchOn(changed);
@@ -279,7 +282,8 @@ void Lifecycle::RunStarts() {
         Component* component = due[i];
         if (!component) continue;
         component->_awaitsStart = false;
-        if (!component->IsActiveAndEnabled()) continue; // its turn comes when it is shown again
+        // Its turn comes when it is shown again.
+        if (!component->IsActiveAndEnabled()) continue;
         component->_started = true;
         Guard(*component, "OnStart", [&] { component->OnStart(); });
     }
@@ -289,7 +293,8 @@ void Lifecycle::RunStarts() {
 void Lifecycle::Run(Steps& steps, void (Component::*callback)(), const char* name) {
     steps.Close();
     RunStarts();
-    for (size_t i = 0; i < steps.Items.size(); ++i) { // what is added meanwhile has its turn too
+    // What is added meanwhile has its turn too.
+    for (size_t i = 0; i < steps.Items.size(); ++i) {
         Component* component = steps.Items[i];
         if (!component || !component->IsActiveAndEnabled()) continue;
         Guard(*component, name, [&] { (component->*callback)(); });
@@ -355,7 +360,8 @@ void Lifecycle::Condemn(Object& object) {
     std::vector<Condemned>& queue = Lasting<std::vector<Condemned>>();
     std::vector<Component*> switchedOn;
     if (auto* whole = dynamic_cast<SceneObject*>(&object)) {
-        whole->_transform->Leave(); // while it is still in the list of its siblings
+        // This happens while it is still in the list of its siblings.
+        whole->_transform->Leave();
         queue.push_back({Ref<Object>(whole), nullptr});
         MarkEndingBelow(*whole, switchedOn);
     } else if (auto* component = dynamic_cast<Component*>(&object)) {
@@ -380,7 +386,8 @@ void Lifecycle::Condemn(Object& object) {
 
 void Lifecycle::EndDestroyed() {
     std::vector<Condemned>& queue = Lasting<std::vector<Condemned>>();
-    for (size_t i = 0; i < queue.size(); ++i) { // callbacks may add to it
+    // Callbacks may add to the queue.
+    for (size_t i = 0; i < queue.size(); ++i) {
         Condemned condemned = std::move(queue[i]);
         End(condemned);
     }
@@ -452,7 +459,8 @@ void Lifecycle::End(std::span<const Ref<SceneObject>> objects, std::span<const R
         if (component->_awaitsStart)
             std::replace(Lasting<Starts>().Due.begin(), Lasting<Starts>().Due.end(), component.get(),
                          static_cast<Component*>(nullptr));
-        if (!component->_switchedOn) continue; // put below a dying object by one of the callbacks
+        // One of the callbacks put it below a dying object.
+        if (!component->_switchedOn) continue;
         Switch(*component, false);
     }
 }
@@ -467,7 +475,8 @@ void Lifecycle::Unload(Object& asset) {
     if (asset._isEnding || asset.IsDestroyed()) return;
     Condemned condemned{Ref<Object>(&asset), nullptr};
     if (auto* root = dynamic_cast<SceneObject*>(&asset)) {
-        std::vector<Component*> none; // templates are never switched on
+        // Templates are never switched on.
+        std::vector<Component*> none;
         root->_transform->Leave();
         MarkEndingBelow(*root, none);
     }
@@ -476,7 +485,8 @@ void Lifecycle::Unload(Object& asset) {
 }
 
 bool Lifecycle::IsLookedAt(const Object& asset) {
-    if (asset.HasHandles() || asset.References() > 2) return true; // itself and its store
+    // Two references are the asset itself and its store.
+    if (asset.HasHandles() || asset.References() > 2) return true;
     const auto* root = dynamic_cast<const SceneObject*>(&asset);
     if (!root || !root->_transform) return false;
     for (Transform* node : root->_transform->AllBelow()) {
@@ -500,7 +510,8 @@ void Lifecycle::MoveInto(Scene& scene, SceneObject& root, bool asleep) {
 
 void Lifecycle::EndAll() {
     EndDestroyed();
-    for (int32_t round = 0; round < 8; ++round) { // clean-up code may make new objects
+    // Clean-up code may make new objects.
+    for (int32_t round = 0; round < 8; ++round) {
         std::vector<Ref<SceneObject>> roots;
         for (const Ref<Scene>& scene : LoadedScenes())
             for (Transform* root : scene->_roots) roots.emplace_back(root->_object);

@@ -7,7 +7,8 @@ namespace orvanta {
 
 namespace {
 
-std::string told; // what happened, as "object.callback" joined by blanks
+// Lists what happened, as "object.callback" joined by blanks.
+std::string told;
 
 // Tells its callbacks, and may do something in one of them.
 class LifeTeller : public Component {
@@ -87,7 +88,8 @@ TEST_F(LifecycleTest, CallbacksComeInOrderOverActivationPoolAndEnd) {
 
     copy.GetTransform().FindChild("Hidden")->GetSceneObject().SetActive(true);
     EXPECT_EQ(Told(), "Hidden.on Hidden.create Hidden.enable");
-    for (int32_t i = 0; i < 2; ++i) { // back to the pool, and out of it
+    // The first round leads back to the pool, and the second out of it.
+    for (int32_t i = 0; i < 2; ++i) {
         copy.SetActive(false);
         EXPECT_EQ(Told(), "F.disable Hidden.disable F.off Hidden.off");
         copy.SetActive(true);
@@ -119,7 +121,8 @@ TEST_F(LifecycleTest, AnythingMayBeDestroyedFromAnywhere) {
                 DestroyObject(victim == 0   ? &teller.GetSceneObject()
                               : victim == 1 ? &sibling->GetSceneObject()
                                             : &parent->GetSceneObject());
-                teller.Enabled(); // the method can finish
+                // The method can finish now.
+                teller.Enabled();
             };
             self.When = when;
             self.Do = destroy;

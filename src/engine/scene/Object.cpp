@@ -46,7 +46,8 @@ void Object::LiveUntilDestroyed() {
 }
 
 void Object::LetGo() {
-    if (!_previousAlive && FirstAlive() != this) return; // it belonged to somebody else
+    // It belonged to somebody else.
+    if (!_previousAlive && FirstAlive() != this) return;
     (_previousAlive ? _previousAlive->_nextAlive : FirstAlive()) = _nextAlive;
     if (_nextAlive) _nextAlive->_previousAlive = _previousAlive;
     _nextAlive = _previousAlive = nullptr;

@@ -14,7 +14,8 @@ FieldWriter::~FieldWriter() = default;
 namespace {
 
 struct Table {
-    std::deque<ObjectClass> All; // never move
+    // The entries never move.
+    std::deque<ObjectClass> All;
     std::unordered_map<const std::type_info*, const ObjectClass*> ByType;
 };
 
@@ -44,7 +45,8 @@ const ObjectClass* ObjectClass::Find(const std::type_info& type) {
 const ObjectClass& ObjectClass::Of(const RefCounted& object) {
     const std::type_info& type = typeid(object);
     if (const ObjectClass* known = Find(type)) return *known;
-    ClassInfo::Of(object).Traits(); // registration may not have come to it yet
+    // Registration may not have come to it yet.
+    ClassInfo::Of(object).Traits();
     if (const ObjectClass* known = Find(type)) return *known;
     static std::deque<std::string>& names = *new std::deque<std::string>;
     ObjectClass plain;
@@ -106,7 +108,8 @@ void ReadObjectFields(RefCounted& object, const Dictionary& from, FieldReader& r
         reader.Mistake(std::string(type.Name) + " has no field \"" + key + "\"");
     }
     for (const ObjectClass::Field& field :
-         type.Fields()) { // in the order of the class: some properties build on others
+         // The order is that of the class, as some properties build on others.
+         type.Fields()) {
         const Value* value = from.Find(field.Name);
         if (!value || type.FindField(field.Name) != &field) continue;
         const kinds::Place place(reader, field.Name);
@@ -198,7 +201,8 @@ void PairProperties(std::vector<ObjectClass::Field>& properties, const std::vect
                     (getter.Name.starts_with("Get") && getter.Name.substr(3) == property.Name) ||
                     (getter.Name.starts_with("Is") && getter.Name.substr(2) == property.Name));
         });
-        if (found == getters.end()) continue; // a method of that name, no field
+        // A method has that name, and no field.
+        if (found == getters.end()) continue;
         property.Get = found->Get;
         into.push_back(property);
     }

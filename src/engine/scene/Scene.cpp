@@ -15,7 +15,8 @@ namespace orvanta {
 
 namespace {
 
-struct LoadInUse : RefCounted { // released with the scene that was made of it
+// Is released with the scene that was made of it.
+struct LoadInUse : RefCounted {
     explicit LoadInUse(AssetLoad<Handle<TextAsset>> load) : Load(std::move(load)) {}
     ~LoadInUse() override { Load.Release(); }
     AssetLoad<Handle<TextAsset>> Load;
@@ -81,7 +82,8 @@ Task<Handle<Scene>> Scenes::Add(std::string key, CancellationToken token) {
     std::optional<Handle<Scene>> scene;
     try {
         scene = co_await loading.With(token);
-    } catch (const CancelledError&) { // nobody waits any more: it goes again as soon as it has arrived
+    } catch (const CancelledError&) {
+        // Nobody waits any more, so the scene goes again as soon as it has arrived.
     }
     if (scene) co_return *scene;
     [](Task<Handle<Scene>> late) -> Task<> { co_await Remove(co_await late); }(loading).Forget();
@@ -127,7 +129,8 @@ SceneLoader::Source SceneLoader::ReadNow(const std::string& name) {
 Ref<Scene> SceneLoader::Open(std::string_view name) {
     const Ref<Scene> scene = Lifecycle::MakeScene(name.substr(name.rfind('/') + 1));
     std::vector<Ref<Scene>>& loaded = Lifecycle::LoadedScenes();
-    loaded.insert(loaded.end() - 1, scene); // objects kept across scenes come last
+    // Objects kept across scenes come last.
+    loaded.insert(loaded.end() - 1, scene);
     return scene;
 }
 
@@ -162,7 +165,8 @@ Task<> SceneLoader::Close(Ref<Scene> scene) {
     Lifecycle::SetLoaded(*scene, false);
     for (SceneObject* root : scene->Roots()) DestroyObject(root);
     DestroyObject(scene.get());
-    co_await Frame::Next({}, FramePhase::AfterLateUpdate); // all of it has ended by then
+    // All of it has ended by then.
+    co_await Frame::Next({}, FramePhase::AfterLateUpdate);
     if (std::unique_ptr<Container> services = std::move(Lifecycle::ContainerOf(*scene))) co_await services->Dispose();
     Lifecycle::SetAssets(*scene, nullptr);
 }

@@ -7,17 +7,20 @@
 
 namespace orvanta {
 
-class SceneInstaller : public Component { // at most one in a scene
+// There is at most one in a scene.
+class SceneInstaller : public Component {
 public:
     ~SceneInstaller() override;
 
 protected:
     friend class SceneLoader;
-    virtual void InstallBindings(Container& container) = 0; // before any other component of the scene is created
+    // Runs before any other component of the scene is created.
+    virtual void InstallBindings(Container& container) = 0;
 };
 
 // For Bound::FromScene and Factory::SetMake: where a service that is a component comes from.
-template <class T> std::function<Ref<T>(Container&)> OnNewObject(std::string name = {}) { // default: the class's name
+// The default name is that of the class.
+template <class T> std::function<Ref<T>(Container&)> OnNewObject(std::string name = {}) {
     return [name = name.empty() ? std::string(TypeName<T>()) : std::move(name)](Container&) {
         return Ref<T>(&SceneObject::Create(name).AddComponent<T>());
     };

@@ -170,7 +170,8 @@ void SceneObject::AllAnywhere(Cast cast, Search search, Found& found) {
 namespace {
 
 void CallOn(SceneObject& object, std::string_view method, const Value& argument, bool& received) {
-    const std::vector<Ref<Component>> components = Lifecycle::ComponentsOf(object); // a receiver may change the list
+    // A receiver may change the list.
+    const std::vector<Ref<Component>> components = Lifecycle::ComponentsOf(object);
     for (const Ref<Component>& component : components) {
         if (component->IsEnding()) continue;
         const int32_t parameters = ClassInfo::Of(*component).ParameterCount(method);

@@ -18,46 +18,57 @@ public:
     static SceneObject& Create(std::string_view name, Transform* parent = nullptr);
 
     // T is SceneObject, or a component: then its whole object is copied and the copy's component returned.
-    template <class T> static T* Instantiate(const T& source); // no parent, the source's world place
+    // The copy has no parent, and takes the source's world place.
+    template <class T> static T* Instantiate(const T& source);
     template <class T> static T* Instantiate(const T& source, const Vector3& position, const Quaternion& rotation);
     template <class T> static T* Instantiate(const T& source, Transform& parent, bool keepWorld = false);
 
     void SetName(std::string_view name) override;
-    int64_t SizeInMemory() const override; // with its components and all below
+    // Counts its components and all below, too.
+    int64_t SizeInMemory() const override;
     bool ActiveSelf() const { return _activeSelf; }
     void SetActive(bool active);
     bool ActiveInHierarchy() const { return _active; }
-    uint32_t Activations() const { return _activations; } // how often it became active in the hierarchy
+    // Counts how often it became active in the hierarchy.
+    uint32_t Activations() const { return _activations; }
     int32_t Layer() const { return _layer; }
-    void SetLayer(int32_t layer);      // this object alone
-    void SetLayerOfAll(int32_t layer); // and all below, inactive ones too
+    void SetLayer(int32_t layer);
+    // Sets that of all below as well, inactive ones too.
+    void SetLayerOfAll(int32_t layer);
     const std::string& Tag() const { return _tag; }
     void SetTag(std::string_view tag);
     Transform& GetTransform() const;
     Scene& GetScene() const;
     CancellationToken DestroyToken();
-    bool IsTemplate() const;  // loaded to be copied: never woken, shown or stepped
-    std::string Path() const; // names from the root down, joined by "/"
-    void KeepAcrossScenes();  // takes it to the scene root
+    // A template is loaded to be copied, and never woken, shown or stepped.
+    bool IsTemplate() const;
+    std::string Path() const;
+    // Takes it to the scene root.
+    void KeepAcrossScenes();
 
     template <class T> T& AddComponent();
-    Component* AddComponent(const ClassInfo& type); // none when it is no component or cannot be made
+    // Gives none when the class is no component or cannot be made.
+    Component* AddComponent(const ClassInfo& type);
     template <class T> T& GetOrAddComponent();
 
     // T is a class, a base class or an interface.
     template <class T> T* GetComponent() const;
     template <class T> std::vector<T*> GetComponents() const;
-    template <class T> T* GetComponentBelow(Search search) const; // itself first, depth first
+    // Looks at the object itself first, then depth first.
+    template <class T> T* GetComponentBelow(Search search) const;
     template <class T> std::vector<T*> GetComponentsBelow(Search search) const;
-    template <class T> T* GetComponentAbove() const; // itself first, then the nearest
+    // Looks at the object itself first, then at the nearest.
+    template <class T> T* GetComponentAbove() const;
 
     // Calls the described method of that name on every component that has one.
     void CallByName(std::string_view method, const Value& argument = {});
     void CallUpwards(std::string_view method, const Value& argument = {}, Receiver receiver = Receiver::Optional);
 
     // In all loaded scenes, scene by scene, each in the order of its tree.
-    static SceneObject* Find(std::string_view nameOrPath); // active ones
-    static SceneObject* FindWithTag(std::string_view tag); // active ones
+    // Finds active ones.
+    static SceneObject* Find(std::string_view nameOrPath);
+    // Finds active ones.
+    static SceneObject* FindWithTag(std::string_view tag);
     static std::vector<SceneObject*> FindAllWithTag(std::string_view tag);
     template <class T> static T* FindComponent(Search search);
     template <class T> static std::vector<T*> FindComponents(Search search);
@@ -69,12 +80,13 @@ private:
     friend class Transform;
     template <class T, class... Args> friend Ref<T> New(Args&&... args);
     using Cast = void* (*)(Component&);
-    using Found = std::vector<void*>; // answers of a Cast
+    using Found = std::vector<void*>;
 
     SceneObject();
     struct CopyPlace {
         Transform* Parent = nullptr;
-        Scene* Home = nullptr; // without a parent; none: the active scene
+        // Serves objects without a parent, and none stands for the active scene.
+        Scene* Home = nullptr;
         bool KeepWorld = false;
         const Vector3* Position = nullptr;
         const Quaternion* Rotation = nullptr;
@@ -94,24 +106,30 @@ private:
     static void AllAnywhere(Cast cast, Search search, Found& found);
     template <class T> static std::vector<T*> Typed(const Found& found);
 
-    std::vector<Ref<Component>> _components; // the transform first
+    // The transform comes first.
+    std::vector<Ref<Component>> _components;
     Transform* _transform = nullptr;
-    Scene* _scene = nullptr; // of a root
+    // Only a root has it.
+    Scene* _scene = nullptr;
     std::string _tag;
     CancellationSource _end;
-    Ref<RefCounted> _assets; // keeps what its template came with
+    Ref<RefCounted> _assets;
     int32_t _layer = 0;
     bool _activeSelf = true;
     uint32_t _activations = 0;
-    bool _active = false; // it and all above
+    // Is true when it and all above are active.
+    bool _active = false;
     BOOST_DESCRIBE_CLASS(SceneObject, (), (SetActive, SetName, SetLayer, SetLayerOfAll, SetTag), (), ())
-    bool _isAsleep = false; // a root whose scene is still being prepared
+    // Is set on a root whose scene is still being prepared.
+    bool _isAsleep = false;
     bool _hasEnded = false;
 };
 
-std::string PathOf(const Handle<SceneObject>& object); // "" for none
+// Gives "" for none.
+std::string PathOf(const Handle<SceneObject>& object);
 
-class CastTable { // exact class -> distance from the component to what was asked for
+// Leads from an exact class to the distance from the component to what was asked for.
+class CastTable {
 public:
     static constexpr ptrdiff_t None = PTRDIFF_MIN;
     const ptrdiff_t* Find(const std::type_info* type) const {
@@ -128,7 +146,8 @@ private:
     };
     const ptrdiff_t* FindInRest(const std::type_info* type) const;
 
-    std::array<Entry, 4> _entries{}; // the latest askers; all of them are in _rest
+    // Holds the latest askers, all of which are in _rest.
+    std::array<Entry, 4> _entries{};
     uint32_t _next = 0;
     std::unordered_map<const std::type_info*, ptrdiff_t> _rest;
 };

@@ -30,7 +30,8 @@ private:
 // An empty world before and after each test, and frames by hand.
 class SceneTest : public testing::Test {
 protected:
-    void TearDown() override { // while the members that the objects tell still exist
+    // The objects end while the members that they tell still exist.
+    void TearDown() override {
         Lifecycle::EndAll();
         Lifecycle::ForgetScenes();
     }

@@ -61,7 +61,8 @@ void Window::Close() {
 }
 
 void Window::Poll() {
-    static int32_t width = 0, height = 0; // as last announced
+    // They stand as last announced.
+    static int32_t width = 0, height = 0;
     State& state = Now();
     if (width == 0) width = state.Width, height = state.Height;
     ReadSize(state);
@@ -79,7 +80,8 @@ int32_t Screen::Height() {
     return Window::Now().Height;
 }
 
-Rect Screen::SafeArea() { // nothing covers a desktop's window
+// Nothing covers a desktop's window.
+Rect Screen::SafeArea() {
     return {0, 0, float(Width()), float(Height())};
 }
 
@@ -102,7 +104,8 @@ void Screen::SetFullScreen(bool fullScreen) {
     if (state.Native) SDL_SetWindowFullscreen(state.Native, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
-Resolution Screen::CurrentResolution() { // of the display; the window's size where there is none
+// Gives the display's resolution, or the window's size where there is none.
+Resolution Screen::CurrentResolution() {
     SDL_DisplayMode mode{};
     if (Window::Native() && SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(Window::Native()), &mode) == 0)
         return {mode.w, mode.h, mode.refresh_rate};
@@ -129,7 +132,8 @@ void Screen::SetResolution(int32_t width, int32_t height, bool fullScreen, int32
     SetFullScreen(fullScreen);
     if (!state.Native) {
         state.Width = width, state.Height = height;
-    } else if (!fullScreen) { // a full screen keeps the display's own resolution
+    } else if (!fullScreen) {
+        // A full screen keeps the display's own resolution.
         int points = 0, pixels = 0;
         SDL_GetWindowSize(state.Native, &points, nullptr);
         SDL_GetWindowSizeInPixels(state.Native, &pixels, nullptr);

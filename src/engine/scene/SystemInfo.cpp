@@ -25,7 +25,8 @@ std::string FirstLine(const std::string& path) {
     return std::string(Strings::Trim(line));
 }
 
-std::string FieldOf(const std::string& path, std::string_view name, char separator) { // "name: value", "name=value"
+// Reads lines such as "name: value" or "name=value".
+std::string FieldOf(const std::string& path, std::string_view name, char separator) {
     std::ifstream file(path);
     for (std::string line; std::getline(file, line);) {
         const size_t end = line.find(separator);
@@ -137,7 +138,8 @@ int32_t SystemInfo::ProcessorCount() {
 
 int32_t SystemInfo::ProcessorFrequency() {
     return Overridden<int32_t>("ProcessorFrequency", [] {
-        const std::string highest = FirstLine("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq"); // kHz
+        // The file counts kHz.
+        const std::string highest = FirstLine("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq");
         if (const auto frequency = Strings::ParseInt(highest)) return *frequency / 1000;
         return int32_t(Strings::ParseFloat(FieldOf("/proc/cpuinfo", "cpu MHz", ':')).value_or(0));
     });
@@ -176,7 +178,8 @@ MemoryCounters SystemInfo::Memory() {
     int64_t total = 0, resident = 0;
     file >> total >> resident;
     counters.TotalAllocated = resident * sysconf(_SC_PAGESIZE);
-    counters.TotalReserved = std::max<int64_t>({counters.TotalAllocated, counters.HeapSize, 1}); // callers divide by it
+    // Callers divide by it.
+    counters.TotalReserved = std::max<int64_t>({counters.TotalAllocated, counters.HeapSize, 1});
     counters.ReservedUnused = std::max<int64_t>(0, counters.TotalReserved - counters.TotalAllocated);
     return counters;
 }

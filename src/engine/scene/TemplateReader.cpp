@@ -32,7 +32,8 @@ public:
             SkipValue();
             Take(',');
         }
-        _at = start; // the key stands in a short form, or was left unset
+        // The key stands in a short form, or was left unset.
+        _at = start;
     }
     void EnterIndex(int32_t index) {
         if (!Take('[')) return;
@@ -66,7 +67,8 @@ private:
         ++_at;
         return true;
     }
-    std::string_view Text() { // keys with escapes are not told apart: nobody writes them
+    // Keys with escapes are not told apart, as nobody writes them.
+    std::string_view Text() {
         if (!Take('"')) return ++_at, std::string_view();
         const size_t start = _at;
         while (!AtEnd() && _text[_at] != '"') _at += _text[_at] == '\\' ? 2 : 1;
@@ -87,7 +89,8 @@ private:
                     --depth;
                 }
                 ++_at;
-                if (depth == 0 && !std::strchr("{}[]:,", c)) // the rest of a number or a word
+                // This is the rest of a number or a word.
+                if (depth == 0 && !std::strchr("{}[]:,", c))
                     while (!AtEnd() && !std::strchr(",]} \t\r\n/", _text[_at])) ++_at;
             }
         } while (depth > 0);
@@ -210,7 +213,8 @@ int32_t TemplateReader::LineOf(std::span<const Step> place) const {
 }
 
 void TemplateReader::Mistake(std::string_view reason) {
-    std::pair<int32_t, std::string> mistake(LineOf(_place), reason); // a repeated node would tell it again
+    // A repeated node would tell it again.
+    std::pair<int32_t, std::string> mistake(LineOf(_place), reason);
     if (std::ranges::find(_mistakes, mistake) == _mistakes.end()) _mistakes.push_back(std::move(mistake));
 }
 
@@ -269,7 +273,8 @@ void* TemplateReader::OwnAsset(std::string_view name, Resources::Pick pick) {
         if (!known->second) return nullptr;
         const Ref<AssetShare> share = New<AssetShare>(_path + "/" + known->first);
         share->Add(*known->second.Get());
-        AssetStore::Keep(share); // it lives as long as the template and its copies
+        // It lives as long as the template and its copies.
+        AssetStore::Keep(share);
     }
     return known->second ? pick(*known->second.Get()) : nullptr;
 }
@@ -295,7 +300,8 @@ SceneObject& TemplateReader::Make(const Dictionary& node, Transform* parent) {
 SceneObject& TemplateReader::Build(const Dictionary& node, Transform* parent, SceneObject* present) {
     SceneObject& object = present ? *present : Make(node, parent);
     if (!parent && !present) _roots.push_back(&object);
-    for (const bool children : {false, true}) { // children take after their parent, so it is finished first
+    // Children take after their parent, so that is finished first.
+    for (const bool children : {false, true}) {
         for (const auto& [key, value] : node) {
             if (IsChildKey(key) != children) continue;
             const kinds::Place place(*this, key);
@@ -310,7 +316,8 @@ SceneObject& TemplateReader::Build(const Dictionary& node, Transform* parent, Sc
 }
 
 void TemplateReader::Describe(SceneObject& object, const std::string& key, const Value& value) {
-    if (key == "Use" || key == "Repeat" || key == "Assets") return; // they are read elsewhere
+    // These are read elsewhere.
+    if (key == "Use" || key == "Repeat" || key == "Assets") return;
     if (key == "Name") return object.SetName(value.ToText());
     if (key == "Active") return object.SetActive(value.ToBool());
     if (key == "Tag") return object.SetTag(value.ToText());
@@ -437,7 +444,8 @@ void TemplateReader::FillByNames(Component& component, const std::set<std::strin
 }
 
 void TemplateReader::FillFields() {
-    std::map<const Component*, const Pending*> last; // short forms and its class may all speak of one component
+    // Short forms and its class may all speak of one component.
+    std::map<const Component*, const Pending*> last;
     std::map<const Component*, std::set<std::string_view>> written;
     for (const Pending& pending : _pending) last[pending.To.get()] = &pending;
     for (const Pending& pending : _pending) {

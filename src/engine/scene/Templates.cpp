@@ -63,7 +63,8 @@ private:
         node[name].AsList()->Add(fields);
     }
 
-    bool GoesWithoutSaying(const Component& component) const { // a child's kind of transform is its parent's
+    // A child's kind of transform is its parent's.
+    bool GoesWithoutSaying(const Component& component) const {
         const Transform& place = component.GetTransform();
         if (&component != &place) return false;
         const Transform* parent = &place == &_root.GetTransform() ? nullptr : place.Parent();
@@ -119,8 +120,8 @@ void MakeParts(Component& component, int32_t levels, std::vector<Component*>& ma
         const std::type_info& wanted = *field->Kind->RefersTo;
         const ObjectClass* part = ObjectClass::Find(wanted);
         const bool isObject = wanted == typeid(SceneObject);
-        if (!isObject && (!part || !part->Make))
-            continue; // an interface or abstract class: who knows which one is meant
+        // Nobody knows which one is meant by an interface or abstract class.
+        if (!isObject && (!part || !part->Make)) continue;
         SceneObject& child = Lifecycle::CreateTemplate(&component.GetTransform());
         child.SetName(field->Name);
         Object* target = &child;

@@ -5,7 +5,7 @@
 
 namespace orvanta {
 
-class TemplateError : public FormatError { // file, line, reason
+class TemplateError : public FormatError {
 public:
     using FormatError::FormatError;
 };

@@ -9,7 +9,8 @@ class TextAsset : public Object {
 public:
     explicit TextAsset(Bytes data = {});
     ~TextAsset() override;
-    std::string_view Text() const; // UTF-8, a byte-order mark dropped
+    // Gives UTF-8 without a byte-order mark.
+    std::string_view Text() const;
     BytesView Data() const { return _data; }
     int64_t SizeInMemory() const override;
 

@@ -11,7 +11,8 @@ static const Registered<Transform> registered;
 
 namespace {
 
-float Divisor(float scale) { // an axis of scale 0 counts as 1 wherever an inverse is taken
+// An axis of scale 0 counts as 1 wherever an inverse is taken.
+float Divisor(float scale) {
     return scale == 0 ? 1 : scale;
 }
 
@@ -30,8 +31,10 @@ Quaternion Mirrored(const Quaternion& q, const Vector3& signs) {
 
 Quaternion Unit(const Quaternion& q) {
     const float square = q.x * q.x + q.y * q.y + q.z * q.z + q.w * q.w;
-    if (!(square > 0) || !std::isfinite(square)) return {}; // (0, 0, 0, 0) counts as no rotation
-    if (std::abs(square - 1) < 1e-6f) return q;             // keep the bits of what is good already
+    // A rotation of (0, 0, 0, 0) counts as none.
+    if (!(square > 0) || !std::isfinite(square)) return {};
+    // This keeps the bits of what is good already.
+    if (std::abs(square - 1) < 1e-6f) return q;
     const float factor = 1 / std::sqrt(square);
     return {q.x * factor, q.y * factor, q.z * factor, q.w * factor};
 }
@@ -293,7 +296,8 @@ void Transform::MoveTo(Transform* parent, Scene* scene, bool keepWorld) {
 }
 
 void Transform::SetParent(Transform* parent, bool keepWorld) {
-    if (parent == _parent || !_object || IsEnding()) return; // who is ending stays where it ends
+    // Who is ending stays where it ends.
+    if (parent == _parent || !_object || IsEnding()) return;
     if (parent && !parent->_object) throw MissingObjectError("the new parent of " + _object->Path() + " has ended");
     for (Transform* above = parent; above; above = above->_parent) {
         if (above != this) continue;

@@ -6,23 +6,25 @@
 
 namespace orvanta {
 
-struct WiredCall { // one listener set on an asset
+struct WiredCall {
     Handle<Object> To;
     std::string Method;
-    std::optional<Value> With; // a constant; else the method gets the event's argument, or none if it takes none
+    // Is a constant. Without it, the method gets the event's argument, or none if it takes none.
+    std::optional<Value> With;
 
     void Run(std::span<const Value> arguments) const;
 };
 
-template <class... Args>
-class WiredEvent : public Event<Args...> { // a field: listeners set on the asset, then those added in code
+// Is a field that calls the listeners set on the asset, then those added in code.
+template <class... Args> class WiredEvent : public Event<Args...> {
 public:
-    int32_t WiredCount() const { return int32_t(Wired.size()); } // those set on the asset
+    int32_t WiredCount() const { return int32_t(Wired.size()); }
 
     void operator()(Args... args) const {
         if (!Wired.empty()) {
             const std::array<Value, sizeof...(Args)> arguments{ToArgument(args)...};
-            const std::vector<WiredCall> calls = Wired; // a listener may change or end this event's owner
+            // A listener may change or end this event's owner.
+            const std::vector<WiredCall> calls = Wired;
             const Event<Args...> rest = *this;
             for (const WiredCall& call : calls) call.Run(arguments);
             rest(args...);
@@ -31,7 +33,7 @@ public:
         }
     }
 
-    std::vector<WiredCall> Wired; // filled by templates
+    std::vector<WiredCall> Wired;
 
 private:
     template <class T> static Value ToArgument(const T& argument) {

@@ -21,7 +21,8 @@ namespace {
 
 constexpr float DistanceFromCamera = 100;
 
-std::vector<Canvas*>& SwitchedOn() { // in the order in which that happened
+// They stand in the order in which that happened.
+std::vector<Canvas*>& SwitchedOn() {
     static std::vector<Canvas*> canvases;
     return canvases;
 }
@@ -117,8 +118,8 @@ void Canvas::FillView() {
 }
 
 void Canvas::FillViews() {
-    for (size_t i = 0; i < SwitchedOn().size(); ++i)
-        SwitchedOn()[i]->FillView(); // reports of new sizes may change the list
+    // Reports of new sizes may change the list.
+    for (size_t i = 0; i < SwitchedOn().size(); ++i) SwitchedOn()[i]->FillView();
 }
 
 void Canvas::LayOutAll() {

@@ -24,20 +24,26 @@ public:
     void SetSortingOrder(int32_t value);
     float ReferencePixelsPerUnit() const { return _referencePixelsPerUnit; }
     void SetReferencePixelsPerUnit(float value);
-    float ScaleFactor() const; // screen pixels in one canvas unit
-    Canvas& Root();            // the outermost canvas above, or this one
+    // Counts the screen pixels in one canvas unit.
+    float ScaleFactor() const;
+    // Gives the outermost canvas above, or this one.
+    Canvas& Root();
 
-    static void LayOutAll();               // finishes every pending layout inside the call
-    void Prepare(Camera& camera) override; // before any render of that camera
+    // Finishes every pending layout inside the call.
+    static void LayOutAll();
+    void Prepare(Camera& camera) override;
     void Collect(const Camera* camera, DrawList& into) override;
 
     // For this folder.
-    inline static bool MeshesWithoutDevice = false; // benchmarks, and tests that look at meshes
+    // Serves benchmarks, and tests that look at meshes.
+    inline static bool MeshesWithoutDevice = false;
     CanvasTree& Tree() const { return *_tree; }
-    void FillView(); // place and size of a camera canvas as its camera stands now
+    // Gives a camera canvas its place and size as its camera stands now.
+    void FillView();
     static void FillViews();
-    Camera* Viewer() const;                                  // the camera that draws it, if that is on
-    static std::vector<Canvas*> Roots(const Camera& camera); // those it draws, back to front
+    // Gives the camera that draws it, if that is on.
+    Camera* Viewer() const;
+    static std::vector<Canvas*> Roots(const Camera& camera);
     void EngineSwitched(bool on) override;
 
 private:

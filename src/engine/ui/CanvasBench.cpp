@@ -65,7 +65,8 @@ template <class T> T& Add(RectTransform& parent, Vector2 place, Vector2 size) {
     return part;
 }
 
-std::vector<Graphic*> FillWithElements(RectTransform& root, int32_t count) { // plates and texts by turns
+// Makes plates and texts by turns.
+std::vector<Graphic*> FillWithElements(RectTransform& root, int32_t count) {
     std::vector<Graphic*> elements;
     for (int32_t i = 0; i < count; ++i) {
         const Vector2 place{float(i % 24) * 50 - 575, float(i / 24) * 15 - 310};
@@ -81,7 +82,8 @@ std::vector<Graphic*> FillWithElements(RectTransform& root, int32_t count) { // 
     return elements;
 }
 
-class CountAllocations { // "allocations": how many one round needs
+// Tells as "allocations" how many one round needs.
+class CountAllocations {
 public:
     explicit CountAllocations(benchmark::State& state) : _state(state), _before(allocations) {}
     ~CountAllocations() {
@@ -151,7 +153,8 @@ struct List {
         Content = &RectTransform::AddTo(SceneObject::Create("Content", &window.GetTransform()));
         Scroll->SetContent(Content);
     }
-    void Fill(int32_t first) { // the first of them at the window's upper end
+    // The first of them stands at the window's upper end.
+    void Fill(int32_t first) {
         for (int32_t i = 0; i < ShownRows; ++i) Rows.emplace_back(*Content).Show(first + i);
     }
     ScrollRect* Scroll;
@@ -170,7 +173,7 @@ void ListScrolledByARow(benchmark::State& state) {
     int32_t first = 0;
     const CountAllocations count(state);
     for (auto _ : state) {
-        if (first + ShownRows == RowCount) { // from the top again
+        if (first + ShownRows == RowCount) {
             list.Scroll->ShiftContent({0, float(-first) * 40});
             for (int32_t i = 0; i < ShownRows; ++i) rows[size_t(i)]->Show(i);
             first = 0;

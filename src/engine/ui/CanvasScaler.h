@@ -14,10 +14,12 @@ public:
     void SetMode(CanvasScaleMode value);
     Vector2 ReferenceResolution() const { return _reference; }
     void SetReferenceResolution(Vector2 units);
-    float DynamicPixelsPerUnit() const { return _dynamicPixelsPerUnit; } // world canvases
+    // Concerns canvases in the world.
+    float DynamicPixelsPerUnit() const { return _dynamicPixelsPerUnit; }
     void SetDynamicPixelsPerUnit(float value);
 
-    float ScaleFor(Vector2 pixels) const; // screen pixels in one canvas unit
+    // Gives the screen pixels in one canvas unit.
+    float ScaleFor(Vector2 pixels) const;
     void EngineSwitched(bool on) override;
 
 private:

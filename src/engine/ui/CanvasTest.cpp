@@ -16,7 +16,8 @@ namespace orvanta {
 
 namespace {
 
-class CountedGraphic : public MaskableGraphic { // how often it was meshed, and what it was told of being seen
+// Counts how often it was meshed, and notes what it was told of being seen.
+class CountedGraphic : public MaskableGraphic {
 public:
     int32_t Meshed = 0;
     std::string Seen;
@@ -40,7 +41,7 @@ public:
 const Registered<CountedGraphic> registeredGraphic;
 const Registered<FlipEffect> registeredEffect;
 
-std::string Rects(const MeshBuilder& mesh) { // of each quad: "x,y wxh"
+std::string Rects(const MeshBuilder& mesh) {
     std::string text;
     for (int32_t i = 0; i + 3 < mesh.VertexCount(); i += 4) {
         const Vector3 low = mesh.GetVertex(i).Position, high = mesh.GetVertex(i + 2).Position;
@@ -69,7 +70,7 @@ TEST_F(CanvasTest, OnlyWhatChangedIsMeshedAnew) {
     changing.SetColor({1, 1, 0, 1});
     UiFrame();
     EXPECT_EQ(changing.Meshed, 2);
-    changing.SetColor({1, 1, 0, 1}); // equal values mark nothing
+    changing.SetColor({1, 1, 0, 1});
     panel.SetAnchoredPosition({50, 0});
     group.SetAlpha(0.5f);
     changing.SetRendererAlpha(0.5f);
@@ -84,14 +85,15 @@ TEST_F(CanvasTest, NeighboursOfOneLookAreOneDraw) {
     for (int32_t i = 0; i < 20; ++i) Make<Image>("Plate", nullptr, {float(i), 0});
     UiFrame();
     EXPECT_EQ(canvas->Tree().DrawCount(), 1);
-    auto& inner = Make<Canvas>("Inner"); // a batch of its own, in its place among the others
+    // It has a batch of its own, in its place among the others.
+    auto& inner = Make<Canvas>("Inner");
     Make<Image>("Inside", &inner.GetTransform());
     Make<Image>("Last");
     UiFrame();
     EXPECT_EQ(canvas->Tree().DrawCount(), 3);
     EXPECT_EQ(inner.Tree().DrawCount(), 1);
     EXPECT_EQ(&inner.Root(), canvas);
-    inner.SetEnabled(false); // with all that it holds
+    inner.SetEnabled(false);
     UiFrame();
     EXPECT_EQ(canvas->Tree().DrawCount(), 1);
 }
@@ -111,7 +113,8 @@ TEST_F(CanvasTest, WhatAMaskHidesIsNeitherMeshedNorSeen) {
     UiFrame();
     row.SetMaskable(false);
     UiFrame();
-    EXPECT_EQ(row.Seen, "+-"); // above the mask, and beyond the screen as well
+    // The row moved above the mask, and beyond the screen as well.
+    EXPECT_EQ(row.Seen, "+-");
     row.Rectangle().SetAnchoredPosition({0, 200});
     UiFrame();
     EXPECT_EQ(row.Seen, "+-+");
@@ -120,7 +123,7 @@ TEST_F(CanvasTest, WhatAMaskHidesIsNeitherMeshedNorSeen) {
     EXPECT_EQ(row.Seen, "+-+-");
     row.GetSceneObject().SetActive(true);
     UiFrame();
-    row.Rectangle().SetParent(nullptr, false); // active still, and on no canvas
+    row.Rectangle().SetParent(nullptr, false);
     UiFrame();
     EXPECT_EQ(row.Seen, "+-+-+-");
     row.Rectangle().SetParent(&window.Rectangle(), false);
@@ -131,7 +134,8 @@ TEST_F(CanvasTest, WhatAMaskHidesIsNeitherMeshedNorSeen) {
 }
 
 TEST_F(CanvasTest, CanvasesInTheWorldShowWhatTheirCameraSees) {
-    SceneObject& sheet = SceneObject::Create("Bubbles"); // at the origin, with scale 1
+    // The sheet stands at the origin, with scale 1.
+    SceneObject& sheet = SceneObject::Create("Bubbles");
     auto& bubbles = sheet.AddComponent<Canvas>();
     bubbles.SetSpace(CanvasSpace::World);
     bubbles.SetWorldCamera(camera);
@@ -147,7 +151,8 @@ TEST_F(CanvasTest, CanvasesInTheWorldShowWhatTheirCameraSees) {
     UiFrame();
     EXPECT_EQ(bubble.Seen, "+-");
     EXPECT_EQ(bubble.Meshed, 1);
-    bubble.GetTransform().SetLocalPosition({300, 0, 900}); // it would lie beside the view on the canvas's own plane
+    // It would lie beside the view on the canvas's own plane.
+    bubble.GetTransform().SetLocalPosition({300, 0, 900});
     UiFrame();
     EXPECT_EQ(bubble.Seen, "+-+");
 }
@@ -159,7 +164,7 @@ TEST_F(CanvasTest, APictureOfTheInterfaceLeavesItsLayoutAlone) {
     full.Rectangle().SetSizeDelta({});
     const Handle<RenderTexture> small = RenderTexture::Make({64, 64, 24});
     camera->SetTarget(small);
-    camera->Render(); // what a modal form blurs and lies over
+    camera->Render();
     EXPECT_EQ(full.Rectangle().LocalRect(), (Rect{-480, -320, 960, 640}));
     camera->SetTarget({});
     UiFrame();
@@ -182,7 +187,8 @@ TEST_F(CanvasTest, ImagesCutTheirSprites) {
         ImageType Type;
         Vector2 Size;
         float Fill;
-        const char* Rects; // the sprite has 20 x 20 pixels and a border of 5
+        // The sprite has 20 x 20 pixels and a border of 5.
+        const char* Rects;
     };
     const Case cases[] = {
         {"simple", ImageType::Simple, {40, 40}, 1, "-20,-20 40x40"},
@@ -218,7 +224,8 @@ TEST_F(CanvasTest, ALostPictureIsNotDrawn) {
     DestroyObject(texture);
     UiFrame();
     EXPECT_FALSE(picture.GetTexture());
-    picture.SetTexture({}); // none: its plain colour
+    // Without a texture it shows its plain colour.
+    picture.SetTexture({});
     EXPECT_EQ(picture.BuiltLayers()[0].Mesh.VertexCount(), 4);
 }
 
@@ -246,12 +253,13 @@ TEST_F(CanvasPixelTest, MasksGroupsAndOrderShowOnTheScreen) {
     add(root, {0, 0}, {100, 100}, {0, 0, 1, 1}).GetSceneObject().AddComponent<RectMask>();
     add(root.Child(1), {50, 0}, {100, 100}, {0, 1, 0, 1}).GetSceneObject().AddComponent<CanvasGroup>().SetAlpha(0.5f);
     DrawFrame();
-    ExpectColor(at(-230, 0), {0, 0, 0, 255}); // the mask's own picture is hidden
+    // The mask's own picture is hidden.
+    ExpectColor(at(-230, 0), {0, 0, 0, 255});
     ExpectColor(at(-170, 0), {0, 255, 0, 255});
-    ExpectColor(at(-130, 0), {0, 0, 0, 255}); // cut by its shape
+    ExpectColor(at(-130, 0), {0, 0, 0, 255});
     ExpectColor(at(-30, 0), {0, 0, 255, 255});
     ExpectColor(at(30, 0), {0, 128, 128, 255});
-    ExpectColor(at(70, 0), {0, 0, 0, 255}); // cut by its rectangle
+    ExpectColor(at(70, 0), {0, 0, 0, 255});
 }
 
 } // namespace orvanta

@@ -62,7 +62,8 @@ std::vector<Appearance>& Appearances() {
     return changes;
 }
 
-void TellAppearances() { // after the picture is drawn: hearers create and destroy what they like
+// Runs after the picture is drawn, as hearers create and destroy what they like.
+void TellAppearances() {
     std::vector<Appearance> changes;
     std::swap(changes, Appearances());
     for (const Appearance& change : changes) {
@@ -130,8 +131,9 @@ void CanvasTree::ReadNodes() {
         if (node.Drawn && node.Drawn->_tree == this) node.Drawn->_tree = nullptr;
     _hasPlain = false;
     AddNodes(_canvas.GetTransform(), -1);
+    // It was switched off or went elsewhere.
     for (const Node& node : former)
-        if (node.Drawn && !node.Drawn->_tree) SetSeen(*node.Drawn, false); // it was switched off or went elsewhere
+        if (node.Drawn && !node.Drawn->_tree) SetSeen(*node.Drawn, false);
     former.clear();
     _structureStale = false;
     _placesStale = _looksStale = true;
@@ -156,7 +158,8 @@ void CanvasTree::AddNodes(Transform& transform, int32_t parent) {
         added.HasShape = parts.Shape && parts.Drawn;
         added.Drawn = parts.Drawn;
         if (added.HasGroup) added.Group = index;
-        if (parts.IsSheetOff || (parent >= 0 && parts.Sheet)) { // what lies below is the inner canvas's own
+        // What lies below is the inner canvas's own.
+        if (parts.IsSheetOff || (parent >= 0 && parts.Sheet)) {
             added.Nested = parts.Sheet;
             added.Drawn = nullptr;
             added.HasShape = false;
@@ -173,7 +176,8 @@ void CanvasTree::AddNodes(Transform& transform, int32_t parent) {
 }
 
 void CanvasTree::PlaceNodes() {
-    static uint32_t moves = 0; // shared, so that no former piece is taken for a new one
+    // The count is shared, so that no former piece is taken for a new one.
+    static uint32_t moves = 0;
     ++moves;
     for (size_t i = 0; i < _nodes.size(); ++i) {
         Node& node = _nodes[i];
@@ -194,7 +198,8 @@ void CanvasTree::PlaceNodes() {
         }
         if (node.Rectangle) node.Box = BoxOf(node.Rectangle->LocalRect(), node.ToCanvas);
         if (node.HasClip) node.ClipBox = node.Clip >= 0 ? node.Box.Cut(_nodes[node.Clip].ClipBox) : node.Box;
-        if (node.Nested) node.Nested->Tree()._placesStale = true; // a clip from out here may have moved
+        // A clip from out here may have moved.
+        if (node.Nested) node.Nested->Tree()._placesStale = true;
     }
     _placesStale = false;
     _looksStale = true;
@@ -225,7 +230,7 @@ CanvasBox CanvasTree::ClipOf(int32_t node) const {
 void CanvasTree::SetSeen(Graphic& graphic, bool seen) {
     if (graphic._isSeen == seen) return;
     graphic._isSeen = seen;
-    static int32_t told = -1; // the frame whose end tells them
+    static int32_t told = -1;
     if (std::exchange(told, Time::FrameNumber()) != Time::FrameNumber() || Appearances().empty())
         Frame::Post(&TellAppearances);
     Appearances().push_back({&graphic, seen});
@@ -252,7 +257,8 @@ void CanvasTree::FindVisible(const Camera& camera) {
     const std::array<Plane, 6> frustum = camera.FrustumPlanes();
     // An element may stand far before or behind its canvas, and be turned away from it.
     const auto isInView = [&](const Node& node, const CanvasBox& area) {
-        if (!_view) return true; // it fills the view, and its rectangle clips
+        // The canvas fills the view, and its rectangle clips.
+        if (!_view) return true;
         const Matrix4 placement = _canvas.GetTransform().WorldMatrix() * node.ToCanvas;
         const Vector3 low = TransformPoint(placement, {area.Left, area.Bottom, 0});
         const Vector3 half = (TransformPoint(placement, {area.Right, area.Top, 0}) - low) * 0.5f;
@@ -262,7 +268,8 @@ void CanvasTree::FindVisible(const Camera& camera) {
     for (Node& node : _nodes) {
         if (!node.Drawn) continue;
         CanvasBox box = node.Box, area = BoxOf(node.Rectangle->LocalRect(), {});
-        if (!node.Drawn->NeedsMesh()) { // letters may run over their rectangle
+        // Letters may run over their rectangle.
+        if (!node.Drawn->NeedsMesh()) {
             for (const GraphicLayer& layer : node.Drawn->_layers) {
                 box.Add(BoxOf(layer.Area, node.ToCanvas));
                 area.Add(BoxOf(layer.Area, {}));
@@ -274,7 +281,8 @@ void CanvasTree::FindVisible(const Camera& camera) {
 }
 
 void CanvasTree::Prepare(const Camera* camera) {
-    if (_hasPlain) _placesStale = true; // plain transforms do not tell
+    // Plain transforms do not tell.
+    if (_hasPlain) _placesStale = true;
     if (_structureStale) ReadNodes();
     if (_placesStale) PlaceNodes();
     for (size_t i = 1; i < _nodes.size(); ++i)
@@ -293,7 +301,7 @@ void CanvasTree::Prepare(const Camera* camera) {
 void CanvasTree::Build() {
     std::swap(_batches, _former);
     _batchCount = 0;
-    std::vector<int32_t> open; // shapes whose elements are being added
+    std::vector<int32_t> open;
     for (int32_t i = 0; i < int32_t(_nodes.size()); ++i) {
         while (!open.empty() && i >= _nodes[open.back()].End) {
             AddShape(_nodes[open.back()], open.back(), BatchKind::EndShape);
@@ -452,8 +460,10 @@ void CanvasTree::Collect(DrawList& into, const DrawTarget& target) {
             batch.Nested->Tree().Collect(into, inner);
             continue;
         }
-        if (batch.Pieces.empty() || batch.As.Picture.IsLost()) continue; // a destroyed picture is never touched again
-        if (!batch.As.Look) { // destroyed too; the default one takes its place
+        // A destroyed picture is never touched again.
+        if (batch.Pieces.empty() || batch.As.Picture.IsLost()) continue;
+        // The look is destroyed too, and the default one takes its place.
+        if (!batch.As.Look) {
             for (const Piece& piece : batch.Pieces) piece.Drawn->SetMaterialDirty();
             continue;
         }
@@ -473,7 +483,8 @@ void CanvasTree::Collect(DrawList& into, const DrawTarget& target) {
             const uint8_t outer = levelOf(_nodes[batch.As.Shape].Shape);
             uint8_t& own = _stencils[batch.As.Shape];
             const bool begins = batch.Kind == BatchKind::BeginShape;
-            if (!begins && outer == 0) continue; // the next outermost one begins anew by itself
+            // The next outermost one begins anew by itself.
+            if (!begins && outer == 0) continue;
             if (begins) own = uint8_t(outer + 1);
             item.StencilTest = begins ? outer : own;
             item.StencilWrite = begins ? own : outer;

@@ -18,7 +18,8 @@ class SceneObject;
 class Texture;
 class Transform;
 
-struct CanvasBox { // in canvas units; empty when a side lies beyond its opposite
+// Counts canvas units, and is empty when a side lies beyond its opposite.
+struct CanvasBox {
     float Left = -Far, Bottom = -Far, Right = Far, Top = Far;
     static constexpr float Far = 1e9f;
     bool Meets(const CanvasBox& other) const;
@@ -32,9 +33,10 @@ struct CanvasBox { // in canvas units; empty when a side lies beyond its opposit
 // A search for what lies under a point. Canvases of one sorting order at a time, the foremost first.
 struct CanvasSearch {
     Ray From;
-    std::function<bool(Graphic&, Vector3)> IsMeant; // asked for each element there, with the point in the world
+    // It is asked for each element there, with the point in the world.
+    std::function<bool(Graphic&, Vector3)> IsMeant;
     int32_t Order = std::numeric_limits<int32_t>::max();
-    int32_t NextOrder = std::numeric_limits<int32_t>::min(); // the highest one below that was met
+    int32_t NextOrder = std::numeric_limits<int32_t>::min();
 };
 
 struct CanvasHit {
@@ -52,9 +54,11 @@ public:
     static void PlaceChanged(const RectTransform& rectangle);
     static void LookChanged(const Graphic& graphic);
 
-    static uint32_t Revision() { return _revision; } // another number when elements came, went or moved
+    // Gives another number when elements came, went or moved.
+    static uint32_t Revision() { return _revision; }
 
-    void Prepare(const Camera* camera); // none: places alone, no meshes
+    // Without a camera it works out places alone, and no meshes.
+    void Prepare(const Camera* camera);
     struct DrawTarget {
         Matrix4 Placement;
         int32_t Layer, SortingOrder;
@@ -67,18 +71,23 @@ public:
     int32_t DrawCount() const { return int32_t(_batches.size()); }
 
 private:
-    struct Node { // keeps what it names until the tree is read anew
+    // Keeps what it names until the tree is read anew.
+    struct Node {
         Ref<Transform> Place;
-        RectTransform* Rectangle = nullptr; // the same, unless that is a plain one
-        int32_t Parent = -1, End = 0;       // nodes; End is one past the last below
+        // Is the same object, unless that has a plain transform.
+        RectTransform* Rectangle = nullptr;
+        // Both are nodes, and End is one past the last below.
+        int32_t Parent = -1, End = 0;
         Ref<Graphic> Drawn;
         Ref<Canvas> Nested;
-        int32_t Group = -1, Clip = -1, Shape = -1; // the nearest node with one, for what this node draws
+        // Each is the nearest node with one, for what this node draws.
+        int32_t Group = -1, Clip = -1, Shape = -1;
         bool HasGroup = false, HasClip = false, HasShape = false, IsVisible = false;
         Vector3 Position, Scale;
         Quaternion Rotation;
         Matrix4 ToCanvas;
-        uint32_t Moves = 0; // another number after each move
+        // Takes another number after each move.
+        uint32_t Moves = 0;
         CanvasBox Box, ClipBox;
     };
     struct Piece {
@@ -89,10 +98,12 @@ private:
         bool operator==(const Piece&) const = default;
     };
     enum class BatchKind : uint8_t { Draw, BeginShape, EndShape, Nested };
-    struct Style { // what is alike in all pieces of a batch
+    // Holds what is alike in all pieces of a batch.
+    struct Style {
         Handle<Material> Look;
         Handle<Texture> Picture;
-        int32_t Group = -1, Clip = -1, Shape = -1; // Shape: the one that cuts it; of BeginShape the new one
+        // The shape is the one that cuts it, and for BeginShape the new one.
+        int32_t Group = -1, Clip = -1, Shape = -1;
         bool operator==(const Style&) const = default;
     };
     struct Batch {
@@ -126,9 +137,11 @@ private:
     std::vector<Node> _nodes;
     std::vector<Batch> _batches, _former;
     size_t _batchCount = 0;
-    std::vector<uint8_t> _stencils; // of each node with a shape, in the picture being collected
+    // There is one for each node with a shape, in the picture being collected.
+    std::vector<uint8_t> _stencils;
     CanvasBox _outerClip;
-    std::optional<Matrix4> _view; // of a canvas in the world: what its camera showed when last asked
+    // Only a canvas in the world has it, and it tells what its camera showed when last asked.
+    std::optional<Matrix4> _view;
     bool _structureStale = true, _placesStale = true, _looksStale = true, _hasPlain = false;
 };
 

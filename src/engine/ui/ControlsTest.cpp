@@ -68,7 +68,7 @@ TEST_F(ControlsTest, ButtonsShowTheirStateAndClickWhenTheyMay) {
     button.OnPointerClick(nullptr);
     EXPECT_EQ(clicks, 1);
     group.SetInteractable(true);
-    button.OnPointerClick(nullptr); // from code, with no record
+    button.OnPointerClick(nullptr);
     EXPECT_EQ(clicks, 2);
     PointerData right;
     right.Button = PointerButton::Right;
@@ -92,7 +92,7 @@ TEST_F(ControlsTest, AtMostOneToggleOfAGroupIsOn) {
     }
     Tap({0, 100});
     Tap({0, -100});
-    Tap({0, -100}); // lit already
+    Tap({0, -100});
     EXPECT_EQ(told, "F+!F-S+!!");
     told.clear();
     second.SetIsOn(false);
@@ -106,7 +106,7 @@ TEST_F(ControlsTest, SlidersFollowPressAndDrag) {
     slider.SetMaxValue(10);
     std::vector<float> values;
     slider.ValueChanged.Add([&](float value) { values.push_back(value); });
-    Press({0, 0}); // the track is pressed in its middle
+    Press({0, 0});
     MoveTo({59, 0});
     MoveTo({1000, 0});
     Release({1000, 0});
@@ -128,7 +128,7 @@ TEST_F(ControlsTest, DropdownsOpenAListAndTakeAnOption) {
     int32_t chosen = -1;
     dropdown.ValueChanged.Add([&](int32_t value) { chosen = value; });
     Tap({0, 0});
-    Tap({0, -34 * 2}); // the second option lies below the control
+    Tap({0, -34 * 2});
     EXPECT_EQ(chosen, 1);
     EXPECT_EQ(dropdown.Label->GetText(), "Medium");
     UiFrame();
@@ -144,7 +144,7 @@ TEST_F(ControlsTest, TemplatesMaySayARectangleInSeveralWays) {
     EXPECT_EQ(RectTransform::Of(&copy.GetTransform())->LocalRect(), (Rect{0, 0, 940, 600}));
     EXPECT_EQ(RectTransform::Of(&copy.GetTransform())->OffsetMax(), (Vector2{-10, -20}));
     const std::string written = Templates::Write(copy);
-    EXPECT_EQ(written.find("Offset"), std::string::npos); // each thing once
+    EXPECT_EQ(written.find("Offset"), std::string::npos);
     EXPECT_EQ(written.find("LocalPosition"), std::string::npos);
     EXPECT_TRUE(log.Lines.empty());
 }
@@ -154,7 +154,7 @@ TEST_F(ControlsTest, AFormWithoutATemplateCanBeUsed) {
     ASSERT_NE(made, nullptr);
     auto& form = *SceneObject::Instantiate(*made, canvas->GetTransform())->GetComponent<TestForm>();
     UiFrame();
-    EXPECT_LT(form.Rectangle().LocalRect().height, canvas->Rectangle().LocalRect().height); // around its parts
+    EXPECT_LT(form.Rectangle().LocalRect().height, canvas->Rectangle().LocalRect().height);
     ASSERT_TRUE(form.Buy && form.Sounds && form.Volume && form.PlayerName && form.List && form.Title);
     int32_t clicks = 0;
     form.Buy->OnClick.Add([&] { ++clicks; });
@@ -169,7 +169,7 @@ TEST_F(ControlsTest, AFormWithoutATemplateCanBeUsed) {
     EXPECT_TRUE(form.Sounds->IsOn());
     EXPECT_TRUE(form.PlayerName->IsFocused());
     EXPECT_EQ(form.Title->GetText(), "Title");
-    float lowest = 1000; // one below the other
+    float lowest = 1000;
     for (const UiBehaviour* part :
          std::initializer_list<UiBehaviour*>{form.Title.Get(), form.Buy.Get(), form.Sounds.Get(), form.Volume.Get()}) {
         EXPECT_LT(middle(*part).y, lowest);
@@ -209,7 +209,7 @@ TEST_F(InputFieldTest, EnterAndTheButtonSendTheSameText) {
     auto& send = Control<Button>("Send", {0, -200});
     std::string sent;
     send.OnClick.Add([&] { sent = field->GetText(); });
-    field->EndEdit.Add([this](std::string) { field->SetText(""); }); // as the chats do
+    field->EndEdit.Add([this](std::string) { field->SetText(""); });
     Tap({0, 0});
     Type("Hi there");
     Strike(KeyCode::Enter);
@@ -217,7 +217,8 @@ TEST_F(InputFieldTest, EnterAndTheButtonSendTheSameText) {
     EXPECT_FALSE(field->IsFocused());
     Tap({0, 0});
     Type("Hi there");
-    Tap({0, -200}); // the focus goes after the click was delivered
+    // The focus goes after the click was delivered.
+    Tap({0, -200});
     EXPECT_EQ(sent, "Hi there");
     EXPECT_EQ(field->GetText(), "");
 }
@@ -241,7 +242,7 @@ TEST_F(InputFieldTest, EveryUnitPassesTheFilter) {
     };
     Type("axb\n");
     EXPECT_EQ(field->GetText(), "ab ");
-    Type("\U0001F600"); // two units, whole
+    Type("\U0001F600");
     Type("cdef");
     EXPECT_EQ(field->GetText(), "ab \U0001F600cde");
     Strike(KeyCode::Backspace);
@@ -252,7 +253,8 @@ TEST_F(InputFieldTest, EveryUnitPassesTheFilter) {
     field->Validate = [](const std::string&, int32_t, char16_t character) {
         return character >= 0xDC00 && character < 0xE000 ? char16_t(0) : character;
     };
-    Type("\U0001F600"); // half refused: none of it
+    // Half of it would be refused, so none of it comes.
+    Type("\U0001F600");
     EXPECT_EQ(field->GetText(), "ab cd");
 }
 

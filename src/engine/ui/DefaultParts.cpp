@@ -135,7 +135,8 @@ void Button::MakeDefaultParts() {
 void Toggle::MakeDefaultParts() {
     SetSize(*this, 220, 32);
     RectTransform& own = Rectangle();
-    Image& touch = OwnPlate(*this, {0, 0, 0, 0}); // the label belongs to what can be pressed
+    // The label belongs to what can be pressed.
+    Image& touch = OwnPlate(*this, {0, 0, 0, 0});
     touch.SetRaycastTarget(true);
     Image& box = DefaultParts::AddPlate(own, "Box", Plate);
     box.Rectangle().SetInsetAndSize(Edge::Left, 2, 28);

@@ -8,12 +8,14 @@ namespace orvanta {
 
 class DefaultParts {
 public:
-    static RectTransform& AddChild(RectTransform& parent, std::string_view name); // fills its parent
+    // The child fills its parent.
+    static RectTransform& AddChild(RectTransform& parent, std::string_view name);
     static Image& AddPlate(RectTransform& parent, std::string_view name, const Color& color);
     static Text& AddText(RectTransform& parent, std::string_view name, std::string_view text);
     static Button& AddButton(RectTransform& parent, std::string_view text);
-    static std::string Readable(std::string_view name); // "_closeButton" as "Close Button"
-    static void PutInColumns(RectTransform& parent);    // the children, from the top left
+    // Gives "_closeButton" as "Close Button".
+    static std::string Readable(std::string_view name);
+    static void PutInColumns(RectTransform& parent);
 };
 
 } // namespace orvanta

@@ -6,7 +6,8 @@
 
 namespace orvanta {
 
-class Dropdown : public Selectable, public IPointerClick { // one debug form uses it
+// One debug form uses it.
+class Dropdown : public Selectable, public IPointerClick {
 public:
     void ClearOptions();
     void AddOptions(std::span<const std::string> texts);
@@ -15,7 +16,7 @@ public:
     WiredEvent<int32_t> ValueChanged;
     void OnPointerClick(PointerData* data) override;
 
-    Handle<Text> Label; // asset field: shows the option chosen
+    Handle<Text> Label;
     void MakeDefaultParts() override;
     void EngineSwitched(bool on) override;
 

@@ -10,11 +10,13 @@ namespace orvanta {
 class Camera;
 class Sprite;
 
-struct GraphicLayer { // what is drawn with one texture and one material
+// Is what is drawn with one texture and one material.
+struct GraphicLayer {
     MeshBuilder Mesh;
     Handle<Texture> Picture;
     Handle<Material> Look;
-    Rect Area; // all of the mesh, in the rectangle's own space
+    // Covers all of the mesh, in the rectangle's own space.
+    Rect Area;
 };
 
 class Graphic : public UiBehaviour {
@@ -22,38 +24,46 @@ public:
     ~Graphic() override;
     Color GetColor() const { return _color; }
     void SetColor(const Color& color);
-    void SetAlpha(float alpha); // of the colour; red, green and blue stay
+    // Changes the colour's alpha, while red, green and blue stay.
+    void SetAlpha(float alpha);
     Handle<Material> GetMaterial() const;
-    void SetMaterial(const Handle<Material>& material); // none = default
-    virtual Handle<Texture> MainTexture() const;        // plain white when nothing is set
+    // None stands for the default material.
+    void SetMaterial(const Handle<Material>& material);
+    // Gives plain white when nothing is set.
+    virtual Handle<Texture> MainTexture() const;
     bool RaycastTarget() const { return _raycastTarget; }
     void SetRaycastTarget(bool value) { _raycastTarget = value; }
-    float RendererAlpha() const { return _rendererAlpha; } // apart from colour and groups
+    // Stands apart from colour and groups.
+    float RendererAlpha() const { return _rendererAlpha; }
     void SetRendererAlpha(float value);
     void CrossFadeColor(const Color& target, float seconds, bool unscaledTime, bool withAlpha);
-    Canvas* GetCanvas() const; // nearest above, or none
+    // Gives the nearest above, or none.
+    Canvas* GetCanvas() const;
     void SetAllDirty();
     void SetVerticesDirty();
     void SetMaterialDirty();
-    virtual bool IsRaycastLocationValid(Vector2 screenPoint, const Camera* camera) const; // asked inside the rectangle
+    // It is asked inside the rectangle.
+    virtual bool IsRaycastLocationValid(Vector2 screenPoint, const Camera* camera) const;
 
     // For this folder.
     virtual bool IsMaskable() const { return false; }
-    std::span<const GraphicLayer> BuiltLayers(); // built anew if anything was marked
+    std::span<const GraphicLayer> BuiltLayers();
     uint32_t MeshVersion() const { return _meshVersion; }
     bool NeedsMesh() const { return _isMeshStale; }
-    Color DrawnTint() const; // the running fade and the renderer's alpha
+    Color DrawnTint() const;
     static void StepFades();
-    static void StepAwaited(); // those whose atlas arrived are drawn anew
+    static void StepAwaited();
     void EngineSwitched(bool on) override;
     void MakeDefaultParts() override;
 
 protected:
-    virtual void BuildMesh(MeshBuilder& mesh);                   // base: one quad over the rectangle
-    virtual void BuildLayers(std::vector<GraphicLayer>& layers); // base: one, from BuildMesh and the effects
+    // The base makes one quad over the rectangle.
+    virtual void BuildMesh(MeshBuilder& mesh);
+    // The base makes one layer, from BuildMesh and the effects.
+    virtual void BuildLayers(std::vector<GraphicLayer>& layers);
     virtual Handle<Material> DefaultMaterial() const;
     void ApplyEffects(MeshBuilder& mesh);
-    void AwaitAtlas(const Sprite& sprite); // of a sprite that has no picture yet
+    void AwaitAtlas(const Sprite& sprite);
 
 private:
     friend class CanvasTree;
@@ -68,10 +78,12 @@ private:
     Handle<Material> _material;
     float _rendererAlpha = 1;
     bool _raycastTarget = true, _isMeshStale = true, _isSeen = false;
-    bool _usesMoreThanPictures = false; // normals, tangents or further texture coordinates
+    // Tells that it uses normals, tangents or further texture coordinates.
+    bool _usesMoreThanPictures = false;
     uint32_t _meshVersion = 0;
     std::optional<Fade> _fade;
-    const CanvasTree* _tree = nullptr; // that shows it, by its latest reading
+    // Is the tree that shows it, by its latest reading.
+    const CanvasTree* _tree = nullptr;
     std::vector<GraphicLayer> _layers;
 };
 BOOST_DESCRIBE_STRUCT(Graphic, (UiBehaviour),

@@ -20,10 +20,12 @@ Rect Between(float left, float bottom, float right, float top) {
 } // namespace
 
 struct Image::Frame {
-    Rect Drawn;         // where the sprite's pixels go
-    Vector4 Uv, Border; // both as left, bottom, right, top; the border in units
+    Rect Drawn;
+    // Both give left, bottom, right and top, and the border counts units.
+    Vector4 Uv, Border;
     Vector4 BorderUv;
-    Vector2 Middle; // size of the part between the borders, in units
+    // Is the size of the part between the borders, in units.
+    Vector2 Middle;
 };
 
 Image::~Image() = default;
@@ -40,7 +42,8 @@ void Image::SetType(ImageType value) {
 }
 
 void Image::SetFillAmount(float value) {
-    Change(_fillAmount, value > 0 ? std::min(value, 1.0f) : 0.0f); // not a number counts as 0
+    // What is not a number counts as 0.
+    Change(_fillAmount, value > 0 ? std::min(value, 1.0f) : 0.0f);
 }
 
 void Image::SetFill(FillMethod value) {
@@ -158,7 +161,8 @@ void Image::BuildSliced(MeshBuilder& mesh, const Frame& frame, bool withMiddle) 
 }
 
 void Image::BuildTiled(MeshBuilder& mesh, const Frame& frame) const {
-    constexpr float mostTiles = 64; // along each side; beyond that they grow
+    // There are so many along each side, and beyond that they grow.
+    constexpr float mostTiles = 64;
     const float left = frame.Drawn.x + frame.Border.x, right = frame.Drawn.x + frame.Drawn.width - frame.Border.z;
     const float bottom = frame.Drawn.y + frame.Border.y, top = frame.Drawn.y + frame.Drawn.height - frame.Border.w;
     const float width = std::max(frame.Middle.x, (right - left) / mostTiles);
@@ -191,7 +195,8 @@ void Image::BuildFilled(MeshBuilder& mesh, const Frame& frame) const {
 void Image::BuildRadial(MeshBuilder& mesh, const Frame& frame) const {
     const float end = _fillAmount * 2 * Maths::Pi;
     const Color32 color = ToColor32(GetColor());
-    const auto add = [&](float x, float y) { // -1..1
+    // Both run from -1 to 1.
+    const auto add = [&](float x, float y) {
         const float across = (_fillFromEnd ? -x : x) / 2 + 0.5f, up = y / 2 + 0.5f;
         mesh.AddVertex({frame.Drawn.x + frame.Drawn.width * across, frame.Drawn.y + frame.Drawn.height * up, 0}, color,
                        {frame.Uv.x + (frame.Uv.z - frame.Uv.x) * across, frame.Uv.y + (frame.Uv.w - frame.Uv.y) * up});

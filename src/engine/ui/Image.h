@@ -15,18 +15,22 @@ class Image : public MaskableGraphic, public ILayoutSize {
 public:
     ~Image() override;
     Handle<Sprite> GetSprite() const { return _sprite; }
-    void SetSprite(const Handle<Sprite>& sprite); // none = plain colour
+    // None stands for a plain colour.
+    void SetSprite(const Handle<Sprite>& sprite);
     ImageType Type() const { return _type; }
     void SetType(ImageType value);
     float FillAmount() const { return _fillAmount; }
-    void SetFillAmount(float value); // kept in 0..1
+    // The value is kept in 0 to 1.
+    void SetFillAmount(float value);
     FillMethod Fill() const { return _fill; }
     void SetFill(FillMethod value);
-    bool FillFromEnd() const { return _fillFromEnd; } // right, top, counter-clockwise
+    // Tells whether the fill starts from the right, from the top, or counter-clockwise.
+    bool FillFromEnd() const { return _fillFromEnd; }
     void SetFillFromEnd(bool value);
     bool PreserveAspect() const { return _preserveAspect; }
     void SetPreserveAspect(bool value);
-    float PixelsPerUnit() const; // the sprite's, over the canvas's reference
+    // Gives the sprite's value over the canvas's reference.
+    float PixelsPerUnit() const;
     virtual void SetNativeSize();
 
     Handle<Texture> MainTexture() const override;

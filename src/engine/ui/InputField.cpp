@@ -19,7 +19,8 @@ namespace {
 constexpr double BlinkSeconds = 0.5;
 
 struct Focus {
-    Handle<InputField> Field, Awaiting; // awaiting: clicked, and to be activated when all hearers of the click ran
+    // The awaiting field was clicked, and is activated when all hearers of the click ran.
+    Handle<InputField> Field, Awaiting;
 };
 Focus& Present() {
     static Focus focus;
@@ -40,9 +41,11 @@ int32_t BytesOf(const std::u16string& text, int32_t units) {
 } // namespace
 
 struct InputField::Editing {
-    std::string Before; // what Escape brings back
+    // Escape brings this back.
+    std::string Before;
     Ref<TouchKeyboard> Keyboard;
-    double ShownSince = 0; // the caret is seen right after each change
+    // The caret is seen right after each change.
+    double ShownSince = 0;
 };
 
 InputField::InputField() = default;
@@ -95,7 +98,7 @@ void InputField::Activate() {
     if (_editing || !IsActiveAndEnabled() || !IsInteractable()) return;
     const Ref<InputField> self(this);
     if (InputField* other = Focused()) other->Deactivate(false);
-    if (_editing) return; // a handler of the other one did it
+    if (_editing) return;
     Present().Field = this;
     _editing = std::make_unique<Editing>();
     _editing->Before = _text;
@@ -119,7 +122,8 @@ void InputField::Deactivate(bool clearSelection) {
     ShowCaret();
     SetSelected(false);
     TellSelection();
-    const std::string text = _text; // handlers clear the field while their argument is still on its way
+    // Handlers clear the field while their argument is still on its way.
+    const std::string text = _text;
     EndEdit(text);
     Deselected(text);
 }
@@ -159,7 +163,8 @@ void InputField::Type(std::string_view typed) {
     _caret = _anchor = first;
     if (erased) {
         _text = Strings::FromUnits(text);
-        TellSelection(); // filters are asked about the text without it
+        // Filters are asked about the text without the selection.
+        TellSelection();
     }
     bool changed = erased;
     for (size_t i = 0; i < coming.size(); ++i) {
@@ -355,8 +360,7 @@ void InputField::PressEnded(const SceneObject* hit) {
 }
 
 void InputField::StepTyping() {
-    if (const Handle<InputField> awaiting = std::exchange(Present().Awaiting, {}))
-        awaiting->Activate(); // clicked by code
+    if (const Handle<InputField> awaiting = std::exchange(Present().Awaiting, {})) awaiting->Activate();
     const std::vector<Input::Keystroke> strokes(Input::Typing().begin(), Input::Typing().end());
     for (const Input::Keystroke& stroke : strokes) {
         const Ref<InputField> field(Focused());

@@ -9,9 +9,12 @@ class Material;
 
 class InterfaceLooks {
 public:
-    static Handle<Material> Default(); // pictures and plain colours
-    static Handle<Material> Letters(); // distance fields
-    static Handle<Material> Shape();   // leaves nothing but its outline in the stencil
+    // Serves pictures and plain colours.
+    static Handle<Material> Default();
+    // Draws letters from distance fields.
+    static Handle<Material> Letters();
+    // Leaves nothing but its outline in the stencil.
+    static Handle<Material> Shape();
 
     static const int32_t MainTexture, ClipBox, ClipSoftness, GroupAlpha;
 };

@@ -19,7 +19,8 @@ void Mask::SetShowGraphic(bool value) {
 }
 
 void RectMask::SetSoftness(MaskSoftness value) {
-    _softness = value; // read when the canvas is drawn
+    // The value is read when the canvas is drawn.
+    _softness = value;
 }
 
 } // namespace orvanta

@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-class Mask : public UiBehaviour { // clips what lies below to the shape of the graphic beside it
+// Clips what lies below to the shape of the graphic beside it.
+class Mask : public UiBehaviour {
 public:
     bool ShowGraphic() const { return _showGraphic; }
     void SetShowGraphic(bool value);

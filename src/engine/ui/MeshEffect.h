@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-class MeshEffect : public UiBehaviour { // edits the mesh of the graphic beside it
+// Edits the mesh of the graphic beside it.
+class MeshEffect : public UiBehaviour {
 public:
     virtual void ModifyMesh(MeshBuilder& mesh) = 0;
     void EngineSwitched(bool on) override;

@@ -11,7 +11,8 @@ struct MaskSoftness {
 };
 BOOST_DESCRIBE_STRUCT(MaskSoftness, (), (X, Y))
 
-class RectMask : public UiBehaviour { // clips what lies below to its own rectangle
+// Clips what lies below to its own rectangle.
+class RectMask : public UiBehaviour {
 public:
     MaskSoftness Softness() const { return _softness; }
     void SetSoftness(MaskSoftness value);

@@ -20,7 +20,8 @@ static const Registered<RectTransform> registered;
 
 namespace {
 
-bool Same(Vector2 a, Vector2 b) { // exact: what was written reads back
+// Compares exactly, as what was written reads back.
+bool Same(Vector2 a, Vector2 b) {
     return a.x == b.x && a.y == b.y;
 }
 
@@ -52,7 +53,8 @@ void RectTransform::SetPivot(Vector2 share) {
     if (Same(share, _pivot)) return;
     _pivot = share;
     Fit();
-    FitChildren(); // their parent's rectangle moved about its pivot
+    // Their parent's rectangle moved about its pivot.
+    FitChildren();
     if (const Parts& parts = GetParts(); parts.Drawn) parts.Drawn->SetVerticesDirty();
     Written();
 }
@@ -162,7 +164,8 @@ bool RectTransform::ScreenToWorld(Vector2 screenPoint, const Camera* camera, Vec
     if (!camera) return false;
     std::array<Vector3, 4> corners;
     GetWorldCorners(corners);
-    const Vector3 normal = Cross(corners[1] - corners[0], corners[3] - corners[0]); // zero without width or height
+    // The normal is zero without width or height.
+    const Vector3 normal = Cross(corners[1] - corners[0], corners[3] - corners[0]);
     const Ray ray = camera->ScreenToRay(screenPoint);
     const float slope = Dot(normal, ray.direction);
     if (std::abs(slope) <= Length(normal) * 1e-6f) return false;
@@ -175,7 +178,8 @@ bool RectTransform::ScreenToWorld(Vector2 screenPoint, const Camera* camera, Vec
 RectTransform& RectTransform::AddTo(SceneObject& object) {
     if (RectTransform* present = Of(&object.GetTransform())) return *present;
     RectTransform& made = TurnInto<RectTransform>(object);
-    made.OnPlaceWritten(); // the local pose stays, so the anchored position follows from it
+    // The local pose stays, so the anchored position follows from it.
+    made.OnPlaceWritten();
     made.Fit();
     made.FitChildren();
     return made;
@@ -256,8 +260,9 @@ void RectTransform::EngineSwitched(bool on) {
     _partsKnown = false;
     CanvasTree::StructureChanged(Parent());
     if (!on) return;
+    // Components are created with the size of the template.
     if (!_reported)
-        _reported = _size; // components are created with the size of the template
+        _reported = _size;
     else
         RectReports::Add(*this);
 }
@@ -265,7 +270,8 @@ void RectTransform::EngineSwitched(bool on) {
 void RectTransform::OnPlaceWritten() {
     const Vector3 place = LocalPosition();
     const Vector2 reference = Reference(ParentRect());
-    if (place.x != reference.x + _anchored.x) _anchored.x = place.x - reference.x; // else what was written reads back
+    // Otherwise what was written reads back.
+    if (place.x != reference.x + _anchored.x) _anchored.x = place.x - reference.x;
     if (place.y != reference.y + _anchored.y) _anchored.y = place.y - reference.y;
     CanvasTree::PlaceChanged(*this);
 }
@@ -333,7 +339,8 @@ Handle<RectTransform> lastTold;
 
 void RectReports::Add(RectTransform& rectangle) {
     if (const RectTransform::Parts& parts = rectangle.GetParts(); parts.Drawn) parts.Drawn->SetVerticesDirty();
-    CanvasTree::PlaceChanged(rectangle); // masks and groups clip by their size
+    // Masks and groups clip by their size.
+    CanvasTree::PlaceChanged(rectangle);
     LayoutMarks::SizeChanged(rectangle);
     if (rectangle._isInReports || !rectangle._reported) return;
     rectangle._isInReports = true;
@@ -341,7 +348,8 @@ void RectReports::Add(RectTransform& rectangle) {
 }
 
 void RectReports::Send() {
-    constexpr int32_t deepest = 16; // elements that size each other without end wait for the next layout
+    // Elements that size each other without end wait for the next layout.
+    constexpr int32_t deepest = 16;
     static int32_t depth = 0;
     static bool isTooDeep = false;
     if (_held > 0 || Changed().empty() || isTooDeep) return;

@@ -32,7 +32,8 @@ TEST_F(RectTransformTest, PlacesFollowFromAnchorsPivotAndSize) {
     struct Case {
         const char* Name;
         Vector2 AnchorMin, AnchorMax, Pivot, SizeDelta, Anchored;
-        Vector2 Local, Size, OffsetMin, OffsetMax; // in a parent of 200 x 100 whose pivot is its middle
+        // They hold in a parent of 200 x 100 whose pivot is its middle.
+        Vector2 Local, Size, OffsetMin, OffsetMax;
     };
     const Case cases[] = {
         {"middle", {.5f, .5f}, {.5f, .5f}, {.5f, .5f}, {40, 20}, {10, 5}, {10, 5}, {40, 20}, {-10, -5}, {30, 15}},
@@ -102,7 +103,8 @@ TEST_F(RectTransformTest, CornersAndConversionsSurviveAScaleOfZero) {
     ExpectPoint({corners[2].x, corners[2].y}, {120, 10}, "top right");
     EXPECT_TRUE(star.Contains(Pixel({110, 5})));
     EXPECT_FALSE(star.Contains(Pixel({110, 15})));
-    star.SetLocalScale({1, 1, 0}); // some curves write this; it changes nothing that is seen
+    // Some curves write this, and it changes nothing that is seen.
+    star.SetLocalScale({1, 1, 0});
     Vector2 local;
     EXPECT_TRUE(star.ScreenToLocal(Pixel({110, 5}), nullptr, local));
     ExpectPoint(local, {10, 5}, "depth scale 0");

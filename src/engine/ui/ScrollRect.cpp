@@ -12,7 +12,8 @@ static const Registered<ScrollRect> registered;
 
 namespace {
 
-constexpr float SpringTime = 0.06f; // seconds; the content is back after about three times as long
+// Counts seconds, and the content is back after about three times as long.
+constexpr float SpringTime = 0.06f;
 constexpr float LeftAfterSecond = 0.125f;
 constexpr float SmoothingPerSecond = 10;
 constexpr float StillSpeed = 1;
@@ -59,7 +60,8 @@ ScrollRect::Span ScrollRect::ViewSpan(int32_t axis) const {
     return axis == 0 ? Span{rect.x, rect.x + rect.width} : Span{rect.y, rect.y + rect.height};
 }
 
-ScrollRect::Span ScrollRect::ContentSpan(int32_t axis) const { // in the viewport's space
+// Lies in the viewport's space.
+ScrollRect::Span ScrollRect::ContentSpan(int32_t axis) const {
     const RectTransform& content = *_content.Get();
     const Rect rect = content.LocalRect();
     if (content.Parent() == &View() && SameBits(content.LocalRotation(), Quaternion{})) {
@@ -91,7 +93,8 @@ float ScrollRect::Excess(int32_t axis, float delta) const {
     return 0;
 }
 
-Vector2 ScrollRect::Place() const { // of the content's pivot, in the viewport's space
+// Gives the place of the content's pivot, in the viewport's space.
+Vector2 ScrollRect::Place() const {
     if (_content->Parent() == &View()) return {_content->LocalPosition().x, _content->LocalPosition().y};
     const Vector3 place = View().ToLocalPoint(_content->Position());
     return {place.x, place.y};
@@ -178,7 +181,8 @@ void ScrollRect::OnWheel(PointerData* data) {
     if (!data || !_content || !IsActiveAndEnabled()) return;
     StopMovement();
     Vector2 delta{-data->WheelDelta.x, -data->WheelDelta.y};
-    if (!_scrolls[1] && delta.x == 0) delta.x = -delta.y; // one wheel serves a list that lies down
+    // One wheel also serves a list that lies down.
+    if (!_scrolls[1] && delta.x == 0) delta.x = -delta.y;
     delta *= _wheelStep;
     for (int32_t axis = 0; axis < 2; ++axis)
         Along(delta, axis) = _scrolls[axis] ? Along(delta, axis) + Excess(axis, Along(delta, axis)) : 0;
@@ -231,7 +235,8 @@ void ScrollRect::Report() {
     } catch (...) {
         Log::Write(std::current_exception(), this);
     }
-    _reported = Now(); // what the hearers shifted is no new movement
+    // What the hearers shifted is no new movement.
+    _reported = Now();
 }
 
 void ScrollRect::StepAll() {

@@ -27,7 +27,7 @@ public:
         while (hidden - Shift() < 0 && First > 0) Turn(-1);
     }
     float Shift() const { return float(First) * RowHeight; }
-    std::vector<Button*> Rows; // from the top
+    std::vector<Button*> Rows;
     std::vector<int32_t> Shown;
     int32_t First = 0, Reports = 0;
 
@@ -79,7 +79,8 @@ TEST_F(ScrollRectTest, PositionsReadBackAtOnce) {
         list.SetNormalizedPosition(Axis::Vertical, value);
         EXPECT_NEAR(list.NormalizedPosition().y, value, 1e-5f);
     }
-    list.Content()->SetSizeDelta({0, 100}); // shorter than the window: it rests on its pivot's side
+    // The content is shorter than the window, and rests on its pivot's side.
+    list.Content()->SetSizeDelta({0, 100});
     list.SetNormalizedPosition({0, 0});
     EXPECT_EQ(list.NormalizedPosition().y, 0);
     EXPECT_EQ(list.Content()->AnchoredPosition().y, 0);
@@ -88,10 +89,10 @@ TEST_F(ScrollRectTest, PositionsReadBackAtOnce) {
 TEST_F(ScrollRectTest, ContentFollowsTheFingerStretchesAndSpringsBack) {
     auto& list = MakeList<ScrollRect>(900);
     Press({0, 0});
-    MoveTo({0, 10}); // here the drag begins
+    MoveTo({0, 10});
     MoveTo({0, 60});
     EXPECT_NEAR(list.Content()->AnchoredPosition().y, 50, 0.01f);
-    MoveTo({0, -100}); // beyond the upper end
+    MoveTo({0, -100});
     const float stretched = -list.Content()->AnchoredPosition().y;
     EXPECT_GT(stretched, 20);
     EXPECT_LT(stretched, 100);
@@ -108,7 +109,7 @@ TEST_F(ScrollRectTest, AFlingRunsOutAndAPressStopsIt) {
     for (int32_t i = 1; i <= 10; ++i) MoveTo({0, -100 + 10.0f * float(i)});
     Release({0, 0});
     const float speed = list.Velocity().y;
-    EXPECT_GT(speed, 300); // on its way to 500 units a second
+    EXPECT_GT(speed, 300);
     EXPECT_LE(speed, 501);
     Rest(1);
     EXPECT_NEAR(list.Velocity().y, speed / 8, speed * 0.02f);
@@ -144,13 +145,14 @@ TEST_F(ScrollRectTest, AListOfAThousandRowsComesToRest) {
         expectInOrder();
     }
     Release({0, 140});
-    EXPECT_EQ(clicks, 0); // a press that became a drag
+    EXPECT_EQ(clicks, 0);
     Rest(6);
     const int32_t reports = list.Reports;
     EXPECT_GT(topRow(), 10);
     expectInOrder();
     Rest(0.2f);
-    EXPECT_EQ(list.Reports, reports); // what its hearers shift is no movement
+    // What its hearers shift is no movement.
+    EXPECT_EQ(list.Reports, reports);
     Tap({0, 0});
     EXPECT_EQ(clicks, 1);
 
@@ -181,7 +183,7 @@ TEST_F(ScrollRectTest, ASecondFingerIsIgnoredAndALostListHarmless) {
 }
 
 TEST_F(ScrollRectTest, AHeldButtonGoesOnClickingUntilTheFingerLeaves) {
-    struct Repeating : Button { // sends the record of its press again and again
+    struct Repeating : Button {
         Ref<PointerData> Held;
         void OnPointerDown(PointerData* data) override { Held = data; }
         void OnPointerUp(PointerData*) override { Held = nullptr; }
@@ -200,7 +202,7 @@ TEST_F(ScrollRectTest, AHeldButtonGoesOnClickingUntilTheFingerLeaves) {
     UiFrame();
     UiFrame();
     EXPECT_EQ(clicks, 3);
-    MoveTo({place.x + 60, place.y}); // now it is a drag of the list
+    MoveTo({place.x + 60, place.y});
     UiFrame();
     Release({place.x + 60, place.y});
     EXPECT_EQ(clicks, 3);
@@ -241,7 +243,7 @@ TEST_F(ScrollRectTest, ANestedListMayHandAGestureToTheOuterOne) {
     Press({0, 0});
     MoveTo({-20, 3});
     MoveTo({-60, 5});
-    EXPECT_NEAR(outer.Content()->AnchoredPosition().x - across, -40, 0.01f); // from where the drag began
+    EXPECT_NEAR(outer.Content()->AnchoredPosition().x - across, -40, 0.01f);
     EXPECT_EQ(inner.Content()->AnchoredPosition().y, 0);
     Release({-60, 5});
 }

@@ -35,7 +35,8 @@ void Selectable::SetTargetGraphic(const Handle<Graphic>& graphic) {
 
 void Selectable::OnPointerEnter(PointerData* data) {
     _isInside = true;
-    _isUnderMouse = data && data->PointerId < 0; // a finger never leaves a control highlighted
+    // A finger never leaves a control highlighted.
+    _isUnderMouse = data && data->PointerId < 0;
     Refresh();
 }
 

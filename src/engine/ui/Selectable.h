@@ -35,9 +35,11 @@ class Selectable : public UiBehaviour,
                    public IPointerDown,
                    public IPointerUp {
 public:
-    bool Interactable() const { return _interactable; } // the own flag
+    // Gives its own flag.
+    bool Interactable() const { return _interactable; }
     void SetInteractable(bool value);
-    bool IsInteractable() const; // the own flag and all groups above
+    // Heeds its own flag and all groups above.
+    bool IsInteractable() const;
     StateTransition Transition() const { return _transition; }
     void SetTransition(StateTransition value);
     Handle<Graphic> TargetGraphic() const { return _target; }
@@ -50,21 +52,24 @@ public:
     void OnPointerDown(PointerData* data) override;
     void OnPointerUp(PointerData* data) override;
 
-    static void GroupsChanged(const Transform& below); // a group's Interactable may have changed their state
+    // A group's Interactable may have changed their state.
+    static void GroupsChanged(const Transform& below);
     void EngineSwitched(bool on) override;
-    void OnEnable() override; // derived classes call it from theirs
+    // Derived classes call it from theirs.
+    void OnEnable() override;
 
 protected:
     SelectionState CurrentState() const;
     virtual void DoStateTransition(SelectionState state, bool instant);
     void Refresh(bool instant = false);
-    void SetSelected(bool selected); // input fields alone
+    // Only input fields call it.
+    void SetSelected(bool selected);
 
 private:
     bool _interactable = true, _isPressed = false, _isInside = false, _isUnderMouse = false, _isSelected = false;
     StateTransition _transition = StateTransition::ColorTint;
     Handle<Graphic> _target;
-    std::optional<Handle<Sprite>> _ownSprite; // what a sprite swap put aside
+    std::optional<Handle<Sprite>> _ownSprite;
     std::optional<SelectionState> _shown;
 };
 BOOST_DESCRIBE_STRUCT(Selectable, (UiBehaviour),

@@ -10,7 +10,8 @@ static const Registered<Slider> registered;
 void Slider::SetMinValue(float value) {
     if (_min == value) return;
     _min = value;
-    Set(_value, /*notify=*/IsActiveAndEnabled()); // not while its template is read
+    // Nobody is told while its template is read.
+    Set(_value, /*notify=*/IsActiveAndEnabled());
     Show();
 }
 
@@ -60,7 +61,8 @@ void Slider::OnPotentialDrag(PointerData* data) {
     _grabbedAt = 0;
     Vector2 point;
     if (Grip && Grip->Contains(data->Position) && Grip->ScreenToLocal(data->Position, nullptr, point)) {
-        _grabbedAt = point.x; // held where it was taken, it does not jump
+        // The grip is held where it was taken, and does not jump.
+        _grabbedAt = point.x;
         return;
     }
     Follow(data);

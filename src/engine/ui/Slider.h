@@ -21,7 +21,8 @@ public:
     void OnPotentialDrag(PointerData* data) override;
     void OnDrag(PointerData* data) override;
 
-    Handle<RectTransform> Filled, Grip; // asset fields: what grows with the value, and what moves along
+    // These are asset fields for what grows with the value, and for what moves along.
+    Handle<RectTransform> Filled, Grip;
     void MakeDefaultParts() override;
     void EngineSwitched(bool on) override;
 
@@ -29,7 +30,8 @@ private:
     void Set(float value, bool notify);
     void Show();
     void Follow(PointerData* data);
-    float _min = 0, _max = 1, _value = 0, _grabbedAt = 0; // where on the grip the pointer holds it
+    // The last one tells where on the grip the pointer holds it.
+    float _min = 0, _max = 1, _value = 0, _grabbedAt = 0;
 };
 BOOST_DESCRIBE_STRUCT(Slider, (Selectable),
                       (MinValue, SetMinValue, MaxValue, SetMaxValue, Filled, Grip, Value, SetValue, ValueChanged))

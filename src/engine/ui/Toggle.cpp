@@ -36,7 +36,8 @@ void Toggle::SetGroup(const Handle<ToggleGroup>& group) {
 void Toggle::OnPointerClick(PointerData* data) {
     if ((data && data->Button != PointerButton::Left) || !IsActiveAndEnabled() || !IsInteractable()) return;
     const Ref<Toggle> self(this);
-    if (!_isOn || !_group) SetIsOn(!_isOn); // a lit one in a group stays lit
+    // A lit one in a group stays lit.
+    if (!_isOn || !_group) SetIsOn(!_isOn);
     OnClick();
 }
 

@@ -13,9 +13,10 @@ public:
     void SetIsOnWithoutNotify(bool value);
     Handle<ToggleGroup> Group() const { return _group; }
     void SetGroup(const Handle<ToggleGroup>& group);
-    Handle<Graphic> Mark; // drawn while on
+    Handle<Graphic> Mark;
     WiredEvent<bool> ValueChanged;
-    WiredEvent<> OnClick; // the player's clicks, also on a lit toggle that stays lit
+    // Fires for the player's clicks, also on a lit toggle that stays lit.
+    WiredEvent<> OnClick;
     void OnPointerClick(PointerData* data) override;
     void MakeDefaultParts() override;
     void EngineSwitched(bool on) override;

@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-class ToggleGroup : public UiBehaviour { // at most one of its toggles is on
+// At most one of its toggles is on.
+class ToggleGroup : public UiBehaviour {
 public:
     void Add(Toggle& toggle);
     void Remove(Toggle& toggle);

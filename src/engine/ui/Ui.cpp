@@ -14,7 +14,8 @@ namespace orvanta {
 void Ui::StepInput() {
     Input::Step();
     Gui::StepInput();
-    Canvas::FillViews(); // the screen may have another size than when the picture was drawn that is touched now
+    // The screen may have another size than when the picture was drawn that is touched now.
+    Canvas::FillViews();
     if (EventSystem* events = EventSystem::Current()) events->Step();
     if (EventSystem::Current()) InputField::StepTyping();
 }

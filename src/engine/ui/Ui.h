@@ -1,8 +1,10 @@
 #pragma once
 
-namespace orvanta::Ui { // called by Application::Step alone
+// Only Application::Step calls these.
+namespace orvanta::Ui {
 
-void StepInput(); // devices, debug panels, pointer events, typing
+// Handles devices, debug panels, pointer events and typing.
+void StepInput();
 void StepScrolls();
 void LayOut();
 

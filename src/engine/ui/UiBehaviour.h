@@ -5,18 +5,20 @@
 
 namespace orvanta {
 
-class UiBehaviour : public Component { // the base of everything in this folder and of the game's UIBase
+// Is the base of everything in this folder and of the game's UIBase.
+class UiBehaviour : public Component {
 public:
     ~UiBehaviour() override;
-    RectTransform& Rectangle() const; // of its own object
+    RectTransform& Rectangle() const;
     void EngineSwitched(bool on) override;
     void EngineAttached() override;
     void MakeDefaultParts() override;
-    bool IsSwitchedOn() const { return _isOn; } // active and enabled, and the engine knows it
+    // Is true when it is active and enabled, and the engine knows it.
+    bool IsSwitchedOn() const { return _isOn; }
 
 protected:
     UiBehaviour();
-    virtual void OnRectChanged() {} // the own width or height became another one
+    virtual void OnRectChanged() {}
 
 private:
     friend class RectReports;

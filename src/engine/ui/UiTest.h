@@ -31,7 +31,8 @@ protected:
         events = &SceneObject::Create("EventSystem").AddComponent<EventSystem>();
     }
     ~UiTest() override { InputFeed::Clear(); }
-    void TearDown() override { Lifecycle::EndAll(); } // handlers of the test may still write into it
+    // Handlers of the test may still write into it.
+    void TearDown() override { Lifecycle::EndAll(); }
 
     Canvas& MakeCanvas(std::string_view name) {
         SceneObject& object = SceneObject::Create(name);

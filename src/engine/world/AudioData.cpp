@@ -7,9 +7,11 @@ namespace orvanta {
 
 namespace {
 
-constexpr double longestDecoded = 10; // seconds; what is longer stays compressed
+// Counts seconds, and what is longer stays compressed.
+constexpr double longestDecoded = 10;
 
-class Reader { // a file in memory, as the decoding libraries want to read it
+// Gives the decoding libraries a file in memory as they want to read it.
+class Reader {
 public:
     explicit Reader(BytesView data) : _data(data) {}
     size_t Read(void* into, size_t count) {
@@ -56,7 +58,8 @@ public:
             int section = 0;
             long bytes = ov_read(&_file, reinterpret_cast<char*>(into.data() + filled),
                                  int((into.size() - filled) * sizeof(int16_t)), 0, 2, 1, &section);
-            if (bytes == OV_HOLE) continue; // a damaged packet: go on behind it
+            // After a damaged packet it goes on behind it.
+            if (bytes == OV_HOLE) continue;
             if (bytes <= 0) break;
             filled += size_t(bytes) / sizeof(int16_t);
         }
@@ -95,7 +98,8 @@ public:
             mpg123_getformat(_handle, &rate, &channels, &encoding) != MPG123_OK) {
             return;
         }
-        mpg123_format_none(_handle); // the format must not change half way
+        // The format must not change half way.
+        mpg123_format_none(_handle);
         mpg123_format(_handle, rate, channels, MPG123_ENC_SIGNED_16);
         Channels = channels;
         Frequency = int32_t(rate);
@@ -142,7 +146,8 @@ std::shared_ptr<const AudioData> AudioData::FromFile(Bytes file) {
     data->Frequency = decoder->Frequency;
     data->Frames = decoder->Frames;
     if (data->Seconds() > longestDecoded) {
-        decoder.reset(); // it reads from where the bytes were
+        // It reads from where the bytes were.
+        decoder.reset();
         data->File = std::move(file);
         return data;
     }

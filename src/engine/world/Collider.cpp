@@ -120,7 +120,8 @@ void BoxCollider::SetSize(const Vector3& size) {
 
 std::shared_ptr<btCollisionShape> BoxCollider::MakeShape(const Vector3& scale) const {
     btVector3 half = ToBullet(Absolute(Scaled(_size, scale)) * 0.5f);
-    half.setMax(btVector3(1e-4f, 1e-4f, 1e-4f)); // a flat one can still be tapped
+    // A flat one can still be tapped.
+    half.setMax(btVector3(1e-4f, 1e-4f, 1e-4f));
     return std::make_shared<btBoxShape>(half);
 }
 
@@ -193,7 +194,8 @@ Bounds CapsuleCollider::LocalBounds() const {
 MeshCollider::~MeshCollider() = default;
 
 void MeshCollider::SetSharedMesh(Handle<Mesh> mesh) {
-    _mesh = mesh; // also when it is the same one: its points may have changed
+    // The mesh is taken anew even when it is the same one, as its points may have changed.
+    _mesh = mesh;
     ShapeChanged();
 }
 

@@ -19,7 +19,8 @@ public:
 
     bool IsTrigger() const { return _isTrigger; }
     void SetIsTrigger(bool trigger);
-    Event<Collider&> TriggerEntered; // on a trigger: the other collider
+    // Fires on a trigger, and gives the other collider.
+    Event<Collider&> TriggerEntered;
     Bounds WorldBounds() const;
 
     void EngineSwitched(bool on) override;
@@ -36,7 +37,7 @@ private:
     BOOST_DESCRIBE_CLASS(Collider, (Component), (IsTrigger, SetIsTrigger), (), ())
     friend class PhysicsWorld;
     bool _isTrigger = false;
-    std::unique_ptr<ColliderProxy> _proxy; // while it takes part
+    std::unique_ptr<ColliderProxy> _proxy;
 };
 
 class BoxCollider : public Collider {
@@ -77,9 +78,11 @@ public:
     void SetCenter(const Vector3& center);
     float Radius() const { return _radius; }
     void SetRadius(float radius);
-    float Height() const { return _height; } // caps included
+    // Includes the caps.
+    float Height() const { return _height; }
     void SetHeight(float height);
-    int32_t Axis() const { return _axis; } // 0 x, 1 y, 2 z
+    // Is 0 for x, 1 for y and 2 for z.
+    int32_t Axis() const { return _axis; }
     void SetAxis(int32_t axis);
     std::shared_ptr<btCollisionShape> MakeShape(const Vector3& scale) const override;
     Bounds LocalBounds() const override;

@@ -14,8 +14,10 @@ namespace {
 
 // Agents stand this much above their surface. The climb of a unit out of a factory gate subtracts just that.
 constexpr float standHeight = 0.0666f;
-constexpr float searchReach = 5;     // how far from the mesh an agent or its goal may be
-constexpr float longestStep = 0.05f; // seconds: at high game speed one frame is many steps
+// Limits how far from the mesh an agent or its goal may be.
+constexpr float searchReach = 5;
+// Counts seconds, as at high game speed one frame is many steps.
+constexpr float longestStep = 0.05f;
 
 ActiveList<NavAgent> agents;
 
@@ -24,7 +26,7 @@ Vector3 Flat(const Vector3& v) {
 }
 Vector3 Aside(const Vector3& v) {
     return {v.z, 0, -v.x};
-} // to the right
+} // The result points to the right.
 
 } // namespace
 
@@ -64,7 +66,7 @@ bool NavAgent::GoTo(const Vector3& point) {
     std::optional<NavPlace> to = world.Nearest(point, _areaMask, searchReach);
     if (!from || !to) return false;
     std::vector<Vector3> corners;
-    if (!world.FindPath(*from, *to, _areaMask, corners)) corners = {_feet, to->Point}; // it stands there already
+    if (!world.FindPath(*from, *to, _areaMask, corners)) corners = {_feet, to->Point};
     corners.erase(corners.begin());
     _corners = std::move(corners);
     _goal = _corners.back();
@@ -109,7 +111,7 @@ Vector3 NavAgent::AroundOthers(const Vector3& direction) const {
         float distance = Length(way), room = _radius + other._radius;
         float ahead = Dot(way, direction);
         if (ahead <= 0 || distance > room + 1) return;
-        if (Length(way - direction * ahead) > room) return; // it lies beside the way
+        if (Length(way - direction * ahead) > room) return;
         float share = std::clamp((room + 1 - distance) / 1, 0.0f, 1.0f) * (isEqual ? 0.7f : 1);
         Vector3 away = Normalized(way);
         result = Normalized(result - away * (Dot(result, away) * share) + Aside(away) * share);
@@ -134,7 +136,8 @@ void NavAgent::Walk(float delta) {
     float way = std::min(speed * delta, std::max(0.0f, left - _stoppingDistance * 0.99f));
     Vector3 from = _feet;
     if (SameBits(around, direction)) {
-        while (way > 0 && !_corners.empty()) { // along the corners, however far one step leads
+        // It goes along the corners, however far one step leads.
+        while (way > 0 && !_corners.empty()) {
             Vector3 next = Flat(_corners.front() - _feet);
             float distance = Length(next);
             if (distance > way) {

@@ -9,9 +9,12 @@ namespace orvanta {
 
 namespace {
 
-constexpr int32_t tileCells = 48;           // the library takes up to 255, but few regions a tile
-constexpr int32_t tileSide = tileCells + 2; // with one row of the neighbours around it, to know where tiles join
-constexpr float mostCells = 1000;           // along each side
+// The library takes up to 255, but few regions a tile.
+constexpr int32_t tileCells = 48;
+// One row of the neighbours lies around it, to know where tiles join.
+constexpr int32_t tileSide = tileCells + 2;
+// Counts along each side.
+constexpr float mostCells = 1000;
 constexpr float finestCell = 0.1f;
 
 // The mesh keeps this far from obstacles. Paths of the global map begin at 0.5 from them and must not begin in a hole.
@@ -47,7 +50,8 @@ TileCells Linked(std::span<const uint8_t> open) {
     return cells;
 }
 
-dtTileCacheAlloc memory; // the library's own, which keeps nothing
+// This is the library's own, which keeps nothing.
+dtTileCacheAlloc memory;
 using Contours = std::unique_ptr<dtTileCacheContourSet,
                                  decltype([](auto* contours) { dtFreeTileCacheContourSet(&memory, contours); })>;
 using Polygons =
@@ -112,7 +116,8 @@ void NavGrid::AddOutline(const NavData& data, const NavOutline& outline) {
     }
     auto known = std::find(_areas.begin(), _areas.end(), area);
     if (known == _areas.end()) known = std::find(_areas.begin(), _areas.end(), -1);
-    if (known == _areas.end()) return; // the library tells 16 apart
+    // The library tells 16 apart.
+    if (known == _areas.end()) return;
     *known = area;
     const float height = HeightOf(outline);
     auto surface = std::find_if(_surfaces.begin(), _surfaces.end(),
@@ -229,7 +234,8 @@ std::vector<uint8_t> NavGrid::OpenCells(const Surface& surface, int32_t tileX, i
         }
     }
     const float left = _left + float(fromX) * _cell, near = _near + float(fromZ) * _cell, size = tileSide * _cell;
-    const float margin = std::max(_cell, obstacleMargin - 2 * _cell); // outlines are smoothed by about one cell
+    // Outlines are smoothed by about one cell.
+    const float margin = std::max(_cell, obstacleMargin - 2 * _cell);
     for (const Disc& disc : discs) {
         const float reach = disc.Radius + margin;
         if (std::abs(surface.Height - disc.Center.y) > disc.HalfHeight + 0.5f) continue;

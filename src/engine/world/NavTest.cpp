@@ -140,7 +140,8 @@ TEST_F(NavTest, AnAgentStandsAboveItsOwnSurface) {
 
     ASSERT_TRUE(flyer.GoTo({1, 0, 9}));
     Time::SetScale(16);
-    Frames.Run(0.3f, 4); // long steps end on the goal all the same
+    // Long steps end on the goal all the same.
+    Frames.Run(0.3f, 4);
     EXPECT_FALSE(flyer.HasPath());
     EXPECT_NEAR(flyer.GetTransform().Position().z, 8.5f, 0.1f);
     EXPECT_NEAR(flyer.GetTransform().Euler().y, 0, 1);

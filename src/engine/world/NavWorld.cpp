@@ -6,7 +6,7 @@ namespace orvanta {
 
 namespace {
 
-constexpr int32_t longestPath = 2048; // polygons
+constexpr int32_t longestPath = 2048;
 
 Vector3 ToVector(const float* point) {
     return {point[0], point[1], point[2]};
@@ -40,7 +40,8 @@ void Straighten(const dtNavMeshQuery& query, const dtQueryFilter& filter, std::v
 } // namespace
 
 NavWorld& NavWorld::Get() {
-    static auto* world = new NavWorld; // components may outlive every static object
+    // Components may outlive every static object.
+    static auto* world = new NavWorld;
     return *world;
 }
 
@@ -139,7 +140,8 @@ bool NavWorld::FindPath(const NavPlace& from, const NavPlace& to, int32_t areaMa
     query.findPath(from.Polygon, to.Polygon, &from.Point.x, &to.Point.x, &filter, polygons.data(), &count, longestPath);
     if (count == 0) return false;
     float end[3] = {to.Point.x, to.Point.y, to.Point.z};
-    if (polygons[count - 1] != to.Polygon) { // no way leads there: as near as one can get
+    // No way leads there, so it goes as near as it can.
+    if (polygons[count - 1] != to.Polygon) {
         query.closestPointOnPoly(polygons[count - 1], &to.Point.x, end, nullptr);
     }
     int corner = 0;

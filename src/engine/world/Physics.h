@@ -13,7 +13,8 @@ struct RaycastHit {
     float Distance = 0;
 };
 
-namespace Physics { // hits come nearest first; triggers count
+// Hits come nearest first, and triggers count.
+namespace Physics {
 constexpr int32_t AllLayers = -1;
 constexpr float Unlimited = std::numeric_limits<float>::max();
 
@@ -23,7 +24,8 @@ std::vector<RaycastHit> RaycastAll(const Ray& ray, float distance = Unlimited, i
 int32_t RaycastInto(std::span<RaycastHit> hits, const Ray& ray, float distance = Unlimited,
                     int32_t layerMask = AllLayers);
 
-void Step(); // MotionSteps: the steps that are due, when some body falls freely
+// MotionSteps calls it. It runs the steps that are due, when some body falls freely.
+void Step();
 } // namespace Physics
 
 } // namespace orvanta

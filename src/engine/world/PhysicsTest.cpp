@@ -45,7 +45,7 @@ TEST_F(PhysicsTest, RaysSeeCollidersAsTheyAreNow) {
     EXPECT_EQ(NamesAlong(Down), "high low ");
     low.GetTransform().SetLocalScale({1, 30, 1});
     EXPECT_EQ(NamesAlong(Down), "low high ");
-    low.GetTransform().SetLocalScale({0, 0, 0}); // hidden
+    low.GetTransform().SetLocalScale({0, 0, 0});
     EXPECT_EQ(NamesAlong(Down), "high ");
     low.GetTransform().SetLocalScale({1, 1, 1});
     low.GetSceneObject().SetLayer(3);
@@ -90,7 +90,8 @@ TEST_F(PhysicsTest, PiecesFallToTheGroundAndNotOnEachOther) {
     Frames.Run(0.1f, 5);
     EXPECT_EQ(pieces[0]->GetTransform().Position(), (Vector3{0, 2, 0}));
 
-    for (Rigidbody* piece : pieces) { // in one frame, and it counts in the next step
+    // All change in one frame, and it counts in the next step.
+    for (Rigidbody* piece : pieces) {
         piece->SetKinematic(false);
         piece->GetTransform().SetParent(nullptr, true);
     }

@@ -41,14 +41,17 @@ std::unique_ptr<btCollisionShape> HullOf(const btCollisionShape& concave) {
 } // namespace
 
 PhysicsWorld& PhysicsWorld::Get() {
-    static auto* world = new PhysicsWorld; // colliders may outlive every static object
+    // Colliders may outlive every static object.
+    static auto* world = new PhysicsWorld;
     return *world;
 }
 
 PhysicsWorld::PhysicsWorld() {
     _world.setGravity({0, -9.81f, 0});
-    _world.setForceUpdateAllAabbs(false); // colliders are handed over when they moved
-    _broadphase.m_deferedcollide = true;  // pairs matter in steps only
+    // Colliders are handed over when they moved.
+    _world.setForceUpdateAllAabbs(false);
+    // Pairs matter in steps only.
+    _broadphase.m_deferedcollide = true;
 }
 
 void PhysicsWorld::Add(Collider& collider) {
@@ -63,7 +66,7 @@ void PhysicsWorld::Add(Collider& collider) {
 void PhysicsWorld::Remove(Collider& collider) {
     ColliderProxy* proxy = collider._proxy.get();
     if (!proxy) return;
-    if (proxy->Body && proxy->Body->_free) TakeOut(*proxy->Body); // its shape holds this one
+    if (proxy->Body && proxy->Body->_free) TakeOut(*proxy->Body);
     TakeOut(*proxy);
     std::erase(_colliders, proxy);
     std::erase_if(_touching, [&](const Contact& c) { return c.Trigger == &collider || c.Other == &collider; });
@@ -82,7 +85,8 @@ void PhysicsWorld::ShapeChanged(Collider& collider) {
 void PhysicsWorld::SyncColliders() {
     if (!std::exchange(_stale, false) && _moves == Transform::Moves()) return;
     for (ColliderProxy* proxy : _colliders) Sync(*proxy);
-    _moves = Transform::Moves(); // after looking: from now on any move counts
+    // This comes after looking, as from now on any move counts.
+    _moves = Transform::Moves();
 }
 
 void PhysicsWorld::Sync(ColliderProxy& proxy) {
@@ -148,7 +152,8 @@ void PhysicsWorld::JointChanged(FixedJoint& joint, bool active) {
 }
 
 void PhysicsWorld::TakeOut(Rigidbody& body) {
-    for (Rigidbody* other : _free) { // a joint knows both of its bodies
+    // A joint knows both of its bodies.
+    for (Rigidbody* other : _free) {
         if (!other->_free) continue;
         std::erase_if(other->_free->Joints, [&](const auto& joint) {
             bool held =
@@ -174,7 +179,8 @@ void PhysicsWorld::FindBodies() {
         btBroadphaseProxy* entry = proxy->Object.getBroadphaseHandle();
         int group = obstacle ? Obstacle : RaysOnly;
         if (entry->m_collisionFilterGroup == group) continue;
-        _world.removeCollisionObject(&proxy->Object); // pairs found before would stay
+        // Pairs found before would stay.
+        _world.removeCollisionObject(&proxy->Object);
         _world.addCollisionObject(&proxy->Object, group, obstacle ? Free : 0);
     }
 }
@@ -233,7 +239,7 @@ void PhysicsWorld::PutIn(Rigidbody& body) {
 
 void PhysicsWorld::Join(FixedJoint& joint) {
     Rigidbody* held = joint.GetComponent<Rigidbody>();
-    Rigidbody* other = joint.ConnectedBody().Get(); // without one the joint holds nothing
+    Rigidbody* other = joint.ConnectedBody().Get();
     if (!held || !other || held == other || !held->_free) return;
 
     btRigidBody& a = *held->_free->Body;
@@ -301,7 +307,7 @@ void PhysicsWorld::Step() {
 void PhysicsWorld::WriteBack() {
     for (Rigidbody* body : _free) {
         FreeBody& free = *body->_free;
-        if (!free.Body->isActive()) continue; // it has come to rest
+        if (!free.Body->isActive()) continue;
         body->_velocity = FromBullet(free.Body->getLinearVelocity());
         body->_spin = FromBullet(free.Body->getAngularVelocity());
         const btTransform& place = free.Body->getWorldTransform();
@@ -349,7 +355,8 @@ void PhysicsWorld::FindContacts() {
                 Contact contact = mine.IsTrigger() ? Contact{&mine, &theirs} : Contact{&theirs, &mine};
                 if (!contact.Trigger->TriggerEntered.HasHandlers()) continue;
                 Touch touch;
-                touch.m_closestDistanceThreshold = 0.02f; // a body at rest does not quite touch its ground
+                // A body at rest does not quite touch its ground.
+                touch.m_closestDistanceThreshold = 0.02f;
                 _world.contactPairTest(&object, &other->Object, touch);
                 if (touch.touches) _touchingNow.push_back(contact);
             }

@@ -21,32 +21,39 @@ inline Quaternion FromBullet(const btQuaternion& q) {
     return {q.x(), q.y(), q.z(), q.w()};
 }
 
-struct ColliderProxy { // one collider as rays see it; to falling bodies it is an obstacle
+// Is one collider as rays see it, and an obstacle to falling bodies.
+struct ColliderProxy {
     explicit ColliderProxy(Collider& owner) : Owner(owner) {}
     Collider& Owner;
-    int64_t Order = 0; // decides between hits at equal distance
+    // Decides between hits at equal distance.
+    int64_t Order = 0;
     btCollisionObject Object;
-    std::shared_ptr<btCollisionShape> Shape; // none: it has no extent now, or was never looked at
+    // Is none when it has no extent now, or was never looked at.
+    std::shared_ptr<btCollisionShape> Shape;
     Vector3 Scale;
-    uint32_t Revision = 0; // of the transform, when it was last looked at
-    bool Stale = true;     // the shape changed
+    // Is the transform's revision when it was last looked at.
+    uint32_t Revision = 0;
+    bool Stale = true;
     bool InWorld = false;
-    Rigidbody* Body = nullptr; // the one that it belongs to
+    Rigidbody* Body = nullptr;
     uint32_t BodySerial = 0;
 };
 
-struct FreeBody { // a rigid body while it falls
+struct FreeBody {
     std::unique_ptr<btCollisionShape> Shape;
     std::vector<std::shared_ptr<btCollisionShape>> Pieces;
     struct Part {
         ColliderProxy* Proxy;
-        btTransform Place; // seen from the body's middle
+        // Is seen from the body's middle.
+        btTransform Place;
     };
     std::vector<Part> Parts;
     std::unique_ptr<btRigidBody> Body;
     std::vector<std::unique_ptr<btTypedConstraint>> Joints;
-    btVector3 Middle{0, 0, 0}; // of the mass, in the transform's own axes
-    uint32_t Revision = 0;     // of the transform as it was last written
+    // Is the middle of the mass, in the transform's own axes.
+    btVector3 Middle{0, 0, 0};
+    // Is the transform's revision as it was last written.
+    uint32_t Revision = 0;
 };
 
 class PhysicsWorld {
@@ -55,7 +62,8 @@ public:
 
     void Add(Collider& collider);
     void Remove(Collider& collider);
-    void BodyChanged(Rigidbody& body); // taken out, and put in again before the next step if it is free
+    // The body is taken out, and put in again before the next step if it is free.
+    void BodyChanged(Rigidbody& body);
     void JointChanged(FixedJoint& joint, bool active);
     void ShapeChanged(Collider& collider);
     void Step();
@@ -84,12 +92,15 @@ private:
     btDiscreteDynamicsWorld _world{&_dispatcher, &_broadphase, &_solver, &_configuration};
 
     std::vector<ColliderProxy*> _colliders;
-    std::vector<Rigidbody*> _free; // parents before children
+    // Parents stand before children.
+    std::vector<Rigidbody*> _free;
     std::vector<FixedJoint*> _joints;
     int64_t _order = 0;
-    uint32_t _moves = 0;      // of all transforms, when the colliders were last looked at
-    bool _stale = false;      // some collider is new or changed
-    uint32_t _bodySerial = 1; // another number after any body changed
+    // Counts the moves of all transforms when the colliders were last looked at.
+    uint32_t _moves = 0;
+    bool _stale = false;
+    // Takes another number after any body changed.
+    uint32_t _bodySerial = 1;
 
     struct Contact {
         Collider *Trigger, *Other;

@@ -8,7 +8,8 @@ namespace {
 
 constexpr size_t mostVoices = 32;
 constexpr size_t streamBuffers = 4;
-constexpr int32_t streamFrames = 12000; // a buffer is about a quarter of a second
+// A buffer is about a quarter of a second.
+constexpr int32_t streamFrames = 12000;
 
 // The library places only sounds of one channel in space.
 std::vector<int16_t> MixedDown(std::span<const int16_t> stereo) {
@@ -56,7 +57,8 @@ std::unique_ptr<SoundDevice> SoundDevice::Open(bool onlySilent) {
 }
 
 SoundDevice::SoundDevice(ALCdevice* device, ALCcontext* context) : _device(device), _context(context) {
-    alDistanceModel(AL_NONE); // levels are worked out where the loudest sounds are chosen
+    // Levels are worked out where the loudest sounds are chosen.
+    alDistanceModel(AL_NONE);
     while (_voices.size() < mostVoices) {
         ALuint source = 0;
         alGenSources(1, &source);
@@ -154,7 +156,8 @@ void SoundDevice::Feed(Voice& voice) {
     }
     alGetSourcei(voice.Source, AL_SOURCE_STATE, &state);
     alGetSourcei(voice.Source, AL_BUFFERS_QUEUED, &queued);
-    if (state == AL_STOPPED && queued > 0) alSourcePlay(voice.Source); // a long frame let it run dry
+    // A long frame let it run dry.
+    if (state == AL_STOPPED && queued > 0) alSourcePlay(voice.Source);
 }
 
 bool SoundDevice::FillBuffer(Voice& voice, ALuint buffer) {

@@ -11,9 +11,11 @@ namespace orvanta {
 // Plays what SoundWorld asks for. A sound holds a voice only while it is among the loudest.
 class SoundDevice {
 public:
-    static std::unique_ptr<SoundDevice> Open(bool onlySilent); // none when there is no device
+    // Gives none when there is no device.
+    static std::unique_ptr<SoundDevice> Open(bool onlySilent);
     ~SoundDevice();
-    void Play(std::span<const std::shared_ptr<Sound>> loudest); // the others fall silent
+    // The others fall silent.
+    void Play(std::span<const std::shared_ptr<Sound>> loudest);
     size_t VoiceCount() const { return _voices.size(); }
     int32_t VoicesInUse() const;
 
@@ -23,10 +25,11 @@ private:
         std::shared_ptr<Sound> Playing;
         std::shared_ptr<const AudioData> Data;
         bool Mono = false;
-        std::unique_ptr<AudioDecoder> Decoder; // of a long clip, with its few buffers
+        std::unique_ptr<AudioDecoder> Decoder;
         std::vector<ALuint> Buffers;
     };
-    struct Decoded { // buffers of short clips, kept while the clip lives
+    // Holds buffers of short clips, kept while the clip lives.
+    struct Decoded {
         std::weak_ptr<const AudioData> Data;
         ALuint Stereo = 0, Mono = 0;
     };

@@ -7,7 +7,8 @@
 namespace orvanta {
 
 SoundWorld& SoundWorld::Get() {
-    static auto* world = new SoundWorld; // components may outlive every static object
+    // Components may outlive every static object.
+    static auto* world = new SoundWorld;
     return *world;
 }
 
@@ -43,7 +44,7 @@ int32_t SoundWorld::VoicesInUse() const {
 
 void SoundWorld::Advance(Sound& sound, float seconds) {
     const AudioSource* source = sound.Source.Get();
-    if (!sound.Clip || sound.Source.IsLost()) { // released, or the object is gone
+    if (!sound.Clip || sound.Source.IsLost()) {
         sound.Ended = true;
         return;
     }
@@ -73,7 +74,8 @@ void SoundWorld::Listen(Sound& sound) const {
     sound.Place = Inverse(ear.Rotation()) * (sound.Point - ear.Position());
     float near = std::max(source ? source->NearDistance() : 1, 1e-3f);
     float far = std::max(source ? source->FarDistance() : 500, near);
-    float quieter = near / std::clamp(Length(sound.Place), near, far); // half as loud at twice the distance
+    // It is half as loud at twice the distance.
+    float quieter = near / std::clamp(Length(sound.Place), near, far);
     sound.Level *= 1 - sound.Blend + sound.Blend * quieter;
 }
 

@@ -12,19 +12,25 @@ class SoundDevice;
 
 struct Sound {
     Handle<AudioClip> Clip;
-    Handle<AudioSource> Source; // whose settings and place it follows; none: it has its own
-    bool IsMain = false;        // of its source, whose loop and pitch it follows
-    float Volume = 1;           // beside the source's
+    // The sound follows its settings and place. Without a source it has its own.
+    Handle<AudioSource> Source;
+    // Is set for the main sound of its source, whose loop and pitch it follows.
+    bool IsMain = false;
+    float Volume = 1;
     Vector3 Point;
-    double Position = 0; // seconds
-    bool Fresh = true;   // the first step counts no time
-    bool Moved = true;   // the position was set: a voice has to jump there
+    // Counts seconds.
+    double Position = 0;
+    // The first step counts no time.
+    bool Fresh = true;
+    // The position was set, and a voice has to jump there.
+    bool Moved = true;
     bool Ended = false;
 
     // As of the last step:
     float Level = 0, Pitch = 1, Blend = 0;
     bool Loop = false;
-    Vector3 Place; // seen from the listener
+    // Is seen from the listener.
+    Vector3 Place;
 };
 
 class SoundWorld {
@@ -35,15 +41,17 @@ public:
     void SetListener(AudioListener& listener, bool on);
     void Step(float seconds);
 
-    void OpenDevice(bool onlySilent); // a silent one serves tests
+    // A silent one serves tests.
+    void OpenDevice(bool onlySilent);
     void CloseDevice();
     int32_t VoicesInUse() const;
 
 private:
     void Advance(Sound& sound, float seconds);
-    void Listen(Sound& sound) const; // how loud it is, and from where
+    void Listen(Sound& sound) const;
     std::vector<std::shared_ptr<Sound>> _sounds;
-    std::vector<AudioListener*> _listeners; // the last one counts
+    // The last one counts.
+    std::vector<AudioListener*> _listeners;
     std::unique_ptr<SoundDevice> _device;
     bool _triedDevice = false;
 };

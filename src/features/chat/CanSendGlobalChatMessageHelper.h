@@ -6,8 +6,9 @@ namespace orvanta {
 class CanSendGlobalChatMessageHelper {
 public:
     static bool CanSendMessage();
-    static int32_t GetAvailableToSendMessageTime(); // server second
-    static void SendMsgGlobalChatUpdateState();     // counts one that is sent now
+    // Gives a server second.
+    static int32_t GetAvailableToSendMessageTime();
+    static void SendMsgGlobalChatUpdateState();
 };
 
 } // namespace orvanta

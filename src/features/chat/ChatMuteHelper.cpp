@@ -22,7 +22,8 @@ static bool Contains(const std::vector<std::string>& names, const std::string& n
 
 namespace {
 
-class MuteList { // kept between runs while its switch is on
+// Is kept between runs while its switch is on.
+class MuteList {
 public:
     MuteList(std::string_view key, bool (*isKept)()) : _key(key), _isKept(isKept) { Load(); }
 

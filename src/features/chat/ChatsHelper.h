@@ -24,7 +24,7 @@ enum class SquadMemberRole : int32_t;
 // that are answered. Screens register, and get a copy of the list after each change.
 class ChatsHelper {
 public:
-    class ResetNewSquadMessagesEventSignal { // all messages of the squad are read
+    class ResetNewSquadMessagesEventSignal {
     public:
         SIGNAL_RECORD(ResetNewSquadMessagesEventSignal)
     };
@@ -46,12 +46,13 @@ public:
     void RefreshSquadChat();
     void RefreshGlobalChat();
     void RemoveSquadChatMessageAfterFadeout(const Ref<ChatMessage>& message);
-    Task<> TranslateSquadChatMessage(Ref<ChatMessage> message); // or back
+    Task<> TranslateSquadChatMessage(Ref<ChatMessage> message);
     Task<> TranslateGlobalChatMessage(Ref<ChatMessage> message);
     Task<> SendMessageToSquadChat(std::string text, CancellationToken token);
     Task<> SendMessageToGlobalChat(std::string text, CancellationToken token);
 
-    SquadMemberRole GetOurSquadRole() const; // apprentice without a squad
+    // Gives the apprentice without a squad.
+    SquadMemberRole GetOurSquadRole() const;
     static bool FilterAcceptToSquadChatMessageBySquadRole(const ChatMessage& msg, SquadMemberRole role);
 
 private:
@@ -63,7 +64,8 @@ private:
     void NewSquadChatMessageHandler(const ChatNewSquadMessageSignal& signal);
     void NewGlobalChatMessageHandler(const ChatNewGlobalMessageSignal& signal);
     void OnOnlineUpdated(const OnlineUpdatedForUidSignal& signal);
-    bool IsRegistered(const ISquadChat* view) const { // it may close while its rows are made
+    // It may close while its rows are made.
+    bool IsRegistered(const ISquadChat* view) const {
         return std::ranges::find(_squadChats, view) != _squadChats.end();
     }
     void MarkAsRead();
@@ -78,7 +80,8 @@ private:
     ZoIdWebGLLibHelper& _words;
     SignalBus& _signalBus;
     Messages _squadChatMessages, _globalChatMessages;
-    Ref<ChatMessage> _newestSquadMessage; // also of those that are not shown
+    // Counts those that are not shown, too.
+    Ref<ChatMessage> _newestSquadMessage;
     std::vector<ISquadChat*> _squadChats;
     std::vector<IGlobalChat*> _globalChats;
     Task<> _squadChatHistoryDownloadTask, _globalChatHistoryDownloadTask;

@@ -21,7 +21,8 @@ TEST(GlobalChatLimitTest, WhoWritesMuchMustWait) {
     EXPECT_EQ(Limit::GetAvailableToSendMessageTime(), start + wait);
 
     game.sync.Queue.UpdateServerTime(1000LL * (start + wait));
-    EXPECT_FALSE(Limit::CanSendMessage()); // up to the last second
+    // The limit holds up to the last second.
+    EXPECT_FALSE(Limit::CanSendMessage());
     game.sync.Queue.UpdateServerTime(1000LL * (start + wait + 1));
     EXPECT_TRUE(Limit::CanSendMessage());
     Limit::SendMsgGlobalChatUpdateState(); // A new run begins.

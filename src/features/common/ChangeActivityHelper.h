@@ -13,14 +13,17 @@ enum class CameraMode : int32_t;
 // do not ask.
 class ChangeActivityHelper {
 public:
-    static constexpr float SendActivityDelay = 0.5f; // seconds; of several changes within it, the last is told
+    // Counts seconds, and of several changes within them the last is told.
+    static constexpr float SendActivityDelay = 0.5f;
 
     explicit ChangeActivityHelper(Container& container);
     ~ChangeActivityHelper();
 
 private:
-    void FollowScreens(bool follow); // whose events are those of whole classes
-    template <class Item> void OnBoundItemEnabledChanged(Item* item, bool enabled); // its click goes to a view model
+    // Their events are those of whole classes.
+    void FollowScreens(bool follow);
+    // Its click goes to a view model.
+    template <class Item> void OnBoundItemEnabledChanged(Item* item, bool enabled);
     void OnClickableItemEnabledChanged(const OnClickableItemEnabledChangedSignal& signal);
     void OnCutsceneChanged(const OnCutsceneChangedSignal& signal);
     void OnCameraModeChanged(CameraMode mode);
@@ -35,7 +38,7 @@ private:
     Task<> SendLater(bool active, CancellationToken token);
 
     Container& _container;
-    std::set<const void*> _activities; // what can be pressed now
+    std::set<const void*> _activities;
     bool _preloaderOrBlurScreen = true, _paused = false;
     RunSlot _sending;
 };

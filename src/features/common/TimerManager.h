@@ -12,7 +12,8 @@ public:
     enum class TimerDataType : int32_t { unspecified = 0, quest = 1, inboxMsg = 2 };
     struct TimerData {
         int32_t Id = 0;
-        int32_t At = 0; // server seconds
+        // Counts server seconds.
+        int32_t At = 0;
         Callback<void()> Cb;
         TimerDataType Type{};
     };
@@ -20,8 +21,10 @@ public:
     static TimerManager& Instance();
     ~TimerManager();
 
-    void Register(int32_t id, int32_t at, Callback<void()> cb, TimerDataType type); // the first of an id and type stays
-    void Unregister(int32_t id);                                                    // the first of that id
+    // The first of an id and type stays.
+    void Register(int32_t id, int32_t at, Callback<void()> cb, TimerDataType type);
+    // Removes the first of that id.
+    void Unregister(int32_t id);
     void ClearOfType(TimerDataType type);
     void Clear();
 
@@ -29,7 +32,8 @@ private:
     TimerManager();
     void CallDue();
 
-    std::vector<TimerData> _timers; // earliest first
+    // The earliest comes first.
+    std::vector<TimerData> _timers;
     Ref<Job> _waitingJob;
 };
 

@@ -24,7 +24,8 @@ std::string DonationRequest::TakeRoom(int32_t count) {
     const int32_t now = Holder::SyncQueue->ServerTimeSec();
     int32_t left = Read(LIMITS_LIMIT_LEFT_KEY);
     std::string token;
-    if (Read(LIMITS_PENDING_TILL_KEY) < now) { // what was in flight has arrived or never will
+    // What was in flight has arrived or never will.
+    if (Read(LIMITS_PENDING_TILL_KEY) < now) {
         left += Read(LIMITS_PENDING_LIMIT_KEY);
         Patch(LIMITS_LIMIT_LEFT_KEY, left, token);
         Patch(LIMITS_PENDING_LIMIT_KEY, 0, token);

@@ -62,7 +62,8 @@ protected:
                   "Resource": "ornament", "FirstItemCode": 800}},
         "items": {"800": {"level": 0, "UpgradeTo": 801}, "801": {"level": 1, "UpgradeTo": 802},
                   "802": {"level": 2, "BuildCost": 30, "BuildResource": "ornament", "UpgradeTo": 801}}})"};
-    alignas(UIDHelper) std::byte ids[sizeof(UIDHelper)]; // only asked for when a player is new
+    // They are only asked for when a player is new.
+    alignas(UIDHelper) std::byte ids[sizeof(UIDHelper)];
     LoggerOf<PlayerPrefsManager> log{game.sync.Loggers};
     PlayerPrefsManager prefs{log, std::unique_ptr<PlayerPrefsBase>()};
     Lazy<LibModel> model{game.container};
@@ -96,7 +97,7 @@ TEST_F(DonationRequestTest, ReceivedFragmentsGoIntoTheWorldOrNoneCount) {
     };
     EXPECT_TRUE(collect(R"({"units": {"701": 3, "702": 2}})"));
     EXPECT_EQ(me->ReadOnlineState("cdntu", "701", 0), 3);
-    game.model.Rollback(); // as after every refused command
+    game.model.Rollback();
     EXPECT_FALSE(collect(R"({"units": {"701": 3, "702": 1}})"));
     EXPECT_EQ(game.model.Get("cards", "7", "1"), 5);
     EXPECT_EQ(game.model.Get("cards", "7", "2"), 1);
@@ -144,7 +145,8 @@ TEST_F(DonationRequestTest, StatesOfAnEvent) {
     EXPECT_EQ(Events::GetSpecialEventResourcesCount(), 6);
     EXPECT_EQ(Events::GetCurrentSpecialEventObjectNextBuildCost(), 30);
     EXPECT_EQ(Events::GetCurrentSpecialEventObjectNextBuildCostValueType()->Type, ResourceType::ornament);
-    EXPECT_EQ(Events::GetSpecialEventObjectConfigsItems().size(), 2u); // though the levels go round
+    // There are two, though the levels go round.
+    EXPECT_EQ(Events::GetSpecialEventObjectConfigsItems().size(), 2u);
 }
 
 } // namespace

@@ -162,7 +162,8 @@ Ref<Dictionary> FragmentsDonateHelper::UpdateDonateRequest(Dictionary&, Dictiona
     const Ref<OnlineAndVersion> record = OnlineStateManager::Instance().OurRecord();
     if (!record) return nullptr;
     const std::string token = DonationRequest(*record, limitsSection, donorsSection).ForgetDonors();
-    for (const char* limit : {"l", "ul"}) record->PatchOnlineState(limitsSection, limit, 0, token); // the server's
+    // These two belong to the server.
+    for (const char* limit : {"l", "ul"}) record->PatchOnlineState(limitsSection, limit, 0, token);
     record->PatchOnlineState(limitsSection, "cc", DictionaryUtils::GetIntOrDefault(&cmd, "unit_code", 0), token);
     cmd.Set("online_token", token);
     return nullptr;

@@ -92,7 +92,8 @@ int32_t OnlineStateManager::GetUnitsOfTypeCount(std::string_view uid, bool squad
 
 // Giving
 
-static int32_t ArrivingUnit(int32_t code) { // squads of a high level improve what they send
+// Squads of a high level improve what they send.
+static int32_t ArrivingUnit(int32_t code) {
     const ConfigQueryHelpers& configs = *Holder::ConfigQueryHelpers;
     const Dictionary* unit = configs.GetConfigUnitByCode(code);
     const Dictionary* squad = configs.GetConfigSquadLevelByCode(

@@ -155,7 +155,8 @@ std::vector<Dictionary*> SpecialEventsHelper::GetSpecialEventObjectConfigsItems(
     const int32_t first = Number(configs.GetConfigSpecialEventByCode(GetCurrentSpecialEventCode()), "FirstItemCode");
     std::vector<Dictionary*> levels, seen;
     for (Dictionary* item = first >= 1 ? configs.GetConfigItemByCode(first) : nullptr; item; item = NextLevel(item)) {
-        if (std::ranges::find(seen, item) != seen.end()) break; // a circle in the configuration
+        // There is a circle in the configuration.
+        if (std::ranges::find(seen, item) != seen.end()) break;
         seen.push_back(item);
         if (Number(item, "level") > 0) levels.push_back(item);
     }

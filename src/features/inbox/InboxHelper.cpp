@@ -176,7 +176,8 @@ void InboxHelper::InitializeInboxNotifications(bool force) {
         const Value read = Json::Read(saved);
         if (const List* ids = read.AsList())
             for (const Value& id : *ids) _shownMessageIds.insert(id.ToInt());
-    } catch (const Error&) { // as if nothing had been saved
+    } catch (const Error&) {
+        // It goes on as if nothing had been saved.
         _shownMessageIds.clear();
     }
 }
@@ -203,7 +204,8 @@ std::vector<InboxItemNotificationData> InboxHelper::GetNotShownInboxItemsNotific
 }
 
 void InboxHelper::SetAllInboxNotificationsAsShown() {
-    InitializeInboxNotifications(); // else what was saved before would be lost
+    // Otherwise what was saved before would be lost.
+    InitializeInboxNotifications();
     RemoveOutDatedInboxNotifications();
     for (const Ref<InboxMessage>& message : _libModel.Get().InboxActions()) _shownMessageIds.insert(message->GetId());
     Save();

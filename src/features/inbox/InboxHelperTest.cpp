@@ -48,7 +48,8 @@ TEST_F(InboxHelperTest, EachMessageIsNewsOnceAlsoInLaterRuns) {
     memory.Prefs.SetString("inbox_last_msg", "100");
     Add(1, "read long ago", 100);
     const Ref<InboxMessage> twin = Add(2, "come", 101);
-    Add(3, "come", 150); // the same words at another time are the same news
+    // The same words at another time are the same news.
+    Add(3, "come", 150);
     Add(4, "go", 101);
     EXPECT_EQ(News(inbox), (Ids{2, 3, 4}));
     inbox.AddToShownInboxMessageId(*twin);

@@ -32,9 +32,11 @@ public:
     // The store. Writing tells whether the store took it.
     static std::vector<std::string> GetLayoutKeys();
     static std::string GetBaseEditorStateKey(std::string_view key) { return "base_editor_state" + std::string(key); }
-    static int32_t GetBaseEditorStateKeyVersion(std::string_view key); // -1: there is no local copy
+    // Gives -1 when there is no local copy.
+    static int32_t GetBaseEditorStateKeyVersion(std::string_view key);
     static bool HasSavedState(std::string_view key);
-    static Ref<SaveData> GetBaseEditState(std::string_view key); // none when it cannot be read
+    // Gives none when it cannot be read.
+    static Ref<SaveData> GetBaseEditState(std::string_view key);
     static Ref<Dictionary> GetBaseEditStateMap(std::string_view key);
     static Ref<Dictionary> GetDeserializedMapOfState(const SaveData& layout);
     static Ref<SaveData> GetSavedLayoutState(std::string_view key, int32_t lastIdBuilder, int32_t lastIdSquadWar,
@@ -47,7 +49,8 @@ public:
     static Task<bool> ResetSavedState(std::string key, CancellationToken token);
 
     // The live base
-    static Dictionary* GetWorld(bool squadWar); // none: there is no war
+    // Gives none when there is no war.
+    static Dictionary* GetWorld(bool squadWar);
     static std::string_view GetWorldMapKey(bool squadWar);
     static Dictionary* GetMapDataFromModel(std::string_view section, bool squadWar);
     static Ref<SaveData> GetActiveStateFromModel(std::string_view section, bool squadWar);

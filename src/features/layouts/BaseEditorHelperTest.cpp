@@ -70,7 +70,8 @@ protected:
     static Ref<SaveData> Saved(std::string_view key) {
         return Helper::GetSavedLayoutState(key, /*lastIdBuilder=*/9, /*lastIdSquadWar=*/0, /*squadWar=*/false);
     }
-    static std::string Places(const SaveData& layout) { // as "id:x,y", and "id" alone of what is taken off
+    // Writes "id:x,y", and "id" alone for what is taken off.
+    static std::string Places(const SaveData& layout) {
         std::string text;
         if (!layout.Map) return "none";
         for (const auto& [id, value] : *layout.Map) {

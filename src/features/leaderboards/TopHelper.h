@@ -30,10 +30,13 @@ public:
     using TournamentTopsData = tops::TournamentTopsData;
     using TournamentTopsResponse = tops::TournamentTopsResponse;
     struct RequestParams {
-        int32_t tournamentId = 0, squad_id = 0; // 0: no squad
+        // There is no squad at 0.
+        int32_t tournamentId = 0, squad_id = 0;
         std::string uid;
-        int32_t count = 0;  // 0: as many as the server likes
-        bool force = false; // also when there is a valid answer
+        // At 0 the server sends as many as it likes.
+        int32_t count = 0;
+        // Asks even when there is a valid answer.
+        bool force = false;
         std::string GetTournamentTopUrl(std::string_view server) const;
     };
 
@@ -43,9 +46,11 @@ public:
     std::optional<Halvex::TopUsersResponse> TopUsersResponse;
     std::optional<Halvex::TopSquadsResponse> TopSquadsResponse;
     std::optional<Halvex::SquadChallengeStatusResponse> SquadChallengeResponse;
-    std::optional<TopResponse> TopPlayers; // none while it is asked for, and after a failure, as the next
+    // This and the next are none while they are asked for, and after a failure.
+    std::optional<TopResponse> TopPlayers;
     std::optional<TournamentTopsResponse> TournamentTops;
-    AnimationCurve TopCurve; // from fame to a place
+    // Leads from fame to a place.
+    AnimationCurve TopCurve;
 
     Task<> GetTopUsers();
     Task<> GetSquadsTop();
@@ -55,7 +60,8 @@ public:
     std::string GetTopUrl() const;
 
     void CreateTopCurve();
-    int32_t EvaluatePlaceOnTopCurve(int32_t fame) const; // -1: nobody knows
+    // Gives -1 when nobody knows.
+    int32_t EvaluatePlaceOnTopCurve(int32_t fame) const;
     // Gives places by fame from `startRank` on, and tells where the player stands in the list, or -1.
     int32_t SortTopPlayersItemsByFameAndGetMyIndex(std::vector<Ref<TopPlayersItem>>& listForSort,
                                                    int32_t startRank) const;
@@ -70,7 +76,8 @@ private:
     Task<> DownloadSquadsChallengeInfo();
     Task<> DownloadTopPlayers();
     Task<> DownloadTournamentTopSquads(RequestParams params);
-    Task<Ref<Dictionary>> Fetch(std::string url, std::string_view what); // none: it has failed
+    // Gives none when it has failed.
+    Task<Ref<Dictionary>> Fetch(std::string url, std::string_view what);
 
     SyncQueue& _syncQueue;
     ConfigLoader& _configLoader;

@@ -16,7 +16,8 @@ class GrowthFundHelper {
 public:
     static int32_t ReceivedRewardsCount();
     static bool IsFundActive();
-    static Ref<GrowthFundData> GetGrowthFundData(); // none without a configuration
+    // Gives none without a configuration.
+    static Ref<GrowthFundData> GetGrowthFundData();
     static std::vector<GrowthFundReward> FetchRewards(const Dictionary& step);
     static std::string_view GetIconId(GrowthFundRewardType rewardType);
     static std::string GetGrowthFundCostString();
@@ -35,7 +36,8 @@ public:
 private:
     void AfterClaim(GrowthFundItemData& item, bool success);
 
-    ToolBase& _parentTool; // of the base; it outlives the window, which owns this one
+    // Belongs to the base, and outlives the window, which owns this one.
+    ToolBase& _parentTool;
     const Ref<GrowthFundData> _data;
     const Handle<UIGrowthFundDeckWidget> _widget;
     const CancellationSource _life;

@@ -7,14 +7,16 @@ namespace orvanta {
 
 // The scripts describe a season of the pass in these records.
 
-struct PassItemRewards { // one for each line; any may be missing
+// There is one for each line, and any may be missing.
+struct PassItemRewards {
     Ref<PassRewardData> PassRewardBase, PassRewardGolden, PassRewardDiamond;
     BOOST_DESCRIBE_CLASS(PassItemRewards, (), (PassRewardBase, PassRewardGolden, PassRewardDiamond), (), ())
 };
 
 struct OrvantaPassProgressData {
     bool ShowCooldown = false;
-    float ProgressValue = 0; // 0 to 1
+    // Runs from 0 to 1.
+    float ProgressValue = 0;
     Label ProgressCounterText;
     std::string CooldownText, RewardIdText;
     BOOST_DESCRIBE_CLASS(OrvantaPassProgressData, (),
@@ -38,7 +40,8 @@ public:
         std::string ErrorMessage;
     };
 
-    int32_t RewardId = 0; // the level's number, from 1
+    // Is the level's number, from 1.
+    int32_t RewardId = 0;
     bool GoldenPassBought = false, CanBuyProgress = false;
     PassItemRewards Rewards;
     int32_t HaveStars = 0, NeedStars = 0;
@@ -47,7 +50,8 @@ public:
     OrvantaPassProgressData ProgressData;
     OrvantaPassLogoData ThisSeasonLogo, NextSeasonLogo;
 
-    std::string Name() const override; // "reward_3"
+    // Gives a name such as "reward_3".
+    std::string Name() const override;
     bool CanClaim() const;
     static ClaimAvailabilityResult CheckClaimAvailableByRewardIdAndStars(const PassRewardData* reward);
 
@@ -63,14 +67,17 @@ public:
     std::vector<Ref<PassItemData>> ItemsData;
     int32_t CurrentItemIndex = 0, SeasonId = 0, NextSeasonId = 0;
     Label SeasonName;
-    int32_t SeasonTill = 0;           // server seconds
-    Label SeasonLogo, NextSeasonLogo; // addresses
+    // Counts server seconds.
+    int32_t SeasonTill = 0;
+    // Both are addresses.
+    Label SeasonLogo, NextSeasonLogo;
     std::vector<PassItemType> PurchasedPasses;
 
     std::string Name() const override { return {}; }
     bool Has(PassItemType line) const { return std::ranges::count(PurchasedPasses, line) > 0; }
-    Ref<PassItemData> CurrentItem() const;             // These two give none for a season without levels.
-    Ref<PassItemData> GetFirstNotCompleteItem() const; // the last one when all are complete
+    // Gives the last one when all are complete.
+    Ref<PassItemData> CurrentItem() const; // These two give none for a season without levels.
+    Ref<PassItemData> GetFirstNotCompleteItem() const;
 
     BOOST_DESCRIBE_CLASS(OrvantaPassData, (),
                          (ItemsData, CurrentItemIndex, SeasonId, NextSeasonId, SeasonName, SeasonTill, SeasonLogo,

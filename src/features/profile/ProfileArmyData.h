@@ -6,7 +6,8 @@ namespace orvanta {
 
 class SkinItem;
 
-class ProfileArmyData : public RefCounted, public IScrollItemData { // a unit, perk, hero, ship or drone of a profile
+// Is a unit, perk, hero, ship or drone of a profile.
+class ProfileArmyData : public RefCounted, public IScrollItemData {
 public:
     ProfileArmyData();
     ProfileArmyData(int32_t classId, int32_t level);

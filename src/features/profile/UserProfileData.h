@@ -30,19 +30,19 @@ enum class UserProfileRewardType : int32_t {
 BOOST_DESCRIBE_ENUM(UserProfileRewardType, None, Fame, TournamentScore, BestPlace, LastTournamentPlace, SeasonMedals,
                     YearsInGame, WinsCount, WarsCount, DiplomacyStatus, TopTournamentPlace)
 
-class ProfileMedal : public RefCounted, public IScrollItemData { // a medal, and the counters on and below it
+class ProfileMedal : public RefCounted, public IScrollItemData {
 public:
     UserProfileRewardType RewardType{};
     std::string IconId, XCount, CenterIconCounter, LowerIconCounter, BottomCounter;
     std::string Name() const override { return {}; }
 };
 
-struct SquadStats { // what a member does for his squad
+struct SquadStats {
     bool LoyaltyEnabled = false;
     int32_t loyalty = 0, fame_investment = 0;
 };
 
-class UserProfileData : public RefCounted, public IScrollItemData { // what anybody may know of a player
+class UserProfileData : public RefCounted, public IScrollItemData {
 public:
     using Army = std::vector<Ref<ProfileArmyData>>;
     UserProfileData();
@@ -53,18 +53,22 @@ public:
     bool is_local_player = false;
     int32_t current_rank = 0, current_fame = 0, best_rank = 0, best_fame = 0;
     int32_t elite_fame = 0, elite_old_fame = 0, elite_fame_last_added = 0, elite_fame_place = 0;
-    int32_t last_activity = 0; // server seconds
+    // Counts server seconds.
+    int32_t last_activity = 0;
     Ref<UserParams> user_params;
-    Ref<SquadBasicInfo> squad_info; // none: he is in no squad
-    Ref<SquadInfo> Squad;           // none until it is loaded
+    // Is none when he is in no squad.
+    Ref<SquadBasicInfo> squad_info;
+    // Is none until it is loaded.
+    Ref<SquadInfo> Squad;
     Army army_info, perks_info, heroes_info, ship_info;
     std::vector<Ref<HeroData>> HeroesFullInfo;
     std::optional<SquadStats> squadStats;
     std::vector<Ref<ProfileMedal>> TournamentData;
     std::vector<Ref<QuestDetails>> achievements_info;
     int32_t CurrentAchievementsStars = 0, TotalAchievementsStars = 0;
-    int64_t at = 0;       // The record is valid until this second of the server.
-    Ref<Dictionary> Data; // his world, as far as it was sent
+    // Is his world, as far as it was sent.
+    int64_t at = 0; // The record is valid until this second of the server.
+    Ref<Dictionary> Data;
 
     // The profile's window fills these.
     bool ShowViewSquadButton = true, InviteToSquadButtonIsAvailable = false;

@@ -134,7 +134,8 @@ void AchievementsHelper::OnModelChangedHandler(const Changes& changes) {
     Sent(hasSucceeded, /*processRequests=*/true);
 }
 
-void AchievementsHelper::OnHomeShown(const MainBuilderToolInitializedSignal&) { // perhaps with another world
+// The home base may show another world.
+void AchievementsHelper::OnHomeShown(const MainBuilderToolInitializedSignal&) {
     GetConnectionInfo(/*reset=*/true);
     RegisterTimers();
 }

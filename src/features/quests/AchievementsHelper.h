@@ -12,14 +12,16 @@ class LibProcessor;
 class MainBuilderToolInitializedSignal;
 class SignalBus;
 
-using AchievementSet = OrderedMap<std::string, std::vector<int32_t>>; // codes by the id of their group
+// Holds codes by the id of their group.
+using AchievementSet = OrderedMap<std::string, std::vector<int32_t>>;
 
 struct AchGroupIdToAchCodesResult {
     AchievementSet Items;
     BOOST_DESCRIBE_CLASS(AchGroupIdToAchCodesResult, (), (Items), (), ())
 };
 
-struct AchievementsConnectionInfo { // what to try when a number of the world changes: "section.object.key"
+// Tells what to try when a number of the world changes, by "section.object.key".
+struct AchievementsConnectionInfo {
     OrderedMap<std::string, AchievementSet> start, complete;
     BOOST_DESCRIBE_CLASS(AchievementsConnectionInfo, (), (start, complete), (), ())
 };
@@ -31,11 +33,13 @@ struct CanClaimAchievementRewardResult {
 };
 
 struct AchievementTimerData {
-    int32_t Code = 0, TimerAt = 0; // server seconds
+    // The timer counts server seconds.
+    int32_t Code = 0, TimerAt = 0;
     BOOST_DESCRIBE_CLASS(AchievementTimerData, (), (Code, TimerAt), (), ())
 };
 
-struct AchievementsTimersParamsResult { // by group
+// They stand by group.
+struct AchievementsTimersParamsResult {
     OrderedMap<std::string, AchievementTimerData> TillTimers, NextTimers;
     BOOST_DESCRIBE_CLASS(AchievementsTimersParamsResult, (), (TillTimers, NextTimers), (), ())
 };
@@ -51,7 +55,8 @@ public:
     AchGroupIdToAchCodesResult GetCanBeFinishedAchievements(const AchievementSet& among) const;
     bool StartAchievements(bool processRequests, const AchievementSet& achievements);
     bool FinishAchievements(bool processRequests, const AchievementSet& achievements);
-    bool TryStartAchievements(bool processRequests, const AchievementSet& among); // none: all there are
+    // Without a set it tries all there are.
+    bool TryStartAchievements(bool processRequests, const AchievementSet& among);
     bool TryFinishAchievements(bool processRequests, const AchievementSet& among);
     CanClaimAchievementRewardResult CanClaimAchievementReward(const std::string& groupId, int32_t code) const;
     AchievementsTimersParamsResult GetAchievementsTimersParams(const AchievementSet& among) const;

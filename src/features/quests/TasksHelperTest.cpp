@@ -6,7 +6,8 @@
 
 namespace orvanta {
 
-static Ref<QuestDetails> Tier(int32_t stars, char state) { // . not there, s started, f finished, c claimed
+// The state is . for not there, s for started, f for finished and c for claimed.
+static Ref<QuestDetails> Tier(int32_t stars, char state) {
     auto quest = New<QuestDetails>(stars);
     quest->Type = QuestType::achievement;
     quest->Stars = stars;
@@ -41,7 +42,8 @@ TEST(TasksHelperTest, OneAchievementIsRecommendedAndComesFirst) {
 }
 
 TEST(TasksHelperTest, TheLadderOfVideosShowsTheStepsAroundTheNext) {
-    const int32_t cases[][4] = {{0, 3, 5, 0}, {4, 3, 5, 2}, {6, 3, 5, 4}, {2, 5, 5, 0}}; // done, widgets, steps
+    // Each row begins with what is done, the widgets and the steps.
+    const int32_t cases[][4] = {{0, 3, 5, 0}, {4, 3, 5, 2}, {6, 3, 5, 4}, {2, 5, 5, 0}};
     for (const auto& [done, widgets, steps, first] : cases)
         EXPECT_EQ(UIEarnDeduvaItemWidget::GetStartWidgetDataStepIndex(done, widgets, steps), first);
 }

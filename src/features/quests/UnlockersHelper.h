@@ -12,9 +12,10 @@ enum class ConfigSections : int32_t;
 
 struct CheckUnlockResult {
     bool Success = false;
-    std::optional<Label> Error; // why not
+    std::optional<Label> Error;
     std::optional<Label> ActiveTillText;
-    std::optional<int32_t> ActiveTill; // server time in seconds
+    // Is server time in seconds.
+    std::optional<int32_t> ActiveTill;
     bool ShouldBeHiddenInGui = false;
     BOOST_DESCRIBE_CLASS(CheckUnlockResult, (), (Success, Error, ActiveTillText, ActiveTill, ShouldBeHiddenInGui), (),
                          ())
@@ -22,7 +23,8 @@ struct CheckUnlockResult {
 
 struct ActiveUnlocker {
     int32_t Code = 0;
-    std::optional<int32_t> ActiveTill; // server seconds
+    // Counts server seconds.
+    std::optional<int32_t> ActiveTill;
     BOOST_DESCRIBE_CLASS(ActiveUnlocker, (), (Code, ActiveTill), (), ())
 };
 

@@ -27,7 +27,8 @@ public:
         , _requestHelper(requestHelper)
         , _prefs(prefs) {}
 
-    inline static Event<int32_t, const AttackList*> ReplaysFetched; // a level and its list; none: that has failed
+    // Gives a level and its list, which is none when that has failed.
+    inline static Event<int32_t, const AttackList*> ReplaysFetched;
     OrderedMap<int32_t, AttackList> Attacks;
 
     Task<> FetchReplays(int32_t ccLevel);
@@ -50,7 +51,8 @@ private:
     RequestHelper& _requestHelper;
     PlayerPrefsManager& _prefs;
     Task<> _downloadReplaysTask;
-    int32_t _downloadedLevel = 0; // by that task
+    // Is the level that this task downloads.
+    int32_t _downloadedLevel = 0;
 };
 
 } // namespace orvanta

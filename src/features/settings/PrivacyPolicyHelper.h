@@ -21,7 +21,8 @@ public:
     void SetPrivacyPolicyAccepted(bool accepted);
     bool CanShow() const;
     Task<> Show(Ref<ToolBase> parentTool, CancellationToken cancellation);
-    Ref<INotification> AsNotification(); // for the queue of the home base
+    // Serves the queue of the home base.
+    Ref<INotification> AsNotification();
 
 private:
     Container& _container;

@@ -21,10 +21,12 @@ public:
     std::string SkinId, Icon;
     AsteroidSkinState State = AsteroidSkinState::Unavailable;
     std::optional<Label> SkinName, ActiveText, DemoCooldownText;
-    std::optional<Label> LockedReason; // none while it is not locked
+    // Is none while it is not locked.
+    std::optional<Label> LockedReason;
     bool IsActive = false, CanShowPreview = false;
     Ref<AsteroidSkinSaleData> SaleData;
-    int32_t InAppCode = 0; // of an offer for real money
+    // Belongs to an offer for real money.
+    int32_t InAppCode = 0;
     Ref<UIButtonModel> SetButton, TryDemoButton, SetDemoButton;
     BOOST_DESCRIBE_CLASS(AsteroidSkinWidgetModel, (),
                          (SkinId, State, SkinName, Icon, IsActive, ActiveText, LockedReason, SaleData, InAppCode,

@@ -11,7 +11,8 @@ struct InfoAndUpgradeModel;
 struct SkinnableItem;
 struct UIFormModuleInfoModel;
 
-struct SkinUpgradeButtonInfo { // the button that upgrades the card of a skin
+// Is the button that upgrades the card of a skin.
+struct SkinUpgradeButtonInfo {
     bool CanUpgrade = false, ButtonIsGrayScaled = false;
     Label Cost;
     BOOST_DESCRIBE_CLASS(SkinUpgradeButtonInfo, (), (CanUpgrade, ButtonIsGrayScaled, Cost), (), ())
@@ -28,7 +29,8 @@ public:
     std::vector<CardItem> GetCards(std::optional<int32_t> cardClassId = {}, std::optional<int32_t> cardCode = {},
                                    std::optional<bool> availableItems = {}, std::optional<CardType> cardType = {},
                                    std::optional<int32_t> ownerClassId = {}, std::optional<int32_t> ownerMapId = {});
-    std::vector<SkinnableItem> GetSkinnedItems(int32_t classId); // that can wear the skins of the class
+    // Gives those that can wear the skins of the class.
+    std::vector<SkinnableItem> GetSkinnedItems(int32_t classId);
     UIFormModuleInfoModel GetModuleInfo(int32_t moduleCode, bool canApply);
     InfoAndUpgradeModel GetInfoAndUpgradeModel(int32_t classId, int32_t objectId);
     SkinUpgradeButtonInfo GetUpgradeButtonInfo(int32_t classId);

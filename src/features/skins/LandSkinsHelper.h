@@ -18,9 +18,10 @@ class LibModel;
 class LuaHelper;
 class SyncQueue;
 
-class AsteroidSkinPrefabData : public RefCounted { // how a land looks
+class AsteroidSkinPrefabData : public RefCounted {
 public:
-    std::string Path, Environment; // names of its assets
+    // Both are names of its assets.
+    std::string Path, Environment;
     BOOST_DESCRIBE_CLASS(AsteroidSkinPrefabData, (), (Path, Environment), (), ())
 };
 
@@ -39,7 +40,8 @@ public:
     Ref<AsteroidSkinsData> GetAsteroidSkinsData();
     Ref<AsteroidSkinWidgetModel> GetAsteroidSkinData(std::string_view skinId);
     Ref<ChangeAsteroidDemoInfoModel> GetDemoInfoModel(std::string_view skinId);
-    Ref<AsteroidSkinPrefabData> GetAsteroidSkinPrefabPath(std::string_view skinId); // none: the scripts know no such
+    // Gives none when the scripts know no such skin.
+    Ref<AsteroidSkinPrefabData> GetAsteroidSkinPrefabPath(std::string_view skinId);
     std::string GetAsteroidSkinName(std::string_view skinId) const;
     bool HasSkinsSale();
     bool AsteroidActionIsAvailable() const; // The command center offers a choice of lands.
@@ -70,7 +72,8 @@ private:
     LibModel& _libModel;
     SignalBus& _signals;
     LoggerOf<LandSkinsHelper>& _logger;
-    CancellationSource _cts; // of the download that the cancel button would stop
+    // Belongs to the download that the cancel button would stop.
+    CancellationSource _cts;
 };
 
 } // namespace orvanta

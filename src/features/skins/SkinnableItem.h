@@ -7,7 +7,8 @@ namespace orvanta {
 enum class ConfigMapObjectType : int32_t { common = 0, hero = 1, ship = 2 };
 BOOST_DESCRIBE_ENUM(ConfigMapObjectType, common, hero, ship)
 
-struct NoSkinnItem { // an object or hero as it looks without a skin
+// Is an object or hero as it looks without a skin.
+struct NoSkinnItem {
     ConfigMapObjectType ObjectType{};
     int32_t Level = 0, ClassId = 0;
     std::string IconId;
@@ -15,7 +16,8 @@ struct NoSkinnItem { // an object or hero as it looks without a skin
     BOOST_DESCRIBE_CLASS(NoSkinnItem, (), (ObjectType, Level, ClassId, IconId, IsInteractable), (), ())
 };
 
-struct SkinnableItem { // an entry of a list of skins: a skin, or none for wearing no skin
+// Is an entry of a list of skins, which is a skin, or none for wearing no skin.
+struct SkinnableItem {
     std::optional<NoSkinnItem> Item;
     std::optional<CardItem> Skin;
     bool ShowLock = false, IsActive = false;
@@ -25,7 +27,7 @@ struct SkinnableItem { // an entry of a list of skins: a skin, or none for weari
     BOOST_DESCRIBE_CLASS(SkinnableItem, (), (Item, Skin, ShowLock, IsActive), (), ())
 };
 
-struct InfoAndUpgradeModel { // the skins on an info card
+struct InfoAndUpgradeModel {
     std::vector<SkinnableItem> Skins;
     BOOST_DESCRIBE_CLASS(InfoAndUpgradeModel, (), (Skins), (), ())
 };

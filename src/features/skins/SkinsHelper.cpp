@@ -32,7 +32,8 @@ static int32_t OwnedValue(std::string_view skinClass, std::string_view key) {
     return Holder::LibModel->GetOurOrVisitValue(WorldSections::Cards, skinClass, key);
 }
 
-template <class Visit> static void ForEachRecord(const Dictionary* section, const Visit& visit) { // until it gives true
+// Goes on until a visit gives true.
+template <class Visit> static void ForEachRecord(const Dictionary* section, const Visit& visit) {
     if (!section) return;
     for (const auto& [code, entry] : *section)
         if (Dictionary* record = entry.AsDictionary(); record && visit(*record)) return;
@@ -146,7 +147,8 @@ std::vector<int32_t> SkinsHelper::CardsClassIdsForObjectOfClass(int32_t classId)
 }
 
 std::vector<int32_t> SkinsHelper::CardsClassIdsForShipsSorted(int32_t classId) {
-    std::vector<std::pair<int32_t, int32_t>> places; // and the class
+    // Each holds a place and the class.
+    std::vector<std::pair<int32_t, int32_t>> places;
     ForEachRecord(Holder::ConfigQueryHelpers->GetConfigCards(), [&](const Dictionary& card) {
         const std::pair place(Number(&card, "sort_id_vuzovave_gui"), Number(&card, "class_id"));
         if (place.second != 0 && Number(&card, "obj_class_id") == classId &&

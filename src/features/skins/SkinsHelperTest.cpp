@@ -47,7 +47,8 @@ TEST_F(SkinsHelperTest, AnOwnedSkinAndOneThatIsNot) {
 TEST_F(SkinsHelperTest, FragmentsRaiseTheLevelWhenNoneIsShort) {
     EXPECT_EQ(SkinsHelper::GetFragmentsToNextLevel(7), 4);
     EXPECT_TRUE(SkinsHelper::CanUpgrade(7));
-    EXPECT_EQ(SkinsHelper::GetFragmentsToNextLevel(5), 1); // the first level, whatever the card says
+    // This is the first level, whatever the card says.
+    EXPECT_EQ(SkinsHelper::GetFragmentsToNextLevel(5), 1);
     EXPECT_FALSE(SkinsHelper::CanUpgrade(5));
     EXPECT_EQ(SkinsHelper::GetFragmentsCode(5, 2), 502);
     EXPECT_EQ(SkinsHelper::GetCardFragments(7), (Ids{4, 4, 0, 0, 0}));

@@ -5,13 +5,16 @@
 
 namespace orvanta {
 
-class SubtractiveRandom { // Knuth's generator: one seed gives the same numbers everywhere
+// This is Knuth's generator, where one seed gives the same numbers everywhere.
+class SubtractiveRandom {
 public:
     explicit SubtractiveRandom(int32_t seed);
-    int32_t Next(int32_t min, int32_t max); // max excluded; one draw
+    // The upper limit is excluded, and it takes one draw.
+    int32_t Next(int32_t min, int32_t max);
 
 private:
-    std::array<int32_t, 56> _state{}; // the first is not used
+    // The first is not used.
+    std::array<int32_t, 56> _state{};
     size_t _first = 0, _second = 21;
 };
 
@@ -21,7 +24,8 @@ class BadgeGenerator {
 public:
     BadgeGenerator();
     explicit BadgeGenerator(int32_t seed) : _seed(seed) {}
-    static BadgeGenerator& Instance(); // begins somewhere
+    // The shared one begins somewhere.
+    static BadgeGenerator& Instance();
 
     Ref<Badge> GetBadge() const;
     Ref<Badge> GetNextBadge();

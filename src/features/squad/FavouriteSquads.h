@@ -6,11 +6,13 @@ namespace orvanta {
 
 class SquadInfo;
 
-class FavouriteSquads { // the squads that the player has marked, by their ids
+// Holds the squads that the player has marked, by their ids.
+class FavouriteSquads {
 public:
     static FavouriteSquads& Instance();
 
-    bool shouldRefresh = true; // the list changed since the friends were read last
+    // The list changed since the friends were read last.
+    bool shouldRefresh = true;
     void Add(const Ref<SquadInfo>& squad);
     void Remove(SquadInfo& squad);
     void Clear() { _squads.clear(); }

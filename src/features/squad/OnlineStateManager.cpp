@@ -9,7 +9,8 @@
 
 namespace orvanta {
 
-static int32_t Sum(int32_t a, int32_t b) { // wraps: others write these numbers
+// The sum wraps, as others write these numbers.
+static int32_t Sum(int32_t a, int32_t b) {
     return static_cast<int32_t>(static_cast<uint32_t>(a) + static_cast<uint32_t>(b));
 }
 
@@ -100,7 +101,8 @@ Ref<OnlineAndVersion> OnlineStateManager::GetOnlineByNameOrUid(std::string_view 
 }
 
 Ref<OnlineAndVersion> OnlineStateManager::OurRecord() const {
-    if (!Holder::UserInfo) return nullptr; // the rules run for a server, which keeps the records itself
+    // The rules run for a server, which keeps the records itself.
+    if (!Holder::UserInfo) return nullptr;
     return GetOnlineByNameOrUid(Holder::UserInfo->userName(), Holder::UserInfo->uniqueIdentifier());
 }
 
@@ -163,7 +165,8 @@ void OnlineStateManager::SetDirty(std::string_view uid) {
 
 void OnlineStateManager::NotifyIfDirty() {
     if (!Dirty) return;
-    for (size_t i = 0; i < _uidsChanged.size(); ++i) { // handlers may add names
+    // Handlers may add names.
+    for (size_t i = 0; i < _uidsChanged.size(); ++i) {
         const std::string name = _uidsChanged[i];
         OnlineChanged(name);
     }

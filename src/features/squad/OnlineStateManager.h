@@ -11,16 +11,18 @@ namespace orvanta {
 class OnlineAndVersion : public RefCounted {
 public:
     static constexpr int32_t TOKEN_LENGTH = 8;
-    using Units = OrderedMap<std::string, int32_t>; // by code
+    using Units = OrderedMap<std::string, int32_t>;
 
-    Ref<Dictionary> online; // as last received; none before that
+    // Is the state as last received, and none before that.
+    Ref<Dictionary> online;
     int32_t online_version = 0;
     std::string name;
 
     // With the patches; without a state they count for nothing
     int32_t ReadOnlineState(std::string_view p1, std::string_view p2, int32_t defaultValue) const;
     std::string ReadOnlineStateString(std::string_view p1, std::string_view p2, std::string_view defaultValue) const;
-    Dictionary* ReadOnlineSection(std::string_view p1) const; // as received
+    // Gives the section as received.
+    Dictionary* ReadOnlineSection(std::string_view p1) const;
 
     // From now on the value reads as `patchValue`. An empty token makes a new one, which is returned.
     std::string PatchOnlineState(std::string_view p1, std::string_view p2, int32_t patchValue, std::string token = {});
@@ -34,59 +36,68 @@ public:
     bool IsLiveReplayAvailableForSection(std::string_view section) const;
 
     // His request for units, from his squad or for the squad war
-    int32_t OurSquadLimit(bool squadWar) const; // 0 for other players
+    // Gives 0 for other players.
+    int32_t OurSquadLimit(bool squadWar) const;
     int32_t GetTotalLimit(bool squadWar) const;
     int32_t GetLimitLeft(bool squadWar) const;
     int32_t GetUserUnitsToDonateLeft(std::string_view userName, bool squadWar) const;
     int32_t GetUserUnitsToDonated(std::string_view userName, bool squadWar) const;
     static int32_t GetUserUnitsMax(bool squadWar);
     Units GetUnits(bool squadWar) const;
-    Units GetUnitsTotransfer(std::string_view section) const; // received things that wait to be collected
+    // Gives received things that wait to be collected.
+    Units GetUnitsTotransfer(std::string_view section) const;
     int32_t GetSpecialEventCode() const { return ReadOnlineState("sednts", "evc", 0); }
 
 private:
     using Section = std::map<std::string, int32_t, std::less<>>;
-    using Patch = std::map<std::string, Section, std::less<>>; // differences
+    // Holds differences.
+    using Patch = std::map<std::string, Section, std::less<>>;
 
     void UpdateFullPatch();
     Units CountsIn(std::string_view section) const;
 
-    std::map<std::string, Patch, std::less<>> _patches; // by token
+    // They stand by token.
+    std::map<std::string, Patch, std::less<>> _patches;
     Patch _fullPatch;
     bool _resetPatchesOnNextOnlineUpdate = false;
 };
 
-class InstantReplayData : public RefCounted { // a live battle that can be watched
+class InstantReplayData : public RefCounted {
 public:
     std::string Attacker, Defender, Ident;
-    int32_t EndTS = 0; // server seconds
+    // Counts server seconds.
+    int32_t EndTS = 0;
 };
 
-class OnlineStateManager { // the states of all players that we have heard of
+// Holds the states of all players that we have heard of.
+class OnlineStateManager {
 public:
     static OnlineStateManager& Instance() {
         static OnlineStateManager instance;
         return instance;
     }
 
-    Ref<OnlineAndVersion> GetOnline(std::string_view name) const; // none: unknown
+    // Gives none when the player is unknown.
+    Ref<OnlineAndVersion> GetOnline(std::string_view name) const;
     Ref<OnlineAndVersion> GetOnlineByNameOrUid(std::string_view name, std::string_view uid) const;
     Ref<OnlineAndVersion> OurRecord() const;
     void UpdateOnlineState(std::string_view onlineName, Ref<Dictionary> onlineState, int32_t onlineVersion, bool force);
 
     int32_t ReadOnlineState(std::string_view uid, std::string_view p1, std::string_view p2, int32_t defaultValue) const;
-    int32_t ReadOnlineStateAllUids(std::string_view p1, std::string_view p2) const; // the sum
+    int32_t ReadOnlineStateAllUids(std::string_view p1, std::string_view p2) const;
     std::string PatchOnlineState(std::string_view uid, std::string_view p1, std::string_view p2, int32_t patchValue,
                                  std::string token);
     void ResetPatch(std::string_view name, std::string_view token);
     void ClearPatch();
-    void SetResetPatches(); // with the next state of each player: the answers may never come
+    // They go with the next state of each player, as the answers may never come.
+    void SetResetPatches();
     bool HasDonatedUnitsSectionInPatch(std::string_view name, std::string_view token) const;
     static std::string ToSecondary(std::string_view token) { return std::string(token) + '&'; }
 
     // Told once a frame
-    Event<const std::string&> OnlineChanged; // whose
-    Event<> NotifyOnlineChecked;             // after all of them
+    Event<const std::string&> OnlineChanged;
+    // Fires after all of them.
+    Event<> NotifyOnlineChecked;
     bool Dirty = false;
     void SetDirty(std::string_view uid);
     void NotifyIfDirty();
@@ -94,7 +105,8 @@ public:
     // Live battles
     static bool IsAttackerSection(std::string_view section);
     static std::string_view GetLiveBattleSection(bool squadwar, bool attacker, bool campaign);
-    std::string GetLiveBattleSectionForUid(std::string_view name, std::string_view uid) const; // "": none
+    // Gives "" when there is none.
+    std::string GetLiveBattleSectionForUid(std::string_view name, std::string_view uid) const;
     Ref<InstantReplayData> GetInstantReplaySubscribeData(std::string_view subscriberName,
                                                          std::string_view subscriberUid,
                                                          std::string_view section) const;

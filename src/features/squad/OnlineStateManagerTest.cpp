@@ -45,7 +45,8 @@ protected:
     }
 
     TestGame game{configs};
-    alignas(UIDHelper) std::byte ids[sizeof(UIDHelper)]; // only asked for when a player is new
+    // They are only asked for when a player is new.
+    alignas(UIDHelper) std::byte ids[sizeof(UIDHelper)];
     LoggerOf<PlayerPrefsManager> log{game.sync.Loggers};
     PlayerPrefsManager prefs{log, std::unique_ptr<PlayerPrefsBase>()};
     Lazy<LibModel> model{game.container};
@@ -129,17 +130,20 @@ TEST_F(OnlineStateManagerTest, GivingUnitsTakesRoomAtOnce) {
     const std::string token = Give(4);
     EXPECT_EQ(Read("dnts", "ll"), 6);
     EXPECT_EQ(Read("dnts", "pt"), 1060);
-    EXPECT_EQ(Read("dntu", "102"), 1); // as good as this squad sends them
+    // They are as good as this squad sends them.
+    EXPECT_EQ(Read("dntu", "102"), 1);
     const auto ann = states.GetOnline("ann");
     EXPECT_EQ(ann->GetLimitLeft(false), 6);
     EXPECT_EQ(ann->GetUserUnitsToDonateLeft("me", false), 1);
     EXPECT_EQ(states.GetUnitsOfTypeCount("ann", false, 100, -1), 1);
 
-    game.sync.Queue.UpdateServerTime(1'070'000); // never confirmed: it is free again
+    // It was never confirmed, so it is free again.
+    game.sync.Queue.UpdateServerTime(1'070'000);
     EXPECT_EQ(ann->GetLimitLeft(false), 10);
     EXPECT_NE(Give(4), "");
     EXPECT_EQ(Read("dnts", "ll"), 6);
-    EXPECT_EQ(Give(1), ""); // two from each member
+    // Each member may give two.
+    EXPECT_EQ(Give(1), "");
     EXPECT_EQ(Read("dnts", "ll"), 6);
     EXPECT_EQ(Read("dntu", "102"), 2);
 }
@@ -170,7 +174,8 @@ TEST_F(OnlineStateManagerTest, SquadTasksFromAcceptingToTheirPoints) {
     event->end = 5000;
     Store("me", R"({"ev": {"at": 5000, "s_id": 3, "c": 10, "tc": 2, "d": 3}, "ev_ts": {"9": 1}, "stat": {"wins": 5}})");
     Store("ann", R"({"ev": {"at": 900, "c": 10}})");
-    EXPECT_EQ(Tasks::GetPoints("ann"), 0); // of the last event
+    // The points belong to the last event.
+    EXPECT_EQ(Tasks::GetPoints("ann"), 0);
     EXPECT_EQ(Tasks::GetPoints("me"), 10);
     EXPECT_EQ(Tasks::TasksAvailableToday("me"), 3);
 
@@ -183,7 +188,8 @@ TEST_F(OnlineStateManagerTest, SquadTasksFromAcceptingToTheirPoints) {
     EXPECT_EQ(Tasks::GetPoints("me"), 50);
     EXPECT_TRUE(Tasks::TaskWasCompleted("me", 7));
     EXPECT_EQ(Tasks::TasksAvailableToday("me"), 2);
-    EXPECT_TRUE(Tasks::DeclineSquadTask(*cmd, *cmd)); // there is none
+    // There is none to decline.
+    EXPECT_TRUE(Tasks::DeclineSquadTask(*cmd, *cmd));
 
     // A task that outlives the event counts once it is reached.
     event->state = EServerResponseEventsSquadEventState::sustaining;

@@ -15,15 +15,19 @@ class SquadWarMember;
 // Asks for squads with their members, which the world does not carry, and for their wars.
 class SquadDataLoaderHelper {
 public:
-    static constexpr float TimeOut = 7; // seconds of real time, for our own squad
+    // Counts seconds of real time, for our own squad.
+    static constexpr float TimeOut = 7;
 
-    struct GetSquadInfoData { // a request for another squad
+    struct GetSquadInfoData {
         int32_t CommandCenterObjectId = 0, SquadId = 0;
         std::optional<int32_t> SquadWarId, TournamentId;
-        bool ControlSquadMembersCountBuySquadWarInfo = false; // count those who are in the war
-        bool DontCashSquadInfo = false;                       // the world does not keep the answer
+        // Counts those who are in the war.
+        bool ControlSquadMembersCountBuySquadWarInfo = false;
+        // The world does not keep the answer.
+        bool DontCashSquadInfo = false;
         bool HallOfFameInfo = false;
-        Callback<void(const Ref<SquadInfo>&, std::optional<int32_t>)> CompletedCallback; // none when there is no answer
+        // Gets none when there is no answer.
+        Callback<void(const Ref<SquadInfo>&, std::optional<int32_t>)> CompletedCallback;
         std::string ToString() const;
     };
 
@@ -31,11 +35,11 @@ public:
         static SquadDataLoaderHelper instance;
         return instance;
     }
-    Event<> SquadDataLoadingComplete; // of our own, whatever came of it
+    Event<> SquadDataLoadingComplete;
 
-    void GetSquadInfo(bool force, std::optional<int32_t> squadWarId); // our own
-    void GetSquadInfo(GetSquadInfoData requestParams);                // An earlier request gets no squad.
-    bool IsLoading() const { return _loading.IsRunning(); }           // our own squad
+    void GetSquadInfo(bool force, std::optional<int32_t> squadWarId);
+    void GetSquadInfo(GetSquadInfoData requestParams); // An earlier request gets no squad.
+    bool IsLoading() const { return _loading.IsRunning(); }
     void Release();
 
     // False when it was cancelled. Without squad details the war is told of our own squad.
@@ -54,7 +58,7 @@ private:
     Task<bool> UpdateSquadWarInfo(CancellationToken token, std::optional<int32_t> squadWarId);
     void OnSquadInfoReceived(const SquadInfoReceivedSignal& signal);
     Task<> Complete(GetSquadInfoData request, Ref<SquadInfo> squad);
-    void Answer(const Ref<SquadInfo>& squad, std::optional<int32_t> number); // and forget the request
+    void Answer(const Ref<SquadInfo>& squad, std::optional<int32_t> number);
 
     static void FillSquadWarInSquadInfo(const Halvex::SquadWarResponse& squadWarResponse, SquadInfo* squadInfo,
                                         int32_t squadWarId, bool controlSquadMembersCountBuySquadWarInfo);

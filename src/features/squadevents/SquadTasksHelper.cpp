@@ -40,7 +40,7 @@ static int32_t OurDay() {
     return Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "stats", "next_day");
 }
 
-struct SquadTask { // one that the configuration knows
+struct SquadTask {
     explicit SquadTask(int32_t code) : record(Holder::ConfigQueryHelpers->GetSquadTaskByCode(code)) {}
     explicit operator bool() const { return record != nullptr; }
     int32_t Number(std::string_view key) const { return DictionaryUtils::GetIntOrDefault(record, key, 0); }
@@ -188,7 +188,8 @@ void SquadTasksHelper::FillTasks(Groups& tasks, std::string_view playerName) {
             if (item) item->TasksGlobal = offered;
 }
 
-void SquadTasksHelper::SortEventTasks(int32_t seed, Groups& tasks) { // the servers shuffle in the same way
+// The servers shuffle in the same way.
+void SquadTasksHelper::SortEventTasks(int32_t seed, Groups& tasks) {
     MersenneTwister random(static_cast<uint32_t>(seed));
     const int32_t count = static_cast<int32_t>(tasks.size());
     for (int32_t n = count; n > 1; --n) std::swap(tasks[std::clamp(random.Next(n), 0, count - 1)], tasks[n - 1]);
@@ -198,7 +199,7 @@ void SquadTasksHelper::SortEventTasks(int32_t seed, Groups& tasks) { // the serv
 
 namespace {
 
-class OurChanges { // to our online state, all under one token, which the command takes along
+class OurChanges {
 public:
     explicit OurChanges(Dictionary& cmd) : online(OnlineStateManager::Instance().OurRecord()), _cmd(cmd) {}
     int32_t Get(std::string_view key) const { return online->ReadOnlineState("ev", key, 0); }
@@ -206,13 +207,15 @@ public:
         _token = online->PatchOnlineState(section, key, value, _token);
         _cmd.Set("online_token", _token);
     }
-    void SetActive(const SquadTask& task, int32_t code, int32_t till) { // its progress begins anew
+    // Its progress begins anew.
+    void SetActive(const SquadTask& task, int32_t code, int32_t till) {
         Set(task.Text("p1"), task.Text("p2"), 0);
         Set("ev", "a_id", code);
         Set("ev", "a_at", till);
     }
 
-    const Ref<OnlineAndVersion> online; // none: nothing can change
+    // Without it nothing can change.
+    const Ref<OnlineAndVersion> online;
 
 private:
     Dictionary& _cmd;

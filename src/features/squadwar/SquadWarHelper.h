@@ -19,7 +19,8 @@ class SquadWarAsteroid;
 class SquadWarInfo;
 class ToolBase;
 
-enum class AsteroidsVisualModes : int32_t { None, Both, Our }; // whose war bases a map shows
+// Tells whose war bases a map shows.
+enum class AsteroidsVisualModes : int32_t { None, Both, Our };
 
 // How the squad war runs for the player: its stage as screens show it, what he may do there, and what it yields. Only
 // the second kind of war has stages of its own; the first one's stand in the squad's records.
@@ -28,7 +29,8 @@ public:
     explicit SquadWarHelper(SignalBus& signalBus);
 
     static bool IsSquadWarV2();
-    static bool IsSquadWarBattle(); // played or watched
+    // The battle may be played or watched.
+    static bool IsSquadWarBattle();
     Ref<ToolBase> CreateSquadWarTool(MapView* view, std::optional<int32_t> squadWarId);
     // These two restore a saved tool. They give none when its war is over.
     static Ref<ToolBase> GetSquadWarTool(MapView* view, const Value& data);
@@ -36,7 +38,8 @@ public:
 
     // ---- Stages
 
-    std::optional<SquadWarVisualStates> OverridenVisualState; // while a screen shows another war
+    // Is set while a screen shows another war.
+    std::optional<SquadWarVisualStates> OverridenVisualState;
     SquadWarVisualStates CurrentSquadWarVisualState() const;
     SquadWarVisualStates CurrentSquadWarVisualStateNoOverride() const { return _visualState; }
     void SetCurrentSquadWarVisualState(SquadWarVisualStates state);
@@ -44,8 +47,10 @@ public:
     Task<> RefreshCurrentSquadWarVisualState(CancellationToken token);
     void StartSquadWarEventsTracking(); // It wakes when the next stage begins.
     void StopSquadWarEventsTracking() { _tracking.Cancel(); }
-    int32_t GetCurrentSquadWarNextEventAt() const; // server second at which the next stage begins; 0: none
-    int32_t GetEndAtOfCurrentSquadWar() const;     // 0: it is over
+    // Gives the server second at which the next stage begins, or 0 when there is none.
+    int32_t GetCurrentSquadWarNextEventAt() const;
+    // Gives 0 when it is over.
+    int32_t GetEndAtOfCurrentSquadWar() const;
 
     SquadWarVisualStates GetVisualStateForNotCurrentSquadWar(const Halvex::SquadWarResponse& squadWarResponse,
                                                              SquadWarVisualStates defaultVisualState) const;

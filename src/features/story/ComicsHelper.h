@@ -10,7 +10,7 @@ class LocaleManager;
 class SignalBus;
 struct LockablePagesComic;
 
-class ComicsHelper { // shows comics, one at a time
+class ComicsHelper {
 public:
     static constexpr std::string_view INTRO_COMICS_DATA_PATH = "Comics/Start/Intro";
     static inline bool ShowsIntro = true; // Journeys may begin after it.
@@ -24,7 +24,7 @@ public:
     Task<bool> ShowComics(LockablePagesComic comic, CancellationToken token, int32_t pageIndex = 0);
     Task<> WaitTillComicsFinished(CancellationToken token);
     bool IsComicsActive() const;
-    bool AnyInteractiveUIElementsIsActive() const; // of those that show
+    bool AnyInteractiveUIElementsIsActive() const;
 
 private:
     void CloseComics();

@@ -10,7 +10,8 @@ class ComicData;
 class ComicsLoader {
 public:
     ~ComicsLoader();
-    Task<Handle<ComicData>> Load(std::string path, CancellationToken token); // none: it could not be loaded
+    // Gives none when it could not be loaded.
+    Task<Handle<ComicData>> Load(std::string path, CancellationToken token);
     void ReleaseLoader(const ComicData* comic);
     void Clear();
 

@@ -108,7 +108,8 @@ TEST_F(InfoCardTest, BarsTellThisLevelWithItsBuffsOrWhatTheNextOneAdds) {
         int32_t Code;
         std::string_view Info, Upgrade;
     } cases[] = {
-        {S::DamagePerSeconds, 10101, "40#G+6##", "40#G+20##"}, // 20 a shot, two shots a second
+        // It does 20 a shot, and two shots a second.
+        {S::DamagePerSeconds, 10101, "40#G+6##", "40#G+20##"},
         {S::DamagePerShort, 10101, "20#G+3##", "20#G+10##"},
         {S::HitpointsBlue, 10101, "400", "400#G+100##"},
         {S::HitpointsBlueNew, 10101, "400", "400#Y+###Y100##"},
@@ -128,7 +129,8 @@ TEST_F(InfoCardTest, BarsTellThisLevelWithItsBuffsOrWhatTheNextOneAdds) {
         EXPECT_EQ(Fill(each.Line, each.Code, /*info=*/false).CounterTextValue, Format(each.Upgrade, second));
     }
     const LineScaleInfoData& cooldown = Fill(S::PerkCooldown, 2001, /*info=*/false);
-    EXPECT_EQ(cooldown.CounterValue, 0); // the longest wait leaves the bar empty
+    // The longest wait leaves the bar empty.
+    EXPECT_EQ(cooldown.CounterValue, 0);
     EXPECT_EQ(cooldown.CounterNextValue, cooldown.MaxCounterValue);
 }
 
@@ -142,7 +144,8 @@ TEST_F(InfoCardTest, FieldsTellRangesTargetsAndTimes) {
     using Texts = GlobalConstants::FormBuildingUpgradeConstants;
     EXPECT_EQ(Fill(F::Range, 10101, true), "9");
     EXPECT_EQ(Fill(F::Range, 10102, true), "2 - 9");
-    EXPECT_EQ(Fill(F::DamageType, 10101, true), Texts::SingleText.Text()); // less than a cell is no splash
+    // Less than a cell is no splash.
+    EXPECT_EQ(Fill(F::DamageType, 10101, true), Texts::SingleText.Text());
     EXPECT_EQ(Fill(F::DamageType, 10102, true), Texts::SplashText.Text());
     EXPECT_EQ(Fill(F::Targets, 10101, true), Texts::GroundText.Text());
     EXPECT_EQ(Fill(F::FavoriteTarget, 10101, true), Texts::AnyText.Text());
@@ -166,7 +169,8 @@ TEST_F(InfoCardTest, ABarLeavesRoomForTheLargestChangeOfTheForge) {
     EXPECT_EQ(Helper::UnitAttackSpeedChangeInterval(3600), -150);
     LineScaleInfoData bar;
     bar.ConfigPropertyName = "AttackSpeed";
-    EXPECT_EQ(HelperFor(3601, /*info=*/true)->CorrectValuesByZergBuffs(bar, as), 1800); // 20 % more
+    // The buffs add 20 %.
+    EXPECT_EQ(HelperFor(3601, /*info=*/true)->CorrectValuesByZergBuffs(bar, as), 1800);
 }
 
 TEST_F(InfoCardTest, APlacedZergTellsWhatTheForgeHasChanged) {
@@ -184,9 +188,11 @@ TEST_F(InfoCardTest, APlacedZergTellsWhatTheForgeHasChanged) {
         int32_t Change;
         float Changed;
     } cases[] = {
+        // A strike takes a second and a half.
+        // It is five percent less.
         {S::ZergDamagePerShort, "30", 6, 36},
-        {S::ZergDamagePerSeconds, "20", 4, 36},         // a strike takes a second and a half
-        {S::ZergAttackSpeed, "1\u00a0500", -500, 1425}, // five percent less
+        {S::ZergDamagePerSeconds, "20", 4, 36},
+        {S::ZergAttackSpeed, "1\u00a0500", -500, 1425},
         {S::WallDamage, "<size=80%>X</size>1", 150, 2.5f},
     };
     for (const auto& each : cases) {

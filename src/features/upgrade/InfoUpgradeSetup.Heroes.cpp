@@ -187,7 +187,8 @@ static std::string GetReplicantPerkTitle(MapObject*, const Dictionary* perk, con
 }
 
 static void GetReplicantPerkModelPath(MapObject* place, Info& card) {
-    Dictionary* unit = InfoUpgradeSetupHelper::GetReplicantPerkUnitConfig(place); // none while he wears another skin
+    // There is none while he wears another skin.
+    Dictionary* unit = InfoUpgradeSetupHelper::GetReplicantPerkUnitConfig(place);
     const Dictionary* first = unit ? ConfigSearchHelper::GetUnitConfigChain("UpgradeFrom", unit) : nullptr;
     if (first) card.PathForModel = Format("Units/{0}.1", Number(first, "code"));
 }

@@ -2,7 +2,8 @@
 
 namespace orvanta {
 
-enum class GeneticLabLevelItems : int32_t { // what a level of the genetic lab brings to see
+// Tells what a level of the genetic lab brings to see.
+enum class GeneticLabLevelItems : int32_t {
     None = 0,
     Mutagens,
     DoubleHelix,
@@ -25,7 +26,8 @@ struct GeneticLabUpgradeItemsInfo {
     std::optional<GeneticLabItem> LastAvailableItem, FirstUnavailableItem;
 };
 
-struct GeneticLabUnlockedItem { // a zerg or a building that the next level of the lab allows
+// Is a zerg or a building that the next level of the lab allows.
+struct GeneticLabUnlockedItem {
     int32_t ClassId = 0, Level = 0;
     bool New() const { return Level == 1; }
 };

@@ -32,7 +32,8 @@ static int32_t NumberOf(const Dictionary* config, std::string_view key) {
     return DictionaryUtils::GetIntOrDefault(config, key, 0);
 }
 
-static int32_t CodeOf(int32_t classId) { // of the player's level
+// Gives that of the player's level.
+static int32_t CodeOf(int32_t classId) {
     const int32_t code = Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "upgrades", IntKey(classId));
     return code > 0 ? code : classId + 1;
 }

@@ -34,7 +34,8 @@ TEST_F(HiveData, CellsOpenOneAfterTheOther) {
     ConfigConstants::ruzoz_cells_unit_exp = {"100", "300", "600", "900"};
     game.LoadWorld(R"({"user": {"resources": {"zerg_unit_exp": 350}}, "ruzoz_cells": {"2": {"unit_class": 3400}}})");
     const auto cells = hive.GetRuzozPlacesScrollData();
-    EXPECT_EQ(StatesOf(cells), "1234"); // empty, busy, the next one to open, locked
+    // The cells are empty, busy, the next one to open, and locked.
+    EXPECT_EQ(StatesOf(cells), "1234");
     EXPECT_EQ(cells[1]->ZergItem->Code, 3401);
     EXPECT_FLOAT_EQ(cells[2]->UnlockProgress, 350.0f / 600);
     EXPECT_EQ(cells[2]->ZergItem->ClassId, 3500) << "the zerg that comes with the same experience";

@@ -34,18 +34,22 @@ public:
     bool IsMissionsAvailable() const { return BuilderBlackHoleState() == BuilderBlackHoleStates::CampaignAvailable; }
     bool IsCampaignCompleted() const { return BuilderBlackHoleState() > BuilderBlackHoleStates::CampaignAvailable; }
     bool IsZergBaseAvailable() const { return BuilderBlackHoleState() >= BuilderBlackHoleStates::ZergBaseAvailable; }
-    void SetBuilderBlackHoleStateTest(BuilderBlackHoleStates state); // in the debug console's test mode
+    // Serves the debug console's test mode.
+    void SetBuilderBlackHoleStateTest(BuilderBlackHoleStates state);
 
     void GoToAsteroidsMap();
     void GoToRuzozBase();
-    void InitialZergBaseActions();       // what the hive needs when it is new; each runs once
+    // Does what the hive needs when it is new, and each action runs once.
+    void InitialZergBaseActions();
     void CheckZergBaseTutor(bool force); // It leads on where the player has left off, or through all of the hive.
     void StopZergBaseTutor();
-    void TellStory(ToolBase& listener); // what is new beside the home base, once for each state
+    // Tells what is new beside the home base, once for each state.
+    void TellStory(ToolBase& listener);
 
     static std::vector<MissionReward> GetMissionReward(int32_t missionCode);
     static std::vector<MissionRewardData> GetMissionRewardData(int32_t missionCode);
-    std::vector<MissionReward> GetReceivedMissionsRewards() const; // while the campaign runs
+    // Gives them while the campaign runs.
+    std::vector<MissionReward> GetReceivedMissionsRewards() const;
     static std::string GetMissionRewardIconId(MissionReward reward);
     static std::string GetMissionRewardName(MissionReward reward);
     static bool SetMissionRewardIcon(Image* image, MissionReward reward);

@@ -53,7 +53,8 @@ private:
     SignalBus& _signalBus;
     OneByOne _changes;
     Handle<Scene> _scene;
-    std::unique_ptr<SacrificeHelper> _sacrificeHelper; // while a zerg is chosen
+    // Exists while a zerg is chosen.
+    std::unique_ptr<SacrificeHelper> _sacrificeHelper;
 };
 
 } // namespace orvanta

@@ -40,9 +40,10 @@ BOOST_DESCRIBE_ENUM(ZergBaseObjectPlaceType, InsectorShip, InsectorDockCrane, Al
                     Ziggurat, Incubator, EvolutionChamber, GeneticLab, A_Factory, A_MilitaryBase, A_UnitLab, B_Factory,
                     B_MilitaryBase, B_UnitLab)
 
-enum class UpgradeStateEnum : int32_t { NONE = 0, UPGRADING = 1 }; // whether a building shows its scaffold
+enum class UpgradeStateEnum : int32_t { NONE = 0, UPGRADING = 1 };
 
-enum class DroneWorkPlaceType : int32_t { // where drones weld
+// Names the places where drones weld.
+enum class DroneWorkPlaceType : int32_t {
     GeneticLab = 0,
     Factory_B,
     UnitLab_B,

@@ -159,7 +159,8 @@ Ref<Dictionary> BattleModifier::ProcessBomds(const Ids& destroyed_bombs, Diction
         if (bomb == nullptr) {
             throw InvalidOperationError("there is no configuration item for bomb " + id);
         }
-        if (Lists((*bomb)["classes"], "bomb_new")) { // stays, used up
+        // It stays, used up.
+        if (Lists((*bomb)["classes"], "bomb_new")) {
             const auto state = Record({{"class", "map"}, {"object", id}, {"name", "state"}, {"value", 4}});
             if (auto result = Modifiers().update(*state, cmd, item); IsError(result)) {
                 return result;

@@ -266,7 +266,8 @@ void BattleResult::ReadCollectors(const LootRules& rules) {
                 const bool gold = type == ResourceType::gold_ore;
                 lootable = Share(output, gold ? rules.goldCollectorPercent : rules.collectorPercent);
                 _collected[*resource] += lootable;
-                if (_model.DryMode) { // the trial has collected into the same dry copy
+                // The trial has collected into the same dry copy.
+                if (_model.DryMode) {
                     _model.Set("user", "resources", NameOf(type), _stock[*resource]);
                 }
             }
@@ -469,7 +470,8 @@ void BattleResult::ChangeCollectors() {
 }
 
 void BattleResult::StoreOpponentChanges() {
-    OrderedMap<std::string, std::string> changes; // by path: a later one takes the place of the earlier
+    // They stand by path, and a later one takes the place of the earlier.
+    OrderedMap<std::string, std::string> changes;
     for (const std::string& entry : Strings::Split(_model.GetChangesForServer(), ',')) {
         if (!entry.empty()) {
             changes.Set(entry.substr(0, entry.find('=')), entry);

@@ -12,11 +12,12 @@ class LibModel;
 class DefendersTurn {
 public:
     DefendersTurn();
-    ~DefendersTurn(); // an error: what was written on the defender is undone
+    // After an error, what was written on the defender is undone.
+    ~DefendersTurn();
     DefendersTurn(const DefendersTurn&) = delete;
     DefendersTurn& operator=(const DefendersTurn&) = delete;
 
-    void End(bool announceChanges); // keeps what was written on the defender
+    void End(bool announceChanges);
     void EndDry();
 
 private:
@@ -83,7 +84,8 @@ private:
     const bool _intermediate, _squadWar;
     const std::optional<std::string> _mission;
     const int32_t _collectTime;
-    int64_t _startedAt = 0; // milliseconds
+    // Counts milliseconds.
+    int64_t _startedAt = 0;
 
     Amounts _attackerHad{}, _missionTook{};
     const Dictionary* _centerConfig = nullptr;
@@ -126,7 +128,8 @@ private:
     const int64_t _battleStartedAt;
     const bool _atRestPoint;
     std::string _ship;
-    int64_t _firstDeployment = -1; // carries over from code to code, as on the server
+    // Carries over from code to code, as on the server.
+    int64_t _firstDeployment = -1;
 };
 
 } // namespace orvanta

@@ -15,7 +15,8 @@ using namespace rules;
 
 namespace {
 
-class WorldValue { // what the parameters "class", "object" and "name" point at
+// Is what the parameters "class", "object" and "name" point at.
+class WorldValue {
 public:
     explicit WorldValue(const Dictionary& params)
         : _section(TextIn(params, "class"))

@@ -103,7 +103,8 @@ Ref<Dictionary> LibModifiers::remove_special_event_quests(Dictionary& params, Di
         return nullptr;
     }
     for (const auto& [id, element] : *quests.AsDictionary()) {
-        Int(Value(id)); // an id that is no number is an error
+        // An id that is no number is an error.
+        Int(Value(id));
         const Dictionary* quest = element.AsDictionary();
         const Value events = quest != nullptr ? (*quest)["special_events"] : Value();
         if (events.AsList() == nullptr || events.AsList()->Count() == 0) {

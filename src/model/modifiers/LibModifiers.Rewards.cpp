@@ -58,7 +58,8 @@ public:
 
     struct Prize {
         int32_t classId;
-        int32_t kind; // from 1
+        // Counts from 1.
+        int32_t kind;
     };
     std::optional<Prize> Draw(MersenneTwister& random) const {
         const int32_t roll = random.Next(0, _total + 1);
@@ -184,7 +185,8 @@ Ref<Dictionary> LibModifiers::upgrade_card(Dictionary&, Dictionary& cmd, const D
 
 namespace {
 
-class EmbassyExtras { // some of the items come with more than one piece
+// Some of the items come with more than one piece.
+class EmbassyExtras {
 public:
     explicit EmbassyExtras(const Dictionary& cmd)
         : _extra(Int(cmd, "_additional_items_count", 0))

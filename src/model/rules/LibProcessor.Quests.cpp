@@ -76,7 +76,8 @@ void LibProcessor::CheckChangedQuests(const Changes& changes, int32_t at, bool s
     for (const auto& change : changes) {
         const auto* readers = _questsGetHash.Find(change->Class + "/" + change->Object + "/" + change->Name);
         if (readers == nullptr) continue;
-        const std::vector<int32_t> quests = *readers; // dry runs add to the table
+        // The list is copied, as dry runs add to the table.
+        const std::vector<int32_t> quests = *readers;
         for (int32_t id : quests) {
             if (IsQueued(id) || !checked.insert(id).second) continue;
             const bool moved = IsRunning(running.get(), IntKey(id)) ? TryFinishQuest(id, at, sendRequestAndCommit)

@@ -48,8 +48,10 @@ TEST(LibProcessorQuests, StartWhenWhatTheyReadHasChanged) {
         for (const auto& request : game.sent) commands += (*request->Actions[0])["cmd"].ToText() + " ";
         return commands;
     };
-    EXPECT_EQ(run("rest", 0), "rest rest ");             // asks all quests, and learns what each looks at
-    EXPECT_EQ(run("gain", 1), "gain start_quest rest "); // right behind the command that caused it
+    // This asks all quests, and learns what each looks at.
+    EXPECT_EQ(run("rest", 0), "rest rest ");
+    // The quest starts right behind the command that caused it.
+    EXPECT_EQ(run("gain", 1), "gain start_quest rest ");
     EXPECT_EQ(heard, (std::vector<std::string>{"check 8", "check 7", "start 7"}));
     EXPECT_EQ(game.model.Get("quests", "7", "status"), 1);
     EXPECT_EQ(run("gain", 1), "gain rest ");
@@ -73,7 +75,7 @@ TEST(LibProcessorQuests, AFinishedOneIsCounted) {
         game.processor.ProcessRequests(true);
         return statistics.Take();
     };
-    EXPECT_TRUE(finish(0).empty()); // its rules refuse that
+    EXPECT_TRUE(finish(0).empty());
     EXPECT_TRUE(finished.empty());
     EXPECT_EQ(finish(1),
               (std::vector<std::string>{"unlock_achievement achievement_id=7", "user/quests/finished/7 1 none"}));

@@ -62,8 +62,9 @@ void LibProcessor::ProcessRequests(bool applyChanges) {
     if (!Holder::ConfigLoader->ConfigLoaded()) return;
     const ShownWorld::Pause own;
     constexpr int32_t mostRuns = 20;
-    std::map<int32_t, int32_t> runs; // of each quest
-    while (!_actions.empty()) {      // a run may queue further commands, at either end
+    std::map<int32_t, int32_t> runs;
+    // A run may queue further commands, at either end.
+    while (!_actions.empty()) {
         const Ref<ActionBase> action = std::move(_actions.front());
         _actions.pop_front();
         // A quest whose own command does not change it would begin again for ever.
@@ -73,7 +74,8 @@ void LibProcessor::ProcessRequests(bool applyChanges) {
         }
         ExecuteAtHome([&] { action->ExecuteImmediate(); });
     }
-    while (!_requests.empty()) { // one that fails must not take the others with it
+    // One that fails must not take the others with it.
+    while (!_requests.empty()) {
         const Request request = std::move(_requests.front());
         _requests.pop_front();
         SendRequest(request.data, request.type);

@@ -26,7 +26,8 @@
 namespace orvanta {
 namespace {
 
-constexpr std::string_view doNotCheckQuestsCommands[] = {"order", "cancel_unit"}; // once the tutorial is completed
+// This holds once the tutorial is completed.
+constexpr std::string_view doNotCheckQuestsCommands[] = {"order", "cancel_unit"};
 constexpr std::string_view immediateSendCommands[] = {"process_url", "skip_tutorial", "clear_mode",
                                                       "gpgs_quest_reward_request"};
 bool IsOneOf(std::string_view cmd, std::span<const std::string_view> commands) {
@@ -123,7 +124,8 @@ Ref<Dictionary> LibProcessor::ApplyModifiers(LibModifiers& libModifiers, const D
         if (list == nullptr || list->Count() == 0) {
             zoLog::Warn(this, Format("Action without modifiers class={0}, state={1}, cmd={2}", class_, state, cmd));
         }
-        for (int32_t place = 0; list != nullptr && place < list->Count(); ++place) { // an error stops nothing
+        // An error stops nothing.
+        for (int32_t place = 0; list != nullptr && place < list->Count(); ++place) {
             const Ref<Dictionary> error =
                 libModifiers.ExecuteModifier((*list)[place].AsDictionary(), *run.parameters, &item);
             if (error) run.result->Set(IntKey(place), error);
@@ -151,7 +153,8 @@ void LibProcessor::FinishRealRun(Run& run) {
     SystemRequest& request = *run.request;
     request.NeedWorld = rules::Int(*run.parameters, "need_world", 0);
     run.parameters->Remove("need_world");
-    if (const UserInfo* player = Holder::UserInfo.Get()) { // the replay checker has none
+    // The replay checker has no player.
+    if (const UserInfo* player = Holder::UserInfo.Get()) {
         request.UserId = player->uniqueIdentifier();
         if (!player->userName().empty()) request.Name = player->userName();
     }
@@ -234,7 +237,7 @@ void LibProcessor::FailRealRun(Run& run) {
         run.Failed(GetFirstError(run.result.get()));
     }
     if (Holder::BattleActionFactory && Holder::BattleActionFactory->IsBattleAction(run.cmd)) {
-        Holder::Signals->Fire(RestartAppSignal(false)); // the server's battle and ours have parted
+        Holder::Signals->Fire(RestartAppSignal(false));
     }
 }
 

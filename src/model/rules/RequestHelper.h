@@ -12,7 +12,8 @@ class UserInfo;
 class RequestHelper {
 public:
     struct RequestRouteResponse {
-        Ref<HttpResponse> Response; // tells of every failure; the task itself never fails on the way
+        // Tells of every failure, as the task itself never fails on the way.
+        Ref<HttpResponse> Response;
         std::optional<std::string> DataString;
     };
 

@@ -6,12 +6,13 @@
 
 namespace orvanta {
 
-class RulesFixture : public testing::Test { // for tests of single modifiers
+class RulesFixture : public testing::Test {
 protected:
     RulesFixture() { SetWorld("{}"); }
 
     void SetConfig(const std::string& configs) { game.LoadConfigs(configs); }
-    void SetWorld(const std::string& world, bool dry = false) { // with a fresh change set
+    // Begins a fresh change set, too.
+    void SetWorld(const std::string& world, bool dry = false) {
         model.DryMode = true;
         model.DryCommit(true);
         model.DryMode = false;

@@ -51,7 +51,8 @@ TEST_F(ServicesTest, RoutesOfTheGameServer) {
         co_return WebAnswer{.Body = *game.cipher.Encrypt(Gzip(Bytes(answer.begin(), answer.end())))};
     });
     game.options.ForcedServerUrl = "http://127.0.0.1:" + std::to_string(server.Port());
-    alignas(UIDHelper) std::byte unused[sizeof(UIDHelper)]; // makes new ids, of which none is needed here
+    // It makes new ids, of which none is needed here.
+    alignas(UIDHelper) std::byte unused[sizeof(UIDHelper)];
     UIDHelper& uids = reinterpret_cast<UIDHelper&>(unused);
     Lazy<LibModel> model(game.container);
     UserInfo player(game.prefs, uids, model);

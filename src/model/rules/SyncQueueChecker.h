@@ -15,7 +15,8 @@ public:
     void Initialize();
     void Dispose();
 
-    void CheckLastSync(); // cheap: once a frame
+    // Is cheap, and runs once a frame.
+    void CheckLastSync();
     void ResetMissingDialog() { _missingDialogAppeared = false; }
 
 private:
@@ -25,7 +26,8 @@ private:
 
     SignalBus& _signalBus;
     SyncQueue& _syncQueue;
-    std::optional<int32_t> _lastActivityCheck; // seconds of real time
+    // Counts seconds of real time.
+    std::optional<int32_t> _lastActivityCheck;
     bool _missingDialogAppeared = false;
 };
 

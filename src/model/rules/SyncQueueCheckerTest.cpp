@@ -19,7 +19,8 @@ TEST(SyncQueueChecker, OffersARestartOnceAfterALongSilence) {
 
     clock.Move(240);
     checker.CheckLastSync();
-    EXPECT_TRUE(offers.empty()); // more than that
+    // It takes more than that.
+    EXPECT_TRUE(offers.empty());
     clock.Move(1);
     for (int32_t frame = 0; frame < 3; ++frame) checker.CheckLastSync();
     EXPECT_EQ(offers, std::vector<std::string>{"Missing you"});

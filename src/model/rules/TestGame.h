@@ -57,7 +57,8 @@ public:
         Holder::Signals.Clear();
     }
 
-    void LoadConfigs(std::string_view configs) { // the sections, without "configs" about them
+    // Takes the sections, without "configs" about them.
+    void LoadConfigs(std::string_view configs) {
         config.__DangerouslyResetConfigFromJson("{\"configs\":" + std::string(configs) + "}");
         config.RemapClasses();
     }

@@ -53,7 +53,8 @@ TEST_F(InboxTest, DisplayFields) {
     const InboxMessage& odd = Add(R"("action_id": 6, "priority": 2, "apply_at": "9000000000")",
                                   R"("type": 7, "button_color": "Blue", "show_button": "true", "text_params": ["a"],
                                      "reward": {"type": "minerals", "count": 3, "id": "12"})");
-    EXPECT_EQ(odd.type, InboxMessageType::InviteToSquadMessage); // no such type: the first one
+    // There is no such type, so the first one stands in.
+    EXPECT_EQ(odd.type, InboxMessageType::InviteToSquadMessage);
     EXPECT_EQ(odd.button_color, ColorsValues::Blue);
     EXPECT_TRUE(odd.show_button);
     EXPECT_EQ(odd.text_params, std::vector<std::string>{"a"});
@@ -89,7 +90,7 @@ TEST_F(InboxTest, AMessageRunsOnceUnlessItIsPersistent) {
     Add(R"("action_id": 5, "cmd": "once")");
     Add(R"("action_id": 6, "cmd": "always", "dont_remove": true)");
     Add(R"("cmd": "first")");
-    Add(R"("cmd": "second")"); // neither has an id
+    Add(R"("cmd": "second")");
     const std::vector<Ref<InboxMessage>> messages = game.model.InboxActions();
     refusal = "no room";
     EXPECT_EQ(game.model.ExecuteInboxMessage(messages[0], false), "no room");
@@ -100,7 +101,7 @@ TEST_F(InboxTest, AMessageRunsOnceUnlessItIsPersistent) {
     game.model.ExecuteInboxMessage(messages[1], false);
     EXPECT_EQ(ran, (std::vector<std::string>{"once", "always", "first", "second", "always"}));
     EXPECT_EQ(game.model.InboxActions(), std::vector{messages[1]});
-    game.model.ExecuteInboxMessage(messages[1], true); // its time has come
+    game.model.ExecuteInboxMessage(messages[1], true);
     EXPECT_TRUE(game.model.InboxActions().empty());
 }
 

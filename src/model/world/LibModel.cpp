@@ -185,9 +185,11 @@ void LibModel::SetToWorld(std::string_view p1, std::string_view p2, std::string_
         zoLog::Error(this, "Undefined key! " + Path(p1, p2, p3));
         return;
     }
-    if (self) SaveInitialValue(p1, p2, p3, v, dry); // also when nothing changes below: the server logs it too
+    // This also happens when nothing changes below, as the server logs it too.
+    if (self) SaveInitialValue(p1, p2, p3, v, dry);
 
-    const bool stores = v != 0 || dry; // a dry 0 hides the real value
+    // A dry 0 hides the real value.
+    const bool stores = v != 0 || dry;
     Dictionary* section = Level(toWorld, p1, stores);
     Dictionary* object = section != nullptr ? Level(*section, p2, stores) : nullptr;
     if (object == nullptr) return;
@@ -221,7 +223,8 @@ void LibModel::OpponentRemoveKey(std::string_view p1, std::string_view p2, std::
 
 void LibModel::RemoveKeyFromWorld(std::string_view p1, std::string_view p2, std::string_view p3, Dictionary& fromWorld,
                                   bool dry, bool make_changes) {
-    const Ref<Dictionary> section = TableIn(&fromWorld, p1); // kept: it may be pruned
+    // The reference keeps the section, which may be pruned.
+    const Ref<Dictionary> section = TableIn(&fromWorld, p1);
     if (p1.empty() || !section) return;
     if (p2.empty()) {
         const Dictionary objects(*section);

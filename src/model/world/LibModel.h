@@ -18,12 +18,15 @@ namespace Halvex {
 enum class SquadWarState : int32_t;
 }
 
-struct LogValue { // one path of a change set
+struct LogValue {
     std::string p1, p2, p3;
-    int32_t v0 = 0; // before the first change
-    int32_t v1 = 0; // first written
+    // Is the value before the first change.
+    int32_t v0 = 0;
+    // Is the value first written.
+    int32_t v1 = 0;
 };
-using TLog = OrderedMap<std::string, LogValue>; // by "section,object,key"
+// They stand by "section,object,key".
+using TLog = OrderedMap<std::string, LogValue>;
 
 // The client's copy of the player's state: whole numbers under section, object and key. 0 means absent. In dry mode
 // writes go into a copy that reads look at first, so a command can be tried without changing anything.
@@ -36,12 +39,15 @@ public:
     ~LibModel();
     LibModel(const LibModel&) = delete;
     void BindApp(App& app);
-    Callback<std::string(Ref<Dictionary>, bool)> ExecuteDelayedAction; // the application's; gives an error text
+    // Is set by the application, and gives an error text.
+    Callback<std::string(Ref<Dictionary>, bool)> ExecuteDelayedAction;
 
-    Ref<Dictionary> world; // the current one: what Get, Set and every rule work on
+    // Is the current world, on which Get, Set and every rule work.
+    Ref<Dictionary> world;
     Ref<Dictionary> our_world, opponent, visit_world;
     bool DryMode = false;
-    bool PreviewMode = false; // the current world only shows something: no quests, no factory actions
+    // The current world only shows something, so there are no quests and no factory actions.
+    bool PreviewMode = false;
 
     // Reading and writing. A 64-bit number, a text or a table reads as 0.
     int32_t Get(std::string_view p1, std::string_view p2, std::string_view p3);
@@ -56,7 +62,8 @@ public:
     int32_t OpponentGet(std::string_view p1, std::string_view p2, std::string_view p3);
 
     void Set(std::string_view p1, std::string_view p2, std::string_view p3, int32_t v);
-    void OpponentSet(std::string_view p1, std::string_view p2, std::string_view p3, int32_t v); // never logged
+    // Is never logged.
+    void OpponentSet(std::string_view p1, std::string_view p2, std::string_view p3, int32_t v);
     void SetToWorld(std::string_view p1, std::string_view p2, std::string_view p3, int32_t v, Dictionary& toWorld,
                     bool dry, bool self);
     void Debug_SetToWorldDirectly(std::string_view p1, std::string_view p2, std::string_view p3, int32_t v);
@@ -73,18 +80,21 @@ public:
     Ref<Dictionary> OpponentGetPartWorld(std::string_view p1, std::string_view p2 = {});
     static Ref<Dictionary> GetPartWorldDryMode(const Dictionary* realWorld, const Dictionary* dryWorldPart,
                                                std::string_view p1, std::string_view p2);
-    std::vector<std::string> GetKeys(std::string_view p1, std::string_view p2 = {}); // in dry mode the dry ones first
+    // In dry mode the dry ones come first.
+    std::vector<std::string> GetKeys(std::string_view p1, std::string_view p2 = {});
     std::vector<std::string> OpponentGetKeys(std::string_view p1, std::string_view p2 = {});
     static std::vector<std::string> GetKeysInternal(const Dictionary* worldObj, std::string_view p1,
                                                     std::string_view p2);
 
-    void ExecuteOnWorld(Ref<Dictionary> useWorld, const std::function<void()>& method); // as the current world
+    void ExecuteOnWorld(Ref<Dictionary> useWorld, const std::function<void()>& method);
     bool OurWorldLoaded() const { return our_world != nullptr; }
 
     // What a command has read, so that it is asked again only when one of these values changes.
     bool LogGets() const { return _logGets; }
-    void SetLogGets(bool log);                   // forgets what was read
-    std::vector<std::string> UniqueGets() const; // "section/object/key", each once
+    // Forgets what was read.
+    void SetLogGets(bool log);
+    // Gives each "section/object/key" once.
+    std::vector<std::string> UniqueGets() const;
 
     // Values of the remote configuration. Within a command a key reads the same, and the server learns what was read.
     OrderedMap<std::string, std::string> RemoteConfig, RemoteConfigReadCache;
@@ -95,17 +105,21 @@ public:
     void SaveInitialValue(std::string_view p1, std::string_view p2, std::string_view p3, int32_t v, bool dry);
     Changes GetChangesForLog(const TLog& log, bool dry);
     Changes GetChangesForView();
-    std::string GetChangesForServer(); // "section/object/key=value,…", as the server writes it
+    // Gives "section/object/key=value,…", as the server writes it.
+    std::string GetChangesForServer();
     std::string GetChangesForServerForLog(const TLog& log);
-    Changes Commit(bool clear, bool saveChangesToApply); // `clear` counts in dry mode; a real log always ends here
+    // The argument `clear` counts in dry mode, while a real log always ends here.
+    Changes Commit(bool clear, bool saveChangesToApply);
     Changes DryCommit(bool clear);
     void Rollback();
-    void Rollback(const Changes& changes); // relative to what the values are by now
+    // Works relative to what the values are by now.
+    void Rollback(const Changes& changes);
     void ApplyChangesToLog(const Changes& changes);
     void ClearLogTEST();
 
     Event<const Changes&> ModelChangedCallback;
-    bool RaiseModelChangedEvent = true; // while false, notifications are dropped
+    // Notifications are dropped while this is false.
+    bool RaiseModelChangedEvent = true;
     void NotifyAboutAllChanges();
     void OnModelChanged(const Changes& changes);
 
@@ -117,7 +131,8 @@ public:
     void ResetOurSquadDetailedInfo();
     void ReadNumberOfSavedOppenentsID();
     void SetBattleTrophies(const Dictionary* data);
-    Ref<Dictionary> GetOpponentClone() const; // of the battle that is being saved
+    // Belongs to the battle that is being saved.
+    Ref<Dictionary> GetOpponentClone() const;
     Ref<SquadWarMember> GetOurSquadWarMemberData() const;
     Ref<SquadWarMember> GetSquadWarMemberData(std::string_view name) const;
     Ref<SquadWarMember> GetSquadWarMemberData(bool our, std::string_view name) const;
@@ -131,16 +146,19 @@ public:
     std::string GetReplayAttackerName() const;
     std::string GetReplayDefenderName() const;
     void UpdateSquadWarSection(SquadWarState newState);
-    void UpdateSquadwarState(Halvex::SquadWarState state); // the realtime server tells it
+    // The realtime server tells the state.
+    void UpdateSquadwarState(Halvex::SquadWarState state);
     void MangleSquadWarMap(Dictionary* mapSw);
     void SetLastAttacksSeen();
     int32_t GetLastSquadWarId();
-    bool CommanderSquadMessageAvailable(std::string_view playerName); // true while it can NOT be sent
+    // Is true while the message can NOT be sent.
+    bool CommanderSquadMessageAvailable(std::string_view playerName);
 
     // Flags that the server and the rules leave in the player's world
     bool CampaignEnabled();
     int32_t GetSendClearOnComplete();
-    int32_t ShouldExecuteQuest(); // its start runs the tools' quest-start action
+    // Its start runs the tools' quest-start action.
+    int32_t ShouldExecuteQuest();
     bool ShouldExecuteQuestOnStart();
     bool ShowBlurScreenForExecuteQuestOnStart();
     bool ShouldResetCamera();
@@ -208,12 +226,14 @@ public:
     bool BonusDeduvaQuestIsStarted();
     int32_t BonusDeduvaAvailableTill();
     int32_t BonusDeduvaValue();
-    int32_t BonusDeduvaValueByCode(int32_t code); // percent on top of a pack
+    // Gives percent on top of a pack.
+    int32_t BonusDeduvaValueByCode(int32_t code);
     bool SpecialDeduvaQuestIsStarted();
     int32_t SpecialDeduvaAvailableAt();
     int32_t SpecialDeduvaAvailableTill();
     bool IsSpecialDeduvaAvailableByCode(std::string_view code);
-    bool FirstDeduvaePurchaseBonusIsActive(); // never bought any
+    // Tells whether the player has never bought any.
+    bool FirstDeduvaePurchaseBonusIsActive();
     int32_t GetActiveRubinCode();
     int32_t ActiveSubscriptionDeduvaClaimed();
     int32_t ActiveSubscriptionDeduvaTotal();
@@ -228,13 +248,16 @@ public:
     // The inbox: messages of the server and of the client itself
     const std::vector<Ref<InboxMessage>>& InboxActions() const { return _inboxActions; }
     Event<> InboxMessageAdded;
-    std::vector<int32_t> ProcessedDelayedActions; // ids; 0 is none
+    // Are ids, and 0 is none.
+    std::vector<int32_t> ProcessedDelayedActions;
     void AddInboxMessage(Ref<Dictionary> item, bool insert, bool raiseEvent);
     void SortInboxActions();
-    std::string ExecuteInboxMessage(Ref<InboxMessage> msg, bool executeAtCmd); // "" or what went wrong
+    // Gives "" or what went wrong.
+    std::string ExecuteInboxMessage(Ref<InboxMessage> msg, bool executeAtCmd);
     void RemoveInboxMessage(const Ref<InboxMessage>& message);
     void ClearInboxMessages();
-    int64_t GetLastInboxTimeStamp(); // milliseconds: what the player has seen
+    // Gives in milliseconds what the player has seen.
+    int64_t GetLastInboxTimeStamp();
     void OnInboxMessageAdded() { InboxMessageAdded(); }
     static void TryGetRewardItem(const Dictionary& inbox_params, InboxMessage& inboxAction);
 
@@ -265,7 +288,8 @@ public:
     struct MapObjectParams {
         int32_t Code = 0, ObjectId = 0;
     };
-    void CheckAsteroidCampaignBecameAvailableInboxMessage(std::optional<MapObjectParams> data = {}); // none: all
+    // Without data it checks all.
+    void CheckAsteroidCampaignBecameAvailableInboxMessage(std::optional<MapObjectParams> data = {});
 
 private:
     void EmptyObject(std::string_view p1, std::string_view p2, Dictionary& object, bool dry, bool make_changes);
@@ -275,7 +299,8 @@ private:
     Ref<Dictionary> VisitOrOurWorld() const;
     int32_t SkinFlag(int32_t code, std::string_view flag);
     Ref<CostValueType> CellCost(std::string_view cellIndex);
-    struct ToolMessage; // its button calls a method of the base's tool
+    // Its button calls a method of the base's tool.
+    struct ToolMessage;
     void AddToInbox(const ToolMessage& message, bool raiseEvent);
     bool AnnounceOffer(const Dictionary* record, std::string_view questId, bool subscription);
     bool RemoveQuestMessages(int32_t quest);
@@ -284,7 +309,8 @@ private:
     int32_t RemoveMessages(const std::function<bool(const InboxMessage&)>& condition);
     int64_t TakeCampaignMessage(std::string_view questId);
 
-    Ref<Dictionary> _dryWorld, _dryOpponent; // only what dry runs wrote, zeros included
+    // Hold only what dry runs wrote, zeros included.
+    Ref<Dictionary> _dryWorld, _dryOpponent;
     TLog _log, _dryLog;
     std::deque<Changes> _changesToApply;
     bool _logGets = false;

@@ -34,7 +34,8 @@ BOOST_DESCRIBE_ENUM(LoadingStateEnum, EMPTY, LOADING, LOADED)
 class SessionRecords {
 public:
     using Numbers = OrderedMap<std::string, int32_t>;
-    using SquadList = std::optional<std::vector<Ref<SquadInfo>>>; // none: not loaded
+    // Is none when it is not loaded.
+    using SquadList = std::optional<std::vector<Ref<SquadInfo>>>;
     using AttackList = std::optional<std::vector<Ref<Attack>>>;
 
     SessionRecords();
@@ -46,21 +47,27 @@ public:
     std::string ZoIdUrl, ZoIdToken, SFLoginPassword;
     std::string RubinHash;
     int32_t RubinCode = 0;
-    int64_t DownloadTime = 0; // milliseconds of server time
+    // Counts milliseconds of server time.
+    int64_t DownloadTime = 0;
     bool SavedCommands = false;
-    Ref<SyncData> ResponseWithOpponent; // the last response that carried one
+    // Is the last response that carried one.
+    Ref<SyncData> ResponseWithOpponent;
 
     int32_t OnlineTime() const { return _onlineTime; }
     void SetOnlineTime(int32_t time);
     Event<int32_t> OnlineTimeChangedEvent;
 
     // Our squad
-    int32_t squadId = 0; // 0: in no squad
+    // At 0 the player is in no squad.
+    int32_t squadId = 0;
     bool IsInSquad() const { return squadId != 0; }
-    Ref<SquadBasicInfo> m_ourSquadBasicInfo; // none without a squad
+    // Is none without a squad.
+    Ref<SquadBasicInfo> m_ourSquadBasicInfo;
     Ref<SquadBasicInfo> OurSquadBasicInfo() const;
-    Ref<SquadInfo> OverridenSquadInfo;   // read in place of our own while set
-    Ref<SquadInfo> OurSquadInfo() const; // none until it was asked for
+    // Is read in place of our own while it is set.
+    Ref<SquadInfo> OverridenSquadInfo;
+    // Gives none until it was asked for.
+    Ref<SquadInfo> OurSquadInfo() const;
     LoadingStateEnum OurSquadInfoLoadingState = LoadingStateEnum::EMPTY;
     bool RequestSquadInfo = false, ReceivedSquadInfo = false;
     Event<> SquadInfoChanged;
@@ -75,7 +82,8 @@ public:
     void SetSquadSearchResultsRandom(SquadList value);
     void ResetSquadsFindToJoinResults();
     LoadingStateEnum SquadsSearchRandomLoadingState = LoadingStateEnum::EMPTY;
-    using SquadTable = std::optional<OrderedMap<std::string, Ref<SquadInfo>>>; // by id
+    // They stand by id.
+    using SquadTable = std::optional<OrderedMap<std::string, Ref<SquadInfo>>>;
     const SquadTable& Squads() const { return _squads; }
     void SetSquads(SquadTable value);
     void ResetSquadsInfo();
@@ -118,12 +126,14 @@ public:
     void ResetByUsAttacks();
 
     // Finding an opponent
-    std::unique_ptr<FixedSizeQueue<std::string>> LastOppenentsIDs; // oldest first; none before the first view
+    // The oldest comes first, and there is none before the first view.
+    std::unique_ptr<FixedSizeQueue<std::string>> LastOppenentsIDs;
     const Ref<orvanta::MatchMakingDebug>& MatchMakingDebug() const { return _matchMakingDebug; }
     void SetMatchMakingDebug(Ref<orvanta::MatchMakingDebug> value);
     Event<> OnMatchMakingDebugChangedEvent;
     Ref<Dictionary> MatchmakingStatsBag;
-    int32_t ScanStartedAt = 0; // server seconds
+    // Counts server seconds.
+    int32_t ScanStartedAt = 0;
     std::optional<int32_t> LastTopPlace, OpponentLastTopPlace;
 
     // The opponent and the battle
@@ -137,12 +147,14 @@ public:
     std::string BattleUid, BattleLog;
     bool FullLog = true, NeedBattleAction = false;
     bool TestBattle = false, DemoBattle = false, StreamingReplay = false, SkippingTutorial = false;
-    Ref<Dictionary> DeployedUnits; // unit key to the list of its deploy records
+    // Leads from the unit key to the list of its deploy records.
+    Ref<Dictionary> DeployedUnits;
     int32_t DeployLogSize = 0;
     Ref<Dictionary> CameraWaypoints;
     int32_t AsteroidId = 0, MissionCode = 0, LastAsteroidId = 0;
     bool CampaignDefence = false, LastBattleWon = false;
-    std::string CAMPAIGN_SQUAD_DEPLOY_ICON; // of the mission; empty: the squad's own
+    // Is the mission's icon, and empty for the squad's own.
+    std::string CAMPAIGN_SQUAD_DEPLOY_ICON;
     int32_t RevengeId = 0, RevengeDay = 0;
 
     // The replay that is watched
@@ -159,7 +171,8 @@ public:
     int32_t ReplayAttackerFameBeforeBattle = 0, ReplayDefenderFameBeforeBattle = 0;
     std::optional<int32_t> ReplayAttackerEarnedTournamentScore;
     Ref<Dictionary> ReplayAttackerStats;
-    std::optional<Numbers> ReplayAttackInfo, ReplayLostUnits; // by unit
+    // They are counted by unit.
+    std::optional<Numbers> ReplayAttackInfo, ReplayLostUnits;
     int32_t ReplayMinerals = 0, ReplayUranium = 0, ReplayGoldOre = 0;
     int32_t ReplayEarnedMinerals = 0, ReplayEarnedUranium = 0, ReplayEarnedGoldOre = 0;
     CrystalType ReplayEarnedCrystal{};

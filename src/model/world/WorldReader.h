@@ -14,7 +14,8 @@ public:
     static std::vector<Int2> GetMapDeployCoords(const Dictionary& world, int32_t mapOffset);
     static std::vector<Int2> GetCoordsFromCommandCenter(const Dictionary& world, std::string_view key,
                                                         int32_t mapOffset);
-    static std::string GetLandSkinId(const Dictionary& world); // "" when it has none
+    // Gives "" when it has none.
+    static std::string GetLandSkinId(const Dictionary& world);
 };
 
 } // namespace orvanta

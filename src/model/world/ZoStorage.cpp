@@ -21,7 +21,8 @@ void ZoStorage::Save(std::string_view path, std::string_view text) {
         _encryptedFile.SaveEncryptedData(std::string(path), text);
     } else {
         _playerPrefsManager.SetStringEncrypted(KeyOf(path), text, {});
-        _playerPrefsManager.Save(); // unsent commands have to outlive a killed program
+        // Unsent commands have to outlive a killed program.
+        _playerPrefsManager.Save();
     }
     zoLog::Debug("ZoStorage", "===DATA SAVED TO DISC===");
 }
@@ -37,7 +38,8 @@ void ZoStorage::Load(std::string_view path, const std::function<void(std::string
     }
     try {
         if (text && !text->empty()) read(*text);
-    } catch (...) { // as if nothing had been stored
+    } catch (...) {
+        // It goes on as if nothing had been stored.
         zoLog::Error(std::current_exception());
     }
     zoLog::Debug(PlatformHelper::IsEditor() ? "zoStorage -> DeserializaJSONFromStorage" : "DeserializaJSONFromStorage",

@@ -46,7 +46,8 @@ public:
 
 private:
     void Save(std::string_view path, std::string_view text);
-    void Load(std::string_view path, const std::function<void(std::string_view text)>& read); // logs its errors
+    // Logs its errors.
+    void Load(std::string_view path, const std::function<void(std::string_view text)>& read);
 
     EncryptedFile& _encryptedFile;
     PlayerPrefsManager& _playerPrefsManager;

@@ -16,7 +16,8 @@ TEST(AesThenHmacTest, FramesHoldTheirMessageAndNothingShorter) {
         EXPECT_EQ(frame.size(), static_cast<size_t>(frameSize));
         EXPECT_TRUE(std::equal(counter.begin(), counter.end(), frame.begin()));
         EXPECT_EQ(AesThenHmac::SimpleDecrypt(frame, cryptKey, authKey, 4), message);
-        EXPECT_NE(AesThenHmac::SimpleEncrypt(message, cryptKey, authKey, counter), frame); // another IV each time
+        // Each time another IV is used.
+        EXPECT_NE(AesThenHmac::SimpleEncrypt(message, cryptKey, authKey, counter), frame);
     }
     EXPECT_EQ(AesThenHmac::SimpleDecrypt(Bytes(51), cryptKey, authKey, 4), std::nullopt);
 }

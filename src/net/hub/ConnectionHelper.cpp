@@ -8,10 +8,12 @@
 
 namespace orvanta {
 
-static constexpr float checkInterval = 5, pauseBetweenTries = 5; // seconds
+// Both count seconds.
+static constexpr float checkInterval = 5, pauseBetweenTries = 5;
 
 ConnectionKeeper::~ConnectionKeeper() {
-    _life.Cancel(); // what still waits touches this object no more
+    // What still waits touches this object no more.
+    _life.Cancel();
 }
 
 void ConnectionKeeper::Start() {

@@ -20,7 +20,8 @@ public:
             co_await _inner->Write(_encrypter->Protect(message));
         } catch (...) {
             _logger.Write(LogLevel::Error, "Failed to send encrypted data", std::current_exception());
-            throw; // or the call would wait for its answer for ever
+            // Otherwise the call would wait for its answer for ever.
+            throw;
         }
     }
     Task<> Complete() override { return _inner->Complete(); }
@@ -39,7 +40,8 @@ public:
         , _encrypter(std::move(encrypter))
         , _logger(logger) {}
 
-    Task<bool> MoveNext(CancellationToken token) override { // every failure ends the stream
+    // Every failure ends the stream.
+    Task<bool> MoveNext(CancellationToken token) override {
         const Ref self(this);
         try {
             if (!co_await _inner->MoveNext(token)) co_return false;

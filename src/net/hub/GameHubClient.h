@@ -54,7 +54,8 @@ public:
     class FireAndForgetClient : public IGameHub<FireAndForgetClient> {
     public:
         FireAndForgetClient FireAndForget() const { return *this; }
-        Task<> DisposeAsync() const; // both raise: this is only a view
+        // Both raise, as this is only a view.
+        Task<> DisposeAsync() const;
         Task<> WaitForDisconnect() const;
 
     private:
@@ -71,7 +72,8 @@ public:
     FireAndForgetClient FireAndForget() { return FireAndForgetClient(*this); }
 
 protected:
-    void OnBroadcastEvent(int32_t methodId, BytesView data) override; // unknown ones are ignored, here and below
+    // Unknown ones are ignored, here and below.
+    void OnBroadcastEvent(int32_t methodId, BytesView data) override;
     void OnResponseEvent(int32_t methodId, PendingCall& call, BytesView data) override;
 
 private:

@@ -6,13 +6,15 @@ namespace orvanta {
 
 class ChatMessage;
 
-class GameMessageEntry : public RefCounted { // one chat message. Each list and each signal has a copy of its own.
+// Is one chat message. Each list and each signal has a copy of its own.
+class GameMessageEntry : public RefCounted {
 public:
     explicit GameMessageEntry(Halvex::MessageEntry entry) : MessageEntry(std::move(entry)) {}
     const Halvex::MessageEntry MessageEntry;
-    std::optional<Halvex::TranslateMessageResponse> TranslationResponse; // once it was translated
+    std::optional<Halvex::TranslateMessageResponse> TranslationResponse;
 
-    Ref<ChatMessage> ToSyncDataChatMessage(); // what the text holds; none when it can't be read
+    // Gives what the text holds, and none when it can't be read.
+    Ref<ChatMessage> ToSyncDataChatMessage();
 };
 
 } // namespace orvanta

@@ -11,11 +11,13 @@ class GameProtocolEncryptionHelper : public IEncryptHelper {
 public:
     static constexpr int32_t PayloadSize = 4;
 
-    GameProtocolEncryptionHelper(); // raises when a key is missing
+    // Raises an error when a key is missing.
+    GameProtocolEncryptionHelper();
     Task<std::optional<Bytes>> Encrypt(Bytes plaintext) override;
     Task<std::optional<Bytes>> Decrypt(Bytes data) override;
     Bytes Protect(BytesView plaintext) const;
-    Bytes Open(BytesView data); // raises when the frame was not made with our keys
+    // Raises an error when the frame was not made with our keys.
+    Bytes Open(BytesView data);
     std::array<uint8_t, PayloadSize> Payload() const;
 
 private:

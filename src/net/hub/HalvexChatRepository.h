@@ -8,22 +8,26 @@ namespace orvanta {
 // at the back.
 class HalvexChatRepository {
 public:
-    bool HistoryCompleted = false; // the server has nothing older
+    // The server has nothing older.
+    bool HistoryCompleted = false;
 
     void AddMessage(Ref<GameMessageEntry> message, const std::string& nonce);
     // Our own message gets its moment from the server, so that the history begins before it.
     void ReplaceMessage(const Ref<GameMessageEntry>& message, std::string_view nonce);
-    void RemoveMessageByNonce(std::string_view nonce); // it stays refused
+    // The message stays refused.
+    void RemoveMessageByNonce(std::string_view nonce);
     void AddHistory(const Halvex::ChatHistoryResponse& page);
     void Clear();
 
     std::vector<Ref<GameMessageEntry>> MessagesOldestFirst() const;
-    std::optional<DateTime> OldestTimestamp() const; // our own have none until the server has them
+    // Our own messages have none until the server has them.
+    std::optional<DateTime> OldestTimestamp() const;
 
 private:
     struct MessageEntryWithNonce {
         Ref<GameMessageEntry> Entry;
-        std::string Nonce; // empty for those of the history
+        // Is empty for those of the history.
+        std::string Nonce;
     };
     std::deque<MessageEntryWithNonce> _messages;
     std::unordered_set<std::string> _nonces;

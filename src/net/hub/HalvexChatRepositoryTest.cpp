@@ -52,7 +52,8 @@ TEST_F(HalvexChatRepositoryTest, KeepsEachLiveMessageOnceBeforeTheHistory) {
 TEST_F(HalvexChatRepositoryTest, TheHistoryGoesOnFromTheOldestMessageThatHasATime) {
     EXPECT_FALSE(room.OldestTimestamp());
     Add("ours", "1");
-    EXPECT_FALSE(room.OldestTimestamp()); // or nothing older would ever be found
+    // Otherwise nothing older would ever be found.
+    EXPECT_FALSE(room.OldestTimestamp());
     Halvex::ChatHistoryResponse page;
     page.History = {Entry("old", 5)};
     room.AddHistory(page);

@@ -17,9 +17,11 @@ public:
     ~HalvexConnection() override;
 
     Task<ConnectionState> ConnectAsync(Halvex::SignInRequest signInRequest, CancellationToken token) override;
-    Ref<GameHubClient> Hub() const override; // none as soon as it is being closed
+    // Gives none as soon as it is being closed.
+    Ref<GameHubClient> Hub() const override;
     const AccountServiceClient* AccountService() const override { return _accountService.get(); }
-    const Halvex::SignInResponse* SignInResponse() const { return _signInResponse.get(); } // none before it arrives
+    // Gives none before it arrives.
+    const Halvex::SignInResponse* SignInResponse() const { return _signInResponse.get(); }
     Task<> DisposeAsync() override;
 
 private:
@@ -35,12 +37,14 @@ private:
     const std::string _serverUri;
     IGameHubReceiver& _receiver;
     AppLoadingProfiler& _loadingProfiler;
-    const CancellationToken _cancellationToken; // of the attempt
+    const CancellationToken _cancellationToken;
     Ref<RpcChannel> _channel;
     Ref<GameHubClient> _hub;
     std::unique_ptr<AccountServiceClient> _accountService;
-    std::unique_ptr<Halvex::SignInResponse> _signInResponse; // its token is never logged
-    Task<> _disposal;                                        // none until it has started
+    // Its token is never logged.
+    std::unique_ptr<Halvex::SignInResponse> _signInResponse;
+    // Is none until it has started.
+    Task<> _disposal;
     bool _disposing = false;
 };
 

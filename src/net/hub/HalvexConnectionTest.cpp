@@ -35,13 +35,14 @@ TEST_F(GameProtocolEncryptionHelperTest, SendsBackTheCounterThatItHeardLast) {
     EXPECT_EQ(client.Open(counted), Bytes{9});
     EXPECT_EQ(ToHex(BytesView(client.Protect(Bytes{9})).first(4)), "05000100");
 
-    for (size_t at : {0u, 4u, 20u, 67u}) { // counter, IV, ciphertext, tag
+    // The places lie in the counter, the IV, the ciphertext and the tag.
+    for (size_t at : {0u, 4u, 20u, 67u}) {
         Bytes changed = AesThenHmac::SimpleEncrypt(Bytes{9}, key, key, Bytes{7, 0, 0, 0});
         changed[at] ^= 1;
         EXPECT_THROW(client.Open(changed), Error) << at;
     }
     for (size_t size : {0u, 1u, 31u, 51u}) EXPECT_THROW(client.Open(Bytes(size, 1)), Error) << size;
-    EXPECT_EQ(ToHex(client.Payload()), "05000100"); // a frame that is not authentic changes nothing
+    EXPECT_EQ(ToHex(client.Payload()), "05000100");
 }
 
 TEST_F(GameProtocolEncryptionHelperTest, WantsBothKeys) {
@@ -81,7 +82,7 @@ TEST_F(HalvexConnectionTest, SignsInThenTalksOverTheProtectedHub) {
     EXPECT_EQ(server.Bearer, "Bearer token1");
     frames.Await(connection->Hub()->Login());
     EXPECT_EQ(server.CountOf("Login"), 1u);
-    EXPECT_EQ(Connect(), Connected); // no second sign-in
+    EXPECT_EQ(Connect(), Connected);
     EXPECT_EQ(server.SignIns.size(), 1u);
     EXPECT_EQ(log.Count("token1"), 0u);
 
@@ -106,7 +107,8 @@ TEST_F(HalvexConnectionTest, DoesNotWaitForEverForAServerThatSaysNothing) {
     server.Ignore = true;
     const auto attempt = Start();
     ASSERT_TRUE(frames.Until([this] { return server.SignIns.size() == 1; }));
-    frames.Run(2900); // 29 s
+    // These frames take 29 s.
+    frames.Run(2900);
     EXPECT_TRUE(attempt.IsPending());
     frames.Run(200);
     EXPECT_EQ(frames.Await(attempt), Disconnected);

@@ -99,7 +99,8 @@ Task<ConnectionState> HalvexGame::Attempt(CancellationToken callersToken) {
     }
     if (failure) {
         _logger.Write(LogLevel::Error, "Error while creating connect", failure);
-        co_await Drop(connection); // a hub without a login would look connected, and nobody would try again
+        // A hub without a login would look connected, and nobody would try again.
+        co_await Drop(connection);
     }
     co_return _connection == connection && !source.IsCancelled() ? connection->State.Get()
                                                                  : ConnectionState::Disconnected;
@@ -166,7 +167,8 @@ Task<> HalvexGame::Drop(Ref<IHalvexConnection> connection) {
         _logger.Write(LogLevel::Warning, "Exception while DisconnectAsync", std::current_exception());
     }
     attempt.Cancel();
-    if (_connection == connection) { // another one may have taken its place
+    // Another one may have taken its place.
+    if (_connection == connection) {
         _connectionCts.Dispose();
         _connectionCts = {};
         _connection = nullptr;
@@ -195,7 +197,8 @@ void HalvexGame::Ping() {
 
 void HalvexGame::OnHalvexConnectionStateChanged(const ConnectionState& state) {
     _logger.Write(LogLevel::Information, nullptr, "Halvex connection state changed to {0}", NameOf(state));
-    FireHalvexConnectionStateChangedSignal(state).Forget(); // a failing listener doesn't harm the connection
+    // A failing listener doesn't harm the connection.
+    FireHalvexConnectionStateChangedSignal(state).Forget();
 }
 
 Task<> HalvexGame::FireHalvexConnectionStateChangedSignal(ConnectionState state) {

@@ -27,11 +27,14 @@ public:
     ~HalvexGame() override;
 
     Task<ConnectionState> ConnectAsync(CancellationToken token, bool force);
-    Task<> DisconnectAsync(bool lockConnection); // locked: only a forced connect opens it again
+    // When it is locked, only a forced connect opens it again.
+    Task<> DisconnectAsync(bool lockConnection);
     Task<> DisposeAsync();
-    void Ping(); // doesn't wait for the answer
+    // Doesn't wait for the answer.
+    void Ping();
     bool IsConnected() const;
-    IHalvexConnection* Connection() const { return _connection.get(); } // may be none
+    // May be none.
+    IHalvexConnection* Connection() const { return _connection.get(); }
     HalvexSafeHub& Hub() const { return *_hub; }
 
 private:
@@ -52,7 +55,7 @@ private:
     AppLoadingProfiler& _loadingProfiler;
     AnalyticsHelpers& _analyticsHelpers;
     Ref<IHalvexConnection> _connection;
-    CancellationSource _connectionCts; // of the attempt that made the connection
+    CancellationSource _connectionCts;
     Task<ConnectionState> _attempt;
     std::unique_ptr<HalvexGameHubReceiver> _receiver;
     Ref<HalvexSafeHub> _hub;

@@ -165,7 +165,8 @@ void HalvexGameChat::AddDefaultFieldsForMessage(ChatMessage& message) {
     message.sender_squad_name = squad->name;
 }
 
-static std::string TextOf(const ChatMessage& message) { // texts that say nothing stay out
+// Texts that say nothing stay out.
+static std::string TextOf(const ChatMessage& message) {
     const Ref<Dictionary> fields = WriteFields(message);
     auto kept = New<Dictionary>();
     for (const auto& [name, value] : *fields) {

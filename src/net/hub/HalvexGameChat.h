@@ -15,7 +15,8 @@ class OnSquadLeftSignal;
 class SyncQueue;
 class UserInfo;
 
-struct ShareReplayOptions { // a replay, as the squad's chat shows it
+// Describes a replay as the squad's chat shows it.
+struct ShareReplayOptions {
     std::string Attacker, Defender;
     Ref<UserParams> AttackerUserParams, DefenderUserParams;
     std::string ReplayIdent, AttackerName, AttackerSquad;
@@ -35,7 +36,8 @@ public:
         Ref<GameMessageEntry> Entry;
         Ref<ChatMessage> Message;
     };
-    using Parsed = std::vector<ParsedMessage>; // oldest first
+    // The oldest comes first.
+    using Parsed = std::vector<ParsedMessage>;
 
     HalvexGameChat(LoggerOf<HalvexGameChat>& logger, UserInfo& userInfo, LocaleManager& localeManager,
                    HalvexGameChatClient& client, BuildSettingsAsset& buildSettings, SyncQueue& syncQueue,
@@ -63,9 +65,10 @@ public:
                                                                   CancellationToken token);
     Result<Halvex::ChatAddMessageResponse> SendReplayToSquadRoom(ShareReplayOptions options);
     Result<Ref<GameMessageEntry>> TranslateGameMessage(Ref<GameMessageEntry> entry, std::string target,
-                                                       CancellationToken token); // the same entry, translated
+                                                       CancellationToken token);
 
-    void AddDefaultFieldsForMessage(ChatMessage& message); // who sends it, and when
+    // Adds who sends it, and when.
+    void AddDefaultFieldsForMessage(ChatMessage& message);
     Halvex::ChatAddMessageRequest CreateChatMessage(std::string text, ChatMessageMode mode,
                                                     const std::function<void(ChatMessage&)>& configureMessage);
 

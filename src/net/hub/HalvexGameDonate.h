@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-class HalvexGameDonate { // gives units, cards or event resources to a squad mate who asked for them
+// Gives units, cards or event resources to a squad mate who asked for them.
+class HalvexGameDonate {
 public:
     HalvexGameDonate(LoggerOf<HalvexGameDonate>& logger, HalvexGameDonateClient& client)
         : _logger(logger)

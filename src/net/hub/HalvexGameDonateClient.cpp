@@ -8,7 +8,8 @@
 namespace orvanta {
 
 static std::string ForLog(Halvex::DonateUnitRequest request) {
-    request.Token = {}; // who has it may donate in the player's name
+    // Who has the token may donate in the player's name.
+    request.Token = {};
     return Json::WriteRecord(request, {.SkipNone = true});
 }
 

@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-struct NoValue {}; // of a call that has no answer
+// Stands for the result of a call that has no answer.
+struct NoValue {};
 
 // How a realtime call ended: the very error that stopped it, or its answer.
 template <class T> class HalvexSafeHubResult {
@@ -14,7 +15,8 @@ public:
 
     bool IsError() const { return _result.index() == 0; }
     bool IsValue() const { return !IsError(); }
-    const std::exception_ptr& GetError() const { return std::get<0>(_result); } // raises when there is none, as below
+    // This and the next raise when there is none.
+    const std::exception_ptr& GetError() const { return std::get<0>(_result); }
     const T& GetValue() const { return std::get<1>(_result); }
 
     // One of the two functions is called, at once.

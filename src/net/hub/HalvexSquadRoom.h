@@ -8,11 +8,13 @@ class SignalBus;
 class UserOfflineInSquadGroupSignal;
 class UserOnlineInSquadRoomSignal;
 
-class HalvexSquadRoom { // who of the squad is online
+// Knows who of the squad is online.
+class HalvexSquadRoom {
 public:
     explicit HalvexSquadRoom(SignalBus& signalBus);
     void Dispose();
-    const std::set<std::string, std::less<>>& UsersRepository() const { return _users; } // names, some of them user ids
+    // Holds names, some of which are user ids.
+    const std::set<std::string, std::less<>>& UsersRepository() const { return _users; }
 
 private:
     void OnUserOnline(const UserOnlineInSquadRoomSignal& signal);

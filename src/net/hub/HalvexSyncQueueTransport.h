@@ -6,7 +6,8 @@ namespace orvanta {
 
 class HalvexGame;
 
-class HalvexSyncQueueTransport : public IBaseHttpTransport { // carries ready request bodies over the realtime hub
+// Carries ready request bodies over the realtime hub.
+class HalvexSyncQueueTransport : public IBaseHttpTransport {
 public:
     HalvexSyncQueueTransport(Logger& logger, HalvexGame& halvexGame) : _logger(logger), _halvexGame(halvexGame) {}
     Task<Ref<HttpResponse>> SendHttpRequest(Ref<HttpRequest> request,

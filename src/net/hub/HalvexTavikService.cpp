@@ -48,7 +48,8 @@ Task<TavikListKeysReply> HalvexTavikService::ListKeysAsync(std::string filter, s
 
 Task<TavikListKeysReply> HalvexTavikService::ListUpdatedKeysAsync(TavikListUpdatedKeysRequest body,
                                                                   CancellationToken token) {
-    for (TavikKeyValuePair& entry : body.Keys) entry.Value.reset(); // the server compares versions only
+    // The server compares versions only.
+    for (TavikKeyValuePair& entry : body.Keys) entry.Value.reset();
     return EntriesOf(_hub.PrefListUpdatedKeys({std::move(body.Keys)}, token));
 }
 

@@ -6,7 +6,8 @@ namespace orvanta {
 
 class HalvexSafeHub;
 
-class HalvexTavikService : public ITavikServiceClient { // over the realtime hub, which can't delete
+// Works over the realtime hub, which can't delete.
+class HalvexTavikService : public ITavikServiceClient {
 public:
     explicit HalvexTavikService(HalvexSafeHub& hub) : _hub(hub) {}
     Task<TavikKeyValuePair> CreateOrUpdateKeyAsync(std::string key_key, Key key, CancellationToken token) override;

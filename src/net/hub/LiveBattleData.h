@@ -13,7 +13,8 @@ class BattleData {
 public:
     std::string attacker_name;
     Ref<UserParams> attacker_user_params;
-    std::optional<std::string> attacker_squad_name; // none without a squad, as the badge
+    // This and the badge are none without a squad.
+    std::optional<std::string> attacker_squad_name;
     int32_t attacker_level = 0, attacker_squad_level = 0, attacker_fame = 0;
     Ref<Badge> attacker_badge;
     std::string defender_name;
@@ -21,12 +22,13 @@ public:
     std::optional<std::string> defender_squad_name;
     int32_t defender_level = 0, defender_squad_level = 0, defender_fame = 0;
     Ref<Badge> defender_badge;
-    bool full_log = false; // the battle has ended
+    bool full_log = false;
     int32_t replay_length = 0, replay_fixed_collect = 0;
     std::optional<std::string> defender_world_stringified, attacker_world_stringified;
     int32_t defender_world_id = 0;
     bool is_squadwar = false;
-    std::optional<std::string> deploy_log; // JSON
+    // Holds JSON.
+    std::optional<std::string> deploy_log;
     int32_t deploy_log_size = 0;
     EBattleType battle_type{};
     std::optional<int32_t> squadwar_id;
@@ -34,7 +36,8 @@ public:
     std::optional<int32_t> attacker_last_top_place, defender_last_top_place;
     int32_t mission = 0, asteroid_id = 0;
     Ref<SquadsTournamentsData> squad_tournament;
-    Ref<Dictionary> waypoints; // of the camera, by milliseconds
+    // They are those of the camera, by milliseconds.
+    Ref<Dictionary> waypoints;
 
     BOOST_DESCRIBE_CLASS(BattleData, (),
                          (attacker_name, attacker_user_params, attacker_squad_name, attacker_level,
@@ -47,15 +50,17 @@ public:
                          (), ())
 };
 
-class BattleUpdateData { // what was added since the last one
+class BattleUpdateData {
 public:
-    std::optional<std::string> new_deploy_log; // JSON
+    // Holds JSON.
+    std::optional<std::string> new_deploy_log;
     int32_t deploy_log_size = 0, new_deploy_log_size = 0;
     int32_t replay_length = 0;
     bool full_log = false;
     int32_t replay_fixed_collect = 0;
     bool is_squadwar = false;
-    Value waypoint; // of the camera, when it has moved
+    // Is the camera's, when it has moved.
+    Value waypoint;
     int32_t fame = 0;
     std::optional<int32_t> tournament_score;
 

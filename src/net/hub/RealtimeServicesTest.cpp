@@ -51,7 +51,7 @@ namespace {
 
 using enum ConnectionState;
 
-struct Client { // one player's program, as far as it talks to the realtime server
+struct Client {
     Client(TestLocale& shared, std::string uid) : locale(shared) {
         settings.developBuild = true;
         options.BuildSettings = &settings;
@@ -77,7 +77,7 @@ struct Client { // one player's program, as far as it talks to the realtime serv
             heard.push_back("emoji " + s.Res.Emoji.ToString());
         });
     }
-    void FindServer() { options.ForcedMoServerUrl = StartSettings::Text("mo_server_url"); } // where it is now
+    void FindServer() { options.ForcedMoServerUrl = StartSettings::Text("mo_server_url"); }
     bool Has(const std::string& what) const { return std::ranges::find(heard, what) != heard.end(); }
 
     struct Bus : SignalBus {
@@ -167,8 +167,8 @@ class RealtimeServicesTest : public testing::Test {
 protected:
     RealtimeServicesTest() {
         StartServer();
-        for (Client* client : {&ann, &bob}) // another port than usual when somebody plays on this machine
-            client->options.ForcedMoServerUrl = StartSettings::Text("mo_server_url");
+        // The port is another than usual when somebody plays on this machine.
+        for (Client* client : {&ann, &bob}) client->options.ForcedMoServerUrl = StartSettings::Text("mo_server_url");
     }
     ~RealtimeServicesTest() override {
         for (Client* client : {&ann, &bob}) frames.Await(client->game->DisconnectAsync(true));
@@ -188,7 +188,7 @@ protected:
         return Json::Read({reinterpret_cast<const char*>(answer.data()), answer.size()}).AsDictionary();
     }
     Ref<Dictionary> SystemSection(Client& client) { return (*Synchronise(client))["system"].AsDictionary(); }
-    std::string NameOf(Client& client) { return (*SystemSection(client))["name"].ToText(); } // the server's choice
+    std::string NameOf(Client& client) { return (*SystemSection(client))["name"].ToText(); }
 
     LiveFrames frames;
     const std::string folder = Application::DataFolder() + "/services" + std::to_string(getpid());
@@ -212,7 +212,8 @@ TEST_F(RealtimeServicesTest, AnyCallConnectsAndALockKeepsItAway) {
 }
 
 TEST_F(RealtimeServicesTest, AConnectionMayBeClosedAsSoonAsItIsOpen) {
-    bool closes = true; // as a restart does
+    // The connection is closed as a restart does it.
+    bool closes = true;
     ann.signals.Subscribe<HalvexConnectionStateChangedSignal>([&](const HalvexConnectionStateChangedSignal& signal) {
         if (signal.ConnectionState == Connected && std::exchange(closes, false))
             ann.game->DisconnectAsync(false).Forget();
@@ -224,7 +225,8 @@ TEST_F(RealtimeServicesTest, AConnectionMayBeClosedAsSoonAsItIsOpen) {
 
 TEST_F(RealtimeServicesTest, ATokenIsNotSentInTheClear) {
     ann.settings.developBuild = false;
-    EXPECT_EQ(frames.Await(ann.game->ConnectAsync({}, false)), Connected); // on this machine it may be
+    // On this machine a token may go in the clear.
+    EXPECT_EQ(frames.Await(ann.game->ConnectAsync({}, false)), Connected);
     ann.options.ForcedMoServerUrl = "http://server.example";
     frames.Await(ann.game->DisconnectAsync(false));
     EXPECT_EQ(frames.Await(ann.game->ConnectAsync({}, false)), Disconnected);
@@ -266,14 +268,14 @@ TEST_F(RealtimeServicesTest, AMessageIsStoredOnceAndReachesTheSquad) {
 
     bob.chat.ClearSquadChatHistory();
     bob.signals.Subscribe<ChatSquadChatHistoryReceivedSignal>([this](const ChatSquadChatHistoryReceivedSignal&) {
-        if (!bob.chat.SquadHistoryCompleted()) bob.chat.LoadMoreSquadChatHistory(10, {}).Forget(); // page by page
+        if (!bob.chat.SquadHistoryCompleted()) bob.chat.LoadMoreSquadChatHistory(10, {}).Forget();
     });
     frames.Await(bob.chat.LoadMoreSquadChatHistory(10, {}));
     EXPECT_TRUE(frames.Until([this] { return bob.chat.SquadHistoryCompleted(); }));
 
     frames.Await(ann.game->DisconnectAsync(true));
     EXPECT_TRUE(frames.Await(ann.chatClient.SendMessageToSquadChat(Line("lost", "n2"), {})).IsError());
-    EXPECT_EQ(ann.chat.SquadMessages().size(), 1u); // what was not sent is not shown
+    EXPECT_EQ(ann.chat.SquadMessages().size(), 1u);
 }
 
 struct ChatScreen : ISquadChat { // It notes what it is told.
@@ -317,7 +319,7 @@ TEST_F(RealtimeServicesTest, ScreensShowTheChatNewestFirst) {
     say("one", "bob", ChatMessageMode::Message);
     say("need1", "bob", ChatMessageMode::DonateMessage);
     say("need2", "dan", ChatMessageMode::DonateMessage);
-    say("need3", "bob", ChatMessageMode::DonateMessage); // in place of his first
+    say("need3", "bob", ChatMessageMode::DonateMessage);
     say("muted", "cy", ChatMessageMode::Message);
     say("may-I", "eve", ChatMessageMode::YesNoMessage); // Without a role in the squad nobody answers.
     for (int32_t echo = 0; echo < 2; ++echo) say("two", ann.user.userName(), ChatMessageMode::Message);
@@ -380,7 +382,7 @@ TEST_F(RealtimeServicesTest, EntriesOfTheStoreBelongToTheirPlayer) {
     EXPECT_TRUE(!foreign || !foreign->Data);
     EXPECT_EQ(frames.Await(ann.tavik.ListKeys<std::string>("", true, false, {})).size(), 1u);
 
-    Client phone(locale, "ann"); // the same player's other device
+    Client phone(locale, "ann");
     phone.FindServer();
     const int32_t version = frames.Await(phone.tavik.GetUpdatedKey<std::string>("layout", -1, {}))->Version;
     EXPECT_EQ(frames.Await(phone.tavik.CreateOrUpdateKey<std::string>("layout", "3;4", version, {}))->Data, "3;4");
@@ -435,14 +437,16 @@ TEST_F(RealtimeServicesTest, EveryCommandArrivesWhateverBecomesOfTheAnswers) {
         move->Set("changes", "map/2/x=" + std::to_string(x));
         queue.SendAction(testsync::RequestWith({move}), ActionType::fast);
         EXPECT_TRUE(frames.Until([&] {
-            frames.Run(5); // the waits of the queue and the transport pass quickly
+            // The waits of the queue and the transport pass quickly.
+            frames.Run(5);
             return queue.ActionQueueCount() == 0 && queue.QueueState() == EQueueState::Waiting;
         })) << fault;
         const Ref<Dictionary> answer = Synchronise(ann);
         EXPECT_EQ(FindPath(answer.get(), {"world", "map", "2", "x"})->ToInt(), x) << fault;
     }
     EXPECT_EQ(refusals, 0u);
-    EXPECT_GT(host.sends, 5); // some went twice, none counted twice
+    // Some went twice, and none counted twice.
+    EXPECT_GT(host.sends, 5);
 }
 
 } // namespace
@@ -469,7 +473,8 @@ TEST_F(SilentServerTest, AConnectionWithoutALoginIsMadeAnew) {
     Ignore("Login");
     const auto first = client.game->ConnectAsync({}, false);
     ASSERT_TRUE(frames.Until([&] { return server.CountOf("Login") == 1; }));
-    frames.Run(3100); // 31 s
+    // These frames take 31 s.
+    frames.Run(3100);
     EXPECT_EQ(frames.Await(first), Disconnected);
     server.Handlers.clear();
     EXPECT_EQ(frames.Await(client.game->ConnectAsync({}, false)), Connected);
@@ -490,7 +495,7 @@ TEST_F(SilentServerTest, ACallThatIsCutOffEndsAndTheNextOneGoesThrough) {
     EXPECT_THROW(frames.Await(note), RpcError);
     EXPECT_TRUE(frames.Await(line).IsError());
     EXPECT_TRUE(frames.Await(battle).IsError());
-    EXPECT_TRUE(client.chat.SquadMessages().empty()); // nobody has read it
+    EXPECT_TRUE(client.chat.SquadMessages().empty());
 
     server.Reopen();
     server.On<Halvex::TavikKeyValuePairResponse, Halvex::PrefsCreateOrUpdateKeyRequest>(
@@ -507,8 +512,10 @@ TEST_F(SilentServerTest, TheTransportStopsWaitingAfterItsTime) {
     const auto answer = client.transport.Send(New<SystemRequest>(), "trace", false, {});
     ASSERT_TRUE(frames.Until([&] { return server.CountOf("SyncQueueActiveTransportAsync") == 1; }));
     EXPECT_TRUE(answer.IsPending());
-    Time::SetScale(0); // as a window over the whole screen does
-    frames.Run(2900);  // 29 s
+    // A window over the whole screen does the same.
+    Time::SetScale(0);
+    // These frames take 29 s.
+    frames.Run(2900);
     EXPECT_TRUE(answer.IsPending());
     frames.Run(200);
     ASSERT_FALSE(answer.IsPending());

@@ -90,7 +90,8 @@ template <class T> void Fill(T& value, SeededRandom& random) {
     }
 }
 
-template <class Visit> void ForEachType(const Visit& visit) { // visit.operator()<Message>()
+// Calls visit.operator()<Message>() for each type.
+template <class Visit> void ForEachType(const Visit& visit) {
     [&]<class... Messages>(std::type_identity<std::tuple<Messages...>>) {
         (visit.template operator()<Messages>(), ...);
     }(std::type_identity<Types>());

@@ -28,7 +28,8 @@ struct DonateUnitResponse {
 };
 BOOST_DESCRIBE_STRUCT(DonateUnitResponse, (), (RecipientName, UnitCode, Token, Success, DonateType, SquadWarId))
 
-struct UnitDonatedToSomeoneResponse { // the order on the wire differs from the next one
+// The order on the wire differs from the next one.
+struct UnitDonatedToSomeoneResponse {
     Halvex::UnitCode UnitCode;
     UserName DonorName;
     UserName RecipientName;

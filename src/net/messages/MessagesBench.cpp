@@ -42,7 +42,7 @@ void DecodeSyncRequest(benchmark::State& state) {
 }
 BENCHMARK(DecodeSyncRequest);
 
-struct Piece { // a token, and the bytes of a text
+struct Piece {
     mpack_token_t token;
     std::string_view text;
 };
@@ -85,7 +85,8 @@ void EncodeSyncRequestYardstick(benchmark::State& state) {
 }
 BENCHMARK(EncodeSyncRequestYardstick);
 
-void DecodeSyncRequestYardstick(benchmark::State& state) { // the texts copied, as every reader has to
+// Copies the texts, as every reader has to.
+void DecodeSyncRequestYardstick(benchmark::State& state) {
     const Bytes bytes = EncodeMessage(Request());
     for (auto _ : state) {
         std::vector<std::string> texts;

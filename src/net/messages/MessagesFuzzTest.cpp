@@ -23,7 +23,8 @@ TEST(MessagesFuzzTest, ShortAndLongArraysAreRead) {
     allmessages::ForEachType([&]<class Message>() {
         Message message = Message();
         allmessages::Fill(message, random);
-        MessageWriter longer; // as a newer server may write it
+        // A newer server may write it like this.
+        MessageWriter longer;
         const Bytes sent = EncodeMessage(message);
         MessageReader reader(sent);
         const uint32_t elements = reader.Array();
@@ -51,7 +52,8 @@ template <class Message> void TryToRead(const Bytes& input) {
         const Message message = DecodeMessage<Message>(input);
         ASSERT_LE(Allocated() - before, perByte * static_cast<int64_t>(input.size()) + atLeast) << ToHex(input);
         EncodeMessage(message);
-    } catch (const MessageError&) { // refused: as good as read
+    } catch (const MessageError&) {
+        // A refused message is as good as a read one.
     }
 }
 

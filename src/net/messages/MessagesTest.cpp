@@ -71,7 +71,8 @@ TEST(MessagesTest, ANewSyncRequestIsFullOfDefaults) {
         expected += special.contains(i) ? special.at(i) : numbers.contains(i) ? "00" : flags.contains(i) ? "c2" : "c0";
     }
     auto request = New<SystemRequest>();
-    request->Actions.push_back(New<Dictionary>()); // commands travel as texts
+    // Commands travel as texts.
+    request->Actions.push_back(New<Dictionary>());
     EXPECT_EQ(ToHex(EncodeMessage(request)), expected);
 }
 

@@ -11,7 +11,8 @@ BOOST_DESCRIBE_ENUM(ForceReloadType, Full, Inbox)
 enum class InGameNoticePriority : int32_t { Normal = 0, Critical = 1 };
 BOOST_DESCRIBE_ENUM(InGameNoticePriority, Normal, Critical)
 
-struct L10NString { // a text as its key, so that everybody reads it in his own language
+// Holds a text as its key, so that everybody reads it in his own language.
+struct L10NString {
     std::optional<std::string> Text;
     std::optional<std::vector<std::string>> Params = std::vector<std::string>();
 

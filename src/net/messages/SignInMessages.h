@@ -16,7 +16,8 @@ struct SignInRequest {
     Halvex::AiVersion AiVersion;
     Halvex::BuildType BuildType{};
     Halvex::Locale Locale;
-    std::optional<Bytes> EncryptedUid; // AesThenHmac; never logged
+    // Is made by AesThenHmac and never logged.
+    std::optional<Bytes> EncryptedUid;
     std::optional<Platforms> Platform;
     std::optional<orvanta::AnalyticsUserPlatform> AnalyticsUserPlatform;
     std::optional<std::string> DeviceUniqueIdentifier;
@@ -29,11 +30,13 @@ BOOST_DESCRIBE_STRUCT(SignInRequest, (),
 struct SignInResponse {
     UserUid UserId;
     std::optional<std::string> Name;
-    AuthToken Token; // of the hub stream; never logged
+    // Belongs to the hub stream, and is never logged.
+    AuthToken Token;
     DateTimeOffset Expiration;
     bool Success = false;
 
-    void AfterRead(uint32_t elements) { // an answer without the last member is a success
+    // An answer without the last member is a success.
+    void AfterRead(uint32_t elements) {
         if (elements <= 4) Success = true;
     }
 };

@@ -8,13 +8,15 @@ namespace orvanta::Halvex {
 struct SyncQueueActiveTransportRequest {
     Ref<SystemRequest> Request = New<SystemRequest>();
     Halvex::TraceId TraceId;
-    bool AdviseCacheFlush = false; // the game server should write the player's state now
+    bool AdviseCacheFlush = false;
 };
 BOOST_DESCRIBE_STRUCT(SyncQueueActiveTransportRequest, (), (Request, TraceId, AdviseCacheFlush))
 
 enum class SyncQueueActiveTransportResponseType : int32_t {
-    HalvexOk = 0,        // accepted; there is no answer of the game server
-    TsServerResponse = 1 // its JSON text is in Data
+    // The request is accepted, and there is no answer of the game server.
+    // The JSON text of the game server is in Data.
+    HalvexOk = 0,
+    TsServerResponse = 1
 };
 BOOST_DESCRIBE_ENUM(SyncQueueActiveTransportResponseType, HalvexOk, TsServerResponse)
 
@@ -24,7 +26,8 @@ struct SyncQueueActiveTransportResponse {
 };
 BOOST_DESCRIBE_STRUCT(SyncQueueActiveTransportResponse, (), (ResponseType, Data))
 
-struct SyncQueueTransportRequest { // the body of an HTTP request that takes this road
+// Is the body of an HTTP request that takes this road.
+struct SyncQueueTransportRequest {
     std::optional<Bytes> Data;
     std::optional<std::string> TraceId;
 };

@@ -95,12 +95,15 @@ public:
     bool DemoMode = false;
     bool ReplayCheckMode = false;
     bool BetaMode = false;
-    std::optional<std::vector<std::string>> StringifiedActions = std::vector<std::string>(); // how commands travel
-    std::vector<Ref<Dictionary>> Actions; // the same commands as records; never on the wire
+    // Commands travel in this form.
+    std::optional<std::vector<std::string>> StringifiedActions = std::vector<std::string>();
+    // Are the same commands as records, and never on the wire.
+    std::vector<Ref<Dictionary>> Actions;
     AnalyticsUserPlatform AnalyticsPlatform{};
 
     static constexpr uint32_t WireGaps[] = {16};
-    static constexpr size_t WireMembers = 38; // all but Actions
+    // Counts all but Actions.
+    static constexpr size_t WireMembers = 38;
     static constexpr DataName DataNames[] = {{"TargetServer", "target_server"},
                                              {"ImmediateRequest", "immediate_request"},
                                              {"ReplayCheckerForcedIdent", "replay_checker_forced_ident"},

@@ -82,7 +82,8 @@ struct TopSquadsForMicropassItem {
     Halvex::SquadName SquadName;
     std::optional<orvanta::SquadBadge> SquadBadge = orvanta::SquadBadge();
     MicropassPoints SquadTotalPoints;
-    std::optional<std::string> ResultPosition = "unknown"; // the block of the ranking
+    // Is the block of the ranking.
+    std::optional<std::string> ResultPosition = "unknown";
     bool IsTargetSquad = false;
 };
 BOOST_DESCRIBE_STRUCT(TopSquadsForMicropassItem, (),

@@ -24,7 +24,8 @@ private:
     int32_t _value = 0;
 };
 
-template <class Self> class TextObject { // its text may be absent, which is another thing than empty
+// Its text may be absent, which is another thing than empty.
+template <class Self> class TextObject {
 public:
     TextObject() = default;
     explicit TextObject(std::optional<std::string> value) : _value(std::move(value)) { Self::Check(_value); }
@@ -42,7 +43,8 @@ public:
     friend Value ToValue(const Self& self) { return self._value ? Value(*self._value) : Value(); }
 
 protected:
-    static void Check(const std::optional<std::string>&) {} // any text will do
+    // Any text will do.
+    static void Check(const std::optional<std::string>&) {}
 
 private:
     std::optional<std::string> _value;
@@ -157,20 +159,23 @@ struct XboxId : TextObject<XboxId> {
 struct GameConfigHash : TextObject<GameConfigHash> {
     using TextObject::TextObject;
 };
-struct UserUid : TextObject<UserUid> { // never empty, once it was set
+// Is never empty, once it was set.
+struct UserUid : TextObject<UserUid> {
     using TextObject::TextObject;
     static void Check(const std::optional<std::string>& value) {
         if (!value || value->empty()) throw ArgumentError("value", "Null value for UserUid");
     }
 };
-struct Locale : TextObject<Locale> { // never empty, once it was set
+// Is never empty, once it was set.
+struct Locale : TextObject<Locale> {
     using TextObject::TextObject;
     static void Check(const std::optional<std::string>& value) {
         if (!value || value->empty()) throw ArgumentError("value", "Null value for Locale");
     }
 };
 
-struct UserSquadLoyalty : TextObject<UserSquadLoyalty> { // a decimal number, which travels as its text
+// Is a decimal number, which travels as its text.
+struct UserSquadLoyalty : TextObject<UserSquadLoyalty> {
     using TextObject::TextObject;
     UserSquadLoyalty() : TextObject("0") {}
 };

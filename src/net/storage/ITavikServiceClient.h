@@ -8,10 +8,12 @@
 namespace orvanta {
 
 // The store's records. What is none stays out of the JSON.
-using TavikKeyValuePair = Halvex::TavikKeyValuePair; // an entry looks the same on both roads to the store
+// An entry looks the same on both roads to the store.
+using TavikKeyValuePair = Halvex::TavikKeyValuePair;
 using TavikOptionalKeyValuePair = TavikKeyValuePair;
 
-struct Key { // what to store; the version is the one that the writer expects the entry to have
+// Is what to store, and the version is the one that the writer expects the entry to have.
+struct Key {
     std::optional<std::string> Value;
     std::optional<int32_t> Version;
     std::optional<bool> PublicKey;
@@ -25,7 +27,8 @@ struct TavikListKeysReply {
 };
 BOOST_DESCRIBE_STRUCT(TavikListKeysReply, (), (Keys))
 
-struct TavikListUpdatedKeysRequest { // the entries that the caller has, with their versions
+// Names the entries that the caller has, with their versions.
+struct TavikListUpdatedKeysRequest {
     std::vector<TavikKeyValuePair> Keys;
     static constexpr DataName DataNames[] = {{"Keys", "keys"}};
 };
@@ -46,7 +49,8 @@ struct TavikBatchDeleteResponse {
 };
 BOOST_DESCRIBE_STRUCT(TavikBatchDeleteResponse, (), (Amount, Keys))
 
-struct TavikDeleteCompareAndDeleteRequest { // deleted when it has the version that the caller expects
+// The entry is deleted when it has the version that the caller expects.
+struct TavikDeleteCompareAndDeleteRequest {
     TavikOptionalKeyValuePair Key;
     static constexpr DataName DataNames[] = {{"Key", "key"}};
 };

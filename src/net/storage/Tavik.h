@@ -5,7 +5,8 @@
 
 namespace orvanta {
 
-enum class TavikGrpcStatusCode : int32_t { // what the store answers
+// Is what the store answers.
+enum class TavikGrpcStatusCode : int32_t {
     OK,
     Canceled,
     Unknown,
@@ -25,14 +26,16 @@ enum class TavikGrpcStatusCode : int32_t { // what the store answers
     Unauthenticated
 };
 
-struct ErrorData {    // the body of a refusal
-    int32_t Code = 0; // a TavikGrpcStatusCode
+struct ErrorData {
+    // Is a TavikGrpcStatusCode.
+    int32_t Code = 0;
     std::string Message;
-    std::vector<Ref<Dictionary>> Details; // "@type" names the kind of each
+    // The member "@type" names the kind of each.
+    std::vector<Ref<Dictionary>> Details;
 };
 BOOST_DESCRIBE_STRUCT(ErrorData, (), (Code, Message, Details))
 
-class TavikApiException : public Error { // the store refused
+class TavikApiException : public Error {
 public:
     TavikApiException(std::string message, orvanta::ErrorData errorData)
         : Error(std::move(message))
@@ -40,18 +43,20 @@ public:
     orvanta::ErrorData ErrorData;
 };
 
-class TavikVersionException : public TavikApiException { // somebody else has written meanwhile
+// Somebody else has written meanwhile.
+class TavikVersionException : public TavikApiException {
 public:
     TavikVersionException(std::string message, orvanta::ErrorData errorData, int64_t currentVersion)
         : TavikApiException(std::move(message), std::move(errorData))
         , CurrentVersion(currentVersion) {}
-    int64_t CurrentVersion; // of the store
+    int64_t CurrentVersion;
 };
 
-template <class T> struct TavikKeyDataVersion { // an entry of the store, or the local copy of one
+template <class T> struct TavikKeyDataVersion {
     std::string Key;
     std::optional<T> Data;
-    int32_t Version = 0; // the store's; -1 in copies that have none
+    // Is the store's version, and -1 in copies that have none.
+    int32_t Version = 0;
 };
 
 // The same while its type is a matter of data: how the store's text is read and written. Texts stand there as they are,
@@ -101,7 +106,8 @@ public:
     template <class T> Task<Entry<T>> GetKey(std::string key, int32_t version, CancellationToken token) {
         return GetKey<T>(std::move(key), version, false, std::move(token));
     }
-    template <class T> // none when the store has nothing newer
+    // Gives none when the store has nothing newer.
+    template <class T>
     Task<Entry<T>> GetUpdatedKey(std::string key, int32_t version, bool publicKey, CancellationToken token) {
         return TavikEntry::As<T>(
             GetUpdated(std::move(key), version, publicKey, std::move(token), TavikEntry::FormOf<T>()));

@@ -7,7 +7,8 @@ namespace orvanta {
 class TavikPrefs;
 class TavikPrefsProvider;
 
-class TavikHolder { // the player's remote key-value store and its local copies
+// Keeps the player's remote key-value store and its local copies.
+class TavikHolder {
 public:
     TavikHolder(LoggerOf<TavikHolder>& logger, LoggerOf<TavikPrefs>& prefsLogger, LoggerOf<Tavik>& tavikLogger,
                 TavikPrefsProvider& provider, ITavikServiceClient& client);

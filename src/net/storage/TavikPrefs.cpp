@@ -36,7 +36,8 @@ Task<std::optional<TavikEntry>> TavikPrefs::Write(TavikEntry entry, Cancellation
 }
 
 void TavikPrefs::Save(const TavikEntry& entry) {
-    if (entry.Data.IsNone()) { // with the new version, the old data would pass for the new
+    // With the new version, the old data would pass for the new.
+    if (entry.Data.IsNone()) {
         _logger.Write(LogLevel::Warning, nullptr, "Pref with key {0} and version {1} saved with null data", entry.Key,
                       entry.Version);
         return;

@@ -13,8 +13,9 @@ public:
     template <class T> using Entry = Tavik::Entry<T>;
     template <class T> using Entries = Tavik::Entries<T>;
     template <class T> struct UpdateLocalKeysResult {
-        Entries<T> RemoteKeyDataVersions;             // what the store has, without data
-        std::vector<Entry<T>> UpdatedKeyDataVersions; // one for each of them; none where nothing was fetched
+        Entries<T> RemoteKeyDataVersions;
+        // There is one for each of them, and none where nothing was fetched.
+        std::vector<Entry<T>> UpdatedKeyDataVersions;
     };
 
     TavikPrefs(Logger& logger, Tavik& tavik, TavikPrefsProvider& provider)
@@ -22,7 +23,8 @@ public:
         , _tavik(tavik)
         , _provider(provider) {}
 
-    template <class T> // of those that have a copy
+    // Speaks of those that have a copy.
+    template <class T>
     Task<UpdateLocalKeysResult<T>> UpdateLocalKeysByFilter(std::string filter, CancellationToken token) {
         UpdateLocalKeysResult<T> result;
         result.RemoteKeyDataVersions = co_await _tavik.ListKeys<T>(std::move(filter), false, false, token);
@@ -62,8 +64,8 @@ public:
         return TavikEntry::As<T>(
             Write({std::move(key), WriteField(data), version}, std::move(token), TavikEntry::FormOf<T>()));
     }
-    template <class T> // the copy at once, the store when it can
-    void SaveToRemote(std::string key, std::optional<T> data, int32_t version) {
+    // Writes the copy at once, and the store when it can.
+    template <class T> void SaveToRemote(std::string key, std::optional<T> data, int32_t version) {
         _tavik.CreateOrUpdateKey<T>(key, data, version, {}).Forget();
         SaveRemoteDataToPrefs<T>({std::move(key), std::move(data), version});
     }

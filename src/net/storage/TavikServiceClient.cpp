@@ -50,7 +50,8 @@ Task<T> TavikServiceClient::Send(std::string method, std::string path, std::opti
     request.RequestUri = BaseUrl.substr(0, BaseUrl.find_last_not_of('/') + 1) + path;
     request.Headers = {{"Accept", {"application/json"}}};
     if (body) request.Content = HttpMessageContent{"application/json", Bytes(body->begin(), body->end())};
-    const auto client = _httpClient; // the holder may replace this object meanwhile
+    // The holder may replace this object meanwhile.
+    const auto client = _httpClient;
     const HttpResponseMessage response = co_await client->SendAsync(std::move(request), std::move(token));
     const std::string text = response.Content ? response.Content->Text() : "";
     if (response.StatusCode == 200) co_return ReadAnswer<T>(response, text);

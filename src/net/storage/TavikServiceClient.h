@@ -7,22 +7,24 @@ namespace orvanta {
 
 using HttpHeaders = std::vector<std::pair<std::string, std::string>>;
 
-class ApiException : public Error { // an answer of the store's web address that can't be used
+// Is raised for an answer of the store's web address that can't be used.
+class ApiException : public Error {
 public:
     ApiException(std::string_view message, int32_t statusCode, std::string response, HttpHeaders headers,
                  std::exception_ptr inner = nullptr);
     int32_t StatusCode;
-    std::string Response; // the whole body
+    std::string Response;
     HttpHeaders Headers;
 };
 
-struct ProtobufAny { // one detail of a refusal
+struct ProtobufAny {
     std::string Type;
-    Ref<Dictionary> AdditionalProperties = New<Dictionary>(); // all other members
+    // Holds all other members.
+    Ref<Dictionary> AdditionalProperties = New<Dictionary>();
 };
 void FromValue(const Value& from, ProtobufAny& detail);
 
-struct RpcStatus { // the body of every refusal
+struct RpcStatus {
     std::optional<int32_t> Code;
     std::string Message;
     std::vector<ProtobufAny> Details;
@@ -30,7 +32,7 @@ struct RpcStatus { // the body of every refusal
 };
 BOOST_DESCRIBE_STRUCT(RpcStatus, (), (Code, Message, Details))
 
-template <class T> class ApiExceptionOf : public ApiException { // its body could be read
+template <class T> class ApiExceptionOf : public ApiException {
 public:
     ApiExceptionOf(ApiException error, T result) : ApiException(std::move(error)), Result(std::move(result)) {}
     T Result;

@@ -125,13 +125,14 @@ TEST_F(TavikTest, CopiesFollowTheStoreByVersion) {
     asked.clear();
     const auto unchanged = frames.Await(copies.UpdateLocalKeysByFilter<int32_t>("", {}));
     EXPECT_EQ(unchanged.RemoteKeyDataVersions.size(), 2u);
-    EXPECT_EQ(asked.size(), 1u); // nothing is newer than the copies
+    EXPECT_EQ(asked.size(), 1u);
 
     provider.SetKeyVersion("k", 2);
     frames.Await(copies.UpdateLocalKeysByFilter<int32_t>("", {}));
     EXPECT_EQ(asked.back(), "GET /v1/updated_key/k?version=2&publicKey=false");
 
-    answer = R"({"key": "k", "version": 8})"; // no value: the copy stays whole
+    // Without a value the copy stays whole.
+    answer = R"({"key": "k", "version": 8})";
     frames.Await(copies.UpdateLocalKey<int32_t>("k", {}));
     EXPECT_EQ(provider.GetKeyVersion("k"), 2);
 }

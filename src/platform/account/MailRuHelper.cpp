@@ -23,7 +23,8 @@ void MailRuHelper::CreateCultureInfoFromArgs(std::string_view argsCulture) {
 
 std::string MailRuHelper::GetEncryptedHexStringMailRuUid() {
     const auto encrypted = Uid.empty() ? std::nullopt : _protocolCipher.EncryptInstantlyToHexString(Uid);
-    return encrypted ? "mailru_" + *encrypted : ""; // a bare "mailru_" would be one id for all players
+    // A bare "mailru_" would be one id for all players.
+    return encrypted ? "mailru_" + *encrypted : "";
 }
 
 std::string MailRuHelper::GetDefaultLocale() {

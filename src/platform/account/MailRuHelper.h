@@ -14,11 +14,13 @@ public:
     explicit MailRuHelper(ProtocolCipher& protocolCipher) : _protocolCipher(protocolCipher) {}
 
     std::string Uid, Hash, Locale, Currency, Ip;
-    std::string Culture; // "ru-RU"; empty until it was created
+    // Is such as "ru-RU", and empty until it was created.
+    std::string Culture;
 
     void Initialize() {}
     void ReadMailRuParametersFromCommandLineArguments() {}
-    static std::string GetArgumentValue(std::string_view item, std::string_view argName); // of "name=value"
+    // Reads an item such as "name=value".
+    static std::string GetArgumentValue(std::string_view item, std::string_view argName);
     void CreateCultureInfoFromArgs(std::string_view argsCulture);
     std::string GetEncryptedHexStringMailRuUid();
     std::string GetDefaultLocale();

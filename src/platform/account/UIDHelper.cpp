@@ -22,7 +22,8 @@ UIDHelper::UIDHelper(Steam& steam, MailRuHelper& mailRuHelper, DODAdevizuZezoror
 void UIDHelper::initialize() {
     const std::string odin = getOdin(), vendor = getVendorID(), idfa = getIDFA();
     const std::string advertising = _plugin.AndroidAdvertisingId();
-    ODIN.clear(); // the device's id may be one that is never accepted
+    // The device's id may be one that is never accepted.
+    ODIN.clear();
     if (!odin.empty() && odin != IOS7_ODIN) {
         ODIN = odin;
         zoLog::Debug(this, "Got ODIN: " + ODIN);

@@ -62,7 +62,8 @@ void UserInfo::setPreferedUserId(const std::string& user_id, Callback<void()> cb
     _preferedIdentifier = user_id;
     _playerPrefsManager.SetStringEncrypted(PREFS_KEY_PREFERRED_USER_ID, user_id, [this, cb] {
         zoLog::Debug(this, "Updated prefered user_id in preferences");
-        _playerPrefsManager.Save(); // a lost id would be a second account
+        // A lost id would be a second account.
+        _playerPrefsManager.Save();
         cb();
     });
 }

@@ -16,7 +16,8 @@ Task<ServerZoIdGenerateUidTokenResponse> ZoIdAuthenticator::Authenticate(Cancell
     _logger.Write(LogLevel::Information, "The game token was received");
 
     const ServerZoIdGenerateUidTokenRequest request{info.ZoId.GameToken, {_buildSettings.version}};
-    SendHttpRequestOptions options = SendHttpRequestOptions::Default; // a copy: other requests keep theirs
+    // The options are copied, so that other requests keep theirs.
+    SendHttpRequestOptions options = SendHttpRequestOptions::Default;
     options.MaxRetriesCount = 4;
     const RequestHelper::RequestRouteResponse answer = co_await _requestHelper.RequestRoute(
         "/authenticate/zoid/auth", Json::WriteRecord(request), cancellationToken, options);

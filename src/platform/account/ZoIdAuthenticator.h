@@ -17,7 +17,8 @@ struct ServerZoIdGenerateUidTokenRequestMeta {
 BOOST_DESCRIBE_STRUCT(ServerZoIdGenerateUidTokenRequestMeta, (), (GameVersion))
 
 struct ServerZoIdGenerateUidTokenRequest {
-    std::string GameJwtToken; // of the portal; never logged
+    // Belongs to the portal, and is never logged.
+    std::string GameJwtToken;
     ServerZoIdGenerateUidTokenRequestMeta Meta;
     static constexpr DataName DataNames[] = {{"GameJwtToken", "game_jwt_token"}, {"Meta", "meta"}};
 };
@@ -29,7 +30,8 @@ struct ServerZoIdGenerateUidTokenResponse {
 };
 BOOST_DESCRIBE_STRUCT(ServerZoIdGenerateUidTokenResponse, (), (Uid, UidToken))
 
-class ZoIdAuthenticator { // signs in with the account that the page around the game knows
+// Signs in with the account that the page around the game knows.
+class ZoIdAuthenticator {
 public:
     ZoIdAuthenticator(LoggerOf<ZoIdAuthenticator>& logger, ZoIdWebGLLib& zoIdWebGLLib, RequestHelper& requestHelper,
                       BuildSettingsAsset& buildSettings)

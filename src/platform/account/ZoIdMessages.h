@@ -49,7 +49,8 @@ struct ZoIdSdkAdapterSetStatusRequestDto {
 BOOST_DESCRIBE_STRUCT(ZoIdSdkAdapterSetStatusRequestDto, (), (Name, Status, Priority))
 
 struct ZoIdSdkChangeLanguageRequestDto {
-    std::string Language; // in the portal's codes
+    // Is written in the portal's codes.
+    std::string Language;
     static constexpr DataName DataNames[] = {{"Language", "lang"}};
 };
 BOOST_DESCRIBE_STRUCT(ZoIdSdkChangeLanguageRequestDto, (), (Language))
@@ -69,11 +70,13 @@ BOOST_DESCRIBE_STRUCT(ZoIdSdkAdapterJoinCommunityRequestDto, (), (CommunityId))
 
 // What it is answered
 
-struct ZoIdSdkSuccessDto { // of all questions that are answered by yes or no
+// Answers all questions that take yes or no.
+struct ZoIdSdkSuccessDto {
     bool Success = false;
 };
 BOOST_DESCRIBE_STRUCT(ZoIdSdkSuccessDto, (), (Success))
-using ZoIdSdkWordsFilterResultDto = ZoIdSdkSuccessDto; // the text is acceptable
+// A success means that the text is acceptable.
+using ZoIdSdkWordsFilterResultDto = ZoIdSdkSuccessDto;
 using ZoIdSdkAdapterOpenModalResultDto = ZoIdSdkSuccessDto;
 using ZoIdSdkAdapterStatInitializeResponseDto = ZoIdSdkSuccessDto;
 using ZoIdSdkAdsIsInterstitialReadyResponseDto = ZoIdSdkSuccessDto;
@@ -83,7 +86,7 @@ using ZoIdSdkAddToFavoritesResultDto = ZoIdSdkSuccessDto;
 
 struct CanReviewData {
     bool Value = false;
-    std::string Reason; // why not
+    std::string Reason;
 };
 BOOST_DESCRIBE_STRUCT(CanReviewData, (), (Value, Reason))
 
@@ -98,7 +101,8 @@ struct ZoIdSdkAdapterRequestReviewResult {
 BOOST_DESCRIBE_STRUCT(ZoIdSdkAdapterRequestReviewResult, (), (Shown))
 
 struct ZoIdSdkAdapterPushTokenResponseDto {
-    std::string Token; // never logged
+    // Is never logged.
+    std::string Token;
 };
 BOOST_DESCRIBE_STRUCT(ZoIdSdkAdapterPushTokenResponseDto, (), (Token))
 
@@ -113,7 +117,7 @@ BOOST_DESCRIBE_STRUCT(PhotoDto, (), (Width, Height, Url))
 
 struct ZoIdSdkGetFriendsResultFriend {
     std::string FirstName, LastName;
-    std::string Uid; // in the game
+    std::string Uid;
     ZoIdSdkGender Gender = ZoIdSdkGender::Unspecified;
     std::optional<PhotoDto> Photo;
     static constexpr DataName DataNames[] = {{"Uid", "GameId"}};
@@ -124,12 +128,14 @@ struct ZoIdSdkGetFriendsResultDto {
     std::vector<ZoIdSdkGetFriendsResultFriend> Friends;
 };
 BOOST_DESCRIBE_STRUCT(ZoIdSdkGetFriendsResultDto, (), (Friends))
-using ZoIdSdkInviteFriendsResultDto = ZoIdSdkGetFriendsResultDto; // those invited
+// Lists those invited.
+using ZoIdSdkInviteFriendsResultDto = ZoIdSdkGetFriendsResultDto;
 
 // What the page tells by itself
 
 struct ZoIdSdkOnChangeLanguageDto {
-    std::string Language; // in the portal's codes
+    // Is written in the portal's codes.
+    std::string Language;
 };
 BOOST_DESCRIBE_STRUCT(ZoIdSdkOnChangeLanguageDto, (), (Language))
 
@@ -142,7 +148,8 @@ BOOST_DESCRIBE_STRUCT(ZoIdSdkAdapterFocusChangedDto, (), (Focused, Reason))
 
 using ZoIdSdkPushTokenDto = ZoIdSdkAdapterPushTokenResponseDto;
 
-struct ZoIdSupportRequestDto { // the game's answer when the page opens a support request
+// Is the game's answer when the page opens a support request.
+struct ZoIdSupportRequestDto {
     std::optional<std::string> Attachment;
     std::string UserId;
     std::optional<std::string> Message;
@@ -168,7 +175,8 @@ public:
 
 class SupportRequestEventArgs {
 public:
-    Callback<void(const ZoIdSupportRequestDto&)> SupportRequestAnswer; // at any later time
+    // The answer may come at any later time.
+    Callback<void(const ZoIdSupportRequestDto&)> SupportRequestAnswer;
 };
 
 } // namespace orvanta

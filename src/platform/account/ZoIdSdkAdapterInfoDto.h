@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-enum class EZoIdSdkAdapterInfoSocialCapability : int32_t { // what a portal allows or forbids
+// Tells what a portal allows or forbids.
+enum class EZoIdSdkAdapterInfoSocialCapability : int32_t {
     FriendsList = 0,
     FriendsInvite = 1,
     GamesOfChanceDisabled = 2,
@@ -19,7 +20,9 @@ BOOST_DESCRIBE_ENUM(EZoIdSdkAdapterInfoSocialCapability, FriendsList, FriendsInv
                     RateApplication, OutgoingLinksForbidden, AdsAvailable, LegalDialogsDisabled, SupportDialogsDisabled,
                     ExternalIncentivesDisabled)
 
-enum class ZoIdSocial : int32_t { // the portal around the game
+// Is the portal around the game.
+enum class ZoIdSocial : int32_t {
+    // Stands for any other number.
     Unspecified = -1,
     ZoId = 0,
     VkontaktePlay = 1,
@@ -29,7 +32,7 @@ enum class ZoIdSocial : int32_t { // the portal around the game
     AbsoluteGames = 5,
     Kongregate = 6,
     FacebookGames = 7,
-    NUMBER_unknown_default_open_api = 11184809 // any other
+    NUMBER_unknown_default_open_api = 11184809
 };
 BOOST_DESCRIBE_ENUM(ZoIdSocial, Unspecified, ZoId, VkontaktePlay, Odnoklassniki, VkontakteCom, YandexGames,
                     AbsoluteGames, Kongregate, FacebookGames, NUMBER_unknown_default_open_api)
@@ -43,13 +46,14 @@ struct VersionOptions {
 };
 BOOST_DESCRIBE_STRUCT(VersionOptions, (), (Major, Minor))
 
-struct SdkOptions { // the account library
+struct SdkOptions {
     VersionOptions Version;
     int32_t BuildNumber = 0;
 };
 BOOST_DESCRIBE_STRUCT(SdkOptions, (), (Version, BuildNumber))
 
-struct EnvironmentOptions { // the page's device, and the portal's languages in its own codes
+// Holds the page's device, and the portal's languages in its own codes.
+struct EnvironmentOptions {
     std::string Os;
     bool IsMobile = false;
     std::vector<std::string> SupportedLocales;
@@ -57,12 +61,14 @@ struct EnvironmentOptions { // the page's device, and the portal's languages in 
 };
 BOOST_DESCRIBE_STRUCT(EnvironmentOptions, (), (Os, IsMobile, SupportedLocales, DefaultLocale))
 
-struct ZoIdOptions { // the account; neither token is ever logged
+// Holds the account, neither of whose tokens is ever logged.
+struct ZoIdOptions {
     std::string UserId;
     bool MarketingEnabled = false;
     std::string Locale, GeoCountry;
     std::string Token;
-    std::string GameToken; // signs the player in at the game server
+    // Signs the player in at the game server.
+    std::string GameToken;
     std::string GameUid;
     bool Guest = false, HasEmail = false, EmailValidated = false, HasCompletedOrder = false;
 };
@@ -70,14 +76,15 @@ BOOST_DESCRIBE_STRUCT(ZoIdOptions, (),
                       (UserId, MarketingEnabled, Locale, GeoCountry, Token, GameToken, GameUid, Guest, HasEmail,
                        EmailValidated, HasCompletedOrder))
 
-struct SocialOptions { // the portal, and the player there
+struct SocialOptions {
     ZoIdSocial Social{};
     std::string UserId, DisplayName;
     std::vector<EZoIdSdkAdapterInfoSocialCapability> Capabilities;
 };
 BOOST_DESCRIBE_STRUCT(SocialOptions, (), (Social, UserId, DisplayName, Capabilities))
 
-struct ZoIdSdkAdapterInfoDto { // what the account library knows of the page and the player
+// Is what the account library knows of the page and the player.
+struct ZoIdSdkAdapterInfoDto {
     std::string Game;
     SdkOptions Sdk;
     EnvironmentOptions Environment;

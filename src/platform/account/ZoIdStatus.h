@@ -7,7 +7,8 @@ class UserInfo;
 class ZoIdWebGLLib;
 template <class T> class LoggerOf;
 
-class ZoIdStatus { // tells the friends on the web portal how far the player has come
+// Tells the friends on the web portal how far the player has come.
+class ZoIdStatus {
 public:
     ZoIdStatus(ZoIdWebGLLib& zoIdWebGLLib, LoggerOf<ZoIdStatus>& logger, UserInfo& userInfo, LibModel& libModel)
         : _zoIdWebGLLib(zoIdWebGLLib)

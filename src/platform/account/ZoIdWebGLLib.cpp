@@ -76,8 +76,10 @@ Task<std::string> ZoIdWebGLLib::Ask(std::string function, std::optional<std::str
                 source->TrySetError(std::make_exception_ptr(ZoIdEngineLibJsException(std::string(reason))));
             });
     }
-    co_await WhenAny({source->Awaited()});                                                // also when it fails
-    if (std::shared_ptr<Source>& slot = _pending[function]; slot == source) slot.reset(); // else: a newer question
+    // This also ends when it fails.
+    co_await WhenAny({source->Awaited()});
+    // Otherwise a newer question has the slot.
+    if (std::shared_ptr<Source>& slot = _pending[function]; slot == source) slot.reset();
     co_return source->Awaited().Result();
 }
 
@@ -207,7 +209,8 @@ Task<> ZoIdWebGLLib::ProcessEventQueue() {
         const std::string event = std::move(_sendZoEventQueue.front());
         _sendZoEventQueue.pop_front();
         _logger.Write(LogLevel::Debug, "Sending zo event: " + event);
-        _pending["SendZoEvent"].reset(); // of one that got no answer in time
+        // It may belong to one that got no answer in time.
+        _pending["SendZoEvent"].reset();
         try {
             co_await Ask("SendZoEvent", event).Within(SendZoEventTimeoutSec, TimeKind::Unscaled);
         } catch (const Error& error) {

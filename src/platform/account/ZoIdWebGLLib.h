@@ -11,7 +11,8 @@ namespace orvanta {
 class HostPage;
 template <class T> class LoggerOf;
 
-class ZoIdEngineLibJsException : public Error { // the page's own words
+// Holds the page's own words.
+class ZoIdEngineLibJsException : public Error {
 public:
     using Error::Error;
 };
@@ -34,11 +35,13 @@ public:
 
     // The account and its portal
     Task<ZoIdSdkAdapterInfoDto> SdkGetInfo();
+    // Never fails.
     Task<ZoIdSdkWordsFilterResultDto> SdkWordsFilter(ZoIdSdkWordsFilterRequestDto request); // So far it accepts all.
-    Task<> SdkChangeLanguage(ZoIdSdkChangeLanguageRequestDto request);                      // never fails
+    Task<> SdkChangeLanguage(ZoIdSdkChangeLanguageRequestDto request);
     Task<ZoIdSdkGetFriendsResultDto> SdkGetFriends();
     Task<ZoIdSdkInviteFriendsResultDto> SdkInviteFriends(ZoIdSdkAdapterInviteFriendsRequestDto request);
-    Task<ZoIdSdkJoinCommunityResultDto> SdkJoinCommunity(ZoIdSdkAdapterJoinCommunityRequestDto request); // never fail
+    // This and the next ones never fail.
+    Task<ZoIdSdkJoinCommunityResultDto> SdkJoinCommunity(ZoIdSdkAdapterJoinCommunityRequestDto request);
     Task<ZoIdSdkAddToFavoritesResultDto> SdkAddToFavorites();
     void SdkSetStatus(ZoIdSdkAdapterSetStatusRequestDto request);
 
@@ -55,7 +58,7 @@ public:
     // Statistics
     Task<ZoIdSdkAdapterStatInitializeResponseDto> SdkStatInitialize(ZoIdSdkAdapterStatInitializeRequestDto request);
     Task<ZoIdSdkAdapterStatInitializeResponseDto> SdkStatEvent(ZoIdSdkAdapterStatEventRequestDto request);
-    void SdkSendZoEvent(std::string_view json); // a moment of the game; they leave one after the other
+    void SdkSendZoEvent(std::string_view json);
 
 private:
     using Source = CompletionSource<std::string>;
@@ -71,7 +74,8 @@ private:
 
     HostPage& _page;
     LoggerOf<ZoIdWebGLLib>& _logger;
-    std::map<std::string, std::shared_ptr<Source>, std::less<>> _pending; // by function
+    // They stand by function.
+    std::map<std::string, std::shared_ptr<Source>, std::less<>> _pending;
     std::deque<std::string> _sendZoEventQueue;
     bool _isSendingZoEvents = false;
 };

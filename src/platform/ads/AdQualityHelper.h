@@ -6,7 +6,8 @@ class AdQuality;
 class RewardedVideoOptions;
 template <class T> class LoggerOf;
 
-class AdQualityHelper { // starts the service that reports adverts which should not be shown
+// Starts the service that reports adverts which should not be shown.
+class AdQualityHelper {
 public:
     AdQualityHelper(LoggerOf<AdQualityHelper>& logger, AdQuality& service) : _logger(logger), _service(service) {}
     void Initialize(const RewardedVideoOptions& options);

@@ -4,13 +4,14 @@
 
 namespace orvanta {
 
-class GenericRewardedVideoManager : public RewardedVideoManager { // of the game: it has music and sounds
+class GenericRewardedVideoManager : public RewardedVideoManager {
 public:
     using RewardedVideoManager::RewardedVideoManager;
 
 protected:
     void MuteAllSounds() override;
-    void UnMuteAllSounds() override; // as loud as the player has set them
+    // They become as loud as the player has set them.
+    void UnMuteAllSounds() override;
 };
 
 } // namespace orvanta

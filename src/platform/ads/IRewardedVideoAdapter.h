@@ -4,7 +4,8 @@ namespace orvanta {
 
 enum class RewardedVideoAdapterType : int32_t { IronSource = 0, VkPlay = 1, ZoId = 2 };
 
-class IRewardedVideoAdapterDelegate { // hears from the network how its video ended, and whether it has another
+// Hears from the network how its video ended, and whether it has another.
+class IRewardedVideoAdapterDelegate {
 public:
     virtual void Finished() = 0;
     virtual void Skipped() = 0;
@@ -15,7 +16,8 @@ protected:
     ~IRewardedVideoAdapterDelegate() = default;
 };
 
-class IRewardedVideoAdapter { // one network of adverts
+// Is one network of adverts.
+class IRewardedVideoAdapter {
 public:
     virtual ~IRewardedVideoAdapter() = default;
     virtual void InitializeAdapter(IRewardedVideoAdapterDelegate& adapterDelegate) = 0;

@@ -31,7 +31,8 @@ private:
     AppViews& _appViews;
     LibModel& _libModel;
     LoggerOf<InterstitialHelper>& _logger;
-    float _lastInterstitialCheckTime = 0; // of the game's time
+    // Counts the game's time.
+    float _lastInterstitialCheckTime = 0;
     bool _listens = false;
 };
 

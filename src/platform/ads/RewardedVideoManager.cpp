@@ -74,7 +74,8 @@ void RewardedVideoManager::VideoAvailabilityChanged() {
 
 void RewardedVideoManager::FireCompletionEvent(const Event<int32_t>& completion) {
     UnMuteAllSounds();
-    _adCounterEventFired = _adCounter; // from here on the next one can be shown
+    // From here on the next one can be shown.
+    _adCounterEventFired = _adCounter;
     completion(_adCounter);
 }
 

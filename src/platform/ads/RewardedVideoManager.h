@@ -16,17 +16,20 @@ template <class T> class LoggerOf;
 // game's sound. Each accepted video has a number, under which its end is told.
 class RewardedVideoManager : protected IRewardedVideoAdapterDelegate {
 public:
-    inline static Event<int32_t> OnFinished, OnSkipped, OnFailed; // with the number
-    inline static Event<bool> OnVideoAdAvailable;                 // whether any network has one now
+    // Give the number of the video.
+    inline static Event<int32_t> OnFinished, OnSkipped, OnFailed;
+    inline static Event<bool> OnVideoAdAvailable;
 
     RewardedVideoManager(LoggerOf<RewardedVideoManager>& logger, LoggerFactory& loggers, RewardedVideoOptions& options,
                          RuntimeConfig& runtimeConfig, AdQualityHelper& adQualityHelper, AdMediation& mediation);
     virtual ~RewardedVideoManager();
 
-    void Initialize(); // makes the networks that the options name
+    // Makes the networks that the options name.
+    void Initialize();
     void AddAdapter(IRewardedVideoAdapter& adapter);
     bool IsVideoAvailable() { return VideoAvailability() != nullptr; }
-    std::optional<int32_t> ShowAd(); // gives its number; none while another one runs
+    // Gives its number, and none while another one runs.
+    std::optional<int32_t> ShowAd();
     void OnApplicationPause(bool pauseStatus);
 
 protected:
@@ -39,7 +42,7 @@ private:
     void Failed() override { FireCompletionEvent(OnFailed); }
     void VideoAvailabilityChanged() override;
     void FireCompletionEvent(const Event<int32_t>& completion);
-    IRewardedVideoAdapter* VideoAvailability() const; // the first one that has a video
+    IRewardedVideoAdapter* VideoAvailability() const;
 
     LoggerOf<RewardedVideoManager>& _logger;
     LoggerFactory& _loggers;
@@ -48,7 +51,8 @@ private:
     AdQualityHelper& _adQualityHelper;
     AdMediation& _mediation;
     std::vector<std::unique_ptr<IRewardedVideoAdapter>> _ownAdapters;
-    std::vector<IRewardedVideoAdapter*> _adapters; // best first
+    // The best comes first.
+    std::vector<IRewardedVideoAdapter*> _adapters;
     int32_t _adCounter = 0, _adCounterEventFired = 0;
     bool _initialized = false;
 };

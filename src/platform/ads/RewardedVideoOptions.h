@@ -5,11 +5,12 @@ namespace orvanta {
 // Settings of the rewarded videos; services refresh them once the configuration is loaded.
 class RewardedVideoOptions {
 public:
-    struct IronSourceConfig { // of the mediation network
+    struct IronSourceConfig {
         std::string AndroidKey, IosKey, UserId;
         const std::string& KeyOfPlatform() const;
     };
-    std::vector<std::string> AdTypesPriority; // ids of the networks, best first
+    // Are ids of the networks, with the best first.
+    std::vector<std::string> AdTypesPriority;
     IronSourceConfig IronSource;
 };
 

@@ -54,7 +54,8 @@ Task<> ZoIdVideoAdapter::ShowVideo() {
         co_await _zoIdWebGLLib.AdsShowVideo();
     } catch (const Error& error) {
         _logger.Write(LogLevel::Error, "The portal shows no video: " + error.Message());
-        if (_isShowing) AdsFailed(); // or the game would stay silent and wait for ever
+        // Otherwise the game would stay silent and wait for ever.
+        if (_isShowing) AdsFailed();
     }
 }
 

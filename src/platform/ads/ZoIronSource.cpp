@@ -38,7 +38,8 @@ ZoIronSource::~ZoIronSource() {
 
 void ZoIronSource::Initialize() {
     if (!IsIronSourceSupportedPlatform()) return _logger.Write(LogLevel::Debug, "IronSource not supported");
-    _listens = true; // before the service starts, which may have a video at once
+    // This comes before the service starts, which may have a video at once.
+    _listens = true;
     _mediation.Opened.Add(this, &ZoIronSource::RewardedVideoAdOpenedEvent);
     _mediation.Closed.Add(this, &ZoIronSource::RewardedVideoAdClosedEvent);
     _mediation.Available.Add(this, &ZoIronSource::RewardedVideoOnAdAvailable);

@@ -14,7 +14,8 @@ struct RuntimeConfig;
 // is known when the video closes.
 class ZoIronSource : public IRewardedVideoAdapter {
 public:
-    static constexpr std::string_view Id = "is"; // in the list of priorities
+    // Is the id in the list of priorities.
+    static constexpr std::string_view Id = "is";
 
     ZoIronSource(Logger& logger, RuntimeConfig& runtimeConfig, RewardedVideoOptions& options, AdMediation& mediation);
     ~ZoIronSource() override;

@@ -6,7 +6,8 @@ namespace orvanta {
 
 class SignalBus;
 
-class DODAdevizuZezoror { // what the game asks of the platform, whichever it is
+// Is what the game asks of the platform, whichever it is.
+class DODAdevizuZezoror {
 public:
     DODAdevizuZezoror(RODIzaviva& instance, SignalBus& signalBus);
     ~DODAdevizuZezoror();
@@ -15,8 +16,9 @@ public:
     std::string GetOdin() const { return _instance.GetOdin(); }
     std::string AndroidAdvertisingId() const { return _instance.AndroidAdvertisingId(); }
     std::string SystemLanguage() const { return _instance.SystemLanguage(); }
+    // Opens the phone's mail program.
     void ComposeEmail(std::string_view to, std::string_view subject, std::string_view body, std::string_view attachment,
-                      std::string_view activityTitle) { // in the phone's mail program
+                      std::string_view activityTitle) {
         _instance.ComposeEmail(to, subject, body, attachment, activityTitle);
     }
     void OpenReview() { _instance.OpenReview(); }

@@ -12,7 +12,8 @@ namespace orvanta {
 
 struct Speaker {
     AvatarType Type;
-    std::string_view Name, Model, Voice; // Name: as rules write it
+    // The name is spelt as rules write it.
+    std::string_view Name, Model, Voice;
     int32_t TalkAnimation = 4;
 };
 // The first one also stands for whoever is unknown.

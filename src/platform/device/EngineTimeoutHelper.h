@@ -4,10 +4,12 @@ namespace orvanta {
 
 class NativeBridge;
 
-class EngineTimeoutHelper { // how long a phone waits for the engine when the game is left
+// Sets how long a phone waits for the engine when the game is left.
+class EngineTimeoutHelper {
 public:
     explicit EngineTimeoutHelper(NativeBridge& bridge) : _bridge(bridge) {}
-    void SetEngineTimeouts(int32_t pause, int32_t surfaceDetach, int32_t destroy); // milliseconds; phones only
+    // Takes milliseconds, and works on phones only.
+    void SetEngineTimeouts(int32_t pause, int32_t surfaceDetach, int32_t destroy);
 
 private:
     NativeBridge& _bridge;

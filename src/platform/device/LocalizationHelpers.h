@@ -6,7 +6,8 @@ class LocalizationHelpers {
 public:
     // Two capital letters for the device's language; "EN" for one that is not known.
     static std::string Get2LetterISOLanguageCodeFromSystemLanguage();
-    static std::string_view TwoLetterCodeOf(std::string_view systemLanguage); // "" for one that is not listed
+    // Gives "" for one that is not listed.
+    static std::string_view TwoLetterCodeOf(std::string_view systemLanguage);
 };
 
 } // namespace orvanta

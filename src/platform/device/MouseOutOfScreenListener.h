@@ -13,7 +13,8 @@ class SyncQueue;
 // the camera rests until he is back.
 class MouseOutOfScreenListener {
 public:
-    static constexpr float WaitBetweenChecks = 0.1f; // seconds
+    // Counts seconds.
+    static constexpr float WaitBetweenChecks = 0.1f;
 
     MouseOutOfScreenListener(GameCamera& gameCamera, SyncQueue& syncQueue, AppGlobalState& appGlobalState,
                              AppViews& appViews)
@@ -21,7 +22,7 @@ public:
         , _syncQueue(syncQueue)
         , _appGlobalState(appGlobalState)
         , _appViews(appViews) {}
-    Task<> StartListen(); // to the end of the program
+    Task<> StartListen();
     void Check();
 
 private:

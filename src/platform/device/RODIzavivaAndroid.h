@@ -8,21 +8,24 @@ namespace orvanta {
 class NativeBridge;
 class StoreServices;
 
-class RODIzavivaAndroid : public RODIzaviva { // with Google's store
+// Serves phones with Google's store.
+class RODIzavivaAndroid : public RODIzaviva {
 public:
     RODIzavivaAndroid(NativeBridge& bridge, StoreServices& store) : _bridge(bridge), _store(store) {}
 
     void Init() override;
     void DebugMode(bool debugMode) override;
     std::string GetOdin() override;
-    std::string AndroidAdvertisingId() override; // "" when he does not want to be tracked
+    // Gives "" when the player does not want to be tracked.
+    std::string AndroidAdvertisingId() override;
     std::string SystemLanguage() override;
     void ComposeEmail(std::string_view to, std::string_view subject, std::string_view body, std::string_view attachment,
                       std::string_view activityTitle) override;
     void OpenReview() override { ReviewOrMarketPage().Forget(); }
 
     Task<bool> CheckForUpdate();
-    Task<bool> StartImmediateUpdate(); // by the store, over the game: when all goes well, nobody sees its end
+    // The store updates over the game, and when all goes well, nobody sees its end.
+    Task<bool> StartImmediateUpdate();
     void OpenMarketPage();
 
 protected:
@@ -36,10 +39,12 @@ private:
     Task<> ReviewOrMarketPage();
 
     bool _initialized = false;
-    Value _rodIzavivaInstance; // the maker's own plug-in; none when there is none
+    // Is the maker's own plug-in, or none when there is none.
+    Value _rodIzavivaInstance;
 };
 
-class RODIzavivaRuStore : public RODIzavivaAndroid { // with another store, which has no page to fall back on
+// Serves phones with another store, which has no page to fall back on.
+class RODIzavivaRuStore : public RODIzavivaAndroid {
 public:
     using RODIzavivaAndroid::RODIzavivaAndroid;
     void OpenReview() override { Review().Forget(); }

@@ -9,7 +9,8 @@
 namespace orvanta {
 
 std::string RODIzavivaEditor::GetOdin() {
-    return Core::StringUtils::GenerateRandomString(39); // 40 letters
+    // This gives 40 letters.
+    return Core::StringUtils::GenerateRandomString(39);
 }
 
 std::string RODIzavivaEditor::AndroidAdvertisingId() {

@@ -12,7 +12,8 @@
 namespace orvanta {
 namespace {
 
-class Phone : public NativeBridge { // notes each call, and answers with what is set, else with an object
+// Notes each call, and answers with what is set, else with an object.
+class Phone : public NativeBridge {
 public:
     std::vector<std::string> calls;
     std::map<std::string, Value, std::less<>> answers;
@@ -40,7 +41,7 @@ TEST(RODIzavivaTest, AnAndroidPhoneIsAskedThroughItsOwnClasses) {
     Phone phone;
     LocalStoreServices store;
     RODIzavivaAndroid platform(phone, store);
-    platform.DebugMode(true); // before the plug-in has started
+    platform.DebugMode(true);
     for (int32_t i = 0; i < 2; ++i) platform.Init();
     platform.DebugMode(true);
     platform.ComposeEmail("to", "subject", "body", "", "title");
@@ -54,7 +55,7 @@ TEST(RODIzavivaTest, AnAndroidPhoneIsAskedThroughItsOwnClasses) {
     EXPECT_EQ(platform.AndroidAdvertisingId(), "");
 }
 
-class Portal : public HostPage { // answers when it is told to
+class Portal : public HostPage {
 public:
     std::map<std::string, std::vector<Answer>, std::less<>> asked;
     void Call(std::string_view function, std::optional<std::string_view>, Answer resolve, Answer) override {

@@ -16,7 +16,8 @@ public:
 
     void Init() override { RegisterOnBeforeUnload(); }
     void OpenReview() override { OpenReviewAsync().Forget(); }
-    Task<> OpenReviewAsync(); // one at a time
+    // There is one at a time.
+    Task<> OpenReviewAsync();
 
     void RegisterOnBeforeUnload();
     void ReloadPage();
@@ -28,7 +29,7 @@ private:
 
     HostPage& _page;
     ZoIdWebGLLib& _webGLLib;
-    Task<> _task; // the last review
+    Task<> _task;
 };
 
 } // namespace orvanta

@@ -12,7 +12,8 @@ public:
     void ApplyViewport();
 };
 
-class GAHelper : public Component { // hears when the scene's camera is switched on and off; nothing is recorded yet
+// Hears when the scene's camera is switched on and off, and records nothing yet.
+class GAHelper : public Component {
 public:
     void OnCreate() override;
 
@@ -22,16 +23,18 @@ private:
 
 class Image;
 
-class Activity : public Component { // a lamp of the debug widgets
+class Activity : public Component {
 public:
     Handle<Image> image;
-    void SetActivity(bool active); // green or red
+    // The lamp turns green or red.
+    void SetActivity(bool active);
     BOOST_DESCRIBE_CLASS(Activity, (), (image), (), ())
 };
 
 class FacebookCanvasUtilities {
 public:
-    static void InsertScrollLock(); // the web page stays where it is while the wheel turns over the game
+    // The web page stays where it is while the wheel turns over the game.
+    static void InsertScrollLock();
 };
 
 } // namespace orvanta

@@ -32,7 +32,8 @@ TTSManager::~TTSManager() = default;
 
 // ---- What is spoken
 
-static std::string WithSpokenTimes(std::string text) { // "#@1700000000##" becomes how long it is to that moment
+// Turns "#@1700000000##" into how long it is to that moment.
+static std::string WithSpokenTimes(std::string text) {
     for (size_t start = text.rfind("#@"); start != std::string::npos; start = text.rfind("#@", start - 1)) {
         if (const size_t end = text.find(EndOfTag, start + 3); end != std::string::npos) {
             const int32_t at = Strings::ParseInt(text.substr(start + 2, end - start - 2)).value_or(0);
@@ -47,7 +48,8 @@ static std::string WithSpokenTimes(std::string text) { // "#@1700000000##" becom
     return text;
 }
 
-static std::string WithoutSpeaker(const std::string& text) { // of "Duru:##Hello"
+// Takes a text such as "Duru:##Hello".
+static std::string WithoutSpeaker(const std::string& text) {
     const size_t end = text.find(":##");
     const size_t line = text.find('\n');
     if (end == std::string::npos || line < end) return text;

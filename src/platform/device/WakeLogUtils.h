@@ -4,11 +4,13 @@
 
 namespace orvanta {
 
-class WakeLogUtils { // keeps the screen awake, and hands its sleep back to the system
+// Keeps the screen awake, and hands its sleep back to the system.
+class WakeLogUtils {
 public:
     static constexpr float revertSleepTime = 60;
     static void DisableScreenTimeout();
-    static void RevertToSystemTimeout(); // on phones after that time, elsewhere at once
+    // Works on phones after that time, and elsewhere at once.
+    static void RevertToSystemTimeout();
     static bool IsRevertJobRunning() { return JobHelper::is_running(_revertJob); }
 
 private:

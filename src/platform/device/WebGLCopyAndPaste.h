@@ -4,6 +4,6 @@
 
 namespace orvanta {
 
-class WebGLCopyAndPaste : public Component {}; // the clipboard of web pages
+class WebGLCopyAndPaste : public Component {};
 
 } // namespace orvanta

@@ -12,10 +12,12 @@ public:
     static constexpr float FORCE_TOUCH_THRESHOLD = 0.25f;
     static constexpr float FORCE_TOUCH_UI_SPEEDUP_COEFF = 0.2f;
     static constexpr float FORCE_TOUCH_MAX_SPEEDUP_COEFF = 0.3f, FORCE_TOUCH_MIN_SPEEDUP_COEFF = -0.1f;
-    static constexpr float FORCE_TOUCH_MAX_PRE_DELAY = 0.15f, FORCE_TOUCH_MIN_PRE_DELAY = 0.01f; // seconds
+    // Both count seconds.
+    static constexpr float FORCE_TOUCH_MAX_PRE_DELAY = 0.15f, FORCE_TOUCH_MIN_PRE_DELAY = 0.01f;
     static constexpr float FORCE_TOUCH_MAX_IDLE_DELAY = 0.5f, FORCE_TOUCH_MIN_IDLE_DELAY = 0.1f;
 
-    Event<const Vector3&, float> ForceTouch; // where, and the normalised force
+    // Gives the place and the normalised force.
+    Event<const Vector3&, float> ForceTouch;
 
     float AbsoluteForce() const { return _force; }
     float NormalizedForce() const { return _force / _maximumForce; }
@@ -30,7 +32,8 @@ public:
     float GetTouchPreIdleDelay() const;
     float GetTouchIdleDelay() const;
 
-    void BroadcastForceTouchIfNeeded(float hit_x, float hit_y, float hit_z); // once, until it is reset
+    // Tells of it once, until it is reset.
+    void BroadcastForceTouchIfNeeded(float hit_x, float hit_y, float hit_z);
     void ResetLastForceTouch() { _lastBroadcastForce.reset(); }
 
     void native_message_set_force(std::string text);
@@ -43,10 +46,12 @@ public:
                          (), ())
 
 private:
-    float Blend(float light, float hard) const; // between a light and the hardest press
+    // Gives a value between a light and the hardest press.
+    float Blend(float light, float hard) const;
 
     float _force = 0, _maximumForce = 1;
-    bool _available = false; // as the plug-in says
+    // The plug-in says so.
+    bool _available = false;
     std::optional<float> _lastBroadcastForce;
 };
 

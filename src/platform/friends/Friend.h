@@ -8,15 +8,18 @@ namespace orvanta {
 
 class Texture;
 
-class Friend : public RefCounted { // somebody from the player's accounts, and who he is in the game
+// Is somebody from the player's accounts, and who he is in the game.
+class Friend : public RefCounted {
 public:
     explicit Friend(Ref<orvanta::User> user);
     ~Friend() override;
     const Ref<orvanta::User> User;
 
-    int32_t Id = 0, Fame = 0, OldFame = 0, Level = 0; // from the server, which knows him once he is bound
+    // They come from the server, which knows him once he is bound.
+    int32_t Id = 0, Fame = 0, OldFame = 0, Level = 0;
     std::string Name, SocialName;
-    int32_t SquadId = 0, SquadLvl = 0; // 0: in no squad
+    // He is in no squad at 0.
+    int32_t SquadId = 0, SquadLvl = 0;
     std::string SquadName;
     Ref<Badge> SquadBadge;
     Ref<orvanta::UserParams> UserParams;
@@ -24,7 +27,8 @@ public:
 
     Handle<Texture> PicTexture;
     std::string PicURL;
-    bool IsSameAs(const Friend& other) const; // by all ids
+    // Compares all ids.
+    bool IsSameAs(const Friend& other) const;
 };
 
 } // namespace orvanta

@@ -99,7 +99,8 @@ Task<> FriendsManager::LoadAllSocialFriendsInternal() {
     }
     try {
         co_await LoadZoIdFriends();
-    } catch (const std::exception& error) { // as on every platform but the portal's
+    } catch (const std::exception& error) {
+        // This happens on every platform but the portal's.
         zoLog::Warn(this, error.what());
     }
 }
@@ -184,7 +185,8 @@ struct BindAnswer {
     std::vector<Ref<SquadInfo>> favorite_squads;
     std::vector<BoundRecord> records;
     int32_t records_cnt = 0;
-    std::string records_cnt_sig; // of the count; passed back as it came
+    // Is the signature of the count, and passed back as it came.
+    std::string records_cnt_sig;
     BOOST_DESCRIBE_CLASS(BindAnswer, (), (favorite_squads, records, records_cnt, records_cnt_sig), (), ())
 };
 

@@ -21,13 +21,17 @@ public:
                    Lazy<ZoIdWebGLLib>& zoIdLib);
 
     const List& Friends() const { return _friends; }
-    List UniqueFriends() const; // the bound ones, each once
+    // Gives the bound ones, each once.
+    List UniqueFriends() const;
     int32_t GetUniqUIDsFriendsCount() const;
-    void AddFriend(const Ref<Friend>& added); // nobody comes in twice
+    // Nobody comes in twice.
+    void AddFriend(const Ref<Friend>& added);
     void RemoveFriendByName(std::string_view name);
 
-    Task<> LoadAllSocialFriends();                                   // once for the whole run
-    Task<bool> BindFriendsWithTimeout(CancellationToken token = {}); // true: it did not come to an end
+    // Runs once for the whole run.
+    Task<> LoadAllSocialFriends();
+    // Gives true when it did not come to an end.
+    Task<bool> BindFriendsWithTimeout(CancellationToken token = {});
     Task<> BindFriendsUnsafe();
 
 private:

@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-struct DataUrlParamsFlags { // debug switches
+struct DataUrlParamsFlags {
     bool DebugInfoPanel = false, MemInLogs = false, AllLogsToConsole = false;
     bool Benchmark = false, UnitsBenchmark = false;
 
@@ -23,7 +23,8 @@ struct DataUrlParams {
     using DataUrlParamsFlags = orvanta::DataUrlParamsFlags;
 
     std::string AdminUid, Server, MoServer;
-    std::string ReplayIdent; // for the server, which gets the whole link
+    // Serves the server, which gets the whole link.
+    std::string ReplayIdent;
     std::optional<DataUrlParamsFlags> Flags;
 
     std::string ToString() const;
@@ -35,7 +36,7 @@ struct DataUrlParams {
     BOOST_DESCRIBE_CLASS(DataUrlParams, (), (AdminUid, Server, MoServer, ReplayIdent, Flags), (), ())
 };
 
-struct ExternalUidParams { // a player of a partner game
+struct ExternalUidParams {
     std::string Uid, Game, Info;
     static constexpr DataName DataNames[] = {{"Uid", "uid"}, {"Game", "game"}, {"Info", "info"}};
     BOOST_DESCRIBE_CLASS(ExternalUidParams, (), (Uid, Game, Info), (), ())
@@ -45,6 +46,7 @@ struct ExternalUidParams { // a player of a partner game
 class DeepLinkData : public RefCounted {
 public:
     enum class ActionType : int32_t {
+        // It never comes from a link.
         ProcessUrl = 0,
         PlayReplay = 1,
         SetAfName = 2,
@@ -54,7 +56,7 @@ public:
         SetAdminMoServerUrl = 6,
         ExternalUid = 7,
         Flags = 8,
-        OnlyInternalUseSetUid = 9 // never from a link
+        OnlyInternalUseSetUid = 9
     };
     struct Squad {
         std::string afSquadId, afSquadInvite;
@@ -63,7 +65,7 @@ public:
     OrderedMap<std::string, std::string> QueryParams;
     std::string QueryString, Link;
     std::string ReplayIdent;
-    std::string AfName; // of the player who has invited this one
+    std::string AfName;
     Squad AfSquad;
     std::string AdminUid, OnlyInternalUseSetUid;
     std::string ServerUrl, MoServerUrl;

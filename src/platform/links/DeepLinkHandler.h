@@ -7,17 +7,18 @@ namespace orvanta {
 
 class Steam;
 
-class DeepLinkHandler { // knows the address that opened the program, and tells of each new one
+// Knows the address that opened the program, and tells of each new one.
+class DeepLinkHandler {
 public:
     DeepLinkHandler(Steam& steam, LoggerOf<DeepLinkHandler>& logger);
     ~DeepLinkHandler();
 
-    void Initialize(); // once
+    void Initialize();
     std::string GetUrl() const;
     void ProcessCurrentUrl();
     void UpdateUrl(const std::string& url);
 
-    std::string CurrentUrl; // the last one told
+    std::string CurrentUrl;
     inline static Event<const std::string&> UrlData;
 
 private:

@@ -308,7 +308,8 @@ void DeepLinkProcessor::UpdateServerAndUser(const DataUrlParams& dataUrlParams) 
 void DeepLinkProcessor::SetServer(const std::string& escaped, bool isRealtime) {
     const std::string url = Uri::Unescape(escaped);
     const auto& address = isRealtime ? &ServerOptions::MoServerUrl : &ServerOptions::ServerUrl;
-    const BuildSettingsAsset& build = *_launchOptions.BuildSettings.Get(); // IsTrusted has seen it
+    // IsTrusted has seen it.
+    const BuildSettingsAsset& build = *_launchOptions.BuildSettings.Get();
     const bool isKnown = url == (isRealtime ? build.moServerUrl : build.serverUrl) ||
                          std::ranges::any_of(_launchOptions.ServerPresets,
                                              [&](const ServerOptions& preset) { return preset.*address == url; });

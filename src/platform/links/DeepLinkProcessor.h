@@ -26,7 +26,8 @@ public:
     ~DeepLinkProcessor() override;
 
     Task<> Initialize();
-    void Reset(); // the next link counts, wherever it comes from
+    // The next link counts, wherever it comes from.
+    void Reset();
     void __debug_UrlSchemeManagerData(const std::string& url);
     const Ref<DeepLinkData> DeepLink;
 
@@ -34,7 +35,8 @@ public:
     static std::optional<DataUrlParams> Decode(std::string_view data, ProtocolCipher& protocolCipher);
     static std::string Encode(const DataUrlParams& dataUrlParams, ProtocolCipher& protocolCipher);
     // Of its "data_sign". The cipher alone proves nothing: whoever has seen a link can change what it says.
-    static std::string Sign(std::string_view data); // "" without the key
+    // Gives "" without the key.
+    static std::string Sign(std::string_view data);
 
 private:
     // From a source to the link that counts
@@ -69,7 +71,8 @@ private:
     LaunchOptions& _launchOptions;
     DeepLinkWithPriority _priorityParams;
     std::set<std::string> _seenLinks;
-    static inline std::string _previousData; // a link is handled once in the life of the program
+    // A link is handled once in the life of the program.
+    static inline std::string _previousData;
 };
 
 } // namespace orvanta

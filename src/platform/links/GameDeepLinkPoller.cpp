@@ -77,7 +77,8 @@ Task<> GameDeepLinkPoller::StartDeepLinkPoller() {
         } catch (const std::exception&) {
             Say(LogLevel::Error, "Failed to process deep link data", std::current_exception());
         }
-        co_await Frame::Delay(_deepLinkPollerInterval, TimeKind::Game); // until the restart or the replay has begun
+        // It waits until the restart or the replay has begun.
+        co_await Frame::Delay(_deepLinkPollerInterval, TimeKind::Game);
     }
 }
 
@@ -158,9 +159,10 @@ GameDeepLinkPoller::ProcessDeepLinkAdminUidAndServer(Ref<DeepLinkData> deepLinkD
     Say(LogLevel::Information,
         Format("Found {0} {1} / {2} {3} / {4} {5}", "SetAdminUid", asked.SetAdminUid, "SetAdminServerUrl",
                asked.SetAdminServerUrl, "SetAdminMoServerUrl", asked.SetAdminMoServerUrl));
-    if (isAdmin) _s->SyncQueue->ResetActionsQueue(true); // of the player who leaves
+    if (isAdmin) _s->SyncQueue->ResetActionsQueue(true);
     SetAdminValues(*deepLinkData, asked);
-    const std::string id = deepLinkData->OnlyInternalUseSetUid; // a later one is for the next pass
+    // A later one is for the next pass.
+    const std::string id = deepLinkData->OnlyInternalUseSetUid;
     if (isAdmin) {
         Feature::ResetIsItStageFlag();
         _s->PlayerPrefsManager->DeleteAllAndSave();
@@ -179,7 +181,7 @@ void GameDeepLinkPoller::SetAdminValues(const DeepLinkData& deepLinkData, const 
     LaunchOptions& options = *_s->LaunchOptions;
     if (isNew(asked.SetAdminUid, deepLinkData.AdminUid, _s->UserInfo->uniqueIdentifier(), "AdminUid")) {
         _s->UserInfo->Set_admin_id(deepLinkData.AdminUid);
-        _s->LibModel->uid_token.clear(); // it is the former player's
+        _s->LibModel->uid_token.clear();
     }
     if (isNew(asked.SetAdminServerUrl, deepLinkData.ServerUrl, options.ServerUrl(), "ServerUrl")) {
         options.ForcedServerUrl = deepLinkData.ServerUrl;
@@ -203,7 +205,8 @@ Task<> GameDeepLinkPoller::SetPreferredId(std::string id) {
 void GameDeepLinkPoller::ProcessDeepLinkOther(const Ref<DeepLinkData>& deepLinkData) {
     std::set<DeepLinkData::ActionType>& actions = deepLinkData->Actions;
     if (actions.empty()) return Say(LogLevel::Information, "Deep link data is empty");
-    if (actions.erase(PlayReplay) > 0) { // what else there is has to wait until the player is back
+    // What else there is has to wait until the player is back.
+    if (actions.erase(PlayReplay) > 0) {
         return ReplayHelper::instance().PlayReplay(deepLinkData->ReplayIdent, false, false);
     }
     // A command may ask for another account, which is a new action.

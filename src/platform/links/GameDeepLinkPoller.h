@@ -9,7 +9,8 @@ namespace orvanta {
 // is idle in the home base.
 class GameDeepLinkPoller : public RefCounted {
 public:
-    struct ProcessDeepLinkResult { // what has been waiting, whether or not it changed anything
+    // Tells what has been waiting, whether or not it changed anything.
+    struct ProcessDeepLinkResult {
         bool Result = false, SetAdminUid = false, SetAdminServerUrl = false, SetAdminMoServerUrl = false;
         bool SetUid = false;
     };
@@ -17,7 +18,8 @@ public:
     explicit GameDeepLinkPoller(Container& container);
     ~GameDeepLinkPoller() override;
 
-    Task<> StartDeepLinkPoller(); // once; goes on until the program ends
+    // Is called once, and goes on until the program ends.
+    Task<> StartDeepLinkPoller();
     void ProcessDeepLinkFlags(const Ref<DeepLinkData>& deepLinkData);
     void ProcessFlags(const DataUrlParamsFlags& flags);
     Task<ProcessDeepLinkResult> ProcessDeepLinkAdminUidAndServer(Ref<DeepLinkData> deepLinkData);
@@ -34,7 +36,8 @@ private:
     void Execute(const DeepLinkData& data, DeepLinkData::ActionType type);
 
     std::unique_ptr<Services> _s;
-    float _deepLinkPollerInterval = 1; // seconds of the game
+    // Counts seconds of the game.
+    float _deepLinkPollerInterval = 1;
 };
 
 } // namespace orvanta

@@ -12,7 +12,8 @@ public:
         : _userInfo(userInfo)
         , _deepLinkProcessor(deepLinkProcessor) {}
 
-    void SetNewPreferredIdDeferred(std::string_view id); // another account of his own
+    // Switches to another account of his own.
+    void SetNewPreferredIdDeferred(std::string_view id);
     void SetNewAdminId(std::string_view id);
 
 private:

@@ -9,19 +9,22 @@ class BuildSettingsAsset;
 class Shorter;
 class UserInfo;
 
-struct GameShorterParams { // what a shared link tells about its sender
+struct GameShorterParams {
     explicit GameShorterParams(std::string_view shareFrom) : ShareFrom(shareFrom) {}
 
-    std::string ShareFrom; // "join_squad", "share_replay", "top_friends"
+    std::string ShareFrom;
     std::string SquadName;
-    int32_t SquadId = -1; // in no squad
+    // At -1 the sender is in no squad.
+    int32_t SquadId = -1;
     bool CreateSquadInvite = false;
     std::string ReplayIdent;
     bool DontAddAfNameParam = false;
-    Ref<Dictionary> AdditionalAfParams; // may be none
+    // May be none.
+    Ref<Dictionary> AdditionalAfParams;
 };
 
-class GameShorter : public RefCounted { // the link of one share: wait for Request, then read CurrentUrl
+// Is the link of one share. Wait for Request, then read CurrentUrl.
+class GameShorter : public RefCounted {
 public:
     GameShorter(const GameShorterParams& gameShorterParams, BuildSettingsAsset& buildSettings, UserInfo& userInfo);
     ~GameShorter() override;

@@ -5,16 +5,17 @@
 
 namespace orvanta {
 
-class ServerOptions { // a pair of servers that belong together
+class ServerOptions {
 public:
     virtual ~ServerOptions();
     std::string Name, ServerUrl, MoServerUrl;
-    virtual int32_t Weight() const { return 1; } // of those that satisfy, the heaviest counts
+    // Of those that satisfy, the heaviest counts.
+    virtual int32_t Weight() const { return 1; }
     virtual bool Satisfies(std::string_view serverName, std::string_view moServerName) const;
     BOOST_DESCRIBE_CLASS(ServerOptions, (), (Name, ServerUrl, MoServerUrl), (), ())
 };
 
-class NoPreset : public ServerOptions { // any other pair
+class NoPreset : public ServerOptions {
 public:
     ~NoPreset() override;
     int32_t Weight() const override { return 0; }
@@ -29,17 +30,22 @@ public:
     Handle<BuildSettingsAsset> BuildSettings;
     bool UnitsBenchmark = false, Benchmark = false;
     std::string ForcedServerUrl, ForcedMoServerUrl, ForcedUserUid;
-    bool NewUserEveryLaunch = false; // only when run by a developer's editor
+    // Counts only when a developer's editor runs the game.
+    bool NewUserEveryLaunch = false;
     bool SkipStartTutorial = false, SkipCuscene = false, ShowComic = false;
     std::vector<std::string> ForcedReplayCheckerReplayIdents;
     bool DisableLuaStatsPrint = false;
     std::vector<ServerOptions> ServerPresets;
 
-    const std::string& ServerUrl() const;                      // the forced one, else the build's
-    const std::string& MoServerUrl() const;                    // of the realtime server
-    const std::string& ForcedReplayCheckerReplayIdent() const; // "" when there is none
-    void IncrementForcedReplayCheckerReplayIdentIndex();       // stays on the last
-    static std::string CatalogueRemoteLoadPathStatic();        // for settings of the asset catalogue
+    // Gives the forced one, else the build's.
+    const std::string& ServerUrl() const;
+    const std::string& MoServerUrl() const;
+    // Gives "" when there is none.
+    const std::string& ForcedReplayCheckerReplayIdent() const;
+    // The index stays on the last.
+    void IncrementForcedReplayCheckerReplayIdentIndex();
+    // Serves settings of the asset catalogue.
+    static std::string CatalogueRemoteLoadPathStatic();
 
 private:
     size_t _replayIdentIndex = 0;

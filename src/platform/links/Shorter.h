@@ -7,7 +7,8 @@ namespace orvanta {
 
 class Uri;
 
-struct LinkDataResponse { // what the link service knows of a short link
+// Is what the link service knows of a short link.
+struct LinkDataResponse {
     std::string CreatedAt, Query, Uid, TrackID;
     Ref<Dictionary> Info;
     static constexpr DataName DataNames[] = {
@@ -15,7 +16,8 @@ struct LinkDataResponse { // what the link service knows of a short link
     BOOST_DESCRIBE_CLASS(LinkDataResponse, (), (CreatedAt, Query, Uid, TrackID, Info), (), ())
 };
 
-struct RequestLinkDataResponse { // one of the two
+// Holds either an error or the data.
+struct RequestLinkDataResponse {
     std::string Error;
     std::optional<orvanta::LinkDataResponse> LinkDataResponse;
 };
@@ -29,9 +31,11 @@ public:
             std::string_view query, std::string_view info);
     ~Shorter() override;
 
-    Task<> CreateLink(); // never fails: without an answer the long link stays
+    // Never fails, as the long link stays without an answer.
+    Task<> CreateLink();
     const std::string& CurrentUrl() const { return _currentUrl; }
-    static Task<RequestLinkDataResponse> RequestLinkData(Uri link); // never fails
+    // Never fails.
+    static Task<RequestLinkDataResponse> RequestLinkData(Uri link);
 
 private:
     Bytes _data;

@@ -129,7 +129,8 @@ std::string EncryptedPrefs::GetString(std::string_view key) {
 }
 
 void EncryptedPrefs::SetStringEncrypted(std::string_view key, std::string_view value, Callback<void()> cb) {
-    SetString(key, value); // the whole file is encrypted
+    // The whole file is encrypted.
+    SetString(key, value);
     cb();
 }
 

@@ -9,7 +9,8 @@
 
 namespace orvanta {
 
-class MemoryPrefs : public PlayerPrefsBase { // texts alone; counts what reaches the disk
+// Holds texts alone, and counts what reaches the disk.
+class MemoryPrefs : public PlayerPrefsBase {
 public:
     using PlayerPrefsBase::PlayerPrefsBase;
     void SetStringEncrypted(std::string_view key, std::string_view value, Callback<void()> cb) override {
@@ -37,7 +38,7 @@ public:
     void Save() override { ++saves; }
     void DeleteAll() override { texts.clear(); }
 
-    struct Manager; // a manager with all that it needs
+    struct Manager;
 
     std::map<std::string, std::string> texts;
     bool isReadable = true;

@@ -13,7 +13,8 @@ namespace orvanta {
 namespace {
 
 const std::string versionKey = "migration_version";
-const std::string layoutKey = "base_editor_state"; // of the only layout that the oldest builds had
+// It is the key of the only layout that the oldest builds had.
+const std::string layoutKey = "base_editor_state";
 
 std::string PerUserKey(MigrationService& service, std::string_view suffix) {
     return service.UserInfo.userName() + layoutKey + std::string(suffix);
@@ -78,7 +79,8 @@ class BaseEditorMigration : public MigrationBase {
 public:
     Task<> Run(MigrationService& service, CancellationToken token) override {
         PlayerPrefsManager& prefs = service.PlayerPrefsManager;
-        OrderedMap<std::string, std::string> pending; // remote key to local key
+        // Leads from the remote key to the local key.
+        OrderedMap<std::string, std::string> pending;
         for (const std::string& slot : BaseEditorHelper::GetLayoutKeys()) {
             const std::string shared = layoutKey + slot, own = PerUserKey(service, slot);
             if (prefs.HasKey(own)) {

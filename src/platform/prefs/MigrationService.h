@@ -10,7 +10,8 @@ class PlayerPrefsManager;
 class TavikHolder;
 class UserInfo;
 
-class MigrationBase { // one step from an older form of the local data to the next
+// Is one step from an older form of the local data to the next.
+class MigrationBase {
 public:
     virtual ~MigrationBase() = default;
     virtual Task<> Run(MigrationService& service, CancellationToken cancellationToken) = 0;
@@ -27,7 +28,8 @@ public:
     orvanta::PlayerPrefsManager& PlayerPrefsManager;
     orvanta::UserInfo& UserInfo;
 
-    bool HasAnyMigration(); // false: the game never ran on this device
+    // Gives false when the game never ran on this device.
+    bool HasAnyMigration();
     Task<> Run(CancellationToken cancellationToken);
 
 private:

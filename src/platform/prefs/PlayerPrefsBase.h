@@ -7,7 +7,8 @@ namespace orvanta {
 class MailRuHelper;
 class Steam;
 
-class PlayerPrefsBase { // a store of preferences; nothing reaches the disk until Save
+// Is a store of preferences, of which nothing reaches the disk until Save.
+class PlayerPrefsBase {
 public:
     PlayerPrefsBase(MailRuHelper& mailRuHelper, Steam& steam) : _mailRuHelper(mailRuHelper), _steam(steam) {}
     virtual ~PlayerPrefsBase() = default;

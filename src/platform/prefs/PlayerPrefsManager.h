@@ -36,7 +36,8 @@ public:
 
     void Save() { _prefs->Save(); }
     void DeleteAll() { _prefs->DeleteAll(); }
-    void DeleteAllAndSave(); // never raises
+    // Never raises.
+    void DeleteAllAndSave();
 
 private:
     LoggerOf<PlayerPrefsManager>& _logger;

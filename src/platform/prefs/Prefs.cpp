@@ -75,7 +75,8 @@ void Prefs::DeleteAll() {
 
 void Prefs::SetStringEncrypted(std::string_view key, std::string_view value, Callback<void()> cb) {
     const BytesView plain(reinterpret_cast<const uint8_t*>(value.data()), value.size());
-    if (const auto cipher = _protocolCipher.Encrypt(plain)) { // else the former value stays
+    // Otherwise the former value stays.
+    if (const auto cipher = _protocolCipher.Encrypt(plain)) {
         SetString(key, ToHex(*cipher));
     }
     cb();

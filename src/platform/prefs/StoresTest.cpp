@@ -30,7 +30,8 @@ TEST(FileCacheTest, KeepsOneFileForEachKeyUntilItIsCleared) {
     cache.SetData("a", BytesOf("new"), {TimeSpan::FromSeconds(100)});
     cache.SetData("b", BytesOf("late"), {TimeSpan::FromSeconds(-1)});
     EXPECT_EQ(TextOf(cache.TryGetValue("a")), "new");
-    EXPECT_EQ(TextOf(cache.TryGetValue("b")), "late"); // expired, not cleared yet
+    // The value is expired, but not cleared yet.
+    EXPECT_EQ(TextOf(cache.TryGetValue("b")), "late");
     EXPECT_EQ(Files::List(Application::DataFolder() + "/cache").size(), 2u);
     cache.Clear();
     EXPECT_EQ(TextOf(cache.TryGetValue("b")), "none");
@@ -64,12 +65,13 @@ TEST(EncryptedFileTest, KeepsTheFormerFileWhenSomethingFails) {
     EXPECT_EQ(Files::Read(path)->size(), 16u);
     EXPECT_EQ(file.LoadEncryptedDataAndDecrypt(path), "first");
     StartSettings::Set("protocol_key", "");
-    ProtocolCipher().Init().Result(); // no key: nothing comes out of the cipher
+    // Without a key nothing comes out of the cipher.
+    ProtocolCipher().Init().Result();
     file.SaveEncryptedData(path, "second");
     EXPECT_EQ(CipherOfTests().Decrypt(*Files::Read(path)), "first");
 
     std::filesystem::create_directories(folder);
-    file.SaveEncryptedData(folder, "no file"); // logged
+    file.SaveEncryptedData(folder, "no file");
     Files::Write(path, {});
     EXPECT_EQ(file.LoadEncryptedDataAndDecrypt(path), std::nullopt);
     file.SaveEncryptedData(path, "");

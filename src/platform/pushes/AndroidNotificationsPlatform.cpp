@@ -131,7 +131,8 @@ Task<> AndroidNotificationsPlatform::AskForPermission() {
 
 Task<std::string> AndroidNotificationsPlatform::RegisterForRemotePushes() {
     RegisterChannels();
-    PushMessaging& messaging = _messaging; // the platform may end before the player answers
+    // The platform may end before the player answers.
+    PushMessaging& messaging = _messaging;
     co_await AskForPermission();
     CompletionSource<std::string> token;
     const Callback<void(std::string)> take([token](std::string text) { token.TrySetResult(std::move(text)); });

@@ -25,12 +25,15 @@ public:
                                  SystemPermissions& permissions, PushMessaging& messaging);
     ~AndroidNotificationsPlatform() override;
 
-    const std::string& DefaultChannelId() const { return _defaultChannelId; } // the first; "" before it is registered
-    void RegisterChannels();                                                  // once, when the player allows posting
+    // Gives the first, and "" before it is registered.
+    const std::string& DefaultChannelId() const { return _defaultChannelId; }
+    // Runs once, when the player allows posting.
+    void RegisterChannels();
 
     Ref<IGameNotification> CreateNotification() override;
     void ScheduleNotification(const Ref<IGameNotification>& notification) override;
-    void ScheduleAllNotifications(const GameNotifications&) override {} // each goes by ScheduleNotification
+    // Each goes by ScheduleNotification.
+    void ScheduleAllNotifications(const GameNotifications&) override {}
     void CancelNotification(int32_t notificationId) override;
     void DismissNotification(int32_t notificationId) override;
     void CancelAllScheduledNotifications() override;

@@ -6,7 +6,8 @@
 namespace orvanta {
 namespace {
 
-class Writer { // little-endian
+// Writes numbers as little-endian.
+class Writer {
 public:
     template <class T> void Number(T value) {
         for (size_t i = 0; i < sizeof(T); ++i) Data.push_back(static_cast<uint8_t>(value >> (8 * i)));
@@ -15,7 +16,8 @@ public:
         Number<uint8_t>(value.has_value());
         if (value) Number(*value);
     }
-    void Text(std::string_view text) { // its length in groups of seven bits, the lowest first
+    // Its length stands in groups of seven bits, the lowest first.
+    void Text(std::string_view text) {
         for (size_t left = text.size();; left >>= 7) {
             Number<uint8_t>((left & 0x7f) | (left > 0x7f ? 0x80 : 0));
             if (left <= 0x7f) break;
@@ -25,7 +27,8 @@ public:
     Bytes Data;
 };
 
-class Reader { // raises a FormatError at the end of the data
+// Raises a FormatError at the end of the data.
+class Reader {
 public:
     explicit Reader(BytesView data) : _data(data) {}
 
@@ -61,7 +64,8 @@ private:
 
 GameNotifications ReadAll(BytesView data, IGameNotificationsPlatform& platform) {
     Reader reader(data);
-    reader.Number<uint8_t>(); // every version so far is the first
+    // Every version so far is the first.
+    reader.Number<uint8_t>();
     const auto count = reader.Number<int32_t>();
     if (count < 0) throw FormatError("A negative count");
     GameNotifications notifications;

@@ -4,9 +4,10 @@
 
 namespace orvanta {
 
-struct PendingNotification { // one that this run has scheduled
+struct PendingNotification {
     Ref<IGameNotification> Notification;
-    bool Reschedule = false; // again at the next start, whatever the platform still has
+    // It is scheduled again at the next start, whatever the platform still has.
+    bool Reschedule = false;
 };
 
 // Keeps reminders between two runs in a small file: a version byte and a count, then of each its id, texts, badge and
@@ -17,7 +18,8 @@ public:
 
     explicit DefaultSerializer(std::string filename) : _filename(std::move(filename)) {}
     void Serialize(const std::vector<PendingNotification>& notifications) const;
-    std::optional<GameNotifications> Deserialize(IGameNotificationsPlatform& platform) const; // none: there is no file
+    // Gives none when there is no file.
+    std::optional<GameNotifications> Deserialize(IGameNotificationsPlatform& platform) const;
 
 private:
     std::string _filename;

@@ -24,10 +24,12 @@ public:
     Ref<IGameNotification> GetLastNotification() override { return nullptr; }
 
 protected:
-    virtual void CancelAll() = 0; // by the delegate
+    // The delegate does it.
+    virtual void CancelAll() = 0;
 };
 
-class SteamNotificationsPlatform : public DelegatedNotificationsPlatform { // takes only whole lists
+// Takes only whole lists.
+class SteamNotificationsPlatform : public DelegatedNotificationsPlatform {
 public:
     class ISteamNotificationsPlatformDelegates {
     public:
@@ -42,7 +44,8 @@ public:
     void ScheduleNotification(const Ref<IGameNotification>&) override {}
     void ScheduleAllNotifications(const GameNotifications& notifications) override;
     void DismissAllDisplayedNotifications() override;
-    Task<std::string> RegisterForRemotePushes() override; // gives "": the player's id there serves as token
+    // Gives "", as the player's id there serves as token.
+    Task<std::string> RegisterForRemotePushes() override;
 
 private:
     void CancelAll() override { _delegates->CancelAllScheduledNotifications(); }
@@ -51,7 +54,8 @@ private:
     bool _registeredForRemotePushes = false;
 };
 
-class WebGLNotificationCenter { // where the page tells of a reminder that has arrived
+// The page tells it of a reminder that has arrived.
+class WebGLNotificationCenter {
 public:
     inline static Event<Ref<WebGLGameNotification>> OnNotificationReceived;
 };
@@ -82,7 +86,7 @@ private:
     std::shared_ptr<IWebGlNotificationsPlatformDelegates> _delegates;
 };
 
-class WsaNotificationsPlatform : public DelegatedNotificationsPlatform { // of the Windows Store
+class WsaNotificationsPlatform : public DelegatedNotificationsPlatform {
 public:
     class IWsaNotificationsPlatformDelegates {
     public:
@@ -95,10 +99,12 @@ public:
     explicit WsaNotificationsPlatform(std::shared_ptr<IWsaNotificationsPlatformDelegates> delegates);
 
     Ref<IGameNotification> CreateNotification() override { return New<WsaGameNotification>(); }
-    void ScheduleNotification(const Ref<IGameNotification>& notification) override; // ignores those of other platforms
+    // Ignores those of other platforms.
+    void ScheduleNotification(const Ref<IGameNotification>& notification) override;
     void ScheduleAllNotifications(const GameNotifications& notifications) override;
     void DismissAllDisplayedNotifications() override;
-    Task<std::string> RegisterForRemotePushes() override; // later calls share the first answer
+    // Later calls share the first answer.
+    Task<std::string> RegisterForRemotePushes() override;
 
 private:
     void CancelAll() override { _delegates->CancelAllScheduledNotifications(); }

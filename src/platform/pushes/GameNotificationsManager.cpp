@@ -129,7 +129,8 @@ void GameNotificationsManager::OnForegrounding() {
             ScheduleNotification(one);
             _pending.back().Reschedule = true;
         } else {
-            one->OnScheduled(); // in the last run; the platform still has it
+            // It was scheduled in the last run, and the platform still has it.
+            one->OnScheduled();
             _pending.push_back({one});
         }
     }

@@ -9,11 +9,15 @@ class NotificationCentre;
 class PushMessaging;
 class SystemPermissions;
 
-enum class OperatingMode : int32_t { // bits
+// These are bits.
+enum class OperatingMode : int32_t {
+    // What has a time waits for the game to leave the front.
+    // When the player is back, nothing reminds him any more.
+    // What was meant to outlive the clearing is planned again.
     NoQueue = 0,
-    Queue = 1,                  // what has a time waits for the game to leave the front
-    ClearOnForegrounding = 2,   // the player is back: nothing reminds him any more
-    RescheduleAfterClearing = 4 // but what was meant to outlive that is planned again
+    Queue = 1,
+    ClearOnForegrounding = 2,
+    RescheduleAfterClearing = 4
 };
 BOOST_DESCRIBE_ENUM(OperatingMode, NoQueue, Queue, ClearOnForegrounding, RescheduleAfterClearing)
 
@@ -27,11 +31,13 @@ public:
         std::unique_ptr<IGameNotificationsPlatform> Platform;
     };
     static constexpr std::string_view DefaultFilename = "notifications.bin";
-    static constexpr double MinimumNotificationTime = 2; // seconds
+    // Counts seconds.
+    static constexpr double MinimumNotificationTime = 2;
 
     ~GameNotificationsManager() override;
     void Construct(NotificationCentre& centre, SystemPermissions& permissions, PushMessaging& messaging);
-    void Initialize(GameNotificationManagerInitializeParams initializeParams); // raises when it was done
+    // Raises an error when it was done before.
+    void Initialize(GameNotificationManagerInitializeParams initializeParams);
 
     // All these raise an error before Initialize.
     Ref<IGameNotification> CreateNotification();
@@ -41,7 +47,7 @@ public:
     void DismissNotification(int32_t notificationId);
     void DismissAllNotifications();
     Ref<IGameNotification> GetLastNotification();
-    Task<std::string> RegisterForRemoteNotifications(); // gives the token
+    Task<std::string> RegisterForRemoteNotifications();
 
     // While the game is in front
     Event<const PendingNotification&> LocalNotificationDelivered, LocalNotificationExpired;
@@ -53,7 +59,8 @@ public:
 
     void OnFrame() override;
     void OnApplicationPause(bool paused) override;
-    int32_t PauseOrder() const override { return 1; } // the PauseManager plans anew first
+    // The PauseManager plans anew first.
+    int32_t PauseOrder() const override { return 1; }
     void OnRemoved() override;
 
 private:

@@ -8,7 +8,8 @@
 namespace orvanta {
 namespace {
 
-class ListPlatform : public IGameNotificationsPlatform { // takes only whole lists
+// Takes only whole lists.
+class ListPlatform : public IGameNotificationsPlatform {
 public:
     Ref<IGameNotification> CreateNotification() override { return New<IGameNotification>(); }
     void ScheduleNotification(const Ref<IGameNotification>&) override {}
@@ -54,7 +55,7 @@ TEST_F(GameNotificationsManagerTest, WhatWaitsLeavesTogetherAndOutlivesTheRun) {
     ListPlatform::taken.clear();
     Add(manager, "ten ", 10);
     Add(manager, "nine ", 9);
-    Add(manager, "one ", 1); // too late to hand it over
+    Add(manager, "one ", 1);
     EXPECT_TRUE(ListPlatform::taken.empty());
     manager.OnApplicationPause(true);
     EXPECT_EQ(ListPlatform::taken, (std::vector<std::string>{"nine 1", "ten 2"}));

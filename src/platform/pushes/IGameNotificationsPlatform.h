@@ -8,20 +8,24 @@ namespace orvanta {
 
 using GameNotifications = std::vector<Ref<IGameNotification>>;
 
-class IGameNotificationsPlatform { // what brings reminders to the player
+class IGameNotificationsPlatform {
 public:
     virtual ~IGameNotificationsPlatform() = default;
-    Event<Ref<IGameNotification>> NotificationReceived; // delivered while the game runs
+    // Fires when one is delivered while the game runs.
+    Event<Ref<IGameNotification>> NotificationReceived;
 
-    virtual Ref<IGameNotification> CreateNotification() = 0; // the only kind that the other calls take
+    // Makes the only kind that the other calls take.
+    virtual Ref<IGameNotification> CreateNotification() = 0;
     virtual void ScheduleNotification(const Ref<IGameNotification>& notification) = 0;
     virtual void ScheduleAllNotifications(const GameNotifications& notifications) = 0;
     virtual void CancelNotification(int32_t notificationId) = 0;
-    virtual void DismissNotification(int32_t notificationId) = 0; // takes it off the screen
+    virtual void DismissNotification(int32_t notificationId) = 0;
     virtual void CancelAllScheduledNotifications() = 0;
     virtual void DismissAllDisplayedNotifications() = 0;
-    virtual Ref<IGameNotification> GetLastNotification() = 0; // that the game was opened by; may be none
-    virtual Task<std::string> RegisterForRemotePushes() = 0;  // gives the token, "" where there is none
+    // Gives the one that the game was opened by, which may be none.
+    virtual Ref<IGameNotification> GetLastNotification() = 0;
+    // Gives the token, and "" where there is none.
+    virtual Task<std::string> RegisterForRemotePushes() = 0;
 };
 
 } // namespace orvanta

@@ -52,7 +52,8 @@ void WebGlPushManager::RegisterForRemotePushes(Callback<void(std::string)> callb
 }
 
 Task<> WebGlPushManager::RegisterForRemotePushesAsync(Callback<void(std::string)> callback) {
-    const std::shared_ptr<std::string> token = _token; // the platform may end meanwhile
+    // The platform may end meanwhile.
+    const std::shared_ptr<std::string> token = _token;
     LoggerOf<WebGlPushManager>& logger = _logger;
     logger.Write(LogLevel::Information, "Registering for webgl remote pushes");
     try {

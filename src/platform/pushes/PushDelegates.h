@@ -10,7 +10,8 @@ class UwpHelper;
 class ZoIdWebGLLib;
 template <class T> class LoggerOf;
 
-class SteamPushManager : public SteamNotificationsPlatform::ISteamNotificationsPlatformDelegates { // by the game server
+// The game server sends these pushes.
+class SteamPushManager : public SteamNotificationsPlatform::ISteamNotificationsPlatformDelegates {
 public:
     explicit SteamPushManager(ServersideLocalPushes& serversideLocalPushes) : _pushes(serversideLocalPushes) {}
     void SteamRegisterForRemotePushes() override;
@@ -21,16 +22,19 @@ private:
     ServersideLocalPushes& _pushes;
 };
 
-class MailRuPushManager : public SteamNotificationsPlatform::ISteamNotificationsPlatformDelegates { // has no pushes
+// Has no pushes.
+class MailRuPushManager : public SteamNotificationsPlatform::ISteamNotificationsPlatformDelegates {
 public:
     void SteamRegisterForRemotePushes() override {}
     void SteamScheduleAllNotifications(const std::vector<Ref<SteamGameNotification>>&) override {}
     void CancelAllScheduledNotifications() override {}
 };
 
-class WebGlPushManager : public WebGLNotificationsPlatform::IWebGlNotificationsPlatformDelegates { // by the game server
+// The game server sends these pushes.
+class WebGlPushManager : public WebGLNotificationsPlatform::IWebGlNotificationsPlatformDelegates {
 public:
-    static constexpr float PushTokenTimeout = 10; // seconds
+    // Counts seconds.
+    static constexpr float PushTokenTimeout = 10;
 
     WebGlPushManager(LoggerOf<WebGlPushManager>& logger, ServersideLocalPushes& pushes, ZoIdWebGLLib& zoIdWebGLLib);
     ~WebGlPushManager() override;
@@ -46,10 +50,12 @@ private:
     LoggerOf<WebGlPushManager>& _logger;
     ServersideLocalPushes& _pushes;
     ZoIdWebGLLib& _zoIdWebGLLib;
-    std::shared_ptr<std::string> _token = std::make_shared<std::string>(); // "" until the page gives one
+    // Is "" until the page gives one.
+    std::shared_ptr<std::string> _token = std::make_shared<std::string>();
 };
 
-class WsaPushManager : public WsaNotificationsPlatform::IWsaNotificationsPlatformDelegates { // by the Windows Store
+// The Windows Store sends these pushes.
+class WsaPushManager : public WsaNotificationsPlatform::IWsaNotificationsPlatformDelegates {
 public:
     explicit WsaPushManager(UwpHelper& uwpHelper) : _uwpHelper(uwpHelper) {}
     void RegisterForRemotePushes(Callback<void(std::string)> callback) override;

@@ -24,21 +24,25 @@ public:
     explicit PushManager(Container& container) : _container(container) {}
     void InitializeManager();
 
-    void ProcessPushes(); // plans all reminders anew; not during battles and replays
+    // Plans all reminders anew, but not during battles and replays.
+    void ProcessPushes();
     void CancelAllScheduledNotifications();
 
     // Of the rules' modifiers "register_push" and "reset_push"
     void RegisterPush(const Dictionary& modifierParams);
     void ResetPush(const Dictionary& modifierParams);
 
-    Task<> RegisterForRemotePushes(); // once in a run
-    std::string Token;                // "" until the platform has given one; never logged
+    // Runs once in a run of the program.
+    Task<> RegisterForRemotePushes();
+    // Is "" until the platform has given one, and never logged.
+    std::string Token;
     inline static Event<const std::string&> PushTokenReceived;
     static void SendSocialTokensGameAction(const std::string& token);
 
 private:
     struct ObjectScan;
-    struct HarvesterData { // a storage at the spaceport, and what to say when it is full
+    // Is a storage at the spaceport, and what to say when it is full.
+    struct HarvesterData {
         std::string Message, Title;
         int32_t TotalLimitLeft = 0;
     };
@@ -74,7 +78,8 @@ private:
     void ScanObject(ObjectScan& scan, const std::string& id);
     void AddPiratesPush(ObjectScan& scan, const std::string& id) const;
     void AddHeroPush(ObjectScan& scan, const std::string& id, std::string name) const;
-    bool AddResearchPush(ObjectScan& scan, const std::string& id) const; // false: the object is not looked at further
+    // Gives false when the object is not looked at further.
+    bool AddResearchPush(ObjectScan& scan, const std::string& id) const;
     bool AddRechargePush(ObjectScan& scan, const std::string& id, const Dictionary& item, std::string_view name) const;
     void LookAtCollector(ObjectScan& scan, const std::string& id, const Dictionary& item) const;
     void SetHarvesterData(const std::string& id, const std::string& resource);
@@ -83,8 +88,10 @@ private:
     void AddHarvesterPush(Pushes& pushes, int32_t time, const HarvesterData& storage) const;
 
     Container& _container;
-    OrderedMap<std::string, std::map<int32_t, int32_t>> _allAsteroidsData; // resource: end of work to units per hour
-    OrderedMap<std::string, HarvesterData> _allHarvestersData;             // resource: the storage that waits for it
+    // Leads from the resource to the end of work, and from there to units per hour.
+    OrderedMap<std::string, std::map<int32_t, int32_t>> _allAsteroidsData;
+    // Leads from the resource to the storage that waits for it.
+    OrderedMap<std::string, HarvesterData> _allHarvestersData;
     OrderedMap<std::string, ModifierPush> _modifiersPushes;
     bool _isRegisteredForRemotePushes = false;
 };

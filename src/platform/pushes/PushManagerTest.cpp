@@ -79,13 +79,15 @@ TEST_F(PushManagerTest, ABaseIsRemindedOfWhatItIsBusyWith) {
                             At(9) + "}")),
               Delays{14400});
 
-    const auto harvest = [&](int32_t room) { // one asteroid works for four hours
+    // One asteroid works for four hours.
+    const auto harvest = [&](int32_t room) {
         return map(R"("1": {"code": 96101, "state": 2, "limit": )" + std::to_string(room) +
                    R"(}, "2": {"code": 500001, "state": 8, "at": )" + At(14400) + "}");
     };
     const auto full = [&](int32_t room) {
         Delays delays = Reminders(harvest(room));
-        std::erase(delays, 14400); // the pirates'
+        // This delay is the pirates'.
+        std::erase(delays, 14400);
         return delays;
     };
     EXPECT_EQ(full(100), Delays{7200});

@@ -11,7 +11,8 @@ class UserInfo;
 struct PushDataMessage {
     std::string Text;
     std::optional<std::string> Category;
-    int32_t At = 0; // seconds since 1970 by the device's own calendar
+    // Counts seconds since 1970 by the device's own calendar.
+    int32_t At = 0;
     BOOST_DESCRIBE_CLASS(PushDataMessage, (), (Text, Category, At), (), ())
     static constexpr DataName DataNames[] = {{"Text", "text"}, {"Category", "category"}, {"At", "at"}};
 };

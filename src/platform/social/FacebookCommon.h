@@ -14,10 +14,11 @@ public:
     void Disconnect(User& user);
     bool IsLoggedIn() const { return _package.IsLoggedIn(); }
     void OnApplicationPause(bool pause);
-    void SetUpAppEvents(std::string_view pushToken); // what the network may count
+    void SetUpAppEvents(std::string_view pushToken);
 
 private:
-    Task<std::string> FbApiGetUserNameAsync(); // "" without an answer
+    // Gives "" without an answer.
+    Task<std::string> FbApiGetUserNameAsync();
     Task<Ref<Dictionary>> FbApiAsync(std::string query, std::string method, Ref<Dictionary> formData);
     void UpdateUserDataFromFacebookData(User& user, const std::string& facebookName);
     static void OnHideGame(bool isGameShown);

@@ -10,7 +10,8 @@ namespace orvanta {
 class FacebookCrossPlatform : public RefCounted {
 public:
     struct ResponseData {
-        std::string Error; // "" on success
+        // Is "" on success.
+        std::string Error;
         bool IsError() const { return !Error.empty(); }
         BOOST_DESCRIBE_CLASS(ResponseData, (), (), (), ())
     };

@@ -8,10 +8,12 @@ struct SteamFacebookAdapterLoginResponse {
     std::string Error, AccessToken;
 };
 
-class ISteamFacebookAdapter { // Facebook where only Steam is
+// Brings Facebook where only Steam is.
+class ISteamFacebookAdapter {
 public:
     virtual ~ISteamFacebookAdapter();
-    virtual Task<std::string> Initialize() = 0; // the token of an earlier login, or ""
+    // Gives the token of an earlier login, or "".
+    virtual Task<std::string> Initialize() = 0;
     virtual Task<SteamFacebookAdapterLoginResponse> Login() = 0;
     virtual Task<SteamFacebookAdapterLoginResponse> Logout() = 0;
 };

@@ -20,7 +20,8 @@ Social::Answer Social::Initialize() {
         co_return {};
     }
     _initializing = true;
-    struct Ended { // also when the adapter raises: a later start must not wait for this one
+    // Works when the adapter raises, too, as a later start must not wait for this one.
+    struct Ended {
         Social& social;
         ~Ended() {
             social._initializing = false;

@@ -24,11 +24,12 @@ public:
     inline static Event<Result> FacebookLoginFailed, FacebookLoggedIn, GooglePlayOrGameCenterLoginFailed,
         GooglePlayOrGameCenterLoggedIn, SignInWithAppleLoginFailed, SignInWithAppleLoggedIn;
 
-    Answer Initialize(); // once; later calls only say that all is well
+    // Starts once, and later calls only say that all is well.
+    Answer Initialize();
     bool Initialized() const { return _initialized; }
     ISocialPlatformAdapter& GetAdapter() const {
         return _socialPlatformAdapter;
-    } // for all that passes through unchanged
+    } // The adapter serves all that passes through unchanged.
     Ref<User> GetUser() const { return _socialPlatformAdapter.GetUser(); }
 
     Answer LoginToFacebook();
@@ -44,7 +45,8 @@ public:
     Task<bool> IsGooglePlayServicesLoggedIn() { return _socialPlatformAdapter.IsGooglePlayServicesLoggedIn(); }
     Task<bool> IsSignInWithAppleLoggedIn() { return _socialPlatformAdapter.IsSignInWithAppleLoggedIn(); }
     Task<GameServicesLoggedIn> IsGameCenterOrGooglePlayGameServicesLoggedIn();
-    bool IsSignInWithAppleAvailable() const { return false; } // its button stays hidden everywhere
+    // Its button stays hidden everywhere.
+    bool IsSignInWithAppleAvailable() const { return false; }
 
     // Each platform has at most one game service; elsewhere nothing happens.
     void ShowAchievementsGuiPlatformDependant();
@@ -52,8 +54,10 @@ public:
     Task<bool> ReportLeaderboardScorePlatformDependant(std::string leaderboardId, int64_t score);
 
     Task<std::vector<Ref<User>>> LoadSteamFriends();
-    std::vector<Ref<User>> SteamFriends; // the list loaded last
-    std::vector<Ref<User>> Friends;      // all lists, one after the other
+    // Is the list loaded last.
+    std::vector<Ref<User>> SteamFriends;
+    // Holds all lists, one after the other.
+    std::vector<Ref<User>> Friends;
 
     void IncrementEvent(std::string_view eventId, uint32_t by) { _socialPlatformAdapter.IncrementEvent(eventId, by); }
 

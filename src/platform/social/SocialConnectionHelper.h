@@ -9,7 +9,8 @@ class LocaleManager;
 class PlayerPrefsManager;
 class SocialHelpers;
 
-enum class SocialType : int32_t { fb, gc, fb_invite, gc_invite }; // gc: Game Center or Google Play Games
+// The value gc stands for Game Center or Google Play Games.
+enum class SocialType : int32_t { fb, gc, fb_invite, gc_invite };
 
 enum class SocialConnectFormType : int32_t {
     FBLogin,
@@ -33,7 +34,8 @@ public:
     SocialConnectionHelper(Lazy<Social>& social, Lazy<SocialHelpers>& socialHelpers, Lazy<AppViews>& appViews,
                            PlayerPrefsManager& playerPrefsManager, LocaleManager& localeManager);
 
-    bool CheckConnection(SocialType type); // false: an offer is pending, which the next call shows
+    // Gives false when an offer is pending, which the next call shows.
+    bool CheckConnection(SocialType type);
     void ShowConnectionDialogIfNeeded();
     bool ConnectionNeeded() const { return _connectionNeeded; }
     void ResetConnectionFlag() { _connectionNeeded = false; }
@@ -52,7 +54,7 @@ public:
     // Each offers or reports one thing, once the screen has time for it.
     void CreateSocialConnectionTool(SocialConnectFormType formType) { ShowForm(formType).Forget(); }
     void ShowFbLoginForm() { CreateSocialConnectionTool(SocialConnectFormType::FBLogin); }
-    void ShowFbInviteForm(); // once in a life
+    void ShowFbInviteForm();
     void ShowFBFailedForm() { CreateSocialConnectionTool(SocialConnectFormType::FBFailed); }
     void ShowIosFBErrorForm() { CreateSocialConnectionTool(SocialConnectFormType::IosFBErrorCode2); }
     void ShowGpLoginForm() { CreateSocialConnectionTool(SocialConnectFormType::GPLogin); }

@@ -35,15 +35,17 @@ public:
     Answer LoginToGameCenterAndSendSocialStatus();
     Answer LoginToGooglePlayServicesAndSendSocialStatus();
     Answer LoginToSignInWithAppleAndSendSocialStatus();
-    Answer LoginToGameCenterIfNeeded(); // on an iPhone without one
+    // Concerns an iPhone without a login.
+    Answer LoginToGameCenterIfNeeded();
     Task<> SendSocialStatusAndDoAction();
 
     Task<> ReportAllLeaderboards(); // Neither of these two ever fails.
     Task<> ReportAchievement(int32_t questID);
     std::optional<int32_t> ConvertLeaderboardNameToScore(std::string_view boardName) const;
 
-    std::string GameDependantPrioritizedName() const; // of the player's accounts; "" when he has none
-    ZoIdSocial GetZoIdSocial() const;                 // the portal around the web build
+    // Chooses among the player's accounts, and gives "" when he has none.
+    std::string GameDependantPrioritizedName() const;
+    ZoIdSocial GetZoIdSocial() const;
     Task<bool> JoinCommunity();
     Task<bool> AddToFavorite();
 

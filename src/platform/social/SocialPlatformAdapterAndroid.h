@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-class SocialPlatformAdapterAndroid : public ISocialPlatformAdapter { // Google Play Games and Facebook
+// Brings Google Play Games and Facebook.
+class SocialPlatformAdapterAndroid : public ISocialPlatformAdapter {
 public:
     SocialPlatformAdapterAndroid(SocialNetwork& facebook, GameServices& playGames);
 

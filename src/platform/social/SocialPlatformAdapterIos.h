@@ -6,7 +6,8 @@ namespace orvanta {
 
 class PlayerPrefsManager;
 
-class SocialPlatformAdapterIos : public ISocialPlatformAdapter { // Game Center, Sign in with Apple and Facebook
+// Brings Game Center, Sign in with Apple and Facebook.
+class SocialPlatformAdapterIos : public ISocialPlatformAdapter {
 public:
     SocialPlatformAdapterIos(SocialNetwork& facebook, GameServices& gameCenter, DeviceSignIn& signInWithApple,
                              ProtectedStore& protectedStore, PlayerPrefsManager& playerPrefsManager);
@@ -41,7 +42,8 @@ private:
     void SaveSignInWithApple() const;
     std::string SignInWithAppleSavedId() const;
     std::string SignInWithAppleSavedDisplayName() const;
-    std::string SignInWithAppleSavedInfo() const; // the whole answer: a secret
+    // Gives the whole answer, which is a secret.
+    std::string SignInWithAppleSavedInfo() const;
 
     FacebookCommon _facebook;
     GameServices& _gameCenter;

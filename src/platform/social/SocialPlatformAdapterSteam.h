@@ -7,7 +7,7 @@ namespace orvanta {
 class ISteamFacebookAdapter;
 class Steam;
 
-class SocialPlatformAdapterSteam : public ISocialPlatformAdapter { // the player's Steam account, and Facebook
+class SocialPlatformAdapterSteam : public ISocialPlatformAdapter {
 public:
     SocialPlatformAdapterSteam(Steam& steam, ISteamFacebookAdapter& steamFacebookAdapter);
 

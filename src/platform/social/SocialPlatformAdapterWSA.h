@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-class WsaFacebookManager { // Facebook's login on the Windows Store
+// Handles Facebook's login on the Windows Store.
+class WsaFacebookManager {
 public:
     struct FbResponse {
         std::string AccessToken, ErrorStr;
@@ -12,7 +13,7 @@ public:
     Task<FbResponse> Login(std::string appId, bool needToEnterLoginPassword, std::string permissions);
 };
 
-class SocialPlatformAdapterWSA : public ISocialPlatformAdapter { // Facebook on the Windows Store
+class SocialPlatformAdapterWSA : public ISocialPlatformAdapter {
 public:
     bool ForceEnterCredentialsOnFacebookLogin = false; // The next login asks for them again.
 

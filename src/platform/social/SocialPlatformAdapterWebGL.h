@@ -6,7 +6,8 @@ namespace orvanta {
 
 class SocialPlatformAdapterOptions;
 
-class SocialPlatformAdapterWebGL : public ISocialPlatformAdapter { // Facebook, when the options switch it on
+// Brings Facebook, when the options switch it on.
+class SocialPlatformAdapterWebGL : public ISocialPlatformAdapter {
 public:
     SocialPlatformAdapterWebGL(SocialNetwork& facebook, SocialPlatformAdapterOptions& options);
 

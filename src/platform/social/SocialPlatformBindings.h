@@ -7,11 +7,13 @@ namespace orvanta {
 class Container;
 class SocialPlatformAdapterOptions;
 
-class SocialPlatformBindings { // which social networks the program finds where it runs
+// Tells which social networks the program finds where it runs.
+class SocialPlatformBindings {
 public:
     static void ConfigureSocialPlatformAdapter(Container& container,
                                                const Callback<void(SocialPlatformAdapterOptions&)>& configure);
-    static void BindSocialPlatformAdapter(Container& container); // by the player that the program runs in
+    // Chooses by the player that the program runs in.
+    static void BindSocialPlatformAdapter(Container& container);
 };
 
 } // namespace orvanta

@@ -68,7 +68,8 @@ SendSocialStatusRequest SocialStatusEndpoint::RequestOf(const User& socialUser) 
 static Ref<SendSocialStatusResponse> ReadAnswer(const std::string& text) {
     auto answer = New<SendSocialStatusResponse>();
     ReadFields(*DictionaryConverter::ReadJson(text), *answer);
-    zoLog::Info(category, "WWW Response:\n" + answer->ToString()); // never the text itself, which may hold a secret
+    // The text itself is never logged, as it may hold a secret.
+    zoLog::Info(category, "WWW Response:\n" + answer->ToString());
     return answer;
 }
 

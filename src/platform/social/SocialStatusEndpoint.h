@@ -10,7 +10,8 @@ class RequestHelper;
 class UserInfo;
 enum class Platforms : int32_t;
 
-class UserData : public RefCounted, public IScrollItemData { // a game account that belongs to the same person
+// Is a game account that belongs to the same person.
+class UserData : public RefCounted, public IScrollItemData {
 public:
     std::string uid, name, gc_id, fb_id, swa_id, swa_info; // The last one is a secret.
     int32_t fame = 0, level = 0, social_platform = 0;
@@ -18,7 +19,8 @@ public:
     bool fake_name = false; // He has not chosen his name.
 
     std::string Name() const override { return {}; }
-    std::string IdsToString() const; // for statistics. Neither this text nor the next has the secret.
+    // Serves statistics. Neither this text nor the next has the secret.
+    std::string IdsToString() const;
     std::string ToString() const;
 
     BOOST_DESCRIBE_CLASS(UserData, (),
@@ -27,19 +29,21 @@ public:
 };
 
 struct SendSocialStatusRequest { // Without a value is what the player has no account for.
-    std::string platform;        // by its name
+    std::string platform;
     std::optional<std::string> gc_id, fb_id, ios_adv_id, android_adv_id;
     std::string device_id, uid;
     std::optional<std::string> swa_id, swa_info; // The last one is a secret.
 
-    std::string ToString() const; // for the log, without the secret
+    // Serves the log, without the secret.
+    std::string ToString() const;
     BOOST_DESCRIBE_CLASS(SendSocialStatusRequest, (),
                          (platform, gc_id, fb_id, ios_adv_id, android_adv_id, device_id, uid, swa_id, swa_info), (), ())
 };
 
 class SendSocialStatusResponse : public RefCounted {
 public:
-    std::string action; // "true": the ids belong to this account; "list": they belong to these "users"
+    // With "true" the ids belong to this account, and with "list" they belong to these "users".
+    std::string action;
     std::vector<Ref<UserData>> users;
     std::string ToString() const;
     BOOST_DESCRIBE_CLASS(SendSocialStatusResponse, (), (action, users), (), ())
@@ -47,7 +51,8 @@ public:
 
 struct SocialStatusAnswer {
     SendSocialStatusRequest Request;
-    Ref<SendSocialStatusResponse> Response; // none without an answer
+    // Is none without an answer.
+    Ref<SendSocialStatusResponse> Response;
 };
 
 class SocialStatusEndpoint { // It tells the game server with which accounts the player is signed in.
@@ -66,7 +71,8 @@ private:
     UserInfo& _userInfo;
 };
 
-class SocialStatusPrefs { // whether the player has already chosen between his accounts on this device
+// Tells whether the player has already chosen between his accounts on this device.
+class SocialStatusPrefs {
 public:
     static bool IsAccountChosen();
     static void SetAccountIsChosen();

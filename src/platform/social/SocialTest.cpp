@@ -13,7 +13,7 @@
 namespace orvanta {
 namespace {
 
-struct Broken : SocialPlatformAdapterDummy { // raises at its first start
+struct Broken : SocialPlatformAdapterDummy {
     Answer Initialize() override {
         ++Starts;
         return Answer::Failed(std::make_exception_ptr(InvalidOperationError("no network")));
@@ -85,7 +85,8 @@ TEST_F(SocialTest, ASecretMovesIntoTheProtectedStore) {
     apple.Answer({});
     apple.SetCredentialState(DeviceCredentialState::Authorized);
     game.prefs.SetString("swa_key", "a1");
-    game.prefs.SetString("swa_info_key", "secret"); // as earlier versions have left it
+    // Earlier versions have left it like this.
+    game.prefs.SetString("swa_info_key", "secret");
     SocialPlatformAdapterIos adapter(facebook, gameCenter, apple, store, game.prefs);
     const auto start = adapter.Initialize();
     for (int32_t frame = 0; frame < 5; ++frame) clock.RunFrame(0.1f);

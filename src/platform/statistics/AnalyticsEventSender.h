@@ -8,7 +8,8 @@ namespace orvanta {
 class LaunchOptions;
 class StatSenderTransport;
 
-class AnalyticsEventSender : public IAnalyticsEventsSender { // with the statistics to the realtime hub
+// Sends with the statistics to the realtime hub.
+class AnalyticsEventSender : public IAnalyticsEventsSender {
 public:
     AnalyticsEventSender(LaunchOptions& launchOptions, StatSenderTransport& statSenderTransport);
     ~AnalyticsEventSender() override;

@@ -8,7 +8,8 @@ class ZoIdWebGLLib;
 enum class AnalyticsUserPlatform : int32_t;
 enum class EZoIdSdkAdapterInfoSocialCapability : int32_t;
 
-class AnalyticsHelpers { // what the store or portal of this installation is, and what it can do
+// Tells what the store or portal of this installation is, and what it can do.
+class AnalyticsHelpers {
 public:
     explicit AnalyticsHelpers(ZoIdWebGLLib& webLibrary) : _webLibrary(webLibrary) {}
     Task<AnalyticsUserPlatform> GetAnalyticsUserPlatform();

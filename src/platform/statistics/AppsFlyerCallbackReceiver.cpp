@@ -31,7 +31,8 @@ void AppsFlyerCallbackReceiver::OnCallback(std::string name, std::string text) {
 
 void AppsFlyerCallbackReceiver::Take(const std::string& text, Data& last, Event<const Data&>& arrived) {
     const Data data = _service->ParseCallback(text);
-    if (!data) return; // listeners count on a record; the service has logged the text
+    // Listeners count on a record, and the service has logged the text.
+    if (!data) return;
     last = data;
     arrived(data);
 }

@@ -16,10 +16,13 @@ public:
     ~AppsFlyerCallbackReceiver() override;
     void Listen(AttributionService& service);
 
-    inline static Data LastConversionData, LastAppAttributionData; // none until they have come
+    // Are none until they have come.
+    inline static Data LastConversionData, LastAppAttributionData;
     inline static Event<const Data&> ConversionDataSuccess, AppOpenAttribution;
-    inline static Event<const std::string&> ConversionDataFail, AppOpenAttributionFailure; // with the error
-    inline static Event<const std::string&> InviteLinkGenerated, OpenStoreLinkGenerated;   // with the link
+    // Give the error.
+    inline static Event<const std::string&> ConversionDataFail, AppOpenAttributionFailure;
+    // Give the link.
+    inline static Event<const std::string&> InviteLinkGenerated, OpenStoreLinkGenerated;
     inline static Event<const std::string&> InviteLinkGeneratedFailure;
 
     void onConversionDataSuccess(const std::string& conversionData);

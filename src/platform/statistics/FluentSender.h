@@ -13,28 +13,32 @@ class ConfigLoader;
 // dropped.
 class FluentSender {
 public:
-    enum class Tags : int32_t { ClientStatsBattle = 0 }; // what the replay checker finds out of a battle
+    // Holds what the replay checker finds out of a battle.
+    enum class Tags : int32_t { ClientStatsBattle = 0 };
     using Event = Ref<Dictionary>;
     static constexpr size_t MINEventsCountNeededToBeSent = 50;
 
     FluentSender(ConfigLoader& configLoader, LoggerOf<FluentSender>& logger);
     ~FluentSender();
 
-    void AddEvent(Tags tag, const Event& event); // none counts for nothing
+    // None counts for nothing.
+    void AddEvent(Tags tag, const Event& event);
     void AddEvents(Tags tag, const std::vector<Event>& events);
-    void Flush(Tags tag); // however few they are
+    // Sends them, however few they are.
+    void Flush(Tags tag);
     void FlushAll();
-    void Break(); // drops what waits
+    void Break();
 
 private:
     void CheckEventsToBeSent(Tags tag);
     Task<> SendEvents(Tags tag);
-    std::string GetServerUrl(Tags tag) const; // "" when there is none
+    // Gives "" when there is none.
+    std::string GetServerUrl(Tags tag) const;
     std::string GetServerUrlFromConfig() const;
 
     ConfigLoader& _configLoader;
     Logger& _logger;
-    const std::map<Tags, std::string> _urlTags; // how the address of each ends
+    const std::map<Tags, std::string> _urlTags;
     std::map<Tags, std::vector<Event>> _events;
     const CancellationSource _life = CancellationSource::Create();
 };

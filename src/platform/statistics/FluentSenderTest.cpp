@@ -33,7 +33,8 @@ protected:
     }
     std::vector<std::string> Posts() {
         frames.Until([this] { return !posts.empty(); });
-        frames.Until([] { return false; }, 0.05); // for the answer, and for what should not come
+        // This waits for the answer, and for what should not come.
+        frames.Until([] { return false; }, 0.05);
         return std::exchange(posts, {});
     }
     using Lines = std::vector<std::string>;
@@ -55,7 +56,7 @@ TEST_F(FluentSenderTest, FiftyLeaveTogetherAndComeBackWhenNobodyTookThem) {
 
     isBroken = true;
     sender.AddEvents(ClientStatsBattle, Events(50));
-    sender.AddEvents(ClientStatsBattle, Events(10)); // while the others are on their way
+    sender.AddEvents(ClientStatsBattle, Events(10));
     EXPECT_EQ(Posts(), Lines{"/logs/client.stats.battle 50 from 51"});
     isBroken = false;
     sender.AddEvent(ClientStatsBattle, Events(1)[0]);

@@ -5,12 +5,14 @@
 
 namespace orvanta {
 
-using IAnalyticsEvent = Halvex::GenericEvent; // its numbered places mean what config/events.txt says
+// Its numbered places mean what config/events.txt says.
+using IAnalyticsEvent = Halvex::GenericEvent;
 
 class IAnalyticsEventsSender {
 public:
     virtual ~IAnalyticsEventsSender();
-    virtual IAnalyticsEvent BuildEvent() = 0; // stamped; all places are empty
+    // The event is stamped, and all places are empty.
+    virtual IAnalyticsEvent BuildEvent() = 0;
     virtual Task<> SendEvent(IAnalyticsEvent event) = 0;
 };
 

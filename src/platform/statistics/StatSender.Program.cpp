@@ -193,7 +193,8 @@ void StatSender::SendSfLag(int32_t avgLag, int32_t maxLag) {
 }
 
 void StatSender::SendConfigTime(std::string_view subtype, std::string_view config, float timeInMS) {
-    const double tenths = std::nearbyint(double(timeInMS * 10)); // halves to the even neighbour
+    // Halves go to the even neighbour.
+    const double tenths = std::nearbyint(double(timeInMS * 10));
     SendOne({"config", "download", std::string(subtype), std::string(config), static_cast<int32_t>(tenths)});
 }
 

@@ -71,7 +71,8 @@ void StatSender::SendInstalledImmediately() {
                             Stat("install", "", "", "", 0, {}, {Appsflyer, Facebook})};
     const std::string &idfa = UIDHelper::IDFA, &odin = UIDHelper::ODIN;
     const bool isApple = PlatformHelper::IPhonePlayer();
-    if (isApple) { // the ids themselves stay out of the log
+    // The ids themselves stay out of the log.
+    if (isApple) {
         const auto known = [](const std::string& id) { return id.empty() ? "none" : "known"; };
         _logger.Write(LogLevel::Debug, nullptr, "Proceeding with IDFA: {0}; ODIN: {1}", known(idfa), known(odin));
         if (idfa.empty()) _logger.Write(LogLevel::Warning, "IDFA Disabled on device");

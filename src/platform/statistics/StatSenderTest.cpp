@@ -107,7 +107,8 @@ TEST_F(StatSenderTest, EventsCarryTheServersTimeUnlessItIsFarOff) {
     const DateTime now(2026, 1, 1, 10, 0, 0, DateTime::Kind::Utc);
     time.SetUtc(now);
     IAnalyticsEventsSender& events = statistics.container.Get<IAnalyticsEventsSender>();
-    EXPECT_EQ(events.BuildEvent().CreatedAt, now); // the server has not spoken yet
+    // The server has not spoken yet.
+    EXPECT_EQ(events.BuildEvent().CreatedAt, now);
     const auto withServerAt = [&](int32_t seconds) {
         locale.game.sync.Queue.UpdateServerTimeTESTONLY(now.UnixMilliseconds() + seconds * 1000);
         return (events.BuildEvent().CreatedAt - now).TotalSeconds();

@@ -77,7 +77,8 @@ static Halvex::SectionedEvent SectionedEventOf(const Stat& stat) {
 
 // The program may end while this waits: then nothing of this object is there any more.
 Task<> StatSenderTransport::StartHalvexSender() {
-    constexpr float pause = 1, pauseAfterError = 10; // seconds of the game
+    // Both count seconds of the game.
+    constexpr float pause = 1, pauseAfterError = 10;
     const CancellationToken life = _life.Token();
     float wait = pause;
     while (!co_await Frame::Delay(wait, TimeKind::Game, life).Quietly()) {
@@ -137,7 +138,8 @@ Task<> StatSenderTransport::SendToHttpSink(HttpStatSinkRequest request) {
                       WithoutPersonalData(request));
         const auto [response, text] =
             co_await _requestHelper.RequestRoute("/stats", Json::Write(request.ToJson())).With(life);
-        if (life.IsCancelled()) co_return; // the program ends: nothing of this object is there any more
+        // The program ends, and nothing of this object is there any more.
+        if (life.IsCancelled()) co_return;
         if (response->IsErrored()) {
             _logger.Write(LogLevel::Error, nullptr, "Error while sending stat: {0}; {1}", response->Error,
                           text.value_or(""));

@@ -34,7 +34,8 @@ public:
         std::vector<Halvex::GenericEvent> GenericEvents;
     };
 
-    inline static bool DisableStats = false; // while battles are simulated: new ones are dropped
+    // Is set while battles are simulated, and then new ones are dropped.
+    inline static bool DisableStats = false;
 
     StatSenderTransport(BuildSettingsAsset& buildSettingsAsset, LaunchOptions& launchOptions,
                         RequestHelper& requestHelper, UserInfo& userInfo, UIDHelper& uidHelper,
@@ -44,16 +45,20 @@ public:
 
     void SendOne(const Stat& stat) { SendMany({stat}); }
     void SendMany(const std::vector<Stat>& stats);
-    void AddGenericEvent(Halvex::GenericEvent event); // also while statistics are off
+    // Works also while statistics are off.
+    void AddGenericEvent(Halvex::GenericEvent event);
 
     void SendOneToHttpSink(const Stat& stat) { SendManyToHttpSink({stat}, ""); }
-    void SendManyToHttpSink(const std::vector<Stat>& stats, std::string_view uid); // "" = GetStatsUid
+    // The id "" stands for GetStatsUid.
+    void SendManyToHttpSink(const std::vector<Stat>& stats, std::string_view uid);
     void SendCollectedToHttpSink();
-    Task<> SendToHttpSink(HttpStatSinkRequest request); // never fails
+    // Never fails.
+    Task<> SendToHttpSink(HttpStatSinkRequest request);
     void SendToAppsFlyer(const Stat& stat);
     void SendToFacebook(const Stat& stat);
 
-    std::string GetStatsUid(); // the player's id; the device's before he has one
+    // Gives the player's id, or the device's before he has one.
+    std::string GetStatsUid();
     void ClearCollectedStats();
     CollectedStats GetAndClearCollectedStats();
 

@@ -23,7 +23,8 @@ class StatSenderTransportTest : public testing::Test {
 protected:
     StatSenderTransportTest() {
         locale.game.signals.Declare<HalvexConnectionStateChangedSignal>();
-        Time::SetScale(16); // the batches follow the game's time
+        // The batches follow the game's time.
+        Time::SetScale(16);
         settings.emplace(folder + "/settings.json");
         server = std::make_unique<PracticeServer>(*settings, folder, Application::StreamingFolder(), "camp");
         frames.Await(server->Start());
@@ -39,7 +40,7 @@ protected:
         Time::SetScale(1);
         std::filesystem::remove_all(folder);
     }
-    int32_t Arrived(std::string_view path) { // at the server, so far
+    int32_t Arrived(std::string_view path) {
         WebRequest request("GET", StartSettings::Text("server_url") + "/practice/statistics");
         frames.Await(request.SendOrThrow());
         const Bytes& data = request.Data();
@@ -76,7 +77,8 @@ TEST_F(StatSenderTransportTest, FlagsSayWhoHearsOfIt) {
     EXPECT_EQ(Arrived("test///both"), 1);
 
     transport.SendOne(Named("attributed", {Appsflyer}));
-    EXPECT_THAT(statistics.Take(), ElementsAre("test//-/attributed 12 a secret")); // not from a test server
+    // This does not come from a test server.
+    EXPECT_THAT(statistics.Take(), ElementsAre("test//-/attributed 12 a secret"));
     StatSenderTransport::DisableStats = true;
     transport.SendOne(Named("dropped", {HttpSync, Facebook}));
     transport.AddGenericEvent(Halvex::GenericEvent());
@@ -111,7 +113,7 @@ TEST_F(StatSenderTransportTest, TheLogTellsNothingOfThePlayer) {
     EXPECT_EQ(log.Count("\"name\":\"told\""), 1u);
     EXPECT_EQ(log.Count("the-players-own-id") + log.Count("a secret"), 0u) << testing::PrintToString(log.All);
 
-    locale.game.options.ForcedServerUrl = "http://127.0.0.1:1"; // nobody is there
+    locale.game.options.ForcedServerUrl = "http://127.0.0.1:1";
     transport.SendOne(Named("lost", {StatFlag::HttpSync}));
     EXPECT_TRUE(frames.Until([this] { return log.Count("Error while sending stat: ") == 1; }));
 }

@@ -72,7 +72,8 @@ public:
         BindStatisticsUpToTheDoors(container);
         settings.versionNumber = 7;
         locale.game.options.BuildSettings = &settings;
-        locale.game.options.ForcedServerUrl = "http://127.0.0.1:1"; // nobody hears what leaves at once
+        // Nobody hears what leaves at once.
+        locale.game.options.ForcedServerUrl = "http://127.0.0.1:1";
         FirebaseHolder::Analytics = &analytics;
         FirebaseHolder::AppInitialized = true;
         StaticDependenciesHolder::StatSender = Sender();

@@ -17,7 +17,8 @@ public:
                    LoggerOf<ZoEventsHelper>& logger);
 
     void SendZoComicsInitializeSignalHandler(const ComicsInitializeSignal& signal);
-    void SendZoEventGameStarted(); // the first call counts
+    // Only the first call counts.
+    void SendZoEventGameStarted();
     void SendZoEventGamePlayActivityChanged(bool active);
     void SetZoEvent(std::string_view json);
 
@@ -26,7 +27,7 @@ private:
     Logger& _logger;
     UserInfo& _userInfo;
     LibProcessor& _libProcessor;
-    bool _isStartGame = true; // still to be told
+    bool _isStartGame = true;
     std::optional<bool> _lastGameActivity;
 };
 

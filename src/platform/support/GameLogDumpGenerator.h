@@ -9,7 +9,8 @@ class BuildSettingsAsset;
 class LuaHelper;
 enum class AnalyticsUserPlatform : int32_t;
 
-class GameLogDumpGenerator { // the log as a support request carries it
+// Gives the log as a support request carries it.
+class GameLogDumpGenerator {
 public:
     GameLogDumpGenerator(BuildSettingsAsset& buildSettings, LuaHelper& luaHelper, AnalyticsHelpers& analyticsHelpers)
         : _buildSettings(buildSettings)

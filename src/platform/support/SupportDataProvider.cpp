@@ -29,7 +29,8 @@ Task<std::string> SupportDataProvider::CreateEncryptedB64Logs(bool withScreensho
 }
 
 Task<Bytes> SupportDataProvider::CreateScreenshot() {
-    co_await Frame::Reach(FramePhase::EndOfFrame); // with the whole interface on it
+    // The picture then has the whole interface on it.
+    co_await Frame::Reach(FramePhase::EndOfFrame);
     const int32_t width = Screen::Width(), height = Screen::Height();
     const Handle<Texture2D> picture = Texture2D::Make(width, height, TextureFormat::Rgb24);
     picture->ReadPixels({0, 0, static_cast<float>(width), static_cast<float>(height)}, 0, 0);

@@ -13,7 +13,8 @@ class ProtocolCipher;
 // reads what a player did.
 class SupportDataProvider {
 public:
-    static constexpr int32_t NewWidth = 800; // pixels, at most
+    // Counts pixels, at most.
+    static constexpr int32_t NewWidth = 800;
 
     SupportDataProvider(GameLogDumpGenerator& gameLogDumpGenerator, ICompressHelper& compressHelper,
                         ProtocolCipher& protocolCipher)
@@ -21,8 +22,10 @@ public:
         , _compressHelper(compressHelper)
         , _protocolCipher(protocolCipher) {}
 
-    Task<std::string> CreateEncryptedB64Logs(bool withScreenshot); // "" when anything failed
-    Task<Bytes> CreateScreenshot();                                // JPEG
+    // Gives "" when anything failed.
+    Task<std::string> CreateEncryptedB64Logs(bool withScreenshot);
+    // Gives a JPEG.
+    Task<Bytes> CreateScreenshot();
 
 private:
     GameLogDumpGenerator& _gameLogDumpGenerator;

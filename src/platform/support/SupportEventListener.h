@@ -22,7 +22,8 @@ public:
     void OnFrame() override;
     void OnRemoved() override;
 
-    float waitingTime = 2; // seconds that the fingers stay down, and of the pause after a message
+    // Counts the seconds that the fingers stay down, and those of the pause after a message.
+    float waitingTime = 2;
 
 private:
     bool HotKeysHeldLongEnough();
@@ -37,7 +38,8 @@ private:
     UserInfo* _userInfo = nullptr;
     double _lastComposeCompletedAt = 0;
     std::optional<double> _firstTimeHotKeysPressed;
-    bool _uiCameraActivityUpdated = false; // by the touch that still lasts
+    // The touch that still lasts has updated it.
+    bool _uiCameraActivityUpdated = false;
     Task<> _job;
     BOOST_DESCRIBE_CLASS(SupportEventListener, (), (waitingTime), (), ())
 };

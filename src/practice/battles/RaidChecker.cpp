@@ -67,7 +67,8 @@ void RaidChecker::Spawn() {
     for (std::string& word : words) arguments.push_back(word.data());
     arguments.push_back(nullptr);
     setenv("ORVANTA_SETTINGS", (folder + "/settings.json").c_str(), 1);
-    setenv("GLIBC_TUNABLES", "glibc.malloc.hugetlb=1", 1); // a quarter of a check went into the first touch of pages
+    // A quarter of a check went into the first touch of pages.
+    setenv("GLIBC_TUNABLES", "glibc.malloc.hugetlb=1", 1);
     const int failure = posix_spawn(&_process, "/proc/self/exe", &actions, nullptr, arguments.data(), environ);
     posix_spawn_file_actions_destroy(&actions);
     _hasFailed = true;

@@ -90,7 +90,8 @@ void PracticeAccounts::Rename(PracticePlayer& player, const std::string& name) {
     }
     _game.Wars().Rename(player.Name, name);
     player.Name = name;
-    _hub.ChangeOnline(name, [](auto&) {}); // what they know of him is told under the new name
+    // What they know of him is told under the new name.
+    _hub.ChangeOnline(name, [](auto&) {});
 }
 
 std::string PracticeAccounts::ChangeName(PracticeExchange& exchange, const Dictionary& command) {

@@ -59,7 +59,8 @@ Ref<List> PracticeFriends::FavouritesOf(const PracticePlayer& player) {
 }
 
 Ref<Dictionary> PracticeFriends::Bind(const Value& question) {
-    constexpr size_t first = 4, step = 23; // of the ranking
+    // Both count places of the ranking.
+    constexpr size_t first = 4, step = 23;
     const auto friends = New<List>();
     const auto& crowd = _game.Crowd().Players();
     for (size_t place = first; place < crowd.size(); place += step) friends->Add(RecordOf(*crowd[place]));

@@ -57,7 +57,7 @@ private:
     Task<> ShareReplay(int32_t squadId, std::string mate, int32_t raidId);
     void Welcome(PracticeSquad& squad, PracticePlayer& player);
     void Invite(PracticePlayer& player);
-    const PracticePlayer* MateOf(const PracticePlayer& player) const; // of the computer
+    const PracticePlayer* MateOf(const PracticePlayer& player) const;
 
     PracticeGame& _game;
     PracticeHub& _hub;
@@ -98,7 +98,7 @@ void PracticeMates::AskForUnits(PracticeSquad& squad, PracticePlayer& player) {
     _hub.SayToSquad(squad, mate->Name, *message);
 }
 
-static int32_t FragmentOf(const PracticePlayer& player) { // one that he could give
+static int32_t FragmentOf(const PracticePlayer& player) {
     const Dictionary* fragments = StaticDependenciesHolder::ConfigQueryHelpers->GetConfigFragments();
     for (const auto& [code, record] : *fragments) {
         const Dictionary& fragment = *record.AsDictionary();

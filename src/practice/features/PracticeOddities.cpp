@@ -188,7 +188,8 @@ private:
     }
 
     PracticeGame& _game;
-    std::map<std::string, Value> _answers; // the last of each kind, before anything was odd
+    // Hold the last of each kind, before anything was odd.
+    std::map<std::string, Value> _answers;
     std::map<std::string, std::vector<Case>> _cases;
     std::optional<Case> _chosen;
     bool _isConfiguration = false;

@@ -81,8 +81,10 @@ private:
     PracticeGame& _game;
     PracticeHub& _hub;
     RaidArchive _archive;
-    std::map<std::string, std::string> _told;             // by uid: the rounds that the player knows
-    std::map<int32_t, orvanta::SquadWarState> _announced; // by squad
+    // Leads from the uid to the rounds that the player knows.
+    std::map<std::string, std::string> _told;
+    // They stand by squad.
+    std::map<int32_t, orvanta::SquadWarState> _announced;
 };
 
 // ---- The rounds
@@ -118,7 +120,8 @@ void PracticeSquadWars::OpenBases(const PracticeWar& war) {
     for (const PracticeFighter& fighter : war.Fighters) {
         const auto known = _hub.Onlines().find(fighter.Name);
         const auto isOpen = [&](const OnlineRecordData& record) {
-            return record.DonateWarState && record.DonateWarState->CardCode == war.Id; // the war it is for
+            // The code names the war that it is for.
+            return record.DonateWarState && record.DonateWarState->CardCode == war.Id;
         };
         if (known != _hub.Onlines().end() && isOpen(known->second)) continue;
         const PracticePlayer* player = _game.Squads().PlayerNamed(fighter.Name);

@@ -43,7 +43,8 @@ private:
     CancellationToken _life;
     std::string _fighter, _invader;
     int32_t _invasions = 0;
-    std::vector<InstantReplayBattleMessageData> _help; // perks that watchers have sent and no update has told of yet
+    // Holds perks that watchers have sent and no update has told of yet.
+    std::vector<InstantReplayBattleMessageData> _help;
 };
 
 PracticeStreams::PracticeStreams(const Server& server) : _game(server.Game), _hub(server.Hub), _life(server.Life) {

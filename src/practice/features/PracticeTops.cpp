@@ -52,7 +52,8 @@ private:
         const PracticeSquad* Squad;
         int32_t Points = 0, OldPoints = 0, OldPlace = 0;
     };
-    using PointsOf = std::function<std::pair<int32_t, int32_t>(const Standing&)>; // now, and at the last ranking
+    // Gives the points now, and those at the last ranking.
+    using PointsOf = std::function<std::pair<int32_t, int32_t>(const Standing&)>;
     std::vector<Sum> SumsOfSquads(const PointsOf& pointsOf);
     TopSquadsResponse TopSquads(PracticeSession&);
     SquadChallengeStatusResponse SquadChallengeStatus(PracticeSession&);

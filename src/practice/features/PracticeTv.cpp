@@ -16,7 +16,8 @@ using rules::Int;
 using rules::Record;
 
 constexpr int32_t battlesOfLevel = 3, secondsValid = 120;
-constexpr double longestWait = 7; // real seconds; then it shows what there is
+// Counts real seconds, after which it shows what there is.
+constexpr double longestWait = 7;
 
 // The TV shows battles between players of the computer. They are planned when their level is first watched, and fought
 // by the checker: whoever watches sees the same.
@@ -28,7 +29,8 @@ public:
 
 private:
     Task<WebAnswer> Answer(WebQuestion question);
-    List& Planned(int32_t level); // ids of raids
+    // Gives ids of raids.
+    List& Planned(int32_t level);
     void Plan(int32_t level);
     Ref<Dictionary> EntryOf(Raid& raid, int32_t level, int32_t aiVersion);
     void AddSide(Dictionary& entry, std::string side, const RaidSide& player);
@@ -58,7 +60,8 @@ void PracticeTv::Plan(int32_t level) {
     for (int32_t number = planned.Count(); number < battlesOfLevel; ++number) {
         const PracticePlayer* defender = defenders[number];
         std::erase(attackers, defender);
-        const int32_t units = 10 + 25 * number; // so that not all end alike
+        // The numbers differ so that not all end alike.
+        const int32_t units = 10 + 25 * number;
         const Ref<Raid> raid = _archive.Begin(*attackers[number], *defender);
         _archive.PlanShow(*raid, units);
         planned.Add(raid->Id);
@@ -117,7 +120,8 @@ Ref<Dictionary> PracticeTv::EntryOf(Raid& raid, int32_t level, int32_t aiVersion
     }
     entry->Set("heroes", heroes);
     entry->Set("heroes_full", full);
-    std::map<int32_t, int32_t> walls; // by code
+    // They are counted by code.
+    std::map<int32_t, int32_t> walls;
     int32_t all = 0;
     for (const auto& [id, object] : *(*raid.Defender.World)["map"].AsDictionary()) {
         const int32_t code = Int(*object.AsDictionary(), "code", 0);

@@ -13,7 +13,8 @@ static std::vector<Ref<DebugItem>> Rows() {
     return menu.FindDebugItems(root->Data, " ", /*includeCategories=*/false);
 }
 
-static Ref<DebugItem> Row(int32_t number) { // from 1 on; none: there are not so many
+// Counts from 1 on, and gives none when there are not so many.
+static Ref<DebugItem> Row(int32_t number) {
     const std::vector<Ref<DebugItem>> rows = Rows();
     return number <= int32_t(rows.size()) ? rows[size_t(number - 1)] : nullptr;
 }

@@ -21,7 +21,7 @@
 namespace orvanta {
 namespace {
 
-std::string serverSays; // the last answer
+std::string serverSays;
 std::string sharedLink;
 
 Task<> AskServer(std::string path) {
@@ -99,7 +99,8 @@ void EnterPortal(std::string account, std::string portal) {
 const JourneyWords words([](ScriptHost& script) {
     script.SetFunction("reminder_in", &ReminderIn);
     script.SetFunction("remind_by_server", &RemindByServer);
-    script.SetFunction("enter_portal", [](std::string account, std::string portal) { // false: the program only starts
+    // With false the program only starts.
+    script.SetFunction("enter_portal", [](std::string account, std::string portal) {
         if (factorySlotContainer) EnterPortal(account, portal);
         return factorySlotContainer != nullptr;
     });
@@ -112,20 +113,24 @@ const JourneyWords words([](ScriptHost& script) {
     });
     script.SetFunction("end_video",
                        [](bool rewarded) { factorySlotContainer->Get<LocalAdMediation>().EndVideo(rewarded); });
-    script.SetFunction("let_in_player", [](std::string id, std::string name) { // at the phone's game service
+    // This happens at the phone's game service.
+    script.SetFunction("let_in_player", [](std::string id, std::string name) {
         factorySlotContainer->Get<LocalGameServices>().Answer({GameSignInStatus::Success, ""}, id, name);
     });
-    script.SetFunction("ask_for_review", [] { // as after a victory
+    // The game does the same after a victory.
+    script.SetFunction("ask_for_review", [] {
         factorySlotContainer->Get<AskForReviewSupport>().ShowRateMeDialogIfNeed(/*force=*/true).Forget();
     });
     script.SetFunction("run_out_of_memory", [] { Application::LowMemory(); });
-    script.SetFunction("ask_support", [] { // as the settings' button does
+    // The settings' button does the same.
+    script.SetFunction("ask_support", [] {
         StaticDependenciesHolder::SupportManager->ComposeSupportMessage(false, "", "", "", /*isModal=*/true).Forget();
     });
     script.SetFunction("share_invitation", [](std::string member, std::string uid, int32_t squad) {
         ShareInvitation(member, uid, squad).Forget();
     });
-    script.SetFunction("squad_name", [] { // "" without one
+    // It gives "" without a squad.
+    script.SetFunction("squad_name", [] {
         const Ref<SquadBasicInfo> squad = StaticDependenciesHolder::LibModel->OurSquadBasicInfo();
         return squad ? squad->name : std::string();
     });

@@ -50,7 +50,8 @@ Vector3 PointOfObject(int32_t id) {
 void Journey::AddEyes() {
     ScriptHost& script = *_script;
     script.SetFunction("sees", [](std::string name) { return ScreenChecks::Find(name) != nullptr; });
-    script.SetFunction("text_of", [](std::string name) { // "" when it is not on the screen
+    // It gives "" when the element is not on the screen.
+    script.SetFunction("text_of", [](std::string name) {
         const SceneObject* object = ScreenChecks::Find(name);
         const Text* text = object ? object->GetComponent<Text>() : nullptr;
         return text ? text->GetText() : std::string();
@@ -72,7 +73,8 @@ void Journey::AddEyes() {
         table->Set("hindrance", touch.Hindrance);
         return table;
     });
-    script.SetFunction("reachable", [&] { // what takes a tap now, from the first on: its path, x and y
+    // It lists what takes a tap now, from the first on, with path, x and y.
+    script.SetFunction("reachable", [&] {
         const Ref<ScriptTable> all = script.NewTable();
         int32_t count = 0;
         for (const ScreenChecks::Reached& control : ScreenChecks::Reachable()) {
@@ -100,9 +102,8 @@ void Journey::AddHands() {
         InputFeed::Wheel(Pixel(0, notches));
     });
     script.SetFunction("press_back_key", [](bool down) { InputFeed::Key(KeyCode::Escape, down); });
-    script.SetFunction("resize", [](int32_t width, int32_t height) { // the window
-        Screen::SetResolution(width, height, Screen::FullScreen());
-    });
+    script.SetFunction(
+        "resize", [](int32_t width, int32_t height) { Screen::SetResolution(width, height, Screen::FullScreen()); });
     script.SetFunction("type_text", [](std::string text) { InputFeed::Text(text); });
 }
 

@@ -74,7 +74,8 @@ bool IsAtHome() {
 // All that the map shows has been downloaded.
 bool IsMapLoaded() {
     const LoadingProgressState& loading = factorySlotContainer->Get<LoadingProgressState>();
-    return loading.Finished && loading.Progress == 0; // as after each end
+    // This is how it stands after each end.
+    return loading.Finished && loading.Progress == 0;
 }
 
 std::string StateName() {
@@ -148,10 +149,12 @@ void Journey::AddFunctions() {
     script.SetFunction("is_home", [] { return IsAtHome(); });
     script.SetFunction("state", [] { return StateName(); });
     script.SetFunction("seed", [this] { return _options.Seed; });
-    script.SetFunction("seconds", [] { // of the machine: what takes long here is other programs
+    // These are seconds of the machine, as what takes long here is other programs.
+    script.SetFunction("seconds", [] {
         return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
     });
-    script.SetFunction("work_seconds", [] { // that the game's own thread has computed
+    // It counts those that the game's own thread has computed.
+    script.SetFunction("work_seconds", [] {
         timespec used{};
         clock_gettime(CLOCK_THREAD_CPUTIME_ID, &used);
         return double(used.tv_sec) + double(used.tv_nsec) / 1e9;
@@ -203,7 +206,8 @@ void Journey::AddWorld() {
     script.SetFunction("pretend", [](std::string section, std::string object, std::string key, int32_t value) {
         Model()->Debug_SetToWorldDirectly(section, object, key, value);
     });
-    script.SetFunction("check_quests", [] { // as the base's view does when it opens
+    // The base's view does the same when it opens.
+    script.SetFunction("check_quests", [] {
         AppGlobalState& state = *Holder::AppGlobalState;
         const AppState before = std::exchange(state.AppState, AppState::Builder);
         Holder::LibProcessor->CheckQuests(nullptr, Holder::SyncQueue->ServerTimeSec(), true);
@@ -235,14 +239,15 @@ Task<> Journey::TellServer(std::string path, std::string text) {
 // All that ends a session and begins another
 void Journey::AddSessions() {
     ScriptHost& script = *_script;
-    script.SetFunction("session", [] { // "" while a new one is being made
-        return Model() && Model()->SessionId != LibModel::NEW_SESSION_ID ? Model()->SessionId : "";
-    });
+    // It gives "" while a new one is being made.
+    script.SetFunction(
+        "session", [] { return Model() && Model()->SessionId != LibModel::NEW_SESSION_ID ? Model()->SessionId : ""; });
     script.SetFunction("player", [] { return Holder::UserInfo->uniqueIdentifier(); });
     script.SetFunction("language", [] { return Holder::ConfigLoader->LoadedLocale; });
     script.SetFunction("failed_sends", [] { return Holder::SyncQueue->FailedAttempts(); });
     script.SetFunction("begin_restart", [] { Holder::Signals->Fire(RestartAppSignal{}); });
-    script.SetFunction("begin_as", [](std::string uid) { // as the choice of another account does
+    // The choice of another account does the same.
+    script.SetFunction("begin_as", [](std::string uid) {
         factorySlotContainer->Get<GameDeepLinkProcessorHelpers>().SetNewPreferredIdDeferred(uid);
     });
     script.SetFunction("open", [](std::string link) { Application::Open(link); });
@@ -252,11 +257,13 @@ void Journey::AddSessions() {
         return "orvanta://play?data=" + data + "&data_sign=" + DeepLinkProcessor::Sign(data);
     });
     script.SetFunction("begin_in", [](std::string locale) { Holder::App->ForceReloadLocaleAndRestart(locale); });
-    script.SetFunction("leave", [] { Application::Pause(true); }); // as a phone does it
+    // A phone does the same.
+    script.SetFunction("leave", [] { Application::Pause(true); });
     script.SetFunction("come_back", [] { Application::Pause(false); });
     script.SetFunction("kill", [] { ::kill(getpid(), SIGKILL); });
     script.SetFunction("forget_log", [] { LogManager::GetLoggerFactory().RemoveSink(LogManager::LogHolder()); });
-    script.SetFunction("kilobytes", [] { // that are in use
+    // It counts those that are in use.
+    script.SetFunction("kilobytes", [] {
         const struct mallinfo2 memory = mallinfo2();
         return static_cast<int32_t>((memory.uordblks + memory.hblkhd) / 1024);
     });
@@ -270,7 +277,8 @@ void Journey::AddAssets() {
         return static_cast<bool>(Holder::ResourcesManager->FindTemplateForPath(path, true));
     });
     script.SetFunction("has_icon", [](std::string name) { return FormUtility::HasSpriteInAtlases(name); });
-    script.SetFunction("choose_quality", [](std::string name) { // for the next start
+    // The choice holds for the next start.
+    script.SetFunction("choose_quality", [](std::string name) {
         Holder::ResourcesQuality->SetQuality(EnumNamed<EAssetDownloaderSettingsQuality>(name).value());
     });
 }

@@ -12,9 +12,12 @@ class UnitDonatedToUsSignal;
 
 struct JourneyOptions {
     std::string File;
-    std::string ShotFolder; // "" = no pictures
-    int32_t Seed = 1;       // of what is random on the screen
-    float Speed = 20;       // seconds of the game in one of ours
+    // Is "" when there are no pictures.
+    std::string ShotFolder;
+    // Decides what is random on the screen.
+    int32_t Seed = 1;
+    // Counts the seconds of the game in one of ours.
+    float Speed = 20;
 };
 
 // A Lua file that plays the game: content/journeys/README.md tells what it can do. It runs beside the real program and
@@ -22,7 +25,8 @@ struct JourneyOptions {
 // for each thing that went wrong.
 class Journey {
 public:
-    explicit Journey(JourneyOptions options); // before the application begins
+    // Is made before the application begins.
+    explicit Journey(JourneyOptions options);
     ~Journey();
     void Start();
     static std::string SituationOf(const std::string& file); // Its first line names one, or it is the outpost.
@@ -43,17 +47,22 @@ private:
     void OnDonation(const UnitDonatedToUsSignal& signal);
     Task<> TellServer(std::string path, std::string text);
     Task<> Play();
-    bool Step(); // false: it is over
+    // Gives false when it is over.
+    bool Step();
     void MoveClock();
 
     JourneyOptions _options;
     ManualTime _clock;
     std::unique_ptr<ScriptHost> _script;
     std::unique_ptr<JourneyWatch> _watch;
-    int32_t _untold = 0;                       // requests that the practice server has not answered yet
-    double _passing = 0;                       // seconds that the script lets go by
-    int32_t _framesASecond = 30;               // of the game's own time
-    std::map<std::string, std::string> _heard; // what others said or gave, and who
+    // Counts the requests that the practice server has not answered yet.
+    int32_t _untold = 0;
+    // Counts the seconds that the script lets go by.
+    double _passing = 0;
+    // Counts by the game's own time.
+    int32_t _framesASecond = 30;
+    // Holds what others said or gave, and who.
+    std::map<std::string, std::string> _heard;
 };
 
 } // namespace orvanta

@@ -15,8 +15,9 @@ public:
     ~JourneyWatch() override;
 
     void Write(const LogRecord& record) override;
-    void Step();           // It belongs into every frame.
-    Task<> TakePictures(); // of the forms that the last step has examined
+    // Takes them of the forms that the last step has examined.
+    void Step(); // It belongs into every frame.
+    Task<> TakePictures();
 
     void Announce(std::string words) { _announced.push_back(std::move(words)); } // Findings with them are expected.
     void OnlyList(std::string words) { _onlyListed.push_back(std::move(words)); }
@@ -42,7 +43,7 @@ private:
     std::vector<std::string> _announced, _onlyListed;
     mutable std::mutex _lock; // Any thread may log.
     std::vector<std::string> _findings;
-    std::string _verdict; // why the server refused a command last
+    std::string _verdict;
 };
 
 } // namespace orvanta

@@ -13,8 +13,9 @@
 namespace orvanta {
 namespace {
 
-constexpr float faintest = 0.3f;  // Glows and shades are fainter, and hide nothing.
-constexpr float smallestSide = 8; // in pixels
+// Counts pixels.
+constexpr float faintest = 0.3f; // Glows and shades are fainter, and hide nothing.
+constexpr float smallestSide = 8;
 
 float TintOf(const Graphic& graphic) {
     return graphic.DrawnTint().a * CanvasGroup::At(&graphic.GetTransform()).Alpha;
@@ -50,7 +51,8 @@ float AlphaAt(const GraphicLayer& layer, Vector2 point, bool isText) {
         const std::optional<Vector3> shares = Shares(point, flat(a), flat(b), flat(c));
         if (!shares) continue;
         const Vector4 uv = a.Uv0 * shares->x + b.Uv0 * shares->y + c.Uv0 * shares->z;
-        const float ink = isText ? 1 : AlphaOf(layer.Picture.Get(), {uv.x, uv.y}); // letters are fields of distances
+        // Letters are fields of distances.
+        const float ink = isText ? 1 : AlphaOf(layer.Picture.Get(), {uv.x, uv.y});
         alpha = std::max(alpha, float(a.Tint.a) / 255 * ink);
     }
     return alpha;

@@ -11,7 +11,8 @@ class PlayerEye {
 public:
     // Where the largest picture or text at or below the element shows, in pixels; none when nothing of it does.
     static std::optional<Rect> PlaceOf(const SceneObject& element);
-    static Rect Common(const Rect& one, const Rect& other); // of two places; its sides are below 0 when there is none
+    // Gives what two places share, with sides below 0 when there is nothing.
+    static Rect Common(const Rect& one, const Rect& other);
     // The frontmost thing that shows at a pixel. What belongs to `own` counts there even where it is clear.
     static SceneObject* At(Vector2 pixel, const SceneObject* own = nullptr);
 };

@@ -22,7 +22,8 @@ namespace orvanta {
 namespace {
 
 constexpr float tolerance = 2;
-constexpr float leastInside = 0.7f; // of the width and height of a picture that belongs to a button
+// Is the share of the width and height of a picture that belongs to a button.
+constexpr float leastInside = 0.7f;
 
 std::string PathOf(const SceneObject& object) {
     const Transform* parent = object.GetTransform().Parent();
@@ -31,7 +32,7 @@ std::string PathOf(const SceneObject& object) {
     return isTop ? name : PathOf(parent->GetSceneObject()) + "/" + name;
 }
 
-SceneObject* Saying(const SceneObject& above, std::string_view words) { // the button with these words
+SceneObject* Saying(const SceneObject& above, std::string_view words) {
     for (const Text* text : above.GetComponentsBelow<Text>(Search::ActiveOnly))
         if (text->GetText() == words) return &text->GetTransform().Parent()->GetSceneObject();
     return nullptr;

@@ -36,7 +36,8 @@ void SayStory(const std::string& avatar, const std::string& description) {
     root->GetLatestChildOrOurself()->AttachDialog(dialogs).Forget();
 }
 
-void Teach(const Ref<ScriptTable>& lesson) { // as the game's scripts describe it
+// Takes the lesson as the game's scripts describe it.
+void Teach(const Ref<ScriptTable>& lesson) {
     StaticDependenciesHolder::LuaTutorials->AddTutorialToQueue(lesson->Read<Ref<LuaTutorialData>>());
 }
 

@@ -14,7 +14,8 @@ namespace {
 using Role = SquadMemberRole;
 
 TEST(PracticeSquadsTest, MembersComeRiseAndGo) {
-    StartSettings::Set("protocol_key", std::string(64, '7')); // of the server's own files
+    // The key belongs to the server's own files.
+    StartSettings::Set("protocol_key", std::string(64, '7'));
     StartSettings::Set("protocol_iv", std::string(32, '1'));
     PracticeGame game("", Application::DataFolder(), Application::StreamingFolder(), "settled");
     PracticeSquads& squads = game.Squads();

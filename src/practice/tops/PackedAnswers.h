@@ -7,7 +7,8 @@ namespace orvanta {
 
 // The game's own web requests and their answers are JSON, which travels packed and enciphered.
 struct PackedAnswers {
-    static Value Read(const WebQuestion& question); // none when it is nothing of ours
+    // Gives none when it is nothing of ours.
+    static Value Read(const WebQuestion& question);
     static WebAnswer Write(const Value& answer);
 };
 

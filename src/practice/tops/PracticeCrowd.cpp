@@ -47,7 +47,8 @@ Ref<Dictionary> PracticeCrowd::WorldFor(size_t place, int32_t fame) {
 static constexpr size_t crowd = std::size(beginnings) * std::size(endings);
 
 static std::string NameAt(size_t place) {
-    const size_t name = place * 7 % crowd; // neighbours in the list sound different
+    // Neighbours in the list sound different.
+    const size_t name = place * 7 % crowd;
     return std::string(beginnings[name % std::size(beginnings)]) + std::string(endings[name / std::size(beginnings)]);
 }
 

@@ -17,14 +17,15 @@ public:
 
     const std::vector<Ref<PracticePlayer>>& Players();
     PracticePlayer* Find(std::string_view uidOrName);
-    void FoundSquads(std::vector<Ref<PracticeSquad>>& squads); // behind those that are there
-    void Clear() { _players.clear(); }                         // The rules have changed.
+    void FoundSquads(std::vector<Ref<PracticeSquad>>& squads);
+    void Clear() { _players.clear(); } // The rules have changed.
 
 private:
     Ref<Dictionary> WorldFor(size_t place, int32_t fame);
 
     PracticeGame& _game;
-    std::vector<Ref<PracticePlayer>> _players; // the most famous first
+    // The most famous comes first.
+    std::vector<Ref<PracticePlayer>> _players;
 };
 
 } // namespace orvanta

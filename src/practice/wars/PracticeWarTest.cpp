@@ -21,8 +21,9 @@ TEST(PracticeWarTest, OnlyTheBestAttackOnABaseCounts) {
     EXPECT_EQ(war.AttacksBy("Ann"), 1);
     EXPECT_TRUE(war.HasMet("Ben", "Cid"));
     EXPECT_FALSE(war.HasMet("Cid", "Ben"));
-    EXPECT_EQ(war.ResultOf(1), std::strong_ordering::greater); // by damage, as the stars are even
-    war.IsOlder = true;                                        // Such a war counts stars alone.
+    // Damage decides, as the stars are even.
+    EXPECT_EQ(war.ResultOf(1), std::strong_ordering::greater);
+    war.IsOlder = true; // Such a war counts stars alone.
     EXPECT_EQ(war.ResultOf(1), std::strong_ordering::equal);
     war.Attacks.push_back({"Dot", "Ben", 0, 9, 1, 50});
     EXPECT_EQ(war.BasesTakenBy(2), 2);
@@ -39,7 +40,8 @@ TEST(PracticeWarTest, EfficiencyKnowsAttacksAndDefence) {
     SquadWarMember member;
     EXPECT_FLOAT_EQ(UISquadWarV2MemberInfoWidget::EfficiencyOf(member), 0);
     member.opponent_1_dmg_percent = 100;
-    member.opponent_2_dmg_percent = 49; // too little to count
+    // This is too little to count.
+    member.opponent_2_dmg_percent = 49;
     EXPECT_FLOAT_EQ(UISquadWarV2MemberInfoWidget::EfficiencyOf(member), 50);
     member.HealthDefence = 100;
     member.DamageDefence = 80;

@@ -19,28 +19,33 @@ BOOST_DESCRIBE_STRUCT(BackplateDesc, (), (MeshRef, MaterialRef, LowQualityMateri
 
 struct BackplateGroup {
     BACKPLATE_TYPE_ENUM Type{};
-    std::string PlatformPrefabName; // the building flies on it while it is dragged
+    // The building flies on it while it is dragged.
+    std::string PlatformPrefabName;
     BackplateDesc Default, Destroyed;
-    std::vector<BackplateDesc> DefaultAdditionalVariants, DestroyedAdditionalVariants; // used from two on
+    // They are used from two on.
+    std::vector<BackplateDesc> DefaultAdditionalVariants, DestroyedAdditionalVariants;
 };
 BOOST_DESCRIBE_STRUCT(BackplateGroup, (),
                       (Type, PlatformPrefabName, Default, Destroyed, DefaultAdditionalVariants,
                        DestroyedAdditionalVariants))
 
 struct BackplateCategory {
-    std::string CategoryName; // "3x3" for all objects of height 3
+    // Is "3x3" for all objects of height 3.
+    std::string CategoryName;
     std::vector<BackplateGroup> BackplateGroupList;
 };
 BOOST_DESCRIBE_STRUCT(BackplateCategory, (), (CategoryName, BackplateGroupList))
 
-class BackPlateDescHolder : public DataAsset { // looks of the plates under the buildings of one land
+// Holds the looks of the plates under the buildings of one land.
+class BackPlateDescHolder : public DataAsset {
 public:
     using BACKPLATE_TYPE_ENUM = orvanta::BACKPLATE_TYPE_ENUM;
     using BACKPLATE_STATE_ENUM = orvanta::BACKPLATE_STATE_ENUM;
     ~BackPlateDescHolder() override;
 
     std::vector<BackplateCategory> BackplateCategoryList;
-    Handle<TextAsset> CustomPlateMap; // lines such as "20100/Wall": a code or class id, and its category
+    // Holds lines such as "20100/Wall", with a code or class id and its category.
+    Handle<TextAsset> CustomPlateMap;
     BOOST_DESCRIBE_CLASS(BackPlateDescHolder, (DataAsset), (BackplateCategoryList, CustomPlateMap), (), ())
 };
 

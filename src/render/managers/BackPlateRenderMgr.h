@@ -29,21 +29,26 @@ public:
     ~BackPlateRenderMgr() override;
     void Dispose();
 
-    void Setup(BackPlateDescHolder& holder); // again for each land, and after CleanupUnusedAssets
+    // Is called again for each land, and after CleanupUnusedAssets.
+    void Setup(BackPlateDescHolder& holder);
     void RegisterBackplate(const MapObject& mapObject, BACKPLATE_TYPE_ENUM type, BACKPLATE_STATE_ENUM state);
     void RegisterBackplateWithPos(const MapObject& mapObject, Int2 targetPos, BACKPLATE_TYPE_ENUM type,
                                   BACKPLATE_STATE_ENUM state);
-    void UnRegisterBackplate(MapObject& mapObject); // and its buff plates
+    // Removes its buff plates, too.
+    void UnRegisterBackplate(MapObject& mapObject);
     void ClearAll();
     void CleanupUnusedAssets();
-    std::string GetPlatformPrefabName(const MapObject& mapObject, BACKPLATE_TYPE_ENUM type) const; // "" for none
+    // Gives "" for none.
+    std::string GetPlatformPrefabName(const MapObject& mapObject, BACKPLATE_TYPE_ENUM type) const;
     bool LoadedAllBackplates() const;
 
-    bool DisablePlateRegistrationDebug = true; // reads backwards: true lets plates register
+    // The name reads backwards, as true lets plates register.
+    bool DisablePlateRegistrationDebug = true;
     bool IsActive() const { return _isActive; }
     void SetIsActive(bool value);
     MaterialQualityEnum MaterialQuality() const { return _materialQualityEnum; }
-    void SetMaterialQuality(MaterialQualityEnum quality) { _materialQualityEnum = quality; } // of later plates
+    // Holds for later plates.
+    void SetMaterialQuality(MaterialQualityEnum quality) { _materialQualityEnum = quality; }
     void SetupShadows(bool shadowAvalible);
     void OnGameCameraSwitchCamera(const GameCameraSwitchCameraSignal& signal);
 
@@ -64,13 +69,15 @@ private:
     SignalBus& _signalBus;
     bool _isActive = true, _shadowReceive = true;
     MaterialQualityEnum _materialQualityEnum = MaterialQualityEnum::Default;
-    Ref<BackPlateDescHolder> _holder; // the next two point into it
+    // The next two point into it.
+    Ref<BackPlateDescHolder> _holder;
     std::unordered_map<int32_t, const BackplateCategory*> _customPlateCategoryMap;
     std::map<std::string, const BackplateCategory*, std::less<>> _plateCategoryMap;
     Downloads<Mesh> _guidToDownloadableMeshMap;
     Downloads<Material> _guidToDownloadableMaterialMap;
     std::map<std::string, Ref<UniqueMaterialGroupObject>> _guidToUniqueMaterialGroupMap;
-    std::unordered_map<const MapObject*, std::string> _registeredMapObjectsMap; // gives the key of its group
+    // Gives the key of its group.
+    std::unordered_map<const MapObject*, std::string> _registeredMapObjectsMap;
 };
 
 } // namespace orvanta

@@ -10,7 +10,8 @@ class MapObject;
 class FreezeAnimationPropertiesHolder : public DataAsset {
 public:
     ~FreezeAnimationPropertiesHolder() override;
-    float attackEffectTimeLong = 0, pulseHoldTimeLong = 0; // seconds in which the ice sets in, and of one pulse
+    // Count the seconds in which the ice sets in, and those of one pulse.
+    float attackEffectTimeLong = 0, pulseHoldTimeLong = 0;
     AnimationCurve FreezeAnimationHighlightCurve, FreezeAnimationRimHighlightCurve;
     Handle<Material> FreezeMaterial;
     BOOST_DESCRIBE_CLASS(FreezeAnimationPropertiesHolder, (DataAsset),
@@ -44,7 +45,8 @@ private:
     static void Release(const FreezeHelpInfo& info);
 
     Ref<FreezeAnimationPropertiesHolder> m_animationProp;
-    Ref<PropertyBlock> m_MPB; // renderers copy it, so one serves all
+    // Renderers copy it, so one serves all.
+    Ref<PropertyBlock> m_MPB;
     std::unordered_map<const MapObject*, FreezeHelpInfo> m_registeredMapObjectsDict;
 };
 

@@ -7,12 +7,14 @@
 
 namespace orvanta {
 
-class EffectChangeHolder : public RefCounted { // what an effect did to one renderer
+// Tells what an effect did to one renderer.
+class EffectChangeHolder : public RefCounted {
 public:
     Handle<Renderer> renderer;
     Handle<Material> baseMaterial;
-    Handle<Material> currentCloneEffectMaterial; // is destroyed with the effect, whoever put it here
-    Ref<RefCounted> _keptBase;                   // The renderer may have been the last to hold its own material.
+    // Is destroyed with the effect, whoever put it here.
+    Handle<Material> currentCloneEffectMaterial;
+    Ref<RefCounted> _keptBase; // The renderer may have been the last to hold its own material.
 };
 
 // Gives the renderers of an object other materials for a while, and puts their own back. A renderer carries one effect
@@ -67,7 +69,8 @@ private:
         Ref<EffectChangeHolder> Holder;
     };
     struct AllEffectsHelpInfo {
-        Handle<SceneObject> Root; // the address of an ended root may come again
+        // The address of an ended root may come again.
+        Handle<SceneObject> Root;
         std::vector<Change> Changes;
     };
     std::span<const Change> ChangesOf(const SceneObject* root) const;

@@ -12,7 +12,8 @@ class HiglightOnSelectPropHolder : public DataAsset {
 public:
     ~HiglightOnSelectPropHolder() override;
     Color HiglightColor, RimHiglightColor;
-    AnimationCurve HighlightCurve, HighlightPulseCurve; // factors of the colour's alpha: once, and then repeated
+    // Are factors of the colour's alpha. The first runs once, and the second repeats.
+    AnimationCurve HighlightCurve, HighlightPulseCurve;
     BOOST_DESCRIBE_CLASS(HiglightOnSelectPropHolder, (DataAsset),
                          (HiglightColor, RimHiglightColor, HighlightCurve, HighlightPulseCurve), (), ())
 };
@@ -28,7 +29,8 @@ public:
     void StartHiglightSelectForObject(SceneObject* in_obj);
     void StartHiglightUnderCursorForObject(SceneObject* in_obj, Callback<void()> updateBubbleAction);
     void StartHiglightForObject(SceneObject* in_obj, HighlightType highlightType, Callback<void()> updateBubbleAction);
-    void StopHiglightSelectForObject(const SceneObject* obj); // of either kind
+    // Stops highlights of either kind.
+    void StopHiglightSelectForObject(const SceneObject* obj);
     void RemoveHighlightFromChildObject(const SceneObject* in_obj, const SceneObject* in_childObj);
 
 protected:

@@ -5,7 +5,8 @@
 
 namespace orvanta {
 
-class LendBridgePlainRender : public Component { // scrolls the noise map of its own renderer
+// Scrolls the noise map of its own renderer.
+class LendBridgePlainRender : public Component {
 public:
     LendBridgePlainRender();
     ~LendBridgePlainRender() override;
@@ -13,7 +14,8 @@ public:
     void OnFrame() override;
     void SetUpdateTimerUsageSource(bool in_usePureGuiTimer) { m_pureGUIDeltaTimeSource = in_usePureGuiTimer; }
 
-    float NoiseMapAnimationOffsetSpeed = 0.1f; // a second
+    // Counts by the second.
+    float NoiseMapAnimationOffsetSpeed = 0.1f;
 
 private:
     Handle<Renderer> m_renderer;

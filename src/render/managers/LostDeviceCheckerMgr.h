@@ -15,7 +15,8 @@ public:
 
     void Start();
     void ShutDown();
-    void MarkWhatCouldBeLostDevice(); // back in the foreground, another screen size
+    // Is called when the program is back in the foreground, and after another screen size.
+    void MarkWhatCouldBeLostDevice();
     bool RenderTextureIsCreated() const { return _probe && _probe->IsCreated(); }
 
 protected:

@@ -28,7 +28,8 @@ struct ShaderPairMapForEffectType {
 };
 BOOST_DESCRIBE_STRUCT(ShaderPairMapForEffectType, (), (EffectType, ShaderPairsArray))
 
-class MaterialEffectsShaderMapHolder : public DataAsset { // which shaders can show which effect
+// Tells which shaders can show which effect.
+class MaterialEffectsShaderMapHolder : public DataAsset {
 public:
     ~MaterialEffectsShaderMapHolder() override;
     std::vector<ShaderPairMapForEffectType> ElementsList;

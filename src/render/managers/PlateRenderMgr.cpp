@@ -17,7 +17,8 @@ namespace orvanta {
 
 static const Registered<WavePlatePropHolder> registered;
 
-constexpr int32_t SortingOrder = 11; // above the plates under the buildings
+// They lie above the plates under the buildings.
+constexpr int32_t SortingOrder = 11;
 
 static int32_t InearColor() {
     static const int32_t id = Shader::PropertyId("_InearColor");

@@ -15,9 +15,11 @@ class WavePlatePropHolder : public DataAsset {
 public:
     ~WavePlatePropHolder() override;
     Handle<Material> RepairPlateReferenceMaterial;
-    std::vector<Handle<Mesh>> MeshHolder; // the first is for a width of 1
+    // The first is for a width of 1.
+    std::vector<Handle<Mesh>> MeshHolder;
     float WavePulseSpeed = 1, WaveMaxScale = 1, WaveWide = 1;
-    float FadeInSpeed = 1, FadeOutSpeed = 1; // opacity a second
+    // Count opacity a second.
+    float FadeInSpeed = 1, FadeOutSpeed = 1;
     BOOST_DESCRIBE_CLASS(WavePlatePropHolder, (DataAsset),
                          (RepairPlateReferenceMaterial, MeshHolder, WavePulseSpeed, WaveMaxScale, WaveWide, FadeInSpeed,
                           FadeOutSpeed),
@@ -27,7 +29,8 @@ public:
 // Plates under the objects that a support building reaches, as one mesh over which a wave spreads from that building.
 class PlateRenderMgr {
 public:
-    void RegisterMapObject(MapObject& in_mapObject); // its plate stays where the object stands now
+    // Its plate stays where the object stands now.
+    void RegisterMapObject(MapObject& in_mapObject);
     void RegisterMapObjectWithPos(MapObject& in_mapObject, Int2 /*in_targetPos*/) { RegisterMapObject(in_mapObject); }
     void UnegisterMapObject(const MapObject& in_mapObject);
     void ClearAll();
@@ -55,9 +58,11 @@ private:
 
     Ref<WavePlatePropHolder> m_propHolder;
     Handle<Material> m_repairpPateMaterial;
-    std::unique_ptr<MergedMesh> m_mergedMesh; // none without the settings
+    // Is none without the settings.
+    std::unique_ptr<MergedMesh> m_mergedMesh;
     Color m_startFrameColor, m_startInearColor;
-    Vector4 m_sysCircleTransform; // minus the centre's x and z, the phase, the width
+    // Holds minus the centre's x and z, the phase and the width.
+    Vector4 m_sysCircleTransform;
     float m_currentOpasity = 1;
     bool m_needRebuildMesh = false, m_targetStateIsShow = false, m_targetStateReached = true;
 };

@@ -19,7 +19,8 @@ public:
     GlobalMapEnvViewController* GetGlobalMapEnvViewController() const;
     SceneLightsHolder* GetSceneLightsHolder() const;
     Transform* GlobalMapObjectsRootTransform() const;
-    static SceneChessViewController* GetChessViewController(); // the grid on the base's land
+    // Gives the grid on the base's land.
+    static SceneChessViewController* GetChessViewController();
     void SetupMainDirectionalLightShadow(bool in_shadowEnable);
     void SetActiveRenderToPreviewGroup(bool in_isActive);
     void ToggleFakeBattleHUDHandler(bool in_active);

@@ -10,13 +10,14 @@ namespace orvanta {
 class Unit;
 enum class CameraMode : int32_t;
 
-struct ShadowPS { // the blob under one unit
+struct ShadowPS {
     enum class FADE_STATE_ENUM : int32_t { SHOW = 0, FADE_IN = 1, FADE_OUT = 2 };
     static constexpr float PARTICLE_LIFE_TIME = 1.5f;
 
     FADE_STATE_ENUM State = FADE_STATE_ENUM::SHOW;
-    float LifeTime = PARTICLE_LIFE_TIME; // seconds left of the fade
-    Handle<RefCounted> Owner;            // A new unit may get the address of one that is gone.
+    // Counts the seconds left of the fade.
+    float LifeTime = PARTICLE_LIFE_TIME;
+    Handle<RefCounted> Owner; // A new unit may get the address of one that is gone.
     Handle<Transform> ShadowParentTransform, BasicTransform;
     float ShadowSize = 1;
     Vector2 ShadowOffset;
@@ -25,8 +26,10 @@ struct ShadowPS { // the blob under one unit
 
     void FadeIn() { Fade(FADE_STATE_ENUM::FADE_IN, FADE_STATE_ENUM::FADE_OUT); }
     void FadeOut() { Fade(FADE_STATE_ENUM::FADE_OUT, FADE_STATE_ENUM::FADE_IN); }
-    bool Step(float deltaTime);      // false: it has faded out
-    float RemainingLifetime() const; // of its particle, which the template turns into opacity
+    // Gives false when it has faded out.
+    bool Step(float deltaTime);
+    // Belongs to its particle, and the template turns it into opacity.
+    float RemainingLifetime() const;
 
 private:
     void Fade(FADE_STATE_ENUM to, FADE_STATE_ENUM opposite);

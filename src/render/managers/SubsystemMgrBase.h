@@ -9,7 +9,7 @@ namespace orvanta {
 template <class T> class SubsystemMgrBase {
 public:
     virtual ~SubsystemMgrBase() = default;
-    static inline bool Initialized = false; // OnMgrCreated ran
+    static inline bool Initialized = false;
 
     static T& instance() {
         if (Initialized) return *_instance;
@@ -20,7 +20,8 @@ public:
         }
         return *_instance;
     }
-    static Task<> Init() { // each call waits for the second step again
+    // Each call waits for the second step again.
+    static Task<> Init() {
         _canBeInited = true;
         return static_cast<SubsystemMgrBase&>(instance()).OnAfterInitAsync();
     }
@@ -30,7 +31,8 @@ protected:
     virtual void OnMgrCreated() {}
 
 private:
-    static inline T* _instance = nullptr; // lives until the process ends
+    // Lives until the process ends.
+    static inline T* _instance = nullptr;
     static inline bool _canBeInited = false;
 };
 

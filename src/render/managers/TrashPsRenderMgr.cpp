@@ -45,7 +45,8 @@ public:
 private:
     struct Group {
         Handle<Transform> RootTr;
-        std::vector<float> TimeLeft; // seconds until the next particle of each system
+        // Counts the seconds until the next particle of each system.
+        std::vector<float> TimeLeft;
     };
 
     Task<> LoadVfxObjectTask(TRASH_TYPE_ENUM type) {

@@ -11,11 +11,13 @@ BOOST_DESCRIBE_ENUM(TRASH_TYPE_ENUM, EMPTY, HELLOWEEN, NEWYEAR)
 struct TrashPS {
     Handle<ParticleSystem> PS;
     bool EmitOnStart = false;
-    float GetNextParticleSpawnInterval() const; // seconds
+    // Gives seconds.
+    float GetNextParticleSpawnInterval() const;
 };
 BOOST_DESCRIBE_STRUCT(TrashPS, (), (PS, EmitOnStart))
 
-class TrashParamHolder : public Component { // the particle systems that all decorations of one season share
+// Holds the particle systems that all decorations of one season share.
+class TrashParamHolder : public Component {
 public:
     using TRASH_TYPE_ENUM = orvanta::TRASH_TYPE_ENUM;
     ~TrashParamHolder() override;
@@ -29,7 +31,8 @@ struct TrashPsEmitGroup {
 };
 BOOST_DESCRIBE_STRUCT(TrashPsEmitGroup, (), (TrashTypeEnum, RootTr))
 
-class TrashViewController : public EffectsControllerBase { // marks where a seasonal decoration sheds debris
+// Marks where a seasonal decoration sheds debris.
+class TrashViewController : public EffectsControllerBase {
 public:
     ~TrashViewController() override;
     std::vector<TrashPsEmitGroup> TrashPsEmitGroupList;

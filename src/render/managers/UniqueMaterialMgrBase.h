@@ -8,7 +8,7 @@ namespace orvanta {
 class UniqueMaterials {
 public:
     virtual ~UniqueMaterials();
-    Material* TryGetUniqueMaterial(Material& in_referenceMaterial); // counts a use
+    Material* TryGetUniqueMaterial(Material& in_referenceMaterial);
     void ReleaseUniqueMaterial(const Material* in_referenceMaterial);
     Material* GetExistMaterialByRef(const Material* in_referenceMaterial) const;
 

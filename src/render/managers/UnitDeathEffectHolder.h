@@ -5,23 +5,27 @@
 
 namespace orvanta {
 
-class SkinIdHolder : public DataAsset { // names a skin that dies in its own way
+// Names a skin that dies in its own way.
+class SkinIdHolder : public DataAsset {
 public:
     ~SkinIdHolder() override;
     int32_t ID = 0;
     BOOST_DESCRIBE_CLASS(SkinIdHolder, (DataAsset), (ID), (), ())
 };
 
-class IUnitDeathEffectCustomSkinIdHolderUser { // the view controller of a hero
+// Is the view controller of a hero.
+class IUnitDeathEffectCustomSkinIdHolderUser {
 public:
     virtual ~IUnitDeathEffectCustomSkinIdHolderUser() = default;
-    virtual SkinIdHolder* UnitDeathEffectCustomHolder() const = 0; // none for the hero's own look
+    // Gives none for the hero's own look.
+    virtual SkinIdHolder* UnitDeathEffectCustomHolder() const = 0;
 };
 
-struct UnitDeathEffectDesc { // how a body burns after one animation; times are seconds
+// Tells how a body burns after one animation, with times in seconds.
+struct UnitDeathEffectDesc {
     std::string AnimationName;
     float IncinerationStartDelay = 0, IncinerationTimeLength = 1;
-    std::string EffectPrefabName; // starts with the fire; may be empty
+    std::string EffectPrefabName;
     float EffectPrefabTimelength = 0;
 };
 BOOST_DESCRIBE_STRUCT(UnitDeathEffectDesc, (),
@@ -44,7 +48,7 @@ public:
     static UnitDeathEffectHolder* Instance();
 
     Handle<Texture> DefaultNoiseTexture, DefaultGradientTexture;
-    float IncinerationWide = 0.1f, IncinerationScaleSize = 1; // of the burning edge, and of the noise
+    float IncinerationWide = 0.1f, IncinerationScaleSize = 1;
     std::vector<UnitClassDeathEffectDesc> ElementsList;
     BOOST_DESCRIBE_CLASS(UnitDeathEffectHolder, (DataAsset),
                          (DefaultNoiseTexture, DefaultGradientTexture, IncinerationWide, IncinerationScaleSize,

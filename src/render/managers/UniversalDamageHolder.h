@@ -7,17 +7,19 @@
 
 namespace orvanta {
 
-struct UniversalDamageBuildingSetup { // how a building shakes when it is hit
-    int32_t Code = 0;                 // of the object, or its class id
+struct UniversalDamageBuildingSetup {
+    // Is the object's code, or its class id.
+    int32_t Code = 0;
     float RecoveryTimeSec = 1, MaxPower = 0.1f, MinPower = 0.01f, JoltingPowerFactor = 1;
-    int32_t HealthPointStepCount = 2; // thresholds at which the effect appears
+    // Counts the thresholds at which the effect appears.
+    int32_t HealthPointStepCount = 2;
     std::string DamageEffectName;
 };
 BOOST_DESCRIBE_STRUCT(UniversalDamageBuildingSetup, (),
                       (Code, RecoveryTimeSec, MaxPower, MinPower, JoltingPowerFactor, HealthPointStepCount,
                        DamageEffectName))
 
-struct UniversalDamageAmpSetup { // how hard a class of units hits
+struct UniversalDamageAmpSetup {
     int32_t Code = 0;
     float DamageAmp = 0;
 };

@@ -13,7 +13,8 @@ public:
     virtual std::string_view SceneName() const = 0;
     virtual void Dispose();
 
-    static bool IsSupported(); // a switch of the configuration
+    // A switch of the configuration decides.
+    static bool IsSupported();
     bool IsSceneLoaded() const { return _isSceneLoaded; }
     Task<> LoadSceneAsync(CancellationToken cancellation);
     Task<> UnloadSceneAsync(CancellationToken cancellation);

@@ -6,7 +6,7 @@ namespace orvanta {
 
 class ZoAudioClip;
 
-class AudioCleanHelper : public RefCounted { // gives back the sounds that were loaded while a map was shown
+class AudioCleanHelper : public RefCounted {
 public:
     AudioCleanHelper();
     ~AudioCleanHelper() override;
@@ -16,7 +16,8 @@ private:
     void OnClipLoaded(ZoAudioClip& clip);
     void Release(const std::vector<Handle<ZoAudioClip>>& loaded) const;
 
-    std::vector<Handle<ZoAudioClip>> _zoAudioClips; // each once
+    // Each stands here once.
+    std::vector<Handle<ZoAudioClip>> _zoAudioClips;
 };
 
 } // namespace orvanta

@@ -103,7 +103,8 @@ void EffectInstantiateQueue::Serve(EffectInstantiateTask task) {
     ResourcesManager::AllowAsync = false;
     const bool isLoading = std::exchange(ResourcesManager::AsyncInProgress, false);
     if (!isLoading || made) return task.cb(made);
-    if (task.ttl > 0) queueNext.Push(std::move(task)); // its template is on the way
+    // Its template is on the way.
+    if (task.ttl > 0) queueNext.Push(std::move(task));
 }
 
 SceneObject* EffectInstantiateQueue::Make(const EffectInstantiateTask& task) {

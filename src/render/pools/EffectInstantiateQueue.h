@@ -11,7 +11,7 @@ class Camera;
 
 enum class EffectType : int32_t { Effect = 0, Bullet = 1, BasicEffect = 2 };
 
-struct EffectInstantiateTask { // something to be created soon
+struct EffectInstantiateTask {
     inline static int32_t max_id = 0;
     int32_t id = 0;
     EffectType type = EffectType::Effect;
@@ -24,14 +24,17 @@ struct EffectInstantiateTask { // something to be created soon
     float time_to_live_external = -1;
     bool force_delete = false, prolong_existing_effect = false;
     int32_t max_effects_same_id_external = -1;
-    int32_t prioity = 0; // the highest first
-    int32_t ttl = 1;     // frames that it may still wait
+    // The highest comes first.
+    int32_t prioity = 0;
+    // Counts the frames that it may still wait.
+    int32_t ttl = 1;
     Callback<void(Handle<SceneObject>)> cb;
 
     std::string ToString() const;
 };
 
-struct EffectInstantiateTaskComparer { // the more important, then the one with less time left
+// The more important comes first, then the one with less time left.
+struct EffectInstantiateTaskComparer {
     int32_t operator()(const EffectInstantiateTask& a, const EffectInstantiateTask& b) const {
         if (a.prioity != b.prioity) return a.prioity > b.prioity ? -1 : 1;
         return a.ttl < b.ttl ? -1 : a.ttl > b.ttl ? 1 : 0;
@@ -43,7 +46,8 @@ struct EffectInstantiateTaskComparer { // the more important, then the one with 
 class EffectInstantiateQueue : public ClassSingleton<EffectInstantiateQueue> {
 public:
     using ObjectCallback = Callback<void(Handle<SceneObject>)>;
-    static constexpr int32_t MAX_TRANSFER = 25; // go on to the next frame
+    // So many go on to the next frame.
+    static constexpr int32_t MAX_TRANSFER = 25;
 
     // None: what is made comes by the callback.
     SceneObject* RequestEffect(std::string code, std::string asset_version, int32_t target_id,
@@ -56,7 +60,8 @@ public:
     SceneObject* RequestBasicEffect(std::string code, const Vector3& position, const Quaternion& rotation,
                                     int32_t priority, ObjectCallback cb);
 
-    bool Execute(const Camera* camera); // once a frame; true: more could have been made
+    // Runs once a frame, and gives true when more could have been made.
+    bool Execute(const Camera* camera);
     void Reset();
     static bool isPositionVisible(const Camera* camera, const EffectInstantiateTask& task);
     static bool isTransofrmVisible(const Transform* owner);

@@ -41,10 +41,11 @@ TEST_F(EffectInstantiateQueueTest, AFewAFrameTheMostImportantFirst) {
     EXPECT_FALSE(queue.Execute(nullptr));
     EXPECT_EQ(told, "mbbbb");
     for (int32_t i = 0; i < 10; ++i) queue.Execute(nullptr);
-    EXPECT_EQ(told.size(), 5 + EffectInstantiateQueue::MAX_TRANSFER); // the others were too many
+    EXPECT_EQ(told.size(), 5 + EffectInstantiateQueue::MAX_TRANSFER);
 
     told.clear();
-    FrameBudgetManager::timeInFrameLeft = 0; // a busy frame; what is refused goes first in the next
+    // In a busy frame, what is refused goes first in the next.
+    FrameBudgetManager::timeInFrameLeft = 0;
     AskForBullets(1);
     EXPECT_FALSE(queue.Execute(nullptr));
     EXPECT_EQ(told, "");
@@ -59,7 +60,8 @@ TEST_F(EffectInstantiateQueueTest, OutOfSightPatienceIsShort) {
     AskForBullets(1, {0, 0, -50});
     AskForBullets(1, {0, 0, 50});
     queue.Execute(&camera);
-    queue.Execute(&camera); // the one behind the camera has gone
+    // The one behind the camera has gone.
+    queue.Execute(&camera);
     FrameBudgetManager::timeInFrameLeft = 1000;
     queue.Execute(&camera);
     EXPECT_EQ(told, "b");

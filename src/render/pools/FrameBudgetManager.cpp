@@ -9,7 +9,8 @@
 
 namespace orvanta {
 
-constexpr float longWork = 10; // milliseconds
+// Counts milliseconds.
+constexpr float longWork = 10;
 
 float FrameBudgetManager::GetStaticCostMS(BudgetType type) {
     static constexpr std::array<float, 12> costs{0,     0.41f, 0.39f, 2.64f, 0.43f, 0.51f,
@@ -67,7 +68,8 @@ BudgetCounter& FrameBudgetManager::GetCounter(BudgetType type, std::string_view 
     return counter;
 }
 
-static double ToHundredths(float value) { // halves to even
+// Rounds halves to even.
+static double ToHundredths(float value) {
     return std::nearbyint(double(value) * 100) / 100;
 }
 

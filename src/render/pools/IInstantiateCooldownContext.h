@@ -6,7 +6,8 @@ namespace orvanta {
 class IInstantiateCooldownContext {
 public:
     virtual ~IInstantiateCooldownContext() = default;
-    virtual std::optional<int32_t> GetContextHash() const = 0; // none: nobody in particular
+    // None stands for nobody in particular.
+    virtual std::optional<int32_t> GetContextHash() const = 0;
     virtual bool ShouldIgnoreInstantiateCooldown() const = 0;
 };
 

@@ -6,10 +6,11 @@ namespace orvanta {
 
 class Camera;
 
-class LookCamera : public Component { // sees the battle with a hero's eyes
+class LookCamera : public Component {
 public:
     ~LookCamera() override;
-    void Enable(SceneObject* unit); // only a hero that has a place for it
+    // Works only for a hero that has a place for it.
+    void Enable(SceneObject* unit);
     void Disable();
 
 private:

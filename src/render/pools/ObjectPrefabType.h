@@ -2,7 +2,7 @@
 
 namespace orvanta {
 
-enum class ObjectPrefabType : int32_t { // the kind of a pooled template
+enum class ObjectPrefabType : int32_t {
     Effect = 0,
     Bullet,
     Bubble,

@@ -5,10 +5,12 @@
 
 namespace orvanta {
 
-class ObjectRendererConfig : public DataAsset { // how the effect of opening a form sees one kind of object
+// Tells how the effect of opening a form sees one kind of object.
+class ObjectRendererConfig : public DataAsset {
 public:
     ~ObjectRendererConfig() override;
-    Vector3 CameraPosition, CameraRotation; // the second in degrees
+    // The second is in degrees.
+    Vector3 CameraPosition, CameraRotation;
     bool Rotate = true, Enable = true;
     BOOST_DESCRIBE_CLASS(ObjectRendererConfig, (DataAsset), (CameraPosition, CameraRotation, Rotate, Enable), (), ())
 };

@@ -17,11 +17,14 @@ class ObjectsCleanHelperBase : public RefCounted {
 public:
     ObjectsCleanHelperBase();
     ~ObjectsCleanHelperBase() override;
-    virtual Task<> InitializeAdditiveScene(CancellationToken cancellation) = 0; // right after it is made
-    virtual void SubscribeToAskForBudget() {}                                   // when the battle begins
+    // Runs right after it is made.
+    virtual Task<> InitializeAdditiveScene(CancellationToken cancellation) = 0;
+    // Runs when the battle begins.
+    virtual void SubscribeToAskForBudget() {}
     virtual void Dispose();
 
-    Ref<AdditiveSceneObjectsCleanHelperBase> SceneObjectsCleanHelper; // none before the first of these calls
+    // Is none before the first of these calls.
+    Ref<AdditiveSceneObjectsCleanHelperBase> SceneObjectsCleanHelper;
 
 protected:
     Task<> LoadScene(Ref<AdditiveSceneObjectsCleanHelperBase> helper, CancellationToken cancellation);
@@ -30,7 +33,7 @@ private:
     Ref<AudioCleanHelper> _audioHelper = New<AudioCleanHelper>();
 };
 
-class BuilderObjectsCleanHelper : public ObjectsCleanHelperBase { // of the home base
+class BuilderObjectsCleanHelper : public ObjectsCleanHelperBase {
 public:
     ~BuilderObjectsCleanHelper() override;
     Task<> InitializeAdditiveScene(CancellationToken cancellation) override;

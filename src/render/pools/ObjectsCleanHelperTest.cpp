@@ -75,7 +75,8 @@ TEST_F(ObjectsCleanHelperTest, NewObjectsMoveToASceneOfTheirOwn) {
     const Task<> start = helper->InitializeAdditiveScene({});
     for (int32_t i = 0; i < 3000 && start.IsPending(); ++i) {
         Frame();
-        std::this_thread::sleep_for(std::chrono::microseconds(200)); // the file is read beside the frames
+        // The file is read beside the frames.
+        std::this_thread::sleep_for(std::chrono::microseconds(200));
     }
     ASSERT_TRUE(helper->SceneObjectsCleanHelper->IsSceneLoaded());
     const Handle<SceneObject> made(&SceneObject::Create("made"));
@@ -105,7 +106,8 @@ TEST_F(ObjectsCleanHelperTest, TheSameOneDoesNotGetTooManyTooQuickly) {
     time.Move(0.3f);
     EXPECT_TRUE(ask("boom"));
 
-    FrameBudgetManager::timeInFrameLeft = 0; // the battle is busy: effects of damage wait
+    // The battle is busy, so effects of damage wait.
+    FrameBudgetManager::timeInFrameLeft = 0;
     EXPECT_FALSE(pool.CheckForBudget("boom", ObjectPrefabType::DamageEffect, "boom", true, nullptr));
     EXPECT_TRUE(pool.CheckForBudget("boom", ObjectPrefabType::MapObject, "boom", true, nullptr));
     helper->Dispose();

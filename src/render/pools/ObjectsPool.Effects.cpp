@@ -72,7 +72,8 @@ SceneObject* ObjectsPool::Prolong(const std::string& code, int32_t target_id, Tr
 void ObjectsPool::make_disable_effect_job(const std::string& code, int32_t target_id, float time_to_live,
                                           SceneObject* effect, bool force_delete) {
     const int32_t id = ++job_id;
-    if (disable_effects_data.Contains(id)) kill_effect_job_and_return_to_pool(id); // the numbers have wrapped around
+    // The numbers have wrapped around.
+    if (disable_effects_data.Contains(id)) kill_effect_job_and_return_to_pool(id);
     disable_effects_data.Set(id, {effect, code, target_id, force_delete, time_to_live});
     const Ref<Job> job =
         Job::make(disable_effect_routine(effect, code, target_id, time_to_live, id, force_delete), false);

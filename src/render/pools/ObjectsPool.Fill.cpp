@@ -32,7 +32,8 @@ void ObjectsPool::Fill(const std::string& poolName, int32_t count) {
         object->SetActive(false);
         AddToPool(*object);
         OnNewObjectInstanceEvent(poolName, object);
-        if (!HasPrefab(poolName)) return; // somebody who heard of it has cleared the pool
+        // Somebody who heard of it has cleared the pool.
+        if (!HasPrefab(poolName)) return;
     }
 }
 

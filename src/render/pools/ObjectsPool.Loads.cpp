@@ -14,10 +14,12 @@
 
 namespace orvanta {
 
-Task<ObjectsPool::Instance> ObjectsPool::request_obj_instance_async(
-    std::string code, std::string assetVersion, Vector3 position, Quaternion rotation, ObjectPrefabType type,
-    CancellationToken cancellation, ObjectCallback cb, bool ignoreObjectsTakenStats, std::string overridenPath,
-    const IInstantiateCooldownContext* context) { // the context is asked before the first wait only
+// The context is asked before the first wait only.
+Task<ObjectsPool::Instance>
+ObjectsPool::request_obj_instance_async(std::string code, std::string assetVersion, Vector3 position,
+                                        Quaternion rotation, ObjectPrefabType type, CancellationToken cancellation,
+                                        ObjectCallback cb, bool ignoreObjectsTakenStats, std::string overridenPath,
+                                        const IInstantiateCooldownContext* context) {
     const std::string poolName = overridenPath.empty() ? UpdateCodeForType(code, assetVersion, type) : overridenPath;
     const bool prefabExists = HasPrefab(code) || HasPrefab(poolName);
     if (!CheckForBudget(code, type, poolName, prefabExists, context)) co_return nullptr;
@@ -62,7 +64,8 @@ Task<ObjectsPool::Template> ObjectsPool::request_obj_addressables_async(std::str
     try {
         co_return co_await StaticDependenciesHolder::ResourcesManager->LoadAssetRoutine(path, "", cancellation)
             .With(cancellation);
-    } catch (const std::exception&) { // cancelled, or there is none
+    } catch (const std::exception&) {
+        // The load was cancelled, or there is no such thing.
         co_return nullptr;
     }
 }

@@ -25,7 +25,8 @@
 
 namespace orvanta {
 
-static bool Lives(const Handle<SceneObject>& object) { // DestroyObject was not called either
+// An object counts as living only while DestroyObject was not called either.
+static bool Lives(const Handle<SceneObject>& object) {
     return object && !object->IsEnding();
 }
 static bool IsGone(const Handle<SceneObject>& object) {
@@ -37,7 +38,8 @@ ObjectsPool::ObjectsPool() {
 }
 
 ObjectsPool& ObjectsPool::instance() {
-    static auto* pool = new ObjectsPool; // until the process ends: objects are given back to the very last
+    // The pool lives until the process ends, as objects are given back to the very last.
+    static auto* pool = new ObjectsPool;
     return *pool;
 }
 
@@ -56,8 +58,8 @@ std::string ObjectsPool::UpdateCodeForType(std::string_view code, std::string_vi
     case DamageEffect:
         return "Effects/" + name + version + GlobalConstants::DAMAGE_EFFECT_POSTFIX;
     case Destroyed:
-        return "Effects/" + name + GlobalConstants::DESTROYED_EFFECT_POSTFIX +
-               version; // the only one with the version behind
+        // This name is the only one with the version behind.
+        return "Effects/" + name + GlobalConstants::DESTROYED_EFFECT_POSTFIX + version;
     case Backlayer:
         return "Other/" + name + version + GlobalConstants::BACKLAYER_POSTFIX;
     case MapObject:
@@ -217,7 +219,8 @@ SceneObject* ObjectsPool::request_object(const std::string& poolName, const std:
         timeToLive = properties->DamageEffectTimeToLive();
         setParent = properties->SetDamagePointAsParent();
     }
-    const Instance made(object); // those who hear of it may end it
+    // Those who hear of the object may end it.
+    const Instance made(object);
     RequestObjectEvent(poolName, assetVersion, type, source);
     if (PrewarmProfiler* profiler = StaticDependenciesHolder::PrewarmProfiler.Get())
         profiler->RecordPrefabRequest(poolName, true);
@@ -370,7 +373,8 @@ SceneObject* ObjectsPool::TryRemoveFromPool(const std::string& poolName) {
     if (!free) return nullptr;
     const auto oldest = std::find_if(free->begin(), free->end(), Lives);
     SceneObject* object = oldest == free->end() ? nullptr : oldest->Get();
-    free->erase(free->begin(), oldest == free->end() ? oldest : oldest + 1); // with those that others have ended
+    // Objects that others have ended go with it.
+    free->erase(free->begin(), oldest == free->end() ? oldest : oldest + 1);
     return object;
 }
 

@@ -18,7 +18,8 @@ class ObjectsPoolTest : public UiFormsTest {
 protected:
     ObjectsPoolTest() {
         StaticDependenciesHolder::ResourcesManager = Service<ResourcesManager>();
-        Service<UICamera>().BubbleRotator = nullptr; // a reset would clear it
+        // A reset would clear it.
+        Service<UICamera>().BubbleRotator = nullptr;
     }
     ~ObjectsPoolTest() override {
         pool.AskForBudgetEvent = {};
@@ -73,7 +74,8 @@ TEST_F(ObjectsPoolTest, WhatComesBackIsUsedAgainOldestFirst) {
     EXPECT_TRUE(pool.AddedDuringLastRequest);
     pool.disable_obj(second.Get(), "ship", false);
     pool.disable_obj(first.Get(), "ship", false);
-    pool.disable_obj(first.Get(), "ship", false); // twice is no harm
+    // Giving it back twice does no harm.
+    pool.disable_obj(first.Get(), "ship", false);
     EXPECT_FALSE(first->ActiveSelf());
     EXPECT_EQ(pool.GetPoolSize("ship"), 2);
     EXPECT_EQ(pool.GetObjectsTakenCodes(), std::vector<std::string>());
@@ -81,7 +83,8 @@ TEST_F(ObjectsPoolTest, WhatComesBackIsUsedAgainOldestFirst) {
     EXPECT_EQ(Take("ship"), second.Get());
     EXPECT_FALSE(pool.AddedDuringLastRequest);
     EXPECT_TRUE(second->ActiveSelf());
-    DestroyObject(first); // behind the pool's back
+    // The object ends without the pool's knowledge.
+    DestroyObject(first);
     EXPECT_NE(Take("ship"), nullptr);
     EXPECT_TRUE(pool.AddedDuringLastRequest);
 }
@@ -90,12 +93,14 @@ TEST_F(ObjectsPoolTest, NoMoreAreInUseThanTheTemplateAllows) {
     AddTemplate("ship");
     SceneObject *first = Take("ship"), *second = Take("ship");
     EXPECT_EQ(Take("ship"), nullptr);
-    const Handle<SceneObject> uncounted = Take("ship", true); // neither limited nor kept
+    // This object is neither limited nor kept.
+    const Handle<SceneObject> uncounted = Take("ship", true);
     ASSERT_TRUE(uncounted);
     pool.disable_obj(uncounted.Get(), "ship", false);
     Frame();
     EXPECT_FALSE(uncounted);
-    DestroyObject(first); // a widget did not give it back
+    // The widget did not give it back.
+    DestroyObject(first);
     EXPECT_NE(Take("ship"), nullptr);
     EXPECT_TRUE(pool.IsUsed(second, "ship", "", Unknown));
 }
@@ -178,11 +183,13 @@ TEST_F(ObjectsPoolTest, AResetLeavesWhatIsInUseUnlessTold) {
 TEST_F(ObjectsPoolTest, EffectsGoBackWhenTheirTimeIsUp) {
     AddTemplate("boom").GetComponent<ObjectPropertiesCommon>()->PropHolderCommon->LODPoolLimit = {9};
     const Handle<SceneObject> first = TakeEffect(7), second = TakeEffect(7, false, 0, 5);
-    EXPECT_EQ(TakeEffect(7), nullptr); // two of one kind for one target
+    // There are already two of one kind for one target.
+    EXPECT_EQ(TakeEffect(7), nullptr);
     EXPECT_NE(TakeEffect(8), nullptr);
     EXPECT_NE(TakeEffect(7, false, 3, 5), nullptr);
     Frames(30, 0.02f);
-    EXPECT_EQ(TakeEffect(7, true), first.Get()); // another second
+    // The effect stays for another second.
+    EXPECT_EQ(TakeEffect(7, true), first.Get());
     Frames(30, 0.02f);
     EXPECT_TRUE(first->ActiveSelf());
     Frames(30, 0.02f);

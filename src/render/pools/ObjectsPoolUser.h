@@ -9,7 +9,8 @@ template <class T> class ObjectsPoolUser : public RefCounted {
 public:
     ObjectsPoolUser(std::string code, ObjectPrefabType type) : _code(std::move(code)), _type(type) {}
 
-    Task<Handle<T>> GetObject(CancellationToken cancellation) { // none: cancelled, or there is no such thing
+    // Gives none when it was cancelled, or when there is no such thing.
+    Task<Handle<T>> GetObject(CancellationToken cancellation) {
         const Ref self(this);
         if (_component) co_return _component;
         _gameObject =
@@ -18,7 +19,7 @@ public:
         if (_gameObject) _component = _gameObject->template GetComponent<T>();
         co_return _component;
     }
-    const Handle<T>& Present() const { return _component; } // none before it was asked for
+    const Handle<T>& Present() const { return _component; }
     void ReturnToPool() {
         ObjectsPool::instance().disable_obj(_gameObject.Get(), _code, "", _type);
         _gameObject = nullptr;

@@ -11,18 +11,22 @@ struct ResourcesMapPair {
 };
 BOOST_DESCRIBE_STRUCT(ResourcesMapPair, (), (name, path, comment, asset, do_not_show_in_pool_stats))
 
-class ResourcesMap : public DataAsset { // where assets lie, by name
+// Tells by name where assets lie.
+class ResourcesMap : public DataAsset {
 public:
     static constexpr std::string_view PATH_TO_RESOURCES_MAP = "ResourcesMap";
     ~ResourcesMap() override;
-    static ResourcesMap* Load(); // none when there is no such asset
+    // Gives none when there is no such asset.
+    static ResourcesMap* Load();
 
     std::vector<std::string> gameAssetsPaths;
-    std::vector<ResourcesMapPair> map; // of two with one name the later counts
+    // Of two entries with one name the later counts.
+    std::vector<ResourcesMapPair> map;
     bool NeedRefreshInInspector = false;
 
     bool AssetRegistered(std::string_view name) const { return _map.Contains(name); }
-    std::string GetPathForAssetName(std::string_view name) const { return _map.Get(name, ""); } // "" when unknown
+    // Gives an empty text for an unknown name.
+    std::string GetPathForAssetName(std::string_view name) const { return _map.Get(name, ""); }
     void UpdateMap();
     void OnAfterDeserialize() override { UpdateMap(); }
 

@@ -6,7 +6,8 @@ namespace orvanta {
 
 // Marks on scene objects, without behaviour.
 
-class Placeholder : public Component { // in place of a template that the scene's editor puts there
+// Stands in place of a template that the scene's editor puts there.
+class Placeholder : public Component {
 public:
     ~Placeholder() override;
     std::string link;

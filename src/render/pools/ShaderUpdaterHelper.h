@@ -7,16 +7,18 @@ namespace orvanta {
 
 class Material;
 
-class ShaderUpdaterHelper : public Component { // gives an animated colour to the material of its object
+// Gives an animated colour to the material of its object.
+class ShaderUpdaterHelper : public Component {
 public:
     ~ShaderUpdaterHelper() override;
     std::string ColorPropertyName;
-    Color CurrentAnimationColorValue; // what the animation drives
+    // The animation drives this value.
+    Color CurrentAnimationColorValue;
     bool UpdateShader = false;
 
     void OnEnable() override { Initialize(); }
     void OnFrame() override;
-    void Initialize(); // tried again at each enabling until there is a material
+    void Initialize();
     static void SetColorValue(int32_t propertyId, const Color& color, Material& material);
 
 private:

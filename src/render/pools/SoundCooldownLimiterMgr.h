@@ -2,7 +2,8 @@
 
 namespace orvanta {
 
-class SoundCooldownLimiterMgr { // keeps a few loud and frequent sounds from repeating too soon
+// Keeps a few loud and frequent sounds from repeating too soon.
+class SoundCooldownLimiterMgr {
 public:
     enum class SoundTag : int32_t {
         DroneWorker_WeldSfx = 0,
@@ -11,21 +12,24 @@ public:
         HeroHeliosTwins_UnitB_RoarSfx = 3,
         HeroHeliosSlicer_RoarSfx = 4
     };
+    // The values count seconds.
     BOOST_DESCRIBE_NESTED_ENUM(SoundTag, DroneWorker_WeldSfx, Lurker_RoarSfx, SuperVulcan_RoarSfx,
                                HeroHeliosTwins_UnitB_RoarSfx, HeroHeliosSlicer_RoarSfx)
     std::map<SoundTag, double> CooldownMap{{SoundTag::DroneWorker_WeldSfx, 3},
                                            {SoundTag::Lurker_RoarSfx, 4},
                                            {SoundTag::SuperVulcan_RoarSfx, 3},
                                            {SoundTag::HeroHeliosTwins_UnitB_RoarSfx, 6},
-                                           {SoundTag::HeroHeliosSlicer_RoarSfx, 6}}; // seconds
+                                           {SoundTag::HeroHeliosSlicer_RoarSfx, 6}};
 
     void Initialize() {}
     void Dispose() { Clean(); }
-    bool CanPlay(SoundTag tag); // true begins the time in which the answer is false
+    // An answer of true begins the time in which the answer is false.
+    bool CanPlay(SoundTag tag);
     void Clean() { _canPlayNextSoundAtTime.clear(); }
 
 private:
-    std::map<SoundTag, double> _canPlayNextSoundAtTime; // real time
+    // The values are in real time.
+    std::map<SoundTag, double> _canPlayNextSoundAtTime;
 };
 
 } // namespace orvanta

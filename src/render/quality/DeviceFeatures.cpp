@@ -60,7 +60,8 @@ DeviceFeatures::SystemInformation DeviceFeatures::GetSystemInfoWithAdditinalData
 
 namespace {
 
-class Settings { // a value of another type than expected is an error
+// A value of another type than expected is an error.
+class Settings {
 public:
     explicit Settings(const Dictionary& values) : _values(values) {}
 

@@ -42,7 +42,8 @@ TEST_F(DeviceFeaturesTest, EveryRequestTellsOfTheDeviceUntilTheServerHasSetIt) {
 TEST_F(DeviceFeaturesTest, AWrongValueEndsTheSettingsThere) {
     Apply(R"({"low_memory": true, "targetFPS": "30", "type": "known"})");
     EXPECT_EQ(DeviceFeatures::type, DeviceType::known);
-    EXPECT_FALSE(DeviceFeatures::IsLowMemoryDevice); // would come next
+    // This step would come next.
+    EXPECT_FALSE(DeviceFeatures::IsLowMemoryDevice);
     EXPECT_TRUE(DeviceFeatures::DeviceStatsReceived());
     Apply(R"({"type": "2"})");
     EXPECT_EQ(DeviceFeatures::type, DeviceType::unknown);

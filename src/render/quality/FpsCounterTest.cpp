@@ -36,7 +36,8 @@ TEST_F(FpsCounterTest, MeasuresHalfSecondsAndShowsThemWhenWanted) {
     AverageFpsRecorder recorder;
     Frames(8, 1 / 32.0f);
     Frames(16, 1 / 64.0f);
-    EXPECT_FLOAT_EQ(FpsCounter::FPS(), (8 * 32 + 16 * 64) / 24.0f); // each frame counts once
+    // Each frame counts once.
+    EXPECT_FLOAT_EQ(FpsCounter::FPS(), (8 * 32 + 16 * 64) / 24.0f);
     recorder.Start();
     Frames(32, 1 / 64.0f);
     recorder.Stop();

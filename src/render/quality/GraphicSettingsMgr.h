@@ -26,11 +26,13 @@ public:
 
     void SetShadowQuality(SHADOW_QUALITY_ENUM in_type);
     void DisableShadows();
-    void SetOldWalls(bool isOn); // for walls that join their neighbours from now on
+    // It applies to walls that join their neighbours from now on.
+    void SetOldWalls(bool isOn);
     bool ShadowmapEnable() const { return _shadowmapEnable; }
     Event<SHADOW_QUALITY_ENUM> ShadowsSettingsChanged;
 
-    void ApplySurfaceShaderQuality(); // the best that the player wants and the device can show
+    // Applies the best quality that the player wants and the device can show.
+    void ApplySurfaceShaderQuality();
     void SetSurfaceShaderQuality(SURFACE_SHADER_QUALITY in_quality);
     void SetSurfaceShaderQuality_forDebug(SURFACE_SHADER_QUALITY in_quality) { SetSurfaceShaderQuality(in_quality); }
     SURFACE_SHADER_QUALITY GetMaximumAvalibleSurfaceShaderQuality() const;

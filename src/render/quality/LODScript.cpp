@@ -38,7 +38,8 @@ SceneObject* LODScript::GetActiveLOD(int32_t status) const {
     return LOD0.Get();
 }
 
-void LODScript::OnStatusChanged() { // not all models of a map in one frame
+// Not all models of a map change in one frame.
+void LODScript::OnStatusChanged() {
     JobHelper::kill_job(_updateLODJob);
     _updateLODJob = Job::make(UpdateLOD(Random::Range(0, 1000)));
 }

@@ -74,7 +74,8 @@ void QualityManager::SetTargetFrameRateInternal(int32_t value) {
         if (!_playerPrefsManager.HasKey(FpsValueKey)) SetFpsValue(Application::TargetFrameRate());
         return;
     }
-    if (!PlatformHelper::IsMobilePlatform()) { // these three follow the display
+    // These three settings follow the display.
+    if (!PlatformHelper::IsMobilePlatform()) {
         zoLog::Debug(this, "Not on mobile. Setting vSyncCount instead");
         QualitySettings::VSyncCount = 1;
         if (_fpsBeforeLimit) Application::SetTargetFrameRate(*std::exchange(_fpsBeforeLimit, std::nullopt));

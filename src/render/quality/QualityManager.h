@@ -25,7 +25,8 @@ public:
     void Init();
 
     int32_t AutoFpsValue() const { return _autoFpsValue; }
-    void SetAutoFpsValue(int32_t value); // applied at once
+    // The value is applied at once.
+    void SetAutoFpsValue(int32_t value);
     int32_t AutoShadowsValue() const { return _autoShadowsValue; }
     void SetAutoShadowsValue(int32_t value);
     void SetTargetFrameRate();
@@ -38,7 +39,8 @@ public:
     ModeState ToggleFpsSettingType();
     ModeState ToggleShadowsSettingsType();
     int32_t GetFpsValue();
-    void SetFpsValue(int32_t value); // saved with the next change of a mode
+    // The value is saved with the next change of a mode.
+    void SetFpsValue(int32_t value);
     int32_t GetShadowsValue();
     void SetShadowsValue(int32_t value);
     bool HasSavedShadowType();
@@ -53,8 +55,10 @@ public:
     bool HasOldWalls();
     void SetOldWalls(bool isOn);
 
-    void SetApplicationPauseStatus(bool pauseStatus); // out of focus: one frame a second, no sound
-    bool IsMuted() const { return _isMuted; }         // by that
+    // Out of focus the game draws one frame a second and is silent.
+    void SetApplicationPauseStatus(bool pauseStatus);
+    // Tells whether the pause has silenced the game.
+    bool IsMuted() const { return _isMuted; }
 
 private:
     void SetTargetFrameRateInternal(int32_t value);
@@ -63,7 +67,8 @@ private:
     GraphicSettingsMgr& _graphicSettingsMgr;
     LaunchOptions& _launchOptions;
     int32_t _autoFpsValue = 60, _autoShadowsValue = 3;
-    std::optional<int32_t> _fpsBeforeLimit; // while the player limits it
+    // It has a value while the player limits the frame rate.
+    std::optional<int32_t> _fpsBeforeLimit;
     bool _pauseStatus = false, _isMuted = false;
     int32_t _fpsWas = 60;
     float _musicWas = 1, _sfxWas = 1;

@@ -2,7 +2,8 @@
 
 namespace orvanta {
 
-class ICacheable { // what a computed configuration is kept for
+// A computed configuration is kept for such an object.
+class ICacheable {
 public:
     virtual ~ICacheable();
     virtual int32_t GetCode() const = 0;

@@ -17,7 +17,8 @@ LuaConfigLoader::LuaConfigLoader(Factory<LuaCodeLoader>& luaCodeLoaderFactory, L
 LuaConfigLoader::~LuaConfigLoader() = default;
 
 bool LuaConfigLoader::Check(const SystemResponse& response) const {
-    if (!response.configs) return true; // it lists nothing
+    // The answer lists no configurations.
+    if (!response.configs) return true;
     const Configs& configs = *response.configs;
     const auto loaded = [](const LuaCodeLoader& loader, const Ref<ConfigData>& part) {
         return !part || loader.Loaded(*part);

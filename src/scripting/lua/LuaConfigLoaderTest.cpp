@@ -60,7 +60,7 @@ protected:
 TEST_F(LuaConfigLoaderTest, ThePartsRunInOrderAndChangedOnesAreLoadedAgain) {
     LuaConfigLoader loader(loaders, scripts.lua);
     const auto response = New<SystemResponse>();
-    EXPECT_TRUE(loader.Check(*response)); // lists nothing
+    EXPECT_TRUE(loader.Check(*response));
     response->configs = New<Configs>();
     response->configs->lua_code = Part("/main", "text = 'main'");
     response->configs->global_config_lua = Part("/config", "text = text .. ', config'");
@@ -77,7 +77,8 @@ TEST_F(LuaConfigLoaderTest, ThePartsRunInOrderAndChangedOnesAreLoadedAgain) {
     EXPECT_FALSE(loader.Check(*response));
     EXPECT_EQ(Load(loader, *response), "");
     EXPECT_EQ(Said(), R"({"1":"other, client"})");
-    EXPECT_EQ(asked, "/main /config /client /main2 "); // the rest was kept on the device
+    // The rest was kept on the device.
+    EXPECT_EQ(asked, "/main /config /client /main2 ");
 }
 
 TEST_F(LuaConfigLoaderTest, CodeThatIsNotTheListedOneNeverRuns) {
@@ -90,7 +91,8 @@ TEST_F(LuaConfigLoaderTest, CodeThatIsNotTheListedOneNeverRuns) {
     Part("/main3", "text = 'foreign'");
     EXPECT_NE(Load(loader, *response), "");
     EXPECT_EQ(Said(), "null");
-    EXPECT_FALSE(loader.Check(*response)); // so that the restart tries again
+    // The check fails so that the restart tries again.
+    EXPECT_FALSE(loader.Check(*response));
     files["/main3"] = honest;
     EXPECT_EQ(Load(loader, *response), "");
     EXPECT_EQ(Said(), R"({"1":"client"})");

@@ -9,10 +9,11 @@ class LuaError {
 public:
     std::string Code;
     std::optional<std::string> MessageCode;
-    Ref<Dictionary> Params; // the whole object, with its code
-    std::string StackTrace; // the whole message
+    Ref<Dictionary> Params;
+    std::string StackTrace;
 
-    static std::optional<LuaError> CreateFromMessage(std::string_view message); // none: any other error
+    // Gives none for any other error.
+    static std::optional<LuaError> CreateFromMessage(std::string_view message);
 };
 
 } // namespace orvanta

@@ -8,10 +8,11 @@ class LuaHelper;
 class MapObjectValueRequest;
 template <class T> class LoggerOf;
 
-class LuaFunctions { // the values of map objects, as the scripts compute them
+class LuaFunctions {
 public:
     LuaFunctions(LuaHelper& luaHelper, LoggerOf<LuaFunctions>& logger) : _luaHelper(luaHelper), _logger(logger) {}
-    Ref<Dictionary> GetConfig(MapObjectValueRequest& request); // empty when the scripts fail
+    // Gives an empty table when the scripts fail.
+    Ref<Dictionary> GetConfig(MapObjectValueRequest& request);
 
 private:
     LuaHelper& _luaHelper;

@@ -29,7 +29,7 @@
 namespace orvanta {
 namespace {
 
-using Key = std::string_view; // any text of a script
+using Key = std::string_view;
 
 constexpr int32_t GalacticPort = 32101;
 
@@ -37,7 +37,8 @@ bool IsRefused(ActionBase& action) {
     return !action.Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true).empty();
 }
 
-MainBuilderTool* HomeTool(const AppViews& views) { // none while another root tool is at work
+// Gives none while another root tool is at work.
+MainBuilderTool* HomeTool(const AppViews& views) {
     const BuilderMapView* home = views.CityMapView();
     return home ? dynamic_cast<MainBuilderTool*>(home->ActiveTool().get()) : nullptr;
 }
@@ -60,7 +61,8 @@ void LuaHelper::BindWorld() {
     script.SetFunction("model_get_part", [this](Key section, Key object) {
         return LuaTableFromDictionary(_libModel.GetPartWorld(section, object).get());
     });
-    script.SetFunction("model_get_keys", [this](Key section, Key object) { // without object: the section's objects
+    // Without an object it gives the section's objects.
+    script.SetFunction("model_get_keys", [this](Key section, Key object) {
         return ConvertArrayToLuaTable(_luaScript, _libModel.GetKeys(section, object));
     });
     script.SetFunction("model_remove_key", [this](bool makeChanges, Key section, Key object, Key key) {
@@ -135,7 +137,8 @@ void LuaHelper::BindScreens() {
     ScriptHost& script = _luaScript;
     script.SetFunction("get_skip_start_tutorial", [this] { return _launchOptions.SkipStartTutorial; });
     script.SetFunction("get_time", [] { return Holder::SyncQueue->ServerTimeSec(); });
-    script.SetFunction("format_seconds", [](int32_t seconds, bool flag, bool twoMax) { // the flag means two things
+    // The flag means two things.
+    script.SetFunction("format_seconds", [](int32_t seconds, bool flag, bool twoMax) {
         return twoMax ? FormUtility::FormatSecondsTwoMaxNoZeros(seconds, flag, true)
                       : FormUtility::FormatSecondsWithoutZeros(seconds, true, flag);
     });

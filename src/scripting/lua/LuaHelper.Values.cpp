@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-static constexpr int32_t TableLevels = 200; // a script's table may hold itself
+// The depth is limited because a script's table may hold itself.
+static constexpr int32_t TableLevels = 200;
 
 Ref<ScriptTable> LuaHelper::LuaTableFromDictionary(const Dictionary* dictionary, Ref<ScriptTable> table) {
     if (!dictionary) return nullptr;
@@ -27,7 +28,8 @@ Ref<ScriptTable> LuaHelper::LuaTableFromEnumerable(const List& sequence) {
     Ref<ScriptTable> table = _luaScript.NewTable();
     int64_t place = 0;
     for (const Value& element : sequence) {
-        ++place; // also for none, which leaves a hole
+        // The place moves on for an empty value too, which leaves a hole.
+        ++place;
         if (const Dictionary* inner = element.AsDictionary())
             table->Set(place, LuaTableFromDictionary(inner));
         else if (const List* list = element.AsList())
@@ -65,7 +67,8 @@ static void Collect(const ScriptTable& table, Dictionary& result, int32_t levels
         result.Set(key, converted);
     };
     for (const std::string& key : table.StringKeys()) keep(key, table.Get(key));
-    for (const int64_t key : table.IntegerKeys()) keep(IntKey(key), table.Get(key)); // wins over its text
+    // A whole number as key wins over its text.
+    for (const int64_t key : table.IntegerKeys()) keep(IntKey(key), table.Get(key));
 }
 
 void LuaHelper::LuaTableToDictionary(const ScriptTable& table, Dictionary& result) {

@@ -93,7 +93,8 @@ void LuaHelper::Dispose() {
 // Code
 
 void LuaHelper::Run(std::string_view code, std::string_view chunkName) {
-    _luaFunctionsCache.clear(); // the code may define its functions anew
+    // The code may define its functions anew.
+    _luaFunctionsCache.clear();
     _luaScript.Run(code, chunkName);
 }
 
@@ -131,7 +132,8 @@ void LuaHelper::UpdateGlobalBindings(std::string_view luaConfig) {
         _logger.Write(LogLevel::Information, nullptr, "Config loaded into lua in {0}ms", watch.Milliseconds());
     }
     _luaScript.SetGlobal("is_server", false);
-    _luaScript.SetGlobal("package.preload", ""); // scripts of the server may look for it
+    // Scripts of the server may look for it.
+    _luaScript.SetGlobal("package.preload", "");
     BindWorld();
     BindOpponent();
     BindQuestions();
@@ -168,13 +170,15 @@ std::vector<Value> LuaHelper::CallFunctionInternal(std::string_view function, co
     if (known == _luaFunctionsCache.end() || !known->second) {
         Value found = _luaScript.Global(function);
         const size_t dot = function.find('.');
-        if (found.IsNone() && dot != function.npos) { // "zo.getCards" may also stand in the table "zo"
+        // A function such as "zo.getCards" may also stand in the table "zo".
+        if (found.IsNone() && dot != function.npos) {
             if (const auto table = Ref(_luaScript.Global(function.substr(0, dot)).AsObject<ScriptTable>()))
                 found = table->Get(function.substr(dot + 1));
         }
         known = _luaFunctionsCache.insert_or_assign(std::string(function), Ref(found.AsObject<ScriptFunction>())).first;
     }
-    const Ref<ScriptFunction> called = known->second; // a script may load code, which empties the cache
+    // The reference is kept because a script may load code, which empties the cache.
+    const Ref<ScriptFunction> called = known->second;
     if (!called) throw ScriptError("Lua function \"" + std::string(function) + "\" not found");
     return called->Call(arguments);
 }

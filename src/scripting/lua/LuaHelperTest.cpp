@@ -56,7 +56,8 @@ TEST(LuaHelper, TablesCrossBothWays) {
 
 TEST(LuaHelper, AFailedCallIsToldAsItsCallerWants) {
     TestGame game("{}");
-    game.options.ForcedServerUrl = "https://game.example"; // no test server: no popups
+    // This is no test server, so there are no popups.
+    game.options.ForcedServerUrl = "https://game.example";
     TestScripts scripts(game, R"(
         zo = { member = function() return { Value = 3, Names = { "a" } } end }
         _G["zo.key"] = function() return { Value = 4 } end
@@ -85,7 +86,8 @@ TEST(LuaHelper, AFailedCallIsToldAsItsCallerWants) {
     ASSERT_EQ(lines.All.size(), 2u);
     EXPECT_TRUE(lines.All[0].starts_with(R"(Function: breaks, Params: [1], LuaError: {"till": 9})")) << lines.All[0];
     EXPECT_EQ(lines.All[1], R"(Function: missing, Params: [], LuaError: Lua function "missing" not found)");
-    EXPECT_EQ(lua.LuaFunctionsStat().Count(), 2); // the typed calls are not timed
+    // The typed calls are not timed.
+    EXPECT_EQ(lua.LuaFunctionsStat().Count(), 2);
 }
 
 TEST(LuaHelper, NewCodeReplacesFunctionsAndABrokenOneKeepsTheOld) {

@@ -5,7 +5,8 @@
 
 namespace orvanta {
 
-class LuaRequestsHolder : public DataAsset { // questions to try in the development tools
+// Holds questions to try in the development tools.
+class LuaRequestsHolder : public DataAsset {
 public:
     ~LuaRequestsHolder() override;
     MapObjectValueRequest MapObjectRequest;

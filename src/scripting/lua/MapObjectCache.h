@@ -14,7 +14,8 @@ public:
     std::string GetStringValue(std::string_view fieldName, std::string_view defaultValue) const;
     bool GetBoolValue(std::string_view fieldName, bool defaultValue) const;
     std::vector<std::string> GetListValue(std::string_view fieldName) const;
-    OrderedMap<std::string, std::string> GetView() const; // for development tools
+    // It serves the development tools.
+    OrderedMap<std::string, std::string> GetView() const;
 
 private:
     Ref<Dictionary> _config;

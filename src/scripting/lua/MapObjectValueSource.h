@@ -6,7 +6,8 @@ namespace orvanta {
 
 class LuaFunctions;
 
-class MapObjectValueSource : public MapObjectValueSourceBase { // asks the scripts at every read; the info cards use it
+// Asks the scripts at every read, as the info cards need it.
+class MapObjectValueSource : public MapObjectValueSourceBase {
 public:
     explicit MapObjectValueSource(LuaFunctions& luaFunctions) : _luaFunctions(luaFunctions) {}
     MapObjectCache LoadConfig(const MapObject& mapObject, bool raw) override;

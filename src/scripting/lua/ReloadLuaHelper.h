@@ -9,9 +9,9 @@ class MessagesManager;
 template <class T> class LoggerOf;
 
 struct LoadLuaResult {
-    std::string Error; // empty on success
+    std::string Error;
     std::string Md5;
-    float Duration = 0; // whole seconds
+    float Duration = 0;
     bool Success() const { return Error.empty(); }
 };
 
@@ -22,9 +22,10 @@ public:
     ReloadLuaHelper(Lazy<MessagesManager>& messagesManager, LoggerOf<ReloadLuaHelper>& logger);
     ~ReloadLuaHelper();
 
-    void Run(); // in the editor only
+    // It works in the editor only.
+    void Run();
     Task<> CheckHotkeysInput();
-    static Container* GetContainer(); // of the scene; none without an installer
+    static Container* GetContainer();
     static Task<LoadLuaResult> Load();
     static Task<LoadLuaResult> LoadLuaCode(Container* container, CancellationToken cancellation);
 

@@ -9,7 +9,8 @@
 
 namespace orvanta {
 
-class TestScripts { // of a TestGame. While it lives, the service locator has them.
+// Holds the scripts of a TestGame. While it lives, the service locator has them.
+class TestScripts {
 public:
     explicit TestScripts(TestGame& game, std::string_view code)
         : views(game.container)

@@ -43,7 +43,8 @@ Ref<DeployTool> ToolOfTheBattle() {
 
 class AutoDeploy : public ITutorialStepComponent {
 public:
-    static constexpr float CameraFocusTime = 0.7f, DelayAfterHandAnimation = 0.3f; // seconds of the game
+    // Both count seconds of the game.
+    static constexpr float CameraFocusTime = 0.7f, DelayAfterHandAnimation = 0.3f;
 
     AutoDeploy(AutoDeployData data, Ref<ICompleteCondition> completition)
         : _data(std::move(data))
@@ -55,7 +56,8 @@ public:
         const Ref self(this);
         const CancellationToken own = _run.Restart({token});
         co_await DeployUnits(own);
-        const bool isEnded = own.IsCancelled(); // mostly by the player's own deploy
+        // Mostly the player's own deployment ends it.
+        const bool isEnded = own.IsCancelled();
         const bool result = isEnded ? !token.IsCancelled() : co_await _completeCondition->WaitTargetAction(token);
         Clear();
         co_return result;
@@ -210,9 +212,11 @@ private:
 
     const PseudoDeployData _data;
     const Ref<ICompleteCondition> _completeCondition;
-    int64_t _now = 0; // since the round began
+    // Counts from the beginning of the round.
+    int64_t _now = 0;
     int32_t _lastUnitIndex = 0;
-    std::optional<Vector3> _arrowTargetPoint; // where the latest ghost has landed
+    // Here the latest ghost has landed.
+    std::optional<Vector3> _arrowTargetPoint;
 };
 
 Ref<ICompleteCondition> TheBattleBegins() {

@@ -14,7 +14,8 @@ public:
     inline static bool IgnoreNextClick = false; // He has only collected something.
 
     ~PlayerInputListener() override { Unsubscribe(); }
-    Task<> WaitAnyTouch(CancellationToken cancellationToken); // released; two frames later
+    // Ends two frames after the touch was released.
+    Task<> WaitAnyTouch(CancellationToken cancellationToken);
     static Task<> WaitPlayerDrag(CancellationToken cancellationToken);
 
 private:
@@ -25,19 +26,22 @@ private:
     bool _playerTouched = false, _subscribed = false;
 };
 
-class AnyTouchCondition : public ICompleteCondition { // a touch, or a drag of the map
+// Waits for a touch, or for a drag of the map.
+class AnyTouchCondition : public ICompleteCondition {
 public:
     Task<bool> WaitTargetAction(CancellationToken cancellationToken) override;
 };
 
-class ButtonClickCompletition : public ICompleteCondition { // a click on the element that a search finds
+// Waits for a click on the element that a search finds.
+class ButtonClickCompletition : public ICompleteCondition {
 public:
     explicit ButtonClickCompletition(Ref<RectTransformSearch> search) : _search(std::move(search)) {}
     ~ButtonClickCompletition() override { Listen({}); }
     Task<bool> WaitTargetAction(CancellationToken cancellationToken) override;
 
 private:
-    void Listen(RectTransform* element); // to this one alone
+    // It listens to this element alone.
+    void Listen(RectTransform* element);
     void OnTargetButtonClicked();
     void OnTargetSelectableClicked(Ref<UISelectableItem>);
     static bool LockClickEvent();

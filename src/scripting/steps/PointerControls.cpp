@@ -290,7 +290,8 @@ Task<bool> UIPointerControl::ShowPointer(CancellationToken cancellationToken) {
 Task<> UIPointerControl::ShowArrow(CancellationToken cancellationToken) {
     const Ref self(this);
     Marker().SetBlockUIAlpha(_extras.BacklayerAlpha);
-    constexpr float longestSearch = 5; // seconds, after which the player may help himself
+    // After so many seconds the player may help himself.
+    constexpr float longestSearch = 5;
     Handle<RectTransform> last;
     bool wasFound = false;
     float missing = 0;

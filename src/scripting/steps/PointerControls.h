@@ -9,20 +9,24 @@ namespace orvanta {
 
 class UIScrollList;
 
-struct CameraFocusBase { // how the camera comes to what a tutorial shows
-    float Speed = 0.75f; // of the way in a second
+// Tells how the camera comes to what a tutorial shows.
+struct CameraFocusBase {
+    // It is the share of the way that the camera goes in a second.
+    float Speed = 0.75f;
     std::optional<float> Height;
-    void LockToTarget(AsyncTargetWatcher::PositionSource position, CancellationToken token) const; // and follows it
+    void LockToTarget(AsyncTargetWatcher::PositionSource position, CancellationToken token) const;
     BOOST_DESCRIBE_CLASS(CameraFocusBase, (), (Speed, Height), (), ())
 };
 
-struct PointerSetup {        // what all arrows have in common
+struct PointerSetup {
     bool Persistent = false; // It does its own job, and a touch ends it early.
     CursorMarkerDirection Direction{};
-    bool PlayerShouldClick = true; // the target itself; else a touch anywhere will do
-    float SearchTimeout = 2;       // seconds
+    // The player should click the target itself. Otherwise a touch anywhere will do.
+    bool PlayerShouldClick = true;
+    // Counts seconds.
+    float SearchTimeout = 2;
     std::optional<CameraFocusBase> CameraFocus;
-    std::optional<bool> LockedOnCompleted; // touches are locked or unlocked at its end
+    std::optional<bool> LockedOnCompleted;
 };
 
 // The arrow of a step: it stays on its target, and knows whether the player did what he was shown.
@@ -70,7 +74,8 @@ public:
         : PointerControl(std::move(setup))
         , _search(std::move(search))
         , _extras(std::move(extras)) {}
-    Vector3 GetPosition(const MapObject& mapObject) const; // over the object, or below it for an arrow that points up
+    // The place is over the object, or below it for an arrow that points up.
+    Vector3 GetPosition(const MapObject& mapObject) const;
 
 private:
     bool DimsOthers() const { return _extras.BacklayerAlpha > 0; }
@@ -102,7 +107,8 @@ class UIPointerControl : public PointerControl {
 public:
     struct Extras {
         Vector2 Offset;
-        float BacklayerAlpha = 0; // of what dims all else
+        // It is the opacity of the layer that dims all else.
+        float BacklayerAlpha = 0;
         Ref<ICompleteCondition> Completition;
         Ref<IPointerLabel> Label;
         bool LockDragParentScroll = false;

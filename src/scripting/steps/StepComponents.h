@@ -14,7 +14,8 @@ class Changes;
 
 // Each of these records is one part of a step, as scripts write it; ToolBase's gate, touches and tools do the work.
 
-struct LuaTutorialExecute { // a function of the scripts, and what it is given
+// Names a function of the scripts, and what it is given.
+struct LuaTutorialExecute {
     std::string Function;
     Ref<Dictionary> Params;
     template <class T> std::optional<T> Call(const ChangeValue& change) const;
@@ -27,7 +28,8 @@ struct SptiteAvatarData {
     BOOST_DESCRIBE_CLASS(SptiteAvatarData, (), (Code, Title), (), ())
 };
 
-struct LuaMessage { // a line of an adviser
+// Holds a line of an adviser.
+struct LuaMessage {
     AvatarType Avatar = AvatarType::None;
     Ref<CustomDialogAvatar> CustomAvatar;
     std::optional<SptiteAvatarData> SpriteAvatar;
@@ -36,7 +38,8 @@ struct LuaMessage { // a line of an adviser
     bool BlockTouch = true; // It stays until it is tapped; else any touch ends it.
     bool Blur = false, AddAsFirst = false;
     float BacklayerAlpha = 0;
-    std::optional<float> ShowMaxDuration; // seconds, after which it goes by itself
+    // After so many seconds the message goes by itself.
+    std::optional<float> ShowMaxDuration;
 
     Ref<DialogData> Convert() const;
     Ref<IDialogAvatar> GetAvatar() const;
@@ -54,7 +57,8 @@ struct LuaCameraFocus : CameraFocusBase {
 };
 
 struct LuaTutorialScrollTo {
-    std::string Target; // "any.Form.Item"
+    // The target is written as "any.Form.Item".
+    std::string Target;
     bool Smooth = false;
     BOOST_DESCRIBE_CLASS(LuaTutorialScrollTo, (), (Target, Smooth), (), ())
 };
@@ -66,7 +70,8 @@ struct TutorialOpenBox {
 
 struct LockTouches {
     bool Value = false;
-    std::optional<float> Duration; // seconds; without it, until somebody unlocks
+    // Counts seconds. Without a value it lasts until somebody unlocks.
+    std::optional<float> Duration;
     BOOST_DESCRIBE_CLASS(LockTouches, (), (Value, Duration), (), ())
 };
 
@@ -79,7 +84,8 @@ public:
         BOOST_DESCRIBE_CLASS(Data, (), (Type), (), ())
     };
     explicit StepFinishCondition(const Data& data) : _condition(GetConfitionByType(data.Type)) {}
-    static Ref<ICompleteCondition> GetConfitionByType(Type type); // none for an unknown one
+    // Gives none for an unknown type.
+    static Ref<ICompleteCondition> GetConfitionByType(Type type);
     Task<bool> Run(CancellationToken cancellationToken) override;
 
 private:
@@ -100,8 +106,10 @@ Part SetTouches(LockTouches lock);
 } // namespace StepComponents
 
 namespace StepConditions {
-Ref<ICompleteCondition> Endless();                             // until its step ends
-Ref<ICompleteCondition> WorldChange(LuaTutorialExecute asked); // until the script says so of a change
+// It lasts until its step ends.
+Ref<ICompleteCondition> Endless();
+// It waits until the script agrees to a change of the world.
+Ref<ICompleteCondition> WorldChange(LuaTutorialExecute asked);
 Ref<IPointerLabel> Label(LuaTutorialExecute asked, std::optional<orvanta::Label> startValue);
 } // namespace StepConditions
 

@@ -8,10 +8,11 @@ namespace orvanta {
 class ITutorialStepComponent : public RefCounted {
 public:
     virtual Task<bool> Run(CancellationToken cancellationToken) = 0;
-    virtual void ClearOnCancel() {} // what must not outlive the tutorial
+    // Clears what must not outlive the tutorial.
+    virtual void ClearOnCancel() {}
 };
 
-class ICompleteCondition : public RefCounted { // what a part waits for
+class ICompleteCondition : public RefCounted {
 public:
     virtual Task<bool> WaitTargetAction(CancellationToken cancellationToken) = 0;
 };
@@ -24,7 +25,7 @@ struct ShowScope { // What runs with its token ends with the scope, also after a
     const CancellationSource Source;
 };
 
-class IPointerLabel : public RefCounted { // the words beside an arrow
+class IPointerLabel : public RefCounted {
 public:
     virtual Task<> UpdateLabel(CancellationToken cancellationToken) = 0;
 };

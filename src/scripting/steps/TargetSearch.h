@@ -14,7 +14,8 @@ enum class CursorMarkerDirection : int32_t;
 template <class T> class ISearch : public RefCounted {
 public:
     virtual T* FindTarget() = 0;
-    Task<Handle<T>> FindTarget(float timeout, CancellationToken cancellationToken); // real frames, game seconds
+    // The search takes real frames, and its timeout counts game seconds.
+    Task<Handle<T>> FindTarget(float timeout, CancellationToken cancellationToken);
 };
 
 class MapObjectSearch : public ISearch<MapObject> {
@@ -27,7 +28,8 @@ private:
     const int32_t _mapId;
 };
 
-class TransformSearch : public ISearch<Transform> { // by names of nodes; the first must exist
+// Searches by names of nodes, of which the first must exist.
+class TransformSearch : public ISearch<Transform> {
 public:
     explicit TransformSearch(std::vector<std::string> path) : _path(std::move(path)) {}
     using ISearch::FindTarget;
@@ -42,7 +44,8 @@ public:
     using ISearch::FindTarget;
     virtual Vector3 GetPosition(const RectTransform& rect, CursorMarkerDirection direction) const = 0;
     virtual void GetCorners(const RectTransform& rect, std::span<Vector3, 4> fourCornersArray) const = 0;
-    virtual bool WorldSpace() const = 0; // whether the position is one of the map
+    // Tells whether the position is one of the map.
+    virtual bool WorldSpace() const = 0;
 };
 
 class UIElementSearch : public RectTransformSearch {
@@ -59,7 +62,8 @@ private:
     const std::vector<std::string> _path;
 };
 
-class BubbleSearch : public RectTransformSearch { // one of those that float over map objects
+// Finds one of the bubbles that float over map objects.
+class BubbleSearch : public RectTransformSearch {
 public:
     explicit BubbleSearch(std::vector<std::string> path) : _path(std::move(path)) {}
     using ISearch::FindTarget;
@@ -81,7 +85,8 @@ struct PositionTarget {
 class TargetSearch {
 public:
     using Target = std::variant<Ref<MapObjectSearch>, PositionTarget, Ref<RectTransformSearch>, Ref<TransformSearch>>;
-    static Target Parse(const std::string& target, bool pathExact); // raises for a number that is none
+    // It raises an error for a number that is none.
+    static Target Parse(const std::string& target, bool pathExact);
 };
 
 } // namespace orvanta

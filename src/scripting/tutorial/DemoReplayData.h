@@ -4,17 +4,19 @@
 
 namespace orvanta {
 
-class DemoReplayData { // a battle that the tutorial shows
+class DemoReplayData {
 public:
     struct Unit {
         std::string Code;
-        int32_t At = 0; // milliseconds after the start of the battle
+        // Counts milliseconds after the start of the battle.
+        int32_t At = 0;
         int32_t X = 0, Y = 0;
         BOOST_DESCRIBE_CLASS(Unit, (), (Code, At, X, Y), (), ())
     };
     std::vector<Unit> Units;
     int32_t Length = 0;
-    Ref<Dictionary> ToReplayData() const; // unit key to its deployments
+    // Maps each unit key to its deployments.
+    Ref<Dictionary> ToReplayData() const;
     BOOST_DESCRIBE_CLASS(DemoReplayData, (), (Units, Length), (), ())
 };
 

@@ -89,7 +89,8 @@ Lua::TutorialStep::TutorialStep(const LuaTutorialStep& data, std::vector<StepPar
     , _removeChildTool(data.RootToolRemoveChildTool)
     , _components(std::move(components)) {}
 
-static Task<bool> WaitSeconds(float seconds, CancellationToken token) { // whether it was cancelled
+// Tells whether the wait was cancelled.
+static Task<bool> WaitSeconds(float seconds, CancellationToken token) {
     co_return co_await Frame::Delay(seconds, TimeKind::Real, token).Quietly();
 }
 

@@ -9,9 +9,12 @@ namespace Lua {
 class TutorialStep;
 }
 
-struct LuaArrow {                  // what a step points at; TargetSearch tells how targets are written
-    std::string Target, Direction; // Direction: the side on which the arrow stands
-    std::vector<int32_t> Offset;   // canvas units
+// Says what a step points at. TargetSearch tells how targets are written.
+struct LuaArrow {
+    // The direction is the side on which the arrow stands.
+    std::string Target, Direction;
+    // Counts canvas units.
+    std::vector<int32_t> Offset;
     bool PlayerShouldClick = true, Persistent = false, PathExact = false;
     float SearchTimeout = 2, BacklayerAlpha = 0; // The latter dims all else, and keeps touches away from it.
     std::optional<CameraFocusBase> CameraFocus = CameraFocusBase();
@@ -19,7 +22,8 @@ struct LuaArrow {                  // what a step points at; TargetSearch tells 
     std::optional<LuaTutorialExecute> LabelUpdateFunction, FinishFunction;
     std::optional<bool> LockedOnCompleted, LockDragParentScroll;
 
-    Ref<ITutorialStepComponent> Convert() const; // none without a target
+    // Gives none without a target.
+    Ref<ITutorialStepComponent> Convert() const;
     static CursorMarkerDirection ConvertDirection(std::string_view value);
     static Vector2 ConvertOffset(const std::vector<int32_t>& offset);
     Ref<ICompleteCondition> CreateCompletition(const Ref<RectTransformSearch>& search) const;
@@ -36,10 +40,12 @@ struct LuaTutorialStep { // Each part that a script gives becomes a component of
     std::optional<LuaCameraFocus> CameraFocus;
     std::optional<LuaTutorialScrollTo> ScrollTo;
     std::optional<TutorialOpenBox> OpenBox;
+    // Both count seconds.
     std::optional<std::vector<std::string>> ToolFilter; // It runs only over one of these tools.
-    float StartDelay = 0, TimeLimit = 30;               // seconds
+    float StartDelay = 0, TimeLimit = 30;
     std::optional<LuaTutorialExecute> Execute;
-    std::optional<std::vector<std::string>> VisibleForms; // from here to the end of the tutorial
+    // The setting holds from here to the end of the tutorial.
+    std::optional<std::vector<std::string>> VisibleForms;
     std::optional<DemoReplayData> DemoReplay;
     std::optional<PseudoDeployData> PseudoDeploy;
     std::optional<AutoDeployData> AutoDeploy;
@@ -61,14 +67,15 @@ class LuaTutorialData : public RefCounted {
 public:
     std::string Id;
     std::vector<LuaTutorialStep> Steps;
-    std::string NextTutorial; // the script's function that gives it
+    std::string NextTutorial;
     bool HideOtherTutorialsButtons = true, SoftTutorial = false;
-    int32_t Type = 0; // of AnalyticsEventTutorialProgressTutorialType
+    // It is a value of AnalyticsEventTutorialProgressTutorialType.
+    int32_t Type = 0;
     BOOST_DESCRIBE_CLASS(LuaTutorialData, (), (Id, Steps, NextTutorial, HideOtherTutorialsButtons, SoftTutorial, Type),
                          (), ())
 };
 
-class Lua::TutorialStep : public RefCounted { // a step that runs
+class Lua::TutorialStep : public RefCounted {
 public:
     TutorialStep(const LuaTutorialStep& data, std::vector<Ref<ITutorialStepComponent>> components);
     Task<bool> Run(CancellationToken cancellationToken);

@@ -39,7 +39,8 @@ public:
     Task<> Show(Ref<ToolBase>, CancellationToken) override { return _tutorials.Show(); }
 
 private:
-    LuaTutorials& _tutorials; // lives as long as the program
+    // The tutorials live as long as the program.
+    LuaTutorials& _tutorials;
 };
 
 } // namespace
@@ -81,7 +82,8 @@ void LuaTutorials::OnModelChanged(const Changes& changes) {
     if (!std::exchange(_checksChanges, true)) CheckChangesLoop().Forget();
 }
 
-Task<> LuaTutorials::CheckChangesLoop() { // one change a frame
+// The loop tells one change a frame.
+Task<> LuaTutorials::CheckChangesLoop() {
     while (!_changes.empty()) {
         co_await Frame::Next();
         co_await Frame::Until([this] { return !_isTutorialRunning; });

@@ -34,8 +34,10 @@ public:
     static void SetLoadFromResources(bool isOn);
     static std::string LoadLuaTutorFromResources();
 
-    static Ref<Dictionary> Question(const ChangeValue& change); // as scripts are asked about a change of the world
-    static std::string NameOf(const ToolBase* tool);            // its class; "" for none
+    // Gives the question that scripts are asked about a change of the world.
+    static Ref<Dictionary> Question(const ChangeValue& change);
+    // Gives the class of the tool, or an empty text for none.
+    static std::string NameOf(const ToolBase* tool);
 
     bool IsTutorialRunning() const { return _isTutorialRunning; } // A tutorial that blocks the screen is running.
     void AddTutorialToQueue(const Ref<LuaTutorialData>& tutorialData);
@@ -44,7 +46,8 @@ public:
     bool HasInboxTutorial();
     void StartInboxTutorial();
     bool CanShow() const;
-    Task<> Show(); // the next of the queue, to its end
+    // Shows the next tutorial of the queue to its end.
+    Task<> Show();
     void Cancel() { _running.Cancel(); }
     void ClearQueue();
 
@@ -70,7 +73,8 @@ private:
     LibModel& _libModel;
     TutorialStatTracker& _analytics;
     RunSlot _running, _timer;
-    std::deque<Ref<ChangeValue>> _changes; // not yet told to the scripts
+    // Holds the changes that the scripts have not been told yet.
+    std::deque<Ref<ChangeValue>> _changes;
     std::deque<Ref<LuaTutorialData>> _tutorials;
     std::vector<Ref<Lua::TutorialStep>> _passedSteps;
     std::optional<std::string> _topToolName;

@@ -5,12 +5,14 @@
 
 namespace orvanta {
 
-enum class ApiOpenType : int32_t { ApplicationOpen = 0, WebView = 1 }; // the system's browser, a page over the game
+// The page opens in the system's browser, or over the game.
+enum class ApiOpenType : int32_t { ApplicationOpen = 0, WebView = 1 };
 
 struct OpenUrlArgs {
     std::string Url;
     ApiOpenType OpenType{};
-    Vector2 WebViewSize{1, 1}; // in parts of the screen
+    // Counts in parts of the screen.
+    Vector2 WebViewSize{1, 1};
     Alignment WebViewAlignment = Alignment::center;
     bool WebViewIsModal = true;
 };

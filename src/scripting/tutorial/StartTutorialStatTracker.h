@@ -18,7 +18,8 @@ public:
     struct QuestInfo {
         int32_t QuestId = 0, Step = 0;
         std::string Description, TutorialId;
-        float ExecuteStartTime = 0; // real time
+        // It is in real time.
+        float ExecuteStartTime = 0;
         AverageFpsRecorder Recorder;
         std::string ToString() const;
     };
@@ -42,7 +43,8 @@ private:
     LibModel& _libModel;
     ConfigQueryHelpers& _queries;
     TutorialStatTracker& _tracker;
-    std::vector<std::unique_ptr<QuestInfo>> _quests; // in the order in which they began
+    // The quests stand in the order in which they began.
+    std::vector<std::unique_ptr<QuestInfo>> _quests;
 };
 
 } // namespace orvanta

@@ -7,7 +7,7 @@ class MemoryManagement;
 enum class AnalyticsEventTutorialProgressPhase : int32_t;
 enum class AnalyticsEventTutorialProgressTutorialType : int32_t;
 
-class TutorialStatTracker { // tells how players get through tutorials
+class TutorialStatTracker {
 public:
     using Phase = AnalyticsEventTutorialProgressPhase;
     using TutorialType = AnalyticsEventTutorialProgressTutorialType;
@@ -16,7 +16,8 @@ public:
         Phase Phase{};
         TutorialType TutorialType{};
         int32_t Step = 0;
-        float Length = 0, AverageFps = 0; // seconds
+        // The length counts seconds.
+        float Length = 0, AverageFps = 0;
     };
 
     TutorialStatTracker(AnalyticsEvents& analyticsEvents, MemoryManagement& memory)

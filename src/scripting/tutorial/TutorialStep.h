@@ -16,7 +16,8 @@ public:
     bool Tick(); // It can go all the way at once, and tells whether there is more to come.
     void Start();
     void Update();
-    void Finish(bool force); // by force in any state
+    // By force it finishes in any state.
+    void Finish(bool force);
     virtual void TickEnd() {}
 };
 

@@ -49,7 +49,8 @@ public:
     std::string_view ActionName() const override { return "visit_gui_params"; }
 };
 
-class GetAsteroidMissionAction : public ObjectCommand<"get_mission_code"> { // dry runs only
+// This command is for dry runs only.
+class GetAsteroidMissionAction : public ObjectCommand<"get_mission_code"> {
 public:
     using ObjectCommand::ObjectCommand;
     int32_t MissionCode() const { return Written("mission_code", -1); }
@@ -62,7 +63,8 @@ class ChangeAsteroidBaseAction : public ObjectCommand<"change_asteroid_base"> {
     using ObjectCommand::ObjectCommand;
 };
 
-class CollectAsteroidAction : public CollectAction { // the caller adds "spaceport_id"
+// The caller adds "spaceport_id".
+class CollectAsteroidAction : public CollectAction {
 public:
     using CollectAction::CollectAction;
     std::string_view ActionName() const override { return "collect_asteroid"; }
@@ -70,7 +72,8 @@ public:
 
 class RenameAsteroidAction : public ObjectCommand<"rename_asteroid"> {
 public:
-    RenameAsteroidAction(int32_t code, int32_t state, int32_t objectId, std::string_view new_name); // cut to fit
+    // The name is cut to fit.
+    RenameAsteroidAction(int32_t code, int32_t state, int32_t objectId, std::string_view new_name);
 };
 
 class ResetAsteroidBecameAvailableAction : public ObjectCommand<"reset_asteroid_by_availability"> {
@@ -84,7 +87,8 @@ public:
 };
 class SetAsteroidSkinAction : public GlobalCommand<"SetAsteroidSkin"> {
 public:
-    explicit SetAsteroidSkinAction(const std::optional<std::string>& skinId) // none: the asteroid's own
+    // Without a skin the asteroid gets its own.
+    explicit SetAsteroidSkinAction(const std::optional<std::string>& skinId)
         : GlobalCommand({{"skinId", skinId ? Value(*skinId) : Value()}}) {}
 };
 

@@ -45,11 +45,13 @@ public:
     ~QuietModel() { Holder::LibModel->RaiseModelChangedEvent = true; }
 };
 
-std::string_view UnitCode(std::string_view key) { // "201i0" is a unit of code 201
+// For example, "201i0" is a unit of code 201.
+std::string_view UnitCode(std::string_view key) {
     return key.substr(0, key.find('i'));
 }
 
-List& Group(Dictionary& record, std::string_view key) { // made when it is missing
+// The group is made when it is missing.
+List& Group(Dictionary& record, std::string_view key) {
     if (List* list = record[key].AsList()) return *list;
     const auto list = New<List>();
     record.Set(key, list);
@@ -277,7 +279,8 @@ Ref<Dictionary> BattleActionBase::GetAttackInfo() {
         if (!hero) continue;
         const int32_t place = DictionaryUtils::GetIntOrDefault(hero, "heroplace_id", 0);
         const int32_t state = Holder::LibModel->Get(WorldSections::Map, IntKey(place), "state");
-        if (state == 3 || state == 4) continue; // the hero is busy there
+        // The hero is busy in these states.
+        if (state == 3 || state == 4) continue;
         const int32_t code = DictionaryUtils::GetIntOrDefault(hero, "code", 0);
         info->Set(IntKey(code + SKIN_CODE_OFFSET), DictionaryUtils::GetIntOrDefault(hero, "skin", 0));
     }
@@ -304,8 +307,9 @@ static void ReadCounts(Dictionary& parameters, std::string_view key) {
 }
 
 static void ReadCountsByCode(Dictionary& parameters, std::string_view key) {
+    // The conversion refuses what is no number.
     if (const Dictionary* counts = parameters[key].AsDictionary())
-        for (const auto& [code, count] : *counts) Value(code).ToInt(); // refuses what is no number
+        for (const auto& [code, count] : *counts) Value(code).ToInt();
     ReadCounts(parameters, key);
 }
 

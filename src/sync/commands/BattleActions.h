@@ -14,37 +14,44 @@ enum class CrystalType : int32_t;
 
 class BattleActionBase : public Command {
 public:
-    using Counts = OrderedMap<int32_t, int32_t>; // by code or object id
+    // Counts by code or by object id.
+    using Counts = OrderedMap<int32_t, int32_t>;
 
-    struct Params { // the battle as its view has seen it
+    struct Params {
         std::string OpponentUid;
         int32_t OpponentWorldId = 0;
         double OpponentWorldCreatedAt = 0;
         bool OpponentIsBot = false;
 
-        OrderedMap<std::string, int32_t> DamageDone; // to the defender's objects
-        Counts ModulesReceivedDamage;                // by the module's card
+        // Counts the damage to the defender's objects.
+        OrderedMap<std::string, int32_t> DamageDone;
+        // Maps the module's card to its damage.
+        Counts ModulesReceivedDamage;
         std::optional<Counts> LostDefenders, AttackerHeroesDamage, DefenderHeroesDamage;
         Counts LostUnits;
-        std::optional<Counts> TowersWithLimitedShots; // object id to shots fired
+        std::optional<Counts> TowersWithLimitedShots;
 
-        int64_t BattleLength = 0; // milliseconds
+        // Counts milliseconds.
+        int64_t BattleLength = 0;
         int32_t CollectAt = 0, RetreatAt = 0, RestPoint = 0;
         std::optional<RevengeT> Revenge;
         std::optional<OrderedMap<int64_t, Waypoint>> CameraWaypoints;
-        int32_t AsteroidId = 0, MissionCode = 0; // 0: against a player or a bot
+        // Both are 0 in a battle against a player or a bot.
+        int32_t AsteroidId = 0, MissionCode = 0;
         bool Squadwar = false, OneStar = false;
         int32_t RubinCode = 0, RubinCodeVisual = 0;
         std::string RubinHash;
 
         int32_t ActionID = 0;
-        bool ForDryMode = false; // without deployments
+        // A dry run has no deployments.
+        bool ForDryMode = false;
         bool IntermediateRun = false;
         bool GpgsIncrement = true, CheckBattleLog = true;
     };
 
     static constexpr int32_t UNITS_RETURNED_VERSION = 2;
-    static constexpr int32_t SKIN_CODE_OFFSET = 1000000; // from a hero's code to the key of his skin
+    // It leads from a hero's code to the key of his skin.
+    static constexpr int32_t SKIN_CODE_OFFSET = 1000000;
     static constexpr std::string_view TUTORIAL_BATTLE_PARAM = "tutorial_battle", SAVE_BATTLE_KEY = "save_battle";
     // Beside the units' codes, the record of deployments has these groups.
     static constexpr std::string_view RETREAT_AT_KEY = "retreat", INVASION_HELP_KEY = "invasion",
@@ -52,7 +59,7 @@ public:
 
     Ref<Dictionary> ExecuteImmediate() override;
     bool PVP = false;
-    int32_t DeployLogSize = 0; // units deployed
+    int32_t DeployLogSize = 0;
 
     // Deployments by unit code, from the battle's log. Both return or count what they added; entries up to `minAt` are
     // left out when it is above 0.
@@ -68,7 +75,7 @@ public:
     static Ref<Dictionary> GetDeployAction(const BattleLogBuilder::Entries& entries, int32_t minAt, bool deployOnly,
                                            int32_t& deployCount);
     static Ref<Dictionary> GetUnitDeployAction(Ref<Dictionary> deployment, const LogEntry& entry, bool deployOnly);
-    static Ref<Dictionary> GetAttackInfo(); // units by code, and the skins of heroes
+    static Ref<Dictionary> GetAttackInfo();
     static Ref<Dictionary> GetDestroyedInfo(const Counts& lostUnits);
 
     // Parameters that were kept as JSON have lost their kinds of numbers: a copy as the rules expect it.
@@ -106,7 +113,8 @@ protected:
     virtual const ResultKeys& Keys() const;
 
     explicit BattleActionBase(const Params& params);
-    explicit BattleActionBase(const Ref<Dictionary>& parameters); // takes them as they are
+    // Takes the parameters as they are.
+    explicit BattleActionBase(const Ref<Dictionary>& parameters);
 
 private:
     void AddOpponent(const Params& params);
@@ -178,7 +186,8 @@ public:
     std::string_view ActionName() const override { return "SquadWarSaveBattle"; }
 };
 
-class PVEDefenceBattleAction : public GlobalCommand<"PVEDefenceBattle"> { // the player's base was attacked
+// Tells that the player's base was attacked.
+class PVEDefenceBattleAction : public GlobalCommand<"PVEDefenceBattle"> {
 public:
     struct Params {
         using Counts = BattleActionBase::Counts;

@@ -60,7 +60,8 @@ std::string CollectAction::ExecuteNoLimit() {
 
 Ref<CostValueType> CollectAction::CollectValue() const {
     if (!_hasRunDry) return nullptr;
-    for (size_t place = DryChanges.size(); place-- > 0;) { // the last one counts
+    // The last change counts, so the search runs backwards.
+    for (size_t place = DryChanges.size(); place-- > 0;) {
         const ChangeValue& change = *DryChanges[place];
         const auto kind = EnumNamed<ResourceType>(change.Name);
         if (change.Class != WorldSections::User || change.Object != "resources" || !kind) continue;

@@ -18,7 +18,8 @@ private:
     bool _dryOnly;
 };
 
-class BuildObstAction : public ObjectCommand<"build_obst"> { // an obstacle that grows on a free cell
+// Puts an obstacle that grows on a free cell.
+class BuildObstAction : public ObjectCommand<"build_obst"> {
 public:
     BuildObstAction(int32_t code, int32_t objectId, int32_t x, int32_t y, int32_t at)
         : ObjectCommand(code, 0, objectId, at, {{"x", x}, {"y", y}}) {}
@@ -39,7 +40,7 @@ class RotateObjAction : public ObjectCommand<"rotate"> {
 class SellAction : public ObjectCommand<"sell"> {
 public:
     using ObjectCommand::ObjectCommand;
-    Ref<CostValueType> SellCost() const; // what the player gets
+    Ref<CostValueType> SellCost() const;
 };
 
 class UpgradeAction : public ObjectCommand<"upgrade"> {
@@ -47,7 +48,8 @@ public:
     UpgradeAction(int32_t code, int32_t state, int32_t objectId)
         : ObjectCommand(code, state, objectId, 0, {{"find_match_enable", 1}}) {}
     Ref<CostValueType> UpgradeCost() const;
-    Ref<CostValueType> GetUpgradeCost() const; // as the rules name it, else as they change it
+    // Gives the cost as the rules name it, or else as they change it.
+    Ref<CostValueType> GetUpgradeCost() const;
 };
 
 class Upgrade2Action : public UpgradeAction {
@@ -56,28 +58,31 @@ public:
     std::string_view ActionName() const override { return "upgrade2"; }
 };
 
-class UpgradeCC_CannonAction : public UpgradeAction { // the command center's
+class UpgradeCC_CannonAction : public UpgradeAction {
 public:
     UpgradeCC_CannonAction(int32_t code, int32_t state) : UpgradeAction(code, state, GlobalObjectId) {}
     std::string_view ActionName() const override { return "upgrade_cc_cannon"; }
 };
 
-class CollectAction : public ObjectCommand<"collect"> { // what a collector has gathered
+class CollectAction : public ObjectCommand<"collect"> {
 public:
     CollectAction(int32_t code, int32_t state, int32_t objectId, int32_t at = 0)
         : ObjectCommand(code, state, objectId, at, {{"support_new_collect", 1}}) {}
     std::string Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) override;
-    std::string ExecuteCheckLimit(); // whether the storages take it; dry
+    // Runs dry and tells whether the storages take it.
+    std::string ExecuteCheckLimit();
     std::string ExecuteNoLimit();
     Ref<CostValueType> CollectValue() const;
-    int32_t OutValue() const; // what the collector holds afterwards
+    // Gives what the collector holds afterwards.
+    int32_t OutValue() const;
     bool CantCollectAll() const { return Written("upgrade_storages") == 1; }
 
 private:
     bool _hasRunDry = false;
 };
 
-class GatherAction : public ObjectCommand<"gather"> { // clears an obstacle
+// Clears an obstacle.
+class GatherAction : public ObjectCommand<"gather"> {
 public:
     using ObjectCommand::ObjectCommand;
     Ref<CostValueType> GatherCost() const;
@@ -88,25 +93,28 @@ public:
     using ObjectCommand::ObjectCommand;
     Ref<CostValueType> BoostCost() const;
     int32_t SpiceNeeded() const;
-    int32_t BoostPeriod() const; // seconds
+    // Counts seconds.
+    int32_t BoostPeriod() const;
 };
 
 class FinishNowAction : public ObjectCommand<"finish_now"> {
 public:
     using ObjectCommand::ObjectCommand;
     int32_t SpiceNeeded() const { return Written("spice_needed", 1); }
-    int32_t TotalTime() const { return Written("total_time", 1); } // seconds
+    // Counts seconds.
+    int32_t TotalTime() const { return Written("total_time", 1); }
 };
 
 class SwitchAction : public ObjectCommand<"switch"> {
     using ObjectCommand::ObjectCommand;
 };
 
-class CancelAction : public ObjectCommand<"cancel"> { // what the object is busy with
+class CancelAction : public ObjectCommand<"cancel"> {
     using ObjectCommand::ObjectCommand;
 };
 
-class OnFinishAction : public ObjectCommand<"on_finish"> { // the object's time has come; `at`: when
+// Tells that the object's time has come, and `at` says when.
+class OnFinishAction : public ObjectCommand<"on_finish"> {
     using ObjectCommand::ObjectCommand;
 };
 
@@ -125,13 +133,13 @@ public:
     ResetObjModule(int32_t objId, int32_t slot) : GlobalCommand({{"obj_id", objId}, {"slot", slot}}) {}
 };
 
-class LevelUpAction : public GlobalCommand<"level_up"> { // the player's
+class LevelUpAction : public GlobalCommand<"level_up"> {
 public:
     explicit LevelUpAction(int32_t at) : GlobalCommand({}, at) {}
     std::string Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) override;
 };
 
-class SeeObjAction : public GlobalCommand<"see_obj"> { // the player has seen a new kind of object
+class SeeObjAction : public GlobalCommand<"see_obj"> {
 public:
     explicit SeeObjAction(int32_t objClass) : GlobalCommand({{"obj_class", objClass}}) {}
 };

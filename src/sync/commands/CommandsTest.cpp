@@ -60,7 +60,8 @@ protected:
                            "map": {"3": {"code": 30401, "at": 1, "line": 1, "out": 1100, "a_start": 0, "a_end": 2,
                                          "a_0": 1200, "a_0counter": 4, "a_1": 1100, "a_1counter": 2}}})");
     }
-    static std::string Own(const ActionBase& command) { // without what all commands have
+    // Gives the text of a command without what all commands have.
+    static std::string Own(const ActionBase& command) {
         const auto parameters = command.Parameters->Copy();
         for (const char* key : {"object_code", "object_id", "cmd_version", "at"}) parameters->Remove(key);
         return std::string(command.ActionName()) + " " + Json::Write(parameters);
@@ -162,7 +163,8 @@ TEST_F(CommandsTest, Collecting) {
     EXPECT_FALSE(collect->CollectValue()); // Nothing has run yet.
     EXPECT_EQ(collect->OutValue(), 0);
     EXPECT_EQ(collect->ExecuteCheckLimit(), "");
-    EXPECT_EQ(TextOf(collect->CollectValue()), "[CostValueType: Value=4, Type=uranium]"); // the last change
+    // The last change counts.
+    EXPECT_EQ(TextOf(collect->CollectValue()), "[CostValueType: Value=4, Type=uranium]");
     EXPECT_EQ((*collect->Parameters)["check_limit"], Value(1));
     EXPECT_EQ(game.model.Get("user", "resources", "minerals"), 100);
 }
@@ -197,7 +199,8 @@ TEST_F(CommandsTest, ResourcesInPlaceOfFragments) {
     const auto item = OpenContainerAction::GetCompensationItem(changes);
     ASSERT_TRUE(item);
     EXPECT_EQ(TextOf(item->Compensation), "[CostValueType: Value=7, Type=dark_matter]");
-    changes[0]->Value = 8; // nothing gained
+    // This change gains nothing.
+    changes[0]->Value = 8;
     EXPECT_FALSE(OpenContainerAction::GetCompensationItem(changes));
 
     FragmentData minerals, fragment;
@@ -269,8 +272,10 @@ TEST_F(BattleActionsTest, DeploymentsComeFromTheLog) {
     Log("201i0", M, 1900, 13, 40);
     Log("201i0", De, 3100, 13, 41);
     Log("201i1", D, 1600, 1, 2, true);
-    Log("202i2", M, 1700, 5, 5); // never came down
-    Log("305i2g", D, 1, 1, 1);   // a defender
+    // This unit never came down.
+    Log("202i2", M, 1700, 5, 5);
+    // This unit is a defender.
+    Log("305i2g", D, 1, 1, 1);
     int32_t count = 0;
     EXPECT_EQ(Json::Write(BattleActionBase::GetDeployedUnits(9, 0, 0, 0, count)),
               R"({"201":[{"at":1500,"x":12,"y":40,"lx":13,"ly":41},{"at":1600,"x":1,"y":2,"ignore":1}],)"
@@ -299,7 +304,8 @@ TEST_F(BattleActionsTest, ParametersAndResults) {
     battle->AddParameter("crystal_type", "spirit_fr");
     EXPECT_EQ(battle->BuffLoot(), 3);
     EXPECT_EQ(battle->Crystal(), CrystalType::spirit_fr);
-    EXPECT_EQ(New<BattleAction>(battle->Parameters)->BuffLoot(), 0); // reads another key
+    // This command reads another key.
+    EXPECT_EQ(New<BattleAction>(battle->Parameters)->BuffLoot(), 0);
 
     params.MissionCode = 8;
     EXPECT_EQ((*New<PVEBattleAction>(params)->Parameters)["mission"], Value(8));

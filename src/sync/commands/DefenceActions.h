@@ -6,13 +6,15 @@
 
 namespace orvanta {
 
-class RearmAction : public ObjectCommand<"rearm"> { // a bomb
+// Rearms a bomb.
+class RearmAction : public ObjectCommand<"rearm"> {
 public:
     using ObjectCommand::ObjectCommand;
     Ref<CostValueType> RearmCost() const;
 };
 
-class RearmAllCost : public RefCounted { // what a script answers into
+// A script answers into this object.
+class RearmAllCost : public RefCounted {
 public:
     ~RearmAllCost() override;
     void AddCost(std::string resourceName, int32_t amount);
@@ -32,7 +34,8 @@ class RechargeAction : public ObjectCommand<"recharge"> {
 public:
     using ObjectCommand::ObjectCommand;
     Ref<CostValueType> RechargeCost() const;
-    int32_t Energy() const; // recharges gained
+    // Gives the recharges gained.
+    int32_t Energy() const;
 };
 
 class RechargeAllAction : public ObjectCommand<"recharge_all"> {
@@ -41,7 +44,8 @@ public:
     int32_t Cost() const { return Written("total_cost"); }
 };
 
-class ReloadAction : public ObjectCommand<"reload"> { // a tower with a limited number of shots
+// Reloads a tower with a limited number of shots.
+class ReloadAction : public ObjectCommand<"reload"> {
 public:
     using ObjectCommand::ObjectCommand;
     int32_t ResourceNeeded() const { return Written("res_needed"); }
@@ -49,20 +53,24 @@ public:
 
 class RepairAction : public ObjectCommand<"repair"> {
 public:
-    RepairAction(int32_t code, int32_t state, int32_t objectId, int32_t newCode) // what it becomes
+    // The new code is that of the object it becomes.
+    RepairAction(int32_t code, int32_t state, int32_t objectId, int32_t newCode)
         : ObjectCommand(code, state, objectId, 0, {{"new_code", newCode}}) {}
     Ref<CostValueType> RepairCost() const;
 };
 
-class CreateAction : public ObjectCommand<"create"> { // a statue, in the tech laboratory
+// Creates a statue in the tech laboratory.
+class CreateAction : public ObjectCommand<"create"> {
 public:
     CreateAction(int32_t code, int32_t state, int32_t objectId, int32_t statue_code)
         : ObjectCommand(code, state, objectId, 0, {{"statue_code", statue_code}}) {}
     Ref<CrystalCost> Cost() const;
-    int32_t BuildTime() const; // seconds
+    // Counts seconds.
+    int32_t BuildTime() const;
 };
 
-class DeployAction : public ObjectCommand<"deploy"> { // puts the statue onto the map
+// Puts the statue onto the map.
+class DeployAction : public ObjectCommand<"deploy"> {
 public:
     DeployAction(int32_t code, int32_t state, int32_t objectId, int32_t x, int32_t y, int32_t new_id)
         : ObjectCommand(code, state, objectId, 0, {{"x", x}, {"y", y}, {"new_id", new_id}}) {}
@@ -78,7 +86,8 @@ class StatueBoostAction : public ObjectCommand<"statue_boost"> {
 public:
     using ObjectCommand::ObjectCommand;
     Ref<CrystalCost> BoostCost() const;
-    int32_t BoostPeriod() const; // seconds
+    // Counts seconds.
+    int32_t BoostPeriod() const;
 };
 
 class StatueReclaimAction : public ObjectCommand<"statue_reclaim"> {
@@ -87,7 +96,8 @@ public:
     Ref<CrystalCost> Cost() const;
 };
 
-class SetBarrierPerkAction : public ObjectCommand<"set_barrier_perk"> { // the caller adds "perk_code"
+// The caller adds "perk_code".
+class SetBarrierPerkAction : public ObjectCommand<"set_barrier_perk"> {
     using ObjectCommand::ObjectCommand;
 };
 

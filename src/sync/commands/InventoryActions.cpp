@@ -27,7 +27,8 @@ Ref<ActionBase> InventoryActionBuilder::CreateAction(int32_t inventoryCode, int3
     parameters->Set("inventory_item_code", inventoryCode);
     if (params)
         for (const auto& [key, value] : *params) parameters->Set(key, value);
-    for (const char number : {'1', '2', '3', '4'}) { // "p1" names a parameter, "v1" is its value
+    // The key "p1" names a parameter, and "v1" is its value.
+    for (const char number : {'1', '2', '3', '4'}) {
         const std::string key = (*item)[std::string{'p', number}].ToText();
         if (!key.empty()) parameters->Set(key, (*item)[std::string{'v', number}].ToText());
     }

@@ -15,13 +15,15 @@ public:
     Ref<CostValueType> SellCost() const;
 };
 
-class GenerateNewRarityStage : public GlobalCommand<"generate_new_rarities_stage"> {}; // of the debug console
+// The command belongs to the debug console.
+class GenerateNewRarityStage : public GlobalCommand<"generate_new_rarities_stage"> {};
 
 // What an inventory item does is a command that the configuration names.
 class InventoryActionBuilder {
 public:
+    // Gives none for an unknown item.
     static Ref<ActionBase> CreateAction(int32_t inventoryCode, int32_t code, int32_t state, int32_t objectId,
-                                        const Dictionary* params); // none for an unknown item
+                                        const Dictionary* params);
 };
 
 // Cards

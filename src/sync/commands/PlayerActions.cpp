@@ -44,7 +44,8 @@ static int32_t TimeOfFactories() {
     const Dictionary* world = model.our_world.get();
     const Dictionary* map = world ? (*world)["map"].AsDictionary() : nullptr;
     if (!map) return 0;
-    std::vector<std::string> ids; // the dry runs below may touch the map
+    // The ids are collected first because the dry runs below may touch the map.
+    std::vector<std::string> ids;
     for (const auto& [id, object] : *map) ids.push_back(id);
     int32_t longest = 0;
     for (const std::string& id : ids) {

@@ -58,7 +58,8 @@ class SetBindedFriends : public GlobalCommand<"set_binded_friends"> {
 public:
     explicit SetBindedFriends(int32_t friends_cnt) : GlobalCommand({{"max_binded_friends", friends_cnt}}) {}
 };
-class SetFriendsCounter : public GlobalCommand<"set_friends_counter"> { // as the server counted and signed it
+// Saves the number of friends as the server counted and signed it.
+class SetFriendsCounter : public GlobalCommand<"set_friends_counter"> {
 public:
     SetFriendsCounter(int32_t counter, std::string_view sig) : GlobalCommand({{"friends", counter}, {"sig", sig}}) {}
 };
@@ -72,7 +73,8 @@ public:
     explicit SetJoinedCommunity(ZoIdSocial zoIdSocial);
 };
 
-struct SocialTokensParams { // of pushes; the platform fills its own
+// Holds the tokens for push messages. The platform fills in its own.
+struct SocialTokensParams {
     std::string IOSToken, AndroidToken, FbToken, AmazonToken, Wp8Token, SteamToken, WebData;
 };
 class SocialTokens : public GlobalCommand<"social_tokens"> {
@@ -118,9 +120,11 @@ public:
     explicit SaveSocialNameAction(std::string_view social_name) : GlobalCommand({{"social_name", social_name}}) {}
 };
 
-class SaveStatusAction : public GlobalCommand<"save_integration_status"> { // what others read about the player
+// Saves what others read about the player.
+class SaveStatusAction : public GlobalCommand<"save_integration_status"> {
 public:
-    static constexpr int32_t SAVE_INTEVAL = 60; // seconds; in between it does nothing
+    // Counts seconds, in between which the command does nothing.
+    static constexpr int32_t SAVE_INTEVAL = 60;
     std::string Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) override;
 
 private:
@@ -177,7 +181,8 @@ public:
 
 namespace AchievementsActions {
 
-using Codes = OrderedMap<std::string, std::vector<int32_t>>; // of achievements, by their group's id
+// Holds the codes of achievements by their group's id.
+using Codes = OrderedMap<std::string, std::vector<int32_t>>;
 
 class AchievementsBaseAction : public Command {
 public:

@@ -8,19 +8,23 @@
 
 namespace orvanta {
 
-class OrderAction : public ObjectCommand<"order"> { // one more unit
+// Orders one more unit.
+class OrderAction : public ObjectCommand<"order"> {
 public:
     OrderAction(int32_t code, int32_t state, int32_t objectId, int32_t unitClassId)
         : ObjectCommand(code, state, objectId, 0, {{"unit_class_id", unitClassId}}) {}
     Ref<CostValueType> OrderCost() const;
 
-    using UnitCounts = std::vector<std::pair<int32_t, int32_t>>; // class and count
-    static UnitCounts UnitsInQueue(int32_t factoryId);           // the one in production first
+    // Each pair holds a class and a count.
+    using UnitCounts = std::vector<std::pair<int32_t, int32_t>>;
+    // The unit in production comes first.
+    static UnitCounts UnitsInQueue(int32_t factoryId);
 };
 
 class CancelUnitAction : public ObjectCommand<"cancel_unit"> {
 public:
-    CancelUnitAction(int32_t code, int32_t state, int32_t objectId, int32_t index) // of the queue's slot
+    // The index is that of the queue's slot.
+    CancelUnitAction(int32_t code, int32_t state, int32_t objectId, int32_t index)
         : ObjectCommand(code, state, objectId, 0, {{"index", index}}) {}
 };
 
@@ -28,11 +32,14 @@ class FinishProductionNow : public ObjectCommand<"finish_production_now"> {
 public:
     using ObjectCommand::ObjectCommand;
     int32_t SpiceNeeded() const { return Written("spice_needed"); }
-    int32_t TotalTime() const { return Written("total_time_real"); }    // seconds
-    int32_t TotalTimeLimit() const { return Written("time_to_limit"); } // until there is no room for more units
+    // Counts seconds.
+    int32_t TotalTime() const { return Written("total_time_real"); }
+    // Counts the time until there is no room for more units.
+    int32_t TotalTimeLimit() const { return Written("time_to_limit"); }
 };
 
-class StopProductionAction : public ObjectCommand<"stop_production"> { // of a factory that has no room for its units
+// Stops a factory that has no room for its units.
+class StopProductionAction : public ObjectCommand<"stop_production"> {
     using ObjectCommand::ObjectCommand;
 };
 
@@ -50,7 +57,7 @@ class ResetFactoryReinforceAction : public ObjectCommand<"reset_factory_reinforc
     using ObjectCommand::ObjectCommand;
 };
 
-class UpgradeUnitAction : public ObjectCommand<"upgrade_unit"> { // a laboratory's research
+class UpgradeUnitAction : public ObjectCommand<"upgrade_unit"> {
 public:
     UpgradeUnitAction(int32_t code, int32_t state, int32_t objectId, int32_t classId)
         : ObjectCommand(code, state, objectId, 0, {{"unit_class_id", classId}}) {}
@@ -60,7 +67,7 @@ class CancelUpgradeUnitAction : public ObjectCommand<"cancel_upgrade_unit"> {
     using ObjectCommand::ObjectCommand;
 };
 
-class AddUnitsToUpgrade : public GlobalCommand<"add_units_upgrade"> {}; // the laboratory's
+class AddUnitsToUpgrade : public GlobalCommand<"add_units_upgrade"> {};
 
 // In the genetic laboratory
 
@@ -73,7 +80,8 @@ public:
     SacrificeUnitAction(int32_t geneticLabCode, int32_t geneticLabObjectId, int32_t cellIndex, int32_t unitClassId)
         : ObjectCommand(geneticLabCode, AnyState, geneticLabObjectId, 0,
                         {{"cell_index", cellIndex}, {"unit_class", unitClassId}}) {}
-    std::optional<SarificeData> GetSarificeData() const; // none before the first run
+    // Gives none before the first run.
+    std::optional<SarificeData> GetSarificeData() const;
 };
 
 class ClearCellAction : public ObjectCommand<"clear_cell"> {

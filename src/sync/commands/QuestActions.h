@@ -32,7 +32,8 @@ public:
 class ExecuteQuestAction : public QuestCommand<"execute_quest"> {
     using QuestCommand::QuestCommand;
 };
-class FilterQuestAction : public QuestCommand<"filter_quest"> { // dry runs only: whether a quest concerns this player
+// Tells in a dry run whether a quest concerns this player.
+class FilterQuestAction : public QuestCommand<"filter_quest"> {
     using QuestCommand::QuestCommand;
 };
 class SeeQuestAction : public QuestCommand<"see_quest"> {
@@ -45,7 +46,8 @@ public:
     bool IsActive() const { return Written("_active") > 0; }
 };
 
-class QuestProgress : public QuestCommand<"quest_progress"> { // only ever dry
+// This command only ever runs dry.
+class QuestProgress : public QuestCommand<"quest_progress"> {
 public:
     using QuestCommand::QuestCommand;
     std::string Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) override {
@@ -78,6 +80,7 @@ class TutorialContainerAction : public GlobalCommand<"open_tutorial_container"> 
 class ReloadInboxAction : public GlobalCommand<"reload_inbox"> {};
 class UpdateInboxAction : public GlobalCommand<"update_inbox"> {};
 
-class TestLuaAction : public GlobalCommand<"test_lua"> {}; // of the debug console
+// The command belongs to the debug console.
+class TestLuaAction : public GlobalCommand<"test_lua"> {};
 
 } // namespace orvanta

@@ -55,7 +55,8 @@ SquadRejectInviteAction::SquadRejectInviteAction(int32_t code, int32_t state, in
                                                  const std::vector<std::string>& uids)
     : ObjectCommand(code, state, objectId, 0, {{"uids", ListOf(uids)}}) {}
 
-static bool NeedsSquadWarWorld() { // while the war's bases are prepared
+// It is true while the war's bases are prepared.
+static bool NeedsSquadWarWorld() {
     if (ConfigConstants::squad_war_version != 2 ||
         Holder::SquadWarHelper->CurrentSquadWarVisualStateNoOverride() != SquadWarVisualStates::Preparing) {
         return false;
@@ -87,7 +88,8 @@ void SetSquadLevelAction::ExecuteAction(int32_t level) {
     New<SetSquadLevelAction>(level)->ExecuteImmediatelyIfChanges();
 }
 
-static Ref<List> TasksOffered() { // three tasks each of the first three groups
+// Gives three tasks each of the first three groups.
+static Ref<List> TasksOffered() {
     std::vector<SquadTasksTool::TasksGlobal> groups;
     SquadTasksHelper::FillTasks(groups, Holder::UserInfo->userName());
     SquadTasksHelper::SortEventTasks(

@@ -32,10 +32,12 @@ public:
 class SquadsJoinOpenAction : public SquadIdCommand<"squad_join_open"> {
     using SquadIdCommand::SquadIdCommand;
 };
-class SquadsSendRequestAction : public SquadIdCommand<"squad_send_request"> { // to one that invites only
+// Asks to join a squad that only takes in players by invitation.
+class SquadsSendRequestAction : public SquadIdCommand<"squad_send_request"> {
     using SquadIdCommand::SquadIdCommand;
 };
-class SquadStartWarAction : public SquadIdCommand<"squad_start_war"> { // the caller adds "selected_uids"
+// The caller adds "selected_uids".
+class SquadStartWarAction : public SquadIdCommand<"squad_start_war"> {
     using SquadIdCommand::SquadIdCommand;
 };
 class SquadStopWarAheadOfScheduleAction : public SquadIdCommand<"squad_stop_war_ahead_of_schedule"> {
@@ -103,9 +105,11 @@ class SquadsFindToJoinAction : public ObjectCommand<"squad_find_to_join"> {
     using ObjectCommand::ObjectCommand;
 };
 
-class SendMessageToSquadAction : public ObjectCommand<"send_message_to_squad"> { // of the commander
+// The message comes from the commander.
+class SendMessageToSquadAction : public ObjectCommand<"send_message_to_squad"> {
 public:
-    SendMessageToSquadAction(int32_t code, int32_t state, int32_t objectId, std::string_view name) // add "message"
+    // The caller adds "message".
+    SendMessageToSquadAction(int32_t code, int32_t state, int32_t objectId, std::string_view name)
         : ObjectCommand(code, state, objectId) {
         if (!name.empty()) AddParameter("name", name);
     }
@@ -123,7 +127,8 @@ public:
         : ObjectCommand(code, AnyState, objectId, 0, {{"unit_code", unitCode}, {"units_to_remove", unitsCount}}) {}
 };
 
-class RemoveUnitFromSquadSwAction : public ObjectCommand<"remove_unit_from_squad_sw"> { // of the squad war's base
+// Removes a unit from the base of the squad war.
+class RemoveUnitFromSquadSwAction : public ObjectCommand<"remove_unit_from_squad_sw"> {
 public:
     RemoveUnitFromSquadSwAction(int32_t code, int32_t objectId, int32_t unitCode, int32_t unitsCount)
         : ObjectCommand(code, AnyState, objectId, 0, {{"unit_code", unitCode}, {"units_to_remove", unitsCount}}) {}
@@ -157,10 +162,11 @@ public:
         : GlobalCommand({{"squad_id", squad_id}, {"squad_invite", squad_invite}}) {}
 };
 
-class SetSquadLevelAction : public GlobalCommand<"set_squad_level"> { // in the player's world
+class SetSquadLevelAction : public GlobalCommand<"set_squad_level"> {
 public:
     explicit SetSquadLevelAction(int32_t level);
-    static void ExecuteAction(int32_t level); // unless the world knows it
+    // Nothing happens when the world knows the level already.
+    static void ExecuteAction(int32_t level);
 };
 
 class SquadEventAcceptTask : public GlobalCommand<"squad_event_accept_task"> {
@@ -172,7 +178,7 @@ public:
 class SquadEventCompleteTask : public GlobalCommand<"squad_event_complete_task"> {};
 class SquadEventDeclineTask : public GlobalCommand<"squad_event_decline_task"> {};
 
-class ChangeTasksAction : public GlobalCommand<"change_tasks"> { // offers other squad tasks
+class ChangeTasksAction : public GlobalCommand<"change_tasks"> {
 public:
     explicit ChangeTasksAction(bool forSpice) : GlobalCommand({{"for_spice", forSpice}}) {}
     std::string Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) override;

@@ -25,7 +25,8 @@ public:
         : GlobalCommand({{"squadwar_id", squadwarId}, {"opponent_uid", opponentName}}) {}
 };
 
-class SquadwarV1StartBattleAction : public GlobalCommand<"squadwar_start_battle"> {}; // the caller adds "opponent_name"
+// The caller adds "opponent_name".
+class SquadwarV1StartBattleAction : public GlobalCommand<"squadwar_start_battle"> {};
 
 class SquadWarParticipateAction : public GlobalCommand<"squad_war_participate"> {
 public:
@@ -34,7 +35,8 @@ public:
 };
 
 // Layouts. The server works out the change itself.
-using ObjCoords = OrderedMap<int32_t, OrderedMap<std::string, int32_t>>; // object id to its new place
+// Maps an object id to its new place.
+using ObjCoords = OrderedMap<int32_t, OrderedMap<std::string, int32_t>>;
 
 class SquadWarBaseEditAction : public GlobalCommand<"SquadWarBaseEdit"> {
 public:
@@ -53,7 +55,8 @@ public:
 
 // Reinforcements
 
-class DonateUnitToSquadWarAction : public ObjectCommand<"donate_unit_to_squad_war"> { // of the donor's squad building
+// The object is the donor's squad building.
+class DonateUnitToSquadWarAction : public ObjectCommand<"donate_unit_to_squad_war"> {
 public:
     DonateUnitToSquadWarAction(int32_t squadWarId, int32_t code, int32_t state, int32_t objectId, int32_t unit_code,
                                std::string_view recipient_name, std::string_view donor_name, std::string_view token);
@@ -72,13 +75,13 @@ public:
         : GlobalCommand({{"unit_code", unit_code}, {"action_id", action_id}}) {}
 };
 
-class SendRequestAction : public ObjectCommand<"send_request"> { // asks the squad for units
+class SendRequestAction : public ObjectCommand<"send_request"> {
 public:
     SendRequestAction(int32_t code, int32_t state, int32_t objectId, std::string_view message, bool for_squad_war)
         : ObjectCommand(code, state, objectId, 0, {{"message", message}, {"for_squad_war", for_squad_war}}) {}
 };
 
-class RequestNowAction : public ObjectCommand<"request_now"> { // the same again, without waiting
+class RequestNowAction : public ObjectCommand<"request_now"> {
 public:
     using ObjectCommand::ObjectCommand;
     Ref<CostValueType> RequestCost() const;

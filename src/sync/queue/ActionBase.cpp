@@ -24,7 +24,8 @@
 
 namespace orvanta {
 
-static constexpr int32_t halfADay = 43200; // seconds
+// Counts seconds.
+static constexpr int32_t halfADay = 43200;
 
 // Now, in server seconds. A command of a replay belongs to the moment at which its answer was made.
 static int32_t PresentSecond() {

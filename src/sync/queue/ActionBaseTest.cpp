@@ -48,7 +48,8 @@ TEST_F(ActionBaseTest, TheRoadOfACommand) {
     EXPECT_FALSE(sell->Executed());
 
     EXPECT_EQ(sell->Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true), "");
-    EXPECT_EQ(game.model.Get("user", "stats", "minerals"), 5); // queued
+    // The command is queued.
+    EXPECT_EQ(game.model.Get("user", "stats", "minerals"), 5);
     game.processor.ProcessRequests(false);
     EXPECT_EQ(game.model.Get("user", "stats", "minerals"), 15);
     EXPECT_EQ(sell->ResourceDiff("minerals", false), 10);

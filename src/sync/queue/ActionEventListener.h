@@ -17,11 +17,12 @@ class SignalBus;
 class ActionEventListener : public RefCounted {
 public:
     enum class ActionStates : int32_t {
+        // The send itself failed.
         Pending = 0,
         ClientExecutionFailed = 1,
         ClientExecutionSuccess = 2,
         SentToServer = 3,
-        ReceivedFromServerInternalError = 4, // the send itself failed
+        ReceivedFromServerInternalError = 4,
         ReceivedFromServerExecutionFailed = 5,
         ReceivedFromServerExecutionSuccess = 6
     };
@@ -46,11 +47,13 @@ public:
     void OnActionsSentSignal(const ActionsSentSignal& signal);
     void OnQueueResponseSignal(const QueueResponseSignal& signal);
 
-    static std::optional<std::string> GetErrorStr(std::optional<std::string> text); // it may be an error as JSON
+    // The text may be an error written as JSON.
+    static std::optional<std::string> GetErrorStr(std::optional<std::string> text);
     static std::string GetErrorStr(const Errors& error);
 
 private:
-    template <class S> void Follow(void (ActionEventListener::*method)(const S&)); // that signal alone
+    // Follows that signal alone.
+    template <class S> void Follow(void (ActionEventListener::*method)(const S&));
     void SetState(ActionStates state, std::optional<std::string> error = {});
 
     SignalBus& _signalBus;

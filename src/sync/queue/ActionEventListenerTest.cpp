@@ -77,7 +77,8 @@ TEST_F(ActionEventListenerTest, FollowsACommandThatEverybodyHasForgotten) {
     World.Signals.Fire(QueueResponseSignal{nullptr, EQueueState::Waiting, false});
     EXPECT_EQ(screen->Seen, (std::vector{States::ClientExecutionSuccess, States::SentToServer,
                                          States::ReceivedFromServerExecutionSuccess}));
-    EXPECT_FALSE(weak); // and lives no longer than that
+    // The listener lives no longer than that.
+    EXPECT_FALSE(weak);
 }
 
 TEST_F(ActionEventListenerTest, ErrorsOfTheClientAreReadable) {

@@ -84,7 +84,8 @@ Task<Halvex::SyncQueueActiveTransportResponse> GameSyncQueueHost::Send(Ref<Syste
 
 // Who sends
 
-static std::optional<std::string> Given(std::string text) { // an empty text is not sent
+// An empty text is not sent.
+static std::optional<std::string> Given(std::string text) {
     return text.empty() ? std::nullopt : std::optional(std::move(text));
 }
 

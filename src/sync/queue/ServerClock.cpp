@@ -25,7 +25,8 @@ void ServerClock::IncrementServerTime() {
     if (_timeSinceLastSync2 != 0) {
         _difference = _timeSinceLastSync - _previousTimeSinceLastSync;
         _timeSinceLastSync2 += _difference * GameSpeed();
-    } else { // the first time after an answer
+    } else {
+        // This is the first time after an answer.
         _timeSinceLastSync2 = _timeSinceLastSync;
         _difference = 0;
     }

@@ -7,14 +7,19 @@ namespace orvanta {
 class ServerClock {
 public:
     virtual ~ServerClock();
-    int64_t ServerTime() const { return _lastServerTime + _timeSinceLastSync2; } // milliseconds
+    // Counts milliseconds.
+    int64_t ServerTime() const { return _lastServerTime + _timeSinceLastSync2; }
     int32_t ServerTimeSec() const { return static_cast<int32_t>(ServerTime() / 1000); }
-    int32_t secondsFrom(int32_t at) const { return at - ServerTimeSec(); } // negative when it is past
+    // The result is negative when the moment is past.
+    int32_t secondsFrom(int32_t at) const { return at - ServerTimeSec(); }
 
-    void IncrementServerTime();                             // once a frame
-    int64_t ServerDeltaTime() const { return _difference; } // real milliseconds between the last two of these
+    // It is called once a frame.
+    void IncrementServerTime();
+    // Counts the real milliseconds between the last two of these calls.
+    int64_t ServerDeltaTime() const { return _difference; }
     void UpdateServerTime(int64_t time);
-    void UpdateServerTimeTESTONLY(int64_t time); // whatever the switch says
+    // It sets the time whatever the switch says.
+    void UpdateServerTimeTESTONLY(int64_t time);
     void ResetSyncTime();
     static inline bool DontUpdateServerTimeTESTONLY = false;
 
@@ -23,9 +28,12 @@ protected:
 
 private:
     int64_t _lastServerTime = 0;
-    float _lastSyncTime = 0;                                                         // seconds of real time
-    int64_t _timeSinceLastSync = 0, _previousTimeSinceLastSync = 0, _difference = 0; // real milliseconds
-    int64_t _timeSinceLastSync2 = 0;                                                 // game milliseconds
+    // Counts seconds of real time.
+    float _lastSyncTime = 0;
+    // They count real milliseconds.
+    int64_t _timeSinceLastSync = 0, _previousTimeSinceLastSync = 0, _difference = 0;
+    // Counts game milliseconds.
+    int64_t _timeSinceLastSync2 = 0;
 };
 
 } // namespace orvanta

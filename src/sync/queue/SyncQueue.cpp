@@ -14,7 +14,8 @@
 
 namespace orvanta {
 
-static constexpr float workInterval = 0.25f; // seconds
+// Counts seconds.
+static constexpr float workInterval = 0.25f;
 static constexpr int32_t noLaunch = std::numeric_limits<int32_t>::max();
 static const TimeSpan maxTimeBetweenAttempts = TimeSpan::FromSeconds(20);
 
@@ -38,7 +39,8 @@ SyncQueue::SyncQueue(ISyncQueueHost& host, SignalBus& signalBus, LoggerOf<SyncQu
     , _logger(logger) {}
 
 SyncQueue::~SyncQueue() {
-    _life.Cancel(); // what still waits touches this object no more
+    // What still waits touches this object no more.
+    _life.Cancel();
 }
 
 int32_t SyncQueue::GameSpeed() const {
@@ -294,7 +296,8 @@ void SyncQueue::OnSendSucceeded(const Ref<SyncData>& response) {
     _isOffline = false;
     ++_successfulRequests;
     std::erase_if(_actionsQueue, [](const Request& request) { return request.Sent; });
-    try { // the server has the commands: whatever goes wrong from here on, they must not be sent again
+    // The server has the commands. Whatever goes wrong from here on, they must not be sent again.
+    try {
         if (response) ProcessResponse(*response);
         const bool isHome = response && response->world && !response->opponent && !response->visit_world;
         if (isHome && !_waitingForWorld && !_actionsQueue.empty()) {
@@ -369,7 +372,8 @@ void SyncQueue::UpdateNextQueueLaunchOnNewAction(const SystemRequest& request, A
         DebugLine("Syncing and waiting for world. Setting to 0");
         CancelSendTask();
     }
-    if (_failedAttempts > 0) return; // the back-off decides
+    // After a failure the back-off decides.
+    if (_failedAttempts > 0) return;
     _forceNextQueueSend = true;
     if (request.ImmediateRequest || type == ActionType::server) {
         DebugLine("Have immediate_request or server action ({0}). Setting to 0. {1}", type, LogTextOf(request));

@@ -29,7 +29,8 @@ protected:
         }
         return counters;
     }
-    Numbers Stored() { // what the next start would find
+    // Gives what the next start would find.
+    Numbers Stored() {
         const Ref<SystemRequest> saved = Queue.LoadSavedActions().Result();
         Numbers counters;
         if (saved) {
@@ -47,7 +48,8 @@ protected:
 TEST_F(SyncQueueTest, GathersWhatIsQueuedIntoNumberedRequests) {
     Queue.Start();
     Run(1);
-    EXPECT_EQ(Sends(), 0u); // nothing to say
+    // There is nothing to say.
+    EXPECT_EQ(Sends(), 0u);
 
     Add(1);
     Add(2, ActionType::fast);
@@ -57,7 +59,8 @@ TEST_F(SyncQueueTest, GathersWhatIsQueuedIntoNumberedRequests) {
     EXPECT_TRUE(Host.Sends[0].AdviseCacheFlush);
     EXPECT_EQ(Queue.QueueState(), State::Syncing);
 
-    Add(3); // waits for the answer
+    // This command waits for the answer.
+    Add(3);
     Run(1);
     ASSERT_EQ(Sends(), 1u);
     Host.Answer(0);
@@ -68,9 +71,11 @@ TEST_F(SyncQueueTest, GathersWhatIsQueuedIntoNumberedRequests) {
     EXPECT_EQ(Host.Sends[0].Request->RequestNum, 0);
     EXPECT_EQ(Host.Sends[1].Request->RequestNum, 1);
     EXPECT_TRUE(Host.Sends[0].Request->SystemInfo);
-    EXPECT_FALSE(Host.Sends[1].Request->SystemInfo); // the server knows the device by now
+    // The server knows the device by now.
+    EXPECT_FALSE(Host.Sends[1].Request->SystemInfo);
 
-    Host.Accept(1); // without an answer of the game server
+    // The send succeeds without an answer of the game server.
+    Host.Accept(1);
     Run(5);
     EXPECT_EQ(Sends(), 2u);
     EXPECT_EQ(Queue.ActionQueueCount(), 0);
@@ -79,8 +84,9 @@ TEST_F(SyncQueueTest, GathersWhatIsQueuedIntoNumberedRequests) {
 
 TEST_F(SyncQueueTest, RepeatsWhatFailedAfterLongerAndLongerPauses) {
     const std::function<void(size_t)> failures[] = {
+        // This is the answer to another request.
         [&](size_t send) { Host.Fail(send); },
-        [&](size_t send) { Host.Answer(send, R"({"system": {"request_num": 99}})"); }, // the answer to another one
+        [&](size_t send) { Host.Answer(send, R"({"system": {"request_num": 99}})"); },
         [&](size_t send) { Host.Answer(send, "<html>"); },
         [&](size_t send) {
             Host.Sends[send].Ended.TrySetResult(
@@ -98,7 +104,8 @@ TEST_F(SyncQueueTest, RepeatsWhatFailedAfterLongerAndLongerPauses) {
         failures[send % std::size(failures)](send);
         Run(0.05f);
         EXPECT_EQ(Queue.QueueState(), State::Error);
-        Add(int32_t(send) + 2); // a new command doesn't cut the pause short
+        // A new command doesn't cut the pause short.
+        Add(int32_t(send) + 2);
         const float failed = Time::Real();
         while (Sends() == send + 1 && Time::Real() < failed + 30) Run(0.05f);
         pauses.push_back(Time::Real() - failed);
@@ -113,7 +120,8 @@ TEST_F(SyncQueueTest, RepeatsWhatFailedAfterLongerAndLongerPauses) {
     EXPECT_EQ(Queue.ActionQueueCount(), 0);
     Add(50);
     Run(0.3f);
-    EXPECT_EQ(CountersOf(9), Numbers{50}); // at once again
+    // It goes out at once again.
+    EXPECT_EQ(CountersOf(9), Numbers{50});
 }
 
 TEST_F(SyncQueueTest, AFailureWhileABatchIsPreparedIsAFailedSend) {
@@ -144,7 +152,8 @@ TEST_F(SyncQueueTest, ACancelledSendLeavesNoTrace) {
     EXPECT_EQ(Host.Sends[1].Request->RequestNum, -1);
     EXPECT_EQ(CountersOf(1), (Numbers{1, 2}));
 
-    Host.Answer(0); // late, and nobody waits for it
+    // The answer is late, and nobody waits for it.
+    Host.Answer(0);
     Run(0.2f);
     EXPECT_EQ(Queue.QueueState(), State::Syncing);
     EXPECT_EQ(Queue.ActionQueueCount(), 2);
@@ -173,19 +182,23 @@ TEST_F(SyncQueueTest, NoMomentLosesACommand) {
     Host.Types["scan"] = ActionType::server;
     Add(1);
     Run(0.3f);
-    EXPECT_EQ(Stored(), Numbers{1}); // under way
+    // The command is under way.
+    EXPECT_EQ(Stored(), Numbers{1});
     Host.Fail(0);
     Run(0.1f);
     Add(2);
-    Add(3, ActionType::server, "scan"); // makes no sense in another session
+    // This command makes no sense in another session.
+    Add(3, ActionType::server, "scan");
     Run(0.3f);
     EXPECT_EQ(Sends(), 1u);
-    EXPECT_EQ(Stored(), (Numbers{1, 2})); // while it waits for the next try, too
+    // They are kept while the queue waits for the next try, too.
+    EXPECT_EQ(Stored(), (Numbers{1, 2}));
 
     Queue.OnPause();
     EXPECT_EQ(Stored(), (Numbers{1, 2}));
     Run(0.3f);
-    ASSERT_EQ(Sends(), 2u); // before the program sleeps
+    // They go out before the program sleeps.
+    ASSERT_EQ(Sends(), 2u);
     EXPECT_TRUE(Host.Sends[1].Request->LastCommand);
     EXPECT_EQ(CountersOf(1), (Numbers{1, 2, 3}));
 
@@ -200,11 +213,13 @@ TEST_F(SyncQueueTest, NoMomentLosesACommand) {
     Host.Answer(1);
     Run(0.1f);
     Queue.OnPause();
-    EXPECT_EQ(Stored(), Numbers()); // the server has them
+    // The server has the commands.
+    EXPECT_EQ(Stored(), Numbers());
     Host.ConfigLoaded = false;
     Add(4, ActionType::server, "scan");
     Run(0.3f);
-    EXPECT_EQ(Stored(), Numbers{4}); // nobody can tell its type
+    // Nobody can tell the type of this command.
+    EXPECT_EQ(Stored(), Numbers{4});
 }
 
 TEST_F(SyncQueueTest, BetweenTwoSessionsNothingIsSent) {
@@ -227,10 +242,12 @@ TEST_F(SyncQueueTest, CommandsWaitForThePlayerWhoGaveThem) {
     Run(0.3f);
     ASSERT_EQ(Sends(), 1u);
     Host.Uid = "another player";
-    Add(2); // what the rules still had of the first one
+    // The rules still had this command of the first player.
+    Add(2);
     Host.Fail(0);
     Run(5);
-    EXPECT_EQ(Sends(), 1u); // nothing goes out in the other's name
+    // Nothing goes out in the other player's name.
+    EXPECT_EQ(Sends(), 1u);
     EXPECT_TRUE(Queue.FollowPlayer());
     EXPECT_FALSE(Queue.FollowPlayer());
     EXPECT_EQ(Stored(), Numbers());
@@ -354,7 +371,8 @@ TEST_F(SyncQueueTest, TheServersClock) {
     EXPECT_EQ(Queue.secondsFrom(4990), -10);
 
     Clock.Move(1);
-    Queue.IncrementServerTime(); // the first step after an answer counts once, whatever the speed
+    // The first step after an answer counts once, whatever the speed.
+    Queue.IncrementServerTime();
     EXPECT_NEAR(Queue.ServerTime(), 5001999, 60);
     const int64_t before = Queue.ServerTime();
     Host.Speed = 2;
@@ -408,7 +426,8 @@ TEST_F(SyncQueueTest, NoSecretReachesTheLog) {
     Run(0.3f);
     Add(2);
     Run(0.3f);
-    Host.Answer(1, "{\"uid_token\": \"secret uid\""); // cut off
+    // The answer is cut off.
+    Host.Answer(1, "{\"uid_token\": \"secret uid\"");
     Run(0.3f);
     World.Loggers.RemoveSink(lines);
     EXPECT_NE(lines.Text.find("social_tokens"), std::string::npos);

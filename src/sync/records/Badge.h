@@ -15,7 +15,8 @@ public:
     bool Equals(const Badge* other) const { return other && SquadBadge == other->SquadBadge; }
     static Ref<Badge> GetDefaultBage();
     static Ref<Badge> GetPirateBadge();
-    static Ref<Badge> CreateCloneBage(const Badge& source); // without its decoration
+    // The copy is without its decoration.
+    static Ref<Badge> CreateCloneBage(const Badge& source);
 };
 
 void FromValue(const Value& from, Ref<Badge>& badge);

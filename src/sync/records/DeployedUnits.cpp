@@ -38,7 +38,8 @@ DeployedUnits::DeployedUnits(const DeployedUnitArgs& args)
 Ref<DeployedUnits> DeployedUnits::GetItem(int32_t unitCode, int32_t unitsCount, int32_t unitsLost,
                                           int32_t heroSkinClassId) {
     const LibProcessor& processor = *StaticDependenciesHolder::LibProcessor;
-    const auto find = [&](int32_t code) -> const Dictionary* { // abilities of heroes are no rows
+    // Abilities of heroes are no rows.
+    const auto find = [&](int32_t code) -> const Dictionary* {
         const Dictionary* unit = StaticDependenciesHolder::ConfigQueryHelpers->GetConfigAllUnitsByCode(code);
         return unit != nullptr && !processor.IsHeroPerkByCode(std::to_string(code)) ? unit : nullptr;
     };
@@ -74,7 +75,8 @@ int32_t DeployedUnits::CompareTo(const DeployedUnits* other) const {
         return IsHero ? -1 : 1;
     }
     if (IsHero) {
-        const auto place = [](int32_t hero) { // who is in no list comes first
+        // A hero who is in no list comes first.
+        const auto place = [](int32_t hero) {
             const auto& heroes = GlobalConstants::HeroesClassIds::IdsList;
             const auto found = std::ranges::find(heroes, hero);
             return found == heroes.end() ? -1 : static_cast<int32_t>(found - heroes.begin());

@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-namespace matchmaking { // the matchmaker's own objects
+// These objects are the matchmaker's own.
+namespace matchmaking {
 
 struct Params {
     std::string name;
@@ -70,7 +71,8 @@ struct DebugAllResultsItem {
 };
 
 struct ServiceDebug {
-    std::vector<DebugAllResultsItem> allResults; // in the order tried: the last one found the opponent
+    // They stand in the order tried, so the last one found the opponent.
+    std::vector<DebugAllResultsItem> allResults;
     Ref<Dictionary> inputParams;
     BOOST_DESCRIBE_CLASS(ServiceDebug, (), (allResults, inputParams), (), ())
 };
@@ -93,7 +95,8 @@ class MatchMakingDebug : public RefCounted {
 public:
     std::optional<matchmaking::ServiceResponseDebug> matchmaking;
 
-    std::string GetRulesAsText() const; // in the markup of our rich texts
+    // Uses the markup of our rich texts.
+    std::string GetRulesAsText() const;
 
     BOOST_DESCRIBE_CLASS(MatchMakingDebug, (), (matchmaking), (), ())
 };

@@ -28,7 +28,8 @@ public:
     CrystalType icon_crystal_type = CrystalType::none;
     int32_t cost_value = 0;
 
-    Callback<void()> clickCallback; // of a popup that the client makes
+    // It belongs to a popup that the client makes.
+    Callback<void()> clickCallback;
 
     std::string GetButtonText() const;
 

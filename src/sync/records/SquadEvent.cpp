@@ -51,7 +51,8 @@ std::string SquadTasksJournalItem::GetFakeNameForOnline() const {
 
 namespace {
 
-struct JournalKey { // read once for each entry, then compared
+// The key is read once for each entry, and then compared.
+struct JournalKey {
     Ref<SquadTasksJournalItem> item;
     int32_t points = 0, progress = 0, fame = 0;
     std::string name;

@@ -11,7 +11,8 @@ namespace orvanta {
 
 using Members = SquadInfo::Members;
 
-static constexpr int32_t fakePlaceOutOfSquad = 20000000; // of a member without a place in the tournament
+// It is the place of a member without one in the tournament.
+static constexpr int32_t fakePlaceOutOfSquad = 20000000;
 
 static bool IsApprentice(const SquadMember& member) {
     return member.type == static_cast<int32_t>(SquadMemberRole::apprentice);
@@ -122,7 +123,8 @@ void SquadInfo::SortSquadMembersListByDonate(Members& list, bool tournamentMode)
 }
 
 void SquadInfo::SortSquadMembersListByActivity(Members& list, bool tournamentMode) {
-    const int32_t now = StaticDependenciesHolder::SyncQueue->ServerTimeSec(); // one moment for the whole order
+    // One moment counts for the whole order.
+    const int32_t now = StaticDependenciesHolder::SyncQueue->ServerTimeSec();
     SortByRankWithin(list, tournamentMode,
                      [now](const SquadMember& member) { return member.online_status ? now : member.last_activity; });
 }

@@ -71,7 +71,8 @@ Ref<SquadWarMember> SquadInfo::GetOpponentByUid(std::string_view uid) const {
 }
 
 void SquadInfo::UpdateSquadWarMembersOnBattle(const Halvex::SquadWarBattleResponse& battle) {
-    if (squad_war.empty() || squad_war_enemy.empty()) return; // the war is over, or not loaded yet
+    // The war is over, or not loaded yet.
+    if (squad_war.empty() || squad_war_enemy.empty()) return;
     const std::string defender = battle.DefenderName.ToString();
     Ref<SquadWarMember> member = Named(defender, squad_war);
     if (!member) member = Named(defender, squad_war_enemy);

@@ -41,7 +41,8 @@ protected:
     TestGame game{R"({"items": {"40105": {"level": 5, "squad_war_minerals": 1000}, "40106": {"level": 4},
                                 "40101": {"level": 1, "squad_war_minerals": 10}},
                       "SquadWar": {"Rewards": {"Battle": {"Loot": {"minerals": 55}}}}})"};
-    alignas(UIDHelper) std::byte ids[sizeof(UIDHelper)]; // only asked for when a player is new
+    // It is only asked for when a player is new.
+    alignas(UIDHelper) std::byte ids[sizeof(UIDHelper)];
     LoggerOf<PlayerPrefsManager> log{game.sync.Loggers};
     PlayerPrefsManager prefs{log, std::unique_ptr<PlayerPrefsBase>()};
     Lazy<LibModel> model{game.container};
@@ -61,7 +62,8 @@ TEST_F(SquadInfoTest, MembersStandByFameAndApprenticesLast) {
     squad.members[6]->old_fame = 0;
     squad.SortSquadMembers();
     EXPECT_EQ(NamesOf(squad.members), (Names{"general", "me", "", "b", "more", "apprentices", "novice"}));
-    EXPECT_EQ(squad.GetSquadMember("me")->fame, 70); // what the player sees, not what the squad's record says
+    // It is what the player sees, not what the squad's record says.
+    EXPECT_EQ(squad.GetSquadMember("me")->fame, 70);
     EXPECT_EQ(squad.GetSquadMember("general")->rank, 1);
     EXPECT_EQ(squad.GetSquadMember("general")->old_rank, 4);
     EXPECT_EQ(squad.GetOurSquadRole("a stranger"), static_cast<int32_t>(SquadMemberRole::commander));
@@ -79,7 +81,8 @@ TEST_F(SquadInfoTest, OtherOrders) {
     EXPECT_EQ(NamesOf(list), (Names{"b", "a", "c"}));
 
     for (size_t i = 0; i < list.size(); ++i) list[i]->tournament_place = int32_t(3 - i);
-    list[0]->tournament_score = 100; // places go before scores
+    // Places go before scores.
+    list[0]->tournament_score = 100;
     SquadInfo::SortSquadMembersByTournamentScore(list);
     EXPECT_EQ(NamesOf(list), (Names{"c", "a", "b"}));
     list[0]->tournament_place.reset();
@@ -135,7 +138,8 @@ TEST_F(SquadInfoTest, AttacksOfAWar) {
     EXPECT_EQ(squad->GetAttacksAndStateKey(), "2.active");
     EXPECT_EQ(SquadInfo::GetAttacksAndStateEmptyKey(), "0.preparing");
     const SquadInfo::Attacks& attacks = squad->GetAttacks();
-    EXPECT_EQ(attacks[0]->attacker_name, "b"); // the newest first
+    // The newest attack comes first.
+    EXPECT_EQ(attacks[0]->attacker_name, "b");
     EXPECT_EQ(attacks[0]->attacker_squad_name, "ours");
     EXPECT_EQ(attacks[0]->defender_squad_name, "theirs");
     EXPECT_EQ(attacks[0]->GetAttackNewStars(), 1);
@@ -166,7 +170,8 @@ TEST_F(SquadInfoTest, ResultsAndLootFollowTheRulesOfTheWar) {
     EXPECT_EQ(member.minerals_available(), 550);
     ConfigConstants::squad_war_version = former;
 
-    member.cc_level = 6; // whose item says another level
+    // The member's item says another level.
+    member.cc_level = 6;
     EXPECT_EQ(member.GetCommandCenterCode(), "40101");
     member.attacks_count = 99;
     EXPECT_EQ(member.attacks_left(), 0);

@@ -31,7 +31,8 @@ public:
 
     bool IsOurSquadAttacker = false;
 
-    int32_t GetAttackNewStars() const; // beyond the best earlier attack on the same base
+    // Counts the stars beyond the best earlier attack on the same base.
+    int32_t GetAttackNewStars() const;
     std::string GetDisplayAttackerName() const override;
     std::string GetDisplayDefenderName() const override;
 
@@ -48,22 +49,26 @@ class SquadWarMember : public RefCounted, public IDisplayName {
 public:
     int32_t squad_id = 0;
     int32_t enemy_squad_id = 0;
-    int32_t attacks_count = 0;  // made by him
-    int32_t defence_status = 0; // stars that the other side has taken from his base
+    int32_t attacks_count = 0;
+    int32_t defence_status = 0;
     std::string uid;
     int32_t fame = 0;
     int32_t sort_id = 0;
     int32_t level = 0;
     Ref<UserParams> user_params;
-    std::optional<int32_t> type; // SquadMemberRole; read Type()
+    // It holds a SquadMemberRole. Read it through Type().
+    std::optional<int32_t> type;
     bool in_squad = false;
     int32_t cc_level = 0;
-    int32_t attack_locked_till = 0; // Unix seconds
-    std::string attacker_uid;       // who attacks his base now
+    // Counts Unix seconds.
+    int32_t attack_locked_till = 0;
+    // This player attacks his base now.
+    std::string attacker_uid;
     std::optional<bool> online_status;
     bool can_show_live_replay = false;
     int32_t HealthDefence = 0, DamageDefence = 0, AsteroidNumber = 0;
-    Handle<orvanta::SquadInfo> SquadInfo; // set by the client
+    // The client sets it.
+    Handle<orvanta::SquadInfo> SquadInfo;
     int32_t member_rank = 0;
     std::string opponent_1_uid;
     int32_t opponent_1_stars = 0;
@@ -79,7 +84,8 @@ public:
     int32_t opponent_2_replay_created_at = 0;
     std::string name;
 
-    int32_t Type() const { return type.value_or(2); } // a recruit unless the server said otherwise
+    // The member is a recruit unless the server said otherwise.
+    int32_t Type() const { return type.value_or(2); }
     int32_t mineral_total_loot() const { return opponent_1_minerals + opponent_2_minerals; }
     int32_t uranium_total_loot() const { return opponent_1_uranium + opponent_2_uranium; }
     int32_t gold_ore_total_loot() const { return opponent_1_gold_ore + opponent_2_gold_ore; }
@@ -89,7 +95,8 @@ public:
         return opponent_1_stars > opponent_2_stars ? opponent_1_ident : opponent_2_ident;
     }
     int32_t attacks_left() const;
-    bool CanAttack(std::string_view player_uid) const; // not attacked by him yet
+    // It is true when he has not attacked that player yet.
+    bool CanAttack(std::string_view player_uid) const;
     bool IsEnemy() const;
     bool UnderAttack() const;
     std::string GetDisplayName() const override;
@@ -114,9 +121,10 @@ public:
     void ResetAttackInfo();
 
     // Attacks on him
-    Ref<SquadWarAttack> GetEnemyBestAttack(orvanta::SquadInfo* squadInfo = nullptr) const; // none: our squad
+    // Without a squad it takes ours.
+    Ref<SquadWarAttack> GetEnemyBestAttack(orvanta::SquadInfo* squadInfo = nullptr) const;
     std::vector<std::string> GetAttackers() const;
-    Ref<InstantReplayData> GetInstantReplayData() const; // his battle that can be watched now
+    Ref<InstantReplayData> GetInstantReplayData() const;
 
     BOOST_DESCRIBE_CLASS(SquadWarMember, (),
                          (squad_id, enemy_squad_id, attacks_count, defence_status, uid, fame, sort_id, level,

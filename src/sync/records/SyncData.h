@@ -63,7 +63,8 @@ public:
     Ref<SquadWarInfo> current, last;
     Ref<Dictionary> our_world;
 
-    static bool Equals(const SquadWarResponse* p1, const SquadWarResponse* p2); // by the very same world
+    // Two answers are equal when they have the very same world.
+    static bool Equals(const SquadWarResponse* p1, const SquadWarResponse* p2);
 
     BOOST_DESCRIBE_CLASS(SquadWarResponse, (), (current, last, our_world), (), ())
 };
@@ -72,7 +73,7 @@ public:
 // many of these records as they are, so they are shared.
 class SyncData : public RefCounted {
 public:
-    class InstantReplayData : public RefCounted { // a live battle to watch now
+    class InstantReplayData : public RefCounted {
     public:
         std::string ident, opponent_uid;
         int64_t end_ts = 0;
@@ -120,11 +121,13 @@ public:
     Ref<Dictionary> deployed_units;
     int32_t deploy_log_size = 0;
     std::string battle_log;
-    Ref<Dictionary> camera_waypoints; // by milliseconds: {"t": [nine numbers]}
+    // The keys count milliseconds, and each value is {"t": [nine numbers]}.
+    Ref<Dictionary> camera_waypoints;
     std::optional<OrderedMap<std::string, int32_t>> damage_done;
     std::optional<std::vector<Ref<Attack>>> attacks;
     std::optional<std::vector<Ref<Attack>>> attacks_by_us;
-    std::string uid_token; // never logged
+    // The token is never logged.
+    std::string uid_token;
     std::string replay_ident;
     int32_t replay_ai_version = 0;
     int32_t replay_fixed_collect = 0;
@@ -156,7 +159,8 @@ public:
     int32_t replay_stars = 0;
     int32_t replay_damage_percent = 0;
     Ref<Dictionary> perf_settings;
-    std::string login_password; // never logged or shown
+    // The password is never logged or shown.
+    std::string login_password;
     bool require_save_battle = false;
     int32_t online_time = 0;
     std::optional<std::vector<Ref<Dictionary>>> actions_to_execute;
@@ -190,7 +194,8 @@ public:
     static bool WarStateIsActiveOrResults(SquadWarState state);
     static bool WarStateIsActiveOrPreparing(SquadWarState state);
     static bool WarStateIsActiveOrPreparingOrResults(SquadWarState state);
-    std::string GetSaleType() const; // of this answer, else of the world; "" for none
+    // Gives the type of this answer, or else that of the world. It is empty when there is none.
+    std::string GetSaleType() const;
     static std::string GetSaleTypeFromModel();
 
     BOOST_DESCRIBE_CLASS(SyncData, (),

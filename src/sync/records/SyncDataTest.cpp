@@ -42,7 +42,8 @@ TEST(SyncDataTest, ReadsRecordsOfAllKinds) {
     EXPECT_EQ(data->system->last_top_place, std::nullopt);
     EXPECT_EQ(data->system->battle_type, EBattleType::PVP);
     EXPECT_EQ(data->system->download_time, 1700000000123);
-    EXPECT_EQ(data->system->configs->config_parts->begin()->first, "b"); // as the server lists them
+    // The parts stand as the server lists them.
+    EXPECT_EQ(data->system->configs->config_parts->begin()->first, "b");
     EXPECT_EQ(data->system->errors[0]->message->Key, "k");
     const PopupParameters& popup = *data->system->popups[0];
     EXPECT_TRUE(popup.WaitTillPreloaderFinished());
@@ -72,7 +73,8 @@ TEST(SyncDataTest, ANullInAListOfRecordsIsNone) {
     EXPECT_EQ(data->system->popups[0]->buttons.size(), 1u);
     EXPECT_EQ(data->squads->begin()->second->members.size(), 1u);
     EXPECT_TRUE(data->attacks && data->attacks->empty());
-    EXPECT_EQ((*data->world)["list"].AsList()->Count(), 1); // data stays as it came
+    // The data stays as it came.
+    EXPECT_EQ((*data->world)["list"].AsList()->Count(), 1);
 }
 
 TEST(SyncDataTest, WhatDoesNotFitCostsOnlyItself) {

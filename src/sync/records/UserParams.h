@@ -12,7 +12,8 @@ public:
 
     // The name, marked for a holder of the golden pass.
     std::string GetNameWidthGoldenPassTag(std::string_view name) const;
-    static std::string NameWithTag(const Ref<UserParams>& params, std::string_view name); // also without parameters
+    // It also works without parameters.
+    static std::string NameWithTag(const Ref<UserParams>& params, std::string_view name);
 
     BOOST_DESCRIBE_CLASS(UserParams, (), (hasGoldenPass, ccLevel), (), ())
 };

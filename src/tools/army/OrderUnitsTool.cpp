@@ -47,7 +47,8 @@ namespace orvanta {
 using namespace GlobalConstants;
 using Tool = OrderUnitsTool;
 
-static constexpr float RefreshInterval = 0.5f; // seconds
+// Counts seconds.
+static constexpr float RefreshInterval = 0.5f;
 static constexpr int32_t MilitaryBaseClass = 60100, ZergMilitaryBaseClass = 66100;
 
 Ref<Tool> OrderUnitsTool::Create(MapView* view, FactoryBuilderMapObject& factory) {

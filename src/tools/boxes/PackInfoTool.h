@@ -43,7 +43,8 @@ protected:
     void AddAllForms() override;
 
 private:
-    static constexpr float PreferredInfoPopupWidth = 550, PivotCenterRange = 100; // in pixels from the screen's middle
+    // Both count pixels. The range is measured from the screen's middle.
+    static constexpr float PreferredInfoPopupWidth = 550, PivotCenterRange = 100;
     static constexpr size_t LongText = 60;
 
     void Listen(bool listen) override;

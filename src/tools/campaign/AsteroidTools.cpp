@@ -79,7 +79,8 @@ Task<> AsteroidsRuzozCampaignTool::SetupTool(CancellationToken cancellationToken
     SetAsteroidTarget();
 }
 
-void AsteroidsRuzozCampaignTool::SetAsteroidTarget() { // the campaign's next asteroid, or the way home
+// The target is the campaign's next asteroid, or the way home.
+void AsteroidsRuzozCampaignTool::SetAsteroidTarget() {
     const auto isNext = [](const Ref<MapObject>& object) {
         const auto* asteroid = As<ZergAsteroid>(object.get());
         return asteroid && asteroid->IsActiveCampaignAsteroid();

@@ -331,7 +331,8 @@ void AsteroidsCampaignTool::ShowButtonsOf(const MapObject& obj) {
     const Camera* camera = Holder::GameCamera->MainCamera();
     if (!camera || !obj.GameObject()) return;
     const Vector3 seen = camera->WorldToViewport(obj.GameObject()->GetTransform().Position());
-    constexpr float side = 0.15f, below = 0.4f, above = 0.85f; // in shares of the screen
+    // They are shares of the screen.
+    constexpr float side = 0.15f, below = 0.4f, above = 0.85f;
     if (seen.x < side || seen.x > 1 - side || seen.y < below || seen.y > above) Watch(obj.GameObject(), /*speed=*/5);
 }
 

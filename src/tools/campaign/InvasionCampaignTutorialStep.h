@@ -25,7 +25,7 @@ protected:
     InvasionCampaignTutorialTool& _tool;
 
 private:
-    Event<>* _pressed = nullptr; // what the arrow waits for
+    Event<>* _pressed = nullptr;
 };
 
 class InvasionCampaignTutorialStep_EntranceDialog : public InvasionCampaignTutorialStep {
@@ -35,7 +35,8 @@ public:
     void Show() override;
 };
 
-class InvasionCampaignTutorialStep_PointToLose : public InvasionCampaignTutorialStep { // what the enemy has lost
+// Points to what the enemy has lost.
+class InvasionCampaignTutorialStep_PointToLose : public InvasionCampaignTutorialStep {
 public:
     explicit InvasionCampaignTutorialStep_PointToLose(InvasionCampaignTutorialTool& tool)
         : InvasionCampaignTutorialStep(tool, 2) {}
@@ -49,7 +50,8 @@ public:
     void Show() override;
 };
 
-class InvasionCampaignTutorialStep_PointToHelpFight : public InvasionCampaignTutorialStep { // the squad's help
+// Points to the squad's help.
+class InvasionCampaignTutorialStep_PointToHelpFight : public InvasionCampaignTutorialStep {
 public:
     explicit InvasionCampaignTutorialStep_PointToHelpFight(InvasionCampaignTutorialTool& tool)
         : InvasionCampaignTutorialStep(tool, 4) {}

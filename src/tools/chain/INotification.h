@@ -6,14 +6,18 @@ namespace orvanta {
 
 class ToolBase;
 
-class INotification : public RefCounted { // has something to show when the player is free for it
+// Has something to show when the player is free for it.
+class INotification : public RefCounted {
 public:
     ~INotification() override = default;
-    virtual bool CanShow() = 0;                                                 // false: it is dropped
-    virtual Task<> Show(Ref<ToolBase> parentTool, CancellationToken token) = 0; // ends when the player is done with it
+    // A notification that gives false is dropped.
+    virtual bool CanShow() = 0;
+    // It ends when the player is done with it.
+    virtual Task<> Show(Ref<ToolBase> parentTool, CancellationToken token) = 0;
 };
 
-class IIgnoreCheckChildTools { // a notification that is shown over other tools, too
+// Marks a notification that is shown over other tools, too.
+class IIgnoreCheckChildTools {
 public:
     virtual ~IIgnoreCheckChildTools() = default;
 };

@@ -61,7 +61,8 @@ UIFormProxy* ToolBase::GetFormProxy(std::string_view formName) const {
 }
 
 void ToolBase::HideUIForms() {
-    const auto proxies = _formProxies; // hiding one may open another
+    // The list is copied because hiding one form may open another.
+    const auto proxies = _formProxies;
     for (const auto& [name, proxy] : proxies) proxy->Hide();
 }
 

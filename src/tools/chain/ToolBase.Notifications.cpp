@@ -33,7 +33,8 @@ void ToolBase::TryShowNextNotification() {
 }
 
 Task<> ToolBase::ShowNotifications() {
-    constexpr float pause = 0.3f; // seconds
+    // Counts seconds.
+    constexpr float pause = 0.3f;
     const Ref self(this);
     if (co_await Frame::Skip(3, _token).Quietly() || _hasActiveNotification) co_return;
     const auto isScreenFree = [this] {

@@ -47,7 +47,8 @@ TEST_F(ToolBaseTest, AChainEndsFromItsEnd) {
                                                "A lets go", "root lost one", "A ended"}));
     EXPECT_TRUE(token.IsCancelled());
     EXPECT_FALSE(root->ChildTool());
-    a->Destroy(false); // once is enough
+    // Once is enough.
+    a->Destroy(false);
     EXPECT_EQ(steps.size(), 8u);
 }
 

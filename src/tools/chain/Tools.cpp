@@ -36,7 +36,8 @@ void Tools::Subscribe(ToolBase* tool) {
     if (tool == nullptr) {
         return;
     }
-    Unsubscribe(tool); // never twice
+    // A tool is never subscribed twice.
+    Unsubscribe(tool);
     tool->ChildAdded.Add(this, &Tools::RootToolOnChildAdded);
     tool->Destroyed.Add(this, &Tools::OnTopToolDestroyed);
 }

@@ -33,7 +33,8 @@ protected:
 TEST_F(ToolsTest, TheTopFollowsTheChain) {
     a->AddChildTool(b).Forget();
     EXPECT_EQ(tools.TopTool(), b);
-    a->Destroy(false); // b goes with it
+    // The tool b goes with it.
+    a->Destroy(false);
     EXPECT_EQ(tools.TopTool(), root);
     EXPECT_EQ(tops, (std::vector<ToolBase*>{b.get(), root.get()}));
     root->AddChildTool(New<PlainTool>()).Forget();

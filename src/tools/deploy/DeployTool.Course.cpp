@@ -156,7 +156,8 @@ void DeployTool::ControlWebSettingsButtonBattleMode() {
 
 void DeployTool::BattleBeginHandler() {
     Holder::GameCamera->DragControl()->OnMouseMoveRayCallback.Remove(this, &ToolBase::ControlHighlightOnMouseMove);
-    CheckHighlight(nullptr); // no later move of the mouse would end it
+    // No later move of the mouse would end the highlight.
+    CheckHighlight(nullptr);
     SetButtons();
     SetupUIForm<Figures>([](Figures& form) { form.RefreshDefenceBonuses(/*battleStarted=*/true); });
     SetDamageGroup();

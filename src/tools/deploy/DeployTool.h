@@ -80,7 +80,7 @@ protected:
 
 private:
     enum class HelpType : int32_t { None = 0, Focus = 1, SquadUnits = 2 };
-    struct ShowArrowHelpData { // what the cursor marker points at
+    struct ShowArrowHelpData {
         HelpType Type = HelpType::None;
         Handle<RectTransform> Target;
         CursorMarkerDirection Direction = CursorMarkerDirection::NoDirection;
@@ -198,7 +198,8 @@ private:
     bool IsShowNavigationHelp() const;
     void SetupFormNavigation(UIFormNavigationHelp& form);
     void ShowNavigationHelp();
-    static bool GetNavigationHelpState(); // whether it shows the gestures of phones
+    // Tells whether the help shows the gestures of phones.
+    static bool GetNavigationHelpState();
     void OnPreviewReady();
     void PlayHandler(); // The screen's record was looked at, and the battle goes on.
     void PauseClickedHandler();
@@ -255,7 +256,8 @@ private:
     inline static bool _perkFocusHelpWasShown = false, _squadUnitsHelpWasShown = false; // Each shows once in a run.
     ShowArrowHelpData _setupFormCursorMarkerData;
     bool _cursorMarkerHelpIsActive = false, _connectionProblemsOpened = false;
-    int32_t _retryAt = 0; // server seconds
+    // Counts server seconds.
+    int32_t _retryAt = 0;
     RecordScreenButtons _recordButtons{*this};
 
     int32_t _fameToWin = 0, _fameToLose = 0;

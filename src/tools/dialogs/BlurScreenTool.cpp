@@ -81,7 +81,8 @@ bool BlurScreenTool::AnyInteractiveUIElementsIsActive() const {
 void BlurScreenTool::ReturnHome(const UIEventArgs&) {
     HideButton();
     SetText(GlobalConstants::LoadingTextStrings::ReturningHome);
-    _syncQueue.StopAll(true, false); // what was not sent stays on the disk, and goes out with the request for the world
+    // What was not sent stays on the disk, and goes out with the request for the world.
+    _syncQueue.StopAll(true, false);
     _app.SendNeedWorldRequest(true, true).Forget();
 }
 

@@ -18,10 +18,12 @@ public:
                    App& app, CameraModeChangeHelper& cameraModeChangeHelper);
     ~BlurScreenTool() override;
 
-    Task<> ShowBlurScreen(); // once the camera has left the map
+    // It shows once the camera has left the map.
+    Task<> ShowBlurScreen();
     void SetText(std::string_view text);
     void HideText();
-    void ShowButton(); // back home
+    // The button leads back home.
+    void ShowButton();
     void HideButton();
     void Hide3DModel();
     void Disable3DRenderer();
@@ -33,7 +35,8 @@ public:
 protected:
     void AddForm(std::string_view name) override;
     void AddAllForms() override;
-    void SubscribeToAllowEvents() override {} // it shows whatever a tutorial allows
+    // The tool shows whatever a tutorial allows.
+    void SubscribeToAllowEvents() override {}
 
 private:
     void ReturnHome(const UIEventArgs&);

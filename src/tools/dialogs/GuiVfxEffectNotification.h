@@ -5,7 +5,7 @@
 
 namespace orvanta {
 
-class GuiVfxEffectNotification : public INotification, public IIgnoreCheckChildTools { // an effect that waits its turn
+class GuiVfxEffectNotification : public INotification, public IIgnoreCheckChildTools {
 public:
     GuiVfxEffectNotification(GuiVfxEffectController& effectController, GuiVfxEffectTypes type,
                              GuiVfxEffectController::Setup setupCallback, Callback<void()> completedCallback)

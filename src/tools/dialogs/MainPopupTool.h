@@ -67,9 +67,10 @@ private:
     SupportManager& _supportManager;
     GuiVfxEffectController& _effectController;
     DODAdevizuZezoror& _platformServices;
-    UIAction<> _popupFinishedAction; // hears of every choice
+    // It hears of every choice.
+    UIAction<> _popupFinishedAction;
     Ref<FormPromoPopUpViewModel> _promoViewModel;
-    IGuiVfxEffect* _runningEffect = nullptr; // until it is over, or its object is gone
+    IGuiVfxEffect* _runningEffect = nullptr;
     Handle<Transform> _effectPlace;
 };
 

@@ -66,7 +66,8 @@ void MessageBoxTool::SetupFormMessageBox(UIFormMessageBox& form) {
     Subscribe(form.CloseClickEvent, UIAction<>::Handler(this, &MessageBoxTool::CloseClicked), true);
     Subscribe(form.MessageTextTimeBecameInThePastEvent, UIAction<>::Handler(this, &MessageBoxTool::TimeBecameInThePast),
               true);
-    std::exchange(_options.SetUp, {})(form); // now: nobody sees an empty form
+    // The form is filled now, so that nobody sees an empty one.
+    std::exchange(_options.SetUp, {})(form);
 }
 
 UIFormProxy* MessageBoxTool::GetFormMessageBoxProxy() const {
@@ -82,7 +83,8 @@ UIFormMessageBox* MessageBoxTool::GetForm() const {
 void MessageBoxTool::YesClicked(const UIEventArgs& args) {
     const Ref<MessageBoxTool> self(this);
     _chosenOption = ChosenOption::Yes;
-    const MessageBoxOptions::Handler yes = _options.Yes; // Destroy forgets it
+    // The handler is copied because Destroy forgets it.
+    const MessageBoxOptions::Handler yes = _options.Yes;
     const bool isLast = _options.YesCallbackAfterToolDestroyed;
     if (!isLast) yes(args);
     if (_options.DestroyOnYes) HideAndDestroy().Forget();
@@ -120,7 +122,8 @@ void MessageBoxTool::Destroy(bool stopAllJobs) {
     if (IsDestroying()) return;
     _options.Yes = _options.No = _options.Close = {};
     ToolBase::Destroy(stopAllJobs);
-    if (!IsDestroying()) return; // the program ends
+    // The program ends here.
+    if (!IsDestroying()) return;
     std::exchange(_options.Destroyed, {})(UIEventArgsWithObj(this, Value(_chosenOption)));
     _chosenOption = ChosenOption::None;
 }

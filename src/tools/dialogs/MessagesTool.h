@@ -37,11 +37,13 @@ public:
     void FadeIn(float duration);
     void FadeOut(float duration);
 
-    void ShowDownloadsSpinner(const DownloadStatus& status); // these three: on a form that is there, or not at all
+    // These three act on a form that is there, or not at all.
+    void ShowDownloadsSpinner(const DownloadStatus& status);
     void UpdateDownloadsSpinner(const DownloadStatus& status);
     void HideDownloadsSpinner();
 
-    void AddInboxMessageNotification(InboxItemNotificationData data); // each message once
+    // Each message is added once.
+    void AddInboxMessageNotification(InboxItemNotificationData data);
     void ResetPlannedToShowInboxNotifications();
     void ResetInboxNotifications();
     void StopCurrentInboxNotification();
@@ -53,7 +55,7 @@ protected:
     void UnsubscribeToEvents() override;
     void AddForm(std::string_view name) override;
     void AddAllForms() override;
-    void SubscribeToAllowEvents() override {} // it shows whatever a tutorial allows
+    void SubscribeToAllowEvents() override {}
 
 private:
     void OnConnectionStateChanged(const HalvexConnectionStateChangedSignal& signal);
@@ -72,7 +74,7 @@ private:
     Lazy<AppViews>& _appViews;
     EngineerToolFactory& _engineerTools;
     Ref<Job> _connectionLostJob;
-    std::set<int32_t> _plannedInboxMessages; // ids
+    std::set<int32_t> _plannedInboxMessages;
     bool _wasBreakAdvised = false;
 };
 

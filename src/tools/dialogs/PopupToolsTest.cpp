@@ -148,7 +148,8 @@ TEST_F(PopupToolsTest, AnErrorThatIsMoreThanNewsAsksForAReport) {
     FramesUntil([&] { return !form; });
     form = show(true);
     EXPECT_FALSE(form->ReportButton->GetSceneObject().ActiveSelf());
-    form->ButtonRefreshClicked(); // the second one
+    // This is the click on the second error.
+    form->ButtonRefreshClicked();
     EXPECT_TRUE(Service<PopupsManager>().AnyPopupIsActive());
     form->ButtonRefreshClicked();
     EXPECT_FALSE(Service<PopupsManager>().AnyPopupIsActive());
@@ -193,7 +194,7 @@ TEST_F(PopupToolsTest, FameFliesOnceThePlayerIsFreeForIt) {
     Frames(2);
     EXPECT_FALSE(shown.IsPending() || popups.AnyPopupIsActive() || controller.IsPlaying());
     MainBuilderTool::Notifications.clear();
-    Service<UICamera>().BubbleRotator = nullptr; // a reset of the pool would clear it
+    Service<UICamera>().BubbleRotator = nullptr;
     pool.reset(true);
 }
 
@@ -211,7 +212,8 @@ TEST_F(PopupToolsTest, MessagesStackAndGoOneAfterTheOther) {
     };
     ASSERT_EQ(lines().size(), 2u);
     EXPECT_LT(lines()[1].second, lines()[0].second - 10);
-    Frames(30, 0.11f); // read, and the first one leaves
+    // The line is read, and the first one leaves.
+    Frames(30, 0.11f);
     Frames(20, 0.04f);
     ASSERT_EQ(lines().size(), 1u);
     EXPECT_EQ(lines()[0].first, "two");
@@ -232,13 +234,15 @@ TEST_F(PopupToolsTest, NewsOfTheInboxAreAnnouncedOnce) {
     message->type = InboxMessageType::MessageFromSquad;
     message->squad_badge = Badge::GetDefaultBage();
     for (int32_t i = 0; i < 2; ++i) tool->AddInboxMessageNotification({message});
-    ASSERT_EQ(MainBuilderTool::Notifications.size(), 1u); // until the base can show it
+    // The notification waits until the base can show it.
+    ASSERT_EQ(MainBuilderTool::Notifications.size(), 1u);
     const Task<> shown = MainBuilderTool::Notifications.front()->Show(tool, {});
     ASSERT_TRUE(FramesUntil([&] { return SceneObject::FindComponent<UINewItemNotification>(Search::ActiveOnly); }));
     const auto* banner = SceneObject::FindComponent<UINewItemNotification>(Search::ActiveOnly);
     const ZoText* title = banner->GetSceneObject().GetComponentBelow<ZoText>(Search::ActiveOnly);
     EXPECT_EQ(title->GetText(), "From the squad");
-    Service<InboxHelper>().InitializeInboxNotifications(true); // as the next run does
+    // The next run does the same.
+    Service<InboxHelper>().InitializeInboxNotifications(true);
     EXPECT_TRUE(Service<InboxHelper>().InboxMessageAlreadyShown(*message));
     Frames(50, 0.1f);
     EXPECT_TRUE(shown.IsPending());

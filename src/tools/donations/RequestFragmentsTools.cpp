@@ -51,7 +51,8 @@ void RequestDonateSkinnableMVVMTool::InitializeForm(UIFormSelectSkinnable&) {
     RefreshCardFormRequest();
 }
 
-static std::vector<int32_t> GetIds(const std::vector<CardItem>& cards) { // of those that wear them
+// The ids are those of the cards' wearers.
+static std::vector<int32_t> GetIds(const std::vector<CardItem>& cards) {
     std::vector<int32_t> ids;
     for (const CardItem& card : cards)
         if (std::ranges::count(ids, card.OwnerClassId) == 0) ids.push_back(card.OwnerClassId);

@@ -38,12 +38,15 @@ private:
     const Ref<SkinnableViewModel> _viewModel;
 };
 
-class RequestDonateFragmentsMVVMTool : public ToolBase { // ...then one of its fragments.
+// Here the player chooses one of the card's fragments.
+class RequestDonateFragmentsMVVMTool : public ToolBase {
 public:
     struct ToolInputData {
         CardItem SelectedItem;
-        Callback<void()> OnCloseEvent;  // after a request was sent
-        Callback<void()> OnReturnEvent; // when the player leaves without one
+        // It is called after a request was sent.
+        Callback<void()> OnCloseEvent;
+        // It is called when the player leaves without a request.
+        Callback<void()> OnReturnEvent;
     };
 
     RequestDonateFragmentsMVVMTool(MapView* view, ToolInputData input, CardsHelper& cardsHelper, SignalBus& signalBus);

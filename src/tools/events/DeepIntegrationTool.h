@@ -29,7 +29,8 @@ private:
     void CloseHandler();
 
     IntegrationUrlData _game;
-    std::unique_ptr<DeepIntegrationData> _data; // none while the partner has not answered
+    // There is none while the partner has not answered.
+    std::unique_ptr<DeepIntegrationData> _data;
 };
 
 } // namespace orvanta

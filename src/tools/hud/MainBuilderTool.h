@@ -152,7 +152,8 @@ public:
     // ---- What other screens leave to do, quests and pointers (MainBuilderTool.Quests.cpp)
 
     inline static std::optional<ExecuteData> Data;
-    static constexpr float DEFAULT_DELAY = 0.5f, ACTIVATE_SHIP_DELAY = 0.1f; // seconds
+    // Both count seconds.
+    static constexpr float DEFAULT_DELAY = 0.5f, ACTIVATE_SHIP_DELAY = 0.1f;
     static constexpr std::string_view MOVE_TO_OBJ = "MoveToObj", ACTIVATE_SHIP = "ActivateShip_internal",
                                       HIGHLIGHT_OBJ = "HighlightObjectDataFunc",
                                       OPEN_HARVESTER_ZAV_CALL = "BuildHarvesterZavCall",
@@ -222,9 +223,10 @@ protected:
     void AddAllForms() override;
 
 private:
+    // Both count seconds.
     static constexpr int32_t RESET_KICKED_FLAG_FREQUENCY = 10, UPDATE_COLLECT_BUBBLE_FREQUENCY = 5,
                              REQUEST_CHECK_FREQ = 5; // Each is exceeded by a count of ticks.
-    static constexpr float NextTimeToCheckVideoAdsInterval = 15, RESOURCE_COLLECTING_DELAY = 0.2f; // seconds
+    static constexpr float NextTimeToCheckVideoAdsInterval = 15, RESOURCE_COLLECTING_DELAY = 0.2f;
 
     // MainBuilderTool.cpp and MainBuilderTool.Events.cpp
     HomeMapView* Home() const;
@@ -280,7 +282,8 @@ private:
     void OnFirstOfferChangedHandler(const OffersChangedSignal& signal);
     void SetupFormOrvantaPassButton(UIFormOrvantaPassButton& form);
     void UpdateOrvantaPassButton();
-    Task<> UpdateOrvantaPassButtonCounters(CancellationToken cancellationToken, int32_t waitTime); // milliseconds
+    // The wait counts milliseconds.
+    Task<> UpdateOrvantaPassButtonCounters(CancellationToken cancellationToken, int32_t waitTime);
     void ShowOrvantaPassButtonAfterUnlock();
     void OnSeasonPassStartedHandler();
     void SetupMicroPassButtons(UIFormMicroPassButton& form);
@@ -366,7 +369,8 @@ private:
     // MainBuilderTool.Squad.cpp
     void SquadWarHandler();
     void ShowMsgBoxForSquadWar(std::string message, std::string button, std::string yesParam);
-    void StartSquadWar(); // the tool in which one chooses who fights
+    // Opens the tool in which one chooses who fights.
+    void StartSquadWar();
     void AddSquadOpponentSearchingTool();
     void WaitForSquadMessage(); // The hall is still being built.
     void UpdateAllMessages();
@@ -409,7 +413,7 @@ private:
     Ref<UIFormRouletteButtonsViewModel> _rouletteButtonsViewModel;
     std::map<ResourceType, Ref<Job>> _resourceCollectionJobs;
     Task<> _checkCollectBubblesTask;
-    int32_t _newMessages = 0; // of the squad's chat
+    int32_t _newMessages = 0;
     int32_t _resetKickedFlagCounter = 0, _updateCollectBubbleCounter = 0, _requestLastCheckCounter = 0;
     int32_t _shipClickedCounter = 0, _lastRecommendedIdClicked = 0;
     float _lastObjTouch = 0;

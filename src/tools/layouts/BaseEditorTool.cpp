@@ -188,7 +188,8 @@ static void UpdateObjectAttackTypeAndRotation(MapObject& obj) {
 }
 
 Task<> BaseEditorTool::KeepFrameShort() {
-    constexpr double longest = 0.15; // seconds
+    // Counts seconds.
+    constexpr double longest = 0.15;
     if (Time::RealExact() - _sliceBegan <= longest) co_return;
     co_await SkipFrame();
     _sliceBegan = Time::RealExact();

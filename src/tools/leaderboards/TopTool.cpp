@@ -173,7 +173,8 @@ void TopTool::RefreshTopUsers(UIFormTop& form) {
     if (top && top->TopUsers && !top->TopUsers->empty()) {
         for (const Halvex::TopUser& user : *top->TopUsers) addUser(user);
         if (top->EpsilonUsers && !top->EpsilonUsers->empty()) {
-            add({}); // a gap
+            // The empty entry makes a gap.
+            add({});
             for (const Halvex::TopUser& user : *top->EpsilonUsers) addUser(user);
         }
     }

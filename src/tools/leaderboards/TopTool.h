@@ -18,7 +18,8 @@ public:
     struct Data {
         std::string PlayerToScroll;
         bool PointArrowToRegistrationButton = false;
-        int32_t PointArrowToRegistrationButtonTime = 2; // seconds
+        // Counts seconds.
+        int32_t PointArrowToRegistrationButtonTime = 2;
     };
 
     TopTool(MapView* view, UIFormTop::SheetType sheet, Data data, ZoIdWebGLLib& webPortal, AnalyticsHelpers& analytics);
@@ -62,7 +63,8 @@ private:
     static std::vector<Ref<TopPlayersItem>>
     ConvertFriendsToTopPlayerItemDataType(const std::vector<Ref<Friend>>& friends);
     Task<> InviteFriends();
-    Task<bool> TryInviteFriendsBySocial(); // false: not by the web portal
+    // Gives false when this is not done by the web portal.
+    Task<bool> TryInviteFriendsBySocial();
     Task<> ShareInviteUrl();
 
     // TopTool.Tournament.cpp

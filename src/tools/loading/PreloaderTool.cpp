@@ -129,7 +129,7 @@ void PreloaderTool::OnSupport(const UIEventArgs&) {
 }
 
 void PreloaderTool::OnLocaleApplied() {
-    _progressState.Refresh(); // says the same in the new language
+    _progressState.Refresh();
     if (UIFormPreloader* form = GetForm<UIFormPreloader>()) form->RefreshHint();
 }
 

@@ -14,7 +14,8 @@ class UIFormPreloader;
 // The loading screen: shows what LoadingProgressState reports. Preloader owns it; it belongs to no map.
 class PreloaderTool : public ToolBase {
 public:
-    static inline Event<> CancelButtonClickEvent; // of every loading screen
+    // It tells of every loading screen.
+    static inline Event<> CancelButtonClickEvent;
 
     PreloaderTool(MapView* view, BlurScreenManager& blurScreenManager, SupportManager& supportManager,
                   LocaleManager& localeManager, LoadingProgressState& progressState, SignalBus& signalBus);
@@ -29,7 +30,8 @@ public:
     void ShowSupportButton();
     void EnableProgressAndHints();
     void DisableProgressAndHints();
-    void ShowCancelButton(); // of a form that is there, or not at all
+    // It acts on a form that is there, or not at all.
+    void ShowCancelButton();
     void HideCancelButton();
     bool AnyInteractiveUIElementsIsActive() const;
     Task<> LoadLocaleFont();
@@ -43,7 +45,7 @@ protected:
     void AddForm(std::string_view name) override;
     void AddAllForms() override;
     void RemoveAllForms() override;
-    void SubscribeToAllowEvents() override {} // it shows whatever a tutorial allows
+    void SubscribeToAllowEvents() override {}
 
 private:
     void SetUp(UIFormPreloader& form);

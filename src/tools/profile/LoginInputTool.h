@@ -27,7 +27,8 @@ private:
         std::string ErrorMessage, CheckedLogin;
         std::string GetLocalizedError() const;
     };
-    struct ContainsNameRequest { // what the route for suggestions gets and gives
+    // Holds what the route for suggestions gets and gives.
+    struct ContainsNameRequest {
         std::string uid, name, result, locale;
         BOOST_DESCRIBE_CLASS(ContainsNameRequest, (), (uid, name, result, locale), (), ())
     };

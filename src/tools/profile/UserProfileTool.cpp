@@ -75,7 +75,8 @@ UserProfileTool::UserProfileTool(MapView* view, std::string userName, std::strin
     , _commandCenter(New<ProfileCommandCenterViewModel>()) {}
 
 UserProfileTool::~UserProfileTool() {
-    if (_profile) _profile->CommandCenterViewModel = nullptr; // which leads back to the profile
+    // The view model leads back to the profile.
+    if (_profile) _profile->CommandCenterViewModel = nullptr;
 }
 
 Ref<UserProfileTool> UserProfileTool::Create(MapView* view, std::string userName, std::string userUid,
@@ -127,7 +128,8 @@ void UserProfileTool::UnsubscribeToEvents() {
     Holder::Signals->TryUnsubscribe<UnlockerLifeTimeElapsedSignal>(this, &UserProfileTool::OnUnlockerLifeTimeElapsed);
 }
 
-void UserProfileTool::OpenDebugMenu() { // testers only: the level's icon is no button for others
+// It is for testers only, as the level's icon is no button for others.
+void UserProfileTool::OpenDebugMenu() {
     auto* opener = SceneObject::FindComponent<DebugInfo>(Search::WithInactive);
     if (opener && opener->TryOpenDebug()) CloseSoon().Forget();
 }
@@ -271,7 +273,8 @@ UserProfileTool::StandIn UserProfileTool::MakeShip(int32_t code, int32_t skinCla
 void UserProfileTool::OpenUpgradeTool(const Ref<ProfileArmyData>& entry, int32_t skinClass) {
     if (!entry || !_profile || FindToolInHierarchy<UpgradeBuildingTool>()) return;
     using Mode = UpgradeBuildingTool::OpenMode;
-    const int32_t code = entry->ClassId + std::max(1, entry->Level); // what is locked shows its first level
+    // What is locked shows its first level.
+    const int32_t code = entry->ClassId + std::max(1, entry->Level);
     StandIn shown;
     if (HeroesClassIds::GetHeroPlaceCode(entry->ClassId) != 0)
         shown = MakeHeroplace(code, entry->ClassId, skinClass);

@@ -58,7 +58,8 @@ private:
 
     const std::string _userName, _userUid;
     const bool _showViewSquadButton;
-    Ref<UserProfileData> _profile; // none until it has come
+    // There is none until it has come.
+    Ref<UserProfileData> _profile;
     Ref<ProfileCommandCenterViewModel> _commandCenter;
 };
 

@@ -52,7 +52,8 @@ Task<> RecommendedAchDialogsTool::Explain(CancellationToken token) {
     if (token.IsCancelled()) co_return;
     const auto home = As<MainBuilderTool>(View()->ActiveTool());
     if (!home) co_return Destroy(/*stopAllJobs=*/false);
-    home->RemoveChildTool(/*stopAllJobs=*/false); // this tool included
+    // This tool goes, too.
+    home->RemoveChildTool(/*stopAllJobs=*/false);
     PointAt(*dialog);
 }
 

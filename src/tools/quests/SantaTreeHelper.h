@@ -16,7 +16,8 @@ public:
     SantaTreeHelper(QuestControlTool& parentTool, UISantaTreeWidget& widget);
     void Refresh(bool forceReInitScroll);
     void RefreshScrollItems();
-    const SpecialEventItemData* GetNextOrMaxAvailableDataItem() const; // none before the first Refresh
+    // Gives none before the first Refresh.
+    const SpecialEventItemData* GetNextOrMaxAvailableDataItem() const;
     void PlayDressUpAnimation();
     void OnPassRewardItemClaimEventHandler(UIPassRewardItem& sender);
     void OnInfoEventHandler(RectTransform* button);
@@ -30,7 +31,8 @@ private:
     ChristmasHelper::Levels _scrollDataItems;
 };
 
-class GiftsToTheSquadHelper { // the same for the gifts to the squad
+// Does the same for the gifts to the squad.
+class GiftsToTheSquadHelper {
 public:
     explicit GiftsToTheSquadHelper(UIGiftsToTheSquadWidget& widget);
     void Refresh();

@@ -87,7 +87,8 @@ void CommonTaskHelper::Claim(int32_t questId) {
     const CancellationToken life = _life.Token();
     Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
     if (life.IsCancelled()) return;
-    UpdateBadge(*_parentTool, Sheet::Common); // with the spice that he has now
+    // The badge is updated with the spice that the player has now.
+    UpdateBadge(*_parentTool, Sheet::Common);
     if (updateFormStarted) return;
     updatingIsInProcess = false;
     ScrollListToTop();

@@ -93,7 +93,8 @@ void ReplayTool::ExitClickedHandlerDefenceMode() {
 }
 
 void ReplayTool::EndDeploys() {
-    RemoveChildTool(/*stopAllJobs=*/false); // a question that is still open
+    // A question that is still open goes.
+    RemoveChildTool(/*stopAllJobs=*/false);
     GetUIForm<UIFormCampaignDefence>(&UIFormCampaignDefence::ResetCooldownFlag);
 }
 

@@ -25,7 +25,8 @@ class UserOfflineInSquadGroupSignal;
 class ReplayTool : public ToolBase {
 public:
     static constexpr int32_t MaxSpeed = 4;
-    static constexpr float DelayBeforeQuit = 3; // seconds from the battle's end to its closing form
+    // Counts the seconds from the battle's end to its closing form.
+    static constexpr float DelayBeforeQuit = 3;
 
     explicit ReplayTool(MapView* view);
     ~ReplayTool() override;

@@ -16,7 +16,8 @@ public:
     ~TvSheet();
     TvSheet(const TvSheet&) = delete;
 
-    void Open(); // asks for the battles of the level that was watched last, at first the player's own
+    // Asks for the battles of the level that was watched last, at first the player's own.
+    void Open();
 
 private:
     using AttackList = std::vector<Ref<TVAttack>>;

@@ -30,7 +30,8 @@ private:
     void TimerHandler();
 
     bool IsEvolving() const;
-    int32_t EvolvingClass() const; // 0: none
+    // Gives 0 when none evolves.
+    int32_t EvolvingClass() const;
     std::optional<UnitUpgradingInfo> EvolvingInfo() const;
 
     void OnEvolutionItemClickedEventHandler(EvolutionWidgetViewModel& item);

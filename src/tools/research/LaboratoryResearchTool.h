@@ -56,7 +56,8 @@ private:
 
     Ref<MapObject> _laboratory;
     SignalBus& _signalBus;
-    int32_t _backdropsBelow; // of the windows from which it was opened
+    // Counts the backdrops of the windows from which it was opened.
+    int32_t _backdropsBelow;
     RunSlot _reopening;
 };
 

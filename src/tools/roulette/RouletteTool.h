@@ -55,7 +55,8 @@ private:
     RouletteV2Helper& _rouletteHelper;
     AdsHelper& _adsHelper;
     const Ref<RouletteViewModel> _viewModel;
-    bool _needShowRoulette = false; // as soon as there is a wheel
+    // The wheel is to be shown as soon as there is one.
+    bool _needShowRoulette = false;
 };
 
 } // namespace orvanta

@@ -6,7 +6,8 @@ namespace orvanta {
 
 class UIFormSelectedObject;
 
-class ISelectableObject : public RefCounted { // something on the map that has buttons, but is no map object
+// Is something on the map that has buttons, but is no map object.
+class ISelectableObject : public RefCounted {
 public:
     virtual std::string GetName() const = 0;
     virtual std::string GetClassId() const = 0;

@@ -276,7 +276,8 @@ private:
     RunSlot _showWithDelay;
     bool _initialized = false, _hidden = false; // A story dialog at the bottom hides the bar.
 
-    Vector3 _distanceToCenterOfObject; // from the touched cell
+    // It is measured from the touched cell.
+    Vector3 _distanceToCenterOfObject;
     bool _isMoving = false, _firstHitInsideObject = false, _dragHappened = false;
     bool _firstRaycastInMovingState; // The tap that ends a long press moves nothing.
 

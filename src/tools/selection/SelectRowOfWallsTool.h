@@ -25,7 +25,8 @@ private:
     void Listen(bool listen) override;
     void SetupFormSelectedObject(UIFormSelectedObject& form);
     bool IsOrientationSN() const;
-    Int2 Extent() const; // in cells
+    // Counts cells.
+    Int2 Extent() const;
     Vector3 GetCenterPositionOfRow() const;
     WallMapObject& Pivot() const;
     bool CheckBoundsForRow(Int2 shift) const;
@@ -47,7 +48,8 @@ private:
     Row _selectedRow; // It is empty once the walls are released.
     SelectMode _mode;
     Ref<SelectionData> _objectSelectionPlane;
-    Vector3 _distanceToCenterOfObject; // from the touched cell to the pivot
+    // It leads from the touched cell to the pivot.
+    Vector3 _distanceToCenterOfObject;
     bool _dragHappened = false, _firstHitInsideObject = false;
 };
 

@@ -6,11 +6,13 @@ namespace orvanta {
 
 class ToolBase;
 
-class AccountSwitch { // the buttons that connect an account, or disconnect it. True: it was disconnected
+// Serves the buttons that connect an account or disconnect it. True means that it was disconnected.
+class AccountSwitch {
 public:
     static Task<bool> Facebook(ToolBase& window);
     static Task<bool> Google(ToolBase& window);
-    static void AskForFacebookCredentialsAnew(); // the Windows Store would log the same person in again
+    // The Windows Store would log the same person in again.
+    static void AskForFacebookCredentialsAnew();
 };
 
 } // namespace orvanta

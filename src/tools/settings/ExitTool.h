@@ -9,7 +9,8 @@ enum class ButtonsSetup : int32_t;
 
 class ExitTool : public ToolBase { // It asks whether the player wants to leave, on top of everything.
 public:
-    ExitTool(MapView* view, ButtonsSetup buttons, std::string title, std::string message); // "" is the usual question
+    // Empty texts stand for the usual question.
+    ExitTool(MapView* view, ButtonsSetup buttons, std::string title, std::string message);
     Event<bool> DestroySelf; // The answer: true is yes. Who hears it ends the tool.
 
 protected:

@@ -6,14 +6,15 @@ namespace orvanta {
 
 class RewardedVideoManager;
 
-class AdsHelper { // shows a rewarded video for another tool, which hears once how it ended
+// Shows a rewarded video for another tool, which hears once how it ended.
+class AdsHelper {
 public:
     enum class Result : int32_t { Failed = 0, Skipped = 1, Success = 2, NotAvailable = 3 };
 
     explicit AdsHelper(RewardedVideoManager& rewardedVideoManager);
     ~AdsHelper();
     bool AdIsReady();
-    void ShowAd(Callback<void(Result)> callback); // in place of one that still waits
+    void ShowAd(Callback<void(Result)> callback);
     Event<bool> OnAdsAvailableEvent;
 
 private:

@@ -104,7 +104,8 @@ private:
     ToolSetupData _setup;
     RunSlot _showInfoPopupCts;
     int32_t _dailyOfferXCount = 1;
-    float _lastPurchase = -DoubleTapTime; // in seconds since the start
+    // Counts seconds since the start.
+    float _lastPurchase = -DoubleTapTime;
 };
 
 } // namespace orvanta

@@ -16,7 +16,8 @@ private:
 
 class SendMessageToSquadTool : public MessageInputYesNoTool { // It writes to the whole squad, or to one of it.
 public:
-    SendMessageToSquadTool(MapView* view, std::string playerName); // "": to all
+    // An empty name sends the message to all.
+    SendMessageToSquadTool(MapView* view, std::string playerName);
     ~SendMessageToSquadTool() override;
 
 private:

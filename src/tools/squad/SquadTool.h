@@ -85,7 +85,8 @@ private:
     void SetupEventPlate();
     void SquadEventEnded();
     void RefreshSquadEventTasksCounter();
-    void OpenTasks(std::string member); // "": the player's own
+    // An empty name stands for the player himself.
+    void OpenTasks(std::string member);
     void OpenTrophy();
     void SetupFormSquadTrophy(UIFormSquadTrophy& form);
     void RefreshTopPlayers();
@@ -122,15 +123,17 @@ private:
     Task<> WaitForSquadCreation(CancellationToken token);
     void KillAllJobs();
 
-    Handle<MapObject> _squad; // the building
+    Handle<MapObject> _squad;
     const OptionalParams _optionalParams;
     ChatsHelper& _chats;
     SquadHelper& _squadHelper;
     ChatActions _chatActions;
     RunSlot _squadFindToJoinJob, _squadSearchJob, _waitingForSquadCreationJob, _arrow;
-    int32_t _requestCost = 0; // 0: not worked out yet
+    // It is 0 while it is not worked out yet.
+    int32_t _requestCost = 0;
     std::optional<bool> _cardsRequestAvailable;
-    bool _initialized = false, _visitClicked = false, _isConnecting = false; // a box says so
+    // While the tool connects, a box says so.
+    bool _initialized = false, _visitClicked = false, _isConnecting = false;
 };
 
 } // namespace orvanta

@@ -7,7 +7,8 @@ namespace orvanta {
 class ActivityData;
 class SquadTasksJournalItem;
 
-class SquadTasksLogTool : public ToolBase { // what each member has done for the squad event
+// Shows what each member has done for the squad event.
+class SquadTasksLogTool : public ToolBase {
 public:
     static Ref<SquadTasksLogTool> Create(MapView* view);
     explicit SquadTasksLogTool(MapView* view) : ToolBase(view) {}

@@ -9,7 +9,8 @@ class SquadHelper;
 class UIFormSquadTasksRank;
 class UISquadEventRewardItem;
 
-class SquadTasksRankTool : public ToolBase { // the ranking of a squad event, and what our squad gets
+// Shows the ranking of a squad event, and what our squad gets.
+class SquadTasksRankTool : public ToolBase {
 public:
     static Ref<SquadTasksRankTool> Create(MapView* view);
     explicit SquadTasksRankTool(MapView* view) : ToolBase(view) {}
@@ -24,7 +25,8 @@ private:
     void ViewSquad(Ref<SquadEventTournamentDataTable> squad);
 };
 
-class SquadEventRewardInfoTool : public ToolBase { // what the event's points bring, and each member's share
+// Shows what the event's points bring, and each member's share.
+class SquadEventRewardInfoTool : public ToolBase {
 public:
     static Ref<SquadEventRewardInfoTool> Create(MapView* view);
     SquadEventRewardInfoTool(MapView* view, SquadHelper& squadHelper) : ToolBase(view), _squadHelper(squadHelper) {}
@@ -36,7 +38,8 @@ private:
     SquadHelper& _squadHelper;
 };
 
-class SquadEventFirstPlaceRewardInfoTool : public ToolBase { // what the first squad gets besides
+// Shows what the first squad gets besides.
+class SquadEventFirstPlaceRewardInfoTool : public ToolBase {
 public:
     using ToolBase::ToolBase;
 

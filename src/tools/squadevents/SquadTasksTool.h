@@ -13,12 +13,13 @@ class UITaskHeaderItem;
 // The tasks of a squad event. The player takes one at a time, or looks at that of a mate.
 class SquadTasksTool : public ToolBase {
 public:
-    struct TasksGlobal { // the same task in up to three difficulties
+    struct TasksGlobal {
         std::string P1, P2;
         Ref<SquadTaskItemData> Easy, Normal, Hard;
     };
 
-    static Ref<SquadTasksTool> Create(MapView* view, std::string member); // "": the player's own tasks
+    // An empty name shows the player's own tasks.
+    static Ref<SquadTasksTool> Create(MapView* view, std::string member);
     SquadTasksTool(MapView* view, std::string member);
     ~SquadTasksTool() override;
     void Destroy(bool stopAllJobs) override;
@@ -28,7 +29,8 @@ protected:
 
 private:
     static constexpr const char* EventTasksSeedPrefsKey = "event_tasks_seed";
-    static constexpr float StartDelay = 0.1f, PointsAnimationsDelay = 0.3f; // seconds
+    // Both count seconds.
+    static constexpr float StartDelay = 0.1f, PointsAnimationsDelay = 0.3f;
 
     const std::string& Player() const;
     void InitializeFormSquadTasks();

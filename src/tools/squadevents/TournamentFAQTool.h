@@ -29,7 +29,8 @@ private:
     void OpenMedalsTournamentFAQHandler() { OpenTab(Tabs::Medals, &TournamentFAQTool::Medals); }
     void OnRewardsFormTournamentFAQHandler() { OpenTab(Tabs::Rewards, &TournamentFAQTool::Rewards); }
     void OpenTab(Tabs tab, InfoContent (TournamentFAQTool::*build)() const);
-    InfoContent* ContentOf(Tabs tab) const; // none before the tab was open
+    // Gives none before the tab was open.
+    InfoContent* ContentOf(Tabs tab) const;
     InfoContent Rules() const;
     InfoContent Medals() const;
     InfoContent Rewards() const;

@@ -68,7 +68,8 @@ void SquadWarDamageDoneTool::LetItBeClosed() {
 
 void SquadWarDamageDoneTool::ShowBattleResult() {
     _closing.Cancel();
-    if (!dynamic_cast<BattleMapView*>(View())) return Destroy(/*stopAllJobs=*/true); // the debug menu's row
+    // The debug menu opened this tool without a battle.
+    if (!dynamic_cast<BattleMapView*>(View())) return Destroy(/*stopAllJobs=*/true);
     if (!FindToolInHierarchy<BattleResultInfoTool>())
         AddChildTool(StaticDependenciesHolder::BattleResultInfoToolFactory.Create(View())).Forget();
 }

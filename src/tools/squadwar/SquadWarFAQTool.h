@@ -6,7 +6,8 @@
 
 namespace orvanta {
 
-class SquadWarFAQTool : public ToolBase { // the help on the older wars, at the page that was last read
+// Shows the help on the older wars, at the page that was last read.
+class SquadWarFAQTool : public ToolBase {
 public:
     explicit SquadWarFAQTool(MapView* view) : ToolBase(view) {}
 
@@ -17,7 +18,8 @@ private:
     inline static auto _lastFaqContentType = UIFormSquadWarFAQ::ContentType::WhatIsWar;
 };
 
-class SquadWarV2FaqTool : public ToolBase { // the same for the newer wars
+// Shows the same for the newer wars.
+class SquadWarV2FaqTool : public ToolBase {
 public:
     using Tab = UIFormSquadWarFAQViewModel::Tab;
 

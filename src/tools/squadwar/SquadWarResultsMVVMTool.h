@@ -12,7 +12,8 @@ class SquadWarResultsMVVMTool : public ToolBase {
 public:
     struct ToolInputData {
         bool ShowSquadWarMapButton = true;
-        Ref<orvanta::SquadInfo> SquadInfo; // none: of our last war
+        // Without one the tool shows our last war.
+        Ref<orvanta::SquadInfo> SquadInfo;
     };
     SquadWarResultsMVVMTool(MapView* view, ToolInputData input);
     Task<> SetupTool(CancellationToken cancellationToken) override;

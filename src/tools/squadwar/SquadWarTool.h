@@ -43,7 +43,8 @@ protected:
     virtual Ref<SquadInfo> ShownSquad() const;
     virtual void RequestSquadInfo();
     virtual void SquadInfoLoaded();
-    virtual bool RefreshAfterSquadInfoReceived(); // false: the tool has ended
+    // Gives false when the tool has ended.
+    virtual bool RefreshAfterSquadInfoReceived();
     virtual void SquadInfoChangedHandler();
     virtual void OnlineUpdatedHandler(const std::string& uid);
     template <class Source> void SubscribeToMap(const Source& source); // Both kinds of form tell the same.
@@ -59,7 +60,8 @@ protected:
     virtual void OnRaycastHit(const Ray& ray, float distance);
     void AsteroidTouchHandler(SquadWarAsteroid& asteroid);
     void DeselectSelectedAsteroid();
-    void ClearAsteroidSelection(); // with all that flies
+    // All that flies goes with the selection.
+    void ClearAsteroidSelection();
     void ShowCentralAsteroid(const Asteroids& side) const;
     void ShowOurAsteroidsHandler() { ShowCentralAsteroid(_ourAsteroids); }
     void ShowEnemyAsteroidsHandler() { ShowCentralAsteroid(_enemyAsteroids); }
@@ -102,8 +104,8 @@ private:
     Task<> NextLivePathRefeshRoutine(int32_t refreshTime, CancellationToken token);
     static void ReleasePathList(Paths& list);
 
-    inline static std::optional<Waypoint> LastWaypoint; // where the camera was when a visit or battle began
-    OrderedMap<std::string, std::string> _liveAttacks;  // the defender by attacker
+    inline static std::optional<Waypoint> LastWaypoint;
+    OrderedMap<std::string, std::string> _liveAttacks;
     Paths _livePathList, _flyPathList;
     RunSlot _showPathJob, _showLivePathJob, _nextLivePathRefresh;
 };

@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-class SquadWarV2InfoTool : public SquadWarInfoTool { // the same for a newer war, which its opener gives
+// Shows the same for a newer war, which its opener gives.
+class SquadWarV2InfoTool : public SquadWarInfoTool {
 public:
     struct ToolInputData {
         SquadWarVisualStates VisualState{};

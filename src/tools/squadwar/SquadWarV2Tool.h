@@ -16,7 +16,8 @@ class VfxHolder;
 class SquadWarV2Tool : public SquadWarTool {
 public:
     struct ToolInputData {
-        std::optional<int32_t> SquadWarId; // none: the present war, or the last one in a truce
+        // Without an id it is the present war, or the last one in a truce.
+        std::optional<int32_t> SquadWarId;
     };
     inline static std::optional<int32_t> ClaimedSquadExp; // The last battle has brought it.
 

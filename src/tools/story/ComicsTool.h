@@ -17,7 +17,8 @@ public:
                Lazy<UIFormFirstScreen>& firstScreen);
     ~ComicsTool() override;
 
-    void UpdatePage(); // in the language of now
+    // The page is updated in the present language.
+    void UpdatePage();
     bool AnyInteractiveUIElementsIsActive() const;
     void Destroy(bool stopAllJobs) override;
 

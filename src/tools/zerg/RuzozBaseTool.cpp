@@ -57,7 +57,8 @@ Task<> RuzozBaseTool::SetupTool(CancellationToken token) {
     if (token.IsCancelled()) co_return;
     co_await SwitchCameraToBaseMode(token);
     if (token.IsCancelled() || IsDestroying()) co_return;
-    Holder::GameCamera->DragControl()->SetPosition({-4, 0, 4}); // the middle of the hive
+    // This is the middle of the hive.
+    Holder::GameCamera->DragControl()->SetPosition({-4, 0, 4});
     if (auto* base = dynamic_cast<BuilderMapView*>(View())) base->CreateZergResourcesTool();
     _ruzozHelper.CheckZergBaseTutor(/*force=*/false);
     _zergDeathTutorial.Start(/*force=*/false);

@@ -23,7 +23,8 @@ public:
     struct ToolParameters {
         int32_t Code = 0;
         InfoItemData::ViewMode ViewMode{};
-        Ref<MapObject> SelectedObject; // the evolution chamber, or none
+        // It is the evolution chamber, or none.
+        Ref<MapObject> SelectedObject;
         bool IsOurWorld = true;
         std::optional<UnitUpgradingInfo> UpgradingUnitInfo;
         Callback<void(OnDestroyUnitUpgradeStates)> OnDestroyedEvent;

@@ -30,7 +30,8 @@ private:
     const BuilderMode _mode;
 };
 
-class ZergBaseTutorialStep1 : public ZergBaseTutorialStep { // on the home base: the ship that leads to the hive
+// Shows on the home base the ship that leads to the hive.
+class ZergBaseTutorialStep1 : public ZergBaseTutorialStep {
 public:
     explicit ZergBaseTutorialStep1(ZergBaseTutorial& owner);
 

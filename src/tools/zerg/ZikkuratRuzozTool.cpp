@@ -60,7 +60,8 @@ Task<> ZikkuratRuzozTool::SetupTool(CancellationToken cancellationToken) {
     _cameraModes.SetCameraTargetHeightScale(1);
     if (cancellationToken.IsCancelled()) co_return;
     GameCamera& camera = *StaticDependenciesHolder::GameCamera;
-    camera.DragControl()->SetPosition({-1, 0, 1}); // near the middle of the terrace
+    // This is near the middle of the terrace.
+    camera.DragControl()->SetPosition({-1, 0, 1});
     camera.HeightControl()->SetPercent(0.1f);
     dynamic_cast<BuilderMapView&>(*View()).CreateZergResourcesTool();
 }

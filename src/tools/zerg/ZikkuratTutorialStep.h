@@ -31,7 +31,8 @@ protected:
     virtual void StepUpdate() {}
     virtual void Listen(bool listen) {}
 
-    void GoOn(); // or back, when the player has undone what the step needs
+    // It also goes back when the player has undone what the step needs.
+    void GoOn();
     void PlayDialogs(std::vector<Ref<DialogData>> lines);
     void PlayDialogsAndComplete(std::vector<Ref<DialogData>> lines);
 

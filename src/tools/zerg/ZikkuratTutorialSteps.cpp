@@ -21,12 +21,14 @@ using CellState = ZergCellData::States;
 using Lesson = ZikkuratTutorialStep;
 using enum AvatarType;
 
-static CellState StateOfCell(const ZikkuratTutorial& owner) { // of the selected one
+// Gives the state of the selected cell.
+static CellState StateOfCell(const ZikkuratTutorial& owner) {
     const auto& cell = owner.Tool().Cells().SelectedCell();
     return cell ? cell->Model->State : CellState::None;
 }
 
-static bool HasChosenZerg(const ZikkuratTutorial& owner) { // one that can be built
+// The chosen zerg is one that can be built.
+static bool HasChosenZerg(const ZikkuratTutorial& owner) {
     const auto& zerg = owner.Tool().Cells().SelectedUnit();
     return zerg && zerg->Model.State == EvolutionWidgetData::States::TextInsteadOfCost;
 }
@@ -158,7 +160,8 @@ ZikkuratTutorialStep::Items ItemsWithout(std::initializer_list<int32_t> eaten) {
 
 class ZikkuratTutorialStepDeploy : public Lesson { // He feeds all units of one kind.
 public:
-    using Changes = std::map<ZergForgeBuffName, float>; // by all units of the kind together
+    // Each change is that by all units of the kind together.
+    using Changes = std::map<ZergForgeBuffName, float>;
 
     ZikkuratTutorialStepDeploy(ZikkuratTutorial& owner, int32_t id, int32_t unitCode, Changes buffChanges, Items items)
         : Lesson(owner, id)
@@ -241,7 +244,8 @@ private:
         Tick();
     }
 
-    const int32_t _unitCode; // 0: none
+    // It is 0 when there is none.
+    const int32_t _unitCode;
     const Changes _buffChanges;
     const Items _itemsToFeedZerg;
     int32_t _unitCountDefault = 0;

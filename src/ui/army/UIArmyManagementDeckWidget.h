@@ -29,7 +29,8 @@ public:
     Handle<ZO_Btn> FinishNowButton;
     Handle<SceneObject> Checkbox, CostLayout;
     std::vector<Handle<UIHeroSkinItemWidget>> Skins;
-    float CostUpdateInterval = 5; // seconds
+    // Counts seconds.
+    float CostUpdateInterval = 5;
 
     void OnEnable() override;
     void Refresh(std::vector<Ref<ArmyManagementHeroData>> heroes, ReinforcementInputData::VisualMode visualMode);

@@ -22,7 +22,8 @@ public:
     Handle<SceneObject> RightScrollButton, LeftScrollButton, CostLayout, Checkbox;
     Handle<Image> SliderImage;
     Handle<ZO_Btn> GoButton, RequestButton, RemoveUnitsButton, CancelButton;
-    float RequestCostUpdateInterval = 10; // seconds
+    // Counts seconds.
+    float RequestCostUpdateInterval = 10;
 
     void OnEnable() override;
     void Refresh(Ref<SquadManagementData> data);

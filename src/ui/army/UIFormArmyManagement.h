@@ -49,7 +49,8 @@ public:
     Handle<SceneObject> MainBaseButtonLayout, ZergBaseButtonLayout, SquadWarButtonsRoot, AttentionRoot;
     Handle<UIDeck> Deck, ZergDeck;
     Handle<Animator> CursorMarker;
-    float CursorMarkerVisibilityTime = 60; // seconds
+    // Counts seconds.
+    float CursorMarkerVisibilityTime = 60;
 
     void OnStart() override;
     void OnRemoved() override;

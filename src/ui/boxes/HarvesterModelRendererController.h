@@ -14,18 +14,21 @@ class UniversalContainerPropHolder;
 // A drone that carries a container, shown in the interface: it flies in, turns towards the player and opens.
 class HarvesterModelRendererController : public Component {
 public:
-    static constexpr float RESTORE_SPEED_DELAY = 0.5f; // until a hurried opening goes on at its own pace
+    // After this delay a hurried opening goes on at its own pace.
+    static constexpr float RESTORE_SPEED_DELAY = 0.5f;
     ~HarvesterModelRendererController() override;
     void OnDisable() override;
 
     float AnimationsSpeed = 1;
-    Handle<Animator> ModelAnimatior; // with the triggers "Idle", "Open" and "Loop"
+    // It has the triggers "Idle", "Open" and "Loop".
+    Handle<Animator> ModelAnimatior;
 
-    void StartModelJob(int32_t harvester, Callback<void()> completedCallback, float delay); // it flies in
+    void StartModelJob(int32_t harvester, Callback<void()> completedCallback, float delay);
     void GoToOpenState(float delay, Callback<void()> rotatedCallback);
     void GoToIdleState() { SetState("Idle"); }
     void GoToLoopState() { SetState("Loop"); }
-    void ControlAnimationSpeed(); // the animator follows AnimationsSpeed from now on
+    // From now on the animator follows AnimationsSpeed.
+    void ControlAnimationSpeed();
     void SetupMaterials(int32_t inContainerIndex, int32_t inTagIndex);
     void OnCardStartFlying() {}
 
@@ -46,8 +49,10 @@ private:
     void Open(const Callback<void()>& rotatedCallback);
     Routine RestoreSpeed();
 
-    Vector3 TargetHarvesterModelPositionSetup, TargetHarvesterModelRotationSetup; // where it arrives
-    Vector3 OpenHarvesterModelPositionSetup, OpenHarvesterModelRotationSetup;     // and where it opens
+    // The harvester arrives here.
+    Vector3 TargetHarvesterModelPositionSetup, TargetHarvesterModelRotationSetup;
+    // The harvester opens here.
+    Vector3 OpenHarvesterModelPositionSetup, OpenHarvesterModelRotationSetup;
     float GoToOpenSetupTime = 0.3f;
     std::vector<Vector3> HarvesterModelPositionSetups, HarvesterModelRotationSetups;
     std::vector<float> AnimationTime;

@@ -25,7 +25,8 @@ TEST_F(HarvesterModelRendererControllerTest, ItFliesInAndOpensAtItsOwnSpeed) {
 
     model.ModelAnimatior = &animator;
     model.AnimationsSpeed = 5;
-    model.GoToOpenState(1, [&] { told += "open "; }); // a fifth of both times
+    // The time that passes is a fifth of both times.
+    model.GoToOpenState(1, [&] { told += "open "; });
     Frame();
     EXPECT_EQ(place.LocalPosition().x, 9);
     for (int32_t i = 0; i < 4; ++i) Frame();
@@ -37,8 +38,9 @@ TEST_F(HarvesterModelRendererControllerTest, ItFliesInAndOpensAtItsOwnSpeed) {
 
     model.StartModelJob(
         -3, [&] { told += "lost "; }, 1);
+    // This call takes the place of the other.
     model.StartModelJob(
-        7, [&] { told += "here "; }, 0); // in place of the other
+        7, [&] { told += "here "; }, 0);
     for (int32_t i = 0; i < 9; ++i) Frame();
     EXPECT_EQ(told, "open here ");
 }

@@ -7,7 +7,8 @@ namespace orvanta {
 class Renderer;
 class UniversalContainerPropHolder;
 
-class NotHarvesterUniversalContainer : public Component { // a box that nobody carries
+// Shows a box that nobody carries.
+class NotHarvesterUniversalContainer : public Component {
 public:
     ~NotHarvesterUniversalContainer() override;
     void SetupMaterials(int32_t inContainerIndex, int32_t inTagIndex);

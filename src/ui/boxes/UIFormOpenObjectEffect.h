@@ -30,12 +30,14 @@ public:
     Handle<CanvasGroup> Content;
     Handle<UIRenderer3D> Model;
     Handle<Image> ObjectIcon;
-    Handle<SceneObject> IconCard; // behind that
+    // It lies behind the icon.
+    Handle<SceneObject> IconCard;
     Handle<ZO_Btn> OptionalButton;
     float FadeInSeconds = 0.6f, FadeOutSeconds = 0.25f;
     std::vector<Handle<Image>> FrameElements; // A mask bares them while the thing fades in.
     Handle<Material> FrameMaterialRef;
-    Vector2 FrameMaskTextureOffsetRange{0, 1}; // hidden, and bare
+    // The picture is hidden at the first value, and bare at the second.
+    Vector2 FrameMaskTextureOffsetRange{0, 1};
 
     void OnCreate() override;
     void OnFrame() override;
@@ -62,7 +64,8 @@ private:
     States _currentState = States::None;
     float _shown = 0; // It runs from 0 to 1 while the thing fades in.
     Vector2 _startAnchoredPosition;
-    Handle<Material> _frameAnimationMaterial; // its own copy
+    // It is the form's own copy of the material.
+    Handle<Material> _frameAnimationMaterial;
 
     BOOST_DESCRIBE_CLASS(UIFormOpenObjectEffect, (UIForm),
                          (UpText, BottomText, DescriptionText, NewLevelText, TargetObjectHolder, Content, Model,

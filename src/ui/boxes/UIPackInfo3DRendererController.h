@@ -24,13 +24,15 @@ public:
     Handle<CanvasGroup> AlphaGroup;
     Vector2 TargetAnchoredPosition, TargetContentModeAnchoredPosition;
     float BecameVisibleByAlphaTime = 0.1f;
-    std::vector<float> MoveTime; // by the kind of harvester; for a number without an entry, the nearest
+    // The times stand by the kind of harvester. A number without an entry takes the nearest.
+    std::vector<float> MoveTime;
 
     Task<> MoveFromTo(int32_t harvester, Vector2 fromScreenPosition,
                       bool contentMode); // A new flight ends the old one.
     void Stop(bool setToTargetPosition);
     void SetToTargetPositionAndAlpha();
-    HarvesterModelRendererController* GetHarvesterModelController(); // none while there is no model
+    // Gives none while there is no model.
+    HarvesterModelRendererController* GetHarvesterModelController();
     void ChangeSpeed(float speed) override;
 
 private:

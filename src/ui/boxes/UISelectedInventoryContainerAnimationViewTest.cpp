@@ -71,7 +71,8 @@ TEST_F(PickedBoxTest, ItGrowsOverItsRowAndHearsNothingMeanwhile) {
     Run(0.1f);
     EXPECT_TRUE(IsShown());
     EXPECT_NEAR(box->GetTransform().Position().x, 120, 0.1f);
-    Tell(false); // too early
+    // This is too early.
+    Tell(false);
     Run(0.3f);
     EXPECT_TRUE(IsShown());
     EXPECT_EQ(box->GetTransform().LocalScale().x, 1.3f);

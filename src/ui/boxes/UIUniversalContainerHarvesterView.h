@@ -19,7 +19,8 @@ public:
     void Construct(UniversalBoxHelper& universalBoxHelper) { _universalBoxHelper = &universalBoxHelper; }
     void OnRemoved() override { KillSequence(); }
 
-    Vector3 openHarvesterModelRotationSetup{10, 165, 0}; // degrees; at the start of the flight
+    // Counts degrees, at the start of the flight.
+    Vector3 openHarvesterModelRotationSetup{10, 165, 0};
 
     Task<> SetupHarvesterToRenderer(int32_t containerIndex, int32_t tagIndex, CancellationToken cancellation);
     Task<Handle<HarvesterModelRendererController>> GetHarvesterView(CancellationToken cancellation);
@@ -30,7 +31,7 @@ public:
 
 private:
     UniversalBoxHelper* _universalBoxHelper = nullptr;
-    Handle<HarvesterModelRendererController> _harvester; // once it is loaded
+    Handle<HarvesterModelRendererController> _harvester;
     Ref<TweenSequence> _sequence;
     float _localAnimationsSpeed = 1;
     BOOST_DESCRIBE_CLASS(UIUniversalContainerHarvesterView, (Component), (openHarvesterModelRotationSetup), (), ())

@@ -16,7 +16,8 @@ namespace orvanta {
 
 static const Registered<UniversalContainerAnimationView> registered;
 
-CancellationToken UniversalContainerAnimationView::TokenFor(const Params& params) { // ends with the view as well
+// The token ends with the view as well.
+CancellationToken UniversalContainerAnimationView::TokenFor(const Params& params) {
     if (!params.CancellationToken) return DestroyToken();
     return CancellationSource::Create({*params.CancellationToken, DestroyToken()}).Token();
 }
@@ -32,7 +33,8 @@ void UniversalContainerAnimationView::Show(Transform&, const std::optional<Param
 Task<> UniversalContainerAnimationView::SetupHarvesterFireAndForget(Params params) {
     const Ref self(this);
     co_await SetupHarvester(params, TokenFor(params)).Quietly();
-    if (_params && !IsDestroyed()) _params->OnHarvesterSetupAnimationFinished(); // of the latest wish
+    // Only the latest wish is told.
+    if (_params && !IsDestroyed()) _params->OnHarvesterSetupAnimationFinished();
 }
 
 Task<> UniversalContainerAnimationView::SetupHarvester(Params params, CancellationToken token) {

@@ -12,7 +12,8 @@ public:
     Handle<Animator> animator;
     void Show();
     void Hide(Callback<void()> complete);
-    void HidingComplete(); // from the clip
+    // The clip calls it.
+    void HidingComplete();
 
 private:
     Callback<void()> _complete;

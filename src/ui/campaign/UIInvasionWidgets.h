@@ -28,8 +28,9 @@ public:
     void Refresh(bool HasPrize, bool isEarned, const InvasionCampaignHelper::InvasionReward& reward);
     void Animate(); // It shows that the mission is won.
     void ShowButton();
+    // The clip calls it.
     void Pulse(Callback<void()> complete); // The mission has just been won.
-    void PulseComplete();                  // from the clip
+    void PulseComplete();
 
 private:
     Callback<void()> _complete;
@@ -44,8 +45,9 @@ public:
     ~UIInvasionLoseWidget() override;
     Handle<SceneObject> LostMark;
     Handle<Animator> animator;
+    // The clip calls it.
     void Show(Callback<void()> complete); // The battle has just been lost.
-    void AnimationComplete();             // from the clip
+    void AnimationComplete();
 
 private:
     Callback<void()> _complete;

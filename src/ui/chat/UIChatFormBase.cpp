@@ -114,7 +114,8 @@ void UIChatFormBase::SendButtonClicked() {
     HideButtonsMenu(/*animation=*/true);
     const std::string text = InputText();
     if (text.empty() || !MayType()) return;
-    input->SetMessage(""); // else the end of the input would send it, too
+    // Otherwise the end of the input would send it, too.
+    input->SetMessage("");
     BreakInput();
     OnMessageComplete(text, /*cancelled=*/false);
 }

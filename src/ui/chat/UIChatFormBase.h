@@ -19,7 +19,8 @@ class ZoText;
 // filter is the player's choice for all of these forms.
 class UIChatFormBase : public UIForm {
 public:
-    using Messages = std::vector<Ref<ChatMessage>>; // newest first
+    // The newest message comes first.
+    using Messages = std::vector<Ref<ChatMessage>>;
     enum class NoRequestMessagesFilterType : int32_t { None = 0, OnlyPlayersMesages = 1, OtherMessages = 2 };
 
     ~UIChatFormBase() override;
@@ -72,16 +73,17 @@ protected:
     virtual int32_t MaxMessageLength() const;
     virtual bool MayType() const { return true; }
     virtual void RefuseInput() { BreakInput(); }
-    virtual bool ScrollsToNewest() const { return false; } // after each filling, until the player has dragged the list
-    virtual void ChatFilled() {}                           // The rows are there, or there are none.
+    // It holds after each filling, until the player has dragged the list.
+    virtual bool ScrollsToNewest() const { return false; }
+    virtual void ChatFilled() {} // The rows are there, or there are none.
     virtual void OnListTouched();
 
     // The callback runs once the rows are there. An older one that still waits is dropped.
     void FillChat(UIScrollList& list, const Messages& messages, Callback<void()> callback);
-    void RefillChat(); // with what it was filled with last
+    void RefillChat();
     void ForgetChat(UIScrollList& list);
     void ShowLoading(std::string_view text) const;
-    static Ref<ChatMessage> MessageOf(Component* sender); // of the row around a button
+    static Ref<ChatMessage> MessageOf(Component* sender);
 
 private:
     struct Filters {
@@ -101,7 +103,8 @@ private:
 
     Filters _filters;
     std::set<UIScrollList*> _heardLists;
-    std::map<UIScrollList*, Messages> _messages; // unfiltered
+    // The messages are unfiltered.
+    std::map<UIScrollList*, Messages> _messages;
     bool _chatScrollWasDragged = false;
     Callback<void()> _chatScrollRefreshedCallback;
     std::deque<Ref<ChatMessage>> _fadeoutMessages;

@@ -102,7 +102,8 @@ void UIChatMessageWidget::Refresh(const Ref<IScrollItemData>& data) {
     ControlTranslateButton(*message);
 }
 
-void UIChatMessageWidget::AlignWords() { // as the player's language runs
+// The words are aligned as the player's language runs.
+void UIChatMessageWidget::AlignWords() {
     if (!MessageTextSprite) return;
     if (!_initMessageTextAlignment) _initMessageTextAlignment = MessageTextSprite->Alignment();
     MessageTextSprite->SetAlignment(Holder::LocaleManager->IsRtlLocale() ? MessageTextAlignmentForRtl

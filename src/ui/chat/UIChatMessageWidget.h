@@ -62,7 +62,7 @@ public:
 protected:
     virtual void ResetContent();
     virtual void RefreshMessage_ShareReplayMessage(const orvanta::ChatMessage& message);
-    static std::string SummaryOf(const orvanta::ChatMessage& message); // of a replay
+    static std::string SummaryOf(const orvanta::ChatMessage& message);
 
 private:
     void AlignWords();
@@ -73,7 +73,8 @@ private:
     void ShowWords(const orvanta::ChatMessage& message);
     void ShowQuestion(const orvanta::ChatMessage& message);
     void ShowRequest(const orvanta::ChatMessage& message);
-    bool ControlThankYouWithExperienceMessage(const orvanta::ChatMessage& message); // whether it thanks
+    // Tells whether the message thanks.
+    bool ControlThankYouWithExperienceMessage(const orvanta::ChatMessage& message);
     void ShowFragment(const orvanta::ChatMessage& message);
     void ShowEventResource(const orvanta::ChatMessage& message);
     void ShowRoomMessage(const orvanta::ChatMessage& message);
@@ -82,7 +83,7 @@ private:
     bool ItemIsVisible() const;
 
     ChatMessageMode _messageMode{};
-    std::optional<TextAlignment> _initMessageTextAlignment; // as laid out
+    std::optional<TextAlignment> _initMessageTextAlignment;
     float _lastSpinnerUpdateTime = 0;
     bool _spinerMessageSent = false;
     BOOST_DESCRIBE_CLASS(UIChatMessageWidget, (UIScrollItem),
@@ -101,7 +102,8 @@ private:
                          (), ())
 };
 
-class UIChatMessageWidgetFS : public UIChatMessageWidget { // the same across the whole screen
+// Shows the same across the whole screen.
+class UIChatMessageWidgetFS : public UIChatMessageWidget {
 public:
     ~UIChatMessageWidgetFS() override;
     Handle<ZoText> AttackInfoLabelFullChat; // Its place is beside the battle.

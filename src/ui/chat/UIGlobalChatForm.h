@@ -7,7 +7,8 @@ namespace orvanta {
 // What forms with the chat of all players share: who may write there and when, and what one can do with an entry.
 class UIGlobalChatForm : public UIChatFormBase {
 public:
-    struct Sender { // of an entry, with his words
+    // Describes the sender of an entry, with his words.
+    struct Sender {
         std::string Name, Message;
     };
 
@@ -16,7 +17,7 @@ public:
     void OnDisable() override;
 
     UIAction<> CloseEvent, RulesEvent, JoinSquadEvent, CanSendMessageLabelBecameInThePastEvent;
-    UIAction<std::string> OnVisitEvent, OnProfileEvent; // a player
+    UIAction<std::string> OnVisitEvent, OnProfileEvent;
     UIAction<int32_t> OnViewSquadEvent;
     UIAction<Sender> OnMuteEvent, OnReportEvent;
 
@@ -37,15 +38,17 @@ public:
 
 protected:
     virtual bool IsGlobalChat() const = 0;
-    virtual bool NeedsSquad() const = 0; // for what it shows now
+    virtual bool NeedsSquad() const = 0;
     bool FiltersCount() const override { return !IsGlobalChat(); }
     bool HistoryIsCompleted() const override;
     bool MayType() const override;
     void RefuseInput() override;
 
 private:
-    static std::string BanText(); // why he may not write to all, or ""
-    bool LacksOnlySquad() const;  // to write to all
+    // Says why the player may not write to all, and is empty when he may.
+    static std::string BanText();
+    // Tells whether only a squad is missing to write to all.
+    bool LacksOnlySquad() const;
     void OnTimePassed(ZoText& text);
 
     Ref<ChatMessage> _selectedMessageData;

@@ -9,7 +9,7 @@ class Image;
 class UILineRenderer;
 class ZoText;
 
-class Graph : public UiBehaviour { // a line over the latest values
+class Graph : public UiBehaviour {
 public:
     ~Graph() override;
     void OnCreate() override;
@@ -19,7 +19,8 @@ public:
 
     void AddPoint(float value);
     void UpdateLine();
-    std::vector<Vector2> Normalize(std::span<const float> points); // also places the marks
+    // It also places the marks.
+    std::vector<Vector2> Normalize(std::span<const float> points);
     void Clear() { _queue.clear(); }
 
 private:

@@ -9,12 +9,14 @@ namespace orvanta {
 class SignalBus;
 class UICamera;
 
-class OverlayImage : public CustomRectRawImage { // shows a piece of a picture over a rectangle of its own
+// Shows a piece of a picture over a rectangle of its own.
+class OverlayImage : public CustomRectRawImage {
 public:
     ~OverlayImage() override;
     Rect UVRect() const { return _UVRect; }
     void SetUVRect(const Rect& value);
-    Vector4 ForcedPositionAndSize; // left, bottom, right, top
+    // The values are left, bottom, right and top.
+    Vector4 ForcedPositionAndSize;
 
 protected:
     void SetupRects(std::vector<Rect>& positions, std::vector<Rect>& uvs) override;
@@ -38,7 +40,8 @@ public:
     void OnRemoved() override;
 
     Side side = Side::none;
-    Rect OverlayRect; // on the screen, in shares of it
+    // The rectangle lies on the screen and counts in shares of it.
+    Rect OverlayRect;
     bool UpdateEveryFrame() const { return _updateEveryFrame; }
     void SetUpdateEveryFrame(bool value);
     void SetImageTexture(const Handle<Texture>& texture, float width, float height);
@@ -48,7 +51,8 @@ private:
     void Paused(bool) { _forceUpdate = true; }
     Task<> Stretch(int32_t times);
     void StretchOnce();
-    bool ScreenCorners(Vector2& bottomLeft, Vector2& topRight) const; // pixels
+    // Gives pixels.
+    bool ScreenCorners(Vector2& bottomLeft, Vector2& topRight) const;
     void Refresh();
 
     Vector2 _defaultSize, _defaultAnchoredPosition;

@@ -14,7 +14,8 @@ Routine RepeatedClicks(Ref<Component> element, float delay, Callback<float()> cl
         if (element->IsDestroyed()) co_return;
         const float pause = click();
         target = Time::Real() + pause;
-        if (iOSForceTouchSingleton::isInstantinated()) // a harder press clicks faster
+        // A harder press clicks faster.
+        if (iOSForceTouchSingleton::isInstantinated())
             target += iOSForceTouchSingleton::instance()->GetUITouchSpeedUpDelay();
     }
 }

@@ -88,7 +88,8 @@ void UIIconValueCostCounter::SetupPositions(TextAnchor counterAlignment, bool ic
         const int32_t last = group.Parent() ? group.Parent()->ChildCount() - 1 : 0;
         group.SetSiblingIndex(iconFromRight ? 0 : last);
     }
-    const int32_t column = int32_t(counterAlignment) % 3; // the row grows away from its anchor
+    // The row grows away from its anchor.
+    const int32_t column = int32_t(counterAlignment) % 3;
     Rectangle().SetPivot({float(column) / 2, 0.5f});
 }
 

@@ -6,18 +6,21 @@ namespace orvanta {
 
 class Image;
 
-class UIProgressWidgetBase : public MaskableGraphic { // shows a share, and can glide to another one
+// Shows a share, and can glide to another one.
+class UIProgressWidgetBase : public MaskableGraphic {
 public:
     ~UIProgressWidgetBase() override;
     void OnFrame() override;
 
     float CurrentValue = 0.5f;
-    float TargetValueMoveTime = 1; // seconds
+    float TargetValueMoveTime = 1;
 
     virtual void InitSelf() { SetValue(CurrentValue); }
     virtual void SetValueSmooth(float value);
-    virtual void SetValue(float value);            // at once, also in the middle of a move
-    virtual void SetValueInstantly(float value) {} // draws it and keeps it as the current one
+    // The value holds at once, also in the middle of a move.
+    virtual void SetValue(float value);
+    // It draws the value and keeps it as the current one.
+    virtual void SetValueInstantly(float value) {}
 
     int32_t SegmentCount() const { return _segmentCount; }
     void SetSegmentCount(int32_t count);
@@ -41,14 +44,17 @@ public:
     ~UIProgressWidgetCircle() override;
     void SetValueInstantly(float value) override;
     void MakeDefaultParts() override;
-    Handle<Image> ProgressImage; // of radial fill
-    float MaxValue = 1;          // the fill that stands for 1
+    // The image fills radially.
+    Handle<Image> ProgressImage;
+    // This fill stands for 1.
+    float MaxValue = 1;
 
 private:
     BOOST_DESCRIBE_CLASS(UIProgressWidgetCircle, (UIProgressWidgetBase), (ProgressImage, MaxValue), (), ())
 };
 
-class UISelectableTriggerOffset : public Graphic { // draws nothing and catches touches
+// Draws nothing and catches touches.
+class UISelectableTriggerOffset : public Graphic {
 public:
     ~UISelectableTriggerOffset() override;
     void OnCreate() override;

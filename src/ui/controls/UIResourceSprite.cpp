@@ -67,7 +67,8 @@ Routine UINestedButtons::SlideTo(Handle<UINestedButtons> self, float target) {
     }
 }
 
-void UINestedButtons::UpdateFill() { // a button appears as far as it has come out
+// A button appears as far as it has come out.
+void UINestedButtons::UpdateFill() {
     std::array<Vector3, 4> own, its;
     Rectangle().GetWorldCorners(own);
     for (const Handle<RectTransform>& button : nestedButtons) {

@@ -15,12 +15,14 @@ enum class ResourceType : int32_t;
 
 // Small parts of widgets.
 
-class UIResourceSprite : public Component { // the image beside it shows the sprite at a path
+// Lets the image beside it show the sprite at a path.
+class UIResourceSprite : public Component {
 public:
     ~UIResourceSprite() override;
     void OnCreate() override;
     const std::string& Uri() const { return resourceUri; }
-    void SetUri(std::string uri); // an unknown one changes nothing
+    // An unknown path changes nothing.
+    void SetUri(std::string uri);
 
 private:
     Handle<Image> image;
@@ -28,13 +30,15 @@ private:
     BOOST_DESCRIBE_CLASS(UIResourceSprite, (Component), (Uri, SetUri), (), (resourceUri))
 };
 
-class UINestedButtons : public UIBase { // a strip of buttons that slides in while the pointer is over it
+// Is a strip of buttons that slides in while the pointer is over it.
+class UINestedButtons : public UIBase {
 public:
     ~UINestedButtons() override;
     void OnRemoved() override;
     std::vector<Handle<RectTransform>> nestedButtons;
     Handle<RectTransform> content;
-    AnimationCurve positionCurveX; // seconds -> its place
+    // Maps seconds to the place of the strip.
+    AnimationCurve positionCurveX;
     bool Locked = false;
     void OnEnter() { Slide(true); }
     void OnExit() { Slide(false); }
@@ -50,8 +54,10 @@ private:
                          (nestedButtons, content, positionCurveX, Locked, OnEnter, OnExit, ResetButtons), (), ())
 };
 
-struct ISwipeHandler {                            // on the same object or above
-    virtual void SwipeHandler(float direction) {} // 1: to the left, -1: to the right
+// A handler stands on the same object or above.
+struct ISwipeHandler {
+    // The direction is 1 to the left and -1 to the right.
+    virtual void SwipeHandler(float direction) {}
     virtual void SwipeInTheMiddleHandler() {}
     virtual void SwipeEndHandler() {}
 
@@ -59,11 +65,14 @@ protected:
     ~ISwipeHandler() = default;
 };
 
-class SwipeController : public Component, public IDrag { // tells quick movements of a finger to all handlers above
+// Tells quick movements of a finger to all handlers above.
+class SwipeController : public Component, public IDrag {
 public:
-    int32_t swipeTreshold = 50; // pixels from one frame to the next
+    // Counts pixels from one frame to the next.
+    int32_t swipeTreshold = 50;
     void OnDrag(PointerData* data) override;
-    void SwipeInTheMiddle(); // from the clip that shows the swipe
+    // The clip that shows the swipe calls it.
+    void SwipeInTheMiddle();
     void SwipeEnd();
     BOOST_DESCRIBE_CLASS(SwipeController, (Component), (swipeTreshold, SwipeInTheMiddle, SwipeEnd), (), ())
 
@@ -71,7 +80,7 @@ private:
     std::vector<ISwipeHandler*> Handlers() const;
 };
 
-class DragHandler : public Component, public IDrag { // the element goes with the finger
+class DragHandler : public Component, public IDrag {
 public:
     void OnDrag(PointerData* data) override;
 };
@@ -81,7 +90,8 @@ public:
     ~PrizeCounterPopupController() override;
     Handle<Animator> animator;
     void Animate(Callback<void()> callback);
-    void AnimationComplete(); // from the clip
+    // The clip calls it.
+    void AnimationComplete();
 
 private:
     Callback<void()> _callback;
@@ -93,8 +103,10 @@ public:
     ~RestPointsPopupAnimationController() override;
     Handle<Animator> animator;
     void Show();
-    void Hide(Callback<void()> complete); // nothing while it is hiding already
-    void HidingComplete();                // from the clip
+    // Nothing happens while it is hiding already.
+    void Hide(Callback<void()> complete);
+    // The clip calls it.
+    void HidingComplete();
 
 private:
     Callback<void()> _complete;
@@ -102,7 +114,8 @@ private:
     BOOST_DESCRIBE_CLASS(RestPointsPopupAnimationController, (Component), (animator, Show, HidingComplete), (), ())
 };
 
-class SquadWarBubbleColorParams : public DataAsset { // by the level of the command centre
+// Holds the colours by the level of the command centre.
+class SquadWarBubbleColorParams : public DataAsset {
 public:
     struct CCLevelColorParams {
         int32_t CCLevel = 0;
@@ -111,13 +124,16 @@ public:
         BOOST_DESCRIBE_CLASS(CCLevelColorParams, (), (CCLevel, CCLevelBackColor, CCLevelTextFontStyle), (), ())
     };
     ~SquadWarBubbleColorParams() override;
-    std::vector<CCLevelColorParams> CCLevelColorParamsList;           // ends up sorted by level
-    const CCLevelColorParams* GetCColorParams(int32_t ccLevel) const; // of that level or the next; else the last
+    // The list ends up sorted by level.
+    std::vector<CCLevelColorParams> CCLevelColorParamsList;
+    // Gives the colours of that level or the next, or else the last ones.
+    const CCLevelColorParams* GetCColorParams(int32_t ccLevel) const;
     void OnAfterDeserialize() override;
     BOOST_DESCRIBE_CLASS(SquadWarBubbleColorParams, (DataAsset), (CCLevelColorParamsList), (), ())
 };
 
-class ResourceCollection : public Component { // shows one of four icons, or none
+// Shows one of four icons, or none.
+class ResourceCollection : public Component {
 public:
     ~ResourceCollection() override;
     Handle<Image> minerals, uranium, gold, deduva;
@@ -125,7 +141,9 @@ public:
     BOOST_DESCRIBE_CLASS(ResourceCollection, (Component), (minerals, uranium, gold, deduva), (), ())
 };
 
-class ProgressBubblePosition : public Component {}; // on a node of a building: its progress bubble floats here
-class UpgradeBubblePosition : public Component {};  // and its upgrade bubble here
+// Marks the node of a building where its progress bubble floats.
+class ProgressBubblePosition : public Component {};
+// Marks the node of a building where its upgrade bubble floats.
+class UpgradeBubblePosition : public Component {};
 
 } // namespace orvanta

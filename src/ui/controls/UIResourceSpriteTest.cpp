@@ -37,7 +37,8 @@ TEST_F(SmallPartsTest, ButtonsSlideOutOfTheirStrip) {
     EXPECT_LT(button.FillAmount(), 1);
     for (int32_t i = 0; i < 3; ++i) UiFrame(0.1f);
     EXPECT_FLOAT_EQ(strip.content->AnchoredPosition().x, -100);
-    EXPECT_EQ(button.FillAmount(), 1); // it stands outside
+    // The button stands outside.
+    EXPECT_EQ(button.FillAmount(), 1);
     strip.Locked = true;
     strip.OnExit();
     UiFrame(0.1f);

@@ -17,17 +17,21 @@ class UITrigger : public MaskableGraphic,
                   public IPointerUp,
                   public IPointerExit {
 public:
-    using ClickEvent = WiredEvent<Ref<PointerData>>; // none for clicks made by code
+    // There is no data for clicks made by code.
+    using ClickEvent = WiredEvent<Ref<PointerData>>;
 
     UITrigger();
     ~UITrigger() override;
-    inline static Event<UITrigger&> OnClick; // of all triggers
+    // It tells of all triggers.
+    inline static Event<UITrigger&> OnClick;
     inline static Event<UITrigger&, PointerData*> OnClickWithPointerEventDataEvent;
 
     SoundTags SoundTag = SoundTags::Button;
-    std::string OnPointerClickHandlerName; // called on this object and those above; "" passes no clicks on
+    // The handler is called on this object and those above. An empty name passes no clicks on.
+    std::string OnPointerClickHandlerName;
     bool AllowAutoClick = false;
-    float AutoClickDelay = 0.5f, AutoClickInterval = 0.2f; // seconds
+    // Both count seconds.
+    float AutoClickDelay = 0.5f, AutoClickInterval = 0.2f;
     ClickEvent OnClickEvent;
 
     bool Interactable() const { return _interactable; }

@@ -5,8 +5,9 @@
 
 namespace orvanta {
 
-struct ZOBtnStateDescBase {    // how a button looks in one state
-    Handle<Sprite> MainSprite; // of its border
+struct ZOBtnStateDescBase {
+    // It is the picture of the button's border.
+    Handle<Sprite> MainSprite;
     Color MainColor{1, 1, 1, 1}, BorderColor{1, 1, 1, 1};
 };
 BOOST_DESCRIBE_STRUCT(ZOBtnStateDescBase, (), (MainSprite, MainColor, BorderColor))
@@ -15,7 +16,8 @@ BOOST_DESCRIBE_STRUCT(ZOBtnStateDescBase, (), (MainSprite, MainColor, BorderColo
 // holds the game's.
 class ZOBtnStyle : public DataAsset {
 public:
-    enum class BtnTypeENUM : int32_t { SpriteSwap = 0, ColorTint = 1, MultiLayer = 2 }; // the last alone makes parts
+    // Only the last type makes parts.
+    enum class BtnTypeENUM : int32_t { SpriteSwap = 0, ColorTint = 1, MultiLayer = 2 };
     enum class BtnLayerPartENUM : int32_t { Tile = 0, Border = 1, Text = 2, Content = 3 };
     enum class BtnSoundPresetENUM : int32_t { None = 0, Default = 1 };
     BOOST_DESCRIBE_NESTED_ENUM(BtnTypeENUM, SpriteSwap, ColorTint, MultiLayer)
@@ -34,11 +36,14 @@ public:
     std::string BtnSoundNameOverride;
     float PressedStateOffset = 0;
     bool UseTileBack = true;
-    Vector4 TileTransformRectOffset; // left, top, right, bottom
+    // The values are left, top, right and bottom.
+    Vector4 TileTransformRectOffset;
     Handle<Sprite> TileSprite, MaskSprite;
-    bool StretchedBtn = true; // its pictures keep their corners
+    // The pictures of such a button keep their corners.
+    bool StretchedBtn = true;
     Handle<AnimatorController> OverrideController;
-    std::vector<BtnLayerPartENUM> LayerOrder; // back to front; empty: in the order of their numbers
+    // The layers stand from back to front. An empty list takes them in the order of their numbers.
+    std::vector<BtnLayerPartENUM> LayerOrder;
 
     static std::string_view SoundOf(BtnSoundPresetENUM preset, std::string_view nameOverride);
     BOOST_DESCRIBE_CLASS(ZOBtnStyle, (DataAsset),

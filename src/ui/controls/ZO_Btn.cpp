@@ -53,7 +53,8 @@ SceneObject& ZO_Btn::CreateDefaultZoButton() {
 // ---- Its life
 
 void ZO_Btn::OnCreate() {
-    if (m_style && !Part(ZOBtnStyle::PART_BORDER_NAME)) ValidateByStyle(); // a template names it alone
+    // A template names the style alone.
+    if (m_style && !Part(ZOBtnStyle::PART_BORDER_NAME)) ValidateByStyle();
     if (SceneObject* collider = Part(ZOBtnStyle::PART_OFFSET_COLLIDER_NAME))
         collider->SetActive(PlatformHelper::IsMobilePlatform());
 }
@@ -310,8 +311,8 @@ void ZO_Btn::ValidateParts() {
     for (const Layer layer : m_style->LayerOrder.empty() ? usual : m_style->LayerOrder)
         RaiseLayer(GetTransform(), layer);
     ValidateOffsetCollider();
-    if (!GetSceneObject().GetComponent<Graphic>()) // the button itself is what touches hit
-        GetSceneObject().AddComponent<Zo_BtnExpander>();
+    // The button itself is what touches hit.
+    if (!GetSceneObject().GetComponent<Graphic>()) GetSceneObject().AddComponent<Zo_BtnExpander>();
 }
 
 void ZO_Btn::ValidateTile() {
@@ -346,7 +347,8 @@ void ZO_Btn::ValidateLabel() {
         label.SetAlignment(TextAnchor::MiddleCenter);
         label.SetAutoSizeMin(10);
         label.SetAutoSizeMax(m_style->ZoFontStyleCommonState ? float(m_style->ZoFontStyleCommonState->FontSize) : 18);
-        label.SetAutoSize(true); // other languages need more room
+        // Other languages need more room.
+        label.SetAutoSize(true);
     }
     m_zoText = part.GetComponent<ZoText>();
 }
@@ -356,7 +358,8 @@ void ZO_Btn::ValidateBorder() {
     m_borderImg =
         &ShowImage(part, m_style->NormalState.MainSprite, m_style->StretchedBtn ? ImageType::Sliced : ImageType::Simple,
                    m_style->NormalState.BorderColor);
-    m_borderImg->SetEnabled(bool(m_style->NormalState.MainSprite)); // without a picture it would be a plain area
+    // Without a picture the border would be a plain area.
+    m_borderImg->SetEnabled(bool(m_style->NormalState.MainSprite));
 }
 
 void ZO_Btn::ValidateOffsetCollider() {

@@ -23,33 +23,37 @@ public:
     void OnRemoved() override;
     void MakeDefaultParts() override;
 
-    inline static Event<const std::string&> OnBtnClickedSoundSender; // the sound's name
+    inline static Event<const std::string&> OnBtnClickedSoundSender;
     static inline bool ForceValidateTransform = false, ForceValidateTileTransform = false;
     static SceneObject& CreateDefaultZoButton();
 
-    Event<> Clicked; // also while the button is not interactable
+    // It is told also while the button is not interactable.
+    Event<> Clicked;
     WiredEvent<ZO_Btn*> OnPointerDownEvent, OnPointerUpEvent, OnPointerExitEvent;
     std::string OnPointerClickHandlerName, AutoClickingFinishedHandlerName;
-    std::string ContentString; // for handlers
+    std::string ContentString;
     Handle<Object> ContentObject;
     bool isAutoButton = false;
-    float autoClickDelay = 1, autoClickRepeat = 0.3f; // seconds
+    // Both count seconds.
+    float autoClickDelay = 1, autoClickRepeat = 0.3f;
     bool ControlInteractableByGrayscale = false;
-    bool UseBtnColliderOffset = true; // fingers hit it around its edges, too
+    // Fingers hit the button around its edges, too.
+    bool UseBtnColliderOffset = true;
     Vector2 BtnColliderOffset;
     bool StyleSoundIsOverride = false;
     ZOBtnStyle::BtnSoundPresetENUM BtnSoundPreset = ZOBtnStyle::BtnSoundPresetENUM::Default;
     std::string BtnSoundNameOverride;
-    bool WasAutoClickBeforeOnClickEvent = false; // the click in progress comes from holding it
+    // The click in progress comes from holding the button.
+    bool WasAutoClickBeforeOnClickEvent = false;
 
     Handle<ZOBtnStyle> Style() const { return m_style; }
     void SetStyle(const Handle<ZOBtnStyle>& style);
     void ValidateByStyle();
     const Handle<Image>& BorderImg() const { return m_borderImg; }
     void SetBorderImg(const Handle<Image>& border) { m_borderImg = border; }
-    const Handle<ZoText>& ZoTextProp() const { return m_zoText; } // its label
+    const Handle<ZoText>& ZoTextProp() const { return m_zoText; }
     void SetZoTextProp(const Handle<ZoText>& label) { m_zoText = label; }
-    void SetText(std::string_view text); // of the label, if it has one
+    void SetText(std::string_view text);
     Handle<ZoFontStyle> ZoFontStyleCommonState() const;
     Handle<ZoFontStyle> ZoFontStyleCommonStateOverride() const { return m_zoFontStyleCommonState; }
     void SetZoFontStyleCommonStateOverride(const Handle<ZoFontStyle>& style);
@@ -68,7 +72,8 @@ public:
     void OnPointerExit(PointerData* data) override;
     void OnPointerClick(PointerData* data) override;
     void OnAnimationStateEnter() { m_animationTransitionNotBreak = true; }
-    void OnAnimationStateExit(); // its animator sleeps until the next state
+    // The animator sleeps until the next state.
+    void OnAnimationStateExit();
 
 protected:
     void DoStateTransition(SelectionState state, bool instant) override;
@@ -101,7 +106,8 @@ private:
                          (), (m_borderImg, m_zoText, m_zoFontStyleCommonState, m_zoFontStyleDisableStateOverride))
 };
 
-class Zo_BtnExpander : public MaskableGraphic { // draws nothing, and hears touches
+// Draws nothing, and hears touches.
+class Zo_BtnExpander : public MaskableGraphic {
 public:
     ~Zo_BtnExpander() override;
 
@@ -109,7 +115,8 @@ protected:
     void BuildMesh(MeshBuilder&) override {}
 };
 
-class AnimationChangeStateEventCallerForZO_Btn : public StateBehaviour { // on the states of a button's animator
+// Stands on the states of a button's animator.
+class AnimationChangeStateEventCallerForZO_Btn : public StateBehaviour {
 public:
     ~AnimationChangeStateEventCallerForZO_Btn() override;
     void Entered(Animator& animator) override;

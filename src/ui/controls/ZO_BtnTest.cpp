@@ -52,7 +52,7 @@ TEST_F(ZO_BtnTest, ATapIsToldInEveryWay) {
     button->SetInteractable(false);
     sound.clear();
     Tap({0, 0});
-    EXPECT_EQ(clicked, 2); // still told
+    EXPECT_EQ(clicked, 2);
     EXPECT_EQ(wired, 1);
     EXPECT_EQ(hearer->pressed, 1);
     EXPECT_EQ(sound, "");
@@ -65,7 +65,8 @@ TEST_F(ZO_BtnTest, AnAutoButtonClicksOnWhileItIsHeld) {
     for (int32_t i = 0; i < 49; ++i) UiFrame();
     EXPECT_EQ(clicked, 0);
     for (int32_t i = 0; i < 33; ++i) UiFrame();
-    EXPECT_EQ(clicked, 3); // after 1, 1.3 and 1.6 seconds
+    // The clicks come after 1, 1.3 and 1.6 seconds.
+    EXPECT_EQ(clicked, 3);
     EXPECT_TRUE(button->WasAutoClickBeforeOnClickEvent);
     Release({0, 0});
     EXPECT_EQ(hearer->finished, 1);

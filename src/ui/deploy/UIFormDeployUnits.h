@@ -19,7 +19,8 @@ class UIScrollList;
 // The plain deploy bar: units scroll beside a grid of perks. Replays use it for the perks alone.
 class UIFormDeployUnits : public UIFormDeployBase {
 public:
-    static constexpr float DEPLOY_SHOW_DELAY = 0.1f; // real seconds
+    // Counts real seconds.
+    static constexpr float DEPLOY_SHOW_DELAY = 0.1f;
     using PerkRows = std::vector<std::vector<PerkInfo>>;
 
     void OnCreate() override;
@@ -31,7 +32,8 @@ public:
 
     Handle<GridLayoutGroup> AllPerksGridLayout;
     Handle<LayoutElement> AllPerksGridLayoutElement, PerksView;
-    float PerksShare = 0.5f; // of the bar, at most
+    // The perks take at most this share of the bar.
+    float PerksShare = 0.5f;
     Handle<LayoutGroup> PerksOuterLayout, ScrollAndPerksGroup;
     Handle<UIDeployUnitWidget> PerkWidgetPrefab;
     Handle<SceneObject> ScrollFrames;

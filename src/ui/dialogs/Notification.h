@@ -5,9 +5,11 @@
 
 namespace orvanta {
 
-class Notification : public Component { // on a line of the message feed: tells when the line has been read
+// Stands on a line of the message feed, and tells when the line has been read.
+class Notification : public Component {
 public:
-    static constexpr float ReadingTime = 3; // seconds, of real time
+    // Counts seconds of real time.
+    static constexpr float ReadingTime = 3;
     ~Notification() override;
     bool readyToBeHidden = false;
     void Notify(Callback<void()> cb);

@@ -9,11 +9,13 @@ namespace orvanta {
 struct PopupChoice {
     std::string Action, Url;
     bool DisableBlurscreen = false;
-    bool OpenOutside = false; // the address, not in the page over the game
+    // The address opens outside, not in the page over the game.
+    bool OpenOutside = false;
     std::string MetaType;
 
     Ref<UIEventArgs> ToArgs(RefCounted* sender) const;
-    static PopupChoice From(const UIEventArgs& args); // other arguments read as empty
+    // Other arguments read as empty.
+    static PopupChoice From(const UIEventArgs& args);
 };
 
 } // namespace orvanta

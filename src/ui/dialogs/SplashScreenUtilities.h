@@ -6,10 +6,12 @@
 
 namespace orvanta {
 
-class SplashScreenUtilities { // the ships behind the loading screen and the blur screen
+// Makes the ships behind the loading screen and the blur screen.
+class SplashScreenUtilities {
 public:
     struct ShipPlace {
-        Vector3 Position, Rotation; // local; degrees
+        // Both are local. The rotation counts degrees.
+        Vector3 Position, Rotation;
     };
     // The callback gets the ship alone; when there is none, nothing is called. "" is the player's own ship.
     static Task<Handle<SceneObject>> SetupShip(bool isPreloader, bool isBlurScreen, bool longTrail,

@@ -29,7 +29,8 @@ void UIFormBlurScreen::OnDisable() {
     ReleaseShip();
 }
 
-void UIFormBlurScreen::KeepShip(SceneObject* ship) { // the form may have been hidden, or shown again, while it loaded
+// The form may have been hidden, or shown again, while the ship loaded.
+void UIFormBlurScreen::KeepShip(SceneObject* ship) {
     ReleaseShip();
     m_shipObj = ship;
     if (!IsActiveAndEnabled()) ReleaseShip();

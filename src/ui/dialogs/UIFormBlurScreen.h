@@ -17,7 +17,8 @@ public:
 
     UIAction<> HomeEvent;
 
-    void SetText(std::string_view text); // without one there is no hint
+    // Without a text there is no hint.
+    void SetText(std::string_view text);
     void ShowText();
     void HideText();
     void ShowButton();

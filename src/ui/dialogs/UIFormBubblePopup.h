@@ -17,7 +17,8 @@ public:
         std::optional<float> Pivot;
         ArrowPosition Arrow = ArrowPosition::none;
     };
-    static constexpr float PivotDeltaWidth = 0.1f, ArrowPosDeltaHeight = 0.05f; // shares of the screen
+    // They are shares of the screen.
+    static constexpr float PivotDeltaWidth = 0.1f, ArrowPosDeltaHeight = 0.05f;
 
     ~UIFormBubblePopup() override;
     void Construct(UICamera& uiCamera) { _uiCamera = &uiCamera; }

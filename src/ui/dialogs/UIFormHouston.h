@@ -18,7 +18,8 @@ public:
 
     void InitErrors(std::vector<Ref<Errors>> errors);
     void InitDefaultError();
-    void ButtonRefreshClicked(); // the next error, or the end
+    // It shows the next error, or ends.
+    void ButtonRefreshClicked();
     void ButtonReportClicked() { InvokeUIAction(ReportEvent); }
 
     void SetMessageTitle(std::string_view text);
@@ -32,7 +33,7 @@ public:
 private:
     void ShowTexts(std::string_view message, std::string_view refresh, bool canReport);
 
-    std::deque<Ref<Errors>> _errors; // still to be shown
+    std::deque<Ref<Errors>> _errors;
     BOOST_DESCRIBE_CLASS(UIFormHouston, (UIForm),
                          (TitleTextSprite, MessageTextSprite, RefreshButton, ReportButton, ButtonRefreshClicked,
                           ButtonReportClicked),

@@ -13,14 +13,15 @@ public:
     UIFormInvariantContent();
     ~UIFormInvariantContent() override;
 
-    Handle<RectTransform> Root; // of the contents
+    Handle<RectTransform> Root;
     Handle<CanvasGroup> BackShadow;
 
     template <class T>
     void CreateInvariantContentObject(Callback<void(T*)> cb, CancellationToken cancellation, bool activate = true) {
         Create<T>(this, std::move(cb), std::move(cancellation)).Forget();
     }
-    bool DeattachInvariantContentObject(Component* content); // and ends it
+    // It also ends the content.
+    bool DeattachInvariantContentObject(Component* content);
     template <class T> T* GetInvariantContentObject() const {
         for (const Handle<Component>& content : _invariantContentChilds)
             if (const Component* one = content.Get(); one && typeid(*one) == typeid(T))
@@ -36,7 +37,8 @@ public:
     void DeattachInvariantContentObjects();
     bool InvariantContentHolderContainsChild(const Transform* child) const;
     void ShowHideBack(bool show);
-    bool AddChildToInvariantContentHolder(Transform* child); // false for one that is there already
+    // Gives false for a child that is there already.
+    bool AddChildToInvariantContentHolder(Transform* child);
 
 private:
     template <class T> static Task<Handle<T>> CreateItem(CancellationToken cancellation) {

@@ -22,7 +22,8 @@ class ZoText;
 // curtain, news of the inbox, and the log on test servers.
 class UIFormMessages : public UIForm {
 public:
-    static constexpr float ShowInboxNotificationDuration = 6, ConnectionLostIconUpdateInterval = 1; // seconds
+    // Both count seconds.
+    static constexpr float ShowInboxNotificationDuration = 6, ConnectionLostIconUpdateInterval = 1;
 
     UIFormMessages();
     ~UIFormMessages() override;
@@ -43,17 +44,23 @@ public:
     void ShowDownloadSpinner();
     void HideDownloadSpinner();
     void UpdateDownloadsCounter(const DownloadStatus& status);
-    void FadeIn(float duration);  // the curtain goes
-    void FadeOut(float duration); // and comes
+    // The curtain goes.
+    void FadeIn(float duration);
+    // The curtain comes.
+    void FadeOut(float duration);
 
-    Task<> ShowNotification(InboxItemNotificationData data, CancellationToken token); // ends when it is gone
+    Task<> ShowNotification(InboxItemNotificationData data, CancellationToken token);
     void StopCurrentNotification();
     void ResetInboxNotifications() { StopCurrentNotification(); }
 
-    Handle<ZoText> normalMessagePrefab, criticalMessagePrefab; // with a CanvasGroup
-    AnimationCurve TextPositionCurve;                          // how the oldest line rises when it goes
-    AnimationCurve TextAlphaCurve;                             // its opacity, backwards
-    AnimationCurve MessagePositionCurve;                       // how those below it follow
+    // Both have a CanvasGroup.
+    Handle<ZoText> normalMessagePrefab, criticalMessagePrefab;
+    // Tells how the oldest line rises when it goes.
+    AnimationCurve TextPositionCurve;
+    // Gives the opacity of that line, backwards.
+    AnimationCurve TextAlphaCurve;
+    // Tells how the lines below it follow.
+    AnimationCurve MessagePositionCurve;
     float distanceBetweenMessages = 10;
     Handle<SceneObject> ConnectionLostGrop, ConnectionLostIconRed, ConnectionLostIconBlue;
     Handle<SceneObject> Spinner;
@@ -73,8 +80,10 @@ private:
     void PlaceNotification(UINewItemNotification& widget, InboxMessagePositionType position);
     void OnShowLogsChanged();
 
-    std::deque<Handle<ZoText>> _notifications; // the lines that stand, the oldest first
-    Handle<ZoText> _popupSprite;               // the one that goes
+    // They are the lines that stand, the oldest first.
+    std::deque<Handle<ZoText>> _notifications;
+    // It is the line that goes.
+    Handle<ZoText> _popupSprite;
     Ref<Job> _showNotificationJob, _showConnectionLostIconJob;
     Ref<Tween> _fade;
     bool _hasActiveNotification = false;

@@ -19,7 +19,8 @@ public:
     void OnEnable() override;
     void OnDisable() override;
 
-    UIAction<> OnFinished; // once for each countdown, however it ends
+    // It is called once for each countdown, however that ends.
+    UIAction<> OnFinished;
     UIAction<> OnBottomButtonClickedEvent;
 
     void InitializePopup(const PopupParameters& param, UIAction<> onActionQuery = {});
@@ -37,7 +38,7 @@ public:
     bool BottomButtonDisableBlurscreen = false;
 
     Handle<ZoText> TitleTextSprite, MessageTextSprite, TimeTextSprite;
-    Handle<Image> ProgressBarHelper; // takes the fill
+    Handle<Image> ProgressBarHelper;
     Handle<ZO_Btn> ButtonBottom;
 
 private:
@@ -50,7 +51,8 @@ private:
 
     Ref<PopupWarningParam> _warningParams;
     UIAction<> _onActionQuery;
-    Handle<Job> timerJob; // kept by the job runner: what it has to tell it tells after the form's end, too
+    // The job runner keeps the job, which tells what it has to tell after the form's end, too.
+    Handle<Job> timerJob;
     Ref<Job> _autoHandlerJob;
     bool _app_open_url = false;
     BOOST_DESCRIBE_CLASS(UIFormPopupWarning, (UIForm),

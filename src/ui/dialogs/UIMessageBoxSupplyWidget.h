@@ -8,7 +8,8 @@ class ShopItemDetails;
 class UISupplyItemWidget;
 class ZoText;
 
-class UIMessageBoxSupplyWidget : public UIBase { // offers of what is missing, inside a message box
+// Offers what is missing, inside a message box.
+class UIMessageBoxSupplyWidget : public UIBase {
 public:
     ~UIMessageBoxSupplyWidget() override;
 

@@ -6,12 +6,14 @@ namespace orvanta {
 
 class ZoText;
 
-class UIChatDonateInfoContentWidget : public UIUniversalPopupContent { // how many fragments the player may still give
+// Tells how many fragments the player may still give.
+class UIChatDonateInfoContentWidget : public UIUniversalPopupContent {
 public:
     struct DonationInfo {
         int32_t CurrentDailyDonation = 0, CurrentDonatiionDailyLimit = 0;
-        int32_t ResetInTime = 0; // server second
-        int32_t DonateLimit = 0; // to one request
+        // It is a second of server time.
+        int32_t ResetInTime = 0;
+        int32_t DonateLimit = 0;
     };
     ~UIChatDonateInfoContentWidget() override;
     void Refresh(const DonationInfo& data);

@@ -13,7 +13,7 @@ class Image;
 class ZO_Btn;
 class ZoText;
 
-class UIDonateUnitsItemWidget : public UIScrollItem { // a kind of unit that can be given
+class UIDonateUnitsItemWidget : public UIScrollItem {
 public:
     ~UIDonateUnitsItemWidget() override;
     void Refresh(const Ref<IScrollItemData>& data) override;
@@ -43,10 +43,12 @@ private:
                          (), ())
 };
 
-class UIFormDonateUnits : public UIForm { // all kinds of units, for a squad member who has asked for some
+// Shows all kinds of units, for a squad member who has asked for some.
+class UIFormDonateUnits : public UIForm {
 public:
     using Units = std::vector<Ref<UnitDetails>>;
-    using Counts = OrderedMap<std::string, int32_t>; // by code
+    // Counts the units by code.
+    using Counts = OrderedMap<std::string, int32_t>;
 
     ~UIFormDonateUnits() override;
     void OnEnable() override;
@@ -73,7 +75,7 @@ private:
     void UpdateUnitsDonated(const ChatMessage& message);
 
     Units _unitsInfo;
-    std::map<int32_t, Handle<UIDonateUnitsItemWidget>> _allDonateUnits; // by class
+    std::map<int32_t, Handle<UIDonateUnitsItemWidget>> _allDonateUnits;
     BOOST_DESCRIBE_CLASS(UIFormDonateUnits, (UIForm),
                          (DonateUnitsPrefab, UnitsGroup, DonateUnitsLabelSprite, DonateUnitsCounterSprite, CloseClicked,
                           OnDonateUnitClicked),

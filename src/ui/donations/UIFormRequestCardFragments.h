@@ -22,7 +22,7 @@ public:
     const Fragments FragmentsData;
 };
 
-class UIDonateRequestCardFragmentWidget : public UIScrollItem { // a fragment that can be asked for
+class UIDonateRequestCardFragmentWidget : public UIScrollItem {
 public:
     ~UIDonateRequestCardFragmentWidget() override;
     static inline Event<UIDonateRequestCardFragmentWidget&> OnClickedEvent;
@@ -48,7 +48,7 @@ private:
                          (), ())
 };
 
-class UIDonateRequestFragmentsLine : public UIBase { // the fragments of one card
+class UIDonateRequestFragmentsLine : public UIBase {
 public:
     Handle<UIDonateRequestCardFragmentWidget> Prefab;
     void Refresh(const DonateRequestCardFragmentsData::Fragments& line);
@@ -66,7 +66,7 @@ class UIDonateSkinnableItemWidget : public UISkinnableItemWidget {
     BOOST_DESCRIBE_CLASS(UIDonateSkinnableItemWidget, (UISkinnableItemWidget), (), (), ())
 };
 
-class UIFormRequestCardFragments : public UIForm { // all fragments that the player has found
+class UIFormRequestCardFragments : public UIForm {
 public:
     ~UIFormRequestCardFragments() override;
     void OnEnable() override;

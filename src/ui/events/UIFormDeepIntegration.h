@@ -11,12 +11,12 @@ class UIScrollList;
 class ZO_Btn;
 class ZoText;
 
-struct DeepIntegrationData { // how far the player has come in a partner's game
+struct DeepIntegrationData {
     std::string name, status, game_recepient;
     std::vector<Ref<DeepIntegrationGoal>> goals;
 };
 
-class UIDeepIntegrationItemWidget : public UIScrollItem { // one goal, and what it pays here
+class UIDeepIntegrationItemWidget : public UIScrollItem {
 public:
     ~UIDeepIntegrationItemWidget() override;
     void Refresh(const Ref<IScrollItemData>& data) override;
@@ -35,7 +35,8 @@ public:
                          (), ())
 };
 
-class UIFormDeepIntegration : public UIForm { // the goals of a partner's game, and the way there
+// Shows the goals of a partner's game, and the way there.
+class UIFormDeepIntegration : public UIForm {
 public:
     ~UIFormDeepIntegration() override;
     inline static bool Maintenance = false; // The goals are shown while our own server rests.

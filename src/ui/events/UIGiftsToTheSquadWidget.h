@@ -11,7 +11,8 @@ class UIGiftToSquadRewardItem;
 class UIScrollList;
 class ZoText;
 
-class UIGiftToSquadItemWidget : public UIScrollItem { // what the squad gets for some trees of a level
+// Shows what the squad gets for some trees of a level.
+class UIGiftToSquadItemWidget : public UIScrollItem {
 public:
     ~UIGiftToSquadItemWidget() override;
     Handle<ZoText> LevelCounter, SantaTreeLevelCounter, SantaTreeXCountCounter, YouHaveXCountCounter, RewardLabel;
@@ -24,7 +25,7 @@ public:
                          (), ())
 };
 
-class UIGiftsToTheSquadWidget : public UIBase { // the sheet with all of them
+class UIGiftsToTheSquadWidget : public UIBase {
 public:
     ~UIGiftsToTheSquadWidget() override;
     void OnCreate() override;

@@ -44,7 +44,8 @@ void UIPassRewardItem::Refresh(const Ref<IScrollItemData>& data) {
     const Levels state = Data->OverrideState != Levels::None ? Data->OverrideState : Data->GetState();
     Data->Reward->status = StateOf(state);
     Item->RefreshItem(Data->Reward, /*hasGoldPass=*/true);
-    Item->SetupCountName(*Data->Reward); // also what he has received: the cell may have shown another level
+    // What he has received is set up as well, because the cell may have shown another level.
+    Item->SetupCountName(*Data->Reward);
     ShowInfoButton(*Item, state == Levels::Claimed ? PassRewardType::none : Data->Reward->type);
     const bool canClaim = state == Levels::Normal && Data->CanClaim();
     Show(Item->GetButton, canClaim);
@@ -88,7 +89,8 @@ RectTransform* UISquadEventRewardItem::PopupTarget() const {
     return Item && Item->InfoButton ? &Item->InfoButton->Rectangle() : nullptr;
 }
 
-void UISquadEventRewardItem::OnInfoClicked() { // of the button or of all the rest
+// The click is on the button or on all the rest.
+void UISquadEventRewardItem::OnInfoClicked() {
     if (Item && Item->InfoButton && Item->InfoButton->GetSceneObject().ActiveSelf()) OnInfoEvent(*this);
 }
 

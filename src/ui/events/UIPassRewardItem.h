@@ -5,7 +5,7 @@
 
 namespace orvanta {
 
-class UIPassRewardItem : public UIScrollItem { // the gift of one level of the holiday tree
+class UIPassRewardItem : public UIScrollItem {
 public:
     inline static Event<UIPassRewardItem&> OnInfoEvent, OnClaimEvent;
     Handle<UIPassBaseItem> Item;
@@ -16,7 +16,7 @@ public:
     BOOST_DESCRIBE_CLASS(UIPassRewardItem, (UIScrollItem), (Item, OnInfoClickedHandler, OnClaimClickedHandler), (), ())
 };
 
-class UIGiftToSquadRewardItem : public UIScrollItem { // one of the things that a gift to the squad holds
+class UIGiftToSquadRewardItem : public UIScrollItem {
 public:
     inline static Event<Ref<PassRewardData>, UISelectableItem*> OnInfoEvent;
     Handle<UIPassBaseItem> Item;
@@ -28,11 +28,11 @@ private:
     BOOST_DESCRIBE_CLASS(UIGiftToSquadRewardItem, (UIScrollItem), (Item, OnInfoClicked), (), ())
 };
 
-class UISquadEventRewardItem : public UIScrollItem { // one of the things that the first squad of an event gets
+class UISquadEventRewardItem : public UIScrollItem {
 public:
     inline static Event<UISquadEventRewardItem&> OnInfoEvent;
     Handle<UIPassBaseItem> Item;
-    Ref<PassRewardDataItem> Data() const; // none without a row
+    Ref<PassRewardDataItem> Data() const;
     RectTransform* PopupTarget() const;
     void Refresh(const Ref<IScrollItemData>& data) override;
     void OnInfoClicked();

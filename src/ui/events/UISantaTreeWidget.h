@@ -17,7 +17,8 @@ class UIRenderer3D;
 class ZO_Btn;
 class ZoText;
 
-class UISantaTreeScrollItem : public UIScrollItem { // a level of the tree: how the tree looks then, and its gift
+// Shows how the tree looks at one level, and its gift.
+class UISantaTreeScrollItem : public UIScrollItem {
 public:
     ~UISantaTreeScrollItem() override;
     void Refresh(const Ref<IScrollItemData>& data) override;
@@ -41,7 +42,7 @@ private:
                          (passRewardItem, progress, levelCounter, treeIcon, LeftLogoIconGlow, LeftLogoIcon, uiRenderer))
 };
 
-class UISantaTreeProgress : public UIBase { // how far the player has come to the tree's next gift
+class UISantaTreeProgress : public UIBase {
 public:
     ~UISantaTreeProgress() override;
     void Refresh(const SpecialEventItemData* nextOrMaxAvailableDataItem); // It is hidden without one.
@@ -52,7 +53,7 @@ private:
     BOOST_DESCRIBE_CLASS(UISantaTreeProgress, (UIBase), (), (), (Progress, Counter))
 };
 
-class UISantaTreeWidget : public UIBase { // the sheet of the holiday tree
+class UISantaTreeWidget : public UIBase {
 public:
     ~UISantaTreeWidget() override;
     void OnCreate() override;
@@ -60,7 +61,7 @@ public:
     void OnRemoved() override;
 
     UIAction<> OnScrollBeginDragEvent, OnDressUpEvent;
-    UIAction<RectTransform*> OnInfoEvent; // the button
+    UIAction<RectTransform*> OnInfoEvent;
     void OnDressUpClick() { InvokeUIAction(OnDressUpEvent); }
     void OnInfoClick(ZO_Btn* button);
 
@@ -69,10 +70,12 @@ public:
     void SetupOrnamentsCounter(const CostValueType& held);
     void RefreshIcon(const Ref<MapObject>& tree);
     void RefreshScroll(ChristmasHelper::Levels levels, bool forceReinit);
-    void RefreshScroll(); // what is in view
+    // It refreshes what is in view.
+    void RefreshScroll();
     void PlayDressUpAnimation();
     void ScrollToFirstCanClaimOrDefaultDataIndex();
-    int32_t GetFirstCanClaimOrDefaultDataIndex() const; // -1: none can be claimed, nor is one chosen
+    // Gives -1 when none can be claimed and none is chosen.
+    int32_t GetFirstCanClaimOrDefaultDataIndex() const;
 
 private:
     void OnUpdateItem(int32_t index, ZoSimpleHScroll::ScrollData& slot);

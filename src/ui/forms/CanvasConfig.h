@@ -6,7 +6,8 @@ namespace orvanta {
 
 class RenderCamera;
 
-class CanvasConfig : public Component { // on a canvas of a scene: the camera for models in the interface draws it
+// Marks a canvas of a scene that the camera for models in the interface draws.
+class CanvasConfig : public Component {
 public:
     void Construct(RenderCamera& renderCamera) { _renderCamera = &renderCamera; }
     void OnStart() override;

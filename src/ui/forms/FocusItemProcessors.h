@@ -6,7 +6,8 @@ namespace orvanta {
 
 class Image;
 
-class AbstractFocusItemProcessor : public Component { // hears how far a focusable entry is from the middle
+// Hears how far a focusable entry is from the middle.
+class AbstractFocusItemProcessor : public Component {
 public:
     ~AbstractFocusItemProcessor() override;
     virtual void OnFocusItemDistanceChanged(float distance) = 0;
@@ -16,7 +17,8 @@ private:
     BOOST_DESCRIBE_CLASS(AbstractFocusItemProcessor, (Component), (), (), ())
 };
 
-class FocusItemAlpha : public AbstractFocusItemProcessor { // fades images while such an entry stands in the middle
+// Fades images while such an entry stands in the middle.
+class FocusItemAlpha : public AbstractFocusItemProcessor {
 public:
     ~FocusItemAlpha() override;
     void OnFocusItemDistanceChanged(float distance) override;

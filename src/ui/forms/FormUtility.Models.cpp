@@ -64,7 +64,8 @@ void FormUtility::PrepareForGuiRenderer(SceneObject* object, MapObject* mapObjec
     if (!object) return;
     if (auto* levels = object->GetComponent<LODScript>()) levels->SwitchToBestLookLOD();
     if (const auto* properties = object->GetComponent<ObjectPropertiesCommon>()) {
-        if (Transform* body = properties->ObjectTransform.Get()) // on the ground
+        // The body stands on the ground.
+        if (Transform* body = properties->ObjectTransform.Get())
             body->SetPosition({body->LocalPosition().x, 0, body->LocalPosition().z});
         if (Transform* turret = properties->RotationTransform.Get()) turret->SetRotation({});
     }
@@ -85,7 +86,7 @@ namespace {
 
 using Model = Handle<SceneObject>;
 
-class ModelRequest { // one load for a renderer
+class ModelRequest {
 public:
     ModelRequest(const Handle<UIRenderer3D>& renderer, CancellationToken token)
         : _renderer(renderer)

@@ -40,8 +40,10 @@ struct Duration {
         , h(Hours % 24)
         , m(seconds / 60 % 60)
         , s(seconds % 60) {}
-    int32_t Days, Hours; // all of them
-    int32_t h, m, s;     // what is left of each
+    // They count the whole time.
+    int32_t Days, Hours;
+    // They count what is left of each.
+    int32_t h, m, s;
 };
 
 std::string Part(int32_t number, std::string_view unit, bool isShort) {
@@ -128,7 +130,8 @@ std::string FormUtility::FormatedDigitsToSeparatoredText(int32_t number) {
     if (number <= thousand) return std::to_string(number);
     const int32_t divisor = number > billion ? billion : number > million ? million : thousand;
     const std::string_view suffix = number > billion ? Words::B : number > million ? Words::M : Words::K;
-    const double value = std::floor(double(number) / divisor * 100 + 0.5) / 100; // halves away from zero
+    // Halves round away from zero.
+    const double value = std::floor(double(number) / divisor * 100 + 0.5) / 100;
     return Format("{0:0.##} {1}", value, suffix);
 }
 
@@ -137,11 +140,13 @@ void FormUtility::ControlFormatedDigitsText(ZoText* text, std::string_view value
 }
 
 int32_t FormUtility::GetDigitsAfterPoint(float value) {
-    char text[32]; // "1.250000e+01": a float is good for 7 digits
+    // The longest text is like "1.250000e+01", as a float is good for 7 digits.
+    char text[32];
     const auto end = std::to_chars(text, std::end(text), value, std::chars_format::scientific, 6).ptr;
     const std::string_view number(text, end);
     const size_t exponent = number.find('e');
-    if (exponent == std::string_view::npos) return 0; // infinity
+    // The number is infinite.
+    if (exponent == std::string_view::npos) return 0;
     const size_t last = number.find_last_not_of('0', exponent - 1), point = number.find('.');
     const std::optional<int32_t> shift = Strings::ParseInt(number.substr(exponent + 1));
     return std::max(0, int32_t(last - point) - shift.value_or(0));
@@ -271,7 +276,8 @@ Component* FormUtility::InstantiateItem(const SceneObject& source, const ClassIn
 static Vector2 ScreenSize() {
     return {float(Screen::Width()), float(Screen::Height())};
 }
-static bool IsWide() { // its height decides
+// The height of the screen decides.
+static bool IsWide() {
     return ScreenSize().x / ScreenSize().y > 1.5f;
 }
 

@@ -14,7 +14,8 @@ namespace orvanta {
 static const Registered<UIBase> registered;
 
 void UIBase::LogicalGroup::SetActive(bool active) const {
-    const std::vector<Handle<SceneObject>> switched = widgets; // a widget may close the form that has this group
+    // The list is copied because a widget may close the form that has this group.
+    const std::vector<Handle<SceneObject>> switched = widgets;
     for (const Handle<SceneObject>& widget : switched)
         if (widget) widget->SetActive(active);
 }

@@ -177,7 +177,8 @@ Transform* UICanvases::GetParent(const UIForm* form) const {
     return candidate;
 }
 
-static std::vector<RectTransform*> ActiveBelow(const Transform& node) { // itself first
+// The node itself comes first.
+static std::vector<RectTransform*> ActiveBelow(const Transform& node) {
     std::vector<RectTransform*> found;
     for (Transform* child : node.AllBelow())
         if (RectTransform* rectangle = RectTransform::Of(child);

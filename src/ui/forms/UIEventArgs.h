@@ -22,11 +22,13 @@ public:
     UIEventArgsWithObj(RefCounted* sender, Value param) : UIEventArgs(sender), param(std::move(param)) {}
     Value param;
 
-    static bool GetParamInt(const UIEventArgs& args, int32_t& value); // -1 when there is none; reads texts, too
+    // The value is -1 when there is no parameter. Texts are read, too.
+    static bool GetParamInt(const UIEventArgs& args, int32_t& value);
     static bool GetParamFloat(const UIEventArgs& args, float& value);
     static bool GetParamString(const UIEventArgs& args, std::string& value);
     static bool GetParamBool(const UIEventArgs& args, bool& value);
-    template <class E> static bool GetParamEnum(const UIEventArgs& args, E& value) { // a member, its name or its number
+    // The parameter may be a member, its name or its number.
+    template <class E> static bool GetParamEnum(const UIEventArgs& args, E& value) {
         value = E{};
         const Value* param = ParamOf(args);
         if (!param) return false;
@@ -48,7 +50,8 @@ public:
     }
 
 private:
-    static const Value* ParamOf(const UIEventArgs& args); // none when there is no parameter
+    // Gives none when there is no parameter.
+    static const Value* ParamOf(const UIEventArgs& args);
 };
 
 class UIEventArgsWithTwoObj : public UIEventArgs {
@@ -83,14 +86,16 @@ public:
     static bool GetMessageBoxArguments(const UIEventArgs& args, std::string& title, std::string& message,
                                        std::string& yesCallbackParam, std::string& noCallbackParam,
                                        ButtonsSetup& buttonsMode, std::string& yesButtonTex) {
-        buttonsMode = static_cast<ButtonsSetup>(1); // yes and no
+        // This value stands for yes and no.
+        buttonsMode = static_cast<ButtonsSetup>(1);
         const bool given =
             Texts(args, 6, {&title, &message, &yesCallbackParam, &noCallbackParam, nullptr, &yesButtonTex});
         return given && !title.empty() && !message.empty() && ReadMember(args, 4, buttonsMode) && !yesButtonTex.empty();
     }
     static bool GetMessageBoxArguments(const UIEventArgs& args, std::string& p1, std::string& p2, std::string& p3);
+    // The last one may be empty.
     static bool GetMessageBoxArguments(const UIEventArgs& args, std::string& p1, std::string& p2, std::string& p3,
-                                       bool& p4, std::string& p5); // the last one may be empty
+                                       bool& p4, std::string& p5);
     static bool GetMessageBoxArguments(const UIEventArgs& args, std::string& p1, std::string& p2, std::string& p3,
                                        bool& p4);
     static bool GetMessageBoxArguments(const UIEventArgs& args, std::string& p1, bool& p2);

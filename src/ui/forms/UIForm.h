@@ -19,24 +19,31 @@ public:
 
     inline static Event<UIForm&> OnFormOpened, OnFormClosed;
     inline static Event<bool> OnShowHideByOutOffScreenEvent;
-    static void ShowHideExistingFormsByOutOffScreen(bool show); // a clear view of the map, and back
+    // It gives a clear view of the map, and ends it.
+    static void ShowHideExistingFormsByOutOffScreen(bool show);
 
     UIForm();
     ~UIForm() override;
-    void OnCreate() override; // who overrides one of these calls it
+    // Who overrides one of these calls it.
+    void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
     void OnRemoved() override;
-    void MakeDefaultParts() override; // a panel around its contents
+    // It makes a panel around the contents.
+    void MakeDefaultParts() override;
 
     Handle<Animator> FormAnimator;
     bool IgnoreShowHideByOutOffScreen = false;
 
-    void BeginShow();                     // of an object just activated; the broadcast comes now, not at the end
-    Task<> Hide(CancellationToken token); // a cancelled one leaves the object active
-    Task<> WaitOpenAnimation(CancellationToken token); // cancellation ends the wait without an error
-    void EnableForm();                                 // the show animation is over
-    void DisableForm();                                // the hide animation is over
+    // The object was just activated, and the broadcast comes now, not at the end.
+    void BeginShow();
+    // A cancelled hide leaves the object active.
+    Task<> Hide(CancellationToken token);
+    Task<> WaitOpenAnimation(CancellationToken token);
+    // It is called when the show animation is over.
+    void EnableForm();
+    // It is called when the hide animation is over.
+    void DisableForm();
     virtual void FormOpened();
     virtual void FormClosed();
 
@@ -56,30 +63,31 @@ public:
 protected:
     bool IsFormDestroyed() const { return !_go || _go->IsEnding(); }
     void OnAction(const Callback<void(UIForm&)>& action) { action(*this); }
-    template <class T> static void SetShown(const Handle<T>& part, bool shown) { // nothing happens when it has none
+    template <class T> static void SetShown(const Handle<T>& part, bool shown) {
         if constexpr (std::is_same_v<T, SceneObject>) {
             if (part) part->SetActive(shown);
         } else {
             if (part) part->GetSceneObject().SetActive(shown);
         }
     }
-    virtual void AfterFormOpened(); // fully shown
+    virtual void AfterFormOpened();
     virtual void AfterFormClosed() {}
     virtual void ShowHideByOutOffScreenHandler(bool show);
 
 private:
-    bool IsAnimatorUsable() const { // one without states would never arrive anywhere
-        return FormAnimator && FormAnimator->Enabled() && FormAnimator->Controller();
-    }
+    // An animator without states would never arrive anywhere.
+    bool IsAnimatorUsable() const { return FormAnimator && FormAnimator->Enabled() && FormAnimator->Controller(); }
     bool IsShown() const;
     bool IsInState(std::string_view name) const;
     void UpdateOverlayParts(bool everyFrame);
 
     Handle<SceneObject> _go;
     Handle<ViewModelHolderBase> viewModelHolder;
-    std::optional<int32_t> _state; // in which its animator rested
+    // In this state the animator rested.
+    std::optional<int32_t> _state;
     std::optional<Vector2> _initialFormPosition;
-    int32_t _shows = 0; // a hide that is overtaken by one ends
+    // It counts the shows, so that a hide which is overtaken by one ends.
+    int32_t _shows = 0;
     bool setFormAsViewModelToHolder = false;
     bool _openAnimationPlaying = false, _awakeCompleted = false, _outOffScreen = false;
     BOOST_DESCRIBE_CLASS(UIForm, (UIBase), (FormAnimator, IgnoreShowHideByOutOffScreen, EnableForm, DisableForm), (),

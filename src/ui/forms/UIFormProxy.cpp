@@ -65,14 +65,16 @@ Task<bool> UIFormProxy::CreateForm() {
     Ref self(this);
     if (!_formInstance && !_formInstance.IsLost()) {
         UIForm* made = (co_await _formsFactory.CreateForm(FormType, _cancellationToken)).Get();
-        if (made && _closed) { // nobody is left who would ever show or destroy it
+        // Nobody is left who would ever show or destroy the form.
+        if (made && _closed) {
             DestroyObject(&made->GetSceneObject());
             made = nullptr;
         }
         _formInstance = made;
     }
     if (!_formInstance && !_closed && !_cancellationToken.IsCancelled() && StatusState == ProxyStatus::waitingForForm) {
-        StatusState = ProxyStatus::proxyNew; // a template that failed to load may come the next time
+        // A template that failed to load may come the next time.
+        StatusState = ProxyStatus::proxyNew;
         FormWillNotCome();
     }
     co_return _formInstance && !_cancellationToken.IsCancelled();
@@ -81,7 +83,8 @@ Task<bool> UIFormProxy::CreateForm() {
 void UIFormProxy::Present() {
     _formInstance->ControlSafeAreaIgnoreItems();
     _formInstance->GetSceneObject().SetActive(true);
-    StatusState = ProxyStatus::formFilled; // now: callbacks may hide or close it
+    // The state is set now because callbacks may hide or close the form.
+    StatusState = ProxyStatus::formFilled;
 }
 
 Task<> UIFormProxy::ShowOn(std::string canvasName) {
@@ -95,7 +98,8 @@ Task<> UIFormProxy::ShowOn(std::string canvasName) {
     const Handle<UICanvas> activeBefore = canvasName.empty() ? _formManager.ActiveCanvas() : nullptr;
     if (!co_await CreateForm() || _closed) co_return;
     if (!_isShowAvailable) {
-        StatusState = ProxyStatus::formHidden; // the gate will show it
+        // The gate will show the form.
+        StatusState = ProxyStatus::formHidden;
         co_return BlockShow();
     }
     if (UICanvas* canvas = activeBefore ? activeBefore.Get() : _formManager.GetCanvasByName(canvasName)) {
@@ -111,7 +115,8 @@ Task<> UIFormProxy::ShowModalAsync(CanvasSetup customCanvasSetup) {
     Ref self(this);
     if (!CanShow()) co_return;
     StatusState = ProxyStatus::waitingForForm;
-    if (_canvas) { // of the show before, if the form was only hidden
+    // The canvas is that of the show before, if the form was only hidden.
+    if (_canvas) {
         if (_formInstance) _formInstance->GetTransform().SetParent(nullptr, false);
         RemoveModalCanvas();
     }
@@ -126,7 +131,8 @@ Task<> UIFormProxy::ShowModalAsync(CanvasSetup customCanvasSetup) {
     SwitchOffMasking(canvas.Get(), *_formInstance);
     Present();
     RestartSetup();
-    if (StatusState != ProxyStatus::formFilled) co_return; // a callback hid or closed it
+    // A callback has hidden or closed the form.
+    if (StatusState != ProxyStatus::formFilled) co_return;
     _formInstance->BeginShow();
     if (canvas) canvas->StartScreenshotAnimation(true);
     _statSender.SendFormOpened(FormType);
@@ -142,7 +148,8 @@ Task<> UIFormProxy::Hide(CancellationToken token) {
     StatusState = ProxyStatus::waitingForHide;
     co_await _formInstance->Hide(token);
     co_await Frame::Next(token).Quietly();
-    if (StatusState == ProxyStatus::formDestroyed || IsShownOrAwaited()) co_return; // shown again meanwhile
+    // The form was shown again meanwhile.
+    if (StatusState == ProxyStatus::formDestroyed || IsShownOrAwaited()) co_return;
     StatusState = ProxyStatus::formHidden;
     HideFormCompleted(*this);
 }

@@ -15,7 +15,8 @@ class UIFormProxy;
 class UIFormsFactory;
 template <class T, class... Args> class Factory;
 
-class UISetupEvent { // what a tool wants done with a form as soon as that is there
+// Holds what a tool wants done with a form as soon as that is there.
+class UISetupEvent {
 public:
     using SetupCallback = Callback<void(UIFormProxy&, const UIEventArgs*)>;
 
@@ -39,15 +40,18 @@ class UIFormProxy : public RefCounted {
 public:
     enum class ScaleModes : int32_t { Auto = 0, Mobile = 1 };
     using Factory = orvanta::Factory<UIFormProxy, const ClassInfo&, CancellationToken>;
-    using CanvasSetup = Callback<void(Canvas*)>; // before the canvas's picture of what lies behind is taken
+    // It is called before the canvas's picture of what lies behind is taken.
+    using CanvasSetup = Callback<void(Canvas*)>;
 
     UIFormProxy(const ClassInfo& formType, CancellationToken cancellationToken, UICanvases& formManager,
                 StatSender& statSender, UIFormsFactory& formsFactory);
     ~UIFormProxy() override;
 
-    const ClassInfo& FormType;             // its name is also that of the form's template
-    Event<UIFormProxy&> HideFormCompleted; // after a hide, and when the form was destroyed
-    Event<> FormWillNotCome;               // Its template has failed to load, or the proxy was closed.
+    // The name of the class is also that of the form's template.
+    const ClassInfo& FormType;
+    // It is told after a hide, and when the form was destroyed.
+    Event<UIFormProxy&> HideFormCompleted;
+    Event<> FormWillNotCome; // Its template has failed to load, or the proxy was closed.
 
     bool IsClosed() const { return _closed; }
     void Show(std::string_view canvasName);
@@ -82,8 +86,9 @@ private:
     bool CanShow() const { return !_closed && !IsShownOrAwaited(); }
     Task<> ShowOn(std::string canvasName);
     Task<> ShowModalAsync(CanvasSetup customCanvasSetup);
-    Task<bool> CreateForm(); // false: there is none to show
-    void Present();          // activates it for BeginShow
+    Task<bool> CreateForm();
+    // It activates the form for BeginShow.
+    void Present();
     void BlockShow();
     void RestartSetup();
     static Routine RunSetup(Ref<UIFormProxy> self, int32_t run);
@@ -99,7 +104,7 @@ private:
     std::deque<UISetupEvent> _setupQueueSkipFrame, _setupQueueSameFrame;
     Ref<Job> _setupEventsJob;
     int32_t _setupRun = 0;
-    Handle<UICanvas> _canvas; // of a modal form
+    Handle<UICanvas> _canvas;
     std::string _lastTargetCanvasName;
     bool _closed = false, _isShowAvailable = true, _showRequested = false, _isHiddenByVisibility = false;
 };

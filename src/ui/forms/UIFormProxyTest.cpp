@@ -32,7 +32,8 @@ const Registered<ProxyTestForm> registered;
 
 class UIFormProxyTest : public UiFormsTest {
 protected:
-    UIFormProxyTest() { // it has no template, so it is there at once
+    // The form has no template, so it is there at once.
+    UIFormProxyTest() {
         ResourceDownloadHandle::GetHandle("Forms/ProxyTestForm")->NotFoundInCatalog = true;
         StaticDependenciesHolder::ConfigLoader = Service<ConfigLoader>();
         launch.ForcedServerUrl = "https://players.example";
@@ -47,7 +48,8 @@ protected:
         return New<UIFormProxy>(ClassInfo::Of<T>(), token, Service<UICanvases>(), Service<StatSender>(),
                                 Service<UIFormsFactory>());
     }
-    Ref<UIFormProxy> MakeSlowProxy(const CancellationToken& token = {}) { // its template is loaded from a file
+    // The form's template is loaded from a file.
+    Ref<UIFormProxy> MakeSlowProxy(const CancellationToken& token = {}) {
         ResourceDownloadHandle::RemoveHandle("Forms/UIFormMVVMTest");
         return MakeProxy<UIFormMVVMTest>(token);
     }
@@ -77,7 +79,8 @@ TEST_F(UIFormProxyTest, AFormIsMadeAtTheFirstShowAndLivesUntilTheProxyCloses) {
     EXPECT_EQ(proxy->FormInstance(), nullptr);
 
     proxy->Show("MainCanvas");
-    proxy->Show("MainCanvas"); // it is on its way
+    // The form is on its way.
+    proxy->Show("MainCanvas");
     ASSERT_TRUE(FramesUntil([&] { return proxy->GetFormInstance<ProxyTestForm>(); }))
         << testing::PrintToString(log.Lines);
     Frames(2);
@@ -136,7 +139,8 @@ TEST_F(UIFormProxyTest, NothingStaysWhenTheProxyClosesOrItsOwnerEndsWhileTheForm
             owner.Cancel();
             const auto isOver = [](const Ref<UIFormProxy>& proxy) { return proxy->References() == 1; };
             EXPECT_TRUE(FramesUntil([&] { return isOver(closed) && isOver(leaving) && isOver(orphan); }));
-            orphan->CloseImmediately(); // as its owner does
+            // The owner of the form does the same.
+            orphan->CloseImmediately();
             Frames(3);
             EXPECT_EQ(Forms(), 0u) << isModal << " after " << frames;
             EXPECT_EQ(UIScreenshoter::ScreenshotCounter, 0);
@@ -160,21 +164,23 @@ TEST_F(UIFormProxyTest, TheGateHoldsAFormBackAndShowsItLater) {
     Frames(4);
     EXPECT_TRUE(proxy->FormInstance()->IsActiveAndEnabled());
     proxy->SetVisibility(false);
-    proxy->SetVisibility(true); // before it was gone
+    // The form is wanted again before it was gone.
+    proxy->SetVisibility(true);
     Frames(6);
     EXPECT_TRUE(proxy->FormInstance()->IsActiveAndEnabled());
 
     const Ref<UIFormProxy> late = MakeSlowProxy();
     late->Show("MainCanvas");
     ASSERT_FALSE(late->FormInstance());
-    late->SetVisibility(false); // while it is on its way
+    // The form is hidden while it is on its way.
+    late->SetVisibility(false);
     ASSERT_TRUE(FramesUntil([&] { return late->FormInstance(); })) << testing::PrintToString(log.Lines);
     EXPECT_FALSE(late->FormInstance()->GetSceneObject().ActiveSelf());
     late->SetVisibility(true);
     EXPECT_TRUE(late->FormInstance()->IsActiveAndEnabled());
     const CanvasGroup& look = *late->FormInstance()->GetComponent<CanvasGroup>();
     Frames(3);
-    EXPECT_LT(look.Alpha(), 0.5f); // it fades in
+    EXPECT_LT(look.Alpha(), 0.5f);
     Frames(15);
     EXPECT_EQ(look.Alpha(), 1);
 }
@@ -194,7 +200,8 @@ TEST_F(UIFormProxyTest, ACallbackMayCloseTheFormThatItSetsUp) {
         else
             proxy->Show("MainCanvas");
         ASSERT_TRUE(FramesUntil([&] { return proxy->References() == 1; }));
-        proxy->Show("MainCanvas"); // it is over
+        // The proxy is finished, so nothing shows.
+        proxy->Show("MainCanvas");
         Frames(6);
         EXPECT_EQ(Forms(), 0u);
         EXPECT_EQ(UIScreenshoter::ScreenshotCounter, 0);
@@ -245,7 +252,8 @@ TEST_F(UIFormProxyTest, OfTwoPicturesOfTheScreenThatAreTakenAtOnceNoneStays) {
 
 namespace {
 
-struct Census { // of all that a form could leave behind
+// Counts all that a form could leave behind.
+struct Census {
     size_t Objects = 0, Components = 0;
     int64_t DeviceMemory = 0;
     int32_t Pictures = 0;
@@ -267,7 +275,8 @@ TEST_F(UIFormProxyTest, AModalFormIsBoundClickedHiddenShownAgainAndClosed) {
         ASSERT_TRUE(FramesUntil([&] { return proxy->FormInstance() && proxy->FormInstance()->IsActiveAndEnabled(); }));
         Frames(20);
         auto& form = *proxy->GetFormInstance<UIFormMVVMTest>();
-        Tap(*form.GetTransformByName("Switch")); // of the picture: off, and on again
+        // The tap switches the picture off, and on again.
+        Tap(*form.GetTransformByName("Switch"));
         EXPECT_EQ(form.ShowImage.Value(), round == 2);
         EXPECT_EQ(form.GetTransformByName("Picture")->GetSceneObject().ActiveSelf(), round == 2);
         EXPECT_EQ(UIScreenshoter::ScreenshotCounter, 1);
@@ -291,20 +300,24 @@ TEST_F(UIFormProxyTest, AThousandFormsLeaveNothingBehind) {
             proxy->ShowModal();
         else
             proxy->Show("MainCanvas");
-        if (i % 3 == 0) FramesUntil([&] { return proxy->FormInstance(); }); // the others close on the way
+        // The other forms close on the way.
+        if (i % 3 == 0) FramesUntil([&] { return proxy->FormInstance(); });
         Frames(i % 4);
         proxy->Close().Forget();
-        ASSERT_TRUE(FramesUntil([&] { return proxy->References() == 1; })); // no task or job holds it
+        // No task or job holds the proxy.
+        ASSERT_TRUE(FramesUntil([&] { return proxy->References() == 1; }));
         if (i != 199) continue;
         before = Census::Now();
         heapBefore = mallinfo2().uordblks;
     }
     EXPECT_EQ(Census::Now(), before);
-    EXPECT_LT(mallinfo2().uordblks, heapBefore + 800 * 80); // less for each than a single task would take
+    // Each form leaves less behind than a single task would take.
+    EXPECT_LT(mallinfo2().uordblks, heapBefore + 800 * 80);
     EXPECT_FALSE(UIForm::OnShowHideByOutOffScreenEvent.HasHandlers());
 }
 
-class UIFormOnDeviceTest : public UIFormProxyTest { // where pictures cost memory
+// Tests forms on a device where pictures cost memory.
+class UIFormOnDeviceTest : public UIFormProxyTest {
 protected:
     void SetUp() override {
         if (!StartTestDevice()) GTEST_SKIP() << "no OpenGL ES 3 on this machine";

@@ -14,7 +14,8 @@ namespace {
 
 class FormTestForm final : public UIForm {
 public:
-    int32_t opened = 0, closed = 0; // fully
+    // They count only forms that were opened or closed fully.
+    int32_t opened = 0, closed = 0;
     void AfterFormOpened() override {
         UIForm::AfterFormOpened();
         ++opened;
@@ -34,7 +35,8 @@ protected:
         if (animator) animator->SetController(Resources::Load<AnimatorController>("Animations/Form"));
         FormTestForm& form = object.AddComponent<FormTestForm>();
         form.FormAnimator = animator;
-        object.SetActive(true); // it comes to life, and switches itself off
+        // The object comes to life, and switches itself off.
+        object.SetActive(true);
         return form;
     }
     static void Show(UIForm& form) {
@@ -65,9 +67,11 @@ TEST_F(UIFormTest, ItFadesInRestsAndFadesOut) {
         EXPECT_FALSE(shown.IsPending());
         EXPECT_EQ(form.opened, round);
         EXPECT_EQ(Seen(form), 1);
-        EXPECT_FALSE(form.FormAnimator->Enabled()); // a form at rest costs nothing
+        // A form at rest costs nothing.
+        EXPECT_FALSE(form.FormAnimator->Enabled());
 
-        form.GetTransform().Parent()->GetSceneObject().SetActive(false); // a modal form opens over it, and closes
+        // A modal form opens over it, and closes.
+        form.GetTransform().Parent()->GetSceneObject().SetActive(false);
         Frames(2);
         form.GetTransform().Parent()->GetSceneObject().SetActive(true);
         Frames(2);
@@ -150,7 +154,8 @@ TEST_F(UIFormTest, AllFormsMakeWayForTheMapAndComeBack) {
     const Vector2 place{12, 34};
     form.rectTransform().SetAnchoredPosition(place);
     stays.rectTransform().SetAnchoredPosition(place);
-    UIForm::ShowHideExistingFormsByOutOffScreen(true); // nothing was away
+    // No form was away.
+    UIForm::ShowHideExistingFormsByOutOffScreen(true);
     EXPECT_EQ(form.rectTransform().AnchoredPosition(), place);
     UIForm::ShowHideExistingFormsByOutOffScreen(false);
     UIForm::ShowHideExistingFormsByOutOffScreen(false);

@@ -31,7 +31,8 @@ Task<Handle<UIForm>> UIFormsFactory::CreateForm(const ClassInfo& formType, Cance
     UIForm* form = object->GetComponent<UIForm>();
     if (!form) {
         zoLog::Error("UIFormsFactory", Format("Can't find UIForm conponent of form {0}", formType.Name()));
-        DestroyObject(object); // nobody would ever take it away
+        // Nobody would ever take the object away.
+        DestroyObject(object);
         co_return Handle<UIForm>();
     }
     // A form comes to life when its object first becomes active, and switches itself off again. A template that is

@@ -9,11 +9,13 @@ class ClassInfo;
 class ResourcesManager;
 class UIForm;
 
-class UIFormsFactory { // makes forms from the templates that bear their classes' names
+// Makes forms from the templates that bear their classes' names.
+class UIFormsFactory {
 public:
     explicit UIFormsFactory(ResourcesManager& resourcesManager);
-    Task<Handle<SceneObject>> LoadForm(const ClassInfo& formType, CancellationToken cancellation); // or none
-    Task<Handle<UIForm>> CreateForm(const ClassInfo& formType, CancellationToken cancellation);    // or none, as logged
+    Task<Handle<SceneObject>> LoadForm(const ClassInfo& formType, CancellationToken cancellation);
+    // Gives none when it fails, as the log tells.
+    Task<Handle<UIForm>> CreateForm(const ClassInfo& formType, CancellationToken cancellation);
 
 private:
     ResourcesManager& _resourcesManager;

@@ -15,17 +15,20 @@ public:
 
     static inline bool DebugSafeAreaIsOn = false, DebugSafeAreaLogging = false;
     static inline Rect DebugSafeArea;
-    static void SwitchDebugSafeArea(bool on); // each time on the next of the eight
+    // Each call switches on the next of the eight areas.
+    static void SwitchDebugSafeArea(bool on);
     static void SwitchDebugSafeAreaLogging(bool on) { DebugSafeAreaLogging = on; }
     static void InitializeDebugSafeAreas(bool force);
 
-    bool notStandardReferenceResolution = false; // leave the canvas alone
+    // It leaves the canvas alone.
+    bool notStandardReferenceResolution = false;
     float ReferenceResolutionXScale = 1, ReferenceResolutionYScale = 1;
 
     bool SafeAreaControlEnabled() const;
     void Initialize();
     void Refresh();
-    Rect GetSafeArea() const; // pixels, from the bottom left
+    // Counts pixels from the bottom left.
+    Rect GetSafeArea() const;
     void GetAnchors(const Rect& safeArea, Vector2& anchorMin, Vector2& anchorMax) const;
     void ApplySafeArea(const Rect& area);
     void ApplySafeAreaIgnore(bool revertSafeAreaSettings);
@@ -42,10 +45,12 @@ private:
     BOOST_DESCRIBE_CLASS(UISafeArea, (UiBehaviour), (notStandardReferenceResolution), (), ())
 };
 
-class UISafeAreaIgnore : public UiBehaviour { // what still covers the whole screen: backgrounds, shadows
+// Marks what still covers the whole screen, such as backgrounds and shadows.
+class UISafeAreaIgnore : public UiBehaviour {
 public:
     ~UISafeAreaIgnore() override;
-    bool IsExpanded(); // as it was when first looked at; the safe area moves its edges later
+    // The answer is that of the first look, as the safe area moves the edges later.
+    bool IsExpanded();
 
 private:
     std::optional<bool> _expandedRectTransform;

@@ -27,7 +27,8 @@ protected:
 
 } // namespace
 
-TEST_F(UISafeAreaTest, TheLayoutFitsAndShadowsStillCoverTheScreen) { // on a screen of 960 x 640
+// The screen has 960 x 640 pixels.
+TEST_F(UISafeAreaTest, TheLayoutFitsAndShadowsStillCoverTheScreen) {
     UISafeAreaIgnore &shadow = MakeIgnore(true), &badge = MakeIgnore(false);
     Apply({160, 0, 800, 640});
     EXPECT_FLOAT_EQ(area->Rectangle().AnchorMin().x, 1 / 6.0f);
@@ -37,7 +38,8 @@ TEST_F(UISafeAreaTest, TheLayoutFitsAndShadowsStillCoverTheScreen) { // on a scr
     EXPECT_NEAR(shadow.Rectangle().OffsetMin().x, -192, 0.01f);
     EXPECT_NEAR(shadow.Rectangle().OffsetMax().x, 0, 0.01f);
     EXPECT_EQ(badge.Rectangle().SizeDelta(), (Vector2{100, 100}));
-    Apply({0, 0, 960, 540}); // it is moved again, though its edges lie elsewhere by now
+    // The element is moved again, though its edges lie elsewhere by now.
+    Apply({0, 0, 960, 540});
     EXPECT_EQ(area->ReferenceResolutionXScale, 1);
     EXPECT_NEAR(shadow.Rectangle().OffsetMax().y, 100 * 640 / 540.0f, 0.01f);
 

@@ -96,7 +96,8 @@ UIScreenshoter::Cameras UIScreenshoter::CamerasToCapture(UICamera& uiCamera) {
 }
 
 void UIScreenshoter::MakeScreenshot() {
-    _invokeAfterScreenshot = ScreenshotReady = true; // whoever waits goes on, also without a picture
+    // Whoever waits goes on, also without a picture.
+    _invokeAfterScreenshot = ScreenshotReady = true;
     UICamera* uiCamera = StaticDependenciesHolder::UICamera.Get();
     if (PlatformHelper::IsReplayChecker || !uiCamera || !uiCamera->ScreenshotHolder) return;
     Cameras cameras = CamerasToCapture(*uiCamera);
@@ -123,7 +124,8 @@ void UIScreenshoter::TakePicture(UICamera& uiCamera, Cameras cameras) {
     RenderTexture::SetActive(active);
 
     ShowPicture(_screenshotRenderTexture);
-    if (_parentCanvas) { // behind all else on it
+    // The picture goes behind all else on the canvas.
+    if (_parentCanvas) {
         GetTransform().SetParent(&_parentCanvas->GetTransform(), false);
         GetTransform().SetFirstSibling();
     }
@@ -209,10 +211,12 @@ void UIScreenshoter::SetActiveForSceneCameras(bool active) {
     if (CameraViewControl* control = rig->ViewControl()) control->LockSetTransformOnLateUpdate = !active;
     Transform& transform = camera->GetTransform();
     if (active) {
-        if (!_localRotation) return; // nobody turned it away
+        // Nobody has turned the camera away.
+        if (!_localRotation) return;
         transform.SetLocalRotation(*std::exchange(_localRotation, std::nullopt));
     } else {
-        if (_localRotation) return; // it looks away already, for a picture that has gone since
+        // The camera looks away already, for a picture that has gone since.
+        if (_localRotation) return;
         _localRotation = transform.LocalRotation();
         transform.SetRotation(AngleAxis(90, {-1, 0, 0}));
     }

@@ -28,7 +28,8 @@ protected:
     }
     void TearDown() override {
         SceneTest::TearDown();
-        StaticDependenciesHolder::UICamera.Clear(); // it has ended with the scene
+        // The camera has ended with the scene.
+        StaticDependenciesHolder::UICamera.Clear();
     }
     ~UiFormsTest() override {
         Lifecycle::EndAll();
@@ -40,7 +41,8 @@ protected:
     }
     // Templates are read beside the frames: this gives them real time.
     template <class Condition> bool FramesUntil(const Condition& condition) {
-        for (int32_t i = 0; i < 20000; ++i) { // a busy machine reads slowly
+        // The limit is high because a busy machine reads slowly.
+        for (int32_t i = 0; i < 20000; ++i) {
             if (condition()) return true;
             Frame(0.02f);
             std::this_thread::sleep_for(std::chrono::microseconds(200));

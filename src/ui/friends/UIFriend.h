@@ -10,10 +10,11 @@ class Texture;
 class UIBadgeWidget;
 class ZoText;
 
-class UIFriend : public UIBase { // one friend: his picture, name, level, fame and squad
+class UIFriend : public UIBase {
 public:
     ~UIFriend() override;
-    void Refresh(const Ref<orvanta::Friend>& shown); // none: there is nobody in this place
+    // Without a friend there is nobody in this place.
+    void Refresh(const Ref<orvanta::Friend>& shown);
     void UpdateFriendPic(bool force);
 
     Ref<orvanta::Friend> Friend;
@@ -21,7 +22,8 @@ public:
     Handle<ZoText> fameCounter, levelCounter, playerName, playerNameWithBadge, squadName, squadLvl;
     Handle<SceneObject> root, badgeWithPlayerGroup;
     Handle<UIBadgeWidget> badge;
-    Handle<Texture> defaultImage; // where there is no picture
+    // It stands where there is no picture.
+    Handle<Texture> defaultImage;
 
 private:
     void ShowPicture(Handle<Texture> picture, const std::string& name);
@@ -31,7 +33,8 @@ private:
                          (), ())
 };
 
-struct PairOfFriends : RefCounted, IScrollItemData { // a row of friends; the second may be missing
+// Is a row of friends, of which the second may be missing.
+struct PairOfFriends : RefCounted, IScrollItemData {
     std::string Name() const override { return {}; }
     Ref<Friend> Friend1, Friend2;
 };

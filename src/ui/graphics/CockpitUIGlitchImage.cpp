@@ -55,7 +55,8 @@ void CockpitUIGlitchImage::TryInit() {
     const Handle<Texture> picture = MainTexture();
     const float width = float(picture->Width()), height = float(picture->Height());
     m_noiseUV.y = PropHolder->Scale * height / float(PropHolder->ReferenceResolitionInPixels);
-    m_noiseUV.x = m_noiseUV.y * width / height; // square cells
+    // The cells of the noise are square.
+    m_noiseUV.x = m_noiseUV.y * width / height;
     m_referenceColorChanelOffset = PropHolder->ColorChanelOffset / m_noiseUV.x;
 }
 

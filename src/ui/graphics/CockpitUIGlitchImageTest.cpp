@@ -36,11 +36,13 @@ TEST_F(CockpitUIGlitchImageTest, ItFadesOutAndInAndTurnsRoundOnTheWay) {
     UiFrame();
     EXPECT_EQ(image->CurrentState(), State::SHOWN);
     image->Hide(false);
-    UiFrame(0.1f); // 0.4 of the way
+    // This is 0.4 of the way.
+    UiFrame(0.1f);
     EXPECT_EQ(image->CurrentState(), State::FADEOUT);
     EXPECT_NEAR(Opacity(), 0.6f * 1.2f - 0.2f, 1e-4f);
     image->Show(false);
-    EXPECT_NEAR(image->CurrentStateTime(), 0.6f, 1e-4f); // it goes on from where it is
+    // The image goes on from where it is.
+    EXPECT_NEAR(image->CurrentStateTime(), 0.6f, 1e-4f);
     image->Show(false);
     EXPECT_NEAR(image->CurrentStateTime(), 0.6f, 1e-4f);
     UiFrame(0.25f);

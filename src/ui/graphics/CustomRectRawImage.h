@@ -4,13 +4,14 @@
 
 namespace orvanta {
 
-class CustomRectRawImage : public RawImage { // draws its picture, or pieces of it, over a list of rectangles
+// Draws its picture, or pieces of it, over a list of rectangles.
+class CustomRectRawImage : public RawImage {
 public:
     ~CustomRectRawImage() override;
 
 protected:
-    virtual void SetupRects(std::vector<Rect>& positions,
-                            std::vector<Rect>& uvs) = 0; // as many of the one as the other
+    // There are as many of the one as of the other.
+    virtual void SetupRects(std::vector<Rect>& positions, std::vector<Rect>& uvs) = 0;
     void BuildMesh(MeshBuilder& mesh) override;
 
 private:

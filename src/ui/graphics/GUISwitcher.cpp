@@ -17,7 +17,8 @@ static const Registered<GUISwitcher> registered;
 GUISwitcher::~GUISwitcher() = default;
 
 void GUISwitcher::OnCreate() {
-    GetSceneObject().SetActive(false); // until somebody wants it
+    // The object is off until somebody wants it.
+    GetSceneObject().SetActive(false);
 }
 
 void GUISwitcher::Tap() {
@@ -44,7 +45,8 @@ void GUISwitcher::GUISwitch() {
     drag.DragLerpSpeed = wasFree ? *_originalDragLerpSpeed : _dragLerpSpeed;
     height.heightPinchSpeed = wasFree ? *_originalPinchSpeed : _pinchSpeed;
 
-    const float nearest = height.positions.at(0).y, farthest = height.positions.at(1).y; // of the mode's own zoom line
+    // They are the ends of the mode's own zoom line.
+    const float nearest = height.positions.at(0).y, farthest = height.positions.at(1).y;
     if (nearest != farthest) height.SetPercent((before - nearest) / (farthest - nearest));
 }
 

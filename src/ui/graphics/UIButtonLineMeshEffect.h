@@ -5,20 +5,23 @@
 
 namespace orvanta {
 
-class UIButtonLineMeshEffect : public MeshEffect { // a band of light that sweeps over the graphic, left to right
+// Draws a band of light that sweeps over the graphic from left to right.
+class UIButtonLineMeshEffect : public MeshEffect {
 public:
     ~UIButtonLineMeshEffect() override;
     void OnLateFrame() override;
     void ModifyMesh(MeshBuilder& mesh) override;
 
     uint8_t Alpha = 255;
-    float Speed = 1; // a sweep lasts half a pi of it
+    // At speed 1 a sweep lasts half a pi.
+    float Speed = 1;
     Graphic* TargetGraphic();
 
 private:
     Handle<Graphic> _targetGraphic;
     float _time = 0;
-    std::optional<float> _deltaXHalf; // of the mesh as it was first seen
+    // It is that of the mesh as it was first seen.
+    std::optional<float> _deltaXHalf;
     BOOST_DESCRIBE_CLASS(UIButtonLineMeshEffect, (UiBehaviour), (Alpha, Speed), (), ())
 };
 

@@ -26,7 +26,8 @@ Vector2 GetIntersectionPointCoordinates(const Vector2& a1, const Vector2& a2, co
     return d == 0 ? Vector2{} : b1 + b * ((between.x * a.y - between.y * a.x) / d);
 }
 
-float TurnBetween(const Vector2& from, const Vector2& to) { // degrees
+// Gives degrees.
+float TurnBetween(const Vector2& from, const Vector2& to) {
     const float lengths = std::sqrt(Dot(from, from) * Dot(to, to));
     if (lengths < 1e-15f) return 0;
     return std::acos(std::clamp(Dot(from, to) / lengths, -1.0f, 1.0f)) * Maths::ToDegrees;
@@ -140,7 +141,8 @@ void UIFrameGenerator::Generate() {
     for (int32_t i = 0; i < 4; ++i)
         ChamferCorner(i, outer[i], inner[i], ChamferSize_Outer * ChamferK_Outer.*corners[i], true);
 
-    const Vector2 innerStart = m_positions[0], outerStart = m_positions[row]; // both rows end where they began
+    // Both rows end where they began.
+    const Vector2 innerStart = m_positions[0], outerStart = m_positions[row];
     m_positions.insert(m_positions.begin() + row, innerStart);
     m_positions.push_back(outerStart);
     m_numPointsInRow = row + 1;

@@ -72,7 +72,8 @@ TEST_F(UIGeneratorTest, PlanarCoordinatesTurnAndFollowTheSize) {
     uv.Use = true;
     uv.UV = UIRectGenerator::UVSettings::UVType::Planar;
     uv.Rotation = 90;
-    EXPECT_NEAR(Built(graphic)[3].Uv0.x, 0, 1e-5f); // the corner (1, 0) became (0, 1)
+    // The corner (1, 0) became (0, 1).
+    EXPECT_NEAR(Built(graphic)[3].Uv0.x, 0, 1e-5f);
     EXPECT_NEAR(Built(graphic)[3].Uv0.y, 1, 1e-5f);
     uv.Rotation = 0;
     uv.TilingRelativeToSize = true;
@@ -102,17 +103,20 @@ TEST_F(UIGeneratorTest, AFrameRunsOnceAroundItsRectangle) {
     auto& frame = Make<UIFrameGenerator>("Frame", nullptr, {}, {200, 100});
     const auto vertices = Built(frame);
     EXPECT_EQ(frame.PointsInRow(), 5);
+    // This is the inner edge.
+    // This is the outer edge.
     ExpectPlaces(vertices, {{-85, -35},
                             {-85, 35},
                             {85, 35},
                             {85, -35},
-                            {-85, -35}, // the inner edge
+                            {-85, -35},
                             {-100, -50},
                             {-100, 50},
                             {100, 50},
                             {100, -50},
-                            {-100, -50}});                 // the outer one
-    EXPECT_NEAR(frame.Perimeter(), 2 * (185 + 85), 0.01f); // along the middle of the band
+                            {-100, -50}});
+    // The length runs along the middle of the band.
+    EXPECT_NEAR(frame.Perimeter(), 2 * (185 + 85), 0.01f);
     EXPECT_NEAR(vertices[1].Uv0.x, 85.0f / 540, 1e-4f);
     EXPECT_EQ(vertices[4].Uv0.x, 1);
     EXPECT_EQ(vertices[9].Uv0.y, 1);
@@ -141,7 +145,8 @@ TEST_F(UIGeneratorTest, RoundedAndCutCornersPairPointForPoint) {
 TEST_F(UIGeneratorTest, ARoundingIsAnArc) {
     auto& frame = Make<UIFrameGenerator>("Frame", nullptr, {}, {400, 300});
     frame.UseChamfer = true;
-    const auto vertices = Built(frame); // the first nine points round the inner bottom left corner (-185, -135)
+    // The first nine points round the inner bottom left corner (-185, -135).
+    const auto vertices = Built(frame);
     for (int32_t i = 0; i < 9; ++i) {
         const Vector3 fromCentre = vertices[i].Position - Vector3{-165, -115, 0};
         EXPECT_NEAR(Length(fromCentre), 20, 0.01f) << i;
@@ -154,20 +159,21 @@ TEST_F(UIGeneratorTest, AVignetteMirrorsItsCornerAndFadesIn) {
     ExpectPlaces(Built(vignette), {{-100, 0},
                                    {-100, -50},
                                    {0, -50},
-                                   {0, 0}, // bottom left
+                                   {0, 0},
                                    {-100, 50},
                                    {-100, 0},
                                    {0, 0},
-                                   {0, 50}, // top left
+                                   {0, 50},
                                    {0, 50},
                                    {0, 0},
                                    {100, 0},
-                                   {100, 50}, // top right
+                                   {100, 50},
                                    {0, 0},
                                    {0, -50},
                                    {100, -50},
-                                   {100, 0}});       // bottom right
-    for (const UiVertex& vertex : Built(vignette)) { // the same distance from the middle shows the same point
+                                   {100, 0}});
+    // The same distance from the middle shows the same point.
+    for (const UiVertex& vertex : Built(vignette)) {
         EXPECT_EQ(vertex.Uv0.x, std::abs(vertex.Position.x) / 100);
         EXPECT_EQ(vertex.Uv0.y, std::abs(vertex.Position.y) / 50);
     }
@@ -186,7 +192,7 @@ TEST_F(UIGeneratorTest, CornersAnswerToTheirIndex) {
     corners.Set(2, 7);
     corners.Set(4, 9);
     EXPECT_EQ(corners.Get(2), 7);
-    EXPECT_EQ(corners.Get(-1), 1); // and a line in the log
+    EXPECT_EQ(corners.Get(-1), 1);
     EXPECT_EQ(corners.BR, 4);
 }
 

@@ -5,10 +5,11 @@
 
 namespace orvanta {
 
-class UILineRenderer : public MaskableGraphic { // a line through points of its own space
+class UILineRenderer : public MaskableGraphic {
 public:
     ~UILineRenderer() override;
-    float width = 2; // of each half of the line
+    // It is the width of each half of the line.
+    float width = 2;
     const std::vector<Vector2>& Points() const { return points; }
     void UpdatePoints(std::vector<Vector2> newPoints);
 
@@ -20,7 +21,8 @@ private:
     BOOST_DESCRIBE_CLASS(UILineRenderer, (MaskableGraphic), (width), (), (points))
 };
 
-class UIGrayscaleSourceMaterialHolder : public DataAsset { // with the shader and gradient of all that is greyed out
+// Holds the shader and gradient of all that is greyed out.
+class UIGrayscaleSourceMaterialHolder : public DataAsset {
 public:
     ~UIGrayscaleSourceMaterialHolder() override;
     Handle<Material> SourceMaterial;

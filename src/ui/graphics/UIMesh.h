@@ -5,7 +5,8 @@
 
 namespace orvanta {
 
-class UIMesh : public UIGenerator { // a model, pressed flat into the rectangle: its corners are (0, 0) and (1, 1)
+// Shows a model pressed flat into the rectangle, whose corners are (0, 0) and (1, 1).
+class UIMesh : public UIGenerator {
 public:
     ~UIMesh() override;
     Handle<Mesh> mesh;
@@ -15,7 +16,8 @@ protected:
     BOOST_DESCRIBE_CLASS(UIMesh, (UIGenerator), (mesh), (), ())
 };
 
-class UIMesh3D : public UIGenerator { // the same with its depth and its light
+// Shows a model in the same way, but with its depth and its light.
+class UIMesh3D : public UIGenerator {
 public:
     ~UIMesh3D() override;
     Handle<Mesh> mesh;

@@ -151,7 +151,8 @@ void UICutByMeshMeshEffect::ModifyMesh(MeshBuilder& mesh) {
     if (!IsActiveAndEnabled() || !FrameMesh || !graphic) return;
     const auto* image = dynamic_cast<const Image*>(graphic);
     Rect frame;
-    Vector4 uv; // of the sprite
+    // They are the coordinates of the sprite.
+    Vector4 uv;
     if (!GetUV0FromMesh && image && image->GetSprite()) {
         frame = ExtentOf(*FrameMesh);
         uv = image->GetSprite()->OuterUv();
@@ -181,7 +182,8 @@ void UISymmetryMeshEffect::ModifyMesh(MeshBuilder& mesh) {
     if (!IsActiveAndEnabled() || (!HorizontalFlip && !VerticalFlip)) return;
     std::vector<UiVertex> stream;
     mesh.ReadTriangles(stream);
-    const auto mirror = [&](float Vector3::*axis) { // backwards, so that the triangles still face the viewer
+    // The order runs backwards, so that the triangles still face the viewer.
+    const auto mirror = [&](float Vector3::*axis) {
         for (size_t i = stream.size(); i-- > 0;) {
             UiVertex copy = stream[i];
             copy.Position.*axis = -copy.Position.*axis;

@@ -51,7 +51,8 @@ TEST_F(UIMeshEffectsTest, ASpinIsClockwiseAndStartsAgain) {
     spin.RotationSpeed = 90;
     spin.RotationTimeRange = {0, 360};
     Move(1);
-    const Vector3 corner = Built(image)[0].Position; // the bottom left one went to the top left
+    // The bottom left corner went to the top left.
+    const Vector3 corner = Built(image)[0].Position;
     EXPECT_NEAR(corner.x, -50, 1e-3f);
     EXPECT_NEAR(corner.y, 50, 1e-3f);
     Move(4);
@@ -74,7 +75,8 @@ TEST_F(UIMeshEffectsTest, AModelFitsItsWidget) {
 
 TEST_F(UIMeshEffectsTest, SegmentsShowTheirPartOfTheSprite) {
     Image& image = Make<Image>("Card");
-    image.SetSprite(Sprite::Make(Texture2D::Make(64, 64), {.Pixels = {32, 0, 32, 64}})); // u from 0.5 to 1
+    // The horizontal coordinate runs from 0.5 to 1.
+    image.SetSprite(Sprite::Make(Texture2D::Make(64, 64), {.Pixels = {32, 0, 32, 64}}));
     auto& cut = AddTo<UICutByMeshMeshEffect>(image);
     cut.FrameMesh = Square(-1, 1);
     cut.SegmentArray = {Square(-1, 0), Square(0, 1)};
@@ -109,7 +111,7 @@ TEST_F(UIMeshEffectsTest, ProgressGlidesAndEndsExactly) {
     for (int32_t i = 0; i < 2; ++i) UiFrame(0.26f);
     EXPECT_EQ(circle.CurrentValue, 0.8f);
     circle.SetValueSmooth(0);
-    circle.SetValue(1); // ends the move
+    circle.SetValue(1);
     UiFrame(0.5f);
     EXPECT_EQ(circle.CurrentValue, 1);
     EXPECT_EQ(circle.ProgressImage->FillAmount(), 0.75f);

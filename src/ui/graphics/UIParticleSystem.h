@@ -9,13 +9,15 @@ namespace orvanta {
 class ParticleRenderer;
 class ParticleSystem;
 
-class UIParticleSystem : public UIGenerator { // draws the particles beside it as part of the interface
+// Draws the particles beside it as part of the interface.
+class UIParticleSystem : public UIGenerator {
 public:
     UIParticleSystem();
     ~UIParticleSystem() override;
     void OnCreate() override;
     void OnRemoved() override;
-    Handle<orvanta::Camera> Camera; // that they face; found when it is none
+    // The particles face this camera, which is looked for when there is none.
+    Handle<orvanta::Camera> Camera;
 
 protected:
     void BuildMesh(MeshBuilder& mesh) override;

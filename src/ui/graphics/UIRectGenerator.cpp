@@ -12,7 +12,8 @@ static const Registered<UIRectGenerator> registered;
 
 namespace {
 
-Vector2 PixelSize(const Sprite* sprite) { // with the transparent margin that its atlas left out
+// The size includes the transparent margin that the sprite's atlas left out.
+Vector2 PixelSize(const Sprite* sprite) {
     if (!sprite) return {};
     const SpriteSettings& settings = sprite->Settings();
     return {settings.Pixels.width + settings.Padding.x + settings.Padding.z,

@@ -22,9 +22,11 @@ public:
         bool Use = false;
         UVType UV = UVType::SpriteAtlas;
         Vector4 TilingOffset{1, 1, 0, 0};
-        bool TilingRelativeToSize = false; // the tiling holds for an element of the reference size
+        // The tiling holds for an element of the reference size.
+        bool TilingRelativeToSize = false;
         Vector2 ReferenceSize{100, 100};
-        float Rotation = 0; // degrees, counter-clockwise about the bottom left corner
+        // Counts degrees, counter-clockwise about the bottom left corner.
+        float Rotation = 0;
 
         void CalcTilingOffsetIfNecessary(float width, float height);
         Vector4 Apply(const Vector2& atlas, const Vector2& planar) const;
@@ -52,11 +54,12 @@ public:
 
     Handle<Sprite> sprite() const { return _sprite; }
     void SetSprite(const Handle<Sprite>& sprite);
-    Handle<Sprite> overrideSprite() const { return _overrideSprite ? _overrideSprite : _sprite; } // the one shown
+    Handle<Sprite> overrideSprite() const { return _overrideSprite ? _overrideSprite : _sprite; }
     void SetOverrideSprite(const Handle<Sprite>& sprite);
     bool preserveAspect() const { return _preserveAspect; }
     void SetPreserveAspect(bool preserve);
-    float eventAlphaThreshold() const { return _eventAlphaThreshold; } // touches on less are not for it; 1 = all are
+    // Touches on less opacity are not for the element. At 1 all touches are.
+    float eventAlphaThreshold() const { return _eventAlphaThreshold; }
     void SetEventAlphaThreshold(float alpha) { _eventAlphaThreshold = alpha; }
 
     Handle<Texture> MainTexture() const override;
@@ -71,7 +74,8 @@ protected:
     void BuildMesh(MeshBuilder& mesh) override;
 
 private:
-    Vector4 GetDrawingDimensions(bool shouldPreserveAspect) const; // left, bottom, right, top
+    // The values are left, bottom, right and top.
+    Vector4 GetDrawingDimensions(bool shouldPreserveAspect) const;
     Vector2 MapCoordinate(const Vector2& local, const Rect& rect) const;
 
     Handle<Sprite> _sprite, _overrideSprite;

@@ -38,7 +38,8 @@ void UIRenderer3D::OnCreate() {
     const Vector2 size = FormUtility::ConvertGuiResolutionToRealResolution(_image->Rectangle().SizeDelta());
     CreateRenderTexture(int32_t(size.x), int32_t(size.y));
     _image->SetTexture(_renderTexture);
-    _image->SetColor({1, 1, 1, 0}); // until there is a picture
+    // The image is invisible until there is a picture.
+    _image->SetColor({1, 1, 1, 0});
 }
 
 void UIRenderer3D::CreateRenderTexture(int32_t width, int32_t height) {
@@ -51,7 +52,8 @@ void UIRenderer3D::CreateRenderTexture(int32_t width, int32_t height) {
                             : PlatformHelper::IsWebGl          ? ConfigConstants::webgl_render3d_anti_aliasing
                                                                : ConfigConstants::default_render3d_anti_aliasing;
     _renderTexture = RenderTexture::Make({.Width = width, .Height = height, .DepthBits = 24, .Samples = samples});
-    _renderTexture->SetFilter(TextureFilter::Point); // it is shown pixel by pixel
+    // The picture is shown pixel by pixel.
+    _renderTexture->SetFilter(TextureFilter::Point);
 }
 
 void UIRenderer3D::OnEnable() {
@@ -164,7 +166,8 @@ void UIRenderer3D::Render() {
 
     SetActiveToRenderList(_renderElementsArray, true);
     camera->SetTarget(_renderTexture);
-    camera->Render(); // also while it is switched off, as it always is
+    // The camera renders also while it is switched off, as it always is.
+    camera->Render();
     camera->SetTarget(nullptr);
     SetActiveToRenderList(_renderElementsArray, false);
     _rttCompleted = true;

@@ -17,8 +17,10 @@ class UIRenderer3DConfig;
 class UIRenderer3D : public Component {
 public:
     static constexpr float DEFAULT_CAMERA_FOV = 60;
-    static constexpr int32_t ErrorSize = 50; // pixels, for an element without a size
-    static inline bool onlyOneRTT = false;   // debug menu: each model is drawn once
+    // Counts pixels, for an element without a size.
+    static constexpr int32_t ErrorSize = 50;
+    // The debug menu sets it, so that each model is drawn once.
+    static inline bool onlyOneRTT = false;
 
     UIRenderer3D();
     ~UIRenderer3D() override;
@@ -29,11 +31,12 @@ public:
     void OnLateFrame() override;
     void OnRemoved() override;
 
-    bool AutoDestroyObject = true; // the model ends when another comes, and with this element
+    // The model ends when another comes, and with this element.
+    bool AutoDestroyObject = true;
     Color CameraColor{12 / 255.0f, 19 / 255.0f, 71 / 255.0f, 1};
-    Handle<UIRenderer3DConfig> Config; // the model's
+    Handle<UIRenderer3DConfig> Config;
 
-    void SetObjectToRender(SceneObject* object); // none: the picture stays as it is
+    void SetObjectToRender(SceneObject* object);
     SceneObject* ObjectToRender() const { return _objectToRender.Get(); }
     void SetAlpha(float alpha);
     // Of several loads for one renderer the latest counts: who loads takes a number first and looks whether it is still
@@ -44,7 +47,7 @@ public:
 
 protected:
     Handle<RotateObjectForUI> rotator;
-    bool rotatorDisabled = false; // by a finger
+    bool rotatorDisabled = false;
 
 private:
     void CreateRenderTexture(int32_t width, int32_t height);
@@ -65,7 +68,8 @@ private:
 class UIDraggableRenderer3D : public UIRenderer3D, public IBeginDrag, public IDrag, public IEndDrag {
 public:
     void OnBeginDrag(PointerData* data) override;
-    void OnDrag(PointerData* data) override; // a degree for each pixel
+    // The model turns a degree for each pixel.
+    void OnDrag(PointerData* data) override;
     void OnEndDrag(PointerData* data) override;
 
 private:

@@ -7,7 +7,8 @@
 
 namespace orvanta {
 
-class OverrideRenderer3DConfigStyle : public DataAsset { // where the effect of opening forms looks from
+// It tells where the effect of opening forms looks from.
+class OverrideRenderer3DConfigStyle : public DataAsset {
 public:
     Vector3 CameraPosition, CameraRotation;
 };
@@ -17,7 +18,8 @@ BOOST_DESCRIBE_STRUCT(OverrideRenderer3DConfigStyle, (DataAsset), (CameraPositio
 class UIRenderer3DConfig : public Component {
 public:
     ~UIRenderer3DConfig() override;
-    bool rotate = true; // slowly, by itself
+    // The model turns slowly by itself.
+    bool rotate = true;
     Vector3 positionOffset, cameraPosition, cameraRotation;
     bool disableRotationByDrag = false, hasUnitShadow = false;
     float shadowScale = 1.5f;
@@ -25,12 +27,15 @@ public:
     float OrtographicCameraSize = 1;
     bool OverrideCameraFOV = false;
     float CameraFOV = 40;
-    bool OverrideSetupDefaultAnimation = false, NeedPlayDefaultAnimation = false; // it plays when both are set
+    // The default animation plays when both are set.
+    bool OverrideSetupDefaultAnimation = false, NeedPlayDefaultAnimation = false;
     Handle<UIRenderer3DConfigCustomLightPropHolder> LightPropHolder;
     Handle<OverrideRenderer3DConfigStyle> FormOpenEffectSettings;
 
-    void SetDefault();                              // from the front, a little above
-    void CopyFrom(const UIRenderer3DConfig& other); // all but the lights
+    // The camera looks from the front, a little from above.
+    void SetDefault();
+    // It copies all but the lights.
+    void CopyFrom(const UIRenderer3DConfig& other);
     BOOST_DESCRIBE_CLASS(UIRenderer3DConfig, (Component),
                          (rotate, positionOffset, cameraPosition, cameraRotation, disableRotationByDrag, hasUnitShadow,
                           shadowScale, destroyTrailRenderers, OrtographicCamera, OrtographicCameraSize,
@@ -39,13 +44,15 @@ public:
                          (), ())
 };
 
-class UIBuildSiteRenderer3DConfig : public UIRenderer3DConfig { // of a model that stands on a building site
+// Serves a model that stands on a building site.
+class UIBuildSiteRenderer3DConfig : public UIRenderer3DConfig {
     BOOST_DESCRIBE_CLASS(UIBuildSiteRenderer3DConfig, (UIRenderer3DConfig), (), (), ())
 };
 
 class RotateObjectForUI : public Component {
 public:
-    float speed = 20; // degrees a second
+    // Counts degrees a second.
+    float speed = 20;
     void OnFrame() override;
     void RotateY(float degrees);
     BOOST_DESCRIBE_CLASS(RotateObjectForUI, (Component), (speed), (), ())

@@ -46,7 +46,8 @@ TEST_F(UIRenderer3DTest, EachViewShowsItsOwnModelAlone) {
     DrawFrame();
     ExpectColor(Middle(left), {255, 0, 0, 255});
     ExpectColor(Middle(right), {0, 255, 0, 255});
-    EXPECT_FALSE(red.GetComponent<MeshRenderer>()->Enabled()); // nobody else sees it
+    // Nobody else sees the model.
+    EXPECT_FALSE(red.GetComponent<MeshRenderer>()->Enabled());
 
     const Handle<SceneObject> former(&red);
     left.SetObjectToRender(&MakeModel({0, 0, 1, 1}));
@@ -55,7 +56,8 @@ TEST_F(UIRenderer3DTest, EachViewShowsItsOwnModelAlone) {
     DrawFrame();
     ExpectColor(Middle(left), {0, 0, 255, 255});
     EXPECT_FALSE(former);
-    EXPECT_FALSE(green.ActiveSelf()); // given back
+    // The model was given back.
+    EXPECT_FALSE(green.ActiveSelf());
     EXPECT_TRUE(green.GetComponent<MeshRenderer>()->Enabled());
 }
 
@@ -66,7 +68,7 @@ TEST_F(UIRenderer3DTest, AFingerTurnsAModelThatTurnsByItself) {
     view.SetObjectToRender(&model);
     const auto turned = [&] { return ToEuler(model.GetTransform().Rotation()).y; };
     for (int32_t i = 0; i < 10; ++i) DrawFrame();
-    EXPECT_NEAR(turned(), 20, 2.1f); // degrees a second
+    EXPECT_NEAR(turned(), 20, 2.1f);
 
     const Ref<PointerData> finger = New<PointerData>();
     const float before = turned();

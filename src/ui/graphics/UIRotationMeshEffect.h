@@ -5,20 +5,24 @@
 
 namespace orvanta {
 
-class UIRotationMeshEffect : public MeshEffect { // turns the graphic's picture about its pivot
+// Turns the graphic's picture about its pivot.
+class UIRotationMeshEffect : public MeshEffect {
 public:
     ~UIRotationMeshEffect() override;
     void OnLateFrame() override;
     void ModifyMesh(MeshBuilder& mesh) override;
 
-    int32_t RotationSpeed = 10;                               // degrees a second, clockwise
-    Vector2 RotationTimeRange{-2.7222588e38f, 2.7222588e38f}; // beyond it the angle starts again at 0
+    // Counts degrees a second, clockwise.
+    int32_t RotationSpeed = 10;
+    // Beyond this range the angle starts again at 0.
+    Vector2 RotationTimeRange{-2.7222588e38f, 2.7222588e38f};
     Graphic* TargetGraphic();
     float ProcessCurrentTime(float currentTime) const;
 
 private:
     Handle<Graphic> _targetGraphic;
-    float _time = 0; // degrees
+    // Counts degrees.
+    float _time = 0;
     BOOST_DESCRIBE_CLASS(UIRotationMeshEffect, (UiBehaviour), (RotationSpeed, RotationTimeRange), (), ())
 };
 

@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-class UISymmetryMeshEffect : public MeshEffect { // mirrors a half or a quarter of a picture about its pivot
+// Mirrors a half or a quarter of a picture about its pivot.
+class UISymmetryMeshEffect : public MeshEffect {
 public:
     ~UISymmetryMeshEffect() override;
     void ModifyMesh(MeshBuilder& mesh) override;

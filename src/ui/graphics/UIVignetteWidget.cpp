@@ -20,7 +20,8 @@ void UIVignetteWidget::SetupRects(std::vector<Rect>& positions, std::vector<Rect
     const float left = area.x, bottom = area.y, top = area.y + area.height;
     const float centreX = area.x + area.width / 2, centreY = area.y + area.height / 2, half = area.width / 2;
     const float m = _uvMultiplier;
-    positions.insert(positions.end(), {{left, centreY, half, bottom - centreY}, // heights run downwards
+    // The heights run downwards.
+    positions.insert(positions.end(), {{left, centreY, half, bottom - centreY},
                                        {left, top, half, centreY - top},
                                        {centreX, top, half, centreY - top},
                                        {centreX, centreY, half, bottom - centreY}});

@@ -4,14 +4,16 @@
 
 namespace orvanta {
 
-class UIVignetteWidget : public CustomRectRawImage { // darkens the edges with one corner, mirrored into all four
+// Darkens the edges with one corner, mirrored into all four.
+class UIVignetteWidget : public CustomRectRawImage {
 public:
     ~UIVignetteWidget() override;
     void OnEnable() override;
     void OnFrame() override;
 
-    bool NeedFadeIn = false; // at each activation
-    float FadeInTime = 0;    // seconds
+    bool NeedFadeIn = false;
+    // Counts seconds.
+    float FadeInTime = 0;
     float UV_multiplier() const { return _uvMultiplier; }
     void SetUV_multiplier(float factor);
     bool IsRaycastLocationValid(Vector2, const Camera*) const override { return false; }
@@ -21,7 +23,8 @@ protected:
 
 private:
     float _uvMultiplier = 1;
-    std::optional<float> m_currentFadeTime; // while it fades in
+    // It has a value only while the widget fades in.
+    std::optional<float> m_currentFadeTime;
     BOOST_DESCRIBE_CLASS(UIVignetteWidget, (CustomRectRawImage),
                          (NeedFadeIn, FadeInTime, UV_multiplier, SetUV_multiplier), (), ())
 };

@@ -76,7 +76,8 @@ private:
     SquadEventHelper* _squadEventHelper = nullptr;
     SignalBus* _signalBus = nullptr;
     Values _values;
-    std::optional<std::tuple<int32_t, int32_t, float>> _nameFittedFor; // the screen's size, and the left marker's x
+    // Holds the screen's size, and the horizontal place of the left marker.
+    std::optional<std::tuple<int32_t, int32_t, float>> _nameFittedFor;
     float m_lastValue = 1;
     bool m_firstInit = true;
 

@@ -25,7 +25,8 @@ public:
     Vector2 PlaceAlone;
 
 private:
-    std::optional<Vector2> _place; // beside the resources
+    // It stands beside the resources.
+    std::optional<Vector2> _place;
 
     BOOST_DESCRIBE_CLASS(UIFormShield, (UIForm),
                          (IconShieldSprite, LabelSprite, CounterShield, ShieldFontStyle, PenaltyFontStyle, ShieldIconId,

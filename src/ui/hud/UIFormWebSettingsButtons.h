@@ -28,7 +28,8 @@ public:
     void LockUnlockNestedButtons(bool locked);
 
 private:
-    static constexpr float ZoomStep = 0.1f; // of the camera's range of heights
+    // It is a share of the camera's range of heights.
+    static constexpr float ZoomStep = 0.1f;
     static void Zoom(float step);
     void ControlFormY();
 

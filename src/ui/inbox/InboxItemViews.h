@@ -13,7 +13,8 @@ class InboxWidgetHideItemView : public ValueViewBase<Ref<Mvvm2Param<bool, Callba
 public:
     void OnDisable() override;
 
-    void HideAnimationComplete(); // an event of the animation
+    // An event of the animation calls it.
+    void HideAnimationComplete();
     void LockScrollTouches() { _shouldLockCallback(true); }
     void UnlockScrollTouches() { _shouldLockCallback(false); }
     bool HideControllerIsActiveAndEnabled() const;
@@ -25,7 +26,7 @@ private:
     void Restore();
     void Complete();
 
-    Handle<SceneObject> root; // the content, unseen while its place closes
+    Handle<SceneObject> root;
     Handle<Animator> hideController;
     Handle<LayoutElement> layoutElement;
     Handle<CanvasGroup> canvasGroup;

@@ -49,12 +49,14 @@ TEST_F(InboxItemViewsTest, ARowIsWholeAgainWhenItIsGoneAndTellsSoOnce) {
     EXPECT_TRUE(root.ActiveSelf());
     EXPECT_EQ(view.GetComponent<RectTransform>()->SizeDelta().y, 96);
     hide();
-    view.GetSceneObject().SetActive(false); // taken away on its way
+    // The view is taken away on its way.
+    view.GetSceneObject().SetActive(false);
     EXPECT_EQ(told, "lock done free lock done free ");
     view.GetSceneObject().SetActive(true);
     hide();
     view.GetComponent<Animator>()->SetEnabled(false);
-    hide(); // with nothing to play
+    // There is nothing to play.
+    hide();
     EXPECT_TRUE(told.ends_with("lock done free "));
 }
 

@@ -27,7 +27,8 @@ void ShownInboxMessage::ShowIcon(const InboxMessage& message, int32_t badgeScale
     using enum InboxHelper::InboxIconType;
     InboxHelper& inbox = *StaticDependenciesHolder::InboxHelper;
     const InboxHelper::InboxIconType kind = inbox.GetIconSetupType(&message);
-    if (kind == Texture2dImage && message.image_id.empty()) { // a letter, for which nothing has to come
+    // The message is a letter, for which nothing has to come.
+    if (kind == Texture2dImage && message.image_id.empty()) {
         ActiveLogicalGroupId.SetValue(std::string(NameOf(None)));
         return completed();
     }

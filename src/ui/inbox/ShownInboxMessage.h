@@ -13,12 +13,15 @@ class ShownInboxMessage {
 public:
     ~ShownInboxMessage();
 
-    Property<std::string> Title, Message; // the latter may hold times
+    // The message may hold times.
+    Property<std::string> Title, Message;
     Property<std::vector<std::string>> MessageTimeInPastFutureStrings;
-    Property<std::string> ActiveLogicalGroupId; // the kind of its icon
+    // It names the kind of the message's icon.
+    Property<std::string> ActiveLogicalGroupId;
     Property<Ref<MvvmParam<std::string, bool>>> Texture2dUrl, FriendName;
     Property<Ref<ImageFromAtlasParams>> AtlasIconId;
-    Property<Ref<Mvvm2Param<Ref<orvanta::Badge>, int32_t>>> Badge; // with its scale in percent
+    // The badge comes with its scale in percent.
+    Property<Ref<Mvvm2Param<Ref<orvanta::Badge>, int32_t>>> Badge;
 
 protected:
     void ShowTexts(const InboxMessage& message);

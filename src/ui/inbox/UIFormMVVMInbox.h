@@ -8,7 +8,7 @@
 
 namespace orvanta {
 
-class FormMVVMInboxViewModel : public RefCounted, public IViewModel { // the player's messages
+class FormMVVMInboxViewModel : public RefCounted, public IViewModel {
 public:
     FormMVVMInboxViewModel() { SetToInitialState(); }
     ~FormMVVMInboxViewModel() override;

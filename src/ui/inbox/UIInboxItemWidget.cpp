@@ -69,7 +69,8 @@ void UIInboxItemWidget::ShowButton(const InboxMessage& message) {
 
 void UIInboxItemWidget::ShowTexts(const InboxMessage& message) {
     InboxHelper& inbox = *StaticDependenciesHolder::InboxHelper;
-    const std::vector<std::string> times = inbox.GetInfoTimeInPastFutureText(&message); // future, past; or none
+    // The texts are for the future and the past. There may be none.
+    const std::vector<std::string> times = inbox.GetInfoTimeInPastFutureText(&message);
     if (times.empty())
         MessageTextSprite->SetEmptyTimeFormatStrings();
     else

@@ -13,9 +13,11 @@ enum class TimeFormatType : int32_t;
 // A message in the inbox. It is the view model of its own parts.
 class UIInboxMVVMItemWidget : public UIScrollItem, public IViewModel, public ShownInboxMessage {
 public:
-    static constexpr int32_t BadgeScale = 100; // percent
+    // Counts percent.
+    static constexpr int32_t BadgeScale = 100;
     inline static Event<UIInboxMVVMItemWidget&> OnOptionButtonClickedEvent, OnTimeBecameInThePastEvent;
-    inline static Event<UIInboxMVVMItemWidget&, bool> OnShouldActivateScrollLockerEvent; // while a row goes
+    // The scroll is locked while a row goes.
+    inline static Event<UIInboxMVVMItemWidget&, bool> OnShouldActivateScrollLockerEvent;
 
     ~UIInboxMVVMItemWidget() override;
 

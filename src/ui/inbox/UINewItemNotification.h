@@ -13,7 +13,8 @@ enum class TimeFormatType : int32_t;
 // A new message of the inbox as a banner. It appears when its picture is there.
 class NewInboxItemNotificationViewModel : public ViewModel<Ref<InboxMessage>>, public ShownInboxMessage {
 public:
-    static constexpr int32_t BadgeScale = 68; // percent
+    // Counts percent.
+    static constexpr int32_t BadgeScale = 68;
     inline static Event<NewInboxItemNotificationViewModel&> OnClickedEvent;
 
     explicit NewInboxItemNotificationViewModel(Ref<InboxMessage> message);
@@ -44,7 +45,7 @@ private:
     BOOST_DESCRIBE_CLASS(UINewItemNotification, (UIBase), (), (), ())
 };
 
-class UIDarkItemNotification : public UINewItemNotification { // another template
+class UIDarkItemNotification : public UINewItemNotification {
 public:
     ~UIDarkItemNotification() override;
 

@@ -28,7 +28,8 @@ public:
 class FieldInfoDataViewModel : public ViewModel<Ref<InfoParam>>, public IScrollItemData {
 public:
     explicit FieldInfoDataViewModel(Ref<InfoParam> data) { SetModel(std::move(data)); }
-    static inline Event<FieldInfoDataViewModel&, const Value&> OnClickedEvent; // of any row: it tells the button, too
+    // It tells of a click in any row, and of the button, too.
+    static inline Event<FieldInfoDataViewModel&, const Value&> OnClickedEvent;
     Property<Ref<InfoParam>> Data;
     std::string Description;
 
@@ -46,7 +47,8 @@ class UIFieldInfoDataViewViewModelHolder : public ViewModelHolder<FieldInfoDataV
     BOOST_DESCRIBE_CLASS(UIFieldInfoDataViewViewModelHolder, (ViewModelHolderBase), (), (), ())
 };
 
-class UIRuzozUnitParamWidget : public UIViewModelScrollItem<FieldInfoDataViewModel> { // one cell of a card's list
+// Shows one cell of a card's list.
+class UIRuzozUnitParamWidget : public UIViewModelScrollItem<FieldInfoDataViewModel> {
     BOOST_DESCRIBE_CLASS(UIRuzozUnitParamWidget, (UIScrollItem), (), (), ())
 };
 
@@ -54,7 +56,7 @@ class UIRuzozUnitParamWidget : public UIViewModelScrollItem<FieldInfoDataViewMod
 // was shown last, and glows when the value has changed.
 class UIInfoUpgradeLineScaleView : public ValueViewBase<Ref<LineScaleInfoData>> {
 public:
-    static inline Event<RectTransform*, const LineScaleInfoData&> OnInfoButtonClickedEvent; // of any row
+    static inline Event<RectTransform*, const LineScaleInfoData&> OnInfoButtonClickedEvent;
     static void ForgetBars(); // Something else is shown from now on.
 
     void OnRemoved() override;
@@ -64,7 +66,8 @@ private:
     struct Standing {
         float Share = 0, NextShare = 0, Value = 0;
     };
-    using Place = std::pair<const Transform*, std::string>; // the list of bars, and the property in it
+    // It holds the list of bars, and the property in it.
+    using Place = std::pair<const Transform*, std::string>;
 
     void OnValueChanged(const Ref<LineScaleInfoData>& value) override;
     void SetupIcon();

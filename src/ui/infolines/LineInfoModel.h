@@ -6,7 +6,8 @@
 namespace orvanta {
 
 struct ProgressInfo {
-    float Value = 0; // the filled part of the bar
+    // It is the filled part of the bar.
+    float Value = 0;
     LineScaleInfoData::ScaleColor Color{};
     BOOST_DESCRIBE_CLASS(ProgressInfo, (), (Value, Color), (), ())
 };
@@ -16,17 +17,20 @@ struct FieldInfoModel {
     Label Name;
     std::string Icon;
     Label Value;
-    std::string ComparisonIcon; // "": there is nothing to compare
+    // It is empty when there is nothing to compare.
+    std::string ComparisonIcon;
     BOOST_DESCRIBE_CLASS(FieldInfoModel, (), (Name, Icon, Value, ComparisonIcon), (), ())
 };
 
 struct LineInfoModel {
     Label Name;
     std::string Icon;
-    Label ProgressDescription; // on the bar
+    // The text stands on the bar.
+    Label ProgressDescription;
     std::optional<ProgressInfo> Progress, NextProgress;
     std::string ComparisonIcon;
-    Label Description; // behind the info button
+    // The text shows behind the info button.
+    Label Description;
     Label SubProgressDescription;
     BOOST_DESCRIBE_CLASS(LineInfoModel, (),
                          (Name, Icon, ProgressDescription, Progress, NextProgress, ComparisonIcon, Description,

@@ -19,13 +19,14 @@ class UIConfigTableRowItemWidgetViewModelHolder : public ViewModelHolder<Configs
     BOOST_DESCRIBE_CLASS(UIConfigTableRowItemWidgetViewModelHolder, (ViewModelHolderBase), (), (), ())
 };
 
-class UIConfigTableByRowsWidget : public UIScrollItem { // a whole table
+class UIConfigTableByRowsWidget : public UIScrollItem {
 public:
     void Refresh(const Ref<IScrollItemData>& data) override;
     BOOST_DESCRIBE_CLASS(UIConfigTableByRowsWidget, (UIScrollItem), (), (), ())
 };
 
-template <class T> class UIConfigTablePart : public UIScrollItem { // a row or a cell, which fills its own properties
+// Is a row or a cell, which fills its own properties.
+template <class T> class UIConfigTablePart : public UIScrollItem {
 public:
     void Refresh(const Ref<IScrollItemData>& data) override {
         UIScrollItem::Refresh(data);

@@ -16,10 +16,13 @@ class UIInfoCellWidget : public UIBase {
 public:
     ~UIInfoCellWidget() override;
     Handle<ZoText> InfoText;
-    Handle<CanvasGroup> BackCanvasGroup; // the highlight; may be none
-    Handle<Animation> SelectController;  // the flash; may be none
+    // It is the highlight, and may be missing.
+    Handle<CanvasGroup> BackCanvasGroup;
+    // It plays the flash, and may be missing.
+    Handle<Animation> SelectController;
 
-    void RefreshBase(std::span<const Value> parameters) override; // the text of the first one
+    // The first parameter is the text.
+    void RefreshBase(std::span<const Value> parameters) override;
     void RefreshBase(const std::string& text);
     bool Selected() const { return _selected; }
     void SetSelected(bool selected) { _selected = selected; }
@@ -37,10 +40,13 @@ public:
     ~UIInfoColumnWidget() override;
     Handle<UIInfoCellWidget> InfoCellWidgetPrefab;
     Handle<VerticalLayoutGroup> ColumnLayout;
-    Handle<ZoFontStyle> WhiteFontStyle, BlueFontStyle; // of the rows, of the header
-    std::vector<Handle<UIInfoCellWidget>> Cells;       // of the last refresh, the header first
+    // The white style is for the rows, the blue one for the header.
+    Handle<ZoFontStyle> WhiteFontStyle, BlueFontStyle;
+    // They are the cells of the last refresh, the header first.
+    std::vector<Handle<UIInfoCellWidget>> Cells;
 
-    void RefreshBase(std::span<const Value> parameters) override; // an InfoColumnData
+    // The parameter is an InfoColumnData.
+    void RefreshBase(std::span<const Value> parameters) override;
     void RefreshBase(const InfoColumnData* data);
 
 private:
@@ -48,16 +54,19 @@ private:
                          (InfoCellWidgetPrefab, ColumnLayout, WhiteFontStyle, BlueFontStyle), (), ())
 };
 
-class UIInfoTableWidget : public UIBase { // a small table, made of what it has and what is missing
+// Is a small table, made of what it has and what is missing.
+class UIInfoTableWidget : public UIBase {
 public:
     ~UIInfoTableWidget() override;
     Handle<UIInfoColumnWidget> InfoColumnWidgetPrefab;
     Handle<HorizontalLayoutGroup> TableLayout;
-    Handle<ZoText> InfoTableLabel; // may be none
+    Handle<ZoText> InfoTableLabel;
 
-    void RefreshBase(std::span<const Value> parameters) override; // an InfoTableData
+    // The parameter is an InfoTableData.
+    void RefreshBase(std::span<const Value> parameters) override;
     void RefreshBase(const InfoTableData* data);
-    std::vector<UIInfoColumnWidget*> Columns() const; // those that are shown
+    // Gives only the columns that are shown.
+    std::vector<UIInfoColumnWidget*> Columns() const;
 
 private:
     BOOST_DESCRIBE_CLASS(UIInfoTableWidget, (UIBase), (InfoColumnWidgetPrefab, TableLayout, InfoTableLabel), (), ())

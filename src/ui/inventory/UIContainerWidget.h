@@ -6,10 +6,11 @@
 
 namespace orvanta {
 
-class UIContainerWidgetModel : public RefCounted { // the player's boxes of one kind
+class UIContainerWidgetModel : public RefCounted {
 public:
     std::string IconName, BoxId;
-    int32_t Count = 0, ContainersToOpen = 0; // owned; opened by one click on "all"
+    // The first counts what the player owns, the second what one click on "all" opens.
+    int32_t Count = 0, ContainersToOpen = 0;
     Label BottomText, Name;
     Ref<UIButtonModel> OpenAllButton, OpenOneButton;
     bool IsPreview = false;
@@ -40,10 +41,11 @@ class UIContainerWidgetViewModelHolder : public ViewModelHolder<UIContainerWidge
     BOOST_DESCRIBE_CLASS(UIContainerWidgetViewModelHolder, (ViewModelHolderBase), (), (), ())
 };
 
-class UIContainerWidget : public UIScrollItem { // a row of the inventory's boxes
+class UIContainerWidget : public UIScrollItem {
 public:
     ~UIContainerWidget() override;
-    inline static Event<const std::string&> OpenOneContainerEvent, OnInfoClickEvent; // the box's id
+    // Both give the id of the box.
+    inline static Event<const std::string&> OpenOneContainerEvent, OnInfoClickEvent;
     inline static Event<const std::string&, int32_t> OpenAllContainersEvent;
     inline static Event<const Ref<UIContainerWidgetModel>&, Transform*> OnWidgetClickEvent;
 

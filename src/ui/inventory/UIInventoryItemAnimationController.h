@@ -8,7 +8,8 @@ namespace orvanta {
 class Image;
 class ZoText;
 
-class UIInventoryItemAnimationEffect : public Component { // the banner that a received item flies into
+// Is the banner that a received item flies into.
+class UIInventoryItemAnimationEffect : public Component {
 public:
     ~UIInventoryItemAnimationEffect() override;
     Handle<ZoText> title;

@@ -35,7 +35,8 @@ public:
     static bool CanMilitaryBaseButtonBeActive();
     void SetFormToLoadingState() { SetMode(Mode::None); }
     void SetModeToNormal() { SetMode(Mode::Normal); }
-    void SetModeToNormalAndSelectImemCopiedLayoutIn(UIManageBaseItem* item); // none: the selection stays
+    // Without an item the selection stays.
+    void SetModeToNormalAndSelectImemCopiedLayoutIn(UIManageBaseItem* item);
     void Refresh(const BuilderLayouts& builderLayoutStates, const SquadWarLayouts& squadWarLayoutStates);
     // One after the other, as far as both reach.
     template <class TKey>

@@ -164,7 +164,8 @@ void UIManageBaseItem::RememberIdleTime() {
     if (state.Is("Idle")) _naTime = state.NormalizedTime;
 }
 
-bool UIManageBaseItem::IsGrey() const { // the base of a running war cannot be changed
+// The base of a running war cannot be changed.
+bool UIManageBaseItem::IsGrey() const {
     if (!MilitaryLayoutItem || _itemLayoutState != LayoutState::Active) return false;
     LibModel& model = *StaticDependenciesHolder::LibModel;
     return model.GetWarState() == SquadWarState::active && model.CanEditWarBase();

@@ -21,7 +21,8 @@ protected:
             tiles.push_back(&tile);
         }
     }
-    std::vector<Handle<UIManageBaseItem>> tiles; // two of the home base, two of the war base
+    // Two tiles are of the home base, two of the war base.
+    std::vector<Handle<UIManageBaseItem>> tiles;
 };
 
 TEST_F(UIManageBaseItemTest, OneTileOfEachSheetIsSelected) {
@@ -31,7 +32,8 @@ TEST_F(UIManageBaseItemTest, OneTileOfEachSheetIsSelected) {
     tiles[0]->SetSelected(true);
     tiles[3]->SetSelected(true);
     tiles[1]->SetSelected(true);
-    tiles[1]->SetSelected(true); // it was already
+    // The tile was selected already.
+    tiles[1]->SetSelected(true);
     UIManageBaseItem::OnSelected.Remove(count);
     EXPECT_EQ(told, 3);
     EXPECT_FALSE(tiles[0]->Selected());

@@ -13,7 +13,8 @@ namespace orvanta {
 class Transform;
 
 struct TopUserInfo {
-    std::optional<Halvex::TopUser> User; // none: the row parts the best from those around the player
+    // Without a user the row parts the best from those around the player.
+    std::optional<Halvex::TopUser> User;
     std::optional<Halvex::TopUserSquad> Squad;
     Ref<orvanta::UserParams> UserParams;
     bool IsItMe = false;
@@ -33,12 +34,13 @@ public:
 
     Property<bool> IsSeparator, IsPlayer, IsInSquad, Selected, MenuButtonIsActive;
     Property<std::string> PlayerName, PlayerFame, PlayerLevel, PlayerTopPlace, PlayerTopPlaceChange;
-    Property<std::string> PlayerTopPlaceChangeStatus; // a PositionChangeStatus by its name
+    // It holds a PositionChangeStatus by its name.
+    Property<std::string> PlayerTopPlaceChangeStatus;
     Property<bool> PlayerEliteFameReached, IsNegativePlayerTopPlaceChange;
     Property<BadgeAndScale> SquadBadge;
     Property<std::string> SquadName, SquadLevel;
     Property<Callback<void(Transform*)>> GetTransform;
-    Handle<Transform> ObjectTransform; // the row's place, while it has one
+    Handle<Transform> ObjectTransform;
 
     std::string Name() const override { return GetDisplayName(); }
     std::string GetDisplayName() const;
@@ -98,6 +100,7 @@ class UITopSquadRow : public UIViewModelScrollItem<TopSquadViewModelBase> {
 };
 
 // What the rows of all leaderboards write in the same way.
-std::string PlaceText(int32_t place); // below 0: none
+// A place below 0 stands for none.
+std::string PlaceText(int32_t place);
 
 } // namespace orvanta

@@ -42,12 +42,16 @@ public:
     UIAction<> TournamentTopPlayersButtonClickedCallback, OrvantaTVEvent;
     UIAction<> TopPlayerScrollPopulatedEvent, TournamentTopPlayerScrollPopulatedEvent;
     UIAction<> NotInSquadMessageEvent, NotInTopSquadsMessageEvent;
-    UIAction<std::string> OnVisitEvent, OnProfileEvent, OnAttackEvent, InviteToSquadEvent; // a player's name
-    UIAction<std::optional<int32_t>> OnViewSquadEvent;                                     // a squad's id
+    // They give a player's name.
+    UIAction<std::string> OnVisitEvent, OnProfileEvent, OnAttackEvent, InviteToSquadEvent;
+    // It gives a squad's id.
+    UIAction<std::optional<int32_t>> OnViewSquadEvent;
     UIAction<> SquadEventRegisterEvent, SquadEventInfoEvent, AllTournamentRewardsEvent, OpenHallOfFameFormEvent;
     UIAction<> TournamentStateTimeBecameInThePastEvent, InviteFriendEvent;
-    UIAction<> LeaderBoardEvent; // of a platform that has some of its own: its template adds the button
-    UIAction<Handle<ZO_Btn>> TournamentRegistrationButtonSetActiveEvent; // none: it is hidden
+    // It serves a platform that has leader boards of its own, whose template adds the button.
+    UIAction<> LeaderBoardEvent;
+    // Without a button it is hidden.
+    UIAction<Handle<ZO_Btn>> TournamentRegistrationButtonSetActiveEvent;
 
     Handle<ZO_Btn> TopPlayersButton, TopSquadsButton, TopFriendsButton, TournamentButton, TournamentTopPlayersButton;
     Handle<ZO_Btn> OrvantaTVButton, FindButton;
@@ -59,7 +63,8 @@ public:
     Handle<ZoText> TournamentTopPlayersLoadingText, TopNameCounter;
     Handle<UIButtonsMenu> SelectedItemWidgetMenu;
     Handle<UIOrvantaTVWidget> OrvantaTVWidget;
-    int32_t SheetsActiveButtonsYOffset = 10; // so far does the open sheet's button stand above the others
+    // The open sheet's button stands above the others by so much.
+    int32_t SheetsActiveButtonsYOffset = 10;
     Handle<ZoText> TournamentSheetSquadSeasonName, TournamentSheetTimeTextSprite, TournamentSquadCompetitionEndsInText;
     Handle<ZoText> SquadEventRegistrationStatusLabel, TournamentGeneratedAtText;
     Handle<ZoText> TournamentTopPlayersGeneratedAtText, TournamentLastSeasonMembersText;
@@ -67,15 +72,17 @@ public:
     Handle<SceneObject> SquadEventRegisterLayout, SquadEventRegisterButtonEffect, TournamentPrizes;
     Handle<SceneObject> NotificationOnTournamentButtonLayout, NotificationOnSquadEventRegisterButton;
     Handle<ZO_Btn> SquadEventRegisterButton;
-    Handle<SceneObject> FirstInviteGroup; // in place of the button, until somebody is invited
+    // It stands in place of the button until somebody is invited.
+    Handle<SceneObject> FirstInviteGroup;
     Handle<ZO_Btn> InviteButton;
     Handle<ZoText> InviteRewardCounter;
     Handle<UIScrollList> InviteAchievementsScroll;
     std::vector<Handle<ZoText>> tournamentSheetPlacesPrizeTextsTop5Squads, PlacesPrizeTextsTop5Squads;
-    Handle<SceneObject> SquadCompetition; // above the squads
+    // It stands above the squads.
+    Handle<SceneObject> SquadCompetition;
     Handle<ZoText> SquadCompetitionTitleText, TimeTextSprite;
 
-    int32_t MyIndex = -1, MyTournamentTopIndex = -1; // the player's own rows
+    int32_t MyIndex = -1, MyTournamentTopIndex = -1;
 
     void OnCreate() override;
     void OnEnable() override;
@@ -83,7 +90,8 @@ public:
 
     SheetType CurrentSheet() const { return _currentSheet; }
     void SetCurrentSheet(SheetType sheet);
-    void RefreshTopPlayers(const std::vector<Ref<TopUserViewModelBase>>& rows); // none: their ranking is not ready
+    // Without rows their ranking is not ready.
+    void RefreshTopPlayers(const std::vector<Ref<TopUserViewModelBase>>& rows);
     void RefreshSquadInfo(const std::vector<Ref<TopSquadViewModelBase>>& rows);
     void UpdateInviteRewardCounter(int32_t invitedFriends, bool canShowInvite);
     void RefreshFriendsTab(const std::vector<Ref<QuestDetails>>& quests);
@@ -95,7 +103,8 @@ public:
     void ScrollToPlayer(std::string_view name);
 
     // UIFormTop.Tournament.cpp
-    void ShowSquadCompetition(const std::optional<Halvex::SquadChallengeStatusResponse>& status); // none: unknown
+    // Without a status it is unknown.
+    void ShowSquadCompetition(const std::optional<Halvex::SquadChallengeStatusResponse>& status);
     void RefreshTournamentSheetWithoutTop(const Ref<SquadTournamentData>& data, bool isSquadCommander);
     void RefreshTournamentSheetProgressForSquadTourney();
     void SetTournamentTabButtonActive(bool value);
@@ -126,7 +135,7 @@ public:
     void MenuItemClicked(Component* sender);
 
 private:
-    struct Sheet { // what there is of one sheet
+    struct Sheet {
         const Handle<ZO_Btn>& Button;
         const Handle<SceneObject>& Content;
         const Handle<UIScrollList>& List;
@@ -134,7 +143,8 @@ private:
         std::string Caption;
         bool OfSquads = false;
     };
-    std::vector<Sheet> Sheets() const; // in the order of their types
+    // The sheets stand in the order of their types.
+    std::vector<Sheet> Sheets() const;
     Sheet SheetOf(SheetType type) const { return Sheets()[static_cast<size_t>(type)]; }
     void OpenSheet(SheetType sheet, const UIAction<>& clicked);
     void SetupSheetsButtons();
@@ -156,7 +166,8 @@ private:
     // UIFormTop.Menus.cpp
     void TopUserClicked(TopUserViewModelBase& row);
     void TopSquadClicked(TopSquadViewModelBase& row);
-    bool Choose(UITopRowWidget& row); // false: it was chosen, and is so no more
+    // Gives false when the row was chosen before, and is so no more.
+    bool Choose(UITopRowWidget& row);
     bool SquadButtonIsVisible(const TopPlayersItem& player) const;
     void CreateTopPlayerContextMenu(RectTransform& target, bool showInviteToSquadButton);
     void CreateTopSquadContextMenu(RectTransform& target);
@@ -167,13 +178,13 @@ private:
 
     SheetType _currentSheet = SheetType::TopSquads;
     SheetButtons _sheetButtons;
-    std::string _playerName; // of the chosen row
+    std::string _playerName;
     std::optional<int32_t> _playerSquadId;
     Ref<TopUserViewModelBase> SelectedTopUserItem;
     Ref<TopSquadViewModelBase> SelectedTopSquadItem;
     Handle<UITopRowWidget> _lastSelectedWidget;
     Ref<SquadTournamentData> _tournamentData;
-    std::optional<SquadPlacesRewards> _squadPlacesRewards; // made once
+    std::optional<SquadPlacesRewards> _squadPlacesRewards;
     BOOST_DESCRIBE_CLASS(
         UIFormTop, (UIForm),
         (TopPlayersButton, TopSquadsButton, TopFriendsButton, TournamentButton, TournamentTopPlayersButton,

@@ -12,7 +12,8 @@ class ZO_Btn;
 class ZoFontStyle;
 class ZoText;
 
-class UITopRowWidget : public UIScrollItem { // what the rows of friends, and of tournaments, have in common
+// Holds what the rows of friends and of tournaments have in common.
+class UITopRowWidget : public UIScrollItem {
 public:
     Handle<SceneObject> Container, SelectedBackground, StatusUp, StatusNeutral, StatusDown, SquadLevelCounterBack;
     Handle<ZoText> CounterPositionSprite, CounterPosisitionChangeSprite, SquadLevelCounter, CounterFameSprite;
@@ -39,7 +40,7 @@ private:
                          (), ())
 };
 
-class UISquadTopPlayersWidget : public UITopRowWidget { // a member of a squad, by his stars
+class UISquadTopPlayersWidget : public UITopRowWidget {
 public:
     Handle<ZoText> Rank, PlayerName, StarsCount;
     void Refresh(const Ref<IScrollItemData>& data) override;
@@ -48,7 +49,7 @@ private:
     BOOST_DESCRIBE_CLASS(UISquadTopPlayersWidget, (UITopRowWidget), (Rank, PlayerName, StarsCount), (), ())
 };
 
-class UITopPlayersWidget : public UITopRowWidget { // one player
+class UITopPlayersWidget : public UITopRowWidget {
 public:
     Handle<SceneObject> UpDownTextGroupRight, BadgeDummy, InviteButton;
     Handle<ZoText> CounterLevelSprite, UpTextSpriteLeft, UpTextSpriteRight;
@@ -67,14 +68,14 @@ private:
                          (), ())
 };
 
-class SquadRowData : public RefCounted, public IScrollItemData { // a squad, as a list holds it
+class SquadRowData : public RefCounted, public IScrollItemData {
 public:
     explicit SquadRowData(Ref<SquadInfo> squad) : Squad(std::move(squad)) {}
     std::string Name() const override { return {}; }
     const Ref<SquadInfo> Squad;
 };
 
-class UITopSquadsWidget : public UITopRowWidget { // one squad
+class UITopSquadsWidget : public UITopRowWidget {
 public:
     Handle<ZoText> SquadNameText, UpTextSpriteRight, DownTextSpriteRight;
 

@@ -4,13 +4,14 @@
 
 namespace orvanta {
 
-class UIFormFirstScreen : public Component { // what is seen before the loading screen
+class UIFormFirstScreen : public Component {
 public:
     ~UIFormFirstScreen() override;
     void Disable();
     void SetLoading(bool enabled);
     void SetProgress(bool enabled);
-    void UpdateProgress(float progress); // 0 to 1
+    // The progress runs from 0 to 1.
+    void UpdateProgress(float progress);
 
 private:
     Handle<SceneObject> _loading;

@@ -46,7 +46,8 @@ void UIFormPreloader::OnEnable() {
     UIForm::OnEnable();
     if (LogoRectTransform) LogoRectTransform->SetLocalScale({2, 2, 2});
     const int32_t left = Random::Range(0, int32_t(SideShips.size()));
-    const int32_t other = Random::Range(1, int32_t(SideShips.size())); // steps to another one
+    // It counts the steps to another ship.
+    const int32_t other = Random::Range(1, int32_t(SideShips.size()));
     OnEnableShips(std::string(SideShips[left]), std::string(SideShips[(left + other) % SideShips.size()])).Forget();
     ControlTStoreGUI();
     EnableProgressAndHints();

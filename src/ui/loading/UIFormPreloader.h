@@ -15,7 +15,8 @@ class ZoText;
 // in and drift on with the progress. PreloaderTool tells it what to show.
 class UIFormPreloader : public UIForm {
 public:
-    static constexpr float START_VAL = 0.1f, ShowSupportButtonDelay = 15; // seconds
+    // The delay counts seconds.
+    static constexpr float START_VAL = 0.1f, ShowSupportButtonDelay = 15;
     static constexpr std::string_view PROGRESS_GROUP_NAME = "progress";
 
     UIFormPreloader();
@@ -28,16 +29,20 @@ public:
     void OnRemoved() override;
 
     UIAction<> CancelLoadingLandEvent, SupportEvent;
-    bool PauseProgress = false; // bar and ships stand still
+    // The bar and the ships stand still.
+    bool PauseProgress = false;
 
     void SetLoadingText(std::string_view text);
-    void SetTargetValue(float newValue); // 0 to 1; a lower one than shown changes nothing
-    void EnableText();                   // the font of the player's language is there
+    // The value runs from 0 to 1. One lower than shown changes nothing.
+    void SetTargetValue(float newValue);
+    // The font of the player's language is there.
+    void EnableText();
     void RefreshHint();
     void EnableProgressAndHints() { EnableLogicalGroup(PROGRESS_GROUP_NAME); }
     void DisableProgressAndHints() { DisableLogicalGroup(PROGRESS_GROUP_NAME); }
     void ResetPreloader();
-    void ReloadData(); // the bar starts anew towards the same target
+    // The bar starts anew towards the same target.
+    void ReloadData();
     void ShowCancelButton();
     void HideCancelButton();
     void ShowSupportButton(bool show);
@@ -48,7 +53,8 @@ public:
     void OnCancelButtonClick() { InvokeUIAction(CancelLoadingLandEvent); }
     void OnSupportButtonClicked() { InvokeUIAction(SupportEvent); }
     void Log(PreloaderState state);
-    static std::string GetLocaleByHintsCheck(); // the player's language, if there are hints in it, else "en"
+    // Gives the player's language if there are hints in it, or else "en".
+    static std::string GetLocaleByHintsCheck();
     static std::string GetRandomHint(std::string_view locale);
 
     Handle<ZoText> loadingText, hintText, helpText, SupportButonText;
@@ -57,7 +63,8 @@ public:
     Handle<Image> progress;
     Handle<ZO_Btn> CancelButton, SupportButton;
     Handle<SceneObject> tstoreGracIcon;
-    Vector3 LeftShipInstStartPosition, LeftShipStartPosition, LeftShipEndPosition; // made, flown in, at full progress
+    // The ship is made at the first place, has flown in at the second, and is at the third at full progress.
+    Vector3 LeftShipInstStartPosition, LeftShipStartPosition, LeftShipEndPosition;
     Vector3 CenterShipStartPosition, CenterShipEndPosition;
     Vector3 RightShipInstStartPosition, RightShipStartPosition, RightShipEndPosition;
     Vector3 LeftShipRotation, CenterShipRotation, RightShipRotation;

@@ -28,7 +28,8 @@ protected:
         form->SupportButton = &Child<ZO_Btn>();
         form->progress->SetType(ImageType::Filled);
         object.SetActive(true);
-        object.SetActive(true); // it hid itself when it woke up
+        // The form hid itself when it woke up.
+        object.SetActive(true);
         Frame(0.02f);
     }
     template <class T> T& Child() {
@@ -53,7 +54,8 @@ TEST_F(UIFormPreloaderTest, TheBarGlidesForwardAndOnlyStartsAnewWhenTold) {
     Run(1);
     EXPECT_GT(Bar(), 0.15f);
     EXPECT_LT(Bar(), 0.5f);
-    form->SetTargetValue(0.05f); // never back
+    // The bar never goes back.
+    form->SetTargetValue(0.05f);
     Run(30);
     EXPECT_NEAR(Bar(), 0.7f, 0.01f);
     form->PauseProgress = true;

@@ -8,7 +8,7 @@ namespace orvanta {
 
 struct MicroPassButtonModel {
     Ref<MicroPassButton> Button;
-    bool IsSelected = false; // the pass that is shown
+    bool IsSelected = false;
 };
 
 class MicroPassFormButtonViewModel : public ViewModel<MicroPassButtonModel>,

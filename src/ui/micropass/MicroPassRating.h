@@ -18,9 +18,11 @@ class ZO_Btn;
 
 struct MicroPassRatingElementModel {
     int32_t SquadId = 0, Place = 0, Points = 0;
-    bool IsMySquad = false, ShowOddBackground = false, IsEmpty = false; // empty: it parts two groups
+    // An empty element parts two groups.
+    bool IsMySquad = false, ShowOddBackground = false, IsEmpty = false;
     std::string Name;
-    Halvex::TopPlace TopPlace, OldTopPlace; // 0: it had none
+    // A place of 0 means that it had none.
+    Halvex::TopPlace TopPlace, OldTopPlace;
     SquadBadge Badge;
     int32_t MicroPassCode = 0;
 };
@@ -58,7 +60,8 @@ class MicroPassRatingElementWidget : public UIViewModelScrollItem<MicroPassRatin
 struct MicroPassTopSquads {
     bool IsCancelled = false;
     std::vector<Halvex::TopSquadsForMicropassItem> Items;
-    std::string Time; // at which the server made the ranking
+    // At this time the server made the ranking.
+    std::string Time;
 };
 
 // The squads with the most points of a pass, in the server's groups.

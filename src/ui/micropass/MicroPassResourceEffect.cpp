@@ -107,7 +107,8 @@ MicroPassResourceEffectItem& MicroPassResourceEffect::TakeItem() {
 void MicroPassResourceEffect::ResetEffect() {
     _sequence.Kill();
     for (const Handle<MicroPassResourceEffectItem>& shown : std::exchange(_usingItems, {})) {
-        if (!shown) continue; // the whole effect ends
+        // The whole effect ends.
+        if (!shown) continue;
         shown->ResetEffect();
         shown->GetSceneObject().SetActive(false);
         _pool.push_back(shown);

@@ -9,13 +9,13 @@ class Image;
 class UIShiny;
 class ZoText;
 
-class MicroPassResourceEffectItem : public Component { // a resource that was received
+class MicroPassResourceEffectItem : public Component {
 public:
     ~MicroPassResourceEffectItem() override;
     Handle<SceneObject> particlesRoot;
     Handle<Image> resourceImage;
     Handle<ZoText> resourceCounter;
-    Handle<UIShiny> shiny; // over the icon
+    Handle<UIShiny> shiny;
 
     // It pops up, shines for a moment and flies to the place in the world.
     Ref<Tween> Play(const GuiVfxEffectController::ParametersMicroPassResource::Item& item, const Vector3& target);
@@ -32,10 +32,12 @@ class MicroPassResourceEffect : public GuiVfxEffectBase {
 public:
     ~MicroPassResourceEffect() override;
     Handle<CanvasGroup> alphaController;
-    Handle<MicroPassResourceEffectItem> itemTemplate; // switched off
+    // The template is switched off.
+    Handle<MicroPassResourceEffectItem> itemTemplate;
     float itemsSpacing = 150, itemsRadius = 200;
 
-    static Vector2 PlaceOf(int32_t i, int32_t count, float spacing, float radius); // a few in a row, more in a ring
+    // A few items stand in a row, more of them in a ring.
+    static Vector2 PlaceOf(int32_t i, int32_t count, float spacing, float radius);
     static float ScaleOf(int32_t count);
 
 private:

@@ -13,13 +13,15 @@ namespace orvanta {
 class UIFormMicroPass : public UIForm {
 public:
     ~UIFormMicroPass() override;
-    float ProgressDuration = 0.8f, RewardDelay = 0.4f; // seconds of a stage that fills, and of the pause behind it
+    // They count the seconds of a stage that fills, and of the pause behind it.
+    float ProgressDuration = 0.8f, RewardDelay = 0.4f;
 
 private:
     BOOST_DESCRIBE_CLASS(UIFormMicroPass, (UIForm), (ProgressDuration, RewardDelay), (), ())
 };
 
-struct MicroPassProgressAnimationData { // what the player has gained since he saw the pass
+// Holds what the player has gained since he saw the pass.
+struct MicroPassProgressAnimationData {
     int32_t Progress = 0;
     bool ScrollToFirstRewardToClaim = false;
     Callback<void()> CompleteCallback;
@@ -32,7 +34,7 @@ struct UIFormMicroPassModel {
     bool OnlyTopSquads = false; // The player had taken all rewards before he came.
 };
 
-class UIFormMicroPassViewModel : public ViewModel<UIFormMicroPassModel> { // the window of the micro passes
+class UIFormMicroPassViewModel : public ViewModel<UIFormMicroPassModel> {
 public:
     UIFormMicroPassViewModel();
     ~UIFormMicroPassViewModel() override;
@@ -52,7 +54,7 @@ public:
     Property<Color> ArtBackgroundColor;
     Property<Ref<IViewModel>> PresaleViewModel, BuyPremiumButton;
     Property<Ref<AnimatorData>> ProgressAnimatorData;
-    Property<ViewModels> Items; // stages, pictures and the ranking of squads
+    Property<ViewModels> Items;
     Property<Ref<orvanta::ScrollingData>> ScrollingData;
     ScrollItemDataViewList<MicroPassFormButtonViewModel> Buttons;
 

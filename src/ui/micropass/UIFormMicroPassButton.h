@@ -6,7 +6,8 @@ namespace orvanta {
 
 class UIFormMicroPassButton : public UIForm { // Its view model supplies a button for each micro pass.
 public:
-    void SetOffset(Vector2 offset); // from where its template puts it
+    // The offset counts from where the template puts the button.
+    void SetOffset(Vector2 offset);
 
 private:
     Vector2 _offset;

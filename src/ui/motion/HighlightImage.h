@@ -15,7 +15,8 @@ public:
 
     Handle<SceneObject> CheckedImage; // A highlight switches it on for good.
     Color HighlightedColor;
-    float LerpDuration = 0.5f, HighlightTime = 1; // seconds
+    // Both count seconds.
+    float LerpDuration = 0.5f, HighlightTime = 1;
 
     void Highlight();
     void ResetHighlightWaitTime() { wait_time = 0; }

@@ -2,7 +2,8 @@
 
 namespace orvanta {
 
-struct ILocalAnimationSpeedChangable { // its animations have a speed of their own: reward screens can be hurried
+// Marks what has animations with a speed of their own, so that reward screens can be hurried.
+struct ILocalAnimationSpeedChangable {
     virtual void ChangeSpeed(float speed) = 0;
 };
 

@@ -12,8 +12,10 @@ public:
     void OnDisable() override { Stop(); }
 
     bool AnimateOnStart = true;
-    float delay = 0.01f;             // seconds between two children
-    float HideAnimationDuration = 0; // seconds after the last one was told to hide
+    // Counts the seconds between two children.
+    float delay = 0.01f;
+    // Counts the seconds after the last child was told to hide.
+    float HideAnimationDuration = 0;
     std::string enableStateName = "Show", disableStateName = "Hide";
     bool mirrorHide = true; // Hiding begins with the last child.
 

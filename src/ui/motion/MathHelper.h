@@ -5,7 +5,8 @@ namespace orvanta {
 class MathHelper {
 public:
     static constexpr float Pi = 3.1415927f, HalfPi = 1.5707964f;
-    static float Lerp(double from, double to, double step) { return float((to - from) * step + from); } // also beyond
+    // It also works for steps beyond the ends.
+    static float Lerp(double from, double to, double step) { return float((to - from) * step + from); }
 };
 
 } // namespace orvanta

@@ -51,7 +51,8 @@ void UIMaskableGraphicAnimator::ReInit() {
 
 void UIMaskableGraphicAnimator::UpdateObjects(int32_t count) {
     const auto size = int32_t(Objects.size());
-    if (_initialColor.empty() && size > 0) { // nobody called ReInit, which forgets the callback
+    // Nobody called ReInit, which forgets the callback.
+    if (_initialColor.empty() && size > 0) {
         const auto completed = OnAnimationCompleted;
         ReInit();
         OnAnimationCompleted = completed;
@@ -104,10 +105,12 @@ void UIMaskableGraphicAnimator::Completed(bool) {
 }
 
 void UIMaskableGraphicAnimator::ShowObjects(int32_t startCount, int32_t finalCount) {
-    const auto completed = OnAnimationCompleted; // ReInit forgets it
+    // ReInit forgets the callback.
+    const auto completed = OnAnimationCompleted;
     ReInit();
     OnAnimationCompleted = completed;
-    AnimationCompletedParam = finalCount - 1; // the last one to come
+    // It is the last object to come.
+    AnimationCompletedParam = finalCount - 1;
     _lastStars = startCount;
     UpdateObjects(finalCount);
 }

@@ -20,13 +20,17 @@ public:
     void OnRemoved() override { StopAnimations(); }
 
     std::vector<Handle<MaskableGraphic>> Objects;
-    AnimationCurve ZoomCurve, AlphaCurve; // over the same time
-    int32_t Delay = 0;                    // milliseconds after each
+    // Both run over the same time.
+    AnimationCurve ZoomCurve, AlphaCurve;
+    // Counts the milliseconds after each object.
+    int32_t Delay = 0;
     Callback<void(int32_t)> OnAnimationCompleted;
     int32_t AnimationCompletedParam = 0;
 
-    void ReInit();                     // none is shown
-    void UpdateObjects(int32_t count); // those that are missing pop up
+    // Afterwards no object is shown.
+    void ReInit();
+    // The missing objects pop up.
+    void UpdateObjects(int32_t count);
     void ShowObjects(int32_t startCount, int32_t finalCount);
     // The others are there, but pale: on the right, or on the left.
     void ShowObjectsWithoutAnimations(int32_t count, std::optional<int32_t> alpha1count = {},

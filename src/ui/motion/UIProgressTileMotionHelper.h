@@ -23,11 +23,13 @@ public:
 
     Handle<Image> TileImage, BorderImage;
     Handle<Material> TileMaterial;
-    float TileMoveSpeed = 0.1f; // widths of the pattern a second
+    // Counts widths of the pattern a second.
+    float TileMoveSpeed = 0.1f;
     float UpdateValueTreshold = 0.01f;
 
     float Value() const override { return m_value; }
-    void SetValue(float value) override; // below 0 it is hidden
+    // Below 0 the bar is hidden.
+    void SetValue(float value) override;
     void SetValueIgnoreTreshold(float value);
 
 private:

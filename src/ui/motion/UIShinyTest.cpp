@@ -24,7 +24,8 @@ TEST_F(UIShinyTest, TheBandIsInTheMiddleHalfWay) {
     shine.Play();
     DrawFrame();
     const auto lightAt = [](int32_t x) { return int32_t(PixelAt(Screen::Width() / 2 + x, Screen::Height() / 2).r); };
-    for (const int32_t x : {-180, 0, 180}) EXPECT_NEAR(lightAt(x), 51, 6) << x; // it comes from outside
+    // The light comes from outside.
+    for (const int32_t x : {-180, 0, 180}) EXPECT_NEAR(lightAt(x), 51, 6) << x;
     while (lightAt(0) < 200 && shine.IsPlaying()) DrawFrame();
     EXPECT_GE(lightAt(0), 200);
     EXPECT_NEAR(lightAt(-180), 51, 6);

@@ -32,7 +32,8 @@ void UISmoothScale::SetValue(float wanted, float min, float max) {
         oldValue = newValue = value = wanted;
         SetWidth(wanted, false);
     } else {
-        if (first_init) value = min; // nothing was shown yet
+        // Nothing was shown yet.
+        if (first_init) value = min;
         oldValue = value;
         newValue = wanted;
         _updateValueJob = Job::make(Move(this), false);

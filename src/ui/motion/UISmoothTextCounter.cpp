@@ -61,7 +61,8 @@ void UISmoothTextCounter::SetCounterValue(int32_t value) {
 
 Routine UISmoothTextCounter::Count(Handle<UISmoothTextCounter> self) {
     const int32_t from = self->_oldValue, to = self->_newValue;
-    const double perSecond = (double(to) - from) / self->SmoothTime; // of no use when there is no time
+    // The speed is of no use when there is no time.
+    const double perSecond = (double(to) - from) / self->SmoothTime;
     const float end = Time::Real() + self->SmoothTime / self->_localAnimationsSpeed;
     double shown = from;
     while (self->SmoothTime > 0 && Time::Real() < end) {

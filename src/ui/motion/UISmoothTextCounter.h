@@ -22,13 +22,15 @@ public:
     void OnEnable() override;
     void OnDisable() override;
 
-    float SmoothTime = 1.1f; // seconds, whatever the distance
+    // Counts seconds, whatever the distance.
+    float SmoothTime = 1.1f;
     Handle<Image> Icon, CounterBack;
     int32_t CounterBackOverSize = 0;
     Handle<HorizontalLayoutGroup> CounterGroup;
     Handle<ZoText> Counter;
     bool ToDigitNumber = true, EnableSmooth = true, SmoothOnEnable = false;
-    std::string Mask; // "+{0}"; "": the number alone
+    // It is a text such as "+{0}". An empty one shows the number alone.
+    std::string Mask;
     Handle<UISmoothTextCounter> PlusCounter;
     Callback<void()> Finished;
     std::span<const GlobalConstants::IconSetup> ResourceIconsSetupMapping = GlobalConstants::UIResourcesIconsDefault;
@@ -36,7 +38,7 @@ public:
 
     int32_t CounterValue() const { return _newValue; }
     void SetCounterValue(int32_t value);
-    void SetCostValue(const Ref<Cost>& cost); // and its icon
+    void SetCostValue(const Ref<Cost>& cost);
     void SetupIcon(const Ref<Cost>& cost);
     void SetIconFromAtlas(ResourceType type);
     void SetIconFromAtlas(CrystalType type);
@@ -44,7 +46,8 @@ public:
     void ResetCounterValue();
     void ResetInited() { _initialized = false; }
     void SetInited() { _initialized = true; }
-    void StopSmoothUpdate(); // the number stays where it is
+    // The number stays where it is.
+    void StopSmoothUpdate();
     void SetGrayScale(bool gray);
     void SetFontStyle(const Handle<ZoFontStyle>& style);
     void SetupCounterBackOversize();

@@ -17,7 +17,8 @@ protected:
     AnimatedCountersTest() {
         SceneObject::Create("jobs").AddComponent<JobManager>();
         JobManager::instance();
-        Time::SetScale(0); // they run in real time
+        // The counters run in real time.
+        Time::SetScale(0);
     }
     ~AnimatedCountersTest() override { Time::SetScale(1); }
     void Run(float seconds) {
@@ -54,7 +55,8 @@ TEST_F(UISmoothTextCounterTest, ItCountsToEachValueButTheFirst) {
     EXPECT_EQ(Shown(), 100);
     counter->SetCounterValue(1200);
     Run(0.5f);
-    EXPECT_NEAR(Shown(), 600, 30); // 1000 a second
+    // The number grows by 1000 a second.
+    EXPECT_NEAR(Shown(), 600, 30);
     EXPECT_EQ(finished, 0);
     Run(0.7f);
     EXPECT_EQ(Shown(), 1200);
@@ -73,7 +75,8 @@ TEST_F(UISmoothTextCounterTest, WhatChangedWhileItWasHiddenIsCountedLater) {
     counter->SetCounterValue(100);
     counter->SetCounterValue(200);
     Run(0.5f);
-    counter->GetSceneObject().SetActive(false); // cut short
+    // The count is cut short.
+    counter->GetSceneObject().SetActive(false);
     const int32_t reached = Shown();
     counter->SetCounterValue(0);
     Run(2);
@@ -102,7 +105,8 @@ TEST_F(UISmoothScaleTest, TheBarGlidesAndTellsWholeNumbers) {
     EXPECT_NEAR(width(), 50, 3);
     Run(1.1f);
     EXPECT_EQ(width(), 100);
-    ASSERT_EQ(told.size(), 52u); // 0 twice: a new value starts the telling anew
+    // There are two calls for 0, because a new value starts the telling anew.
+    ASSERT_EQ(told.size(), 52u);
     EXPECT_EQ(told.back(), 50);
 }
 
@@ -131,7 +135,8 @@ TEST_F(UIMaskableGraphicAnimatorTest, StarsPopUpOneAfterTheOther) {
     Run(0.8f);
     EXPECT_EQ(Alphas(), (std::vector<float>{1, 1, 1}));
     EXPECT_EQ(completed, (std::vector<int32_t>{2}));
-    row->UpdateObjects(9); // there are five
+    // There are only five objects.
+    row->UpdateObjects(9);
     Run(0.8f);
     EXPECT_EQ(Alphas().size(), 5u);
 

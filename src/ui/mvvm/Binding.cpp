@@ -76,7 +76,8 @@ void MethodBinding::Unbind() {
 
 void MethodBinding::Call(std::span<const Value> arguments) {
     if (!Action) return;
-    Ref<IViewModel> model = _model; // the call may replace it
+    // The call may replace the model.
+    Ref<IViewModel> model = _model;
     Action->Call(*model, arguments);
 }
 

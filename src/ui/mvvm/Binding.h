@@ -10,21 +10,25 @@ namespace orvanta {
 
 struct BindableMethod;
 
-struct BindingParameters { // asset fields of every view
+struct BindingParameters {
     explicit BindingParameters(bool toCollection = false) : ToCollection(toCollection) {}
     Handle<ViewModelHolderBase> ModelHolderBase;
-    std::string Target; // the member's name
-    bool ToCollection;  // for tools that offer members to choose from
+    std::string Target;
+    // It serves tools that offer members to choose from.
+    bool ToCollection;
 };
 BOOST_DESCRIBE_STRUCT(BindingParameters, (), (ModelHolderBase, Target, ToCollection))
-using ScrollItemDataBindingParameters = BindingParameters; // for views inside scroll items
+// It serves views inside scroll items.
+using ScrollItemDataBindingParameters = BindingParameters;
 
 class Binding : public RefCounted {
 public:
     explicit Binding(BindingParameters parameters);
     ~Binding() override;
-    void Start();           // a component's one call. Throws when it cannot be bound: then it never will be
-    virtual void Dispose(); // nobody has to: a binding ends with its holder
+    // A component calls it once. It throws when it cannot be bound, and then it never will be.
+    void Start();
+    // Nobody has to call it, as a binding ends with its holder.
+    virtual void Dispose();
 
 protected:
     virtual void Bind() = 0;
@@ -37,12 +41,13 @@ private:
     void HandleModelChanged();
 };
 
-class MemberBinding : public Binding { // what both kinds of member have in common
+class MemberBinding : public Binding {
 public:
     MemberBinding(BindingParameters parameters, BindingSource source);
 
 protected:
-    IProperty* FindMember(); // and keeps its view model alive
+    // It also keeps the member's view model alive.
+    IProperty* FindMember();
     [[noreturn]] void ThrowWrongKind() const;
 
 private:
@@ -80,14 +85,17 @@ protected:
 template <class T> class PropertyBinding : public ValueBinding {
 public:
     using ValueBinding::ValueBinding;
-    Event<const T&> OnValueChanged; // once at the start, at every change, and after every change of the view model
+    // It is told once at the start, at every change, and after every change of the view model.
+    Event<const T&> OnValueChanged;
 
-    T Value() const { // T's default when there is nothing that could be one
+    // Gives T's default when there is nothing that could be one.
+    T Value() const {
         if (!Property) return T();
         if (auto* same = dynamic_cast<const orvanta::Property<T>*>(Property)) return same->Value();
         return untyped::Converted<T>(Property->UntypedValue());
     }
-    void SetValue(const T& value) { // tells nobody
+    // It tells nobody.
+    void SetValue(const T& value) {
         if (Property) Property->SetUntypedValue(untyped::From(value));
     }
 
@@ -103,7 +111,8 @@ public:
     using ObjectBinding<Collection>::ObjectBinding;
     Event<int32_t, bool> OnFocusItemEvent;
     Event<ICollectionProperty*, const CollectionChangedArgs&> OnCollectionChangedEvent;
-    Event<> OnModelChangedEvent; // once at the start, too: who shows the list builds it anew
+    // It is also told once at the start. Who shows the list builds it anew.
+    Event<> OnModelChangedEvent;
 
     Ref<Item> operator[](int32_t index) const { return this->Property ? this->Property->Item(index) : Ref<Item>(); }
     int32_t Count() const { return this->Property ? this->Property->Count() : 0; }
@@ -133,7 +142,8 @@ private:
 using ViewModelListBinding = ListBinding<IViewModelCollection, IViewModel>;
 using ScrollItemDataListBinding = ListBinding<IScrollItemDataCollection, IScrollItemData>;
 
-class MethodBinding : public Binding { // lets a callback call a function of the view model
+// Lets a callback call a function of the view model.
+class MethodBinding : public Binding {
 public:
     using Binding::Binding;
 
@@ -141,7 +151,8 @@ protected:
     void Bind() override;
     void Unbind() override;
     void OnModelChanged() override { Bind(); }
-    void Call(std::span<const Value> arguments); // nothing when there is no such function
+    // Nothing happens when there is no such function.
+    void Call(std::span<const Value> arguments);
     virtual bool Fits(const BindableMethod& method) const = 0;
 
 private:
@@ -160,7 +171,8 @@ protected:
 
 bool TakesOne(const BindableMethod& method, const std::type_info& type, bool isObject);
 
-template <class T> class CommandBindingOf : public MethodBinding { // with one argument; a component as a pointer
+// Calls with one argument, and gives a component as a pointer.
+template <class T> class CommandBindingOf : public MethodBinding {
 public:
     using MethodBinding::MethodBinding;
     void Execute(const T& value) {

@@ -14,7 +14,7 @@ public:
     BindingCallbackBase();
     ~BindingCallbackBase() override;
     Handle<ViewModelHolderBase> ModelHolderBase;
-    std::string Target; // the function's name
+    std::string Target;
 
 protected:
     BindingParameters Parameters() const;
@@ -23,7 +23,7 @@ private:
     BOOST_DESCRIBE_CLASS(BindingCallbackBase, (Component), (ModelHolderBase, Target), (), ())
 };
 
-enum class Sends : uint8_t { Nothing, Sender, Value }; // what the function gets
+enum class Sends : uint8_t { Nothing, Sender, Value };
 
 // Hears an event of the component beside it and calls the function. Adding such a callback takes its registration and:
 //
@@ -97,7 +97,8 @@ class ToggleOnValueChangedCallback : public EventCallback<Toggle, &Toggle::Value
 enum class LifecycleEvents : int32_t { Started = 0, Enabled = 1, Disabled = 2, Destroyed = 3 };
 BOOST_DESCRIBE_ENUM(LifecycleEvents, Started, Enabled, Disabled, Destroyed)
 
-class LifecycleCallback : public BindingCallbackBase { // tells the view model that an element appears and goes
+// Tells the view model that an element appears and goes.
+class LifecycleCallback : public BindingCallbackBase {
 public:
     using Events = LifecycleEvents;
     void OnCreate() override;
@@ -134,11 +135,13 @@ private:
 };
 BOOST_DESCRIBE_STRUCT(LifecycleWithSenderCallback::SenderData, (), (Sender, Event))
 
-class MvvmCallback : public BindingCallbackBase { // called by events that are wired in templates
+// Is called by events that are wired in templates.
+class MvvmCallback : public BindingCallbackBase {
 public:
     void OnCreate() override;
     void ExecuteEvent(const Value& value);
-    void ExecuteEventNoParams(); // passes itself
+    // It passes itself.
+    void ExecuteEventNoParams();
 
 private:
     Ref<CommandBindingOf<Value>> _commandBinding;

@@ -47,7 +47,7 @@ public:
 class ShelfHolder : public ViewModelHolder<ShelfViewModel> {};
 const Registered<ShelfHolder> shelfHolder;
 
-class CounterPanel : public ViewModelBehaviour<CounterPanel> { // its own view model
+class CounterPanel : public ViewModelBehaviour<CounterPanel> {
 public:
     CounterPanel() { ++alive; }
     ~CounterPanel() override { --alive; }
@@ -59,7 +59,8 @@ public:
 const Registered<CounterPanel> counterPanel;
 const BindableViewModel<CounterPanel> bindableCounterPanel;
 
-class TextProbe : public ValueViewBase<std::string> { // a view of another type than the property's
+// Shows a property of another type than its own.
+class TextProbe : public ValueViewBase<std::string> {
 public:
     std::vector<std::string> Seen;
 
@@ -107,7 +108,8 @@ TEST_F(BindingTest, ViewsFollowTheModelOfTheirHolder) {
     holder.SetViewModel(first);
     first->SetModel(5);
     holder.SetViewModel(second);
-    first->SetModel(6); // nobody follows it any more
+    // Nobody follows this model any more.
+    first->SetModel(6);
     holder.SetViewModel(second);
     EXPECT_EQ(probe.Seen, (std::vector<std::string>{"", "3", "5", "4", "4"}));
 }
@@ -171,7 +173,8 @@ TEST_F(BindingTest, MembersAreFoundByExactClassAndName) {
     ViewModelService& service = ViewModelService::Instance();
     auto wide = New<WideShelfViewModel>();
     EXPECT_EQ(service.GetProperty(wide.get(), "Label"), &wide->Label);
-    EXPECT_EQ(service.GetProperty(wide.get(), "Count"), &wide->Count); // inherited
+    // The property is inherited.
+    EXPECT_EQ(service.GetProperty(wide.get(), "Count"), &wide->Count);
     EXPECT_EQ(service.GetProperty(nullptr, "Count"), nullptr);
     EXPECT_EQ(service.GetMethodInfo(wide.get(), "Label"), nullptr);
     EXPECT_NE(service.GetMethodInfo(wide.get(), "Clicked"), nullptr);
@@ -188,7 +191,8 @@ TEST_F(BindingTest, ControlsCallTheModel) {
     auto& lost = Bound<ButtonOnClickCallback>("Lost", "NoSuchFunction", With<Button>());
     auto& slide = Bound<SliderOnValueChangedCallback>("Slider", "Moved", With<Slider>());
     auto& wired = Bound<MvvmCallback>("Wired", "Handed");
-    click.GetComponent<Button>()->OnClick(); // no model yet
+    // There is no model yet.
+    click.GetComponent<Button>()->OnClick();
     auto model = New<ShelfViewModel>();
     holder.SetViewModel(model);
     click.GetComponent<Button>()->OnClick();
@@ -198,9 +202,11 @@ TEST_F(BindingTest, ControlsCallTheModel) {
     EXPECT_EQ(model->clicks, 1);
     EXPECT_EQ(model->Share.Value(), 0.25f);
     EXPECT_EQ(model->handed.AsObject<MvvmCallback>(), &wired);
-    model->handed = {}; // the two would keep each other
+    // The two would keep each other alive.
+    model->handed = {};
 
-    auto& wrong = Bound<ToggleOnValueChangedCallback>("Toggle", "Moved", With<Toggle>()); // a flag is no number
+    // A flag is no number.
+    auto& wrong = Bound<ToggleOnValueChangedCallback>("Toggle", "Moved", With<Toggle>());
     ASSERT_FALSE(log.Lines.empty());
     wrong.GetComponent<Toggle>()->SetIsOn(true);
     EXPECT_EQ(model->Share.Value(), 0.25f);
@@ -218,7 +224,8 @@ TEST_F(BindingTest, TheModelHearsHowAnElementLives) {
 
 TEST_F(BindingTest, ListsTellOfWhatIsNewOrGone) {
     ViewModelList<RowViewModel> list;
-    std::vector<std::pair<size_t, size_t>> told; // new, old
+    // It holds the new and the old count.
+    std::vector<std::pair<size_t, size_t>> told;
     list.CollectionChanged.Add([&](ICollectionProperty* sender, const CollectionChangedArgs& args) {
         EXPECT_EQ(sender, &list);
         told.emplace_back(args.NewItems.size(), args.OldItems.size());
@@ -255,7 +262,8 @@ TEST_F(BindingTest, ElementViewsDriveTheirComponent) {
     auto& group = Bound<GroupAlphaView>("Group", "IsOpen", With<CanvasGroup>());
     auto& hidden = Bound<VisibilityView>("Hidden", "IsOpen");
     hidden.Invert = true;
-    EXPECT_EQ(alpha.GetComponent<CanvasGroup>()->Alpha(), 1); // untouched without a model
+    // The group is untouched without a model.
+    EXPECT_EQ(alpha.GetComponent<CanvasGroup>()->Alpha(), 1);
     auto model = New<ShelfViewModel>();
     model->Share.SetValue(0.5f);
     model->IsOpen.SetValue(true);
@@ -264,7 +272,8 @@ TEST_F(BindingTest, ElementViewsDriveTheirComponent) {
     EXPECT_FLOAT_EQ(group.GetComponent<CanvasGroup>()->Alpha(), 0.4f);
     EXPECT_FALSE(group.GetComponent<CanvasGroup>()->BlocksRaycasts());
     EXPECT_FALSE(hidden.GetSceneObject().ActiveSelf());
-    model->IsOpen.SetValue(false); // also reaches what is switched off
+    // The change also reaches what is switched off.
+    model->IsOpen.SetValue(false);
     EXPECT_TRUE(hidden.GetSceneObject().ActiveSelf());
     EXPECT_EQ(group.GetComponent<CanvasGroup>()->Alpha(), 1);
 }

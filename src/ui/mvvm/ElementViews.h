@@ -19,7 +19,8 @@ class ActivityView : public PartView<bool, Transform> {
 class VisibilityView : public PartView<bool, Transform> {
 public:
     bool Invert = false;
-    std::vector<Handle<SceneObject>> Targets; // none: its own element
+    // Without targets the view acts on its own element.
+    std::vector<Handle<SceneObject>> Targets;
 
 private:
     void Show(Transform& element, const bool& value) override;
@@ -31,7 +32,7 @@ class AlphaView : public PartView<float, CanvasGroup> {
     BOOST_DESCRIBE_CLASS(AlphaView, (ValueView), (), (), ())
 };
 
-class GroupAlphaView : public PartView<bool, CanvasGroup> { // fades a group that cannot be used at the moment
+class GroupAlphaView : public PartView<bool, CanvasGroup> {
 public:
     float Alpha = 0.4f;
     bool Interactable = false;
@@ -72,7 +73,8 @@ public:
 
 private:
     void Show(Transform& element, const bool& value) override;
-    std::vector<Handle<Component>> items; // none: all others on its element
+    // Without items it takes all other components on its element.
+    std::vector<Handle<Component>> items;
     BOOST_DESCRIBE_CLASS(EnableComponentsView, (ValueView), (Invert), (), (items))
 };
 
@@ -89,7 +91,8 @@ class AnchoredPositionView : public PartView<Vector2, RectTransform> {
     BOOST_DESCRIBE_CLASS(AnchoredPositionView, (ValueView), (), (), ())
 };
 
-class ScaleView : public PartView<Vector2, RectTransform> { // in shares of the size that it had at creation
+// Counts in shares of the size that the element had at creation.
+class ScaleView : public PartView<Vector2, RectTransform> {
 public:
     void OnCreate() override;
 
@@ -101,7 +104,8 @@ private:
 
 class ColorView : public PartView<Color, Transform> {
 public:
-    std::vector<Handle<Graphic>> graphics; // none: the picture beside it
+    // Without graphics it takes the picture beside it.
+    std::vector<Handle<Graphic>> graphics;
 
 private:
     void Show(Transform& element, const Color& value) override;
@@ -113,7 +117,8 @@ class SliderView : public PartView<float, Slider> {
     BOOST_DESCRIBE_CLASS(SliderView, (ValueView), (), (), ())
 };
 
-struct LayoutSizeParams : RefCounted { // only what is set changes
+// Only what is set changes.
+struct LayoutSizeParams : RefCounted {
     std::optional<bool> IgnoreLayout;
     std::optional<float> FlexibleWidth, FlexibleHeight, MinWidth, MinHeight, PreferredWidth, PreferredHeight;
 };
@@ -132,7 +137,8 @@ class LayoutMarginView : public PartView<std::optional<Padding>, LayoutGroup> {
     BOOST_DESCRIBE_CLASS(LayoutMarginView, (ValueView), (), (), ())
 };
 
-class GetSceneNodeView : public PartView<Callback<void(Transform*)>, Transform> { // hands its node to the view model
+// Hands its node to the view model.
+class GetSceneNodeView : public PartView<Callback<void(Transform*)>, Transform> {
     void Show(Transform& node, const Callback<void(Transform*)>& value) override { value(&node); }
     BOOST_DESCRIBE_CLASS(GetSceneNodeView, (ValueView), (), (), ())
 };

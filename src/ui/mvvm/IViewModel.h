@@ -2,10 +2,12 @@
 
 namespace orvanta {
 
-class IViewModel { // what bindings read from; counted objects alone implement it
+// Is what bindings read from. Only counted objects implement it.
+class IViewModel {
 public:
     virtual ~IViewModel();
-    virtual void UpdateStaticData() = 0; // fills its properties from its model
+    // It fills the properties from the model.
+    virtual void UpdateStaticData() = 0;
 };
 
 } // namespace orvanta

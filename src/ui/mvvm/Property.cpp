@@ -15,7 +15,8 @@ bool IsScalar(const Value& value) {
 template <class Convert> static std::optional<Value> Try(Convert convert) {
     try {
         return convert();
-    } catch (const Error&) { // unreadable text, or too large a number
+    } catch (const Error&) {
+        // The text is unreadable, or the number too large.
         return std::nullopt;
     }
 }

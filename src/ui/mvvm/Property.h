@@ -16,21 +16,25 @@
 
 namespace orvanta {
 
-struct BindingSource { // which view is bound, for error texts and inspection
+// Tells which view is bound, for error texts and inspection.
+struct BindingSource {
     std::string TypeName;
     std::string Path;
 };
 
-class IProperty { // a member that bindings find by its name
+class IProperty {
 public:
     virtual ~IProperty();
-    std::vector<BindingSource> BindingInfos; // for inspection tools; nothing here fills it
+    // They serve inspection tools, and nothing here fills them.
+    std::vector<BindingSource> BindingInfos;
 };
 
-class IValueProperty : public IProperty { // for whoever does not know the type
+// Serves whoever does not know the type.
+class IValueProperty : public IProperty {
 public:
     virtual Value UntypedValue() const = 0;
-    virtual void SetUntypedValue(const Value& value) = 0; // tells nobody; ConversionError for another type
+    // It tells nobody, and throws a ConversionError for another type.
+    virtual void SetUntypedValue(const Value& value) = 0;
     Event<> OnValueChanged;
 };
 
@@ -60,7 +64,8 @@ template <class T> Value From(const T& value) {
         return Value::Box(value);
 }
 
-template <class T> std::optional<T> Exactly(const Value& value) { // none: it is no T
+// Gives none when the value is no T.
+template <class T> std::optional<T> Exactly(const Value& value) {
     if constexpr (std::is_same_v<T, Value>) {
         return value;
     } else if constexpr (fields::isOptional<T>) {
@@ -91,12 +96,15 @@ template <class T> std::optional<T> Exactly(const Value& value) { // none: it is
     }
 }
 
-bool IsScalar(const Value& value);                 // a truth value, a number or a text
-std::optional<Value> Whole(const Value& value);    // as a 64-bit number, if it can be one
-std::optional<Value> Fraction(const Value& value); // as a double
+// It is true for a truth value, a number or a text.
+bool IsScalar(const Value& value);
+// Gives the value as a 64-bit number, if it can be one.
+std::optional<Value> Whole(const Value& value);
+std::optional<Value> Fraction(const Value& value);
 std::optional<Value> Truth(const Value& value);
 
-template <class T> T Converted(const Value& value) { // what does not fit is T's default; nothing is thrown
+// What does not fit becomes T's default, and nothing is thrown.
+template <class T> T Converted(const Value& value) {
     if (auto exact = Exactly<T>(value)) return std::move(*exact);
     if constexpr (isScalar<T>) {
         if (!IsScalar(value)) return T();
@@ -127,7 +135,8 @@ template <class T> bool Differ(const T& old, const T& next) {
         return !(old == next);
     } else if constexpr (std::is_same_v<T, std::string>) {
         return old != next;
-    } else if constexpr (std::is_constructible_v<bool, T> && std::is_class_v<T>) { // a callback
+    } else if constexpr (std::is_constructible_v<bool, T> && std::is_class_v<T>) {
+        // The type is a callback.
         return !bool(old) || !(old == next);
     } else if constexpr (fields::Sequence<T> || fields::Map<T> || !std::equality_comparable<T>) {
         return true;
@@ -143,20 +152,23 @@ template <class T> bool Differ(const T& old, const T& next) {
 template <class T> class Property : public IValueProperty {
 public:
     Property() = default;
-    Property(const Property& other) : _value(other._value) {} // the value; listeners stay with the other
+    // Only the value is copied. The listeners stay with the other property.
+    Property(const Property& other) : _value(other._value) {}
     Property& operator=(const Property& other) {
         _value = other._value;
         return *this;
     }
 
     const T& Value() const { return _value; }
-    void SetValue(T value) { // tells when it is another one
+    // It tells only when the value is another one.
+    void SetValue(T value) {
         const bool isNew = untyped::Differ(_value, value);
         _value = std::move(value);
         if (isNew) OnValueChanged();
     }
     void SetValueWithoutEvent(T value) { _value = std::move(value); }
-    void Force(T value) { // tells always: views react anew, for instance replay their animation
+    // It always tells, so that views react anew and for instance replay their animation.
+    void Force(T value) {
         _value = std::move(value);
         OnValueChanged();
     }

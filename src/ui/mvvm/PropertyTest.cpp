@@ -22,7 +22,8 @@ TEST_F(PropertyTest, TellsOfOtherValuesAlone) {
     EXPECT_EQ(Told(number, {0, 5, 5, 6}), 2);
     Property<std::string> text;
     EXPECT_EQ(Told(text, {"a", "a", "b"}), 2);
-    Property<std::optional<bool>> maybe; // absent values always count as different
+    // Absent values always count as different.
+    Property<std::optional<bool>> maybe;
     EXPECT_EQ(Told(maybe, {std::nullopt, true, true, std::nullopt}), 3);
     Property<Ref<MvvmParam<bool, bool>>> record;
     auto one = New<MvvmParam<bool, bool>>(), other = New<MvvmParam<bool, bool>>();

@@ -8,7 +8,8 @@ namespace orvanta {
 // Turns a model record into properties that views follow. M is what its tool hands over.
 template <class M> class ViewModel : public RefCounted, public IViewModel {
 public:
-    static constexpr bool IsData = false; // described for bindings
+    // A view model is described for bindings, not as data.
+    static constexpr bool IsData = false;
     virtual void SetModel(M model) {
         Model = std::move(model);
         UpdateStaticData();
@@ -26,7 +27,8 @@ public:
 class SelectableViewModel : public RefCounted, public IViewModel, public ISelectable {
 public:
     static constexpr bool IsData = false;
-    Callback<void(bool)> OnSelectEvent; // also when it was selected before
+    // It is also called when the item was selected before.
+    Callback<void(bool)> OnSelectEvent;
     Property<bool> Selected;
     void Select() override;
     void Deselect() override;

@@ -14,7 +14,8 @@ public:
 template <class T> class ViewModelBehaviour : public ViewModelHolder<T>, public IViewModel {
 public:
     Ref<IViewModel> ViewModel() const override {
-        return Ref<IViewModel>(const_cast<ViewModelBehaviour*>(this)); // whatever was written
+        // It gives itself, whatever was written.
+        return Ref<IViewModel>(const_cast<ViewModelBehaviour*>(this));
     }
 };
 

@@ -11,7 +11,8 @@ static const Registered<ViewModelHolderBase> registered;
 ViewModelHolderBase::ViewModelHolderBase() = default;
 ViewModelHolderBase::~ViewModelHolderBase() = default;
 
-void ViewModelHolderBase::OnRemoved() { // a holder that is its own view model is held by its bindings
+// A holder that is its own view model is held by its bindings.
+void ViewModelHolderBase::OnRemoved() {
     OnModelChanged.Clear();
     std::exchange(_bindings, {});
 }
@@ -22,7 +23,8 @@ Ref<IViewModel> ViewModelHolderBase::ViewModel() const {
 
 void ViewModelHolderBase::SetViewModel(Ref<IViewModel> value, bool withoutOnModelChangedEvent) {
     Ref<ViewModelHolderBase> self(this);
-    Ref<IViewModel> former = std::exchange(_viewModel, std::move(value)); // ends when its views follow the new one
+    // The former model ends when its views follow the new one.
+    Ref<IViewModel> former = std::exchange(_viewModel, std::move(value));
     if (!withoutOnModelChangedEvent) OnModelChanged();
 }
 

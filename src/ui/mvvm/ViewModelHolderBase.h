@@ -16,10 +16,12 @@ public:
     ~ViewModelHolderBase() override;
     void OnRemoved() override;
 
-    virtual Ref<IViewModel> ViewModel() const; // stays until another is written, none included
+    // The model stays until another is written, and none counts as another.
+    virtual Ref<IViewModel> ViewModel() const;
     // Tells always, also of the same one again. An error of a view below reaches the caller; the new one stays.
     virtual void SetViewModel(Ref<IViewModel> value, bool withoutOnModelChangedEvent = false);
-    virtual const std::type_info& ModelType() const = 0; // what it is meant for; nobody checks it
+    // It is the type that the holder is meant for, and nobody checks it.
+    virtual const std::type_info& ModelType() const = 0;
     RectTransform& Rectangle() const;
     Event<> OnModelChanged;
 

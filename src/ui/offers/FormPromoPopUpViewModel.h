@@ -13,11 +13,13 @@ public:
     PromoPopUpDataModel();
     ~PromoPopUpDataModel() override;
     Ref<orvanta::PopupParameters> PopupParameters;
-    UIAction<> OnActionQuery; // hears of the button, as that of a popup does
+    // It hears of the button, as that of a popup does.
+    UIAction<> OnActionQuery;
     bool SaleStarted = false;
 };
 
-class FormPromoPopUpViewModel : public ViewModel<Ref<PromoPopUpDataModel>> { // a promotion that the server describes
+// Shows a promotion that the server describes.
+class FormPromoPopUpViewModel : public ViewModel<Ref<PromoPopUpDataModel>> {
 public:
     FormPromoPopUpViewModel();
     ~FormPromoPopUpViewModel() override;

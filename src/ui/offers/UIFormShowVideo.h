@@ -18,7 +18,8 @@ public:
     UIAction<> YesEvent, NoEvent, CloseEvent;
 
     void ShowButtons();
-    void HideButtons(); // while the video plays, and after it
+    // They are hidden while the video plays, and after it.
+    void HideButtons();
     void StartAnimation(int32_t value);
     void StopAnimation();
 

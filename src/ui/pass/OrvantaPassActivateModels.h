@@ -14,8 +14,9 @@ struct OrvantaPassVisualData {
 };
 
 struct OrvantaPassPromoModel {
-    Label Till, Title;     // The first counts down.
-    int32_t PromoTill = 0; // server seconds
+    // Counts server seconds.
+    Label Till, Title; // The first counts down.
+    int32_t PromoTill = 0;
     BOOST_DESCRIBE_CLASS(OrvantaPassPromoModel, (), (Till, Title, PromoTill), (), ())
 };
 

@@ -13,9 +13,10 @@ class OrvantaPassPromoDataViewModel;
 class OrvantaPassButtonModel : public RefCounted {
 public:
     std::string Icon;
-    int32_t RewardNumber = 0; // the level that the player stands on
+    int32_t RewardNumber = 0;
     Label ProgressText;
-    float ProgressValue = 0; // 0 to 1
+    // Runs from 0 to 1.
+    float ProgressValue = 0;
     std::string ProgressColor;
     int32_t AvailableRewards = 0, StarsTotal = 0;
     BOOST_DESCRIBE_CLASS(OrvantaPassButtonModel, (),

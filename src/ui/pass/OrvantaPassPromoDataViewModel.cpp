@@ -36,7 +36,8 @@ Task<> OrvantaPassPromoDataViewModel::HideWithDelay(float delay, CancellationTok
     const auto isLoaded = [] { return !StaticDependenciesHolder::BlurScreenManager->ShowingPreloader(); };
     if (co_await Frame::Until(isLoaded, token).Quietly()) co_return;
     if (co_await Frame::Delay(delay, TimeKind::Game, token).Quietly()) co_return;
-    ShowToggle(/*show=*/false, /*instantly=*/false, [promo = Handle(this)] { // which keeps this callback
+    // The view model keeps this callback, so a handle avoids a circle.
+    ShowToggle(/*show=*/false, /*instantly=*/false, [promo = Handle(this)] {
         if (promo) promo->IsVisible.SetValue(false);
     });
 }

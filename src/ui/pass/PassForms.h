@@ -18,7 +18,8 @@ class ZoText;
 
 class UIFormPassSeasonStarted : public UIForm { // A new season has begun.
 public:
-    static constexpr float SpinnerStep = -24, SpinnerStepTime = 0.06f; // degrees; real seconds
+    // The step counts degrees, its time real seconds.
+    static constexpr float SpinnerStep = -24, SpinnerStepTime = 0.06f;
 
     ~UIFormPassSeasonStarted() override;
     void OnFrame() override;

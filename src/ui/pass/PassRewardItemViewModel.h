@@ -8,7 +8,7 @@
 
 namespace orvanta {
 
-class PassRewardItemViewModel : public ViewModel<Ref<PassRewardDataItem>>, public IScrollItemData { // one reward cell
+class PassRewardItemViewModel : public ViewModel<Ref<PassRewardDataItem>>, public IScrollItemData {
 public:
     ~PassRewardItemViewModel() override;
 

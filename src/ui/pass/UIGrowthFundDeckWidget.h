@@ -18,7 +18,7 @@ class ZO_Btn;
 class ZoFontStyle;
 class ZoText;
 
-class UIGrowthFundScrollItemReward : public Component { // one good of a step
+class UIGrowthFundScrollItemReward : public Component {
 public:
     ~UIGrowthFundScrollItemReward() override;
     void OnRemoved() override;
@@ -34,7 +34,7 @@ private:
     BOOST_DESCRIBE_CLASS(UIGrowthFundScrollItemReward, (Component), (Icon, Text, ClaimMark), (), ())
 };
 
-class UIGrowthFundScrollItem : public UIScrollItem { // one step of the growth fund
+class UIGrowthFundScrollItem : public UIScrollItem {
 public:
     ~UIGrowthFundScrollItem() override;
     void OnStart() override;
@@ -68,9 +68,10 @@ private:
                          (), ())
 };
 
-class UIGrowthFundDeckWidget : public UIBase { // the sheet of the growth fund
+class UIGrowthFundDeckWidget : public UIBase {
 public:
-    static constexpr float SpiceRefillDuration = 0.5f; // seconds
+    // Counts seconds.
+    static constexpr float SpiceRefillDuration = 0.5f;
 
     ~UIGrowthFundDeckWidget() override;
     void OnCreate() override;

@@ -25,7 +25,8 @@ public:
     Handle<UISelectableItem> ItemButton, InfoButton;
     Handle<SceneObject> GetButton;
     Handle<ZoText> GetButtonText, CountText, ClaimedText, NameText, CardNameText, CountV2Text;
-    Handle<RotatorXYZ> IconRotation; // of dark matter
+    // It turns the icon of dark matter.
+    Handle<RotatorXYZ> IconRotation;
     Handle<UIPassRewardAnimationItemController> AnimationController;
     Handle<UIInventoryItemAnimationController> InventoryItemAnimationController;
     std::vector<Handle<Graphic>> Selection;
@@ -71,18 +72,20 @@ class UIPassGoldItem : public UIPassBaseItem {
     BOOST_DESCRIBE_CLASS(UIPassGoldItem, (UIPassBaseItem), (), (), ())
 };
 
-class UIActivateGoldPassPassGoldItem : public UIScrollItem { // the same cell in a list
+// Shows the same cell in a list.
+class UIActivateGoldPassPassGoldItem : public UIScrollItem {
 public:
     Handle<UIPassBaseItem> Item;
     void Refresh(const Ref<IScrollItemData>& data) override;
     BOOST_DESCRIBE_CLASS(UIActivateGoldPassPassGoldItem, (UIScrollItem), (Item), (), ())
 };
 
-class UIPassItemProgress : public Component { // the bar that leads from one level to the next
+class UIPassItemProgress : public Component {
 public:
     Handle<Image> Progress;
     float MinProgresWidth = 0, MaxProgresWidth = 0;
-    void SetProgress(float progress); // 0 to 1
+    // The progress runs from 0 to 1.
+    void SetProgress(float progress);
     BOOST_DESCRIBE_CLASS(UIPassItemProgress, (Component), (Progress, MinProgresWidth, MaxProgresWidth), (), ())
 };
 

@@ -32,7 +32,8 @@ public:
     Handle<SceneObject> GoldenPromo, DiamondPromo;
     bool IsPremiumRewardsShortFormat = false, IsNeedOverrideScale = false;
 
-    void Refresh(const Ref<OrvantaPassData>& data, int32_t passRewardIdToPoint); // -1 points at none.
+    // An id of -1 points at none.
+    void Refresh(const Ref<OrvantaPassData>& data, int32_t passRewardIdToPoint);
     void RefreshScroll(const Ref<OrvantaPassData>& data, int32_t passRewardIdToPoint);
     void RefreshScroll();
     void CheckActivateButtonActivity(const std::vector<PassItemType>& passes);

@@ -38,7 +38,7 @@ private:
                          (), ())
 };
 
-class UIPassRewardItemWidget : public UIViewModelScrollItem<PassRewardItemViewModel> { // one reward in a list
+class UIPassRewardItemWidget : public UIViewModelScrollItem<PassRewardItemViewModel> {
     BOOST_DESCRIBE_CLASS(UIPassRewardItemWidget, (UIScrollItem), (), (), ())
 };
 

@@ -146,7 +146,8 @@ public:
     BOOST_DESCRIBE_CLASS(EmbassyDeckWidget, (UIScrollItem), (), (), ())
 };
 
-struct EmbassyInventoryRewardData : RefCounted, IScrollItemData { // for a window that shows both shops at once
+// Serves a window that shows both shops at once.
+struct EmbassyInventoryRewardData : RefCounted, IScrollItemData {
     ScrollItems Embassy;
     std::vector<InventoryHelper::InventoryItem> Inventory;
     std::string Name() const override { return {}; }

@@ -8,7 +8,7 @@ namespace orvanta {
 
 class UIPassRewardAnimationItemController;
 
-class UIEmbassyItemWidget : public UIPortItemWidget { // an offer of the embassy, of any kind of reward
+class UIEmbassyItemWidget : public UIPortItemWidget {
 public:
     ~UIEmbassyItemWidget() override;
     void OnCreate() override;
@@ -17,7 +17,8 @@ public:
 
     Handle<ZoText> Count;
     Handle<Image> HeroSkinIcon, ShipSkinIcon, SkinBorder;
-    Handle<RotatorXYZ> IconRotation; // of dark matter
+    // It turns the icon of dark matter.
+    Handle<RotatorXYZ> IconRotation;
     Handle<UIPassRewardAnimationItemController> ClaimAnimationController;
     Vector2 defaultIconSize;
 

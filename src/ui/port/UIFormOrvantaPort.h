@@ -20,7 +20,7 @@ class UIResourcesWidgetContainer;
 class ZO_Btn;
 class ZoText;
 
-class UIFormOrvantaPort : public UIFormWithInfoPopup { // the port: caravan, inventory, season pass and embassy
+class UIFormOrvantaPort : public UIFormWithInfoPopup {
 public:
     using SheetType = PortSheet;
     using ButtonsSetup = PortButtons;
@@ -39,14 +39,16 @@ public:
 
     Handle<ZO_Btn> CaravanButton, InventoryButton, PassButton, EmbassyButton;
     Handle<SceneObject> CaravanButtonLayout, InventoryButtonLayout, PassButtonLayout, EmbassyButtonLayout;
-    int32_t SheetsActiveButtonsYOffset = 10; // so far is the chosen tab raised
+    // The chosen tab is raised by so much.
+    int32_t SheetsActiveButtonsYOffset = 10;
     Handle<UIResourcesWidgetContainer> ResourcesInfoPanel;
     std::string CaravanSheetId = "caravan", InventorySheetId = "inventory", PassSheetId = "pass",
                 EmbassySheetId = "embassy", ContentGroupId = "content";
     Handle<ZoText> LoadingText, SeasonTillLabel, EmbassyNextCounter;
     Handle<UIPassDeckWidget> OrvantaPassWidget;
     Handle<UIPassProgress> SelectedPassProgress;
-    Handle<UIDeck> EmbassyCaravanDeck; // of a window that shows caravan and embassy together
+    // It belongs to a window that shows caravan and embassy together.
+    Handle<UIDeck> EmbassyCaravanDeck;
     Handle<UICaravanContentWidget> CaravanContentWidget;
     Handle<orvanta::EmbassyDeck> EmbassyDeck;
     Handle<UIDeck> InventoryDeck;

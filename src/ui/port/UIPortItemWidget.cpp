@@ -116,7 +116,8 @@ void UIPortItemWidget::FlippItem(CurrentMode goToMode) {
 
 Routine UIPortItemWidget::FlipRoutine(CurrentMode goToMode) {
     const Handle<Card> self(this);
-    const auto step = [self](float speed) { // false when that side has ended
+    // Gives false when that side has ended.
+    const auto step = [self](float speed) {
         const float scale = std::clamp(self->FlippRoot->LocalScale().x + speed * Time::UnscaledDelta(), 0.0f, 1.0f);
         self->FlippRoot->SetLocalScale({scale, 1, 1});
         return scale > 0 && scale < 1;

@@ -19,7 +19,8 @@ enum class PortItemMode : int32_t { Normal = 0, Info = 1 };
 class UIPortItemWidget : public UIScrollItem {
 public:
     using CurrentMode = PortItemMode;
-    static constexpr float FlipSpeed = 10; // of the scale, a second
+    // It is the change of the scale in a second.
+    static constexpr float FlipSpeed = 10;
 
     UIPortItemWidget();
     ~UIPortItemWidget() override;
@@ -50,7 +51,8 @@ protected:
     virtual void Clicked() = 0;
     void ShowLockReason(std::string_view reason);
     static void ShowIcon(const Handle<Image>& image, const std::string& icon);
-    void ShowItemIcons(const std::string& main, const std::string& action); // in the sizes of inventory items
+    // The icons have the sizes of inventory items.
+    void ShowItemIcons(const std::string& main, const std::string& action);
 
 private:
     Routine FlipRoutine(CurrentMode goToMode);

@@ -19,9 +19,10 @@ private:
     BOOST_DESCRIBE_CLASS(UIFormKakaoLogin, (UIForm), (loginText), (), (OnLoginClick, OnGuestLoginClick))
 };
 
-class UIFormKakaoPrivacyTerms : public UIForm { // two boxes to tick
+class UIFormKakaoPrivacyTerms : public UIForm {
 public:
-    UIAction<> PrivacyEvent, TermsEvent; // with the new state
+    // They give the new state.
+    UIAction<> PrivacyEvent, TermsEvent;
     Handle<SceneObject> privacyOn, privacyOff, termsOn, termsOff;
 
 private:

@@ -11,10 +11,11 @@ class UIScrollList;
 class ZO_Btn;
 class ZoText;
 
-class UIAccountSelectItemWidget : public UIScrollItem { // one of the player's accounts
+class UIAccountSelectItemWidget : public UIScrollItem {
 public:
     ~UIAccountSelectItemWidget() override;
-    static inline Handle<UserData> selectedAccount; // none: the account that he plays with
+    // Without one it is the account that he plays with.
+    static inline Handle<UserData> selectedAccount;
     void Refresh(const Ref<IScrollItemData>& data) override;
 
     Handle<ZoText> networkName, levelText, fameText, playerName;
@@ -28,13 +29,15 @@ private:
                          (networkName, levelText, fameText, playerName, selected), (), ())
 };
 
-class UIFormAccountSelect : public UIForm { // the accounts that the server found for the player's logins
+// Shows the accounts that the server found for the player's logins.
+class UIFormAccountSelect : public UIForm {
 public:
     ~UIFormAccountSelect() override;
     void OnRemoved() override;
 
     UIAction<> CloseEvent;
-    UIAction<> ChangeAccountEvent; // with the chosen UserData, or none
+    // It gives the chosen UserData, or none.
+    UIAction<> ChangeAccountEvent;
     void RefreshScroll(ScrollItems data);
     void ShowOrHideCloseButton(bool show);
 

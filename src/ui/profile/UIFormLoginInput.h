@@ -21,10 +21,11 @@ public:
     void OnStart() override;
     void OnLateFrame() override;
 
-    UIAction<> OnOkEvent; // with the text
+    UIAction<> OnOkEvent;
     UIAction<> OnCloseEvent, OnInputStartedEvent, GenerateNewNameEvent;
 
-    Ref<CostValueType> RenameCost;    // none: it is free
+    // Without a cost renaming is free.
+    Ref<CostValueType> RenameCost;
     bool StartInputOnEnabled = false; // The keyboard opens with the next frame.
     void SetLogin(std::string_view login);
 
@@ -38,7 +39,8 @@ public:
     static bool GenerateRandomNameAvailable();
     bool ControlLoginInitTextBySocialNameAndSuggestionName(); // It gives true when it has proposed one.
     bool NameIsValid(const std::string& name, std::string& checkedName) const;
-    std::string Filtered(const std::string& text) const; // without the characters that no name may have
+    // Gives the text without the characters that no name may have.
+    std::string Filtered(const std::string& text) const;
 
     Handle<ZoText> TitleText, InputBoxLabel, ErrorMessageText, UnderInputBoxText, InfoAboveInputBoxText;
     Handle<SceneObject> InputBox, TitleErrorSprite;
@@ -46,11 +48,12 @@ public:
     Handle<InputProxy> input;
     Handle<RectTransform> Window;
     Handle<SceneObject> buttonsLayout;
-    float WindowTopOffset = 0; // on phones
+    // It is used on phones.
+    float WindowTopOffset = 0;
     bool ShowValidationErrorText = true;
 
 private:
-    struct Look { // of one state
+    struct Look {
         std::string_view Title, Error;
         bool HasInput = false, HasGo = false, CanClose = false, IsError = false;
     };

@@ -13,10 +13,11 @@ class FormSocialItem;
 class Image;
 class ZoText;
 
-class UISocialMVVMWidget : public UIScrollItem { // a page of the community, with the button that opens it
+class UISocialMVVMWidget : public UIScrollItem {
 public:
     ~UISocialMVVMWidget() override;
-    inline static Event<const std::string&> OnVisitSocialButtonClickEvent; // with its address
+    // It gives the address of the page.
+    inline static Event<const std::string&> OnVisitSocialButtonClickEvent;
     void Refresh(const Ref<IScrollItemData>& data) override;
 
     Handle<Image> Icon;
@@ -46,7 +47,7 @@ class UIFormSocialViewModelHolder : public ViewModelHolder<UIFormSocialViewModel
     BOOST_DESCRIBE_CLASS(UIFormSocialViewModelHolder, (ViewModelHolderBase), (), (), ())
 };
 
-class UIFormSocial : public UIForm { // the game's pages on social networks
+class UIFormSocial : public UIForm {
     BOOST_DESCRIBE_CLASS(UIFormSocial, (UIForm), (), (), ())
 };
 

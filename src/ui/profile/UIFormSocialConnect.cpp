@@ -16,7 +16,8 @@ UIFormSocialConnect::~UIFormSocialConnect() = default;
 
 namespace {
 
-struct Words { // keys of texts
+// They are keys of texts.
+struct Words {
     std::string_view Title, Message, Left, Right;
 };
 struct ServiceWords {

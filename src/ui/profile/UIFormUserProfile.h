@@ -12,7 +12,7 @@ class UIDeck;
 class UIHeroSkinItemWidget;
 class ZoText;
 
-class UIFormUserProfile : public UIFormWithInfoPopup { // a window with a player's profile
+class UIFormUserProfile : public UIFormWithInfoPopup {
 public:
     UIAction<> CloseEvent, FormOpenedEvent, ViewTopPlayersEvent, ViewTopSquadsEvent, ViewSearchSquadEvent;
     UIAction<> JoinSquadEvent, ViewSquadEvent;

@@ -8,7 +8,8 @@ class Image;
 class LanguageSelectItem;
 class ZoText;
 
-class UILanguageSelectItemWidget : public UIScrollItem { // a language to choose; the one in use looks selected
+// Shows a language to choose. The one in use looks selected.
+class UILanguageSelectItemWidget : public UIScrollItem {
 public:
     ~UILanguageSelectItemWidget() override;
     void Refresh(const Ref<IScrollItemData>& data) override;
@@ -16,7 +17,8 @@ public:
     Handle<Image> flag;
     Handle<ZoText> languageText;
     Handle<SceneObject> selected, unselected;
-    Handle<SceneObject> unselectedImage; // of the row for translators
+    // It belongs to the row for translators.
+    Handle<SceneObject> unselectedImage;
 
 private:
     void ControlTranslatorItem(const LanguageSelectItem& item);

@@ -25,7 +25,8 @@ void UISquadTournamentMedalWidget::Refresh(const Ref<IScrollItemData>& data) {
     constexpr std::string_view times = "<size=85%><color=#00B6F3>X</color></size>{0}";
     ShowText(XCount, medal->XCount.empty() ? "" : Format(times, medal->XCount));
     SetShown(Icon, FormUtility::SetImageFromAtlas(Icon.Get(), medal->IconId));
-    const Vector4 margins = UserProfileHelper::GetMedalIconOffset(medal->IconId); // left, top, right, bottom
+    // The margins are left, top, right and bottom.
+    const Vector4 margins = UserProfileHelper::GetMedalIconOffset(medal->IconId);
     RectTransform& place = Icon->Rectangle();
     place.SetOffsetMin({margins.x, margins.w});
     place.SetOffsetMax({-margins.z, -margins.y});

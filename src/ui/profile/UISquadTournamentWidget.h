@@ -10,7 +10,7 @@ class Image;
 class ZoFontStyle;
 class ZoText;
 
-class UISquadTournamentMedalWidget : public UIScrollItem { // one medal of a profile
+class UISquadTournamentMedalWidget : public UIScrollItem {
 public:
     inline static Event<UISquadTournamentMedalWidget&> OnClickedEvent;
 
@@ -30,7 +30,8 @@ public:
                          (), ())
 };
 
-class UISquadTournamentWidget : public UIBase { // a strip of medals; what has no slot is not shown
+// Is a strip of medals. What has no slot is not shown.
+class UISquadTournamentWidget : public UIBase {
 public:
     Handle<Image> Background;
     std::vector<Handle<UISquadTournamentMedalWidget>> Items;

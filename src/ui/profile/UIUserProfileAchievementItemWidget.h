@@ -7,12 +7,13 @@ namespace orvanta {
 class Image;
 class ZoText;
 
-class UIUserProfileAchievementItemWidget : public UIScrollItem { // an achievement in a player's profile
+class UIUserProfileAchievementItemWidget : public UIScrollItem {
 public:
     ~UIUserProfileAchievementItemWidget() override;
     Handle<ZoText> AchievementTitle, AchievementDescription, AchievementProgressText;
     Handle<Image> AchievementProgress;
-    std::vector<Handle<SceneObject>> AchievementStars, AchievementStarsInactive; // earned, and all that there are
+    // The first are the earned stars, the second all that there are.
+    std::vector<Handle<SceneObject>> AchievementStars, AchievementStarsInactive;
 
     void Refresh(const Ref<IScrollItemData>& data) override;
 

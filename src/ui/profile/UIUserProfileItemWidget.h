@@ -19,7 +19,7 @@ class ZO_Btn;
 class ZoFontStyle;
 class ZoText;
 
-class UIUserProfileItemWidget : public UIScrollItem { // a player's profile
+class UIUserProfileItemWidget : public UIScrollItem {
 public:
     ~UIUserProfileItemWidget() override;
     inline static Event<UIUserProfileItemWidget&> OnInviteToSquadEvent, OnLoyaltyInfoClickedEvent, OnDonateTokenEvent;
@@ -84,7 +84,8 @@ public:
     void OnPlayerItemLevelIconClicked() { OnPlayerItemLevelIconClickedEvent(); }
 
 private:
-    struct Grid { // what was made for one of the grids, to be used again
+    // Keeps what was made for one of the grids, to be used again.
+    struct Grid {
         std::vector<UIArmyUnitProfileItem*> Units;
         std::vector<UIHeroSkinItemWidget*> Skins;
         std::vector<SceneObject*> Fillers;

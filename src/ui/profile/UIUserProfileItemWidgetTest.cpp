@@ -31,7 +31,8 @@ TEST_F(UIUserProfileItemWidgetTest, AGridKeepsItsWidgets) {
     EXPECT_EQ(grid.GetTransform().ChildCount(), 1);
     EXPECT_NE(refresh(1), widgets[0]);
     EXPECT_EQ(grid.GetTransform().ChildCount(), 2);
-    EXPECT_FALSE(UIUserProfileItemWidget::RefreshItem<HeroTestWidget>(grid, prefab, 0, {}, data)); // it has none
+    // The profile has none.
+    EXPECT_FALSE(UIUserProfileItemWidget::RefreshItem<HeroTestWidget>(grid, prefab, 0, {}, data));
     EXPECT_EQ(grid.GetTransform().ChildCount(), 2);
 }
 

@@ -54,9 +54,10 @@ private:
     BOOST_DESCRIBE_CLASS(UserProfileDronesView, (UserProfileView), (droneWidget, DroneClick), (), ())
 };
 
-class UserProfileHeroLine : public Component { // a hero, and the looks that there are for him
+class UserProfileHeroLine : public Component {
 public:
-    static inline Event<const Ref<ProfileArmyData>&, int32_t> HeroSkinClicked; // the look's class; 0: his own
+    // It gives the class of the look, and 0 for the hero's own.
+    static inline Event<const Ref<ProfileArmyData>&, int32_t> HeroSkinClicked;
     Handle<Image> heroIcon;
     Handle<ZoText> heroLevel;
     Handle<UIHeroSkinItemWidget> skinWidget;
@@ -86,12 +87,14 @@ private:
 
 class UserProfileShipsView : public UserProfileView {
 public:
-    static inline Event<const Ref<ProfileArmyData>&, int32_t> ShipSkinClicked; // the look's class; 0: its own
+    // It gives the class of the look, and 0 for the ship's own.
+    static inline Event<const Ref<ProfileArmyData>&, int32_t> ShipSkinClicked;
     Handle<UIArmyUnitProfileItem> defaultSkinWidget;
     Handle<UIHeroSkinItemWidget> skinWidget;
 
     void OnStart() override;
-    void Refresh(const Army& ships); // of which the first is shown
+    // Only the first ship is shown.
+    void Refresh(const Army& ships);
     void ShipDefaultSkinClick() { ShipSkinClicked(_ship, 0); }
     void ShipSkinClick(Component* widget);
 

@@ -26,7 +26,8 @@ inline void ShowButton(const Handle<ZO_Btn>& button, bool active, int32_t questI
     button->SetInteractable(active);
     button->ContentString = std::to_string(questId);
 }
-inline void ShowPicture(const Handle<Image>& image, const QuestDetails& quest) { // of what is asked for
+// It shows what is asked for.
+inline void ShowPicture(const Handle<Image>& image, const QuestDetails& quest) {
     if (image) FormUtility::SetImageFromAtlas(image.Get(), quest.Picture.empty() ? "ui_icon_prize" : quest.Picture);
 }
 

@@ -45,7 +45,8 @@ protected:
                          (), ())
 };
 
-class UIAchievementTaskWidget : public UITaskListWidget { // the tasks that earn spice
+// Shows the tasks that earn spice.
+class UIAchievementTaskWidget : public UITaskListWidget {
 public:
     void OnStart() override;
     void Refresh(const Quests& quests);
@@ -58,7 +59,8 @@ private:
     BOOST_DESCRIBE_CLASS(UIAchievementTaskWidget, (UITaskListWidget), (), (), ())
 };
 
-class UICommonTaskWidget : public UITaskListWidget { // quests, and achievements with their stars
+// Shows quests, and achievements with their stars.
+class UICommonTaskWidget : public UITaskListWidget {
 public:
     static constexpr std::string_view GOOGLE_PLUS_HANDLER = "OnAchievements";
 

@@ -27,10 +27,12 @@ public:
     enum class HeaderVisualTypes : int32_t { Thin = 0, Wide = 1 };
 
     struct SwitchButton {
-        int32_t Type = 0; // LayoutType
+        // It is a LayoutType.
+        int32_t Type = 0;
         Handle<SceneObject> Root, IndicatorRoot;
         Handle<ZO_Btn> Button;
-        Handle<ZoText> IndicatorText; // how many rewards wait there
+        // It tells how many rewards wait there.
+        Handle<ZoText> IndicatorText;
         BOOST_DESCRIBE_CLASS(SwitchButton, (), (Type, Root, IndicatorRoot, Button, IndicatorText), (), ())
     };
 
@@ -40,7 +42,8 @@ public:
         bool TargetClicksCountReached() const { return _clicksCount >= _targetClicksCount; }
 
     private:
-        float _maxAllowedIntervalBetweenClicks = 0.5f, _lastClickTime = 0; // real seconds
+        // Both count real seconds.
+        float _maxAllowedIntervalBetweenClicks = 0.5f, _lastClickTime = 0;
         int32_t _targetClicksCount = 5, _clicksCount = 0;
     };
 

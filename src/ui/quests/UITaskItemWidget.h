@@ -12,7 +12,7 @@ class UIMaskableGraphicAnimator;
 class ZO_Btn;
 class ZoText;
 
-class UITaskItemWidget : public UIScrollItem, public IAchievementTaskItemWidget { // one row of the player's tasks
+class UITaskItemWidget : public UIScrollItem, public IAchievementTaskItemWidget {
 public:
     ~UITaskItemWidget() override;
 
@@ -24,7 +24,8 @@ public:
     Handle<Image> RepeatableFinished, RepeatableNotFinished, ProgressFill, RewardIcon, Picture;
     std::string GemsRewardIconId;
     Handle<UIMaskableGraphicAnimator> StarsAnimator;
-    std::vector<Handle<SceneObject>> AchievementStars, AchievementStarsInactive; // lit, unlit
+    // The first are lit, the second unlit.
+    std::vector<Handle<SceneObject>> AchievementStars, AchievementStarsInactive;
 
     void Refresh(const Ref<IScrollItemData>& data) override;
     void UpdateAchievement(const QuestDetails& quest);
@@ -55,7 +56,7 @@ private:
                          (), ())
 };
 
-class UIVideoRewardStepWidget : public UIBase { // one video of the ladder, and what it brings
+class UIVideoRewardStepWidget : public UIBase {
 public:
     Handle<ZoText> LabelText, RewardAmountText;
     Handle<Image> Icon;

@@ -7,7 +7,7 @@ namespace orvanta {
 class Component;
 class UIOrvantaTVWidget;
 
-class UIFormTV : public UIForm { // a window with battles that are worth watching
+class UIFormTV : public UIForm {
 public:
     UIAction<> CloseEvent;
     Handle<UIOrvantaTVWidget> OrvantaTVWidget;

@@ -17,16 +17,17 @@ class UIScrollList;
 class ScrollButtonsController;
 class ZoText;
 
-class TVRowData : public RefCounted, public IScrollItemData { // a battle, as the list holds it
+class TVRowData : public RefCounted, public IScrollItemData {
 public:
     explicit TVRowData(Ref<TVAttack> attack) : Battle(std::move(attack)) {}
     std::string Name() const override { return {}; }
     const Ref<TVAttack> Battle;
 };
 
-struct TVHeroData { // a hero who fought
+struct TVHeroData {
     int32_t icon_id = 0, level = 0;
-    int32_t HeroSkinClassId = 0; // 0: he wore none
+    // It is 0 when he wore none.
+    int32_t HeroSkinClassId = 0;
 };
 
 class UITVHeroItem : public UIBase {
@@ -37,9 +38,10 @@ public:
     BOOST_DESCRIBE_CLASS(UITVHeroItem, (UIBase), (level, icon), (), ())
 };
 
-class UITVItemWidget : public UIScrollItem { // one battle: who fought, with what, and what came of it
+// Shows who fought in one battle, with what, and what came of it.
+class UITVItemWidget : public UIScrollItem {
 public:
-    struct Side { // the attacker or the defender
+    struct Side {
         Handle<ZoText> Player, Squad, SquadLevel, Fame, TopRank, TournamentScore;
         Handle<UIBadgeWidget> Badge;
         BOOST_DESCRIBE_CLASS(Side, (), (Player, Squad, SquadLevel, Fame, TopRank, TournamentScore, Badge), (), ())
@@ -48,7 +50,7 @@ public:
     Handle<ZoText> timeText, resultText, sharedCounter, viewsCounter, ccCounter, wallsPct;
     Handle<SceneObject> viewedText, newText, leftScrollButton, rightScrollButton;
     std::vector<Handle<SceneObject>> stars;
-    std::vector<Handle<UILostUnitWidget>> units; // one page
+    std::vector<Handle<UILostUnitWidget>> units;
     std::vector<Handle<UITVHeroItem>> heroes;
 
     void Refresh(const Ref<IScrollItemData>& data) override;
@@ -63,7 +65,8 @@ public:
 private:
     void Tell(std::string_view handler); // The panel above has a method of that name, which takes the row.
     void TurnPage(int32_t step);
-    static int32_t GetHeroSkinClassId(const TVAttack& attack, int32_t heroCode); // 0: he wore none
+    // Gives 0 when he wore none.
+    static int32_t GetHeroSkinClassId(const TVAttack& attack, int32_t heroCode);
     void RefreshHeroes(const TVAttack& attack);
     void RefreshLostItems();
     BOOST_DESCRIBE_CLASS(UITVItemWidget, (UIScrollItem),
@@ -78,20 +81,24 @@ private:
 class UIOrvantaTVWidget : public UIBase, public ISwipeHandler {
 public:
     UIAction<Ref<TVAttack>> ReplayEvent, ShareEvent;
-    UIAction<std::string> VisitEvent, OnProfileEvent; // a player's name
-    UIAction<int32_t> ViewSquadEvent;                 // a squad's id
-    UIAction<int32_t> SwipeInTheMiddleEvent;          // 1: to the next level, -1: to the one before
+    // They give a player's name.
+    UIAction<std::string> VisitEvent, OnProfileEvent;
+    // It gives a squad's id.
+    UIAction<int32_t> ViewSquadEvent;
+    // It gives 1 for the next level and -1 for the one before.
+    UIAction<int32_t> SwipeInTheMiddleEvent;
     Handle<UIScrollList> Scroll;
     Handle<ZoText> Level, emptyText, LoadingText;
     Handle<ScrollButtonsController> scrollButtons;
     Handle<UIButtonsMenu> ButtonsMenu;
-    Vector2 attackerMenuOffset, defenderMenuOffset; // from the row's middle
+    // They count from the middle of the row.
+    Vector2 attackerMenuOffset, defenderMenuOffset;
     Handle<Animator> SwipeAnimator;
 
     void OnCreate() override;
     void OnDisable() override;
     void RefreshScroll(const std::vector<Ref<TVAttack>>& attacks);
-    void RefreshScroll(); // what it shows has changed
+    void RefreshScroll();
     void SetLevelText(int32_t level);
 
     void OnReplay(Component* row);
@@ -124,9 +131,11 @@ private:
     void OnPopulated(UIScrollList& list);
 
     ScrollItems _scrollData;
-    Ref<TVAttack> _menuBattle; // none: the menu is closed
+    // There is none while the menu is closed.
+    Ref<TVAttack> _menuBattle;
     bool _isAttackerMenu = false;
-    int32_t _swipeDirection = 0; // 0: no swipe is shown
+    // It is 0 while no swipe is shown.
+    int32_t _swipeDirection = 0;
     BOOST_DESCRIBE_CLASS(UIOrvantaTVWidget, (UIBase),
                          (Scroll, Level, emptyText, LoadingText, scrollButtons, ButtonsMenu, attackerMenuOffset,
                           defenderMenuOffset, SwipeAnimator, OnReplay, OnShare, OnAttackerMenuHandler,

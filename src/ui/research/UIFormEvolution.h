@@ -47,7 +47,7 @@ class UIDeckEvolutionWidgetHolder : public ViewModelHolder<UIDeckEvolutionWidget
     BOOST_DESCRIBE_CLASS(UIDeckEvolutionWidgetHolder, (ViewModelHolderBase), (), (), ())
 };
 
-class UIDeckEvolutionWidget : public UIViewModelScrollItem<UIDeckEvolutionWidgetViewModel> { // one row of tiles
+class UIDeckEvolutionWidget : public UIViewModelScrollItem<UIDeckEvolutionWidgetViewModel> {
     BOOST_DESCRIBE_CLASS(UIDeckEvolutionWidget, (UIScrollItem), (), (), ())
 };
 

@@ -7,7 +7,8 @@ namespace orvanta {
 
 TEST(BattleResultInfo, TellsWhoWonOnThisDevice) {
     BattleResultInfo info;
-    EXPECT_FALSE(info.OurDefence()); // nobody is named
+    // Nobody is named.
+    EXPECT_FALSE(info.OurDefence());
     info.OurUserName = "me";
     const struct {
         const char* defender;

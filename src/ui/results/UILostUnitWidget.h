@@ -16,14 +16,16 @@ class ZoText;
 // A small card for one kind of unit, hero or perk: how many took part in a battle, and how many were lost.
 class UILostUnitWidget : public UIScrollItem {
 public:
-    static bool IsPerk(const DeployedUnits& units);        // also one that the configuration lists elsewhere
+    // It also finds a perk that the configuration lists elsewhere.
+    static bool IsPerk(const DeployedUnits& units);
     static std::string IconOf(const DeployedUnits& units); // A hero in a skin has the skin's.
     void Refresh(const Ref<IScrollItemData>& data) override;
     int32_t UnitClass() const { return _unitClass; }
     int32_t UnitCount() const { return _unitCount; }
     void SetUnitCount(int32_t count);
     int32_t UnitsLost() const { return _unitsLost; }
-    void SetUnitsLost(int32_t lost); // -1 when nobody knows
+    // The number is -1 when nobody knows.
+    void SetUnitsLost(int32_t lost);
     void SetGrayScale(bool gray);
     void SetLevel(const DeployedUnits& units);
     void SetupIcon(const DeployedUnits& units);
@@ -31,8 +33,10 @@ public:
     Handle<RectTransform> IconContainer;
     Handle<Image> Icon;
     Handle<SceneObject> SkullCounterGroup, LevelCounterRoot;
-    Handle<ZoText> CountText, CountTextSkull; // a number, or the lost ones of so many
-    Handle<ZoText> LevelText, LevelCounter;   // of a hero, and of all others
+    // The first shows a number, the second the lost ones of so many.
+    Handle<ZoText> CountText, CountTextSkull;
+    // The first is for a hero, the second for all others.
+    Handle<ZoText> LevelText, LevelCounter;
     Vector2 HeroIconSize;
     Handle<ZoFontStyle> NormalCounterStyle, SmallCounterStyle;
     int32_t SmallFontStyleSymbolsCount = 0; // From so many digits on the counter is written small.
@@ -42,7 +46,8 @@ private:
 
     bool _isHero = false, _isPerk = false, _showLostUnits = false;
     int32_t _unitClass = 0, _unitCount = 0, _unitsLost = 0;
-    std::optional<Vector2> _iconSize; // of all but heroes
+    // It is the size of all icons but those of heroes.
+    std::optional<Vector2> _iconSize;
 
     BOOST_DESCRIBE_CLASS(UILostUnitWidget, (UIScrollItem),
                          (IconContainer, Icon, SkullCounterGroup, LevelCounterRoot, CountText, CountTextSkull,

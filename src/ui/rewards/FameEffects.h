@@ -19,7 +19,8 @@ public:
     Handle<UIRewardItemsFlyToPosition> UIRewardItemsParticlesPositions;
     Handle<Transform> ParticlesOrigin;
     int32_t NumParticles = 100;
-    float HideDelay = 0.5f; // seconds from the hide animation to the end
+    // Counts the seconds from the hide animation to the end.
+    float HideDelay = 0.5f;
 
     void Hide(); // The panel's button calls it.
 
@@ -40,7 +41,8 @@ private:
 class FameShowEffect : public FameEffectBase { // It counts from the old fame to the new one.
 public:
     Handle<DisplayNumberDigits> Counter;
-    float CounterStartDelay = 0.3f, CounterDuration = 1; // seconds
+    // Both count seconds.
+    float CounterStartDelay = 0.3f, CounterDuration = 1;
 
 private:
     bool Accept(const Ref<RefCounted>& parameters) override;
@@ -55,7 +57,8 @@ class FameResetEffect
     : public FameEffectBase { // It shows the fame of the past season, and what the player keeps of it.
 public:
     Handle<DisplayNumberDigits> CounterPreviousSeason, CounterNewSeason;
-    float CounterPreviousSeasonDuration = 1, CounterNewSeasonDuration = 1; // seconds
+    // Both count seconds.
+    float CounterPreviousSeasonDuration = 1, CounterNewSeasonDuration = 1;
     Vector3 ParticlesTargetPos;
     Handle<ZoText> titleNewSeason;
     Handle<UIPopupWidget> popup;

@@ -28,11 +28,13 @@ BOOST_DESCRIBE_ENUM(GuiVfxEffectTypes, None, NewLevel, OrvantaPassGetStars, Orva
                     DeduvaReceivedEffect, SquadWarResultEffect, DiamondPassVfx, ShowFameEffect, FameResetEffect,
                     MicroPassResourceEffect)
 
-class IGuiVfxEffect { // a component that plays one effect over the whole screen
+// Is a component that plays one effect over the whole screen.
+class IGuiVfxEffect {
 public:
     virtual ~IGuiVfxEffect() = default;
     virtual void ShowEffect(Ref<RefCounted> parameters, Callback<void(IGuiVfxEffect&)> completed) = 0;
-    virtual void StopEffect() = 0; // soon: it still tells when it is over
+    // The effect stops soon, and still tells when it is over.
+    virtual void StopEffect() = 0;
     virtual bool IsRunning() const = 0;
     virtual Transform* EffectTransform() const = 0;
 };
@@ -42,7 +44,8 @@ class GuiVfxEffectController : public Component {
 public:
     struct EffectInfo {
         GuiVfxEffectTypes effectType{};
-        std::string effectPath; // as the object pool knows it: "Effects/<name>"
+        // The object pool knows the effect by this path, "Effects/<name>".
+        std::string effectPath;
         BOOST_DESCRIBE_CLASS(EffectInfo, (), (effectType, effectPath), (), ())
     };
     struct ParametersNewLevel : RefCounted {
@@ -84,7 +87,8 @@ public:
         std::vector<Item> Items;
         Handle<Transform> Target;
     };
-    using Setup = Callback<Ref<RefCounted>(IGuiVfxEffect&)>; // the effect's record
+    // It gives the record of the effect.
+    using Setup = Callback<Ref<RefCounted>(IGuiVfxEffect&)>;
 
     ~GuiVfxEffectController() override;
     void Construct(SignalBus& signalBus) { _signalBus = &signalBus; }
@@ -110,7 +114,8 @@ private:
     std::vector<EffectInfo> effects;
     std::vector<Playing> _playingEffects;
     SignalBus* _signalBus = nullptr;
-    int32_t _requestingForPlayingCount = 0; // their effects are still on the way
+    // It counts the effects that are still on the way.
+    int32_t _requestingForPlayingCount = 0;
     BOOST_DESCRIBE_CLASS(GuiVfxEffectController, (Component), (), (), (effects))
 };
 

@@ -24,7 +24,8 @@ public:
     Property<Ref<PseudoRewardWidgetViewModel>> PseudoViewModel;
     Property<Ref<CardRewardWidgetViewModel>> CardViewModel;
     Property<Ref<UnlockerRewardWidgetViewModel>> UnlockerViewModel;
-    Property<std::string> Count; // "x25"
+    // It is a text such as "x25".
+    Property<std::string> Count;
     Event<> InfoButtonClicked;
 
     void UpdateStaticData() override;

@@ -9,7 +9,8 @@ class ZoText;
 
 class OrvantaPassNewLevel : public GuiVfxEffectBase { // It shows a new level of the pass, or a star for a new pass.
 public:
-    static constexpr float MaxAvailableTimeToHide = 1; // seconds
+    // Counts seconds.
+    static constexpr float MaxAvailableTimeToHide = 1;
     ~OrvantaPassNewLevel() override;
     void OnCreate() override;
 

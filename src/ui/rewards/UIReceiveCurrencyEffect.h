@@ -33,9 +33,11 @@ class UIReceiveCurrencyEffect : public UIRewardItemsParticlesPositions {
 public:
     ~UIReceiveCurrencyEffect() override;
     Handle<DisplayNumberDigits> Number;
-    Handle<SceneObject> trigger;           // It catches a tap anywhere.
-    int32_t autoTapDelay = 1;              // seconds
-    float CounterAnimationDuration = 0.8f; // seconds
+    // Counts seconds.
+    Handle<SceneObject> trigger; // It catches a tap anywhere.
+    int32_t autoTapDelay = 1;
+    // Counts seconds.
+    float CounterAnimationDuration = 0.8f;
     bool IsTriggerTapped = false;
 
     void OnTriggerTapped();

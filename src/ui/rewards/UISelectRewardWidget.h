@@ -13,12 +13,13 @@ class ZO_Btn;
 class ZoFontStyle;
 class ZoText;
 
-class SelectRewardItemData : public RefCounted, public IScrollItemData { // one of the rewards from which one is chosen
+class SelectRewardItemData : public RefCounted, public IScrollItemData {
 public:
     int32_t ItemCode = 0; // It names the icon.
     std::string ItemName;
     Ref<CostValueType> Cost;
-    int32_t Bonus = 0; // percent
+    // Counts percent.
+    int32_t Bonus = 0;
 
     std::string Name() const override { return {}; }
     bool FitsIntoStorage() const;

@@ -14,7 +14,8 @@ static const Registered<Roulette> registered;
 
 namespace {
 
-enum Action : int32_t { // what the animators of the wheel and its slots understand
+// The animators of the wheel and its slots understand these numbers.
+enum Action : int32_t {
     WaitForSpin = 10,
     BackInPlay = 11,
     OutOfPlay = 20,

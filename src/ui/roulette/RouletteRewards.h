@@ -9,7 +9,8 @@ class IconSettingsViewModel : public ViewModel<std::optional<RouletteSettings>> 
 public:
     explicit IconSettingsViewModel(std::optional<RouletteSettings> settings) { SetModel(std::move(settings)); }
     ~IconSettingsViewModel() override;
-    Property<Ref<IconSettings>> Settings; // none: the icon lies as it was laid out
+    // Without settings the icon lies as it was laid out.
+    Property<Ref<IconSettings>> Settings;
     void UpdateStaticData() override { Settings.SetValue(Model ? Model->Icon : nullptr); }
 
 private:
@@ -20,7 +21,8 @@ class UIIconSettingsViewModelHolder : public ViewModelHolder<IconSettingsViewMod
     BOOST_DESCRIBE_CLASS(UIIconSettingsViewModelHolder, (ViewModelHolderBase), (), (), ())
 };
 
-class RouletteRewardViewModel : public OfferRewardWidgetViewModel { // what can be won on one slot
+// Shows what can be won on one slot.
+class RouletteRewardViewModel : public OfferRewardWidgetViewModel {
 public:
     explicit RouletteRewardViewModel(Ref<RouletteRewardModel> place, bool isCopy = false);
     ~RouletteRewardViewModel() override;
@@ -37,7 +39,7 @@ private:
     BOOST_DESCRIBE_CLASS(RouletteRewardViewModel, (OfferRewardWidgetViewModel), (IsReceived), (), ())
 };
 
-class RouletteTopRewardViewModel : public ViewModel<RouletteTopRewardModel> { // the main prize
+class RouletteTopRewardViewModel : public ViewModel<RouletteTopRewardModel> {
 public:
     explicit RouletteTopRewardViewModel(RouletteTopRewardModel model) { SetModel(std::move(model)); }
     ~RouletteTopRewardViewModel() override;
@@ -58,7 +60,8 @@ public:
     explicit RouletteBonusViewModel(RouletteBonusModel model) { SetModel(std::move(model)); }
     ~RouletteBonusViewModel() override;
     Property<Ref<IViewModel>> Reward;
-    Property<std::string> SpinCount, Count; // "2/5", "x3"
+    // They are texts such as "2/5" and "x3".
+    Property<std::string> SpinCount, Count;
     Property<bool> IsReceived;
     void UpdateStaticData() override;
 

@@ -46,7 +46,8 @@ public:
     void SetIsBusy(bool busy) { AllButtonsVisible.SetValue(!busy); }
     bool ShowRoulette(); // It gives false while there is no wheel.
     void ResetRoulette();
-    bool StartSpin(std::string_view targetRewardKey, RouletteWidget::ClaimedCallback claimed); // false: it can't turn
+    // Gives false when the wheel can't turn.
+    bool StartSpin(std::string_view targetRewardKey, RouletteWidget::ClaimedCallback claimed);
     void ShowClaimRewardAnimation(RouletteSlotWidget* claimingSlot, Callback<void()> completed);
     void RefreshSpinButtonNotification();
 

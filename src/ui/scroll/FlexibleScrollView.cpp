@@ -84,7 +84,8 @@ void FlexibleScrollView::RefreshWidget(int32_t index, UIFlexibleScrollItem* cont
     const Ref<IViewModel> viewModel = _viewModels[index];
     FlexibleScrollWidget& widget = *container->Widget;
     if (ClassOf(*viewModel) == widget.ViewModelHolder()->ModelType()) return Give(widget, viewModel);
-    container->Widget = nullptr; // stays empty when there is no widget for the new one
+    // The container stays empty when there is no widget for the new model.
+    container->Widget = nullptr;
     EnqueueWidget(&widget);
     AddWidget(index, container);
 }

@@ -8,13 +8,15 @@ class FlexibleScrollWidget;
 class UIFlexibleScrollItem;
 class ZoFlexibleScroll;
 
-class IUpdatableViewModel { // refreshes itself whenever a widget shows it
+// Refreshes itself whenever a widget shows it.
+class IUpdatableViewModel {
 public:
     virtual ~IUpdatableViewModel();
     virtual void Update() = 0;
 };
 
-class INamedItem { // can be scrolled to by its name
+// Can be scrolled to by its name.
+class INamedItem {
 public:
     virtual ~INamedItem();
     virtual std::string Name() const = 0;
@@ -43,7 +45,8 @@ private:
     ViewModels _viewModels;
     Handle<ZoFlexibleScroll> _scroll;
     Handle<Transform> _poolContainer;
-    std::unordered_map<std::type_index, std::deque<Handle<FlexibleScrollWidget>>> _pool; // by class of view model
+    // The widgets stand by the class of their view model.
+    std::unordered_map<std::type_index, std::deque<Handle<FlexibleScrollWidget>>> _pool;
     std::vector<Handle<FlexibleScrollWidget>> _allWidgets;
     BOOST_DESCRIBE_CLASS(FlexibleScrollView, (ValueView), (), (), (widgetTemplates))
 };
@@ -51,10 +54,11 @@ private:
 struct ScrollingData : RefCounted {
     int32_t TargetIdx = 0;
     bool Instantly = false;
-    orvanta::Callback<void()> Callback; // when it is there; never for a wish that was ignored
+    // It is called when the entry is there, and never for a wish that was ignored.
+    orvanta::Callback<void()> Callback;
 };
 
-class FlexibleScrollingView : public PartView<Ref<ScrollingData>, ZoFlexibleScroll> { // scrolls to an entry
+class FlexibleScrollingView : public PartView<Ref<ScrollingData>, ZoFlexibleScroll> {
     void Show(ZoFlexibleScroll& scroll, const Ref<ScrollingData>& value) override;
     BOOST_DESCRIBE_CLASS(FlexibleScrollingView, (ValueView), (), (), ())
 };

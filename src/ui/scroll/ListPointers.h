@@ -36,11 +36,13 @@ public:
     void ScrollDownButtonClickedHandler() { ScrollTo(_scrollDownToCurrentIndex); }
 
 protected:
-    struct Places { // indices of the list; -1: nothing there
+    // Holds indices of the list, with -1 for nothing.
+    struct Places {
         int32_t Up = -1, Down = -1;
     };
     explicit OffScreenPointer(bool locked) : _locked(locked) {}
-    virtual bool IsAllowed() const = 0; // by the configuration
+    // The configuration decides.
+    virtual bool IsAllowed() const = 0;
     virtual Places Find() = 0;
 
 private:
@@ -49,7 +51,8 @@ private:
     void ScrollTo(int32_t index);
 
     int32_t _scrollUpToCurrentIndex = -1, _scrollDownToCurrentIndex = -1;
-    std::optional<float> _targetUpdateTimeAfterScrollPopulated; // real seconds
+    // Counts real seconds.
+    std::optional<float> _targetUpdateTimeAfterScrollPopulated;
     bool _locked;
     BOOST_DESCRIBE_CLASS(OffScreenPointer, (UIBase),
                          (UpButton, DownButton, ScrollToControll, ButtonsAlphaAnimation, FadeInAnimation,
@@ -57,7 +60,8 @@ private:
                          (), ())
 };
 
-class UIScrollUpDownController : public OffScreenPointer { // back to the newest message of a chat
+// Leads back to the newest message of a chat.
+class UIScrollUpDownController : public OffScreenPointer {
 public:
     UIScrollUpDownController() : OffScreenPointer(/*locked=*/false) {}
     void OnEnable() override;
@@ -82,11 +86,13 @@ protected:
     Places Find() override;
 
 private:
-    const bool _needsRowInView; // else it points down also while no row is whole
+    // Otherwise the pointer also points down while no row is whole.
+    const bool _needsRowInView;
     BOOST_DESCRIBE_CLASS(CountingPointer, (OffScreenPointer), (UpCounter, DownCounter), (), ())
 };
 
-class UILostRequestsPointer : public CountingPointer { // to requests of others that the player can still answer
+// Points to requests of others that the player can still answer.
+class UILostRequestsPointer : public CountingPointer {
 public:
     UILostRequestsPointer() : CountingPointer(/*needsRowInView=*/false) {}
 
@@ -97,7 +103,8 @@ private:
     BOOST_DESCRIBE_CLASS(UILostRequestsPointer, (CountingPointer), (), (), ())
 };
 
-class UILostApprenticeRequestsPointer : public CountingPointer { // to members who wait for an answer, or who fight
+// Points to members who wait for an answer, or who fight.
+class UILostApprenticeRequestsPointer : public CountingPointer {
 public:
     UILostApprenticeRequestsPointer() : CountingPointer(/*needsRowInView=*/true) {}
     enum class RequestsPointerType : int32_t { Apprentice = 0, LiveReplays = 1 };

@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-class Margin : public UiBehaviour { // the room that a list or scroll group leaves around an element
+// Is the room that a list or scroll group leaves around an element.
+class Margin : public UiBehaviour {
 public:
     ~Margin() override;
     float left() const { return _sides[0]; }

@@ -8,7 +8,8 @@
 namespace orvanta {
 
 Task<> CollapseRow(Handle<UIScrollItem> row, CancellationToken token) {
-    constexpr float speed = 3; // of the whole way, a second
+    // It counts whole ways in a second.
+    constexpr float speed = 3;
     const Handle<UIScrollList> list = row->GetSceneObject().GetComponentAbove<UIScrollList>();
     if (!list) co_return;
     const Vector2 size = row->Rectangle().SizeDelta();

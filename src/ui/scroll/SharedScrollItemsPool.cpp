@@ -24,7 +24,8 @@ UIScrollItem* SharedScrollItemsPool::ScrollItemsPool::DequeueItem() {
     while (!_items.empty()) {
         UIScrollItem* item = _items.front().Get();
         _items.pop_front();
-        if (!item) continue; // its scene has ended
+        // The scene of this item has ended.
+        if (!item) continue;
         item->fromPool = true;
         return item;
     }
@@ -32,7 +33,8 @@ UIScrollItem* SharedScrollItemsPool::ScrollItemsPool::DequeueItem() {
 }
 
 void SharedScrollItemsPool::ScrollItemsPool::EnqueueItem(UIScrollItem& item) {
-    if (item.IsEnding()) return; // with the list that it stands on
+    // The item ends with the list that it stands on.
+    if (item.IsEnding()) return;
     item.GetTransform().SetParent(nullptr, false);
     _items.emplace_back(&item);
 }

@@ -110,7 +110,8 @@ void UIDeck::ControlButtonsVisibility() {
     if (!_widget || scrollButtonsObjects.empty()) return;
     JobHelper::kill_job(_controlScrollButtonsVisibilityJob);
     _controlScrollButtonsVisibilityJob = Job::make([](Handle<UIDeck> self) -> Routine {
-        co_yield Step(); // the refreshed widget has its size by then
+        // The refreshed widget has its size by then.
+        co_yield Step();
         if (self)
             self->SetScrollButtonsObjectsActive(ScrollButtonsController::isAvailablePlatform() &&
                                                 !self->ContentSizeLessThenDeckSize());
@@ -223,7 +224,8 @@ Routine UIDeck::ScrollRoutine(Handle<RectTransform> target, std::string name, Co
     }
     const float line = LineOf(!scrollingToDeckCenter && scrollingRect ? *scrollingRect : Rectangle());
     const float direction = float((line > LineOf(*target)) - (line < LineOf(*target)));
-    const auto distance = [&] { // that is left and possible
+    // Gives the distance that is left and possible.
+    const auto distance = [&] {
         const float limit = std::max(0.0f, direction > 0 ? GetAvailableBottomDelta() : GetAvailableTopDelta());
         return std::clamp((line - LineOf(*target)) * direction, 0.0f, limit);
     };

@@ -21,19 +21,23 @@ public:
     void OnRemoved() override;
 
     Handle<UIScrollItem> itemTemplate;
-    bool scrollingToDeckCenter = true; // else to its top edge, or to that of
+    // Otherwise the deck scrolls to its top edge, or to that of the rectangle below.
+    bool scrollingToDeckCenter = true;
     Handle<RectTransform> scrollingRect;
-    std::vector<Handle<SceneObject>> scrollButtonsObjects; // shown where there is something to scroll, not on phones
+    // They show where there is something to scroll, but not on phones.
+    std::vector<Handle<SceneObject>> scrollButtonsObjects;
     Callback<void()> scrollButtonClicked;
-    float movementSpeed = 500; // world units a second
+    // Counts world units a second.
+    float movementSpeed = 500;
     int32_t stepDistance = 100;
 
     void Refresh(const Ref<IScrollItemData>& data, bool stopMoving, bool controlZeroAnchoredPosition);
-    void Clear(); // hides the widget
+    void Clear();
     UIScrollItem* Widget() const { return _widget.Get(); }
     bool ContentSizeLessThenDeckSize() const;
     void StopMoving(bool controlZeroAnchoredPosition);
-    float GetWidgetPositionOnScroll() const; // to save the place, and to restore it:
+    // It serves to save the place, and ScrollTo restores it.
+    float GetWidgetPositionOnScroll() const;
     void ScrollTo(float widgetPosition);
     void ScrollTo(std::string widgetName, Completed completedCallback, bool instantly);
     void ScrollTo(RectTransform* target, Completed completedCallback, bool instantly);
@@ -55,7 +59,7 @@ protected:
 private:
     float GetAvailableTopDelta() const;
     float GetAvailableBottomDelta() const;
-    float LineOf(const RectTransform& rectangle) const; // its centre or its top, as the deck scrolls
+    float LineOf(const RectTransform& rectangle) const;
     RectTransform* FindWidgetToScroll(std::string_view widgetName) const;
     void StepBy(float distance, bool withAnimation);
     void StartScroll(Handle<RectTransform> target, std::string name, Completed completedCallback, bool instantly);
@@ -72,7 +76,7 @@ private:
                          (), ())
 };
 
-class ScrollButtonsController : public Component { // hides scroll buttons where fingers scroll
+class ScrollButtonsController : public Component {
 public:
     ~ScrollButtonsController() override;
     static bool isAvailablePlatform();

@@ -19,7 +19,8 @@ public:
     void OnWheel(PointerData*) override { StopAutoScroll(); }
 
     Ease tweenEase = Ease::Linear;
-    float autoScrollDelay = 5, durationScroll = 5; // seconds
+    // Both count seconds.
+    float autoScrollDelay = 5, durationScroll = 5;
 
     void StartAutoScroll();
     void StopAutoScroll();

@@ -9,7 +9,8 @@
 namespace orvanta {
 namespace {
 
-class UIDeckTest : public UiTest { // a view of 200 over a page of 500 with three marks
+// Has a view of 200 over a page of 500 with three marks.
+class UIDeckTest : public UiTest {
 protected:
     UIDeckTest() {
         SceneObject::Create("jobs").AddComponent<JobManager>();
@@ -33,7 +34,8 @@ protected:
         rectangle.SetPivot({0.5f, 1});
         rectangle.SetAnchoredPosition({0, place});
     }
-    float Place() const { return deck->GetWidgetPositionOnScroll(); } // how far the page has moved up
+    // Gives how far the page has moved up.
+    float Place() const { return deck->GetWidgetPositionOnScroll(); }
     void Run(float seconds) {
         for (int32_t i = Maths::RoundToInt(seconds / 0.02f); i > 0; --i) UiFrame();
     }
@@ -66,7 +68,8 @@ TEST_F(UIDeckTest, ANamedPartComesToTheMiddleAsFarAsThePageReaches) {
         reached.push_back(part ? part->GetSceneObject().Name() : "none");
     };
     deck->ScrollTo("Middle", completed, true);
-    EXPECT_NEAR(Place(), 160, 0.01f); // 250 and half its height to the view's middle
+    // The mark at 250 and half its height come to the view's middle.
+    EXPECT_NEAR(Place(), 160, 0.01f);
     deck->ScrollTo("End", completed, false);
     Run(0.1f);
     EXPECT_GT(Place(), 160);

@@ -7,16 +7,18 @@ namespace orvanta {
 
 class ViewModelHolderBase;
 
-class IFocusItem { // a widget whose distance from the middle of its scroll matters
+// Is a widget whose distance from the middle of its scroll matters.
+class IFocusItem {
 public:
     virtual ~IFocusItem();
 };
 
-class FlexibleScrollWidget : public UIBase { // what one entry of a flexible scroll shows
+class FlexibleScrollWidget : public UIBase {
 public:
     ~FlexibleScrollWidget() override;
-    virtual ViewModelHolderBase* ViewModelHolder(); // the one beside it
-    bool isLastSiblingIndex = false;                // drawn above its neighbours
+    virtual ViewModelHolderBase* ViewModelHolder();
+    // The item is drawn above its neighbours.
+    bool isLastSiblingIndex = false;
 
 private:
     BOOST_DESCRIBE_CLASS(FlexibleScrollWidget, (UIBase), (isLastSiblingIndex), (), ())
@@ -28,12 +30,13 @@ public:
     ~UIFlexibleScrollItem() override;
     Handle<RectTransform> contentRoot;
     Handle<FlexibleScrollWidget> Widget;
-    Callback<void(int32_t)> OnDimensionsChanged; // the own rectangle got another size
+    // It tells that the own rectangle got another size.
+    Callback<void(int32_t)> OnDimensionsChanged;
 
     void Init(int32_t itemIndex);
     bool IsValid() const { return _initialized; }
     void SetWidget(FlexibleScrollWidget* widget, Callback<void(FlexibleScrollWidget*)> onRemove);
-    void ResetItem(); // gives the widget back
+    void ResetItem();
     void ResetHandlers();
     float Length(Axis axis) const;
     float GetWidth() const { return Length(Axis::Horizontal); }

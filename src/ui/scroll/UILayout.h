@@ -20,27 +20,34 @@ public:
     LayoutType type = LayoutType::horizontal;
     Padding padding;
     float spacing = 0;
-    bool fitSize = false; // rows are as wide as the list
+    // Rows are as wide as the list.
+    bool fitSize = false;
     std::vector<Handle<RectTransform>> rectChildren;
     float contentSize = 0, contentSizeWithoutPadding = 0;
 
-    void Add(RectTransform& child);          // last
-    void Insert(RectTransform& child);       // first
-    void Remove(const RectTransform& child); // from the list of children, nothing else
+    // The child becomes the last one.
+    void Add(RectTransform& child);
+    // The child becomes the first one.
+    void Insert(RectTransform& child);
+    // The child only leaves the list of children.
+    void Remove(const RectTransform& child);
     void Clear();
     void ArrangeChildren();
     void CalculateContentSize();
     void FitSize(RectTransform& child) const;
-    void SetPaddingOutOfScroll(); // parks the children out of view at the next arrangement
+    // It parks the children out of view at the next arrangement.
+    void SetPaddingOutOfScroll();
     void ResetPadding();
 
     static float GetChildSizeAlongAxis(const RectTransform& child, Axis axis);
     static float GetChildSizeAlongAxisWithMargins(const RectTransform& child, Axis axis);
-    static Margin& GetChildMargin(const RectTransform& child); // added when missing
+    // The margin is added when it is missing.
+    static Margin& GetChildMargin(const RectTransform& child);
 
 private:
     Axis Along() const { return type == LayoutType::vertical ? Axis::Vertical : Axis::Horizontal; }
-    float PlaceOf(const RectTransform& child) const; // from the start of the content, growing towards its end
+    // Counts from the start of the content, growing towards its end.
+    float PlaceOf(const RectTransform& child) const;
     void Place(RectTransform& child, float place) const;
     float Lead(const RectTransform& child) const;
     float Trail(const RectTransform& child) const;

@@ -9,7 +9,8 @@ class UIScrollList;
 class UIScrollRect : public ScrollRect {
 public:
     ~UIScrollRect() override;
-    void UpdateContentAchoredPosition(Vector2 delta) { ShiftContent(delta); } // a drag in progress goes on from there
+    // A drag in progress goes on from there.
+    void UpdateContentAchoredPosition(Vector2 delta) { ShiftContent(delta); }
 };
 BOOST_DESCRIBE_STRUCT(UIScrollRect, (ScrollRect), ())
 
@@ -17,8 +18,10 @@ BOOST_DESCRIBE_STRUCT(UIScrollRect, (ScrollRect), ())
 class UIManagedScrollRect : public UIScrollRect, public IPointerExit {
 public:
     ~UIManagedScrollRect() override;
-    Handle<UIScrollList> scroll; // beside it, if it serves a list
-    Event<Vector2> ScrollEvent;  // notches of the wheel
+    // It is the list beside it, if it serves one.
+    Handle<UIScrollList> scroll;
+    // Counts notches of the wheel.
+    Event<Vector2> ScrollEvent;
     bool dragging() const { return _dragging; }
     void Lock() { _locked = true; }
     void Unlock() { _locked = false; }
@@ -26,15 +29,17 @@ public:
     void OnScroll(Vector2 delta);
 
     void OnCreate() override;
-    void OnPotentialDrag(PointerData* data) override; // tells a position of (0, 0)
+    // It tells a position of (0, 0).
+    void OnPotentialDrag(PointerData* data) override;
     void OnBeginDrag(PointerData* data) override;
     void OnDrag(PointerData* data) override;
     void OnEndDrag(PointerData* data) override;
     void OnWheel(PointerData* data) override;
-    void OnPointerExit(PointerData* data) override; // ends the drag
+    // It ends the drag.
+    void OnPointerExit(PointerData* data) override;
 
 protected:
-    ScrollRect* Enclosing() const; // the one that this one lies in
+    ScrollRect* Enclosing() const;
 
 private:
     bool ShowsAll() const;

@@ -16,7 +16,8 @@ public:
     float contentSize = 0, contentSizeWithoutPadding = 0;
     const std::vector<Handle<RectTransform>>& RectChildren() const { return _rectChildren; }
     void UpdateRectChildren();
-    void Recalculate(); // inside the call
+    // It recalculates inside the call.
+    void Recalculate();
     float GetChildSizeAlongAxis(const RectTransform& child, Axis axis) const;
     static Margin& GetChildMargin(const RectTransform& child);
 

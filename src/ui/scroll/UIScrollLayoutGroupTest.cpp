@@ -24,11 +24,13 @@ TEST_F(UIScrollLayoutGroupTest, RowsKeepTheirMarginsAndTheGroupIsAsLongAsTheyAre
     group.SetSpacing(10);
     RectTransform &first = AddRow(40), &hidden = AddRow(20), &last = AddRow(40);
     hidden.GetSceneObject().SetActive(false);
-    hidden.GetSceneObject().AddComponent<Margin>().Settop(100); // neither this nor its height counts
+    // Neither this margin nor the row's height counts.
+    hidden.GetSceneObject().AddComponent<Margin>().Settop(100);
     auto& margin = first.GetSceneObject().AddComponent<Margin>();
     margin.Setleft(10);
     margin.Setright(20);
-    margin.Setbottom(6); // each of them lays the group out again
+    // Each of the changes lays the group out again.
+    margin.Setbottom(6);
     EXPECT_EQ(first.LocalRect().width, 260);
     EXPECT_EQ(first.LocalRect().height, 40);
     const float top = group.Rectangle().LocalRect().y + group.Rectangle().LocalRect().height;

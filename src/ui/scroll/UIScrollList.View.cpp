@@ -10,17 +10,20 @@ UIScrollList::Span UIScrollList::SpanOf(const RectTransform& rectangle) const {
     return _axis == Axis::Vertical ? Span{corners[0].y, corners[2].y} : Span{corners[0].x, corners[2].x};
 }
 
-bool UIScrollList::ChildRectInvisible(const RectTransform& child) const { // touching an edge is outside
+// A child that touches an edge is outside.
+bool UIScrollList::ChildRectInvisible(const RectTransform& child) const {
     const Span own = SpanOf(child), view = SpanOf(scrollRect->Rectangle());
     return (own.Low <= view.Low && own.High <= view.Low) || (own.Low >= view.High && own.High >= view.High);
 }
 
-bool UIScrollList::IsBehindView(const RectTransform& child) const { // where the row goes on
+// It looks in the direction in which the rows go on.
+bool UIScrollList::IsBehindView(const RectTransform& child) const {
     const Span own = SpanOf(child), view = SpanOf(scrollRect->Rectangle());
     return _axis == Axis::Vertical ? own.High <= view.Low : own.Low >= view.High;
 }
 
-bool UIScrollList::ChildRectVisible(const RectTransform& child) const { // touching an edge is inside
+// A child that touches an edge is inside.
+bool UIScrollList::ChildRectVisible(const RectTransform& child) const {
     const Span own = SpanOf(child), view = SpanOf(scrollRect->Rectangle());
     return (own.Low >= view.Low && own.Low <= view.High) || (own.High >= view.Low && own.High <= view.High);
 }

@@ -141,7 +141,8 @@ void UIScrollList::Empty() {
         else
             DestroyObject(&widget->GetSceneObject());
     }
-    RemoveFreeWidgets(); // of a fill that was broken off
+    // They are left from a fill that was broken off.
+    RemoveFreeWidgets();
     ui_layout->Clear();
     _lower.clear();
     _upper.clear();
@@ -202,7 +203,8 @@ void UIScrollList::ShowData(UIScrollItem& widget, const Ref<IScrollItemData>& da
     widget.last = widget.index + 1 == _data->Count();
     try {
         widget.RefreshBase(data);
-    } catch (...) { // one bad row is no reason to lose the others
+    } catch (...) {
+        // One bad row is no reason to lose the others.
         Log::Write(std::current_exception(), &widget);
     }
 }
@@ -265,7 +267,8 @@ void UIScrollList::FindEdges() {
     const auto& children = ui_layout->rectChildren;
     for (auto child = children.begin(); child != children.end() && ChildRectInvisible(**child); ++child)
         if (UIScrollItem* widget = WidgetOf(*child)) _lower.push_back(widget);
-    if (_lower.size() == children.size()) { // the view stands before them all, or behind
+    // The view stands before all rows, or behind them.
+    if (_lower.size() == children.size()) {
         if (!_lower.empty() && IsBehindView(*children.front())) {
             std::ranges::reverse(_lower);
             _upper.swap(_lower);
@@ -317,7 +320,8 @@ void UIScrollList::ControlWidgetsOverLimits() {
     for (; missing > 0 && _data->PreviousLower(); --missing) AddItem(true);
 }
 
-void UIScrollList::KeepSpares() { // a quick finger passes several rows in one frame
+// A quick finger passes several rows in one frame.
+void UIScrollList::KeepSpares() {
     FindEdges();
     while (int32_t(_lower.size()) < elementOutOfScrollCount && _data->PreviousLower()) AddItem(true);
     while (int32_t(_upper.size()) < elementOutOfScrollCount && _data->NextUpper()) AddItem(false);

@@ -16,7 +16,8 @@ public:
     const int32_t value;
 };
 
-class NumberRow final : public UIScrollItem { // its length depends on what it shows
+// Its length depends on what it shows.
+class NumberRow final : public UIScrollItem {
 public:
     NumberRow() { FixedSize = true; }
     void Refresh(const Ref<IScrollItemData>& data) override {
@@ -49,7 +50,8 @@ protected:
             Content().SetAnchorMax({0, 1});
         }
         auto& row = Make<NumberRow>("Row", nullptr, {2000, 0}, {ViewLength, ViewLength});
-        row.GetSceneObject().AddComponent<Image>(); // so that fingers meet it
+        // The image lets fingers meet the row.
+        row.GetSceneObject().AddComponent<Image>();
         list->scrollItemWidget = &row;
     }
     ~UIScrollListPlayTest() override { SharedScrollItemsPool::Clear(); }
@@ -69,7 +71,8 @@ protected:
     void Check() const {
         const std::vector<UIScrollItem*> widgets = list->GetAllScrollWidgets();
         ASSERT_EQ(widgets.empty(), rows.empty());
-        ASSERT_EQ(Content().ChildCount(), int32_t(widgets.size())); // none was left lying there
+        // No widget was left lying there.
+        ASSERT_EQ(Content().ChildCount(), int32_t(widgets.size()));
         ASSERT_LE(widgets.size(), 16u);
         if (rows.empty()) return;
         const UIScrollList::LinearBounds bounds = list->ItemsData()->bounds;
@@ -96,11 +99,13 @@ protected:
         for (int32_t step = 0; step < steps && !HasFatalFailure(); ++step) {
             finger += IsVertical() ? Vector2{0, float(-way)} : Vector2{float(way), 0};
             Follow(finger, float(way));
-            if (step == 4 && UpTo(4) == 0) Refresh(); // under the finger
+            // The list is refreshed under the finger.
+            if (step == 4 && UpTo(4) == 0) Refresh();
         }
         Release(finger);
     }
-    void Follow(Vector2 finger, float way) { // away from the ends, rows stay with a finger that is not too quick
+    // Away from the ends, rows stay with a finger that is not too quick.
+    void Follow(Vector2 finger, float way) {
         const std::vector<UIScrollItem*> seen = list->GetVisibleWidgets();
         const Ref<IScrollItemData> middle = seen[seen.size() / 2]->ScrollItemData;
         const float place = PlaceOf(*seen[seen.size() / 2]);

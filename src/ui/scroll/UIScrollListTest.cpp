@@ -50,7 +50,8 @@ protected:
         for (int32_t i = 0; i < count; ++i) rows.push_back(New<ListTestData>(from + i));
         return rows;
     }
-    void Refresh(ScrollItems rows) { // it fills up over some frames
+    // The list fills up over some frames.
+    void Refresh(ScrollItems rows) {
         isPopulated = false;
         list->Refresh(std::move(rows));
         for (int32_t i = 0; i < 100 && !isPopulated; ++i) UiFrame();
@@ -62,7 +63,8 @@ protected:
             shown.push_back(dynamic_cast<ListTestRow&>(*widget).shown);
         return shown;
     }
-    void ExpectInOrder() const { // one after the other, and each where its neighbour ends
+    // The rows follow one after the other, each where its neighbour ends.
+    void ExpectInOrder() const {
         const std::vector<UIScrollItem*> widgets = list->GetAllScrollWidgets();
         for (size_t i = 1; i < widgets.size(); ++i) {
             EXPECT_EQ(widgets[i]->index, widgets[i - 1]->index + 1);
@@ -82,7 +84,8 @@ TEST_F(UIScrollListTest, ThousandsOfRowsHaveAHandfulOfWidgets) {
     Refresh(Rows(10000));
     EXPECT_LE(Shown().size(), 8u);
     EXPECT_EQ(Shown().front(), 0);
-    for (int32_t i = 0; i < 60; ++i) { // a finger pulls it up
+    // A finger pulls the list up.
+    for (int32_t i = 0; i < 60; ++i) {
         list->scrollRect->Content()->SetAnchoredPosition(list->scrollRect->Content()->AnchoredPosition() +
                                                          Vector2{0, 35});
         UiFrame();
@@ -139,7 +142,8 @@ TEST_F(UIScrollListTest, ItGlidesToARowAndTellsWhenItIsThere) {
     const std::vector<int32_t> seen = list->GetVisibleItemsIndices();
     EXPECT_NE(std::ranges::find(seen, 20), seen.end());
     const RectTransform& row = list->GetWidgetAccordingData(list->ItemsData()->Items()[20].get())->Rectangle();
-    EXPECT_NEAR(row.AnchoredPosition().y + list->scrollRect->Content()->AnchoredPosition().y, 0, 1); // at the edge
+    // The row stands at the edge.
+    EXPECT_NEAR(row.AnchoredPosition().y + list->scrollRect->Content()->AnchoredPosition().y, 0, 1);
     list->ScrollTo(90, false);
     EXPECT_EQ(arrived, 2);
     list->ScrollTo("no such row", true);
@@ -172,7 +176,8 @@ TEST_F(UIScrollListTest, HiddenListsLendTheirRows) {
     EXPECT_EQ(other.GetAllScrollWidgets().front(), former.front());
     EXPECT_TRUE(former.front()->fromPool);
 
-    DestroyObject(&other.GetSceneObject()); // its rows end with it
+    // The rows of the other list end with it.
+    DestroyObject(&other.GetSceneObject());
     UiFrame();
     list->GetSceneObject().SetActive(true);
     Refresh(Rows(100));

@@ -90,7 +90,8 @@ void ZoFlexibleScroll::SetContentOffset(float offset) {
     Content()->SetAnchoredPosition(place);
 }
 
-float ZoFlexibleScroll::OffsetFor(float normalize) { // with that place in the viewport's middle, as far as it goes
+// Gives the offset that brings that place into the viewport's middle, as far as it goes.
+float ZoFlexibleScroll::OffsetFor(float normalize) {
     const float view = ViewportLength(), hidden = ContentLength() - view;
     if (hidden < 0) {
         const float present = ContentOffset();
@@ -124,7 +125,8 @@ void ZoFlexibleScroll::Init(int32_t dataCount) {
     for (int32_t index : std::set(_activeItems)) EnqueueItem(index);
     _dataList.emplace(std::max(dataCount, 0));
     CalculatePositions({});
-    SetNormalizedPosition(Axis(), 0); // of the new length
+    // The position is that of the new length.
+    SetNormalizedPosition(Axis(), 0);
     UpdateSize(false);
     for (const Handle<AbstractFocusItemProcessor>& processor : focusItemProcessors)
         if (processor) processor->ResetProcessor();
@@ -146,7 +148,8 @@ void ZoFlexibleScroll::CalculatePositions(std::optional<int32_t> changedItemInde
     FollowRequests();
 }
 
-ZoFlexibleScroll::AnchorData ZoFlexibleScroll::FindAnchor() const { // by the old places
+// It looks at the old places.
+ZoFlexibleScroll::AnchorData ZoFlexibleScroll::FindAnchor() const {
     const float center = Center();
     if (_current && *_current < int32_t(_dataList->size())) {
         const Extent extent = ExtentOf(*_current);
@@ -184,10 +187,12 @@ void ZoFlexibleScroll::PlaceEntries() {
     }
 }
 
-void ZoFlexibleScroll::FollowRequests() { // of the finger and of whoever wanted to see an entry
+// It follows the finger and whoever wanted to see an entry.
+void ZoFlexibleScroll::FollowRequests() {
     if (_dragData) {
         ForgetFocus();
-        ScrollRect::OnBeginDrag(_dragData.get()); // it goes on from where the content is now
+        // The drag goes on from where the content is now.
+        ScrollRect::OnBeginDrag(_dragData.get());
     }
     if (!_scrollIndex) return;
     if (*_scrollIndex >= int32_t(_dataList->size())) return;

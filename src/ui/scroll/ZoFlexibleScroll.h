@@ -19,17 +19,21 @@ class ZoFlexibleScroll : public ZoScrollRectBase, public IControllableScroll {
 public:
     enum class ScrollAxis : int32_t { Horizontal = 0, Vertical = 1 };
     BOOST_DESCRIBE_NESTED_ENUM(ScrollAxis, Horizontal, Vertical)
-    static constexpr float ItemDefaultWidth = 150, ItemDefaultHeight = 150; // of entries without a container
+    // They hold for entries without a container.
+    static constexpr float ItemDefaultWidth = 150, ItemDefaultHeight = 150;
     static constexpr float AdditionalHideDistance = 50;
 
     ZoFlexibleScroll();
     ~ZoFlexibleScroll() override;
-    static inline Event<ZoFlexibleScroll*, Vector2> OnScrollEvent; // of every such list
-    Event<int32_t, UIFlexibleScrollItem*> OnCreateItemEvent;       // fill it: it now stands for that entry
+    static inline Event<ZoFlexibleScroll*, Vector2> OnScrollEvent;
+    // Fill the item, as it now stands for that entry.
+    Event<int32_t, UIFlexibleScrollItem*> OnCreateItemEvent;
     Event<int32_t, UIFlexibleScrollItem*> OnRefreshItemEvent;
-    Callback<int32_t(std::string_view)> GetIndexByItemName; // -1: no such item
+    // Gives -1 when there is no such item.
+    Callback<int32_t(std::string_view)> GetIndexByItemName;
 
-    void Init(int32_t dataCount); // the same count refreshes what is shown, another one starts at position 0
+    // The same count refreshes what is shown, and another one starts at position 0.
+    void Init(int32_t dataCount);
     // Brings an entry's middle to the viewport's. Ignored, with its callback, during a drag and for no such entry.
     void ScrollTo(int32_t index, bool instantly, Callback<void()> completedCallback = {});
     void ScrollTo(std::string_view itemName, bool smooth) override;
@@ -46,14 +50,16 @@ protected:
 private:
     struct FlexibleScrollData {
         Handle<UIFlexibleScrollItem> Item;
-        float Normalize = 0; // its middle, as a share of the total length
+        // It is the middle of the entry, as a share of the total length.
+        float Normalize = 0;
     };
     struct Extent {
         float Low, High;
         float Middle() const { return (Low + High) / 2; }
         bool Contains(float place) const { return Low < place && place < High; }
     };
-    struct AnchorData { // what has to stay under the viewport's middle
+    // Tells what has to stay under the viewport's middle.
+    struct AnchorData {
         int32_t AnchorIndex = -1;
         float AnchorCenterDistance = 0, AnchorRatio = 0;
     };
@@ -61,8 +67,9 @@ private:
     void PrepareContent();
     float ViewportLength() const;
     float ContentLength() const;
-    float Position() const; // the engine's, 0 to 1
-    float Center() const;   // of the viewport
+    // It is the engine's position, from 0 to 1.
+    float Position() const;
+    float Center() const;
     float LengthOf(int32_t index) const;
     Extent ExtentOf(int32_t index) const;
     float ContentOffset() const;
@@ -95,13 +102,16 @@ private:
     Padding padding;
     std::vector<Handle<AbstractFocusItemProcessor>> focusItemProcessors;
 
-    std::optional<std::vector<FlexibleScrollData>> _dataList; // none before the first Init
-    std::set<int32_t> _activeItems;                           // entries that have a container
+    // There is none before the first Init.
+    std::optional<std::vector<FlexibleScrollData>> _dataList;
+    // They are the entries that have a container.
+    std::set<int32_t> _activeItems;
     std::deque<Handle<UIFlexibleScrollItem>> _pool;
     std::vector<Handle<UIFlexibleScrollItem>> _allWidgets;
     float _totalSize = 0, _lastScrollPos = -1, _direction = 0;
     std::optional<int32_t> _current, _scrollIndex;
-    std::optional<int32_t> _unplaced; // bound since the last placing
+    // The entry was bound since the last placing.
+    std::optional<int32_t> _unplaced;
     Ref<Tween> _scrollToTween;
     float _tweenTarget = 0;
     Ref<PointerData> _dragData;

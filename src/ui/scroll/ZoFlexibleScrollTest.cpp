@@ -48,7 +48,8 @@ protected:
         const bool lies = axis == Axis::Horizontal;
         auto& view = Make<RectTransform>("Path", nullptr, {}, lies ? Vector2{300, 100} : Vector2{100, 300});
         view.GetSceneObject().SetActive(false);
-        view.GetSceneObject().AddComponent<Image>(); // to be touched
+        // The image lets the view be touched.
+        view.GetSceneObject().AddComponent<Image>();
         auto& content = Make<RectTransform>("Content", &view);
         content.SetPivot(lies ? Vector2{0, 0.5f} : Vector2{0.5f, 1});
         auto& container =
@@ -74,11 +75,13 @@ protected:
         place.BindingParameters.Target = "Place";
         scroll->OnCreateItemEvent.Add([this](int32_t index, UIFlexibleScrollItem* item) { shown[index] = item; });
         Show(40);
-        holder->SetViewModel(model); // before anything wakes up
+        // The model is set before anything wakes up.
+        holder->SetViewModel(model);
         view.GetSceneObject().SetActive(true);
         UiFrame();
     }
-    template <class T> static void Set(Component& component, std::string_view field, T value) { // as a template does
+    // It sets a field as a template does.
+    template <class T> static void Set(Component& component, std::string_view field, T value) {
         ObjectClass::Of(component).FindField(field)->With(component, ObjectClass::Access::Write,
                                                           [&](void* place) { *static_cast<T*>(place) = value; });
     }
@@ -98,7 +101,8 @@ protected:
         wish->Callback = [this] { ++arrivals; };
         model->Place.SetValue(wish);
     }
-    float MiddleOf(int32_t index) { // as the player sees it, 0 is the middle of the list
+    // Gives the middle as the player sees it, and 0 is the middle of the list.
+    float MiddleOf(int32_t index) {
         const Vector3 place = scroll->GetTransform().ToLocalPoint(shown.at(index)->GetTransform().Position());
         return axis == Axis::Horizontal ? place.x : place.y;
     }
@@ -139,7 +143,8 @@ TEST_F(ZoFlexibleScrollDownTest, EntriesStandBelowEachOther) {
     for (const int32_t index : {20, 0, 39}) {
         Focus(index, true);
         UiFrame();
-        const float rest = index == 0 ? 75 : index == 39 ? -75 : 0; // the ends reach the viewport's edges
+        // The ends reach the viewport's edges.
+        const float rest = index == 0 ? 75 : index == 39 ? -75 : 0;
         EXPECT_NEAR(MiddleOf(index), rest, 0.01f) << index;
     }
     EXPECT_NEAR(MiddleOf(38) - MiddleOf(39), 160, 0.01f);
@@ -150,7 +155,8 @@ TEST_F(ZoFlexibleScrollDownTest, EntriesStandBelowEachOther) {
 
 TEST_F(ZoFlexibleScrollTest, GoesToAnEntryInAShortTime) {
     scroll->ScrollTo("step10", true);
-    Focus(99, false); // no such entry
+    // There is no such entry.
+    Focus(99, false);
     for (int32_t i = 0; i < 30; ++i) UiFrame();
     EXPECT_NEAR(MiddleOf(10), 0, 0.01f);
     EXPECT_EQ(arrivals, 0);
@@ -188,7 +194,8 @@ TEST_F(ZoFlexibleScrollTest, ADragForgetsTheFocusAndGoesOnAlongTheList) {
     MoveTo({-30, 0});
     MoveTo({-60, 5});
     EXPECT_TRUE(scroll->IsDragging());
-    scroll->ScrollTo(3, true); // not now
+    // The wish is ignored during the drag.
+    scroll->ScrollTo(3, true);
     EXPECT_LT(MiddleOf(20), -20);
     Release({-60, 5});
     EXPECT_FALSE(scroll->IsDragging());

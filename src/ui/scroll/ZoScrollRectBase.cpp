@@ -12,7 +12,8 @@ static const Registered<ZoScrollRectBase> registered;
 ZoScrollRectBase::~ZoScrollRectBase() = default;
 
 void ZoScrollRectBase::OnCreate() {
-    RemoveAllListeners(); // those set on the template, too
+    // The listeners set on the template go, too.
+    RemoveAllListeners();
     PositionChanged.Add(this, &ZoScrollRectBase::OnValueChanged);
 }
 
@@ -46,7 +47,8 @@ void ZoScrollRectBase::OnDrag(PointerData* data) {
 }
 
 void ZoScrollRectBase::OnEndDrag(PointerData* data) {
-    if (!bUseScrollEvent || !UseDrag()) return ScrollRect::OnEndDrag(data); // dragging was forbidden on the way
+    // Dragging was forbidden on the way.
+    if (!bUseScrollEvent || !UseDrag()) return ScrollRect::OnEndDrag(data);
     ScrollRect::OnEndDrag(data);
     if (UseWhole) OnEndDragWhole();
     EndDrag(data);
@@ -96,7 +98,8 @@ void ZoScrollRectBase::SetWhole(const GridLayoutGroup& grid, int32_t count) {
 }
 
 void ZoScrollRectBase::UpdateScrollEndPos() {
-    scrollendpos = AllWidth > 0 ? Whole_PerOne * float(currentPage) / AllWidth : 0; // a single page has nowhere to go
+    // A single page has nowhere to go.
+    scrollendpos = AllWidth > 0 ? Whole_PerOne * float(currentPage) / AllWidth : 0;
 }
 
 void ZoScrollRectBase::SetPage(int32_t page, bool animate, Callback<void()> onFinish) {

@@ -7,7 +7,8 @@
 namespace orvanta {
 namespace {
 
-class ZoScrollRectBaseTest : public UiTest { // four pages of 100 units in a window of one
+// Has four pages of 100 units in a window of one.
+class ZoScrollRectBaseTest : public UiTest {
 protected:
     ZoScrollRectBaseTest() {
         scroll = &Make<ZoScrollRectBase>("Pages");

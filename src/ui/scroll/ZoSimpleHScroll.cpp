@@ -15,7 +15,8 @@ static const Registered<ZoSimpleHScroll> registered;
 
 namespace {
 
-constexpr float ItemsReach = 600; // from the middle, in the content's units
+// Counts from the middle, in the content's units.
+constexpr float ItemsReach = 600;
 
 IScalePositionCorrector* CorrectorOf(const Handle<UIScrollItem>& item) {
     return dynamic_cast<IScalePositionCorrector*>(item.Get());
@@ -73,7 +74,8 @@ void ZoSimpleHScroll::Init(int32_t dataCount) {
         _itemWidth = Prefab->Rectangle().LocalRect().width + ItemOverSpacing;
         _initialized = true;
     }
-    const float middle = Rectangle().LocalRect().width / 2; // not before: it may have got its place after it was made
+    // It is not measured before, as the list may have got its place after it was made.
+    const float middle = Rectangle().LocalRect().width / 2;
     _offsetX = EdgeRoom ? *EdgeRoom + _itemWidth / 2 : middle;
     DeInit();
     SetPosition(0);
@@ -149,7 +151,8 @@ void ZoSimpleHScroll::PutItem(const ScrollData& entry, float x) const {
 }
 
 void ZoSimpleHScroll::RefreshScrollItems() {
-    const std::vector<Ref<ScrollData>> entries = _dataList; // a listener may start the list anew
+    // The list is copied because a listener may start it anew.
+    const std::vector<Ref<ScrollData>> entries = _dataList;
     for (const Ref<ScrollData>& entry : entries)
         if (entry->Item) OnUpdateItemEvent(entry->Index, *entry);
 }
@@ -163,7 +166,8 @@ void ZoSimpleHScroll::UpdateSize() {
     if (Maths::Nearly(position, _lastScrollPos)) return;
     _lastScrollPos = Maths::Clamp01(position);
     const std::vector<Ref<ScrollData>> entries = _dataList;
-    for (const Ref<ScrollData>& entry : entries) // first those that give theirs back: the others take them
+    // The entries that give their items back come first, so that the others take them.
+    for (const Ref<ScrollData>& entry : entries)
         if (std::abs(_lastScrollPos - entry->Normalize) * _way > ItemsReach) ReturnItem(*entry);
     float largest = 0;
     for (const Ref<ScrollData>& entry : entries) {

@@ -15,7 +15,8 @@ public:
     int32_t number;
 };
 
-class ZoSimpleHScrollTest : public UiTest { // items of 100 units in a window of 300
+// Has items of 100 units in a window of 300.
+class ZoSimpleHScrollTest : public UiTest {
 protected:
     ZoSimpleHScrollTest() {
         SceneObject::Create("Jobs").AddComponent<JobManager>();
@@ -60,7 +61,8 @@ TEST_F(ZoSimpleHScrollTest, AFewWidgetsServeALongList) {
     }
     EXPECT_EQ(ended, 3);
     EXPECT_LE(Widgets(), 14);
-    scroll->ScrollTo(5000, true); // there is no such item
+    // There is no such item.
+    scroll->ScrollTo(5000, true);
     EXPECT_EQ(scroll->CurrentIndex(), 17);
 }
 
@@ -79,7 +81,8 @@ TEST_F(ZoSimpleHScrollTest, ItGlidesToAnItemAndTellsOnce) {
     EXPECT_TRUE(scroll->SnapToNearest);
     EXPECT_NEAR(scroll->NormalizedPosition().x, 5.0f / 19, 1e-3f);
     scroll->ScrollTo("Item 7", true);
-    scroll->ScrollTo(3, false); // another wish on the way
+    // Another wish comes on the way.
+    scroll->ScrollTo(3, false);
     Frames(100);
     EXPECT_TRUE(scroll->SnapToNearest);
     EXPECT_EQ(scroll->CurrentIndex(), 3);

@@ -10,15 +10,17 @@ class ZoText;
 class ContentSettingsPart : public UIBase {
 public:
     struct Data {
-        int64_t AllAssetsSize = 0, NeedDownloadAssetsSize = 0; // bytes
-        bool ShowAssetsLoad = true;                            // The content can be downloaded and removed.
+        // Both count bytes.
+        int64_t AllAssetsSize = 0, NeedDownloadAssetsSize = 0;
+        bool ShowAssetsLoad = true; // The content can be downloaded and removed.
     };
     ~ContentSettingsPart() override;
     void OnEnable() override;
 
     UIAction<> DownloadAssetsEvent, RemoveAssetsEvent;
     void InitContent(const Data& data);
-    void UpdateDownloadSize(int64_t downloadAssetsSize); // bytes that are still to come
+    // Counts the bytes that are still to come.
+    void UpdateDownloadSize(int64_t downloadAssetsSize);
 
     Handle<ZoText> DownloadAssetsValueText;
     Handle<SceneObject> AssetsLoadSettings;
@@ -29,7 +31,8 @@ private:
     void ShowValue();
 
     Data _data;
-    std::string _allSize = "-", _downloadSize = "-"; // mebibytes
+    // Both count mebibytes.
+    std::string _allSize = "-", _downloadSize = "-";
     BOOST_DESCRIBE_CLASS(ContentSettingsPart, (UIBase), (DownloadAssetsValueText, AssetsLoadSettings), (),
                          (OnDownloadAssets, OnRemoveAssets))
 };

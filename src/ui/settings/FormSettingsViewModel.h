@@ -35,9 +35,11 @@ public:
         OnPrivacyBtnClickEvent, OnTermsOfUseBtnClickEvent, FAQClickEvent, OnDeleteAccountClickEvent,
         NeedSquadsUpdateEvent;
     UIAction<> FacebookButtonClickEvent, GooglePlusButtonClickEvent, SignInWithAppleClickEvent, ZoIdClickEvent;
-    UIAction<> OnUIMenuButtonsClickEvent; // with the chosen entry's text
+    // It gives the text of the chosen entry.
+    UIAction<> OnUIMenuButtonsClickEvent;
+    // They give the new state.
     UIAction<> ArmyControlChangeModeClickEvent, ShowHideBattleEmotionsClickEvent, SetupSpeciesComposeClickEvent,
-        SetupChangeShipSkinClickEvent; // with the new state
+        SetupChangeShipSkinClickEvent;
 
     Property<std::string> LogicalGroupString, PlayerName, PlayerLevel, CurrentLanguageFlag, GameVersionValueText;
     Property<Ref<TabControlViewData>> CurrentTab;
@@ -52,7 +54,7 @@ public:
     Property<bool> FavoriteSquadsListEmptyTextVisibility;
     Property<Callback<void(UIScrollList*)>> GetScrollProperty; // The list hands itself over.
     Property<Ref<ButtonsMenuParameters>> ButtonsMenuDataProperty;
-    Ref<SquadInfo> FavoriteSquad; // whose menu is open
+    Ref<SquadInfo> FavoriteSquad;
 
     Property<bool> IsSeparateArmyControlMode, IsDisplayEmoticonsInBattle, IsComposeSpecies, IsShipSkinChanged,
         SpeciesComposeTogglesVisibility;
@@ -63,13 +65,16 @@ public:
     void SetupTabsVisibility(SettingsTabMode tabMode);
     void RefreshSoundsButton();
 
-    void UpdateWidgets() { AskForLogins().Forget(); } // the accounts' buttons; the answers come later
+    // It updates the accounts' buttons, and the answers come later.
+    void UpdateWidgets() { AskForLogins().Forget(); }
     void UpdateFBState(bool has_fb);
     void UpdateGoogleState(bool connected);
     void UpdateSignInWithAppleButton() { AskForAppleLogin().Forget(); }
 
-    void SetupFavoriteSquadsScroll(const std::vector<Ref<SquadInfo>>& favoriteSquads); // none keeps the rows
-    void ShowFavoriteSquadMenu(UIFavoriteSquadMVVMWidget* squadWidget); // a second call for the same squad closes it
+    // Without squads the rows stay.
+    void SetupFavoriteSquadsScroll(const std::vector<Ref<SquadInfo>>& favoriteSquads);
+    // A second call for the same squad closes the menu.
+    void ShowFavoriteSquadMenu(UIFavoriteSquadMVVMWidget* squadWidget);
     void CloseMenu(bool hideWithAnimation);
     void OnUIMenuButtonsClick(ZO_Btn* button);
 

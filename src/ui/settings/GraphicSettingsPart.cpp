@@ -36,7 +36,8 @@ void GraphicSettingsPart::OnRemoved() {
     UIBase::OnRemoved();
     if (ShadowSlider && Qualities().GetShadowsSettingsType() == ModeState::Manual)
         Qualities().SetShadowsValue(int32_t(ShadowSlider->Value()));
-    Qualities().SetupShadowsQuality(); // only now: it costs a moment
+    // The shadows change only now, as that costs a moment.
+    Qualities().SetupShadowsQuality();
 }
 
 // ---- Textures

@@ -23,7 +23,8 @@ public:
 
     UIAction<> ShadowsTypeChangeEvent, FPSTypeChangeEvent, BenchmarkEvent;
     UIAction<> HighQualityClickEvent, AutoQualityClickEvent, LowQualityClickEvent;
-    UIAction<> PhysicsChangeEvent, MetallicChangeEvent; // with the new state
+    // They give the new state.
+    UIAction<> PhysicsChangeEvent, MetallicChangeEvent;
 
     void Init();
     void SetQuality(Quality quality);
@@ -54,7 +55,8 @@ private:
     void ShowShadowLevel(int32_t level);
 
     Quality _currentQuality = Quality::AUTO, _clickedQuality = Quality::AUTO;
-    int32_t _qualityClickCount = 0; // in a row, on the same one
+    // Counts the clicks in a row on the same quality.
+    int32_t _qualityClickCount = 0;
     BOOST_DESCRIBE_CLASS(GraphicSettingsPart, (UIBase),
                          (ShadowsAutoButton, FPSAutoButton, ShadowValueText, FPSValueText, ShadowSlider, FPSSlider,
                           ShadowSliderObscure, FPSSLiderObscure, LowTextureQualityToggle, AutoTextureQualityToggle,

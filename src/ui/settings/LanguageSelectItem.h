@@ -4,13 +4,14 @@
 
 namespace orvanta {
 
-class LanguageSelectItem : public RefCounted, public IScrollItemData { // a row of the list of languages
+class LanguageSelectItem : public RefCounted, public IScrollItemData {
 public:
     LanguageSelectItem(std::string localeName, std::string languageName, int32_t flagId, int32_t scrollIndex,
                        bool translator);
     std::string Name() const override { return {}; }
 
-    std::string LocaleName, LanguageName; // the language in its own words
+    // The language is written in its own words.
+    std::string LocaleName, LanguageName;
     int32_t IconCode = -1, ScrollIndex = -1, FlagId = -1;
     bool Translator = false; // It leads to the page of those who translate.
 };

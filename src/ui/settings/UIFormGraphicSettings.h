@@ -9,7 +9,7 @@ namespace orvanta {
 class Toggle;
 class ZoText;
 
-class UIFormGraphicSettings : public UIForm { // the settings of the picture
+class UIFormGraphicSettings : public UIForm {
 public:
     UIAction<> CloseEvent;
     Handle<GraphicSettingsPart> Graphics;
@@ -23,7 +23,8 @@ private:
 class UIFormGraphicSettingsWithContent : public UIFormGraphicSettings {
 public:
     ~UIFormGraphicSettingsWithContent() override;
-    UIAction<> AfterFormOpenedEvent, OldWallVariantChangeEvent; // the second one with the new state
+    // The second one gives the new state.
+    UIAction<> AfterFormOpenedEvent, OldWallVariantChangeEvent;
     void SetupFormContentVisibility(bool visibility);
 
     Handle<SceneObject> FormContent;
@@ -40,7 +41,7 @@ private:
                          (FormContent, LoadingContentText, Downloads, OldWallToggle), (), (OnOldWallVariantChange))
 };
 
-class UIFormContentSettings : public UIForm { // the optional content alone
+class UIFormContentSettings : public UIForm {
 public:
     UIAction<> CloseEvent;
     Handle<ContentSettingsPart> Downloads;

@@ -21,7 +21,8 @@ using Form = UIFormLanguageSelect;
 
 static const Registered<UIFormLanguageSelect> registered;
 
-static int32_t FlagOf(std::string_view locale) { // -1: there is none
+// Gives -1 when there is none.
+static int32_t FlagOf(std::string_view locale) {
     for (const auto& [language, icon] : GlobalConstants::LanguageFlagIcons::LanguageToIconsMap)
         if (language == locale) return icon;
     return -1;

@@ -10,14 +10,16 @@ class UIScrollList;
 class ZoIdWebGLLibHelper;
 class ZoText;
 
-class UIFormLanguageSelect : public UIForm { // the languages of the game, the device's own first
+// Shows the languages of the game, the device's own first.
+class UIFormLanguageSelect : public UIForm {
 public:
     ~UIFormLanguageSelect() override;
     void Construct(ZoIdWebGLLibHelper& zoIdWebGLLibHelper) { _zoIdWebGLLibHelper = &zoIdWebGLLibHelper; }
     void OnCreate() override;
     void FormClosed() override;
 
-    UIAction<> ItemClickEvent; // with the LanguageSelectItem
+    // It gives the LanguageSelectItem.
+    UIAction<> ItemClickEvent;
     UIAction<> BackEvent;
     void InitForm(); // The rows are made once.
 
@@ -28,7 +30,8 @@ public:
 
 private:
     ScrollItems CreateScrollItems() const;
-    ScrollItems CreateTestItems() const; // a long list, for developers
+    // Gives a long list for developers.
+    ScrollItems CreateTestItems() const;
     static Ref<LanguageSelectItem> PopulateScrollItem(const std::string& locale, int32_t number, bool translator);
     void HideLoadingText(UIScrollList&);
     void OnScrollItemClick(UIScrollItem* item);

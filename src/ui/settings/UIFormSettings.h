@@ -10,8 +10,9 @@ class UIFormsSettingsViewModelHolder : public ViewModelHolder<FormSettingsViewMo
     BOOST_DESCRIBE_CLASS(UIFormsSettingsViewModelHolder, (ViewModelHolderBase), (), (), ())
 };
 
-class UIFormSettings : public UIForm {       // It has a tab each for settings, favourite squads and options.
-    void MenuItemClicked(Component* button); // of a squad's menu
+// The item is one of a squad's menu.
+class UIFormSettings : public UIForm { // It has a tab each for settings, favourite squads and options.
+    void MenuItemClicked(Component* button);
     BOOST_DESCRIBE_CLASS(UIFormSettings, (UIForm), (), (), (MenuItemClicked))
 };
 

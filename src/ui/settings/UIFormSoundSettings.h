@@ -8,14 +8,16 @@
 namespace orvanta {
 
 struct UIFormSoundSettingsDataModel {
-    float MusicSliderValue = 1, SfxSliderValue = 1; // 0 to 1
+    // Both run from 0 to 1.
+    float MusicSliderValue = 1, SfxSliderValue = 1;
     BOOST_DESCRIBE_CLASS(UIFormSoundSettingsDataModel, (), (MusicSliderValue, SfxSliderValue), (), ())
 };
 
 class UIFormSoundSettingsViewModel : public ViewModel<UIFormSoundSettingsDataModel> {
 public:
     UIAction<> OnCloseEvent;
-    UIAction<> OnMusicSettingsChangeEvent, OnSfxSettingsChangeEvent; // with the new volume
+    // They give the new volume.
+    UIAction<> OnMusicSettingsChangeEvent, OnSfxSettingsChangeEvent;
     Property<float> MusicSliderValue, SfxSliderValue;
 
     void UpdateStaticData() override;

@@ -12,7 +12,8 @@ class ShopItemIconCollectionTest : public UiFormsTest {
 protected:
     ShopItemIconCollectionTest() {
         StaticDependenciesHolder::ResourcesManager = Service<ResourcesManager>();
-        Service<UICamera>().BubbleRotator = nullptr; // a reset of the pool would clear it
+        // A reset of the pool would clear it.
+        Service<UICamera>().BubbleRotator = nullptr;
     }
     ~ShopItemIconCollectionTest() override {
         ObjectsPool::instance().reset(true);
@@ -27,7 +28,8 @@ protected:
 };
 
 TEST_F(ShopItemIconCollectionTest, ACodeHasOneIconUntilItIsHidden) {
-    const Handle<SceneObject> icon = Load("40101"); // a building stands for itself
+    // A building stands for itself.
+    const Handle<SceneObject> icon = Load("40101");
     ASSERT_TRUE(icon);
     EXPECT_EQ(Load("40101"), icon);
     EXPECT_EQ(icons.Load("40101", ShopCategory::Defences, "1"), icon);

@@ -11,7 +11,8 @@ public:
     ~UIRubinItemWidget() override;
 
     inline static Event<UIRubinItemWidget&> RubinContainerInfoEvent;
-    inline static Event<int32_t> InventoryDescriptionEvent; // the item's code
+    // It gives the item's code.
+    inline static Event<int32_t> InventoryDescriptionEvent;
 
     Handle<Image> Icon, AdditionalIcon;
     Handle<ZoText> TopText, MiddleText, BottomText, itemCount;
@@ -48,7 +49,8 @@ public:
     Handle<UIRubinItemWidget> Deduva, Uranium, Minerals, GoldOre, DarkMatter, SpeedUp, Inventory;
     std::vector<Handle<UIRubinItemWidget>> Crystals, Containers;
     Handle<SceneObject> Glow;
-    std::vector<Handle<SceneObject>> Backgrounds; // one for each pack of a rubin
+    // There is one for each pack of a rubin.
+    std::vector<Handle<SceneObject>> Backgrounds;
     float NextItemPulseInterval = 1;
 
     void OnEnable() override;

@@ -22,7 +22,8 @@ struct OfferTestViewModel final : public RefCounted, public IScrollItemData {
     Ref<RefCounted> model;
 };
 
-class ShopTestPage final : public UIShopDeckItemWidget { // its minerals have a class of their own
+// Its minerals have a class of their own.
+class ShopTestPage final : public UIShopDeckItemWidget {
 public:
     using UIShopDeckItemWidget::ReturnWidgets;
     using UIShopDeckItemWidget::SetPrefab;
@@ -59,12 +60,14 @@ TEST_F(UIShopDeckItemWidgetTest, WidgetsOfEachClassAreUsedAgain) {
 
     page->ReturnWidgets();
     EXPECT_FALSE(first->GetSceneObject().ActiveSelf());
-    EXPECT_EQ(&page->GetWidget<PackTestWidget>(), first); // the one that has been idle longest
+    // It is the widget that has been idle longest.
+    EXPECT_EQ(&page->GetWidget<PackTestWidget>(), first);
     EXPECT_TRUE(first->GetSceneObject().ActiveSelf());
 }
 
 TEST_F(UIShopDeckItemWidgetTest, APageMayHaveAClassOfItsOwn) {
-    EXPECT_THROW(page->AddMinerals<PackTestWidget>(data), InvalidOperationError); // no template for it yet
+    // There is no template for it yet.
+    EXPECT_THROW(page->AddMinerals<PackTestWidget>(data), InvalidOperationError);
     page->SetPrefab(Make<DearPackTestWidget>("Dear", nullptr, {5000, 0}));
     page->AddMinerals<PackTestWidget>(data);
     EXPECT_TRUE(Child<DearPackTestWidget>(0));

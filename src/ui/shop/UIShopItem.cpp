@@ -130,7 +130,8 @@ void UIShopItem::Refresh(const Ref<IScrollItemData>& data) {
         LoadIcon(item->ItemCode, item->OpenedShopCategory, _iconLoad.Restart({DestroyToken()})).Forget();
 }
 
-static constexpr int32_t NoLimit = 999; // of buildings of which the configuration tells no number
+// It holds for buildings of which the configuration tells no number.
+static constexpr int32_t NoLimit = 999;
 
 void UIShopItem::ShowFacts(const ShopItemDetails& item) {
     const ShopCategory category = item.OpenedShopCategory;

@@ -39,7 +39,8 @@ public:
     Handle<RectTransform> goldInfoButton, diamondInfoButton, infoPassTokensActivatedStateUnlimitedMarker,
         infoPassTokensActivatedStateLimitedMarker;
     Handle<CanvasGroup> diamondFade;
-    Handle<UIShiny> diamondShine; // until the pass is bought
+    // It shines until the pass is bought.
+    Handle<UIShiny> diamondShine;
     Promo promoGolden, promoDiamond;
 
     Ref<ShopPassTokensData> Data() const;

@@ -14,11 +14,12 @@ public:
 
     Handle<ZoText> Counter, SubscriptionItemDescription, SubscriptionItemCounter, SubscriptionDescription,
         SubscriptionCounter, OldPrice, NewPrice, PercentOff, Time, Minerals, Uranium, GoldOre;
-    std::string ItemTitle, ItemDescription; // what its info button tells
+    std::string ItemTitle, ItemDescription;
 
     void Refresh(const Ref<IScrollItemData>& data) override;
     void InfoButtonClick();
-    static std::string GetOldPrice(const std::string& price, int32_t bonusPercent); // "$4.99" becomes "$9.98"
+    // For example, "$4.99" becomes "$9.98".
+    static std::string GetOldPrice(const std::string& price, int32_t bonusPercent);
 
 private:
     void ShowExtra(const SpecialOfferItem& extra);

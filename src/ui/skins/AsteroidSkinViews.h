@@ -16,7 +16,8 @@ class ZoText;
 
 class AsteroidSkinWidgetViewModel : public ViewModel<Ref<AsteroidSkinWidgetModel>>, public IScrollItemData {
 public:
-    using ClickEvent = Event<AsteroidSkinWidgetViewModel&>; // of any land's card
+    // It tells of a click on any land's card.
+    using ClickEvent = Event<AsteroidSkinWidgetViewModel&>;
     inline static ClickEvent AsteroidSkinClicked, SetButtonClicked, TryDemoButtonClicked, SetDemoButtonClicked,
         PreviewButtonClicked, CooldownDemoExpired;
 

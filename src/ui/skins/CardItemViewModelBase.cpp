@@ -72,7 +72,8 @@ SetModuleViewModelBase::~SetModuleViewModelBase() = default;
 
 void SetModuleViewModelBase::UpdateStaticData() {
     Empty.SetValue(!Model);
-    if (!Model) { // the slot still tells where it is
+    // The slot still tells where it is.
+    if (!Model) {
         ListenToTransforms();
         return Interactable.SetValue(true);
     }

@@ -12,7 +12,8 @@ class Transform;
 // events of the class.
 class CardItemViewModelBase : public ViewModel<std::optional<CardItem>>, public IScrollItemData {
 public:
-    using ClickEvent = Event<CardItemViewModelBase&, const Value&>; // what was clicked: its place, if it is known
+    // The value tells what was clicked, which is its place if that is known.
+    using ClickEvent = Event<CardItemViewModelBase&, const Value&>;
     static inline ClickEvent OnClickedEvent, OnInfoClickedEvent, OnUpgradeClickedEvent;
 
     CardItemViewModelBase();
@@ -26,7 +27,8 @@ public:
     Property<bool> InfoButtonIsVisible, UpgradeButtonIsVisible, Locked;
     Property<std::string> LockedReason;
     Property<bool> GrayScaled, Interactable, LevelIsMaxed;
-    Property<Callback<void(Transform*)>> GetTransform, GetInfoTransform, GetUpgradeTransform; // the views report theirs
+    // The views report their transforms here.
+    Property<Callback<void(Transform*)>> GetTransform, GetInfoTransform, GetUpgradeTransform;
 
     Handle<Transform> ItemTransform, ItemInfoTransform, ItemUpgradeTransform;
 
@@ -44,7 +46,8 @@ private:
     void SetItemTransform(Transform* place) { ItemTransform = place; }
     void SetInfoTransform(Transform* place) { ItemInfoTransform = place; }
     void SetUpgradeTransform(Transform* place) { ItemUpgradeTransform = place; }
-    mutable std::string _name; // of the first card that it showed
+    // It is the name of the first card that it showed.
+    mutable std::string _name;
     BOOST_DESCRIBE_CLASS(CardItemViewModelBase, (),
                          (RarityLogicalGroupId, IconId, BorderIconId, OwnerExists, OwnerIconId, OwnerIconIsActive,
                           LevelBackIconId, Level, CardName, InfoButtonIsVisible, UpgradeButtonIsVisible, Locked,
@@ -55,8 +58,8 @@ private:
 
 struct ModuleSelectData;
 
-class SetModuleViewModelBase
-    : public CardItemViewModelBase { // a building's slot for a module; without a card it is empty
+// Is a building's slot for a module, which is empty without a card.
+class SetModuleViewModelBase : public CardItemViewModelBase {
 public:
     using SlotEvent = Event<SetModuleViewModelBase&, const Value&>;
     static inline SlotEvent ReplaceModuleEvent, ResetModuleEvent, SelectionBackClickedEvent;
@@ -67,11 +70,13 @@ public:
     Property<bool> Empty;
     Property<std::string> InformationButtonText, ReplaceButtonText, ResetButtonText;
     Property<Ref<ModuleSelectData>> SelectAnimation;
-    Property<Handle<IViewModel>> ModuleWidgetViewModel; // itself, for a holder inside the slot's widget
+    // It refers to itself, for a holder inside the slot's widget.
+    Property<Handle<IViewModel>> ModuleWidgetViewModel;
     bool SelectAnimationIsRunning = false;
 
     void UpdateStaticData() override;
-    void SetInteractable() override; // neither while it is selected nor on the way
+    // The slot can be used neither while it is selected nor on the way.
+    void SetInteractable() override;
     bool IsEmpty() const { return Empty.Value(); }
     void Select(bool select, bool instantly, Callback<void()> completedCallback);
     void ReplaceModuleHandler(const Value& sender) { ReplaceModuleEvent(*this, sender); }

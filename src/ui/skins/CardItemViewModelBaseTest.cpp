@@ -54,7 +54,8 @@ TEST_F(CardItemViewModelBaseTest, ASelectedSlotCannotBeClickedAgain) {
     slot->Select(true, false, [&] { ++completed; });
     EXPECT_FALSE(slot->Interactable.Value());
     EXPECT_EQ(completed, 0);
-    slot->Select(false, true, {}); // the first one is stopped on its way, and says so
+    // The first animation is stopped on its way, and says so.
+    slot->Select(false, true, {});
     EXPECT_EQ(completed, 1);
     EXPECT_TRUE(slot->Interactable.Value());
     EXPECT_FALSE(buttons.ActiveSelf());

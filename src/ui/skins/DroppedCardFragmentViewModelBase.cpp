@@ -14,7 +14,8 @@ DroppedCardFragmentViewModelBase::DroppedCardFragmentViewModelBase(CardsHelper& 
 DroppedCardFragmentViewModelBase::~DroppedCardFragmentViewModelBase() = default;
 
 void DroppedCardFragmentViewModelBase::UpdateStaticData() {
-    Card.reset(); // a click must not open the card that it showed before
+    // A click must not open the card that it showed before.
+    Card.reset();
     int32_t cardClassId = 0, fragmentNum = 0;
     if (!FragmentsDonateHelper::GetCardClassAndFragmentNumByFragmentCode(Model->Id(), cardClassId, fragmentNum))
         return zoLog::Error(

@@ -24,7 +24,8 @@ public:
     Property<Ref<FillAmountParams>> Progress;
     Property<bool> CanUpgradeCard;
     Property<std::string> CurrentLevel;
-    std::optional<CardItem> Card; // none: nobody knows such a fragment or card
+    // There is none when nobody knows such a fragment or card.
+    std::optional<CardItem> Card;
 
     void UpdateStaticData() override;
     std::string Name() const override { return ""; }

@@ -37,7 +37,8 @@ TEST(DroppedCardFragmentViewModelBase, FragmentsFillTheBarOfTheirCard) {
     EXPECT_EQ(progress.SetProgressCallback(0.1f), "+1");
     EXPECT_EQ(progress.SetProgressCallback(1), "+3");
 
-    show("901", 1); // nobody knows the card, then not even the fragment: a click opens nothing
+    // Nobody knows the card, and then not even the fragment, so a click opens nothing.
+    show("901", 1);
     EXPECT_FALSE(fragment.Card);
     show("501", 1);
     show("777", 1);

@@ -4,8 +4,8 @@
 
 namespace orvanta {
 
-struct FragmentModel {    // one segment of a card
-    orvanta::Label Label; // how many of it there are
+struct FragmentModel {
+    orvanta::Label Label;
     bool Highlight = false, Avalible = false;
     BOOST_DESCRIBE_CLASS(FragmentModel, (), (Label, Highlight, Avalible), (), ())
 };

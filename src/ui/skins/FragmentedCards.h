@@ -10,18 +10,20 @@ namespace orvanta {
 
 struct UIWidgetSegmentedCardModel {
     std::string IconId;
-    std::vector<FragmentModel> Fragments; // five
+    // There are five.
+    std::vector<FragmentModel> Fragments;
     std::optional<Label> InCircleLabel;
     RarityType Rarity = RarityType::Common;
     BOOST_DESCRIBE_CLASS(UIWidgetSegmentedCardModel, (), (IconId, Fragments, InCircleLabel, Rarity), (), ())
 };
 
 struct UIWidgetFragmentedCardModel {
-    orvanta::Label Label; // the card's name
+    orvanta::Label Label;
     std::string IconId;
     RarityType Rarity = RarityType::Common;
     bool ShowLock = false;
-    std::vector<FragmentModel> Fragments; // five
+    // There are five.
+    std::vector<FragmentModel> Fragments;
     int32_t FragmentCode = 0;
     orvanta::Label OnClickError;
     std::optional<orvanta::Label> InCircleLabel, UnderCircleLabel;
@@ -31,7 +33,7 @@ struct UIWidgetFragmentedCardModel {
                          (), ())
 };
 
-struct FormFragmentsModel { // the window in which a fragment is chosen
+struct FormFragmentsModel {
     Label Title, ReturnText;
     UIWidgetFragmentedCardModel MainCard;
     std::vector<UIWidgetFragmentedCardModel> FragmentedCards;

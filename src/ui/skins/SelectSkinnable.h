@@ -7,7 +7,7 @@
 
 namespace orvanta {
 
-struct SkinnableData { // a tab and what it shows
+struct SkinnableData {
     std::string Description;
     SkinnableDeckData Items;
 };

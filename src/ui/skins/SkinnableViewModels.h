@@ -77,7 +77,8 @@ struct SkinnableItemsGroup {
 
 struct SkinnableDeckData {
     SkinnableDeckData() = default;
-    SkinnableDeckData(std::string description, std::vector<std::vector<SkinnableItem>> items); // one list for a group
+    // Each group has one list.
+    SkinnableDeckData(std::string description, std::vector<std::vector<SkinnableItem>> items);
     std::string Description;
     std::vector<SkinnableItemsGroup> Items;
 };

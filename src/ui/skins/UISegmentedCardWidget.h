@@ -12,11 +12,14 @@ class Material;
 class UICutByMeshMeshEffect;
 enum class RarityType : int32_t;
 
-class UISegmentedCardWidgetPropHolder : public DataAsset { // the light that sweeps over new segments
+// Describes the light that sweeps over new segments.
+class UISegmentedCardWidgetPropHolder : public DataAsset {
 public:
     ~UISegmentedCardWidgetPropHolder() override;
-    Vector2 BlinkOffsetRange;          // where the picture of the light starts and ends
-    float BlinkTime = 1, WaitTime = 1; // seconds
+    // The picture of the light starts and ends here.
+    Vector2 BlinkOffsetRange;
+    // Both count seconds.
+    float BlinkTime = 1, WaitTime = 1;
     Handle<Material> RefBlinkMaterial;
     BOOST_DESCRIBE_CLASS(UISegmentedCardWidgetPropHolder, (DataAsset),
                          (BlinkOffsetRange, BlinkTime, WaitTime, RefBlinkMaterial), (), ())
@@ -30,7 +33,8 @@ public:
     void OnFrame() override;
     void OnRemoved() override;
 
-    Handle<Image> UnavaliblePartsImage, AvaliblePartsImage, HiglightPartsImage, BlinkPartsImage; // each is cut
+    // Each image is cut.
+    Handle<Image> UnavaliblePartsImage, AvaliblePartsImage, HiglightPartsImage, BlinkPartsImage;
     Handle<Image> BorderImage;
     Handle<UISegmentedCardWidgetPropHolder> BlinkHolder;
 
@@ -51,8 +55,8 @@ private:
     void SetBlinkStateVisuals(bool isBlinking);
     void SetBlinkMaterialOffset(float share);
 
-    Layer _missing, _present, _highlighted, _blinking; // found at the first set-up
-    Handle<Material> _blinkMaterial;                   // its own copy
+    Layer _missing, _present, _highlighted, _blinking;
+    Handle<Material> _blinkMaterial;
     Vector4 _blinkTextureTransform;
     float m_currentBlinkTime = 0;
     bool _blinkEnable = false, _isBlinking = false;

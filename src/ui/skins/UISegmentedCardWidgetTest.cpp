@@ -31,7 +31,8 @@ TEST_F(UISegmentedCardWidgetTest, ShowsWhatIsThereWhatIsMissingAndWhatIsNew) {
     EXPECT_EQ(parts(card.AvaliblePartsImage), (std::set<int32_t>{0, 1}));
     EXPECT_EQ(parts(card.UnavaliblePartsImage), std::set<int32_t>{2});
     EXPECT_EQ(parts(card.BlinkPartsImage), std::set<int32_t>{1});
-    EXPECT_FALSE(card.BlinkPartsImage->Enabled()); // it waits first
+    // The light waits first.
+    EXPECT_FALSE(card.BlinkPartsImage->Enabled());
     for (int32_t i = 0; i < 11; ++i) UiFrame(0.1f);
     EXPECT_TRUE(card.BlinkPartsImage->Enabled());
     for (int32_t i = 0; i < 5; ++i) UiFrame(0.1f);

@@ -27,7 +27,7 @@ namespace {
 bool m_firstSetupDone = false;
 Handle<BadgeTextureAssetHolder> m_textureHolder;
 Handle<Shader> OverlayShader;
-std::vector<std::pair<SquadBadge, Handle<RenderTexture>>> BadgesTexturesDictionary; // one for each look
+std::vector<std::pair<SquadBadge, Handle<RenderTexture>>> BadgesTexturesDictionary;
 
 } // namespace
 

@@ -11,7 +11,8 @@ class MaskableGraphic;
 class RawImage;
 class UIBadgeWidget;
 
-class BadgeTextureAssetHolder : public DataAsset { // the parts of which squads make their badges, by name
+// Holds by name the parts of which squads make their badges.
+class BadgeTextureAssetHolder : public DataAsset {
 public:
     ~BadgeTextureAssetHolder() override;
     std::vector<Handle<Sprite>> BackSpriteArray, FrontSpriteArray, FrontSingleSprites;
@@ -19,15 +20,19 @@ public:
                          (), ())
 };
 
-class BadgeWidgetHelper { // what all badges share
+class BadgeWidgetHelper {
 public:
-    static void TryFirstSetupForAllBadges(); // once
+    // It works only once.
+    static void TryFirstSetupForAllBadges();
     static void Prewarm() { TryFirstSetupForAllBadges(); }
-    static BadgeTextureAssetHolder* GetBadgeTextureHolder(); // none, with one warning, when it is missing
+    // Gives none, with one warning, when the asset is missing.
+    static BadgeTextureAssetHolder* GetBadgeTextureHolder();
     static Handle<Shader> GetOverlayShader();
-    static Handle<Sprite> SafeGetTexture(std::string_view name, bool back); // none when there is no such part
+    // Gives none when there is no such part.
+    static Handle<Sprite> SafeGetTexture(std::string_view name, bool back);
     static Color GetGreyscaleColorFromAnother(const Color& color);
-    static void SetupBadge(const Ref<Badge>& badge, int32_t scale, UIBadgeWidget& widget); // no badge: it stays
+    // Without a badge the widget stays as it is.
+    static void SetupBadge(const Ref<Badge>& badge, int32_t scale, UIBadgeWidget& widget);
     static void SetCustomOverlayMaterial(MaskableGraphic* graphic);
     static void ScaleGraphicElement(MaskableGraphic* graphic, float scale);
     static void SetCustomTextureToSpriteResize(RawImage* image, const Handle<Texture>& texture, float scale);
@@ -35,7 +40,8 @@ public:
     // An element with a picture of the badge, for the caller to place. Each badge is drawn once. None: no badge, or
     // nothing to draw it with.
     static RawImage* GetRTTUIBageWidgetWithPlate(const Ref<Badge>& badge);
-    static void ClearRTTTextures(); // elements that show one are left without
+    // Elements that show such a texture are left without.
+    static void ClearRTTTextures();
 
 private:
     static Handle<RenderTexture> DrawBadge(const Ref<Badge>& badge);

@@ -28,9 +28,11 @@ public:
     Handle<ZO_Btn> MenuButton;
     Handle<ZoFontStyle> PosisitionChangeDownFontStyle, PosisitionChangeUpFontStyle;
     Handle<ZoFontStyle> CommanderRoleFontStyle, SergeantRoleFontStyle;
-    Handle<SceneObject> NormalModeGroup, SquadEventModeGroup, TournamentGroup; // one of them is shown
+    // Only one of them is shown.
+    Handle<SceneObject> NormalModeGroup, SquadEventModeGroup, TournamentGroup;
     Handle<CanvasGroup> RootCanvasGroup;
-    float OutOfSquadAlpha = 0.6f; // of former members
+    // It is the opacity of former members.
+    float OutOfSquadAlpha = 0.6f;
 
 protected:
     void ShowMember(const SquadMember& member);
@@ -80,7 +82,8 @@ private:
                          (), ())
 };
 
-class UISquadInfoMemberWidget : public UISquadMemberRow { // a member as strangers see him
+// Shows a member as strangers see him.
+class UISquadInfoMemberWidget : public UISquadMemberRow {
 public:
     void Refresh(const Ref<IScrollItemData>& data) override;
     BOOST_DESCRIBE_CLASS(UISquadInfoMemberWidget, (UISquadMemberRow), (), (), ())

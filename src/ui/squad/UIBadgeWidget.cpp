@@ -17,7 +17,8 @@ UIBadgeWidget::~UIBadgeWidget() = default;
 
 void UIBadgeWidget::OnStart() {
     UIBase::OnStart();
-    FormUtility::SwitchRaycastTarget(&GetSceneObject(), false); // never in the way of what lies below
+    // The badge is never in the way of what lies below.
+    FormUtility::SwitchRaycastTarget(&GetSceneObject(), false);
 }
 
 static bool ShowPart(Image& image, const std::optional<std::string>& name, int32_t color, bool isBack) {

@@ -73,11 +73,13 @@ TEST(BadgeGeneratorTest, EachPlaceHasItsOwnBadge) {
     EXPECT_FALSE(next->Equals(first.get()));
     EXPECT_TRUE(generator.GetPreviousBadge()->Equals(first.get()));
 
-    SubtractiveRandom random(1); // the numbers of this generator are known everywhere
+    // The numbers of this generator are known everywhere.
+    SubtractiveRandom random(1);
     EXPECT_EQ(random.Next(0, 1000000), 248668);
     EXPECT_EQ(random.Next(0, 1000000), 110743);
 
-    EXPECT_EQ(BadgeGenerator::GetRandomColorFromConst({"color1"}, random), 253255072); // of single precision
+    // The number has single precision.
+    EXPECT_EQ(BadgeGenerator::GetRandomColorFromConst({"color1"}, random), 253255072);
     EXPECT_EQ(BadgeGenerator::GetRandomColorFromConst({"color2"}, random), 131131128);
     EXPECT_EQ(BadgeGenerator::GetRandomColorFromConst({"missing"}, random), 0);
     EXPECT_FALSE(BadgeGenerator::IsShadesOfGrey(131131128));

@@ -8,10 +8,10 @@ class SquadInfo;
 class UIBadgeWidget;
 class ZoText;
 
-class UIFavoriteSquadMVVMWidget : public UIScrollItem { // a row of the player's favourite squads
+class UIFavoriteSquadMVVMWidget : public UIScrollItem {
 public:
     ~UIFavoriteSquadMVVMWidget() override;
-    inline static Event<UIFavoriteSquadMVVMWidget&> OnFavoriteSquadWidgetClickEvent; // its menu's button
+    inline static Event<UIFavoriteSquadMVVMWidget&> OnFavoriteSquadWidgetClickEvent;
     void Refresh(const Ref<IScrollItemData>& data) override;
     SquadInfo* Data() const;
 

@@ -71,7 +71,8 @@ void UIFormSearchJoinCreateSquad::ResetScrollsPositions() {
     SearchSquadsSheetScrollList->Clear();
     JoinSquadsSheetScrollList->Clear();
     SetShown(MessageText, false);
-    SetShown(JoinSquadSheetLoadingSprite, true); // until the suggestions are there
+    // It shows until the suggestions are there.
+    SetShown(JoinSquadSheetLoadingSprite, true);
 }
 
 // ---- Search

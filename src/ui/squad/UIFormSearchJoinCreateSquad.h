@@ -37,8 +37,10 @@ public:
     void ResetScrollsPositions();
     void UpdateCreateSquadButton(const Ref<CostValueType>& cost);
     void UpdateFindToJoinResults(const Squads& data);
-    void UpdateSearchResults(const Squads& data, std::string_view text); // what is said beside the list
-    void SetHint(std::string_view text);                                 // why no squad can be founded now
+    // The text is what is said beside the list.
+    void UpdateSearchResults(const Squads& data, std::string_view text);
+    // The text tells why no squad can be founded now.
+    void SetHint(std::string_view text);
     std::string NewSquadName() const;
     std::string NewSquadDescription() const { return Editor->Description(); }
     SquadType NewSquadType() const { return Editor->Type(); }
@@ -48,7 +50,8 @@ public:
     Handle<ZO_Btn> SearchSquadButton, JoinSquadButton, CreateSquadButton;
     Handle<ZOBtnStyle> ActiveSheetStyle, OtherSheetStyle;
     Handle<SceneObject> SearchSquadSheet, JoinSquadSheet, CreateSquadSheet;
-    Handle<SceneObject> MessagesPanel, SearchResults; // of the search sheet: before the first search, and then
+    // The search sheet shows the first before the first search, and the second after it.
+    Handle<SceneObject> MessagesPanel, SearchResults;
     Handle<ZoText> MessagePanelAcceptText;
     Handle<ZO_Btn> MessagePanelSearchSquadButton, SearchSheetContainsResultsSearchButton;
     Handle<InputProxy> SearchNoResultsYetInput, SearchContainsResultInput, NewSquadNameInput;

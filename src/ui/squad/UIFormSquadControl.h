@@ -35,17 +35,21 @@ public:
     UIAction<> OnAcceptAllEvent, OnRejectAllEvent, OnSquadRequestEvent, OnSquadCardsFragmentsRequestEvent;
     UIAction<> ChatFullScreenEvent, SquadEventProgressInfoButtonClickedEvent, SquadEventGroupRankClickedEvent,
         SquadEventGroupLogClickedEvent;
-    UIAction<bool> SquadEventGroupTasksClickedEvent;    // whether the event runs
-    UIAction<> OnCommanderMessageEvent, OnMessageEvent; // whether he must wait, nothing, and to whom
+    // It tells whether the event runs.
+    UIAction<bool> SquadEventGroupTasksClickedEvent;
+    // The arguments tell whether he must wait, then nothing, and then to whom he writes.
+    UIAction<> OnCommanderMessageEvent, OnMessageEvent;
+    // They give the member.
     UIAction<std::string> OnProfileEvent, OnVisitEvent, OnAcceptMenuEvent, OnRejectMenuEvent, OnKickEvent,
-        OnSquadWarSetup, OnMuteEvent, ActiveTaskShowInfoEvent; // the member
+        OnSquadWarSetup, OnMuteEvent, ActiveTaskShowInfoEvent;
     UIAction<RoleChange> OnChangeRoleEvent;
     UIAction<Ref<SquadMember>> OnWatchLiveReplay;
+    // They give the place where to tell it.
     UIAction<RectTransform*> OnPlayersInSquadShowInfoEvent, OnSquadNeedFameShowInfoEvent,
-        SquadEventGroupInfoClickedEvent; // where to tell
+        SquadEventGroupInfoClickedEvent;
 
     // The squad
-    void UpdateSquadInfoData(const Ref<SquadInfo>& data); // none while it is loading
+    void UpdateSquadInfoData(const Ref<SquadInfo>& data);
     void UpdateScrollMembersData(const Ref<SquadInfo>& data);
     void UpdateScrollSquadMembers();
     void ShowLoadingMessageAndHideContent();
@@ -62,7 +66,8 @@ public:
     std::string OpenedSquadSpriteId, ClosedSquadSpriteId, InviteOnlySquadSpriteId;
     Handle<UIBadgeWidget> ChatPanelBadge;
     Handle<SceneObject> SquadInfoContentGroup, SquadLevelGroup;
-    Handle<SceneObject> TournamentModeGroup, DefaultModeGroup; // the squad's score, or its fame
+    // The first shows the squad's score, the second its fame.
+    Handle<SceneObject> TournamentModeGroup, DefaultModeGroup;
     Handle<UILostApprenticeRequestsPointer> LostApprenticeRequestsPointer, LostLiveReplaysPointer;
     Handle<UILostRequestsPointer> LostRequestPointer;
     Handle<UISquadEventPlate> EventPlate;
@@ -100,8 +105,9 @@ protected:
 
 private:
     using Rows = std::vector<Ref<SquadMember>>;
-    struct Entry {             // of a menu
-        std::string_view Text; // of the text table
+    struct Entry {
+        // It is a key of the text table.
+        std::string_view Text;
         std::function<void()> Choose;
         bool IsGray = false, IsSelected = false;
     };
@@ -130,7 +136,7 @@ private:
     Rows _squadMembersScrollItemData;
     SortSpecialMode _sortingSpecialMode = SortSpecialMode::None;
     Handle<UISquadControlMemberWidget> _selectedSquadMemberWidget;
-    Entries _entries; // of the menu that is open
+    Entries _entries;
     bool _firstRefresh = true, _jumpsToTop = false;
     BOOST_DESCRIBE_CLASS(UIFormSquadControl, (UIChatFormBase),
                          (SquadNameText, SquadLevelCircleCounter, SquadInfoCountersMembersSprite,

@@ -23,7 +23,8 @@ public:
     UIAction<> OnCloseEvent, TrophyFundsButtonClickedCallback, TopPlayersButtonClickedCallback,
         TopPlayerScrollPopulatedEvent, InfoClickedEvent, CurrentSheetChangedEvent;
 
-    std::string TrophyFundsSheetId, TopPlayersSheetId; // logical groups
+    // They are logical groups.
+    std::string TrophyFundsSheetId, TopPlayersSheetId;
     Handle<ZO_Btn> TrophyFundsButton, TopPlayersButton;
     Handle<UITrophyFundInfoWidget> TrophyFunsInfo;
     Handle<UIScrollList> TopPlayersScroll;

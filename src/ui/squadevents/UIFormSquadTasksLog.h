@@ -15,13 +15,16 @@ class UIScrollList;
 class ZoFontStyle;
 class ZoText;
 
-class ActivityData : public RefCounted, public IScrollItemData { // one task of a member: the present one, or a done one
+// Is one task of a member, either the present one or a done one.
+class ActivityData : public RefCounted, public IScrollItemData {
 public:
     std::string Name() const override { return {}; }
-    std::string PlayerName; // under which his record of the journal is kept
+    // The member's record of the journal is kept under this name.
+    std::string PlayerName;
     std::string TaskNameKey, TaskDescriptionKey, IconId;
     int32_t TaskCode = 0, RewardPoints = 0, TargetValue = 0;
-    bool ActiveTaskDisplayData = false; // what he works on now, if anything
+    // The row shows what he works on now, if anything.
+    bool ActiveTaskDisplayData = false;
     SquadTaskItemData::Difficulty Difficulty = SquadTaskItemData::Difficulty::Easy;
 
     static Ref<ActivityData> GetTaskItemData(const SquadMember& member, const Dictionary& taskConfig,
@@ -40,7 +43,8 @@ public:
     Handle<ZoText> NoActiveTaskLabel, CurrentTaskLabel, TaskName, TaskDescription, TaskState, DifficultyText,
         PointsCounter;
     Handle<ZoFontStyle> TaskStateRunningFontStyle, TaskStateExpiredFontStyle, TaskStateCompletedFontStyle;
-    Handle<SceneObject> Normal; // what a task has
+    // It holds what only a task has.
+    Handle<SceneObject> Normal;
     void Refresh(const Ref<IScrollItemData>& data) override;
     BOOST_DESCRIBE_CLASS(UISquadTasksActivityWidget, (UIScrollItem),
                          (TaskIcon, NoActiveTaskLabel, CurrentTaskLabel, TaskName, TaskDescription, TaskState,

@@ -84,7 +84,8 @@ void UIFormSquadTasksRank::OnListMoved(UIScrollList& list) {
     if (list.Dragging() && _selectedSquadInfo) ClearSelection(/*animation=*/true);
 }
 
-static std::string RewardText(const Ref<SquadEventReward>& reward) { // "": it has no resources
+// Gives an empty text when the reward has no resources.
+static std::string RewardText(const Ref<SquadEventReward>& reward) {
     std::string text;
     if (!reward) return text;
     const std::pair<int32_t, ResourceType> resources[] = {{reward->minerals, ResourceType::minerals},

@@ -16,7 +16,7 @@ public:
     const Ref<SquadEventTournamentDataTable> Squad;
 };
 
-class UISquadTasksRankWidget : public UITopRowWidget { // one squad of the ranking
+class UISquadTasksRankWidget : public UITopRowWidget {
 public:
     Handle<ZoText> SquadNameText, Members, CustomUpLabel;
     void Refresh(const Ref<IScrollItemData>& data) override;
@@ -28,7 +28,8 @@ public:
 // How squads stand in the event, and what ours gets.
 class UIFormSquadTasksRank : public UIForm {
 public:
-    using State = std::optional<ESquadEventRewardCurrentStateResponse>; // none: nothing is known yet
+    // There is none while nothing is known yet.
+    using State = std::optional<ESquadEventRewardCurrentStateResponse>;
 
     ~UIFormSquadTasksRank() override;
     void OnEnable() override;

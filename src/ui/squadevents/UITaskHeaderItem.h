@@ -10,7 +10,8 @@ class Image;
 class SquadTaskItemData;
 class ZoText;
 
-class UITaskHeaderItem : public UiBehaviour { // the head of a squad task; at most one of all is selected
+// Is the head of a squad task. At most one of all is selected.
+class UITaskHeaderItem : public UiBehaviour {
 public:
     UITaskHeaderItem();
     ~UITaskHeaderItem() override;

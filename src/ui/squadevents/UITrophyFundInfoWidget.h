@@ -13,14 +13,17 @@ class UIInfoTableWidget;
 // Two info tables whose selected rows light up: those above flash one after the other, the selected one stays.
 class UITwoInfoTablesWidget : public UIBase {
 public:
-    static constexpr float START_SELECTION_DEPLAY = 0.5f, SELECTION_INTERVAL = 0.08f; // seconds
+    // Both count seconds.
+    static constexpr float START_SELECTION_DEPLAY = 0.5f, SELECTION_INTERVAL = 0.08f;
 
     ~UITwoInfoTablesWidget() override;
-    void OnDisable() override; // finishes at once
+    // The animation finishes at once.
+    void OnDisable() override;
     void OnRemoved() override;
     Handle<UIInfoTableWidget> TrophyPartByCcTable;
 
-    void Refresh(const InfoTableData* first, const InfoTableData* trophyPartByCcData); // none leaves its table alone
+    // Missing data leaves its table alone.
+    void Refresh(const InfoTableData* first, const InfoTableData* trophyPartByCcData);
     static void SelectInstantly(const UIInfoTableWidget& table);
 
 protected:
@@ -34,7 +37,7 @@ private:
     BOOST_DESCRIBE_CLASS(UITwoInfoTablesWidget, (UIBase), (TrophyPartByCcTable), (), ())
 };
 
-class UITrophyFundInfoWidget : public UITwoInfoTablesWidget { // levels and rewards of the squad's trophy fund
+class UITrophyFundInfoWidget : public UITwoInfoTablesWidget {
 public:
     ~UITrophyFundInfoWidget() override;
     Handle<UIInfoTableWidget> LevelsAndRewardTable;
@@ -45,7 +48,7 @@ protected:
     BOOST_DESCRIBE_CLASS(UITrophyFundInfoWidget, (UITwoInfoTablesWidget), (LevelsAndRewardTable), (), ())
 };
 
-class UISquadEventTrophyFundInfoWidget : public UITwoInfoTablesWidget { // points and rewards of a squad event
+class UISquadEventTrophyFundInfoWidget : public UITwoInfoTablesWidget {
 public:
     ~UISquadEventTrophyFundInfoWidget() override;
     Handle<UIInfoTableWidget> PointsAndRewardTable;

@@ -11,17 +11,20 @@
 
 namespace orvanta {
 
-struct FormSquadWarV2DataModel { // a war as its map shows it
+struct FormSquadWarV2DataModel {
     FormSquadWarV2DataModel() = default;
     FormSquadWarV2DataModel(const Ref<SquadInfo>& squadInfo, SquadWarVisualStates visualState, bool lastSquadWarMode);
 
-    bool LastSquadWarMode = false, WeAreAtWar = false; // a war that is over; the player fights
+    // The first tells that the war is over, the second that the player fights.
+    bool LastSquadWarMode = false, WeAreAtWar = false;
     Ref<SquadInfo> OurSquadInfo, EnemySquadInfo;
     int32_t WarInfoLootMineralsCounter = 0, WarInfoLootUraniumCounter = 0, WarInfoLootGoldOreCounter = 0;
     int32_t AttacksLeft = 0, MaxAttackCount = 0;
     SquadWarVisualStates SquadWarVisualState = SquadWarVisualStates::None;
-    int32_t NextVisualStateCooldown = 0, EndOfWarCooldown = 0; // server seconds; 0: none
-    bool ForceShowResultsButtonText = false;                   // there is no present war
+    // Both are server seconds, and 0 stands for none.
+    int32_t NextVisualStateCooldown = 0, EndOfWarCooldown = 0;
+    // It is set when there is no present war.
+    bool ForceShowResultsButtonText = false;
 };
 
 // What the main screen of a squad war says and shows: two squads, the stage, and what the player has won.
@@ -31,7 +34,8 @@ public:
 
     UIAction<> ReturnHomeCallback, InfoCallback, AttackCallback, EnemySquadMembersCallback, OurSquadMembersCallback,
         WarInfoCallback, SquadPerksBtnClickedEvent, LastSquadWarButtonClickedEvent, ChooseFightersEvent;
-    UIAction<> ViewMySquadInfoClickedEvent, ViewEnemySquadInfoClickedEvent; // with the sheet that shows this squad
+    // They give the sheet that shows this squad.
+    UIAction<> ViewMySquadInfoClickedEvent, ViewEnemySquadInfoClickedEvent;
 
     Property<SquadBadge> MySquadBadge, EnemySquadBadge;
     Property<std::string> MySquadName, EnemySquadName, MySquadLevelCounter, EnemySquadLevelCounter, MyProgressCounter,

@@ -7,7 +7,8 @@
 
 namespace orvanta {
 
-class SliderBarViewModel : public ViewModel<Ref<SliderBarData>> { // what an attack has added to the squad's damage
+// Shows what an attack has added to the squad's damage.
+class SliderBarViewModel : public ViewModel<Ref<SliderBarData>> {
 public:
     UIAction<> OnCloseEvent;
     Property<std::string> DamageLabel;

@@ -12,7 +12,7 @@ class ZO_Btn;
 class ZoFontStyle;
 class ZoText;
 
-template <class T> class SquadWarRowData : public RefCounted, public IScrollItemData { // a record in a list
+template <class T> class SquadWarRowData : public RefCounted, public IScrollItemData {
 public:
     explicit SquadWarRowData(Ref<T> record) : Record(std::move(record)) {}
     std::string Name() const override { return {}; }
@@ -71,7 +71,8 @@ public:
     static inline Event<Handle<RectTransform>> OnEfficiencyTriggerClicked;
     Handle<RectTransform> EfficiencyTriggerTransform;
     void EfficiencyTriggerClick() { OnEfficiencyTriggerClicked(EfficiencyTriggerTransform); }
-    static float EfficiencyOf(const SquadWarMember& member); // in percent
+    // Gives percent.
+    static float EfficiencyOf(const SquadWarMember& member);
 
 private:
     bool SquadWarEventsIsVisible(const SquadWarMember& member) const override;
@@ -81,7 +82,8 @@ private:
                          (EfficiencyTriggerTransform, EfficiencyTriggerClick), (), ())
 };
 
-class UISquadWarEventsItemWidget : public UIScrollItem { // an attack: the attacker left, the defender right
+// Shows an attack with the attacker on the left and the defender on the right.
+class UISquadWarEventsItemWidget : public UIScrollItem {
 public:
     ~UISquadWarEventsItemWidget() override;
     Handle<UIBadgeWidget> SquadIconLeft, SquadIconRight;
@@ -89,7 +91,8 @@ public:
     Handle<ZoText> StarsAnimatorLabelText, BattleResultLabel, PlayerNameLeft, SquadNameLeft, PlayerNameRight,
         SquadNameRight;
     Handle<ZO_Btn> ReplayButton;
-    Handle<ZoFontStyle> SquadWarBattleResultGreen, SquadWarBattleResultOrange; // good for our squad, and bad
+    // The green style is for what is good for our squad, the orange one for what is bad.
+    Handle<ZoFontStyle> SquadWarBattleResultGreen, SquadWarBattleResultOrange;
 
     void Refresh(const Ref<IScrollItemData>& data) override;
     Ref<SquadWarAttack> Attack() const;

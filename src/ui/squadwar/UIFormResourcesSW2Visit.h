@@ -20,7 +20,8 @@ class UIFormResourcesSW2VisitMvvmHolder : public ViewModelHolder<ResourcesSW2Vis
     BOOST_DESCRIBE_CLASS(UIFormResourcesSW2VisitMvvmHolder, (ViewModelHolderBase), (), (), ())
 };
 
-class UIFormResourcesSW2Visit : public UIForm { // what can be won from the war base that the player visits
+// Shows what can be won from the war base that the player visits.
+class UIFormResourcesSW2Visit : public UIForm {
     BOOST_DESCRIBE_CLASS(UIFormResourcesSW2Visit, (UIForm), (), (), ())
 };
 

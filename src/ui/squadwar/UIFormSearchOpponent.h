@@ -17,7 +17,8 @@ public:
     void OnDisable() override;
 
     UIAction<> OnFinished, OnCancelButtonClickedEvent, OnCloseButtonClickedEvent;
-    float TotalTime = 0, CurrentTime = 0; // seconds of a round
+    // They count the seconds of a round.
+    float TotalTime = 0, CurrentTime = 0;
 
     void CreateTimerJob(); // It begins anew.
     void CheckCancelButton(bool active);

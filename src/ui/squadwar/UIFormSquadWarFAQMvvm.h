@@ -8,7 +8,8 @@
 
 namespace orvanta {
 
-class UIFormSquadWarFAQDeckViewModel : public ViewModel<std::string>, public IScrollItemData { // one page
+// Is one page of the questions and answers.
+class UIFormSquadWarFAQDeckViewModel : public ViewModel<std::string>, public IScrollItemData {
 public:
     Property<std::string> Text;
     std::string Name() const override { return {}; }
@@ -39,7 +40,8 @@ public:
     Property<Ref<TabControlViewData>> TabsData;
 
     void UpdateStaticData() override;
-    void SetTab(Tab tab); // as if it was pressed
+    // It works as if the tab was pressed.
+    void SetTab(Tab tab);
     void RefreshDeckData(const Ref<UIFormSquadWarFAQDeckViewModel>& deck) { DeckData.SetValue(deck); }
 
     void OnWhatsWarButtonClicked() { OpenTab("WhatIsWar", OnWhatsWarButtonClickedEvent); }

@@ -11,7 +11,8 @@ class UISmoothTextCounter;
 class ZO_Btn;
 class ZoText;
 
-class UIFormSquadWarMain : public UIForm { // over the map of a war of the older kind
+// Lies over the map of a war of the older kind.
+class UIFormSquadWarMain : public UIForm {
 public:
     void OnEnable() override;
     void OnDisable() override;

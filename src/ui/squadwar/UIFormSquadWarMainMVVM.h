@@ -12,7 +12,8 @@ class UIFormSquadWarMainMVVMHolder : public ViewModelHolder<FormSquadWarMainMVVM
     BOOST_DESCRIBE_CLASS(UIFormSquadWarMainMVVMHolder, (ViewModelHolderBase), (), (), ())
 };
 
-class UIFormSquadWarMainMVVM : public UIForm { // over the map of a squad war
+// Lies over the map of a squad war.
+class UIFormSquadWarMainMVVM : public UIForm {
 public:
     UIAction<Handle<RectTransform>> OnMedalsIconClicked;
     Handle<RectTransform> medalIcon, medalsLight;

@@ -29,7 +29,8 @@ public:
     UIAction<> OnCloseEvent, CurrentSheetChangedEvent;
     UIAction<Ref<SquadInfo>> OnSquadInfoEvent;
     UIAction<Ref<SquadWarMember>> VisitEvent, ViewOnMapEvent;
-    UIAction<> OnCommanderMessageEvent, OnMessageEvent; // with what ToolBase::CommanderMessageHandler reads
+    // They give what ToolBase::CommanderMessageHandler reads.
+    UIAction<> OnCommanderMessageEvent, OnMessageEvent;
     UIAction<std::string> ReplayEvent;
 
     SheetType CurrentSheet() const { return _currentSheet; }
@@ -55,7 +56,7 @@ public:
     void SquadInfoPlateMenuButtonClicked(Component* sender);
     void SquadWarMemberInfoWidgetClicked(Component* sender);
     void MenuItemClicked(Component* sender);
-    void OptionalStepClicked(Component* sender); // the replay of an attack
+    void OptionalStepClicked(Component* sender);
 
 protected:
     virtual SquadInfo::Attacks GetSquadWarAttacks(const Ref<SquadInfo>& squad) const;
@@ -64,7 +65,7 @@ protected:
     virtual SquadInfo::WarMembers GetSquadWarMembers(bool isOurSquad, const Ref<SquadInfo>& squad) const;
 
 private:
-    struct Entry { // of the menu
+    struct Entry {
         std::string Text;
         std::function<void()> Choose;
         bool IsGray = false;
@@ -100,7 +101,8 @@ private:
                          (), ())
 };
 
-class UIFormSquadsWarV2Info : public UIFormSquadsWarInfo { // the same for the newer wars, of whatever date
+// Shows the same for the newer wars, of whatever date.
+class UIFormSquadsWarV2Info : public UIFormSquadsWarInfo {
 public:
     Handle<UIUniversalPopupWidget> InfoPopup;
     void SetCommander(bool isCommander) { _isCommander = isCommander; }

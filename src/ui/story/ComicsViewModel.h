@@ -18,12 +18,14 @@ struct ComicPageModel {
     bool IsLocked = false;
 };
 
-class ComicPageViewModel : public ViewModel<ComicPageModel>, public IScrollItemData { // a button that leads to its page
+// Is a button that leads to its page.
+class ComicPageViewModel : public ViewModel<ComicPageModel>, public IScrollItemData {
 public:
     inline static Event<int32_t> PageButtonClicked;
     explicit ComicPageViewModel(ComicPageModel model) { SetModel(model); }
     ~ComicPageViewModel() override;
-    Property<std::string> PageIndex; // as readers count
+    // It counts as readers do.
+    Property<std::string> PageIndex;
     Property<bool> Selected, IsLocked;
 
     std::string Name() const override { return "page_" + PageIndex.Value(); }
@@ -42,15 +44,17 @@ class UIComicPageWidget : public UIViewModelScrollItem<ComicPageViewModel> {
     BOOST_DESCRIBE_CLASS(UIComicPageWidget, (UIScrollItem), (), (), ())
 };
 
-struct ComicsModel { // the page that shows
+struct ComicsModel {
     std::string Image, Text;
     int32_t CurrentPageIndex = 0;
-    std::optional<std::string> LoadingStatus; // of the game, behind the last page
+    // It tells how the game loads, behind the last page.
+    std::optional<std::string> LoadingStatus;
 };
 
 class ComicsViewModel : public ViewModel<ComicsModel> {
 public:
-    inline static Event<bool> OnUiInteractivityChangedEvent; // whether the reader has to do something
+    // It tells whether the reader has to do something.
+    inline static Event<bool> OnUiInteractivityChangedEvent;
     explicit ComicsViewModel(LockablePagesComic comic) : _comic(std::move(comic)) {}
     ~ComicsViewModel() override;
     UIAction<> NextClick, PreviousClick, CloseClick;

@@ -6,25 +6,28 @@
 
 namespace orvanta {
 
-struct UIRenderCameraConfig : RefCounted { // where the camera of a speaker's picture stands
+struct UIRenderCameraConfig : RefCounted {
     Vector3 Position, Rotation;
     BOOST_DESCRIBE_CLASS(UIRenderCameraConfig, (), (Position, Rotation), (), ())
 };
 
-class IDialogAvatar : public RefCounted { // who speaks in a dialog
+class IDialogAvatar : public RefCounted {
 public:
     virtual std::string GetTitle() const = 0;
-    virtual std::string GetPrefabPath() const { return {}; } // of his model; "" for none
+    // Gives the path of his model, or an empty text for none.
+    virtual std::string GetPrefabPath() const { return {}; }
     virtual int32_t GetTalkAnimationIndex() const { return 0; }
     virtual std::string GetTTSProfile() const = 0;
     virtual Ref<UIRenderCameraConfig> GetCameraConfigOverride() const { return nullptr; }
-    virtual std::string GetFallbackIconUrl() const { return {}; } // of his picture when he has no model
+    // Gives the address of his picture for when he has no model.
+    virtual std::string GetFallbackIconUrl() const { return {}; }
     bool IsEqual(const IDialogAvatar& other) const {
         return GetTitle() == other.GetTitle() && GetPrefabPath() == other.GetPrefabPath();
     }
 };
 
-class DefaultDialogAvatar : public IDialogAvatar { // one of the game's own speakers
+// Is one of the game's own speakers.
+class DefaultDialogAvatar : public IDialogAvatar {
 public:
     explicit DefaultDialogAvatar(AvatarType avatar) : _avatar(avatar) {}
     std::string GetTitle() const override;
@@ -36,7 +39,8 @@ private:
     const AvatarType _avatar;
 };
 
-class SpriteDialogAvatar : public IDialogAvatar { // known by a name and a picture alone
+// Is known by a name and a picture alone.
+class SpriteDialogAvatar : public IDialogAvatar {
 public:
     SpriteDialogAvatar(std::string title, std::string avatarCode);
     std::string GetTitle() const override { return _title; }
@@ -47,7 +51,8 @@ private:
     const std::string _title, _avatarCode;
 };
 
-class CustomDialogAvatar : public IDialogAvatar { // as a script describes him
+// Is a speaker as a script describes him.
+class CustomDialogAvatar : public IDialogAvatar {
 public:
     std::string GetTitle() const override { return Title ? Title->Text() : ""; }
     std::string GetPrefabPath() const override;

@@ -7,21 +7,23 @@
 
 namespace orvanta {
 
-class EngineerItemViewModel : public RefCounted, public IViewModel { // what stands beside the engineer, or who speaks
+// Tells what stands beside the engineer, or who speaks.
+class EngineerItemViewModel : public RefCounted, public IViewModel {
 public:
     static constexpr bool IsData = false;
     AvatarSetup Avatar;
     std::string TtsMessageCode;
     void UpdateStaticData() override {}
-    virtual std::string TtsMessage() const = 0;         // what is spoken
-    virtual const ClassInfo& GetWidgetType() const = 0; // the panel that shows it
+    virtual std::string TtsMessage() const = 0;
+    virtual const ClassInfo& GetWidgetType() const = 0;
 };
 
-class EngineerData : public RefCounted { // one thing that the engineer has to say
+class EngineerData : public RefCounted {
 public:
     explicit EngineerData(Ref<EngineerItemViewModel> content = {}) : ContentViewModel(std::move(content)) {}
     std::string MessageId;
-    bool CloseTriggerIsOn = true; // a touch anywhere ends it
+    // A touch anywhere ends it.
+    bool CloseTriggerIsOn = true;
     bool BlockRaycast = false;
     Ref<EngineerItemViewModel> ContentViewModel;
     const ClassInfo* GetContentType() const { return ContentViewModel ? &ContentViewModel->GetWidgetType() : nullptr; }

@@ -35,7 +35,8 @@ private:
     Handle<AnimatorViewController_OV_Wex> _animatorController;
     int32_t _mainAnimationIndex = 0, _forcedAnimation = None, _currentAnimationIndex = None,
             _lastNotMainAnimationIndex = None;
-    Predicate _shouldStartNextAnimationOnCompleted; // asked once
+    // It is asked once.
+    Predicate _shouldStartNextAnimationOnCompleted;
     BOOST_DESCRIBE_CLASS(Render3DRandomAnimationsController, (Component), (AnimationFinishedEvent), (), ())
 };
 

@@ -8,7 +8,8 @@ class Job;
 class Routine;
 class ZoText;
 
-class TextPrintSimulator : public Component { // shows the text beside it letter by letter, as if it were typed
+// Shows the text beside it letter by letter, as if it were typed.
+class TextPrintSimulator : public Component {
 public:
     TextPrintSimulator();
     ~TextPrintSimulator() override;

@@ -9,7 +9,8 @@ class Animator;
 class CanvasGroup;
 class Image;
 
-class UICursorMarkerWidget : public UIBase { // the arrow of a dialog, at something on the map or in the interface
+// Is the arrow of a dialog, which stands at something on the map or in the interface.
+class UICursorMarkerWidget : public UIBase {
 public:
     using SetupData = CursorMarkerSetup;
 

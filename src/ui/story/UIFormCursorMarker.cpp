@@ -18,7 +18,8 @@ namespace orvanta {
 
 static const Registered<UIFormCursorMarker> registered;
 
-constexpr float RotationSpeed = 10, PositionSpeed = 10; // a second
+// Both hold for a second.
+constexpr float RotationSpeed = 10, PositionSpeed = 10;
 constexpr Vector2 Middle{0.5f, 0.5f};
 
 // The arrow of the template points down.

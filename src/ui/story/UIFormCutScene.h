@@ -15,15 +15,18 @@ public:
     void OnEnable() override;
     void OnFrame() override;
 
-    UIAction<> AnimationCompleted;   // The scene's time is over.
-    void SetCutScene(float seconds); // 0 ends it
+    // With 0 seconds the scene ends.
+    UIAction<> AnimationCompleted; // The scene's time is over.
+    void SetCutScene(float seconds);
 
 private:
     void Animate(bool show);
 
     Handle<Image> borderTop, borderBottom;
-    AnimationCurve BordersCurve; // seconds -> how far they stand outside
-    float fadeinDuration = 1.5f; // of the messages
+    // Maps the seconds to how far the borders stand outside.
+    AnimationCurve BordersCurve;
+    // It is the duration for the messages.
+    float fadeinDuration = 1.5f;
     float _time = 0, _secondsLeft = 0;
     int32_t _cutScene = 0;
     bool _show = false;

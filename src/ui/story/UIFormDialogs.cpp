@@ -288,7 +288,8 @@ void UIFormDialogs::SetupFormByAvatarSide(DialogData::AvatarSide side) {
     if (!chosen) return;
     if (mainLayout) mainLayout->SetPadding(chosen->mainLayoutGroupPaddings);
     if (background) {
-        const Vector4& offsets = chosen->backgroundOffsetsLTRB; // left, top, right, bottom
+        // The offsets are left, top, right and bottom.
+        const Vector4& offsets = chosen->backgroundOffsetsLTRB;
         background->Rectangle().SetOffsetMin({offsets.x, offsets.w});
         background->Rectangle().SetOffsetMax({-offsets.z, -offsets.y});
     }
@@ -362,7 +363,8 @@ Task<> UIFormDialogs::UpdateAvatar(Ref<DialogData> line) {
     if (IsCancelled() || !npcRenderer || !npcRenderer->IsLatestModelRequest(request))
         co_return pool.disable_obj(model.Get(), ObjectPrefabType::Tutorial, /*forceDelete=*/true);
     Show(npcRenderer, bool(model));
-    Show(npcIcon, !model && !icon.empty() && Resources::Load<Sprite>(icon)); // else the last speaker's would stay
+    // Otherwise the last speaker's picture would stay.
+    Show(npcIcon, !model && !icon.empty() && Resources::Load<Sprite>(icon));
     if (model) {
         if (auto* camera = model->GetComponent<UIRenderer3DConfig>()) {
             camera->rotate = false;

@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-class UIFormSkipTutorial : public UIForm { // a button over the tutorial
+class UIFormSkipTutorial : public UIForm {
 public:
     UIAction<> SkipTutorialEvent;
     void SkipTutorialClicked() { InvokeUIAction(SkipTutorialEvent); }

@@ -17,7 +17,8 @@ class UIFormTutorial : public UIForm {
 public:
     enum class AvatarPositions : int32_t { left = 0, right = 1 };
     BOOST_DESCRIBE_NESTED_ENUM(AvatarPositions, left, right)
-    static inline AvatarPositions AvatarPosition = AvatarPositions::left; // of all these dialogs
+    // It holds for all these dialogs.
+    static inline AvatarPositions AvatarPosition = AvatarPositions::left;
 
     ~UIFormTutorial() override;
     void OnFrame() override;
@@ -46,7 +47,8 @@ private:
     void EndSlide();
     void RemoveOldMessage();
 
-    AnimationCurve positionCurve, alphaCurve; // of a message that slides in: seconds -> its way, its opacity
+    // They map the seconds to the way and to the opacity of a message that slides in.
+    AnimationCurve positionCurve, alphaCurve;
     Handle<UIResourceSprite> icon;
     Handle<RectTransform> root, messageGroup, NPC;
     Handle<SceneObject> continueButton, secondButton, closeButton;
@@ -59,10 +61,13 @@ private:
     Alignment _formAlignment = Alignment::center;
     Ref<Dictionary> Params = New<Dictionary>();
     std::deque<Ref<Dictionary>> _nextMessageParams;
-    std::optional<AvatarPositions> _cashedPosition; // as it was last laid out
-    Handle<ZoText> messageOut;                      // the message before, on its way out
+    // It is the position as it was last laid out.
+    std::optional<AvatarPositions> _cashedPosition;
+    // It is the message before, on its way out.
+    Handle<ZoText> messageOut;
     Vector3 _outFrom;
-    std::optional<float> _slideTime; // none: nothing slides
+    // There is none while nothing slides.
+    std::optional<float> _slideTime;
     BOOST_DESCRIBE_CLASS(UIFormTutorial, (UIForm), (OnOk, OnSecondButton, OnCloseClicked), (),
                          (positionCurve, alphaCurve, icon, root, messageGroup, NPC, continueButton, secondButton,
                           closeButton, continueButtonText, secondButtonText, messageIn, messageContainer))

@@ -19,7 +19,8 @@ void CharsFilterHelper::Initialize() {
                 _availableChars.insert(static_cast<char16_t>((*codes.AsList())[i].ToInt()));
             }
         }
-    } catch (...) { // with half a list nobody could type
+    } catch (...) {
+        // With half a list nobody could type.
         zoLog::Error("CharsFilterHelper", "The list of available characters can't be read", std::current_exception());
         _availableChars.clear();
     }

@@ -2,10 +2,13 @@
 
 namespace orvanta {
 
-class CharsFilterHelper { // the characters that the game's font can draw
+// Knows the characters that the game's font can draw.
+class CharsFilterHelper {
 public:
-    static void Initialize();              // once, from the resource "AvailableChars"
-    static bool ContainsChar(char16_t ch); // every one while there is no usable list
+    // It is called once, and reads the resource "AvailableChars".
+    static void Initialize();
+    // Every character counts while there is no usable list.
+    static bool ContainsChar(char16_t ch);
 
 private:
     static inline bool _initialized = false, _dontFilterChars = false;

@@ -75,7 +75,8 @@ void InputProxy::StartInput(std::string_view initialString) {
     }
     ControlInputCharacterLimit();
     input->SetText(initialString);
-    input->SetEnabled(false); // shows it anew
+    // Enabling the field shows it anew.
+    input->SetEnabled(false);
     input->SetEnabled(true);
     input->Activate();
     input->MoveTextEnd(true);
@@ -130,7 +131,8 @@ void InputProxy::OnSubmitted(std::string text) {
 
 void InputProxy::OnValueChanged(std::string text) {
     if (Strings::Length(text) < Strings::Length(_previousValueChangedText)) {
-        OnInputStringChanged(text); // for those who watch it: what is left is not filtered again
+        // It serves those who watch the text. What is left is not filtered again.
+        OnInputStringChanged(text);
     }
     _previousValueChangedText = text;
     OnTextChanged(std::move(text));
@@ -208,8 +210,8 @@ std::string InputProxy::FilterFromStringUtf32CharsAndControlChars(std::string_vi
     std::string kept;
     for (const std::string_view element : Strings::Elements(text)) {
         const std::u16string units = Strings::Units(element);
-        if (units.size() == 1 && !CharIsControl(units[0]) &&
-            units[0] != 0xFFFD) { // letters with marks and signs beyond 16 bits are longer
+        // Letters with marks and signs beyond 16 bits are longer.
+        if (units.size() == 1 && !CharIsControl(units[0]) && units[0] != 0xFFFD) {
             kept += element;
         }
     }

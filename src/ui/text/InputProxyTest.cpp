@@ -47,7 +47,8 @@ TEST_F(TypedText, IsTestedAsItWillStand) {
     InputFeed::Key(KeyCode::LeftShift, true);
     for (int32_t i = 0; i < 3; ++i) Strike(KeyCode::Right);
     InputFeed::Key(KeyCode::LeftShift, false);
-    Type("x"); // over "one"
+    // The letter goes over "one".
+    Type("x");
     EXPECT_EQ(field->GetText(), "x two");
     EXPECT_EQ(seen.at(0), "x two|x two");
 }

@@ -6,7 +6,8 @@
 namespace orvanta {
 namespace {
 
-std::string DigitOf(DigitShape shape, int32_t digit) { // U+06F0 and U+0660 onwards
+// The digits begin at U+06F0 and U+0660.
+std::string DigitOf(DigitShape shape, int32_t digit) {
     const char16_t first = shape == DigitShape::Persian ? u'\u06F0' : u'\u0660';
     const char16_t unit = char16_t(first + digit);
     return Strings::FromUnits({&unit, 1});

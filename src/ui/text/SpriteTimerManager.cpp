@@ -32,13 +32,15 @@ void SpriteTimerManager::StopTimer() {
 }
 
 void SpriteTimerManager::RefreshZoTexts() {
-    const auto texts = _zoTextsToRefresh; // a text may leave while it is rendered
+    // The list is copied because a text may leave while it is rendered.
+    const auto texts = _zoTextsToRefresh;
     for (const Handle<ZoText>& text : texts) {
         try {
             if (text) {
                 text->UpdateText(true);
             }
-        } catch (...) { // one bad text must not stop every countdown
+        } catch (...) {
+            // One bad text must not stop every countdown.
             zoLog::Error("SpriteTimerManager", "A countdown text could not be refreshed", std::current_exception());
         }
     }

@@ -12,32 +12,38 @@ class Material;
 class ZoFontBestFitTable : public DataAsset {
 public:
     struct SizeToPresetMap {
-        int32_t size = 0; // the largest one it is meant for
+        // It is the largest size for which the entry is meant.
+        int32_t size = 0;
         Handle<Material> outlinePreset, shadowPreset, outlineAndShadowPreset;
         BOOST_DESCRIBE_CLASS(SizeToPresetMap, (), (size, outlinePreset, shadowPreset, outlineAndShadowPreset), (), ())
     };
     ~ZoFontBestFitTable() override;
     std::vector<SizeToPresetMap> SizeToPresetMaps;
-    const SizeToPresetMap* GetMap(float size); // none: it is larger than all
+    // Gives none when the size is larger than all.
+    const SizeToPresetMap* GetMap(float size);
     BOOST_DESCRIBE_CLASS(ZoFontBestFitTable, (DataAsset), (SizeToPresetMaps), (), ())
 };
 
-class ZoFontStyle : public DataAsset { // how a text looks; content/settings/FontStyles holds the game's
+// Tells how a text looks. The game's styles lie in content/settings/FontStyles.
+class ZoFontStyle : public DataAsset {
 public:
     ~ZoFontStyle() override;
     orvanta::Color Color{1, 1, 1, 1};
     int32_t FontSize = 18;
-    Handle<orvanta::FontAsset> FontAsset; // none: the game's main font
+    // Without one it is the game's main font.
+    Handle<orvanta::FontAsset> FontAsset;
     Handle<Material> DefaultPreset, OutlinePreset, ShadowPreset, OutlineAndShadowPreset;
     bool Outline = false, Shadow = false, OutlineAndShadow = false;
     TextStyle FontStyle = TextStyle::Normal;
-    float CharSpacing = 0, LineSpacing = 0, WordSpacing = 0, ParSpacing = 0; // lines keep the text's own spacing
+    // Lines keep the text's own spacing.
+    float CharSpacing = 0, LineSpacing = 0, WordSpacing = 0, ParSpacing = 0;
     Handle<ZoFontBestFitTable> fontBestFitTable;
 
     bool outlineAndShadowsEnabled() const { return OutlineAndShadow && OutlineAndShadowPreset; }
     bool outlineEnabled() const { return Outline && OutlinePreset; }
     bool shadowEnabled() const { return Shadow && ShadowPreset; }
-    static ZoFontStyle& CreateClone(const ZoFontStyle& source); // its colour, size, font style and line spacing
+    // It copies the colour, size, font style and line spacing.
+    static ZoFontStyle& CreateClone(const ZoFontStyle& source);
     BOOST_DESCRIBE_CLASS(ZoFontStyle, (DataAsset),
                          (Color, FontSize, FontAsset, DefaultPreset, OutlinePreset, ShadowPreset,
                           OutlineAndShadowPreset, Outline, Shadow, OutlineAndShadow, FontStyle, CharSpacing,
@@ -45,7 +51,8 @@ public:
                          (), ())
 };
 
-class ZoTextSettings : public DataAsset { // of all texts: content/settings/ZoTextSettings
+// Holds the settings of all texts, which lie in content/settings/ZoTextSettings.
+class ZoTextSettings : public DataAsset {
 public:
     ~ZoTextSettings() override;
     Handle<ZoFontStyle> defaultFontStyle;

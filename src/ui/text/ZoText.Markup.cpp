@@ -10,14 +10,16 @@
 namespace orvanta {
 namespace {
 
-struct Span { // "#B", the text, "##"
+// Consists of a mark such as "#B", the text, and "##".
+struct Span {
     size_t Start = 0, TextStart = 0, TextEnd = 0;
     size_t End() const { return TextEnd + 2; }
     std::string_view Text(std::string_view in) const { return in.substr(TextStart, TextEnd - TextStart); }
     std::string_view Symbol(std::string_view in) const { return in.substr(Start + 1, TextStart - Start - 1); }
 };
 
-bool FollowsColorTag(std::string_view text, size_t place) { // "<color=#FF0000>" is markup already
+// A text such as "<color=#FF0000>" is markup already.
+bool FollowsColorTag(std::string_view text, size_t place) {
     return place >= 6 && text.substr(place - 6, 6) == "color=";
 }
 
@@ -27,7 +29,8 @@ size_t LetterAt(std::string_view text, size_t place) {
     const auto byte = uint8_t(text[place]);
     if (byte < 0x80) return std::isalpha(byte) || byte == '_' ? 1 : 0;
     const size_t length = byte >= 0xF0 ? 4 : byte >= 0xE0 ? 3 : 2;
-    return length == 2 && place + 2 <= text.size() && byte >= 0xC3 ? length : 0; // Latin, Greek, Cyrillic, Arabic
+    // Such letters are Latin, Greek, Cyrillic or Arabic.
+    return length == 2 && place + 2 <= text.size() && byte >= 0xC3 ? length : 0;
 }
 
 // The rightmost colour span that ends here or before. Inner spans come first, so that each end finds its own beginning.
@@ -41,7 +44,8 @@ std::optional<Span> LastColorSpan(std::string_view text, size_t from) {
             if (letter > 0 && start + 1 + letter <= end && !FollowsColorTag(text, start))
                 return Span{start, start + 1 + letter, end};
         }
-        break; // what has no beginning before this end has none before an earlier one
+        // What has no beginning before this end has none before an earlier one.
+        break;
     }
     return std::nullopt;
 }

@@ -35,9 +35,9 @@ ZoTextSettings* ZoText::Settings() {
 void ZoText::OnCreate() {
     _created = true;
     if (!_zoFontStyle && Settings()) _zoFontStyle = Settings()->defaultFontStyle;
-    if (_zoFontStyle)
-        ControlFontStyle(false);
-    else if (_unformatted_text.empty() && !GetText().empty()) // written on the template
+    if (_zoFontStyle) ControlFontStyle(false);
+    // The text was written on the template.
+    else if (_unformatted_text.empty() && !GetText().empty())
         SetText(std::string(GetText()));
 }
 
@@ -51,7 +51,8 @@ void ZoText::OnEnable() {
     SetRightToLeft(IsRTL() && !IsLatinText(GetText()));
     if (!IsRTL()) DestroyArabicCopy();
     if (arabicTextMesh) arabicTextMesh->SetEnabled(true);
-    if (_isRtl && *_isRtl != IsRTL()) UpdateText(false); // the language changed meanwhile
+    // The language changed meanwhile.
+    if (_isRtl && *_isRtl != IsRTL()) UpdateText(false);
 }
 
 void ZoText::OnDisable() {
@@ -59,7 +60,8 @@ void ZoText::OnDisable() {
     if (arabicTextMesh) arabicTextMesh->SetEnabled(false);
 }
 
-void ZoText::Register() { // moments are written anew every second
+// Moments are written anew every second.
+void ZoText::Register() {
     if (_containsAtCharSpecial && IsActiveAndEnabled())
         SpriteTimerManager::get().RegisterSprite(*this);
     else if (!_containsAtCharSpecial)
@@ -82,7 +84,8 @@ void ZoText::UpdateText(bool calledFromSpriteTimeManager) {
 }
 
 void ZoText::Convert(std::string_view value) {
-    const std::string raw(value); // it may be this text's own
+    // The value is copied because it may be this text's own.
+    const std::string raw(value);
     try {
         const std::string shown = FormatValue(raw, true, true, true);
         SetBoth(&Text::SetRightToLeft, IsRTL() && !IsLatinText(shown));
@@ -112,12 +115,14 @@ bool ZoText::IsRTL() const {
 
 std::string ZoText::FormatValue(std::string_view value, bool formatSpecials, bool formatTimeParameter,
                                 bool convertToHtmlTagColorString) {
-    std::string text = Strings::Replace(value, "\u00B4", ""); // the acute accent that dictionaries put on vowels
+    // Dictionaries put this acute accent on vowels.
+    std::string text = Strings::Replace(value, "\u00B4", "");
     if (formatSpecials)
         text = FormatSpecials(std::move(text));
     else
         _containsAtCharSpecial = false;
-    if (formatTimeParameter) text = FormatTimeParameter(std::move(text)); // before its Latin letters are turned round
+    // The time is formatted before its Latin letters are turned round.
+    if (formatTimeParameter) text = FormatTimeParameter(std::move(text));
     text = ParseInlineSprites(std::move(text));
     if (IsRTL() && !IsLatinText(text)) {
         const std::string language = Language();
@@ -179,7 +184,8 @@ void ZoText::MakeDefaultParts() {
 void ZoText::SetZoFontStyle(const Handle<ZoFontStyle>& style) {
     if (_zoFontStyle == style) return;
     _zoFontStyle = style;
-    if (!_created) return; // its creation applies it
+    // The text applies it when it is created.
+    if (!_created) return;
     DestroyArabicCopy();
     _overridenColor.reset();
     ControlFontStyle(false);
@@ -342,7 +348,8 @@ void ZoText::ControlGrayScale() {
         }
         if (_colorGradientTextParams) ColorGradientTextParams::SwitchOff(*this);
         if (copy && _arabicColorGradientTextParams) ColorGradientTextParams::SwitchOff(*copy);
-        if (!_zoFontStyle && !_overridenColor) _overridenColor = ToColor32(GetColor()); // to come back to
+        // The colour is kept to come back to it.
+        if (!_zoFontStyle && !_overridenColor) _overridenColor = ToColor32(GetColor());
         if (Settings()) color = Settings()->grayscaleColor;
     } else {
         if (_colorGradientTextParams) _colorGradientTextParams->Restore(*this);

@@ -46,7 +46,8 @@ TEST_F(ZoTextTest, ArabicTextsKnowTheSameMarkup) {
     TestLocale locale;
     locale.manager.UpdateCurrentUserLocale("ar");
     locale.Speak("ar", {{"fu_m", "m"}, {"fu_s", "s"}});
-    EXPECT_EQ(Shown("90[t]"), "s\u0660\u0663 m\u0661"); // set from the right
+    // The text is set from the right.
+    EXPECT_EQ(Shown("90[t]"), "s\u0660\u0663 m\u0661");
     EXPECT_EQ(Shown("<sprite=place_1> #R12##"), "<sprite name=place_1> <color=#FF7A66FF>\u0662\u0661</color>");
     EXPECT_TRUE(text.RightToLeft());
     EXPECT_EQ(Shown("Not translated: 12 <sprite=place_1>"), "Not translated: 12 <sprite name=place_1>");
@@ -137,7 +138,8 @@ TEST_F(ZoTextTest, AStyleGivesFontSizeAndMaterialByTheSizeInUse) {
     EXPECT_EQ(table.GetMap(41), nullptr);
     style.FontSize = 18;
     style.Outline = true;
-    EXPECT_FALSE(style.outlineEnabled()); // without its material
+    // There is no outline without its material.
+    EXPECT_FALSE(style.outlineEnabled());
     style.OutlinePreset = thick;
     style.fontBestFitTable = &table;
     text.SetZoFontStyle(&style);

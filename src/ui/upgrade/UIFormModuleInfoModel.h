@@ -6,9 +6,10 @@
 
 namespace orvanta {
 
-struct UIFormModuleInfoModel { // the window of one module card, as the scripts describe it
+struct UIFormModuleInfoModel {
     UIWidgetFragmentedCardModel Card;
-    Label Title, TopText1, TopText2; // rarity and type
+    // The top texts are the rarity and the type.
+    Label Title, TopText1, TopText2;
     std::vector<LineInfoModel> LineInfoData;
     std::vector<FieldInfoModel> FieldInfoData;
     Label Description;

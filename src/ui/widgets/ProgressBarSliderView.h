@@ -35,7 +35,8 @@ private:
     void KillSequence();
 
     Handle<Slider> _mainProgressSlider, _increasedProgressSlider, _decreasedProgressSlider;
-    float _startDelay = 0, _sliderFillDuration = 0.5f; // seconds
+    // Both count seconds.
+    float _startDelay = 0, _sliderFillDuration = 0.5f;
     Ease _sliderFillEase = Ease::Unset;
     Handle<ZoText> _progressText;
     Handle<RectTransform> _changeEffectRoot;
@@ -57,7 +58,8 @@ public:
 private:
     Handle<RectTransform> _root;
     Handle<ZoText> _valueText;
-    float _alphaDuration = 1, _movingDuration = 1; // seconds
+    // Both count seconds.
+    float _alphaDuration = 1, _movingDuration = 1;
     AnimationCurve _alphaCurve;
     Vector3 _movingDirection;
     Ease _movingEase = Ease::Unset;

@@ -6,15 +6,17 @@ namespace orvanta {
 
 class ZoText;
 
-class UIButtonCounter : public Component { // how much waits behind a button
+class UIButtonCounter : public Component {
 public:
     ~UIButtonCounter() override;
     Handle<SceneObject> Exclamation, DigitalCounter, New;
     Handle<ZoText> Counter, NewLabel;
-    int32_t MaxBeforeExclamationValue = 1; // the largest number that is still shown as one
+    // It is the largest number that is still shown as one.
+    int32_t MaxBeforeExclamationValue = 1;
 
     void OnEnable() override;
-    void SetupCounter(int32_t count, bool showNew, bool showExclamationMark); // nothing for 0
+    // It shows nothing for 0.
+    void SetupCounter(int32_t count, bool showNew, bool showExclamationMark);
     void DisableMessagesCounter() { GetSceneObject().SetActive(false); }
 
 private:

@@ -6,11 +6,11 @@
 
 namespace orvanta {
 
-class UIButtonModel : public RefCounted { // a button as scripts and tools describe it
+class UIButtonModel : public RefCounted {
 public:
     Label Text;
     bool IsVisible = false, Grayscale = false;
-    std::string Style; // a button style's name
+    std::string Style;
     BOOST_DESCRIBE_CLASS(UIButtonModel, (), (Text, IsVisible, Grayscale, Style), (), ())
 };
 

@@ -20,7 +20,8 @@ public:
 // reaches the form, which reads its ContentString. Set it up, then show it.
 class UIButtonsMenu : public VerticalLayoutGroup {
 public:
-    enum class VerticalAlingmentMode : int32_t { Top = 0, Center = 1, Bottom = 2 }; // above the row, on it, below
+    // The menu stands above the row, on it, or below.
+    enum class VerticalAlingmentMode : int32_t { Top = 0, Center = 1, Bottom = 2 };
     struct ButtonSetupInfo {
         std::string IconContentStringKey; // It names an icon among the menu's children.
         bool Gray = false;
@@ -62,7 +63,8 @@ public:
     RectTransform* Target() const;
     const std::string& ReplayIdend() const { return _replayIdend; }
     bool Shown() const;
-    bool IsGone() const;               // and the touch that has closed it is over, with its click
+    // It is true only when the touch that has closed the menu is over, too, with its click.
+    bool IsGone() const;
     ZO_Btn* GetButtonFormPool() const; // These two give the first one without content, or none.
     UIMenuButton* GetMenuButtonFormPool() const;
 

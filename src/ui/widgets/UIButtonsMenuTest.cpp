@@ -10,7 +10,8 @@ namespace {
 
 using Mode = UIButtonsMenu::VerticalAlingmentMode;
 
-class UIButtonsMenuTest : public UiTest { // a row of 200 x 40, and a menu with three entries of 100 x 30
+// Has a row of 200 x 40, and a menu with three entries of 100 x 30.
+class UIButtonsMenuTest : public UiTest {
 protected:
     UIButtonsMenuTest() {
         SceneObject::Create("jobs").AddComponent<JobManager>();

@@ -10,12 +10,13 @@ class Image;
 class ZoText;
 struct DownloadStatus;
 
-class UIDownloadBundleSpinner : public Component { // turns while something is downloaded, and says how much there is
+class UIDownloadBundleSpinner : public Component {
 public:
     ~UIDownloadBundleSpinner() override;
     void Show();
     void Hide();
-    void UpdateCounter(const DownloadStatus& status); // never goes back
+    // The counter never goes back.
+    void UpdateCounter(const DownloadStatus& status);
 
     Handle<SceneObject> Content;
     Handle<Image> Icon;

@@ -7,15 +7,20 @@ namespace orvanta {
 
 class Image;
 
-class UILevelCounter : public Component { // a level in drawn digits
+// Shows a level in drawn digits.
+class UILevelCounter : public Component {
 public:
     ~UILevelCounter() override;
-    std::vector<Handle<Image>> LevelNumbers;         // units first
-    std::vector<Handle<Sprite>> LevelNumbersStorage; // 0 to 9
+    // The units come first.
+    std::vector<Handle<Image>> LevelNumbers;
+    // They are the digits from 0 to 9.
+    std::vector<Handle<Sprite>> LevelNumbersStorage;
 
-    void SetLevel(int32_t level); // below 1 shows nothing
+    // A level below 1 shows nothing.
+    void SetLevel(int32_t level);
     static int32_t GetDigitsCount(int32_t number);
-    static int32_t GetDigit(int32_t number, int32_t position); // from the right
+    // The position counts from the right.
+    static int32_t GetDigit(int32_t number, int32_t position);
 
 private:
     BOOST_DESCRIBE_CLASS(UILevelCounter, (Component), (LevelNumbers, LevelNumbersStorage, SetLevel), (), ())

@@ -7,14 +7,15 @@ namespace orvanta {
 
 class LayoutElement;
 
-class UIPopupInfoTextWidget : public UIUniversalPopupContent { // a text in a bubble
+class UIPopupInfoTextWidget : public UIUniversalPopupContent {
 public:
     ~UIPopupInfoTextWidget() override;
     void Refresh(std::string_view text);
-    void SetPreferredWidth(float width); // -1: as wide as the text
+    // With -1 the bubble is as wide as the text.
+    void SetPreferredWidth(float width);
     void SetMinWidth(float width);
     void SetWordWrap(bool value) { InfoText->SetWordWrap(value); }
-    void AlignByCenter(); // from now on
+    void AlignByCenter();
     void AlignByCenterRemovePreferredWidth();
 
 private:

@@ -19,7 +19,8 @@ bool IsTouched(const RectTransform* outside) {
     const std::span<const Touch> touches = Input::Touches();
     if (touches.empty() && !Input::AnyKeyDown()) return false;
     const bool hasMouse = PlatformHelper::IsInputMouseControllable();
-    if (!outside || (!hasMouse && touches.size() != 1)) return true; // several fingers, or a key without a place
+    // There are several fingers, or a key without a place.
+    if (!outside || (!hasMouse && touches.size() != 1)) return true;
     const Vector2 place = hasMouse ? Input::MousePosition() : touches.front().Position;
     return !outside->Contains(place, StaticDependenciesHolder::UICamera->CameraComponent.Get());
 }

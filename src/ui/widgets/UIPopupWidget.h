@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-class UIPopupWidget : public UIUniversalPopupWidget { // can close itself when the player touches the screen
+class UIPopupWidget : public UIUniversalPopupWidget {
 public:
     ~UIPopupWidget() override;
     void OnEnable() override { _needToControlTouches = HideOnTouchesEvent; }
@@ -13,10 +13,12 @@ public:
     void PopupOpened() override;
     void PopupClosed() override;
     void HideInstantly();
-    bool IsShown() const { return _isShown; } // from the end of its opening to the start of its closing
+    // It is true from the end of the opening to the start of the closing.
+    bool IsShown() const { return _isShown; }
 
     bool HideOnTouchesEvent = false, HideOnlyIfTouchIsOutsidePopup = false;
-    float PopupBackgroundShadowWidth = 0; // for callers that choose a pivot
+    // It serves callers that choose a pivot.
+    float PopupBackgroundShadowWidth = 0;
 
 private:
     bool _isShown = false, _needToControlTouches = false;

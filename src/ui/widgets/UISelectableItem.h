@@ -27,26 +27,33 @@ public:
     UISelectableItem();
     ~UISelectableItem() override;
 
-    std::vector<Handle<Graphic>> targetGraphic; // tinted by state
+    // They are tinted by state.
+    std::vector<Handle<Graphic>> targetGraphic;
     bool ControlTargetGraphicColorByState = true;
     ColorBlock TintColors{
         {0.92f, 0.92f, 0.92f, 1}, {1, 1, 1, 1}, {0.78f, 0.78f, 0.78f, 1}, {0, 0, 0, 0}, {1, 1, 1, 1}, 0, 0};
-    std::string OnPointerClickEventName, AutoClicksFinishedEventName; // called on this object and those above
-    bool EnableAutoClicks = false;                                    // clicks on while it is held
-    float AutoClicksStartDelay = 1, AutoClicksRepeatInterval = 0.3f;  // seconds
-    Handle<Animation> RootAnimator;                                   // a clip for each state
+    // They are called on this object and those above.
+    std::string OnPointerClickEventName, AutoClicksFinishedEventName;
+    bool EnableAutoClicks = false;
+    // Both count seconds.
+    float AutoClicksStartDelay = 1, AutoClicksRepeatInterval = 0.3f;
+    // It has a clip for each state.
+    Handle<Animation> RootAnimator;
     std::string NormalAnimationId, PressedAnimationId, HighlightedAnimationId, DisabledAnimationId;
-    std::string ToNormalInstantlyAnimationId;    // in place of the normal one, when it is the very first
-    std::string PressedToHighlightedAnimationId; // for what was released
+    // It plays in place of the normal one when it is the very first.
+    std::string ToNormalInstantlyAnimationId;
+    // It plays for what was released.
+    std::string PressedToHighlightedAnimationId;
     Handle<ZoText> TargetText;
     Handle<ZoFontStyle> EnabledTargetTextStyle, DisabledTargetTextStyle;
     SoundTags SoundTag = SoundTags::None;
-    Handle<Component> ContentComponent; // what belongs to it, for handlers
+    Handle<Component> ContentComponent;
     bool ContentBoolean = false;
     std::string ContentString;
     int32_t ContentInteger = 0;
     Handle<SceneObject> ContentObject;
-    Handle<SceneObject> HolderToControlActivity; // shown and hidden in its place
+    // This object is shown and hidden in the item's place.
+    Handle<SceneObject> HolderToControlActivity;
     bool IgnoreGrayscaleByTargetText = false;
     SelectableClickEvent OnClickEvent;
 
@@ -60,7 +67,8 @@ public:
     std::string Text() const;
     void SetText(std::string_view text);
     void UpdateTextStyle();
-    void ResetContextData(); // the whole number stays
+    // The whole number stays.
+    void ResetContextData();
     bool Active() const;
     void SetActive(bool active);
     RectTransform& rectTransform() const { return Rectangle(); }
@@ -87,7 +95,8 @@ private:
 
     bool _interactable = true, _rootAnimatorIsEnabled = true, _pointerDown = false, _inside = false;
     SelectionState _currentSelectionState = SelectionState::Normal;
-    std::optional<SelectionState> _previousState; // of the last clip asked for
+    // It is the state of the last clip that was asked for.
+    std::optional<SelectionState> _previousState;
     Ref<Job> _autoClicksJob, _playJob;
     BOOST_DESCRIBE_CLASS(UISelectableItem, (UiBehaviour),
                          (targetGraphic, ControlTargetGraphicColorByState, TintColors, OnPointerClickEventName,

@@ -35,7 +35,8 @@ TEST_F(UISelectableItemTest, ClicksOnWhileItIsHeld) {
     item->EnableAutoClicks = true;
     UiFrame();
     Press({0, 0});
-    for (int32_t i = 0; i < 17; ++i) UiFrame(0.1f); // at 1, 1.3 and 1.6 seconds
+    // The clicks come at 1, 1.3 and 1.6 seconds.
+    for (int32_t i = 0; i < 17; ++i) UiFrame(0.1f);
     EXPECT_EQ(clicks, 3);
     EXPECT_TRUE(item->AutoClickIsRunning());
     item->Setinteractable(false);

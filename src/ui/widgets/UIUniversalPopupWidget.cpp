@@ -82,7 +82,8 @@ void UIUniversalPopupWidget::PopupOpened() {
 void UIUniversalPopupWidget::PopupClosed() {
     const Ref self(this);
     OnPopupClosed();
-    GetSceneObject().SetActive(false); // calls the hidden callback
+    // This calls the hidden callback.
+    GetSceneObject().SetActive(false);
 }
 
 void UIUniversalPopupWidget::OnDisable() {
@@ -126,7 +127,8 @@ UIUniversalPopupWidget::GetInvariantContentObjectByType(const ClassInfo* type, C
             co_await StaticDependenciesHolder::ResourcesManager->FindTemplateForFormItemAsync(std::string(type->Name()),
                                                                                               cancellation);
         if (!found || cancellation.IsCancelled() || IsDestroyed()) co_return Content();
-        if (!Find(*type)) { // nor has somebody else made it meanwhile
+        // Nobody else has made it meanwhile either.
+        if (!Find(*type)) {
             Component* made = FormUtility::InstantiateItem(*found, *type);
             auto* item = dynamic_cast<UIUniversalPopupContent*>(made);
             if (made && !item) DestroyObject(&made->GetSceneObject());

@@ -9,7 +9,8 @@ namespace orvanta {
 
 class Animator;
 
-class UIUniversalPopupContent : public UIBase { // what a bubble shows; its template bears the name of its class
+// Is what a bubble shows. Its template bears the name of its class.
+class UIUniversalPopupContent : public UIBase {
 public:
     ~UIUniversalPopupContent() override;
     virtual void PopupOpened() {}
@@ -23,7 +24,8 @@ public:
     enum class ArrowPosition : int32_t { left = 0, top = 1, right = 2, bottom = 3, none = 4 };
     BOOST_DESCRIBE_NESTED_ENUM(ArrowPosition, left, top, right, bottom, none)
     using Told = Callback<void(UIUniversalPopupWidget*)>;
-    static inline Event<> OnPopupOpened, OnPopupClosed; // of any bubble
+    // They tell of any bubble.
+    static inline Event<> OnPopupOpened, OnPopupClosed;
 
     ~UIUniversalPopupWidget() override;
     void OnDisable() override;
@@ -34,14 +36,17 @@ public:
     void ShowByScreenPosition(ArrowPosition arrowPosition, const Vector3& screenPosition, float pivot,
                               Told popupHiddenCallback = {}, Told popupOpenedCallback = {});
     void Show(ArrowPosition arrowPosition, Vector2 winPosition, float pivot);
-    void Hide(Told popupHiddenCallback = {}); // none keeps the one that was given before
+    // Without a callback the one that was given before stays.
+    void Hide(Told popupHiddenCallback = {});
     void HidePopup() { Hide(); }
     void OnClickOutwards() { Hide(); }
-    virtual void PopupOpened(); // from the clips
+    // The clips call it.
+    virtual void PopupOpened();
     virtual void PopupClosed();
 
+    // Gives none when there is no such content.
     Task<Handle<UIUniversalPopupContent>> GetInvariantContentObjectByType(const ClassInfo* type,
-                                                                          CancellationToken cancellation); // or none
+                                                                          CancellationToken cancellation);
     template <class T> Task<Handle<T>> GetInvariantContentObject(CancellationToken cancellation) {
         const Handle<UIUniversalPopupContent> found =
             co_await GetInvariantContentObjectByType(&ClassInfo::Of<T>(), cancellation);
@@ -56,7 +61,7 @@ public:
     }
 
 protected:
-    Handle<RectTransform> root; // the panel, which holds the contents
+    Handle<RectTransform> root;
     Handle<Animator> animator;
 
 private:
@@ -65,7 +70,7 @@ private:
 
     Handle<RectTransform> leftArrow, rightArrow, topArrow, bottomArrow;
     Handle<UIUniversalPopupContent> content;
-    std::vector<Handle<UIUniversalPopupContent>> _contents; // one of each class
+    std::vector<Handle<UIUniversalPopupContent>> _contents;
     Told _popupOpenedCallback, _popupHiddenCallback;
     BOOST_DESCRIBE_CLASS(UIUniversalPopupWidget, (UIBase), (HidePopup, OnClickOutwards, PopupOpened, PopupClosed),
                          (root, animator), (leftArrow, rightArrow, topArrow, bottomArrow))

@@ -12,12 +12,14 @@ class Image;
 class RectTransform;
 class Transform;
 
-class EvolutionWidgetViewModel : public ViewModel<EvolutionWidgetData>, public IScrollItemData { // one kind of zerg
+// Shows one kind of zerg.
+class EvolutionWidgetViewModel : public ViewModel<EvolutionWidgetData>, public IScrollItemData {
 public:
     explicit EvolutionWidgetViewModel(EvolutionWidgetData data);
     ~EvolutionWidgetViewModel() override;
 
-    static inline UIAction<EvolutionWidgetViewModel&> OnClickedEvent; // of any tile, on any screen
+    // It tells of any tile, on any screen.
+    static inline UIAction<EvolutionWidgetViewModel&> OnClickedEvent;
     Property<std::string> LogicalGroupId, IconId, LockedReasonText, LevelMaxedText, ProgressText, TextInsteadOfCost;
     Property<bool> LockedReasonTextIsVisible, LevelIsVisible, LevelDisplayDefaultPosition, CheckedIsVisible, Selected,
         Interactable, IsGrayScaled;
@@ -49,7 +51,7 @@ class UIEvolutionWidgetHolder : public ViewModelHolder<EvolutionWidgetViewModel>
     BOOST_DESCRIBE_CLASS(UIEvolutionWidgetHolder, (ViewModelHolderBase), (), (), ())
 };
 
-class UIEvolutionWidget : public UIViewModelScrollItem<EvolutionWidgetViewModel> { // its tile
+class UIEvolutionWidget : public UIViewModelScrollItem<EvolutionWidgetViewModel> {
     BOOST_DESCRIBE_CLASS(UIEvolutionWidget, (UIScrollItem), (), (), ())
 };
 

@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-class ItemToFeedZerg : public AvailableTechnologyItem { // units of one kind, which a zerg can be fed with
+// Describes units of one kind, which a zerg can be fed with.
+class ItemToFeedZerg : public AvailableTechnologyItem {
 public:
     enum class States : int32_t { None = 0, Deselected, Selected, Locked };
     States State{};

@@ -30,7 +30,8 @@ class FormRuzozBaseMainViewViewModelHolder : public ViewModelHolder<FormRuzozBas
     BOOST_DESCRIBE_CLASS(FormRuzozBaseMainViewViewModelHolder, (ViewModelHolderBase), (), (), ())
 };
 
-class UIFormRuzozBaseMain : public UIForm { // the zerg base's ways home and into the ziggurat
+// Shows the zerg base's ways home and into the ziggurat.
+class UIFormRuzozBaseMain : public UIForm {
     BOOST_DESCRIBE_CLASS(UIFormRuzozBaseMain, (UIForm), (), (), ())
 };
 

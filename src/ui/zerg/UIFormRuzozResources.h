@@ -11,7 +11,8 @@ namespace orvanta {
 
 class ToolBase;
 
-class RuzozResourcesModel : public RefCounted { // the numbers of the zerg base, or those of its tutorial
+// Holds the numbers of the zerg base, or those of its tutorial.
+class RuzozResourcesModel : public RefCounted {
 public:
     enum class Modes : int32_t { ZergBase = 0, Zikkurate = 1 };
     enum class SetValuesModes : int32_t { Normal = 0, Tutorial = 1 };
@@ -76,7 +77,7 @@ class UIFormRuzozResourcesHolder : public ViewModelHolder<RuzozResourcesViewMode
     BOOST_DESCRIBE_CLASS(UIFormRuzozResourcesHolder, (ViewModelHolderBase), (), (), ())
 };
 
-class UIFormRuzozResources : public UIForm { // nucleotides, larvae and army, on the zerg base and the ziggurat
+class UIFormRuzozResources : public UIForm {
     BOOST_DESCRIBE_CLASS(UIFormRuzozResources, (UIForm), (), (), ())
 };
 

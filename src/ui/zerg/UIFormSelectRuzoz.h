@@ -10,12 +10,13 @@
 
 namespace orvanta {
 
-class ZergCellViewModel : public ViewModel<Ref<ZergCellData>>, public IScrollItemData { // a cell of the ziggurat
+class ZergCellViewModel : public ViewModel<Ref<ZergCellData>>, public IScrollItemData {
 public:
     explicit ZergCellViewModel(Ref<ZergCellData> cell);
     ~ZergCellViewModel() override;
 
-    static inline Event<ZergCellViewModel&, const Value&> OnClickedEvent; // of any cell: it tells the button, too
+    // It tells of any cell, and of the button, too.
+    static inline Event<ZergCellViewModel&, const Value&> OnClickedEvent;
     Property<std::string> CellNumberProperty, LogicalGroupIdProperty, IconIdProperty, ProgressTextProperty;
     Property<bool> SelectedProperty, InteractableProperty, CanFeedProperty;
     Property<LevelIndicatorData> LevelProperty;
@@ -64,7 +65,8 @@ public:
     void RefreshCanFeedInfo();
 
     bool HasLockedCells() const { return _hasLockedCells; }
-    int32_t SelectedCellId() const { return _selectedCellId; } // 0: none
+    // Gives 0 when no cell is selected.
+    int32_t SelectedCellId() const { return _selectedCellId; }
     const Ref<Cell>& SelectedCell() const { return _selectedCell; }
     const Ref<Cell>& ZergCellSelectedItemPrevious() const { return _previousCell; }
     const Ref<Unit>& SelectedUnit() const { return _selectedUnit; }

@@ -14,7 +14,7 @@ public:
     explicit ItemToFeedZergViewModel(Ref<ItemToFeedZerg> item);
     ~ItemToFeedZergViewModel() override;
 
-    static inline UIAction<ItemToFeedZergViewModel&> OnClickedEvent; // of any item
+    static inline UIAction<ItemToFeedZergViewModel&> OnClickedEvent;
     Property<std::string> IconId, Count, HousingSpace, Level;
     Property<bool> Selected, Locked;
     Property<ShowInstantly> SelectedLiftData;
@@ -34,7 +34,7 @@ struct ZergFeedingData {
     std::vector<Ref<ItemToFeedZerg>> Items;
 };
 
-class ZergFeedingViewModel : public ViewModel<ZergFeedingData> { // the units that a zerg of the ziggurat can be fed
+class ZergFeedingViewModel : public ViewModel<ZergFeedingData> {
 public:
     ZergFeedingViewModel();
     ~ZergFeedingViewModel() override;

@@ -9,7 +9,8 @@ namespace orvanta {
 class Image;
 class ZoText;
 
-class UIRuzozMissionRewardWidget : public UIBase { // one find of a mission of the zerg campaign
+// Shows one find of a mission of the zerg campaign.
+class UIRuzozMissionRewardWidget : public UIBase {
 public:
     ~UIRuzozMissionRewardWidget() override;
     static inline Event<UIRuzozMissionRewardWidget&> OnClickEvent;
@@ -26,7 +27,8 @@ private:
     BOOST_DESCRIBE_CLASS(UIRuzozMissionRewardWidget, (UIBase), (icon, name, OnClickHandler), (), ())
 };
 
-class UIRuzozMissionRewardLayout : public Component { // the row of finds, or why there are none
+// Shows the row of finds, or why there are none.
+class UIRuzozMissionRewardLayout : public Component {
 public:
     ~UIRuzozMissionRewardLayout() override;
     void OnEnable() override;

@@ -8,7 +8,8 @@ class RectTransform;
 class UIArmyManagementRuzozWidget;
 class UIUnitsManagementWIdget;
 
-class UIZergArmyManagementDeckWidget : public UIScrollItem { // the hive's sheet of the army's management
+// Is the hive's sheet of the army's management.
+class UIZergArmyManagementDeckWidget : public UIScrollItem {
 public:
     ~UIZergArmyManagementDeckWidget() override;
     void Refresh(const Ref<IScrollItemData>& record) override;

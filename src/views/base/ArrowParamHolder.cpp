@@ -24,7 +24,8 @@ Task<> ArrowParamHolder::CreateArrowVfx(CancellationToken cancellation, std::str
     particles->Play();
     particles->Emit(1);
     particles->GetParticles({&_particleRef, 1});
-    _particleBuffer.clear(); // what was written while the effect loaded has no look
+    // What was written while the effect loaded has no look.
+    _particleBuffer.clear();
 }
 
 void ArrowParamHolder::AddParticle(int32_t in_newArrowCount, const Vector3& position, const Vector3& rotation,

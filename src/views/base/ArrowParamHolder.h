@@ -25,7 +25,8 @@ private:
     Ref<VfxHolder> _holderVfx;
     Handle<SceneObject> _gameObjVfx;
     Handle<ParticleSystem> _referencePS;
-    Particle _particleRef; // gives every particle what the arrows do not set
+    // It gives every particle what the arrows do not set.
+    Particle _particleRef;
     std::vector<Particle> _particleBuffer;
 };
 

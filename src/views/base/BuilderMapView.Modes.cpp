@@ -110,7 +110,8 @@ Task<> BuilderMapView::ChangeMode(Callback<Task<>(Token)> changeModeProcess, Tok
     }
     forms.ReleaseTopCanvasScreenshoter();
     --_modeChangeInProgress;
-    if (failure) std::rethrow_exception(failure); // it is logged when nobody waits
+    // The error is logged when nobody waits.
+    if (failure) std::rethrow_exception(failure);
 }
 
 Task<> BuilderMapView::WaitModeChangeComplete(Token token) {

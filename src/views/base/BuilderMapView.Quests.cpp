@@ -112,7 +112,8 @@ void BuilderMapView::QuestFinishedHandler(int32_t questId) {
     const auto type = EnumNamed<QuestType>(
         DictionaryUtils::GetStringOrEmpty(_configQueryHelpers->GetConfigQuestByCode(questId), "type"));
     if (!type) return;
-    if (const Ref<ToolBase> tool = ActiveTool(); tool && type == QuestType::bonus_deduva) { // the shop's prices change
+    // The shop's prices change.
+    if (const Ref<ToolBase> tool = ActiveTool(); tool && type == QuestType::bonus_deduva) {
         if (tool->FindToolInHierarchy<ShopTool>() || tool->FindToolInHierarchy<ShopTreasureTool>() ||
             tool->FindToolInHierarchy<RecommendedAchDialogsTool>()) {
             tool->RemoveChildTool(/*stopAllJobs=*/false);

@@ -99,7 +99,8 @@ void BuilderMapView::DestroyDeepIntegrationObject() {
 // ---- The pass
 
 struct BuilderMapView::PassBubble {
-    Ref<VfxHolder> effect; // none while it loads
+    // There is none while it loads.
+    Ref<VfxHolder> effect;
 };
 
 void BuilderMapView::SetOrvantaPassBubble(ORVANTA_PASS_BUBBLE_TYPE in_type) {
@@ -131,7 +132,8 @@ void BuilderMapView::SetOrvantaPassBubble(ORVANTA_PASS_BUBBLE_TYPE in_type) {
 
 void BuilderMapView::MoveShip() {
     JobHelper::kill_job(_shipMovingJob);
-    if (!_libModel->TutorialCompleted() && _libModel->FlyOnStart()) return; // the tutorial flies it
+    // The tutorial flies the ship.
+    if (!_libModel->TutorialCompleted() && _libModel->FlyOnStart()) return;
     RunInstead(_shipMovingJob, ShipMovingRoutine(Ship, /*instantiate=*/false, /*slowing=*/true));
 }
 

@@ -43,7 +43,8 @@
 namespace orvanta {
 namespace {
 
-constexpr std::string_view ObstaclesKey = "91100"; // under it the world counts them, and a command center limits them
+// Under this key the world counts the obstacles, and a command center limits them.
+constexpr std::string_view ObstaclesKey = "91100";
 constexpr int32_t SecondsAfterFailedDay = 60;
 
 // The codes of obstacles by the running total of their weights.

@@ -98,7 +98,8 @@ void BuilderMapView::OnFrame() {
     if (std::exchange(_askForReviewSupport->FirstTimeUpdateControlForRateMe, false)) {
         if (TouchControl* touches = TouchControl::instance()) touches->SetLastTouchTime(Time::Real());
     }
-    _askForReviewSupport->ShowRateMeDialogIfNeed(/*force=*/false).Forget(); // some seconds after the last touch
+    // It comes some seconds after the last touch.
+    _askForReviewSupport->ShowRateMeDialogIfNeed(/*force=*/false).Forget();
     IncrementServerTime();
     if (!std::exchange(_realStartCalled, true)) {
         if (_libModel->TutorialCompleted()) SetMapBorderState(VISUAL_STATE::PULSE);
@@ -322,7 +323,8 @@ void BuilderMapView::Dispose() {
     UnsubscribeToModelChangedAndResyncEvents();
     SelectObjectTool::KillLastDeselectJob();
     DestroyTool();
-    SelectObjectTool::KillLastDeselectJob(); // a selection that has just ended began another
+    // A selection that has just ended began another.
+    SelectObjectTool::KillLastDeselectJob();
     DestroyPrefabsAndObjects();
     UnitPath::Reset();
 

@@ -63,7 +63,8 @@ Task<Handle<BuildingHighlightView>> BuildingsHighlight::GetEffect(int32_t key, s
     const Ref self(this);
     if (const Ref<PoolUser> known = _poolUsers.Get(key, nullptr)) co_return co_await known->GetObject(cancellation);
     const auto user = New<PoolUser>(std::move(name), ObjectPrefabType::Effect);
-    const Handle<BuildingHighlightView> view = co_await user->GetObject(cancellation); // none once it is cancelled
+    // There is none once it is cancelled.
+    const Handle<BuildingHighlightView> view = co_await user->GetObject(cancellation);
     if (view) _poolUsers.Set(key, user);
     co_return view;
 }

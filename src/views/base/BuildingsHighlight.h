@@ -20,7 +20,7 @@ public:
         BOOST_DESCRIBE_CLASS(PrefabMap, (), (Width, PrefabName), (), ())
     };
     struct Item {
-        int32_t Key = 0; // the building's object id
+        int32_t Key = 0;
         int32_t Width = 0;
         Vector3 Position;
     };
@@ -50,7 +50,8 @@ private:
     OrderedMap<int32_t, std::string> _prefabsMap;
     OrderedMap<int32_t, Ref<PoolUser>> _poolUsers;
     RunSlot _animationTokenSource;
-    Items _lastItems; // of the last refresh that ran to its end
+    // They come from the last refresh that ran to its end.
+    Items _lastItems;
 
     BOOST_DESCRIBE_CLASS(BuildingsHighlight, (Component), (), (), (_prefabs))
 };

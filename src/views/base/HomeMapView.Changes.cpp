@@ -30,7 +30,8 @@ bool IsGiftObstacle(int32_t code) {
     return code >= 91115 && code <= 91117;
 }
 
-std::string_view ColorTagOf(ResourceType type) { // empty for what the bubble does not name
+// Gives an empty tag for what the bubble does not name.
+std::string_view ColorTagOf(ResourceType type) {
     switch (type) {
     case ResourceType::uranium:
         return "#G";

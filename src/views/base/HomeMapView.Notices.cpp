@@ -105,7 +105,8 @@ void HomeMapView::SeeNewBuildingKinds(const Dictionary* previousItem, const Dict
         int32_t code = std::max(_libModel->GetFromOurWorldNoDry(WorldSections::User, "upgrades", key), classId + 1);
         const Dictionary* item = _configQueryHelpers->GetConfigItemByCode(code);
         if (!item) continue;
-        if (Number(item, "CommandCenterLevel", -1) < 1) ++code; // that level is only a foundation
+        // That level is only a foundation.
+        if (Number(item, "CommandCenterLevel", -1) < 1) ++code;
         if (!New<SeeObjAction>(classId)->ExecuteAction()) continue;
         newObjectsToSee.push_back(NoticeOfItem(TitleOfBuilding(classId), classId, code));
         newObjectsToSee.back().ClassOrCode = classId;

@@ -29,7 +29,8 @@ Task<Ref<MapObject>> HomeMapView::UpdateObjAfterUpgrade(int32_t objKey, SharedOb
     if (!obj) co_return nullptr;
     if (checkModuleOverridePrefabCode) obj->SetModulesOverridePrefabCode(obj->Modules());
     co_await RebuildViewInPlace(obj, token);
-    obj = token.IsCancelled() ? nullptr : GetObjOrAsteroidById(objKey); // another may have taken its place meanwhile
+    // Another object may have taken its place meanwhile.
+    obj = token.IsCancelled() ? nullptr : GetObjOrAsteroidById(objKey);
     if (!obj) co_return nullptr;
     RefreshHintsAfterUpgrade(*obj);
 

@@ -16,20 +16,24 @@ class HomeMapView : public BuilderMapView {
 public:
     using Notices = std::vector<OpenObjectSetupData>;
     using ObjectCallback = Callback<void(MapObject*)>;
-    using SharedObjects = std::shared_ptr<MapObjectList>; // routines add to it after their caller has returned
+    // The list is shared because routines add to it after their caller has returned.
+    using SharedObjects = std::shared_ptr<MapObjectList>;
 
-    static constexpr std::string_view RubinKey = "rubin_till", GalacticPortItemSeenKey = "gp_seen"; // preferences
+    static constexpr std::string_view RubinKey = "rubin_till", GalacticPortItemSeenKey = "gp_seen";
 
     HomeMapView();
     ~HomeMapView() override;
 
-    Event<const Changes&> OnApplyChanges; // the base has followed them
+    // The base has followed the changes by then.
+    Event<const Changes&> OnApplyChanges;
     Event<> RestPointsChanged;
-    std::optional<std::string> DemoExpiredSkinId; // the land whose trial has ended; the player is still to be told
+    // It is the land whose trial has ended, while the player is still to be told.
+    std::optional<std::string> DemoExpiredSkinId;
 
     // HomeMapView.cpp: loading, timers and leaving
     void ProcessWorldBeforeInit() override;
-    bool NoteExpiredLand(); // false: the base stands on no land whose trial has ended
+    // Gives false when the base stands on no land whose trial has ended.
+    bool NoteExpiredLand();
     Task<> Init() override;
     Task<> CreateObjectsCleanHelper(Token token) override;
     Task<PrepareFirstToolResult> PrepareFirstTool(Token cancellationToken) override;
@@ -57,7 +61,7 @@ public:
     Task<> UpdateAsteroids(Token cancellationToken);
 
     // HomeMapView.Notices.cpp: what is new for the player
-    Notices SeeNewItems(bool checkCcCannon); // it marks them as seen
+    Notices SeeNewItems(bool checkCcCannon);
 
 private:
     friend class WorldChangesApplier;
@@ -99,7 +103,8 @@ private:
                                     Notices& newObjectsToSee);
     void CheckGalacticPortNewObject(const Dictionary* ccConfig, Notices& newObjectsToSee);
     void ShowNewItemsAndRubin();
-    bool AddRubinNotice(Notices& newObjectsToSee); // false: the rubin is not known, and nothing is to be shown
+    // Gives false when the rubin is not known, and nothing is to be shown.
+    bool AddRubinNotice(Notices& newObjectsToSee);
     void SaveRubinTill();
 
     LateService<LoggerOf<HomeMapView>> _logger{_container};
@@ -108,7 +113,7 @@ private:
     Ref<Timers> _timers;
     RunSlot _upgradeBubblesCancellationTokenSource;
     Ref<ModulesHighlight> _modulesHighlight;
-    std::map<int32_t, Ref<Unit>> _heroDrones; // by class
+    std::map<int32_t, Ref<Unit>> _heroDrones;
     std::deque<Changes> _changesToApply;
     bool _isApplyingChanges = false;
 

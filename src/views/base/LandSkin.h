@@ -7,12 +7,15 @@ namespace orvanta {
 
 class LibModel;
 
-class ILandSkinHelper : public RefCounted { // each kind of map finds its ground in its own way
+// Finds the ground of a map, which each kind of map does in its own way.
+class ILandSkinHelper : public RefCounted {
 public:
-    virtual Ref<AsteroidSkinPrefabData> GetLandData(const Ref<Dictionary>& world) = 0; // may be none
+    // There may be none.
+    virtual Ref<AsteroidSkinPrefabData> GetLandData(const Ref<Dictionary>& world) = 0;
 };
 
-class DefaultLandSkinHelper : public ILandSkinHelper { // what the world says
+// Takes what the world says.
+class DefaultLandSkinHelper : public ILandSkinHelper {
 public:
     explicit DefaultLandSkinHelper(LibModel& libModel) : _libModel(libModel) {}
     ~DefaultLandSkinHelper() override;
@@ -38,7 +41,8 @@ public:
     Ref<AsteroidSkinPrefabData> GetLandData(const Ref<Dictionary>& world) override;
 };
 
-class PveLandSkinHelper : public BattleLandSkinHelper { // a mission brings its own, unless the world names one
+// Takes the land that a mission brings, unless the world names one.
+class PveLandSkinHelper : public BattleLandSkinHelper {
 public:
     PveLandSkinHelper(LibModel& libModel, Ref<Dictionary> missionConfig)
         : BattleLandSkinHelper(libModel)

@@ -6,7 +6,8 @@
 
 namespace orvanta {
 
-inline TerrainViewController* FindLandTerrain() { // of the base's land; none before that is loaded
+// Gives the terrain of the base's land, or none before that is loaded.
+inline TerrainViewController* FindLandTerrain() {
     SceneObject* level = SceneRenderMgr::GetRootLevelObj();
     const auto* surroundings = level ? level->GetComponent<GlobalMapEnvViewController>() : nullptr;
     if (!surroundings || !surroundings->LandBaseRootObj) return nullptr;

@@ -106,7 +106,8 @@ Task<std::vector<int32_t>> ModulesHighlight::GetMapObjectsByModulesType(Ref<Dict
     const Dictionary* cards = DictionaryUtils::GetSection(world.get(), {"cards"});
     if (!map || !cards) co_return found;
     const auto freeCards = FreeCardsByTarget(*world, *cards);
-    const Ref<Dictionary> buildings = map->Copy(); // commands may add objects while the search waits
+    // The list is copied because commands may add objects while the search waits.
+    const Ref<Dictionary> buildings = map->Copy();
     for (const auto& [id, record] : *buildings) {
         const std::optional<int32_t> mapId = Strings::ParseInt(id);
         const int32_t code = DictionaryUtils::Get(*buildings, id, "code");

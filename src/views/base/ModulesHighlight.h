@@ -15,7 +15,8 @@ class ModulesHighlight : public RefCounted {
 public:
     enum class ModulesType : int32_t { AvailableForInstall = 0, HasInstalledModules = 1 };
     using MapObjects = std::map<int32_t, Ref<MapObject>>;
-    static constexpr int32_t CHECKS_PER_FRAME = 10; // dry runs that fail, for one building
+    // Counts the dry runs that fail, for one building.
+    static constexpr int32_t CHECKS_PER_FRAME = 10;
 
     ModulesHighlight(const MapObjects* mapObjects, LibModel& libModel, GameCamera& gameCamera,
                      BuildingsHighlight& highlighter);
@@ -25,7 +26,8 @@ public:
     void Dispose();
     Task<> ShowModulesNotification();
     void Clear();
-    void DisableHighlightForBuilding(int32_t mapId); // for as long as this object lives
+    // It holds for as long as this object lives.
+    void DisableHighlightForBuilding(int32_t mapId);
 
     static Task<std::vector<int32_t>> GetMapObjectsByModulesType(Ref<Dictionary> world, ModulesType type,
                                                                  CancellationToken token);

@@ -26,8 +26,10 @@ public:
     void FadeIn(int32_t upgradeArrowCode);
     void FadeOut(int32_t upgradeArrowCode);
 
-    Task<> StartUpdateParticleTask(CancellationToken in_updateParticleTaskCts); // does nothing while the loop runs
-    void Disable();                                                             // the arrows stay registered
+    // It does nothing while the loop runs.
+    Task<> StartUpdateParticleTask(CancellationToken in_updateParticleTaskCts);
+    // The arrows stay registered.
+    void Disable();
     void Dispose() { Disable(); }
 
 private:

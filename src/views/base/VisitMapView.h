@@ -16,7 +16,8 @@ public:
     Task<> CreateObjectsCleanHelper(Token cancellation) override;
     Ref<ToolBase> CreateAsteroidsTool() override;
     Ref<ToolBase> CreateRuzozAsteroidsTool() override;
-    MapObject* OwnSquad() const { return _ownSquad.get(); } // the visitor's squad building, which is not on this map
+    // Gives the visitor's squad building, which is not on this map.
+    MapObject* OwnSquad() const { return _ownSquad.get(); }
 
 private:
     void FindOwnSquad();

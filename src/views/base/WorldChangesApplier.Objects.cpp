@@ -102,7 +102,8 @@ void WorldChangesApplier::UpdateObject(MapObject& obj, int32_t id, Dictionary& k
 }
 
 bool WorldChangesApplier::ChangeCode(MapObject& obj, int32_t id, Dictionary& keys, MapView::MainChangesFlags& flags) {
-    if (_isInstant) { // it is treated as an upgrade that has just been finished
+    // It is treated as an upgrade that has just been finished.
+    if (_isInstant) {
         if (obj.IsHeroplace())
             obj.SetObjState(New<WorkingProcessState>(obj));
         else

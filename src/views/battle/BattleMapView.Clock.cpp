@@ -36,7 +36,8 @@
 
 namespace orvanta {
 
-static constexpr int64_t LongestRecordedOverrun = 15000; // milliseconds
+// Counts milliseconds.
+static constexpr int64_t LongestRecordedOverrun = 15000;
 
 namespace {
 

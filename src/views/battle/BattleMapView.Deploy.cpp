@@ -30,7 +30,8 @@ namespace orvanta {
 namespace {
 
 constexpr int32_t SquadClass = GlobalConstants::ObjectsClassIds::Squad;
-constexpr float ShortestSquadEffect = 4; // seconds
+// Counts seconds.
+constexpr float ShortestSquadEffect = 4;
 
 // The first unit of that code that is neither on the map nor on its way there.
 Unit* NextToDeploy(const MapObjectList& units) {
@@ -137,7 +138,8 @@ bool BattleMapView::CheckDeployUnit(Unit& unit, int64_t /*deployTime*/) {
     if (!BattleIsRunning() || !MayDeployMore(unit.Code())) return false;
     Int2 position = unit.Position();
     if (!CheckPositionDeployAvailability(position, /*resetMesh=*/false)) {
-        unit.SetState(New<WaitingState>(unit)); // the player may try again
+        // The player may try again.
+        unit.SetState(New<WaitingState>(unit));
         return false;
     }
     unit.SetPosition(position);
@@ -205,9 +207,9 @@ bool BattleMapView::SquadUnitDeployCheck(Unit& unit, int64_t deployTime) {
     Int2 position = unit.Position();
     const bool isFree = CheckPositionDeployAvailability(position, /*resetMesh=*/true);
     unit.SetPosition(position);
-    if (isFree)
-        BookDeploy(unit.Code());
-    else // time must pass before it tries again, or the fight would stand still
+    if (isFree) BookDeploy(unit.Code());
+    // Time must pass before the unit tries again, or the fight would stand still.
+    else
         Schedule(unit, &BattleMapView::SquadUnitDeployCheck, deployTime + std::max(1, SquadDeployInterval), position);
     return isFree;
 }

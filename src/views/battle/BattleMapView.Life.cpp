@@ -110,7 +110,8 @@ void BattleMapView::ReadBattleData(const World& defenderWorld) {
     StopWatcher();
     SaveResponseData();
     RefreshOnline();
-    CheckDefenceCampaign(); // it may turn the battle into a replay
+    // The check may turn the battle into a replay.
+    CheckDefenceCampaign();
     AddMissionUnits();
     _closedCells = WorldReader::GetMapClosedCoords(*defenderWorld, MapOffset);
     _deployCells = WorldReader::GetMapDeployCoords(*defenderWorld, 0);
@@ -139,7 +140,8 @@ void BattleMapView::CreateAIAndHelper(const World& defenderWorld, const World& a
 Ref<BattleViewHelperBase> BattleMapView::CreateViewHelper() {
     if (!IsReplay()) return _container->Make<BattleViewHelper>();
     if (!_appGlobalState->CheckMode) return _container->Make<ReplayViewHelper>(_libModel->CampaignDefence);
-    if (!PlatformHelper::IsReplayChecker) _appGlobalState->CheckMode = false; // a player asks for one check at a time
+    // A player asks for one check at a time.
+    if (!PlatformHelper::IsReplayChecker) _appGlobalState->CheckMode = false;
     return _container->Make<CheckReplayViewHelper>();
 }
 
@@ -332,7 +334,8 @@ void BattleMapView::ClearScene(bool disposeObjectsHelper) {
     if (ViewHelper) ViewHelper->Clear();
     LostUnits.Clear();
     PauseManager::Paused.Remove(this, &BattleMapView::PausedHandler);
-    if (_replayPaused || _replayPausedByUser) MasterAudioHelper::ResumeGlobalSFX(); // or the base would be silent
+    // Otherwise the base would be silent.
+    if (_replayPaused || _replayPausedByUser) MasterAudioHelper::ResumeGlobalSFX();
     _performanceMonitor->SaveLastPerformanceStatus();
     if (ViewHelper) ViewHelper->StopCameraJobs();
     UnsubscribeFromRules();

@@ -105,7 +105,8 @@ bool BattleMapView::CheckDeployPerk(Unit& unit, int64_t deployTime) {
     auto* perk = As<Perk>(&unit);
     if (!BattleIsRunning() || !perk) return false;
     const int32_t code = perk->Code();
-    const bool isFree = As<FocusPerk>(perk); // it costs nothing and is not counted
+    // The focus perk costs nothing and is not counted.
+    const bool isFree = As<FocusPerk>(perk);
     if (!isFree && !MayDeployMore(code)) return false;
     if (!Perk::PerkIsAvailable(code, deployTime) || (!isFree && !HasEnergyFor(perk->ClassId()))) {
         if (!isFree) --UnitsAtStart[code];
@@ -138,7 +139,8 @@ void BattleMapView::PerkDeployedHandler(MapObject& obj) {
 // The focus perk marks one target for all units.
 
 MapObject* BattleMapView::ObjectUnderTap(const Int2& position) const {
-    const Ref<ToolBase> tool = ActiveTool(); // it forgives a finger that lands beside the object
+    // The tool forgives a finger that lands beside the object.
+    const Ref<ToolBase> tool = ActiveTool();
     return tool ? tool->FindObjectForPosition(position) : FindObjectForPosition(position);
 }
 
@@ -273,7 +275,8 @@ bool BattleMapView::DeployDefencePerk(int32_t perkCode, const Vector3& hit) {
     if (!Perk::PerkIsAvailable(perkCode, time) || !_newPerkCanBeDeployed) return false;
     if (uses == DefenceCampaignPerks.end() || uses->second == 0) return false;
     Int2 position = CellOf(hit);
-    CheckPositionDeployAvailability(position, /*resetMesh=*/false); // it only has to lie within the borders
+    // The position only has to lie within the borders.
+    CheckPositionDeployAvailability(position, /*resetMesh=*/false);
     const auto perk = As<Perk>(AddUnit({.UnitCode = perkCode, .SetState = true}));
     if (!perk) return false;
     --uses->second;

@@ -56,7 +56,8 @@ void BattleMapView::ResumeReplay() {
     if (!_replayPaused || !IsReplay() || _replayPausedByUser) return;
     Time::SetScale(_timeScaleWas);
     _replayPaused = false;
-    _syncQueue->UpdateServerTime(_replayPausedTime); // the pause was no time of the battle
+    // The pause was no time of the battle.
+    _syncQueue->UpdateServerTime(_replayPausedTime);
     MasterAudioHelper::ResumeGlobalSFX();
     zoLog::Debug(this, "REPLAY RESUMED");
 }

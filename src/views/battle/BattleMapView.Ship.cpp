@@ -17,7 +17,8 @@ namespace orvanta {
 
 namespace {
 
-constexpr int32_t ShipObjectId = -1; // it stands in no table, and takes no part in the fight
+// The ship stands in no table, and takes no part in the fight.
+constexpr int32_t ShipObjectId = -1;
 
 VuzovaveAnimationController* ControllerOf(const MapObject* ship) {
     const SceneObject* view = ship ? ship->GameObject() : nullptr;

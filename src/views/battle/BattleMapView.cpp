@@ -56,7 +56,8 @@ void BattleMapView::OnFrame() {
     FrameBudgetManager::NewFrame();
     const int64_t now = _syncQueue->ServerTime();
     if (!std::exchange(_realStartCalled, true)) {
-        _sceneLoadedTime = now; // the countdown does not count the loading
+        // The countdown does not count the loading.
+        _sceneLoadedTime = now;
         return;
     }
     _battleBeganThisFrame = false;
@@ -67,7 +68,8 @@ void BattleMapView::OnFrame() {
         FrameBudgetManager::BudgetUsed(BudgetType::RenderModel, {});
     }
     TickTimer();
-    if (!aiDone) return UpdateStreamingReplaySpeed(); // the rest waits for a frame in which the fight has caught up
+    // The rest waits for a frame in which the fight has caught up.
+    if (!aiDone) return UpdateStreamingReplaySpeed();
 
     EffectInstantiateQueue::instance().Execute(_gameCamera->MainCamera());
     if (!CheckTimeOut()) return;

@@ -11,13 +11,15 @@ class LibModel;
 // Makes the view for the battle that the model holds: the plain one, or that of a mission.
 class BattleMapViewFactory {
 public:
-    inline static bool TestCampaignDefence = false; // for testers: every battle is the first defence mission
+    // It is for testers, and makes every battle the first defence mission.
+    inline static bool TestCampaignDefence = false;
 
     BattleMapViewFactory(LibModel& libModel, ConfigQueryHelpers& configQueryHelpers)
         : _libModel(libModel)
         , _configQueryHelpers(configQueryHelpers) {}
 
-    Ref<BattleMapView> Create(); // none when it could not be made
+    // Gives none when the view could not be made.
+    Ref<BattleMapView> Create();
     int32_t GetMissionCode() const;
 
 private:

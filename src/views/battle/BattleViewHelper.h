@@ -45,12 +45,13 @@ public:
     void FinishBattle(BattleMapView& view) override;
     void SendBattleAction(BattleMapView& view, bool dry) override;
     void Clear() override;
-    void StartMusic(BattleMapView& view); // of victory or of defeat
+    void StartMusic(BattleMapView& view);
 
 private:
     using View = Handle<BattleMapView>;
 
-    bool IsForReal() const; // test battles and campaign defences are neither announced nor saved
+    // Test battles and campaign defences are neither announced nor saved.
+    bool IsForReal() const;
     void StartCameraTracking(BattleMapView& view);
     std::optional<OrderedMap<int64_t, Waypoint>> GetWaypointsTracked() const;
     Ref<ActionBase> StartCommand(BattleMapView& view) const;
@@ -66,7 +67,8 @@ private:
     static Routine MusicRoutine(View view);
     void DescribePlayers(BattleData& data) const;
 
-    int32_t _saveBattleActionID; // by it the server knows that the saves and the final command are one battle
+    // By this id the server knows that the saves and the final command are one battle.
+    int32_t _saveBattleActionID;
     LibModel& _libModel;
     LibProcessor& _libProcessor;
     SyncQueue& _syncQueue;

@@ -45,7 +45,8 @@ void BattleViewHelperBase::AfterViewInited(BattleMapView&) {
     if (!waypoints || waypoints->Count() == 0) return;
     if (!model.StreamingReplay && !model.TutorialCompleted() && ConfigConstants::tutor_version > 1)
         waypoints->Set("0", _initialWaypoint->ToData());
-    const auto first = std::ranges::min_element(*waypoints, {}, &std::pair<std::string, Value>::first); // as texts
+    // The keys are compared as texts.
+    const auto first = std::ranges::min_element(*waypoints, {}, &std::pair<std::string, Value>::first);
     Track::SetCameraToTheTargetPosition(*Holder::GameCamera, Waypoint::FromData(first->second));
 }
 

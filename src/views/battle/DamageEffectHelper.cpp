@@ -98,7 +98,8 @@ void DamageEffectHelper::UpdateEffectPosition(const Point& point, Transform& par
         effect.RotateAround(effect.Position(), effect.Right(), 90);
         return;
     }
-    effect.SetParent(nullptr, /*keepWorld=*/true); // blood runs down, however its part of the model is tilted
+    // Blood runs down, however its part of the model is tilted.
+    effect.SetParent(nullptr, /*keepWorld=*/true);
     const Vector3 angles = effect.Euler();
     effect.SetEuler({0, angles.y, angles.z});
     effect.SetParent(&parent, /*keepWorld=*/true);

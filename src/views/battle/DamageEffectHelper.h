@@ -13,13 +13,15 @@ class VfxHolder;
 class DamageEffectHelper : public RefCounted {
 public:
     using Point = DestructionConfig::Point;
-    static constexpr int32_t DESTROY_AFTER_DELAY = 3000; // milliseconds in which the effects of a level burn out
+    // Counts the milliseconds in which the effects of a level burn out.
+    static constexpr int32_t DESTROY_AFTER_DELAY = 3000;
     static constexpr int32_t NoDamage = -1;
 
     DamageEffectHelper(Component& building, Handle<DestructionConfig> config);
     ~DamageEffectHelper() override;
 
-    void UpdateDamageView(float percent); // the health, from 0 to 1
+    // The value is the health, from 0 to 1.
+    void UpdateDamageView(float percent);
     void EmissionOffPS();
     void Dispose();
 

@@ -9,7 +9,8 @@ namespace orvanta {
 class IDeployEffectUserHelper {
 public:
     struct DeployVfxDesc {
-        std::string vfxName, soundName; // the sound may be empty
+        // The sound may be empty.
+        std::string vfxName, soundName;
         bool playSoundAsUI = false;
     };
     static constexpr std::string_view DEFAULT_DEPLOY_VFX_NAME = "4000000.1";

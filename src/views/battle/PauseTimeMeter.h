@@ -8,7 +8,8 @@ namespace orvanta {
 class PauseTimeMeter {
 public:
     bool Paused() const { return _pausedAt.has_value(); }
-    int64_t PauseTime() const { return _pauseTime; } // milliseconds, without a pause that still lasts
+    // Counts milliseconds, without a pause that still lasts.
+    int64_t PauseTime() const { return _pauseTime; }
 
     void Pause() { _pausedAt = _pausedAt.value_or(Second()); }
     void Resume() {

@@ -19,7 +19,8 @@ public:
     void ClearBuffs(int64_t time);
 
 private:
-    std::vector<Handle<MapObject>> _underBuffObjects; // two bays buff each other, so neither may keep the other alive
+    // Two bays buff each other, so neither may keep the other alive.
+    std::vector<Handle<MapObject>> _underBuffObjects;
     int32_t _buffPercent;
     Ref<LocalBuffData> _localBuffData;
 };

@@ -11,7 +11,8 @@ namespace {
 
 using enum DroneState_ENUM;
 
-constexpr float DeploySpeed = 0.25f, RelinkTurnSpeed = 0.5f; // progress in a second
+// They tell the progress in a second.
+constexpr float DeploySpeed = 0.25f, RelinkTurnSpeed = 0.5f;
 constexpr float DistanceToAimAnew = 0.5f, WidestTurnAroundHero = 180;
 
 Vector3 Level(const Vector3& way) {

@@ -9,7 +9,8 @@ namespace orvanta {
 class DroneTargetObserver;
 class Transform;
 
-enum class DroneState_ENUM : int32_t { EMPTY = 0, IDLE = 1, FLY = 2, Relink = 3 }; // EMPTY: before its first flight
+// A drone is empty before its first flight.
+enum class DroneState_ENUM : int32_t { EMPTY = 0, IDLE = 1, FLY = 2, Relink = 3 };
 
 // How a drone circles its centre: it flies from point to point of a hollow cylinder. Times are seconds.
 struct DroneLink {
@@ -26,9 +27,11 @@ struct DroneLink {
 
     Handle<Transform> TargetCenterTr;
     float CylinderRadiusIn = 0, CylinderRadiusOut = 0, CylinderHeightMin = 0, CylinderHeightMax = 0;
-    bool IsStaticLinking = false; // the centre never moves, and the drone may pause
+    // The centre never moves, and the drone may pause.
+    bool IsStaticLinking = false;
     float IdleTimeMin = 0, IdleTimeMax = 0;
-    float FlyTimeRef = 0; // for each unit of distance
+    // It is the time for each unit of distance.
+    float FlyTimeRef = 0;
     float FlyRotationTime = 0;
 };
 
@@ -38,16 +41,20 @@ public:
     DroneHolder();
     ~DroneHolder() override;
 
-    void SetTargetCenter(const DroneLink& link); // a link without a centre changes nothing
+    // A link without a centre changes nothing.
+    void SetTargetCenter(const DroneLink& link);
     void SetTargetObserver(Ref<DroneTargetObserver> observer);
-    void Release(); // puts the model's parts back where they were
+    void Release();
 
     CancellationSource FlyCts, LevitationCts;
-    std::optional<ObjectsPool::CreatedObjectHolder> ObjectHolder; // none when the view belongs to a unit
+    // There is none when the view belongs to a unit.
+    std::optional<ObjectsPool::CreatedObjectHolder> ObjectHolder;
     DroneState_ENUM DroneState = DroneState_ENUM::EMPTY;
-    Handle<Transform> AnimatorTr; // the body, which flies
+    // It is the body, which flies.
+    Handle<Transform> AnimatorTr;
     Vector3 AnimatorTrSaveLocalPos;
-    Handle<Transform> LocalFlyTr; // its child, which hovers and turns
+    // It is the body's child, which hovers and turns.
+    Handle<Transform> LocalFlyTr;
     float localFlyInRadius = 0;
     Vector3 localAnimationFrom, localAnimationTo, localAnimationCurrentPos;
     Vector3 flyFrom, flyTo, flyCurrentPos;

@@ -229,7 +229,8 @@ void HeroDronesManager::RelinkDrone(int32_t droneClassId, int32_t connectedHero)
 Task<> HeroDronesManager::LinkToHero(int32_t droneClassId, Ref<MapObject> hero) {
     const Ref self(this);
     const Ref<DroneHolder> holder = co_await InterruptFlight(droneClassId);
-    if (!holder || !hero) co_return; // without its hero the drone hovers where it is
+    // Without its hero the drone hovers where it is.
+    if (!holder || !hero) co_return;
     SetHeroTarget(droneClassId, hero.get());
     ResumeFlight(holder);
 }
@@ -253,7 +254,8 @@ Task<Ref<DroneHolder>> HeroDronesManager::InterruptFlight(int32_t droneClassId) 
 
 void HeroDronesManager::ResumeFlight(const Ref<DroneHolder>& holder) {
     if (!_droneFactoryViewController) return;
-    StopDronesFlyCts(*holder); // two links in one frame must not leave two flights
+    // Two links in one frame must not leave two flights.
+    StopDronesFlyCts(*holder);
     holder->FlyCts = CancellationSource::Create({_lifetimeCts.Token()});
     DroneFlight::DronesFlyTask(holder, CurvesOf(*_droneFactoryViewController), holder->FlyCts.Token()).Forget();
 }

@@ -20,7 +20,8 @@ public:
 // The local buffs that one map object receives. Buffs of one id never add up: the first one received counts.
 class LocalBuffs {
 public:
-    using Percents = OrderedMap<std::string, int32_t>; // by property
+    // The percents stand by property.
+    using Percents = OrderedMap<std::string, int32_t>;
 
     // Both tell by how much the total of each property has changed. They tell nothing when the list stays the same.
     Percents Add(const Ref<LocalBuffData>& buff);

@@ -8,7 +8,8 @@ namespace orvanta {
 // needs few of them.
 template <class T> class LateService {
 public:
-    explicit LateService(Container* const& container) : _container(container) {} // it is set later, by Construct
+    // The container is set later, by Construct.
+    explicit LateService(Container* const& container) : _container(container) {}
     T& operator*() const {
         if (!_service) _service = &_container->Get<T>();
         return *_service;

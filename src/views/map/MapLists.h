@@ -56,7 +56,8 @@ inline void RunAfter(Ref<Job>& job, Routine routine) {
 inline void RunInstead(Ref<Job>& job, Routine routine) {
     JobHelper::kill_job(job);
     job = Job::make(std::move(routine), /*shouldStart=*/false);
-    Ref(job)->start(); // its first step may replace it again
+    // The first step of the job may replace it again.
+    Ref(job)->start();
 }
 
 } // namespace orvanta

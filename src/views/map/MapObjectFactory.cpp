@@ -50,7 +50,8 @@ std::string_view MapObjectFactory::ClassNameKey() const {
 }
 
 Ref<MapObject> MapObjectFactory::CreateByClassName(std::string_view className) {
-    if (className == "HeroDrone") return nullptr; // no configuration may ask for one
+    // No configuration may ask for a hero's drone.
+    if (className == "HeroDrone") return nullptr;
     const ClassInfo* type = ClassInfo::Named(className == "BlackHolePerk" ? "BlackHoleDefencePerk" : className);
     if (!type || !type->IsA(ClassInfo::Of<MapObject>())) return nullptr;
     return As<MapObject>(type->Make(_container));

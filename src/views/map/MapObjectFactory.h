@@ -20,13 +20,15 @@ public:
     MapObjectFactory(Container& container, ConfigQueryHelpers& configQueryHelpers, AppGlobalState& appGlobalState,
                      SignalBus& signalBus, LoggerOf<MapObjectFactory>& logger);
 
-    Ref<MapObject> CreateByClassName(std::string_view className); // not initialised; none for an unknown name
-    Ref<MapObject> CreateBuilding(const Ref<Dictionary>& objData, int32_t objId); // from its entry in a world
+    // The object is not initialised. Gives none for an unknown name.
+    Ref<MapObject> CreateByClassName(std::string_view className);
+    Ref<MapObject> CreateBuilding(const Ref<Dictionary>& objData, int32_t objId);
     // The caller places and initialises the unit. An unknown class is an error, an unknown code gives none.
     Ref<Unit> CreateUnit(int32_t unitCode, std::string_view fixedClassName = {});
 
 private:
-    std::string_view ClassNameKey() const; // empty while no map is shown
+    // The key is empty while no map is shown.
+    std::string_view ClassNameKey() const;
 
     Container& _container;
     ConfigQueryHelpers& _configQueryHelpers;

@@ -91,7 +91,8 @@ void MapView::SaveAsteroidsData() {
 std::vector<int32_t> MapView::GetNewAsteroidsEventsIds() const {
     const std::vector<std::string> stored = StoredEntries();
     std::vector<int32_t> ids;
-    if (stored.empty()) return ids; // before the first look nothing is new
+    // Before the first look nothing is new.
+    if (stored.empty()) return ids;
     for (const Ref<MapObject>& asteroid : Asteroids) {
         if (std::ranges::count(stored, GetAsteroidStateData(*asteroid)) == 0) ids.push_back(asteroid->ObjectId());
     }

@@ -24,7 +24,8 @@ using Ids = GlobalConstants::ObjectsClassIds;
 using Kind = MapObjectType;
 
 constexpr char MAP_BORDER_NAME[] = "MapBorderBuilder";
-constexpr int32_t FirstClosedRow = 7; // from here to "map_bottom_corner_y_coord" lies the abyss behind the base
+// From here to "map_bottom_corner_y_coord" lies the abyss behind the base.
+constexpr int32_t FirstClosedRow = 7;
 
 bool IsWalkedOver(Kind kind) {
     return IsOneOf(kind, Kind::MilitaryBase, Kind::Bomb, Kind::Obstacle, Kind::Decor, Kind::Statue);
@@ -319,7 +320,8 @@ void MapView::ClearObject(MapObject* obj) {
         view->GetTransform().SetPosition(Scaled(view->GetTransform().Position(), {1, 0, 1}));
         obj->SetSelected(false);
     }
-    obj->Clear(); // also ends the loading of a view that has not come yet
+    // This also ends the loading of a view that has not come yet.
+    obj->Clear();
     obj->ReleaseGameObject(/*immediate=*/true);
 }
 

@@ -173,7 +173,8 @@ Task<> MapView::CreateMapObjects(World world, MapState, Token token) {
     const Dictionary* map = world ? (*world)["map"].AsDictionary() : nullptr;
     if (!map) co_return;
 
-    const Ref<Dictionary> entries = map->Copy(); // the world may change meanwhile
+    // The entries are copied because the world may change meanwhile.
+    const Ref<Dictionary> entries = map->Copy();
     float batchBegan = Time::Real();
     for (const auto& [key, data] : *entries) {
         const std::optional<int32_t> id = Strings::ParseInt(key);
@@ -208,7 +209,8 @@ Task<Ref<MapObject>> MapView::AddMapObject(Ref<Dictionary> objData, int32_t objI
     const Ref self(this);
     const Ref<MapObject> obj = AddMapObjectBefore(objData, objId);
     if (!obj) co_return nullptr;
-    if (shouldInstantiate && !obj->IsSquadCannonInBattleOrReplay()) { // the battle makes that one's view later
+    // The battle makes the view of the squad's cannon later.
+    if (shouldInstantiate && !obj->IsSquadCannonInBattleOrReplay()) {
         const double began = Time::RealExact();
         co_await SetupMapObjectView(obj);
         if (Feature::TestServer()) {
@@ -250,8 +252,8 @@ Ref<MapObject> MapView::AddMapObjectBefore(const Ref<Dictionary>& objData, int32
 }
 
 bool MapView::BelongsOnMap(MapObject& obj) const {
-    constexpr int32_t farthest =
-        10'000; // cells; whoever set out for a place beyond would never plan his way to its end
+    // Counts cells. Whoever set out for a place beyond would never plan his way to its end.
+    constexpr int32_t farthest = 10'000;
     const auto isNear = [](int32_t coord) { return coord >= -farthest && coord <= farthest; };
     if (!isNear(obj.Position().x) || !isNear(obj.Position().y)) {
         zoLog::Error(this, Format("The object {0} stands too far away", obj.ObjectId()));
@@ -400,7 +402,8 @@ Task<> MapView::OnViewInitialized(Token token) {
     _gameCamera->UnlockCamera();
     if (token.IsCancelled()) co_return;
 
-    Initialized = true; // frames run from here on, also while the rest waits
+    // Frames run from here on, also while the rest waits.
+    Initialized = true;
     co_await AfterViewInited().Quietly();
     if (token.IsCancelled()) co_return;
     SendActions(/*notifyNow=*/true);

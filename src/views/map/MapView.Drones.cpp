@@ -30,7 +30,8 @@ using Ids = GlobalConstants::ObjectsClassIds;
 using Kind = MapObjectType;
 
 constexpr int32_t BuilderDroneCode = 1, BotCode = 15;
-constexpr int32_t MostBuilders = 50; // far more than anybody can have; a larger number would stop the game
+// It is far more than anybody can have, as a larger number would stop the game.
+constexpr int32_t MostBuilders = 50;
 
 void HurryToWork(Drone& drone) {
     drone.SetState(New<HurryUpState>(drone, drone.GetRallyPosition()));

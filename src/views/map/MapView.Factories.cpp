@@ -46,7 +46,8 @@ int32_t MapView::LinkOf(int32_t objId, std::string_view link) const {
 void MapView::SetResearchCenterAndMilitaryBaseToFactories() {
     if (_libModel->PreviewMode) return;
     std::ranges::stable_sort(Factories, {}, [](const Ref<MapObject>& factory) {
-        return std::pair(!factory->Position().Inited, factory->Position().x); // those without a cell come last
+        // Factories without a cell come last.
+        return std::pair(!factory->Position().Inited, factory->Position().x);
     });
     for (int32_t i = 0; i < std::ssize(Factories); ++i) {
         SetupFactory(As<FactoryBuilderMapObject>(Factories[i].get()), i, /*useOverridenPosition=*/true);

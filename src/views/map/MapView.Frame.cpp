@@ -22,7 +22,8 @@ namespace {
 using Crowd = std::vector<Ref<Unit>>;
 
 template <class T> void RenderListOfMapObjects(const std::vector<Ref<T>>& objects) {
-    for (size_t i = 0; i < objects.size(); ++i) objects[i]->RenderModel(); // a model's event may change the list
+    // The loop uses indices because a model's event may change the list.
+    for (size_t i = 0; i < objects.size(); ++i) objects[i]->RenderModel();
 }
 
 void RenderUnits(const UnitTable& units) {
@@ -36,7 +37,8 @@ void PushApart(const Crowd& crowd) {
         int32_t radius, mass;
         bool flying;
     };
-    static std::vector<Body> bodies; // keeps its memory from frame to frame
+    // The list keeps its memory from frame to frame.
+    static std::vector<Body> bodies;
     bodies.clear();
     for (const Ref<Unit>& unit : crowd) {
         bodies.push_back({unit->GetVisualPosition(), unit->GetRadius(), unit->GetMass(), unit->IsFlying()});

@@ -262,7 +262,8 @@ void MapView::UpdateStoragesPrefabs() {
         uranium.amount = battle->UraniumAvailable;
         goldOre.amount = battle->GoldOreAvailable;
     }
-    if (CommandCenter) { // it fills up first
+    // The command center fills up first.
+    if (CommandCenter) {
         const int32_t capacity = GetCapacity(*CommandCenter);
         for (Stock* stock : {&minerals, &uranium})
             *stock = {std::max(stock->amount - capacity, 0), stock->limit - capacity};
@@ -283,7 +284,8 @@ Task<> MapView::UpdateCollectorsPrefabs(Token cancellationToken) {
     const Ref self(this);
     const World world = _appGlobalState->BattleOrReplay() ? _libModel->opponent : _libModel->world;
     const MapObjectList collectors = Collectors;
-    for (const Ref<MapObject>& collector : collectors) { // each runs a command dry, so one a frame
+    // Each collector runs a command dry, so one a frame is enough.
+    for (const Ref<MapObject>& collector : collectors) {
         _libModel->ExecuteOnWorld(world, [&] { collector->UpdateCollectorPrefab(); });
         if (co_await Frame::Next(cancellationToken).Quietly()) co_return;
     }

@@ -64,7 +64,8 @@ bool IsFrozen(const MapObject& obj) {
     return obj.ObjStateIs<FreezeState>();
 }
 
-bool NeedsClearing(MapObject& obj) { // in the first tutorial the fallen stay where they are
+// In the first tutorial the fallen stay where they are.
+bool NeedsClearing(MapObject& obj) {
     const auto* fighter = As<BattleMapObject>(&obj);
     return !fighter || fighter->NeedClearAfterDeath();
 }
@@ -242,7 +243,8 @@ Routine MapView::FreezeRoutine(bool skipFrames) {
     std::ranges::copy(AttackerHeroes, std::back_inserter(army));
     int32_t frozen = 0;
     for (const Ref<MapObject>& unit : army) {
-        if (!UnitIsInValidDeployedState(*unit) || unit->IsDestroyed()) continue; // it may have fallen meanwhile
+        // The unit may have fallen meanwhile.
+        if (!UnitIsInValidDeployedState(*unit) || unit->IsDestroyed()) continue;
         Freeze(*unit);
         _returnedUnits.push_back(unit);
         if (skipFrames && ++frozen % FREEZE_SKIP_FRAMES == 0) co_yield Step();

@@ -35,7 +35,8 @@ Routine MapView::ShipMovingRoutine(Ref<MapObject> ship, bool instantiate, bool s
         Transform& body = ship->GameObject()->GetTransform();
         const Vector3 way = destination - body.Position();
         if (Dot(way, way) < 9.9999994e-11f) co_return;
-        const float share = Time::SmoothDelta() / 3; // the flight takes three seconds
+        // The flight takes three seconds.
+        const float share = Time::SmoothDelta() / 3;
         if (slowing) {
             body.SetPositionAndRotation(Lerp(body.Position(), destination, share),
                                         Slerp(body.Rotation(), turned, share));

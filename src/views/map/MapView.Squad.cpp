@@ -76,7 +76,8 @@ void MapView::SquadWarBattle(const Halvex::SquadWarBattleResponse& data) {
     if (!squad || _appGlobalState->AppState != AppState::Builder) return;
     squad->UpdateSquadWarMembersOnBattle(data);
     const std::string pair = data.AttackerName.ToString() + data.DefenderName.ToString();
-    if (std::ranges::count(_squadwarEvents, pair) == 0) { // its beginning and its end count once
+    // The beginning and the end of an event count once.
+    if (std::ranges::count(_squadwarEvents, pair) == 0) {
         _squadwarEvents.push_back(pair);
         ++_totalSquadwarEvents;
         SquadwarEventsCountChanged();
@@ -96,7 +97,8 @@ void MapView::LoadSquadWarEvents() {
     const Ref<SquadBasicInfo> squad = _libModel->OurSquadBasicInfo();
     _totalSquadwarEvents = squad ? squad->events_counter : 0;
     _knownSquadwarEvents = StaticDependenciesHolder::StoredPrefsManager->GetInt(KnownEventsKey);
-    if (_totalSquadwarEvents < _knownSquadwarEvents) _knownSquadwarEvents = 0; // they were another squad's
+    // The known events were another squad's.
+    if (_totalSquadwarEvents < _knownSquadwarEvents) _knownSquadwarEvents = 0;
     SquadwarEventsCountChanged();
 }
 

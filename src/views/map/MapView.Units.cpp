@@ -193,7 +193,8 @@ void MapView::WatchUnit(Unit& unit, bool watch) {
 
 void MapView::UnitDeployed(MapObject& obj) {
     Unit* unit = AsUnit(&obj);
-    if (!unit || As<Perk>(unit)) return; // bullets are perks too
+    // Bullets are perks too.
+    if (!unit || As<Perk>(unit)) return;
     (unit->IsDefender() ? _allDefenderUnits : _allAttackerUnits).emplace_back(unit);
 }
 
@@ -235,8 +236,8 @@ bool MapView::ArmyLacks(int32_t unitCode) const {
 Routine MapView::AddUnitRoutine(float delay, float endDelay, int32_t unitCode, int32_t index, Ref<MapObject> factory) {
     const int32_t classId =
         DictionaryUtils::GetIntOrDefault(_configQueryHelpers->GetConfigAllUnitsByCode(unitCode), "class_id", 0);
-    const int32_t code =
-        _libModel->Get(WorldSections::User, "upgrades", IntKey(classId)); // it may have been upgraded meanwhile
+    // The unit may have been upgraded meanwhile.
+    const int32_t code = _libModel->Get(WorldSections::User, "upgrades", IntKey(classId));
     if (code == 0 || !ArmyLacks(code)) co_return;
     if (!UnitsGeneral.Contains(code)) {
         co_yield Step::After(_resourcesManager->CatalogPrewarmLabelsAsync(
@@ -311,7 +312,8 @@ void MapView::ShowAllUnits(bool show) {
     std::ranges::stable_partition(units, [](const Ref<Unit>& unit) { return !unit->IsFlying(); });
 
     constexpr Int2 testPosition(-30, -30);
-    Int2 place(0, 0); // the levels of one class stand in one row
+    // The levels of one class stand in one row.
+    Int2 place(0, 0);
     for (int32_t previous = 0; const Ref<Unit>& unit : units) {
         if (unit->Code() - previous == 1)
             place.x += 2;

@@ -80,7 +80,8 @@ MapView::ListOf<WallMapObject> MapView::GetRowOfWalls(WallMapObject* selectedWal
 Int2 MapView::SuggestNewWallPosition(const Int2& pos2Int) const {
     const ListOf<WallMapObject> row = GetRowOfWalls(As<WallMapObject>(FindObjectForPosition(pos2Int)));
     if (row.size() <= 1) return CheckAndSetPositionAround(Buildable(pos2Int + Int2(1, 0)));
-    return pos2Int + (pos2Int - row.front()->Position()); // away from its first neighbour
+    // The new place lies away from the wall's first neighbour.
+    return pos2Int + (pos2Int - row.front()->Position());
 }
 
 Int2 MapView::CheckAndSetPositionAround(const Int2& newPos) const {

@@ -50,7 +50,8 @@ MapView::MapView()
     , _map(MapSize, MapSize, MapObjectType::Closed)
     , _heroDronesManager(New<HeroDronesManager>()) {}
 
-MapView::~MapView() { // jobs are stepped by a runner that outlives the view
+// Jobs are stepped by a runner that outlives the view.
+MapView::~MapView() {
     KillAddUnitsJob();
     for (const Ref<Job>& job : {_freezeJob, _heroAppearingJob, _returningUnitsJob, _shipMovingJob}) {
         JobHelper::kill_job(job);

@@ -32,30 +32,37 @@ BOOST_DESCRIBE_ENUM(BuilderMode, builder, asteroids, base_edit, squad_war, ruzoz
 // its life; each group of functions below names the file that holds it.
 class MapView : public Component, public MapGeometry {
 public:
-    using Token = orvanta::CancellationToken; // the type: in a view that name means the view's own token
+    // It names the type, as in a view CancellationToken means the view's own token.
+    using Token = orvanta::CancellationToken;
     using World = Ref<Dictionary>;
     template <class T> using ListOf = std::vector<Ref<T>>;
 
     MapView();
     ~MapView() override;
-    void Construct(Container& container); // a derived class with a Construct of its own describes its base
-    void OnRemoved() override;            // an override calls it
+    // A derived class with a Construct of its own describes its base.
+    void Construct(Container& container);
+    // An override calls it.
+    void OnRemoved() override;
 
     static constexpr int32_t MAX_LEVEL_CHECK_TO_CALL_ZAV = 4, MAX_LEVEL_BEGINNERS_HELP = 999, MAX_STAGES = 10;
     inline static Event<MapView&> ViewInitializedEvent;
-    inline static bool CheckGPConnection = false; // the tutorial was skipped: the games service is still to be offered
+    // The tutorial was skipped, and the games service is still to be offered.
+    inline static bool CheckGPConnection = false;
 
     Event<> ViewInitialized, ResourcesChanged, StatsChanged, ResearchCompleted, EvolutionChamberResearchCompleted;
     Event<> HighlightTimerIsUp, ShopUpdatingCompleted, SquadWarStateChangedCallback, SquadwarEventsCountChanged;
     Event<const OrderedMap<std::string, int32_t>&> FragmentsReceived;
-    Event<int32_t> UnitDeployedNotIgnoreCallback; // its code
+    // It gives the code of the unit.
+    Event<int32_t> UnitDeployedNotIgnoreCallback;
     Event<const std::string&> UnitCreatedCallback, OnlineUpdatedForUid;
     Event<const Halvex::SquadWarBattleResponse&> SquadWarBattleCallback;
 
     BuilderMode Mode = BuilderMode::builder;
     bool Initialized = false, Disposed = false, SquadDeployed = false;
-    Token CancellationToken; // ends with the teardown, or with the component
-    Ref<orvanta::AI> AI;     // derived views make it before the objects
+    // It ends with the teardown, or with the component.
+    Token CancellationToken;
+    // Derived views make it before the objects.
+    Ref<orvanta::AI> AI;
     Ref<ObjectsCleanHelperBase> ObjectsCleanHelper;
     Ref<orvanta::ModulesHelper> ModulesHelper;
     Ref<FullScreenChatTool> ChatTool;
@@ -64,11 +71,13 @@ public:
 
     // The objects. Asteroids and zerg buildings stand in their own lists alone.
     ObjectsById MapObjects;
-    ObjectTable MapObjectsGeneral; // the same, in the order of their coming
+    // It holds the same objects in the order of their coming.
+    ObjectTable MapObjectsGeneral;
     ObjectsByType MapObjectsByType;
-    Grid<Ref<MapObject>> MapObjectsByPosition; // by grid index
+    Grid<Ref<MapObject>> MapObjectsByPosition;
     OrderedMap<Int2, Ref<MapObject>> MapObjectsByCoordsOutsideMap;
-    OrderedMap<int32_t, int32_t> ModulesMapObjects; // object id: the card that has put it there
+    // Maps an object id to the card that has put the object there.
+    OrderedMap<int32_t, int32_t> ModulesMapObjects;
     MapObjectList Asteroids, ZergObjects, DestroyingObjects;
     MapObjectList DronesTargets, HeroTargets, Freezables;
     MapObjectList Heroplaces, Statues, Bombs, Turrets, DroneBays;
@@ -101,7 +110,7 @@ public:
     // What each kind of map does in its own way
     virtual Task<> Init() = 0;
     virtual Task<PrepareFirstToolResult> PrepareFirstTool(Token token) = 0;
-    virtual std::shared_ptr<IPrewarmLoader> GetPrewarmLoader() = 0; // a new one
+    virtual std::shared_ptr<IPrewarmLoader> GetPrewarmLoader() = 0;
     virtual Ref<ILandSkinHelper> GetLandSkinHelper() = 0;
     virtual Task<> CreateObjectsCleanHelper(Token token) = 0;
     virtual void ProcessWorldBeforeInit() {}
@@ -110,7 +119,8 @@ public:
     virtual void CheckStarBonus() {}
     virtual void UpdateOrvantaPassBubble() {}
     virtual void StartAsteroidCampaignIfNeeded(int32_t objectId, int32_t code, int32_t state) {}
-    virtual std::string Environment() const { return {}; } // a lighting in place of the land's
+    // It names a lighting in place of the land's.
+    virtual std::string Environment() const { return {}; }
     void UpdateIslandSkin() {}
 
     // The timers take the place of all of their class. Only the home base keeps timers.
@@ -123,17 +133,19 @@ public:
     static std::optional<Token> CurrentMapViewCancellationToken();
     static bool TryGetMapViewCancellationToken(Token& token);
     static bool TryGetMapViewCancellationToken(const std::optional<Token>& parent, Token& token);
-    int64_t SceneLoadedTime() const { return _sceneLoadedTime; } // ms of the server's clock, at its first frame
-    Ref<ToolBase> ActiveTool() const;                            // the root tool, or none
+    // Counts milliseconds of the server's clock, at the first frame of the scene.
+    int64_t SceneLoadedTime() const { return _sceneLoadedTime; }
+    Ref<ToolBase> ActiveTool() const;
     bool InReplayTutorial();
-    int32_t LastObjectId() const { return _objectId; } // the highest one seen
+    int32_t LastObjectId() const { return _objectId; }
     void SetLastObjectId(int32_t id) { _objectId = id; }
     int32_t GetBuildingId() const { return _objectId; }
     void InitLastMapId();
     MapObject* FindObjectById(int32_t id) const;
     MapObject* FindFirstObjectByClass(int32_t classId) const;
     MapObject* FindFirstObjectByCode(int32_t code, bool includeAsteroids) const;
-    MapObject* GetObjOrAsteroidById(int32_t objId) const; // zerg buildings too
+    // It finds zerg buildings, too.
+    MapObject* GetObjOrAsteroidById(int32_t objId) const;
     MapObject* GetAsteroidByCode(int32_t code) const;
     void AddToMapOjectsByType(MapObject& obj, MapObjectType type);
     void SortMapObjectsByType();
@@ -170,11 +182,13 @@ public:
 
     // MapView.Frame.cpp: the steps of a frame, which derived views take in their own order
     void IncrementServerTime();
-    bool AIRun(int64_t limitTime); // false: something that is due has not run
+    // Gives false when something that is due has not run.
+    bool AIRun(int64_t limitTime);
     void RenderModels(bool battle);
     void UpdatePhysics(bool limitSpeed);
     void SendActions(bool notifyNow);
-    bool DontRenderModels() const; // the zerg maps hide the base
+    // The zerg maps hide the base.
+    bool DontRenderModels() const;
 
     // MapView.Cells.cpp: the grid, where units may land, and the preview of a new building
     virtual bool PositionIsInsideMap(const Int2& position) const;
@@ -193,12 +207,13 @@ public:
     void UpdateUnavalableCells(MapObject& obj, int32_t objId, int32_t width, int32_t height,
                                const Int2& currentPosition, const Int2& previousPosition, bool remove,
                                bool resetMeshTimer, MapObjectType type);
-    enum class VISUAL_STATE : int32_t { HIDDEN = 0, SHOW, PULSE, FADEOUT }; // those of the border's builder
+    enum class VISUAL_STATE : int32_t { HIDDEN = 0, SHOW, PULSE, FADEOUT };
     void InitMapBorder();
     void SetMapBorderState(VISUAL_STATE in_state);
     void ReleaseMapBorder();
     bool CheckPositionDeployAvailability(Int2& position, bool resetMesh);
-    Int2 GetFixedPos(int32_t x, int32_t y); // the nearest cell where units may land
+    // Gives the nearest cell where units may land.
+    Int2 GetFixedPos(int32_t x, int32_t y);
     void ShowDeployZone();
     Task<> BeginPreview(Ref<Dictionary> config, Token cancellationToken);
     void ReleaseCtsPreview();
@@ -214,7 +229,8 @@ public:
     void UnsubscribeUnitPathsSubscribtions();
     void FillSpecialHeightCoords();
     void AddToSpecialHeightCoords(MapObject& obj);
-    void AddAdditionalWalkableCoordsToSpecialMap() {} // no map has such a second layer
+    // No map has such a second layer.
+    void AddAdditionalWalkableCoordsToSpecialMap() {}
     std::vector<Int2> GetPathOnSpecialMap(const Int2& from, const Int2& to) const { return {}; }
 
     // MapView.Units.cpp
@@ -222,7 +238,8 @@ public:
     void AddArmy(const Dictionary& world);
     void AddUnitsFromSection(const Dictionary& section, bool squadArmy);
     void CreateDefendersUnits(const World& world);
-    virtual Ref<Unit> AddUnit(const UnitParams& params); // none when there is no such unit
+    // Gives none when there is no such unit.
+    virtual Ref<Unit> AddUnit(const UnitParams& params);
     virtual Ref<Unit> CreateUnitLogic(const UnitParams& params);
     virtual void ProcessCreateUnit(Unit& unit);
     static std::string GetDefenderType(int32_t unitCode);
@@ -244,9 +261,10 @@ public:
     void OnUnitCreated(const std::string& unitCode) { UnitCreatedCallback(unitCode); }
     bool HasSquadArmy() const { return SquadUnitsGeneral.Count() > 0; }
     bool CanDeploySquad() const { return !SquadDeployed && HasSquadArmy(); }
-    MapObject* FindSquad() const; // the squad building
+    MapObject* FindSquad() const;
     bool HasSquadMapObject() const;
-    void ShowAllUnits(bool show); // for development: one of every kind beside the map
+    // It shows for development one unit of every kind beside the map.
+    void ShowAllUnits(bool show);
     static void TestAnimation(Unit& unit);
 
     // MapView.Heroes.cpp
@@ -279,7 +297,8 @@ public:
     void RefreshDroneBaysBuffs();
     void RefreshDroneBayBuff(MapObject& droneBay, int32_t lowBorder = GetLowBorder(),
                              int32_t highBorder = GetHighBorder());
-    void RefreshVodedAura(MapObject* obj); // none: for all buildings
+    // Without an object it refreshes all buildings.
+    void RefreshVodedAura(MapObject* obj);
     void ClearDrones(const MapObjectList& drones);
     void ClearDronesAndBots();
     int32_t BuildersLimit() const;
@@ -293,7 +312,8 @@ public:
         bool PositionChanged = false, StateChanged = false, AtChanged = false, CodeChanged = false;
         bool StoppedChanged = false;
     };
-    MainChangesFlags GetChangesFlags(const Dictionary& changedKeys, int32_t objId) const; // the keys of that object
+    // The keys are those of that object.
+    MainChangesFlags GetChangesFlags(const Dictionary& changedKeys, int32_t objId) const;
     bool UpdateObjectAfterCodeChange(MapObjectList& waitingForBuilder, int32_t objId, const MainChangesFlags& flags);
     Task<> InstantiateObjectAfterCodeChange(Ref<MapObject> obj, bool stateChanged, bool isWall);
     void UpdateObstacleAfterStateChanged(int32_t objId, GameObjectState* previousState, GameObjectState* newState);
@@ -303,7 +323,7 @@ public:
     void UpdatesAfterPositionChanged(int32_t objId, const MainChangesFlags& flags);
     Task<> InstantiateAndRotate(Ref<MapObject> obj, Token token);
     void UpdatesForUnitsChanges(int32_t factoryId, const ChangeValue& change);
-    int32_t UpdateUnitsAfterUpgrade(const Changes& changes, const ChangeValue& change); // the new code
+    int32_t UpdateUnitsAfterUpgrade(const Changes& changes, const ChangeValue& change);
     void OnModifiersCallback();
     void UpdateBoostableBuildings();
     void RefreshBuffs(const World& world = {});
@@ -322,7 +342,8 @@ public:
     void FreezeDefenders();
     static bool UnitIsInValidDeployedState(const MapObject& unit);
     void FreezeAndDestroyMapObject(MapObject& obj);
-    virtual void ClearUnit(MapObject& unit); // the caller takes it out of the tables
+    // The caller takes the unit out of the tables.
+    virtual void ClearUnit(MapObject& unit);
     void ClearUnits(const MapObjectList& units);
     void ClearUnits(SortedUnits& units);
     void ClearUnits(UnitTable& units);
@@ -368,7 +389,8 @@ public:
     void UpdateWallVisual(WallMapObject* obj, bool in_updateNeighbourWals);
     static void UpdateWallRegistration(MapObject& obj, bool in_wallPrefubIsChange);
     virtual void MapObjectDestinationYChangedHandler(MapObject& obj);
-    ListOf<WallMapObject> GetRowOfWalls(WallMapObject* selectedWall) const; // that wall last; empty without one
+    // The given wall comes last. The list is empty without one.
+    ListOf<WallMapObject> GetRowOfWalls(WallMapObject* selectedWall) const;
     Int2 SuggestNewWallPosition(const Int2& pos2Int) const;
     Int2 CheckAndSetPositionAround(const Int2& newPos) const;
     Int2 GetNextWallPosition(const Int2& currentPosition, const Int2& lastPosition) const;
@@ -381,7 +403,8 @@ public:
     Ref<MapObject> TargetMapObj;
     Handle<SceneObject> TargetObj;
     Ref<ArrowData> HelpArrowData;
-    std::map<ArrowDataType, ListOf<ArrowData>> RecommendedArrowData; // shown in preference to HelpArrowData
+    // They are shown in preference to HelpArrowData.
+    std::map<ArrowDataType, ListOf<ArrowData>> RecommendedArrowData;
     void SetHighlightClassAndAction(int32_t highlightClass, std::string highlightAction);
     void ResetHighlightClassAndAction();
     void ResetHighlightObject();
@@ -402,7 +425,7 @@ public:
     void MoveCameraToBuilding();
 
     // MapView.Notices.cpp: news for the player, bubbles, counters, fill levels
-    std::vector<OpenObjectSetupData> newObjects; // to be presented in this frame
+    std::vector<OpenObjectSetupData> newObjects;
     void CheckNewObjects();
     Ref<class INotification> GetNewLevelNotification(std::vector<OpenObjectSetupData>& newItems);
     OpenObjectSetupData GetLevelFormOpenObjectEffectUpData() const;
@@ -441,7 +464,8 @@ public:
     void SetBackplateQualityAndResetBackplateMgr_Debug(int32_t inQualityEnum);
 
     // MapView.Asteroids.cpp: what is new on the asteroid map, its port, and the objects of the zerg campaign
-    bool ShowGalacticPort = false; // when the asteroid map opens next
+    // It is shown when the asteroid map opens next.
+    bool ShowGalacticPort = false;
     Handle<SceneObject> GalacticPortObject;
     Handle<orvanta::RuzozCampaignObjectsController> RuzozCampaignObjectsController;
     static std::string GetAsteroidsDataKey();
@@ -450,7 +474,8 @@ public:
     void SaveAsteroidsData();
     std::vector<int32_t> GetNewAsteroidsEventsIds() const;
     int32_t GetAsteroidNewEventsCount() const;
-    std::vector<std::string> GetAsteroidPreviousState(std::string_view id) const; // id, state, flag; or empty
+    // Gives id, state and flag, or an empty list.
+    std::vector<std::string> GetAsteroidPreviousState(std::string_view id) const;
     void CheckAsteroidStateChanged(MapObject* changedObj);
     void SetGalacticPortRefreshedNotSeen();
     static bool GalacticPortRefreshedNotSeen();
@@ -460,7 +485,8 @@ public:
     bool ShouldCreateGalacticPortObject() const;
     Task<> CreateGalacticPortObject(Callback<void()> completed = {});
     void DestroyGalacticPortObject();
-    SceneObject* PlateObjImpl() const; // of the port's cargo ship
+    // Gives the plate of the port's cargo ship.
+    SceneObject* PlateObjImpl() const;
     void ShowGPConnect();
     Task<> CreateRuzozCampaignObjectsController();
     void CreateRuzozCampaignObjectsControllerTest();
@@ -490,7 +516,7 @@ public:
 
 protected:
     template <class T> T* RootToolAs() const { return dynamic_cast<T*>(ActiveTool().get()); }
-    Vector3 CommandCenterPoint() const; // where the camera starts
+    Vector3 CommandCenterPoint() const;
     void UnsubscribeFromRules();
     // What stands beside the objects and goes with the view. One that comes too late is handed back, and gives none.
     Task<Handle<SceneObject>> RequestScenery(std::string code, Vector3 position, ObjectPrefabType type);
@@ -539,18 +565,23 @@ protected:
 
     int64_t _sceneLoadedTime = 0;
     int32_t _objectId = 1, _totalUnits = 0;
-    Grid<MapObjectType> _map;                     // the kind of each cell, by grid index
-    std::vector<Int2> _closedCells, _deployCells; // of a battle: grid indices, map cells
+    // It holds the kind of each cell, by grid index.
+    Grid<MapObjectType> _map;
+    // They belong to a battle. The first are grid indices, the second map cells.
+    std::vector<Int2> _closedCells, _deployCells;
     std::vector<Int2> _freeCellsForObstacles;
-    SlotMap<Int2, bool> _freeCellsForObstaclesHash;    // those of them that no object has taken
-    ListOf<Unit> _allAttackerUnits, _allDefenderUnits; // the two crowds
+    // They are those of the free cells that no object has taken.
+    SlotMap<Int2, bool> _freeCellsForObstaclesHash;
+    ListOf<Unit> _allAttackerUnits, _allDefenderUnits;
     MapObjectList _destroyedAndRetreatedAttackerHeroes, _destroyedDefenderHeroes, _squads;
     Ref<Job> _shipMovingJob;
     Ref<HeroDronesManager> _heroDronesManager;
 
 private:
-    static constexpr int64_t INTERVAL_FOR_OBJ = 7, INTERVAL_FOR_DRONES = 5;               // server seconds
-    static constexpr float HERO_APPEAR_DELAY = 1, PERIOD = 0.1f, HIGHLIGHT_INTERVAL = 60; // seconds
+    // Both count server seconds.
+    static constexpr int64_t INTERVAL_FOR_OBJ = 7, INTERVAL_FOR_DRONES = 5;
+    // They count seconds.
+    static constexpr float HERO_APPEAR_DELAY = 1, PERIOD = 0.1f, HIGHLIGHT_INTERVAL = 60;
     static constexpr int32_t FREEZE_SKIP_FRAMES = 10, _deployDistance = 3;
 
     Task<> CreateMapObjects(World world, MapState mapState, Token token);
@@ -581,7 +612,8 @@ private:
 
     void WatchObject(MapObject& obj, bool watch);
     void RemoveFromObjectTables(MapObject& obj);
-    bool StartDying(MapObject& obj); // false: nothing is left to be shown
+    // Gives false when nothing is left to be shown.
+    bool StartDying(MapObject& obj);
     Routine FinishAnimationAndLastActionRoutine(Ref<MapObject> obj);
     Routine ClearObjectAfterDeathRoutine(Ref<MapObject> obj, float seconds);
     Routine FreezeRoutine(bool skipFrames);
@@ -603,25 +635,28 @@ private:
     RunSlot _ctsPreview;
     std::optional<bool> _replayTutorial;
     Ref<Asteroid> _ourAsteroid;
-    int32_t _lastTempObjectId = 100500;               // modules put their objects above it
-    MapObjectList workDroneTargetObjectsOnSceneStart; // a stack
+    // Modules put their objects above it.
+    int32_t _lastTempObjectId = 100500;
+    // It is used as a stack.
+    MapObjectList workDroneTargetObjectsOnSceneStart;
     std::vector<ResourceObjectPair> _resourceConsumingObjects;
     Ref<AllFactoriesUnitsViewController> _allFactoriesUnitsVc;
     Ref<AllFactoriesWorkAndFillStateViewController> _allFactoriesWorkAndFillStateVc;
     Task<> _applyEntrySceneLightingTask, _galacticPortObjectTask, _ruzozCampaignObjectsControllerTask;
 
     int64_t _dronesChecked = 0, _lastTimeAnimationsChanged = 0;
-    SlotMap<Int2, std::vector<int32_t>> _unavailableCells; // with the ids of the objects that keep units away
+    // Each cell has the ids of the objects that keep units away.
+    SlotMap<Int2, std::vector<int32_t>> _unavailableCells;
     bool _mapBorderIsInit = false;
     Handle<SceneObject> _mapBorder, _galacticPortCargoShipObject;
     Handle<MapBorderBuilder> _mapBorderBuilder;
     Handle<GalacticPortCargoShipVC> _galacticPortCargoShipVC;
 
-    OrderedMap<int32_t, Ref<Job>> _addUnitsJobs; // by factory
+    OrderedMap<int32_t, Ref<Job>> _addUnitsJobs;
     Ref<Job> _freezeJob, _heroAppearingJob, _returningUnitsJob;
     MapObjectList _returnedUnits;
     bool _stopCoroutineNow = false;
-    OrderedMap<std::string, std::vector<Handle<SceneObject>>> _uniqueDestroyedGrids; // ruins, by class id
+    OrderedMap<std::string, std::vector<Handle<SceneObject>>> _uniqueDestroyedGrids;
 
     Ref<Dictionary> _highlightFormsWidgets;
     float _highlightTimer = 0;

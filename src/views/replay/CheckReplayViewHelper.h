@@ -9,7 +9,8 @@ namespace orvanta {
 class CheckReplayViewHelper : public ReplayViewHelper {
 public:
     static constexpr const char* BattleStartedFilename = "/tmp/battle_started";
-    static inline std::deque<SystemRequestReplayCheckDataOptions> ReplayCheckDataList; // one leaves with each request
+    // One entry leaves with each request.
+    static inline std::deque<SystemRequestReplayCheckDataOptions> ReplayCheckDataList;
 
     explicit CheckReplayViewHelper(Container& container);
 
@@ -21,7 +22,8 @@ public:
                                           bool forDryMode) override;
     void FinishBattle(BattleMapView& view) override;
 
-    static void TouchBattleStartedFile(); // whoever watches over a checker sees by its date that it still works
+    // Whoever watches over a checker sees by the file's date that it still works.
+    static void TouchBattleStartedFile();
 
 private:
     void SkipToEnd(BattleMapView& view);

@@ -106,7 +106,8 @@ int32_t ReplayCheckStatistics::LevelOfItem(int32_t code) const {
 }
 
 void ReplayCheckStatistics::ProcessAllUnitsCommonStats() {
-    OrderedMap<int32_t, UnitStat> units; // one record serves both sides
+    // One record serves both sides.
+    OrderedMap<int32_t, UnitStat> units;
     for (const bool attacker : {true, false}) {
         for (const auto& [code, damage] : BattleMapView::UnitsDamageByCodes.Get(attacker, {})) {
             units[code].Attacker = attacker;

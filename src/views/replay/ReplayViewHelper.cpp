@@ -156,7 +156,8 @@ bool ReplayViewHelper::ReadDeploy(BattleMapView& view, std::string_view key, con
                                   int32_t& newestAt) {
     if (ReadSpecialRecord(view, key, record)) return true;
     const int32_t at = Number(record, "at");
-    if (at <= _lastAt) return true; // a live update repeats it
+    // A live update repeats the deploy.
+    if (at <= _lastAt) return true;
     newestAt = std::max(newestAt, at);
     if (Number(record, "this_is_squad") == 1) {
         if (const Dictionary* badge = record["badge"].AsDictionary())

@@ -8,7 +8,8 @@ namespace orvanta {
 
 // Points of spirals around the z axis. Each factor that is called "animated" counts only while its switch is on.
 
-class AnimationControllerSpiral { // one point for each call, in ever longer steps
+// Gives one point for each call, in ever longer steps.
+class AnimationControllerSpiral {
 public:
     float CountSegments = 64, Distance = 10, ShapeDistorsion = 1, NumberTurnsConstant = 1, Radius = 1;
     AnimationCurve CurveShape, CurveDistortion;
@@ -22,10 +23,12 @@ public:
     bool Complete = false;
 
     void Init();
-    bool UpdateSpiral(); // true: that was the last
+    // Gives true when that was the last point.
+    bool UpdateSpiral();
 
 private:
-    float f = 0, currentPointPos = 0, dtPos = 0; // the first is the angle, in radians
+    // The first is the angle, in radians.
+    float f = 0, currentPointPos = 0, dtPos = 0;
 
     BOOST_DESCRIBE_CLASS(AnimationControllerSpiral, (),
                          (CountSegments, Distance, ShapeDistorsion, NumberTurnsConstant, Radius, CurveShape,
@@ -35,10 +38,12 @@ private:
                          (), ())
 };
 
-class AnimationControllerSpiralUniform { // the point at any share of the way
+// Gives the point at any share of the way.
+class AnimationControllerSpiralUniform {
 public:
     float Radius = 1, Distance = 1, Turns = 1;
-    AnimationCurve CurveRadius, CurveDistance, CurveTurns; // factors; 1 without keys
+    // They are factors, which are 1 without keys.
+    AnimationCurve CurveRadius, CurveDistance, CurveTurns;
     bool Radius_Animation = false, Distance_Animation = false, Turns_Animation = false;
     float Radius_Anim_Value = 0, Distance_Anim_Value = 0, Turns_Anim_Value = 0;
 

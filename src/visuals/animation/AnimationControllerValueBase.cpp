@@ -19,7 +19,8 @@ void AnimationControllerValueBase::Update(float dt) {
     m_currentTime += dt;
     float share = Share();
     int32_t cycles = 0;
-    if (m_animationTimeLenght <= 0) { // nothing is left to animate
+    // Nothing is left to animate.
+    if (m_animationTimeLenght <= 0) {
         cycles = m_loopMode == LOOP_MODE::ONCE && dt > 0;
     } else if (share > 1) {
         cycles = m_loopMode == LOOP_MODE::ONCE ? 1 : Maths::ToInt(share);

@@ -15,7 +15,8 @@ public:
         , m_loopMode(loopMode) {}
     virtual ~AnimationControllerValueBase();
 
-    Event<> AnimationCompliteEvent; // at the end of each cycle
+    // It is told at the end of each cycle.
+    Event<> AnimationCompliteEvent;
     bool IsReverseAnimation = false;
 
     float CurrentTime() const { return m_currentTime; }

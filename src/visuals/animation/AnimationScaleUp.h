@@ -11,9 +11,11 @@ class AnimationScaleUp : public Component { // An element grows, rises and fades
 public:
     void OnCreate() override { CacheDefaultParams(); }
     void OnRemoved() override { StopAnimation(); }
-    void StartAnimation(Callback<void()> onComplete); // always from the element's first look
+    // The animation always begins from the element's first look.
+    void StartAnimation(Callback<void()> onComplete);
     void ResetAnimation();
-    void StopAnimation(); // where it stands
+    // The element stays where it stands.
+    void StopAnimation();
     void CacheDefaultParams();
 
     Handle<RectTransform> target;

@@ -10,7 +10,8 @@ class Animator;
 
 // What models hang on their animators and on the states of these.
 
-class SetRandomState_SMB : public StateBehaviour { // draws the variant that the animator goes on with
+// Draws the variant that the animator goes on with.
+class SetRandomState_SMB : public StateBehaviour {
 public:
     struct StateWeightPair {
         int32_t TargetValue = 0, Weight = 0;
@@ -33,7 +34,8 @@ public:
     void Entered(Animator& animator) override;
     void Left(Animator& animator) override;
 
-    std::string IntPropertyName; // of a flag, despite its name
+    // It is the name of a flag, despite its own name.
+    std::string IntPropertyName;
     bool UseOnStateEnterEvent = false, IsEnableOnStateEnterEvent = true;
     bool UseOnStateExitEvent = false, IsEnableOnStateExitEvent = false;
 
@@ -43,20 +45,22 @@ public:
                          (), ())
 };
 
-class SyncAnimators : public Component { // keeps an animator in step with another one
+class SyncAnimators : public Component {
 public:
     ~SyncAnimators() override;
     void OnEnable() override;
     void OnLateFrame() override;
 
-    Handle<orvanta::Animator> RefAnimator, Animator; // the second is the one beside it, unless set
+    // The second is the one beside it, unless it is set.
+    Handle<orvanta::Animator> RefAnimator, Animator;
     bool SyncStartFrameOnEnable = false, SyncAnimatorSpeedOnLateUpdate = false;
 
     BOOST_DESCRIBE_CLASS(SyncAnimators, (Component),
                          (RefAnimator, Animator, SyncStartFrameOnEnable, SyncAnimatorSpeedOnLateUpdate), (), ())
 };
 
-class UpdateAnimatorOnEnable : public Component { // shows the first pose at once
+// Shows the first pose at once.
+class UpdateAnimatorOnEnable : public Component {
 public:
     ~UpdateAnimatorOnEnable() override;
     void OnEnable() override;
@@ -64,7 +68,8 @@ public:
     BOOST_DESCRIBE_CLASS(UpdateAnimatorOnEnable, (Component), (), (), ())
 };
 
-class RandomStartFrame : public Component { // so that equal models do not move in step
+// Keeps equal models from moving in step.
+class RandomStartFrame : public Component {
 public:
     ~RandomStartFrame() override;
     void OnEnable() override;
@@ -72,7 +77,7 @@ public:
     void OnDisable() override;
 
     std::string StateName;
-    float StartTime = 0; // a share of the clip
+    float StartTime = 0;
     bool RandomStartTime = false, KeepStateIfDisabledDuringSingleFrame = true;
 
     float GetCurrentNormalizedTime() const;

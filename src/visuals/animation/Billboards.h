@@ -7,9 +7,11 @@ namespace orvanta {
 
 // They turn their object to the map's camera. With UnscaledDeltaTime, it is the one that draws models for forms.
 
-const Transform* ViewerOf(bool inForms); // none while there is no such camera
+// Gives none while there is no such camera.
+const Transform* ViewerOf(bool inForms);
 
-class LookAtTransform : public Component { // parallel to the screen
+// Keeps its object parallel to the screen.
+class LookAtTransform : public Component {
 public:
     ~LookAtTransform() override;
     void OnFrame() override;
@@ -21,7 +23,8 @@ public:
     BOOST_DESCRIBE_CLASS(LookAtTransform, (Component), (UnscaledDeltaTime), (), ())
 };
 
-class BillboardTransform : public Component { // about the vertical
+// Turns its object about the vertical.
+class BillboardTransform : public Component {
 public:
     ~BillboardTransform() override;
     void OnFrame() override;
@@ -31,7 +34,8 @@ public:
     BOOST_DESCRIBE_CLASS(BillboardTransform, (Component), (UnscaledDeltaTime), (), ())
 };
 
-class BillboardByAxisZTransform : public Component { // about its own length: for beams
+// Turns its object about its own length, as beams need it.
+class BillboardByAxisZTransform : public Component {
 public:
     ~BillboardByAxisZTransform() override;
     void OnFrame() override;
@@ -41,7 +45,8 @@ public:
     BOOST_DESCRIBE_CLASS(BillboardByAxisZTransform, (Component), (UnscaledDeltaTime, UseLocalRotation), (), ())
 };
 
-class LookAtSingleAxis : public Component { // the eye turns about the parent's up axis
+// Is an eye that turns about the parent's up axis.
+class LookAtSingleAxis : public Component {
 public:
     ~LookAtSingleAxis() override;
     void OnFrame() override;

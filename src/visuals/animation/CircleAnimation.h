@@ -8,7 +8,8 @@ namespace orvanta {
 
 class Renderer;
 
-class CircleAnimation : public Component { // a target circle that grows, turns and fades, once each time it is shown
+// Is a target circle that grows, turns and fades, once each time it is shown.
+class CircleAnimation : public Component {
 public:
     ~CircleAnimation() override;
     void OnEnable() override;

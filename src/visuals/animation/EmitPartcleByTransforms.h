@@ -20,7 +20,7 @@ public:
     BOOST_DESCRIBE_NESTED_ENUM(EmitBurstTypeEnum, EmitBurstInSameTime, EmitBurstFromTransformInOrder,
                                EmitBurstFromRandomTransform, EmitBurstRandom)
     struct Burst {
-        float time = 0; // of the system
+        float time = 0;
         int32_t minCount = 0, maxCount = 0;
         Handle<Transform> overrideTransform;
         bool complete = false;
@@ -28,7 +28,8 @@ public:
         BOOST_DESCRIBE_CLASS(Burst, (), (time, minCount, maxCount, overrideTransform), (), ())
     };
 
-    static constexpr int32_t NUM_PARTICLES_TO_EMIT = 1; // at once: each has values of its own
+    // Only one particle is emitted at once, as each has values of its own.
+    static constexpr int32_t NUM_PARTICLES_TO_EMIT = 1;
 
     ~EmitPartcleByTransforms() override;
     void OnEnable() override;
@@ -36,19 +37,23 @@ public:
 
     Handle<ParticleSystem> PS;
     bool IsEmit = false, randomEmitPeriod = false;
-    float EmitPeriodInSec = 0, EmitPeriodMin = 0, EmitPeriodMax = 0; // a period of 0 is none
+    // A period of 0 is none.
+    float EmitPeriodInSec = 0, EmitPeriodMin = 0, EmitPeriodMax = 0;
     std::vector<Burst> bursts;
     std::vector<Handle<Transform>> EmitTransforms;
     EmitTypeEnum EmitType{};
     EmitBurstTypeEnum EmitBurstType{};
     bool useTransformScale = false, emitOnlyFromActiveTransforms = false;
-    bool overridePsSettigns = false;            // each point has a system of its own, whose start values count
-    bool applyShapeToTransformRotation = false; // the system's shape places the particle, turned to the point
+    // Each point then has a system of its own, whose start values count.
+    bool overridePsSettigns = false;
+    // The system's shape then places the particle, turned to the point.
+    bool applyShapeToTransformRotation = false;
 
     void Initialize();
-    void Reset(); // the bursts come again
+    void Reset();
     void Emit();
-    void EmitParticles(int32_t count); // goes on where the last call ended
+    // It goes on where the last call ended.
+    void EmitParticles(int32_t count);
     void EmitBurst(int32_t minCount, int32_t maxCount, Transform* overrideTransform = nullptr);
     void EmitBurstFromTransform(int32_t minCount, int32_t maxCount, Transform* point);
     void EmitFromTransform(Transform* point);
@@ -71,12 +76,13 @@ private:
     void OverrideWithSettingsFromTransform(const Transform& point);
     void ApplyShapeToTransformRotation(const Transform& point, bool isWorldSpace);
 
-    std::optional<ParticleSystem::MainSettings> _start; // as the system had them at first
+    std::optional<ParticleSystem::MainSettings> _start;
     std::unordered_map<const Transform*, ParticleSystemStartSettings> particleSystemStartSettings;
     std::vector<size_t> m_randomTransformIndexArray, m_randomTransformIndexArrayBursts;
     size_t transformsCount = 0, m_lastEmitTransformIndex = 0, m_burstTransformIndex = 0;
     bool m_isWorldSpace = false;
-    bool m_sizeIsCurveValue = false, m_lifetimeIsCurveValue = false, m_colorIsGradientValue = false; // of the start
+    // They describe the values that particles have at the start.
+    bool m_sizeIsCurveValue = false, m_lifetimeIsCurveValue = false, m_colorIsGradientValue = false;
     float m_currentTime = 0, m_delayTime = 0, m_timePreviousValue = 0;
     ParticleBuffer _buffer;
 

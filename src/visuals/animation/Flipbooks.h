@@ -8,7 +8,8 @@ class Renderer;
 
 // They show the frames of a texture one after the other, never more than one further in a frame.
 
-class UVSequenceSingleTexCoord : public UnscalableComponent { // a strip
+// Shows the frames of a strip.
+class UVSequenceSingleTexCoord : public UnscalableComponent {
 public:
     enum class TexCoordEnum : int32_t { X = 0, Y };
     BOOST_DESCRIBE_NESTED_ENUM(TexCoordEnum, X, Y)
@@ -21,7 +22,7 @@ public:
     std::string TextureSlotName;
     int32_t FrameCount = 1;
     TexCoordEnum SingleTexCoord = TexCoordEnum::X;
-    float Timelenght = 1; // seconds for all frames
+    float Timelenght = 1;
 
     void ApplayFrameToRenderer(int32_t frameIndex);
 
@@ -33,13 +34,14 @@ private:
                          (TextureSlotName, FrameCount, SingleTexCoord, Timelenght), (), ())
 };
 
-class Sequence : public UnscalableComponent { // a grid, row by row from the top
+// Shows the frames of a grid, row by row from the top.
+class Sequence : public UnscalableComponent {
 public:
     ~Sequence() override;
     void OnStart() override { OnInit(); }
     void OnFrame() override;
 
-    bool PlayOnce = false; // for derived classes
+    bool PlayOnce = false;
     std::string TextureSlotName;
     int32_t FramesX = 1, FramesY = 1;
     float Timelenght = 1;

@@ -5,14 +5,16 @@
 
 namespace orvanta {
 
-class IUnscaleTimeSourceUser { // a component whose motion can go on while the game stands still
+// Is a component whose motion can go on while the game stands still.
+class IUnscaleTimeSourceUser {
 public:
     virtual ~IUnscaleTimeSourceUser() = default;
     virtual bool UseUnscaleTimeSource() const = 0;
     virtual void SetUseUnscaleTimeSource(bool value) = 0;
 };
 
-class UnscalableComponent : public Component, public IUnscaleTimeSourceUser { // has that switch as a field
+// Has that switch as a field.
+class UnscalableComponent : public Component, public IUnscaleTimeSourceUser {
 public:
     ~UnscalableComponent() override;
     bool UseUnscaleTimeSource() const override { return _useUnscaleTimeSource; }

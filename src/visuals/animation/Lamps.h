@@ -10,13 +10,15 @@ class Renderer;
 
 // Lights of models that change by themselves.
 
-class LightBlinker : public Component { // a band of light slides across it, then pauses
+// Lets a band of light slide across its object, and then pauses.
+class LightBlinker : public Component {
 public:
     ~LightBlinker() override;
     void OnCreate() override;
     void OnFrame() override;
 
-    float BlinkInterval = 1, BlinkTimelenght = 1, BlinkScale = 1; // seconds of the pause and of the sweep
+    // They count the seconds of the pause and of the sweep.
+    float BlinkInterval = 1, BlinkTimelenght = 1, BlinkScale = 1;
     bool MoveForward = true;
 
     void RecalculateParams();
@@ -32,7 +34,8 @@ private:
     BOOST_DESCRIBE_CLASS(LightBlinker, (Component), (BlinkInterval, BlinkTimelenght, BlinkScale, MoveForward), (), ())
 };
 
-class MeshLightBlinkAnimation : public Component { // it rises, holds, falls and stays dark, for so many seconds each
+// Lets the light rise, hold, fall and stay dark, for so many seconds each.
+class MeshLightBlinkAnimation : public Component {
 public:
     ~MeshLightBlinkAnimation() override;
     void OnEnable() override;
@@ -54,7 +57,8 @@ private:
     BOOST_DESCRIBE_CLASS(MeshLightBlinkAnimation, (Component), (AttackTime, SustainTime, ReleaseTime, VoidTime), (), ())
 };
 
-class ColorByViewAngle : public Component { // the gradient runs from facing the camera to looking along with it
+// Colours by a gradient that runs from facing the camera to looking along with it.
+class ColorByViewAngle : public Component {
 public:
     ~ColorByViewAngle() override;
     void OnLateFrame() override;

@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-class Levitation : public UnscalableComponent { // bobs up and down
+// Moves its object up and down.
+class Levitation : public UnscalableComponent {
 public:
     ~Levitation() override;
     void OnCreate() override;
@@ -12,7 +13,8 @@ public:
     void OnFrame() override;
 
 private:
-    float _amplitude = 0, _duration = 1, _heightOffset = 0; // the second is the seconds of one cycle
+    // The second counts the seconds of one cycle.
+    float _amplitude = 0, _duration = 1, _heightOffset = 0;
     bool _randomPhaseAtStart = false;
     Vector3 _defaultPosition;
     float _time = 0, _startOffsetRandomTime = 0;

@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-class LookAtSimple : public Component { // its object faces the target
+class LookAtSimple : public Component {
 public:
     ~LookAtSimple() override;
     void OnEnable() override { OnFrame(); }

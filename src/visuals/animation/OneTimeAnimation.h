@@ -8,7 +8,8 @@ namespace orvanta {
 class Animator;
 class ParticleSystem;
 
-class OneTimeAnimation : public Component { // plays when it is first shown; later it shows its end
+// Plays when it is first shown. Later it shows its end.
+class OneTimeAnimation : public Component {
 public:
     static constexpr std::string_view FINISHED_ANIMATION_NAME = "FINISHED", FINISHED_TRIGGER_NAME = "Finished";
 
@@ -28,7 +29,8 @@ public:
                          (Played, SetPlayedAutomatically, UseOneTimeGO, Animator, ParticleSystems, OneTimeGO), (), ())
 };
 
-class OneTimeAnimationsController : public Component { // the same for several of them
+// Does the same for several of them.
+class OneTimeAnimationsController : public Component {
 public:
     ~OneTimeAnimationsController() override;
 
@@ -37,7 +39,7 @@ public:
     void SetShowFirstTime() { ForAll(&OneTimeAnimation::SetShowFirstTime); }
     void SetPlayed() { ForAll(&OneTimeAnimation::SetPlayed); }
     void SetFinishedStateImmediately() { ForAll(&OneTimeAnimation::SetFinishedStateImmediately); }
-    void FillList(); // with all below it
+    void FillList();
 
 private:
     void ForAll(void (OneTimeAnimation::*action)());

@@ -4,11 +4,13 @@
 
 namespace orvanta {
 
-class ParticleBuffer { // room to read a system's particles into, which grows and shrinks by doubling
+// Is room to read a system's particles into, which grows and shrinks by doubling.
+class ParticleBuffer {
 public:
     static constexpr uint32_t MINIMUM_PARTICLE_BUFFER_SIZE = 32;
 
-    std::span<Particle> Read(const ParticleSystem& system) { // the living ones
+    // Gives the living particles.
+    std::span<Particle> Read(const ParticleSystem& system) {
         const size_t room = std::bit_ceil(std::max(uint32_t(system.ParticleCount()), MINIMUM_PARTICLE_BUFFER_SIZE));
         if (_particles.size() != room) _particles = std::vector<Particle>(room);
         return std::span(_particles).first(system.GetParticles(_particles));

@@ -8,7 +8,8 @@ namespace orvanta {
 
 // Small components that trigger, copy or clear the particles of an effect.
 
-class ParticlesSubEmitterSpawner : public Component { // each living particle triggers once in a round, in turn
+// Triggers each living particle once in a round, in turn.
+class ParticlesSubEmitterSpawner : public Component {
 public:
     ~ParticlesSubEmitterSpawner() override;
     void OnEnable() override { Clear(); }
@@ -16,7 +17,8 @@ public:
 
     Handle<ParticleSystem> Ps;
     std::vector<int32_t> SubEmitters{0};
-    float DelayBetweenSpawns = 0.55f; // seconds of a round
+    // Counts the seconds of a round.
+    float DelayBetweenSpawns = 0.55f;
     bool InitialSpawn = false;
 
     void Clear();
@@ -32,7 +34,8 @@ private:
                          (), ())
 };
 
-class ParticleRingExplosion : public Component { // particles fly apart in a ring
+// Lets particles fly apart in a ring.
+class ParticleRingExplosion : public Component {
 public:
     ~ParticleRingExplosion() override;
 
@@ -46,8 +49,8 @@ public:
                          (), ())
 };
 
-class UnscaledTimeSingleParticleController
-    : public Component { // steps the system beside it while the game stands still
+// It steps the system beside it while the game stands still.
+class UnscaledTimeSingleParticleController : public Component {
 public:
     ~UnscaledTimeSingleParticleController() override;
     void OnEnable() override;
@@ -61,7 +64,8 @@ private:
     BOOST_DESCRIBE_CLASS(UnscaledTimeSingleParticleController, (Component), (), (), ())
 };
 
-class CloneParticlesState : public Component { // one system shows the particles of another
+// Lets one system show the particles of another.
+class CloneParticlesState : public Component {
 public:
     ~CloneParticlesState() override;
     void OnLateFrame() override { PsTarget->SetParticles(_buffer.Read(*PsSource)); }
@@ -75,7 +79,8 @@ private:
     BOOST_DESCRIBE_CLASS(CloneParticlesState, (Component), (PsSource, PsTarget), (), ())
 };
 
-class ForceClearParticleOnEnable : public Component { // so that a pooled effect comes back empty
+// Makes sure that a pooled effect comes back empty.
+class ForceClearParticleOnEnable : public Component {
 public:
     ~ForceClearParticleOnEnable() override;
     void OnDisable() override;

@@ -22,7 +22,8 @@ public:
     void OnLateFrame() override;
     void OnDisable() override { Clear(); }
 
-    Handle<ParticleSystem> ps; // in the world's space
+    // The system works in the world's space.
+    Handle<ParticleSystem> ps;
     std::vector<ParticlePlace> positions;
     Vector3 offset;
     bool particlesFollowPlaces = false, spawnParticlesAutomatically = true, useUnscaledTime = false;

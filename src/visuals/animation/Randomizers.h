@@ -18,9 +18,11 @@ public:
     void OnEnable() override;
 
     AXIS_TYPE Type = AXIS_TYPE::Z;
-    Handle<Transform> tr; // none: its own
+    // Without one it is the object's own.
+    Handle<Transform> tr;
     bool RandomizeOnEnable = false;
-    Vector2 range{-180, 180}; // degrees
+    // Counts degrees.
+    Vector2 range{-180, 180};
 
     void Rotate();
     static Vector3 GetRotationAxis(AXIS_TYPE type);
@@ -28,13 +30,15 @@ public:
     BOOST_DESCRIBE_CLASS(RandomizeRotation, (Component), (Type, tr, RandomizeOnEnable, range), (), ())
 };
 
-class RandomizeScale : public Component { // its three ways of scaling multiply
+// Scales in three ways, which multiply.
+class RandomizeScale : public Component {
 public:
     ~RandomizeScale() override;
     void OnCreate() override;
     void OnEnable() override;
 
-    Handle<Transform> tr; // none: its own
+    // Without one it is the object's own.
+    Handle<Transform> tr;
     bool RandomizeOnEnable = false, RelativeToInitialScale = true;
     bool ScaleUniform = false, ScaleBetweenTwoVectors = false, ScaleEachAxisSeparately = false;
     Vector2 UniformScaleMinMax{1, 1};
@@ -52,9 +56,11 @@ private:
                          (), ())
 };
 
-class RandomizedTriggerCounter { // for what shall happen only every few attacks
+// Serves what shall happen only every few attacks.
+class RandomizedTriggerCounter {
 public:
-    RandomizedTriggerCounter(Callback<Int2()> rangeProvider, Callback<void()> onTrigger); // least and most steps
+    // The range gives the least and the most steps.
+    RandomizedTriggerCounter(Callback<Int2()> rangeProvider, Callback<void()> onTrigger);
 
     void Reset();
     bool Step();

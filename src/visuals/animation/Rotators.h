@@ -7,12 +7,14 @@ namespace orvanta {
 
 // They turn their object steadily, also while the game stands still.
 
-class Rotator : public Component { // about its own up axis
+// Turns its object about its own up axis.
+class Rotator : public Component {
 public:
     ~Rotator() override;
     void OnFrame() override;
 
-    float AngleSpeed = 0; // degrees a second
+    // Counts degrees a second.
+    float AngleSpeed = 0;
 
     BOOST_DESCRIBE_CLASS(Rotator, (Component), (AngleSpeed), (), ())
 };
@@ -28,7 +30,8 @@ public:
 
     float RotationSpeedDegrees = 42;
     AXIS_ROTATION Axis = AXIS_ROTATION::X;
-    bool UpdateSpeedEveryFrame = false; // else a new speed counts from UpdateSpeed on
+    // Otherwise a new speed counts from UpdateSpeed on.
+    bool UpdateSpeedEveryFrame = false;
 
     void UpdateSpeed();
 

@@ -100,7 +100,8 @@ public:
                          (), ())
 };
 
-class AnimPos : public Component { // to and fro between two places
+// Moves its object to and fro between two places.
+class AnimPos : public Component {
 public:
     Handle<Transform> Tr;
     bool UseUnscaledTime = false;
@@ -159,7 +160,8 @@ class RandomRotation : public Component { // It looks around in turns of random 
 public:
     float RotationMin = 90, RotationMax = 180, SpeedMin = 30, SpeedMax = 270, DelayMin = 0, DelayMax = 0;
     bool RandomDirection = true, UnscaledTime = false;
-    AnimationCurve EaseCurve; // without keys: linear
+    // Without keys the turn is linear.
+    AnimationCurve EaseCurve;
 
     void OnEnable() override { BeginTurn(); }
 
@@ -209,7 +211,8 @@ public:
     enum class ParentAxis : int32_t { Forward_Z = 0, Up_Y, Right_X };
     BOOST_DESCRIBE_NESTED_ENUM(ParentAxis, Forward_Z, Up_Y, Right_X)
 
-    Handle<Transform> lookAtTarget; // none: the main camera
+    // Without one it is the main camera.
+    Handle<Transform> lookAtTarget;
     ParentAxis parentAlignmentAxis{};
     Vector3 rotationCorrection;
 

@@ -72,7 +72,8 @@ private:
                          (ImageCount, LoopSpeedInSecond, BlinkSpeedInSecond, BlinkSizeScale), (), ())
 };
 
-class ManyMaterialScript : public Component { // a glow on top of a model
+// Shows a glow on top of a model.
+class ManyMaterialScript : public Component {
 public:
     static constexpr std::string_view BOOST_SHADER_NAME = "ZOVR/Particles/ParticlesCommon";
 
@@ -197,7 +198,8 @@ struct SingleCubemapHolder {
     BOOST_DESCRIBE_CLASS(SingleCubemapHolder, (), (EnvCubemap, EnvCubemapRGBM, EnvCubemapMultiplierRGBM), (), ())
 };
 
-class EnvCubemapHolder : public DataAsset { // what shining models reflect
+// Holds what shining models reflect.
+class EnvCubemapHolder : public DataAsset {
 public:
     SingleCubemapHolder MainEnv;
     bool UseRGBM = false;
@@ -205,7 +207,8 @@ public:
     BOOST_DESCRIBE_CLASS(EnvCubemapHolder, (DataAsset), (MainEnv, UseRGBM), (), ())
 };
 
-class BackLayerCustomPlateProp : public Component { // the plates that lie behind a base, whole and destroyed
+// Holds the plates that lie behind a base, whole and destroyed.
+class BackLayerCustomPlateProp : public Component {
 public:
     Handle<TextAsset> CustomPlateMap;
     Handle<Material> PlateMaterial, DestroyedPlateMaterial;

@@ -28,7 +28,8 @@ public:
     explicit PerkMovement(const PerkAnimationDesc& action) : m_code(GetPerkBulletCode(action)) {}
     virtual ~PerkMovement() = default;
 
-    virtual bool Update() = 0; // false: it is over
+    // Gives false when the movement is over.
+    virtual bool Update() = 0;
 
     virtual void Release() {
         if (!_object) return;
@@ -46,14 +47,16 @@ protected:
 
     int32_t m_code;
     Handle<SceneObject> _object;
-    float m_currentTime = 0; // since it was planned, and then since its end
+    // Counts since the movement was planned, and then since its end.
+    float m_currentTime = 0;
     bool m_destroyReshed = false;
 };
 
 class VuzovaveAnimationController::ShotMovement : public PerkMovement {
 public:
     struct Plan {
-        float Prepare = 0, Linger = 0; // seconds before it starts, and after it has landed
+        // They count the seconds before it starts, and after it has landed.
+        float Prepare = 0, Linger = 0;
         int64_t At = 0;
         Vector3 Target;
         Handle<Transform> Muzzle, Start;

@@ -6,7 +6,8 @@ namespace orvanta {
 
 class FactoryBuilderMapObject;
 
-class SingleFactoryWorkAndFillStateViewController { // tells the parts of a factory's group, also those that come later
+// Tells the parts of a factory's group, also those that come later.
+class SingleFactoryWorkAndFillStateViewController {
 public:
     void OnFactoryVisualPartChangeSignal(FactoryVisualPartType partType, FactoryVisualPartExistStateType existState,
                                          const Handle<SceneObject>& part);
@@ -19,7 +20,7 @@ private:
         Handle<SceneObject> visualGameObjWptr;
     };
 
-    template <class T> static T* TryGetVC(const VisualPartHelper& part); // none: it is not there, or no such view
+    template <class T> static T* TryGetVC(const VisualPartHelper& part);
     void ProcessWorkState() const;
     void ProcessFillState() const;
 

@@ -13,7 +13,7 @@
 
 namespace orvanta {
 
-class UnitOnFactoryVisualHelper : public RefCounted { // the model of one unit
+class UnitOnFactoryVisualHelper : public RefCounted {
 public:
     UnitOnFactoryVisualHelper(LibModel& libModel, int32_t classID, FactoryLocationType locationType,
                               Ref<SpaceportPlaceDesc> place)
@@ -91,7 +91,8 @@ private:
     Ref<SpaceportPlaceDesc> _spaceportPlaceDesc;
     Holder _objHolder;
     RunSlot _selfCreateCts;
-    CancellationToken _gateToken; // while it stands in the gate
+    // It holds while the unit stands in the gate.
+    CancellationToken _gateToken;
     Handle<UnitLifeControllerOnFactory> _unitLifeController;
 };
 
@@ -256,7 +257,8 @@ void SingleFactoryUnitsViewController::SyncLogicUnitsWithVisualUnitsOnSpaceport(
         for (; std::ssize(models) > std::max(CountOf(_counts.LogicUnitsMap, classId), 0); models.pop_back())
             models.back()->Dispose();
     }
-    constexpr int32_t mostModels = 500; // of a class; no factory holds as many units
+    // Counts the models of a class. No factory holds as many units.
+    constexpr int32_t mostModels = 500;
     for (const auto& [classId, count] : _counts.LogicUnitsMap) {
         const int32_t shown = std::min(count, mostModels);
         while (std::ssize(_unitsByClassMap[classId]) < shown) AddModel(classId)->CreateOnBaseAsync().Forget();

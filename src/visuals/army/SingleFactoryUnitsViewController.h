@@ -12,7 +12,8 @@ class LibModel;
 class SpaceportPlaceDesc;
 class UnitOnFactoryVisualHelper;
 
-class FactoryUnitCounts { // the units of one factory, and the changes that are still to be shown
+// Holds the units of one factory, and the changes that are still to be shown.
+class FactoryUnitCounts {
 public:
     // By class. The second are still to come through the gate.
     OrderedMap<int32_t, int32_t> LogicUnitsMap, LogicUnitsWaitingCreateAnimationMap;

@@ -104,7 +104,8 @@ void UnitLifeControllerBase::Init(const UnitNavMeshDesc& desc, FactoryLocationTy
     _lifetimeToken = _lifetime.Restart({DestroyToken()});
     _desc = &desc;
     _agent = &GetSceneObject().AddComponent<NavAgent>();
-    _agent->SetAgentTypeId(UnitLifeControllerFactory::GetAgentTypeId(NavMeshAgentType::Humanoid)); // whatever its size
+    // The agent has this type whatever the unit's size.
+    _agent->SetAgentTypeId(UnitLifeControllerFactory::GetAgentTypeId(NavMeshAgentType::Humanoid));
     _agent->SetAreaMask(UnitLifeControllerFactory::GetAreaMask(locationType, desc.AreaGroupType));
     _agent->SetSpeed(desc.Speed);
     _agent->SetAngularSpeed(desc.AngularSpeed);

@@ -46,11 +46,12 @@ public:
     Task<ProcessCompliteState> RotateToPointProcess(Vector3 position, CancellationToken token);
     Task<ProcessCompliteState> PlayStandartAnimationProcess(STANDART_ANIMATION_STATE_ENUM state, bool instantly,
                                                             CancellationToken token);
-    bool CheckIsCodirectional(const Vector3& position, float& rotationAmplitude) const; // 1 is a half turn
+    // An amplitude of 1 is a half turn.
+    bool CheckIsCodirectional(const Vector3& position, float& rotationAmplitude) const;
     void PlayAnimationByIndex(int32_t animationIndex, bool instantly);
 
 protected:
-    bool PlayStandartAnimation(STANDART_ANIMATION_STATE_ENUM state, bool instantly); // false: the model has none
+    bool PlayStandartAnimation(STANDART_ANIMATION_STATE_ENUM state, bool instantly);
 
     Handle<NavAgent> _agent;
     CancellationToken _lifetimeToken;

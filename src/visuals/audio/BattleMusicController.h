@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-class BattleMusicController : public Component { // told of what happens in battles; their music does not follow it
+// Is told of what happens in battles, though their music does not follow it.
+class BattleMusicController : public Component {
 public:
     void Play() {}
     void Stop() {}

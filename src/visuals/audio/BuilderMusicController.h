@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-class BuilderMusicController : public Component { // the same for the base
+// Does the same for the base.
+class BuilderMusicController : public Component {
 public:
     void Play() {}
     void Stop() {}

@@ -16,7 +16,8 @@ public:
     static constexpr float MIN_SECONDS_COUNT_TO_CHANGE_PLAYLIST_IF_NOVALID_CLIP = 5, TIMES_TO_WAIT_MUSIC_LOADED = 1;
     static constexpr std::string_view MUSIC_VOLUME_KEY = "Music_Volume", SFX_VOLUME_KEY = "SFX_Volume";
 
-    bool AudioBundleLoaded = false; // the first sounds are there
+    // The first sounds are there.
+    bool AudioBundleLoaded = false;
 
     ~MusicManager() override;
     void StartBuilderMusic();
@@ -25,8 +26,10 @@ public:
     void StartDefeatMusic() { StartMusic(Playlist::defeat); }
     void StartScanMusic() { StartMusic(Playlist::scan); }
     void KillBuilderMusicJob();
-    void SetVolume();         // as the player has stored it
-    static void SaveVolume(); // as he has set it
+    // The volume is that which the player has stored.
+    void SetVolume();
+    // The volume is that which the player has set.
+    static void SaveVolume();
 
     std::vector<std::string> GetDownloadAssets() override;
     Task<std::vector<std::string>> GetPrewarmAssets() override;
@@ -36,7 +39,7 @@ public:
 private:
     void StartMusic(Playlist playlist);
     Routine BuilderMusic();
-    float PlayBuilderPlaylist(); // gives the seconds until the next one
+    float PlayBuilderPlaylist();
 
     RoutineHandle _builder_music_job;
     Playlist _current_builder_music = Playlist::none;

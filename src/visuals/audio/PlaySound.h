@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-class PlaySound : public Component { // sounds where it is, whenever its object is switched on
+// Sounds where it is, whenever its object is switched on.
+class PlaySound : public Component {
 public:
     ~PlaySound() override;
     void OnEnable() override;
@@ -14,7 +15,8 @@ private:
     BOOST_DESCRIBE_CLASS(PlaySound, (Component), (SoundName), (), ())
 };
 
-class PlaySoundFromAnimation : public Component { // the same for the events of animations
+// Sounds at the events of animations.
+class PlaySoundFromAnimation : public Component {
 public:
     ~PlaySoundFromAnimation() override;
     void PlaySound(const std::string& in_soundName);

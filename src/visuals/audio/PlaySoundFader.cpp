@@ -33,7 +33,8 @@ void PlaySoundFader::Setup(std::string_view soundNameToPlay, float fadeDuration,
     _isInitialized = true;
     _externalToken.Remove({this, &PlaySoundFader::Dispose});
     _externalToken = std::move(externalCancellationToken);
-    _externalToken.Add({this, &PlaySoundFader::Dispose}); // at once when it has fired before
+    // It is disposed at once when the token has fired before.
+    _externalToken.Add({this, &PlaySoundFader::Dispose});
 }
 
 void PlaySoundFader::PlayAtPosition(const Vector3& position) {
@@ -59,7 +60,8 @@ bool PlaySoundFader::IsPlayingOrFading() const {
 }
 
 void PlaySoundFader::StopCurrent(bool immediately) {
-    if (_fade.IsPending()) { // nobody else knows its sound any more
+    // Nobody else knows its sound any more.
+    if (_fade.IsPending()) {
         _internalFadeCts.Cancel();
         _fade = {};
         MasterAudioHelper::StopSoundByPtr(_fadingSoundInstance.Get());

@@ -2,10 +2,12 @@
 
 namespace orvanta {
 
-class WebSoundController { // the one sound switch of the web page's settings, kept in the stored volumes
+// Is the one sound switch of the web page's settings, kept in the stored volumes.
+class WebSoundController {
 public:
     static bool SoundOn();
-    static void SetSoundOn(bool value); // back on: as loud as before
+    // Switched on again, the sound is as loud as before.
+    static void SetSoundOn(bool value);
     static void SetPlaylistMasterVolume(float volume);
     static void SetGlobalSFXVolume(float volume);
 

@@ -41,7 +41,8 @@ AssetLoad<Handle<AudioClip>> ZoAudioClip::StartLoad() {
 
 Task<> ZoAudioClip::Load(Callback<void()> cb, MapState mapState) {
     const CancellationSource cts = _cts = CancellationSource::Create();
-    _asyncOperationHandle.Release(); // of a load that gave nothing
+    // This is the handle of a load that gave nothing.
+    _asyncOperationHandle.Release();
     LoadedForMapState.reset();
     _asyncOperationHandle = StartLoad();
     try {
@@ -49,7 +50,8 @@ Task<> ZoAudioClip::Load(Callback<void()> cb, MapState mapState) {
             const Task<Handle<AudioClip>> load = _asyncOperationHandle.Wait(cts.Token());
             clip = co_await load.Within(LoadTimeout, TimeKind::Game);
         }
-        if (cts.IsCancelled()) { // given back meanwhile
+        // The clip was given back meanwhile.
+        if (cts.IsCancelled()) {
             Release();
             co_return;
         }

@@ -9,20 +9,23 @@ namespace orvanta {
 
 class AudioClip;
 
-class ZoAudioClip : public Component { // one of the clips that a sound chooses from, loaded when it is needed
+// Is one of the clips that a sound chooses from, loaded when it is needed.
+class ZoAudioClip : public Component {
 public:
     static constexpr std::string_view SOUND_PATH = "Sounds";
-    static constexpr float LoadTimeout = 20; // seconds of game time
+    // Counts seconds of game time.
+    static constexpr float LoadTimeout = 20;
     inline static Event<ZoAudioClip&> ClipLoadedEvent;
 
     ~ZoAudioClip() override;
     void OnRemoved() override;
 
-    Handle<AudioClip> clip;                  // none while it is not loaded
-    AssetReference<AudioClip> clipReference; // where it comes from; else by its name below "Sounds"
+    Handle<AudioClip> clip;
+    // The clip comes from here, or else by its name from below "Sounds".
+    AssetReference<AudioClip> clipReference;
     std::string clip_name;
     float volume = 1;
-    std::optional<MapState> LoadedForMapState; // the kind of map that it was loaded for
+    std::optional<MapState> LoadedForMapState;
 
     // Several callers share one load. The callback runs when a load has ended, also without a clip; never when the
     // clip was there before.
@@ -35,7 +38,7 @@ private:
 
     AssetLoad<Handle<AudioClip>> _asyncOperationHandle;
     bool _isLoading = false;
-    CancellationSource _cts; // of the load in progress
+    CancellationSource _cts;
     BOOST_DESCRIBE_CLASS(ZoAudioClip, (Component), (clip, clipReference, clip_name, volume), (), ())
 };
 

@@ -101,7 +101,8 @@ void ZoAudioGroup::FillVariations() {
 void ZoAudioGroup::CheckVariations(bool load_empty_variations) {
     if (!NeedsUpdate()) return;
     FillVariations();
-    _need_update = !load_empty_variations && !_emptyVariations.empty(); // somebody still has to load them
+    // Somebody still has to load them.
+    _need_update = !load_empty_variations && !_emptyVariations.empty();
     if (!load_empty_variations) return;
     const Handle<ZoAudioGroup> self(this);
     for (const Handle<ZoAudioClip>& variation : std::vector(_emptyVariations)) {
@@ -130,7 +131,8 @@ Task<> ZoAudioGroup::LoadClipsAsync(CancellationToken cancellationToken, bool lo
         if (!variation) continue;
         try {
             co_await variation->LoadAsync({}, MapState::Both).Within(ZoAudioClip::LoadTimeout, TimeKind::Game);
-        } catch (const TimeoutError&) { // it goes on alone
+        } catch (const TimeoutError&) {
+            // The load goes on alone.
         }
         if (cancellationToken.IsCancelled()) break;
     }

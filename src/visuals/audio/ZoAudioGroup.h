@@ -14,14 +14,18 @@ enum class MapState : int32_t;
 // load at the first use.
 class ZoAudioGroup : public Component {
 public:
-    static constexpr double TIME_TO_RELEASE = 300; // seconds without a use
+    // Counts the seconds without a use.
+    static constexpr double TIME_TO_RELEASE = 300;
     ~ZoAudioGroup() override;
 
-    int32_t instancesMaxCount = -1;            // how often it may sound at once; below 1: no limit
-    Handle<AudioMixerGroup> defaultMixerGroup; // where no other is named
-    bool loop = false;                         // until somebody stops it
-    bool random = true;                        // else one after the other
-    bool do_not_release = false;               // its clips stay loaded
+    // Tells how often the sound may play at once. Below 1 there is no limit.
+    int32_t instancesMaxCount = -1;
+    Handle<AudioMixerGroup> defaultMixerGroup;
+    // The sound plays until somebody stops it.
+    bool loop = false;
+    // Otherwise the clips play one after the other.
+    bool random = true;
+    bool do_not_release = false;
 
     // Variations
     void AddZoAudioClip(ZoAudioClip& clip);
@@ -34,32 +38,39 @@ public:
 
     // What to play now; none while nothing is loaded
     ZoAudioClip* Clip();
-    ZoAudioClip* Clip(int32_t index); // the nearest one that there is
+    // Gives the nearest clip that there is.
+    ZoAudioClip* Clip(int32_t index);
     struct Found {
         ZoAudioClip* Clip = nullptr;
         int32_t Index = -1;
     };
-    Found FindClip(std::string_view clipName) const; // by the name of the loaded clip, as of the last use
+    // It looks for the name of the loaded clip, as of the last use.
+    Found FindClip(std::string_view clipName) const;
 
     // Loading
     void CheckVariations(bool load_empty_variations);
     void ForceLoad();
     void Prewarm() { ForceLoad(); }
-    Task<> LoadClipsAsync(CancellationToken cancellationToken, bool logEmpty); // before a play; long loads are left
+    // It is called before a play. Loads that take long are left alone.
+    Task<> LoadClipsAsync(CancellationToken cancellationToken, bool logEmpty);
     Task<> LoadVariationsAsync(MapState mapState);
     Task<> PrewarmAsync(MapState mapState) { return LoadVariationsAsync(mapState); }
     bool AllVariationsLoaded();
-    void Release(); // gives the clips back when nobody has used them for long
+    // It gives the clips back when nobody has used them for long.
+    void Release();
 
 private:
     bool NeedsUpdate() const;
     void FillVariations();
 
     std::vector<Handle<ZoAudioClip>> _variations;
-    std::vector<Handle<ZoAudioClip>> _readyVariations, _emptyVariations; // as of the last look
+    // They hold as of the last look.
+    std::vector<Handle<ZoAudioClip>> _readyVariations, _emptyVariations;
     int32_t _previousVariationIndex = 0;
-    double lastPlayingTime = 0; // real time
-    bool _need_update = true;   // what is ready has changed
+    // It is in real time.
+    double lastPlayingTime = 0;
+    // It is set when what is ready has changed.
+    bool _need_update = true;
     BOOST_DESCRIBE_CLASS(ZoAudioGroup, (Component),
                          (instancesMaxCount, defaultMixerGroup, loop, random, do_not_release), (), ())
 };

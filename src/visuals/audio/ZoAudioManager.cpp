@@ -19,7 +19,8 @@ namespace orvanta {
 
 static const Registered<ZoAudioManager> registered;
 
-static std::vector<Ref<TransformReference>> _currentlyPlayingSounds; // one for each transform with players
+// There is one for each transform with players.
+static std::vector<Ref<TransformReference>> _currentlyPlayingSounds;
 
 ZoAudioManager::~ZoAudioManager() = default;
 
@@ -47,7 +48,8 @@ void ZoAudioManager::OnFrame() {
 
 void ZoAudioManager::OnRemoved() {
     std::exchange(_cancellationTokenSource, {}).Cancel();
-    if (_mixer) _mixer->SetGroups(_authoredLevels); // the next manager takes what it finds for the loudest
+    // The next manager takes what it finds for the loudest.
+    if (_mixer) _mixer->SetGroups(_authoredLevels);
 }
 
 void ZoAudioManager::CreateCts() {

@@ -4,16 +4,19 @@
 
 namespace orvanta {
 
-enum class PLAY_SOUND_AS_TYPE_ENUM : int32_t { DEFAULT = 0, UI = 1 }; // at its place, or as one of the interface
+// The sound plays at its place, or as one of the interface.
+enum class PLAY_SOUND_AS_TYPE_ENUM : int32_t { DEFAULT = 0, UI = 1 };
 BOOST_DESCRIBE_ENUM(PLAY_SOUND_AS_TYPE_ENUM, DEFAULT, UI)
 
-class ZoAudioPlayFromAnimation : public Component { // plays what the events of an animation name
+// Plays what the events of an animation name.
+class ZoAudioPlayFromAnimation : public Component {
 public:
     ~ZoAudioPlayFromAnimation() override;
     void OnCreate() override;
     void PlaySound(const std::string& in_soundName);
 
-    Handle<Transform> OverrideTransform; // where it sounds; none: here
+    // The sound plays there. Without one it plays here.
+    Handle<Transform> OverrideTransform;
     PLAY_SOUND_AS_TYPE_ENUM SoundType = PLAY_SOUND_AS_TYPE_ENUM::DEFAULT;
 
 private:
@@ -21,7 +24,8 @@ private:
     BOOST_DESCRIBE_CLASS(ZoAudioPlayFromAnimation, (Component), (OverrideTransform, SoundType, PlaySound), (), ())
 };
 
-class ZoAudioPlayOnEnable : public ZoAudioPlayFromAnimation { // one sound, in the first frame after it was switched on
+// Plays one sound, in the first frame after it was switched on.
+class ZoAudioPlayOnEnable : public ZoAudioPlayFromAnimation {
 public:
     ~ZoAudioPlayOnEnable() override;
     void OnEnable() override { m_needPlaySound = true; }

@@ -22,10 +22,10 @@ ZoAudioSource::~ZoAudioSource() = default;
 void ZoAudioSource::Play(ZoAudioGroup& audioGroup, bool s2D, const Handle<AudioMixerGroup>& audioMixerGroup,
                          int32_t index, bool manually) {
     _manually = manually;
-    if (IsActiveAndEnabled())
-        PlayInternal(audioGroup, s2D, audioMixerGroup, index);
+    if (IsActiveAndEnabled()) PlayInternal(audioGroup, s2D, audioMixerGroup, index);
+    // Nothing else would ever end it.
     else
-        Stop(false); // nothing would ever end it
+        Stop(false);
 }
 
 Task<> ZoAudioSource::PlayAsync(Handle<ZoAudioGroup> audioGroup, bool s2D, Handle<AudioMixerGroup> audioMixerGroup,
@@ -34,7 +34,8 @@ Task<> ZoAudioSource::PlayAsync(Handle<ZoAudioGroup> audioGroup, bool s2D, Handl
     _manually = manually;
     const int32_t play = ++_play;
     if (IsActiveAndEnabled()) co_await audioGroup->LoadClipsAsync(cancellationToken, true);
-    if (play != _play || IsDestroyed()) co_return; // stopped, perhaps given to somebody else
+    // The player was stopped, and perhaps given to somebody else.
+    if (play != _play || IsDestroyed()) co_return;
     if (cancellationToken.IsCancelled() || !audioGroup || !IsActiveAndEnabled())
         Stop(false);
     else

@@ -24,13 +24,15 @@
 namespace orvanta {
 namespace {
 
-class ZoAudioTest : public UiFormsTest { // the game's audio manager, with sounds of the test beside its own
+// Uses the game's audio manager, with sounds of the test beside its own.
+class ZoAudioTest : public UiFormsTest {
 protected:
     ZoAudioTest() {
         StaticDependenciesHolder::AudioManager = manager;
         StaticDependenciesHolder::LaunchOptions = Service<LaunchOptions>();
         MasterAudioHelper::SetZoAudioManager(&manager);
-        state.AppState = AppState::Battle; // sounds play at once or not at all
+        // Here sounds play at once or not at all.
+        state.AppState = AppState::Battle;
         Frames(2);
     }
     ~ZoAudioTest() override {
@@ -59,7 +61,8 @@ protected:
 
 TEST_F(ZoAudioTest, APlayerComesBackWhenItsSoundHasEnded) {
     Sound("shot", 2).instancesMaxCount = 2;
-    Time::SetScale(0); // also while the game is paused
+    // The players come back also while the game is paused.
+    Time::SetScale(0);
     const auto play = [this] {
         return manager.Play("shot", &place.GetTransform(), false, {}, -1, false, false, false, {});
     };
@@ -111,7 +114,8 @@ TEST_F(ZoAudioTest, WhoHoldsAPlayerStopsAndReleasesIt) {
     ray->Stop(false);
     EXPECT_TRUE(ZoAudioManager::SoundIsPlaying("ray")) << "it still hangs there";
     MasterAudioHelper::StopSoundByPtr(ray);
-    MasterAudioHelper::StopSoundByPtr(ray); // once too often
+    // This call comes once too often.
+    MasterAudioHelper::StopSoundByPtr(ray);
     Run(0.2f);
     std::set<ZoAudioSource*> players;
     for (int32_t i = 0; i < 12; ++i) players.insert(manager.GetSourceFromPool());
@@ -140,7 +144,8 @@ TEST_F(ZoAudioTest, ASoundChoosesAmongItsLoadedClips) {
     EXPECT_EQ(group.FindClip("b").Index, 1);
     EXPECT_EQ(group.FindClip("missing").Clip, nullptr);
 
-    group.Release(); // too early
+    // This is too early.
+    group.Release();
     EXPECT_TRUE(group.Clip());
     time.Move(301);
     group.Release();
@@ -178,7 +183,7 @@ TEST_F(ZoAudioTest, TheInterfaceFindsItsSounds) {
         EXPECT_TRUE(manager.SoundExists("gui." + std::string(name))) << name;
     EXPECT_TRUE(manager.SoundExists("units.ready"));
     EXPECT_TRUE(manager.SoundExists("HQ9_activation"));
-    manager.ForceLoadSounds(); // every clip that a sound names is there
+    manager.ForceLoadSounds();
     const auto groups = manager.GetSceneObject().GetComponentsBelow<ZoAudioGroup>(Search::WithInactive);
     EXPECT_TRUE(FramesUntil(
         [&] { return std::ranges::all_of(groups, [](ZoAudioGroup* group) { return group->AllVariationsLoaded(); }); }));
@@ -228,10 +233,12 @@ TEST_F(ZoPlaylistTest, TracksFollowOneAnotherAndFade) {
     EXPECT_FALSE(list.isPlaying());
 
     list.loop = true;
-    list.Play(false, 0, 4); // in the middle of the track
+    // It begins in the middle of the track.
+    list.Play(false, 0, 4);
     EXPECT_FLOAT_EQ(list.PlaybackPosition(), 1);
     list.Stop(false, 0);
-    list.Play(true, 2, 5); // too near its end for the fade
+    // It would begin too near the track's end for the fade.
+    list.Play(true, 2, 5);
     EXPECT_FLOAT_EQ(list.PlaybackPosition(), 0);
 }
 
@@ -316,7 +323,8 @@ TEST_F(ZoAudioTest, SwitchesSlidersAndSpeech) {
     MasterAudioHelper::ResumeGlobalSFX();
     EXPECT_EQ(level("LoPrioritySoundsVolume"), 0);
 
-    const Handle<AudioMixer> mixer = manager.TtsGroup->GetMixer(); // it outlives a restart of the game
+    // The mixer outlives a restart of the game.
+    const Handle<AudioMixer> mixer = manager.TtsGroup->GetMixer();
     manager.SetMusicOnOff(false);
     DestroyObject(&manager.GetSceneObject());
     Run(0.1f);

@@ -33,7 +33,8 @@ Task<> ZoMusicClip::Load(Callback<void()> cb) {
     const Ref self(this);
     if (!PlatformHelper::IsReplayChecker && clipReference.KeyIsValid()) {
         AssetLoad<Handle<AudioClip>> load = clipReference.Current();
-        if (load.IsDone() && !load.Result()) clipReference.Release(); // it failed before: try again
+        // The load failed before, so it is tried again.
+        if (load.IsDone() && !load.Result()) clipReference.Release();
         load = clipReference.Load();
         clip = co_await load.Wait();
     }
@@ -113,7 +114,8 @@ ZoMusicClip* ZoPlaylist::GetNextTrack() {
 
 void ZoPlaylist::Play(bool fadeIn, float fadeInDuration, float startTime) {
     if (_tracks.empty() || !_audioSource || !CheckTracks() || _playJob.IsRunning()) return;
-    GetRoutines().Stop(_stopJob); // else the end of that fade would silence what begins now
+    // Otherwise the end of that fade would silence what begins now.
+    GetRoutines().Stop(_stopJob);
     CurrentTrack = nullptr;
     _playJob = GetRoutines().Start(PlayTracks(fadeIn, fadeInDuration, startTime));
 }
@@ -122,7 +124,8 @@ void ZoPlaylist::Begin(const ZoMusicClip& track, float fadeInDuration, float sta
     const float length = track.clip->Length();
     float start = length > 0 ? std::fmod(startTime, length) : 0;
     if (length - start < fadeInDuration) start = 0;
-    _audioSource->Stop(); // a position counts for the next start only
+    // A position counts for the next start only.
+    _audioSource->Stop();
     _audioSource->SetClip(track.clip);
     _audioSource->SetVolume(track.volume);
     _audioSource->SetPosition(start);
@@ -148,7 +151,8 @@ Routine ZoPlaylist::PlayTracks(bool fadeIn, float fadeInDuration, float startTim
         fade.OutStart = length - fadeDuration;
         fade.Allowed = length > 2 * fade.InTime;
         float elapsed = 0;
-        do { // an empty track takes a frame as well
+        // An empty track takes a frame as well.
+        do {
             SetVolumeAt(elapsed, CurrentTrack->volume, fade);
             co_yield {};
             if (!_audioSource || !CurrentTrack) co_return;

@@ -18,25 +18,29 @@ public:
 
     bool random = false;
     bool fadeBetweenTracks = true;
-    float fadeDuration = 0.5f; // between tracks
-    bool loop = false;         // from the start again after the last track
+    // The fade lies between tracks.
+    float fadeDuration = 0.5f;
+    // The list starts again after the last track.
+    bool loop = false;
     Handle<ZoMusicClip> CurrentTrack;
 
     void AddZoMusicClip(ZoMusicClip& clip);
     void AddTrack(const Handle<AudioClip>& clip, float volume, int32_t numberOfPlays);
     int32_t TracksCount() const { return int32_t(_tracks.size()); }
-    float PlaybackPosition() const; // seconds
+    float PlaybackPosition() const;
     bool isPlaying() const;
 
-    void Play(bool fadeIn, float fadeInDuration, float startTime); // silent until all its tracks are loaded
+    // The list is silent until all its tracks are loaded.
+    void Play(bool fadeIn, float fadeInDuration, float startTime);
     void Stop(bool fadeOut, float fadeOutDuration);
     void StopPlaylist();
     ZoMusicClip* GetNextTrack();
-    bool CheckTracks(); // whether all are loaded; starts to load what is not
+    // Tells whether all tracks are loaded, and starts to load what is not.
+    bool CheckTracks();
     Task<> PrewarmTracks();
 
 private:
-    struct Fade { // of one track
+    struct Fade {
         bool Allowed = false, In = false;
         float InTime = 0, OutStart = 0;
     };

@@ -6,7 +6,8 @@ namespace orvanta {
 
 class BubblesRotation;
 
-class BubbleRotator : public RefCounted { // orders and sizes the bubbles over the map after each move of the camera
+// Orders and sizes the bubbles over the map after each move of the camera.
+class BubbleRotator : public RefCounted {
 public:
     void AddBubble(BubblesRotation& bubble);
     void RemoveBubble(BubblesRotation& bubble);
@@ -16,7 +17,8 @@ public:
     static void ScaleNew(BubblesRotation& bubble); // It may come after the update of its first frame.
 
 private:
-    std::vector<Handle<BubblesRotation>> _bubbles; // as last sorted, the farthest first
+    // They stand as last sorted, the farthest first.
+    std::vector<Handle<BubblesRotation>> _bubbles;
 };
 
 } // namespace orvanta

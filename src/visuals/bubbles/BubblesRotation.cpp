@@ -58,7 +58,8 @@ int32_t BubblesRotation::CompareTo(const BubblesRotation* other) const {
 }
 
 void BubblesRotation::SetUIPosition() {
-    if (IsDestroyed() || (m_parentExist && !m_parentTransform)) return; // it stays where it saw its object last
+    // The bubble stays where it saw its object last.
+    if (IsDestroyed() || (m_parentExist && !m_parentTransform)) return;
     Transform& bubble = GetTransform();
     const Vector3 position =
         (m_parentExist ? m_parentTransform->Position() : no_obj_transform_position) + bubble_offset;

@@ -16,9 +16,11 @@ public:
     void OnLateFrame() override { SetUIPosition(); }
     void OnDisable() override;
 
-    int32_t LastSortIndex = -1; // among the bubbles; none: not yet sorted
+    // It is the place among the bubbles, or -1 while they are not yet sorted.
+    int32_t LastSortIndex = -1;
     float MinScale = 0.015f, MaxScale = 0.033f;
-    Vector3 no_obj_transform_position, bubble_offset; // the first counts while nothing is followed
+    // The first counts while nothing is followed.
+    Vector3 no_obj_transform_position, bubble_offset;
     bool AutoScaling = true;
 
     Transform* obj_transform() const { return m_parentTransform.Get(); }
@@ -28,16 +30,19 @@ public:
     const Vector3& InitialScale() const { return _initialScale; }
     float DistanceToCamera() const { return _distanceToCamera; }
     void SetDistanceToCamera(float distance) { _distanceToCamera = distance - _deltaDistance; }
-    int32_t CompareTo(const BubblesRotation* other) const; // the farther one comes first
+    // The farther bubble comes first.
+    int32_t CompareTo(const BubblesRotation* other) const;
     void SetUIPosition();
 
-    static void Detach(const Component& widget); // its bubble follows nothing any more
+    // The widget's bubble follows nothing any more.
+    static void Detach(const Component& widget);
 
 private:
     Handle<Transform> m_parentTransform;
     bool m_parentExist = false;
     Vector3 _initialScale{1, 1, 1};
-    float _deltaDistance = 0, _distanceToCamera = 0; // the first lets it sort as if it were nearer
+    // The first lets the bubble sort as if it were nearer.
+    float _deltaDistance = 0, _distanceToCamera = 0;
 
     BOOST_DESCRIBE_CLASS(BubblesRotation, (Component),
                          (MinScale, MaxScale, no_obj_transform_position, bubble_offset, AutoScaling), (),

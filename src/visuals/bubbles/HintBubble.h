@@ -9,7 +9,8 @@ class Image;
 class LayoutElement;
 class ZoText;
 
-class HintBubble : public Component { // a word or an icon that tells what a building waits for
+// Shows a word or an icon that tells what a building waits for.
+class HintBubble : public Component {
 public:
     ~HintBubble() override;
     void OnCreate() override;

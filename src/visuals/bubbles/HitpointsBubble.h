@@ -10,7 +10,8 @@ class Image;
 class UIBadgeWidget;
 class ZoText;
 
-class HitpointsBubble : public Component { // a single bar; battles draw all theirs at once, in ProgressBblMgr
+// Is a single bar. Battles draw all theirs at once, in ProgressBblMgr.
+class HitpointsBubble : public Component {
 public:
     static constexpr float YELLOW_PART = 0.5f, RED_PART = 0.1f, MAX_COLOR = 1;
 
@@ -26,7 +27,8 @@ public:
     void AddBadgeSubwidget(const Ref<Badge>& badge);
     void RemoveBadgeSubwidget();
     void ResetBadge();
-    static Color HealthColor(float part); // from green over yellow to red
+    // The colour goes from green over yellow to red.
+    static Color HealthColor(float part);
 
 private:
     bool _heroBubble = false;

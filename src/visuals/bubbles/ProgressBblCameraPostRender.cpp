@@ -27,7 +27,8 @@ void ProgressBblCameraPostRender::OnLateFrame() {
 }
 
 void ProgressBblCameraPostRender::BeforeRender(orvanta::Camera& camera) {
-    if (IsActiveAndEnabled()) ProgressBblMgr::instance().Draw(camera); // the overlay queue puts them over all else
+    // The overlay queue puts the bubbles over all else.
+    if (IsActiveAndEnabled()) ProgressBblMgr::instance().Draw(camera);
 }
 
 void ProgressBblUser::OnStart() {

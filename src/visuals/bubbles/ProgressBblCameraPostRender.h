@@ -6,7 +6,8 @@
 
 namespace orvanta {
 
-class ProgressBblCameraPostRender : public Component { // on the map's camera: brings the bubbles into its picture
+// Stands on the map's camera, and brings the bubbles into its picture.
+class ProgressBblCameraPostRender : public Component {
 public:
     ~ProgressBblCameraPostRender() override;
     void OnStart() override;
@@ -19,7 +20,7 @@ private:
     BOOST_DESCRIBE_CLASS(ProgressBblCameraPostRender, (Component), (Camera), (), ())
 };
 
-class ProgressBblUser : public Component, public IGuiPass { // tries a bubble out
+class ProgressBblUser : public Component, public IGuiPass {
 public:
     ~ProgressBblUser() override;
     void OnStart() override;
@@ -33,7 +34,7 @@ public:
     bool IconExist = false;
     int32_t IconIndex = 0;
     Color32 IconColor{255, 255, 255, 255};
-    Vector2 DamagePower{0.1f, 0.3f}; // of one hit
+    Vector2 DamagePower{0.1f, 0.3f};
 
 private:
     Ref<ProgressBblMgr::ProgressBarBubble> _bubble;

@@ -42,7 +42,7 @@ float WidthOf(const Handle<Sprite>& sprite) {
 
 } // namespace
 
-struct ProgressBblMgr::Place { // of one bubble on the screen
+struct ProgressBblMgr::Place {
     float x, y;
     const ProgressBblParams& params;
     const ProgressBubbleColorScheme& scheme;

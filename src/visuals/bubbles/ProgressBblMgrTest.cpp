@@ -65,7 +65,8 @@ protected:
 TEST_F(ProgressBblMgrTest, ABarStandsOverItsObjectInWholePixels) {
     Add(0.5f);
     EXPECT_EQ(Update(0), (std::vector<Rect>{{580, 400, 42, 8}, {581, 402, 20, 4}}));
-    target->SetPosition({0, 0, -20}); // behind the camera
+    // The target is behind the camera.
+    target->SetPosition({0, 0, -20});
     EXPECT_TRUE(Update(0).empty());
 }
 
@@ -89,7 +90,8 @@ TEST_F(ProgressBblMgrTest, ItHidesAfterAWhileAndAtOnceWhenNothingIsLeft) {
     const Ref<Bubble> bubble = Add(1);
     Update(0);
     EXPECT_FALSE(Update(1.9f).empty());
-    EXPECT_FALSE(Update(0.5f).empty()); // fading
+    // The bubble fades.
+    EXPECT_FALSE(Update(0.5f).empty());
     EXPECT_EQ(manager.Rectangles()[0].color.a, 127);
     EXPECT_TRUE(Update(0.6f).empty());
     bubble->NeedResetStartHideTimer = bubble->HoldStartHideTimer = true;
@@ -107,11 +109,13 @@ TEST_F(ProgressBblMgrTest, LevelsAreCentred) {
     const Ref<Bubble> bubble = Add(1);
     bubble->Lvl = 7;
     std::vector<Rect> drawn = Update(0);
-    EXPECT_EQ(drawn.back(), (Rect{576, 400, 9, 27})); // half of 9, rounded to even, is 4
+    // Half of 9, rounded to even, is 4.
+    EXPECT_EQ(drawn.back(), (Rect{576, 400, 9, 27}));
     bubble->Lvl = 12;
     drawn = Update(0);
     ASSERT_GE(drawn.size(), 2u);
-    EXPECT_EQ(drawn[drawn.size() - 2], (Rect{570, 400, 9, 21})); // 10 + 9, halved to 10 (9.5 rounds to even)
+    // The sum of 10 and 9 is halved to 10, as 9.5 rounds to even.
+    EXPECT_EQ(drawn[drawn.size() - 2], (Rect{570, 400, 9, 21}));
     EXPECT_EQ(drawn.back(), (Rect{580, 400, 9, 22}));
 }
 

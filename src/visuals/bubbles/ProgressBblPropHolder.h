@@ -7,7 +7,8 @@
 
 namespace orvanta {
 
-struct BubbleSettings { // pixels; y goes down
+// Counts pixels, and y goes down.
+struct BubbleSettings {
     Vector2 MainOffset, BackgroundOffset, ProgressOffset;
     bool LvlCounterExist = false;
     Vector2 LvlCounterPlateOffset, LvlNumberGroupOffset, BageGroupCenterOffcet;
@@ -21,7 +22,7 @@ struct ProgressBubbleColorScheme {
 };
 BOOST_DESCRIBE_STRUCT(ProgressBubbleColorScheme, (), (Background, Progress, Inertion, Blink, LvlPlate))
 
-class ProgressBblParams : public DataAsset { // how one type of bubble looks
+class ProgressBblParams : public DataAsset {
 public:
     ~ProgressBblParams() override;
     orvanta::BubbleSettings BubbleSettings;
@@ -35,10 +36,12 @@ BOOST_DESCRIBE_STRUCT(ProgressBblParams, (DataAsset),
                       (BubbleSettings, ColorSchemeAlly, ColorSchemeEnemy, UseLifetimeOverrideColor,
                        LifetimeOverrideColor, UseBoostedLevelOverrideColor, BoostedLevelOverrideColor))
 
-class ProgressBblPropHolder : public DataAsset { // one for each size of screen
+// There is one for each size of screen.
+class ProgressBblPropHolder : public DataAsset {
 public:
     struct DigitalDesc {
-        int32_t Advance = 0; // pixels to the next digit
+        // Counts the pixels to the next digit.
+        int32_t Advance = 0;
         Handle<Sprite> DigitSprite;
         BOOST_DESCRIBE_CLASS(DigitalDesc, (), (Advance, DigitSprite), (), ())
     };
@@ -49,13 +52,15 @@ public:
     };
 
     ~ProgressBblPropHolder() override;
-    float InertionTimelenght = 1, BlinkTimelenght = 1, FedeoutTimelenght = 1, WaitBeforeStartHide = 1; // seconds
+    // They count seconds.
+    float InertionTimelenght = 1, BlinkTimelenght = 1, FedeoutTimelenght = 1, WaitBeforeStartHide = 1;
     Handle<Material> BubbleMaterial;
-    int32_t LvlFirstOffset = 0; // pixels
+    // Counts pixels.
+    int32_t LvlFirstOffset = 0;
     Color32 LvlColorAlly, LvlColorEnemy;
-    std::vector<DigitalDesc> LvlDigitalDescList; // of 0 to 9
+    std::vector<DigitalDesc> LvlDigitalDescList;
     std::vector<Handle<Sprite>> BageIconsList;
-    std::vector<ProgressBubbleWrapper> ProgressBubbles; // by type
+    std::vector<ProgressBubbleWrapper> ProgressBubbles;
 };
 BOOST_DESCRIBE_STRUCT(ProgressBblPropHolder, (DataAsset),
                       (InertionTimelenght, BlinkTimelenght, FedeoutTimelenght, WaitBeforeStartHide, BubbleMaterial,
@@ -75,7 +80,8 @@ public:
     };
 
     ~ProgressBblClassToTypeHolder() override;
-    std::vector<ClassToTypeDesc> DescArray; // later ones win
+    // Later entries win.
+    std::vector<ClassToTypeDesc> DescArray;
     std::vector<ImageNameToIndexDesc> ImageToIndexDescArray;
 };
 BOOST_DESCRIBE_STRUCT(ProgressBblClassToTypeHolder, (DataAsset), (DescArray, ImageToIndexDescArray))

@@ -10,7 +10,8 @@ class Image;
 class UIBadgeWidget;
 class ZoText;
 
-class ProgressBubble : public Component { // a bar with the time left, and what is being made
+// Shows a bar with the time left, and what is being made.
+class ProgressBubble : public Component {
 public:
     ~ProgressBubble() override;
     void OnRemoved() override;
@@ -27,7 +28,8 @@ public:
     void SetupIcon(std::string_view iconId);
     void SwitchOffIcon();
     void SwitchOffAllIcons();
-    void UpdateTimer(int32_t seconds); // the line below the bar
+    // It writes the line below the bar.
+    void UpdateTimer(int32_t seconds);
     static std::string GetFormattedTime(int32_t time_left);
 
 private:

@@ -9,7 +9,8 @@ static const Registered<ResourceBubble> registered;
 ResourceBubble::~ResourceBubble() = default;
 
 bool ResourceBubble::OnHit() {
-    const ResourceTouchDelegate collect = OnResourceTouchCallback; // collecting may take it away
+    // The delegate is copied because collecting may take the bubble away.
+    const ResourceTouchDelegate collect = OnResourceTouchCallback;
     if (!collect) return false;
     collect();
     return true;

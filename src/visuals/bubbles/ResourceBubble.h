@@ -7,7 +7,7 @@
 
 namespace orvanta {
 
-class ResourceBubble : public Component, public ISelectableSceneObject { // a tap on it collects
+class ResourceBubble : public Component, public ISelectableSceneObject {
 public:
     using ResourceTouchDelegate = Callback<void()>;
 
@@ -15,9 +15,11 @@ public:
     bool OnHit() override;
 
     ResourceTouchDelegate OnResourceTouchCallback;
-    AnimationCurve BubbleDisappearCurve; // its height over the seconds of leaving without an effect
+    // Gives its height over the seconds of leaving without an effect.
+    AnimationCurve BubbleDisappearCurve;
     std::string CollectFXName;
-    float CollectFXTimelenght = 0; // seconds
+    // Counts seconds.
+    float CollectFXTimelenght = 0;
 
     BOOST_DESCRIBE_CLASS(ResourceBubble, (Component), (BubbleDisappearCurve, CollectFXName, CollectFXTimelenght), (),
                          ())

@@ -12,7 +12,8 @@ class UIIconValueCostCounter;
 enum class CrystalType : int32_t;
 enum class ResourceType : int32_t;
 
-class ResourceHintBubble : public Component { // an amount that floats up and fades
+// Shows an amount that floats up and fades.
+class ResourceHintBubble : public Component {
 public:
     ~ResourceHintBubble() override;
     void OnRemoved() override;

@@ -6,14 +6,14 @@
 
 namespace orvanta {
 
-class TargetBubble : public Component { // marks what is attacked
+class TargetBubble : public Component {
 public:
     ~TargetBubble() override;
 
     AnimationCurve Curve;
     Vector3 Offset{0, 1, 0}, DefaultScale{0.01f, 0.01f, 0.01f};
 
-    Vector3 GetScaleBySize(int32_t size) const; // of the target, in cells
+    Vector3 GetScaleBySize(int32_t size) const;
 
     BOOST_DESCRIBE_CLASS(TargetBubble, (Component), (Curve, Offset, DefaultScale), (), ())
 };

@@ -41,7 +41,8 @@ private:
     void ReleasePerkCooldownJob();
     Task<> ShowPerkCooldown(CancellationToken token);
 
-    int64_t _perkCooldownAt = 0, _cooldownPeriod = 0; // ms
+    // Both count milliseconds.
+    int64_t _perkCooldownAt = 0, _cooldownPeriod = 0;
     int32_t _heroPerkCooldownId = 0;
     RunSlot _perkCooldownJob;
 

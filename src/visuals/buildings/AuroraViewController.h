@@ -17,7 +17,8 @@ class AuroraCommonProp : public DataAsset {
 public:
     Vector3 AuroraOffsetPosition;
     std::string BaseModuleName, DirtyBombModuleName, DestabilizerModuleName, AcceleratorModuleName, Module4Name;
-    Vector2 AcceleratorIncidentTime; // seconds between walking and running
+    // Counts the seconds between walking and running.
+    Vector2 AcceleratorIncidentTime;
     float AcceleratorSmoothChangeSpeedTimelenght = 1;
 
     BOOST_DESCRIBE_CLASS(AuroraCommonProp, (DataAsset),
@@ -53,7 +54,8 @@ private:
     Task<> WalkAndRun(Handle<SceneObject> accelerator, CancellationToken token);
 
     std::vector<ObjectsPool::CreatedObjectHolder> m_createdObjects;
-    std::optional<size_t> _ownHighlights; // so many renderers were in its set before those of the modules
+    // So many renderers were in its set before those of the modules.
+    std::optional<size_t> _ownHighlights;
     RunSlot _assembly, _blend;
 
     BOOST_DESCRIBE_CLASS(AuroraViewController, (EffectsControllerBase),

@@ -227,7 +227,8 @@ private:
     bool _isWorkState = false;
     Handle<SceneObject> _light;
     float _angle = 0;
-    RunSlot _next; // the special clips of its work, or the return to its rest
+    // It runs the special clips of its work, or the return to its rest.
+    RunSlot _next;
 
     BOOST_DESCRIBE_CLASS(UnitsLabViewControllerWithRings, (UnitsLabViewControllerBase),
                          (AnimatorVC, WaitToSpecialWorkAnimationRange, IdleCapLightObj, WorkCapLightObj,

@@ -82,7 +82,8 @@ void HeroplaceWithHeroVC::OnDestroyImpl() {
     EffectsControllerWithAnimator::OnDestroyImpl();
     if (Hero()) Hero()->Heroplace_OnDestroy();
     if (!_heroObj) return;
-    Transform& hero = _heroObj->GetTransform(); // stays on the ground where the platform was
+    // The hero stays on the ground where the platform was.
+    Transform& hero = _heroObj->GetTransform();
     hero.SetParent(nullptr, /*keepWorld=*/true);
     hero.SetPosition(Scaled(hero.Position(), {1, 0, 1}));
 }

@@ -17,12 +17,14 @@ class MineCollectorViewControllerProperties : public DataAsset {
 public:
     ~MineCollectorViewControllerProperties() override;
 
-    Vector2 FillPlateOffsetRange{0, 1}; // the plate's height when empty, and when full
+    // They are the plate's heights when empty, and when full.
+    Vector2 FillPlateOffsetRange{0, 1};
 
     BOOST_DESCRIBE_CLASS(MineCollectorViewControllerProperties, (DataAsset), (FillPlateOffsetRange), (), ())
 };
 
-class SolidResourceStorageViewController : public ResourceStorageViewController { // its goods rise as it fills
+// Shows goods that rise as it fills.
+class SolidResourceStorageViewController : public ResourceStorageViewController {
 public:
     ~SolidResourceStorageViewController() override;
     void SetFillValue(float value) override;

@@ -183,7 +183,8 @@ public:
 
 class UranCollectorVCProps_v2 : public DataAsset {
 public:
-    Vector2 MinMaxRange{0.2f, 1.2f}; // the height of the contents when empty, and when full
+    // They are the heights of the contents when empty, and when full.
+    Vector2 MinMaxRange{0.2f, 1.2f};
 
     BOOST_DESCRIBE_CLASS(UranCollectorVCProps_v2, (DataAsset), (MinMaxRange), (), ())
 };

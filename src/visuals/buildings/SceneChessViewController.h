@@ -8,7 +8,8 @@ namespace orvanta {
 
 class Material;
 
-class SceneChessViewController : public Component { // on the base's ground: shows its grid while objects are moved
+// Stands on the base's ground, and shows its grid while objects are moved.
+class SceneChessViewController : public Component {
 public:
     enum class ChessViewState_ENUM : int32_t { DISABLE = 0, FADE_IN, ENABLE, FADE_OUT };
 
@@ -17,19 +18,22 @@ public:
     void OnFrame() override;
     void OnDisable() override { StopJobIfExistAndRun(); }
 
-    AnimationCurve ChessSampleBrightFadeInCurve, ChessSampleBrightFadeOutCurve; // over seconds
+    // They run over seconds.
+    AnimationCurve ChessSampleBrightFadeInCurve, ChessSampleBrightFadeOutCurve;
     Handle<Material> DefaultMaterial, ChessMaterial;
 
     void ShowChess(bool smooth);
     void HideChess(bool smooth);
     bool FeatureAvalible() const { return m_featureAvalible; }
-    void SetFeatureAvalible(bool value); // true hides the grid
+    // With true the grid is hidden.
+    void SetFeatureAvalible(bool value);
     ChessViewState_ENUM CurrentState() const { return m_currentState; }
 
 private:
     void SetCurrentState(ChessViewState_ENUM state);
     void SetBrightness(float share);
-    void StopJobIfExistAndRun(); // a fade jumps to its end
+    // A fade that runs jumps to its end.
+    void StopJobIfExistAndRun();
 
     ChessViewState_ENUM m_currentState = ChessViewState_ENUM::ENABLE;
     float _elapsed = 0;

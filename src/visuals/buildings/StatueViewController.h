@@ -8,7 +8,8 @@ namespace orvanta {
 class TechLabViewScriptableObjectPropHolder;
 class VfxInstantiatePropertiesHolder;
 
-class StatueViewController : public EffectsControllerBase { // turns while it works, and shows its boost
+// Turns while it works, and shows its boost.
+class StatueViewController : public EffectsControllerBase {
 public:
     enum class STATUE_SIZE_ENUM : int32_t { Small = 0, Middle, Big };
     BOOST_DESCRIBE_NESTED_ENUM(STATUE_SIZE_ENUM, Small, Middle, Big)

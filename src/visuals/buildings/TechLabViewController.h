@@ -23,7 +23,8 @@ public:
     Handle<TechLabViewScriptableObjectPropHolder> TechLabViewPropHolder;
     Handle<Transform> LensRoot;
 
-    void SetColorAndWorkingByCrystalType(StatueType type); // None: it rests
+    // With None the lab rests.
+    void SetColorAndWorkingByCrystalType(StatueType type);
 
 private:
     void Paint();

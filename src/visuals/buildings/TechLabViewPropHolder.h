@@ -10,7 +10,8 @@ namespace orvanta {
 class Renderer;
 class UVAnimationMover;
 
-class TechLabViewScriptableObjectPropHolder : public DataAsset { // how the tech lab and its statues glow and turn
+// Tells how the tech lab and its statues glow and turn.
+class TechLabViewScriptableObjectPropHolder : public DataAsset {
 public:
     ~TechLabViewScriptableObjectPropHolder() override;
 
@@ -18,8 +19,10 @@ public:
     float RingInearAlphaMultiplier = 0.5f, GlowAlphaMultiplier = 0.5f, Color1AlphaMultiplier = 0.5f;
     float ProjectorGlowOffsetSpeed = 1, DropFadeInAnimationTime = 1, EnergyExplosionTime = 9.8f;
     AnimationCurve LensGlowFocus, RotateSpeedMultiplierCurve;
-    float RotateSpeedMultiplier = 1;          // degrees a second, at full speed
-    float WorkingRotationChangeSpeed = 0.25f; // of the full speed, each second
+    // Counts degrees a second, at full speed.
+    float RotateSpeedMultiplier = 1;
+    // It is the share of the full speed that changes in a second.
+    float WorkingRotationChangeSpeed = 0.25f;
     float SmallWaveSize = 3, MiddleWaveSize = 4, BigWaveSize = 5;
     float GodRayParticleSpeed = -3, GodRayParticlePosDrop = 0, GodRayParticlePosReclaim = 7,
           GodRayParticleEmissionRateDrop = 50;
@@ -33,7 +36,7 @@ public:
                          (), ())
 };
 
-class TechLabViewEffectHolder : public Component { // the parts of the tech lab's projector
+class TechLabViewEffectHolder : public Component {
 public:
     ~TechLabViewEffectHolder() override;
 

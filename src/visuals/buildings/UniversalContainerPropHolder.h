@@ -7,7 +7,7 @@ namespace orvanta {
 class Material;
 class Renderer;
 
-class UniversalContainerPropHolder : public DataAsset { // what boxes and the seals on them can look like
+class UniversalContainerPropHolder : public DataAsset {
 public:
     ~UniversalContainerPropHolder() override;
     std::vector<Handle<Material>> TagMaterialsArr, ContainerMaterialsArr;

@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-class AndroidHapticFeedbackManager { // asks the game's view for the system's vibrations; without one it does nothing
+// Asks the game's view for the system's vibrations. Without a view it does nothing.
+class AndroidHapticFeedbackManager {
 public:
     explicit AndroidHapticFeedbackManager(NativeBridge& bridge);
 

@@ -184,7 +184,8 @@ void CameraDragControl::EndTouch(const Vector2& pos, bool beganOnGui) {
 }
 
 void CameraDragControl::RestTouch(const Vector3& point) {
-    iOSForceTouchSingleton* force = iOSForceTouchSingleton::instance(); // a harder press shortens the waits
+    // A harder press shortens the waits.
+    iOSForceTouchSingleton* force = iOSForceTouchSingleton::instance();
     if (!force) return;
     const float now = Time::FixedNow();
     if (_autoTouchTimer == 0) _autoTouchTimer = now;
@@ -239,7 +240,8 @@ void CameraDragControl::FollowDragTarget(int32_t touchCount) {
         DragLerpDisabled ? _dragTarget : Lerp(before, _dragTarget, _rig->realDeltaTime() * DragLerpSpeed);
     position.y = 0;
     limits.UpdateLimits(position);
-    if (SameBits(position, before)) return; // a still camera marks nothing as moved
+    // A still camera marks nothing as moved.
+    if (SameBits(position, before)) return;
     GetTransform().SetPosition(position);
     _cachedRaycastPoint += position - before;
 }

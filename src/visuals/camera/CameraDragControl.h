@@ -17,15 +17,18 @@ public:
     void OnCreate() override;
     void OnFrame() override;
 
-    float minDragPoint = 0; // pixels: a tap moves less, a drag more
+    // Counts pixels. A tap moves less, a drag more.
+    float minDragPoint = 0;
     bool DoubleClickEnabled = true;
     float doubleTouchMaxTime = 0.3f;
-    bool AutoTouchEnabled = false; // a held finger goes on tapping
-    float DragLerpSpeed = 10;      // of the way to the finger, per second
+    // A held finger goes on tapping.
+    bool AutoTouchEnabled = false;
+    // It is the share of the way to the finger, per second.
+    float DragLerpSpeed = 10;
     bool DragLerpDisabled = false, CameraDragEnabled = true;
 
     // Points lie on the ground; the number beside a ray is how far that is.
-    static inline Event<bool> OnDragEvent; // the camera began or ceased to be dragged
+    static inline Event<bool> OnDragEvent;
     Event<> OnAnyTouchCallback, OnTouchEndedCallback, OnAnyTouchEndedCallback;
     Event<const Ray&, float> OnTouchCallback, OnTouchWithRayParamCallback, OnTouchDownWithRayParamCallback;
     Event<const Vector3&> OnTouchDownCallback, OnDragCallback, OnPreStationaryCallback, OnStationaryCallback;
@@ -33,27 +36,31 @@ public:
     Event<const Ray&> OnMouseMoveRayCallback;
 
     Vector3 Position() const;
-    void SetPosition(const Vector3& position); // at once
+    // The camera is there at once.
+    void SetPosition(const Vector3& position);
     void SetPositionWithinLimit(Vector3 target);
-    void SetDragTarget(const Vector3& newTarget) { _dragTarget = newTarget; } // smoothly
+    void SetDragTarget(const Vector3& newTarget) { _dragTarget = newTarget; }
     void ResetDragTarget() { _dragTarget = Position(); }
     const Vector3& DefaultPosition() const { return _defaultPosition; }
     void CameraToDefaultPosition();
 
-    bool CameraDrag() const { return _cameraDrag; } // gestures clear it, and tools while they drag an object
+    // Gestures clear it, and tools while they drag an object.
+    bool CameraDrag() const { return _cameraDrag; }
     void SetCameraDrag(bool allowed) { _cameraDrag = allowed; }
     bool Dragging() const { return _dragging; }
     void SetDragging(bool dragging);
-    bool RotationZoomingOrScrollingHappened() const; // since the first finger came down
+    // It looks back to when the first finger came down.
+    bool RotationZoomingOrScrollingHappened() const;
 
     void UpdateMinDragPoint(int32_t minDrag);
     void SetDefaultMinDragPoint();
     Ray GetRayFromScreenPoint(const Vector2& pos) const;
     Vector3 GroundPointUnder(const Vector2& pos) const;
-    void TouchWithRay(const Vector3& touchPosition); // as if a touch had ended on this point of the world
+    // It acts as if a touch had ended on this point of the world.
+    void TouchWithRay(const Vector3& touchPosition);
 
 private:
-    struct Aim { // what lies under a point of the screen
+    struct Aim {
         Ray ray;
         float distance = 0;
         Vector3 point;
@@ -74,9 +81,10 @@ private:
     int32_t _lastTouchId = -1;
     bool _idleEventHappened = false, _preIdleDelayHappened = false, _touchHappened = false, _autoTouch = false;
     bool _dragging = false, _dragEnabled = false, _cameraDrag = true, _anyTouchHappened = false;
-    float _idleTimer = 0, _autoTouchTimer = 0; // when they began; 0: they have not
-    Vector2 _cachedTouchHit;                   // where the touch began
-    Vector3 _cachedRaycastPoint;               // the ground that the finger holds
+    // They tell when the waits began, and are 0 when they have not.
+    float _idleTimer = 0, _autoTouchTimer = 0;
+    Vector2 _cachedTouchHit;
+    Vector3 _cachedRaycastPoint;
     Vector3 _dragTarget, _defaultPosition;
     std::optional<Vector2> _lastMousePosition;
 

@@ -10,26 +10,30 @@ class GameCamera;
 
 // Small components that follow a camera, or are followed by one.
 
-class CameraOnDestroyCleaner : public Component { // a camera must not end while it draws into a picture
+// Ends a camera safely, as it must not end while it draws into a picture.
+class CameraOnDestroyCleaner : public Component {
 public:
     ~CameraOnDestroyCleaner() override;
     void OnCreate() override;
     void OnRemoved() override;
 
 private:
-    Ref<Camera> _target; // it may end first
+    // The camera may end before this component, so it is kept here.
+    Ref<Camera> _target;
 
     BOOST_DESCRIBE_CLASS(CameraOnDestroyCleaner, (Component), (), (), ())
 };
 
-class DynamicPixelsController : public Component { // keeps a canvas in the world sharp at every zoom
+// Keeps a canvas in the world sharp at every zoom.
+class DynamicPixelsController : public Component {
 public:
     static constexpr float TOLERANCE = 0.01f;
 
     ~DynamicPixelsController() override;
     void OnFrame() override;
 
-    AnimationCurve distanceCurve; // pixels for each unit, over the zoom
+    // Gives the pixels for each unit, over the zoom.
+    AnimationCurve distanceCurve;
 
 private:
     float _percent = -1;
@@ -37,7 +41,8 @@ private:
     BOOST_DESCRIBE_CLASS(DynamicPixelsController, (Component), (distanceCurve), (), ())
 };
 
-class BindCameraSizeToScale : public Component { // an orthographic camera sees as much as a transform is large
+// Lets an orthographic camera see as much as a transform is large.
+class BindCameraSizeToScale : public Component {
 public:
     enum class Axis : int32_t { X = 0, Y, Z };
     BOOST_DESCRIBE_NESTED_ENUM(Axis, X, Y, Z)
@@ -51,7 +56,8 @@ public:
     float K = 0;
 
     void SetCameraSize();
-    void GetCurrentK(); // keeps the present framing
+    // It keeps the present framing.
+    void GetCurrentK();
 
 private:
     float ReferenceScale() const;
@@ -59,7 +65,8 @@ private:
     BOOST_DESCRIBE_CLASS(BindCameraSizeToScale, (Component), (Camera, Tr, ReferenceAxis, K), (), ())
 };
 
-class CameraFlyByController : public Component { // lets a cutscene's clips drive the game's camera
+// Lets a cutscene's clips drive the game's camera.
+class CameraFlyByController : public Component {
 public:
     ~CameraFlyByController() override;
 
@@ -73,13 +80,15 @@ public:
     void SetAngle(float value);
 
 private:
-    GameCamera* Rig() const; // none in a template, and while it is being copied
+    // Gives none in a template, and while it is being copied.
+    GameCamera* Rig() const;
 
     BOOST_DESCRIBE_CLASS(CameraFlyByController, (Component),
                          (Position, SetPosition, Rotation, SetRotation, Percent, SetPercent, Angle, SetAngle), (), ())
 };
 
-class OldLODForTests : public Component { // makes the level of detail follow the zoom
+// Makes the level of detail follow the zoom.
+class OldLODForTests : public Component {
 public:
     ~OldLODForTests() override;
     void OnCreate() override { OnFrame(); }

@@ -14,7 +14,8 @@ public:
     CameraModeChangeHelper(GameCamera& gameCamera, LoggerOf<CameraModeChangeHelper>& logger,
                            LightingDescriptionHolder& defaultLighting);
 
-    Task<> SwitchGameCameraMode(CameraMode mode, CancellationToken token); // a newer switch overtakes it
+    // A newer switch overtakes it.
+    Task<> SwitchGameCameraMode(CameraMode mode, CancellationToken token);
     void StopSwitchGameCameraMode() { _switch.Cancel(); }
     void SetCameraTargetHeightScale(float scale);
 

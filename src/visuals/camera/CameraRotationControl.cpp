@@ -59,7 +59,8 @@ void CameraRotationControl::BeginTurn(const TouchControl& touches) {
 }
 
 void CameraRotationControl::Turn(float delta) {
-    if (!pivot) return; // somebody has ended the turn under the fingers
+    // Somebody has ended the turn under the fingers.
+    if (!pivot) return;
     RotatePivot(delta);
     if (!updateLimits) return;
     Vector3 position = pivot->ToWorldPoint(cachedPosition);

@@ -22,7 +22,8 @@ public:
     Quaternion Rotation() const;
     void SetRotation(const Quaternion& rotation);
     void CameraToDefaultRotation() { SetRotation(_defaultRotation); }
-    bool ResetToBeforeRotationState(); // leaves the pivot; false when there was none
+    // The camera leaves the pivot. Gives false when there was none.
+    bool ResetToBeforeRotationState();
     void RotatePivot(float delta);
 
 private:
@@ -30,10 +31,11 @@ private:
     void Turn(float delta);
 
     Handle<GameCamera> _rig;
-    float _rotationLerpY = 0; // degrees of the last step
+    float _rotationLerpY = 0;
     Quaternion _defaultRotation;
     Handle<Transform> pivot;
-    Vector3 cachedPosition; // below the pivot
+    // The position counts below the pivot.
+    Vector3 cachedPosition;
 
     BOOST_DESCRIBE_CLASS(CameraRotationControl, (Component),
                          (min2FingerDistance, rotateMinForce, rotationSpeed, lerpSpeed, updateLimits, RotationEnabled),

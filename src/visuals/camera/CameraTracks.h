@@ -16,14 +16,16 @@ using WaypointMap = OrderedMap<int64_t, Waypoint>;
 class WaypointTracker : public RefCounted {
 public:
     static constexpr float PositionTolerance = 2, heightTolerance = 0.1f, angleTolerance = 10, rotationTolerance = 15;
-    static constexpr int64_t RestTime = 1000; // ms
+    // Counts milliseconds.
+    static constexpr int64_t RestTime = 1000;
 
     WaypointTracker(GameCamera& gameCamera, SyncQueue& syncQueue) : _gameCamera(gameCamera), _syncQueue(syncQueue) {}
     ~WaypointTracker() override { _job.Cancel(); }
 
     void Start(int64_t startTime);
     void Stop();
-    void PushCurrentWaypoint(); // unless it is where the last one is
+    // Nothing is added when the camera is where the last waypoint is.
+    void PushCurrentWaypoint();
     const WaypointMap& GetWaypoints() const { return _waypoints; }
     static bool IsSmallDifference(const Waypoint& a, const Waypoint& b);
 
@@ -41,7 +43,8 @@ private:
     Waypoint _previousWaypoint;
 };
 
-class Track : public RefCounted { // moves the camera from where it is towards one waypoint, by the server's clock
+// Moves the camera from where it is towards one waypoint, by the server's clock.
+class Track : public RefCounted {
 public:
     Track(int64_t targetTime, const Waypoint& target, int64_t interval, SyncQueue& syncQueue, GameCamera& gameCamera,
           PerformanceMonitor& performanceMonitor);
@@ -61,9 +64,9 @@ private:
     bool _finished = false;
 };
 
-class CameraPlayer : public RefCounted { // plays the waypoints of a replay or a stream, one track after the other
+class CameraPlayer : public RefCounted {
 public:
-    static inline int64_t startTime = 0; // of the replay that runs, by the server's clock
+    static inline int64_t startTime = 0;
 
     CameraPlayer(const WaypointMap& waypoints, SyncQueue& syncQueue, GameCamera& gameCamera,
                  PerformanceMonitor& performanceMonitor);
@@ -72,7 +75,8 @@ public:
     void Play();
     void Pause();
     void Stop();
-    void AddTracks(const WaypointMap& waypoints); // those that are newer than the last
+    // Only waypoints that are newer than the last are added.
+    void AddTracks(const WaypointMap& waypoints);
     static Waypoint GetCurrentWaypoint(GameCamera& gameCamera);
 
 private:
@@ -85,7 +89,7 @@ private:
     PerformanceMonitor& _performanceMonitor;
     std::vector<Ref<Track>> _tracks;
     Ref<Job> _replayJob;
-    int64_t _time = 0; // the last track's key
+    int64_t _time = 0;
 };
 
 } // namespace orvanta

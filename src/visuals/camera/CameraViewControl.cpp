@@ -84,7 +84,8 @@ void CameraViewControl::SetTargetAngle(float angle) {
     LookAngleTo = Clamp(angle, CameraScrollLimits);
 }
 
-static void WakeBrainOnRequest() { // the way back for a tester who has switched the main camera off
+// This is the way back for a tester who has switched the main camera off.
+static void WakeBrainOnRequest() {
     if (PlatformHelper::IsMobilePlatform()) return;
     if (!Input::Key(KeyCode::C) || !Input::Key(KeyCode::LeftShift) || !Input::Key(KeyCode::LeftAlt)) return;
     if (CameraBrain* brain = SceneObject::FindComponent<CameraBrain>(Search::WithInactive))

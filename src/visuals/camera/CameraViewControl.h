@@ -26,35 +26,42 @@ public:
 
     Handle<Camera> mainCamera;
     std::vector<Handle<Camera>> AddititionalCameraArray;
-    MinMax CameraScrollLimits, TutorModeViewLimits{-50, 50}, AsteroidsModeViewLimits{-50, 50}; // degrees of tilt
+    // They count degrees of tilt.
+    MinMax CameraScrollLimits, TutorModeViewLimits{-50, 50}, AsteroidsModeViewLimits{-50, 50};
     AnimationCurve CameraJoltingXPosOffsetCurve, CameraJoltingYPosOffsetCurve;
     float CameraScrollSpeed = 10, CameraScrollLerpSpeed = 20, ScrollMinForce = 5;
-    float verticalDeviation = 15; // degrees by which two fingers may be off level and still tilt
+    // Two fingers may be off level by so many degrees and still tilt the camera.
+    float verticalDeviation = 15;
     bool scrolling = false, scrolling_happened = false;
     float LookAngleTo = 0, LookAngle = 0;
-    bool LockSetTransformOnLateUpdate = false; // somebody else moves the main camera
+    // Somebody else moves the main camera.
+    bool LockSetTransformOnLateUpdate = false;
 
     Transform& mainCameraTransform() const { return *_virtualCameraTransform; }
     const Vector3& LastMainCameraPosition() const { return _lastMainCameraPosition; }
     const Quaternion& DefaultRotation() const { return _defaultRotation; }
-    const std::array<Plane, 6>& CurrentMainCameraFrustumPlanes(); // worked out once a frame, when asked for
+    // The planes are worked out once a frame, when they are asked for.
+    const std::array<Plane, 6>& CurrentMainCameraFrustumPlanes();
 
     float Angle() const { return LookAngle; }
-    void SetAngle(float angle);       // the rig is not turned: who calls this sets its rotation too
-    void SetTargetAngle(float angle); // smoothly
+    // The rig is not turned, so who calls this sets its rotation too.
+    void SetAngle(float angle);
+    // The angle changes smoothly.
+    void SetTargetAngle(float angle);
     void CameraToDefaultAngle() { SetAngle(DefaultAngle); }
 
     void SyncClipPlaneForSceneCameras();
     void SetFarClipForFrontSceneCameras(float farClipDistance);
     void SetEnableStateForSceneCameras(bool enabled);
-    void ForceMoveCameraToVirtualCamera(); // at once
+    void ForceMoveCameraToVirtualCamera();
 
     void AddNewJolt(float time, float amplitude, const Vector3& pos);
     void ClearAllJolts();
 
 private:
     struct JoltDesc {
-        float effectTime = 0, lastEffectTime = 0, amplitude = 0; // the second is what is left
+        // The second is what is left of the effect.
+        float effectTime = 0, lastEffectTime = 0, amplitude = 0;
         Vector3 pos;
     };
 
@@ -67,8 +74,10 @@ private:
     Handle<Transform> _virtualCameraTransform;
     Vector3 _lastMainCameraPosition;
     Quaternion _defaultRotation;
-    float _lastScroll = 1;  // the angle that the rig has
-    Vector3 cachedPosition; // the ground about which it tilts
+    // It is the angle that the rig has.
+    float _lastScroll = 1;
+    // It is the ground about which the camera tilts.
+    Vector3 cachedPosition;
     std::optional<std::array<Plane, 6>> m_currentMainCameraFrustumPlanes;
     std::vector<JoltDesc> m_JoltDescList;
     float m_currentJoltingTime = 0;

@@ -2,10 +2,12 @@
 
 namespace orvanta {
 
-class CamerasDestroyHelper { // on iPhones it gives every camera a CameraOnDestroyCleaner
+// Gives every camera a CameraOnDestroyCleaner on iPhones.
+class CamerasDestroyHelper {
 public:
     void Initialize();
-    static Task<> Work(); // does not end
+    // It does not end.
+    static Task<> Work();
 };
 
 } // namespace orvanta

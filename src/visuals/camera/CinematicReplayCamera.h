@@ -13,16 +13,18 @@ class Unit;
 class ITimeProvider {
 public:
     virtual ~ITimeProvider() = default;
-    virtual int64_t Time() const = 0; // ms
+    // Gives milliseconds.
+    virtual int64_t Time() const = 0;
 };
 
-class CameraTargetGroupItem : public Component { // an invisible point that the replay's camera keeps in view
+// Is an invisible point that the replay's camera keeps in view.
+class CameraTargetGroupItem : public Component {
 public:
     ~CameraTargetGroupItem() override;
 
     void Init(const ITimeProvider& timeProvider) { _timeProvider = &timeProvider; }
     Task<> Move(Vector3 target, int64_t reachTime, CancellationToken token);
-    Task<> Follow(Handle<Unit> unit, CancellationToken token); // while it lives
+    Task<> Follow(Handle<Unit> unit, CancellationToken token);
     Task<> MoveToCameraCenter(Handle<ReplayCameraTargetControl> control, CancellationToken token);
 
 private:
@@ -36,13 +38,16 @@ private:
 // where it will land, follows it, and drifts back to the others when it has fallen.
 class CinematicReplayCamera : public ITimeProvider {
 public:
-    static constexpr int64_t TRANSITION_DURATION = 1000, WAIT_UNIT_GAME_OBJECT_TIME = 500, PERK_WAIT_TIME = 2000; // ms
-    static inline bool AutoReplayEnabled = true; // else replays show what the attacker saw
+    // They count milliseconds.
+    static constexpr int64_t TRANSITION_DURATION = 1000, WAIT_UNIT_GAME_OBJECT_TIME = 500, PERK_WAIT_TIME = 2000;
+    // Otherwise replays show what the attacker saw.
+    static inline bool AutoReplayEnabled = true;
 
     CinematicReplayCamera(ReplayCameraTargetControl& replayCamera, SyncQueue& syncQueue, GameCamera& gameCamera);
     ~CinematicReplayCamera() override { _cancellationTokenSource.Cancel(); }
 
-    int64_t Time() const override; // since the battle began
+    // Counts since the battle began.
+    int64_t Time() const override;
     bool IsPlaying() const { return _isPlaying; }
     Task<> PrepareReplay(Vector3 firstDeployPosition, Vector3 commandCenterPosition, float duration,
                          CancellationToken token);

@@ -22,7 +22,8 @@ struct StoredCurves {
 };
 BOOST_DESCRIBE_STRUCT(StoredCurves, (), (list))
 
-int32_t KeyAt(const AnimationCurve& curve, float time) { // -1: there is none
+// Gives -1 when there is none.
+int32_t KeyAt(const AnimationCurve& curve, float time) {
     const std::vector<CurveKey>& keys = curve.Keys();
     const auto found = std::find_if(keys.begin(), keys.end(), [time](const CurveKey& key) { return key.Time == time; });
     return found == keys.end() ? -1 : int32_t(found - keys.begin());
@@ -65,7 +66,8 @@ void FlyBy::ToTime(float at, bool isMilliseconds) {
 }
 
 Routine FlyBy::Fly() {
-    const float start = Time::Now(), end = start + float(time / 1000); // whole seconds
+    // The division leaves whole seconds.
+    const float start = Time::Now(), end = start + float(time / 1000);
     for (; Time::Now() < end; co_yield {}) ToTime(Time::Now() - start, /*isMilliseconds=*/false);
 }
 

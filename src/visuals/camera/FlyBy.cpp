@@ -81,7 +81,8 @@ Task<> FlyBy::PlayAsync(CancellationToken token) {
     const Handle<Cutscene> cutscene = _flyByScene;
     cutscene->Finished.Add(this, &FlyBy::OnCutsceneFinished);
     co_await Frame::Until([this, cutscene] { return _playFinished || !cutscene; }, token).Quietly();
-    if (!cutscene) co_return; // it was cleared meanwhile, and another one may have come
+    // The cutscene was cleared meanwhile, and another one may have come.
+    if (!cutscene) co_return;
     cutscene->Finished.Remove(this, &FlyBy::OnCutsceneFinished);
     Clear();
 }

@@ -24,9 +24,11 @@ public:
     static inline Event<> IntroCompleted, IntroSkipped;
     Task<> LoadCutscene(std::string sceneName, CancellationToken token);
     bool Initialized() const;
-    Task<> PlayAsync(CancellationToken token); // to its end; then it is destroyed
+    // It plays the scene to its end, and then that is destroyed.
+    Task<> PlayAsync(CancellationToken token);
     void Play();
-    void Stop(); // skips to the end
+    // It skips to the end.
+    void Stop();
     void Clear();
     bool Playing() const { return _scene && CutsceneIsPlaying(); }
     bool CutsceneIsPlaying() const;
@@ -37,12 +39,14 @@ public:
     Task<> CameraZoomInAsync(Vector3 from, int32_t endPercent, CancellationToken token);
     void CameraZoomInInstantly(const Vector3& from, int32_t endPercent = 0);
     void ResetToDefaultCameraControls();
-    void KillMove() {} // touches call it; a zoom is too short to be worth stopping
+    // Touches call it, but a zoom is too short to be worth stopping.
+    void KillMove() {}
 
     // The path: position, rotation, percent and angle over milliseconds
     std::vector<AnimationCurve> Curves;
-    int64_t time = 0; // its length
-    float step = 0;   // where SnapWaypoint inserts next
+    int64_t time = 0;
+    // Here SnapWaypoint inserts next.
+    float step = 0;
     Waypoint GetWaypoint(int64_t at) const;
     Routine Fly();
     void InsertWaypoint(float at, const Waypoint& waypoint);
@@ -52,12 +56,14 @@ public:
     float StartTime() const;
     float EndTime() const;
     void ToTime(float at, bool isMilliseconds);
-    std::string SnapAnimationCurves() const; // as the text "Waypoints" has them
+    // Gives the curves as the text "Waypoints" has them.
+    std::string SnapAnimationCurves() const;
 
 private:
     void CreateCameraAnimationCurves();
     void Init(const std::string& sceneName);
-    bool StartScene(); // false: there is nothing to wait for
+    // Gives false when there is nothing to wait for.
+    bool StartScene();
     void OnCutsceneFinished() { _playFinished = true; }
     Task<> MoveRoutine(int32_t endPercent, float duration, int32_t startPercent, CancellationToken token);
 

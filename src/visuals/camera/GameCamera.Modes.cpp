@@ -118,7 +118,8 @@ void GameCamera::SetCamerasCustomLimits(std::vector<Vector3> newPositions, MinMa
     height.positions = std::move(newPositions);
     DragControl()->SetPosition(height.positions[0]);
     GetTransform().SetRotation({});
-    height.SetPercent(0.5f); // it starts half-way and eases outward
+    // The zoom starts half-way and eases outward.
+    height.SetPercent(0.5f);
     height.SetTargetPercent(0.9f);
     ViewControl()->SetFarClipForFrontSceneCameras(farClipDistance);
     LimitControl()->x = xLimitControl;
@@ -130,7 +131,8 @@ void GameCamera::RestoreCamerasDefaultLimits() {
     if (LockRestoreCamerasDefaultLimits || IsQuitting()) return;
     CameraHeightControl& height = *HeightControl();
     height.positions = heightInitialPositions;
-    height.SetPercent(height.HeightPercent * std::exchange(l2, l1) / l1); // the camera keeps its distance
+    // The camera keeps its distance.
+    height.SetPercent(height.HeightPercent * std::exchange(l2, l1) / l1);
     ViewControl()->SetFarClipForFrontSceneCameras(DefaultFarClipDistance);
     LimitControl()->x = initialXLimits;
     LimitControl()->y = initialYLimits;

@@ -44,13 +44,15 @@ public:
 
     bool LockOnStart = true, LockRestoreCamerasDefaultLimits = false;
     Handle<Camera> FlyingObjectsLayerCamera, NoZOrderCamera, EnvironmentBackgroundLayerCamera;
-    float ScalseFactorInFlyBy = 4; // tutor mode stretches the zoom line so far
+    // The tutor mode stretches the zoom line so far.
+    float ScalseFactorInFlyBy = 4;
     float TutorModeFarClipDistance = 200, AsteroidModeFarClipDistance = 100, RuzozAsteroidModeFarClipDistance = 200;
     float RuzozBaseModeFarClipDistance = 200, SquadWarModeFarClipDistance = 200, DefaultFarClipDistance = 200;
 
-    Event<CameraMode, CameraMode> BeforeCameraModeChanged; // old, new
+    Event<CameraMode, CameraMode> BeforeCameraModeChanged;
     Event<CameraMode> CameraModeChanged;
-    Event<const Vector3&> OnCameraPositionUpdatedCallback; // once a frame, when the place is final
+    // It is told once a frame, when the place is final.
+    Event<const Vector3&> OnCameraPositionUpdatedCallback;
 
     CameraDragControl* DragControl() const;
     CameraRotationControl* RotationControl() const;
@@ -64,15 +66,19 @@ public:
     Camera* BubblesCamera() const;
 
     static constexpr Plane GroundPlane() { return {{0, 1, 0}, 0}; }
-    static int32_t NoZOrderLayerIndex(); // what lies in it is drawn over all else
+    // What lies in this layer is drawn over all else.
+    static int32_t NoZOrderLayerIndex();
     static float GetDPIRatio();
-    float realDeltaTime() const { return _deltaTime; } // the camera keeps its speed whatever the game's
+    // The camera keeps its speed whatever the game's.
+    float realDeltaTime() const { return _deltaTime; }
     bool IsPositionVisible(const Vector3& position) const;
     bool IsQuitting() const;
 
     CameraMode GameCameraMode() const { return _gameCameraMode; }
-    void SetGameCameraMode(CameraMode mode);          // CameraModeChangeHelper prepares the map first
-    bool IsTutorMode() const { return _isTutorMode; } // wide limits, for scripted scenes
+    // CameraModeChangeHelper prepares the map first.
+    void SetGameCameraMode(CameraMode mode);
+    // The mode has wide limits, for scripted scenes.
+    bool IsTutorMode() const { return _isTutorMode; }
     void SetTutorMode(bool value);
     void EnableTutorMode();
     void DisableTutorMode();
@@ -81,7 +87,8 @@ public:
     void RestoreCamerasDefaultLimits();
     void SetHeightInitialPositions();
 
-    void LockCamera(); // no touches reach it
+    // No touches reach a locked camera.
+    void LockCamera();
     void UnlockCamera();
     bool IsCameraLocked() const;
 
@@ -96,7 +103,7 @@ private:
         int32_t Main = 0, FlyingObjects = 0, Bubbles = 0;
     };
 
-    std::string_view ApplyMode(CameraMode mode); // the answer is the layer of its bubbles
+    std::string_view ApplyMode(CameraMode mode);
     std::string_view SwitchCameraLimitsAndLayers(std::string_view mapLayer, std::string_view bubblesLayer,
                                                  CameraMode mode);
     void SetLimitsOfMode(CameraMode mode);
@@ -120,7 +127,8 @@ private:
     float _previousTime = 0, _deltaTime = 0, _lastZoomStatSend = 0;
     std::vector<Vector3> heightInitialPositions;
     MinMax initialXLimits, initialYLimits, initialViewLimits;
-    float l1 = 0, l2 = 0; // lengths of the default zoom line, and of the one in use
+    // They are the lengths of the default zoom line, and of the one in use.
+    float l1 = 0, l2 = 0;
     std::optional<CullingMasks> _initialMasks;
 
     BOOST_DESCRIBE_CLASS(GameCamera, (Component),

@@ -20,7 +20,8 @@
 namespace orvanta {
 namespace {
 
-class GameCameraTest : public UiFormsTest { // the game's own rig, under fingers
+// Uses the game's own rig, under fingers.
+class GameCameraTest : public UiFormsTest {
 protected:
     GameCameraTest() {
         Input::SetMouseAsTouches(false);
@@ -96,7 +97,8 @@ TEST_F(GameCameraTest, TheGroundStaysUnderTheFinger) {
     ExpectNear(drag.GroundPointUnder({620, 340}), held, 0.05f);
     EXPECT_EQ(drag.Position().y, 0);
 
-    for (int32_t i = 0; i < 40; ++i) Move({i % 2 ? 620.0f : 10000.0f, 340}); // far past the edge of the map
+    // The finger goes far past the edge of the map.
+    for (int32_t i = 0; i < 40; ++i) Move({i % 2 ? 620.0f : 10000.0f, 340});
     Vector3 inside = drag.Position();
     rig.LimitControl()->UpdateLimits(inside);
     EXPECT_EQ(inside, drag.Position());
@@ -168,7 +170,8 @@ TEST_F(GameCameraTest, AMapModeIsLeftAsItWasEntered) {
     EXPECT_EQ(height.positions, line);
     EXPECT_NEAR(height.Percent() * Length(line[1] - line[0]), distance, 0.01f);
     const float percent = height.Percent();
-    rig.SetGameCameraMode(CameraMode::SplashScreen); // keeps the line
+    // This mode keeps the line.
+    rig.SetGameCameraMode(CameraMode::SplashScreen);
     rig.SetGameCameraMode(CameraMode::Normal);
     EXPECT_EQ(height.Percent(), percent);
 }
@@ -195,7 +198,8 @@ TEST_F(GameCameraTest, ATouchTakesTheViewBackWithoutAJump) {
 TEST_F(GameCameraTest, BubblesLieOverThoseFartherAwayWhicheverCameFirst) {
     const Vector3 eye = rig.MainCamera()->GetTransform().Position();
     SceneObject& canvas = SceneObject::Create("Bubbles");
-    for (const float distance : {20, 40, 10, 50, 30}) { // the last two come later
+    // The last two bubbles come later.
+    for (const float distance : {20, 40, 10, 50, 30}) {
         if (distance == 50) Pass(0.1f);
         SceneObject& bubble = SceneObject::Create(std::to_string(int32_t(distance)));
         bubble.GetTransform().SetParent(&canvas.GetTransform(), /*keepWorld=*/false);
@@ -221,7 +225,8 @@ TEST_F(GameCameraTest, TwoTapsHideTheInterfaceAndTwoMoreBringItBack) {
         Pass(seconds);
         switcher.Tap();
     };
-    tapTwice(0.5f); // too slow
+    // The two taps are too slow.
+    tapTwice(0.5f);
     EXPECT_TRUE(interface.ActiveSelf());
     tapTwice(0.2f);
     EXPECT_FALSE(interface.ActiveSelf());

@@ -2,10 +2,12 @@
 
 namespace orvanta {
 
-class ISelectableSceneObject { // a component that a tap on one of its colliders can reach
+// Is a component that a tap on one of its colliders can reach.
+class ISelectableSceneObject {
 public:
     virtual ~ISelectableSceneObject() = default;
-    virtual bool OnHit() = 0; // true takes the tap
+    // An answer of true takes the tap.
+    virtual bool OnHit() = 0;
 };
 using ISelectableGameObject = ISelectableSceneObject;
 

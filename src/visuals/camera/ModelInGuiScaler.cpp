@@ -64,7 +64,8 @@ void ModelInGuiScaler::ControlSafeAria() {
     RectTransform::Of(&canvas->GetTransform())->GetWorldCorners(corners);
     const Vector2 screen{float(Screen::Width()), float(Screen::Height())};
     const float perPixel = std::abs(corners[0].y - corners[2].y) / screen.y / canvas->ReferencePixelsPerUnit();
-    const Vector2 shift = (low + high - Vector2{1, 1}) * screen * perPixel; // one margin less the opposite one
+    // The shift is one margin less the opposite one.
+    const Vector2 shift = (low + high - Vector2{1, 1}) * screen * perPixel;
     rectangle->SetAnchoredPosition(rectangle->AnchoredPosition() + shift);
     rectangle->SetLocalEuler(rectangle->Euler() + Vector3{0, 0, 2 * shift.x});
 }

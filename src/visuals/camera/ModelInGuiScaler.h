@@ -8,7 +8,8 @@ namespace orvanta {
 
 class SignalBus;
 
-class ModelInGuiScaler : public Component { // keeps a model on a canvas at the canvas's scale, and clear of notches
+// Keeps a model on a canvas at the canvas's scale, and clear of notches.
+class ModelInGuiScaler : public Component {
 public:
     ~ModelInGuiScaler() override;
     void Construct(SignalBus& signalBus) { _signalBus = &signalBus; }

@@ -7,7 +7,8 @@ namespace orvanta {
 
 class UIRenderer3DConfigCustomLightPropHolder;
 
-class RenderCamera : public Component { // draws single objects into pictures, between two lights of its own
+// Draws single objects into pictures, between two lights of its own.
+class RenderCamera : public Component {
 public:
     ~RenderCamera() override;
     orvanta::Camera* Camera() const { return _camera.Get(); }

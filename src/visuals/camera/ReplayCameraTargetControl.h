@@ -19,22 +19,26 @@ public:
     VirtualCamera& MasterCamera() const;
     ReplayIntro& IntroCamera() const;
     Vector3 TargetGroupCenter() const;
-    Vector3 TargetDirection() const; // from the group to the map's middle
+    // The direction leads from the group to the map's middle.
+    Vector3 TargetDirection() const;
 
     void AddTarget(Transform& target, float weight);
-    void RemoveTarget(Transform* target); // and destroys it; the last one stays until another comes
+    // The target is also destroyed, but the last one stays until another comes.
+    void RemoveTarget(Transform* target);
     void ClearTargets();
     void SetFirstTarget(const Vector3& point);
     void SetCameraForward(const Vector3& forward);
     void RestoreDefaults();
 
 private:
-    float Sway(float period) const; // -1 to 1
+    // Gives a value from -1 to 1.
+    float Sway(float period) const;
 
     Handle<VirtualCamera> _camera;
     Handle<ReplayIntro> _introCamera;
     Handle<TargetGroup> _cameraTarget;
-    float _offsetSinPeriod = 0, _offsetAmplitude = 0; // seconds, degrees
+    // The period counts seconds, the amplitude degrees.
+    float _offsetSinPeriod = 0, _offsetAmplitude = 0;
     float _heightSinPeriod = 0, _minHeight = 0, _maxHeight = 0;
     float _distanceSinPeriod = 0, _minDistance = 0, _maxDistance = 0;
     Handle<Transform> _lastTarget;

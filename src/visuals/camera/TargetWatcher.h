@@ -12,7 +12,8 @@ class Transform;
 // one.
 class TargetWatcher {
 public:
-    static constexpr float DEFAULT_SPEED = 0.75f; // of the way that is left, per second
+    // It is the share of the way that is left, per second.
+    static constexpr float DEFAULT_SPEED = 0.75f;
 
     explicit TargetWatcher(GameCamera& gameCamera) : _gameCamera(gameCamera) {}
     void Dispose() { Stop(); }
@@ -26,7 +27,8 @@ public:
     void ResetTarget() { SetTarget(nullptr); }
     void StartWatch();
     void Stop();
-    bool IsTargetReach(float epsilon) const; // a squared distance
+    // The limit is a squared distance.
+    bool IsTargetReach(float epsilon) const;
 
 private:
     Task<> Watch(CancellationToken token);

@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-class TopCamera : public Component { // sees what lies over the interface
+// Sees what lies over the interface.
+class TopCamera : public Component {
 public:
     ~TopCamera() override;
     orvanta::Camera* Camera() const { return _camera.Get(); }

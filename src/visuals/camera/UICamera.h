@@ -23,9 +23,10 @@ public:
     void OnFrame() override;
     void OnRemoved() override;
 
-    Handle<SceneObject> ScreenshotHolder; // templates
+    Handle<SceneObject> ScreenshotHolder;
     Handle<Canvas> FormCanvas;
-    int32_t DepthBuffer = 24, WsaDepthBuffer = 16; // bits, of background pictures; the second on store phones
+    // They are the bits of background pictures. The second is for store phones.
+    int32_t DepthBuffer = 24, WsaDepthBuffer = 16;
     TextureFormat ScreenshotTextureFormat = TextureFormat::Rgba32, WsaScreenshotTextureFormat = TextureFormat::Rgba32;
     Handle<Camera> CameraComponent;
     Ref<orvanta::BubbleRotator> BubbleRotator;

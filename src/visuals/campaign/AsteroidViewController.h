@@ -60,7 +60,8 @@ public:
     float BuildingScale = 1;
     Handle<SceneObject> WireframeObject;
     bool UseSelectAsteroid = true;
-    bool BelongsToEnemy = false; // in a squad war
+    // It counts in a squad war.
+    bool BelongsToEnemy = false;
     std::string OnSelectSound, OnDeselectSound;
     Handle<AnimatorViewController_OV_Wex> OnSelectAnimationVC;
     Ref<orvanta::AsteroidPathSlots> AsteroidPathSlots;

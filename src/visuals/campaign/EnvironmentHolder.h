@@ -7,11 +7,12 @@
 namespace orvanta {
 
 struct LandDecorationEnvironmentVariant {
-    std::string key, name; // of the decoration, and of its environment
+    std::string key, name;
 };
 BOOST_DESCRIBE_STRUCT(LandDecorationEnvironmentVariant, (), (key, name))
 
-class EnvironmentHolder : public DataAsset { // names the backdrop of each mode of the camera
+// Names the backdrop of each mode of the camera.
+class EnvironmentHolder : public DataAsset {
 public:
     ~EnvironmentHolder() override;
     static constexpr std::string_view EnvironmentFolderName = "Environment", EmptyEnv = "EmptyEnv";
@@ -19,7 +20,8 @@ public:
         ZergCompaingMapEnvName, DefaultLendEnvName;
     std::vector<LandDecorationEnvironmentVariant> LendEnvDecorationList;
 
-    std::string GetEnvName(CameraMode mode, std::string_view decorationName) const; // a template's path, or ""
+    // Gives the path of a template, or an empty text.
+    std::string GetEnvName(CameraMode mode, std::string_view decorationName) const;
 
 private:
     std::string_view NameOf(CameraMode mode, std::string_view decorationName) const;
@@ -29,7 +31,8 @@ private:
                          (), ())
 };
 
-class EnvironmentVcBase : public Component { // on the root of a backdrop that has a life of its own
+// Stands on the root of a backdrop that has a life of its own.
+class EnvironmentVcBase : public Component {
 public:
     ~EnvironmentVcBase() override;
     virtual void OnAfterInstantiate() {}

@@ -24,7 +24,8 @@ public:
     Handle<NavData> GlobalMapNavMesh;
     std::vector<std::string> CometTemplateNameArray;
     float CometsMoveFieldRadius = 0, RandomOffsetRadius = 0;
-    Vector2 RandomSpeed, GenerateNewCometTimeInterval; // least and most
+    // They hold the least and the most.
+    Vector2 RandomSpeed, GenerateNewCometTimeInterval;
     Handle<Transform> CometRootTransform;
     int32_t MaxCometCount = 3; // One more may start while so many fly.
 

@@ -39,7 +39,7 @@ public:
     Handle<Transform> MissionRewardPlaceRootTr; // Its children are named like the rewards that lie there.
 
 private:
-    struct Group { // objects that come and go together
+    struct Group {
         RunSlot Loading;
         std::vector<Ref<VfxHolder>> Objects;
     };

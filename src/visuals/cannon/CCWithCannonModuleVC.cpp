@@ -20,7 +20,8 @@
 
 namespace orvanta {
 
-constexpr int32_t FadeinAnimationIndex = 0, FadeoutAnimationIndex = 1; // of the scaffolding
+// They are the animations of the scaffolding.
+constexpr int32_t FadeinAnimationIndex = 0, FadeoutAnimationIndex = 1;
 
 void CCVewControllerBase::AfterInstantiateImpl(RefCounted* parentLogicObject) {
     BuildingViewController::AfterInstantiateImpl(parentLogicObject);

@@ -9,12 +9,14 @@ namespace orvanta {
 
 class LineRenderer;
 
-class CannonPropHolder : public DataAsset { // its curves run over the share of the recoil
+// Has curves that run over the share of the recoil.
+class CannonPropHolder : public DataAsset {
 public:
     ~CannonPropHolder() override;
 
     AnimationCurve TurretMoveCurve, GunMoveCurve, ShellMoveCurve, ShotMuzzleCenterScaleCurve, ShotMuzzleSideScaleCurve;
-    Vector2 ShotMuzzleCenterDimension, ShotMuzzleSideDimension; // length and width of a flash
+    // They hold the length and width of a flash.
+    Vector2 ShotMuzzleCenterDimension, ShotMuzzleSideDimension;
 
     BOOST_DESCRIBE_CLASS(CannonPropHolder, (DataAsset),
                          (TurretMoveCurve, GunMoveCurve, ShellMoveCurve, ShotMuzzleCenterScaleCurve,
@@ -22,14 +24,17 @@ public:
                          (), ())
 };
 
-class CannonShotController : public Component { // flashes, glow, shells, smoke and trails at a cannon's barrel
+// Shows flashes, glow, shells, smoke and trails at a cannon's barrel.
+class CannonShotController : public Component {
 public:
     static constexpr std::string_view CANNON_TRAIL_FX = "Cannon_trail_", CANNON_SHOOT_FIRE_FX = "Cannon_shoot_fire";
     static constexpr int32_t CANNON_TRAIL_MAX_INDEX = 3;
 
-    struct Places { // in the barrel's space
+    // The places lie in the barrel's space.
+    struct Places {
         std::vector<Vector3> Glows, Shells, CenterMuzzles;
-        Vector3 Smoke, SideMuzzle; // the second is mirrored
+        // The second is mirrored.
+        Vector3 Smoke, SideMuzzle;
         float CenterSize = 1, SideSize = 1;
     };
 

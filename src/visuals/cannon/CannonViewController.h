@@ -9,10 +9,11 @@ class BattleMapObject;
 class CannonPropHolder;
 class CannonShotController;
 
-class CannonViewController
-    : public BuildingViewController { // flashes as its shot lands, and recoils until the next one
+// It flashes as its shot lands, and recoils until the next one.
+class CannonViewController : public BuildingViewController {
 public:
-    static constexpr float MaxShootDuration = 0.8f; // seconds
+    // Counts seconds.
+    static constexpr float MaxShootDuration = 0.8f;
 
     ~CannonViewController() override;
     void OnEnable() override { TryInit(); }
@@ -22,14 +23,16 @@ public:
     void OnInstantiateDamageEffectImpl() override;
 
     Handle<CannonPropHolder> PropHolder;
-    Handle<CannonShotController> ShotEffectReference; // a template
+    Handle<CannonShotController> ShotEffectReference;
     Handle<Transform> TurretTransform, GunTransform, ShellTransform;
     float TurretMoveAmp = 1, GunMoveAmp = 1, ShellMoveAmp = 1, ShotMuzzleCenterSize = 1, ShotMuzzleSideSize = 1;
-    std::vector<Vector3> ShotGlowParticlePos, ShellParticlePos, MuzzleCenterPos; // in the barrel's space
+    // They lie in the barrel's space.
+    std::vector<Vector3> ShotGlowParticlePos, ShellParticlePos, MuzzleCenterPos;
     Vector3 SmokePosition, MuzzleSidePos;
     bool UnscaledDeltaTime = false;
 
-    float ShootInterval() const; // seconds
+    // Counts seconds.
+    float ShootInterval() const;
     void SetCannonAnimation(float value);
 
 private:
@@ -38,7 +41,8 @@ private:
     void StopPlayShotTask();
 
     Handle<CannonShotController> m_shotEffect;
-    Handle<BattleMapObject> m_target; // a unit, or none
+    // The target is a unit, or none.
+    Handle<BattleMapObject> m_target;
     RunSlot _shot;
 
     BOOST_DESCRIBE_CLASS(CannonViewController, (BuildingViewController),

@@ -9,19 +9,24 @@ namespace orvanta {
 class AnimationClip;
 class Animator;
 
-class AnimatorViewControllerDesc_OV_Wex : public DataAsset { // the animations of a model, by the numbers that views use
+// Lists the animations of a model, by the numbers that views use.
+class AnimatorViewControllerDesc_OV_Wex : public DataAsset {
 public:
     struct AnimationGroup {
-        std::string StartStateName; // empty: the clip's name
-        int32_t Code = 0;           // the animator's "Code" for a smooth switch
+        // An empty name stands for the clip's name.
+        std::string StartStateName;
+        // It is the animator's "Code" for a smooth switch.
+        int32_t Code = 0;
         Handle<AnimationClip> StartClip;
         bool IsLoop = false;
 
         const std::string& StartStateNameWithOverride() const;
-        float StartClipLenght() const; // seconds
+        // Counts seconds.
+        float StartClipLenght() const;
         bool StartClipIsLoop() const { return IsLoop; }
 
-        mutable bool m_isInit = false; // a missing clip was reported
+        // When it is set, a missing clip was reported.
+        mutable bool m_isInit = false;
 
         BOOST_DESCRIBE_CLASS(AnimationGroup, (), (StartStateName, Code, StartClip, IsLoop), (), ())
     };
@@ -46,10 +51,12 @@ public:
     Handle<Animator> ChangeStateAnimator;
     Handle<AnimatorViewControllerDesc_OV_Wex> Desc;
 
-    void SetSpecialState(int32_t index, bool instantly); // the last request of a frame counts
+    // The last request of a frame counts.
+    void SetSpecialState(int32_t index, bool instantly);
     void SetSpeed(float speed);
     std::string GetCurrentAnimationName() const;
-    float GetCurrentAnimationTimelenght() const; // the clip's seconds times the speed
+    // Gives the clip's seconds times the speed.
+    float GetCurrentAnimationTimelenght() const;
     static const AnimationGroup* GetRandomAnimationGroup(std::span<const AnimationGroup> groups);
 
 private:

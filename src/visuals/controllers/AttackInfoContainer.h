@@ -8,10 +8,11 @@ namespace orvanta {
 
 class ObjectPropertiesCommon;
 
-class AttackInfoPropContainer { // how the shots at one kind of target look
+class AttackInfoPropContainer {
 public:
     bool IsParticleBullet = false;
-    int32_t NumberOfBullets = 0, BulletCode = -1; // -1: no bullet
+    // A code of -1 stands for no bullet.
+    int32_t NumberOfBullets = 0, BulletCode = -1;
     std::string BulletMovementAlgorithmName;
     int32_t BulletDelayMS = 0;
     bool DoNotCutoffBulletLifetime = false, ActivateAttackTransformsSeparated = false;
@@ -40,7 +41,8 @@ public:
     BOOST_DESCRIBE_CLASS(ObjectPropertiesAttackInfo, (DataAsset), (GroundInfo, AirInfo), (), ())
 };
 
-class ObjectPropertiesAttackTransform : public Component { // on models that shoot otherwise at what flies
+// Stands on models that shoot otherwise at what flies.
+class ObjectPropertiesAttackTransform : public Component {
 public:
     ~ObjectPropertiesAttackTransform() override;
 
@@ -56,7 +58,8 @@ public:
                          (), ())
 };
 
-struct AttackInfoContainer { // all that an attacker shows against one kind of target
+// Holds all that an attacker shows against one kind of target.
+struct AttackInfoContainer {
     AttackInfoPropContainer Prop;
     std::vector<Handle<Transform>> ShotPoints, AttackTransformsContinuous, AttackTransformsEveryAttack;
 

@@ -6,7 +6,8 @@ namespace orvanta {
 
 void AutoLODMeshUtility::Smooth2FlatShading(Mesh& mesh) {
     std::vector<std::vector<int32_t>> parts(size_t(mesh.SubMeshCount()));
-    std::vector<int32_t> sources; // the old vertex of each new one
+    // It holds the old vertex of each new one.
+    std::vector<int32_t> sources;
     for (int32_t part = 0; part < mesh.SubMeshCount(); ++part) {
         for (const int32_t old : mesh.Triangles(part)) {
             parts[part].push_back(int32_t(sources.size()));

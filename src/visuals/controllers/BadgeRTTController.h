@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-class BadgeRTTController : public Component { // the squad's badge on its building
+class BadgeRTTController : public Component {
 public:
     void RenderToTextureBadge() {} // The badge is part of the model.
 };

@@ -16,12 +16,14 @@ public:
     virtual void StartUnhideImp() {}
 
 protected:
-    PLAY_ANIMATOR_ENUM m_needPlayAnimationState = PLAY_ANIMATOR_ENUM::NONE; // waits until the animator is ready
+    // The state waits until the animator is ready.
+    PLAY_ANIMATOR_ENUM m_needPlayAnimationState = PLAY_ANIMATOR_ENUM::NONE;
 
     BOOST_DESCRIBE_CLASS(BombEffectsCommonControllerBase, (EffectsControllerBase), (), (), ())
 };
 
-class BombEffectsControllerBase : public BombEffectsCommonControllerBase { // the view of a mine or trap
+// Is the view of a mine or trap.
+class BombEffectsControllerBase : public BombEffectsCommonControllerBase {
 public:
     ~BombEffectsControllerBase() override;
     void OnFrame() override;
@@ -29,7 +31,7 @@ public:
     void OnEnterActivationStateImpl() override;
     void StartUnhideImp() override;
 
-    std::vector<Handle<SceneObject>> ActivationObjArray; // shown while the bomb is active
+    std::vector<Handle<SceneObject>> ActivationObjArray;
     Handle<Animator> BombAnimator;
 
 protected:

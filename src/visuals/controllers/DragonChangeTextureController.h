@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-class DragonChangeTextureController : public Component { // the looks of the player's ship
+// Changes the looks of the player's ship.
+class DragonChangeTextureController : public Component {
 public:
     void SetCheckMaterial() {} // Each look is a model of its own.
 };

@@ -25,7 +25,8 @@ public:
                          (), ())
 };
 
-class TorusSpawnParticlePropHolder : public DataAsset { // ranges are least and most; curves run over a particle's life
+// Holds ranges of least and most, and curves that run over a particle's life.
+class TorusSpawnParticlePropHolder : public DataAsset {
 public:
     ~TorusSpawnParticlePropHolder() override;
 
@@ -55,7 +56,7 @@ public:
                          (GlowOpacityCurve, RayAndBlinkOpacityCurve, ShotSoundName), (), ())
 };
 
-class LaserShotEffectTransformHolder : public Component { // the parts of a laser's shot
+class LaserShotEffectTransformHolder : public Component {
 public:
     ~LaserShotEffectTransformHolder() override;
 

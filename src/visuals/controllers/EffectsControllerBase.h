@@ -16,7 +16,8 @@ class Unit;
 // object's destruction does not end it, so that death effects run on.
 class EffectsControllerBase : public Component, public IVfxInstantiateUser {
 public:
-    static constexpr int32_t VFX_TIMEOUT_IN_MS = 500; // an effect that takes longer to come is given up
+    // An effect that takes longer to come is given up.
+    static constexpr int32_t VFX_TIMEOUT_IN_MS = 500;
 
     struct AttackContextData {
         Handle<BattleMapObject> TargetWptr;
@@ -25,20 +26,24 @@ public:
         std::array<CancellationToken, 3> AllTokensAsArray() const {
             return {SelfVcLifetimeToken, SelfMapObjectLifetimeToken, TargetMapObjectLifetimeToken};
         }
-        std::array<CancellationToken, 2> LogicTokensAsArray() const { // these outlive the view's release
+        // These tokens outlive the view's release.
+        std::array<CancellationToken, 2> LogicTokensAsArray() const {
             return {SelfMapObjectLifetimeToken, TargetMapObjectLifetimeToken};
         }
     };
 
     ~EffectsControllerBase() override;
 
-    bool GuiNow() const { return _guiNow; } // a form shows the model
+    // It is true while a form shows the model.
+    bool GuiNow() const { return _guiNow; }
     void SetGuiNow(bool value) { _guiNow = value; }
-    const CancellationToken& LifetimeToken() const { return _lifetimeToken; } // stays cancelled after the release
+    // The token stays cancelled after the release.
+    const CancellationToken& LifetimeToken() const { return _lifetimeToken; }
     void SetLifetimeToken(CancellationToken token) { _lifetimeToken = std::move(token); }
     RefCounted* ParentObject() const { return _parentLogicObjWPtr.Get(); }
     MapObject* ParentLogicObj() const;
-    BattleMapObject* Target() const; // of the parent, when that attacks
+    // Gives the target of the parent, when that attacks.
+    BattleMapObject* Target() const;
     bool TryGetAttackContextData(AttackContextData& contextData) const;
 
     void PlaySoundMasterAudio(std::string_view soundName) const { PlaySoundMasterAudio(soundName, _guiNow); }
@@ -50,7 +55,8 @@ public:
     // Its life. Overrides call the first before their own work, and the release after it.
     virtual void AfterInstantiateImpl(RefCounted* parentLogicObject);
     virtual void OnGUISetupImpl(MapObject* logicMapObject) {}
-    virtual void OnUIRender3DSetupComplete() {} // the form's renderer has taken the model
+    // The form's renderer has taken the model.
+    virtual void OnUIRender3DSetupComplete() {}
     virtual void OnReleaseImpl();
     virtual void SubscribeToSignalsImpl() {}
     virtual void UnsubscribeFromSignalsImpl() {}
@@ -59,7 +65,8 @@ public:
 
     // States
     virtual void OnStateChangedImpl(GameObjectState* state) {}
-    virtual void OnAnimationChangeImpl(MapObject* target, std::string_view animationName) {} // of a plain clip
+    // The name is that of a plain clip.
+    virtual void OnAnimationChangeImpl(MapObject* target, std::string_view animationName) {}
     virtual void OnEnterAttackStateImpl() {}
     virtual void OnLeaveAttackStateImpl() {}
     virtual void OnEnterActivationStateImpl() {}
@@ -86,11 +93,14 @@ public:
     virtual void SetSeatOnThroneState(Unit* hero, bool isSeat, bool smooth) {}
 
 protected:
-    bool IsLive() const { return bool(_lifetimeCts); } // between its set-up and its release
-    void SubscribeToSignalsImplInternal();             // once in a life
+    // The view is live between its set-up and its release.
+    bool IsLive() const { return bool(_lifetimeCts); }
+    // It is called once in a life.
+    void SubscribeToSignalsImplInternal();
     void UnsubscribeFromSignalsImplInternal();
 
-    SignalBus* _signalBus = nullptr; // while it lives
+    // The view has it while it lives.
+    SignalBus* _signalBus = nullptr;
 
 private:
     bool _guiNow = false, _subscribed = false;
@@ -102,7 +112,8 @@ private:
     BOOST_DESCRIBE_CLASS(EffectsControllerBase, (Component), (), (), ())
 };
 
-class EffectsControllerBaseHelper { // the hooks for controllers that may be none: battles also run without a picture
+// Has the hooks for controllers that may be none, as battles also run without a picture.
+class EffectsControllerBaseHelper {
 public:
     using Controller = EffectsControllerBase;
 

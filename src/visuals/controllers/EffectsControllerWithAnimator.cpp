@@ -34,7 +34,8 @@ void EffectsControllerWithAnimator::OnGUISetupImpl(MapObject* logicMapObject) {
 }
 
 void EffectsControllerWithAnimator::OnReleaseImpl() {
-    const bool wasInGui = GuiNow(); // the base forgets it
+    // It is read now because the base forgets it.
+    const bool wasInGui = GuiNow();
     EffectsControllerBase::OnReleaseImpl();
     if (wasInGui) SetAnimatorUIMode(false);
 }

@@ -30,12 +30,14 @@ BOOST_DESCRIBE_ENUM(STANDART_ANIMATION_STATE_ENUM, NONE, IDLE, MOVE, ATTACK, DEA
 
 struct StandartAnimationStateToIndexStruct {
     STANDART_ANIMATION_STATE_ENUM State{};
-    int32_t Index = 0; // of the animation group
-    float Weight = 0;  // its chance among the rows of the same state
+    int32_t Index = 0;
+    // It is the chance of the row among those of the same state.
+    float Weight = 0;
 };
 BOOST_DESCRIBE_STRUCT(StandartAnimationStateToIndexStruct, (), (State, Index, Weight))
 
-class StandardAnimationStateToIndexMapHolder : public DataAsset { // a state map that many models share
+// Is a state map that many models share.
+class StandardAnimationStateToIndexMapHolder : public DataAsset {
 public:
     ~StandardAnimationStateToIndexMapHolder() override;
 
@@ -55,14 +57,17 @@ public:
     void OnGUISetupImpl(MapObject* logicMapObject) override;
     void OnReleaseImpl() override;
 
-    Handle<AnimatorViewController_OV_Wex> AnimatorVC;            // none: the map object plays named clips itself
-    Handle<StandardAnimationStateToIndexMapHolder> AnimationMap; // wins over the own map, unless it is empty
+    // Without one the map object plays named clips itself.
+    Handle<AnimatorViewController_OV_Wex> AnimatorVC;
+    // It wins over the own map, unless it is empty.
+    Handle<StandardAnimationStateToIndexMapHolder> AnimationMap;
     std::vector<StandartAnimationStateToIndexStruct> AnimationIndexMap;
     Handle<Renderer> MainBody;
 
     virtual bool UseNewAnimationSystem() const { return bool(AnimatorVC); }
     virtual void OnAnimationChangeImpl(MapObject* parentLogicObj);
-    virtual int32_t GetAnimationIndexByState(STANDART_ANIMATION_STATE_ENUM state); // -1: there is none
+    // Gives -1 when there is none.
+    virtual int32_t GetAnimationIndexByState(STANDART_ANIMATION_STATE_ENUM state);
     int32_t GetAnimationIndexByState_forUnitLife(STANDART_ANIMATION_STATE_ENUM state) {
         return GetAnimationIndexByState(state);
     }
@@ -70,7 +75,8 @@ public:
 
     std::string GetCurrentAnimationNameImpl() const;
     float GetCurrentAnimationTimelenghtImpl() const;
-    void ResetLastPlayedAnimationIndex() { _lastPlayedAnimationIndex = -1; } // the next request restarts a loop
+    // The next request then restarts a loop.
+    void ResetLastPlayedAnimationIndex() { _lastPlayedAnimationIndex = -1; }
     void SetAnimatorUIMode(bool active);
 
 protected:
@@ -79,7 +85,8 @@ protected:
 private:
     struct AnimationStateElementStruct {
         int32_t IndexInDescriptor = 0;
-        float WeightRelativePosition = 0; // the upper end of its share of 0 to 1
+        // It is the upper end of its share of 0 to 1.
+        float WeightRelativePosition = 0;
     };
     using AnimationStateDesc = std::vector<AnimationStateElementStruct>;
 
@@ -91,7 +98,8 @@ private:
                          (AnimatorVC, AnimationMap, AnimationIndexMap, MainBody), (), ())
 };
 
-class EffectsControllerWithAnimatorHelper { // for controllers that may be none
+// Serves controllers that may be none.
+class EffectsControllerWithAnimatorHelper {
 public:
     static void OnAnimationChange(EffectsControllerWithAnimator* view, MapObject* parentLogicObj);
     static std::string GetCurrentAnimationName(const EffectsControllerWithAnimator* view);

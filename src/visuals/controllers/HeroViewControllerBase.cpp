@@ -79,7 +79,8 @@ void HeroViewControllerBase::PlayAbilityStartSound() {
     const int32_t count = int32_t(ActivationSoundNameArray.size());
     if (count == 0) return;
     int32_t index = Random::Range(0, count);
-    if (index == _lastPlayedSoundIndex) index = Random::Range(0, count); // a repeat is rarer, not ruled out
+    // A repeat is rarer, not ruled out.
+    if (index == _lastPlayedSoundIndex) index = Random::Range(0, count);
     _lastPlayedSoundIndex = index;
     PlaySoundMasterAudio(ActivationSoundNameArray[index]);
 }

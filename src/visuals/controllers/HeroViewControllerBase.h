@@ -25,7 +25,8 @@ public:
     bool OnHit() override { return true; }
     void MakeDeployVFX(const Vector3& deployPosition) override;
 
-    BUFF_HIGHLIGHT_TYPE_ENUM WraithHilightBuffType{}; // the glow of its ability in forms
+    // It is the glow of its ability in forms.
+    BUFF_HIGHLIGHT_TYPE_ENUM WraithHilightBuffType{};
     HeroColorController HeroColor;
     std::vector<std::string> ActivationSoundNameArray;
     std::string AbilityEndSoundName, InfoSoundName, DeploySoundName, DeathSoundName;
@@ -34,7 +35,8 @@ public:
     virtual void SetAbilityState(bool abilityEnable, SetAbilityStateSource source);
     virtual void SetupAbilityStateForUIRender(bool abilityEnable);
     virtual IDeployEffectUserHelper::DeployVfxDesc DeployVfxDescImpl() const;
-    void SetAbilityStateFromLogic(bool abilityEnable); // passes on changes alone
+    // It passes on changes alone.
+    void SetAbilityStateFromLogic(bool abilityEnable);
     void SetupForUIRender(bool needPlayInfoSound);
 
     void PlayDeathSound() const { PlaySoundMasterAudio(DeathSoundName); }

@@ -10,7 +10,8 @@ class Renderer;
 
 // Small components by which map objects find the parts of their models.
 
-class ObjectProperties : public Component { // of older models
+// Stands on older models.
+class ObjectProperties : public Component {
 public:
     ~ObjectProperties() override;
 
@@ -20,14 +21,16 @@ public:
                          (), ())
 };
 
-class DamageProperties : public Component { // the more damage, the more of its effects are on
+// Switches on more of its effects the more damage there is.
+class DamageProperties : public Component {
 public:
     ~DamageProperties() override;
 
     std::vector<Handle<Transform>> DamageEffects;
 
     void TurnOffAllEffectTransforms() { ShowLevel(0); }
-    void TurnOnEffectsByValue(float value); // 0 to 1
+    // The value runs from 0 to 1.
+    void TurnOnEffectsByValue(float value);
 
 private:
     void ShowLevel(int32_t level);
@@ -37,7 +40,8 @@ private:
     BOOST_DESCRIBE_CLASS(DamageProperties, (Component), (DamageEffects), (), ())
 };
 
-class UnitHPColor : public Component { // the colour of its bar, in place of its side's
+// Gives the unit's bar a colour in place of its side's.
+class UnitHPColor : public Component {
 public:
     ~UnitHPColor() override;
 
@@ -55,7 +59,8 @@ public:
     BOOST_DESCRIBE_CLASS(ReferenceHolder, (Component), (Reference), (), ())
 };
 
-class BubbleOffsetTransform : public Component { // the object's bubbles follow this part
+// Marks the part that the object's bubbles follow.
+class BubbleOffsetTransform : public Component {
 public:
     ~BubbleOffsetTransform() override;
 
@@ -64,7 +69,8 @@ public:
     BOOST_DESCRIBE_CLASS(BubbleOffsetTransform, (Component), (BubbleTransform), (), ())
 };
 
-class SelectionWidthHeight : public Component { // the plate under the selected object, in place of its footprint
+// Gives the size of the plate under the selected object, in place of its footprint.
+class SelectionWidthHeight : public Component {
 public:
     ~SelectionWidthHeight() override;
 
@@ -74,7 +80,7 @@ public:
     BOOST_DESCRIBE_CLASS(SelectionWidthHeight, (Component), (Width, Height, Offset), (), ())
 };
 
-class BuildsiteHideTransform : public Component { // parts that are not seen under construction
+class BuildsiteHideTransform : public Component {
 public:
     ~BuildsiteHideTransform() override;
 
@@ -87,7 +93,7 @@ public:
     BOOST_DESCRIBE_CLASS(BuildsiteHideTransform, (Component), (HideUnhideTransformsArray), (), ())
 };
 
-class BuildsiteProperties : public Component { // the clips of a building site
+class BuildsiteProperties : public Component {
 public:
     ~BuildsiteProperties() override;
 
@@ -108,7 +114,8 @@ public:
                          (), ())
 };
 
-class SpaceportHeight : public Component { // the cells that a large building covers, in place of its footprint
+// Tells the cells that a large building covers, in place of its footprint.
+class SpaceportHeight : public Component {
 public:
     ~SpaceportHeight() override;
 
@@ -131,7 +138,7 @@ public:
     BOOST_DESCRIBE_CLASS(SpaceportStorageRopesSetter, (Component), (RopeObject), (), ())
 };
 
-class MaterialEffectObjectSet : public Component { // the renderers that each material effect applies to
+class MaterialEffectObjectSet : public Component {
 public:
     ~MaterialEffectObjectSet() override;
 

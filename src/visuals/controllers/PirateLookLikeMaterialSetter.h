@@ -9,7 +9,8 @@ class Material;
 class Renderer;
 class Shader;
 
-class PirateLookLikeMaterialSetter : public Component { // darkens the command center of the computer's bases
+// Darkens the command center of the computer's bases.
+class PirateLookLikeMaterialSetter : public Component {
 public:
     static constexpr std::string_view OVERLAY_SHADER_NAME = "ZOVR/UnlitMainOverlay(s+4)";
     static constexpr Color PIRATE_DARK_COLOR{0.3f, 0.3f, 0.3f, 1};
@@ -20,7 +21,8 @@ public:
     std::vector<Handle<Renderer>> RenderArrayToChangeMaterial;
 
     void SetPirateLook(bool enable);
-    static void SetPirateLook(SceneObject* object); // when it carries the component
+    // It acts only when the object carries the component.
+    static void SetPirateLook(SceneObject* object);
 
 private:
     struct NormalLook {

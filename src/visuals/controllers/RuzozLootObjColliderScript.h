@@ -8,13 +8,15 @@ namespace orvanta {
 
 enum class MissionReward : int32_t;
 
-class RuzozLootObjColliderScript : public Component, public ISelectableSceneObject { // a reward that can be tapped
+// Is a reward that can be tapped.
+class RuzozLootObjColliderScript : public Component, public ISelectableSceneObject {
 public:
     ~RuzozLootObjColliderScript() override;
     bool OnHit() override;
 
     Event<MissionReward> OnTouch;
-    int32_t rewardType = 0; // a MissionReward
+    // It is a MissionReward.
+    int32_t rewardType = 0;
 
     BOOST_DESCRIBE_CLASS(RuzozLootObjColliderScript, (Component), (rewardType), (), ())
 };

@@ -5,7 +5,8 @@
 
 namespace orvanta {
 
-class SceneLightsHolder : public Component { // the lights whose shadows follow the player's settings
+// Holds the lights whose shadows follow the player's settings.
+class SceneLightsHolder : public Component {
 public:
     SceneLightsHolder();
     ~SceneLightsHolder() override;

@@ -6,7 +6,8 @@ namespace orvanta {
 
 template <class Write> static void Change(const Handle<Renderer>& renderer, Write write) {
     if (!renderer) return;
-    static PropertyBlock& block = *new PropertyBlock; // keeps its room: this runs many times a frame
+    // The block keeps its room, as this runs many times a frame.
+    static PropertyBlock& block = *new PropertyBlock;
     renderer->GetPropertyBlock(block);
     write(block);
     renderer->SetPropertyBlock(&block);

@@ -8,9 +8,11 @@ namespace orvanta {
 class Renderer;
 class SceneObject;
 
-class UnitRimColorController { // gives a model a coloured rim until it is released
+// Gives a model a coloured rim until it is released.
+class UnitRimColorController {
 public:
-    UnitRimColorController(int32_t rimCode, SceneObject& model); // 1 is orange, 2 white; others do nothing
+    // The code 1 is orange, and 2 is white. Others do nothing.
+    UnitRimColorController(int32_t rimCode, SceneObject& model);
 
     void Release();
     void Dispose() { Release(); }

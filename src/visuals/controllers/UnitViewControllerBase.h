@@ -28,7 +28,8 @@ public:
     Handle<UnitViewControllerPropHolder> UnitPropHolder;
     Callback<void()> OnAttackCulminationFromAnimationAction;
 
-    void OnAttackCulmination_fromAnimation(); // an event of the attack's clip, at the moment of the hit
+    // An event of the attack's clip calls it at the moment of the hit.
+    void OnAttackCulmination_fromAnimation();
     virtual void OnAttackCulminationImpl() {}
     virtual IDeployEffectUserHelper::DeployVfxDesc DeployVfxDescImpl() const;
 

@@ -7,7 +7,8 @@ namespace orvanta {
 
 class WallSegmentPropHolder_Base;
 
-class WallProperties : public Component { // the five parts of a wall, in the order of the bits of its mask
+// Holds the five parts of a wall, in the order of the bits of its mask.
+class WallProperties : public Component {
 public:
     ~WallProperties() override;
 

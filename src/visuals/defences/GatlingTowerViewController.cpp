@@ -87,7 +87,8 @@ Task<> GatlingTowerViewController::Spin(CancellationToken token) {
     Ref self(this);
     for (float angle = 0;; co_await Frame::Next(token)) {
         angle = Maths::Repeat(angle + Time::Delta() * GUN_ROTATION_SPEED, 360);
-        float turn = -angle; // neighbours spin against each other
+        // Neighbours spin against each other.
+        float turn = -angle;
         for (const Handle<Transform>& barrel : GunTransforms)
             if (barrel) barrel->SetLocalRotation(AngleAxis(turn = -turn, {0, 0, 1}));
     }

@@ -45,7 +45,8 @@ private:
     std::vector<Ref<VfxHolder>> _muzzleVfxListHolders;
     float _lastDamageEffectTime = 0;
     RunSlot _muzzles, _spin;
-    CancellationSource _hitGroundTaskCts; // of all marks
+    // It ends the tasks of all marks.
+    CancellationSource _hitGroundTaskCts;
 
     BOOST_DESCRIBE_CLASS(GatlingTowerViewController, (BuildingViewController),
                          (HitGroundVfxPropHolder, MuzzleVfxPropHolder, HitVfxPropHolder, GunTransforms, ShotTransforms),

@@ -10,7 +10,8 @@ namespace orvanta {
 class GeneratorViewController::AttackA : public RefCounted {
 public:
     using StopAttackDelegat = Callback<void()>;
-    static constexpr std::string_view TARGET_VFX_TRANSFORM_NAME = "Target"; // the far end of the shot
+    // It is the far end of the shot.
+    static constexpr std::string_view TARGET_VFX_TRANSFORM_NAME = "Target";
 
     AttackA(CancellationToken lifetime, Handle<Transform> shotTransform, Handle<Transform> gunTargetingTransform)
         : _lifetimeCts(lifetime)
@@ -68,7 +69,7 @@ public:
     }
 
 private:
-    CancellationToken _lifetimeCts; // the view's
+    CancellationToken _lifetimeCts;
     Handle<Transform> _shotTransform, _gunTargetingTransform, _targetVfxTransform;
     Ref<VfxHolder> _attackObjHolder;
     Switcher _attackVfxAnimatorVC;

@@ -35,7 +35,8 @@ private:
 
     void SetAttackMode(ATTACK_MODE mode);
 
-    Ref<AttackA> _attackHelperA; // one for each life of the view
+    // There is one for each life of the view.
+    Ref<AttackA> _attackHelperA;
     ATTACK_MODE _attackMode = ATTACK_MODE::unknown;
     bool _isAttack = false, _stateIsCharged = false;
     std::optional<LoopSoundHelper> _modeAPumpSound;

@@ -19,7 +19,8 @@ public:
     float NextShotInterval = 0.3f, GunRollbackAmplitude = 1, LifeTimeAfterLandingFX = 0.1f;
     Handle<Transform> VRotateTransform;
     AnimationCurve GunRollbackOffsetCurve;
-    std::vector<Handle<Transform>> GunTransforms; // as the shot points
+    // They point as the shot does.
+    std::vector<Handle<Transform>> GunTransforms;
     std::vector<Handle<SceneObject>> ShotEffectObjects;
     std::string VolleyFXName;
 
@@ -124,7 +125,8 @@ private:
     }
 
     bool m_targetIsVertical = false;
-    float _raised = 0; // from 0 to 1
+    // Runs from 0 to 1.
+    float _raised = 0;
     RunSlot _volley;
 
     BOOST_DESCRIBE_CLASS(SiegeCannonEffectController, (Building),
@@ -200,7 +202,8 @@ public:
 
     void OnDestroyImpl() override { MakeVfxAt(BeforeExplosionVfx, GetTransform().Position(), {}, LifetimeToken()); }
 
-    void TriggerDestruction() { // an event of its last clip
+    // An event of its last clip calls it.
+    void TriggerDestruction() {
         Building::OnDestroyImpl();
         MakeVfxAt(ExplosionVfx, GetTransform().Position(), {}, LifetimeToken());
     }

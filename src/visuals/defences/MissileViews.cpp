@@ -78,7 +78,8 @@ private:
     }
 
     size_t _currentSlotIndex = 0;
-    std::vector<Handle<Transform>> _spawnRocketTransformArr; // only in a battle
+    // They are filled only in a battle.
+    std::vector<Handle<Transform>> _spawnRocketTransformArr;
     RunSlot _waitToLaunch, _recoil;
 
     BOOST_DESCRIBE_CLASS(MissileTurretViewController, (BuildingViewController),

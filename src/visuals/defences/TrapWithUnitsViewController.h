@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-class TrapWithUnitsViewController : public EffectsControllerBase { // a trap from which defenders come
+// Is a trap from which defenders come.
+class TrapWithUnitsViewController : public EffectsControllerBase {
 public:
     enum class TRAP_MODE_ENUM : int32_t { TURN_OFF = 0, GROUND_DEFENCE, AIR_DEFENCE };
     BOOST_DESCRIBE_NESTED_ENUM(TRAP_MODE_ENUM, TURN_OFF, GROUND_DEFENCE, AIR_DEFENCE)

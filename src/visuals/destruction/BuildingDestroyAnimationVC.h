@@ -18,7 +18,8 @@ class BuildingDestroyAnimationVC : public Component {
 public:
     static constexpr float DELAY_BREAK_FIXED_JOINT = 0.1f, DELAY_BEFORE_INCINIRATION = 6, INCINIRATION_DURATION = 2;
     static constexpr float INCINIRATION_SPEED = 1 / INCINIRATION_DURATION, START_INCINERATION_VALUE = -0.5f;
-    static constexpr float CANCEL_AFTER_SEC = 10; // the life of its object
+    // It is the life of its object.
+    static constexpr float CANCEL_AFTER_SEC = 10;
 
     ~BuildingDestroyAnimationVC() override;
     void OnRemoved() override { ClearInstantiateVfx(); }
@@ -28,7 +29,7 @@ public:
               const Quaternion& verticalRotateUpPart, const Vector3& verticalPositionUpPart);
     Task<> DestroyBuildingTask();
     void SetMaterialIncinerationLevel(float level);
-    void ClearInstantiateVfx(); // gives all back
+    void ClearInstantiateVfx();
     void Dispose() { ClearInstantiateVfx(); }
 
 private:
@@ -55,7 +56,8 @@ private:
     Vector3 _verticalPositionUpPart;
     Ref<VfxHolder> _basePrefabVfxHolder, _upPartPrefabVfxHolder;
     std::vector<PartsVfxData> _fireTrails;
-    std::vector<Handle<SceneObject>> _hidden; // until all have come
+    // They stay hidden until all have come.
+    std::vector<Handle<SceneObject>> _hidden;
     std::vector<SavedJoint> _joints;
     std::vector<Handle<Collider>> _baseColliders;
     std::vector<Handle<Renderer>> _burning;

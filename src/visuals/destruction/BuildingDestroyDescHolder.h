@@ -14,13 +14,15 @@ public:
     enum class JOLTING_PRESET_ENUM : int32_t { NONE = 0, LITTLE, MID, BIG };
     BOOST_DESCRIBE_NESTED_ENUM(JOLTING_PRESET_ENUM, NONE, LITTLE, MID, BIG)
     struct Tr {
-        Vector3 Position, Rotation; // the second in degrees
+        // The rotation counts degrees.
+        Vector3 Position, Rotation;
 
         BOOST_DESCRIBE_CLASS(Tr, (), (Position, Rotation), (), ())
     };
     struct Parts {
         std::string PartTransformName, PartVfxAssetName;
-        Tr PartVfxTr; // on its piece
+        // It lies on its piece.
+        Tr PartVfxTr;
 
         BOOST_DESCRIBE_CLASS(Parts, (), (PartTransformName, PartVfxAssetName, PartVfxTr), (), ())
     };
@@ -32,10 +34,12 @@ public:
     ~BuildingDestroyDescHolder() override;
 
     Handle<TolvanePhisxHandTuneForceDesc> PhysxForceDesc;
-    std::string BaseAssetName, UpPartAssetName, ExplosionVfxAssetName; // ruin, debris, blast; each may be empty
+    // They are the ruin, the debris and the blast. Each may be empty.
+    std::string BaseAssetName, UpPartAssetName, ExplosionVfxAssetName;
     Tr ExplosionVfxTr;
     JOLTING_PRESET_ENUM JoltingPreset = JOLTING_PRESET_ENUM::NONE;
-    std::vector<Parts> PartsFireTrailVfx; // one for each piece of debris
+    // There is one for each piece of debris.
+    std::vector<Parts> PartsFireTrailVfx;
 
     BOOST_DESCRIBE_CLASS(BuildingDestroyDescHolder, (DataAsset),
                          (PhysxForceDesc, BaseAssetName, UpPartAssetName, ExplosionVfxAssetName, ExplosionVfxTr,

@@ -7,7 +7,8 @@ namespace orvanta {
 
 using Tool = BuildingDestructionToolHelper;
 
-static std::string PathFrom(const Transform& root, const Transform* part) { // the names of the children in between
+// The path consists of the names of the children in between.
+static std::string PathFrom(const Transform& root, const Transform* part) {
     std::string path;
     for (; part && part != &root; part = part->Parent())
         path = part->GetSceneObject().Name() + (path.empty() ? "" : "/" + path);

@@ -11,18 +11,22 @@ namespace orvanta {
 
 class Renderer;
 
-class DestroyAnimationPropHolder : public DataAsset { // its curves run over the share of the animation
+// Has curves that run over the share of the animation.
+class DestroyAnimationPropHolder : public DataAsset {
 public:
     ~DestroyAnimationPropHolder() override;
 
     float m_animationTimeLenght = 6;
-    float ShadowTurnOffTime = 5; // a share too, not seconds
+    // It is a share too, and does not count seconds.
+    float ShadowTurnOffTime = 5;
     AnimationCurve m_grangeValueCurve, m_ashValueCurve, m_opacityValueCurve;
 
-    static int32_t GrangeShaderPropID(); // the glow
+    // It is the shader's property for the glow.
+    static int32_t GrangeShaderPropID();
     static int32_t AshShaderPropID();
     static int32_t OpacityShaderPropID();
-    void TryInit(); // a missing curve is 1 throughout
+    // A missing curve is 1 throughout.
+    void TryInit();
 
     BOOST_DESCRIBE_CLASS(DestroyAnimationPropHolder, (DataAsset),
                          (m_animationTimeLenght, ShadowTurnOffTime, m_grangeValueCurve, m_ashValueCurve,
@@ -30,7 +34,8 @@ public:
                          (), ())
 };
 
-class DestroyAnimationScript : public Component { // on a wreck: it glows, turns to ash and loses its shadow
+// Stands on a wreck, which glows, turns to ash and loses its shadow.
+class DestroyAnimationScript : public Component {
 public:
     ~DestroyAnimationScript() override;
     void OnEnable() override;
@@ -39,8 +44,10 @@ public:
 
     Handle<DestroyAnimationPropHolder> PropHolder;
     Handle<Renderer> m_destroyMainObj, m_destroyShadowObj, m_shadowPlateObj;
-    std::vector<Handle<Renderer>> m_destroyMainObjArr; // these follow the main one
-    bool IsUnit = false, UnscaledDeltaTime = false;    // units do not glow
+    // They follow the main one.
+    std::vector<Handle<Renderer>> m_destroyMainObjArr;
+    // Units do not glow.
+    bool IsUnit = false, UnscaledDeltaTime = false;
 
 private:
     float m_currentAnimationTime = 0;
@@ -55,7 +62,8 @@ class DestroyAnimationScriptPropHolderNew : public DataAsset {
 public:
     ~DestroyAnimationScriptPropHolderNew() override;
 
-    float IncinerationFadeoutTimelenght = 6, ShadowFadeoutTimelenght = 5; // seconds
+    // They count seconds.
+    float IncinerationFadeoutTimelenght = 6, ShadowFadeoutTimelenght = 5;
     AnimationCurve IncinerationFadeoutValueCurve, ShadowFadeoutOpacityCurve;
 
     BOOST_DESCRIBE_CLASS(DestroyAnimationScriptPropHolderNew, (DataAsset),
@@ -64,7 +72,8 @@ public:
                          (), ())
 };
 
-class DestroyAnimationScriptNew : public Component { // on a wreck: it burns away while its shadow fades
+// Stands on a wreck, which burns away while its shadow fades.
+class DestroyAnimationScriptNew : public Component {
 public:
     ~DestroyAnimationScriptNew() override;
     void OnEnable() override;
@@ -89,14 +98,16 @@ private:
                          (Holder, IncinerationRenderers, ShadowRenderer, UnscaledDeltaTime), (), ())
 };
 
-class DissolveLoopAnimation : public Component { // its renderers dissolve along one curve, spread over its cycle
+// Lets its renderers dissolve along one curve, spread over its cycle.
+class DissolveLoopAnimation : public Component {
 public:
     ~DissolveLoopAnimation() override;
     void OnFrame() override;
 
     float DissolveValueMul = 1, SpeedMul = 1;
     AnimationCurve DissolveCurve;
-    Vector2 DissolveRange; // at the curve's 0 and 1
+    // They are the values at the curve's 0 and 1.
+    Vector2 DissolveRange;
     std::vector<Handle<Renderer>> Renderers;
 
 private:

@@ -15,10 +15,13 @@ public:
     static constexpr std::array AllTypes{EffectType::Fire, EffectType::Gas, EffectType::ZergBlood};
 
     struct Point {
-        std::string TransformPath;   // the names of the children that lead to its part of the model
-        Vector3 Position, Direction; // in the space of that part
+        // It consists of the names of the children that lead to its part of the model.
+        std::string TransformPath;
+        // Both lie in the space of that part.
+        Vector3 Position, Direction;
         DestructionConfig::EffectType EffectType{};
-        int32_t Level = 0; // the lowest level of damage at which it shows
+        // It is the lowest level of damage at which the point shows.
+        int32_t Level = 0;
 
         static Point FromEditorPoint(const DestructionPoint& point);
 
@@ -27,7 +30,8 @@ public:
     struct DestructionVariant {
         std::vector<Point> DestructionPoints;
 
-        void AddPoint(); // a fire somewhere round the model, to be moved by hand
+        // It adds a fire somewhere round the model, to be moved by hand.
+        void AddPoint();
 
         BOOST_DESCRIBE_CLASS(DestructionVariant, (), (DestructionPoints), (), ())
     };

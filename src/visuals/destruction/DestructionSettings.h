@@ -6,7 +6,8 @@ namespace orvanta {
 
 // A point while it is being placed: a ray from outside finds its spot on the model.
 struct DestructionPoint {
-    Vector3 Position, RayOrigin, Direction; // the ray's origin in the space of the model's root
+    // The ray's origin lies in the space of the model's root.
+    Vector3 Position, RayOrigin, Direction;
     DestructionConfig::EffectType EffectType{};
     Handle<SceneObject> EffectPrefab;
     int32_t Level = 0;
@@ -18,7 +19,8 @@ struct DestructionPoint {
                          ())
 };
 
-class DestructionSettings : public DataAsset { // names the effect for each kind and stage of damage
+// Names the effect for each kind and stage of damage.
+class DestructionSettings : public DataAsset {
 public:
     struct DestructionTypeSettings {
         DestructionConfig::EffectType Type{};
@@ -31,7 +33,8 @@ public:
 
     std::vector<DestructionTypeSettings> Effects;
     std::vector<DestructionPoint> Points{{.RayOrigin{-3, 3, 0}}, {.RayOrigin{3, 3, 0}}, {.RayOrigin{0, 3, 3}}};
-    std::string ConfigPath; // where the editor keeps the configs
+    // Here the editor keeps the configs.
+    std::string ConfigPath;
 
     std::span<const std::string> GetEffectPrefabNames(DestructionConfig::EffectType type) const;
     // A point burns one stage higher for each level of damage above its own.

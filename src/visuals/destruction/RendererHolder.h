@@ -7,14 +7,15 @@ namespace orvanta {
 
 class Renderer;
 
-class RendererHolder : public Component { // on the models of a ruin: what turns like the turret did, and what burns
+// Tells on the models of a ruin what turns like the turret did, and what burns.
+class RendererHolder : public Component {
 public:
     ~RendererHolder() override;
 
     Handle<Transform> RootTransform, VerticalRotationTransform;
     std::vector<Handle<Renderer>> AllRenderers;
 
-    void Init(); // lists the active renderers below it
+    void Init();
 
     BOOST_DESCRIBE_CLASS(RendererHolder, (Component), (RootTransform, VerticalRotationTransform, AllRenderers), (), ())
 };

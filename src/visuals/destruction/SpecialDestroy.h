@@ -5,16 +5,18 @@
 
 namespace orvanta {
 
-class SpecialDestroy : public Component { // on a model that does not simply explode
+// Stands on a model that does not simply explode.
+class SpecialDestroy : public Component {
 public:
     ~SpecialDestroy() override;
 
-    std::string SpecialDestroyCode; // of the effect that takes it away
+    std::string SpecialDestroyCode;
 
     BOOST_DESCRIBE_CLASS(SpecialDestroy, (Component), (SpecialDestroyCode), (), ())
 };
 
-class UniversalDestroyController : public Component { // on that effect: takes the model, and lifts or sinks it
+// Stands on that effect, takes the model, and lifts or sinks it.
+class UniversalDestroyController : public Component {
 public:
     ~UniversalDestroyController() override;
     void OnFrame() override;
@@ -22,7 +24,8 @@ public:
 
     Handle<Transform> LinkTransform, LiftTransform;
     int32_t DestroyTimeInMS = 1000;
-    float LiftValue = -1; // a share of the model's height; the effect's clip drives it
+    // It is a share of the model's height, which the effect's clip drives.
+    float LiftValue = -1;
 
     void Link(SceneObject* model);
     void UnLink();

@@ -9,7 +9,8 @@ class Animator;
 class Rigidbody;
 
 // All forces here are changes of velocity, whatever the mass. An "optional" one is the range of a random addition.
-class TolvanePhisxHandTuneForceDesc : public DataAsset { // the pushes that single pieces of debris get
+// Holds the pushes that single pieces of debris get.
+class TolvanePhisxHandTuneForceDesc : public DataAsset {
 public:
     enum class ForceRelativeType : int32_t { RELATIVE_TO_PARENT = 0, RELATIVE_TO_ROOT, WORLD };
     BOOST_DESCRIBE_NESTED_ENUM(ForceRelativeType, RELATIVE_TO_PARENT, RELATIVE_TO_ROOT, WORLD)
@@ -42,12 +43,12 @@ public:
     class BreakPart {
     public:
         Handle<Transform> transform;
-        Vector3 explosionForce, explosionForceOptional, explosionAngleForce,
-            explosionAngleForceOptional; // in its own axes
+        // The forces act in the piece's own axes.
+        Vector3 explosionForce, explosionForceOptional, explosionAngleForce, explosionAngleForceOptional;
         bool IgnoreInertia = false;
 
         bool RBodyExist();
-        Rigidbody* RBody(); // or none
+        Rigidbody* RBody();
         bool HasLeft() const;
         void OnSimulationChange(SIMULATION_STATE_ENUM state);
 
@@ -57,7 +58,7 @@ public:
         SIMULATION_STATE_ENUM m_simulationState = SIMULATION_STATE_ENUM::DISABLE;
         bool m_isInit = false, m_needBreakLink = false;
         Handle<Rigidbody> _rBody;
-        Vector3 m_positionBeforePhisXStart, m_scaleBeforePhisXStart; // below its parent
+        Vector3 m_positionBeforePhisXStart, m_scaleBeforePhisXStart;
         Quaternion m_rotationBeforePhisXStart;
         Handle<Transform> m_parentTransform;
 
@@ -76,7 +77,8 @@ public:
     float InertiaMul = 1;
     std::vector<BreakPart> BreakPartArray;
 
-    std::vector<Transform*> PartTransforms() const; // in the order of its parts; none for a part without one
+    // They stand in the order of its parts, with none for a part without one.
+    std::vector<Transform*> PartTransforms() const;
     void OnInstantiate();
     void StartSimulate(ApplayHandTuneForcesEnum applayHandForces);
     void OnRelease() { OnStopSimulation(); }
@@ -113,7 +115,8 @@ private:
     std::vector<Handle<Transform>> m_inertiaTransformArray;
     std::vector<size_t> m_inertiaBreakPartIndexArray;
     std::vector<PartInertiaInfoStruct> m_inertiaInfoArray;
-    float m_inertiaDeltaTime = 0; // seconds of the last frame
+    // Counts the seconds of the last frame.
+    float m_inertiaDeltaTime = 0;
     RunSlot _inertia;
 
     BOOST_DESCRIBE_CLASS(TolvanePhisxExplosionParts, (Component),

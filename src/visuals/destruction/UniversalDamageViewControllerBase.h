@@ -6,25 +6,26 @@
 
 namespace orvanta {
 
-class UniversalDamageViewControllerBase : public Component { // moves a model when it is hit, less and less
+// Moves a model when it is hit, less and less.
+class UniversalDamageViewControllerBase : public Component {
 public:
     ~UniversalDamageViewControllerBase() override;
     void OnFrame() override;
     void OnDisable() override { Clear(); }
 
-    void SetDamage(const Vector3& damageDirection, float damagePower,
-                   float normalizedHpLeft); // from its middle outwards
+    // The direction leads from the model's middle outwards.
+    void SetDamage(const Vector3& damageDirection, float damagePower, float normalizedHpLeft);
     void TryInit();
     void Clear();
 
 protected:
-    virtual void TryInitImpl() = 0; // makes the amplitude's animation
+    virtual void TryInitImpl() = 0;
     virtual void SetDamageImpl(const Vector3& damageDirection, float damagePower, float normalizedHpLeft) = 0;
     virtual void UpdateImpl() = 0;
     virtual void OnDamageAnimationCompliteImpl() = 0;
     virtual void OnDisableImpl() = 0;
 
-    std::optional<AnimationControllerEasingIn> m_damageAmplitudeAnimation; // while it is set up
+    std::optional<AnimationControllerEasingIn> m_damageAmplitudeAnimation;
 
 private:
     void OnDamageAnimationComplite();

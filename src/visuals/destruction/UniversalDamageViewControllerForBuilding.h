@@ -24,9 +24,11 @@ private:
     std::optional<AnimationControllerLinear> m_joltingLoopAnimation;
     Vector3 m_hitRotationVector;
     Quaternion m_startRotation;
-    float m_startDamageAmplitude = 0; // degrees
+    // Counts degrees.
+    float m_startDamageAmplitude = 0;
     int32_t m_currentHealthPointStepIntervalIndex = 0;
-    float m_currentIntervalStartValue = 0, m_currentIntervalEndValue = 0; // the band's upper and lower end
+    // They are the band's upper and lower end.
+    float m_currentIntervalStartValue = 0, m_currentIntervalEndValue = 0;
 
     BOOST_DESCRIBE_CLASS(UniversalDamageViewControllerForBuilding, (UniversalDamageViewControllerBase), (), (), ())
 };

@@ -150,7 +150,8 @@ Task<> FixerDroneViewController::RoamingFromPointToPointTask(CancellationToken t
     using enum Point;
     constexpr std::array route{Welding_0, Welding_1, Welding_2, Welding_3, Welding_2, Welding_1, Welding_0};
     for (;; co_await Frame::Next(token)) {
-        std::optional<Ray> last; // where the path before has left it, and how it looks
+        // It tells where the path before has left the drone, and how it looks.
+        std::optional<Ray> last;
         for (size_t i = 0; i + 1 < route.size(); ++i) {
             const std::optional<Path> path = FindPath(route[i], route[i + 1]);
             if (!path) continue;

@@ -17,7 +17,8 @@ public:
     DroneFactoryViewController();
     ~DroneFactoryViewController() override;
 
-    Handle<Transform> DeployFlyTr; // where the first flight of a new drone ends
+    // Here the first flight of a new drone ends.
+    Handle<Transform> DeployFlyTr;
     AnimationCurve FlySpeedCurve, RotationSpeedCurve;
 
     void AddDrone(const Unit& drone, Transform* linkedHeroTransform);

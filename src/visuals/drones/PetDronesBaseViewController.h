@@ -19,10 +19,11 @@ public:
     void OnDestroyImpl() override;
 
     Handle<TolvanePhisxHandTuneForceDesc> ExplosionCustomForces;
-    Handle<Transform> TargetingLocator; // the part that hovers and turns
+    // It is the part that hovers and turns.
+    Handle<Transform> TargetingLocator;
     AnimationCurve AimingCurve, MoveRandomCurve;
-    Handle<VfxInstantiatePropertiesHolder> DestroyVfxPropHolder,
-        ExplosionVfxPropHolder; // the wreck, and the blast in it
+    // They are the wreck, and the blast in it.
+    Handle<VfxInstantiatePropertiesHolder> DestroyVfxPropHolder, ExplosionVfxPropHolder;
 
     void SetSelfActive(bool active);
 

@@ -12,7 +12,8 @@ class AutoDisableObjectTest : public UiFormsTest {
 protected:
     AutoDisableObjectTest() {
         StaticDependenciesHolder::ResourcesManager = Service<ResourcesManager>();
-        Service<UICamera>().BubbleRotator = nullptr; // a reset would clear it
+        // A reset would clear it.
+        Service<UICamera>().BubbleRotator = nullptr;
         pool.add_to_prefabs_by_code(ObjectPrefabType::Unknown, "boom", &SceneObject::Create("source"));
     }
     ~AutoDisableObjectTest() override {

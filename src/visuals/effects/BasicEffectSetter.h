@@ -13,7 +13,7 @@ public:
     void OnRemoved() override { OnReturnToPool(); }
 
     std::string EffectCode;
-    std::vector<Handle<Transform>> EffectTransform; // where the effect places its particles
+    std::vector<Handle<Transform>> EffectTransform;
     Handle<Transform> ParticleRoot;
     Handle<EffectsControllerBase> EffectController;
     bool UnscaledDeltaTime = false, ParentLayer = false;
@@ -46,12 +46,14 @@ public:
 protected:
     struct InstanceTransformHelperStruct {
         Handle<Transform> instancePlaceTransform;
-        std::vector<Handle<Transform>> transformHierarchy; // what it hangs on below the root, from above
+        // The effect hangs on them below the root, from above.
+        std::vector<Handle<Transform>> transformHierarchy;
     };
 
     virtual void InitImpl() {}
     virtual void UpdateImpl() {}
-    virtual void StopUpdateImpl() {} // once, after the first update
+    // It is called once, after the first update.
+    virtual void StopUpdateImpl() {}
 
     std::vector<InstanceTransformHelperStruct> m_helpers;
 

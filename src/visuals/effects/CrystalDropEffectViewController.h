@@ -25,7 +25,8 @@ public:
     Handle<Transform> CapsuleStartTr;
     Handle<Material> PartsIncinerationMaterial;
 
-    static std::vector<std::string> AssetsOf(CrystalType type); // that a battle loads before it begins
+    // Gives the assets that a battle loads before it begins.
+    static std::vector<std::string> AssetsOf(CrystalType type);
     Task<> SetupAnimationByCrystalType(CrystalType type, int32_t buildingHeight);
     void Release() { ClearCrystalVfx(); }
 
@@ -40,7 +41,7 @@ private:
     Task<> RigidBodyAnimationTaskCts(RigidBodyAnimationDesc desc, CancellationToken token);
     Task<> IncinerationAnimationTaskCts(Handle<Renderer> renderer, CancellationToken token);
 
-    Ref<VfxHolder> _capsuleVfxHolder, _rayVfxHolder, _crystalDropVfxHolder; // the stages of the sequence
+    Ref<VfxHolder> _capsuleVfxHolder, _rayVfxHolder, _crystalDropVfxHolder;
     RunSlot _setupAnimationByCrystalTypeTaskCts;
 
     BOOST_DESCRIBE_CLASS(CrystalDropEffectViewController, (Component),

@@ -7,7 +7,7 @@
 
 namespace orvanta {
 
-class CrystalDropReclaimEffectViewController : public Component { // a crystal that rises from where it was found
+class CrystalDropReclaimEffectViewController : public Component {
 public:
     ~CrystalDropReclaimEffectViewController() override;
     void OnDisable() override { Release(); }

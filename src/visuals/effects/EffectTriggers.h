@@ -9,11 +9,13 @@ class ParticleSystem;
 
 // What an effect does to its surroundings each time it is shown.
 
-class JoltObjectProperties : public Component { // shakes the camera
+// Shakes the camera.
+class JoltObjectProperties : public Component {
 public:
     ~JoltObjectProperties() override;
     void OnEnable() override { _needSendJolt = true; }
-    void OnFrame() override; // by then it stands in its place
+    // By then the object stands in its place.
+    void OnFrame() override;
 
     float effectTime = 1, amplitude = 1;
 
@@ -23,7 +25,8 @@ private:
     BOOST_DESCRIBE_CLASS(JoltObjectProperties, (Component), (effectTime, amplitude), (), ())
 };
 
-class SetGroundCollisionPlane : public Component { // lets its particles bounce on the ground
+// Lets its particles bounce on the ground.
+class SetGroundCollisionPlane : public Component {
 public:
     ~SetGroundCollisionPlane() override;
     void OnEnable() override;

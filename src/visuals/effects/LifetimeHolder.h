@@ -5,11 +5,13 @@
 
 namespace orvanta {
 
-class LifetimeHolder : public Component { // on an effect: how long it is shown
+// Stands on an effect, and tells how long it is shown.
+class LifetimeHolder : public Component {
 public:
     ~LifetimeHolder() override;
 
-    float Lifetime = 0; // seconds
+    // Counts seconds.
+    float Lifetime = 0;
 
     static float GetLifetime(const SceneObject& effect, float overrideLifetime);
 

@@ -15,7 +15,8 @@ struct RayAdditionalVfxGroup {
 };
 BOOST_DESCRIBE_STRUCT(RayAdditionalVfxGroup, (), (RootSideVfxPropHolder, HitSideVfxPropHolder))
 
-class RayVcPropertiesHolder : public DataAsset { // when a ray shows, pulses and stops following its target
+// Tells when a ray shows, pulses and stops following its target.
+class RayVcPropertiesHolder : public DataAsset {
 public:
     enum class CallWorkEventModeType : int32_t { NONE = 0, ON_START_ATTACK, WAIT_FIRST_PULSE };
     enum class CallPulseEventModeType : int32_t {
@@ -49,7 +50,8 @@ public:
                          (), ())
 };
 
-class RayVc : public Component, public IVfxInstantiateUser { // a beam from a weapon to its target
+// Is a beam from a weapon to its target.
+class RayVc : public Component, public IVfxInstantiateUser {
 public:
     enum class RayState : int32_t { Hidden = 0, Work = 1 };
     static constexpr int32_t ANIMATION_INDEX_HIDDEN = 0, ANIMATION_INDEX_WORK = 1, ANIMATION_INDEX_PULSE = 2;
@@ -100,7 +102,8 @@ public:
     void Dispose();
 
 private:
-    const RayVcPropertiesHolder* Settings() const; // none while there is no valid ray
+    // Gives none while there is no valid ray.
+    const RayVcPropertiesHolder* Settings() const;
     Task<> TargetingTask();
     Task<> WaitStartPulseTask(int64_t milliseconds);
     Task<> WaitToStopTargetingTask(int32_t milliseconds);

@@ -152,7 +152,8 @@ void VfxInstantiateHelper::AfterInstantiate(SceneObject& vfx, const VfxInstantia
 }
 
 void VfxInstantiateHelper::ClearLinkedVfx(VfxHolder& holder) {
-    SceneObject* vfx = std::exchange(holder.ObjWptr, {}).Get(); // the pool may hand it to somebody else at once
+    // The holder forgets the effect first, as the pool may hand it to somebody else at once.
+    SceneObject* vfx = std::exchange(holder.ObjWptr, {}).Get();
     if (!vfx) return;
     ObjectsPool& pool = ObjectsPool::instance();
     if (AutoDisableObject* timer = vfx->GetComponent<AutoDisableObject>(); timer && timer->IsTimerActive())

@@ -6,7 +6,8 @@
 
 namespace orvanta {
 
-class VfxHolder : public RefCounted { // enough to give an effect back to its pool, without keeping it alive
+// Knows enough to give an effect back to its pool, without keeping it alive.
+class VfxHolder : public RefCounted {
 public:
     Handle<SceneObject> ObjWptr;
     std::string Name;
@@ -14,7 +15,8 @@ public:
     bool ForceDelete = false;
 };
 
-class IVfxInstantiateUser { // owns the effects that were linked to it, and gives them back at its end
+// Owns the effects that were linked to it, and gives them back at its end.
+class IVfxInstantiateUser {
 public:
     virtual ~IVfxInstantiateUser() = default;
     virtual std::vector<Ref<VfxHolder>>& LinkedVfxList() = 0;
@@ -24,7 +26,7 @@ public:
 using VfxCallback = Callback<void(Handle<SceneObject>)>;
 using VfxHolderCallback = Callback<void(Ref<VfxHolder>)>;
 
-struct VfxInstantiateProperties { // which pooled effect is shown, where, and for how long
+struct VfxInstantiateProperties {
     struct AddOffset {
         Vector3 pos;
     };
@@ -35,11 +37,14 @@ struct VfxInstantiateProperties { // which pooled effect is shown, where, and fo
 
     std::string Name;
     ObjectPrefabType Type = ObjectPrefabType::Effect;
-    Handle<Transform> ParentTransform; // none: the world's origin
+    // Without one it is the world's origin.
+    Handle<Transform> ParentTransform;
     bool LinkToParent = false, UseParentOrientation = false, UseParentScale = false, UseParentLayer = true;
-    Handle<SceneObject> VfxUser; // its IVfxInstantiateUser gives a linked effect back
+    // Its IVfxInstantiateUser gives a linked effect back.
+    Handle<SceneObject> VfxUser;
     bool UseAutoDisable = true;
-    float OverrideLifetime = -1; // seconds, when above 0
+    // Counts seconds when it is above 0.
+    float OverrideLifetime = -1;
     bool ForceDelete = false, IgnoreInstantiateCooldown = false;
     std::optional<AddOffset> Offset;
     std::optional<AddRotation> Rotation;
@@ -48,7 +53,8 @@ struct VfxInstantiateProperties { // which pooled effect is shown, where, and fo
     SceneObject* CreateVFX() const;
     Task<Handle<SceneObject>> CreateVFXAsync(CancellationToken token, VfxCallback onCreated = {}) const;
     Task<Ref<VfxHolder>> CreateVFXHolderAsync(CancellationToken token, VfxHolderCallback onCreated = {}) const;
-    std::optional<int32_t> GetContextHash() const; // of the owner, for the pool's cooldown
+    // Gives the hash of the owner, for the pool's cooldown.
+    std::optional<int32_t> GetContextHash() const;
     bool ShouldIgnoreInstantiateCooldown() const { return IgnoreInstantiateCooldown; }
 };
 BOOST_DESCRIBE_STRUCT(VfxInstantiateProperties, (),
@@ -75,7 +81,8 @@ public:
     static void AfterInstantiate(SceneObject& vfx, const VfxInstantiateProperties& properties,
                                  const StartParams& start);
 
-    static void ClearLinkedVfx(VfxHolder& holder); // a second time does nothing
+    // A second call does nothing.
+    static void ClearLinkedVfx(VfxHolder& holder);
     static void ClearLinkedVfxWithNullCheck(const Ref<VfxHolder>& holder);
     static void ClearAllLinkedVfx(IVfxInstantiateUser& user);
 };

@@ -41,7 +41,8 @@ public:
     template <class... Args> void CreateVfxWithHolderAsyncAndForget(Args&&... args) const {
         CreateVfxWithHolderAsync(std::forward<Args>(args)...).Forget();
     }
-    void CreateVfxAsyncAndForget(SceneObject* user, Transform* parentTr, VfxCallback cb = {}) const; // on a map alone
+    // It works on a map alone.
+    void CreateVfxAsyncAndForget(SceneObject* user, Transform* parentTr, VfxCallback cb = {}) const;
     void CreateVfxAsyncAndForget(const Vector3& worldPos, const Quaternion& worldRotation, CancellationToken token,
                                  VfxCallback cb = {}) const;
 
@@ -54,7 +55,8 @@ private:
     BOOST_DESCRIBE_CLASS(VfxInstantiatePropertiesHolder, (DataAsset), (Desc, SoundName), (), ())
 };
 
-struct VfxInstantiatePropertiesHolderWithTr { // an effect with its place on a model; without either it makes nothing
+// Is an effect with its place on a model. Without either it makes nothing.
+struct VfxInstantiatePropertiesHolderWithTr {
     using Effect = VfxInstantiatePropertiesHolder::Effect;
     using Held = VfxInstantiatePropertiesHolder::Held;
 

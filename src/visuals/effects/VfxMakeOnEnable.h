@@ -7,7 +7,8 @@ namespace orvanta {
 
 class VfxInstantiatePropertiesHolder;
 
-class VfxMakeOnEnable : public Component { // shows an effect at its object each time that is switched on
+// Shows an effect at its object each time that is switched on.
+class VfxMakeOnEnable : public Component {
 public:
     ~VfxMakeOnEnable() override;
     void OnEnable() override { MakeVfx().Forget(); }

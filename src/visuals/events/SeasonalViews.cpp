@@ -40,7 +40,8 @@ void TournamentCupViewController::AfterInstantiateImpl(RefCounted* parentLogicOb
 
 class ChristmasTreeViewController : public EffectsControllerBase, public ISelectableGameObject {
 public:
-    static constexpr float POSITION_X_OFFSET = -33, POSITION_Y_OFFSET = -2.45f; // where the land names no place
+    // The tree stands here where the land names no place.
+    static constexpr float POSITION_X_OFFSET = -33, POSITION_Y_OFFSET = -2.45f;
 
     Handle<Transform> HeightOffsetTransform;
 

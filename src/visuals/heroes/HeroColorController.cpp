@@ -15,7 +15,8 @@ void HeroColorController::SetColorMode(bool isWrath) {
 }
 
 Task<> HeroColorController::StartFadeoutAnimationTask(CancellationToken token) {
-    const Handle<Renderer> glow = HiglightRenderer; // this object may end during the waits
+    // The renderer is copied because this object may end during the waits.
+    const Handle<Renderer> glow = HiglightRenderer;
     if (!glow) co_return;
     const CancellationToken run = _fadeout.Restart({token, glow->DestroyToken()});
     const int32_t tint = ShaderPropertyIDHolder::TintColor();

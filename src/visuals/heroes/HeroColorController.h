@@ -7,12 +7,15 @@
 
 namespace orvanta {
 
-class HeroColorController { // the glow of a hero: another colour during its ability, and fading at its death
+// Is the glow of a hero, with another colour during its ability, and fading at its death.
+class HeroColorController {
 public:
-    static constexpr float FADEOUT_TIMELENGHT = 2; // seconds
+    // Counts seconds.
+    static constexpr float FADEOUT_TIMELENGHT = 2;
 
     Color HiglightWrathColor, HiglightNormalColor;
-    Handle<Renderer> HiglightRenderer; // none: nothing happens
+    // Without one nothing happens.
+    Handle<Renderer> HiglightRenderer;
 
     void SetColorMode(bool isWrath);
     Task<> StartFadeoutAnimationTask(CancellationToken token);

@@ -27,7 +27,8 @@ private:
     void Slide();
 
     RunSlot _motion;
-    float _lockedUntil = 0; // game time
+    // It is in game time.
+    float _lockedUntil = 0;
 
     BOOST_DESCRIBE_CLASS(HeroHeliosHunterBulletViewController, (EffectsControllerBase), (DamageVfxDesc, LocalBulletTr),
                          (), ())

@@ -214,7 +214,8 @@ public:
                          (), ())
 };
 
-class HammerBotDamageViewController : public Component { // on the effect of a blow
+// Stands on the effect of a blow.
+class HammerBotDamageViewController : public Component {
 public:
     Handle<ParticleSystem> ColoredPS;
     Color NormalColor, WraithColor;
@@ -302,7 +303,8 @@ private:
 
 class SamuraiHeroViewController : public FirstStriker {
 public:
-    Vector3 FirstAttackFXOffset, AttackFX1Offset, AttackFX2Offset; // in the model's space
+    // They lie in the model's space.
+    Vector3 FirstAttackFXOffset, AttackFX1Offset, AttackFX2Offset;
     std::string AttackFX1, AttackFX2;
     float AttackFX1Timelenght = 0, AttackFX2Timelenght = 0;
     Handle<Transform> ModelTransform;

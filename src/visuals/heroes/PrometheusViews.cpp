@@ -239,7 +239,8 @@ public:
     }
 
 protected:
-    virtual float GetAoeRange() const = 0; // cells
+    // Counts cells.
+    virtual float GetAoeRange() const = 0;
     int32_t CastUnitValue(std::string_view key) const {
         const auto read = [](int32_t code, std::string_view name) {
             return DictionaryUtils::GetIntOrDefault(
@@ -442,7 +443,8 @@ public:
     }
 
 private:
-    enum class AbilityStateEnum : int32_t { WAIT_TO_START = 0, ACTIVE_NOW, DONE }; // once in a life
+    // The ability runs once in a life.
+    enum class AbilityStateEnum : int32_t { WAIT_TO_START = 0, ACTIVE_NOW, DONE };
 
     class TransformRestoreHelper { // It remembers how a part stood when it was made.
     public:
@@ -532,7 +534,8 @@ private:
     }
 
     AbilityStateEnum _abilityState = AbilityStateEnum::WAIT_TO_START;
-    std::optional<Vector3> _circleOffsetFromLinkObj; // the same in all lives of the model
+    // It is the same in all lives of the model.
+    std::optional<Vector3> _circleOffsetFromLinkObj;
     std::vector<TransformRestoreHelper> _restoreHelpers;
     RunSlot _circleMotionCts; // The ring trails, flies or falls.
 

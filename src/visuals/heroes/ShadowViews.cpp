@@ -15,7 +15,8 @@ public:
     Handle<SceneObject> DefaultGroup, InvisibleGroup;
     Handle<Transform> VfxTr;
 
-    bool SetInvisibleState(InvisibleStateType state) { // false: it was so already
+    // Gives false when the state was so already.
+    bool SetInvisibleState(InvisibleStateType state) {
         if (state == UNDEFINED) throw ArgumentError("in_state", "neither visible nor invisible");
         Switch(DefaultGroup, state == VISIBLE);
         Switch(InvisibleGroup, state == INVISIBLE);

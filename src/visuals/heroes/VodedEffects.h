@@ -41,7 +41,8 @@ public:
     void StartJetAnimation();
     void PlayIdleJetAnimation();
     void StopJetAnimation();
-    void OnJetAnimationStop(); // an event at the end of the stopping clip
+    // An event at the end of the stopping clip calls it.
+    void OnJetAnimationStop();
 
 private:
     bool _burns = false;

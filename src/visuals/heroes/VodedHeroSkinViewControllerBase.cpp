@@ -175,7 +175,8 @@ public:
     }
 
 protected:
-    bool m_isAttackRightSide = true; // of the next attack
+    // It holds for the next attack.
+    bool m_isAttackRightSide = true;
 
     BOOST_DESCRIBE_CLASS(TwoHandedVodedSkin, (PlacedVodedSkin),
                          (ShotPointRight, ShotPointLeft, ShotMuzzleVfxDesc, AttackRightAnimationIndex,

@@ -44,7 +44,8 @@ private:
             tool->OnClickedForPopupHandler(UIFormResources::GetUraniumInfoPopupParams().get());
     }
 
-    Handle<CameraRaycastControl> _control; // set once we listen to it
+    // It is set once we listen to it.
+    Handle<CameraRaycastControl> _control;
     BOOST_DESCRIBE_CLASS(LandController, (Component), (DistanceHitIncreaseCoef), (), ())
 };
 

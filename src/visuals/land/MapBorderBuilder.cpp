@@ -49,7 +49,8 @@ void MapBorderBuilder::ReleaseAllResourse() {
 
 void MapBorderBuilder::TryPrepareBorderPatternDictionary() {
     const auto& patterns = PatternHolder->PatternList;
-    for (auto pattern = patterns.rbegin(); pattern != patterns.rend(); ++pattern) // the first of a mask wins
+    // The order runs backwards so that the first pattern of a mask wins.
+    for (auto pattern = patterns.rbegin(); pattern != patterns.rend(); ++pattern)
         m_borderPatternDictionary[CreateBitMask(pattern->LUp, pattern->RUp, pattern->LDown, pattern->RDown)] =
             pattern->needFill ? pattern->sampleMesh : Handle<Mesh>();
 }

@@ -16,7 +16,8 @@ struct ChangeCell {
     bool is_busy = false;
 };
 
-class MapBorderPatternHolder : public DataAsset { // the piece of outline for each way in which four cells can be busy
+// Holds the piece of outline for each way in which four cells can be busy.
+class MapBorderPatternHolder : public DataAsset {
 public:
     struct BorderPatternDecs {
         bool RUp = false, RDown = false, LDown = false, LUp = false, needFill = false;
@@ -45,8 +46,10 @@ public:
     Handle<MapBorderPatternHolder> PatternHolder;
     Handle<MeshFilter> BorderMeshFilter;
     Handle<Renderer> BorderRenderer;
-    Color BorderColor, BorderColorFadeout;   // at opacity 1 and 0
-    AnimationCurve PulseCurve, FadeoutCurve; // opacity over seconds
+    // They are the colours at opacity 1 and 0.
+    Color BorderColor, BorderColorFadeout;
+    // They give the opacity over seconds.
+    AnimationCurve PulseCurve, FadeoutCurve;
 
     // Cell (x, y) stands at y * width + x; rows run towards negative z.
     void CreateAndFillCellGrid(uint16_t width, uint16_t height, float cellSize,
@@ -61,15 +64,18 @@ public:
 
 private:
     void TryPrepareBorderPatternDictionary();
-    bool IsBusy(int32_t x, int32_t y) const; // nothing outside the map is
+    // Nothing outside the map is busy.
+    bool IsBusy(int32_t x, int32_t y) const;
     void CheckNodeForPattern(int32_t column, int32_t row);
     void BuildMesh();
 
-    std::array<Handle<Mesh>, 16> m_borderPatternDictionary; // by mask; none: nothing is drawn
+    // The pieces stand by mask. Without one nothing is drawn.
+    std::array<Handle<Mesh>, 16> m_borderPatternDictionary;
     std::vector<bool> m_cellGridArray;
     int32_t m_mapWidthInCell = 0, m_mapHeightInCell = 0;
     float _cellSize = 1;
-    std::map<int32_t, uint8_t> m_borderNodeSet; // the corners that draw a piece, with their masks
+    // They are the corners that draw a piece, with their masks.
+    std::map<int32_t, uint8_t> m_borderNodeSet;
     Handle<Mesh> m_mesh;
     VISUAL_STATE m_currentVisualState = VISUAL_STATE::HIDDEN;
     float m_currentTime = 0;

@@ -29,8 +29,10 @@ public:
     void OnCargoShipAvailableChange(bool available);
     void SetupMarkerStartPoint(bool enable);
     void SetParticlesActive(bool isActive);
-    BackPlateDescHolder* BackplatesDescription() const;     // none: the default
-    LightingDescriptionHolder* LightingDescription() const; // none: the default
+    // Without one the default holds.
+    BackPlateDescHolder* BackplatesDescription() const;
+    // Without one the default holds.
+    LightingDescriptionHolder* LightingDescription() const;
 
 protected:
     // Both run only when the application's state has changed.

@@ -16,7 +16,8 @@ public:
     void OnCreate() override;
     void OnEnable() override { _hasReported = false; }
 
-    Handle<Renderer> DecalRenderer; // the scorch mark
+    // It shows the scorch mark.
+    Handle<Renderer> DecalRenderer;
     AnimationCurve DecalFadeOutAnimationCurve;
     Handle<SceneObject> ObjectToSendCallMessage;
 

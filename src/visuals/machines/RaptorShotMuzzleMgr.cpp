@@ -47,7 +47,8 @@ public:
     BOOST_DESCRIBE_CLASS(RaptorShotMuzzleViewController, (Component), (Holder, MuzzlePS, GlowPS, TrailPS), (), ())
 };
 
-class RaptorShotMuzzleTest : public Component, public IGuiPass { // for whoever tunes the muzzle
+// Serves whoever tunes the muzzle.
+class RaptorShotMuzzleTest : public Component, public IGuiPass {
 public:
     Handle<Transform> Tr1, Tr2;
     Handle<RaptorShotMuzzleViewController> VC;

@@ -10,7 +10,8 @@ class RaptorPropHolder : public DataAsset { // Times are seconds.
 public:
     ~RaptorPropHolder() override;
 
-    int32_t ShotIndex = 0; // the size of its flashes
+    // It tells the size of its flashes.
+    int32_t ShotIndex = 0;
     float GunBurstTimelenght = 0, NextShootPeriod = 0, NextTrailShootPeriod = 0;
 
     BOOST_DESCRIBE_CLASS(RaptorPropHolder, (DataAsset),

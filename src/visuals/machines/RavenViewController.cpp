@@ -8,7 +8,8 @@ namespace orvanta {
 
 static const Registered<RavenViewController> registered;
 
-static constexpr float ShotDelay = 0.53f, ShotFlight = 0.47f, Downfall = 1, GuiPeriod = 6; // seconds
+// They count seconds.
+static constexpr float ShotDelay = 0.53f, ShotFlight = 0.47f, Downfall = 1, GuiPeriod = 6;
 
 RavenViewController::~RavenViewController() = default;
 

@@ -11,7 +11,8 @@ namespace orvanta {
 
 struct OrvantaPassBubbleData {
     std::string Title;
-    float ProgressValue = 0; // towards the next reward, 0 to 1
+    // Runs from 0 to 1, towards the next reward.
+    float ProgressValue = 0;
     Label ProgressCounterText;
     std::string RewardIdText;
     bool IsGoldenPass = false;
@@ -34,17 +35,19 @@ private:
                          (Title, IsGoldenPass, ProgressValue, ProgressCounterText, RewardIdText, OnClick), (), ())
 };
 
-class OrvantaPassBubble
-    : public ViewModelHolder<OrvantaPassBubbleViewModel> { // advertises the season's pass on the base
+// It advertises the season's pass on the base.
+class OrvantaPassBubble : public ViewModelHolder<OrvantaPassBubbleViewModel> {
     BOOST_DESCRIBE_CLASS(OrvantaPassBubble, (ViewModelHolderBase), (), (), ())
 };
 
-class OrvantaPassBubbleScaleAnimator : public Component { // the bubble pops up, stays for a while and shrinks away
+// Lets the bubble pop up, stay for a while and shrink away.
+class OrvantaPassBubbleScaleAnimator : public Component {
 public:
     ~OrvantaPassBubbleScaleAnimator() override;
     void OnStart() override;
 
-    float BubbleShowTime = 0.25f, BubbleShowIdleTime = 10; // seconds
+    // Both count seconds.
+    float BubbleShowTime = 0.25f, BubbleShowIdleTime = 10;
 
     void ShowBubbleSequence();
 

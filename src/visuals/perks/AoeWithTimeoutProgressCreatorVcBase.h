@@ -7,7 +7,8 @@
 
 namespace orvanta {
 
-class AoeRangeArrayDesc : public DataAsset { // the sizes in which the effect of an area was made
+// Holds the sizes in which the effect of an area was made.
+class AoeRangeArrayDesc : public DataAsset {
 public:
     struct AoeRangeDesc {
         float Range = 0;
@@ -20,8 +21,8 @@ public:
 
     std::vector<AoeRangeDesc> AvalibleAoeRages;
 
-    bool TryFindReferenceRange(float range, std::string& sufix,
-                               float& referenceRange) const; // the nearest; of two, the later
+    // It is the nearest range, and of two the later.
+    bool TryFindReferenceRange(float range, std::string& sufix, float& referenceRange) const;
 
     BOOST_DESCRIBE_CLASS(AoeRangeArrayDesc, (DataAsset), (AvalibleAoeRages), (), ())
 };
@@ -30,7 +31,8 @@ public:
 // times.
 class AoeWithTimeoutProgressCreatorVcBase : public EffectsControllerBase {
 public:
-    struct AoeParamsStruct { // seconds and cells
+    // Counts seconds and cells.
+    struct AoeParamsStruct {
         float createDelay = 0, progressStartDelay = 0, activeTimelenght = 0,
               waitBeforeDestroy = AoeBaseVc::WAIT_BEFORE_DESTROY, range = 0;
         bool linkToParent = false;

@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-class JetFlameAnimation : public UnscalableComponent { // flames pulse, each at its own phase
+// Lets flames pulse, each at its own phase.
+class JetFlameAnimation : public UnscalableComponent {
 public:
     ~JetFlameAnimation() override;
     void OnCreate() override { ReInit(); }
@@ -12,7 +13,8 @@ public:
 
     std::vector<Handle<Transform>> Transforms;
     bool UseStartScale = false;
-    float Period = 0.5f, CulminationPointPos = 0.5f; // seconds; the share of them at which it is largest
+    // The period counts seconds. The flame is largest at the second value, a share of them.
+    float Period = 0.5f, CulminationPointPos = 0.5f;
     Vector3 StartEndScale{1, 1, 1}, CulminationScale{1, 1, 1}, ScaleMulForAnimation{1, 1, 1};
 
     void ReInit();

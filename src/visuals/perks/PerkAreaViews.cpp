@@ -72,7 +72,8 @@ class PerkSpiderModuleSlimeVC : public Creator {
 
 // ---- The rain of the anomaly and the isotope
 
-class AnomalyAoeWithTimeoutProgressVcPropHolder : public DataAsset { // cells and seconds
+// Counts cells and seconds.
+class AnomalyAoeWithTimeoutProgressVcPropHolder : public DataAsset {
 public:
     float GridStepSize = 1, GridPointRandomOffset = 0, CircleEdgeOffset = 0, ProjectileStartHeightOffset = 0;
     Vector2 ProjectileStartSideOffset, ProjectileCreationRandomTimeOffsetRange;
@@ -107,7 +108,8 @@ public:
     std::vector<Handle<ParticleSystem>> ProjectilePartsPS;
     Handle<ParticleSystem> GroundCrackPS, GroundExplosionPS;
 
-    void MakeShotAnimation(float radius, float perkLogicStartAtTime, float perkLogicStopAtTime) { // in game time
+    // The times are in game time.
+    void MakeShotAnimation(float radius, float perkLogicStartAtTime, float perkLogicStopAtTime) {
         if (!Holder || !GroundCrackPS) return;
         GroundCrackPS->Main().SimulationSpeed = 1;
         ProjectileAnimatinTask(Holder->ImpactPoints(radius), perkLogicStartAtTime).Forget();
@@ -122,7 +124,8 @@ private:
 
     struct ProjectileAnimationData {
         Vector3 _startPoint, _targetPoint;
-        float _waitFlyTimeRemaining, _compliteTimeRemaining; // seconds until its launch, and from there to its target
+        // They count the seconds until its launch, and from there to its target.
+        float _waitFlyTimeRemaining, _compliteTimeRemaining;
         ProjectileAnimationState _state = ProjectileAnimationState::WAIT;
     };
 

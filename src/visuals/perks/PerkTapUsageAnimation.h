@@ -17,14 +17,16 @@ public:
     void OnFrame() override;
     void OnDisable() override;
 
-    float EffectBaseTime = 0, LoopStartTime = 0, LoopEndTime = 0; // seconds; the curves run over the first
+    // They count seconds, and the curves run over the first.
+    float EffectBaseTime = 0, LoopStartTime = 0, LoopEndTime = 0;
     int32_t LoopCount = 3;
     Color MainColor;
     std::vector<Handle<Renderer>> PlaneObjects;
     Handle<Renderer> RayPointObj, RayLightObj, OuterRingObj, InearRingObj, IconObj;
     Handle<Transform> IconGroupObj;
     AnimationCurve LightPlaneScaleCurve, GroundPlanePosOffsetCurve, GroundPlaneFadeCurve, AirFadeCurve, IconFadeCurve;
-    float OuterRingRotationSpeed = 0, InearRingRotationSpeed = 0; // degrees a second
+    // Both count degrees a second.
+    float OuterRingRotationSpeed = 0, InearRingRotationSpeed = 0;
     bool UnscaledDeltaTime = false;
 
     void SetupBadgeWidget(UIBadgeWidget& widget, float periodSec);
@@ -49,7 +51,7 @@ private:
                          (), ())
 };
 
-class PerkIconBlinkAndLookAt : public Component { // a perk's icon that faces the camera and pulses
+class PerkIconBlinkAndLookAt : public Component {
 public:
     ~PerkIconBlinkAndLookAt() override;
     void OnEnable() override;
@@ -57,7 +59,8 @@ public:
 
     Handle<Transform> m_groupTransform;
     Handle<Renderer> m_renderObj;
-    AnimationCurve FadeCurve, SizeCurve; // over seconds
+    // Both run over seconds.
+    AnimationCurve FadeCurve, SizeCurve;
     bool UnscaledDeltaTime = false;
 
 private:

@@ -8,7 +8,8 @@ namespace orvanta {
 
 class AttackerBattleMapObject;
 
-class VodedBuffDescByClassHolder : public DataAsset { // how large a marker is for each class of units, and how high
+// Tells how large a marker is for each class of units, and how high.
+class VodedBuffDescByClassHolder : public DataAsset {
 public:
     struct DescByClass {
         int32_t ClassID = 0;
@@ -53,7 +54,8 @@ private:
     struct StasisParticleHelper {
         float rotation = 0;
         STASIS_PARTICLE_HELPER_STATE state{};
-        float stateTime = 0; // a share of the fade
+        // It is a share of the fade.
+        float stateTime = 0;
         float size = 0, height = 0;
         Vector3 position;
 
@@ -71,7 +73,8 @@ private:
     std::string _particlePrefabName;
     CancellationToken _VodedLifetimeToken;
     std::map<Ref<AttackerBattleMapObject>, StasisParticleHelper*> _stasisParticleHelperByUnitDict;
-    std::list<StasisParticleHelper> _stasisParticleHelperList; // also those that fade after their unit has left
+    // It also holds those that fade after their unit has left.
+    std::list<StasisParticleHelper> _stasisParticleHelperList;
     ParticleSystemState _particleSystemState = ParticleSystemState::Empty;
     Ref<VfxHolder> _particleObjHolder;
     RunSlot _loadParticlePrefabCts, _particleSystemUpdateCts;

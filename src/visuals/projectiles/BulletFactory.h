@@ -8,7 +8,7 @@ class BattleMapObject;
 class MapObject;
 class Transform;
 
-class BulletFactory { // how a view fires a bullet
+class BulletFactory {
 public:
     enum class CREATION_POSITION_SOURCE : int32_t { FROM_POSITION = 0, FROM_TRANSFORM_POSITION };
     enum class USE_START_DIRECTION : int32_t { DONT_USE = 0, USE };
@@ -16,7 +16,8 @@ public:
 
     struct Desc {
         std::string PrefabName;
-        float FlyTime = 0; // seconds
+        // Counts seconds.
+        float FlyTime = 0;
         Handle<MapObject> ParentLogicObj;
         CREATION_POSITION_SOURCE CreationPositionSourceType{};
         USE_START_DIRECTION UseStartDirectionType{};
@@ -28,7 +29,8 @@ public:
         Handle<BattleMapObject> TargetLogicObj;
     };
 
-    static void CalculateLifetimeAndCreate(Desc desc, BattleMapObject& shooter); // it lands with the next action
+    // The bullet lands with the next action.
+    static void CalculateLifetimeAndCreate(Desc desc, BattleMapObject& shooter);
     static void Create(const Desc& desc);
 };
 

@@ -15,7 +15,8 @@ public:
     ~BulletLife() override;
     void OnFrame() override;
 
-    static inline Event<const std::string&> PlaySoundEvent; // for the list of what a battle needs
+    // It serves the list of what a battle needs.
+    static inline Event<const std::string&> PlaySoundEvent;
 
     void Initialize(int64_t delay, int64_t at, int32_t code, const Vector3& position, Transform* shotTransform,
                     const Vector3& destination, Ref<ModelMovementAlgorithm> movementAlgorithm,
@@ -33,12 +34,14 @@ private:
 
     int64_t _createAt = 0, _at = 0;
     int32_t _code = 0;
-    Vector3 _currentPosition, _destination; // the second counts while the target is not shown
+    // The second counts while the target is not shown.
+    Vector3 _currentPosition, _destination;
     Ref<ModelMovementAlgorithm> _movementAlgorithm;
     Handle<Transform> _targetTransform, _shotTransform;
     Handle<MapObject> _owner;
     Handle<SceneObject> _bullet;
-    float _minDistance = 0; // squared
+    // It is a squared distance.
+    float _minDistance = 0;
     bool _destroyed = false, _requested = false;
 
     BOOST_DESCRIBE_CLASS(BulletLife, (Component), (), (), ())

@@ -18,9 +18,11 @@ public:
     ~BulletViewControllerBasePropHolder() override;
 
     bool IsRotateToDirection = false;
-    float LiveAfterDamage = 0; // seconds for which its trail lingers
+    // Counts the seconds for which its trail lingers.
+    float LiveAfterDamage = 0;
     std::string CreateSoundName, DamageVfxName, DamageSoundName;
-    bool UseAnimation = false, UseFadeout = false; // with both, it plays the next state as it arrives
+    // With both, it plays the next state as it arrives.
+    bool UseAnimation = false, UseFadeout = false;
     int32_t FadeoutAnimationIndex = 0;
     bool DamageLockPlaneRotation_XZ = false, EffectOnGround = false;
     DAMAGE_EFFECT_ORIENTATION DamageVfxOrientation = DAMAGE_EFFECT_ORIENTATION::NONE;
@@ -39,7 +41,8 @@ public:
 
     ~BulletViewControllerBase() override;
 
-    Handle<BulletViewControllerBasePropHolder> Holder; // without it the bullet does not move
+    // Without it the bullet does not move.
+    Handle<BulletViewControllerBasePropHolder> Holder;
     std::vector<Handle<SceneObject>> HideAfterDamage;
     Handle<AnimatorViewController_OV_Wex> AnimatorVC;
 
@@ -77,7 +80,8 @@ class BulletVC_Parabolic : public BulletViewControllerBase {
 public:
     ~BulletVC_Parabolic() override;
 
-    float Height = 5, ReferenceDistance = 4; // it rises so high over so long a way
+    // It rises so high over so long a way.
+    float Height = 5, ReferenceDistance = 4;
 
 private:
     BulletMovementAlgorithmBase MakeBulletMovementAlgorithm() const override;

@@ -4,10 +4,12 @@
 
 namespace orvanta {
 
-class FireballViewController : public Component { // a mark
+// Is a mark on its object.
+class FireballViewController : public Component {
 public:
     ~FireballViewController() override;
-    bool isRenderer3D = false; // the interface shows it
+    // The interface shows it.
+    bool isRenderer3D = false;
     BOOST_DESCRIBE_CLASS(FireballViewController, (Component), (isRenderer3D), (), ())
 };
 

@@ -17,7 +17,8 @@ class ProjectileVCBase : public Component, public IProjectileVC {
 public:
     ~ProjectileVCBase() override;
 
-    const CancellationToken& LifetimeToken() const { return _lifetimeToken; } // a new one for each flight
+    // There is a new token for each flight.
+    const CancellationToken& LifetimeToken() const { return _lifetimeToken; }
     void InitializeProjectile(Ref<VfxHolder> selfVfxHolder);
     void Release(CleanupReason reason) override;
     void Dispose() { Release(CleanupReason::DISPOSE); }
@@ -34,7 +35,8 @@ private:
     BOOST_DESCRIBE_CLASS(ProjectileVCBase, (Component), (), (), ())
 };
 
-class ProjectileVcCleanupManager { // knows what still flies, for the map that ends
+// Knows what still flies, for the map that ends.
+class ProjectileVcCleanupManager {
 public:
     static void AddProjectile(IProjectileVC& projectile);
     static void RemoveProjectile(IProjectileVC& projectile);

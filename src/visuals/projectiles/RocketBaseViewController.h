@@ -6,7 +6,7 @@
 
 namespace orvanta {
 
-class RocketBaseViewController : public ProjectileVCBase, public IRocketVC { // a single rocket
+class RocketBaseViewController : public ProjectileVCBase, public IRocketVC {
 public:
     ~RocketBaseViewController() override;
     Task<> StartAttackTask(Ref<VfxHolder> self, std::shared_ptr<TargetPositionProvider> target,

@@ -34,7 +34,8 @@ private:
     RunSlot _attackAnimation;
     bool _isInit = false;
     Particle _rocketParticleRef, _jetParticleRef;
-    std::vector<Particle> _rocketParticleList, _jetParticleList; // one of each for every rocket that was launched
+    // There is one of each for every rocket that was launched.
+    std::vector<Particle> _rocketParticleList, _jetParticleList;
 
     BOOST_DESCRIBE_CLASS(RocketChargeBaseViewController, (ProjectileVCBase),
                          (RocketChargePropertiesHolder, LaunchPivot, ShotStretchedReferencePS, RocketReferencePS,

@@ -9,14 +9,16 @@ namespace orvanta {
 
 // How rockets fly. The curves run over the share of the flight; times are seconds.
 
-class RocketPropHolder : public DataAsset { // a single one
+// Describes a single rocket.
+class RocketPropHolder : public DataAsset {
 public:
     ~RocketPropHolder() override;
 
     AnimationCurve SpeedAnimationCurve, WeightPerlinNoiseAnimationCurve,
         MixFactorBetweenLaunchPivotAndTargetAnimationCurve;
     bool DamageLookAt = false;
-    float PeriodPerlinNoiseX = 10, PeriodPerlinNoiseY = 3, AmplitudePerlinNoise = 7; // its wobble
+    // They describe the rocket's wobble.
+    float PeriodPerlinNoiseX = 10, PeriodPerlinNoiseY = 3, AmplitudePerlinNoise = 7;
     Vector3 RocketOffsetSpawn;
     float RocketFlyTime = 1, RocketReleaseDelay = 1;
 
@@ -28,7 +30,8 @@ public:
                          (), ())
 };
 
-class RocketChargePropHolder : public DataAsset { // a salvo
+// Describes a salvo.
+class RocketChargePropHolder : public DataAsset {
 public:
     ~RocketChargePropHolder() override;
 

@@ -7,7 +7,8 @@ namespace orvanta {
 
 class BattleMapObject;
 
-class ITargetSource { // a sphere to aim at
+// Is a sphere to aim at.
+class ITargetSource {
 public:
     virtual ~ITargetSource() = default;
     virtual void TryUpdate() {}
@@ -45,31 +46,35 @@ private:
     float _lastUpdatedRadius = 0;
 };
 
-class ITargetingAlgorithm { // the point of a target at which a shooter aims
+// Finds the point of a target at which a shooter aims.
+class ITargetingAlgorithm {
 public:
     virtual ~ITargetingAlgorithm() = default;
     virtual Vector3 GetPosition(ITargetSource& source, const Vector3& shooter) const = 0;
 };
 
-class TargetingAlgorithm_WorldPoint : public ITargetingAlgorithm { // its middle
+// Aims at the target's middle.
+class TargetingAlgorithm_WorldPoint : public ITargetingAlgorithm {
 public:
     Vector3 GetPosition(ITargetSource& source, const Vector3& shooter) const override { return source.GetPosition(); }
 };
 
-class TargetingAlgorithm_RadiusSurface : public ITargetingAlgorithm { // the nearest point of its surface
+// Aims at the nearest point of the target's surface.
+class TargetingAlgorithm_RadiusSurface : public ITargetingAlgorithm {
 public:
     Vector3 GetPosition(ITargetSource& source, const Vector3& shooter) const override {
         return source.GetPosition() - Normalized(source.GetPosition() - shooter) * source.GetRadius();
     }
 };
 
-class TargetPositionProvider { // where a shot flies to
+class TargetPositionProvider {
 public:
     TargetPositionProvider(std::unique_ptr<ITargetSource> source, std::unique_ptr<ITargetingAlgorithm> algorithm)
         : _targetSource(std::move(source))
         , _algorithm(std::move(algorithm)) {}
 
-    void TryUpdateTargetPos() { _targetSource->TryUpdate(); } // once a frame
+    // It is called once a frame.
+    void TryUpdateTargetPos() { _targetSource->TryUpdate(); }
     Vector3 GetTargetWorldSpacePos(const Vector3& shooter) const {
         return _algorithm->GetPosition(*_targetSource, shooter);
     }

@@ -19,7 +19,8 @@ public:
     Handle<SceneObject> MaxRadiusObj, MinRadiusObj;
     AnimationCurve MaxRadiusCurve, MinRadiusCurve;
     Color InnerRadiusColor, OuterRadiusColor;
-    Handle<Transform> InnerRadiusTransform, OuterRadiusTransform; // one unit across
+    // Both are one unit across.
+    Handle<Transform> InnerRadiusTransform, OuterRadiusTransform;
     Handle<Renderer> InnerRadiusRenderer, OuterRadiusRenderer;
     float MinDiameter = 0, MaxDiameter = 0;
 
@@ -36,7 +37,8 @@ protected:
     virtual void OnReleaseImpl() {}
 
 private:
-    struct SubRenderHelper { // a part below a ring, which fades with it
+    // Is a part below a ring, which fades with it.
+    struct SubRenderHelper {
         Handle<Renderer> _SubRenderer;
         int32_t _ColorProperty = 0;
         Color _StartColor;

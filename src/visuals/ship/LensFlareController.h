@@ -8,16 +8,18 @@ namespace orvanta {
 class Camera;
 class Renderer;
 
-struct LensFlarePart { // one glow of a flare
+struct LensFlarePart {
     std::string LensColorShaderPropName;
     bool AlphaChangeOnly = false;
     Handle<Renderer> RenderPtr;
 
-    void SetValue(float value) const; // a share of its material's colour
+    // The value is a share of its material's colour.
+    void SetValue(float value) const;
 };
 BOOST_DESCRIBE_STRUCT(LensFlarePart, (), (LensColorShaderPropName, AlphaChangeOnly, RenderPtr))
 
-class LensFlareController : public Component { // glows while the camera sees its place, with no collider between
+// Glows while the camera sees its place, with no collider between.
+class LensFlareController : public Component {
 public:
     ~LensFlareController() override;
     void OnLateFrame() override;

@@ -89,7 +89,8 @@ private:
         const Handle made = co_await BlurScreenVuzovaveSkinEnv::GetFromPoolAndSetupEngineEffectAsync(
             camera ? &camera->GetTransform() : nullptr, FlightEnvironmentPrefabName, layer,
             &GetRootAnimationTransform(), parts, _loading.Restart({token, DestroyToken()}));
-        if (!made) co_return; // given up: a later call may have set its own by now
+        // The effect was given up, and a later call may have set its own by now.
+        if (!made) co_return;
         _vuzovaveSkinEnv = made;
         made->GetSceneObject().SetActive(true);
     }

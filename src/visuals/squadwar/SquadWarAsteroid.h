@@ -12,7 +12,8 @@ class SceneObject;
 class SelectAsteroidHelper;
 class SquadWarMember;
 
-class SquadWarAsteroid : public RefCounted { // the war base of one member of either squad, as the war's map shows it
+// Is the war base of one member of either squad, as the war's map shows it.
+class SquadWarAsteroid : public RefCounted {
 public:
     static constexpr bool IsData = false;
     SquadWarAsteroid(Ref<SquadWarMember> member, std::string asteroidCode, bool isEnemy, Vector3 position);
@@ -23,7 +24,7 @@ public:
     Event<bool> OnSelectedChangedAction;
 
     bool IsEnemy() const { return _isEnemy; }
-    bool IsOur() const; // the player's own
+    bool IsOur() const;
     std::string Uid() const;
     const Ref<SquadWarMember>& AsteroidMemberData() const { return _asteroidMemberData; } // It may be none.
     SceneObject* AsteroidObj() const { return _asteroidObj.Get(); }
@@ -55,7 +56,7 @@ private:
     const std::string _asteroidCode;
     Vector3 _position;
     Handle<SceneObject> _asteroidObj, _asteroidBubble;
-    std::string _asteroidBuildingPrefabCode; // as it was first shown
+    std::string _asteroidBuildingPrefabCode;
     bool _selected = false;
     Ref<SelectAsteroidHelper> _selectAsteroid;
     std::vector<std::string> _availableActions;

@@ -130,7 +130,8 @@ std::vector<SingleRegionRenderers> FindRenderers(const Transform& root) {
     return found;
 }
 
-class RenderElementHelper { // a mesh of a region, or a copy of one, which goes with it
+// Is a mesh of a region, or a copy of one, which goes with it.
+class RenderElementHelper {
 public:
     RenderElementHelper() = default;
     explicit RenderElementHelper(const Handle<Renderer>& renderer) : _renderer(renderer) {}
@@ -156,7 +157,8 @@ private:
     bool _deleteOnDispose = false;
 };
 
-class SingleOutlineSlice : public RefCounted { // rises from the edge of a selected region, and fades
+// Rises from the edge of a selected region, and fades.
+class SingleOutlineSlice : public RefCounted {
 public:
     SingleOutlineSlice(const Renderer* reference, Callback<void(SingleOutlineSlice&)> onComplite)
         : _onCompliteAction(std::move(onComplite)) {
@@ -317,7 +319,8 @@ private:
 
     std::optional<RegionColorPreset> _colorPreset;
     RenderElementHelper _planeElement, _outlineElement, _edgeElement, _verticalElement;
-    RenderElementHelper _fillPlaneElement; // while its asteroid is selected
+    // It exists while its asteroid is selected.
+    RenderElementHelper _fillPlaneElement;
     Vector2 _regionCenterPos;
     VISIBILITY_STATE_ENUM _visibilityState = VISIBILITY_STATE_ENUM::SHOWN;
     float _remainingHealthValue = 1;

@@ -14,7 +14,8 @@ BOOST_DESCRIBE_ENUM(Space, Own, World)
 // Notes these members of all actors of the item: "position", "rotation", "localScale", or a slider's "value".
 std::vector<RevertRecord> RecordsOf(TimelineItem& item, std::initializer_list<std::string_view> members);
 Transform* TargetOf(const TimelineItem& item, std::string_view name);
-RevertMode RevertModeHere(RevertMode inEditor, RevertMode atRuntime); // of the program that runs
+// The mode is that of the program that runs.
+RevertMode RevertModeHere(RevertMode inEditor, RevertMode atRuntime);
 
 class RevertibleAction : public ActorAction {
 public:
@@ -56,7 +57,8 @@ public:
     BOOST_DESCRIBE_CLASS(LookAtAction, (TargetedAction), (), (), ())
 };
 
-class MoveToTargetAction : public TargetedAction { // into the target's pose, also when that moves
+// Moves into the target's pose, also when that moves.
+class MoveToTargetAction : public TargetedAction {
 public:
     ~MoveToTargetAction() override;
     void OnPrepare(Cutscene& cutscene) override { _target = TargetOf(*this, target); }
@@ -72,7 +74,8 @@ protected:
     BOOST_DESCRIBE_CLASS(MoveToTargetAction, (TargetedAction), (easingType), (), ())
 };
 
-class ZOGAMES_MoveBulletToTargetAction : public MoveToTargetAction { // with its tip ahead
+// Moves the bullet with its tip ahead.
+class ZOGAMES_MoveBulletToTargetAction : public MoveToTargetAction {
 public:
     ~ZOGAMES_MoveBulletToTargetAction() override;
     void Trigger(Transform& actor) override;
@@ -99,7 +102,8 @@ public:
     void UpdateActor(Transform& actor, float time, float delta) override;
 
     Vector3 axis;
-    float speed = 0; // degrees a second
+    // Counts degrees a second.
+    float speed = 0;
 
     BOOST_DESCRIBE_CLASS(RotateAroundAction, (TargetedAction), (axis, speed), (), ())
 };
@@ -154,7 +158,8 @@ public:
     void UpdateActor(Transform& actor, float time, float delta) override;
     std::vector<RevertRecord> RevertRecords() override { return RecordsOf(*this, {"position"}); }
 
-    Vector3 to; // below its parent
+    // The position counts below its parent.
+    Vector3 to;
     bool lookAtTarget = true;
     EasingType easingType = EasingType::Linear;
 
@@ -175,7 +180,7 @@ public:
     BOOST_DESCRIBE_CLASS(SliderValueAction, (RevertibleAction), (startValue, endValue), (), ())
 };
 
-class DronesActivityAction : public GlobalAction { // the base's drones and bots are hidden while it lasts
+class DronesActivityAction : public GlobalAction {
 public:
     ~DronesActivityAction() override;
     void Trigger() override { SetActive(false); }

@@ -25,7 +25,8 @@ public:
 
     // JSON, by the name of a group: a link, a list of links, or for shots such a list for each track.
     void SetLinks(std::string links) { _links = std::move(links); }
-    Transform* FindActor(const std::string& link); // a path below the root, or the name of any active object
+    // The link is a path below the root, or the name of any active object.
+    Transform* FindActor(const std::string& link);
     static SceneObject* FindCamera(SceneObject& root, std::string_view cameraName);
 
 private:
@@ -36,7 +37,8 @@ private:
     };
 
     Task<> Initialize();
-    Task<> NextStep(); // in a later frame in which its object is active
+    // The step comes in a later frame in which its object is active.
+    Task<> NextStep();
     Value ReadLinks() const;
     Task<> PlaceActors();
     void PlaceActor(Placeholder& placeholder);
@@ -53,8 +55,8 @@ private:
     BOOST_DESCRIBE_CLASS(CutsceneController, (Component), (playOnStart, disableTrailRenderers), (), (_links))
 };
 
-class DirectorBinder
-    : public Component { // binds groups to objects by name, as the text "Cutscenes/<name>_binding" says
+// It binds groups to objects by name, as the text "Cutscenes/<name>_binding" says.
+class DirectorBinder : public Component {
 public:
     ~DirectorBinder() override;
     void OnCreate() override;

@@ -2,10 +2,11 @@
 
 namespace orvanta {
 
-class IMovieController { // on the root of a cutscene's template
+// Stands on the root of a cutscene's template.
+class IMovieController {
 public:
     virtual ~IMovieController() = default;
-    virtual bool Initialized() const = 0; // its actors are in place
+    virtual bool Initialized() const = 0;
 };
 
 } // namespace orvanta

@@ -8,8 +8,8 @@ namespace orvanta {
 
 class MapObject;
 
-class UIAvatarViewController
-    : public EffectsControllerWithAnimator { // a character in a form; it fidgets when left alone
+// It is a character in a form, which fidgets when left alone.
+class UIAvatarViewController : public EffectsControllerWithAnimator {
 public:
     struct AnimationMap {
         std::string AnimationStateName;
@@ -24,7 +24,8 @@ public:
     void OnReleaseImpl() override;
 
     std::vector<AnimationMap> AnimationMapsList;
-    Vector2 StartSpecialIdleAnimationTime{5, 10}; // least and most seconds
+    // They are the least and the most seconds.
+    Vector2 StartSpecialIdleAnimationTime{5, 10};
     std::vector<std::string> SpecialIdleAnimationsStateName;
 
     void PlayAnimationState(std::string_view stateName, bool instantly);
@@ -38,7 +39,7 @@ private:
                          (AnimationMapsList, StartSpecialIdleAnimationTime, SpecialIdleAnimationsStateName), (), ())
 };
 
-class UIAvatarCreatorViewController : public EffectsControllerBase { // loads such a character below itself
+class UIAvatarCreatorViewController : public EffectsControllerBase {
 public:
     ~UIAvatarCreatorViewController() override;
     void AfterInstantiateImpl(RefCounted* parentLogicObject) override;
@@ -53,7 +54,8 @@ private:
 
     Handle<SceneObject> _avatarObj;
     Handle<UIAvatarViewController> m_avatarController;
-    bool _needsGuiSetup = false; // it was asked for while the character loaded
+    // The set-up was asked for while the character loaded.
+    bool _needsGuiSetup = false;
     RunSlot _load;
 
     BOOST_DESCRIBE_CLASS(UIAvatarCreatorViewController, (EffectsControllerBase),

@@ -8,7 +8,8 @@ namespace orvanta {
 class LineRenderer;
 class ParticleSystem;
 
-class DragonflyViewController : public UnitViewControllerBase { // turns to its target and fires two tracers
+// Turns to its target and fires two tracers.
+class DragonflyViewController : public UnitViewControllerBase {
 public:
     ~DragonflyViewController() override;
     void OnCreate() override;
@@ -20,10 +21,12 @@ public:
 
     Handle<Transform> BodyTransform, GunTransform;
     Handle<SceneObject> MuzzleR, MuzzleL;
-    Handle<LineRenderer> BulletTrailR, BulletTrailL; // they stand at the muzzles
+    // They stand at the muzzles.
+    Handle<LineRenderer> BulletTrailR, BulletTrailL;
     Handle<ParticleSystem> DamageParticleSystem;
     float ShotAnimationTime = 1;
-    AnimationCurve GunRollbackOffsetCurve, GunMuzzleEnableCurve, TrailTransparencyCurve; // over its seconds
+    // They run over the seconds of the shot.
+    AnimationCurve GunRollbackOffsetCurve, GunMuzzleEnableCurve, TrailTransparencyCurve;
     float TARGET_ROTATION_SPEED = 1, GUN_BODY_DISTANCE = 0.4f;
     bool UnscaledDeltaTime = false;
 

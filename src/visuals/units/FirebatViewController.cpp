@@ -43,7 +43,8 @@ int32_t FirebatViewController::GetAnimationIndexByState(STANDART_ANIMATION_STATE
     constexpr auto attack = STANDART_ANIMATION_STATE_ENUM::ATTACK;
     const int32_t index = UnitViewControllerBase::GetAnimationIndexByState(state);
     if (std::exchange(m_lastState, state) == attack && state != attack) SetupFire();
-    Switch(IdleEffectObj, false); // it begins anew when the special idle repeats
+    // The effect begins anew when the special idle repeats.
+    Switch(IdleEffectObj, false);
     Switch(IdleEffectObj, index == SPECIAL_IDLE_ANIMATION_INDEX);
     return index;
 }

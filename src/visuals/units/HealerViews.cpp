@@ -127,7 +127,8 @@ public:
         if (auto* pieces = PartOf<TolvanePhisxExplosionParts>(_destroyVfxHolder)) pieces->OnRelease();
         for (Ref<VfxHolder>* effect : {&_idleVfxHolder, &_destroyVfxHolder, &_destroyDownVfxHolder}) ClearVfx(*effect);
         SetScale(DestroyBodyScaleTr, Uniform(1));
-        EnableRenderers(nullptr, true); // a battle can end before it was shown
+        // A battle can end before it was shown.
+        EnableRenderers(nullptr, true);
         UnitViewControllerBase::OnReleaseImpl();
     }
 

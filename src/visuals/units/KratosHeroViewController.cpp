@@ -13,7 +13,8 @@ KratosHeroViewController::~KratosHeroViewController() = default;
 
 void KratosHeroViewController::AfterInstantiateImpl(RefCounted* parentLogicObject) {
     HeroWithCloakViewControllerBase::AfterInstantiateImpl(parentLogicObject);
-    SetEffectValue(0); // the hero before may have left them half grown
+    // The hero before may have left the shields half grown.
+    SetEffectValue(0);
 }
 
 void KratosHeroViewController::OnFrame() {

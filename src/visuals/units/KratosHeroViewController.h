@@ -5,7 +5,8 @@
 
 namespace orvanta {
 
-class KratosHeroViewController : public HeroWithCloakViewControllerBase { // two shields grow while its ability is on
+// Shows two shields that grow while the hero's ability is on.
+class KratosHeroViewController : public HeroWithCloakViewControllerBase {
 public:
     ~KratosHeroViewController() override;
     void OnCreate() override { SetActiveForEffectObjects(m_currentShieldValue > 0); }
@@ -18,7 +19,8 @@ public:
     AnimationCurve LocalShieldScaleCurveX, LocalShieldScaleCurveZ;
     float ShildScaleSpeedInSecond = 0.5f;
 
-    void SetEffectValue(float value); // 0 is hidden, 1 fully grown
+    // A value of 0 is hidden, and 1 is fully grown.
+    void SetEffectValue(float value);
     void SetActiveForEffectObjects(bool isActive);
 
 private:

@@ -8,7 +8,8 @@ namespace orvanta {
 class Material;
 class Renderer;
 
-class SeeresOrbViewController : public EffectsControllerBase { // its lights go out while it attacks
+// Switches its lights off while it attacks.
+class SeeresOrbViewController : public EffectsControllerBase {
 public:
     ~SeeresOrbViewController() override;
     void AfterInstantiateImpl(RefCounted* parentLogicObject) override;

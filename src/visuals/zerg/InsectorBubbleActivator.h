@@ -17,7 +17,8 @@ struct InsectorShipBubbleData {
 
 class InsectorShipBubbleViewModel : public ViewModel<InsectorShipBubbleData> {
 public:
-    static inline Event<> TimeBecameInThePastEvent; // of any ship
+    // It tells of any ship.
+    static inline Event<> TimeBecameInThePastEvent;
     Property<std::string> LarvaCounterText, LarvaTimerText, ProgressIconId, ContainerCounterText, ContainerIconId;
     Property<float> Progress;
 

@@ -179,7 +179,8 @@ public:
         Handle<SceneObject> WithMonsterObj, WithoutMonsterObj;
         int32_t MissionCode = 29102;
 
-        bool ValidateStateByMissionComplite() const { // true: the monster is still there
+        // Gives true while the monster is still there.
+        bool ValidateStateByMissionComplite() const {
             const bool isWon = StaticDependenciesHolder::LibModel->GetFromOurWorldNoDry(
                                    "pve", std::to_string(MissionCode), "victory") >= 1;
             Switch(WithMonsterObj, !isWon);

@@ -6,7 +6,8 @@ namespace orvanta {
 
 enum class ESpecialEventState : int32_t;
 
-class ChristmasTree : public BuilderMapObject { // its hint counts down the special event
+// The hint counts down the special event.
+class ChristmasTree : public BuilderMapObject {
 public:
     static constexpr float DefaultYOffset = 5.4f, LevelYOffset = 0.45f;
     ~ChristmasTree() override;
@@ -23,7 +24,8 @@ public:
     Vector3 GetUpgradeBubblePosition() const override;
 
 private:
-    std::optional<ESpecialEventState> _eventState; // the hint was filled for it
+    // The hint was filled for this state.
+    std::optional<ESpecialEventState> _eventState;
 };
 
 } // namespace orvanta

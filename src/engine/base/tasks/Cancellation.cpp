@@ -45,7 +45,7 @@ private:
 
 namespace {
 
-struct Handler final : CancellationListener { // belongs to the state that it listens to
+struct Handler final : CancellationListener {
     explicit Handler(Callback<void()> callback) : callback(std::move(callback)) {}
     void OnCancelled() override {
         Callback<void()> called = std::move(callback);
@@ -82,7 +82,8 @@ CancellationState::CancellationState(std::initializer_list<CancellationToken> to
 }
 
 CancellationState::~CancellationState() {
-    while (_listeners.IsLinked()) { // waits hold a token: only handlers are left
+    // Waits hold a token, so only handlers are left.
+    while (_listeners.IsLinked()) {
         Link* listener = _listeners.Next();
         listener->Unlink();
         delete dynamic_cast<Handler*>(static_cast<CancellationListener*>(listener));
@@ -93,7 +94,8 @@ void CancellationState::Cancel() {
     if (_cancelled.exchange(true)) return;
     boost::intrusive_ptr<CancellationState> alive(this);
     Detach();
-    std::exception_ptr firstError; // one bad handler must not keep the others running
+    // One bad handler must not keep the others from running.
+    std::exception_ptr firstError;
     while (_listeners.IsLinked()) {
         auto& listener = static_cast<CancellationListener&>(*_listeners.Next());
         listener.Unlink();
@@ -158,7 +160,8 @@ bool CancellationSource::IsCancelled() const {
     return _state && _state->IsCancelled();
 }
 void CancellationSource::Cancel() const {
-    if (boost::intrusive_ptr<CancellationState> state = _state) state->Cancel(); // a handler may drop this source
+    // A handler may drop this source.
+    if (boost::intrusive_ptr<CancellationState> state = _state) state->Cancel();
 }
 void CancellationSource::CancelAfter(float seconds, TimeKind time) const {
     if (_state) _state->CancelAfter(seconds, time);

@@ -12,7 +12,8 @@ void intrusive_ptr_release(CancellationState* state);
 // What the engine itself hangs on a token, without memory of its own: waits, linked sources.
 class CancellationListener : public Link {
 public:
-    virtual void OnCancelled() = 0; // no longer listening by then
+    // It no longer listens by then.
+    virtual void OnCancelled() = 0;
 
 protected:
     ~CancellationListener() = default;
@@ -21,21 +22,25 @@ protected:
 // A cheap copy; outlives its source. Copies, their end and IsCancelled are safe on any thread.
 class CancellationToken {
 public:
-    CancellationToken() = default; // never fires
+    // A default token never fires.
+    CancellationToken() = default;
     bool IsCancelled() const;
     void ThrowIfCancelled() const;
-    void Add(Callback<void()> handler) const; // runs inside Cancel(); at once when it is too late
+    // The handler runs inside Cancel(), or at once when it is too late.
+    void Add(Callback<void()> handler) const;
     void Remove(const Callback<void()>& handler) const;
     bool operator==(const CancellationToken& other) const = default;
 
-    void Listen(CancellationListener& listener) const; // only while not cancelled
+    // May be called only while nothing is cancelled.
+    void Listen(CancellationListener& listener) const;
 
 private:
     friend class CancellationSource;
     boost::intrusive_ptr<CancellationState> _state;
 };
 
-class CancellationSource { // a shared handle; default: none, and every call on none is harmless
+// This is a shared handle. A default one is none, and every call on none is harmless.
+class CancellationSource {
 public:
     CancellationSource() = default;
     static CancellationSource Create(std::initializer_list<CancellationToken> parents = {});
@@ -43,17 +48,21 @@ public:
     CancellationToken Token() const;
     bool IsCancelled() const;
     void Cancel() const;
-    void CancelAfter(float seconds, TimeKind time = TimeKind::Game) const; // replaces an earlier such order
-    void Dispose(); // lets go of parents and timer; the token keeps its answer
+    // Replaces an earlier such order.
+    void CancelAfter(float seconds, TimeKind time = TimeKind::Game) const;
+    // Lets go of parents and timer, while the token keeps its answer.
+    void Dispose();
 
 private:
     boost::intrusive_ptr<CancellationState> _state;
 };
 
-class RunSlot { // "start = cancel the run before": one field instead of a source by hand
+// Each start cancels the run before, with one field instead of a source kept by hand.
+class RunSlot {
 public:
     CancellationToken Restart(std::initializer_list<CancellationToken> parents = {});
-    void End(const CancellationToken& run); // clears the slot only when it is still this run's
+    // Clears the slot only when it is still this run's.
+    void End(const CancellationToken& run);
     void Cancel();
     bool IsRunning() const;
 

@@ -8,7 +8,8 @@ namespace {
 
 struct Posted {
     std::function<void()> action;
-    std::coroutine_handle<> coroutine; // or this: it came here to continue on the main thread
+    // This is set instead when a coroutine came here to continue on the main thread.
+    std::coroutine_handle<> coroutine;
 };
 
 struct FrameState {
@@ -20,7 +21,8 @@ struct FrameState {
 };
 
 FrameState& State() {
-    static FrameState& state = *new FrameState; // not destroyed: other threads may still post when the program leaves
+    // This is not destroyed, as other threads may still post when the program leaves.
+    static FrameState& state = *new FrameState;
     return state;
 }
 
@@ -40,7 +42,8 @@ void Post(Posted posted) {
     State().posted.push_back(std::move(posted));
 }
 
-void Guarded(auto action) { // an error ends what raised it, never the frame
+// An error ends what raised it, never the frame.
+void Guarded(auto action) {
     try {
         action();
     } catch (...) {
@@ -131,7 +134,8 @@ bool FrameWaiter::await_ready() {
 }
 
 void FrameWaiter::await_suspend(std::coroutine_handle<> coroutine) {
-    if (_wait._kind == Wait::Kind::MainThread) return Post(Posted{{}, coroutine}); // and may run there by now
+    // It may run there by now.
+    if (_wait._kind == Wait::Kind::MainThread) return Post(Posted{{}, coroutine});
     _firstFrame = Time::FrameNumber() + _wait._frames;
     _deadline = Time::Exact(_wait._time) + _wait._seconds;
     Frame::Watch(_wait._phase, *this);
@@ -146,7 +150,8 @@ bool FrameWaiter::IsOver() {
         break;
     case Wait::Kind::Condition:
         if (!ConditionHolds()) return false;
-        if (Waiter::IsReady()) return true; // the condition itself cancelled the wait
+        // The condition itself cancelled the wait.
+        if (Waiter::IsReady()) return true;
         break;
     default:
         if (Time::FrameNumber() < _firstFrame) return false;
@@ -163,7 +168,8 @@ void FrameWaiter::OnCancelled() {
 }
 
 bool FrameWaiter::ConditionHolds() {
-    if (!*_wait._condition) _cancelled = true; // whoever could answer is gone
+    // Whoever could answer is gone.
+    if (!*_wait._condition) _cancelled = true;
     try {
         return _cancelled || (*_wait._condition)() || _cancelled;
     } catch (...) {
@@ -254,7 +260,7 @@ void Frame::Run(FramePhase phase) {
         if (entry._begunIn != state.run) Guarded([&] { isOver = true, isOver = entry.IsOver(); });
         if (!isOver) kept.Append(entry);
     }
-    kept.AppendAll(entries); // begun meanwhile
+    kept.AppendAll(entries);
     entries.AppendAll(kept);
 
     Waiter::ResumeReady();
@@ -262,7 +268,8 @@ void Frame::Run(FramePhase phase) {
 }
 
 void Frame::Shutdown() {
-    TheWorkers().Finish(); // a file half written would be lost
+    // A file half written would be lost.
+    TheWorkers().Finish();
     for (Posted& posted : TakePosted()) {
         if (posted.coroutine) posted.coroutine.destroy();
     }

@@ -28,7 +28,8 @@ private:
 
 namespace {
 
-Link& AllRuns() { // in order of their start
+// Holds them in the order of their start.
+Link& AllRuns() {
     static Link& runs = *new Link;
     return runs;
 }
@@ -36,7 +37,8 @@ Link& AllRuns() { // in order of their start
 } // namespace
 
 void RoutineRun::StepOnce() {
-    std::shared_ptr<RoutineRun> alive = shared_from_this(); // the step may destroy whoever steps it
+    // The step may destroy whoever steps it.
+    std::shared_ptr<RoutineRun> alive = shared_from_this();
     _stepping = true;
     bool goesOn = false;
     try {
@@ -58,7 +60,8 @@ void RoutineRun::StepIfDue(FramePhase phase) {
     bool isDue = false;
     try {
         isDue = IsDue(phase);
-    } catch (...) { // from a condition
+    } catch (...) {
+        // The error may come from a condition.
         Log::Write(std::current_exception());
         return End();
     }
@@ -122,8 +125,9 @@ Routine Routine::promise_type::get_return_object(std::source_location place) {
 
 Routine::~Routine() {
     if (!_coroutine) return;
+    // MoveNext destroys it when the step is done.
     if (_coroutine.promise()._moving)
-        _coroutine.promise()._dropped = true; // MoveNext destroys it when the step is done
+        _coroutine.promise()._dropped = true;
     else
         _coroutine.destroy();
 }
@@ -155,13 +159,15 @@ RoutineHandle Routines::Start(Routine routine) {
     handle._run = std::make_shared<RoutineRun>(std::move(routine), this);
     _running.push_back(handle._run);
     AllRuns().Append(*handle._run);
-    handle._run->StepOnce(); // from here on, `this` may be gone
+    // From here on, `this` may be gone.
+    handle._run->StepOnce();
     return handle;
 }
 
 void Routines::Stop(const RoutineHandle& routine) {
     if (!routine.IsRunning()) return;
-    std::shared_ptr<RoutineRun> run = routine._run; // the caller's handle may lie in what ends here
+    // The caller's handle may lie in what ends here.
+    std::shared_ptr<RoutineRun> run = routine._run;
     run->End();
 }
 
@@ -170,7 +176,8 @@ void Routines::StopAll() {
 }
 
 void Routines::StepAll(FramePhase phase) {
-    if (phase != FramePhase::Update && phase != FramePhase::EndOfFrame) return; // no step waits for the others
+    // No step waits for the other phases.
+    if (phase != FramePhase::Update && phase != FramePhase::EndOfFrame) return;
     Link due, stepped;
     due.AppendAll(AllRuns());
     while (due.IsLinked()) {
@@ -178,7 +185,8 @@ void Routines::StepAll(FramePhase phase) {
         stepped.Append(*run);
         run->StepIfDue(phase);
     }
-    stepped.AppendAll(AllRuns()); // started meanwhile: they come last, as they were started
+    // Those started meanwhile come last, in the order of their start.
+    stepped.AppendAll(AllRuns());
     AllRuns().AppendAll(stepped);
 }
 

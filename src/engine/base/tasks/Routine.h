@@ -5,7 +5,8 @@ namespace orvanta {
 
 class RoutineRun;
 
-class RoutineHandle { // none and ended ones do not run
+// Empty handles and those of ended routines do not run.
+class RoutineHandle {
 public:
     bool IsRunning() const;
 
@@ -14,9 +15,11 @@ private:
     std::shared_ptr<RoutineRun> _run;
 };
 
-class Step { // what a routine yields; counts anew each time
+// A routine yields this, and it counts anew each time.
+class Step {
 public:
-    Step() = default; // go on in the next frame
+    // Goes on in the next frame.
+    Step() = default;
     static Step EndOfFrame();
     static Step Seconds(float seconds, TimeKind time);
     static Step While(Callback<bool()> keepWaiting);
@@ -38,7 +41,8 @@ class Routine {
 public:
     class promise_type;
 
-    Routine() = default; // ended
+    // A default routine has ended.
+    Routine() = default;
     Routine(Routine&& other) noexcept : _coroutine(std::exchange(other._coroutine, nullptr)) {}
     Routine& operator=(Routine other) noexcept {
         std::swap(_coroutine, other._coroutine);
@@ -46,9 +50,10 @@ public:
     }
     ~Routine();
 
-    bool MoveNext(); // one step; false when it has ended. It may destroy this object
+    // Runs one step, and gives false when the routine has ended. It may destroy this object.
+    bool MoveNext();
     const Step& Current() const;
-    std::string_view Name() const; // the function's name, for logs
+    std::string_view Name() const;
 
 private:
     explicit Routine(std::coroutine_handle<promise_type> coroutine) : _coroutine(coroutine) {}
@@ -64,7 +69,8 @@ public:
         _current = std::move(step);
         return {};
     }
-    void await_transform(auto&&) = delete; // yield Step::After(task) instead
+    // Routines yield Step::After(task) instead.
+    void await_transform(auto&&) = delete;
     void return_void() const {}
     void unhandled_exception() { _error = std::current_exception(); }
 
@@ -74,21 +80,25 @@ private:
     std::string _name;
     std::exception_ptr _error;
     bool _moving = false;
-    bool _dropped = false; // by its own step
+    bool _dropped = false;
 };
 
-class Routines { // who steps them: one for all jobs, one in each component
+// Steps the routines. There is one for all jobs, and one in each component.
+class Routines {
 public:
     Routines() = default;
-    Routines(const Routines&) {} // a copied component starts without
+    // A copied component starts without routines.
+    Routines(const Routines&) {}
     Routines& operator=(const Routines&) { return *this; }
     ~Routines() { StopAll(); }
 
-    RoutineHandle Start(Routine routine);    // the first step runs inside this call
-    void Stop(const RoutineHandle& routine); // also from inside it; none and ended ones are fine
+    // The first step runs inside this call.
+    RoutineHandle Start(Routine routine);
+    // May be called from inside the routine too, and does no harm to none and ended ones.
+    void Stop(const RoutineHandle& routine);
     void StopAll();
 
-    static void StepAll(FramePhase phase); // for Frame
+    static void StepAll(FramePhase phase);
 
 private:
     friend class RoutineRun;

@@ -7,7 +7,8 @@ namespace orvanta {
 namespace {
 
 Link& Suspended() {
-    static Link& waiters = *new Link; // not destroyed: static objects still end tasks when the program leaves
+    // This is not destroyed, as static objects still end tasks when the program leaves.
+    static Link& waiters = *new Link;
     return waiters;
 }
 Link& Ready() {
@@ -43,7 +44,7 @@ void Waiter::DestroyAll() {
             waiter._coroutine.destroy();
         }
     }
-    if (Ready().IsLinked()) DestroyAll(); // those that waited for the destroyed ones
+    if (Ready().IsLinked()) DestroyAll();
 }
 
 TaskCore::~TaskCore() {
@@ -70,7 +71,8 @@ bool TaskCore::Cancel() {
 bool TaskCore::End(TaskStatus status) {
     if (_status != TaskStatus::Pending) return false;
     _status = status;
-    while (_listeners.IsLinked()) { // these only mark: nobody resumes in here
+    // These only mark, so nobody resumes in here.
+    while (_listeners.IsLinked()) {
         auto& listener = static_cast<TaskListener&>(*_listeners.Next());
         listener.Unlink();
         listener.OnEnded();
@@ -83,7 +85,7 @@ std::string TaskCore::Name() const {
 }
 
 PromiseCore::~PromiseCore() {
-    if (_core) _core->Cancel(); // destroyed before its end
+    if (_core) _core->Cancel();
 }
 
 GroupAwaiter::GroupAwaiter(const std::vector<Task<>>& tasks, Until until) : _until(until), _members(tasks.size()) {

@@ -36,7 +36,8 @@ private:
 
 class TaskListener : public Link {
 public:
-    virtual void OnEnded() = 0; // no longer listening by then
+    // It no longer listens by then.
+    virtual void OnEnded() = 0;
 
 protected:
     ~TaskListener() = default;
@@ -46,16 +47,19 @@ protected:
 class TaskCore {
 public:
     explicit TaskCore(const char* function) : _function(function) {}
-    virtual ~TaskCore(); // reports an error that nobody looked at
+    // Reports an error that nobody looked at.
+    virtual ~TaskCore();
     TaskCore(const TaskCore&) = delete;
 
     TaskStatus Status() const { return _status; }
-    void Check() const; // raises the task's error, or that it has not ended
+    // Raises the task's error, or one that says that it has not ended.
+    void Check() const;
     void Listen(TaskListener& listener) { _listeners.Append(listener); }
     bool Succeed() { return End(TaskStatus::Succeeded); }
-    bool Fail(std::exception_ptr error); // a CancelledError cancels
+    // A CancelledError cancels the task.
+    bool Fail(std::exception_ptr error);
     bool Cancel();
-    std::string Name() const; // of its function
+    std::string Name() const;
     void TakeName(const TaskCore& other) { _function = other._function; }
 
     friend void intrusive_ptr_add_ref(TaskCore* core) { core->_users.fetch_add(1, std::memory_order_relaxed); }
@@ -64,7 +68,8 @@ public:
     }
 
 private:
-    bool End(TaskStatus status); // the first end counts
+    // Only the first end counts.
+    bool End(TaskStatus status);
 
     std::atomic<int32_t> _users = 0;
     TaskStatus _status = TaskStatus::Pending;
@@ -119,7 +124,8 @@ public:
     }
 };
 
-class LimitedAwaiter : public TaskAwaiter, public CancellationListener { // true when the task ended before the token
+// Gives true when the task ended before the token.
+class LimitedAwaiter : public TaskAwaiter, public CancellationListener {
 public:
     LimitedAwaiter(TaskRef task, const CancellationToken& token) : TaskAwaiter(std::move(task)), _token(token) {}
     bool await_ready() {
@@ -178,10 +184,10 @@ public:
     Task() = default;
     explicit Task(TaskRef core) : _core(std::move(core)) {}
     template <class Other>
-    requires(std::is_void_v<T> && !std::is_void_v<Other>) Task(const Task<Other>& other)
-        : _core(other._core) {} // the same task, its value left aside
+    requires(std::is_void_v<T> && !std::is_void_v<Other>) Task(const Task<Other>& other) : _core(other._core) {}
 
-    static Task Done(auto... value) { // Task<>::Done(), Task<int32_t>::Done(5)
+    // Is called as Task<>::Done() or Task<int32_t>::Done(5).
+    static Task Done(auto... value) {
         boost::intrusive_ptr<TaskState<T>> state(new TaskState<T>(""));
         if constexpr (!std::is_void_v<T>) state->value.emplace(std::move(value)...);
         state->Succeed();
@@ -195,10 +201,12 @@ public:
 
     explicit operator bool() const { return _core != nullptr; }
     TaskStatus Status() const { return _core ? _core->Status() : TaskStatus::Succeeded; }
-    void Listen(TaskListener& listener) const { _core->Listen(listener); } // for the engine: of a pending one
+    // Serves the engine, for a pending task.
+    void Listen(TaskListener& listener) const { _core->Listen(listener); }
     bool IsPending() const { return Status() == TaskStatus::Pending; }
 
-    T Result() const { // of a finished task: its value, or raises its error
+    // Gives the value of a finished task, or raises its error.
+    T Result() const {
         if (_core) _core->Check();
         if constexpr (!std::is_void_v<T>) {
             if (_core) {
@@ -215,14 +223,18 @@ public:
         }
     }
 
-    void Forget() const {} // "started, not awaited", said aloud: an error is reported, nothing reaches the starter
+    // Says aloud that the task is started and not awaited. An error is reported, and nothing reaches the starter.
+    void Forget() const {}
     Awaiter<T> operator co_await() const {
         return Awaiter<T>(_core);
-    } // gives a copy of the value, as often as you like
-    QuietAwaiter<T> Quietly() const { return QuietAwaiter<T>(_core); } // cancellation as an answer; other errors raise
+        // Gives cancellation as an answer, while other errors raise.
+    } // Each await gets a copy of the value.
+    QuietAwaiter<T> Quietly() const { return QuietAwaiter<T>(_core); }
 
-    Task With(CancellationToken token) const { return Named(Limit(*this, std::move(token))); } // ends only this wait
-    Task Within(float seconds, TimeKind time) const { return Named(LimitTime(*this, seconds, time)); } // TimeoutError
+    // Ends only this wait.
+    Task With(CancellationToken token) const { return Named(Limit(*this, std::move(token))); }
+    // Raises TimeoutError when the time is over.
+    Task Within(float seconds, TimeKind time) const { return Named(LimitTime(*this, seconds, time)); }
 
 private:
     template <class Other> friend class Task;
@@ -238,7 +250,8 @@ private:
             throw TimeoutError(task._core->Name() + " took too long");
         co_return task.Result();
     }
-    Task Named(Task limited) const { // an error reported later tells whose it is
+    // An error reported later tells whose it is.
+    Task Named(Task limited) const {
         if (_core) limited._core->TakeName(*_core);
         return limited;
     }
@@ -273,7 +286,8 @@ public:
         _state = std::shared_ptr<TaskState<T>>(state.get(), [state](auto*) { state->Cancel(); });
     }
     Task<T> Awaited() const { return Task<T>(TaskRef(_state.get())); }
-    bool TrySetResult(auto... value) const { // the first of the three wins, later ones give false
+    // The first of the three wins, and later ones give false.
+    bool TrySetResult(auto... value) const {
         if (_state->Status() != TaskStatus::Pending) return false;
         if constexpr (!std::is_void_v<T>) _state->value.emplace(std::move(value)...);
         return _state->Succeed();
@@ -285,7 +299,8 @@ private:
     std::shared_ptr<TaskState<T>> _state;
 };
 
-template <class T> class LazyTask { // starts at the first request, then is shared
+// Starts at the first request, then is shared.
+template <class T> class LazyTask {
 public:
     explicit LazyTask(std::function<Task<T>()> start) : _start(std::move(start)) {}
     Task<T> Get() {
@@ -323,9 +338,11 @@ private:
 };
 
 Task<> WhenAll(std::vector<Task<>> tasks);
-Task<int32_t> WhenAny(std::vector<Task<>> tasks); // index of the first that ended
+// Gives the index of the first that ended.
+Task<int32_t> WhenAny(std::vector<Task<>> tasks);
 
-template <class T> Task<std::vector<T>> WhenAll(std::vector<Task<T>> tasks) { // in the order of the tasks
+// Gives the values in the order of the tasks.
+template <class T> Task<std::vector<T>> WhenAll(std::vector<Task<T>> tasks) {
     co_await WhenAll(std::vector<Task<>>(tasks.begin(), tasks.end()));
     std::vector<T> results;
     results.reserve(tasks.size());

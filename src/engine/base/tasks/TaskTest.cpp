@@ -65,7 +65,7 @@ TEST_F(TaskTest, EachCallerGetsItsOwnAnswer) {
     EXPECT_EQ(log, "left- ");
     EXPECT_THROW((void)timed.Result(), TimeoutError);
     work.TrySetResult(7);
-    right.Cancel(); // too late
+    right.Cancel();
     time.RunFrame(0.1f);
     EXPECT_EQ(log, "left- plain7 right7 ");
     EXPECT_THAT(unobserved, testing::IsEmpty());
@@ -113,7 +113,7 @@ TEST_F(TaskTest, CancellationIsSilent) {
 
     std::optional<CompletionSource<int32_t>> form(std::in_place);
     Write("closed", form->Awaited()).Forget();
-    form.reset(); // the window it waited for is gone
+    form.reset();
     time.RunFrame(0.1f);
     EXPECT_EQ(log, "closed- ");
     EXPECT_THAT(unobserved, testing::IsEmpty());
@@ -156,7 +156,8 @@ TEST_F(TaskTest, ArgumentsAndLocalsGoWhenTheTaskEnds) {
         auto window = New<Window>(alive);
         window->shown = Window::Show(window);
         window->Load().Forget();
-        window->loaded.TrySetCancelled(); // what the owner of a window does at its end
+        // The owner of a window does this at its end.
+        window->loaded.TrySetCancelled();
     }
     EXPECT_EQ(alive, 1);
     time.RunFrame(0.1f);

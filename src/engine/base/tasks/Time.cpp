@@ -12,7 +12,8 @@ class Device : public TimeSource {
 public:
     double Seconds() override {
         timespec now{};
-        clock_gettime(CLOCK_BOOTTIME, &now); // the usual steady clock stands while the device sleeps
+        // The usual steady clock stands while the device sleeps.
+        clock_gettime(CLOCK_BOOTTIME, &now);
         return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
     }
     DateTime Utc() override {
@@ -37,7 +38,8 @@ private:
 };
 
 constexpr float fixedDelta = 0.02f;
-constexpr float longestStep = 1 / 3.f; // a frame after a pause must not expire everything that is under way
+// A frame after a pause must not expire everything that is under way.
+constexpr float longestStep = 1 / 3.f;
 
 struct Clock {
     std::atomic<TimeSource*> source;
@@ -45,7 +47,7 @@ struct Clock {
     std::atomic<int32_t> frame = 0;
     float scale = 1;
 
-    double frameStart = 0; // unscaled time of the present frame
+    double frameStart = 0;
     double game = 0;
     float unscaledDelta = 0;
     float delta = 0;
@@ -66,7 +68,8 @@ struct Clock {
 };
 
 TimeSource& TheDevice() {
-    static TimeSource& device = *new Device; // logs carry times until the very end
+    // Logs carry times until the very end.
+    static TimeSource& device = *new Device;
     return device;
 }
 
@@ -139,7 +142,8 @@ void Time::SetScale(float scale) {
 void Time::Advance() {
     Clock& clock = TheClock();
     double now = RealExact();
-    clock.unscaledDelta = std::max(static_cast<float>(now - clock.frameStart), 1e-6f); // callers divide by it
+    // Callers divide by it.
+    clock.unscaledDelta = std::max(static_cast<float>(now - clock.frameStart), 1e-6f);
     clock.frameStart = now;
 
     float step = std::min(clock.unscaledDelta, longestStep);

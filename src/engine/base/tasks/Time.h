@@ -3,33 +3,43 @@
 
 namespace orvanta {
 
-enum class TimeKind : uint8_t { Game, Unscaled, Real }; // follows the time scale / frame time / the clock itself
+// These follow the time scale, the frame time, and the clock itself.
+enum class TimeKind : uint8_t { Game, Unscaled, Real };
 
 class Time {
 public:
-    static float Now(); // game time in seconds, constant within a frame
+    // Gives game time in seconds, constant within a frame.
+    static float Now();
     static float Delta();
     static float SmoothDelta();
     static float UnscaledNow();
     static float UnscaledDelta();
-    static float FixedNow(); // grows in whole physics steps
+    // Grows in whole physics steps.
+    static float FixedNow();
     static float FixedDelta();
-    static int32_t FixedSteps(); // how many of them this frame has
-    static float Real();         // seconds since the start, read anew at every call; any thread
+    static int32_t FixedSteps();
+    // Gives seconds since the start, read anew at every call. Any thread may ask.
+    static float Real();
     static double RealExact();
-    static int32_t FrameNumber(); // any thread
+    // Any thread may ask.
+    static int32_t FrameNumber();
     static float Scale();
-    static void SetScale(float scale);         // 0 to 16, from the next frame on
-    static void Advance();                     // Application: the frame's times from the clock
-    static void SetSource(TimeSource* source); // none: the device. All times start anew, only frames count on
+    // Takes 0 to 16, and holds from the next frame on.
+    static void SetScale(float scale);
+    // Application sets the frame's times from the clock with this.
+    static void Advance();
+    // None stands for the device. All times start anew, and only frames count on.
+    static void SetSource(TimeSource* source);
 
-    static double Exact(TimeKind kind); // for waits: a float of seconds is too coarse after a few hours
+    // Serves waits, as a float of seconds is too coarse after a few hours.
+    static double Exact(TimeKind kind);
 };
 
-class TimeSource { // the device, or a test
+class TimeSource {
 public:
     virtual ~TimeSource();
-    virtual double Seconds() = 0; // counts on while the device sleeps; any thread
+    // Counts on while the device sleeps. Any thread may ask.
+    virtual double Seconds() = 0;
     virtual DateTime Utc() = 0;
     virtual TimeSpan LocalOffset(const DateTime& utc) = 0;
 
@@ -43,13 +53,13 @@ public:
     ManualTime();
     ~ManualTime() override;
     ManualTime(const ManualTime&) = delete;
-    void Move(float seconds);     // the clock alone
-    void RunFrame(float seconds); // the clock, Time::Advance and all phases
+    void Move(float seconds);
+    void RunFrame(float seconds);
     void SetUtc(const DateTime& utc);
 
     double Seconds() override;
     DateTime Utc() override;
-    TimeSpan LocalOffset(const DateTime& utc) override; // none
+    TimeSpan LocalOffset(const DateTime& utc) override;
 
 private:
     std::atomic<double> _seconds = 0;
@@ -57,9 +67,11 @@ private:
     DateTime _utc;
 };
 
-struct Deadline { // reached when a clock has moved on by some seconds
+// Is reached when a clock has moved on by some seconds.
+struct Deadline {
     Deadline(float seconds, TimeKind time) : time(time), at(Time::Exact(time) + seconds) {}
-    bool IsReached() const { return Time::Exact(time) >= at - 1e-6; } // sums of frames miss the mark by a hair
+    // Sums of frames miss the mark by a hair.
+    bool IsReached() const { return Time::Exact(time) >= at - 1e-6; }
 
     TimeKind time;
     double at;

@@ -13,7 +13,8 @@ public:
 
 private:
     std::string_view _text;
-    std::string _literal; // with a character behind each mark that is never drawn
+    // Has a character behind each mark that is never drawn.
+    std::string _literal;
 };
 
 } // namespace orvanta

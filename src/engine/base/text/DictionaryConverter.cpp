@@ -24,7 +24,8 @@ public:
     // Numbers come as texts: the library's own conversion reads outside its tables for very small and large ones.
     bool Int(int32_t) { return false; }
     bool Uint(uint32_t) { return false; }
-    bool Int64(int64_t value) { return Put(JsonInt32Converter::ReadJson(value)); } // from a writer alone
+    // Only a writer calls this.
+    bool Int64(int64_t value) { return Put(JsonInt32Converter::ReadJson(value)); }
     bool Uint64(uint64_t) { return false; }
     bool Double(double) { return false; }
     bool RawNumber(const char* text, rapidjson::SizeType size, bool) {
@@ -34,7 +35,8 @@ public:
             return Put(JsonInt32Converter::ReadJson(whole));
         double number = 0;
         if (std::from_chars(text, end, number).ec == std::errc()) return Put(number);
-        tooLarge = std::isinf(std::strtod(std::string(text, size).c_str(), nullptr)); // else too near to zero
+        // Otherwise the number is too near to zero.
+        tooLarge = std::isinf(std::strtod(std::string(text, size).c_str(), nullptr));
         return !tooLarge && Put(0.0);
     }
     bool RawValue(const char* text, size_t size, rapidjson::Type) {
@@ -66,7 +68,8 @@ public:
     }
 
 private:
-    static constexpr int32_t deepest = 200; // texts come from other players, too
+    // Texts come from other players, too.
+    static constexpr int32_t deepest = 200;
 
     bool Put(Value value) {
         _values.push_back(std::move(value));
@@ -92,7 +95,8 @@ namespace {
 std::string Place(std::string_view text, size_t offset) {
     std::string_view before = text.substr(0, offset);
     auto line = std::ranges::count(before, '\n') + 1;
-    size_t column = offset - (before.rfind('\n') + 1) + 1; // npos + 1 is 0
+    // Without a line break this adds 1 to npos, which gives 0.
+    size_t column = offset - (before.rfind('\n') + 1) + 1;
     return Format("line {0}, column {1}", line, column);
 }
 

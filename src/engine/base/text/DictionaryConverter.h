@@ -8,8 +8,10 @@ namespace orvanta {
 // names counts; whole numbers are as small as they fit, all others doubles; a text that looks like a date stays one.
 class DictionaryConverter {
 public:
-    static Ref<Dictionary> ReadJson(std::string_view text);            // JsonError when it is no object
-    static Value ReadValue(std::string_view text, std::string& error); // says where and why there is none
+    // Raises JsonError when the text is no object.
+    static Ref<Dictionary> ReadJson(std::string_view text);
+    // The error says where and why there is no value.
+    static Value ReadValue(std::string_view text, std::string& error);
     static std::string WriteValue(const Value& value, JsonStyle style);
 };
 
@@ -22,7 +24,8 @@ public:
 
 class JsonUtils {
 public:
-    static Value ToObject(const Value& token); // records as dictionaries, as if it had been written and read again
+    // Gives records as dictionaries, as if the value had been written and read again.
+    static Value ToObject(const Value& token);
 };
 
 } // namespace orvanta

@@ -9,13 +9,14 @@ namespace orvanta {
 
 namespace {
 
-struct Decimal { // a number as its digits
+struct Decimal {
     bool negative;
     std::string whole, fraction;
 };
 
 template <class Real> Decimal DigitsOf(Real number) {
-    char digits[400]; // the largest double has 309
+    // The largest double has 309 digits.
+    char digits[400];
     auto end = std::to_chars(digits, digits + sizeof digits, std::abs(number), std::chars_format::fixed).ptr;
     std::string_view text(digits, static_cast<size_t>(end - digits));
     size_t point = std::min(text.find('.'), text.size());
@@ -171,7 +172,8 @@ std::string FormatArg::Patterned(std::string_view pattern) const {
     }
     if (auto places = CustomPlaces(pattern)) {
         Round(number, places->most);
-        size_t used = number.fraction.find_last_not_of('0') + 1; // npos + 1 is 0
+        // Without such a digit this adds 1 to npos, which gives 0.
+        size_t used = number.fraction.find_last_not_of('0') + 1;
         number.fraction.resize(std::max(used, places->least), '0');
         if (number.whole == "0") number.whole.clear();
         if (number.whole.size() < places->whole) number.whole.insert(0, places->whole - number.whole.size(), '0');

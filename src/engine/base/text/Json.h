@@ -12,9 +12,11 @@ struct JsonStyle {
 
 class Json {
 public:
-    static Value Read(std::string_view text); // JsonError with place and reason
+    // Raises JsonError with place and reason.
+    static Value Read(std::string_view text);
     static bool TryRead(std::string_view text, Value& result, std::string* error = nullptr);
-    static std::string Write(const Value& value, JsonStyle style = {}); // never fails on data
+    // Never fails on data.
+    static std::string Write(const Value& value, JsonStyle style = {});
 
     // Records described in Describe.h. Text "null" or "" gives none; what does not fit is a JsonError.
     template <class T> static std::optional<T> ReadRecord(std::string_view text) {
@@ -30,7 +32,8 @@ public:
 
 private:
     static Value ReadDictionary(std::string_view text);
-    static void Filled(const std::function<void()>& fill); // its ConversionError as a JsonError
+    // Raises a ConversionError of the call as a JsonError.
+    static void Filled(const std::function<void()>& fill);
 };
 
 } // namespace orvanta

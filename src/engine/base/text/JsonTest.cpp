@@ -13,7 +13,8 @@ bool SameTree(const Value& a, const Value& b) {
     return a.Kind() == b.Kind() && values::SameData(a, b);
 }
 
-struct Chained : RefCounted { // described and counted: written by its description, cycles left out
+// This is described and counted, so it is written by its description, with cycles left out.
+struct Chained : RefCounted {
     int32_t id = 0;
     Ref<Chained> next;
 };

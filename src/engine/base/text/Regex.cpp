@@ -19,7 +19,8 @@ pcre2_match_context* Limits() {
     static pcre2_match_context* const limits = [] {
         pcre2_match_context* made = pcre2_match_context_create(nullptr);
         pcre2_set_match_limit(made, mostSteps);
-        pcre2_set_heap_limit(made, 20'000); // KiB
+        // Counts KiB.
+        pcre2_set_heap_limit(made, 20'000);
         return made;
     }();
     return limits;
@@ -186,7 +187,8 @@ std::vector<RegexMatch> Regex::All(std::string_view text) const {
     bool isValid = IsValidUtf8(text);
     while (RegexMatch match = Match(text, from, isValid)) {
         from = match.End();
-        if (match.Start() == match.End()) { // an empty one: look on behind the next letter
+        // After an empty match, the search goes on behind the next letter.
+        if (match.Start() == match.End()) {
             std::string_view rest = text.substr(from);
             if (!rest.empty()) TakeLetter(rest);
             from = from == text.size() ? from + 1 : text.size() - rest.size();

@@ -7,9 +7,11 @@ class RegexMatch {
 public:
     explicit operator bool() const { return !_groups.empty(); }
     std::string_view Text() const;
-    std::optional<std::string_view> Group(std::string_view name) const; // none: took no part in the match
+    // Gives none when the group took no part in the match.
+    std::optional<std::string_view> Group(std::string_view name) const;
     std::optional<std::string_view> Group(int32_t number) const;
-    size_t Start() const; // byte places in the text searched
+    // Counts bytes in the text searched.
+    size_t Start() const;
     size_t End() const;
 
 private:
@@ -19,23 +21,29 @@ private:
         size_t start, end;
     };
     std::string_view _subject;
-    std::vector<Span> _groups; // the whole match first
+    // The whole match comes first.
+    std::vector<Span> _groups;
     std::shared_ptr<const Names> _names;
 };
 
-class Regex { // compiled once, used often; keeps no text
+// Is compiled once and used often, and keeps no text.
+class Regex {
 public:
-    explicit Regex(std::string_view pattern, bool anyCase = false); // FormatError for a bad pattern
+    // Raises FormatError for a bad pattern.
+    explicit Regex(std::string_view pattern, bool anyCase = false);
     bool Test(std::string_view text) const;
     RegexMatch First(std::string_view text, size_t from = 0) const;
     std::vector<RegexMatch> All(std::string_view text) const;
-    std::string Replace(std::string_view text, std::string_view with) const; // `with` knows $1, ${name}, $& and $$
+    // The new text may use $1, ${name}, $& and $$.
+    std::string Replace(std::string_view text, std::string_view with) const;
     std::string Replace(std::string_view text, const std::function<std::string(const RegexMatch&)>& with) const;
 
 private:
     RegexMatch Match(std::string_view text, size_t from, bool isValid) const;
-    std::shared_ptr<void> _code;     // for valid UTF-8, which is checked once a call
-    std::shared_ptr<void> _tolerant; // for any bytes; checks the whole text at every step
+    // Works on valid UTF-8, which is checked once a call.
+    std::shared_ptr<void> _code;
+    // Works on any bytes, and checks the whole text at every step.
+    std::shared_ptr<void> _tolerant;
     std::shared_ptr<const RegexMatch::Names> _names;
 };
 

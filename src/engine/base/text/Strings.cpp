@@ -60,7 +60,8 @@ template <class Int> std::optional<Int> Whole(std::string_view text) {
 
 template <class Real> std::optional<Real> Fraction(std::string_view text) {
     text = Number(text);
-    std::string digits; // without the commas of groups: they stand between digits before the point
+    // Leaves out the commas of groups, which stand between digits before the point.
+    std::string digits;
     bool inGroups = true;
     for (size_t i = 0; i < text.size(); ++i) {
         bool between = i > 0 && i + 1 < text.size() && IsDigit(text[i - 1]) && IsDigit(text[i + 1]);
@@ -69,7 +70,8 @@ template <class Real> std::optional<Real> Fraction(std::string_view text) {
         digits += text[i];
     }
     size_t first = digits.starts_with('-') ? 1 : 0;
-    if (first == digits.size() || !(IsDigit(digits[first]) || digits[first] == '.')) return {}; // "inf", "nan"
+    // This refuses "inf" and "nan".
+    if (first == digits.size() || !(IsDigit(digits[first]) || digits[first] == '.')) return {};
     Real number = 0;
     auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), number);
     if (end != digits.data() + digits.size()) return {};
@@ -131,7 +133,8 @@ std::vector<std::string_view> Strings::Elements(std::string_view text) {
     std::vector<std::string_view> elements;
     size_t reached = 0;
     for (const RegexMatch& match : element.All(text)) {
-        if (match.Start() > reached) elements.push_back(text.substr(reached, match.Start() - reached)); // broken bytes
+        // Broken bytes lie between the matches.
+        if (match.Start() > reached) elements.push_back(text.substr(reached, match.Start() - reached));
         elements.push_back(match.Text());
         reached = match.End();
     }
@@ -140,7 +143,8 @@ std::vector<std::string_view> Strings::Elements(std::string_view text) {
 }
 
 int32_t Strings::Hash(std::string_view text) {
-    uint32_t halves[2] = {5381, 5381}; // of the units at even and at odd places
+    // One is of the units at even places, the other of those at odd ones.
+    uint32_t halves[2] = {5381, 5381};
     size_t place = 0;
     for (char16_t unit : Units(text)) {
         if (unit == 0) break;
@@ -227,7 +231,8 @@ std::string_view Strings::Trim(std::string_view text) {
 std::optional<std::string> Strings::Language(std::string_view culture) {
     std::vector<std::string> parts = Split(culture, '-');
     for (size_t i = 0; i < parts.size(); ++i) {
-        size_t least = i ? 1 : 2, most = i ? 8 : 3; // a language, then script, region and the like
+        // A language comes first, then script, region and the like.
+        size_t least = i ? 1 : 2, most = i ? 8 : 3;
         bool fits = parts[i].size() >= least && parts[i].size() <= most;
         for (char c : parts[i]) fits = fits && (std::isalpha(static_cast<uint8_t>(c)) || (i && IsDigit(c)));
         if (!fits) return {};

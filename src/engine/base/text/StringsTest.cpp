@@ -9,9 +9,10 @@
 namespace orvanta {
 
 TEST(Strings, CountInUnits) {
-    std::string_view text = "a\u00e9\U0001F600b"; // the face takes two units
+    // The face takes two units.
+    std::string_view text = "a\u00e9\U0001F600b";
     EXPECT_EQ(Strings::Length(text), 5);
-    EXPECT_EQ(Strings::Cut(text, 3), "a\u00e9"); // no half a face
+    EXPECT_EQ(Strings::Cut(text, 3), "a\u00e9");
     EXPECT_EQ(Strings::Cut(text, 4), "a\u00e9\U0001F600");
     EXPECT_EQ(Strings::Cut(text, 99), text);
     EXPECT_EQ(Strings::Units(text), u"a\u00e9\U0001F600b");
@@ -46,11 +47,12 @@ TEST(Strings, CaseInAnyScript) {
 TEST(Strings, RepairsBrokenBytes) {
     struct {
         std::string_view bytes, repaired;
+        // This is a slash in disguise.
     } cases[] = {{"fine \u0436", "fine \u0436"},
                  {"a\xFFz", "a\uFFFDz"},
-                 {"a\xE2\x82", "a\uFFFD"},               // cut off
-                 {"\xC0\xAF", "\uFFFD\uFFFD"},           // a slash in disguise
-                 {"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"}, // half a pair
+                 {"a\xE2\x82", "a\uFFFD"},
+                 {"\xC0\xAF", "\uFFFD\uFFFD"},
+                 {"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"},
                  {"\uFFFD", "\uFFFD"}};
     for (const auto& [bytes, repaired] : cases) EXPECT_EQ(Strings::Repaired(bytes), repaired);
 }

@@ -2,21 +2,28 @@
 
 namespace orvanta {
 
-class Uri { // an absolute address
+class Uri {
 public:
-    explicit Uri(std::string_view text);             // FormatError
-    static bool IsWellFormed(std::string_view text); // custom schemes count
+    // Raises FormatError for a bad address.
+    explicit Uri(std::string_view text);
+    // Custom schemes count as well formed.
+    static bool IsWellFormed(std::string_view text);
 
     std::string Scheme() const { return _scheme; }
     std::string Authority() const { return _authority; }
-    std::string Host() const { return _host; } // lower case
+    // Gives lower case.
+    std::string Host() const { return _host; }
     std::string Path() const { return _path; }
-    std::string Query() const { return _query; }       // with its "?"
-    std::string Fragment() const { return _fragment; } // with its "#"
+    // Includes its "?".
+    std::string Query() const { return _query; }
+    // Includes its "#".
+    std::string Fragment() const { return _fragment; }
     std::string ToText() const;
 
-    static std::string Escape(std::string_view text);   // leaves letters, digits and - . _ ~
-    static std::string Unescape(std::string_view text); // "+" becomes a blank, broken UTF-8 is repaired
+    // Leaves letters, digits and - . _ ~ as they are.
+    static std::string Escape(std::string_view text);
+    // Turns "+" into a blank, and repairs broken UTF-8.
+    static std::string Unescape(std::string_view text);
 
 private:
     Uri() = default;

@@ -21,10 +21,10 @@ public:
         , _eye(camera.GetTransform().Rotation())
         , _eyePlace(camera.GetTransform().Position()) {}
 
-    struct Look { // of one particle at this moment
+    struct Look {
         Vector3 Place, Size;
         Color32 Tint;
-        Rect Tile; // of the texture sheet
+        Rect Tile;
     };
 
     void Build(Mesh& into, const ParticleRenderer& renderer);
@@ -93,7 +93,8 @@ void ParticleMesh::AddQuad(const Look& look, const Vector3& right, const Vector3
     const int32_t first = static_cast<int32_t>(_positions.size());
     const Vector3 normal = Normalized(Cross(up, right));
     const Rect& tile = look.Tile;
-    for (int corner = 0; corner < 4; ++corner) { // left bottom, left top, right top, right bottom
+    // The corners are left bottom, left top, right top and right bottom.
+    for (int corner = 0; corner < 4; ++corner) {
         const float x = corner >= 2 ? 0.5f : -0.5f, y = corner == 1 || corner == 2 ? 0.5f : -0.5f;
         _positions.push_back(look.Place + right * x + up * y);
         _normals.push_back(normal);
@@ -152,7 +153,8 @@ void ParticleMesh::Build(Mesh& into, const ParticleRenderer& renderer) {
         case ParticleRenderer::Style::Stretched:
             AddStretched(particle, look, renderer);
             break;
-        case ParticleRenderer::Style::Flat: // seen from above: x to the right, z up the picture
+        // Seen from above, x leads to the right and z up the picture.
+        case ParticleRenderer::Style::Flat:
             AddQuad(look, FromEuler({90, 0, 0}) * (spin * Vector3{look.Size.x, 0, 0}),
                     FromEuler({90, 0, 0}) * (spin * Vector3{0, look.Size.y, 0}));
             break;
@@ -206,7 +208,8 @@ Bounds ParticleRenderer::WorldBounds() const {
         size *= reach * 2;
     }
     Bounds bounds = Matrices::Box(state.ToWorld(), box.Result());
-    const float half = size * state.WorldScale() * 0.7072f; // a square's corner lies that far from its middle
+    // A square's corner lies that far from its middle.
+    const float half = size * state.WorldScale() * 0.7072f;
     bounds.extents += {half, half, half};
     return bounds;
 }

@@ -30,7 +30,8 @@ ParticleSimulation::Birth ParticleSimulation::FindBirth() {
         birth.Place = birth.Way * (shape.Radius * std::cbrt(_random.Unit()));
         break;
     case ShapeType::Cone: {
-        const float share = std::sqrt(_random.Unit()); // the outer ones lean outwards
+        // The outer ones lean outwards.
+        const float share = std::sqrt(_random.Unit());
         const float lean = std::tan(std::clamp(shape.Angle, 0.0f, 89.0f) * Maths::ToRadians) * share;
         birth.Place = around * (shape.Radius * share);
         birth.Way = Normalized(around * lean + Vector3{0, 0, 1});
@@ -102,7 +103,8 @@ void ParticleSimulation::Collide(Particle& particle, std::span<const Vector4> sp
     const bool isLocal = Main.Space == SimulationSpace::Local;
     const Matrix4 toWorld = ToWorld();
     Vector3 place = TransformPoint(toWorld, particle.Position);
-    auto push = [&](const Vector3& out, float depth) { // `out` leads out of the solid
+    // The first argument leads out of the solid.
+    auto push = [&](const Vector3& out, float depth) {
         place += out * depth;
         particle.Position = isLocal ? TransformPoint(Inverse(toWorld), place) : place;
         const Quaternion turn = isLocal ? _system.GetTransform().Rotation() : Quaternion();

@@ -128,7 +128,8 @@ void ParticleSimulation::Simulate(float seconds, bool restart) {
     SkipCycles(seconds);
     const int32_t steps = std::clamp(Maths::ToInt(std::ceil(seconds * 30)), 1, 300);
     for (int32_t i = 0; i < steps; ++i) Advance(seconds / static_cast<float>(steps));
-    if (former == Phase::Playing) return; // goes on, or has come to its natural end
+    // It goes on, or has come to its natural end.
+    if (former == Phase::Playing) return;
     State = restart ? Phase::Paused : former;
 }
 

@@ -31,7 +31,8 @@ public:
     void Pause();
     void Stop();
     void Clear() { Particles.clear(); }
-    void Restart(); // from time 0, without particles
+    // Starts from time 0, without particles.
+    void Restart();
     void Advance(float seconds);
     void Simulate(float seconds, bool restart);
     void Emit(const EmitParameters& parameters, int32_t count);
@@ -43,13 +44,17 @@ public:
     ParticleSystem::SheetSettings Sheet;
     ParticleSystem::CollisionSettings Collision;
     std::vector<Handle<ParticleSystem>> SubEmitters;
-    std::vector<Particle> Particles; // in order of birth
+    // They stand in order of birth.
+    std::vector<Particle> Particles;
     Phase State = Phase::Stopped;
-    float Time = 0; // below 0: the start delay is running
+    // The start delay is running while this is below 0.
+    float Time = 0;
 
-    Matrix4 ToWorld() const;   // from the simulation space
-    Matrix4 FromShape() const; // from the emitter's shape into the simulation space
-    float WorldScale() const;  // of sizes
+    // Leads from the simulation space to the world.
+    Matrix4 ToWorld() const;
+    // Leads from the emitter's shape into the simulation space.
+    Matrix4 FromShape() const;
+    float WorldScale() const;
 
 private:
     struct Birth {
@@ -57,7 +62,8 @@ private:
     };
     void UseDelay();
     void Age(float seconds);
-    void GiveBirth(float from, float to); // times within one cycle
+    // Takes times within one cycle.
+    void GiveBirth(float from, float to);
     void SkipCycles(float& seconds);
     float LongestLife() const;
     Birth FindBirth();
@@ -67,9 +73,10 @@ private:
 
     ParticleSystem& _system;
     ParticleRandom _random;
-    float _owed = 0; // shares of particles still to be born
+    float _owed = 0;
     bool _awaitsDelay = false;
-    Ref<Mesh> _surface; // of the body it is emitted from, as it stood in that frame
+    // Is the body that particles are emitted from, as it stood in that frame.
+    Ref<Mesh> _surface;
     int32_t _surfaceFrame = -1;
 };
 

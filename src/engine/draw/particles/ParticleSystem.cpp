@@ -129,7 +129,8 @@ void ParticleSystem::Simulate(float seconds, bool withChildren, bool restart) {
 }
 
 void ParticleSystem::TriggerSubEmitter(int32_t index) {
-    const std::vector<Particle> living = _simulation->Particles; // it may be a sub-emitter of its own
+    // It may be a sub-emitter of its own.
+    const std::vector<Particle> living = _simulation->Particles;
     for (const Particle& particle : living) TriggerSubEmitter(index, particle);
 }
 

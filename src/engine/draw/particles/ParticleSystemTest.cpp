@@ -87,7 +87,8 @@ TEST_F(ParticleSystemTest, TimeRunsToTheEndAndStops) {
     system.Emission() = {.RateOverTime = 0, .Bursts = {{.Time = 0.5f, .Count = 4}}};
     system.Main().Looping = false;
     system.Main().Duration = 1;
-    system.Main().StartDelay = 0.3f; // written after it was shown, in the same frame
+    // This is written after it was shown, in the same frame.
+    system.Main().StartDelay = 0.3f;
     system.Main().StartLifetime = 1;
     const struct {
         float Seconds, Time;

@@ -9,7 +9,8 @@ namespace orvanta {
 
 enum class CurveMode : int32_t { Constant, Curve, TwoCurves, TwoConstants };
 BOOST_DESCRIBE_ENUM(CurveMode, Constant, Curve, TwoCurves, TwoConstants)
-struct MinMaxCurve { // a single value is the `Max` one
+// A single value is the `Max` one.
+struct MinMaxCurve {
     MinMaxCurve() = default;
     MinMaxCurve(float constant) : ConstantMax(constant) {}
 
@@ -32,24 +33,28 @@ struct MinMaxGradient {
 };
 
 struct Particle {
-    Vector3 Position, Velocity;                     // in the system's simulation space
-    float RemainingLifetime = 0, StartLifetime = 0; // seconds
+    // Both are in the system's simulation space.
+    Vector3 Position, Velocity;
+    // Both count seconds.
+    float RemainingLifetime = 0, StartLifetime = 0;
     Vector3 StartSize3D{1, 1, 1};
-    Vector3 Rotation3D, AngularVelocity3D; // degrees, degrees per second
+    // These are degrees, and degrees per second.
+    Vector3 Rotation3D, AngularVelocity3D;
     Vector3 AxisOfRotation{0, 0, 1};
     Color32 StartColor;
     uint32_t RandomSeed = 0;
     int32_t MeshIndex = 0;
 
     float StartSize() const { return StartSize3D.x; }
-    void SetStartSize(float size) { StartSize3D = {size, size, size}; } // all three axes
+    void SetStartSize(float size) { StartSize3D = {size, size, size}; }
     float Rotation() const { return Rotation3D.z; }
-    void SetRotation(float degrees) { Rotation3D.z = degrees; } // z of Rotation3D
+    void SetRotation(float degrees) { Rotation3D.z = degrees; }
     float AngularVelocity() const { return AngularVelocity3D.z; }
     void SetAngularVelocity(float degrees) { AngularVelocity3D.z = degrees; }
 };
 
-struct EmitParameters { // what is not set comes from the system
+// What is not set comes from the system.
+struct EmitParameters {
     std::optional<Vector3> Position, Velocity, StartSize3D, Rotation3D, AngularVelocity3D, AxisOfRotation;
     std::optional<float> StartLifetime, StartSize, Rotation, AngularVelocity;
     std::optional<Color32> StartColor;
@@ -73,13 +78,15 @@ BOOST_DESCRIBE_ENUM(ShapeType, Point, Sphere, Hemisphere, Cone, Box, Circle, Lin
 
 class ParticleSimulation;
 
-class ParticleSystem final : public Component { // brings its ParticleRenderer along
+// Brings its ParticleRenderer along.
+class ParticleSystem final : public Component {
 public:
     struct MainSettings {
         float Duration = 5, SimulationSpeed = 1;
         bool Looping = true, PlayOnAwake = true, UsesUnscaledTime = false, SeparateSizes = false;
         SimulationSpace Space = SimulationSpace::Local;
-        bool ScalesWithHierarchy = false; // else only the own local scale counts
+        // Otherwise only its own local scale counts.
+        bool ScalesWithHierarchy = false;
         int32_t MaxParticles = 1000;
         MinMaxCurve StartDelay, StartLifetime = 5, StartSpeed = 5, StartSize = 1, StartSizeY = 1, StartSizeZ = 1,
                                 StartRotation, GravityFactor;
@@ -98,24 +105,29 @@ public:
         ShapeType Type = ShapeType::Cone;
         float Angle = 25, Radius = 1, Length = 5, Arc = 360;
         Vector3 Scale{1, 1, 1};
-        Handle<Renderer> Source; // for the two renderer types
+        Handle<Renderer> Source;
     };
-    struct LifetimeSettings { // over the share of life already lived, 0..1
+    // These run over the share of life already lived, from 0 to 1.
+    struct LifetimeSettings {
         bool ColorEnabled = false;
         MinMaxGradient ColorOverLifetime;
         bool SizeEnabled = false;
         MinMaxCurve SizeOverLifetime = 1;
         bool SpinEnabled = false;
-        MinMaxCurve SpinOverLifetime; // degrees per second about z
+        // Counts degrees per second about z.
+        MinMaxCurve SpinOverLifetime;
     };
     struct SheetSettings {
-        bool Enabled = false, SingleRow = false, RunsOverLifetime = true; // else the seed picks the picture
+        // When the picture does not run over the lifetime, the seed picks it.
+        bool Enabled = false, SingleRow = false, RunsOverLifetime = true;
         int32_t TilesX = 1, TilesY = 1, Row = 0;
     };
     struct CollisionSettings {
         bool Enabled = false;
-        std::array<Handle<Transform>, 6> Planes; // solid below their own up axis
-        bool HitsSpheres = false;                // sphere colliders of the physics world
+        // Each is solid below its own up axis.
+        std::array<Handle<Transform>, 6> Planes;
+        // These are the sphere colliders of the physics world.
+        bool HitsSpheres = false;
         float Bounce = 0, LifetimeLoss = 0;
     };
 
@@ -150,16 +162,18 @@ public:
     void Emit(int32_t count);
     void Emit(const EmitParameters& parameters, int32_t count);
     int32_t ParticleCount() const;
-    int32_t GetParticles(std::span<Particle> into) const;   // how many were written
-    void SetParticles(std::span<const Particle> particles); // replaces all
+    // Tells how many were written.
+    int32_t GetParticles(std::span<Particle> into) const;
+    void SetParticles(std::span<const Particle> particles);
     void Simulate(float seconds, bool withChildren = true, bool restart = true);
-    void TriggerSubEmitter(int32_t index); // from every living particle
+    void TriggerSubEmitter(int32_t index);
     void TriggerSubEmitter(int32_t index, const Particle& from);
 
     void OnAfterDeserialize() override;
     void EngineSwitched(bool on) override;
-    void Step(); // for this folder: once a frame, after the late updates
-    const ParticleSimulation& State() const { return *_simulation; } // for its renderer
+    // Only this folder calls it, once a frame, after the late updates.
+    void Step();
+    const ParticleSimulation& State() const { return *_simulation; }
 
 private:
     void ForEachSystem(bool withChildren, void (ParticleSimulation::*action)());
@@ -168,21 +182,26 @@ private:
 
 class ParticleRenderer final : public Renderer {
 public:
-    enum class Style : uint8_t { Billboard, Stretched, Flat, Mesh }; // Flat lies on the ground plane
+    // Flat ones lie on the ground plane.
+    enum class Style : uint8_t { Billboard, Stretched, Flat, Mesh };
     BOOST_DESCRIBE_NESTED_ENUM(Style, Billboard, Stretched, Flat, Mesh)
 
     ~ParticleRenderer() override;
     ParticleRenderer();
 
-    void BakeMesh(Mesh& into, const Camera& seenFrom) const; // in the renderer's own space
+    // Gives the mesh in the renderer's own space.
+    void BakeMesh(Mesh& into, const Camera& seenFrom) const;
 
     Style GetStyle() const { return _style; }
     void SetStyle(Style style) { _style = style; }
-    std::span<const Handle<Mesh>> Meshes() const { return _meshes; } // by Particle::MeshIndex
+    // Particle::MeshIndex counts in this list.
+    std::span<const Handle<Mesh>> Meshes() const { return _meshes; }
     void SetMeshes(std::span<const Handle<Mesh>> meshes) { _meshes.assign(meshes.begin(), meshes.end()); }
-    float LengthScale() const { return _lengthScale; } // of stretched ones: in widths
+    // Gives the length of stretched ones in widths.
+    float LengthScale() const { return _lengthScale; }
     void SetLengthScale(float widths) { _lengthScale = widths; }
-    float SpeedScale() const { return _speedScale; } // of stretched ones: seconds of flight added to the length
+    // Gives the seconds of flight that are added to the length of stretched ones.
+    float SpeedScale() const { return _speedScale; }
     void SetSpeedScale(float seconds) { _speedScale = seconds; }
 
     Bounds WorldBounds() const override;

@@ -24,7 +24,8 @@ void Ribbon::Build(Mesh& into, std::span<const RibbonPoint> points, const Camera
         const Vector3 way = points[std::min(i + 1, points.size() - 1)].Place - points[i > 0 ? i - 1 : 0].Place;
         const Vector3 across = Cross(camera.IsOrthographic() ? forward : points[i].Place - eye, way);
         const float length = Length(across);
-        if (length > 1e-12f) side = across / length; // else it points at the eye, or stands still: go on as before
+        // Otherwise it points at the eye or stands still, and goes on as before.
+        if (length > 1e-12f) side = across / length;
         const Vector3 half = side * (points[i].Width / 2);
         positions.push_back(points[i].Place + half);
         positions.push_back(points[i].Place - half);

@@ -7,15 +7,17 @@
 namespace orvanta {
 
 struct RibbonPoint {
-    Vector3 Place; // in the world
+    // Lies in the world.
+    Vector3 Place;
     float Width;
-    float U; // along the picture
+    float U;
 };
 
 class Ribbon {
 public:
     static void Build(Mesh& into, std::span<const RibbonPoint> points, const Camera& camera);
-    static std::vector<RibbonPoint>& Room(); // keeps its memory from one ribbon to the next
+    // It keeps its memory from one ribbon to the next.
+    static std::vector<RibbonPoint>& Room();
 };
 
 } // namespace orvanta

@@ -11,7 +11,8 @@ Shader::Shader() : _code(std::make_unique<ShaderCode>()) {}
 Shader::~Shader() = default;
 
 int32_t Shader::PropertyId(std::string_view name) {
-    struct Names { // made at the first use, which may be in another file's static initialiser
+    // They are made at the first use, which may be in another file's static initialiser.
+    struct Names {
         std::deque<std::string> Texts;
         std::unordered_map<std::string_view, int32_t> Ids;
     };

@@ -14,17 +14,22 @@ public:
     ~Shader() override;
     Shader();
 
-    static int32_t PropertyId(std::string_view name);   // same number for the whole run, never -1; needs no device
-    static Shader* Find(std::string_view name);         // none when the program has no such shader
-    static Vector4 GlobalVector(std::string_view name); // zero when never set
+    // Gives the same number for the whole run, never -1, and needs no device.
+    static int32_t PropertyId(std::string_view name);
+    // Gives none when the program has no such shader.
+    static Shader* Find(std::string_view name);
+    // Gives zero when it was never set.
+    static Vector4 GlobalVector(std::string_view name);
 
     bool HasProperty(int32_t id) const;
     int32_t MaximumLod() const;
-    void SetMaximumLod(int32_t lod); // 0 plain, 400 full; all users at once
+    // Takes 0 for plain to 400 for full, and concerns all users at once.
+    void SetMaximumLod(int32_t lod);
 
     // For this folder: what the file says, and the programs made of it.
     ShaderCode& Code() const { return *_code; }
-    void Use(std::unique_ptr<ShaderCode> code); // and compiles what may be asked for in the middle of a battle
+    // Also compiles what may be asked for in the middle of a battle.
+    void Use(std::unique_ptr<ShaderCode> code);
 
 private:
     std::unique_ptr<ShaderCode> _code;

@@ -7,11 +7,11 @@ namespace orvanta {
 
 class ShaderProgram {
 public:
-    struct Value { // one declared value that the code really uses
+    struct Value {
         int32_t Id;
         PropertyKind Kind;
         int32_t Location;
-        int32_t Unit; // of textures
+        int32_t Unit;
         Vector4 Default;
     };
 

@@ -5,9 +5,10 @@ namespace orvanta {
 namespace {
 
 constexpr int32_t Rays = 40, Steps = 12;
-constexpr float MostCells = 250; // along one side
+constexpr float MostCells = 250;
 
-const std::array<Vector3, Rays>& Ways() { // spread evenly over a ball, by the golden angle
+// They are spread evenly over a ball, by the golden angle.
+const std::array<Vector3, Rays>& Ways() {
     static const std::array<Vector3, Rays> ways = [] {
         std::array<Vector3, Rays> all;
         for (int32_t i = 0; i < Rays; ++i) {
@@ -57,7 +58,8 @@ void Occlusion::Fill(const Vector3& a, const Vector3& b, const Vector3& c) {
 
 float Occlusion::OpenAt(const Vector3& place, const Vector3& normal) const {
     if (_isFilled.empty()) return 1;
-    const Vector3 start = InCells(place) + normal * 1.5f; // clear of its own surface
+    // The start has to be clear of its own surface.
+    const Vector3 start = InCells(place) + normal * 1.5f;
     float open = 0, all = 0;
     for (const Vector3& way : Ways()) {
         const float weight = Dot(way, normal);

@@ -8,16 +8,19 @@ namespace orvanta {
 class Occlusion {
 public:
     explicit Occlusion(const ShapeModel& model);
-    float OpenAt(const Vector3& place, const Vector3& normal) const; // 0 to 1
+    // Gives 0 to 1.
+    float OpenAt(const Vector3& place, const Vector3& normal) const;
 
 private:
     Vector3 InCells(const Vector3& place) const { return (place - _low) / _cell; }
-    int64_t IndexOf(const Vector3& inCells) const; // -1: outside
+    // Gives -1 outside.
+    int64_t IndexOf(const Vector3& inCells) const;
     void Fill(const Vector3& a, const Vector3& b, const Vector3& c);
 
     Vector3 _low, _sides;
     float _cell = 1, _ground = -INFINITY;
-    std::vector<bool> _isFilled; // empty: the model wants no occlusion
+    // Is empty when the model wants no occlusion.
+    std::vector<bool> _isFilled;
 };
 
 } // namespace orvanta

@@ -8,16 +8,20 @@ namespace orvanta {
 // Words, each followed by its numbers; the first word says what the line is.
 class ShapeLine {
 public:
-    ShapeLine(std::string_view text, std::string place); // FormatError for what is neither word nor number
+    // Raises FormatError for what is neither word nor number.
+    ShapeLine(std::string_view text, std::string place);
 
     size_t WordCount() const { return _words.size(); }
     const std::string& Word(size_t index) const;
-    std::string_view WordAfter(std::string_view word) const; // "" when there is none
+    // Gives "" when there is none.
+    std::string_view WordAfter(std::string_view word) const;
     bool Has(std::string_view word) const { return Find(word) != nullptr; }
-    std::span<const float> Numbers(size_t least) const; // of the first word
+    // Gives those of the first word.
+    std::span<const float> Numbers(size_t least) const;
     float Number(std::string_view word, size_t index, float otherwise) const;
-    Vector3 Triple(std::string_view word, float otherwise) const; // one number stands for all three
-    const std::string& Place() const { return _place; }           // file and line
+    // One number stands for all three.
+    Vector3 Triple(std::string_view word, float otherwise) const;
+    const std::string& Place() const { return _place; }
     [[noreturn]] void Fail(std::string_view why) const;
 
 private:
@@ -36,7 +40,8 @@ struct ShapePaint {
 struct ShapeBook {
     static ShapeBook Read(std::string_view text, std::string_view name);
 
-    std::vector<ShapeLine> Includes, Lines; // the second: what stands before the first part
+    // The second list holds what stands before the first part.
+    std::vector<ShapeLine> Includes, Lines;
     std::map<std::string, std::vector<ShapeLine>, std::less<>> Parts;
     std::map<std::string, ShapePaint, std::less<>> Paints;
 };

@@ -15,7 +15,8 @@ struct Body {
     std::vector<ShapePoint> Points;
 };
 
-struct Setting { // what a part inherits from the line that uses it
+// Holds what a part inherits from the line that uses it.
+struct Setting {
     float Level = 1;
     int32_t Seed = 0, Depth = 0;
     std::vector<std::pair<std::string_view, std::string_view>> Repaints;
@@ -91,7 +92,8 @@ private:
         if ((_work += work) > MostWork) line.Fail("the model is too large");
     }
 
-    void SetOcclusion(const ShapeLine& line) { // what is added to a model has no say in it
+    // What is added to a model has no say in it.
+    void SetOcclusion(const ShapeLine& line) {
         if (std::exchange(_isOcclusionSet, true) || !_pieces.empty()) return;
         _model.OcclusionReach = std::max(line.Numbers(1)[0], 0.0f);
         _model.HasGround = !line.Has("floats") && _model.OcclusionReach > 0;
@@ -258,7 +260,8 @@ ShapeModel ShapeModel::Make(std::span<const ShapeLine> lines, std::span<const Sh
     std::map<std::string, int32_t> seen;
     for (ShapePoint& point : model.Points)
         if (const int32_t count = ++seen[point.Name]; count > 1) point.Name += std::to_string(count);
-    if (model.HasGround) // nobody looks from below
+    // Nobody looks from below.
+    if (model.HasGround)
         EraseTriangles(model.Corners, [&](const ShapeCorner& corner) {
             return model.IsPlain ? corner.Normal.y < -0.9f
                                  : corner.Normal.y < -0.9f && corner.Joint < 0 && corner.Place.y < 0.3f;

@@ -6,9 +6,11 @@
 namespace orvanta {
 
 struct ShapePoint {
-    std::string Name; // unique: the second "Leg" is "Leg2"
+    // The name is unique, so the second "Leg" is "Leg2".
+    std::string Name;
     Vector3 Place;
-    int32_t Parent = -1; // the joint that it hangs on, always an earlier point; -1: none
+    // Names the joint that it hangs on, which is always an earlier point. There is none at -1.
+    int32_t Parent = -1;
     bool IsJoint = false;
 };
 
@@ -19,7 +21,8 @@ struct ShapeModel {
 
     std::vector<ShapeCorner> Corners;
     std::vector<ShapePoint> Points;
-    float OcclusionReach = 0.8f; // 0: none
+    // There is no occlusion at 0.
+    float OcclusionReach = 0.8f;
     bool HasGround = true, IsPlain = false;
 };
 

@@ -24,7 +24,8 @@ void Gather(const ShapeBook& book, std::vector<const ShapeBook*>& books) {
     }
 }
 
-uint64_t KeyOf(const ShapeCorner& corner) { // the same for corners that nobody can tell apart
+// Gives the same for corners that nobody can tell apart.
+uint64_t KeyOf(const ShapeCorner& corner) {
     const Vector3 place = corner.Place * 20;
     const Color tint = corner.Paint.Tint * 5;
     uint64_t key = uint64_t(corner.Joint + 1) * 4 + corner.Paint.Glows * 2 + corner.Paint.IsOfTeam;
@@ -53,7 +54,8 @@ void SetSkin(const ShapeModel& model, std::span<const ShapeCorner> corners, Mesh
 
 void SetCorners(const ShapeModel& model, std::span<const ShapeCorner> corners, Mesh& into) {
     const Occlusion occlusion(model);
-    const float least = model.IsPlain ? 0.55f : 0; // the dark of one hidden corner would cover its whole face
+    // The dark of one hidden corner would cover its whole face.
+    const float least = model.IsPlain ? 0.55f : 0;
     std::vector<Vector3> places, normals;
     std::vector<Color> colors;
     std::vector<Vector2> uvs, marks;

@@ -9,11 +9,13 @@ namespace {
 using Ring = std::vector<Vector3>;
 using Outline = std::vector<Vector2>;
 
-constexpr float FaceStep = 0.6f; // large faces are divided, so that occlusion has corners to live on
+// Large faces are divided, so that occlusion has corners to live on.
+constexpr float FaceStep = 0.6f;
 constexpr int32_t MostSteps = 16;
 constexpr float EdgeLight = 1.22f;
 constexpr int32_t RoundSides = 12;
-constexpr float MostFacets = 200; // along one side of a rock's profile, and along its radius
+// Counts along one side of a rock's profile, and along its radius.
+constexpr float MostFacets = 200;
 
 float Noise(float x, float y, int32_t seed) {
     const int32_t i = Maths::FloorToInt(x), j = Maths::FloorToInt(y);
@@ -31,7 +33,8 @@ ShapePaint Brighter(ShapePaint paint, float factor) {
 
 struct CutLine {
     Outline Points;
-    std::vector<bool> IsCut; // of the side that starts at each point
+    // Tells it of the side that starts at each point.
+    std::vector<bool> IsCut;
 };
 
 // Cuts the sharp outer corners of a line. An open one keeps its ends, and what touches the ground.
@@ -73,14 +76,16 @@ public:
     }
 
 private:
-    Outline Pairs(size_t least) const { // what follows the first number
+    // Reads what follows the first number.
+    Outline Pairs(size_t least) const {
         const std::span<const float> numbers = _line.Numbers(1 + 2 * least);
         if (numbers.size() % 2 == 0) _line.Fail("the last point lacks a number");
         Outline points;
         for (size_t i = 1; i < numbers.size(); i += 2) points.push_back({numbers[i], numbers[i + 1]});
         return points;
     }
-    float Bevel(float thinnest) const { // small things and lamps go without
+    // Small things and lamps go without.
+    float Bevel(float thinnest) const {
         if (_isPlain) return 0;
         return _line.Number("bevel", 0, _paints[0].Glows || thinnest < 0.1f ? 0 : std::min(thinnest * 0.18f, 0.06f));
     }
@@ -181,11 +186,13 @@ private:
             middle += a / float(outline.size());
         }
         if (area < 0) std::ranges::reverse(outline);
-        if (_isPlain && outline.size() == 4 && _line.Word(0) == "box") middle = outline[0]; // two triangles a lid
+        // A lid needs only two triangles.
+        if (_isPlain && outline.size() == 4 && _line.Word(0) == "box") middle = outline[0];
         bevel = std::min(bevel, height * 0.4f);
         const CutLine cut = Chamfer(outline, bevel * 1.4f, /*isClosed=*/true);
         const Vector2 taper = Taper();
-        const auto ring = [&](float y, std::optional<float> inset) { // none: the middle of a lid
+        // Without an inset it is the middle of a lid.
+        const auto ring = [&](float y, std::optional<float> inset) {
             Ring points;
             for (size_t i = 0, count = cut.Points.size(); i < count; ++i) {
                 const Vector2 a = Normalized(cut.Points[i] - cut.Points[(i + count - 1) % count]);
@@ -221,7 +228,8 @@ private:
         }
         AddLoft(rings, cut.IsCut, std::vector<bool>(size_t(sides)));
         if (!IsRound()) return;
-        for (ShapeCorner& corner : _corners) { // round around the axis, crisp along the profile
+        // The shape is round around the axis and crisp along the profile.
+        for (ShapeCorner& corner : _corners) {
             const Vector3 out = Normalized(Vector3{corner.Place.x, 0, corner.Place.z});
             const float lean = std::copysign(std::hypot(corner.Normal.x, corner.Normal.z), Dot(out, corner.Normal));
             corner.Normal = Normalized(out * lean + Vector3{0, corner.Normal.y, 0});
@@ -249,7 +257,8 @@ private:
     Ring RockRing(Vector2 point, int32_t row, float facet, float rough) const {
         const float wobble = _line.Number("wobble", 0, 0), square = std::max(_line.Number("square", 0, 2), 1.0f);
         const int32_t count = point.x == 0 ? 1 : std::max(5, int32_t(point.x * 2 * Maths::Pi / facet));
-        const float lift = point.y == 0 ? 0 : rough; // what is at height 0 stays flat, to be built on
+        // What is at height 0 stays flat, to be built on.
+        const float lift = point.y == 0 ? 0 : rough;
         Ring ring;
         for (int32_t i = 0; i < count; ++i) {
             const auto chance = [&](int32_t axis) { return Solids::Chance(i, row + _seed * 97, axis) * 2 - 1; };

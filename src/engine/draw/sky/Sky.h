@@ -8,7 +8,8 @@ namespace orvanta {
 
 class Sky {
 public:
-    static const Mesh& Cube(); // around the camera; the sky's shader puts it behind everything
+    // Stands around the camera, and the sky's shader puts it behind everything.
+    static const Mesh& Cube();
     static void FillAmbient(FrameBlock& frame);
     static const Texture* Reflection();
 
@@ -16,7 +17,8 @@ private:
     struct Colors {
         Color Above, Around, Below;
     };
-    static const Colors& MeanColors(); // of the sky's material, found when it changes
+    // Gives those of the sky's material, found when it changes.
+    static const Colors& MeanColors();
     static Colors FindMeanColors(const Material& sky);
 };
 

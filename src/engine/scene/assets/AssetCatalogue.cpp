@@ -23,7 +23,8 @@ float DownloadStatus::Percent() const {
 }
 
 void AssetOperation::Succeed(Answer answer) {
-    if (IsReleased) return GiveBack(); // nobody wants it any more
+    // Nobody wants it any more.
+    if (IsReleased) return GiveBack();
     Result = std::move(answer);
     Status = LoadStatus::Succeeded;
     Download.IsDone = true;
@@ -31,7 +32,8 @@ void AssetOperation::Succeed(Answer answer) {
 }
 
 void AssetOperation::Fail(std::exception_ptr error, std::string_view key) {
-    AssetCatalogue::LoadFailed(key, error); // before those who wait for it
+    // This comes before those who wait for it.
+    AssetCatalogue::LoadFailed(key, error);
     Error = std::move(error);
     Status = LoadStatus::Failed;
     Download.IsDone = true;
@@ -63,7 +65,8 @@ namespace {
 
 // Catalogues
 
-class BuiltInCatalogue final : public IResourceLocator { // every resource under its path, with the labels of content/
+// Finds every resource under its path, with the labels of content/.
+class BuiltInCatalogue final : public IResourceLocator {
 public:
     BuiltInCatalogue() {
         Value labels;
@@ -161,7 +164,8 @@ private:
     struct BundleRow {
         Ref<AssetLocation> Location;
         const CatalogueFile::BundleEntry* Entry = nullptr;
-        AssetLocations Needed; // itself first, then what it needs
+        // The location itself comes first, then what it needs.
+        AssetLocations Needed;
     };
     using BundleTable = std::map<std::string_view, BundleRow>;
 
@@ -216,7 +220,8 @@ void EnsureBuiltIn() {
 AssetLocations LocateAll(std::span<const std::string> keys) {
     EnsureBuiltIn();
     AssetLocations all;
-    std::set<std::pair<std::string_view, std::string_view>> known; // a key may ask for thousands
+    // A key may ask for thousands.
+    std::set<std::pair<std::string_view, std::string_view>> known;
     for (const IResourceLocator* locator : All().Locators)
         for (const std::string& key : keys)
             for (const Ref<AssetLocation>& location : locator->Locate(key)) {
@@ -258,7 +263,7 @@ template <class Work> Ref<AssetOperation> StartOperation(std::string key, Work w
     return operation;
 }
 
-struct Held : RefCounted { // what a finished load holds on to
+struct Held : RefCounted {
     std::vector<Ref<RefCounted>> All;
 };
 
@@ -460,7 +465,7 @@ AssetLoad<bool> AssetCatalogue::ClearDependencyCache(std::string key) {
     for (const Ref<AssetLocation>& bundle : BundlesOf(LocateAll(std::span(&key, 1)))) {
         const std::string address = AddressOf(*bundle);
         if (All().Open.contains(address))
-            isCleared = false; // in use
+            isCleared = false;
         else
             BundleFiles::Delete(bundle->BundleName, bundle->Version);
     }

@@ -28,7 +28,7 @@ struct Store {
     TextMap<std::vector<AssetStore::File>> Index;
     TextMap<std::string> Scenes;
     TextMap<AssetShare*> Loaded;
-    std::vector<Ref<AssetShare>> Pins; // what Resources::Load gave away
+    std::vector<Ref<AssetShare>> Pins;
     std::vector<const AssetStore::File*> BeingRead;
     TextMap<std::vector<Resources::Reader>> Readers;
     std::vector<AssetNeeds*> Collectors;
@@ -69,7 +69,8 @@ void AddFolder(Store& store, const fs::path& top, const fs::path& root) {
     }
 }
 
-std::string FolderBesideProgram() { // or above it: builds stand some folders below the checkout
+// The folder may also stand above it, as builds stand some folders below the checkout.
+std::string FolderBesideProgram() {
     std::error_code error;
     const fs::path program = fs::read_symlink("/proc/self/exe", error).parent_path();
     for (fs::path folder = program; folder.has_relative_path(); folder = folder.parent_path())
@@ -164,9 +165,10 @@ void AssetStore::SetFolder(std::string folder) {
     const fs::path root = fs::weakly_canonical(folder, error);
     store.Folder = root.string();
     std::vector<fs::path> tops;
+    // The folder downloads/ comes from a server.
     for (fs::directory_iterator entry(root, error), end; !error && entry != end; entry.increment(error))
         if (entry->is_directory(error) && !entry->is_symlink(error) && entry->path().filename() != "downloads")
-            tops.push_back(entry->path()); // downloads/ comes from a server
+            tops.push_back(entry->path());
     std::sort(tops.begin(), tops.end());
     for (const fs::path& top : tops) AddFolder(store, top, root);
     for (const Maker maker : store.Makers) Add(maker(store.Folder));
@@ -245,7 +247,8 @@ void AssetStore::Read(AssetShare& share, std::string_view extension, BytesView d
         for (const Resources::Reader reader : readers->second)
             if (add(reader(share.Path(), data))) return;
     }
-    if (wantsText) add(&NewObject<TextAsset>(Bytes(data.begin(), data.end()))); // any file can be asked for as it is
+    // Any file can be asked for as it is.
+    if (wantsText) add(&NewObject<TextAsset>(Bytes(data.begin(), data.end())));
 }
 
 Ref<AssetShare> AssetStore::Take(std::string_view path, Resources::Pick pick, std::span<const Content> contents) {
@@ -264,7 +267,8 @@ Ref<AssetShare> AssetStore::Take(std::string_view path, Resources::Pick pick, st
     }
     if (!share) {
         share = New<AssetShare>(std::string(path));
-        store.Loaded[share->Path()] = share.get(); // before it is read: a template may lead back to itself
+        // This comes before it is read, as a template may lead back to itself.
+        store.Loaded[share->Path()] = share.get();
     }
     for (size_t i = 0; i < files->size() && !share->Find(pick); ++i) {
         const File& file = (*files)[i];
@@ -319,8 +323,10 @@ void* Resources::Load(std::string_view path, Pick pick) {
 
 Task<Ref<AssetShare>> AssetStore::TakeAsync(std::string path, Resources::Pick pick, CancellationToken token) {
     const std::vector<AssetStore::File>* files = AssetStore::Files(path);
-    const auto contents = std::make_shared<std::vector<Content>>(); // shared, since the wait may end before the worker
-    const auto isMade = [](const File& file) { return bool(file.Make); }; // makers belong to the main thread
+    // It is shared, since the wait may end before the worker.
+    const auto contents = std::make_shared<std::vector<Content>>();
+    // Makers belong to the main thread.
+    const auto isMade = [](const File& file) { return bool(file.Make); };
     if (files && !AssetStore::IsLoaded(path) && std::ranges::none_of(*files, isMade)) {
         co_await RunOnWorker<void>([contents, toRead = *files] {
             for (const AssetStore::File& file : toRead) {
@@ -351,12 +357,14 @@ void Resources::AddReader(std::string_view extension, Reader reader) {
 
 void Resources::UnloadUnused() {
     Store& store = TheStore();
-    for (bool isFreeing = true; isFreeing;) { // what one asset needed may be idle after it
+    // What one asset needed may be idle after it.
+    for (bool isFreeing = true; isFreeing;) {
         const auto idle = std::stable_partition(store.Pins.begin(), store.Pins.end(),
                                                 [](const Ref<AssetShare>& pin) { return !pin->IsIdle(); });
         const std::vector<Ref<AssetShare>> ending(idle, store.Pins.end());
         store.Pins.erase(idle, store.Pins.end());
-        for (const Ref<AssetShare>& share : ending) // what it needed is judged by itself in the next round
+        // What it needed is judged by itself in the next round.
+        for (const Ref<AssetShare>& share : ending)
             for (const Ref<RefCounted>& needed : share->Needs()->Shares) AssetStore::Pin(As<AssetShare>(needed));
         isFreeing = !ending.empty();
     }

@@ -130,7 +130,8 @@ Ref<AssetShare> Bundle::Take(std::string_view name, Resources::Pick pick) {
     for (File& file : _files) {
         if (file.Name != name) continue;
         if (!file.Share) file.Share = New<AssetShare>(file.Name);
-        const Ref<AssetShare> share = file.Share; // reading may lead back here
+        // Reading may lead back here.
+        const Ref<AssetShare> share = file.Share;
         if (!share->Find(pick)) ReadOnce(*share, file.Extension, file.Data, pick);
         if (share->Find(pick)) return share;
     }

@@ -4,10 +4,12 @@
 
 namespace orvanta {
 
-struct BundleVersion { // a content hash, or a number in the last word
+// Is a content hash, or a number in the last word.
+struct BundleVersion {
     std::array<uint32_t, 4> Words{};
     static BundleVersion FromNumber(int32_t version);
-    static BundleVersion FromText(std::string_view hash); // 32 hexadecimal digits, or a decimal number
+    // Takes 32 hexadecimal digits, or a decimal number.
+    static BundleVersion FromText(std::string_view hash);
     bool operator==(const BundleVersion&) const = default;
 };
 
@@ -16,8 +18,10 @@ public:
     BundleLoad();
     ~BundleLoad() override;
     bool IsDone() const { return _isDone; }
-    Handle<Bundle> Result() const { return _result; }   // may be none after a load that ended
-    const std::string& Error() const { return _error; } // "" without one
+    // May be none after a load that ended.
+    Handle<Bundle> Result() const { return _result; }
+    // Gives "" when there is no error.
+    const std::string& Error() const { return _error; }
     Task<Handle<Bundle>> Wait();
 
 private:
@@ -32,20 +36,22 @@ private:
 
 class AssetShare;
 
-class Bundle : public Object { // one archive of assets
+class Bundle : public Object {
 public:
     Bundle();
     ~Bundle() override;
     static Ref<BundleLoad> FromFile(std::string path);
     static Ref<BundleLoad> FromMemory(Bytes data);
-    static Ref<BundleLoad> Download(std::string address, std::optional<BundleVersion> version, // none: never cached
-                                    std::string name = {}); // in the cache, when it has several addresses
+    // Without a version it is never cached.
+    // Names it in the cache, when it has several addresses.
+    static Ref<BundleLoad> Download(std::string address, std::optional<BundleVersion> version, std::string name = {});
     bool Contains(std::string_view name) const;
     template <class T> T* Load(std::string_view name) { return static_cast<T*>(Load(name, &PickAsset<T>)); }
     template <class T> Task<Handle<T>> LoadAsync(std::string name) {
         return Task<Handle<T>>::Done(Handle<T>(Load<T>(name)));
     }
-    template <class T> std::vector<T*> LoadAll() { // in the archive's order
+    // Gives them in the archive's order.
+    template <class T> std::vector<T*> LoadAll() {
         std::vector<T*> all;
         for (const std::string& name : Names())
             if (T* asset = Load<T>(name)) all.push_back(asset);
@@ -56,9 +62,10 @@ public:
     std::vector<std::string> Names() const;
     void* Load(std::string_view name, Resources::Pick pick);
     Ref<AssetShare> Take(std::string_view name, Resources::Pick pick);
-    void Close(); // what others hold of its assets stays good
+    // What others hold of its assets stays good.
+    void Close();
     static bool IsAnyLoaded();
-    static Ref<AssetShare> TakeAnywhere(std::string_view name, Resources::Pick pick); // from any that is loaded
+    static Ref<AssetShare> TakeAnywhere(std::string_view name, Resources::Pick pick);
 
 protected:
     void OnUnload() override;
@@ -67,19 +74,22 @@ private:
     struct File {
         std::string Name, Extension;
         Bytes Data;
-        Ref<AssetShare> Share; // once loaded
+        Ref<AssetShare> Share;
     };
     static void Open(BundleLoad& load, Bytes data);
 
-    uint64_t _identity = 0; // of its content: the same one is not loaded twice
+    // Tells its content, as the same one is not loaded twice.
+    uint64_t _identity = 0;
     std::vector<File> _files;
 };
 
-class BundleManifest : public Object { // the asset "manifest" in the bundle "bundles"
+// Is the asset "manifest" in the bundle "bundles".
+class BundleManifest : public Object {
 public:
     ~BundleManifest() override;
     const std::vector<std::string>& AllBundles() const { return _all; }
-    const std::vector<std::string>& DirectDependencies(std::string_view bundle) const; // in order
+    // Keeps their order.
+    const std::vector<std::string>& DirectDependencies(std::string_view bundle) const;
     std::vector<std::string> AllDependencies(std::string_view bundle) const;
     BundleVersion Hash(std::string_view bundle) const;
 
@@ -102,7 +112,8 @@ class BundleCache {
 public:
     static bool IsReady();
     static bool IsCached(std::string_view addressOrName, const BundleVersion& version);
-    static bool Clear(); // false when a cached bundle is in use
+    // Gives false when a cached bundle is in use.
+    static bool Clear();
 };
 
 } // namespace orvanta

@@ -98,7 +98,8 @@ std::string CacheFolder() {
     return Application::DataFolder() + "/bundles";
 }
 
-std::string CacheFile(std::string_view key, const BundleVersion& version) { // never a name from outside
+// The file never takes a name from outside.
+std::string CacheFile(std::string_view key, const BundleVersion& version) {
     const auto hash = [&](uint64_t seed) {
         for (const char c : key) seed = (seed ^ uint8_t(c)) * 1099511628211u;
         for (const uint32_t word : version.Words) seed = (seed ^ word) * 1099511628211u;
@@ -125,7 +126,8 @@ void Store(const std::string& key, const BundleVersion& version, const Bytes& da
     }
 }
 
-bool IsWhole(const std::optional<Bytes>& archive) { // a damaged file of the cache is fetched anew
+// A damaged file of the cache is fetched anew.
+bool IsWhole(const std::optional<Bytes>& archive) {
     try {
         return archive && !UnpackBundle(*archive).empty();
     } catch (const FormatError&) {
@@ -148,7 +150,8 @@ Task<Bytes> Transfer(std::string address, std::string key, std::optional<BundleV
         throw WebRequestError(address + ": " + request.Error(), request.Result(), request.ResponseCode());
     Bytes data = request.TakeData();
     if (received) *received = int64_t(data.size());
-    UnpackBundle(data); // a broken one is not kept
+    // A broken archive is not kept.
+    UnpackBundle(data);
     if (version) Store(key, *version, data);
     co_return data;
 }

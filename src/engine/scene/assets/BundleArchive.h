@@ -13,7 +13,8 @@ struct PackedFile {
     Bytes Data;
 };
 Bytes PackBundle(std::span<const PackedFile> files);
-std::vector<PackedFile> UnpackBundle(BytesView archive); // FormatError
+// Raises FormatError for a broken archive.
+std::vector<PackedFile> UnpackBundle(BytesView archive);
 
 // Archives that came over the network, kept by version and by address, or by the name that all their addresses share.
 class BundleFiles {

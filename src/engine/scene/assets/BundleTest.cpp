@@ -82,10 +82,12 @@ TEST_F(BundleTest, ArchivesFromOutsideAreChecked) {
         EXPECT_THROW(UnpackBundle(PackBundle(std::span(&file, 1))), FormatError) << name;
     }
     Bytes huge = archive;
-    std::fill_n(huge.begin() + 8 + 2 + 8 + 2 + 3, 8, uint8_t(0xff)); // the first file's size
+    // These bytes are the first file's size.
+    std::fill_n(huge.begin() + 8 + 2 + 8 + 2 + 3, 8, uint8_t(0xff));
     EXPECT_THROW(UnpackBundle(huge), FormatError);
     Bytes damaged = archive;
-    damaged[damaged.size() - 9] ^= 1; // the last byte of the last content
+    // This is the last byte of the last content.
+    damaged[damaged.size() - 9] ^= 1;
     EXPECT_THROW(UnpackBundle(damaged), FormatError);
 }
 
@@ -177,7 +179,8 @@ TEST_F(BundleTest, SeveralComeAtOnceAndOneThatFailsKeepsNoOtherAway) {
     WebServer server("127.0.0.1:0");
     server.On("/", [&](WebQuestion question) -> Task<WebAnswer> {
         most = std::max(most, ++open);
-        while (most < 6) co_await Frame::Next(); // each waits for company
+        // Each waits for company.
+        while (most < 6) co_await Frame::Next();
         --open;
         co_return WebAnswer{question.Path == "/2" ? 404 : 200, {}, archive};
     });

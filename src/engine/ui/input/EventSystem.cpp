@@ -49,11 +49,13 @@ bool IsAlive(const Handle<SceneObject>& object) {
 struct EventSystem::Pointer {
     int32_t Id = 0;
     Ref<PointerData> Data = New<PointerData>();
-    std::vector<Handle<SceneObject>> Entered; // outermost first
+    // The outermost comes first.
+    std::vector<Handle<SceneObject>> Entered;
     Handle<SceneObject> Down, Click, Drag;
     Vector3 HitPoint;
     uint32_t SeenCanvases = 0;
-    bool IsPressed = false, IsTaken = false; // taken: by a debug panel
+    // A debug panel may have taken the press.
+    bool IsPressed = false, IsTaken = false;
 };
 
 // A still mouse over still canvases costs nothing.
@@ -99,7 +101,8 @@ std::shared_ptr<EventSystem::Pointer> EventSystem::PointerOf(int32_t id, Vector2
 }
 
 void EventSystem::Step() {
-    const Ref<EventSystem> self(this); // a handler may destroy it
+    // A handler may destroy it.
+    const Ref<EventSystem> self(this);
     _over.clear();
     StepTouches();
     if (IsActiveAndEnabled()) StepMouse();
@@ -110,7 +113,8 @@ void EventSystem::StepTouches() {
     for (const Touch& touch : touches) {
         if (!IsActiveAndEnabled()) return;
         const bool ends = touch.Phase == TouchPhase::Ended || touch.Phase == TouchPhase::Canceled;
-        if (Input::IsMadeUp(touch.FingerId)) { // it only tells the map whether the mouse is over the interface
+        // The touch only tells the map whether the mouse is over the interface.
+        if (Input::IsMadeUp(touch.FingerId)) {
             CanvasHit hit;
             if (PointerHits::Find(Input::MousePosition(), hit)) _over.push_back(touch.FingerId);
             continue;
@@ -148,7 +152,7 @@ void EventSystem::StepMouse() {
             if (button > 0 && !Input::MouseButton(button)) Leave(pointer);
         }
     } else if (std::any_of(_pointers.begin(), _pointers.end(), [](const auto& pointer) { return pointer->Id < 0; })) {
-        StopAll(); // the mouse became a finger
+        StopAll();
     }
     if (notches.x == 0 && notches.y == 0) return;
     CanvasHit hit;
@@ -203,7 +207,7 @@ void EventSystem::Press(Pointer& pointer) {
     if (!pointer.Drag) pointer.Drag = PointerHits::Hearer<IBeginDrag>(hit);
     const Handle<SceneObject> mayDrag = PointerHits::Hearer<IPotentialDrag>(hit);
     Send(pointer.Down, &IPointerDown::OnPointerDown, *data);
-    if (!pointer.IsPressed) return; // the interface was locked meanwhile
+    if (!pointer.IsPressed) return;
     Send(mayDrag, &IPotentialDrag::OnPotentialDrag, *data);
 }
 

@@ -6,17 +6,17 @@
 namespace orvanta {
 namespace {
 
-struct Report { // what a device said
+struct Report {
     enum class Kind : uint8_t { TouchDown, TouchMove, TouchUp, MouseMove, MouseButton, Wheel, Key, Text };
     Kind Is;
-    int32_t Id = 0; // finger, button or key
+    int32_t Id = 0;
     bool Down = false;
     Vector2 Place;
     float Pressure = 1;
     std::string Text;
 };
 
-struct Switch { // a key or mouse button in this frame
+struct Switch {
     bool Held = false, WentDown = false, WentUp = false;
     bool Changed() const { return WentDown || WentUp; }
     void Set(bool down) {
@@ -39,7 +39,8 @@ struct Devices {
     // Two fingers that the mouse makes: a pinch by the wheel, or a pair held side by side by the right button, which
     // turns as the mouse goes sideways.
     std::optional<TouchPhase> Pair;
-    float PairDistance = 0, PairTurn = 0, PinchToCome = 0; // the turn is in degrees
+    // The turn is in degrees.
+    float PairDistance = 0, PairTurn = 0, PinchToCome = 0;
     bool PairIsPinch = false;
     Vector2 PairPlace;
     std::optional<TouchPhase> LeftFinger;
@@ -75,7 +76,8 @@ public:
         case Report::Kind::MouseButton: {
             Switch& button = _state.Buttons[size_t(report.Id)];
             if (_mouseWaits || button.Changed()) {
-                _mouseWaits = true; // what comes later happened after it
+                // What comes later happened after it.
+                _mouseWaits = true;
                 return false;
             }
             if (button.Held != report.Down) button.Set(report.Down);
@@ -99,11 +101,12 @@ private:
                                         [&](const Touch& finger) { return finger.FingerId == report.Id; });
         if (report.Is == Report::Kind::TouchDown) {
             _waiting.push_back(report.Id);
-            if (touch != _state.Fingers.end()) return false; // still shown as ended
+            if (touch != _state.Fingers.end()) return false;
             _state.Fingers.push_back({report.Id, TouchPhase::Began, report.Place, report.Pressure, 1});
             return true;
         }
-        if (touch == _state.Fingers.end()) return true; // a finger that nobody saw come
+        // Nobody saw this finger come.
+        if (touch == _state.Fingers.end()) return true;
         touch->Position = report.Place;
         touch->Pressure = report.Pressure;
         touch->Phase = report.Is == Report::Kind::TouchMove ? TouchPhase::Moved : TouchPhase::Ended;
@@ -125,7 +128,8 @@ private:
     }
 
     Devices& _state;
-    std::vector<int32_t> _waiting; // fingers whose further reports belong to the next frame
+    // Further reports of these fingers belong to the next frame.
+    std::vector<int32_t> _waiting;
     bool _mouseWaits = false;
 };
 

@@ -5,7 +5,8 @@
 
 namespace orvanta {
 
-class InputFeed { // the window's events end here; tests call it the same way
+// The window's events end here, and tests call it the same way.
+class InputFeed {
 public:
     static void TouchDown(int32_t finger, Vector2 pixels, float pressure = 1);
     static void TouchMove(int32_t finger, Vector2 pixels, float pressure = 1);
@@ -16,7 +17,8 @@ public:
     static void Key(KeyCode key, bool down);
     static void Text(std::string_view typed);
 
-    static void Clear(); // tests: no finger, key or button is down, nothing is on its way
+    // Serves tests. No finger, key or button is down afterwards, and nothing is on its way.
+    static void Clear();
 };
 
 } // namespace orvanta

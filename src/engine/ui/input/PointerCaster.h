@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-class PointerCaster : public Component { // beside a camera: the colliders it sees take pointer events
+// Stands beside a camera, and lets the colliders that it sees take pointer events.
+class PointerCaster : public Component {
     BOOST_DESCRIBE_CLASS(PointerCaster, (Component), (), (), ())
 };
 

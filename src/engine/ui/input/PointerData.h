@@ -9,18 +9,24 @@ class SceneObject;
 
 enum class PointerButton : int32_t { Left = 0, Right = 1, Middle = 2 };
 
-class PointerData : public RefCounted { // one for each press; whoever needs it longer keeps a Ref
+// There is one for each press, and whoever needs it longer keeps a Ref.
+class PointerData : public RefCounted {
 public:
-    int32_t PointerId = -1; // finger id, or -1, -2, -3 for the mouse's left, right, middle button
+    // Is a finger id, or -1, -2 or -3 for the mouse's left, right or middle button.
+    int32_t PointerId = -1;
     PointerButton Button = PointerButton::Left;
-    Vector2 Position; // pixels
-    Vector2 Delta;    // pixels, since the event before
+    // Counts pixels.
+    Vector2 Position;
+    // Counts pixels since the event before.
+    Vector2 Delta;
     Vector2 PressPosition;
-    Vector2 WheelDelta; // notches; up and right are positive
+    // Counts notches, where up and right are positive.
+    Vector2 WheelDelta;
     bool Dragging = false;
-    Handle<SceneObject> Hovered;  // what lies under the pointer now
-    Handle<SceneObject> PressHit; // what the press ray hit: an element or a collider's object
-    Vector3 PressWorldPosition;   // where it hit
+    Handle<SceneObject> Hovered;
+    // Is what the press ray hit, either an element or a collider's object.
+    Handle<SceneObject> PressHit;
+    Vector3 PressWorldPosition;
 };
 
 } // namespace orvanta

@@ -52,7 +52,8 @@ bool FindElement(const Camera& camera, const Ray& ray, const PointerHits::Rule& 
     return false;
 }
 
-std::vector<Camera*> CamerasAt(Vector2 pixels) { // that show something there on the screen itself, the last drawn first
+// They show something there on the screen itself, and the last drawn comes first.
+std::vector<Camera*> CamerasAt(Vector2 pixels) {
     std::vector<Camera*> cameras = Camera::AllEnabled();
     std::ranges::reverse(cameras);
     std::erase_if(cameras, [&](Camera* camera) {

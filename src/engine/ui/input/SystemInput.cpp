@@ -46,14 +46,16 @@ KeyCode KeyOf(SDL_Keycode code) {
     return KeyCode::None;
 }
 
-Vector2 FromWindow(float x, float y) { // window points, y down -> pixels, y up
+// Turns window points with y down into pixels with y up.
+Vector2 FromWindow(float x, float y) {
     int width = 0, height = 0;
     if (SDL_Window* window = Application::NativeWindow()) SDL_GetWindowSize(window, &width, &height);
     const auto pixelsWide = float(Screen::Width()), pixelsHigh = float(Screen::Height());
     return {x * pixelsWide / float(std::max(1, width)), pixelsHigh - y * pixelsHigh / float(std::max(1, height))};
 }
 
-int32_t FingerOf(SDL_FingerID id, bool ends) { // the system's numbers are any; ours count from 0
+// The system's numbers are any, and ours count from 0.
+int32_t FingerOf(SDL_FingerID id, bool ends) {
     static std::vector<std::optional<SDL_FingerID>> fingers;
     auto place = std::find(fingers.begin(), fingers.end(), std::optional(id));
     if (place == fingers.end()) place = std::find(fingers.begin(), fingers.end(), std::nullopt);
@@ -76,7 +78,8 @@ void TakeButton(const SDL_MouseButtonEvent& event) {
                            : event.button == SDL_BUTTON_RIGHT  ? 1
                            : event.button == SDL_BUTTON_MIDDLE ? 2
                                                                : -1;
-    if (event.which == SDL_TOUCH_MOUSEID || button < 0) return; // a finger tells for itself
+    // A finger tells for itself.
+    if (event.which == SDL_TOUCH_MOUSEID || button < 0) return;
     InputFeed::MouseMove(FromWindow(float(event.x), float(event.y)));
     InputFeed::MouseButton(button, event.type == SDL_MOUSEBUTTONDOWN);
 }
@@ -119,7 +122,8 @@ void Input::SetCursor(const Handle<Texture>& picture, Vector2 hotSpot) {
     const auto* texture = dynamic_cast<const Texture2D*>(picture.Get());
     if (Application::NativeWindow() && texture && texture->IsReadable()) {
         const int32_t width = texture->Width(), height = texture->Height();
-        const std::vector<Color> pixels = texture->Pixels(); // bottom row first
+        // The bottom row comes first.
+        const std::vector<Color> pixels = texture->Pixels();
         std::vector<Color32> rows;
         rows.reserve(pixels.size());
         for (int32_t y = height - 1; y >= 0; --y)

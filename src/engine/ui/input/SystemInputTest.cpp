@@ -24,9 +24,10 @@ public:
         switch (++_frame) {
         case 1:
             event.type = SDL_FINGERDOWN;
-            event.tfinger.fingerId = 123456789012; // any number
+            event.tfinger.fingerId = 123456789012;
             event.tfinger.x = 0.25f;
-            event.tfinger.y = 0.25f; // from the top
+            // The share counts from the top.
+            event.tfinger.y = 0.25f;
             return Application::SystemEvent(event);
         case 2:
             event.type = SDL_FINGERUP;

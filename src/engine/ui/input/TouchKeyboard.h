@@ -13,7 +13,8 @@ class TouchKeyboard : public RefCounted {
 public:
     static Ref<TouchKeyboard> Open(std::string_view text, KeyboardOptions options = {});
     static bool Visible();
-    static void SetHideInput(bool hidden); // its own input line
+    // Hides the keyboard's own input line.
+    static void SetHideInput(bool hidden);
     std::string GetText() const { return _text; }
     void SetText(std::string_view text) { _text = text; }
     bool Active() const { return _active; }
@@ -22,7 +23,8 @@ public:
     bool WasCanceled() const { return _canceled; }
 
     // For this folder.
-    static TouchKeyboard* Latest(); // the one opened last, while somebody holds it
+    // Gives the one opened last, while somebody holds it.
+    static TouchKeyboard* Latest();
     void End(bool canceled);
     ~TouchKeyboard() override;
 

@@ -8,7 +8,8 @@ namespace orvanta {
 enum class AspectMode : int32_t { None = 0, FitInParent = 1, EnvelopeParent = 2 };
 BOOST_DESCRIBE_ENUM(AspectMode, None, FitInParent, EnvelopeParent)
 
-class AspectFitter : public UiBehaviour, public ILayoutPlacer { // fits its parent inside or covers it, centred
+// Fits its parent inside or covers it, centred.
+class AspectFitter : public UiBehaviour, public ILayoutPlacer {
 public:
     ~AspectFitter() override;
     AspectMode Mode() const { return _mode; }

@@ -35,12 +35,14 @@ private:
         }
     }
 
-    void Measure(RectTransform& rectangle, void (ILayoutSize::*measure)()) { // from the leaves up
+    // Goes from the leaves up.
+    void Measure(RectTransform& rectangle, void (ILayoutSize::*measure)()) {
         ForChildren(rectangle, [&](RectTransform& child) { Measure(child, measure); });
         for (ILayoutSize* size : rectangle.GetParts().Sizes) (size->*measure)();
     }
 
-    void Place(RectTransform& rectangle, void (ILayoutPlacer::*place)()) { // from the root down
+    // Goes from the root down.
+    void Place(RectTransform& rectangle, void (ILayoutPlacer::*place)()) {
         LayoutMarks::Unmark(rectangle);
         const std::vector<ILayoutPlacer*>& placers = rectangle.GetParts().Placers;
         for (size_t i = 0; i < placers.size(); ++i) (placers[i]->*place)();
@@ -162,7 +164,8 @@ void Layout::FinishAll() {
         for (const Handle<RectTransform>& marked : LayoutMarks::Take()) {
             const Ref<RectTransform> rectangle = marked.Lock();
             if (!rectangle || !rectangle->IsActiveAndEnabled()) {
-                if (rectangle) LayoutMarks::Unmark(*rectangle); // switching it on marks it again
+                // Switching it on marks it again.
+                if (rectangle) LayoutMarks::Unmark(*rectangle);
                 continue;
             }
             try {

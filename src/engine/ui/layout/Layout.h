@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-enum class TextAnchor : int32_t { // the nine anchors that views and layout groups speak of
+// Names the nine anchors that views and layout groups speak of.
+enum class TextAnchor : int32_t {
     UpperLeft,
     UpperCenter,
     UpperRight,
@@ -18,10 +19,12 @@ enum class TextAnchor : int32_t { // the nine anchors that views and layout grou
 BOOST_DESCRIBE_ENUM(TextAnchor, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft,
                     LowerCenter, LowerRight)
 
-class ILayoutSize { // what an element asks for; a negative size says nothing
+// Tells what an element asks for, and a negative size says nothing.
+class ILayoutSize {
 public:
     virtual ~ILayoutSize();
-    virtual void MeasureHorizontal() {} // the horizontal and the vertical input pass
+    // These are the horizontal and the vertical input pass.
+    virtual void MeasureHorizontal() {}
     virtual void MeasureVertical() {}
     virtual float MinSize(Axis axis) const { return -1; }
     virtual float PreferredSize(Axis axis) const { return -1; }
@@ -29,7 +32,8 @@ public:
     virtual int32_t LayoutPriority() const { return 0; }
 };
 
-class ILayoutPlacer { // sets the rectangles of its children, or its own
+// Sets the rectangles of its children, or its own.
+class ILayoutPlacer {
 public:
     virtual ~ILayoutPlacer();
     virtual void PlaceHorizontal() = 0;
@@ -38,13 +42,15 @@ public:
 
 namespace Layout {
 
-void RebuildNow(RectTransform& rectangle); // sizes and positions are final when it returns
+// Sizes and positions are final when it returns.
+void RebuildNow(RectTransform& rectangle);
 void MarkForRebuild(RectTransform& rectangle);
 float MinSize(const RectTransform& rectangle, Axis axis);
 float PreferredSize(const RectTransform& rectangle, Axis axis);
 float FlexibleSize(const RectTransform& rectangle, Axis axis);
 
-void FinishAll(); // for this folder: all that is marked, and what its reports lead to
+// Only this folder calls it. It finishes all that is marked, and what its reports lead to.
+void FinishAll();
 
 } // namespace Layout
 

@@ -10,7 +10,8 @@ static const Registered<LayoutElement> registered;
 
 void LayoutElement::SetIgnoreLayout(bool value) {
     if (_ignoreLayout == value) return;
-    if (IsSwitchedOn()) LayoutMarks::Mark(Rectangle(), false); // the group that it leaves or joins
+    // The group is the one that it leaves or joins.
+    if (IsSwitchedOn()) LayoutMarks::Mark(Rectangle(), false);
     _ignoreLayout = value;
     if (IsSwitchedOn()) LayoutMarks::Mark(Rectangle(), false);
 }

@@ -5,7 +5,8 @@
 
 namespace orvanta {
 
-class LayoutElement : public UiBehaviour, public ILayoutSize { // -1 = unset
+// A value of -1 is unset.
+class LayoutElement : public UiBehaviour, public ILayoutSize {
 public:
     bool IgnoreLayout() const { return _ignoreLayout; }
     void SetIgnoreLayout(bool value);

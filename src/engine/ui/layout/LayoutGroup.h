@@ -21,7 +21,7 @@ public:
     TextAnchor ChildAlignment() const { return _alignment; }
     void SetChildAlignment(TextAnchor value);
 
-    void MeasureHorizontal() override; // the base finds the children
+    void MeasureHorizontal() override;
     float MinSize(Axis axis) const override { return _sizes[int32_t(axis)].Min; }
     float PreferredSize(Axis axis) const override { return _sizes[int32_t(axis)].Preferred; }
     float FlexibleSize(Axis axis) const override { return _sizes[int32_t(axis)].Flexible; }
@@ -30,15 +30,17 @@ public:
 protected:
     const std::vector<Handle<RectTransform>>& Children() const {
         return _children;
-    } // active, not ignoring layout, in order
+    } // They are active, do not ignore layout, and stand in order.
     void SetLayoutInput(Axis axis, float minSize, float preferredSize, float flexibleSize);
     void SetChildAlongAxis(RectTransform& child, Axis axis, float inset, float size);
     void MarkForRebuild();
 
     float PaddingAlong(Axis axis) const;
-    float AlignmentOf(Axis axis) const;                // 0 left or top, 1 right or bottom
-    float InsetOf(Axis axis, float contentSize) const; // of the first child, by padding and alignment
-    float SizeOf(Axis axis) const;                     // of the own rectangle
+    // Gives 0 for left or top and 1 for right or bottom.
+    float AlignmentOf(Axis axis) const;
+    // Gives that of the first child, by padding and alignment.
+    float InsetOf(Axis axis, float contentSize) const;
+    float SizeOf(Axis axis) const;
     template <class T> void Change(T& field, const T& value) {
         if (field == value) return;
         field = value;

@@ -10,13 +10,16 @@ public:
     static void SizeChanged(RectTransform& rectangle);
     static void PartsChanged(RectTransform& rectangle);
     static void ChildrenChanged(RectTransform& parent);
-    static void Mark(RectTransform& rectangle, bool always); // the topmost group that it belongs to
+    // Marks the topmost group that it belongs to.
+    static void Mark(RectTransform& rectangle, bool always);
     static void Unmark(RectTransform& rectangle);
-    static std::vector<Handle<RectTransform>> Take(); // outer ones first
+    // Outer ones come first.
+    static std::vector<Handle<RectTransform>> Take();
 
 private:
     friend class LayoutPass;
-    inline static int32_t _passes = 0; // what a pass sets needs no other pass
+    // What a pass sets needs no other pass.
+    inline static int32_t _passes = 0;
 };
 
 } // namespace orvanta

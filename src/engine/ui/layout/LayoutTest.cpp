@@ -57,7 +57,8 @@ TEST_F(LayoutTest, LinesShareTheRoom) {
         float Width;
         TextAnchor Alignment;
         bool Expands;
-        float Flexible; // of the second element
+        // Is that of the second element.
+        float Flexible;
         const char* Places;
     };
     const Case cases[] = {
@@ -86,7 +87,8 @@ TEST_F(LayoutTest, GridsWrapByCountOrByRoom) {
         GridConstraint Constraint;
         int32_t Count;
         Axis Start;
-        const char* Places; // of five cells of 20 x 10 in 75 x 100
+        // They are those of five cells of 20 x 10 in 75 x 100.
+        const char* Places;
     };
     const Case cases[] = {
         {GridConstraint::Flexible, 1, Axis::Horizontal,
@@ -125,7 +127,7 @@ TEST_F(LayoutTest, ChangesAreLaidOutOnceBeforeDrawing) {
     second.Rectangle().SetSiblingIndex(0);
     UiFrame();
     EXPECT_EQ(column.Rectangle().LocalRect().height, 40);
-    column.SetEnabled(false); // its children stay where they are
+    column.SetEnabled(false);
     second.SetPreferredHeight(90);
     UiFrame();
     EXPECT_EQ(second.Rectangle().LocalRect().height, 40);

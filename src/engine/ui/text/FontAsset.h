@@ -25,12 +25,15 @@ public:
         bool operator==(const StyledFace&) const = default;
     };
     StyledFace StyleFor(bool bold, bool italic) const;
-    static StyledFace FallbackFor(char32_t character, bool bold, bool italic); // none: no font has it
-    static FontAsset& Default();                                               // of texts that name no font
+    // Gives none when no font has the character.
+    static StyledFace FallbackFor(char32_t character, bool bold, bool italic);
+    // Serves texts that name no font.
+    static FontAsset& Default();
     void SetData(Bytes file);
 
 private:
-    std::shared_ptr<FontFace> _own; // from data instead of a file
+    // Comes from data instead of a file.
+    std::shared_ptr<FontFace> _own;
 };
 BOOST_DESCRIBE_STRUCT(FontAsset, (), (Regular, Bold, Italic, BoldItalic))
 
@@ -45,18 +48,21 @@ public:
 };
 BOOST_DESCRIBE_STRUCT(GradientPreset, (), (Colors))
 
-class TextSettings : public Object { // one for all texts
+// There is one for all texts.
+class TextSettings : public Object {
 public:
     static Handle<TextSettings> Current();
     static void SetCurrent(const Handle<TextSettings>& settings);
     std::vector<Handle<FontAsset>> FallbackFonts;
     std::vector<Handle<GradientPreset>> Gradients;
-    Handle<SpriteAtlas> Sprites; // inline pictures; none: the atlas "TextSprites" of the content
+    // Holds inline pictures, and none stands for the atlas "TextSprites" of the content.
+    Handle<SpriteAtlas> Sprites;
 
     // For this folder.
     static Sprite* FindSprite(std::string_view name);
     static const GradientPreset* FindGradient(std::string_view name);
-    static uint32_t Revision(); // another number when fallback fonts or sprites changed
+    // Gives another number when fallback fonts or sprites changed.
+    static uint32_t Revision();
 };
 BOOST_DESCRIBE_STRUCT(TextSettings, (), (FallbackFonts, Gradients, Sprites))
 

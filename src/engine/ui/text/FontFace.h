@@ -16,12 +16,13 @@ public:
     static std::unique_ptr<FontFace> FromData(Bytes data);
     ~FontFace();
 
-    uint32_t Glyph(char32_t character) const; // 0: it has none
-    float Advance(uint32_t glyph) const;      // in shares of the font size, as are all measures
+    // Gives 0 when it has none.
+    uint32_t Glyph(char32_t character) const;
+    // Counts shares of the font size, as all measures do.
+    float Advance(uint32_t glyph) const;
     float Ascent() const { return _ascent; }
-    float Descent() const { // positive
-        return _descent;
-    }
+    // Is positive.
+    float Descent() const { return _descent; }
     hb_font_t* Shaper() const { return _shaper; }
     const GlyphPicture& Picture(uint32_t glyph, bool thickened) const;
 
@@ -32,7 +33,8 @@ private:
     Bytes _data;
     std::string _path;
     hb_font_t* _shaper = nullptr;
-    mutable FT_FaceRec_* _outlines = nullptr; // opened with the first picture
+    // They are opened with the first picture.
+    mutable FT_FaceRec_* _outlines = nullptr;
     float _unit = 1, _ascent = 1, _descent = 0.25f;
     mutable std::unordered_map<uint32_t, GlyphPicture> _pictures;
 };

@@ -21,7 +21,8 @@ std::vector<Text*>& SwitchedOn() {
     return texts;
 }
 
-constexpr float SpriteRise = -0.14f; // share of its height by which an inline sprite hangs below the line
+// Is the share of its height by which an inline sprite hangs below the line.
+constexpr float SpriteRise = -0.14f;
 
 } // namespace
 
@@ -31,9 +32,11 @@ struct Text::Measured {
     uint32_t FontsRevision = 0;
     Handle<FontAsset> Font;
 
-    float PickedSize = -1; // below 0: not picked yet
+    // None is picked yet below 0.
+    float PickedSize = -1;
     TextLines Lines;
-    Vector2 LinesFor{-1, -1}; // the rectangle that they were broken for
+    // Is the rectangle that they were broken for.
+    Vector2 LinesFor{-1, -1};
     bool LinesKnown = false;
     float PreferredWidth = -1, PreferredHeight = -1, HeightFor = -1;
 };
@@ -48,7 +51,8 @@ void Text::SetText(std::string_view text) {
     _text = text;
     Reparse();
     const Ref<Text> self(this);
-    if (IsSwitchedOn()) Shape(); // TextChanged comes inside the call; hidden texts wait until they are measured or seen
+    // TextChanged comes inside the call, while hidden texts wait until they are measured or seen.
+    if (IsSwitchedOn()) Shape();
 }
 
 void Text::SetFont(const Handle<FontAsset>& font) {
@@ -72,7 +76,7 @@ void Text::SetStyle(TextStyle value) {
 }
 
 void Text::SetAlignment(TextAlignment value) {
-    Recolor(_alignment, value); // nothing to measure anew
+    Recolor(_alignment, value);
 }
 
 void Text::SetRightToLeft(bool value) {
@@ -257,7 +261,8 @@ struct Text::Painter {
     const TextEffect* Effect = nullptr;
     size_t Used = 0;
     int32_t Count = 0;
-    std::vector<int32_t> Numbers; // of each item: how many characters stand before it
+    // Counts for each item how many characters stand before it.
+    std::vector<int32_t> Numbers;
 
     void Run() {
         const TextLines& lines = Of.Lines();
@@ -337,7 +342,7 @@ struct Text::Painter {
         const Sprite* sprite = Shape.Sprites[item.Extra];
         if (!sprite) return;
         if (!sprite->GetTexture()) return Of.AwaitAtlas(*sprite);
-        const float alpha = Of.GetColor().a; // their own colours
+        const float alpha = Of.GetColor().a;
         for (Color* corner : {&colors.TopLeft, &colors.TopRight, &colors.BottomLeft, &colors.BottomRight})
             *corner = {1, 1, 1, alpha};
         const Vector4 uv = sprite->OuterUv();

@@ -201,7 +201,8 @@ private:
             std::find_if(_open.rbegin(), _open.rend(), [&](const auto& open) { return open.first == tag; });
         if (last == _open.rend()) return true;
         _open.erase(std::next(last).base());
-        TextSpan span; // tags may overlap, so what is still open is applied anew
+        // Tags may overlap, so what is still open is applied anew.
+        TextSpan span;
         for (const auto& [open, value] : _open) Apply(open, value, span);
         Use(span);
         return true;

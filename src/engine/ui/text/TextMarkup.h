@@ -14,10 +14,13 @@ struct TextLength {
 };
 
 struct TextSpan {
-    float SizeShare = 1, SizeFixed = 0; // of the size that the whole text has
-    float Rotation = 0;                 // degrees, of each character about its middle
+    // The share is that of the size that the whole text has.
+    float SizeShare = 1, SizeFixed = 0;
+    // Turns each character about its middle, in degrees.
+    float Rotation = 0;
     TextLength Indent;
-    int32_t Gradient = -1; // in ParsedText::Names
+    // Is an index in ParsedText::Names.
+    int32_t Gradient = -1;
     Color32 Tint;
     bool HasTint = false, Bold = false, Italic = false;
     float Size(float textSize) const;
@@ -28,8 +31,10 @@ enum class TextItemKind : uint8_t { Character, Sprite, Gap };
 
 struct TextItem {
     char32_t Character = 0;
-    int32_t Source = 0; // first byte in the text
-    int32_t Extra = -1; // of a sprite its name, of a gap its length
+    // Is the first byte in the text.
+    int32_t Source = 0;
+    // Stands for the name of a sprite, and for the length of a gap.
+    int32_t Extra = -1;
     uint16_t Span = 0;
     TextItemKind Kind = TextItemKind::Character;
 };
@@ -42,7 +47,8 @@ struct ParsedText {
     void Clear();
 };
 
-std::optional<Color32> ParseColor(std::string_view value); // "#1E90FF", "#1E90FF80" or a name; none: it is no colour
+// Takes "#1E90FF", "#1E90FF80" or a name, and gives none when it is no colour.
+std::optional<Color32> ParseColor(std::string_view value);
 
 // Nothing in a text can fail: what is no known tag is shown as typed. Without `tags` all of it is.
 void ParseMarkup(std::string_view text, bool tags, ParsedText& into);

@@ -268,7 +268,7 @@ public:
             Finish(start, end, newParagraph);
             start = end;
         }
-        if (_shape.Text.Items.back().Character == '\n') Finish(count, count, false); // the empty line after it
+        if (_shape.Text.Items.back().Character == '\n') Finish(count, count, false);
         _into.Height = _into.Lines.back().Bottom;
     }
 
@@ -354,7 +354,8 @@ void BreakLines(const TextShape& shape, const TextMeasures& measures, TextLines&
 void PlaceLine(const TextShape& shape, const TextLine& line, const TextMeasures& measures,
                std::vector<PlacedGlyph>& into) {
     into.clear();
-    static std::vector<const TextRun*> seen; // from left to right
+    // They stand from left to right.
+    static std::vector<const TextRun*> seen;
     seen.clear();
     uint8_t highest = 0, lowest = 255;
     for (const TextRun& run : shape.Runs) {
@@ -403,7 +404,8 @@ CaretPlace FindCaret(const TextShape& shape, const TextLines& lines, const TextM
         ++caret.Line;
     if (lines.Lines.empty()) return caret;
     TextLine line = lines.Lines[caret.Line];
-    line.InkEnd = line.End; // the caret also stands between blanks at the end
+    // The caret also stands between blanks at the end.
+    line.InkEnd = line.End;
     while (line.InkEnd > line.First && items[line.InkEnd - 1].Character == '\n') --line.InkEnd;
     std::vector<PlacedGlyph> placed;
     PlaceLine(shape, line, measures, placed);

@@ -31,12 +31,14 @@ protected:
 TEST(TextMarkup, TagsBecomeSpansAndBrokenOnesStayText) {
     struct Case {
         std::string_view Text;
-        std::string_view Shown; // characters; '*' a sprite, '_' a gap
+        // Shows the characters, with '*' for a sprite and '_' for a gap.
+        std::string_view Shown;
         int32_t Spans;
     };
     const Case cases[] = {
+        // The value is no colour, and its closing form has nothing to close.
         {"<color=#FF0000>a<b>b</b></color>c", "abc", 3},
-        {"<color=#FF>a</color>", "<color=#FF>a", 1}, // a value that is none; its closing form has nothing to close
+        {"<color=#FF>a</color>", "<color=#FF>a", 1},
         {"<foo>a</foo> 1 < 2 > 0", "<foo>a</foo> 1 < 2 > 0", 1},
         {"</b>a<i>b", "ab", 2},
         {"<sprite name=time>5<space=0.5em>x", "*5_x", 1},
@@ -80,7 +82,8 @@ TEST(ArabicShaper, JoinsLettersAndShapesDigits) {
     EXPECT_EQ(ShapeArabic("\u0628\u0644\u0627 12", DigitShape::Arabic), "\uFE91\uFEFC \u0661\u0662");
     EXPECT_EQ(ShapeArabic("<size=20>\u0628</size><sprite name=^~4>", DigitShape::Persian),
               "<size=20>\uFE8F</size><sprite name=^~\u06F4>");
-    EXPECT_EQ(ShapeArabic("\u0628<b>\u0628</b>", DigitShape::Latin), "\uFE91<b>\uFE90</b>"); // joined across the tag
+    // The letters are joined across the tag.
+    EXPECT_EQ(ShapeArabic("\u0628<b>\u0628</b>", DigitShape::Latin), "\uFE91<b>\uFE90</b>");
     EXPECT_EQ(ShapeArabic("Abc #R{0}##", DigitShape::Latin), "Abc #R{0}##");
 }
 
@@ -94,7 +97,8 @@ TEST_F(TextTest, MeasuresAreRightInTheNextStatement) {
     EXPECT_EQ(text.CharacterCount(), 11);
     text.Rectangle().SetSizeDelta({width + 1, 100});
     EXPECT_NEAR(text.PreferredHeight(), line * 2, 0.01f);
-    text.Rectangle().SetSizeDelta({text.PreferredWidth(), 100}); // as wide as it asks for: no wrap
+    // The text is as wide as it asks for, so nothing wraps.
+    text.Rectangle().SetSizeDelta({text.PreferredWidth(), 100});
     EXPECT_NEAR(text.PreferredHeight(), line, 0.01f);
     text.SetText("a\n\nb");
     EXPECT_NEAR(text.PreferredHeight(), line * 3, 0.01f);
@@ -135,7 +139,8 @@ TEST_F(TextTest, PreparedTextRunsFromTheRightEdge) {
     EXPECT_LT(plain[0], plain[1]);
     text.SetRightToLeft(true);
     text.SetAlignment(TextAlignment::UpperRight);
-    const std::vector<float> reversed = Starts(text); // drawn from the left: c, b, a
+    // The letters are drawn from the left as c, b and a.
+    const std::vector<float> reversed = Starts(text);
     EXPECT_GT(reversed[0], 100);
     // The letter at the right edge is the first one: "iW" and "Wi" differ in where the narrow one stands.
     text.SetText("iW");
@@ -148,7 +153,7 @@ TEST_F(TextTest, PreparedTextRunsFromTheRightEdge) {
 TEST_F(TextTest, LinesOfPreparedTextBeginBelowEachOther) {
     Text& text = MakeText("iii\niiiiii");
     text.SetRightToLeft(true);
-    const std::vector<float> starts = Starts(text); // each line from its right end
+    const std::vector<float> starts = Starts(text);
     ASSERT_EQ(starts.size(), 9u);
     EXPECT_NEAR(*std::max_element(starts.begin(), starts.begin() + 3),
                 *std::max_element(starts.begin() + 3, starts.end()), 0.01f);
@@ -180,7 +185,7 @@ TEST_F(TextTest, ColoursOfTagsAndGradientsMultiply) {
     text.SetColorGradient({{1, 1, 1, 1}, {1, 1, 1, 1}, {0.5f, 0.5f, 0.5f, 1}, {0.5f, 0.5f, 0.5f, 1}});
     text.ForceMeshUpdate();
     const MeshBuilder& mesh = text.BuiltLayers()[0].Mesh;
-    EXPECT_EQ(mesh.GetVertex(0).Tint, (Color32{128, 0, 0, 128})); // bottom left
+    EXPECT_EQ(mesh.GetVertex(0).Tint, (Color32{128, 0, 0, 128}));
     EXPECT_EQ(mesh.GetVertex(1).Tint, (Color32{255, 0, 0, 128}));
     EXPECT_EQ(mesh.GetVertex(5).Tint, (Color32{0, 255, 0, 128}));
     text.SetOverrideColorTags(true);
@@ -192,11 +197,11 @@ TEST_F(TextTest, InlineSpritesStandInTheLine) {
     Text& text = MakeText("<sprite name=time> 5 <sprite name=no_such_one>x");
     EXPECT_EQ(text.CharacterCount(), 6);
     text.ForceMeshUpdate();
-    ASSERT_EQ(text.BuiltLayers().size(), 2u); // letters and icons
+    ASSERT_EQ(text.BuiltLayers().size(), 2u);
     const MeshBuilder& icons = text.BuiltLayers()[0].Mesh;
-    ASSERT_EQ(icons.VertexCount(), 4); // an unknown one draws nothing
-    EXPECT_NEAR(icons.GetVertex(2).Position.x - icons.GetVertex(0).Position.x, 20,
-                0.01f); // as high as the text, and square
+    ASSERT_EQ(icons.VertexCount(), 4);
+    // The icon is as high as the text, and square.
+    EXPECT_NEAR(icons.GetVertex(2).Position.x - icons.GetVertex(0).Position.x, 20, 0.01f);
 }
 
 TEST_F(TextTest, EqualTextsAreNotParsedAgain) {

@@ -11,10 +11,11 @@ class MaterialCustomAnimationWorkerBase;
 class WallSegmentPropHolderDoubleMaterial;
 class WallSegmentPropHolderSingleMaterial;
 
-struct SegmentRenderDataStruct { // one cell of a wall; the bits are those of WallVisualConst
+// Is one cell of a wall, with bits as in WallVisualConst.
+struct SegmentRenderDataStruct {
     Int2 Position;
     uint8_t ElementsVisibility = 0;
-    uint8_t SideMeshVisibility = 0; // which segments get caps
+    uint8_t SideMeshVisibility = 0;
 };
 
 // All walls of one code: one merged mesh for each of their materials.
@@ -28,7 +29,7 @@ public:
     void SetupShadows(bool enable);
 
 protected:
-    struct Pieces { // what a wall shows of one material
+    struct Pieces {
         Handle<Mesh> MeshTower, MeshShortSegment, MeshShortSegmentSideless, MeshLongSegment, MeshLongSegmentSideless;
     };
     const MergedMesh& AddLayer(const std::string& name, Handle<Material> material, Pieces pieces);
@@ -38,7 +39,7 @@ private:
     struct Layer {
         Pieces Sources;
         std::unique_ptr<MergedMesh> Target;
-        std::vector<MeshPart> CombineList; // during a rebuild
+        std::vector<MeshPart> CombineList;
     };
     void StartCombineMesh(size_t in_segmentCount);
     void AddTowerMesh(const Matrix4& matrix);

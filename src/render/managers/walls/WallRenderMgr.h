@@ -30,7 +30,8 @@ public:
     void SetVisible(VisibleState in_state);
     void OnGameCameraSwitchCamera(const GameCameraSwitchCameraSignal& in_obj);
     void RebuildMesh();
-    void ClearAll(); // the walls' own models stay hidden
+    // The walls' own models stay hidden.
+    void ClearAll();
     void StopWallsUpdateTask() { _updateEveryFrameTaskCts.Cancel(); }
 
 private:
@@ -43,7 +44,8 @@ private:
     SignalBus& _signalBus;
     OrderedMap<const WallMapObject*, Handle<WallMapObject>> _registeredWallSet;
     std::map<int32_t, std::unique_ptr<WallRenderGroupObject>> _codeToWallRenderGroupObjectMap;
-    Grid<bool> _cellUsageMap; // the map with a border of one cell
+    // Is the map with a border of one cell.
+    Grid<bool> _cellUsageMap;
     bool _isActive = true, _needRebuild = false, _shadowsEnable = false;
     std::unique_ptr<WallCollisionModule> _wallCollisionModule;
     CancellationSource _updateEveryFrameTaskCts;

@@ -10,7 +10,8 @@ class UILayout;
 // Tells which level of the command centre lies under a marker while a list of them is scrolled.
 class CheckCcLevelView : public PartView<Callback<void(int32_t)>, Transform> {
 public:
-    static constexpr float Delay = 0.5f; // seconds of real time between two looks
+    // Counts the seconds of real time between two looks.
+    static constexpr float Delay = 0.5f;
     void Construct(UICamera& uiCamera) { _uiCamera = &uiCamera; }
     void OnFrame() override;
 

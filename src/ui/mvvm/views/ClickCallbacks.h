@@ -7,7 +7,7 @@
 
 namespace orvanta {
 
-class SpriteTrigger : public Component, public IPointerClick { // hears clicks on a sprite in the world
+class SpriteTrigger : public Component, public IPointerClick {
 public:
     ~SpriteTrigger() override;
     WiredEvent<Ref<PointerData>> OnClickEvent;

@@ -21,7 +21,8 @@ struct ILocalAnimationSpeedChangable;
 
 // ---- Styles and colours
 
-class BoolToZoBtnStyleView : public PartView<std::optional<bool>, ZO_Btn> { // an absent value changes nothing
+// An absent value changes nothing.
+class BoolToZoBtnStyleView : public PartView<std::optional<bool>, ZO_Btn> {
 public:
     Handle<ZOBtnStyle> FalseStyle, TrueStyle;
 
@@ -43,7 +44,8 @@ private:
     BOOST_DESCRIBE_CLASS(BoolToZoFontStyleView, (ValueView), (FalseStyle, TrueStyle), (), ())
 };
 
-class SelectedButtonView : public PartView<std::string, ZO_Btn> { // of a row of tabs, the one that the value names
+// Selects the one of a row of tabs that the value names.
+class SelectedButtonView : public PartView<std::string, ZO_Btn> {
 public:
     void OnCreate() override;
     Handle<ZOBtnStyle> SelectedBtnStyle;
@@ -57,7 +59,7 @@ private:
     BOOST_DESCRIBE_CLASS(SelectedButtonView, (ValueView), (SelectedBtnStyle, ButtonType), (), ())
 };
 
-class TextStyleView : public PartView<std::string, Transform, Heeds::Always> { // a style by its name
+class TextStyleView : public PartView<std::string, Transform, Heeds::Always> {
     void Show(Transform& element, const std::string& value) override;
     Handle<ZoText> text;
     BOOST_DESCRIBE_CLASS(TextStyleView, (ValueView), (), (), (text))
@@ -69,13 +71,15 @@ class ButtonStyleView : public PartView<std::string, Transform, Heeds::Always> {
     BOOST_DESCRIBE_CLASS(ButtonStyleView, (ValueView), (), (), (button))
 };
 
-class HtmlColorView : public PartView<std::string, Transform> { // what is no colour changes nothing
+// A value that is no colour changes nothing.
+class HtmlColorView : public PartView<std::string, Transform> {
     void Show(Transform& element, const std::string& value) override;
     std::vector<Handle<Graphic>> graphics;
     BOOST_DESCRIBE_CLASS(HtmlColorView, (ValueView), (), (), (graphics))
 };
 
-class TextColorByBoolView : public PartView<bool, Transform> { // of the text beside it, if there is one
+// Colours the text beside it, if there is one.
+class TextColorByBoolView : public PartView<bool, Transform> {
 public:
     Color TrueColor, FalseColor;
 
@@ -142,7 +146,8 @@ private:
     BOOST_DESCRIBE_CLASS(ToggleView, (ValueView), (Invert), (), ())
 };
 
-class TapticLevelView : public PartView<TapticLevel, Toggle, Heeds::Always> { // of one toggle for each level, its own
+// There is one toggle for each level, and each shows its own.
+class TapticLevelView : public PartView<TapticLevel, Toggle, Heeds::Always> {
 public:
     TapticLevel Level = TapticLevel::None;
 
@@ -153,10 +158,10 @@ private:
 
 struct ButtonsMenuParameters : RefCounted {
     bool Show = false, HideWithAnimation = false;
-    Handle<UIScrollList> ScrollList; // that holds
-    Handle<RectTransform> Target;    // the row beside which it opens
+    Handle<UIScrollList> ScrollList;
+    Handle<RectTransform> Target;
     Vector2 Offset;
-    std::vector<std::string> Content; // its buttons
+    std::vector<std::string> Content;
 };
 
 class UIButtonsMenuView : public PartView<Ref<ButtonsMenuParameters>, Transform> {
@@ -182,18 +187,20 @@ private:
 struct SliderData : RefCounted {
     float from = 0, to = 0;
     bool instant = false, showValue = false;
-    Callback<std::string(float, float)> sliderTextValueCallback; // of the start and the current value
+    // It gets the start value and the current one.
+    Callback<std::string(float, float)> sliderTextValueCallback;
     Callback<std::string(float)> totalTextValueCallback;
     float duration = 2;
 };
 struct SliderBarData : RefCounted {
     std::string totalHeaderText;
-    Ref<SliderData> backSlider, frontSlider; // none: hidden
+    // A missing slider is hidden.
+    Ref<SliderData> backSlider, frontSlider;
     Callback<void()> onComplete;
 };
 
-class SliderBarView
-    : public AnimatedView<Ref<SliderBarData>, Transform> { // two bars; the back one follows the front one
+// There are two bars, and the back one follows the front one.
+class SliderBarView : public AnimatedView<Ref<SliderBarData>, Transform> {
 public:
     using Data = SliderBarData;
 
@@ -215,7 +222,7 @@ private:
 };
 
 struct TabControlViewData : RefCounted {
-    std::string TabContentIdent; // of the selected tab
+    std::string TabContentIdent;
     bool ShouldControlTabButtonsInteractability = true;
 };
 
@@ -224,12 +231,13 @@ public:
     struct IdentTabButton {
         std::string TabContentIdent;
         Handle<ZO_Btn> TabButton;
-        std::vector<Handle<SceneObject>> Content; // shown with this tab
+        std::vector<Handle<SceneObject>> Content;
         BOOST_DESCRIBE_CLASS(IdentTabButton, (), (TabContentIdent, TabButton, Content), (), ())
     };
     std::vector<IdentTabButton> TabsButtons;
     bool ShouldControlTabButtonsOffset = true;
-    Vector2 TabButtonsContentView{0, 8}; // how far the selected tab stands out
+    // Tells how far the selected tab stands out.
+    Vector2 TabButtonsContentView{0, 8};
     Vector2 TabButtonsInitLocalPosition;
 
 private:
@@ -242,10 +250,11 @@ private:
 
 struct ModuleSelectData : RefCounted {
     bool Select = false, Instantly = false;
-    Callback<void()> CompletedCallback; // also when it was stopped on the way
+    // It is also called when the scroll was stopped on the way.
+    Callback<void()> CompletedCallback;
 };
 
-class SetModuleSelectView : public AnimatedView<Ref<ModuleSelectData>, Transform> { // a part of the base comes forward
+class SetModuleSelectView : public AnimatedView<Ref<ModuleSelectData>, Transform> {
 public:
     using Data = ModuleSelectData;
     struct AnimationSetup {
@@ -270,12 +279,14 @@ private:
                          (backTriggerAlphaGroup, animationGroup, buttonsGroup, selectedSetup))
 };
 
-class LogicalGroupsView : public PartView<std::string, UIBase> { // switches all others off
+// It switches all other groups off.
+class LogicalGroupsView : public PartView<std::string, UIBase> {
     void Show(UIBase& element, const std::string& value) override;
     BOOST_DESCRIBE_CLASS(LogicalGroupsView, (ValueView), (), (), ())
 };
 
-class EvolutionStarsView : public PartView<int32_t, Transform, Heeds::Always> { // the first ones, as many as the value
+// Shows the first stars, as many as the value says.
+class EvolutionStarsView : public PartView<int32_t, Transform, Heeds::Always> {
     void Show(Transform& element, const int32_t& value) override;
     std::vector<Handle<SceneObject>> stars;
     BOOST_DESCRIBE_CLASS(EvolutionStarsView, (ValueView), (), (), (stars))
@@ -287,7 +298,8 @@ class GetSpeedChangeableItemsView : public PartView<Callback<void(const SpeedCha
     BOOST_DESCRIBE_CLASS(GetSpeedChangeableItemsView, (ValueView), (), (), ())
 };
 
-struct ProgressWidgetViewArgs { // what is set is applied in this order
+// What is set is applied in this order.
+struct ProgressWidgetViewArgs {
     std::optional<float> SetValue, SetValueSmooth, SetValueInstantly;
     bool operator==(const ProgressWidgetViewArgs&) const = default;
 };
@@ -297,7 +309,8 @@ class ProgressWidgetView : public PartView<std::optional<ProgressWidgetViewArgs>
     BOOST_DESCRIBE_CLASS(ProgressWidgetView, (ValueView), (), (), ())
 };
 
-class ViewModelHolderActivity : public ValueViewBase<Ref<IViewModel>> { // a part that is there while its model is
+// Shows a part only while its model is there.
+class ViewModelHolderActivity : public ValueViewBase<Ref<IViewModel>> {
     void OnValueChanged(const Ref<IViewModel>& value) override;
     Handle<ViewModelHolderBase> holder;
     BOOST_DESCRIBE_CLASS(ViewModelHolderActivity, (ValueView), (), (), (holder))
@@ -335,7 +348,8 @@ class DeckScrollToItemView : public PartView<std::string, UIDeck, Heeds::Always>
 
 struct DeckAutoScrollParam : RefCounted {
     float AutoScrollDuration = 0, AutoScrollDelay = 0;
-    Callback<void()> Completed; // never, when the player takes over
+    // It is never called when the player takes over.
+    Callback<void()> Completed;
 };
 
 class DeckAutoScrollView : public AnimatedView<Ref<DeckAutoScrollParam>, UIDeck, Heeds::Always> {

@@ -19,7 +19,8 @@ namespace orvanta {
 
 struct UISmoothScaleViewData {
     float Value = 0, MinValue = 0, MaxValue = 0;
-    bool EnableSmooth = false; // from the next value on
+    // It holds from the next value on.
+    bool EnableSmooth = false;
     bool operator==(const UISmoothScaleViewData&) const = default;
 };
 
@@ -33,7 +34,8 @@ class UISmoothScaleView : public PartView<UISmoothScaleViewData, UISmoothScale> 
 
 struct SmoothTextCounterData : RefCounted {
     int32_t Value = 0;
-    std::string Mask; // "+{0}"
+    // It is a text such as "+{0}".
+    std::string Mask;
 };
 
 class UISmoothTextCounterView : public PartView<Ref<SmoothTextCounterData>, UISmoothTextCounter> {
@@ -44,7 +46,8 @@ class UISmoothTextCounterView : public PartView<Ref<SmoothTextCounterData>, UISm
     BOOST_DESCRIBE_CLASS(UISmoothTextCounterView, (ValueView), (), (), ())
 };
 
-class LevelCounterView : public PartView<int32_t, UILevelCounter, Heeds::Always> { // hidden for 0
+// The counter is hidden for 0.
+class LevelCounterView : public PartView<int32_t, UILevelCounter, Heeds::Always> {
     void Show(UILevelCounter& counter, const int32_t& value) override {
         if (value != 0) counter.SetLevel(value);
         counter.GetSceneObject().SetActive(value != 0);
@@ -99,14 +102,17 @@ private:
 struct GraphicAnimatorParams : RefCounted {
     int32_t PreviousCount = 0, Count = 0;
     bool Instantly = false;
-    Callback<void()> CompletedCallback; // when the last one has come
+    // It is called when the last star has come.
+    Callback<void()> CompletedCallback;
 };
 
-class MaskableGraphicAnimatorView : public ValueViewBase<Ref<GraphicAnimatorParams>> { // stars that come one by one
+// Shows stars that come one by one.
+class MaskableGraphicAnimatorView : public ValueViewBase<Ref<GraphicAnimatorParams>> {
 public:
     using Params = GraphicAnimatorParams;
     void OnCreate() override;
-    bool Initialize(); // false: there is nothing to animate
+    // Gives false when there is nothing to animate.
+    bool Initialize();
 
 private:
     void OnValueChanged(const Ref<Params>& value) override;
@@ -114,7 +120,8 @@ private:
     BOOST_DESCRIBE_CLASS(MaskableGraphicAnimatorView, (ValueView), (), (), ())
 };
 
-class BadgeView : public ValueViewBase<Ref<Mvvm2Param<Ref<Badge>, int32_t>>> { // a squad's badge, its size in percent
+// Shows a squad's badge with its size in percent.
+class BadgeView : public ValueViewBase<Ref<Mvvm2Param<Ref<Badge>, int32_t>>> {
     void OnValueChanged(const Ref<Mvvm2Param<Ref<Badge>, int32_t>>& value) override;
     Handle<UIBadgeWidget> _widget;
     BOOST_DESCRIBE_CLASS(BadgeView, (ValueView), (), (), ())

@@ -123,14 +123,16 @@ TEST_F(CounterViewsTest, AListGoesToTheScrollListBesideTheView) {
             list.scrollItemWidget = &row;
         },
         [&](ScrollView& one) { Set(one, "loadingText", Handle<ZoText>(&text)); });
-    EXPECT_TRUE(label.ActiveSelf()); // there is nothing to show, and it says so
+    // There is nothing to show, and the label says so.
+    EXPECT_TRUE(label.ActiveSelf());
     std::vector<Ref<TrophyData>> trophies;
     for (int32_t i = 0; i < 500; ++i) trophies.push_back(New<TrophyData>());
     model->Trophies.SetRange(trophies);
     for (int32_t i = 0; i < 30; ++i) UiFrame();
     EXPECT_FALSE(label.ActiveSelf());
     EXPECT_EQ(view.Scroll()->ItemsData()->Count(), 500);
-    model->Trophies.FocusItem(500, true); // logged, not thrown
+    // The error is logged, not thrown.
+    model->Trophies.FocusItem(500, true);
     model->Trophies.Clear();
     EXPECT_TRUE(label.ActiveSelf());
 }

@@ -67,7 +67,8 @@ void MicroPassButtonsScrollView::OnRemoved() {
 
 void MicroPassButtonsScrollView::OnModelChangedEventHandler() {
     ScrollItemsView::OnModelChangedEventHandler();
-    Canvas::LayOutAll(); // new buttons have their places from here on
+    // New buttons have their places from here on.
+    Canvas::LayOutAll();
     for (int32_t i = 0; i < Binding()->Count(); ++i) {
         const Ref<IScrollItemData> data = (*Binding())[i];
         const auto* button = dynamic_cast<const MicroPassFormButtonViewModel*>(data.get());

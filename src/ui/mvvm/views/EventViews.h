@@ -11,8 +11,10 @@ class Image;
 class RouletteView;
 
 struct RouletteViewData : RefCounted {
-    std::vector<Ref<RouletteRewardModel>> Items; // one for each slot
-    Callback<void(RouletteView*)> OnRefreshed;   // the view, to spin its wheel from now on
+    // There is one for each slot.
+    std::vector<Ref<RouletteRewardModel>> Items;
+    // It gets the view, to spin its wheel from now on.
+    Callback<void(RouletteView*)> OnRefreshed;
 };
 
 class RouletteView : public AnimatedView<Ref<RouletteViewData>, orvanta::RouletteWidget> {
@@ -24,7 +26,7 @@ public:
     void StartSpin(int32_t targetSlot, const std::vector<bool>& isSlotActive, Callback<void(int32_t)> onEndSpin,
                    bool claimAutomatically, orvanta::RouletteWidget::ClaimedCallback onEndClaimAutomatically);
     void ShowClaimRewardAnimation(RouletteSlotWidget* claimingSlot, Callback<void()> completed);
-    void ShowRoulette(); // it pops in
+    void ShowRoulette();
     void StopAnimation() { _sequence.Kill(); }
 
 private:
@@ -39,7 +41,8 @@ private:
                           animationTransformDefaultScale))
 };
 
-class MicroPassButtonsScrollView : public ScrollItemsView { // with a frame that slides to the button of the shown pass
+// It has a frame that slides to the button of the shown pass.
+class MicroPassButtonsScrollView : public ScrollItemsView {
 public:
     ~MicroPassButtonsScrollView() override;
     void OnRemoved() override;
@@ -53,13 +56,14 @@ private:
     Task<> MoveToTarget(Handle<RectTransform> target, CancellationToken token);
     void PlaceFrame(float x);
     Handle<RectTransform> selectedButtonFrame;
-    float speed = 1, duration = 0.2f; // no slide takes less than a second
+    // No slide takes less than a second.
+    float speed = 1, duration = 0.2f;
     bool _isFirstSelect = true;
     RunSlot _slide;
     BOOST_DESCRIBE_CLASS(MicroPassButtonsScrollView, (ScrollItemsView), (), (), (selectedButtonFrame, speed, duration))
 };
 
-class MicroPassProgressView : public PartView<float, Transform> { // a bar with a mark that moves along
+class MicroPassProgressView : public PartView<float, Transform> {
     void Show(Transform& element, const float& value) override;
     float width = 140;
     Handle<Image> filled, unfilled;

@@ -170,7 +170,8 @@ TEST_F(EventViewsTest, ABoxShowsItsFirstThingsOneByOneAndTheRestTogether) {
     Run(1.55f);
     EXPECT_EQ(shown(), 1);
     EXPECT_EQ(state(0), AnimationItemState::Fly);
-    model->Box.SetValue(box); // the same wish
+    // It is the same wish again.
+    model->Box.SetValue(box);
     Run(0.5f);
     EXPECT_EQ(shown(), 5);
     EXPECT_EQ(state(4), AnimationItemState::Final);

@@ -90,7 +90,8 @@ Task<> LoadTexture2dView::Load(PictureByUrl value, CancellationToken token) {
         GetPart()->SetTexture(defaultRawImageIcon);
         co_return;
     }
-    if (_currentUrl != url) co_return; // a newer value shows its own
+    // A newer value shows its own picture.
+    if (_currentUrl != url) co_return;
     ShowLoaded(picture);
     value->Callback(bool(picture));
 }
@@ -129,7 +130,8 @@ Task<> AdjustablLoadTexture2dView::Load(PictureByUrl value, CancellationToken to
     TextureDownloadManager* manager = StaticDependenciesHolder::TextureDownloadManager.Get();
     if (!manager) co_return value->Callback(false);
     const Handle<Texture> picture = co_await manager->Load(url, -1, -1, true);
-    if (IsDestroyed() || token.IsCancelled() || _currentUrl != url) co_return; // a newer value shows its own
+    // A newer value shows its own picture.
+    if (IsDestroyed() || token.IsCancelled() || _currentUrl != url) co_return;
     if (!picture || picture->Name() != url) {
         zoLog::Warn(this, "Failed to download season texture " + url);
         co_return value->Callback(false);

@@ -16,7 +16,8 @@ class Animator;
 class UIResourceSprite;
 class ZoText;
 
-using PictureByUrl = Ref<MvvmParam<std::string, bool>>; // the answer: whether it is shown
+// The answer tells whether the picture is shown.
+using PictureByUrl = Ref<MvvmParam<std::string, bool>>;
 
 class LoadTexture2dView : public PartView<PictureByUrl, RawImage> {
 public:
@@ -25,7 +26,8 @@ public:
 
 protected:
     void Show(RawImage& icon, const PictureByUrl& value) override;
-    Handle<Texture> defaultRawImageIcon; // before and instead of the picture
+    // It shows before and instead of the picture.
+    Handle<Texture> defaultRawImageIcon;
     bool controlRawImageEnableByResult = true;
     std::string _currentUrl;
 
@@ -34,7 +36,7 @@ private:
     void ShowLoaded(const Handle<Texture>& picture);
     bool isOriginalSize = false, controlWidthByHeight = false, resetImageOnStartLoad = false;
     Handle<AspectFitter> ratioFitter;
-    Handle<SceneObject> loader; // shown meanwhile
+    Handle<SceneObject> loader;
     int32_t urlLoadOnErrorRetriesCount = 3;
     Vector2 _targetSize;
     BOOST_DESCRIBE_CLASS(LoadTexture2dView, (ValueView), (), (defaultRawImageIcon, controlRawImageEnableByResult),
@@ -42,7 +44,8 @@ private:
                           urlLoadOnErrorRetriesCount))
 };
 
-class AdjustablLoadTexture2dView : public LoadTexture2dView { // fits the picture into the icon's first size
+// Fits the picture into the icon's first size.
+class AdjustablLoadTexture2dView : public LoadTexture2dView {
 public:
     void OnCreate() override;
 
@@ -63,7 +66,8 @@ class BoolToImageSpriteAtlasView : public PartView<bool, Image, Heeds::Always> {
 struct ImageFromAtlasParams : RefCounted {
     std::string IconId;
     bool SetNativeSize = false;
-    Callback<void(bool)> Result; // whether there is such a sprite
+    // It tells whether there is such a sprite.
+    Callback<void(bool)> Result;
 };
 
 class ImageFromAtlasWithParamsView : public PartView<Ref<ImageFromAtlasParams>, Image> {
@@ -72,16 +76,20 @@ public:
 
 private:
     void Show(Image& icon, const Ref<Params>& value) override;
-    std::optional<Vector2> _defaultSize; // the first value finds it
+    // The first value finds it.
+    std::optional<Vector2> _defaultSize;
     BOOST_DESCRIBE_CLASS(ImageFromAtlasWithParamsView, (ValueView), (), (), ())
 };
 
 struct FillAmountParams : RefCounted {
     float Progress01 = 0;
-    Callback<std::string(float)> SetProgressCallback; // the text for a share of the way
-    std::optional<float> Duration;                    // none: at once, and nobody is told
+    // It gives the text for a share of the way.
+    Callback<std::string(float)> SetProgressCallback;
+    // Without a duration the value shows at once, and nobody is told.
+    std::optional<float> Duration;
     float Delay = 0;
-    Callback<void()> CompletedCallback; // also when it was stopped on the way
+    // It is also called when the move was stopped on the way.
+    Callback<void()> CompletedCallback;
 };
 
 class ImageAnimatedFillAmountView : public AnimatedView<Ref<FillAmountParams>, Transform> {
@@ -101,10 +109,12 @@ class IndicatorView : public PartView<ColorsValues, Image> {
     BOOST_DESCRIBE_CLASS(IndicatorView, (ValueView), (), (), (redIconId, yellowIconId, greenIconId))
 };
 
-class ColorRangeView : public PartView<float, Image, Heeds::Always> { // the first range that holds the value
+// The first range that holds the value counts.
+class ColorRangeView : public PartView<float, Image, Heeds::Always> {
 public:
     struct ColorRange {
-        float MinValue = 0, MaxValue = 0; // without the upper one
+        // The range ends before its upper value.
+        float MinValue = 0, MaxValue = 0;
         orvanta::Color Color;
         BOOST_DESCRIBE_CLASS(ColorRange, (), (MinValue, MaxValue, Color), (), ())
     };
@@ -115,7 +125,8 @@ private:
     BOOST_DESCRIBE_CLASS(ColorRangeView, (ValueView), (ColorRanges), (), ())
 };
 
-class DisableToolView : public PartView<int32_t, Image, Heeds::Always> { // shown for 0
+// The element is shown for 0.
+class DisableToolView : public PartView<int32_t, Image, Heeds::Always> {
     void Show(Image& image, const int32_t& value) override { image.SetEnabled(value == 0); }
     BOOST_DESCRIBE_CLASS(DisableToolView, (ValueView), (), (), ())
 };
@@ -134,7 +145,8 @@ private:
     BOOST_DESCRIBE_CLASS(ColorByBoolView, (ValueView), (TrueColor, FalseColor), (), ())
 };
 
-class ImageListFromAtlasView : public PartView<std::vector<std::string>, Transform, Heeds::Always> { // all images below
+// The view sets all images below it.
+class ImageListFromAtlasView : public PartView<std::vector<std::string>, Transform, Heeds::Always> {
 public:
     void OnCreate() override;
 
@@ -144,13 +156,15 @@ private:
     BOOST_DESCRIBE_CLASS(ImageListFromAtlasView, (ValueView), (), (), ())
 };
 
-class SpriteImageView : public ValueViewBase<Handle<Sprite>> { // covers its frame, in its own proportions
+// The sprite covers its frame in its own proportions.
+class SpriteImageView : public ValueViewBase<Handle<Sprite>> {
     void OnValueChanged(const Handle<Sprite>& value) override;
     Handle<Image> _image;
     BOOST_DESCRIBE_CLASS(SpriteImageView, (ValueView), (), (), (_image))
 };
 
-class ResourceSpriteView : public PartView<std::string, UIResourceSprite> { // a path; "" changes nothing
+// The value is a path, and an empty one changes nothing.
+class ResourceSpriteView : public PartView<std::string, UIResourceSprite> {
     void Show(UIResourceSprite& sprite, const std::string& value) override;
     BOOST_DESCRIBE_CLASS(ResourceSpriteView, (ValueView), (), (), ())
 };
@@ -166,25 +180,29 @@ class ImageFocusView : public PartView<std::optional<ImageFocusData>, Transform>
     BOOST_DESCRIBE_CLASS(ImageFocusView, (ValueView), (), (), (target))
 };
 
-struct IconSettings : RefCounted { // how an icon lies on its place, in hundredths of a unit
-    std::string Id;                // "" keeps the picture
+// Tells how an icon lies on its place, in hundredths of a unit.
+struct IconSettings : RefCounted {
+    std::string Id;
     Vector3 Scale{100, 100, 100}, Position;
     BOOST_DESCRIBE_CLASS(IconSettings, (), (Id, Scale, Position), (), ())
 };
 
-class SpriteRendererSettingsView : public ValueViewBase<Ref<IconSettings>> { // none: as it was laid out
+// Without settings the sprite lies as it was laid out.
+class SpriteRendererSettingsView : public ValueViewBase<Ref<IconSettings>> {
 public:
     void OnCreate() override;
 
 private:
     void OnValueChanged(const Ref<IconSettings>& value) override;
     bool controlIcon = false;
-    float unit = 1; // of its parent's: a canvas counts pixels
+    // It is the unit of the parent, as a canvas counts pixels.
+    float unit = 1;
     Vector3 _defaultPosition, _defaultScale;
     BOOST_DESCRIBE_CLASS(SpriteRendererSettingsView, (ValueView), (), (), (controlIcon, unit))
 };
 
-struct AnimatorData : RefCounted { // a new one plays its state anew, also the same state
+// A new object plays its state anew, also when the state is the same.
+struct AnimatorData : RefCounted {
     std::string AnimationName;
 };
 
@@ -194,7 +212,8 @@ class AnimatorView : public PartView<Ref<AnimatorData>, Transform> {
     BOOST_DESCRIBE_CLASS(AnimatorView, (ValueView), (), (), (animator))
 };
 
-class AspectRatioFilterController : public Component { // a logo that covers all of its parent
+// Is a logo that covers all of its parent.
+class AspectRatioFilterController : public Component {
 public:
     ~AspectRatioFilterController() override;
     void OnStart() override { AdaptToParentSize(); }
@@ -211,7 +230,8 @@ class ImageFromAtlasAdaptiveView : public PartView<std::string, Transform, Heeds
     void Show(Transform& element, const std::string& value) override;
     Handle<Image> icon;
     Handle<RectTransform> iconRectTransform;
-    float scaleRatio = 0; // 0 leaves the size alone
+    // A ratio of 0 leaves the size alone.
+    float scaleRatio = 0;
     std::optional<Vector2> _defaultImageSize;
     BOOST_DESCRIBE_CLASS(ImageFromAtlasAdaptiveView, (ValueView), (), (), (icon, iconRectTransform, scaleRatio))
 };

@@ -50,7 +50,8 @@ protected:
         model->Picture.SetValue(
             New<MvvmParam<std::string, bool>>(url, [this, name](bool ok) { told += name + (ok ? " " : "? "); }));
     }
-    void FramesUntil(const std::function<bool()>& condition) { // the other side needs real time
+    // The other side needs real time.
+    void FramesUntil(const std::function<bool()>& condition) {
         for (int32_t i = 0; i < 20000 && !condition(); ++i) {
             UiFrame(0.001f);
             std::this_thread::sleep_for(std::chrono::microseconds(200));
@@ -74,9 +75,11 @@ TEST_F(ImageViewsTest, APictureThatComesLateReplacesNoNewerOne) {
     FramesUntil([&] { return !told.empty(); });
     const Handle<Texture> shown = logo.GetTexture();
     EXPECT_TRUE(shown);
-    EXPECT_EQ(logo.Rectangle().SizeDelta(), (Vector2{100, 50})); // as large as it fits into 100 x 100
+    // It is as large as it fits into 100 x 100.
+    EXPECT_EQ(logo.Rectangle().SizeDelta(), (Vector2{100, 50}));
     slow.TrySetResult();
-    FramesUntil([&] { // in the pool, and still not shown
+    // The picture is in the pool, and still not shown.
+    FramesUntil([&] {
         const auto item = manager.GetPoolItem("http://127.0.0.1:" + std::to_string(server.Port()) + "/slow.jpg");
         return item && item->Texture;
     });
@@ -91,7 +94,8 @@ TEST_F(ImageViewsTest, TheFirstRangeThatHoldsTheValueGivesTheColour) {
     });
     model->Heat.SetValue(0.5f);
     EXPECT_EQ(view.GetComponent<Image>()->GetColor(), Color(1, 0, 0, 1));
-    model->Heat.SetValue(1); // in none: it stays
+    // The value lies in no range, so the colour stays.
+    model->Heat.SetValue(1);
     EXPECT_EQ(view.GetComponent<Image>()->GetColor(), Color(1, 0, 0, 1));
 }
 

@@ -29,7 +29,8 @@ Task<Handle<Component>> InvariantContent::Show(Ref<Component> view, const ClassI
     const Handle<SceneObject> found =
         co_await StaticDependenciesHolder::ResourcesManager->FindTemplateForFormItemAsync(name, token);
     if (token.IsCancelled() || !Shall(type)) co_return Handle<Component>();
-    if (Component* present = SwitchTo(*type)) co_return Handle<Component>(present); // made meanwhile
+    // The block was made meanwhile.
+    if (Component* present = SwitchTo(*type)) co_return Handle<Component>(present);
     if (!found) {
         zoLog::Error(view.get(), "CreateItem -> obj == null, type.Name: " + name);
         co_return Handle<Component>();

@@ -11,15 +11,18 @@ class InvariantContent {
 public:
     // None: there is no such template, the element is gone, or it shall show another block by now.
     Task<Handle<Component>> Show(Ref<Component> view, const ClassInfo* type);
-    bool Shall(const ClassInfo* type) const { return _wanted == type; } // show that one, as asked last
+    // Tells whether that type was asked for last.
+    bool Shall(const ClassInfo* type) const { return _wanted == type; }
 
 private:
-    Component* SwitchTo(const ClassInfo& type); // none: there is no such block yet
+    // Gives none when there is no such block yet.
+    Component* SwitchTo(const ClassInfo& type);
     std::vector<Handle<Component>> _items;
     const ClassInfo* _wanted = nullptr;
 };
 
-using ComponentParamEvent = WiredEvent<Ref<Component>>; // hands a component to listeners set on a template
+// Hands a component to listeners set on a template.
+using ComponentParamEvent = WiredEvent<Ref<Component>>;
 
 class InvariantContentView : public PartView<const ClassInfo*, Transform, Heeds::Always> {
 public:

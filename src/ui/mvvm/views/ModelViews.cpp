@@ -165,7 +165,8 @@ Task<> ShopItemIconRenderer3dView::SetupRenderer(Ref<Data> value, CancellationTo
     const ShownModel model = co_await StaticDependenciesHolder::ShopItemIconCollection->LoadAsync(
         std::to_string(value->Code), value->Category, "1", token);
     if (!model) co_return value->Callback(false);
-    if (token.IsCancelled() || !GetPart()) co_return; // the collection keeps it
+    // The collection keeps the model.
+    if (token.IsCancelled() || !GetPart()) co_return;
     GetPart()->SetObjectToRender(model.Get());
     value->Callback(true);
 }

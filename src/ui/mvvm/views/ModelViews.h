@@ -16,15 +16,18 @@ class UIRenderer3D;
 enum class ShopCategory : int32_t;
 
 using ShownModel = Handle<SceneObject>;
-using ObjectToRenderEvent = WiredEvent<ShownModel>; // what the renderer shows now, or none
+// It tells what the renderer shows now, or none.
+using ObjectToRenderEvent = WiredEvent<ShownModel>;
 
 using InfoCardModel = Ref<MvvmParam<InfoSetupData, ShownModel>>;
 
-class Renderer3dByInfoSetupDataView : public ValueViewBase<InfoCardModel> { // a model, or the icon of its class
+// Shows a model, or the icon of its class.
+class Renderer3dByInfoSetupDataView : public ValueViewBase<InfoCardModel> {
 public:
     ObjectToRenderEvent OnObjectToRenderEvent;
     void OnRemoved() override;
-    Task<bool> SetHeroSkinModelToRenderer(InfoSetupData data); // false: the hero has its own looks
+    // Gives false when the hero has its own looks.
+    Task<bool> SetHeroSkinModelToRenderer(InfoSetupData data);
 
 private:
     void OnValueChanged(const InfoCardModel& value) override;
@@ -44,7 +47,7 @@ private:
 
 using AvatarModel = Ref<Mvvm3Param<std::string, ObjectPrefabType, ShownModel>>;
 
-class Renderer3dView : public ValueViewBase<AvatarModel> { // who speaks
+class Renderer3dView : public ValueViewBase<AvatarModel> {
 public:
     ObjectToRenderEvent OnObjectToRenderEvent;
     void OnCreate() override;
@@ -55,13 +58,14 @@ private:
     void Answer(const AvatarModel& value, bool isShown);
 
     Handle<UIRenderer3D> _renderer;
-    std::string _lastNpcAvatarId; // whose model is shown
+    std::string _lastNpcAvatarId;
     BOOST_DESCRIBE_CLASS(Renderer3dView, (ValueView), (OnObjectToRenderEvent), (), ())
 };
 
 struct ShopItemIcon : RefCounted {
     int32_t Code = 0;
-    ShopCategory Category = ShopCategory(8); // none
+    // The default stands for none.
+    ShopCategory Category = ShopCategory(8);
     Callback<void(bool)> Callback;
 };
 
@@ -80,7 +84,7 @@ private:
     BOOST_DESCRIBE_CLASS(ShopItemIconRenderer3dView, (ValueView), (), (), (autoDestroy))
 };
 
-class RendererView : public ValueViewBase<std::string> { // a model by its path
+class RendererView : public ValueViewBase<std::string> {
 public:
     ~RendererView() override;
     Handle<UIRenderer3D> Model;
@@ -92,7 +96,8 @@ private:
     BOOST_DESCRIBE_CLASS(RendererView, (ValueView), (Model), (), ())
 };
 
-using FriendPicture = Ref<MvvmParam<std::string, bool>>; // a name; the answer: whether there is one
+// It holds a name, and the answer tells whether there is a picture.
+using FriendPicture = Ref<MvvmParam<std::string, bool>>;
 
 class LoadFriendIconView : public ValueViewBase<FriendPicture> {
 public:

@@ -38,7 +38,8 @@ protected:
         pool.OnNewObjectInstanceEvent.Clear();
         pool.reset(true);
     }
-    void Meanwhile(std::function<void()> action) { // once, in the middle of the next load
+    // The action runs once, in the middle of the next load.
+    void Meanwhile(std::function<void()> action) {
         const auto once = std::make_shared<std::function<void()>>(std::move(action));
         pool.OnNewObjectInstanceEvent.Add([once](const std::string&, const ShownModel&) {
             if (const auto run = std::exchange(*once, nullptr)) run();
@@ -68,13 +69,15 @@ TEST_F(ModelViewsTest, OfTwoQuickAvatarsTheLastIsShown) {
     EXPECT_EQ(told, "dazu=dazu ");
 
     const SceneObject* shown = renderer.ObjectToRender();
-    model->Speaker.SetValue(Speaker("dazu")); // the one that is there
+    // This speaker is there already.
+    model->Speaker.SetValue(Speaker("dazu"));
     EXPECT_EQ(renderer.ObjectToRender(), shown);
     model->Speaker.SetValue(Speaker(""));
     EXPECT_FALSE(renderer.GetSceneObject().ActiveSelf());
     EXPECT_EQ(told, "dazu=dazu dazu=dazu = ");
     UiFrame();
-    EXPECT_EQ(SceneObject::Find("jane(Clone)"), nullptr); // it went back
+    // The model went back to the pool.
+    EXPECT_EQ(SceneObject::Find("jane(Clone)"), nullptr);
 }
 
 TEST_F(ModelViewsTest, OfTwoQuickPathsTheLastIsShown) {
@@ -91,7 +94,8 @@ TEST_F(ModelViewsTest, ModelsThatCameAndWentLeaveNothing) {
     auto& renderer = Make<UIRenderer3D>("Model");
     Bound<RendererView>("View", "Path", [&](RendererView& view) { view.Model = &renderer; });
     size_t objects = 0;
-    for (int32_t i = 0; i < 60; ++i) { // more than may be in use at once
+    // There are more than may be in use at once.
+    for (int32_t i = 0; i < 60; ++i) {
         const std::string name = i % 2 == 0 ? "jane" : "dazu";
         model->Path.SetValue(name);
         UiFrame();
@@ -157,7 +161,8 @@ TEST_F(ModelViewsTest, AShipIsShownInItsSkin) {
     game.LoadWorld(R"({"cards": {"500": {"code": 501}}})");
     Info card;
     std::string code;
-    EXPECT_FALSE(InfoUpgradeSetupHelper::GetSkinCode(&card, nullptr, code, 500)); // a place without a hero
+    // This place has no hero.
+    EXPECT_FALSE(InfoUpgradeSetupHelper::GetSkinCode(&card, nullptr, code, 500));
     card.ShipMode = true;
     EXPECT_TRUE(InfoUpgradeSetupHelper::GetSkinCode(&card, nullptr, code, 500));
     EXPECT_EQ(code, "90100_navi");

@@ -147,7 +147,8 @@ void PulseView::Show(Transform& element, const bool& value) {
 void FlipView::Show(Transform&, const bool& value) {
     if (value == _isFlipped) return;
     _isFlipped = value;
-    if (_sequence.IsPlaying()) _sequence.Get()->Complete(); // without the groups that it had not switched yet
+    // The groups that it had not switched yet are left out.
+    if (_sequence.IsPlaying()) _sequence.Get()->Complete();
     Ref<TweenSequence> sequence = TweenSequence::Create();
     sequence->Append(Tweens::LocalTurn(*FlipRoot, {0, 90, 0}, flipDuration));
     sequence->Call([this, value] { SwitchGroups(value); });

@@ -8,7 +8,8 @@
 
 namespace orvanta {
 
-class RunningTween { // at most one; ends with its view
+// Holds at most one tween, which ends with its view.
+class RunningTween {
 public:
     ~RunningTween() { Kill(); }
     void Kill() {
@@ -26,8 +27,8 @@ private:
     Ref<Tween> _tween;
 };
 
-template <class T, class Part, Heeds heeds = Heeds::ViewModel>
-class AnimatedView : public PartView<T, Part, heeds> { // with one animation, which ends with the view
+// Has one animation, which ends with the view.
+template <class T, class Part, Heeds heeds = Heeds::ViewModel> class AnimatedView : public PartView<T, Part, heeds> {
 public:
     void OnRemoved() override {
         PartView<T, Part, heeds>::OnRemoved();
@@ -38,9 +39,10 @@ protected:
     RunningTween _sequence;
 };
 
-using ShowInstantly = Ref<Mvvm2Param<bool, bool>>; // Value1: show, Value2: instantly
+// The first value tells whether to show, the second whether to do it instantly.
+using ShowInstantly = Ref<Mvvm2Param<bool, bool>>;
 
-class SlidingView : public AnimatedView<ShowInstantly, CanvasGroup> { // a part that slides in and out
+class SlidingView : public AnimatedView<ShowInstantly, CanvasGroup> {
 public:
     ~SlidingView() override;
     void Stop() { _sequence.Kill(); }
@@ -50,7 +52,8 @@ protected:
     virtual Vector2 PlaceOf(bool shown) const = 0;
     void OnValueChanged(const ShowInstantly& value) override;
     Handle<RectTransform> animationRoot;
-    bool dontChangeAlpha = false; // nor whether it can be used
+    // When it is set, neither the opacity changes nor whether the part can be used.
+    bool dontChangeAlpha = false;
 
 private:
     void Show(CanvasGroup& group, const ShowInstantly& value) override;
@@ -61,7 +64,8 @@ private:
                          (showDuration, hideDuration, showEasing, hideEasing))
 };
 
-class AppearanceAnimationView : public SlidingView { // between two places beside that of its template
+// It slides between two places beside that of its template.
+class AppearanceAnimationView : public SlidingView {
 public:
     void OnCreate() override;
 
@@ -74,14 +78,16 @@ private:
                          (hiddenPositionOffset, shownPositionOffset))
 };
 
-class ZergUnitInfoPanelAppearanceAnimationView : public SlidingView { // between two places on its line
+// It slides between two places on its line.
+class ZergUnitInfoPanelAppearanceAnimationView : public SlidingView {
     Vector2 PlaceOf(bool shown) const override;
     float hiddenXPosition = 0, shownXPosition = 0;
     BOOST_DESCRIBE_CLASS(ZergUnitInfoPanelAppearanceAnimationView, (SlidingView), (), (),
                          (hiddenXPosition, shownXPosition))
 };
 
-using AlphaInstantly = Ref<Mvvm2Param<float, bool>>; // Value1: opacity, Value2: instantly
+// The first value is the opacity, the second tells whether to set it instantly.
+using AlphaInstantly = Ref<Mvvm2Param<float, bool>>;
 
 class CanvasGroupAlphaAnimationView : public AnimatedView<AlphaInstantly, CanvasGroup, Heeds::Always> {
 protected:
@@ -98,7 +104,8 @@ struct AlphaWithScaleData : RefCounted {
     float Alpha = 0, AlphaDuration = 0, ResetAlpha = 0;
     bool AnimateScale = false, ScaleInstantly = false, NeedResetScale = false;
     float Scale = 0, ScaleDuration = 0, ResetScale = 0;
-    std::optional<bool> ForceInteractable; // none: while it can be seen
+    // Without a value the group can be used while it can be seen.
+    std::optional<bool> ForceInteractable;
     orvanta::Callback<void()> Callback;
 };
 
@@ -114,33 +121,40 @@ private:
     BOOST_DESCRIBE_CLASS(CanvasGroupAlphaWithScaleView, (ValueView), (), (), ())
 };
 
-class PulseView : public PartView<bool, Transform, Heeds::Always> { // while true
+// The element pulses while the value is true.
+class PulseView : public PartView<bool, Transform, Heeds::Always> {
 public:
     void OnCreate() override;
     void OnRemoved() override;
-    void StopAll(); // all that moves its element or fades its group
+    // It stops all that moves the element or fades its group.
+    void StopAll();
     Vector3 Scale;
-    float Duration = 0.25f; // of one half
+    // It is the duration of one half.
+    float Duration = 0.25f;
     bool ByScale = true, ByAlpha = false;
     float EndAlpha = 1;
-    int32_t LoopCount = -1; // halves; -1 = without end
+    // Counts halves, and -1 goes on without end.
+    int32_t LoopCount = -1;
     bool RewindOnStop = true;
     Ease PulseEase = Ease::InOutSine;
 
 private:
     void Show(Transform& element, const bool& value) override;
-    Handle<CanvasGroup> _canvasGroup; // may be missing: then it neither fades nor rewinds
+    // It may be missing, and then the element neither fades nor rewinds.
+    Handle<CanvasGroup> _canvasGroup;
     float _initAlpha = 1;
     Vector3 _initScale;
     BOOST_DESCRIBE_CLASS(PulseView, (ValueView),
                          (Scale, Duration, ByScale, ByAlpha, EndAlpha, LoopCount, RewindOnStop, PulseEase), (), ())
 };
 
-class FlipView : public AnimatedView<bool, Transform, Heeds::Always> { // turns a card; true shows its back
+// Turns a card, and true shows its back.
+class FlipView : public AnimatedView<bool, Transform, Heeds::Always> {
     void Show(Transform& element, const bool& value) override;
     void SwitchGroups(bool back);
     Handle<RectTransform> FlipRoot;
-    float flipDuration = 0; // of a quarter turn
+    // It is the duration of a quarter turn.
+    float flipDuration = 0;
     std::vector<Handle<CanvasGroup>> StartShowGroup, FlipedShowGroup;
     bool _isFlipped = false;
     BOOST_DESCRIBE_CLASS(FlipView, (ValueView), (), (), (FlipRoot, flipDuration, StartShowGroup, FlipedShowGroup))
@@ -149,8 +163,8 @@ class FlipView : public AnimatedView<bool, Transform, Heeds::Always> { // turns 
 enum class AnimationActions : int32_t { ImmediatelyHide = 0, Show = 1 };
 BOOST_DESCRIBE_ENUM(AnimationActions, ImmediatelyHide, Show)
 
-class FormSquadWarResultAnimateView
-    : public AnimatedView<AnimationActions, Transform> { // how the war's result comes in
+// Shows how the war's result comes in.
+class FormSquadWarResultAnimateView : public AnimatedView<AnimationActions, Transform> {
 public:
     struct ElementsSide {
         Handle<Transform> SquadInfoRoot, SquadDamageRoot;
@@ -169,7 +183,8 @@ private:
     Ease ease = Ease::Unset, markEase = Ease::Unset;
     float vsMarkDelay = 0, squadInfoDelay = 0, squadDamageDelay = 0, starsDelay = 0, warLootDelay = 0;
     float betweenMultipleDelay = 0;
-    std::unordered_map<const Transform*, float> _defaultPositions; // along x, recorded with the first value
+    // The horizontal positions are recorded with the first value.
+    std::unordered_map<const Transform*, float> _defaultPositions;
     BOOST_DESCRIBE_CLASS(FormSquadWarResultAnimateView, (ValueView), (), (),
                          (vsMark, WarLootRoot, LeftSide, RightSide, positionOffset, appearanceDuration, warLootDuration,
                           ease, markEase, vsMarkDelay, squadInfoDelay, squadDamageDelay, starsDelay, warLootDelay,

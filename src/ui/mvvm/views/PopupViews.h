@@ -43,12 +43,15 @@ private:
 
 struct PopupTextData : RefCounted {
     std::string Text;
-    bool Show = false;              // or hide what is there
-    Handle<RectTransform> Position; // what the arrow points at; none: a place on the screen, in pixels
+    // When it is not set, the pop-up that is there hides.
+    bool Show = false;
+    // The arrow points at it. Without one it points at a place on the screen, in pixels.
+    Handle<RectTransform> Position;
     Vector2 SceenPosition;
-    float Pivot = 0.5f; // of the arrow, along its edge
+    float Pivot = 0.5f;
     UIUniversalPopupWidget::ArrowPosition ArrowPosition = UIUniversalPopupWidget::ArrowPosition::top;
-    Callback<void(UIPopupInfoTextWidget*)> OnSetupCallback; // once, before the text is there
+    // It is called once, before the text is there.
+    Callback<void(UIPopupInfoTextWidget*)> OnSetupCallback;
     Callback<void()> OnHiddenCallback;
 };
 
@@ -64,12 +67,13 @@ private:
 
 struct PopupContentData : RefCounted {
     const ClassInfo* WidgetType = nullptr;
-    Callback<void(UIUniversalPopupContent*)> SetupCallback; // fills it, at every opening
+    // It fills the content at every opening.
+    Callback<void(UIUniversalPopupContent*)> SetupCallback;
     bool Show = false;
     Handle<RectTransform> Position;
 };
 
-class PopupWidgetView : public PopupView<PopupContentData> { // with any content
+class PopupWidgetView : public PopupView<PopupContentData> {
 public:
     using Data = PopupContentData;
 

@@ -29,7 +29,8 @@ protected:
     PopupViewsTest() {
         StaticDependenciesHolder::ResourcesManager = Service<ResourcesManager>();
         shipped = ResourceDownloadHandle::GetHandle("Forms/Items/UIPopupInfoTextWidget");
-        shipped->NotFoundInCatalog = true; // there is no catalogue of downloads, only what the program brings along
+        // There is no catalogue of downloads, only what the program brings along.
+        shipped->NotFoundInCatalog = true;
         const SceneObject& source = Templates::Read(R"({ "Name": "Panel", "Components": [
             { "Class": "RectTransform", "AnchorMin": [0, 0], "AnchorMax": [1, 1], "SizeDelta": [0, 0] }, { "Class": "HintHolder" },
             { "Class": "PopupWidgetTextView", "popupWidget": "Popup", "BindingParameters": { "ModelHolderBase": ".", "Target": "Hint" } }],
@@ -69,7 +70,8 @@ TEST_F(PopupViewsTest, AWishOpensABubbleThatATouchCloses) {
     ASSERT_TRUE(content);
     EXPECT_EQ(content->GetComponent<ZoText>()->UnformattedText(), "Build a mine here");
     const RectTransform& panel = *RectTransform::Of(popup->GetTransform().FindChild("Root"));
-    EXPECT_EQ(panel.Pivot(), (Vector2{0.2f, 1})); // hangs below the point, with its arrow there
+    // The panel hangs below the point, with its arrow there.
+    EXPECT_EQ(panel.Pivot(), (Vector2{0.2f, 1}));
     const Vector3 pixel = Service<UICamera>().CameraComponent->WorldToScreen(panel.Position());
     EXPECT_NEAR(pixel.x, 300, 0.5f);
     EXPECT_NEAR(pixel.y, 200, 0.5f);

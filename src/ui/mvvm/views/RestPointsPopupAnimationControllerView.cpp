@@ -12,8 +12,9 @@ namespace orvanta {
 static const Registered<RestPointsPopupAnimationControllerView> registered;
 
 namespace {
-enum RestPointUsage : int32_t { DontUse = 1, ResourcesX2 = 2, ReturnLostUnits = 3 }; // codes of the configuration
-}
+// They are the codes of the configuration.
+enum RestPointUsage : int32_t { DontUse = 1, ResourcesX2 = 2, ReturnLostUnits = 3 };
+} // namespace
 
 static bool IsOffered(int32_t code, const BattleResultInfo& info) {
     if (code == ResourcesX2) return info.IsVictoryInBattle() && info.GotResourcesInBattle();
@@ -52,7 +53,8 @@ void RestPointsPopupAnimationControllerView::CreateRestPointsToggleItems(const R
     }
     if (!toggleItem) return;
     toggleItem->ShowChoices(offered);
-    toggleItem->ToggleItem->SetIsOn(true); // nobody chose that: it is not heard yet
+    // Nobody chose that, so it is not heard yet.
+    toggleItem->ToggleItem->SetIsOn(true);
     _itemsInitialized = true;
 }
 

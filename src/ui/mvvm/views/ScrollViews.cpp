@@ -190,7 +190,8 @@ void ScrollView::OnFocusEventHandler(int32_t index, bool smooth) {
 void ScrollView::ControlScrollResetIfScrollSizeChanged() {
     if (!shouldReSetupScrollOnSizeChanged) return;
     UIScrollList& scroll = *Scroll();
-    if (std::exchange(_awaitsRebuild, false)) { // the frame after the change
+    // This is the frame after the change.
+    if (std::exchange(_awaitsRebuild, false)) {
         scroll.Clear();
         OnModelChangedEventHandler();
     }
@@ -270,7 +271,8 @@ void ScrollItemsView::ScrollTo(const Ref<IScrollItemData>& target, bool instantl
 
 Task<> ScrollItemsView::ScrollLater(Ref<IScrollItemData> target, bool instantly, CancellationToken token) {
     Ref self(this);
-    co_await Frame::Next(token); // until then, new items have their places
+    // New items have their places only by then.
+    co_await Frame::Next(token);
     const UIScrollItem* item = GetItemByData(target.get());
     if (!item) co_return;
     const RectTransform& place = item->rectTransform();

@@ -17,7 +17,8 @@ using UIDeckEvent = WiredEvent<Ref<UIDeck>>;
 // What shows each item of a list as a child of its own element; children that are no longer needed wait, switched off.
 template <class Item, class Data> class ChildItems {
 public:
-    void Collect(SceneObject& parent, const Item& itemTemplate) { // those laid out in the template are used first
+    // Items that are laid out in the template are used first.
+    void Collect(SceneObject& parent, const Item& itemTemplate) {
         for (Item* item : parent.GetComponentsBelow<Item>(Search::WithInactive))
             if (item->GetTransform().Parent() == &parent.GetTransform() && typeid(*item) == typeid(itemTemplate))
                 Return(item);
@@ -58,7 +59,8 @@ private:
     std::deque<Handle<Item>> _pool;
 };
 
-class ItemsView : public Component { // view models: each gets a holder, to which the child's own views are bound
+// Each view model gets a holder, to which the child's own views are bound.
+class ItemsView : public Component {
 public:
     ItemsView();
     ~ItemsView() override;
@@ -67,12 +69,13 @@ public:
     orvanta::BindingParameters BindingParameters{true};
     Handle<ViewModelHolderBase> itemTemplate;
 
-    void AddItem(const Ref<IViewModel>& model, int32_t siblingIndex); // -1: where it is
+    // With -1 the item stays where it is.
+    void AddItem(const Ref<IViewModel>& model, int32_t siblingIndex);
     void RemoveItem(const IViewModel* model) { _items.Remove(model); }
     void ClearAll() { _items.Clear(); }
     void InitializePool();
     void ReturnObjectToPool(ViewModelHolderBase* obj) { _items.Return(obj); }
-    void OnModelChangedEventHandler(); // builds all anew
+    void OnModelChangedEventHandler();
     virtual void OnCollectionChangedEventHandler(ICollectionProperty* sender, const CollectionChangedArgs& args);
 
 private:
@@ -84,7 +87,8 @@ private:
     BOOST_DESCRIBE_CLASS(ItemsView, (Component), (BindingParameters, itemTemplate), (), ())
 };
 
-class ViewModelItemsView : public ItemsView { // keeps the children in the order of the list
+// Keeps the children in the order of the list.
+class ViewModelItemsView : public ItemsView {
 public:
     ~ViewModelItemsView() override;
     void OnCollectionChangedEventHandler(ICollectionProperty*, const CollectionChangedArgs&) override {
@@ -93,7 +97,8 @@ public:
     BOOST_DESCRIBE_CLASS(ViewModelItemsView, (ItemsView), (), (), ())
 };
 
-class ScrollItemDataView : public Component { // the base of views that show a list of scroll items
+// Is the base of views that show a list of scroll items.
+class ScrollItemDataView : public Component {
 public:
     ScrollItemDataView();
     ~ScrollItemDataView() override;
@@ -113,7 +118,8 @@ private:
     BOOST_DESCRIBE_CLASS(ScrollItemDataView, (Component), (BindingParameters), (), ())
 };
 
-class ScrollView : public ScrollItemDataView { // hands the whole list to the scroll list beside it
+// Hands the whole list to the scroll list beside it.
+class ScrollView : public ScrollItemDataView {
 public:
     ScrollView();
     ~ScrollView() override;
@@ -121,7 +127,8 @@ public:
     void OnRemoved() override;
     void OnFrame() override { ControlScrollResetIfScrollSizeChanged(); }
 
-    bool ControlScrollLockByContentSize = false; // no scrolling while everything fits
+    // There is no scrolling while everything fits.
+    bool ControlScrollLockByContentSize = false;
     std::vector<Handle<SceneObject>> ItemsToControlActivityOnScrollUnlock;
     UIScrollEvent OnScrollPopuplated, OnScrollMoved, OnMouseWheel;
     UIScrollList* Scroll();
@@ -158,14 +165,16 @@ private:
                           scrollToFirstItemOnUnlockedAndNotDragged, shouldReSetupScrollOnSizeChanged, loadingText))
 };
 
-class ScrollItemsView : public ScrollItemDataView { // scroll items as plain children of a content that is moved
+// Shows scroll items as plain children of a content that is moved.
+class ScrollItemsView : public ScrollItemDataView {
 public:
     ScrollItemsView();
     ~ScrollItemsView() override;
     void OnCreate() override;
     void StepUp();
     void StepDown();
-    void MoveX(float value, bool instantly); // nothing while everything fits
+    // Nothing happens while everything fits.
+    void MoveX(float value, bool instantly);
     void ScrollTo(const Ref<IScrollItemData>& target, bool instantly);
     UIScrollItem* GetItemByData(const IScrollItemData* data) const { return _items.Find(data); }
     bool HasContentOverSize() const;
@@ -186,7 +195,8 @@ private:
     Task<> ScrollLater(Ref<IScrollItemData> target, bool instantly, CancellationToken token);
     RectTransform& Rectangle() const;
 
-    std::vector<Handle<SceneObject>> overSizeElements; // shown while there is more than fits
+    // They are shown while there is more than fits.
+    std::vector<Handle<SceneObject>> overSizeElements;
     Handle<UIScrollItem> itemTemplate;
     Handle<ScrollRect> scrollRect;
     float stepValue = 0, scrollDuration = 0;
@@ -226,7 +236,8 @@ private:
     BOOST_DESCRIBE_CLASS(ScrollButtonsVisibilityView, (ValueView), (Target, Invert), (), ())
 };
 
-class ViewModelToHolderView : public PartView<Ref<IViewModel>, ViewModelHolderBase> { // for all that is bound to it
+// Gives the model to all that is bound to the holder.
+class ViewModelToHolderView : public PartView<Ref<IViewModel>, ViewModelHolderBase> {
     void Show(ViewModelHolderBase& holder, const Ref<IViewModel>& value) override { holder.SetViewModel(value); }
     BOOST_DESCRIBE_CLASS(ViewModelToHolderView, (ValueView), (), (), ())
 };
@@ -239,7 +250,7 @@ class SetViewModelToHolderView
     BOOST_DESCRIBE_CLASS(SetViewModelToHolderView, (ValueView), (), (), ())
 };
 
-class GetUIDeckView : public PartView<Callback<void(UIDeck*)>, UIDeck> { // hands its deck to the view model
+class GetUIDeckView : public PartView<Callback<void(UIDeck*)>, UIDeck> {
     void Show(UIDeck& deck, const Callback<void(UIDeck*)>& value) override { value(&deck); }
     BOOST_DESCRIBE_CLASS(GetUIDeckView, (ValueView), (), (), ())
 };
@@ -249,9 +260,10 @@ class GetUIScrollView : public PartView<Callback<void(UIScrollList*)>, UIScrollL
     BOOST_DESCRIBE_CLASS(GetUIScrollView, (ValueView), (), (), ())
 };
 
-struct ChildData : RefCounted { // what SetAsChildView attaches, and where
+struct ChildData : RefCounted {
     Handle<SceneObject> Target;
-    std::string LayerName; // "" keeps the layers
+    // An empty name keeps the layers.
+    std::string LayerName;
     std::optional<Vector3> Position, EulerRotation, LocalScale;
     bool DisableParticles = false;
 };

@@ -109,7 +109,8 @@ void ZergPlaceIconAnimationView::Shine() {
         })
         .Wait(shinyEffectKillInterval);
     _shinySequence.Run(shine, *this)->OnEnd([this] {
-        if (shinyEffect) shinyEffect->SetEnabled(false); // which stops it, too
+        // Disabling the effect stops it, too.
+        if (shinyEffect) shinyEffect->SetEnabled(false);
     });
 }
 

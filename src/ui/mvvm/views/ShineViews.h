@@ -8,7 +8,8 @@
 
 namespace orvanta {
 
-class VipSubscriptionWidgetAnimationView : public AnimatedView<bool, Transform> { // again and again, while true
+// It plays again and again while the value is true.
+class VipSubscriptionWidgetAnimationView : public AnimatedView<bool, Transform> {
 public:
     void Stop() { _sequence.Kill(); }
     void SetItemsToInitialState();
@@ -24,10 +25,11 @@ private:
 
 struct ZergPlaceIconData : RefCounted {
     Handle<Image> FlyFromIcon;
-    Callback<void()> CompletedCallback; // never for a flight that was stopped
+    // It is never called for a flight that was stopped.
+    Callback<void()> CompletedCallback;
 };
 
-class ZergPlaceIconAnimationView : public ValueViewBase<Ref<ZergPlaceIconData>> { // an icon flies to its place
+class ZergPlaceIconAnimationView : public ValueViewBase<Ref<ZergPlaceIconData>> {
 public:
     using Data = ZergPlaceIconData;
     static constexpr float Duration = 0.3f;

@@ -58,13 +58,16 @@ TEST_F(ShineViewsTest, AnIconFliesToItsPlace) {
     const auto copies = [&] { return canvas->GetSceneObject().GetComponentsBelow<Image>(Search::ActiveOnly).size(); };
     fly();
     EXPECT_FALSE(place.GetSceneObject().ActiveSelf());
-    EXPECT_EQ(copies(), 2u); // the source and the one that flies
+    // They are the source and the one that flies.
+    EXPECT_EQ(copies(), 2u);
     Run(0.1f);
-    fly(); // the first one never arrives
+    // The first icon never arrives.
+    fly();
     Run(0.6f);
     EXPECT_EQ(arrived, 1);
     EXPECT_TRUE(place.GetSceneObject().ActiveSelf());
-    EXPECT_EQ(copies(), 2u); // the source and its place
+    // They are the source and its place.
+    EXPECT_EQ(copies(), 2u);
     (void)view;
 }
 

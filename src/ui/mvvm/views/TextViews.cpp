@@ -92,7 +92,8 @@ void MultiTextView::OnValueChangedHandler(const std::string&) {
 void CounterView::Show(Text& text, const int32_t& value) {
     Kill(_tween);
     _tween = Tweens::Run(float(_previousValue), float(value), Duration, [this, &text, value](float step) {
-        _previousValue = step == float(value) ? value : int32_t(step); // a float has no room for every large number
+        // A float has no room for every large number.
+        _previousValue = step == float(value) ? value : int32_t(step);
         text.SetText(Filled(Format, std::to_string(_previousValue)));
     });
     _tween->SetEase(Ease::OutSine)->SetUnscaled()->SetOwner(GetSceneObject());
@@ -124,11 +125,13 @@ static std::string DurationText(TimeFormatType format, int32_t seconds) {
     }
 }
 
-static TimeFormatType Common(MvvmTimeFormatType format) { // the same names, other numbers
+// Both types have the same names, but other numbers.
+static TimeFormatType Common(MvvmTimeFormatType format) {
     return EnumNamed<TimeFormatType>(NameOf(format)).value_or(TimeFormatType::WDHMS);
 }
 
-static std::string WithLines(std::string_view format) { // templates write a line break as \n
+// Templates write a line break as a backslash and an n.
+static std::string WithLines(std::string_view format) {
     return Strings::Replace(format, "\\n", "\n");
 }
 
@@ -222,7 +225,8 @@ static float CountingTime(const CounterTextData& data, float from, float to) {
     return data.Duration35Percents * std::min(0.35f / (change / larger), 1.0f);
 }
 
-static float Rounded(float value, int32_t digits) { // halves to even
+// Halves round to even.
+static float Rounded(float value, int32_t digits) {
     const double unit = std::pow(10.0, digits);
     return float(std::nearbyint(double(value) * unit) / unit);
 }

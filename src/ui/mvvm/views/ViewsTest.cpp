@@ -62,7 +62,8 @@ TEST_F(ViewsTest, NumbersCountToTheirValue) {
     const int32_t half = std::stoi(TextHelper::RemoveNonDigitCharacters(text.UnformattedText()));
     EXPECT_GT(half, 1200);
     EXPECT_LT(half, 2800);
-    ShowGold(2000); // the count to 3000 never ends
+    // The count to 3000 never ends.
+    ShowGold(2000);
     Run(2);
     EXPECT_EQ(text.UnformattedText(), TextHelper::ToDigitNumber(2000));
     EXPECT_EQ(completed, 2);
@@ -77,7 +78,8 @@ TEST_F(ViewsTest, SecondsAreWrittenAsADuration) {
     model->Seconds.SetValue(3600);
     EXPECT_EQ(text.GetText(), FormUtility::FormatSecondsTwoMaxNoZeros(3600, false, false) + "\nleft");
     model->Seconds.SetValue(45);
-    EXPECT_EQ(text.GetText(), ""); // without seconds nothing is left of it
+    // Nothing is left of the text without seconds.
+    EXPECT_EQ(text.GetText(), "");
 }
 
 TEST_F(ViewsTest, TextsAreTypedLetterByLetter) {
@@ -142,7 +144,8 @@ TEST_F(ViewsTest, APanelThatIsStoppedOnItsWayTellsNobody) {
     wish(false, "hidden");
     Run(0.1f);
     EXPECT_FALSE(group.Interactable());
-    EXPECT_EQ(group.Alpha(), 1); // leaves in full view
+    // The group leaves in full view.
+    EXPECT_EQ(group.Alpha(), 1);
     wish(true, "shown");
     Run(0.5f);
     EXPECT_EQ(root.AnchoredPosition(), (Vector2{10, 0}));
@@ -178,7 +181,8 @@ TEST_F(ViewsTest, ChildrenFollowAListOfViewModels) {
     EXPECT_EQ(names(), "bc");
     model->Rows.Add(rows[0]);
     EXPECT_EQ(names(), "bca");
-    EXPECT_EQ(items.GetTransform().ChildCount(), 3); // the one that waited came back
+    // The item that waited came back.
+    EXPECT_EQ(items.GetTransform().ChildCount(), 3);
 }
 
 TEST_F(ViewsTest, TheSelectedTabStandsOut) {
