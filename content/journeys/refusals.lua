@@ -9,7 +9,7 @@ local extractor, tank = object_of(30300), object_of(30200)
 order_upgrade(extractor)
 order_upgrade(object_of(30400))
 wait_until_sent()
-pass(1)
+rest(1) -- The base shows the two as being built.
 order_upgrade(tank)
 tap("UIFormMessageBox/#Yes")
 wait_until("an upgrade by the builder that was freed", function() return world("map", tank, "code") == 30202 end, 5)
