@@ -1,6 +1,7 @@
 #include "battle/buildings/IncubatorMapObject.h"
 
 #include "battle/objects/ObjectHelpers.h"
+#include "config/Icons.h"
 #include "config/texts/BubblesStrings.h"
 #include "engine/base/ClassInfo.h"
 #include "platform/account/UserInfo.h"
@@ -36,7 +37,8 @@ void IncubatorMapObject::UpdateHintBubble() {
     else if (FullOrFullRechargeInProgress())
         ShowHint(anchor, GlobalConstants::BubblesStrings::IncubatorReady);
     else
-        ShowHint(anchor, GlobalConstants::BubblesStrings::Recover, "recharge_incubator");
+        ShowHint(anchor, GlobalConstants::BubblesStrings::Recover,
+                 std::string(GlobalConstants::SelectedObjectIcons::IncubatorRechargeIconId));
 }
 
 std::string IncubatorMapObject::GetProgressText() const {

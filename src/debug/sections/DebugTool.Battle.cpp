@@ -2,6 +2,7 @@
 #include "app/managers/MessagesManager.h"
 #include "app/root/App.h"
 #include "app/root/AppGlobalState.h"
+#include "config/GlobalConstants.h"
 #include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "debug/console/DebugMenu.h"
@@ -24,6 +25,8 @@
 #include "visuals/audio/BattleMusicController.h"
 
 namespace orvanta {
+
+using Buffs = GlobalConstants::AllBuffs;
 
 // ---- Attacks on the player's own base
 
@@ -129,7 +132,7 @@ void DebugTool::AddBuff(std::string_view code, int32_t amount, bool our, std::st
     if (!world) return;
     model.ExecuteOnWorld(world, [&] {
         const int32_t value = model.Get(WorldSections::Buffs, code, "value") + amount;
-        model.Set("buffs", code, "value", value);
+        model.Set(WorldSections::Buffs, code, "value", value);
         // No command takes the change along.
         model.ClearLogTEST();
         ShowMessage(Format(message, value));
@@ -145,18 +148,20 @@ void DebugTool::AddBuffs() {
         std::string_view Message;
     };
     static constexpr Row rows[] = {
-        {"Add 50% Crystal Drop Buff", "20004", 50, true, "Crystal Drop Chance increased by {0}%"},
-        {"Add 10% Loot Buff", "20003", 10, true, "Loot buff increased by {0}%"},
-        {"Add 10% UNITS Dmg Buff", "20009", 10, true, "Our UNITS Damage Buff is now {0}%"},
-        {"Add 10% BUILDINGS HP Buff", "20005", 10, true, "Our BUILDINGS Hitpoints Buff is now {0}%"},
-        {"Add 1000% UNITS Dmg Buff", "20009", 1000, true, "Our UNITS Damage Buff is now {0}%"},
-        {"Add 1000% UNITS HP Buff", "20010", 1000, true, "Our UNITS Hitpoints Buff is now {0}%"},
-        {"Add 10% UNITS Dmg Buff OPPONENT", "20009", 10, false, "OPPONENT UNITS Damage Buff is now {0}%"},
-        {"Add 10% BUILDINGS HP Buff OPPONENT", "20005", 10, false, "OPPONENT BUILDINGS Hitpoints Buff is now {0}%"},
-        {"Add 10% BUILDINGS Dmg Buff", "20006", 10, true, "Our BUILDINGS Damage Buff is now {0}%"},
-        {"Add 10% UNITS HP Buff", "20010", 10, true, "Our UNITS Hitpoints Buff is now {0}%"},
-        {"Add 10% BUILDINGS Dmg Buff OPPONENT", "20006", 10, false, "OPPONENT BUILDINGS Damage Buff is now {0}%"},
-        {"Add 10% UNITS HP Buff OPPONENT", "20010", 10, false, "OPPONENT UNITS Hitpoints Buff is now {0}%"},
+        {"Add 50% Crystal Drop Buff", Buffs::CrystalDrop, 50, true, "Crystal Drop Chance increased by {0}%"},
+        {"Add 10% Loot Buff", Buffs::BattleLoot, 10, true, "Loot buff increased by {0}%"},
+        {"Add 10% UNITS Dmg Buff", Buffs::AllUnitsDMG, 10, true, "Our UNITS Damage Buff is now {0}%"},
+        {"Add 10% BUILDINGS HP Buff", Buffs::BuildingsHP, 10, true, "Our BUILDINGS Hitpoints Buff is now {0}%"},
+        {"Add 1000% UNITS Dmg Buff", Buffs::AllUnitsDMG, 1000, true, "Our UNITS Damage Buff is now {0}%"},
+        {"Add 1000% UNITS HP Buff", Buffs::AllUnitsHP, 1000, true, "Our UNITS Hitpoints Buff is now {0}%"},
+        {"Add 10% UNITS Dmg Buff OPPONENT", Buffs::AllUnitsDMG, 10, false, "OPPONENT UNITS Damage Buff is now {0}%"},
+        {"Add 10% BUILDINGS HP Buff OPPONENT", Buffs::BuildingsHP, 10, false,
+         "OPPONENT BUILDINGS Hitpoints Buff is now {0}%"},
+        {"Add 10% BUILDINGS Dmg Buff", Buffs::BuildingsDMG, 10, true, "Our BUILDINGS Damage Buff is now {0}%"},
+        {"Add 10% UNITS HP Buff", Buffs::AllUnitsHP, 10, true, "Our UNITS Hitpoints Buff is now {0}%"},
+        {"Add 10% BUILDINGS Dmg Buff OPPONENT", Buffs::BuildingsDMG, 10, false,
+         "OPPONENT BUILDINGS Damage Buff is now {0}%"},
+        {"Add 10% UNITS HP Buff OPPONENT", Buffs::AllUnitsHP, 10, false, "OPPONENT UNITS Hitpoints Buff is now {0}%"},
     };
     for (const Row& row : rows)
         AddButton(DebugMenu::BattleMenu, std::string(row.Label),

@@ -1,6 +1,7 @@
 #include "tools/campaign/AsteroidSelectTool.h"
 
 #include "app/managers/StreamingManager.h"
+#include "config/Names.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
 #include "engine/base/text/Format.h"
@@ -22,6 +23,8 @@
 #include "visuals/squadwar/SquadWarAsteroid.h"
 
 namespace orvanta {
+
+using Actions = GlobalConstants::SquadWarAsteroidActions;
 
 using Tool = AsteroidSelectTool;
 
@@ -67,7 +70,7 @@ void AsteroidSelectTool::RefreshFormSetup(UIFormSelectedObject& form) {
     _selectedObjectButtonsData =
         SelectObjectTool::PrepareButtonsData("asteroid", _asteroid->AvailableActions(), nullptr);
     for (const Ref<SelectedObjectData>& button : _selectedObjectButtonsData)
-        if (button->actionName == "sw_watch") button->disabled = !member->UnderAttack();
+        if (button->actionName == Actions::Watch) button->disabled = !member->UnderAttack();
     form.Refresh(_selectedObjectButtonsData);
     form.SetSelectedObjectInfo(Format(member->IsEnemy() ? "#R{0}##" : "#B{0}##", member->name));
 }
@@ -81,14 +84,14 @@ void AsteroidSelectTool::ActionClicked(const UIEventArgs& args) {
         AddChildTool(SquadWarMemberEditTool::Create(View(), {member, isEnemy, type})).Forget();
     };
     using enum SquadWarMemberEditTool::ActionType;
-    if (action == "sw_attack") Attack();
-    if (action == "sw_donate") edit(donate, /*isEnemy=*/false);
-    if (action == "sw_request") edit(request, _asteroid->IsEnemy());
-    if (action == "sw_results") edit(results, _asteroid->IsEnemy());
-    if (action == "sw_edit")
+    if (action == Actions::Attack) Attack();
+    if (action == Actions::Donate) edit(donate, /*isEnemy=*/false);
+    if (action == Actions::Request) edit(request, _asteroid->IsEnemy());
+    if (action == Actions::Results) edit(results, _asteroid->IsEnemy());
+    if (action == Actions::EditBase)
         AddChildTool(SelectBaseTool::Create(View(), /*squadWar=*/true, /*openedFromBuilder=*/false)).Forget();
-    if (action == "sw_watch") WatchLiveReplay();
-    if (action == "sw_visit") {
+    if (action == Actions::Watch) WatchLiveReplay();
+    if (action == Actions::Visit) {
         ToolBase* map = FindParentToolInHierarchy<SquadWarV2Tool>();
         (map ? map : this)->Visit(member->name, {}, /*isBot=*/false, /*squadwarBase=*/true, member->squad_id);
     }

@@ -288,7 +288,7 @@ void SelectObjectTool::FinishNowButtonUpdate(Button& button) {
     if (Holder::LibModel->PreviewMode) return;
     const int32_t spice = Tried<FinishNowAction>(&WorkingObject())->SpiceNeeded();
     if (_object->IsHeroplace() && _object->RealStateIs<BrokenState>()) {
-        button.iconId = Icons::Get("heroes_heal");
+        button.iconId = Icons::Get(Icons::HeroesHeal);
         button.mainText = Caption("fso_heal");
         ShowPrice(button, spice, ResourceType::spice);
     } else {
@@ -379,18 +379,18 @@ void SelectObjectTool::SwitchButtonUpdate(Button& button) {
     };
     if (const auto* place = ObjectAs<HeroplaceBuilderMapObject>()) {
         if (place->IsDefendState())
-            show("fso_switching_off", "switch_on");
+            show("fso_switching_off", Icons::SwitchOn);
         else
-            show("fso_switching_on", "switch_off");
+            show("fso_switching_on", Icons::SwitchOff);
     } else if (const auto* cannon = ObjectAs<IonCannon>())
-        show(cannon->CanAttackAll() ? "fso_can_attack_all" : "fso_can_attack_ground", "ion_cannon_switch_on");
+        show(cannon->CanAttackAll() ? "fso_can_attack_all" : "fso_can_attack_ground", Icons::IonCannonSwitchOn);
     else if (const auto* trap = ObjectAs<TrapWithUnitsBattleMapObject>())
-        show(trap->CanAttackAir() ? "fso_can_attack_air" : "fso_can_attack_ground", "ion_cannon_switch_on");
+        show(trap->CanAttackAir() ? "fso_can_attack_air" : "fso_can_attack_ground", Icons::IonCannonSwitchOn);
     else if (const auto* ray = ObjectAs<PrismaticRay>()) {
         if (ray->IsMultitargetingEnabled())
-            show("fso_multitarget", "prismatic_multy_target");
+            show("fso_multitarget", Icons::PrismaticMultyTarget);
         else
-            show("fso_singletarget", "prismatic_single");
+            show("fso_singletarget", Icons::PrismaticSingle);
     }
 }
 

@@ -21,6 +21,7 @@
 
 namespace orvanta {
 
+using WarActions = GlobalConstants::SquadWarAsteroidActions;
 static const Registered<UISelectedObjectWidget> registered;
 
 using Pair = std::pair<std::string_view, std::string_view>;
@@ -66,29 +67,30 @@ static constexpr std::string_view CaptionedByName[] = {"accept",
                                                        ActionNames::Zikkurat,
                                                        ActionNames::HelpEngineer};
 
-static constexpr Pair CaptionKeys[] = {{ActionNames::Boost, "fso_burst"},
-                                       {ActionNames::BoostOreExtractor, "fso_burst"},
-                                       {ActionNames::BoostShip, "fso_burst"},
-                                       {ActionNames::FinishProductionNow, "fso_finish_now"},
-                                       {ActionNames::Research, "fso_research"},
-                                       {ActionNames::Upgrade2, "fso_upgrade"},
-                                       {ActionNames::StatueReclaim, "fso_reclaim"},
-                                       {ActionNames::BoostExtractor, "fso_extractor_boost"},
-                                       {ActionNames::BoostHeroLevel, "fso_hero_level_boost"},
-                                       {ActionNames::BoostHeroRegen, "fso_hero_regen_boost"},
-                                       {ActionNames::FillMineralStorages, "fso_fill_storages"},
-                                       {ActionNames::FillUraniumStorages, "fso_fill_storages"},
-                                       {ActionNames::FillGoldOreStorages, "fso_fill_storages"},
-                                       {"sw_attack", "absw_attack"},
-                                       {"sw_donate", "absw_donate"},
-                                       {"sw_request", "absw_request"},
-                                       {"sw_watch", "absw_watch"},
-                                       {"sw_results", "absw_result"},
-                                       {"sw_edit", "fso_edit_base"},
-                                       {"sw_visit", "sim_scout"},
-                                       {ActionNames::HeroesDrones, "fso_heroes_drones"},
-                                       {"recharge_incubator", "fso_incubator_recharge"},
-                                       {"recharge_all_incubator", "fso_incubator_recharge_all"}};
+static constexpr Pair CaptionKeys[] = {
+    {ActionNames::Boost, "fso_burst"},
+    {ActionNames::BoostOreExtractor, "fso_burst"},
+    {ActionNames::BoostShip, "fso_burst"},
+    {ActionNames::FinishProductionNow, "fso_finish_now"},
+    {ActionNames::Research, "fso_research"},
+    {ActionNames::Upgrade2, "fso_upgrade"},
+    {ActionNames::StatueReclaim, "fso_reclaim"},
+    {ActionNames::BoostExtractor, "fso_extractor_boost"},
+    {ActionNames::BoostHeroLevel, "fso_hero_level_boost"},
+    {ActionNames::BoostHeroRegen, "fso_hero_regen_boost"},
+    {ActionNames::FillMineralStorages, "fso_fill_storages"},
+    {ActionNames::FillUraniumStorages, "fso_fill_storages"},
+    {ActionNames::FillGoldOreStorages, "fso_fill_storages"},
+    {WarActions::Attack, "absw_attack"},
+    {WarActions::Donate, "absw_donate"},
+    {WarActions::Request, "absw_request"},
+    {WarActions::Watch, "absw_watch"},
+    {WarActions::Results, "absw_result"},
+    {WarActions::EditBase, "fso_edit_base"},
+    {WarActions::Visit, "sim_scout"},
+    {ActionNames::HeroesDrones, "fso_heroes_drones"},
+    {GlobalConstants::SelectedObjectIcons::IncubatorRechargeIconId, "fso_incubator_recharge"},
+    {GlobalConstants::SelectedObjectIcons::IncubatorRechargeAllIconId, "fso_incubator_recharge_all"}};
 
 static void Show(Component& part, bool shown) {
     part.GetSceneObject().SetActive(shown);
@@ -105,13 +107,13 @@ std::string UISelectedObjectWidget::CaptionOf(std::string_view action) {
     const auto found = std::ranges::find(CaptionKeys, action, &Pair::first);
     if (found == std::end(CaptionKeys)) return {};
     const std::string caption = L10N::GetLocalizedL10NInfo(found->second);
-    return action == "sw_visit" || action == ActionNames::HeroesDrones ? Strings::Upper(caption) : caption;
+    return action == WarActions::Visit || action == ActionNames::HeroesDrones ? Strings::Upper(caption) : caption;
 }
 
 Handle<ZOBtnStyle> UISelectedObjectWidget::ButtonStyleOf(std::string_view action) const {
-    return action == ActionNames::Accept ? acceptButtonStyle
-           : action == "sw_attack"       ? attackButtonStyle
-                                         : otherButtonStyle;
+    return action == ActionNames::Accept  ? acceptButtonStyle
+           : action == WarActions::Attack ? attackButtonStyle
+                                          : otherButtonStyle;
 }
 
 void UISelectedObjectWidget::Refresh(Ref<SelectedObjectData> data) {
