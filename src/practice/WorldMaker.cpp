@@ -137,12 +137,12 @@ void WorldMaker::AddBase(int32_t seed) {
     std::ranges::stable_sort(objects, {}, [](const auto& object) { return RoleOf(*object.second); });
     for (const auto& [id, item] : objects) {
         const BaseLayout::Cell cell = layout.Place(Int(*item, "Width"), RoleOf(*item));
-        Set("map", IntKey(id), "x", cell.X);
-        Set("map", IntKey(id), "y", cell.Y);
+        Set(WorldSections::Map, IntKey(id), "x", cell.X);
+        Set(WorldSections::Map, IntKey(id), "y", cell.Y);
         Finish(id);
     }
     for (const BaseLayout::Cell cell : layout.Walls()) Finish(Put(*walls.Item, cell));
-    for (const char* key : {"closed_coords", "deploy_coords"}) Set("map", "1", key, New<List>());
+    for (const char* key : {"closed_coords", "deploy_coords"}) Set(WorldSections::Map, "1", key, New<List>());
     Set("galactic_port", "data", "built", WishFor(Ids::GalacticPort).Count);
 }
 
@@ -166,13 +166,13 @@ void WorldMaker::AddGroup(const GroupClasses& classes, BaseLayout::Cell cell, co
     const int32_t yard = Put(*WishFor(classes.Yard).Item, {cell.X, cell.Y + 5});
     const int32_t center = Put(Entry("items", classes.Center + Int(*factories.Item, "level")), {cell.X, cell.Y + 5});
     const int32_t lab = Put(*labs.Item, {cell.X + 2, cell.Y - 6});
-    Set("map", IntKey(factory), "spaceport_id", yard);
-    Set("map", IntKey(factory), "research_id", center);
-    Set("map", IntKey(factory), "units_lab_id", lab);
-    for (const int32_t id : {yard, center, lab}) Set("map", IntKey(id), "factory_id", factory);
+    Set(WorldSections::Map, IntKey(factory), "spaceport_id", yard);
+    Set(WorldSections::Map, IntKey(factory), "research_id", center);
+    Set(WorldSections::Map, IntKey(factory), "units_lab_id", lab);
+    for (const int32_t id : {yard, center, lab}) Set(WorldSections::Map, IntKey(id), "factory_id", factory);
     for (const int32_t id : {factory, yard, center}) Finish(id);
-    if (labs.Count == 0) return Set("map", IntKey(lab), "not_upgraded", 1);
-    Set("map", IntKey(factory), "lab_code", Int(*labs.Item, "code"));
+    if (labs.Count == 0) return Set(WorldSections::Map, IntKey(lab), "not_upgraded", 1);
+    Set(WorldSections::Map, IntKey(factory), "lab_code", Int(*labs.Item, "code"));
     Finish(lab);
 }
 
@@ -181,8 +181,8 @@ void WorldMaker::AddEmptyGroup(BaseLayout::Cell cell) {
     const int32_t lab = ++_lastId;
     const int32_t ruin = Put(Entry("items", Ids::BrokenMilitaryBase + 1), {cell.X, cell.Y + 5});
     const int32_t center = Put(Entry("items", Ids::FactoryResearchCenter + 1), {cell.X, cell.Y + 5});
-    Set("map", IntKey(center), "ruin_id", ruin);
-    Set("map", IntKey(center), "free_lab_id", lab);
+    Set(WorldSections::Map, IntKey(center), "ruin_id", ruin);
+    Set(WorldSections::Map, IntKey(center), "free_lab_id", lab);
 }
 
 void WorldMaker::AddShips() {
@@ -193,7 +193,7 @@ void WorldMaker::AddShips() {
     if (const Wish aurora = WishFor(Ids::Aurora); aurora.Count > 0)
         Finish(Put(*aurora.Item, auroraCell));
     else
-        Set("map", IntKey(Put(Entry("items", Ids::Aurora), auroraCell)), "not_upgraded", 1);
+        Set(WorldSections::Map, IntKey(Put(Entry("items", Ids::Aurora), auroraCell)), "not_upgraded", 1);
     if (const Wish lab = WishFor(Ids::DronesLaboratory); lab.Count > 0) Finish(Put(*lab.Item, dronesLabCell));
 }
 
@@ -229,18 +229,18 @@ void WorldMaker::AddOthers() {
         const Dictionary& item = Entry("items", Int(Value(code)));
         if (Is(item, ObjectClasses::SpecialEventBuilding) && !isHoliday) continue;
         const int32_t id = Put(item, hiveCell);
-        for (const auto& [key, value] : *values.AsDictionary()) Set("map", IntKey(id), key, Number(value));
+        for (const auto& [key, value] : *values.AsDictionary()) Set(WorldSections::Map, IntKey(id), key, Number(value));
         if (Get(WorldSections::Map, IntKey(id), "state") == captured && item.Contains("Resource"))
-            Add("user", "res_asteroids_count", item["Resource"].ToText(), 1);
+            Add(WorldSections::User, "res_asteroids_count", item["Resource"].ToText(), 1);
     }
 }
 
 int32_t WorldMaker::Put(const Dictionary& item, BaseLayout::Cell cell) {
     const IntKey id(++_lastId);
-    Set("map", id, "code", Int(item, "code"));
-    Set("map", id, "state", ready);
-    Set("map", id, "x", cell.X);
-    Set("map", id, "y", cell.Y);
+    Set(WorldSections::Map, id, "code", Int(item, "code"));
+    Set(WorldSections::Map, id, "state", ready);
+    Set(WorldSections::Map, id, "x", cell.X);
+    Set(WorldSections::Map, id, "y", cell.Y);
     return _lastId;
 }
 
@@ -250,11 +250,11 @@ void WorldMaker::Finish(int32_t id) {
     const int32_t code = Get(WorldSections::Map, self, "code");
     const Dictionary& item = Entry("items", code);
     const IntKey classId(Int(item, "class_id"));
-    Add("user", "buildings", classId, 1);
-    Set("user", "upgrades", classId, std::max(Get(WorldSections::User, "upgrades", classId), code));
+    Add(WorldSections::User, "buildings", classId, 1);
+    Set(WorldSections::User, "upgrades", classId, std::max(Get(WorldSections::User, "upgrades", classId), code));
     if (Is(item, ObjectClasses::Collector))
-        Set("map", self, "collected_at", _now - Int(_recipe, "uncollected_seconds", 0));
-    if (Is(item, ObjectClasses::SpaceportStorage)) Set("map", self, "last_harvest_at", _now);
+        Set(WorldSections::Map, self, "collected_at", _now - Int(_recipe, "uncollected_seconds", 0));
+    if (Is(item, ObjectClasses::SpaceportStorage)) Set(WorldSections::Map, self, "last_harvest_at", _now);
     const Dictionary* provides = item["provides"].AsDictionary();
     if (provides == nullptr) return;
     for (const auto& [place, key] : *provides) {
@@ -268,8 +268,8 @@ void WorldMaker::Finish(int32_t id) {
     }
     if (!Is(item, ObjectClasses::Heroplace)) return;
     const Dictionary& hero = Grown("heroes", Int(item, "hero_code"), "CommandCenterLevel", _reached);
-    Set("heroes", self, "code", Int(hero, "code"));
-    Set("user", "upgrades", IntKey(Int(hero, "class_id")), Int(hero, "code"));
+    Set(WorldSections::Heroes, self, "code", Int(hero, "code"));
+    Set(WorldSections::User, "upgrades", IntKey(Int(hero, "class_id")), Int(hero, "code"));
     const Dictionary* skins = _recipe["skins"].AsDictionary();
     if (const int32_t card = skins ? Int(*skins, std::to_string(Int(hero, "class_id")), 0) : 0; card != 0)
         PutCardOn(card, {"heroes", "skin", "hero_id"}, id);
@@ -278,9 +278,9 @@ void WorldMaker::Finish(int32_t id) {
 void WorldMaker::PutCardOn(int32_t card, const CardPlace& place, int32_t wearer) {
     const int32_t classId = Int(Entry("cards", card), "class_id");
     Set(place.Section, IntKey(wearer), place.Key, classId);
-    Set("cards", IntKey(classId), "code", card);
-    Set("cards", IntKey(classId), "activated", 1);
-    Set("cards", IntKey(classId), place.BackKey, wearer);
+    Set(WorldSections::Cards, IntKey(classId), "code", card);
+    Set(WorldSections::Cards, IntKey(classId), "activated", 1);
+    Set(WorldSections::Cards, IntKey(classId), place.BackKey, wearer);
 }
 
 void WorldMaker::AddModules() {
@@ -309,7 +309,7 @@ void WorldMaker::AddUnitLevels() {
         if (Int(first, "level") != 1 || Is(first, "hero_drone")) continue; // He takes drones himself.
         const int32_t reached = first.Contains("ResearchLevel") ? laboratory : -1;
         const Dictionary& unit = Grown("units", Int(first, "code"), "ResearchLevel", reached);
-        Set("user", "upgrades", IntKey(Int(unit, "class_id")), Int(unit, "code"));
+        Set(WorldSections::User, "upgrades", IntKey(Int(unit, "class_id")), Int(unit, "code"));
     }
 }
 
@@ -331,10 +331,10 @@ bool WorldMaker::AddUnit(int32_t classId) {
         const bool hasRoom =
             Get(WorldSections::FactoryUnits, id, "total") + space <= Get(WorldSections::Map, id, "limit");
         if (!hasRoom || std::ranges::count(UnitsOf(factory), classId) == 0) continue;
-        Add("factory_units", id, IntKey(classId), 1);
-        Add("factory_units", id, "total", space);
-        Add("army", IntKey(code), "count", 1);
-        Add("user", "units", "count", space);
+        Add(WorldSections::FactoryUnits, id, IntKey(classId), 1);
+        Add(WorldSections::FactoryUnits, id, "total", space);
+        Add(WorldSections::Army, IntKey(code), "count", 1);
+        Add(WorldSections::User, "units", "count", space);
         return true;
     }
     return false;
@@ -360,10 +360,11 @@ void WorldMaker::AddArmy() {
 
 void WorldMaker::FillStores() {
     for (const char* resource : {"minerals", "uranium", "gold_ore"})
-        Set("user", "resources", resource,
+        Set(WorldSections::User, "resources", resource,
             Get(WorldSections::User, "limits", resource) / 100 * Int(_recipe, "stores_percent", 0));
-    for (const char* object : {"limits", "resources"}) Add("user", object, "builders", Int(_recipe, "builders", 0));
-    Set("user", "other", "made_at", _now);
+    for (const char* object : {"limits", "resources"})
+        Add(WorldSections::User, object, "builders", Int(_recipe, "builders", 0));
+    Set(WorldSections::User, "other", "made_at", _now);
 }
 
 void WorldMaker::AddValues() {

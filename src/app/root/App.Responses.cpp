@@ -190,9 +190,10 @@ void App::RestoreAfterFailure(const SyncData& response) {
     if (response.replay_failure) model.SquadWarReplay = false;
     if (response.resources) {
         for (const std::string_view name : {"minerals", "uranium", "spice"}) {
-            if (const int32_t* amount = response.resources->Find(name)) model.Set("user", "resources", name, *amount);
+            if (const int32_t* amount = response.resources->Find(name))
+                model.Set(WorldSections::User, "resources", name, *amount);
         }
-        model.Set("user", "other", "shield", response.shield);
+        model.Set(WorldSections::User, "other", "shield", response.shield);
     }
     _s->LibModifiers->PingCallback();
     model.Commit(true, true);

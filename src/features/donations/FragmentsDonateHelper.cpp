@@ -190,7 +190,8 @@ Ref<Dictionary> FragmentsDonateHelper::TransferCardsFromOnlineToWorld(Dictionary
             if (card <= 0 || number <= 0) continue;
             const IntKey cardKey(card), numberKey(number);
             LibModel& model = *Holder::LibModel;
-            model.Set("cards", cardKey, numberKey, model.Get(WorldSections::Cards, cardKey, numberKey) + count);
+            model.Set(WorldSections::Cards, cardKey, numberKey,
+                      model.Get(WorldSections::Cards, cardKey, numberKey) + count);
         }
     }
     cmd.Set("online_token", token.empty() ? Value() : Value(token));

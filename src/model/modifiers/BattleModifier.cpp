@@ -60,9 +60,9 @@ int32_t BattleModifier::set_spaceports_resources(const Ids& ids, int32_t loot_pe
     for (const std::string& id : ids) {
         const double held = model.Get(WorldSections::Map, id, "current_res");
         const int32_t count = Maths::FloorToInt(loot_percent * held / 100);
-        model.Set("map", id, "resource_count", count);
-        model.Set("map", id, "resource_type", static_cast<int32_t>(resource_type));
-        model.Set("map", id, "resource_lost", 0);
+        model.Set(WorldSections::Map, id, "resource_count", count);
+        model.Set(WorldSections::Map, id, "resource_type", static_cast<int32_t>(resource_type));
+        model.Set(WorldSections::Map, id, "resource_lost", 0);
         if (resources_data != nullptr) {
             auto& entity = (*resources_data)[Int(Value(id))];
             entity.resources_left = entity.resources_capacity = count;
@@ -92,8 +92,8 @@ int32_t BattleModifier::set_storages_resources(const Ids& ids, int32_t total_res
         if (try_save_diff && id == ids.back() && total_resources - (sum + share) >= 1) {
             share = std::min(capacity, total_resources - sum);
         }
-        model.Set("map", id, "resource_count", share);
-        model.Set("map", id, "resource_type", static_cast<int32_t>(resource_type));
+        model.Set(WorldSections::Map, id, "resource_count", share);
+        model.Set(WorldSections::Map, id, "resource_type", static_cast<int32_t>(resource_type));
         sum += share;
     }
     return sum;

@@ -176,7 +176,7 @@ void BattleResult::ClassifyHolder(const std::string& id, const Dictionary& confi
     if (isCenter) {
         _center = id;
         _centerHitpoints = Int(Modifiers().GetBufferedValue(config["Hitpoints"], "Hitpoints", config));
-        _model.Set("map", id, "capacity", capacity);
+        _model.Set(WorldSections::Map, id, "capacity", capacity);
         return;
     }
     if (!resource) {
@@ -187,7 +187,7 @@ void BattleResult::ClassifyHolder(const std::string& id, const Dictionary& confi
         _spaceports[*resource].push_back(id);
     } else {
         _storages[*resource].push_back(id);
-        _model.Set("map", id, "capacity", capacity);
+        _model.Set(WorldSections::Map, id, "capacity", capacity);
     }
 }
 
@@ -268,7 +268,7 @@ void BattleResult::ReadCollectors(const LootRules& rules) {
                 _collected[*resource] += lootable;
                 // The trial has collected into the same dry copy.
                 if (_model.DryMode) {
-                    _model.Set("user", "resources", NameOf(type), _stock[*resource]);
+                    _model.Set(WorldSections::User, "resources", NameOf(type), _stock[*resource]);
                 }
             }
         }
@@ -276,10 +276,10 @@ void BattleResult::ReadCollectors(const LootRules& rules) {
             auto& entity = _entities[Int(Value(id))];
             entity.resources_left = entity.resources_capacity = lootable;
         }
-        _model.Set("map", id, "resource_type", static_cast<int32_t>(type));
-        _model.Set("map", id, "resource_count", lootable);
-        _model.Set("map", id, "resource_collected_count", output);
-        _model.Set("map", id, "resource_lost", 0);
+        _model.Set(WorldSections::Map, id, "resource_type", static_cast<int32_t>(type));
+        _model.Set(WorldSections::Map, id, "resource_count", lootable);
+        _model.Set(WorldSections::Map, id, "resource_collected_count", output);
+        _model.Set(WorldSections::Map, id, "resource_lost", 0);
     }
 }
 
@@ -291,7 +291,7 @@ void BattleResult::Distribute(const LootRules& rules) {
         const int32_t inPorts =
             BattleModifier::set_spaceports_resources(_spaceports[i], rules.spaceportPercent, Types[i], entities);
         if (!_center.empty()) {
-            _model.Set("map", _center, name, _centerHolds[i]);
+            _model.Set(WorldSections::Map, _center, name, _centerHolds[i]);
         }
         const int32_t limit = _model.Get(WorldSections::User, "limits", name);
         const int32_t room = Types[i] == ResourceType::gold_ore ? limit : limit - centerCapacity;
@@ -366,7 +366,7 @@ void BattleResult::CountLoot(const std::string& id, int32_t damage, int32_t hitp
     _looted[*resource] += lost;
     const auto& ports = _spaceports[*resource];
     if (Lists(classes, ObjectClasses::Collector) || std::ranges::find(ports, id) != ports.end()) {
-        _model.Set("map", id, "resource_lost", lost);
+        _model.Set(WorldSections::Map, id, "resource_lost", lost);
     } else {
         _takenFromStock[*resource] += lost;
     }
@@ -465,7 +465,7 @@ void BattleResult::ChangeCollectors() {
             const int32_t amp = ConfigConstants::collect_boost_amp;
             seconds = amp != 0 ? seconds / amp : 0;
         }
-        _model.Set("map", id, "collected_at", static_cast<int32_t>(_startedAt / 1000) - seconds);
+        _model.Set(WorldSections::Map, id, "collected_at", static_cast<int32_t>(_startedAt / 1000) - seconds);
     }
 }
 

@@ -122,7 +122,7 @@ Ref<Dictionary> DeploymentCost::SpendZerg(const Dictionary& unit, int32_t cell) 
         return result;
     }
     if (cost < most) {
-        _model.Set("ruzoz_cells", id, "deployed", deployed + 1);
+        _model.Set(WorldSections::ZergCells, id, "deployed", deployed + 1);
         return nullptr;
     }
     const int32_t reborn = _model.Get(WorldSections::ZergCells, id, "reborn");
@@ -130,9 +130,9 @@ Ref<Dictionary> DeploymentCost::SpendZerg(const Dictionary& unit, int32_t cell) 
         IsError(result)) {
         return result;
     }
-    _model.Set("ruzoz_cells", id, "unit_class", unitClass);
-    _model.Set("ruzoz_cells", id, "reborn", reborn + 1);
-    _model.Set("ruzoz_cells", id, resource, amount);
+    _model.Set(WorldSections::ZergCells, id, "unit_class", unitClass);
+    _model.Set(WorldSections::ZergCells, id, "reborn", reborn + 1);
+    _model.Set(WorldSections::ZergCells, id, resource, amount);
     return nullptr;
 }
 
@@ -166,10 +166,10 @@ Ref<Dictionary> DeploymentCost::SpendUnits(int32_t code, const Dictionary& unit,
     const auto taken = Record({{"unit_class", Required(unit, "class_id")}, {"unit_count", count}});
     auto result = StaticDependenciesHolder::LibModifiers->reinforce_factory_units(*taken, _cmd, _item);
     if (!IsError(result)) {
-        result = Subtract("army", std::to_string(code), "count", count);
+        result = Subtract(WorldSections::Army, std::to_string(code), "count", count);
     }
     if (!IsError(result)) {
-        result = Subtract("user", "units", "count", Int(unit, "HousingSpace") * count);
+        result = Subtract(WorldSections::User, "units", "count", Int(unit, "HousingSpace") * count);
     }
     if (IsError(result)) {
         return result;
@@ -204,9 +204,9 @@ Ref<Dictionary> DeploymentCost::SpendPerks(const Dictionary& unit, int32_t count
     const int32_t energy =
         _atRestPoint ? 0
                      : Int(unit, "reuse_penalty", 0) * count * (count - 1) / 2 + Int(unit, "base_energy", 0) * count;
-    auto result = Subtract("map", _ship, "energy", energy);
+    auto result = Subtract(WorldSections::Map, _ship, "energy", energy);
     if (!IsError(result)) {
-        result = Subtract("user", "resources", "energy", energy);
+        result = Subtract(WorldSections::User, "resources", "energy", energy);
     }
     if (!IsError(result) && _firstDeployment >= 0) {
         _cmd.Set("unit_limits_new_at", static_cast<int32_t>((_battleStartedAt + _firstDeployment) / 1000));

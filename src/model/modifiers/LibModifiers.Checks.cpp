@@ -145,9 +145,9 @@ Ref<Dictionary> LibModifiers::allow_action(Dictionary& params, Dictionary&, cons
         if (key.find("reset_") != std::string::npos) {
             model.RemoveKey("user", value.ToText(), "", false);
         } else if (key.find("cmd_") != std::string::npos) {
-            model.Set("user", "allowed_action", key + value.ToText(), 1);
+            model.Set(WorldSections::User, "allowed_action", key + value.ToText(), 1);
         } else if (key.find("param_") != std::string::npos) {
-            model.Set("user", "allowed_action", key.substr(6), Int(value));
+            model.Set(WorldSections::User, "allowed_action", key.substr(6), Int(value));
         }
     }
     StaticDependenciesHolder::LibProcessor->_raiseFilterEvent = true;

@@ -3,6 +3,7 @@
 
 #include "model/modifiers/LibModifiers.h"
 #include "app/root/App.h"
+#include "config/Names.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/PlatformHelper.h"
@@ -67,7 +68,7 @@ Ref<Dictionary> LibModifiers::save_social_tokens(Dictionary&, Dictionary& cmd, c
         }
         zoLog::Debug(this, "Sending " + platform + " ");
         model.RemoveKey("tokens", platform, "", recordRemoval);
-        model.Set("tokens", platform, token, 1);
+        model.Set(WorldSections::Tokens, platform, token, 1);
     }
     return nullptr;
 }

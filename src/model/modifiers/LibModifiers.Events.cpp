@@ -43,7 +43,7 @@ Ref<Dictionary> LibModifiers::update_zerg_params(Dictionary& params, Dictionary&
     const auto raise = [&](std::string_view buff, const std::string& limit, int32_t by) {
         const int32_t value = by + Model().Get(WorldSections::ZergCells, cell, buff);
         const int32_t least = Int(*zerg, "min_" + limit + "_limit", 0), most = Int(*zerg, "max_" + limit + "_limit", 0);
-        Model().Set("ruzoz_cells", cell, buff, value < least ? least : std::min(value, most));
+        Model().Set(WorldSections::ZergCells, cell, buff, value < least ? least : std::min(value, most));
     };
     struct Range {
         std::string_view buff;
@@ -191,7 +191,7 @@ Ref<Dictionary> LibModifiers::cleanup_messages(Dictionary& params, Dictionary& c
     const auto snapshot = messages->Copy();
     for (const auto& [key, value] : *snapshot) {
         if (now - Model().Get(WorldSections::User, "messages", key) > interval) {
-            Model().Set("user", "messages", key, 0);
+            Model().Set(WorldSections::User, "messages", key, 0);
         }
     }
     return nullptr;

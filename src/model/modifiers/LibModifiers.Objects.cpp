@@ -22,7 +22,7 @@ Ref<Dictionary> LibModifiers::add_object(Dictionary& params, Dictionary&, const 
         return Failure(GlobalConstants::ActionsErrorsCodes::MapIdAlreadyExists, {{"id", params["id"]}});
     }
     for (const std::string_view key : {"code", "state", "x", "y"}) {
-        model.Set("map", id, key, Int(params, key));
+        model.Set(WorldSections::Map, id, key, Int(params, key));
     }
     return nullptr;
 }
@@ -38,7 +38,7 @@ Ref<Dictionary> LibModifiers::remove_object(Dictionary& params, Dictionary&, con
     // A copy: each key leaves the object while it is set to 0.
     const auto snapshot = object->Copy();
     for (const auto& [key, value] : *snapshot) {
-        model.Set("map", id, key, 0);
+        model.Set(WorldSections::Map, id, key, 0);
     }
     return nullptr;
 }
@@ -255,7 +255,7 @@ Ref<Dictionary> LibModifiers::set_process_length(Dictionary& params, Dictionary&
     if (!params.Contains("length_second")) {
         params.Set("length_second", 0);
     }
-    StaticDependenciesHolder::LibModel->Set("map", TextIn(cmd, "object_id"), "at",
+    StaticDependenciesHolder::LibModel->Set(WorldSections::Map, TextIn(cmd, "object_id"), "at",
                                             Int(cmd, "at") + Int(params, "length_second"));
     return nullptr;
 }
@@ -269,8 +269,8 @@ Ref<Dictionary> LibModifiers::on_finish(Dictionary& params, Dictionary& cmd, con
                        {{"expected", finish}, {"now", now}, {"diff", finish - now}});
     }
     const int32_t state = Int(params, "new_state");
-    model.Set("map", id, "at", 0);
-    model.Set("map", id, "state", state);
+    model.Set(WorldSections::Map, id, "at", 0);
+    model.Set(WorldSections::Map, id, "state", state);
     return nullptr;
 }
 
@@ -294,7 +294,7 @@ Ref<Dictionary> LibModifiers::collect_graves(Dictionary& params, Dictionary& cmd
 Ref<Dictionary> LibModifiers::give_fame(Dictionary& params, Dictionary&, const Dictionary*) {
     LibModel& model = *StaticDependenciesHolder::LibModel;
     if (Int(params, "destroyed", 0) > 30) {
-        model.Set("user", "resources", "fame", model.Get(WorldSections::User, "resources", "fame") + 10);
+        model.Set(WorldSections::User, "resources", "fame", model.Get(WorldSections::User, "resources", "fame") + 10);
     }
     return nullptr;
 }

@@ -26,7 +26,7 @@ public:
     int32_t operator[](std::string_view key) const {
         return StaticDependenciesHolder::LibModel->Get(WorldSections::Map, _id, key);
     }
-    void SetAt(int32_t at) const { StaticDependenciesHolder::LibModel->Set("map", _id, "at", at); }
+    void SetAt(int32_t at) const { StaticDependenciesHolder::LibModel->Set(WorldSections::Map, _id, "at", at); }
 
 private:
     const std::string _id;
@@ -368,9 +368,9 @@ public:
         if (taken != nullptr) {
             Add(_section, *taken, _unitClass, -1);
             Add(_section, *taken, "total", -space);
-            Add("reinforce", *taken, _unitClass, 1);
+            Add(WorldSections::Reinforce, *taken, _unitClass, 1);
         }
-        Model().Set("user", "stats", _turn, next);
+        Model().Set(WorldSections::User, "stats", _turn, next);
     }
 
 private:

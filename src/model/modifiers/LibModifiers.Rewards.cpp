@@ -141,7 +141,7 @@ Ref<Dictionary> LibModifiers::open_container(Dictionary&, Dictionary& cmd, const
     int32_t seed = Model().Get(WorldSections::User, "stats", "cards_seed");
     const int32_t now = Int(cmd, "at", 0);
     seed = (seed != 0 ? seed : now) + 1;
-    Model().Set("user", "stats", "cards_seed", seed);
+    Model().Set(WorldSections::User, "stats", "cards_seed", seed);
 
     MersenneTwister random(static_cast<uint32_t>(seed));
     const FragmentLottery lottery(*container, now);
@@ -157,7 +157,7 @@ Ref<Dictionary> LibModifiers::open_container(Dictionary&, Dictionary& cmd, const
         const Dictionary* card =
             Model().Get(WorldSections::Cards, classId, "code") == 0 ? FirstLevelCard(prize->classId) : nullptr;
         if (card != nullptr) {
-            Model().Set("cards", classId, "code", Int(*card, "code"));
+            Model().Set(WorldSections::Cards, classId, "code", Int(*card, "code"));
         }
     }
     return nullptr;
@@ -179,7 +179,7 @@ Ref<Dictionary> LibModifiers::upgrade_card(Dictionary&, Dictionary& cmd, const D
             return failure;
         }
     }
-    Model().Set("cards", classId, "code", next);
+    Model().Set(WorldSections::Cards, classId, "code", next);
     return nullptr;
 }
 
@@ -289,7 +289,7 @@ static void GiveResourcePercent(Dictionary& cmd, std::string_view resource, int3
     cmd.Set("resource", resource);
     cmd.Set("inventory_item_code", code);
     cmd.Set("MaxPercent", 100 - value);
-    Model().Set("user", "shop_inventory", code, 1);
+    Model().Set(WorldSections::User, "shop_inventory", code, 1);
 }
 
 Ref<Dictionary> LibModifiers::pass_reward(Dictionary&, Dictionary& cmd, const Dictionary*) {

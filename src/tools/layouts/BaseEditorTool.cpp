@@ -178,7 +178,7 @@ bool BaseEditorTool::AnyPlaced() const {
 // ---- Turning the map into the layout
 
 static void SetPropValueInModel(std::string_view id, std::string_view name, int32_t value) {
-    Holder::LibModel->Set("map", id, name, value);
+    Holder::LibModel->Set(WorldSections::Map, id, name, value);
     Holder::LibModel->Commit(/*clear=*/true, /*saveChangesToApply=*/false);
 }
 

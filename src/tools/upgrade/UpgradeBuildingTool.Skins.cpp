@@ -3,6 +3,7 @@
 #include "tools/upgrade/UpgradeBuildingTool.h"
 #include "battle/heroes/Hero.h"
 #include "config/ConfigConstants.h"
+#include "config/Names.h"
 #include "config/texts/FormBuildingUpgradeConstants.h"
 #include "core/log/zoLog.h"
 #include "features/skins/CardItem.h"
@@ -42,8 +43,9 @@ public:
         if (dynamic_cast<Hero*>(&wearer)) {
             _view.SetHeroSkinOverride(wearer.ObjectId(), skinCode);
         } else {
-            _model.Set("map", std::to_string(wearer.ObjectId()), "skin", skinClass);
-            if (skinClass != 0) _model.Set("cards", std::to_string(skinClass), "map_id", wearer.ObjectId());
+            _model.Set(WorldSections::Map, std::to_string(wearer.ObjectId()), "skin", skinClass);
+            if (skinClass != 0)
+                _model.Set(WorldSections::Cards, std::to_string(skinClass), "map_id", wearer.ObjectId());
             _view.SetShipSkinOverride(wearer.ObjectId(), skinCode);
         }
         _view.ResetAfterSkinChanged();
@@ -71,10 +73,10 @@ private:
 
     void PretendOwned(int32_t skinClass, int32_t skinCode) {
         const std::string card = std::to_string(skinClass);
-        _model.Set("cards", card, "code", skinCode);
+        _model.Set(WorldSections::Cards, card, "code", skinCode);
         if (SkinsHelper::SkinFirstLevelActivated(skinClass)) return;
         for (size_t slot = 1; slot <= SkinsHelper::GetCardFragments(skinClass).size(); ++slot)
-            _model.Set("cards", card, std::to_string(slot), 1);
+            _model.Set(WorldSections::Cards, card, std::to_string(slot), 1);
     }
 
     MapView& _view;
