@@ -356,7 +356,7 @@ Task<> Journey::Play() {
         for (const std::string& path : PracticeFiles::Below(Application::StreamingFolder() + "/journeys/words", ".lua"))
             _script->Run(TextOf(path), std::filesystem::path(path).stem().string());
         _script->Run("journey(function() " + TextOf(_options.File) + "\nend)", "journey");
-        while (Step()) {
+        while (_watch->AwaitsPictures() || Step()) {
             co_await Frame::Next();
             _watch->Step();
             co_await _watch->TakePictures();
@@ -381,7 +381,7 @@ void Journey::MoveClock() {
     const SyncQueue* queue = Holder::SyncQueue.Get();
     const bool isBeginning = Model() && Model()->SessionId == LibModel::NEW_SESSION_ID;
     const bool isWaiting = isBeginning || (queue && queue->QueueState() == EQueueState::Syncing);
-    const float seconds = isWaiting ? shortFrame : _passing > 0 ? longFrame : frame;
+    const float seconds = isWaiting ? shortFrame : _passing > 0 && !_watch->AwaitsPictures() ? longFrame : frame;
     _passing -= static_cast<double>(seconds);
     _clock.Move(seconds);
     // A map's view does that, too; twice in a frame is as good as once.

@@ -10,6 +10,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Screen.h"
 #include "engine/ui/input/Input.h"
+#include "practice/journey/PlayerEye.h"
 #include "practice/journey/ScreenChecks.h"
 #include "ui/forms/UIForm.h"
 
@@ -19,8 +20,12 @@ namespace {
 using namespace std::chrono_literals;
 using std::chrono::steady_clock;
 
-constexpr float settlingSeconds = 0.7f; // By then a form has its data, and has stopped moving.
-constexpr auto fadingTime = 400ms;      // Forms fade by our own clock.
+constexpr float settlingSeconds = 0.7f; // By then a form has its data, and has opened.
+// A countdown changes each second, and is no motion.
+constexpr float stillSeconds = 0.8f;
+// Some forms close by themselves, and some move for ever.
+constexpr float sketchSeconds = 2, longestMotion = 6;
+constexpr auto fadingTime = 400ms; // Forms fade by our own clock.
 constexpr int32_t phoneWidth = 844, phoneHeight = 390, framesToSettle = 4;
 constexpr size_t longestFinding = 300, mostFindings = 500;
 
@@ -75,21 +80,39 @@ void JourneyWatch::OnFormOpened(UIForm& form) {
 }
 
 void JourneyWatch::Step() {
-    for (const Opened& opened : std::exchange(_opened, {})) {
-        if (!opened.Form || !opened.Form->GetSceneObject().ActiveInHierarchy()) continue;
-        if (Time::UnscaledNow() - opened.Since < settlingSeconds)
-            _opened.push_back(opened);
-        else
-            Examine(*opened.Form);
+    for (Opened& opened : std::exchange(_opened, {})) {
+        if (opened.Form && opened.Form->GetSceneObject().ActiveInHierarchy() && Follow(opened))
+            _opened.push_back(std::move(opened));
     }
 }
 
-void JourneyWatch::Examine(const UIForm& form) {
-    if (form.OutOffScreen()) return;
-    for (std::string& flaw : ScreenChecks::FlawsOf(form.GetSceneObject())) Note(std::move(flaw));
-    if (_shotFolder.empty()) return;
-    const std::string path = _shotFolder + "/" + Strings::Replace(form.GetSceneObject().Name(), "(Clone)", "");
-    if (!Files::Exists(path + ".png")) _unphotographed.push_back(path);
+bool JourneyWatch::Follow(Opened& opened) {
+    const SceneObject& object = opened.Form->GetSceneObject();
+    const float now = Time::UnscaledNow(), age = now - opened.Since;
+    if (age >= settlingSeconds && !opened.IsExamined) {
+        opened.IsExamined = true;
+        if (opened.Form->OutOffScreen()) return false;
+        for (std::string& flaw : ScreenChecks::FlawsOf(object)) Note(std::move(flaw));
+        opened.Picture = PictureFor(*opened.Form);
+    }
+    if (_shotFolder.empty() || (opened.IsExamined && opened.Picture.empty())) return !opened.IsExamined;
+    if (const size_t look = PlayerEye::LookOf(object); look != std::exchange(opened.Look, look)) opened.MovedAt = now;
+    if (!opened.IsExamined) return true;
+    const bool isOver = now - opened.MovedAt >= stillSeconds || age >= longestMotion;
+    const bool isSketchDue = age >= sketchSeconds && !opened.IsSketched;
+    opened.IsSketched |= isSketchDue;
+    if (isOver || isSketchDue) _unphotographed.push_back(opened.Picture);
+    return !isOver;
+}
+
+std::string JourneyWatch::PictureFor(const UIForm& form) const {
+    if (_shotFolder.empty()) return "";
+    std::string path = _shotFolder + "/" + Strings::Replace(form.GetSceneObject().Name(), "(Clone)", "");
+    return Files::Exists(path + ".png") ? "" : path;
+}
+
+bool JourneyWatch::AwaitsPictures() const {
+    return !_shotFolder.empty() && !_opened.empty() && Input::Touches().empty();
 }
 
 // The game's clock stands still meanwhile, so the journey does not notice.

@@ -15,9 +15,11 @@ public:
     ~JourneyWatch() override;
 
     void Write(const LogRecord& record) override;
-    // Takes them of the forms that the last step has examined.
     void Step(); // It belongs into every frame.
+    // Takes them of the forms that stand still since the last step.
     Task<> TakePictures();
+    // Is true while a form that lacks its picture still moves. The journey should not touch anything then.
+    bool AwaitsPictures() const;
 
     void Announce(std::string words) { _announced.push_back(std::move(words)); } // Findings with them are expected.
     void OnlyList(std::string words) { _onlyListed.push_back(std::move(words)); }
@@ -29,10 +31,17 @@ private:
     struct Opened {
         Handle<UIForm> Form;
         float Since = 0;
+        // Is "" when it needs no picture, or before it was examined.
+        std::string Picture = {};
+        bool IsExamined = false, IsSketched = false;
+        size_t Look = 0;
+        float MovedAt = 0;
     };
+    // Gives false when there is nothing left to do for it.
+    bool Follow(Opened& opened);
     void OnLack(std::string_view kind, std::string_view name);
     void OnFormOpened(UIForm& form);
-    void Examine(const UIForm& form);
+    std::string PictureFor(const UIForm& form) const;
     std::string Verdict() const;
     void Note(std::string finding);
     std::vector<std::string> Findings(bool listed) const;

@@ -3,12 +3,15 @@
 #include "engine/draw/Texture.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Screen.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/input/PointerHits.h"
 #include "engine/ui/text/Text.h"
 #include "practice/journey/ScreenChecks.h"
+
+#include <boost/container_hash/hash.hpp>
 
 namespace orvanta {
 namespace {
@@ -112,6 +115,22 @@ std::optional<Rect> PlayerEye::PlaceOf(const SceneObject& element) {
         }
     }
     return largest;
+}
+
+size_t PlayerEye::LookOf(const SceneObject& element) {
+    constexpr float shades = 20; // A player sees no smaller difference.
+    size_t look = 0;
+    for (Graphic* graphic : element.GetComponentsBelow<Graphic>(Search::ActiveOnly)) {
+        const float tint = TintOf(*graphic);
+        Canvas* canvas = graphic->GetCanvas();
+        if (!graphic->IsActiveAndEnabled() || tint <= 0 || !canvas || !canvas->Root().Viewer()) continue;
+        const Rect place = ScreenChecks::PlaceOf(graphic->GetSceneObject());
+        for (const float side : {place.x, place.y, place.width, place.height, tint * shades})
+            boost::hash_combine(look, std::lround(side));
+        boost::hash_combine(look, graphic->MainTexture().Get());
+        if (const auto* text = dynamic_cast<const Text*>(graphic)) boost::hash_combine(look, text->GetText());
+    }
+    return look;
 }
 
 SceneObject* PlayerEye::At(Vector2 pixel, const SceneObject* own) {
