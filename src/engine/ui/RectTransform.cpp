@@ -13,6 +13,7 @@
 #include "engine/ui/layout/ContentFitter.h"
 #include "engine/ui/layout/LayoutMarks.h"
 #include "engine/ui/layout/Magnifier.h"
+#include "engine/ui/layout/Widener.h"
 
 namespace orvanta {
 
@@ -211,7 +212,8 @@ const RectTransform::Parts& RectTransform::GetParts() const {
         take(_parts.Clip);
         if (auto* size = static_cast<ILayoutSize*>(CastComponent<ILayoutSize>(*part))) _parts.Sizes.push_back(size);
         if (auto* placer = static_cast<ILayoutPlacer*>(CastComponent<ILayoutPlacer>(*part))) {
-            const bool followsParent = CastComponent<AspectFitter>(*part) || CastComponent<Magnifier>(*part);
+            const bool followsParent =
+                CastComponent<AspectFitter>(*part) || CastComponent<Magnifier>(*part) || CastComponent<Widener>(*part);
             const bool placesItself = followsParent || CastComponent<ContentFitter>(*part);
             // A group fills the size that a fitter beside it has set.
             _parts.Placers.insert(placesItself ? _parts.Placers.begin() : _parts.Placers.end(), placer);

@@ -96,6 +96,12 @@ void UILayout::CalculateContentSize() {
     Rectangle().SetSize(Along(), contentSize);
 }
 
+void UILayout::OnRectChanged() {
+    if (!fitSize) return;
+    for (const Handle<RectTransform>& child : rectChildren)
+        if (child) FitSize(*child);
+}
+
 void UILayout::FitSize(RectTransform& child) const {
     const Rect own = Rectangle().LocalRect();
     if (type == LayoutType::vertical)

@@ -44,6 +44,9 @@ public:
     // The margin is added when it is missing.
     static Margin& GetChildMargin(const RectTransform& child);
 
+protected:
+    void OnRectChanged() override;
+
 private:
     Axis Along() const { return type == LayoutType::vertical ? Axis::Vertical : Axis::Horizontal; }
     // Counts from the start of the content, growing towards its end.

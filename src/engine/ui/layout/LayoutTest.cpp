@@ -6,6 +6,7 @@
 #include "engine/ui/layout/LayoutElement.h"
 #include "engine/ui/layout/LineLayoutGroup.h"
 #include "engine/ui/layout/Magnifier.h"
+#include "engine/ui/layout/Widener.h"
 #include "engine/ui/text/Text.h"
 
 namespace orvanta {
@@ -192,6 +193,22 @@ TEST_F(LayoutTest, OnAWideScreenMagnifiersShowWhatTheyHoldLarger) {
     };
     EXPECT_FLOAT_EQ(scaleAt(960), 1);
     EXPECT_FLOAT_EQ(scaleAt(1385), 1.1f);
+}
+
+TEST_F(LayoutTest, PanelsGrowWithAWideScreen) {
+    auto& screen = Make<RectTransform>("Screen", nullptr, {}, {1138, 640});
+    auto& panel = Make<Widener>("Panel", &screen);
+    panel.SetLeast(944);
+    panel.SetMost(1200);
+    const auto widthAt = [&](float width) {
+        screen.SetSizeDelta({width, 640});
+        UiFrame();
+        return Maths::RoundToInt(panel.Rectangle().LocalRect().width);
+    };
+    EXPECT_EQ(widthAt(960), 944);
+    EXPECT_EQ(widthAt(1238), 1044);
+    EXPECT_EQ(widthAt(2000), 1200);
+    EXPECT_EQ(widthAt(1138), 944);
 }
 
 TEST_F(LayoutTest, WhatNeverRestsWaitsForTheNextFrame) {
