@@ -15,6 +15,7 @@
 #include "engine/base/Enums.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "localisation/L10N.h"
+#include "localisation/TextHelper.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/DialogData.h"
 #include "model/world/LibModel.h"
@@ -214,7 +215,8 @@ InsectorShipBubbleData RuzozHelper::GetInsectorShipBubbleData() {
     constexpr int32_t secondsUntilNextLook = 60;
     const UserInfo& user = *Holder::UserInfo;
     const int32_t next = Holder::SyncQueue->ServerTimeSec() + secondsUntilNextLook;
-    return {.LarvaCounterText = FormatOrAsIs(Texts::LarvaReadyText, user.minerals, user.mineralsLimit),
+    return {.LarvaCounterText = FormatOrAsIs(Texts::LarvaReadyText, TextHelper::ToDigitNumber(user.minerals),
+                                             TextHelper::ToDigitNumber(user.mineralsLimit)),
             .LarvaGatheredTimerText = FormatOrAsIs(Texts::LarvaRemainingText, next),
             .LarvaIconId = "ui_icon_minerals_small",
             .ProgressValue = user.mineralsLimit > 0 ? float(user.minerals) / float(user.mineralsLimit) : 0,

@@ -23,8 +23,8 @@ using std::chrono::steady_clock;
 constexpr float settlingSeconds = 0.7f; // By then a form has its data, and has opened.
 // A countdown changes each second, and is no motion.
 constexpr float stillSeconds = 0.8f;
-// Some forms close by themselves, and some move for ever.
-constexpr float sketchSeconds = 2, longestMotion = 6;
+// Some forms close by themselves, some move for ever, and a notice may cover them for a while.
+constexpr float sketchSeconds = 2, longestMotion = 8;
 constexpr auto fadingTime = 400ms; // Forms fade by our own clock.
 constexpr int32_t phoneWidth = 844, phoneHeight = 390, framesToSettle = 4;
 constexpr size_t longestFinding = 300, mostFindings = 500;
@@ -33,6 +33,15 @@ constexpr size_t longestFinding = 300, mostFindings = 500;
 constexpr std::pair<std::string_view, std::string_view> seriousWarnings[] = {
     {"Error, code: ", "the server has judged a command differently"}, {"object not created", "missing template"}};
 constexpr std::string_view judge = "[PracticeRules]"; // It tells why, before the game hears of the verdict.
+
+constexpr std::string_view loadingScreens[] = {"UIFormPreloader", "UIFormBlurScreen"}, notices[] = {"UIFormMessages"};
+
+bool IsBelow(const SceneObject& form, std::span<const std::string_view> covers) {
+    return std::ranges::any_of(covers, [&](std::string_view name) {
+        const SceneObject* cover = ScreenChecks::Find(std::string(name));
+        return cover && cover != &form && cover->ActiveInHierarchy() && PlayerEye::PlaceOf(*cover);
+    });
+}
 
 bool Mentions(const std::string& finding, const std::vector<std::string>& list) {
     return std::ranges::any_of(list, [&](const std::string& words) { return finding.find(words) != finding.npos; });
@@ -88,20 +97,27 @@ void JourneyWatch::Step() {
 
 bool JourneyWatch::Follow(Opened& opened) {
     const SceneObject& object = opened.Form->GetSceneObject();
-    const float now = Time::UnscaledNow(), age = now - opened.Since;
-    if (age >= settlingSeconds && !opened.IsExamined) {
+    const float now = Time::UnscaledNow();
+    if (!opened.IsExamined && now - opened.Since >= settlingSeconds) {
         opened.IsExamined = true;
         if (opened.Form->OutOffScreen()) return false;
         for (std::string& flaw : ScreenChecks::FlawsOf(object)) Note(std::move(flaw));
         opened.Picture = PictureFor(*opened.Form);
     }
     if (_shotFolder.empty() || (opened.IsExamined && opened.Picture.empty())) return !opened.IsExamined;
-    if (const size_t look = PlayerEye::LookOf(object); look != std::exchange(opened.Look, look)) opened.MovedAt = now;
-    if (!opened.IsExamined) return true;
-    const bool isOver = now - opened.MovedAt >= stillSeconds || age >= longestMotion;
-    const bool isSketchDue = age >= sketchSeconds && !opened.IsSketched;
+    if (const size_t look = PlayerEye::LookOf(object); look != std::exchange(opened.Look, look)) {
+        opened.MovedAt = now;
+        opened.IsEmpty = !PlayerEye::PlaceOf(object);
+    }
+    const bool wasSeen = std::exchange(opened.IsSeen, !opened.IsEmpty && !IsBelow(object, loadingScreens));
+    if (opened.IsSeen && !wasSeen) opened.SeenSince = now;
+    if (!opened.IsExamined || !opened.IsSeen) return true;
+    const float seen = now - opened.SeenSince;
+    const bool isOver =
+        seen >= longestMotion || (std::min(seen, now - opened.MovedAt) >= stillSeconds && !IsBelow(object, notices));
+    const bool isSketchDue = seen >= sketchSeconds && !opened.IsSketched;
     opened.IsSketched |= isSketchDue;
-    if (isOver || isSketchDue) _unphotographed.push_back(opened.Picture);
+    if (isOver || isSketchDue) _unphotographed.push_back({opened.Form, opened.Picture});
     return !isOver;
 }
 
@@ -112,19 +128,25 @@ std::string JourneyWatch::PictureFor(const UIForm& form) const {
 }
 
 bool JourneyWatch::AwaitsPictures() const {
-    return !_shotFolder.empty() && !_opened.empty() && Input::Touches().empty();
+    return !_shotFolder.empty() && Input::Touches().empty() &&
+           std::ranges::any_of(_opened, [](const Opened& form) { return form.IsSeen || !form.IsExamined; });
 }
 
 // The game's clock stands still meanwhile, so the journey does not notice.
 Task<> JourneyWatch::TakePictures() {
     if (_unphotographed.empty() || !Input::Touches().empty()) co_return; // A new size would spoil a tap.
-    const std::vector<std::string> paths = std::exchange(_unphotographed, {});
+    std::vector<Posing> forms = std::exchange(_unphotographed, {});
     co_await Frame::Until([end = steady_clock::now() + fadingTime] { return steady_clock::now() > end; });
-    for (const std::string& path : paths) SaveScreenShot(path + ".png");
+    const auto hasGone = [](const Posing& posing) {
+        return !posing.Form || !posing.Form->GetSceneObject().ActiveInHierarchy();
+    };
+    std::erase_if(forms, hasGone);
+    if (forms.empty()) co_return;
+    for (const Posing& posing : forms) SaveScreenShot(posing.Picture + ".png");
     const int32_t width = Screen::Width(), height = Screen::Height();
     Screen::SetResolution(phoneWidth, phoneHeight, Screen::FullScreen());
     co_await Frame::Skip(framesToSettle);
-    for (const std::string& path : paths) SaveScreenShot(path + ".phone.png");
+    for (const Posing& posing : forms) SaveScreenShot(posing.Picture + ".phone.png");
     Screen::SetResolution(width, height, Screen::FullScreen());
     co_await Frame::Skip(framesToSettle);
 }

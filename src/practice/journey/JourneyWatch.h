@@ -34,8 +34,14 @@ private:
         // Is "" when it needs no picture, or before it was examined.
         std::string Picture = {};
         bool IsExamined = false, IsSketched = false;
+        // Some forms are open long before they have anything to show, or a loading screen covers them.
+        bool IsEmpty = true, IsSeen = false;
         size_t Look = 0;
-        float MovedAt = 0;
+        float MovedAt = 0, SeenSince = 0;
+    };
+    struct Posing {
+        Handle<UIForm> Form;
+        std::string Picture;
     };
     // Gives false when there is nothing left to do for it.
     bool Follow(Opened& opened);
@@ -48,7 +54,7 @@ private:
 
     std::string _shotFolder;
     std::vector<Opened> _opened;
-    std::vector<std::string> _unphotographed;
+    std::vector<Posing> _unphotographed;
     std::vector<std::string> _announced, _onlyListed;
     mutable std::mutex _lock; // Any thread may log.
     std::vector<std::string> _findings;

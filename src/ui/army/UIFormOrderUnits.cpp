@@ -84,7 +84,11 @@ void UIFormOrderUnits::UpdateWidgets(bool refreshOrderItems) {
     TimerTitle->SetText(reinforces ? Texts::ReinforceTitleText : Texts::TotalProducingTime);
     UnitsLimitCounter->SetText(FormatOrAsIs(Texts::UnitsLimit, currentUnits, maxUnitsLimit));
     UpdateFinishNowButton();
-    SetShown(TrainingPanel, reinforces || !UnitsInQueue.empty());
+    const bool isIdle = !reinforces && UnitsInQueue.empty();
+    SetShown(TrainingPanel, !isIdle);
+    SetShown(QueueHint, isIdle);
+    if (isIdle && QueueHint)
+        QueueHint->SetText(currentUnits < maxUnits ? Texts::NothingInQueue : Texts::NoRoomForUnits);
     if (std::exchange(_lastTotalTime, TotalTime) != TotalTime)
         Timer->SetText(FormUtility::FormatSeconds(TotalTime, /*returnThree=*/true, /*shortTimeNames=*/true));
     if (refreshOrderItems) RefreshOrderItems();

@@ -54,7 +54,7 @@ public:
     bool finishNowAvailable = true, Boosted = false;
     TrainingPanelMode trainingGroupMode = TrainingPanelMode::Production;
 
-    Handle<ZoText> TimerTitle, Timer, UnitsLimitCounter, SpaceportText, SpaceportButtonText;
+    Handle<ZoText> TimerTitle, Timer, UnitsLimitCounter, QueueHint, SpaceportText, SpaceportButtonText;
     Handle<UIIconValueCostCounter> FinishNowCounter;
     Handle<ZO_Btn> FinishNowButton, FactoryButton, TechModuleButton;
     Handle<SceneObject> TrainingPanel, SpaceportGroup, FactoryContent, TechModuleContent, SwitchFactoriesButtonsLayout,
@@ -119,10 +119,10 @@ private:
     std::vector<Handle<CanvasGroup>> _groupsFollowingSwipe;
     bool _swiping = false;
     BOOST_DESCRIBE_CLASS(UIFormOrderUnits, (UIFormWithInfoPopup),
-                         (TimerTitle, Timer, UnitsLimitCounter, SpaceportText, SpaceportButtonText, FinishNowCounter,
-                          FinishNowButton, FactoryButton, TechModuleButton, TrainingPanel, SpaceportGroup,
-                          FactoryContent, TechModuleContent, SwitchFactoriesButtonsLayout, ScrollArrows, FactoryDeck,
-                          TechModuleDeck, QueueContainer, AvailableStyle, UnavailableStyle, BigGreenStyle,
+                         (TimerTitle, Timer, UnitsLimitCounter, SpaceportText, SpaceportButtonText, QueueHint,
+                          FinishNowCounter, FinishNowButton, FactoryButton, TechModuleButton, TrainingPanel,
+                          SpaceportGroup, FactoryContent, TechModuleContent, SwitchFactoriesButtonsLayout, ScrollArrows,
+                          FactoryDeck, TechModuleDeck, QueueContainer, AvailableStyle, UnavailableStyle, BigGreenStyle,
                           SwitchFactoriesButtons, ShownFactoryStyle, OtherFactoryStyle, SwipeAnimator, RootCanvasGroup,
                           AnimationsController, SheetsActiveButtonsYOffset, OnClose, RemoveClickHandler,
                           TrainingButtonClick, SpaceportButtonClick, NextFactoryClick, PreviousFactoryClick,

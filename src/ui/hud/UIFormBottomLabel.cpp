@@ -13,7 +13,9 @@ void UIFormBottomLabel::AddMessage(std::string_view text) {
 }
 
 void UIFormBottomLabel::ShowHide(bool show) {
-    SetShown(message, show && !message->UnformattedText().empty());
+    const bool isShown = show && !message->UnformattedText().empty();
+    SetShown(message, isShown);
+    SetShown(Plate, isShown);
 }
 
 } // namespace orvanta

@@ -79,7 +79,7 @@ void UIFormManageBase::Refresh(const BuilderLayouts& builderLayoutStates, const 
         const SaveData& layout = *_layouts[index];
         UIManageBaseItem& slot = *Slots[index];
         if (layout.Screenshot.empty()) _shownPictures[index].clear();
-        slot.BaseImage->SetEnabled(!layout.Screenshot.empty());
+        slot.BaseImage->SetEnabled(!layout.Screenshot.empty() || slot.EmptyLayoutIcon);
         const auto isChosen = [&](auto& other) {
             return other->Selected() && other->MilitaryLayoutItem == slot.MilitaryLayoutItem;
         };

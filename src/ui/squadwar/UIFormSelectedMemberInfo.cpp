@@ -84,6 +84,8 @@ void UIFormSelectedMemberInfo::Setup(const Ref<SquadWarMember>& data, bool enemy
     _data = data;
     title->SetText(data->GetDisplayName());
     title->SetZoFontStyle(enemy ? enemyTitleStyle : normalTitleStyle);
+    SetShown(OwnBase, !enemy);
+    SetShown(EnemyBase, enemy);
     DisableAllLogicalGroups();
     EnableLogicalGroup(NameOf(type));
     messageText->SetText(message.empty() ? Dialogs::NeedsReinforcementUnits.Text() : message);

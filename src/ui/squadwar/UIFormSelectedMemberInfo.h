@@ -54,7 +54,7 @@ public:
     Handle<ZO_Btn> donateButton, requestButton, cancelButton, removeButton, attackButton, replayButton;
     Handle<UIScrollList> unitsScroll;
     Handle<UISquadWarAttackInfo> attackInfo1, attackInfo2;
-    Handle<SceneObject> ButtonsLayout, bestAttackSecondLine, WarWinLootGroup, LootBuffGroup;
+    Handle<SceneObject> ButtonsLayout, bestAttackSecondLine, WarWinLootGroup, LootBuffGroup, OwnBase, EnemyBase;
     std::vector<Handle<Image>> bestAttackStars;
     Handle<UISmoothTextCounter> mineralsCounter, uraniumCounter, goldOreCounter;
 
@@ -81,9 +81,9 @@ private:
                           bestAttackText, bestAttackerNameText, bestAttackDamageText, LootBuffText, warWinBonus,
                           normalTitleStyle, enemyTitleStyle, donateButton, requestButton, cancelButton, removeButton,
                           attackButton, replayButton, unitsScroll, attackInfo1, attackInfo2, ButtonsLayout,
-                          bestAttackSecondLine, WarWinLootGroup, LootBuffGroup, bestAttackStars, mineralsCounter,
-                          uraniumCounter, goldOreCounter, OnClose, OnDonate, OnRequest, OnRemove, OnCancel, OnAttack,
-                          OnReplay, RemoveAvailableTechnologyItem),
+                          bestAttackSecondLine, WarWinLootGroup, LootBuffGroup, OwnBase, EnemyBase, bestAttackStars,
+                          mineralsCounter, uraniumCounter, goldOreCounter, OnClose, OnDonate, OnRequest, OnRemove,
+                          OnCancel, OnAttack, OnReplay, RemoveAvailableTechnologyItem),
                          (), ())
 };
 

@@ -82,6 +82,7 @@ void UIFormCursorMarker::SetTargetWorldPosition(Vector3 position, CursorMarkerDi
     _direction = direction;
     Follow(glides ? Time::UnscaledDelta() : 1);
     Text->SetText(ArrowText);
+    SetShown(Text, !ArrowText.empty()); // Its plate goes with it.
     Text->Rectangle().SetAnchoredPosition(arrowTextPosition);
     RootCanvasGroup->SetUsable(arrowRaycastTarget);
 }
