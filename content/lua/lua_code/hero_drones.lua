@@ -71,8 +71,9 @@ end
 local red, blue = 0, 5 -- Each is followed by the colour of what an upgrade adds.
 
 -- A bar of an info window: a value against its highest, and what the next level adds. Damage is red on every card.
-function infoLine(name, icon, value, better, most)
-    local text = grouped(value) .. (better > value and " #G+" .. grouped(better - value) .. "##" or "")
+function infoLine(name, icon, value, better, most, unit)
+    local text = grouped(value) .. (unit or "")
+    if better > value then text = text .. " #G+" .. grouped(better - value) .. (unit or "") .. "##" end
     local color = icon:find("damage") and red or blue
     return { Name = { Key = name }, Icon = icon, ProgressDescription = { Value = text },
              Progress = { Value = value / most, Color = color },

@@ -12,7 +12,9 @@ function zo.getModuleInfo(_, question)
                  ShowLock = not card.Activated, UnderCircleLabel = needs or { Key = "flr_max_level_text" } },
         Title = card.Name, TopText1 = { Value = card.Rarity }, TopText2 = { Key = "module_type" },
         Description = { Key = "module_about" }, ShowOwnerButton = card.OwnerMapId > 0,
-        LineInfoData = { infoLine("module_bonus", "ui_icon_increase_damage", level.bonus, better.bonus, best.bonus) },
+        LineInfoData = {
+            infoLine("module_bonus", "ui_icon_increase_damage", level.bonus, better.bonus, best.bonus, "%")
+        },
         FieldInfoData = { infoField("module_fits", "ui_icon_target", { Key = "shop_item_" .. card.OwnerClassId }) },
         ActivateButton = { Text = { Key = "frc_activate_text" }, IsVisible = not card.Activated,
                            Grayscale = not card.CanBeActivated },

@@ -49,12 +49,14 @@ private:
     int32_t Now() const { return static_cast<int32_t>(_game.NowMilliseconds() / 1000); }
     Dictionary& Current();
     Dictionary& Table(const char* name);
+    bool IsOfComputer(const PracticeSquad& squad) const;
     bool IsRegistered(const PracticeSquad* squad);
     bool EarnsMedals(const PracticePlayer& player);
     int32_t MedalsForStar(int32_t opponentFame) const;
     Ref<Dictionary> Trophies(int32_t opponentFame) const;
     Score ScoreOf(const std::string& player);
     Score ScoreOf(const PracticeSquad& squad);
+    int32_t PastScoreOf(const PracticeSquad& squad, int32_t tournament);
     void AddScores(const PracticeSquad& squad, Dictionary& details);
     void AddResults(const PracticeSquad& squad, Dictionary& details, int32_t tournament);
     void Tell(PracticeExchange& exchange);
@@ -91,11 +93,13 @@ Dictionary& PracticeTournament::Table(const char* name) {
 
 // ---- Who takes part, and what he has earned
 
+bool PracticeTournament::IsOfComputer(const PracticeSquad& squad) const {
+    return std::ranges::all_of(squad.Members,
+                               [&](const PracticeMember& member) { return _game.Squads().IsComputer(member.Name); });
+}
+
 bool PracticeTournament::IsRegistered(const PracticeSquad* squad) {
-    if (!squad) return false;
-    const bool isOfComputer = std::ranges::all_of(
-        squad->Members, [&](const PracticeMember& member) { return _game.Squads().IsComputer(member.Name); });
-    return isOfComputer || Table("squads").Contains(std::to_string(squad->Id));
+    return squad && (IsOfComputer(*squad) || Table("squads").Contains(std::to_string(squad->Id)));
 }
 
 bool PracticeTournament::EarnsMedals(const PracticePlayer& player) {
@@ -168,36 +172,46 @@ void PracticeTournament::AddScores(const PracticeSquad& squad, Dictionary& detai
         member.AsDictionary()->Set("tournament_score", ScoreOf((*member.AsDictionary())["name"].ToText()).Now);
 }
 
-// Nothing is kept of past tournaments: its members share a winner's points by their ability.
-void PracticeTournament::AddResults(const PracticeSquad& squad, Dictionary& details, int32_t tournament) {
-    int32_t place = 2 + squad.Id % 20, score = 900 + squad.Id % 700;
+// Nothing is kept of past tournaments, so what was earned there follows from the names of all.
+int32_t PracticeTournament::PastScoreOf(const PracticeSquad& squad, int32_t tournament) {
     const Ref<List> winners = Winners();
     for (const Value& winner : *winners) {
         const Dictionary& won = *winner.AsDictionary();
-        if (Int(won, "tid") == tournament && Int(won, "id") == squad.Id) place = 1, score = Int(won, "s");
+        if (Int(won, "tid") == tournament && Int(won, "id") == squad.Id) return Int(won, "s");
     }
-    std::vector<Ref<Dictionary>> members;
+    return 900 + static_cast<int32_t>(Strings::Hash(squad.Name + std::to_string(tournament)) % 1900);
+}
+
+// The members of a squad shared its points by their ability.
+static int32_t ShareOf(const std::string& player, const PracticeSquad& squad, int32_t score) {
     int32_t sum = 0;
+    for (const PracticeMember& member : squad.Members) sum += AbilityOf(member.Name);
+    return AbilityOf(player) * score / sum;
+}
+
+void PracticeTournament::AddResults(const PracticeSquad& squad, Dictionary& details, int32_t tournament) {
+    const int32_t score = PastScoreOf(squad, tournament);
+    const auto place = 1 + std::ranges::count_if(_game.Squads().All(), [&](const Ref<PracticeSquad>& other) {
+                           return IsOfComputer(*other) && PastScoreOf(*other, tournament) > score;
+                       });
+    std::vector<Ref<Dictionary>> members;
     for (const Value& each : *details["members"].AsList()) {
         const Dictionary& member = *each.AsDictionary();
-        const int32_t ability = AbilityOf(member["name"].ToText());
-        sum += ability;
         members.push_back(Record({{"name", member["name"]},
                                   {"uid", member["uid"]},
                                   {"level", member["level"]},
                                   {"user_params", member["user_params"]},
                                   {"in_squad", true},
-                                  {"score", ability}}));
+                                  {"score", ShareOf(member["name"].ToText(), squad, score)}}));
     }
     std::ranges::sort(members, std::greater(), [](const auto& member) { return Int(*member, "score"); });
     const auto list = New<List>();
     for (const Ref<Dictionary>& member : members) {
-        member->Set("score", Int(*member, "score") * score / sum);
         list->Add(member);
         member->Set("place_in_squad", list->Count());
     }
     details.Set("tournament_registered", true);
-    details.Set("tournament_place", place);
+    details.Set("tournament_place", static_cast<int32_t>(place));
     details.Set("tournament_score", score);
     details.Set("tournament_members", list);
 }
@@ -268,22 +282,26 @@ Ref<Dictionary> PracticeTournament::Tops(std::string_view query) {
         entry->Set("os", score.Before);
         rows.push_back({std::move(entry), score.Now, score.Before});
     };
+    // Until the battles begin, everybody sees how the last season ended.
+    const bool isOfLastSeason = Now() < Int(Current(), "start_at");
     for (const Ref<PracticeSquad>& squad : _game.Squads().All()) {
-        if (!IsRegistered(squad.get())) continue;
+        if (isOfLastSeason ? !IsOfComputer(*squad) : !IsRegistered(squad.get())) continue;
+        const int32_t past = isOfLastSeason ? PastScoreOf(*squad, Int(Current(), "id") - 1) : 0;
         add(squads,
             Record({{"id", squad->Id},
                     {"m", squad->Count()},
                     {"b", WriteField(squad->Badge)},
                     {"n", squad->Name},
                     {"l", squad->Level}}),
-            ScoreOf(*squad));
+            isOfLastSeason ? Score{past, past} : ScoreOf(*squad));
         for (const PracticeMember& member : squad->Members) {
             const PracticePlayer* player = _game.Squads().PlayerNamed(member.Name);
             if (!player) continue;
             const int32_t level = DictionaryUtils::Get(*player->World, "user", "stats", "level");
             const Ref<Dictionary> entry = Record({{"n", member.Name}, {"i", squad->Id}, {"l", level}});
             if (query.find("uid=" + player->Uid) != query.npos) entry->Set("asks", true);
-            add(players, entry, ScoreOf(member.Name));
+            const int32_t share = isOfLastSeason ? ShareOf(member.Name, *squad, past) : 0;
+            add(players, entry, isOfLastSeason ? Score{share, share} : ScoreOf(member.Name));
         }
     }
     const auto ranked = [](std::vector<Row>& rows, int32_t shown) {

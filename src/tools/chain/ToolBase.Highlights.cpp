@@ -183,10 +183,12 @@ void ToolBase::ControlHighlightOnMouseMove(const Ray& ray) {
     if (!_view) return;
     CanvasHit button; // It hides what lies below it.
     if (PointerHits::Find(Input::MousePosition(), button)) return CheckHighlight(nullptr);
+    // What a tap would take: a model that stands before the cell, and only then what lies on the cell.
+    if (MapObject* building = FindIntersectedBuilding(ray)) return CheckHighlight(building);
     const Vector3 point = ray.origin + ray.direction * Meet(ray, GameCamera::GroundPlane());
     MapObject* building = FindObjectForPosition(Placing::CellOf(point));
     const bool isPickedByItsCells = building && !building->MapObjectIsSelectableGameObject();
-    CheckHighlight(isPickedByItsCells ? building : FindIntersectedBuilding(ray));
+    CheckHighlight(isPickedByItsCells ? building : nullptr);
 }
 
 MapObject* ToolBase::FindIntersectedBuilding(const Ray& ray) const {

@@ -231,9 +231,12 @@ void TopTool::InviteToSquadHandler(const std::string& name) {
     if (!squad || !Holder::LibModel->IsInSquad())
         return ShowMessage(ActionsErrorsCodes::GetLocalizedValue(ActionsErrorsCodes::NotInSquad),
                            MessageDetailsType::Critical);
-    if (InviteToSquadHelper::IsInvited(name)) return ShowMessage(FormFriendsStrings::InvitationHasBeenSent);
-    const auto invitation = New<SquadInviteFriend>(squad->Code(), squad->State(), squad->ObjectId(), name);
-    if (ExecuteAction(invitation, /*showMessage=*/true)) InviteToSquadHelper::SendInvitation(name);
+    if (!InviteToSquadHelper::IsInvited(name)) {
+        const auto invitation = New<SquadInviteFriend>(squad->Code(), squad->State(), squad->ObjectId(), name);
+        if (!ExecuteAction(invitation, /*showMessage=*/true)) return;
+        InviteToSquadHelper::SendInvitation(name);
+    }
+    ShowMessage(FormFriendsStrings::InvitationHasBeenSent);
 }
 
 } // namespace orvanta

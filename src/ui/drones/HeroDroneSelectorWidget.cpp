@@ -29,6 +29,7 @@ void HeroDroneSelectorViewModel::UpdateStaticData() {
     for (const SelectorElementModel& hero : Model.SelectorElementModels)
         rows.push_back(New<SelectorElementViewModel>(hero));
     SelectorElementViewModels.SetRange(std::move(rows));
+    CanDisconnect.SetValue(std::ranges::any_of(Model.SelectorElementModels, &SelectorElementModel::IsSelected));
 }
 
 void HeroDroneSelectorWidget::Show(const RectTransform& target, HeroDroneSelectorModel model) {

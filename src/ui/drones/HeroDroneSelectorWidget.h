@@ -38,10 +38,12 @@ public:
     explicit HeroDroneSelectorViewModel(HeroDroneSelectorModel model) { SetModel(std::move(model)); }
 
     ScrollItemDataViewList<SelectorElementViewModel> SelectorElementViewModels;
+    Property<bool> CanDisconnect;
 
     void UpdateStaticData() override;
     void OnDisconnectDroneClicked() { DisconnectDroneClicked(); }
-    BOOST_DESCRIBE_CLASS(HeroDroneSelectorViewModel, (), (SelectorElementViewModels, OnDisconnectDroneClicked), (), ())
+    BOOST_DESCRIBE_CLASS(HeroDroneSelectorViewModel, (),
+                         (SelectorElementViewModels, CanDisconnect, OnDisconnectDroneClicked), (), ())
 };
 
 class SelectorElementViewModelHolder : public ViewModelHolder<SelectorElementViewModel> {
