@@ -131,6 +131,7 @@ void SettingsTool::CheckDeletionWord(const std::string& typed) {
 void SettingsTool::DeleteAccountConfirmationDialog() {
     const auto ask = [](UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::YesNo, Texts::AccountDeleteMessageBoxTitle, Texts::AccountDeleteMessageBoxText);
+        form.MarkYesAsDestructive();
     };
     AddMessageBoxTool({.Modal = true, .SetUp = ask, .Yes = [this](const UIEventArgs&) { DeleteAccount(); }}).Forget();
 }

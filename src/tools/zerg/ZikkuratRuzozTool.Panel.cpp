@@ -117,6 +117,7 @@ void ZikkuratRuzozTool::OnDeleteUnitEventHandler() {
         box.SetMessage(ButtonsSetup::YesNo, DialogStrings::AreYouSure,
                        GlobalConstants::FormBuildingUpgradeConstants::ClearCellQuestion);
         box.SetupYesButtonText(DialogStrings::Ok);
+        box.MarkYesAsDestructive();
     };
     AddMessageBoxTool({.Modal = true, .SetUp = ask, .Yes = [this, cellId](const UIEventArgs&) { ClearCell(cellId); }})
         .Forget();

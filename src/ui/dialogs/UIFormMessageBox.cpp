@@ -58,7 +58,7 @@ void UIFormMessageBox::SetMessage(ButtonsSetup buttons, std::string_view title, 
     _yesCallbackParam = std::move(yesCallbackParam);
     _noCallbackParam = std::move(noCallbackParam);
     _closeCallbackParam = std::move(closeCallbackParam);
-    if (ButtonNo && redNoButtonStyle) ButtonNo->SetStyle(RedNoButtonStyle);
+    if (ButtonNo && redNoButtonStyle) ButtonNo->SetStyle(RedButtonStyle);
     SetupMessageIcon(messageIconType);
 }
 
@@ -77,6 +77,7 @@ void UIFormMessageBox::ResetForm() {
     Write(MessageText, "");
     if (MessageText) MessageText->SetAlignment(TextAnchor::MiddleCenter);
     if (ButtonYes) ButtonYes->SetText("");
+    if (ButtonYes) ButtonYes->SetStyle(GreenYesButtonStyle);
     if (ButtonNo) ButtonNo->SetText(DialogStrings::No);
     if (ButtonNo) ButtonNo->SetStyle(QuietNoButtonStyle);
     _yesCallbackParam = _noCallbackParam = _closeCallbackParam = {};
@@ -183,6 +184,10 @@ void UIFormMessageBox::SetupYesButtonIcon(std::string_view iconId, std::optional
         IconLayoutElement->SetPreferredWidth(iconWidth ? static_cast<float>(*iconWidth)
                                                        : _defaultYesBtnIconWidth.value_or(-1));
     SetShown(YesButtonIcon, FormUtility::SetImageFromAtlas(YesButtonIcon.Get(), iconId));
+}
+
+void UIFormMessageBox::MarkYesAsDestructive() {
+    if (ButtonYes) ButtonYes->SetStyle(RedButtonStyle);
 }
 
 void UIFormMessageBox::YesClickHandler() {

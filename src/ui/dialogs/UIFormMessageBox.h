@@ -58,6 +58,7 @@ public:
     void SetupYesButtonCost(const Ref<Cost>& cost, bool iconFromRight, TextAnchor counterAlignment,
                             bool checkEnoughResourcesFontStyle);
     const Handle<ZoFontStyle>& GetStyle(const Cost& cost, bool checkEnoughResourcesFontStyle) const;
+    void MarkYesAsDestructive(); // It turns red.
     void SetupYesButtonIcon(std::string_view iconId, std::optional<int32_t> iconWidth = {});
 
     // Counts from what it shows to the new values; none change nothing.
@@ -106,7 +107,7 @@ public:
     std::vector<Handle<UISmoothTextCounter>> SmoothCounters;
     Handle<ZoFontStyle> EnoughResourcesButtonStyle, NotEnoughResourcesButtonStyle, NormalSmoothCountersStyle,
         GreenSmoothCountersStyle;
-    Handle<ZOBtnStyle> QuietNoButtonStyle, RedNoButtonStyle;
+    Handle<ZOBtnStyle> QuietNoButtonStyle, GreenYesButtonStyle, RedButtonStyle;
     Handle<SceneObject> SupplyPrefab;
 
 private:
@@ -130,8 +131,8 @@ private:
                           MessageIconLayout, IconLayoutElement, MessageIcon, YesButtonIcon, NormalModeTitleBack,
                           ErrorModeTitleBack, YesButtonCounter, SmoothCounters, EnoughResourcesButtonStyle,
                           NotEnoughResourcesButtonStyle, NormalSmoothCountersStyle, GreenSmoothCountersStyle,
-                          QuietNoButtonStyle, RedNoButtonStyle, SupplyPrefab, YesClickHandler, NoClickHandler,
-                          CloseClickHandler),
+                          QuietNoButtonStyle, GreenYesButtonStyle, RedButtonStyle, SupplyPrefab, YesClickHandler,
+                          NoClickHandler, CloseClickHandler),
                          (), ())
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/ui/RectTransform.h"
 #include "model/world/CostValueType.h"
+#include "ui/controls/ZO_Btn.h"
 #include "ui/forms/UiFormsTest.h"
 #include "ui/quests/UIFormQuestControlManager.h"
 
@@ -45,6 +46,18 @@ TEST_F(UIFormMessageBoxTest, ContentIsLoadedOnceAndKept) {
     closed.Cancel();
     box.InvariantContentHolder = &Holder("Other");
     EXPECT_FALSE(Result(box.GetInvariantContentWidget<MessageTestRules>(false, closed.Token())));
+}
+
+TEST_F(UIFormMessageBoxTest, OnlyTheQuestionThatAsksForItHasARedYes) {
+    auto& box = SceneObject::Create("Box").AddComponent<UIFormMessageBox>();
+    box.ButtonYes = &SceneObject::Create("Yes").AddComponent<ZO_Btn>();
+    box.GreenYesButtonStyle = &NewObject<ZOBtnStyle>();
+    box.RedButtonStyle = &NewObject<ZOBtnStyle>();
+    box.SetMessage(ButtonsSetup::YesNo, "Delete account", "Are you sure?");
+    box.MarkYesAsDestructive();
+    EXPECT_EQ(box.ButtonYes->Style(), box.RedButtonStyle);
+    box.SetMessage(ButtonsSetup::YesNo, "Finish now", "Are you sure?");
+    EXPECT_EQ(box.ButtonYes->Style(), box.GreenYesButtonStyle);
 }
 
 TEST_F(UIFormMessageBoxTest, APageMakesItsWidgetOnce) {
