@@ -17,7 +17,8 @@ enum class InboxMessageStyle : int32_t { Green = 0, Dark = 1 };
 // A message of the inbox that floats by.
 struct InboxItemNotificationData {
     Ref<InboxMessage> Message;
-    InboxMessagePositionType PositionType = InboxMessagePositionType::Bottom;
+    // At the bottom it would lie over the buttons of a window.
+    InboxMessagePositionType PositionType = InboxMessagePositionType::Top;
     InboxMessageStyle Style = InboxMessageStyle::Green;
 };
 

@@ -214,7 +214,8 @@ Task<> UIFormMessages::ShowNotification(InboxItemNotificationData data, Cancella
 }
 
 void UIFormMessages::PlaceNotification(UINewItemNotification& widget, InboxMessagePositionType position) {
-    constexpr float belowTop = 125, aboveBottom = 56;
+    // At the top, the banner's middle is between the player and his counters, and above every window.
+    constexpr float belowTop = 36, aboveBottom = 56;
     const bool isTop = position == InboxMessagePositionType::Top;
     RectTransform& holder = *newInboxItemNotificationHolder;
     const Vector2 edge{0.5f, isTop ? 1.0f : 0.0f};
