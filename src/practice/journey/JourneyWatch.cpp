@@ -34,12 +34,13 @@ constexpr std::pair<std::string_view, std::string_view> seriousWarnings[] = {
     {"Error, code: ", "the server has judged a command differently"}, {"object not created", "missing template"}};
 constexpr std::string_view judge = "[PracticeRules]"; // It tells why, before the game hears of the verdict.
 
-constexpr std::string_view loadingScreens[] = {"UIFormPreloader", "UIFormBlurScreen"}, notices[] = {"UIFormMessages"};
+constexpr std::string_view curtains[] = {"UIFormPreloader", "UIFormBlurScreen", "SquadWarResultEffect"};
+constexpr std::string_view notices[] = {"UIFormMessages"};
 
 bool IsBelow(const SceneObject& form, std::span<const std::string_view> covers) {
     return std::ranges::any_of(covers, [&](std::string_view name) {
         const SceneObject* cover = ScreenChecks::Find(std::string(name));
-        return cover && cover != &form && cover->ActiveInHierarchy() && PlayerEye::PlaceOf(*cover);
+        return cover && cover != &form && cover->ActiveInHierarchy() && PlayerEye::LookOf(*cover) != 0;
     });
 }
 
@@ -90,8 +91,11 @@ void JourneyWatch::OnFormOpened(UIForm& form) {
 
 void JourneyWatch::Step() {
     for (Opened& opened : std::exchange(_opened, {})) {
-        if (opened.Form && opened.Form->GetSceneObject().ActiveInHierarchy() && Follow(opened))
-            _opened.push_back(std::move(opened));
+        if (!opened.Form) continue;
+        // A form may stay hidden until its map has loaded.
+        const bool isHidden = !opened.Form->GetSceneObject().ActiveInHierarchy();
+        if (isHidden) opened.Since = Time::UnscaledNow();
+        if (isHidden ? !_shotFolder.empty() : Follow(opened)) _opened.push_back(std::move(opened));
     }
 }
 
@@ -109,7 +113,7 @@ bool JourneyWatch::Follow(Opened& opened) {
         opened.MovedAt = now;
         opened.IsEmpty = !PlayerEye::PlaceOf(object);
     }
-    const bool wasSeen = std::exchange(opened.IsSeen, !opened.IsEmpty && !IsBelow(object, loadingScreens));
+    const bool wasSeen = std::exchange(opened.IsSeen, !opened.IsEmpty && !IsBelow(object, curtains));
     if (opened.IsSeen && !wasSeen) opened.SeenSince = now;
     if (!opened.IsExamined || !opened.IsSeen) return true;
     const float seen = now - opened.SeenSince;
@@ -128,8 +132,10 @@ std::string JourneyWatch::PictureFor(const UIForm& form) const {
 }
 
 bool JourneyWatch::AwaitsPictures() const {
-    return !_shotFolder.empty() && Input::Touches().empty() &&
-           std::ranges::any_of(_opened, [](const Opened& form) { return form.IsSeen || !form.IsExamined; });
+    return !_shotFolder.empty() && Input::Touches().empty() && std::ranges::any_of(_opened, [](const Opened& opened) {
+        return opened.Form && opened.Form->GetSceneObject().ActiveInHierarchy() &&
+               (opened.IsSeen || !opened.IsExamined);
+    });
 }
 
 // The game's clock stands still meanwhile, so the journey does not notice.

@@ -34,7 +34,7 @@ private:
         // Is "" when it needs no picture, or before it was examined.
         std::string Picture = {};
         bool IsExamined = false, IsSketched = false;
-        // Some forms are open long before they have anything to show, or a loading screen covers them.
+        // Some forms are open long before they have anything to show, or something covers them.
         bool IsEmpty = true, IsSeen = false;
         size_t Look = 0;
         float MovedAt = 0, SeenSince = 0;
