@@ -2,10 +2,12 @@
 #include "localisation/L10N.h"
 #include "battle/combat/DeployHeroControlResult.h"
 #include "battle/objects/MapObjectType.h"
+#include "config/ConfigLoader.h"
 #include "config/LocalizedText.h"
 #include "config/Names.h"
 #include "config/texts/RarityTypeLocalizationValues.h"
 #include "core/collections/EnumUtils.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "features/skins/CardItem.h"
 #include "features/squad/SquadMembersHelper.h"
 #include "model/world/ResourceType.h"
@@ -24,6 +26,8 @@ std::string TextOrKey(std::string_view key, std::string_view other) {
 }
 
 void SetLocalizedValue(LocalizedText& text) {
+    // Before the first texts are there, the built-in one says more than a key.
+    if (!Holder::ConfigLoader || !Holder::ConfigLoader->LocalizationLoaded()) return;
     if (!text.Key().empty()) text.SetFromLocale(L10N::GetLocalizedL10NInfo(text.Key()));
 }
 

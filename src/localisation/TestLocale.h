@@ -1,5 +1,7 @@
 #pragma once
 
+#include "config/LocalizedText.h"
+#include "config/Names.h"
 #include "engine/base/Container.h"
 #include "engine/base/text/Strings.h"
 #include "localisation/L10N.h"
@@ -21,10 +23,14 @@ public:
     explicit TestLocale(std::string_view configs = "{}") : game(configs) {
         game.signals.Declare<LocaleAppliedSignal>();
         StaticDependenciesHolder::LocaleManager = manager;
+        ForEachBuiltInText([this](LocalizedText& text) { _textsBefore.push_back(text); });
         Speak("en", {});
     }
+    // The next test of this process finds the language as it was.
     ~TestLocale() {
         Speak("en", {});
+        ForEachBuiltInText([this, i = size_t()](LocalizedText& text) mutable { text = _textsBefore[i++]; });
+        GlobalConstants::ActionsErrorsCodes::LocalizationCodes = std::move(_errorsBefore);
         StaticDependenciesHolder::LocaleManager.Clear();
     }
 
@@ -48,6 +54,15 @@ public:
     Lazy<ZoIdWebGLLib> library{container};
     ZoIdWebGLLibHelper web{library};
     LocaleManager manager{prefs, mailRu, web, game.signals};
+
+private:
+    template <class Do> static void ForEachBuiltInText(Do&& act) {
+        for (const TextTable& table : LocalizedTables())
+            for (LocalizedText* text : table.Texts) act(*text);
+    }
+
+    std::vector<LocalizedText> _textsBefore;
+    OrderedMap<std::string, std::string> _errorsBefore = GlobalConstants::ActionsErrorsCodes::LocalizationCodes;
 };
 
 } // namespace orvanta

@@ -1,44 +1,34 @@
--- The server says one odd value after the other. The game has to begin with each, show its map and carry out a command.
-
-local own_command = "save_val_to_model"
-local own_rules = "configuration/actions/actions/global/-1/"
-
--- What the attempt itself needs: its command, what that writes, and who plays for the server, which checks it.
-local function is_needed_here(oddity)
-    local place = oddity:match("^%S+")
-    local leads_to_rules = place:find("^configuration/actions") and own_rules:find(place .. "/", 1, true)
-    return leads_to_rules or place:find(own_command, 1, true) or place:find("/client_values$") or
-        place:find("/uid_token$") or place:find("/session_id$")
-end
-
-local function said(path)
-    ask_server(path)
-    wait_until("the server's answer", function() return server_says() ~= "" end)
-    return server_says()
-end
+-- The server says odd things. The game has to begin with them, show its map and carry out a command.
 
 local function comes(condition)
-    local limit = seconds() + patience
+    local is_late = deadline(60)
     while not condition() do
-        if seconds() > limit then return false end
+        if is_late() then return false end
         coroutine.yield()
     end
     return true
 end
 
--- Each answers with what went wrong, or "".
-local function begin_at_home()
+local function is_lost() return text_of("UIFormPopup/#Title"):lower() == "network error" end
+
+local function reason()
+    return is_lost() and "told that the connection is lost" or "nothing happens; the game is " .. state()
+end
+
+-- Each gives what went wrong, or "".
+local function begin_at_home(begin)
     local before, frames = session(), 0
-    begin_restart()
-    local came = comes(function() -- What differs in its rules would begin another session at once.
+    begin()
+    local function is_there() -- What differs in its rules would begin another session at once.
         local is_new = is_map_loaded() and has_root_tool() and session() ~= "" and session() ~= before
         frames = is_new and frames + 1 or 0
         return frames > 3
-    end)
-    if not came then return "no base; the game is " .. state() end
+    end
+    comes(function() return is_there() or is_lost() end)
+    if frames <= 3 then return reason() end
     round = (round or 0) + 1
-    local problem = run_command(own_command, 0, { obj = "journey", name = "round", val = round })
-    if problem ~= "" then return "a command is refused: " .. problem end
+    local problem = run_command("save_val_to_model", 0, { obj = "journey", name = "round", val = round })
+    if problem ~= "" then return "refused " .. problem end
     if not comes(is_sent) then return "no answer to a command" end
     if world("client_values", "journey", "round") ~= round then return "a command is lost" end
     return ""
@@ -50,59 +40,77 @@ local function leads_away(command, parameters, is_there)
         local before = session()
         run_command(command, 0, parameters)
         local function is_home_again() return session() ~= "" and session() ~= before and is_map_loaded() end
-        comes(function() return is_there() or is_home_again() end)
-        if is_there() then return true end
+        comes(function() return is_there() or is_home_again() or is_lost() end)
+        if is_there() then return "" end
     end
+    return reason()
 end
 
 local function visit()
-    local function is_there() return sees("UIFormVisit/#AsteroidMapButton") end
-    return leads_away("visit", { visit_name = "Kestrel" }, is_there) and "" or "no visit; the game is " .. state()
+    return leads_away("visit", { visit_name = "Kestrel" },
+                      function() return sees("UIFormVisit/#AsteroidMapButton") end)
 end
 
 local function watch_attack()
-    local function is_there() return battle_stage() == "running" end
-    if not leads_away("replay", { replay_id = attack }, is_there) then return "no replay; the game is " .. state() end
+    local problem = leads_away("replay", { replay_id = tonumber(last_raid("id")) },
+                               function() return battle_stage() == "running" end)
+    if problem ~= "" then return problem end
     set_battle_speed(20)
     return comes(function() return battle_stage() == "over" end) and "" or "the replay does not end"
 end
 
-local ways = { home = begin_at_home, configuration = begin_at_home, visit = visit, battle = watch_attack }
-
--- Without these no game can begin. The player has to hear so.
-local needed = { "^%a+/world %a+$", "^%a+/system %a+$", "/request_num %a+$", "^visit/visit_world %a+$",
-                 "^battle/opponent %a+$" }
-
-
-local function is_told(oddity)
-    for _, words in ipairs(needed) do
-        if oddity:find(words) then return comes(function() return sees("UIFormPopup") end) end
+-- The server is sound again. What the player is told of has to lead home.
+local function come_home()
+    local function go_on()
+        tap("UIFormPopup/#Bottom")
+        comes(function() return not is_lost() end)
     end
-    return false
+    expect("a start afterwards", begin_at_home(is_lost() and go_on or begin_restart), "")
 end
 
--- `every` makes a sample that is always the same, and `part` of `parts` is what this game tries of it.
-function meet_oddities(kind, every, first, parts)
+local ways = { visit = visit, battle = watch_attack }
+local function try(kind) return ways[kind] and ways[kind]() or begin_at_home(begin_restart) end
+
+local function prepare(kind)
     announce("") -- The game logs what it leaves out.
-    patience = 60
     wait_for_map()
     if kind == "battle" then
         be_attacked()
         restart()
         wait_for_checker()
-        attack = tonumber(last_raid("id"))
     end
-    local try = ways[kind]
-    expect("a start without oddity", try(), "")
-    for number = first, math.huge, parts do
-        local oddity = said("/practice/odd/" .. kind .. "/" .. every .. "/" .. number)
-        if oddity == "end" then break end
-        if is_needed_here(oddity) then goto next end
-        tell(number .. " " .. oddity)
-        local problem = try()
-        if problem ~= "" and not is_told(oddity) then tell("FAILED " .. oddity .. ": " .. problem) end
-        said("/practice/odd/" .. kind .. "/" .. every .. "/0")
-        if (problem ~= "" or kind == "battle") and begin_at_home() ~= "" then error("the game does not come home any more", 0) end
-        ::next::
+    expect("a start without oddity", try(kind), "")
+end
+
+function list_oddities()
+    for _, kind in ipairs({ "home", "configuration", "visit", "battle" }) do
+        prepare(kind)
+        ask_server("/practice/odd/" .. kind)
+        wait_until("the list", function() return server_says() ~= "" end)
+        tell(server_says())
+        if ways[kind] then restart() end
     end
+end
+
+-- Each group of names is odd at once.
+function meet_oddities(groups)
+    local kind = groups[1]:match("^%a+")
+    prepare(kind)
+    tell("begun")
+    for _, names in ipairs(groups) do
+        tell_and_wait("/practice/odd", names)
+        local problem = try(kind)
+        tell_and_wait("/practice/odd", "")
+        if problem ~= "" or ways[kind] then come_home() end
+        tell("tried " .. problem)
+    end
+end
+
+-- The program has never seen rules before: it can begin, or the player is told.
+function begin_with_oddities()
+    announce("")
+    local function is_there() return is_map_loaded() and has_root_tool() end
+    if not comes(function() return is_there() or is_lost() end) then error(reason(), 0) end
+    tell_and_wait("/practice/odd", "")
+    come_home()
 end

@@ -99,7 +99,7 @@ function expect(what, found, wanted)
     if found ~= wanted then error(what .. " is " .. tostring(found) .. " and not " .. tostring(wanted), 2) end
 end
 
-local function tell_and_wait(address, text)
+function tell_and_wait(address, text)
     tell_server(address, text)
     wait_until("the server's consent", is_told)
 end

@@ -74,11 +74,26 @@ bool App::AnswersAtOnce(const Ref<SyncData>& response, EQueueState status) {
     return true;
 }
 
+// Errors instead of the world that a new session has asked for
+bool App::RefusesSession(const SyncData& response) const {
+    const bool hasWorld = response.world || response.opponent || response.visit_world || response.instant_replay;
+    return !hasWorld && response.system && !response.system->errors.empty() &&
+           _s->LibModel->SessionId == LibModel::NEW_SESSION_ID;
+}
+
+// The last session may have left a token that the server does not accept.
+void App::BeginWithLoginToken() {
+    zoLog::Error(this, "The server refuses a new session");
+    if (std::exchange(_s->LibModel->uid_token, _loginToken) == _loginToken) return ShowConnectionLost();
+    _s->SignalBus->Fire(RestartAppSignal{});
+}
+
 Task<> App::OnResponse(Ref<SyncData> response, EQueueState status) {
     Ref self(this);
     zoLog::Debug(
         this, Format("In OnResponse. Response present: {0}. Queue status: {1}", response != nullptr, NameOf(status)));
     if (AnswersAtOnce(response, status)) co_return;
+    if (RefusesSession(*response)) co_return BeginWithLoginToken();
     _s->AppGlobalState->LastResponse = response;
     if (response->opponent) _s->LibModel->ResponseWithOpponent = response;
     // The first synchronisation goes on from there.

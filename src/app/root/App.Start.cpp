@@ -78,6 +78,7 @@ Task<> App::FirstSync(CancellationToken token) {
     Ref self(this);
     zoLog::Debug(this, "First sync has started");
     _loadingState = LoadingState::FirstSync;
+    _loginToken = _s->LibModel->uid_token;
     _s->LibModel->ResetSessionIdToNewSession(true, true);
     if (!PlatformHelper::IsReplayChecker) {
         _s->AppLoadingProfiler->RecordStateStart("ObjectsPool preload objects");
@@ -218,8 +219,11 @@ Task<> App::Synchronize(CancellationToken token, bool dropSavedActions) {
 // Unsent commands stay, but not for another player or server than the one that they were made for.
 void App::StopQueue(bool dropSavedActions) {
     SyncQueue& queue = *_s->SyncQueue;
-    // The token belongs to the former player.
-    if (queue.FollowPlayer()) _s->LibModel->uid_token.clear();
+    // The tokens belong to the former player.
+    if (queue.FollowPlayer()) {
+        _s->LibModel->uid_token.clear();
+        _loginToken.clear();
+    }
     const std::string server = std::exchange(_syncServer, ServerUrl());
     const bool isOtherServer = !server.empty() && server != _syncServer;
     queue.StopAll(isOtherServer, isOtherServer || dropSavedActions);

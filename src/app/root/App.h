@@ -184,6 +184,8 @@ private:
     // Responses
     bool AnswersAtOnce(const Ref<SyncData>& response, EQueueState status);
     void ReportStatus(EQueueState status);
+    bool RefusesSession(const SyncData& response) const;
+    void BeginWithLoginToken();
     Task<> ApplyInstantReplay(Ref<SyncData> response);
     Task<bool> ApplyBattle(Ref<SyncData> response, EQueueState status);
     Task<bool> ApplyBase(Ref<SyncData> response);
@@ -243,6 +245,8 @@ private:
     Ref<MigrationService> _migrationService;
     // The server of the last synchronisation.
     std::string _syncServer;
+    // Comes from the player's login, and is empty where none is needed.
+    std::string _loginToken;
     bool _areLoadersQueued = false;
     // This is the last one that this session has tried to load.
     std::string _triedConfiguration;

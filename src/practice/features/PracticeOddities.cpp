@@ -71,7 +71,7 @@ Value Distorted(const Value& tree, std::span<const std::string> path, Manner man
 std::string Pattern(const Path& path) {
     std::string pattern;
     for (size_t i = 0; i < path.size(); ++i) {
-        const std::string& key = i == 2 && path[1] == "actions" ? "0" : path[i];
+        const std::string& key = i == 3 && path[2] == "actions" ? "0" : path[i];
         pattern += '/';
         for (const char letter : key) {
             const bool isDigit = letter >= '0' && letter <= '9';
@@ -81,54 +81,63 @@ std::string Pattern(const Path& path) {
     return pattern;
 }
 
-// What a client will hear from newer servers and from broken ones: one odd value at a time, at each distinct place of
-// an answer that leads home, to a visit or to a battle, and of the configuration. A test asks for
-// /practice/odd/KIND/7/3: the third of a sample that has about each seventh. What belongs to a sample goes by the names
-// alone.
+// What a client will hear from newer servers and from broken ones: odd values in an answer that leads home, to a visit
+// or to a battle, and in the configuration. /practice/odd/KIND lists each distinct place, in each manner that suits it.
+// What is posted to /practice/odd, a name in each line, is odd until something else is posted.
 class PracticeOddities : public PracticeFeature {
 public:
     explicit PracticeOddities(const Server& server) : _game(server.Game) {
-        server.Web.On(Route, [this](WebQuestion question) {
-            const std::vector<std::string> words = Strings::Split(question.Path.substr(Route.size()), '/');
-            const auto number = [&](size_t word) {
-                return std::max(word < words.size() ? Strings::ParseInt(words[word]).value_or(0) : 0, 0);
-            };
-            const std::string text = Choose(words.front(), std::max(number(1), 1), number(2));
-            return Task<WebAnswer>::Done(WebAnswer{.Body = Bytes(text.begin(), text.end())});
+        server.Web.On(ListRoute, [this](WebQuestion question) {
+            return Said(Strings::Join("\n", NamesOf(question.Path.substr(ListRoute.size()))));
         });
-        server.Web.On(PartRoute, [this](WebQuestion) { return Task<WebAnswer>::Done(WebAnswer{.Body = _part}); });
+        server.Web.On(Route, [this](WebQuestion question) {
+            Choose({question.Body.begin(), question.Body.end()});
+            return Said("");
+        });
+        server.Web.On(PartRoute, [this](WebQuestion question) {
+            return Task<WebAnswer>::Done(WebAnswer{.Body = _parts[question.Path.substr(PartRoute.size())]});
+        });
         _game.Distort = [this](Ref<Dictionary> answer) { return Distort(std::move(answer)); };
     }
     ~PracticeOddities() override { _game.Distort = nullptr; }
 
 private:
-    static constexpr std::string_view Route = "/practice/odd/", PartRoute = "/practice/odd_part/";
+    static constexpr std::string_view Route = "/practice/odd", ListRoute = "/practice/odd/",
+                                      PartRoute = "/practice/odd_part/";
     static constexpr std::string_view Configuration = "configuration";
 
     struct Case {
         Path Place;
         Manner How;
-        std::string Name(const std::string& kind) const {
-            std::string name = kind;
-            for (const std::string& key : Place) name += "/" + key;
-            return name + " " + NameOf(How);
-        }
     };
+
+    static Task<WebAnswer> Said(const std::string& text) {
+        return Task<WebAnswer>::Done(WebAnswer{.Body = Bytes(text.begin(), text.end())});
+    }
 
     static std::string_view KindOf(const Dictionary& answer) {
         if (answer.Contains("visit_world")) return "visit";
         return answer.Contains("opponent") ? "battle" : answer.Contains("world") ? "home" : "";
     }
 
-    static void List(const Value& tree, Path& place, std::set<std::string>& known, std::vector<Case>& cases) {
-        if (!place.empty() && known.insert(Pattern(place)).second) {
+    // The first word of a place is the kind.
+    std::vector<std::string> NamesOf(const std::string& kind) {
+        Path place{kind};
+        std::set<std::string> known;
+        std::vector<std::string> names;
+        List(kind == Configuration ? Value(_game.Content().Parts()) : _answers[kind], place, known, names);
+        return names;
+    }
+
+    static void List(const Value& tree, Path& place, std::set<std::string>& known, std::vector<std::string>& names) {
+        if (place.size() > 1 && known.insert(Pattern(place)).second) {
             for (const Manner manner : MembersOf<Manner>()) {
-                if (Fits(manner, tree)) cases.push_back({place, manner});
+                if (Fits(manner, tree)) names.push_back(Strings::Join("/", place) + " " + NameOf(manner));
             }
         }
         const auto below = [&](std::string key, const Value& value) {
             place.push_back(std::move(key));
-            List(value, place, known, cases);
+            List(value, place, known, names);
             place.pop_back();
         };
         if (const Dictionary* record = tree.AsDictionary()) {
@@ -138,34 +147,42 @@ private:
         }
     }
 
-    // What it is, "end" after the last one. 0 ends all oddity.
-    std::string Choose(const std::string& kind, int32_t every, int32_t number) {
-        _chosen.reset();
-        if (number <= 0) return "nothing";
-        std::vector<Case>& cases = _cases[kind];
-        if (cases.empty()) {
-            Path place;
-            std::set<std::string> known;
-            List(kind == Configuration ? Value(_game.Content().Parts()) : _answers[kind], place, known, cases);
-            std::erase_if(cases, [&](const Case& one) {
-                return Strings::Hash(Pattern(one.Place) + NameOf(one.How)) % every != 0;
-            });
+    void Choose(const std::string& text) {
+        _inAnswers.clear();
+        _parts.clear();
+        _listedParts = New<Dictionary>();
+        Value parts = _game.Content().Parts();
+        std::vector<std::string> names = Strings::Split(text, '\n');
+        // What goes from a list moves what stands behind it, so the last one is first.
+        std::ranges::reverse(names);
+        std::set<std::string> oddParts;
+        for (const std::string& name : names) {
+            const size_t end = name.rfind(' ');
+            const auto how = end == std::string::npos ? std::nullopt : EnumNamed<Manner>(name.substr(end + 1));
+            if (!how) continue;
+            Path place = Strings::Split(name.substr(0, end), '/');
+            const bool isConfiguration = place.front() == Configuration;
+            place.erase(place.begin());
+            if (!isConfiguration) {
+                _inAnswers.push_back({std::move(place), *how});
+                continue;
+            }
+            parts = Distorted(parts, place, *how);
+            oddParts.insert(place.front());
         }
-        if (size_t(number) > cases.size()) return "end";
-        _chosen = cases[size_t(number) - 1];
-        _isConfiguration = kind == Configuration;
-        if (_isConfiguration) PackPart();
-        return _chosen->Name(kind);
+        for (const std::string& name : oddParts) _listedParts->Set(name, Packed((*parts.AsDictionary())[name]));
+        _isPlain = _inAnswers.empty() && oddParts.empty();
     }
 
-    void PackPart() {
-        const Value parts = Distorted(_game.Content().Parts(), _chosen->Place, _chosen->How);
-        const Value& part = (*parts.AsDictionary())[_chosen->Place[0]];
-        _part = PracticeContent::Packed(Json::Write(Record({{"configs", part}})));
+    Value Packed(const Value& part) {
+        Bytes packed = PracticeContent::Packed(Json::Write(Record({{"configs", part}})));
+        const std::string md5 = Core::CryptoUtils::GetMd5FromBytes(packed);
+        _parts[md5] = std::move(packed);
+        return Record({{"config_url", std::string(PartRoute) + md5}, {"md5", md5}});
     }
 
     Ref<Dictionary> Distort(Ref<Dictionary> answer) {
-        if (!_chosen) {
+        if (_isPlain) {
             if (const std::string_view kind = KindOf(*answer); !kind.empty())
                 _answers[std::string(kind)] = Value(answer).DeepCopy();
             return answer;
@@ -173,27 +190,22 @@ private:
         // Who says odd things agrees with himself: the rules here have the plain ones, and would refuse what comes of
         // it.
         if (Dictionary* system = (*answer)["system"].AsDictionary()) system->Remove("errors");
-        const Value odd =
-            _isConfiguration ? ListedPart(answer) : Distorted(Value(answer), _chosen->Place, _chosen->How);
+        Value odd = Value(answer).DeepCopy();
+        if (const Value* listed = FindPath(odd.AsDictionary(), {"system", "configs", "config_parts"})) {
+            for (const auto& [name, part] : *_listedParts) listed->AsDictionary()->Set(name, part);
+        }
+        for (const Case& one : _inAnswers) odd = Distorted(odd, one.Place, one.How);
         return Ref<Dictionary>(odd.AsDictionary());
-    }
-
-    Value ListedPart(const Value& answer) const {
-        const std::string md5 = Core::CryptoUtils::GetMd5FromBytes(_part);
-        const Value copy = answer.DeepCopy();
-        FindPath(copy.AsDictionary(), {"system", "configs", "config_parts"})
-            ->AsDictionary()
-            ->Set(_chosen->Place[0], Record({{"config_url", std::string(PartRoute) + md5}, {"md5", md5}}));
-        return copy;
     }
 
     PracticeGame& _game;
     // Hold the last of each kind, before anything was odd.
     std::map<std::string, Value> _answers;
-    std::map<std::string, std::vector<Case>> _cases;
-    std::optional<Case> _chosen;
-    bool _isConfiguration = false;
-    Bytes _part;
+    bool _isPlain = true;
+    std::vector<Case> _inAnswers;
+    // Odd parts of the configuration: as an answer lists them, and packed under their checksums.
+    Ref<Dictionary> _listedParts = New<Dictionary>();
+    std::map<std::string, Bytes> _parts;
 };
 
 const PracticeFeature::Registered<PracticeOddities> feature;
