@@ -146,7 +146,8 @@ void UIRenderer3D::SetupModel(SceneObject& model, const UIRenderer3DConfig& conf
 }
 
 void UIRenderer3D::OnLateFrame() {
-    const bool isDue = _objectToRender && !(_rttCompleted && (PerformanceMonitor::DisableRTT() || onlyOneRTT));
+    const bool isSlow = PerformanceMonitor::DisableRTT() && !MovesWhenSlow;
+    const bool isDue = _objectToRender && !(_rttCompleted && (isSlow || onlyOneRTT));
     if (rotator) rotator->SetEnabled(isDue && !rotatorDisabled);
     if (isDue) Render();
 }

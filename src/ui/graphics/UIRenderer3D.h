@@ -33,6 +33,8 @@ public:
 
     // The model ends when another comes, and with this element.
     bool AutoDestroyObject = true;
+    // When frames are slow, models are drawn once and stand still. This one tells something by its moves.
+    bool MovesWhenSlow = false;
     Color CameraColor{12 / 255.0f, 19 / 255.0f, 71 / 255.0f, 1};
     Handle<UIRenderer3DConfig> Config;
 
@@ -62,7 +64,7 @@ private:
     std::vector<Handle<Renderer>> _renderElementsArray;
     bool _rttCompleted = false, _hasRTT = false;
     int32_t _lastRequest = 0;
-    BOOST_DESCRIBE_CLASS(UIRenderer3D, (Component), (AutoDestroyObject, CameraColor, SetAlpha), (), ())
+    BOOST_DESCRIBE_CLASS(UIRenderer3D, (Component), (AutoDestroyObject, MovesWhenSlow, CameraColor, SetAlpha), (), ())
 };
 
 class UIDraggableRenderer3D : public UIRenderer3D, public IBeginDrag, public IDrag, public IEndDrag {
