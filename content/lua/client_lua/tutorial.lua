@@ -25,6 +25,11 @@ local function pressBelow(key, target) -- The words stand over the arrow, where 
     step.Arrow.Label, step.Arrow.LabelUpdateFunction = { Key = key }, { Function = "tutorialKeepsCaption" }
     return step
 end
+local function pressAbove(target) -- The arrow comes from below, since the window's title stands over the place.
+    local step = press(target)
+    step.Arrow.Direction = "Bottom"
+    return step
+end
 local function tell(who, key) return { Message = says(who, key), TimeLimit = aDay } end
 local function call(name, params) return { Execute = { Function = name, Params = params } } end
 
@@ -65,7 +70,7 @@ end
 lessons[2] = function() -- a cannon
     if firstObjectOf(10100) then return { { VisibleForms = hud }, tell(engineer, "tutorial_cannon") } end
     return { { VisibleForms = hud, RootToolRemoveChildTool = true, StartDelay = 0.5 },
-             tell(engineer, "tutorial_shop"), press("UIFormShopButton.Button"), press("UIFormShop.Defences"),
+             tell(engineer, "tutorial_shop"), press("UIFormShopButton.Button"), pressAbove("UIFormShop.Defences"),
              { ScrollTo = { Target = "any.UIFormShop.10100" }, StartDelay = 0.4 },
              press("UIFormShop.10100.Price"), pressBelow("tutorial_place", "10100_accept"),
              { RootToolRemoveChildTool = true }, tell(engineer, "tutorial_cannon") }
@@ -167,7 +172,7 @@ end
 
 local function wayToBuild(class, ...) -- through the shop's section of resources
     local steps = { ... }
-    for _, step in ipairs({ press("UIFormShopButton.Button"), press("UIFormShop.Resources"),
+    for _, step in ipairs({ press("UIFormShopButton.Button"), pressAbove("UIFormShop.Resources"),
                             { ScrollTo = { Target = "any.UIFormShop." .. class }, StartDelay = 0.4 },
                             press("UIFormShop." .. class .. ".Price"), { LockTouches = { Value = false } } }) do
         steps[#steps + 1] = step
