@@ -36,9 +36,13 @@ function fly_to_invasion()
     wait_for_home()
     wait_for_map()
     fly_out()
-    local boss, side = asteroid(500201), 1
-    if world("map", boss, "state") ~= 10 then boss, side = asteroid(500202), -1 end
-    look_at_cell(12 * side, side > 0 and -6 or 0)
+    local boss = asteroid(500201)
+    if world("map", boss, "state") == 10 then
+        look_at_cell(-10, -2)
+    else
+        boss = asteroid(500202)
+        look_at_cell(7, -6)
+    end
     press_on_asteroid(boss)
     wait_for_object("UIFormInvasionCampaignEvent/#Tour", 10)
     pass(3)

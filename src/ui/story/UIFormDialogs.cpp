@@ -202,10 +202,13 @@ Task<> UIFormDialogs::ShowDialog(bool instantly, CancellationToken token) {
     co_await Fade(1, instantly, token);
 }
 
+// Who taps quickly through a talk hits the box while it fades, and between two speakers.
 Task<> UIFormDialogs::HideDialog(bool instantly, CancellationToken token) {
     SetBlockedRaycasts(false);
-    Show(boxBlocker, false);
-    if (co_await Fade(0, instantly, token)) InvokeUIAction(AfterHideDialogEvent);
+    Show(boxBlocker, !instantly);
+    if (!co_await Fade(0, instantly, token)) co_return;
+    if (!_active) Show(boxBlocker, false);
+    InvokeUIAction(AfterHideDialogEvent);
 }
 
 // It gives false when a newer one has taken its place, or the form is gone.

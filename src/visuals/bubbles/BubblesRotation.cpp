@@ -48,11 +48,16 @@ void BubblesRotation::Detach(const Component& widget) {
     if (BubblesRotation* follower = widget.GetComponent<BubblesRotation>()) follower->SetObjTransform(nullptr);
 }
 
+void BubblesRotation::SetInFront(const Component& widget, bool isInFront) {
+    if (BubblesRotation* follower = widget.GetComponent<BubblesRotation>()) follower->_isInFront = isInFront;
+}
+
 RectTransform* BubblesRotation::rectTransform() const {
     return RectTransform::Of(&GetTransform());
 }
 
 int32_t BubblesRotation::CompareTo(const BubblesRotation* other) const {
+    if (other && other->_isInFront != _isInFront) return _isInFront ? 1 : -1;
     if (!other || other->_distanceToCamera > _distanceToCamera) return 1;
     return other->_distanceToCamera < _distanceToCamera ? -1 : 0;
 }

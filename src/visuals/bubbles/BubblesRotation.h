@@ -30,16 +30,18 @@ public:
     const Vector3& InitialScale() const { return _initialScale; }
     float DistanceToCamera() const { return _distanceToCamera; }
     void SetDistanceToCamera(float distance) { _distanceToCamera = distance - _deltaDistance; }
-    // The farther bubble comes first.
+    // The farther bubble comes first, but for the ones in front of all others.
     int32_t CompareTo(const BubblesRotation* other) const;
     void SetUIPosition();
 
     // The widget's bubble follows nothing any more.
     static void Detach(const Component& widget);
+    // A selected object's buttons must not lie below the words of its neighbours.
+    static void SetInFront(const Component& widget, bool isInFront);
 
 private:
     Handle<Transform> m_parentTransform;
-    bool m_parentExist = false;
+    bool m_parentExist = false, _isInFront = false;
     Vector3 _initialScale{1, 1, 1};
     // The first lets the bubble sort as if it were nearer.
     float _deltaDistance = 0, _distanceToCamera = 0;

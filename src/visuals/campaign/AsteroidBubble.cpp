@@ -158,6 +158,7 @@ void AsteroidBubble::SetupButtons(const Dictionary& parameters, const std::strin
 
 void AsteroidBubble::SetSelected(bool selected) {
     _selected = selected;
+    BubblesRotation::SetInFront(*this, selected);
     const bool hasButtons = selected && !Feature::AsteroidsSelectActions();
     Switch(Button2Group, hasButtons && _optionalButton2IsActive);
     ShowButtons(enableDisableAnimations, &OptionalButton->GetSceneObject(), hasButtons && _optionalButtonIsActive);
@@ -191,6 +192,7 @@ AsteroidBubbleBase::~AsteroidBubbleBase() = default;
 
 void AsteroidBubbleBase::SetSelected(bool selected) {
     _selected = selected;
+    BubblesRotation::SetInFront(*this, selected);
     ShowButtons(Animations, ButtonGroup.Get(), selected);
     Switch(HintGroup, selected);
 }
