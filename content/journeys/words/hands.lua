@@ -9,6 +9,11 @@ local function wait_for_reach(what, find_hindrance, limit)
     end
 end
 
+-- With --shots, each form stands still for its picture before he goes on.
+function wait_for_pictures()
+    while awaits_pictures() do coroutine.yield() end
+end
+
 function tap_at(x, y)
     press_at(x, y)
     coroutine.yield()
@@ -26,6 +31,7 @@ end
 -- He taps what he sees. Where that lies under an element that shows nothing, `taker` names this one.
 function tap_on(name, taker, limit)
     wait_for_object(name)
+    wait_for_pictures()
     local touch, before, looks = nil, nil, 0
     wait_for_reach("\"" .. name .. "\"", function()
         before, touch, looks = touch, touch_of(name, taker), looks + 1
@@ -37,6 +43,7 @@ end
 function tap(name, limit) tap_on(name, nil, limit) end
 
 local function tap_map(what, find_place)
+    wait_for_pictures()
     wait_for_reach(what, function() return hindrance_on_map(find_place().x, find_place().y) end)
     tap_at(find_place().x, find_place().y)
 end
@@ -113,6 +120,7 @@ function pinch(factor)
 end
 
 function go_back() -- as a phone's back key does, and Escape
+    wait_for_pictures()
     press_back_key(true)
     coroutine.yield()
     press_back_key(false)

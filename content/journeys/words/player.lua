@@ -59,6 +59,7 @@ function wait_until_sent() wait_until("the server's answer", is_sent, 300) end
 
 -- The number of the map object, or 0 for what needs none.
 function command(name, object, parameters)
+    wait_for_pictures()
     local problem = run_command(name, object or 0, parameters or {})
     if problem ~= "" then error(name .. " is refused: " .. problem, 2) end
     coroutine.yield()

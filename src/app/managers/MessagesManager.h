@@ -17,8 +17,7 @@ enum class InboxMessageStyle : int32_t { Green = 0, Dark = 1 };
 // A message of the inbox that floats by.
 struct InboxItemNotificationData {
     Ref<InboxMessage> Message;
-    // At the bottom it would lie over the buttons of a window.
-    InboxMessagePositionType PositionType = InboxMessagePositionType::Top;
+    InboxMessagePositionType PositionType = InboxMessagePositionType::Bottom;
     InboxMessageStyle Style = InboxMessageStyle::Green;
 };
 

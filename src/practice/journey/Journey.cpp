@@ -172,6 +172,7 @@ void Journey::AddReports() {
     script.SetFunction("picture", [this](std::string name) {
         if (!_options.ShotFolder.empty()) SaveScreenShot(_options.ShotFolder + "/" + name + ".png");
     });
+    script.SetFunction("awaits_pictures", [this] { return _watch->AwaitsPictures(); });
     script.SetFunction("announce", [this](std::string words) { _watch->Announce(std::move(words)); });
     script.SetFunction("forget_known_lacks", [this] { _watch->ForgetKnownLacks(); });
     script.SetFunction("tell", [](std::string line) {
@@ -356,7 +357,7 @@ Task<> Journey::Play() {
         for (const std::string& path : PracticeFiles::Below(Application::StreamingFolder() + "/journeys/words", ".lua"))
             _script->Run(TextOf(path), std::filesystem::path(path).stem().string());
         _script->Run("journey(function() " + TextOf(_options.File) + "\nend)", "journey");
-        while (_watch->AwaitsPictures() || Step()) {
+        while (Step()) {
             co_await Frame::Next();
             _watch->Step();
             co_await _watch->TakePictures();

@@ -24,7 +24,7 @@ constexpr float settlingSeconds = 0.7f; // By then a form has its data, and has 
 // A countdown changes each second, and is no motion.
 constexpr float stillSeconds = 0.8f;
 // Some forms close by themselves, some move for ever, and a notice may cover them for a while.
-constexpr float sketchSeconds = 2, longestMotion = 8;
+constexpr float sketchSeconds = 2, longestNotice = 3, longestMotion = 5;
 constexpr auto fadingTime = 400ms; // Forms fade by our own clock.
 constexpr int32_t phoneWidth = 844, phoneHeight = 390, framesToSettle = 4;
 constexpr size_t longestFinding = 300, mostFindings = 500;
@@ -117,8 +117,8 @@ bool JourneyWatch::Follow(Opened& opened) {
     if (opened.IsSeen && !wasSeen) opened.SeenSince = now;
     if (!opened.IsExamined || !opened.IsSeen) return true;
     const float seen = now - opened.SeenSince;
-    const bool isOver =
-        seen >= longestMotion || (std::min(seen, now - opened.MovedAt) >= stillSeconds && !IsBelow(object, notices));
+    const bool isStill = std::min(seen, now - opened.MovedAt) >= stillSeconds;
+    const bool isOver = seen >= longestMotion || (isStill && (seen >= longestNotice || !IsBelow(object, notices)));
     const bool isSketchDue = seen >= sketchSeconds && !opened.IsSketched;
     opened.IsSketched |= isSketchDue;
     if (isOver || isSketchDue) _unphotographed.push_back({opened.Form, opened.Picture});
@@ -138,21 +138,32 @@ bool JourneyWatch::AwaitsPictures() const {
     });
 }
 
+// They are on the same screen.
+void JourneyWatch::Photograph(std::span<const Posing> forms, std::string_view kind) {
+    const std::string first = forms[0].Picture + std::string(kind);
+    SaveScreenShot(first);
+    for (const Posing& posing : forms.subspan(1))
+        std::filesystem::copy_file(first, posing.Picture + std::string(kind),
+                                   std::filesystem::copy_options::overwrite_existing);
+}
+
 // The game's clock stands still meanwhile, so the journey does not notice.
 Task<> JourneyWatch::TakePictures() {
     if (_unphotographed.empty() || !Input::Touches().empty()) co_return; // A new size would spoil a tap.
     std::vector<Posing> forms = std::exchange(_unphotographed, {});
     co_await Frame::Until([end = steady_clock::now() + fadingTime] { return steady_clock::now() > end; });
     const auto hasGone = [](const Posing& posing) {
-        return !posing.Form || !posing.Form->GetSceneObject().ActiveInHierarchy();
+        if (!posing.Form) return true;
+        const SceneObject& object = posing.Form->GetSceneObject();
+        return !object.ActiveInHierarchy() || IsBelow(object, curtains);
     };
     std::erase_if(forms, hasGone);
     if (forms.empty()) co_return;
-    for (const Posing& posing : forms) SaveScreenShot(posing.Picture + ".png");
+    Photograph(forms, ".png");
     const int32_t width = Screen::Width(), height = Screen::Height();
     Screen::SetResolution(phoneWidth, phoneHeight, Screen::FullScreen());
     co_await Frame::Skip(framesToSettle);
-    for (const Posing& posing : forms) SaveScreenShot(posing.Picture + ".phone.png");
+    Photograph(forms, ".phone.png");
     Screen::SetResolution(width, height, Screen::FullScreen());
     co_await Frame::Skip(framesToSettle);
 }

@@ -18,7 +18,7 @@ public:
     void Step(); // It belongs into every frame.
     // Takes them of the forms that stand still since the last step.
     Task<> TakePictures();
-    // Is true while a form that lacks its picture still moves. The journey should not touch anything then.
+    // Is true while a form that lacks its picture still moves. The player touches nothing then.
     bool AwaitsPictures() const;
 
     void Announce(std::string words) { _announced.push_back(std::move(words)); } // Findings with them are expected.
@@ -48,6 +48,7 @@ private:
     void OnLack(std::string_view kind, std::string_view name);
     void OnFormOpened(UIForm& form);
     std::string PictureFor(const UIForm& form) const;
+    static void Photograph(std::span<const Posing> forms, std::string_view kind);
     std::string Verdict() const;
     void Note(std::string finding);
     std::vector<std::string> Findings(bool listed) const;

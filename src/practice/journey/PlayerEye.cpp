@@ -122,9 +122,10 @@ size_t PlayerEye::LookOf(const SceneObject& element) {
     size_t look = 0;
     for (Graphic* graphic : element.GetComponentsBelow<Graphic>(Search::ActiveOnly)) {
         const float tint = TintOf(*graphic);
+        if (!graphic->IsActiveAndEnabled() || tint <= 0) continue;
         Canvas* canvas = graphic->GetCanvas();
-        if (!graphic->IsActiveAndEnabled() || tint <= 0 || !canvas || !canvas->Root().Viewer()) continue;
-        const Rect place = ScreenChecks::PlaceOf(graphic->GetSceneObject());
+        const bool isOnScreen = canvas && canvas->Root().Viewer();
+        const Rect place = isOnScreen ? ScreenChecks::PlaceOf(graphic->GetSceneObject()) : Rect();
         for (const float side : {place.x, place.y, place.width, place.height, tint * shades})
             boost::hash_combine(look, std::lround(side));
         boost::hash_combine(look, graphic->MainTexture().Get());

@@ -1,6 +1,7 @@
 #include "ui/dialogs/UIFormMessages.h"
 
 #include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "core/tasks/Job.h"
 #include "debug/console/DebugTool.h"
 #include "engine/base/tasks/Frame.h"
@@ -15,6 +16,7 @@
 #include "ui/dialogs/Notification.h"
 #include "ui/dialogs/ScreenLog.h"
 #include "ui/forms/FormUtility.h"
+#include "ui/forms/UIFormManager.h"
 #include "ui/inbox/UINewItemNotification.h"
 #include "ui/text/ZoText.h"
 #include "ui/widgets/UIDownloadBundleSpinner.h"
@@ -214,9 +216,10 @@ Task<> UIFormMessages::ShowNotification(InboxItemNotificationData data, Cancella
 }
 
 void UIFormMessages::PlaceNotification(UINewItemNotification& widget, InboxMessagePositionType position) {
-    // At the top, the banner's middle is between the player and his counters, and above every window.
     constexpr float belowTop = 36, aboveBottom = 56;
-    const bool isTop = position == InboxMessagePositionType::Top;
+    // The buttons of a window are at its bottom, and those of a map leave a gap there.
+    const UIFormManager* forms = StaticDependenciesHolder::UIFormManager.Get();
+    const bool isTop = position == InboxMessagePositionType::Top || (forms && forms->ModalFormIsOpened());
     RectTransform& holder = *newInboxItemNotificationHolder;
     const Vector2 edge{0.5f, isTop ? 1.0f : 0.0f};
     holder.SetAnchorMin(edge);
