@@ -24,7 +24,7 @@ constexpr float settlingSeconds = 0.7f; // By then a form has its data, and has 
 // A countdown changes each second, and is no motion.
 constexpr float stillSeconds = 0.8f;
 // Some forms close by themselves, some move for ever, and a notice may cover them for a while.
-constexpr float sketchSeconds = 2, longestNotice = 3, longestMotion = 5;
+constexpr float sketchSeconds = 2, longestNotice = 3, longestMotion = 8;
 constexpr auto fadingTime = 400ms; // Forms fade by our own clock.
 constexpr int32_t phoneWidth = 844, phoneHeight = 390, framesToSettle = 4;
 constexpr size_t longestFinding = 300, mostFindings = 500;
