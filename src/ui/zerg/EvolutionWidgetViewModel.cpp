@@ -2,9 +2,11 @@
 
 #include "config/texts/FormLaboratoryResearchConstants.h"
 #include "engine/base/Enums.h"
+#include "engine/base/text/Format.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
+#include "localisation/L10N.h"
 #include "ui/mvvm/ViewModelService.h"
 
 namespace orvanta {
@@ -27,6 +29,7 @@ void EvolutionWidgetViewModel::UpdateStaticData() {
     const bool isUpgrading = Model.State == EvolutionWidgetData::States::UnitIsUpgrading;
     LogicalGroupId.SetValue(NameOf(Model.State));
     IconId.SetValue(std::to_string(Model.ClassId));
+    Title.SetValue(L10N::GetLocalizedL10NInfo(Format("unit_{0}", Model.ClassId)));
     LevelIsVisible.SetValue(Model.LevelIsVisible);
     Selected.SetValue(Model.Selected);
     if (Model.LevelIsVisible)

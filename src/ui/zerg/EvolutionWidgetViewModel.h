@@ -20,7 +20,8 @@ public:
 
     // It tells of any tile, on any screen.
     static inline UIAction<EvolutionWidgetViewModel&> OnClickedEvent;
-    Property<std::string> LogicalGroupId, IconId, LockedReasonText, LevelMaxedText, ProgressText, TextInsteadOfCost;
+    Property<std::string> LogicalGroupId, IconId, Title, LockedReasonText, LevelMaxedText, ProgressText,
+        TextInsteadOfCost;
     Property<bool> LockedReasonTextIsVisible, LevelIsVisible, LevelDisplayDefaultPosition, CheckedIsVisible, Selected,
         Interactable, IsGrayScaled;
     Property<LevelIndicatorData> LevelProperty;
@@ -37,7 +38,7 @@ public:
     void OnClicked() { OnClickedEvent.ActionReference()(*this); }
     std::string Name() const override { return {}; }
     BOOST_DESCRIBE_CLASS(EvolutionWidgetViewModel, (),
-                         (LogicalGroupId, IconId, LockedReasonText, LockedReasonTextIsVisible, LevelMaxedText,
+                         (LogicalGroupId, IconId, Title, LockedReasonText, LockedReasonTextIsVisible, LevelMaxedText,
                           LevelProperty, LevelIsVisible, LevelDisplayDefaultPosition, CheckedIsVisible, Selected,
                           Interactable, IconAlpha, Progress, ProgressText, CostValueType, TextInsteadOfCost,
                           TransformGetter, IconTransformGetter, PopupMarkerTransformGetter, IsGrayScaled, OnClicked),
