@@ -12,7 +12,7 @@ tap(window .. "/#Earn/Button")
 tap(window .. "/#Tasks/Button")
 wait_frames(60)
 picture("tasks")
-local list, row = window .. "/#_commonTaskWidget/#AllQuestsScrollList", window .. "/=First squad"
+local list, row = window .. "/#_commonTaskWidget/#AllQuestsScrollList", window .. "/=Commander"
 local place = place_of(row).y
 scroll(-1, list)
 wait_until("the list", function() return place_of(row).y > place + 20 end, 5)

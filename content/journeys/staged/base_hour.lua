@@ -5,7 +5,7 @@ local function minerals() return world("user", "resources", "minerals") end
 local before, reactor = minerals(), new_id()
 
 check_quests()
-expect("the quest of the second reactor", world("quests", "101", "status"), 1)
+expect("the quest of the second reactor", world("quests", "301", "status"), 1)
 command("build", reactor, { code = 30101, x = 8, y = 12, new_id = reactor })
 expect("minerals after a reactor", minerals(), before - 100)
 command("order", 6, { unit_class_id = 100 })
@@ -18,7 +18,7 @@ expect("the new reactor's state", world("map", reactor, "state"), 2)
 expect("units that are ready", world("factory_units", "6", "100"), 2)
 expect("the army", world("army", "101", "count"), 2)
 check_quests()
-expect("the quest of the second reactor", world("quests", "101", "status"), 2)
+expect("the quest of the second reactor", world("quests", "301", "status"), 2)
 wait_until_sent()
 
 pass(1800)

@@ -129,11 +129,12 @@ lessons[5] = function() -- a gift, and the base is his
         add(tell(duru, "tutorial_gift"))
         add(call("tutorialCommand", { name = "tutorial_gift" }))
     end
-    if not hasBox or model_get("boxes", "inventory", "supply_box") > 0 then
-        add({ OpenBox = { BoxId = "supply_box" }, TimeLimit = aDay })
+    if not hasBox or model_get("boxes", "inventory", "first_box") > 0 then
+        add({ OpenBox = { BoxId = "first_box" }, TimeLimit = aDay })
     end
     add(tell(duru, "tutorial_farewell"))
     add(call("tutorialCommand", { name = "finish_tutorial" }))
+    add(call("tutorialCommand", { name = "ask_name" }))
     return steps
 end
 
@@ -170,9 +171,9 @@ local function once(name, ...)
     return { Id = name, Steps = steps, Type = 0 }
 end
 
-local function wayToBuild(class, ...) -- through the shop's section of resources
+local function wayToBuild(category, class, ...) -- through that section of the shop
     local steps = { ... }
-    for _, step in ipairs({ press("UIFormShopButton.Button"), pressAbove("UIFormShop.Resources"),
+    for _, step in ipairs({ press("UIFormShopButton.Button"), pressAbove("UIFormShop." .. category),
                             { ScrollTo = { Target = "any.UIFormShop." .. class }, StartDelay = 0.4 },
                             press("UIFormShop." .. class .. ".Price"), { LockTouches = { Value = false } } }) do
         steps[#steps + 1] = step
@@ -180,7 +181,6 @@ local function wayToBuild(class, ...) -- through the shop's section of resources
     return table.unpack(steps)
 end
 
-local function runs(task) return model_get("quests", task, "status") == 1 end
 local function advice(key)
     return { Message = { Avatar = engineer, Message = { Key = key }, AddAsFirst = true }, TimeLimit = aDay }
 end
@@ -188,37 +188,50 @@ local function tapOn(object)
     return { Arrow = { Target = "obj." .. object, BacklayerAlpha = 0.5, CameraFocus = { Speed = 2 },
                        LockedOnCompleted = true }, TimeLimit = 120 }
 end
+local function canPay(item) return model_get("user", "resources", item.BuildResource) >= item.BuildCost end
+local function has(class, count) return model_get("user", "buildings", tostring(class)) >= count end
 
--- The first tasks, while they wait to be done.
-local function lessonOfTheTask()
-    local reactor, factory = record("items", 30101), firstObjectOf(50100)
-    if runs("101") and model_get("user", "buildings", "30100") < 2
-        and model_get("user", "resources", reactor.BuildResource) >= reactor.BuildCost then
-        return once("reactor", wayToBuild(30100, advice("tutorial_reactor")))
-    end
-    if runs("102") and factory and model_get("user", "units", "count") < 5 then
-        return once("units", advice("tutorial_units"), tapOn(factory), press("50100_order"),
-                    { LockTouches = { Value = false } })
-    end
-end
-
-local function lessonOfTheCenter()
-    local center = firstObjectOf(40100)
-    local code = center and model_get("map", center, "code") or 0
-    local level, next = code - 40100, record("items", code + 1)
-    if level < 1 or level > 2 or model_get("map", center, "state") ~= 2 or
-        model_get("user", "resources", "minerals") < next.BuildCost then return nil end
-    return once("center" .. level, advice("tutorial_center"), tapOn(center), press("40100_upgrade"),
-                { LockTouches = { Value = false } },
+local function lessonOfUpgrade(name, class, text)
+    local object = firstObjectOf(class)
+    local code = object and model_get("map", object, "code")
+    if not code or model_get("map", object, "state") ~= 2 or not canPay(record("items", code + 1)) then return nil end
+    return once(name, advice(text), tapOn(object), press(class .. "_upgrade"), { LockTouches = { Value = false } },
                 { Arrow = { Target = "UIFormInfoAndUpgrade.UpgradeButton" }, TimeLimit = 60 }) -- He may think it over.
 end
 
--- The player begins it with the button at the top: the way to the second and the third command center, as soon as he can
--- pay for it, and to what his first tasks ask for.
+-- The way to each of the first tasks (quests.json), as soon as he can pay for it.
+local ways = {
+    ["301"] = function()
+        if has(30100, 2) or not canPay(record("items", 30101)) then return nil end
+        return once("reactor", wayToBuild("Resources", 30100, advice("tutorial_reactor")))
+    end,
+    ["302"] = function()
+        local factory = firstObjectOf(50100)
+        if not factory or model_get("user", "units", "count") >= 20 then return nil end
+        return once("units", advice("tutorial_units"), tapOn(factory), press("50100_order"),
+                    { LockTouches = { Value = false } })
+    end,
+    ["303"] = function() return lessonOfUpgrade("center1", 40100, "tutorial_center") end,
+    ["304"] = function()
+        if has(46200, 1) or not canPay(record("items", 46201)) then return nil end
+        return once("hero", wayToBuild("Army", 46200, advice("tutorial_hero")))
+    end,
+    ["305"] = function() return lessonOfUpgrade("storage", 30400, "tutorial_storage") end,
+    ["306"] = function()
+        return once("raids", advice("tutorial_raids"), press("UIFormBuilderBattleScanButton.Button"))
+    end,
+    ["307"] = function() return lessonOfUpgrade("center2", 40100, "tutorial_outpost") end
+}
+
+-- The player begins it with the button at the top.
 function getInboxTutorial()
-    local found = lessonOfTheCenter() or lessonOfTheTask()
-    if found then found.Type = 4 end
-    return found
+    for task, findWay in pairs(ways) do -- One of them runs at a time.
+        local found = model_get("quests", task, "status") == 1 and findWay()
+        if found then
+            found.Type = 4
+            return found
+        end
+    end
 end
 
 function getTutorialOnWorldChange(change)
@@ -235,7 +248,8 @@ local function lessonOfTheSpaceport()
     local class = get_client_value("can_start_harvester_tutorial", "recommended_ach_id")
     if class == 0 then return nil end
     return { Id = "spaceport", Type = 2,
-             Steps = { wayToBuild(class, call("tutorialForgetSpaceport"), tell(engineer, "tutorial_spaceport")) } }
+             Steps = { wayToBuild("Resources", class, call("tutorialForgetSpaceport"),
+                                  tell(engineer, "tutorial_spaceport")) } }
 end
 
 function onToolChanged(question)

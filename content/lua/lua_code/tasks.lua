@@ -14,9 +14,11 @@ local function progress(entry)
 end
 
 function rules.beginTask(_, command)
-    local after, events = task(command)._start_after, task(command).special_events
+    local entry = task(command)
+    local after, events = entry._start_after, entry.special_events
     if events and not holds(events, tostring(runningEvent())) then return { code = "quest_is_not_available" } end
-    if after and stateOf(after, "status") ~= over then return { code = "quest_is_not_available" } end
+    local isLate = entry._before_center and centerConfig().level >= entry._before_center
+    if isLate or after and stateOf(after, "status") ~= over then return { code = "quest_is_not_available" } end
 end
 
 -- A supply is over when its pause is.
@@ -59,5 +61,5 @@ end
 function rules.giveTutorialBox()
     if world.get("user", "tutor", "box") > 0 then return { code = "bad action" } end
     world.set("user", "tutor", "box", 1)
-    return giveReward("box", "supply_box", 1)
+    return giveReward("box", "first_box", 1)
 end

@@ -94,6 +94,7 @@ void QuestControlTool::SetupForm(UIFormQuestControlManager& form) {
     ask(tasks.OfferChallengeEvent, &CommonTaskHelper::OfferChallengeHandler);
     ask(tasks.AchievementEvent, &CommonTaskHelper::AchievementsHandler);
     ask(tasks.GetRewardEvent, &CommonTaskHelper::GetQuestRewardHandler);
+    Subscribe(tasks.ShowWayEvent, &Tool::ShowWay);
     Subscribe(tasks.RefreshAvatarEvent, &Tool::RefreshAvatar);
     const bool isOfAHoliday = _data.OpenMode == OpenModes::Christmas;
     if (IsRootWithTasks(root.get()) && isOfAHoliday)
@@ -160,6 +161,15 @@ void QuestControlTool::RefreshAvatar() {
     if (_commonTaskHelper)
         _commonTaskHelper->RefreshAvatar(_data.OpenMode == OpenModes::Christmas ? AvatarType::Duru
                                                                                 : AvatarType::Engineer);
+}
+
+void QuestControlTool::ShowWay(const UIEventArgs& args) {
+    int32_t quest = 0;
+    const auto home = As<MainBuilderTool>(View()->ActiveTool());
+    if (!home || !UIEventArgsWithObj::GetParamInt(args, quest)) return;
+    Destroy(/*stopAllJobs=*/false);
+    home->BuildHarvesterZavCall(
+        New<Dictionary>(Dictionary{{MainBuilderTool::ASTEROID_RECOMMENDED_ACH_PARAM_NAME, std::to_string(quest)}}).get());
 }
 
 void QuestControlTool::OnSwitchLayoutClick(const UIEventArgs& args) {

@@ -1,5 +1,6 @@
 #include "tools/quests/TaskListHelpers.h"
 
+#include "config/ConfigQueryHelpers.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
 #include "features/quests/TasksHelper.h"
@@ -59,6 +60,9 @@ CommonTaskHelper::~CommonTaskHelper() {
 }
 
 void CommonTaskHelper::Refresh() {
+    const bool isHome = As<MainBuilderTool>(_parentTool) != nullptr;
+    for (const Ref<QuestDetails>& quest : _quests)
+        quest->HasWay = isHome && Holder::ConfigQueryHelpers->GetConfigRecommendedAchievmentDialogByCode(quest->Id);
     if (_widget) _widget->Refresh(_quests);
 }
 

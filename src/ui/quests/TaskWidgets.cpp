@@ -11,6 +11,7 @@
 #include "platform/social/Social.h"
 #include "ui/graphics/UIRenderer3D.h"
 #include "ui/quests/TaskParts.h"
+#include "ui/quests/UITaskItemWidget.h"
 #include "ui/scroll/UIScrollList.h"
 #include "ui/story/AvatarPicture.h"
 
@@ -134,6 +135,11 @@ void UICommonTaskWidget::Refresh(const Quests& quests) {
         quest->first_not_recommended_achievement = !quest->IsRecommended && std::exchange(isFirst, false);
     RefreshCompletedCounter(quests);
     ShowQuests(quests);
+}
+
+void UICommonTaskWidget::RowClicked(Component* row) { // It does what its button would do.
+    const auto* task = dynamic_cast<const UITaskItemWidget*>(row);
+    if (task && task->WayButton && task->WayButton->GetSceneObject().ActiveSelf()) ShowWayClicked(task->WayButton.Get());
 }
 
 void UICommonTaskWidget::RefreshCompletedCounter(const Quests& quests) {

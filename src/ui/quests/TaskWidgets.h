@@ -68,7 +68,7 @@ public:
     void OnRemoved() override;
 
     UIAction<> OfferChallengeEvent, ScrollInitializedEvent, ScrolledToEvent, CloseEvent, AchievementEvent,
-        RefreshAvatarEvent;
+        RefreshAvatarEvent, ShowWayEvent;
     bool supportsAvatar = true;
     AvatarType _defaultAvatar = AvatarType::Engineer, Avatar = AvatarType::None;
 
@@ -79,6 +79,8 @@ public:
     void LockScroll();
     void UnlockScroll();
     void OfferChallengeClicked(ZO_Btn* sender) { TellQuest(OfferChallengeEvent, sender); }
+    void ShowWayClicked(ZO_Btn* sender) { TellQuest(ShowWayEvent, sender); }
+    void RowClicked(Component* row);
     void Close() { InvokeUIAction(CloseEvent); }
     void OnAchievements() { InvokeUIAction(AchievementEvent); }
 
@@ -91,7 +93,7 @@ private:
 
     bool _subscribedToScrollToCompleted = false;
     BOOST_DESCRIBE_CLASS(UICommonTaskWidget, (UITaskListWidget),
-                         (supportsAvatar, OfferChallengeClicked, Close, OnAchievements), (), ())
+                         (supportsAvatar, OfferChallengeClicked, ShowWayClicked, RowClicked, Close, OnAchievements), (), ())
 };
 
 } // namespace orvanta

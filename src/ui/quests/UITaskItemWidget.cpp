@@ -43,6 +43,7 @@ void UITaskItemWidget::LocalizeLocalizableTextSprites() {
     say(CompletedText, "ftm_completed");
     label(ClaimButton, "fer_claim_button_text");
     label(OptionalStepButton, "ftm_optional_button_text");
+    label(WayButton, "ftm_optional_button_text");
     label(OfferChallengeButton, "ftm_offer_challenge_button_text");
 }
 
@@ -77,6 +78,7 @@ void UITaskItemWidget::ShowClaim(const QuestDetails& quest) {
     Show(AchievementCompletedText, isOver);
     ShowButton(ClaimButton, quest.IsUnrewarded() && !waitsForStars, quest.Id);
     ShowButton(OptionalStepButton, !isFinished && quest.Type == QuestType::earn_deduva, quest.Id);
+    ShowButton(WayButton, quest.HasWay && quest.Status == QuestStatus::Started, quest.Id);
 }
 
 void UITaskItemWidget::ActivateStars(const QuestDetails& quest) {

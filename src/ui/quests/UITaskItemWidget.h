@@ -20,7 +20,7 @@ public:
         achievementsCompleteGroup, repeatableGroup, starsGroup;
     Handle<ZoText> Title, Description, CompletedText, AchievementsText, RecommendedText, RewardsLabel, ProgressText,
         AchievementCompletedText, RewardCounter;
-    Handle<ZO_Btn> ClaimButton, OfferChallengeButton, OptionalStepButton;
+    Handle<ZO_Btn> ClaimButton, OfferChallengeButton, OptionalStepButton, WayButton;
     Handle<Image> RepeatableFinished, RepeatableNotFinished, ProgressFill, RewardIcon, Picture;
     std::string GemsRewardIconId;
     Handle<UIMaskableGraphicAnimator> StarsAnimator;
@@ -50,7 +50,7 @@ private:
                          (recommendedTextGroup, achievementsTextGroup, rewardGroup, iconGroup, backgroundGroup,
                           achievementsCompleteGroup, repeatableGroup, starsGroup, Title, Description, CompletedText,
                           AchievementsText, RecommendedText, RewardsLabel, ProgressText, AchievementCompletedText,
-                          RewardCounter, ClaimButton, OfferChallengeButton, OptionalStepButton, RepeatableFinished,
+                          RewardCounter, ClaimButton, OfferChallengeButton, OptionalStepButton, WayButton, RepeatableFinished,
                           RepeatableNotFinished, ProgressFill, RewardIcon, Picture, GemsRewardIconId, StarsAnimator,
                           AchievementStars, AchievementStarsInactive, OnGP),
                          (), ())
