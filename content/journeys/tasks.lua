@@ -14,9 +14,9 @@ wait_frames(60)
 picture("tasks")
 local list, row = window .. "/#_commonTaskWidget/#AllQuestsScrollList", window .. "/=Commander"
 local place = place_of(row).y
-scroll(-1, list)
-wait_until("the list", function() return place_of(row).y > place + 20 end, 5)
 scroll(1, list)
+wait_until("the list", function() return math.abs(place_of(row).y - place) > 20 end, 5)
+scroll(-1, list)
 wait_frames(60)
 local before = spice()
 tap(window .. "/#_commonTaskWidget/#ClaimButton")

@@ -13,7 +13,7 @@ using PracticeRewards = TestMapObjects;
 TEST_F(PracticeRewards, FullStoragesTakeAllThatWasWonOrPaidFor) {
     Begin("outpost");
     New<UpdateMicroPassesAction>()->ExecuteImmediate();
-    game.model.Set("quests", "102", "status", 2);
+    game.model.Set("quests", "302", "status", 2);
     const int32_t mineId = First<BuilderMapObject>(30100)->ObjectId();
     game.model.Set("map", IntKey(mineId), "state", 1);
     const Ref<BuilderMapObject> mine = First<BuilderMapObject>(30100);
@@ -24,7 +24,7 @@ TEST_F(PracticeRewards, FullStoragesTakeAllThatWasWonOrPaidFor) {
     };
     for (const auto& [command, gives] :
          {Case{New<MicroPassClaimRewardAction>(1, MicroPassType::free), 2000},
-          Case{New<GlobalCommand<"get_quest_reward">>(CommandParameters{{"quest_id", 102}}), 300},
+          Case{New<GlobalCommand<"get_quest_reward">>(CommandParameters{{"quest_id", 302}}), 300},
           Case{CommandOn<CancelAction>(*mine), mine->GetBuffedProperty("BuildCost") / 2}}) {
         game.model.Set("user", "resources", "minerals", limit);
         EXPECT_FALSE(command->ExecuteImmediate());

@@ -24,7 +24,7 @@ static Value RuleSet(const Dictionary& scan, const RaidSide& attacker) {
     return Record(
         {{"name", "Neighbours"},
          {"rules", New<List>(List{Rule("He was not met a moment ago", "met", last.AsList() ? last : New<List>())})},
-         {"orders", New<List>(List{Rule("The nearest level of the center", "center", attacker.CenterLevel())})}});
+         {"orders", New<List>(List{Rule("The nearest fame", "fame", attacker.Fame())})}});
 }
 
 void MatchReport::Tell(Dictionary& answer, const Dictionary& scan, const RaidSide& attacker, const RaidSide& defender) {

@@ -141,9 +141,9 @@ const PracticePlayer* PracticeBattles::Find(std::string_view uidOrName) {
     return _game.Crowd().Find(uidOrName);
 }
 
-// The computer's players whose centers are nearest to the player's take turns.
+// The computer's players whose fame is nearest to the player's take turns: who wins meets stronger ones.
 const PracticePlayer* PracticeBattles::Match(const PracticePlayer& player, const List* shunned, bool attacks) {
-    const auto levelOf = [](const PracticePlayer& one) { return RaidSide{.World = one.World}.CenterLevel(); };
+    const auto fameOf = [](const PracticePlayer& one) { return RaidSide{.World = one.World}.Fame(); };
     const std::vector<std::string> squad = _game.ComputerMembers();
     std::vector<const PracticePlayer*> others;
     for (const Ref<PracticePlayer>& other : _game.ComputerPlayers()) {
@@ -153,7 +153,7 @@ const PracticePlayer* PracticeBattles::Match(const PracticePlayer& player, const
     }
     if (others.empty()) return nullptr;
     std::ranges::stable_sort(others, {},
-                             [&](const PracticePlayer* other) { return std::abs(levelOf(*other) - levelOf(player)); });
+                             [&](const PracticePlayer* other) { return std::abs(fameOf(*other) - fameOf(player)); });
     return others[_matches++ % std::min<size_t>(others.size(), 3)];
 }
 

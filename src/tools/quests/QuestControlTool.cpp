@@ -169,7 +169,8 @@ void QuestControlTool::ShowWay(const UIEventArgs& args) {
     if (!home || !UIEventArgsWithObj::GetParamInt(args, quest)) return;
     Destroy(/*stopAllJobs=*/false);
     home->BuildHarvesterZavCall(
-        New<Dictionary>(Dictionary{{MainBuilderTool::ASTEROID_RECOMMENDED_ACH_PARAM_NAME, std::to_string(quest)}}).get());
+        New<Dictionary>(Dictionary{{MainBuilderTool::ASTEROID_RECOMMENDED_ACH_PARAM_NAME, std::to_string(quest)}})
+            .get());
 }
 
 void QuestControlTool::OnSwitchLayoutClick(const UIEventArgs& args) {

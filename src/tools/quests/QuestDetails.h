@@ -47,7 +47,7 @@ public:
     ResourceType current_special_event_resource_type = ResourceType::none;
     // The amounts stand by the resource's name.
     OrderedMap<std::string, int32_t> reward;
-    bool HasWay = false; // An adviser can show the player how to do it.
+    bool HasWay = false;            // An adviser can show the player how to do it.
     bool no_changes_reward = false; // A claim would change nothing.
     std::string reward_res_if_no_changes;
 };

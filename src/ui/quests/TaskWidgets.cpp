@@ -139,7 +139,8 @@ void UICommonTaskWidget::Refresh(const Quests& quests) {
 
 void UICommonTaskWidget::RowClicked(Component* row) { // It does what its button would do.
     const auto* task = dynamic_cast<const UITaskItemWidget*>(row);
-    if (task && task->WayButton && task->WayButton->GetSceneObject().ActiveSelf()) ShowWayClicked(task->WayButton.Get());
+    if (task && task->WayButton && task->WayButton->GetSceneObject().ActiveSelf())
+        ShowWayClicked(task->WayButton.Get());
 }
 
 void UICommonTaskWidget::RefreshCompletedCounter(const Quests& quests) {

@@ -93,7 +93,8 @@ private:
 
     bool _subscribedToScrollToCompleted = false;
     BOOST_DESCRIBE_CLASS(UICommonTaskWidget, (UITaskListWidget),
-                         (supportsAvatar, OfferChallengeClicked, ShowWayClicked, RowClicked, Close, OnAchievements), (), ())
+                         (supportsAvatar, OfferChallengeClicked, ShowWayClicked, RowClicked, Close, OnAchievements), (),
+                         ())
 };
 
 } // namespace orvanta

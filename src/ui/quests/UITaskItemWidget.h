@@ -50,9 +50,9 @@ private:
                          (recommendedTextGroup, achievementsTextGroup, rewardGroup, iconGroup, backgroundGroup,
                           achievementsCompleteGroup, repeatableGroup, starsGroup, Title, Description, CompletedText,
                           AchievementsText, RecommendedText, RewardsLabel, ProgressText, AchievementCompletedText,
-                          RewardCounter, ClaimButton, OfferChallengeButton, OptionalStepButton, WayButton, RepeatableFinished,
-                          RepeatableNotFinished, ProgressFill, RewardIcon, Picture, GemsRewardIconId, StarsAnimator,
-                          AchievementStars, AchievementStarsInactive, OnGP),
+                          RewardCounter, ClaimButton, OfferChallengeButton, OptionalStepButton, WayButton,
+                          RepeatableFinished, RepeatableNotFinished, ProgressFill, RewardIcon, Picture,
+                          GemsRewardIconId, StarsAnimator, AchievementStars, AchievementStarsInactive, OnGP),
                          (), ())
 };
 
