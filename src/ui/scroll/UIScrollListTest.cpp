@@ -80,6 +80,14 @@ protected:
 
 } // namespace
 
+TEST_F(UIScrollListTest, RowsGrowWithTheirList) {
+    Refresh(Rows(20));
+    list->Rectangle().SetSizeDelta({300, 200});
+    UiFrame();
+    for (const UIScrollItem* widget : list->GetAllScrollWidgets())
+        EXPECT_EQ(widget->Rectangle().LocalRect().width, 300);
+}
+
 TEST_F(UIScrollListTest, ThousandsOfRowsHaveAHandfulOfWidgets) {
     Refresh(Rows(10000));
     EXPECT_LE(Shown().size(), 8u);
