@@ -25,6 +25,7 @@
 #include "sync/queue/SyncQueue.h"
 #include "tools/hud/MainBuilderTool.h"
 #include "tools/notifications/FormNotifications.h"
+#include "ui/shop/ShopItemDetails.h"
 
 namespace orvanta {
 
@@ -56,10 +57,12 @@ std::string TitleOfBuilding(int32_t classId) {
     return bringsHero ? DialogStrings::ReceivedNewUnitCapital : DialogStrings::ReceivedNewBuildingCapital;
 }
 
-void AddShopButton(OpenObjectSetupData& notice, Handle<MapView> view, ShopCategory category, int32_t classId) {
+void AddShopButton(OpenObjectSetupData& notice, Handle<MapView> view, ShopCategory category, int32_t classId,
+                   const ToolBase::ShopItemPredicate& wanted = {}) {
     notice.OptionalButtonText = DialogStrings::ShouldSee;
     notice.OptionalButtonAction = [=] {
-        if (view && view->ActiveTool()) view->ActiveTool()->OpenShopCategory(category, classId);
+        if (view && view->ActiveTool())
+            view->ActiveTool()->OpenShopCategory(category, classId, ResourceType::none, wanted);
     };
 }
 
@@ -194,7 +197,8 @@ bool HomeMapView::AddRubinNotice(Notices& newObjectsToSee) {
                                     L10N::Format(DialogStrings::WorkingTillFormat, {std::to_string(till)}));
     notice.FallbackTTSCode = "ds_ruby_received_title";
     notice.Renderer3DPathForModel = (*rubin)["PrefabPath"].ToText();
-    AddShopButton(notice, this, ShopCategory::Supply, /*classId=*/-1);
+    AddShopButton(notice, this, ShopCategory::Supply, /*classId=*/-1,
+                  [](const ShopItemDetails& item) { return item.IsRubin; });
     newObjectsToSee.push_back(std::move(notice));
     StaticDependenciesHolder::StatSender->StatPresentOffer(code);
     return true;
