@@ -1,7 +1,7 @@
 -- The server says odd things. The game has to begin with them, show its map and carry out a command.
 
 local function comes(condition)
-    local is_late = deadline(60)
+    local is_late = deadline(30)
     while not condition() do
         if is_late() then return false end
         coroutine.yield()
@@ -16,6 +16,15 @@ local function reason()
 end
 
 -- Each gives what went wrong, or "".
+local function give_command()
+    round = (round or 0) + 1
+    local problem = run_command("save_val_to_model", 0, { obj = "journey", name = "round", val = round })
+    if problem ~= "" then return "refused " .. problem end
+    if not comes(is_sent) then return "no answer to a command" end
+    if world("client_values", "journey", "round") ~= round then return "a command is lost" end
+    return ""
+end
+
 local function begin_at_home(begin)
     local before, frames = session(), 0
     begin()
@@ -25,13 +34,7 @@ local function begin_at_home(begin)
         return frames > 3
     end
     comes(function() return is_there() or is_lost() end)
-    if frames <= 3 then return reason() end
-    round = (round or 0) + 1
-    local problem = run_command("save_val_to_model", 0, { obj = "journey", name = "round", val = round })
-    if problem ~= "" then return "refused " .. problem end
-    if not comes(is_sent) then return "no answer to a command" end
-    if world("client_values", "journey", "round") ~= round then return "a command is lost" end
-    return ""
+    return frames > 3 and give_command() or reason()
 end
 
 -- Other rules may begin a new session first, which ends at home.
@@ -68,7 +71,14 @@ local function come_home()
     expect("a start afterwards", begin_at_home(is_lost() and go_on or begin_restart), "")
 end
 
-local ways = { visit = visit, battle = watch_attack }
+-- The news may have ended the session.
+local function hear_news()
+    rest(0.2)
+    comes(function() return is_lost() or is_map_loaded() and has_root_tool() and session() ~= "" end)
+    return is_lost() and reason() or give_command()
+end
+
+local ways = { visit = visit, battle = watch_attack, news = hear_news }
 local function try(kind) return ways[kind] and ways[kind]() or begin_at_home(begin_restart) end
 
 local function prepare(kind)
@@ -83,7 +93,7 @@ local function prepare(kind)
 end
 
 function list_oddities()
-    for _, kind in ipairs({ "home", "configuration", "visit", "battle" }) do
+    for _, kind in ipairs({ "visit", "battle", "home", "configuration", "news" }) do
         prepare(kind)
         ask_server("/practice/odd/" .. kind)
         wait_until("the list", function() return server_says() ~= "" end)
@@ -96,9 +106,10 @@ end
 function meet_oddities(groups)
     local kind = groups[1]:match("^%a+")
     prepare(kind)
+    if ways[kind] then restart() end
     tell("begun")
     for _, names in ipairs(groups) do
-        tell_and_wait("/practice/odd", names)
+        tell_and_wait(kind == "news" and "/practice/odd_news" or "/practice/odd", names)
         local problem = try(kind)
         tell_and_wait("/practice/odd", "")
         if problem ~= "" or ways[kind] then come_home() end

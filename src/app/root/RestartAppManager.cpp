@@ -21,6 +21,7 @@
 #include "engine/base/text/Format.h"
 #include "features/events/DeepIntegrationHelper.h"
 #include "features/inventory/InventoryHelper.h"
+#include "features/squad/OnlineStateManager.h"
 #include "localisation/L10N.h"
 #include "localisation/LocaleManager.h"
 #include "model/rules/LibProcessor.h"
@@ -141,6 +142,7 @@ Task<> RestartAppManager::ClearBeforeRestart() {
     zoLog::Info(this, "APP is restarting! All queues are cleared");
     _s->LibModel->ResetSessionIdToNewSession(true, true);
     InventoryHelper::ResetInventoryData();
+    OnlineStateManager::Instance().ForgetVersions();
     co_await _s->HalvexGame->DisconnectAsync(false);
     if (life.IsCancelled()) co_return;
     _s->HalvexGameChat->ClearSquadChatHistory();

@@ -106,6 +106,10 @@ Ref<OnlineAndVersion> OnlineStateManager::OurRecord() const {
     return GetOnlineByNameOrUid(Holder::UserInfo->userName(), Holder::UserInfo->uniqueIdentifier());
 }
 
+void OnlineStateManager::ForgetVersions() {
+    for (const auto& [name, record] : _onlines) record->online_version = -1;
+}
+
 void OnlineStateManager::UpdateOnlineState(std::string_view onlineName, Ref<Dictionary> onlineState,
                                            int32_t onlineVersion, bool force) {
     if (!onlineState) return zoLog::Warn(this, "Online data is null! Uid is " + std::string(onlineName));

@@ -81,6 +81,8 @@ public:
     Ref<OnlineAndVersion> GetOnline(std::string_view name) const;
     Ref<OnlineAndVersion> GetOnlineByNameOrUid(std::string_view name, std::string_view uid) const;
     Ref<OnlineAndVersion> OurRecord() const;
+    // The next state of each player counts, whatever its version is. One with a wrong version would stay for ever.
+    void ForgetVersions();
     void UpdateOnlineState(std::string_view onlineName, Ref<Dictionary> onlineState, int32_t onlineVersion, bool force);
 
     int32_t ReadOnlineState(std::string_view uid, std::string_view p1, std::string_view p2, int32_t defaultValue) const;

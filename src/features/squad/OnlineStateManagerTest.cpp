@@ -65,9 +65,13 @@ TEST_F(OnlineStateManagerTest, AnOlderStateNeverReplacesANewerOne) {
     EXPECT_EQ(update(3, 5, false), 3);
     EXPECT_EQ(update(4, 4, false), 3);
     EXPECT_EQ(update(5, 4, true), 5);
+    EXPECT_EQ(update(6, 2'000'000'000, false), 6);
+    states.ForgetVersions();
+    EXPECT_EQ(update(7, 5, false), 7);
+    EXPECT_EQ(update(5, 4, false), 7);
     states.UpdateOnlineState("", New<Dictionary>(), 9, true);
     states.UpdateOnlineState("versions", nullptr, 9, true);
-    EXPECT_EQ(states.ReadOnlineState("versions", "c", "1", -1), 5);
+    EXPECT_EQ(states.ReadOnlineState("versions", "c", "1", -1), 7);
     EXPECT_EQ(states.ReadOnlineState("nobody", "c", "1", -1), -1);
 }
 

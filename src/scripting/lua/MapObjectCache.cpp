@@ -1,32 +1,37 @@
 #include "scripting/lua/MapObjectCache.h"
 
+#include "core/log/Misfits.h"
 #include "engine/base/Error.h"
-#include "engine/base/text/Format.h"
 
 namespace orvanta {
 
-[[noreturn]] static void RaiseWrongKind(std::string_view fieldName, const Value& value, std::string_view wanted) {
-    throw ConversionError(Format("The field {0} is {1}, not {2}", fieldName, value.TypeName(), wanted));
+// An odd field of a newer server costs only itself.
+template <class T> static T Misfit(std::string_view fieldName, std::string_view problem, T missing) {
+    LogMisfit(fieldName, problem);
+    return missing;
 }
 
 int32_t MapObjectCache::GetIntValue(std::string_view fieldName, int32_t defaultValue) const {
     const Value& value = (*_config)[fieldName];
-    return value.IsNone() ? defaultValue : value.ToInt();
+    if (value.IsNone()) return defaultValue;
+    try {
+        return value.ToInt();
+    } catch (const ConversionError& error) {
+        return Misfit(fieldName, error.Message(), defaultValue);
+    }
 }
 
 std::string MapObjectCache::GetStringValue(std::string_view fieldName, std::string_view defaultValue) const {
     const Value& value = (*_config)[fieldName];
-    if (value.IsNone()) return std::string(defaultValue);
-    if (!value.AsText()) RaiseWrongKind(fieldName, value, "text");
-    return *value.AsText();
+    if (value.AsText()) return *value.AsText();
+    return value.IsNone() ? std::string(defaultValue) : Misfit(fieldName, "no text", std::string(defaultValue));
 }
 
 bool MapObjectCache::GetBoolValue(std::string_view fieldName, bool defaultValue) const {
     const Value& value = (*_config)[fieldName];
-    if (value.IsNone()) return defaultValue;
     if (value.AsText()) return *value.AsText() == BoolTrue;
-    if (!value.AsBool()) RaiseWrongKind(fieldName, value, "bool");
-    return *value.AsBool();
+    if (value.AsBool()) return *value.AsBool();
+    return value.IsNone() ? defaultValue : Misfit(fieldName, "neither true nor false", defaultValue);
 }
 
 std::vector<std::string> MapObjectCache::GetListValue(std::string_view fieldName) const {

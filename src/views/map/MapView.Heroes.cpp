@@ -11,6 +11,7 @@
 #include "config/ConfigQueryHelpers.h"
 #include "config/GlobalConstants.h"
 #include "core/collections/DictionaryUtils.h"
+#include "core/log/Guarded.h"
 #include "core/tasks/Job.h"
 #include "debug/console/DebugTool.h"
 #include "features/skins/SkinsHelper.h"
@@ -53,7 +54,8 @@ void MapView::AddHeroes(const World& world, bool defender) {
         const bool isAway = IsOneOf(placeState, ObjectStates::Working, ObjectStates::Broken);
         if (isAway && _appGlobalState->BattleOrReplay()) continue;
         const int32_t skinClass = DictionaryUtils::GetIntOrDefault(hero, "skin", 0);
-        AddHero(*hero, defender, heroId, skinClass, DictionaryUtils::Get(*world, "cards", IntKey(skinClass), "code"));
+        const int32_t skinCode = DictionaryUtils::Get(*world, "cards", IntKey(skinClass), "code");
+        Guarded(this, heroId, [&] { AddHero(*hero, defender, heroId, skinClass, skinCode); });
     }
 }
 
