@@ -20,7 +20,7 @@ DIGITS = ["111101101101111", "010110010010111", "111001111100111", "111001111001
           "111100111001111", "111100111101111", "111001010010010", "111101111101111", "111101111001111"]
 BARS = {"Small": 34, "Middle": 46, "Large": 60}  # inner widths at scale 1
 TYPES = {  # bar, whether there is a level
-    "MAP_LITE": ("Small", False), "MAP_MID": ("Middle", False), "MAP_HEAVY": ("Large", False), "HERO": ("Large", True),
+    "MAP_LITE": ("Small", False), "MAP_MID": ("Middle", False), "MAP_HEAVY": ("Large", False), "HERO": ("Small", True),
     "TOWER": ("Middle", False), "TOWER_HEAVY": ("Large", False), "LIFETIME": ("Middle", False)}
 
 
@@ -92,12 +92,12 @@ def draw(name, scale):
 
     def sprite(part):
         return f"@Bubbles/{name}/{part}"
-    sheet, height, dot = Sheet(name), big(4), int(scale + 0.5)
+    sheet, height, dot = Sheet(name), big(4), big(2)
     for bar, width in BARS.items():
         sheet.add(f"{bar}Back", big(width) + 4, height + 4, back(big(width) + 4, height + 4))
         for part, color in {"Ally": GREEN, "Enemy": RED, "Lost": AMBER, "Blink": WHITE}.items():
             sheet.add(bar + part, big(width), height, fill(color, height))
-    plate = big(16)
+    plate = big(20)
     sheet.add("PlateAlly", plate, plate, disc(plate, GREEN))
     sheet.add("PlateEnemy", plate, plate, disc(plate, RED))
     for number in range(10):
@@ -115,7 +115,7 @@ def draw(name, scale):
     for kind, (bar, has_level) in TYPES.items():
         width = big(BARS[bar]) + 4
         params = {"Class": "ProgressBblParams", "BubbleSettings": {
-            "MainOffset": [-(width // 2), -big(12)], "BackgroundOffset": [0, 0], "ProgressOffset": [2, 2],
+            "MainOffset": [-((width - plate * has_level) // 2), -big(12)], "BackgroundOffset": [0, 0], "ProgressOffset": [2, 2],
             "LvlCounterExist": has_level, "LvlCounterPlateOffset": [-plate + 2, -(plate - height - 4) // 2],
             "LvlNumberGroupOffset": [-(plate // 2) + 2, (height + 4) // 2 - 7 * dot // 2],
             "BageGroupCenterOffcet": [width // 2, -big(10)]},

@@ -52,7 +52,20 @@ def plate(top, bottom, rim, lip=None, cut=9, alpha=255, edge="070B1AE0"):
         picture.paste("#" + lip, mask=shape(1.5))
     picture.paste(blend(rim, top if alpha == 255 else rim), mask=shape(1.5, raised))
     picture.paste(blend(top, bottom, alpha), mask=shape(3, raised))
-    return picture.resize((CELL,) * 2, Image.LANCZOS), 2 * (cut + raised + 1)
+    return narrow(picture.resize((CELL,) * 2, Image.LANCZOS), 2 * (cut + raised + 1))
+
+
+def narrow(picture, border, middle=8):
+    """A plate's middle is stretched, never squeezed: squeezed on a small button, it would show seams."""
+    for _ in "xy":
+        parts = [picture.crop((left, 0, right, picture.height))
+                 for left, right in ((0, border), (border, picture.width - border), (picture.width - border, picture.width))]
+        parts[1] = parts[1].resize((middle, picture.height), Image.BOX)
+        joined = Image.new("RGBA", (2 * border + middle, picture.height))
+        for part, left in zip(parts, (0, border, border + middle)):
+            joined.paste(part, (left, 0))
+        picture = joined.transpose(Image.TRANSPOSE)
+    return picture, border
 
 
 def painted(pixel):
@@ -67,6 +80,13 @@ def painted(pixel):
 
 def white(opacity):
     return painted(lambda x, y: (255, 255, 255, max(0, min(1, opacity(x, y)))))
+
+
+def spot(x, y):
+    """Clear, with soft and round edges: the light on what a lesson speaks of."""
+    far = math.hypot(max(0, abs(x) - 8), max(0, abs(y) - 8)) / 56
+    near = max(0, min(1, (far - 0.55) / 0.45))
+    return near * near * (3 - 2 * near)
 
 
 def rays(x, y):
@@ -102,6 +122,7 @@ def draw_parts():
         "Glow": white(lambda x, y: max(0, 1 - math.hypot(x, y) / (CELL / 2 - 2)) ** 2),
         "Rays": white(rays),
         "FadeDown": white(lambda x, y: ((y + CELL / 2) / CELL) ** 1.5),
+        "Spot": (white(spot)[0], 56),
         "Stripes": white(lambda x, y: 0.5 + 1.5 * math.sin((x + y) * math.pi / 32)),
         "Sheen": painted(sheen),
         "Chevron": white(lambda x, y: cover(line(14, (-13, -30), (16, 0), (-13, 30))(x, y)))}
@@ -109,11 +130,12 @@ def draw_parts():
     sheet = Image.new("RGBA", (step * columns, step * math.ceil(len(parts) / columns)), "#070B1A00")
     for number, (name, (picture, border)) in enumerate(parts.items()):
         x, y = number % columns * step + 4, number // columns * step + 4
-        if not border:  # its edge goes on into the gap, where filtering reads too
+        if picture.width == CELL:  # its edge goes on into the gap, where filtering reads too
             sheet.paste(picture.resize((step, step)), (x - 4, y - 4))
         sheet.paste(picture, (x, y))
-        sprite = {"Picture": "UI/Parts", "Pixels": [x, sheet.height - y - CELL, CELL, CELL], "PixelsPerUnit": 200,
-                  "Pivot": [CELL // 2] * 2, "Border": [border] * 4}
+        size = picture.width
+        sprite = {"Picture": "UI/Parts", "Pixels": [x, sheet.height - y - size, size, size], "PixelsPerUnit": 200,
+                  "Pivot": [size // 2] * 2, "Border": [border] * 4}
         (ART / f"{name}.sprite").write_text(json.dumps(sprite).replace(', "Pivot"', ',\n "Pivot"') + "\n")
     sheet.save(ART / "Parts.png", optimize=True)
 
