@@ -33,7 +33,10 @@ end
 local function tell(who, key) return { Message = says(who, key), TimeLimit = aDay } end
 local function call(name, params) return { Execute = { Function = name, Params = params } } end
 
-function tutorialKeepLesson(params) set_client_value("tutorial", "lesson", params.lesson) end
+function tutorialKeepLesson(params)
+    set_client_value("tutorial", "lesson", params.lesson)
+    set_client_value("start_tutor", "step", params.lesson) -- He is flown to his base only before the first.
+end
 function tutorialCommand(params) execute_action(params.name, 40101, -1, 1, {}) end
 function tutorialUnits()
     for _, id in ipairs(model_get_keys("map", "")) do
@@ -191,46 +194,45 @@ end
 local function canPay(item) return model_get("user", "resources", item.BuildResource) >= item.BuildCost end
 local function has(class, count) return model_get("user", "buildings", tostring(class)) >= count end
 
+local function lead(name, ...) return { Id = name, Steps = { ... }, Type = 4 } end
+
 local function lessonOfUpgrade(name, class, text)
     local object = firstObjectOf(class)
     local code = object and model_get("map", object, "code")
     if not code or model_get("map", object, "state") ~= 2 or not canPay(record("items", code + 1)) then return nil end
-    return once(name, advice(text), tapOn(object), press(class .. "_upgrade"), { LockTouches = { Value = false } },
+    return lead(name, advice(text), tapOn(object), press(class .. "_upgrade"), { LockTouches = { Value = false } },
                 { Arrow = { Target = "UIFormInfoAndUpgrade.UpgradeButton" }, TimeLimit = 60 }) -- He may think it over.
 end
 
--- The way to each of the first tasks (quests.json), as soon as he can pay for it.
+-- The way to each of the first tasks (quests.json), from when he can pay for it until it is done.
 local ways = {
     ["301"] = function()
         if has(30100, 2) or not canPay(record("items", 30101)) then return nil end
-        return once("reactor", wayToBuild("Resources", 30100, advice("tutorial_reactor")))
+        return lead("reactor", wayToBuild("Resources", 30100, advice("tutorial_reactor")))
     end,
     ["302"] = function()
         local factory = firstObjectOf(50100)
         if not factory or model_get("user", "units", "count") >= 20 then return nil end
-        return once("units", advice("tutorial_units"), tapOn(factory), press("50100_order"),
+        return lead("units", advice("tutorial_units"), tapOn(factory), press("50100_order"),
                     { LockTouches = { Value = false } })
     end,
     ["303"] = function() return lessonOfUpgrade("center1", 40100, "tutorial_center") end,
     ["304"] = function()
         if has(46200, 1) or not canPay(record("items", 46201)) then return nil end
-        return once("hero", wayToBuild("Army", 46200, advice("tutorial_hero")))
+        return lead("hero", wayToBuild("Army", 46200, advice("tutorial_hero")))
     end,
     ["305"] = function() return lessonOfUpgrade("storage", 30400, "tutorial_storage") end,
     ["306"] = function()
-        return once("raids", advice("tutorial_raids"), press("UIFormBuilderBattleScanButton.Button"))
+        return lead("raids", advice("tutorial_raids"), press("UIFormBuilderBattleScanButton.Button"))
     end,
     ["307"] = function() return lessonOfUpgrade("center2", 40100, "tutorial_outpost") end
 }
 
 -- The player begins it with the button at the top.
 function getInboxTutorial()
+    if not isDone() then return nil end
     for task, findWay in pairs(ways) do -- One of them runs at a time.
-        local found = model_get("quests", task, "status") == 1 and findWay()
-        if found then
-            found.Type = 4
-            return found
-        end
+        if model_get("quests", task, "status") == 1 then return findWay() end
     end
 end
 

@@ -55,7 +55,8 @@ std::string WhatsNewHelper::KeyOf(std::string_view number) {
 Task<> WhatsNewHelper::Init(CancellationToken token) {
     if (!LooksForNews) co_return;
     try {
-        co_await _tavik.GetTavikPrefs().UpdateLocalKey<int32_t>(std::string(LAST_VIEWED_TAVIK_NEWS_KEY), token);
+        for (const std::string_view key : {LAST_VIEWED_TAVIK_NEWS_KEY, LAST_VIEWED_TAVIK_ANNOUNCEMENT_KEY})
+            co_await _tavik.GetTavikPrefs().UpdateLocalKey<int32_t>(std::string(key), token);
     } catch (const std::exception& error) {
         zoLog::Error(this, error.what());
     }
