@@ -1,8 +1,6 @@
 -- situation: camp
 -- While his first tasks wait, the button at the top leads the player to what they ask for.
 wait_for_base()
-pretend("client_values", "tutorial", "lesson", 6)
-pretend("client_values", "tutorial", "center1", 1)
 check_quests()
 local function ask()
     tap("UIFormRecommendAchButton/#Button", 20)

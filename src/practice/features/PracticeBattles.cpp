@@ -65,7 +65,7 @@ private:
     static constexpr std::string_view openKey = "open_raid", comingKey = "coming_raid", attackedKey = "attacked_at";
     static constexpr int32_t secondsBetweenAttacks = 8 * 3600, secondsOfShield = 8 * 3600, secondsBeforeBattle = 30;
     // A few scouts come early to a beginner. They take little, and leave him somebody to avenge.
-    static constexpr int32_t firstSeriousCenter = 3, secondsBeforeScouts = 300, scouts = 6, scoutingTime = 45000;
+    static constexpr int32_t firstSeriousCenter = 3, secondsBeforeScouts = 300, scouts = 4, scoutingTime = 30000;
 
     PracticeGame& _game;
     PracticeHub& _hub;
