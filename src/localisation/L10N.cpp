@@ -29,8 +29,11 @@ std::string L10N::Empty() {
 // Lookup
 
 std::optional<std::string> L10N::GetL10NItem(std::string_view key) {
-    const Dictionary* texts = Holder::ConfigLoader ? Holder::ConfigLoader->Locale(key) : nullptr;
+    const ConfigLoader* loader = Holder::ConfigLoader.Get();
+    const Dictionary* texts = loader ? loader->Locale(key) : nullptr;
     const Value* text = texts ? texts->Find(_localization) : nullptr;
+    // The screen stays while the texts of another language are on their way, and so does the old language.
+    if (texts && !text) text = texts->Find(Strings::Upper(loader->LoadedLocale));
     return text ? std::optional(text->ToText()) : std::nullopt;
 }
 
@@ -50,7 +53,7 @@ std::string L10N::GetLocalizedL10NInfo(std::string_view key, bool returnGenetive
     if (!text) text = GetL10NItem(key);
     if (!text || text->empty()) text = GetHardcodedLocale(key);
     if (text && !text->empty()) return ControlRtlParmBrackets(Clean(*text));
-    const ConfigLoader* loader = Holder::ConfigLoader.Get(); // Between two languages every text is away for a moment.
+    const ConfigLoader* loader = Holder::ConfigLoader.Get(); // Before the first texts have come, all are away.
     if (!keyIfNotFound && loader && Strings::Upper(loader->LoadedLocale) == _localization && !loader->Locale(key))
         Lacks::Noticed("text", key);
     return keyIfNotFound || Feature::TestServer() ? std::string(key) : "";

@@ -35,6 +35,13 @@ TEST_F(L10NTest, LookupFallsBackToBuiltInTexts) {
     EXPECT_EQ(L10N::GetLocalizedOrInputValue("No key, but a sentence"), "No key, but a sentence");
 }
 
+TEST_F(L10NTest, TheOldLanguageStaysUntilTheNewOneHasCome) {
+    locale.Speak("en", {{"profile", "Profile"}});
+    locale.game.config.LoadedLocale = "en";
+    locale.manager.SetCurrentLocale("ru");
+    EXPECT_EQ(L10N::GetLocalizedL10NInfo("profile"), "Profile");
+}
+
 TEST_F(L10NTest, TestServersShowMissingKeys) {
     locale.game.options.ForcedServerUrl = "http://127.0.0.1:5000";
     Feature::ResetIsItStageFlag();
