@@ -2,6 +2,8 @@
 -- While his first tasks wait, the button at the top leads the player to what they ask for.
 wait_for_base()
 check_quests()
+tap("UIFormTasksButton/#Button") -- The adviser looks again what he can lead to.
+tap("UIFormQuestControlManager/#Close")
 local function ask()
     tap("UIFormRecommendAchButton/#Button", 20)
     wait_for_object("UIFormDialogs/#message")

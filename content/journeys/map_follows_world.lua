@@ -3,9 +3,8 @@
 wait_for_map()
 local function is_on_map(id) return (pcall(place_of_object, id)) end
 
-local reactor = new_id()
-expect("a reactor before it is built", is_on_map(reactor), false)
-command("build", reactor, { code = 30101, x = 8, y = 12, new_id = reactor })
+expect("an object before it is there", is_on_map(new_id()), false)
+local reactor = build(30101, 8, 12)
 wait_until("the new reactor", function() return is_on_map(reactor) end)
 finish(reactor)
 command("order", 6, { unit_class_id = 100 })

@@ -11,13 +11,13 @@ end
 expect("the direction", world("map", order("rotate", 10900), "direction"), 45)
 expect("the mode", world("map", order("switch", 10700), "multitarget"), 1)
 
-local flag = new_id()
-command("build", flag, { code = 95201, x = 18, y = 18, new_id = flag })
+local flag = build(95201, 18, 18)
 settle(10)
 command("sell", flag, {})
 expect("the flag", world("map", flag, "code"), 0)
 
 local function obstacles() return world("user", "buildings", 91100) end
+wait_for_pictures()
 local before, rock = obstacles(), new_id()
 command("build_obst", rock, { code = 91101, x = 18, y = 18 })
 expect("obstacles with the one that has grown", obstacles(), before + 1)

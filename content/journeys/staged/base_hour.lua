@@ -2,11 +2,11 @@
 -- An hour of a base: build, collect, order units, upgrade. base_later.lua looks whether all of it is still there.
 wait_for_home()
 local function minerals() return world("user", "resources", "minerals") end
-local before, reactor = minerals(), new_id()
+local before = minerals()
 
 check_quests()
 expect("the quest of the second reactor", world("quests", "301", "status"), 1)
-command("build", reactor, { code = 30101, x = 8, y = 12, new_id = reactor })
+local reactor = build(30101, 8, 12)
 expect("minerals after a reactor", minerals(), before - 100)
 command("order", 6, { unit_class_id = 100 })
 command("order", 6, { unit_class_id = 100 })

@@ -2,6 +2,7 @@
 -- live_two.lua watches this battle.
 wait_for_map()
 listen()
+set_speed(1)
 scan()
 deploy_army(-22, 5)
 while not hears("I see you") do

@@ -77,6 +77,17 @@ function be_attacked(wish)
     wait_for_checker()
 end
 
+-- The deck stays closed while the battle on the screen catches up with the one that is fought.
+function send_emoticon(name)
+    local emoticon = "UIFormEmoticons/#" .. name
+    for _ = 1, 10 do
+        tap("UIFormEmoticons/#PopupButton")
+        settle(30)
+        if hindrance(emoticon) == "" then return tap(emoticon) end
+    end
+    error("the emoticons do not show", 2)
+end
+
 function watch_replay(id, speed)
     command("replay", 0, { replay_id = id })
     wait_for_battle("running")

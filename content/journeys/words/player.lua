@@ -65,6 +65,14 @@ function command(name, object, parameters)
     coroutine.yield()
 end
 
+-- It gives the id of the new object. What has grown on the map by then has taken ids of its own.
+function build(code, x, y)
+    wait_for_pictures()
+    local id = new_id()
+    command("build", id, { code = code, x = x, y = y, new_id = id })
+    return id
+end
+
 -- It lets the object's time pass. A base that is shown ends the work by itself.
 function finish(id)
     local state = world("map", id, "state")

@@ -70,10 +70,19 @@ public:
         Last() = Json::Read(request.Text());
     }
     static int32_t Waiting() { return Last().AsDictionary() ? rules::Int(*Last().AsDictionary(), "waiting") : -1; }
-    static std::string Speed() { return (*Last().AsDictionary())["checker_speed"].ToText(); }
-    static const List& Raids() { return *(*Last().AsDictionary())["summaries"].AsList(); }
+    static std::string Speed() { return Told()["checker_speed"].ToText(); }
+    static const List& Raids() { return *Told()["summaries"].AsList(); }
+    static const Dictionary& Latest() {
+        if (Raids().Count() == 0) throw Error("There has been no raid yet.");
+        return *Raids()[0].AsDictionary();
+    }
 
 private:
+    static const Dictionary& Told() {
+        const Dictionary* told = Last().AsDictionary();
+        if (!told) throw Error("The server has told nothing of its raids yet.");
+        return *told;
+    }
     static Value& Last() {
         static Value last;
         return last;
@@ -122,8 +131,7 @@ const JourneyWords words([](ScriptHost& script) {
     script.SetFunction("raids_waiting", [] { return RaidNews::Waiting(); });
     script.SetFunction("checker_speed", [] { return RaidNews::Speed(); });
     script.SetFunction("raids_counted", [] { return RaidNews::Raids().Count(); });
-    script.SetFunction("last_raid",
-                       [](std::string key) { return (*RaidNews::Raids()[0].AsDictionary())[key].ToText(); });
+    script.SetFunction("last_raid", [](std::string key) { return RaidNews::Latest()[key].ToText(); });
 });
 
 } // namespace

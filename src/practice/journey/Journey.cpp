@@ -65,6 +65,10 @@ LibModel* Model() {
     return Holder::LibModel.Get();
 }
 
+void SetSpeed(float speed) {
+    Application::SetTargetFrameRate(static_cast<int32_t>(30 * speed));
+}
+
 // The world is there, and the program has gone on to show it.
 bool IsAtHome() {
     const AppGlobalState* state = Holder::AppGlobalState.Get();
@@ -140,7 +144,7 @@ std::string Journey::SituationOf(const std::string& file) {
 void Journey::Start() {
     AddWatch();
     Random::Seed(_options.Seed);
-    Application::SetTargetFrameRate(static_cast<int32_t>(30 * _options.Speed));
+    SetSpeed(_options.Speed);
     Frame::Post([this] { Play().Forget(); });
 }
 
@@ -162,6 +166,7 @@ void Journey::AddFunctions() {
     script.SetFunction("now", [] { return Holder::SyncQueue->ServerTimeSec(); });
     script.SetFunction("let_pass", [this](double seconds) { _passing = seconds; });
     script.SetFunction("is_passing", [this] { return _passing > 0; });
+    script.SetFunction("set_speed", [](double speed) { SetSpeed(float(speed)); });
     script.SetFunction("set_frame_rate", [this](int32_t frames) { _framesASecond = frames; });
 }
 
@@ -375,6 +380,18 @@ bool Journey::Step() {
     return !results.empty() && results[0].AsBool() == true;
 }
 
+// The server's clock goes on while the machine draws or takes pictures. Its next answer would bring all of that at
+// once, and end what the player has only begun to see.
+float Journey::CatchUp(float frame) {
+    constexpr double longestStep = 0.1;
+    const auto now = std::chrono::steady_clock::now();
+    const double passed = std::chrono::duration<double>(now - std::exchange(_countedAt, now)).count();
+    _behind = std::max(0., _behind + passed - double(frame));
+    const double step = std::min(_behind, longestStep);
+    _behind -= step;
+    return float(step);
+}
+
 // Time flies only while nobody waits for the server, which can't answer faster than the machine allows.
 void Journey::MoveClock() {
     constexpr float shortFrame = 1.f / 120, longFrame = 2;
@@ -382,7 +399,8 @@ void Journey::MoveClock() {
     const SyncQueue* queue = Holder::SyncQueue.Get();
     const bool isBeginning = Model() && Model()->SessionId == LibModel::NEW_SESSION_ID;
     const bool isWaiting = isBeginning || (queue && queue->QueueState() == EQueueState::Syncing);
-    const float seconds = isWaiting ? shortFrame : _passing > 0 && !_watch->AwaitsPictures() ? longFrame : frame;
+    const float planned = isWaiting ? shortFrame : _passing > 0 && !_watch->AwaitsPictures() ? longFrame : frame;
+    const float seconds = planned + CatchUp(planned);
     _passing -= static_cast<double>(seconds);
     _clock.Move(seconds);
     // A map's view does that, too; twice in a frame is as good as once.

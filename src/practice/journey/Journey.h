@@ -50,6 +50,8 @@ private:
     // Gives false when it is over.
     bool Step();
     void MoveClock();
+    // Gives what a frame of so many seconds needs besides, to keep up with the server.
+    float CatchUp(float frame);
 
     JourneyOptions _options;
     ManualTime _clock;
@@ -61,6 +63,9 @@ private:
     double _passing = 0;
     // Counts by the game's own time.
     int32_t _framesASecond = 30;
+    // Counts our seconds that the game's clock has missed, up to that moment.
+    double _behind = 0;
+    std::chrono::steady_clock::time_point _countedAt = std::chrono::steady_clock::now();
     // Holds what others said or gave, and who.
     std::map<std::string, std::string> _heard;
 };
