@@ -295,7 +295,9 @@ void ZoSimpleHScroll::ReleaseMove() {
 void ZoSimpleHScroll::ScrollTo(int32_t index, bool instantly, Callback<void()> completedCallback, float duration) {
     if (!IsEntry(index)) return;
     ReleaseMove();
-    const float end = Maths::Clamp01(_dataList[index]->Normalize);
+    float end = Maths::Clamp01(_dataList[index]->Normalize);
+    if (EdgeRoom && end < 1 && _way > 0) // What begins at the edge does so with a whole item.
+        end = std::min(1.0f, std::round(end * _way / _itemWidth) * _itemWidth / _way);
     if (instantly) {
         SetPosition(end);
         UpdateSize();

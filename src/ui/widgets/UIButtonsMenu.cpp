@@ -80,7 +80,9 @@ void UIButtonsMenu::SetupButtonsWidgetCustomCenter(RectTransform* item, UIScroll
 
 void UIButtonsMenu::SetupButtonsWithoutAutoAlignment(RectTransform* item, const Texts& content,
                                                      const ButtonsSetup& customButtonsSetup, Mode alignment) {
-    if (Fill(item, content, customButtonsSetup)) PlaceBesideTarget(alignment, {});
+    if (!Fill(item, content, customButtonsSetup)) return;
+    PlaceBesideTarget(alignment, {});
+    StandInFront();
 }
 
 void UIButtonsMenu::AddContentToButtons(const Texts& content,
@@ -152,7 +154,10 @@ void UIButtonsMenu::Place(UIScrollList* scroll, const Placement& placement) {
     PlaceBesideTarget(alignment, placement.Offset);
     if (scroll && placement.PinToEdges)
         PinToEdge(*scroll, placement.Alignment ? AlignmentIn(*scroll, GetTransform().Position().y) : alignment);
-    // Under the form, the menu is neither clipped by the list nor recycled with the row.
+    StandInFront();
+}
+
+void UIButtonsMenu::StandInFront() { // Under the form, no list clips or covers the menu, nor recycles it with a row.
     if (const auto* form = GetSceneObject().GetComponentAbove<UIForm>())
         GetTransform().SetParent(&form->GetTransform(), /*keepWorld=*/true);
     GetTransform().SetLocalScale({1, 1, 1});

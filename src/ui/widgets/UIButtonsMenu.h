@@ -84,6 +84,7 @@ private:
     void Place(UIScrollList* scroll, const Placement& placement);
     void PlaceBesideTarget(VerticalAlingmentMode alignment, Vector2 offset);
     void StayOnScreen();
+    void StandInFront();
     void StayWithinHeight();
     void PinToEdge(const UIScrollList& scroll, VerticalAlingmentMode alignment);
     VerticalAlingmentMode AlignmentIn(const UIScrollList& scroll, float worldY) const;
