@@ -21,6 +21,11 @@ void UIProgressTileMotionHelper::OnFrame() {
         TileImage->SetMaterial(m_tileMaterial);
         SetValueIgnoreTreshold(m_value);
     }
+    // Its first value may have come before a layout gave it its size.
+    const auto* own = GetSceneObject().GetComponent<RectTransform>();
+    if (own && TileImage && m_lastUpdatedOnValue > 0 &&
+        !Maths::Nearly(TileImage->Rectangle().SizeDelta().x, own->LocalRect().width * m_lastUpdatedOnValue))
+        SetValueIgnoreTreshold(m_value);
     if (!m_isAnimationEnable || !m_tileMaterial) return;
     m_tileAnimationValue += Time::UnscaledDelta() * TileMoveSpeed;
     m_tileAnimationValue -= std::floor(m_tileAnimationValue);

@@ -75,7 +75,7 @@ void UITaskItemWidget::ShowClaim(const QuestDetails& quest) {
     const bool isFinished = quest.Status == QuestStatus::Finished, isOver = isFinished && quest.Rewarded;
     const bool waitsForStars = quest.Type == QuestType::achievement && !quest.Seen; // The list shows them first.
     Show(rewardGroup, !isOver);
-    Show(AchievementCompletedText, isOver);
+    Show(AchievementCompletedText, isOver || (quest.IsUnrewarded() && waitsForStars));
     ShowButton(ClaimButton, quest.IsUnrewarded() && !waitsForStars, quest.Id);
     ShowButton(OptionalStepButton, !isFinished && quest.Type == QuestType::earn_deduva, quest.Id);
     ShowButton(WayButton, quest.HasWay && quest.Status == QuestStatus::Started, quest.Id);
