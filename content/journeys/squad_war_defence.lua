@@ -22,7 +22,7 @@ settled_picture("war_request")
 tap("UIFormSelectedMemberInfo/#Close")
 settle()
 
-choose(2, -15, "Donate")
+choose(3, -16, "Donate")
 wait_for_object("UIFormSelectedMemberInfo/#donateButton")
 settled_picture("war_donate")
 tap("UIFormSelectedMemberInfo/#donateButton")
