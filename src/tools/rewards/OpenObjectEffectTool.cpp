@@ -33,11 +33,13 @@ Ref<Tool> OpenObjectEffectTool::Create(MapView* view, Items objects, Callback<vo
 
 OpenObjectEffectTool::OpenObjectEffectTool(MapView* view, Items objects, Callback<void()> completed)
     : ToolBase(view)
-    , _data(std::move(objects))
-    , _fadeOutCompletedCallback(std::move(completed)) {}
+    , _fadeOutCompletedCallback(std::move(completed)) {
+    AddItems(std::move(objects));
+}
 
 void OpenObjectEffectTool::AddItems(Items objects) {
-    std::ranges::move(objects, std::back_inserter(_data));
+    // Newer rules may bring things that have no name here yet.
+    std::ranges::copy_if(std::move(objects), std::back_inserter(_data), &Form::HasName);
 }
 
 void OpenObjectEffectTool::Destroy(bool stopAllJobs) {

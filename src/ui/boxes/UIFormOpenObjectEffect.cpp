@@ -61,13 +61,25 @@ static const Dictionary* UnitOf(const Form::SetupData& data) {
     return BuildingOf(data) ? nullptr : Holder::ConfigQueryHelpers->GetConfigAllUnitsByCode(data.Renderer3DItemCode);
 }
 
-UIFormOpenObjectEffect::Words UIFormOpenObjectEffect::GetDescriptionText(const SetupData& data) {
+// Under which a thing is described, when its record names it and not the notice.
+static std::string DescriptionKey(const Form::SetupData& data) {
     const Dictionary* record = UnitOf(data) ? UnitOf(data) : BuildingOf(data);
-    if (!record || !data.SetBottomTextAndDescriptionByItemCode) return {data.BottomLabelText, data.DescriptionText};
-    const std::string key =
-        Read::GetValueOrDefault(record, "description_id", Read::GetValueOrDefault(record, "class_id")).ToText();
-    return {L10N::GetLocalizedL10NInfo((UnitOf(data) ? "unit_" : GlobalConstants::ItemsNamesLocalizationPrefix) + key),
-            L10N::Contains(key) ? L10N::GetLocalizedL10NInfo(key) : ""};
+    if (!record || !data.SetBottomTextAndDescriptionByItemCode) return {};
+    return Read::GetValueOrDefault(record, "description_id", Read::GetValueOrDefault(record, "class_id")).ToText();
+}
+
+static std::string NameKey(const Form::SetupData& data) {
+    return (UnitOf(data) ? "unit_" : GlobalConstants::ItemsNamesLocalizationPrefix) + DescriptionKey(data);
+}
+
+bool UIFormOpenObjectEffect::HasName(const SetupData& data) {
+    return DescriptionKey(data).empty() || L10N::Contains(NameKey(data));
+}
+
+UIFormOpenObjectEffect::Words UIFormOpenObjectEffect::GetDescriptionText(const SetupData& data) {
+    const std::string key = DescriptionKey(data);
+    if (key.empty()) return {data.BottomLabelText, data.DescriptionText};
+    return {L10N::GetLocalizedL10NInfo(NameKey(data)), L10N::Contains(key) ? L10N::GetLocalizedL10NInfo(key) : ""};
 }
 
 static Task<Handle<SceneObject>> FindTemplate(Form::SetupData data, CancellationToken token) {

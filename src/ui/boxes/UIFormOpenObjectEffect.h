@@ -44,6 +44,8 @@ public:
     void OnRemoved() override;
 
     static Words GetDescriptionText(const SetupData& data);
+    // Whether there is a text for what the notice is about.
+    static bool HasName(const SetupData& data);
     Task<> Setup(SetupData data, CancellationToken token);
     void FadeIn();
     void FadeOut(); // It does nothing until the thing is fully shown.

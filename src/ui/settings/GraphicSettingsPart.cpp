@@ -67,8 +67,9 @@ void GraphicSettingsPart::OnQualityClick(std::string_view log, Quality quality, 
 
 // ---- Shadows and frame rate
 
-static void ShowMode(ModeState type, ZO_Btn& button, Slider& slider, SceneObject& obscure) {
+void GraphicSettingsPart::ShowMode(ModeState type, ZO_Btn& button, Slider& slider, SceneObject& obscure) const {
     button.SetText(type == ModeState::Auto ? Texts::AutoButtonText : Texts::ManualButtonText);
+    button.SetStyle(type == ModeState::Auto ? AutoStyle : ManualStyle);
     slider.SetInteractable(type == ModeState::Manual);
     obscure.SetActive(type == ModeState::Auto);
 }

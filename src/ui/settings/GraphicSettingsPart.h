@@ -9,6 +9,7 @@ namespace orvanta {
 
 class Slider;
 class Toggle;
+class ZOBtnStyle;
 class ZO_Btn;
 class ZoText;
 
@@ -33,6 +34,7 @@ public:
     void ResetQualityButtonsClicksCount();
 
     Handle<ZO_Btn> ShadowsAutoButton, FPSAutoButton;
+    Handle<ZOBtnStyle> AutoStyle, ManualStyle;
     Handle<ZoText> ShadowValueText, FPSValueText;
     Handle<Slider> ShadowSlider, FPSSlider;
     Handle<SceneObject> ShadowSliderObscure, FPSSLiderObscure; // They cover a slider that the player can't move.
@@ -53,14 +55,15 @@ private:
     void OnShadowValueChanged(float value);
     void OnFPSValueChanged(float value);
     void ShowShadowLevel(int32_t level);
+    void ShowMode(ModeState type, ZO_Btn& button, Slider& slider, SceneObject& obscure) const;
 
     Quality _currentQuality = Quality::AUTO, _clickedQuality = Quality::AUTO;
     // Counts the clicks in a row on the same quality.
     int32_t _qualityClickCount = 0;
     BOOST_DESCRIBE_CLASS(GraphicSettingsPart, (UIBase),
-                         (ShadowsAutoButton, FPSAutoButton, ShadowValueText, FPSValueText, ShadowSlider, FPSSlider,
-                          ShadowSliderObscure, FPSSLiderObscure, LowTextureQualityToggle, AutoTextureQualityToggle,
-                          HighTextureQualityToggle, PhysicsToggle, MetallicToggle),
+                         (ShadowsAutoButton, FPSAutoButton, AutoStyle, ManualStyle, ShadowValueText, FPSValueText,
+                          ShadowSlider, FPSSlider, ShadowSliderObscure, FPSSLiderObscure, LowTextureQualityToggle,
+                          AutoTextureQualityToggle, HighTextureQualityToggle, PhysicsToggle, MetallicToggle),
                          (),
                          (OnShadowsTypeChange, OnFPSTypeChange, OnPhysics, OnMetallic, OnHighClick, OnAutoClick,
                           OnLowClick, OnShadowValueChanged, OnFPSValueChanged))

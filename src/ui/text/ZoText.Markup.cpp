@@ -79,7 +79,9 @@ std::vector<Span> SpecialSpans(std::string_view text) {
 }
 
 Color ColorOf(std::string_view symbol) {
-    if (symbol == "R" || symbol == "lR") return {1, 0.48f, 0.4f, 1}; // Pure red cannot be read on blue plates.
+    // Pure red and dark green cannot be read on blue plates.
+    if (symbol == "R" || symbol == "lR") return {1, 0.48f, 0.4f, 1};
+    if (symbol == "G" || symbol == "lG") return {0.55f, 0.922f, 0.385f, 1};
     for (const auto& [name, color] : GlobalConstants::ZoTextTagsColorMapping)
         if (name == symbol) return color;
     return {1, 1, 1, 1};

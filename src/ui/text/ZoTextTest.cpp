@@ -26,7 +26,7 @@ protected:
 TEST_F(ZoTextTest, MarkupBecomesTags) {
     const std::pair<const char*, const char*> cases[] = {
         {"plain", "plain"},
-        {"#Rred## and #Gone##", "<color=#FF7A66FF>red</color> and <color=#4FBA0FFF>one</color>"},
+        {"#Rred## and #Gone##", "<color=#FF7A66FF>red</color> and <color=#8CEB62FF>one</color>"},
         {"#Bout #Rin## out##", "<color=#47A3FFFF>out <color=#FF7A66FF>in</color> out</color>"},
         {"#Xodd##", "<color=#FFFFFFFF>odd</color>"},
         {"<color=#FF0000>old</color> #Ynew##", "<color=#FF0000>old</color> <color=#FFC600FF>new</color>"},
