@@ -77,8 +77,11 @@ CLAW = both(*[polygon((x - 3, -30 + abs(x) / 2), (x + 7, -6), (x + 1, 30 - abs(x
 ATOM = both(circle(6), *[turned(lambda x, y: abs(math.hypot(x, y * 2.6) - 31) / 1.5 - 1.9, angle) for angle in (0, 60, 120)])
 TARGET = both(ring(22, 5), circle(5), *[turned(line(5, (0, -34), (0, -14)), angle) for angle in (0, 90, 180, 270)])
 HEART = without(both(circle(15, -12, -9), circle(15, 12, -9), polygon((-25, -1), (25, -1), (0, 31))), BOLT)
+PIRATES = both(lambda x, y: SKULL(x * 1.2, (y + 7) * 1.2) / 1.2,
+               without(both(*[turned(both(line(7, (-30, 0), (30, 0)), circle(6, -32, -4), circle(6, -32, 4), circle(6, 32, -4),
+                                          circle(6, 32, 4)), angle) for angle in (28, -28)]), circle(25, 0, -9)))
 IMAGES = {1: star(33, 15), 2: BOLT, 3: PLANET, 4: ROCKET, 5: SKULL, 6: CROWN, 7: FIGHTER, 8: EYE,
-          9: both(turned(SWORD, 40), turned(SWORD, -40)), 10: CLAW, 11: ATOM, 12: TARGET, 14: HEART}
+          9: both(turned(SWORD, 40), turned(SWORD, -40)), 10: CLAW, 11: ATOM, 12: TARGET, 13: PIRATES, 14: HEART}
 
 
 def draw():
