@@ -18,9 +18,9 @@ DARK, RIM = (8, 14, 26), (126, 158, 190)
 GREEN, RED, AMBER, WHITE = (98, 222, 92), (240, 78, 66), (255, 214, 92), (255, 255, 255)
 DIGITS = ["111101101101111", "010110010010111", "111001111100111", "111001111001111", "101101111001001",
           "111100111001111", "111100111101111", "111001010010010", "111101111101111", "111101111001111"]
-BARS = {"Small": 34, "Middle": 46, "Large": 60}  # inner widths at scale 1
+BARS = {"Short": 26, "Small": 34, "Middle": 46, "Large": 60}  # inner widths at scale 1
 TYPES = {  # bar, whether there is a level
-    "MAP_LITE": ("Small", False), "MAP_MID": ("Middle", False), "MAP_HEAVY": ("Large", False), "HERO": ("Small", True),
+    "MAP_LITE": ("Small", False), "MAP_MID": ("Middle", False), "MAP_HEAVY": ("Large", False), "HERO": ("Short", True),
     "TOWER": ("Middle", False), "TOWER_HEAVY": ("Large", False), "LIFETIME": ("Middle", False)}
 
 
