@@ -46,10 +46,9 @@ void EndWithStarter() {
     }).detach();
 }
 
-Task<> StartServer(PracticeServer& server, std::string settings) {
+Task<> StartServer(PracticeServer& server) {
     try {
         co_await server.Start();
-        PracticeProcess::TellPlayer(std::string(readyLine) + settings);
         server.Prepare().Forget();
     } catch (const std::exception& error) {
         PracticeProcess::TellPlayer(error.what());
@@ -85,7 +84,8 @@ int32_t PracticeProcess::Run(ApplicationOptions options, const std::string& situ
     PracticeSettings settings(folder + "/settings.json");
     PracticeServer server(settings, folder, Application::StreamingFolder(), situation);
     EndWithStarter();
-    Frame::Post([&] { StartServer(server, settings.Path()).Forget(); });
+    TellPlayer(std::string(readyLine) + settings.Path()); // The game may connect, and starts while the rules are read.
+    Frame::Post([&] { StartServer(server).Forget(); });
     return application.Run("");
 } catch (const std::exception& error) {
     TellPlayer(error.what());
@@ -191,11 +191,13 @@ void PracticeProcess::TellLater(std::string text) const {
     Frame::Post([tell = _tell, text = std::move(text)] { tell(text); });
 }
 
-// The new server takes the ports of the old one, so the game finds it as it would after any broken line.
+// The new server takes the ports of the old one, so the game finds it as it would after any broken line. Who ends by
+// himself has said why, and would do so again.
 void PracticeProcess::KeepAlive() try {
     while (true) {
         for (std::string line; line = ReadLine(_answer), !line.empty();) TellLater(std::move(line));
-        AwaitEnd();
+        const int status = AwaitEnd();
+        if (WIFEXITED(status) && WEXITSTATUS(status) != 0) return Frame::Post([] { Application::Quit(1); });
         if (!SpawnAgain()) return;
         std::string notices;
         AwaitSettings(notices);

@@ -52,18 +52,23 @@ PracticeServer::PracticeServer(PracticeSettings& settings, const std::string& da
                                const std::string& contentFolder, const std::string& situation)
     : _web(Listen<WebServer>(settings.WebPort(), usualWebPort))
     , _calls(Listen<RpcServer>(settings.HubPort(), usualHubPort))
+    , _makeGame(
+          [=, this] { return std::make_unique<PracticeGame>(AddressOf(*_web), dataFolder, contentFolder, situation); })
     , _catalogue(contentFolder + "/downloads", AddressOf(*_web) + "/assets") {
     settings.SetAddresses(_web->Port(), _calls->Port());
-    _game = std::make_unique<PracticeGame>(AddressOf(*_web), dataFolder, contentFolder, situation);
-    _hub = New<PracticeHub>(*_game);
 }
 
 PracticeServer::~PracticeServer() {
     _life.Cancel();
-    _hub->Close();
+    if (_hub) _hub->Close();
 }
 
 Task<> PracticeServer::Start() {
+    _game = _makeGame();
+    _hub = New<PracticeHub>(*_game);
+    _calls->OnUnary("/IAccountService/SignInAsync",
+                    [this](Bytes request, const CallHeaders&) { return SignIn(std::move(request)); });
+    _calls->OnStream(std::string(GameHubClient::Path), [this](DuplexCall call) { return Connect(std::move(call)); });
     _web->On("/", [](WebQuestion) { return Task<WebAnswer>::Done(TextAnswer(404, "{}")); });
     _web->On("/configs/", [this](WebQuestion question) { return Download(std::move(question)); });
     _web->On("/assets/", [this](WebQuestion question) { return DownloadAsset(std::move(question)); });
@@ -75,9 +80,7 @@ Task<> PracticeServer::Start() {
     _web->On("/practice/clock", [this](WebQuestion question) { return MoveClock(std::move(question)); });
     co_await _game->LoadRules();
     _features = PracticeFeature::MakeAll({*_game, *_hub, *_web, _life.Token()});
-    _calls->OnUnary("/IAccountService/SignInAsync",
-                    [this](Bytes request, const CallHeaders&) { return SignIn(std::move(request)); });
-    _calls->OnStream(std::string(GameHubClient::Path), [this](DuplexCall call) { return Connect(std::move(call)); });
+    _isOpen = true;
     WatchContent(_life.Token()).Forget();
 }
 
@@ -138,6 +141,7 @@ Task<WebAnswer> PracticeServer::MoveClock(WebQuestion question) {
 
 Task<Bytes> PracticeServer::SignIn(Bytes request) {
     using namespace Halvex;
+    co_await Frame::Until([this] { return _isOpen; }, _life.Token());
     const auto who = DecodeMessage<SignInRequest>(request);
     const Bytes frame = who.EncryptedUid.value_or(Bytes());
     const auto uid = frame.empty()

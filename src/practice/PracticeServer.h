@@ -17,7 +17,7 @@ public:
                    const std::string& situation);
     ~PracticeServer();
 
-    // Ends when players may come.
+    // Ends when players may come in. Who comes earlier waits at the door.
     Task<> Start();
     // Makes ready what the first player will ask for.
     Task<> Prepare();
@@ -37,10 +37,12 @@ private:
     std::shared_ptr<PracticeFaults> _faults = std::make_shared<PracticeFaults>();
     std::unique_ptr<WebServer> _web;
     std::unique_ptr<RpcServer> _calls;
+    std::function<std::unique_ptr<PracticeGame>()> _makeGame;
     std::unique_ptr<PracticeGame> _game;
     Ref<PracticeHub> _hub;
     std::vector<std::unique_ptr<PracticeFeature>> _features;
     PracticeCatalogue _catalogue;
+    bool _isOpen = false;
     // Leads from the token to the uid.
     std::map<std::string, std::string, std::less<>> _tokens;
     CancellationSource _life = CancellationSource::Create();
