@@ -30,7 +30,7 @@ picture("older_war_help")
 tap("UIFormSquadWarFAQ/#Close")
 pass(1)
 tap("UIFormSquadWarMain/#EnemySquadMembersButton")
-pass(3)
+wait_frames(150) -- The camera glides there.
 picture("older_war_enemies")
 
 command("squad_stop_war_ahead_of_schedule", object_of(45200), { squad_id = 1 })
