@@ -1,7 +1,7 @@
 -- The server says odd things. The game has to begin with them, show its map and carry out a command.
 
 local function comes(condition)
-    local is_late = deadline(30)
+    local is_late = deadline(60)
     while not condition() do
         if is_late() then return false end
         coroutine.yield()

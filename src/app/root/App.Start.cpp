@@ -194,7 +194,7 @@ Task<App::View> App::FirstViewLoad(CancellationToken token) {
 Task<> App::Synchronize(CancellationToken token, bool dropSavedActions) {
     Ref self(this);
     _s->LoadingProgressState->SetState(PreloaderState::WaitingForServerData);
-    _s->RestartAppManager->TellOfSilence().Forget();
+    ExpectMap();
     if (!_earlyConnection) _earlyConnection = _s->ConnectionHelper->ConnectAsync(token, true);
     co_await std::exchange(_earlyConnection, {});
     if (token.IsCancelled()) co_return;

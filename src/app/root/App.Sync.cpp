@@ -131,8 +131,13 @@ Task<> App::SendNeedWorldRequest(bool loadActionsFromDisc, bool tellAboutSavedCo
     return NeedWorldRequestRoutine(loadActionsFromDisc, tellAboutSavedCommands);
 }
 
+void App::ExpectMap() {
+    _s->RestartAppManager->TellOfSilence().Forget();
+}
+
 Task<> App::NeedWorldRequestRoutine(bool loadActionsFromDisc, bool tellAboutSavedCommands) {
     Ref self(this);
+    ExpectMap();
     const Ref<SystemRequest> request = co_await GetNeedWorldRequest(loadActionsFromDisc);
     request->ImmediateRequest = true;
     if (tellAboutSavedCommands && _s->SyncQueue->ActionQueueCount() > 0) request->SavedCommands = true;

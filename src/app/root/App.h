@@ -119,6 +119,8 @@ public:
     // Requests
     void SendRequest(Ref<SystemRequest> request, ActionType type);
     Task<> SendNeedWorldRequest(bool loadActionsFromDisc, bool tellAboutSavedCommands);
+    // A cover without a button lies over the game. The player hears when no answer brings the map that would end it.
+    void ExpectMap();
     Task<> ResumeGame();
     void Resync();
     // Whoever asked for the view will not get it.

@@ -142,7 +142,7 @@ Task<> RestartAppManager::ClearBeforeRestart() {
     zoLog::Info(this, "APP is restarting! All queues are cleared");
     _s->LibModel->ResetSessionIdToNewSession(true, true);
     InventoryHelper::ResetInventoryData();
-    OnlineStateManager::Instance().ForgetVersions();
+    OnlineStateManager::Instance().Forget();
     co_await _s->HalvexGame->DisconnectAsync(false);
     if (life.IsCancelled()) co_return;
     _s->HalvexGameChat->ClearSquadChatHistory();
@@ -236,7 +236,8 @@ Task<> RestartAppManager::TellOfSilence() {
 
 void RestartAppManager::OnResponseHandler(const QueueResponseSignal& signal) {
     const SyncData* answer = signal.Response.get();
-    if (answer && (answer->world || answer->opponent || answer->instant_replay || answer->account_deleted))
+    if (answer &&
+        (answer->world || answer->opponent || answer->visit_world || answer->instant_replay || answer->account_deleted))
         _silence.Cancel();
     // The end of a failed send is told, too: it would let every further failure put a form on top of this one.
     if (signal.Status != EQueueState::Error) ResetRestartAppFormShown();

@@ -106,8 +106,9 @@ Ref<OnlineAndVersion> OnlineStateManager::OurRecord() const {
     return GetOnlineByNameOrUid(Holder::UserInfo->userName(), Holder::UserInfo->uniqueIdentifier());
 }
 
-void OnlineStateManager::ForgetVersions() {
-    for (const auto& [name, record] : _onlines) record->online_version = -1;
+void OnlineStateManager::Forget() {
+    _onlines.clear();
+    _uidsChanged.clear();
 }
 
 void OnlineStateManager::UpdateOnlineState(std::string_view onlineName, Ref<Dictionary> onlineState,

@@ -81,8 +81,8 @@ public:
     Ref<OnlineAndVersion> GetOnline(std::string_view name) const;
     Ref<OnlineAndVersion> GetOnlineByNameOrUid(std::string_view name, std::string_view uid) const;
     Ref<OnlineAndVersion> OurRecord() const;
-    // The next state of each player counts, whatever its version is. One with a wrong version would stay for ever.
-    void ForgetVersions();
+    // A new session hears all states anew. An odd one could otherwise stay for ever, by its version.
+    void Forget();
     void UpdateOnlineState(std::string_view onlineName, Ref<Dictionary> onlineState, int32_t onlineVersion, bool force);
 
     int32_t ReadOnlineState(std::string_view uid, std::string_view p1, std::string_view p2, int32_t defaultValue) const;

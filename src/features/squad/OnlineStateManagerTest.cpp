@@ -66,7 +66,7 @@ TEST_F(OnlineStateManagerTest, AnOlderStateNeverReplacesANewerOne) {
     EXPECT_EQ(update(4, 4, false), 3);
     EXPECT_EQ(update(5, 4, true), 5);
     EXPECT_EQ(update(6, 2'000'000'000, false), 6);
-    states.ForgetVersions();
+    states.Forget();
     EXPECT_EQ(update(7, 5, false), 7);
     EXPECT_EQ(update(5, 4, false), 7);
     states.UpdateOnlineState("", New<Dictionary>(), 9, true);

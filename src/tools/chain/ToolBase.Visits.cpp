@@ -1,9 +1,7 @@
 #include "tools/chain/ToolBase.h"
 
-#include "app/managers/BlurScreenManager.h"
-#include "app/root/AppViews.h"
+#include "app/root/App.h"
 #include "config/ConfigConstants.h"
-#include "config/texts/LoadingTextStrings.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Ref.h"
@@ -36,9 +34,8 @@ bool ToolBase::VisitByAction(Ref<ActionBase> action, bool squadwarBase) {
     if (!ExecuteAction(action, /*showMessage=*/true)) return false;
     Holder::ToolsRoot->SaveHierarchy();
     Holder::LibModel->SquadWarVisit = squadwarBase;
-    Holder::AppViews->DisableViews();
-    Holder::BlurScreenManager->SetBlurScreen(GlobalConstants::LoadingTextStrings::Loading, /*showButton=*/false,
-                                             /*isScan=*/false);
+    ShowLoading();
+    Holder::App->ExpectMap();
     return true;
 }
 
