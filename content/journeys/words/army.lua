@@ -17,9 +17,10 @@ function take_action(class, action, id)
     for _ = 1, 3 do -- A bubble or a hero in front of the building may take the first tap.
         if sees(class .. "_" .. action) then break end
         tap_object(id)
-        pass(1)
-        rest(0.8) -- The buttons of the bar come one after the other.
+        local is_late = deadline(2)
+        while not sees(class .. "_" .. action) and not is_late() do coroutine.yield() end
     end
+    settle(10) -- The buttons of the bar come one after the other.
     tap(class .. "_" .. action)
     return id
 end

@@ -28,19 +28,29 @@ local function rests(touch, before, looks)
     return looks > 40 or before and math.abs(touch.x - before.x) < 2 and math.abs(touch.y - before.y) < 2
 end
 
--- He taps what he sees. Where that lies under an element that shows nothing, `taker` names this one.
-function tap_on(name, taker, limit)
+-- He taps what he sees. Where that lies under an element that shows nothing, `find_taker` names this one, or gives nil.
+local function tap_for(name, find_taker, limit)
     wait_for_object(name)
     wait_for_pictures()
     local touch, before, looks = nil, nil, 0
     wait_for_reach("\"" .. name .. "\"", function()
-        before, touch, looks = touch, touch_of(name, taker), looks + 1
+        before, touch, looks = touch, touch_of(name, find_taker()), looks + 1
         if touch.hindrance ~= "" then return touch.hindrance end
         return rests(touch, before, looks) and "" or "it moves"
     end, limit)
     tap_at(touch.x, touch.y)
 end
-function tap(name, limit) tap_on(name, nil, limit) end
+function tap_on(name, taker) tap_for(name, function() return taker end) end
+function tap(name, limit) tap_for(name, function() end, limit) end
+
+-- A story often goes on with a tap anywhere. A player taps what he has read.
+local box, anywhere = "UIFormDialogs/#Box", "UIFormDialogs/#tapTrigger"
+local function taker() return sees(anywhere) and anywhere or nil end
+function story_waits() return sees(box) and touch_of(box, taker()).hindrance == "" end
+function go_on_with_story()
+    wait_until("the story", story_waits, 10)
+    tap_for(box, taker)
+end
 
 local function tap_map(what, find_place)
     wait_for_pictures()
@@ -55,8 +65,8 @@ function tap_cell(x, y) tap_map("the cell " .. x .. ", " .. y, function() return
 local function tap_again_for(name, what, tap_it)
     for _ = 1, 10 do
         tap_it()
-        local till = seconds() + 1
-        while not sees(name) and seconds() < till do coroutine.yield() end
+        local is_late = deadline(1)
+        while not sees(name) and not is_late() do coroutine.yield() end
         if sees(name) then return end
     end
     error(what .. " does not open \"" .. name .. "\"", 3)

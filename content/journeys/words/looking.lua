@@ -18,12 +18,3 @@ function close_effects()
         settle(60)
     end
 end
-
--- A story often goes on with a tap anywhere. A player taps what he has read.
-local box, anywhere = "UIFormDialogs/#Box", "UIFormDialogs/#tapTrigger"
-local function taker() return sees(anywhere) and anywhere or nil end
-function story_waits() return sees(box) and touch_of(box, taker()).hindrance == "" end
-function go_on_with_story()
-    wait_until("the story", story_waits, 10)
-    tap_on(box, taker())
-end

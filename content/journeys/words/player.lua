@@ -44,9 +44,9 @@ function pass(time)
     while is_passing() do coroutine.yield() end
 end
 
-function rest(time) -- for other programs: seconds of ours
-    local till = seconds() + time
-    while seconds() < till do coroutine.yield() end
+function rest(time) -- for other programs and for forms that fade: seconds of ours
+    local is_over = deadline(time)
+    while not is_over() do coroutine.yield() end
 end
 
 function wait_for_home() wait_until("the home base", is_home) end

@@ -29,6 +29,7 @@
 #include "engine/outside/WebRequest.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Files.h"
+#include "engine/ui/input/Input.h"
 #include "features/inbox/WhatsNewHelper.h"
 #include "features/story/ComicsHelper.h"
 #include "model/rules/LibProcessor.h"
@@ -387,7 +388,8 @@ float Journey::CatchUp(float frame) {
     const auto now = std::chrono::steady_clock::now();
     const double passed = std::chrono::duration<double>(now - std::exchange(_countedAt, now)).count();
     _behind = std::max(0., _behind + passed - double(frame));
-    const double step = std::min(_behind, longestStep);
+    // A gesture keeps its pace.
+    const double step = Input::Touches().empty() ? std::min(_behind, longestStep) : 0;
     _behind -= step;
     return float(step);
 }
