@@ -9,9 +9,9 @@ local function wait_for_reach(what, find_hindrance, limit)
     end
 end
 
--- With --shots, each form stands still for its picture before he goes on.
+-- With --shots, each form stands still for its picture before he goes on, and then the clock has to make up for it.
 function wait_for_pictures()
-    while awaits_pictures() do coroutine.yield() end
+    while awaits_pictures() or seconds_behind() > 0.5 do coroutine.yield() end
 end
 
 function tap_at(x, y)

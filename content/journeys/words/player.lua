@@ -108,6 +108,13 @@ function expect(what, found, wanted)
     if found ~= wanted then error(what .. " is " .. tostring(found) .. " and not " .. tostring(wanted), 2) end
 end
 
+-- It gives the game a moment until that is so.
+function expect_soon(what, find, wanted)
+    local is_late = deadline(10)
+    while find() ~= wanted and not is_late() do coroutine.yield() end
+    expect(what, find(), wanted)
+end
+
 function tell_and_wait(address, text)
     tell_server(address, text)
     wait_until("the server's consent", is_told)

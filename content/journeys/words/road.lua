@@ -22,8 +22,7 @@ end
 local function collect()
     local before = has("minerals")
     tap_object(object_of(30300))
-    settle()
-    expect("minerals after collecting", has("minerals") > before, true)
+    expect_soon("minerals after collecting", function() return has("minerals") > before end, true)
 end
 
 local function move()

@@ -179,6 +179,7 @@ void Journey::AddReports() {
         if (!_options.ShotFolder.empty()) SaveScreenShot(_options.ShotFolder + "/" + name + ".png");
     });
     script.SetFunction("awaits_pictures", [this] { return _watch->AwaitsPictures(); });
+    script.SetFunction("seconds_behind", [this] { return _behind; });
     script.SetFunction("announce", [this](std::string words) { _watch->Announce(std::move(words)); });
     script.SetFunction("forget_known_lacks", [this] { _watch->ForgetKnownLacks(); });
     script.SetFunction("tell", [](std::string line) {
@@ -384,12 +385,12 @@ bool Journey::Step() {
 // The server's clock goes on while the machine draws or takes pictures. Its next answer would bring all of that at
 // once, and end what the player has only begun to see.
 float Journey::CatchUp(float frame) {
-    constexpr double longestStep = 0.1;
+    constexpr double pace = 0.1, longestFrame = 0.25;
     const auto now = std::chrono::steady_clock::now();
     const double passed = std::chrono::duration<double>(now - std::exchange(_countedAt, now)).count();
     _behind = std::max(0., _behind + passed - double(frame));
     // A gesture keeps its pace.
-    const double step = Input::Touches().empty() ? std::min(_behind, longestStep) : 0;
+    const double step = Input::Touches().empty() ? std::min(_behind, std::min(passed, longestFrame) + pace) : 0;
     _behind -= step;
     return float(step);
 }
