@@ -117,6 +117,7 @@ void MainBuilderTool::ListenToSignals(bool listen) {
     const Wiring<Tool> wire(this, listen);
     SignalBus& bus = *_signalBus;
     wire.Signal<ResourcesChangedSignal>(bus, &Tool::ResourcesChangedSignalHandler);
+    wire.Signal<ResourcesChangedSignal>(bus, &Tool::RefreshFormBuilderBattleScanButton); // It shows whether he can pay.
     wire.Signal<FormSelectedObjectRefreshedSignal>(bus, &Tool::OnFormSelectedObjectRefreshedSignalHandler);
     wire.Signal<ChatNewSquadMessageSignal>(bus, &Tool::NewChatMessageHandler);
     wire.Signal<ChatSquadChatHistoryReceivedSignal>(bus, &Tool::HistoryLoadedHandler);
