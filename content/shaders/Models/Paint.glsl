@@ -11,7 +11,7 @@ vec3 Toned(vec3 light) {
 }
 
 #ifdef VERTEX
-void PlaceVertex() {
+void PlaceVertex(vec3 dye) { // dye: what the colours of the mesh are multiplied by
     mat4 placement = Placement();
     mat3 axes = mat3(placement);
     vec3 facing = mat3(cross(axes[1], axes[2]), cross(axes[2], axes[0]), cross(axes[0], axes[1])) * normal;
@@ -21,7 +21,7 @@ void PlaceVertex() {
     gl_Position = ClipPosition(world);
 
     vec3 eye = _CameraPosition.w > 0.5 ? -_CameraForward.xyz : normalize(_CameraPosition.xyz - world);
-    vec3 paint = color.rgb * _Color.rgb * mix(vec3(1.0), uv1.x > 0.5 ? _LampColor.rgb : _TeamColor.rgb, uv1.y);
+    vec3 paint = color.rgb * dye * mix(vec3(1.0), uv1.x > 0.5 ? _LampColor.rgb : _TeamColor.rgb, uv1.y);
     paint *= paint;
     float open = mix(0.12, 1.0, color.a * color.a);
     vec3 around = mix(_AmbientEquator.rgb, facing.y > 0.0 ? _AmbientSky.rgb : _AmbientGround.rgb, abs(facing.y));
@@ -43,6 +43,8 @@ void PlaceVertex() {
     shade.rgb = shade.a > 0.5 ? sqrt(shade.rgb) : Toned(shade.rgb + sun.rgb);
 #endif
 }
+
+void PlaceVertex() { PlaceVertex(_Color.rgb); }
 #else
 vec4 Painted() {
 #ifdef SHADOWED

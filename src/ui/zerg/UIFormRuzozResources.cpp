@@ -56,7 +56,9 @@ void RuzozResourcesViewModel::UpdateStaticData() {
         counter->GlowAnimationOnValueChange = Model->NucleotidsGlowAnimation;
         NucleotidsCounterProperty.SetValue(counter);
     }
-    FormPosition.SetValue(Model->Mode == RuzozResourcesModel::Modes::Zikkurate ? Vector2{-52, -38} : Vector2{-24, -38});
+    const bool isOnZiggurat = Model->Mode == RuzozResourcesModel::Modes::Zikkurate;
+    FormPosition.SetValue(isOnZiggurat ? Vector2{-52, -38} : Vector2{-24, -38});
+    IsBelowGoods.SetValue(!isOnZiggurat);
     ArmyCounterIndicator.SetValue(Model->ArmyIndicatorColor);
     LarvaCounterIndicator.SetValue(Model->LarvaIndicatorColor);
 }

@@ -52,6 +52,7 @@ public:
     Property<ColorsValues> LarvaCounterIndicator, ArmyCounterIndicator;
     InfoPopup ShowHideInfoPopup;
     Property<Vector2> FormPosition;
+    Property<bool> IsBelowGoods;
 
     void UpdateStaticData() override;
     void OnNucleotoidsClicked(const Value& button) { Tell(NucleotoidsClickedEvent, button); }
@@ -68,7 +69,7 @@ private:
     BOOST_DESCRIBE_CLASS(RuzozResourcesViewModel, (),
                          (LarvaTitleText, ArmyTitleText, NucleotoidsTitleText, NucleotidsCounterProperty,
                           LarvaCounterText, LarvaCounterIndicator, ArmyCounterText, ArmyCounterIndicator,
-                          ShowHideInfoPopup, FormPosition, OnNucleotoidsClicked, OnLarvaClicked, OnArmyInfoClicked,
+                          ShowHideInfoPopup, FormPosition, IsBelowGoods, OnNucleotoidsClicked, OnLarvaClicked, OnArmyInfoClicked,
                           OnArmyManagementClicked),
                          (), ())
 };
