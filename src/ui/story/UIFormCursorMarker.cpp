@@ -124,16 +124,17 @@ bool UIFormCursorMarker::PointToSavedObjectWithMaxOffset(float maxX, float maxY)
     constexpr Vector3 aboveCamera{0, 20, 0};
     Camera* camera = Holder::GameCamera->MainCamera();
     if (!_savedObj || !camera) return false;
-    const auto isInMiddle = [&](const Vector2& way) { return std::abs(way.x) <= maxX && std::abs(way.y) <= maxY; };
-    const Vector3 target = _savedObj->GetTransform().Position(), real = camera->WorldToViewport(target);
-    if (real.z > 0 && isInMiddle(Vector2{real.x, real.y} - Middle)) return false; // The player sees it.
-    Transform& eye = camera->GetTransform();
-    const Vector3 home = eye.Position();
-    eye.SetPosition(home + aboveCamera); // From there, what lies behind the player is in front, too.
-    const Vector3 seen = camera->WorldToViewport(target);
-    eye.SetPosition(home);
+    const Vector3 target = _savedObj->GetTransform().Position();
+    Vector3 seen = camera->WorldToViewport(target);
+    if (seen.z <= 0) { // What lies behind the player is in front of an eye above him.
+        Transform& eye = camera->GetTransform();
+        const Vector3 home = eye.Position();
+        eye.SetPosition(home + aboveCamera);
+        seen = camera->WorldToViewport(target);
+        eye.SetPosition(home);
+    }
     const Vector2 way = Vector2{seen.x, seen.y} - Middle;
-    if (isInMiddle(way)) return false;
+    if (std::abs(way.x) <= maxX && std::abs(way.y) <= maxY) return false;
     const float length = Length(way);
     const Vector2 unit = length > 0.00001f ? way / length : Vector2();
     const Vector2 place = Middle + Vector2{unit.x * maxX, unit.y * maxY};

@@ -69,8 +69,8 @@ private:
     BOOST_DESCRIBE_CLASS(RuzozResourcesViewModel, (),
                          (LarvaTitleText, ArmyTitleText, NucleotoidsTitleText, NucleotidsCounterProperty,
                           LarvaCounterText, LarvaCounterIndicator, ArmyCounterText, ArmyCounterIndicator,
-                          ShowHideInfoPopup, FormPosition, IsBelowGoods, OnNucleotoidsClicked, OnLarvaClicked, OnArmyInfoClicked,
-                          OnArmyManagementClicked),
+                          ShowHideInfoPopup, FormPosition, IsBelowGoods, OnNucleotoidsClicked, OnLarvaClicked,
+                          OnArmyInfoClicked, OnArmyManagementClicked),
                          (), ())
 };
 
