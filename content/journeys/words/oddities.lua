@@ -25,25 +25,28 @@ local function give_command()
     return ""
 end
 
+local function is_home_ready() return is_map_loaded() and has_root_tool() end
+
 local function begin_at_home(begin)
-    local before, frames = session(), 0
+    local has_left, frames = false, 0
     begin()
-    local function is_there() -- What differs in its rules would begin another session at once.
-        local is_new = is_map_loaded() and has_root_tool() and session() ~= "" and session() ~= before
-        frames = is_new and frames + 1 or 0
-        return frames > 3
-    end
-    comes(function() return is_there() or is_lost() end)
+    comes(function() -- What differs in its rules would begin another session at once.
+        has_left = has_left or not is_home_ready()
+        frames = has_left and is_home_ready() and frames + 1 or 0
+        return frames > 3 or is_lost()
+    end)
     return frames > 3 and give_command() or reason()
 end
 
 -- Other rules may begin a new session first, which ends at home.
 local function leads_away(command, parameters, is_there)
     for _ = 1, 2 do
-        local before = session()
         run_command(command, 0, parameters)
-        local function is_home_again() return session() ~= "" and session() ~= before and is_map_loaded() end
-        comes(function() return is_there() or is_home_again() or is_lost() end)
+        local frames = 0
+        comes(function()
+            frames = is_sent() and is_home_ready() and state() == "Builder" and frames + 1 or 0
+            return frames > 100 or is_there() or is_lost()
+        end)
         if is_there() then return "" end
     end
     return reason()
@@ -74,7 +77,7 @@ end
 -- The news may have ended the session.
 local function hear_news()
     rest(0.2)
-    comes(function() return is_lost() or is_map_loaded() and has_root_tool() and session() ~= "" end)
+    comes(function() return is_lost() or is_home_ready() and session() ~= "" end)
     return is_lost() and reason() or give_command()
 end
 
@@ -112,7 +115,8 @@ function meet_oddities(groups)
         tell_and_wait(kind == "news" and "/practice/odd_news" or "/practice/odd", names)
         local problem = try(kind)
         tell_and_wait("/practice/odd", "")
-        if problem ~= "" or ways[kind] then come_home() end
+        -- What is tried alone may spoil the session: the server refuses the next one with its token.
+        if problem ~= "" or ways[kind] or not names:find("\n") then come_home() end
         tell("tried " .. problem)
     end
 end
@@ -120,8 +124,7 @@ end
 -- The program has never seen rules before: it can begin, or the player is told.
 function begin_with_oddities()
     announce("")
-    local function is_there() return is_map_loaded() and has_root_tool() end
-    if not comes(function() return is_there() or is_lost() end) then error(reason(), 0) end
+    if not comes(function() return is_home_ready() or is_lost() end) then error(reason(), 0) end
     tell_and_wait("/practice/odd", "")
     come_home()
 end
