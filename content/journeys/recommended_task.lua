@@ -2,7 +2,7 @@
 -- An adviser explains a task, and an arrow leads to what it asks for.
 wait_for_base()
 check_quests()
-recommend(101)
+recommend(301)
 wait_for_object("UIFormDialogs/#message")
 wait_frames(60)
 picture("recommended")
