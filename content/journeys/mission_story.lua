@@ -3,7 +3,6 @@
 wait_for_home()
 wait_for_map()
 fly_out()
-look_at_cell(14, -2)
 press_on_asteroid(asteroid(500211))
 wait_for_object("UIFormDialogs/#message")
 pass(2)
