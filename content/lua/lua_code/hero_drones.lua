@@ -31,7 +31,8 @@ local function iconOf(hero) return tostring(record("heroes", world.get("heroes",
 
 -- The values of a label are looked up as keys, and large numbers are the keys of descriptions.
 local function priceOf(drone)
-    return { Value = grouped(drone.UpgradeCost) .. " <sprite name=" .. drone.UpgradeResource .. ">" }
+    return { Format = "drones_upgrade_for",
+             Values = { grouped(drone.UpgradeCost) .. " <sprite name=" .. drone.UpgradeResource .. ">" } }
 end
 
 local function widgetOf(class, lab, id)

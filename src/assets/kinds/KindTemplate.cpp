@@ -76,8 +76,11 @@ void KindTemplate::Measure(const ShapeModel& body) {
     const Vector3 scale = ScaleOf(_kind);
     const auto scaled = [&](const Vector3& v) { return Vector3{v.x * scale.x, v.y * scale.y, v.z * scale.z}; };
     const Vector3 middle = scaled(body.Box().center), half = scaled(body.Box().extents);
-    const auto yaw = _kind.Variables.find("yaw");
-    const float turn = yaw == _kind.Variables.end() ? 0 : Strings::ParseFloat(yaw->second).value_or(0);
+    const auto number = [&](std::string_view name) {
+        const auto found = _kind.Variables.find(std::string(name));
+        return found == _kind.Variables.end() ? 0 : Strings::ParseFloat(found->second).value_or(0);
+    };
+    const float turn = number("yaw") + number("lead");
     const float distance = std::max(Length(half), 0.1f) * 0.9f / std::sin(FormFieldOfView / 360 * Maths::Pi);
     const Vector3 eye = Vector3{0, middle.y, 0} - FromEuler({FormPitch, turn, 0}) * Vector3{0, 0, distance};
     _measures = {{"code", _name.Code},
