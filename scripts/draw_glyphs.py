@@ -28,7 +28,7 @@ def draw(letter, color):
 def draw_frame(color):  # It goes around a card, with its corners cut as those of plates.
     side, cut = SIZE * FINER, 10 * FINER
     picture = Image.new("RGBA", (side, side), "#070B1A00")
-    for width, inset, paint in ((7, 3.5, "#070B1A"), (4, 3.5, "#" + color)):
+    for width, inset, paint in ((7, 5, "#070B1A"), (4, 5, "#" + color)):  # The outermost pixels stay clear.
         low, high = inset * FINER, side - inset * FINER
         corners = [(low + cut, low), (high, low), (high, high - cut), (high - cut, high), (low, high), (low, low + cut)]
         ImageDraw.Draw(picture).line(corners + corners[:2], paint, width * FINER, "curve")
