@@ -163,6 +163,8 @@ Task<> JourneyWatch::TakePictures() {
     const int32_t width = Screen::Width(), height = Screen::Height();
     Screen::SetResolution(phoneWidth, phoneHeight, Screen::FullScreen());
     co_await Frame::Skip(framesToSettle);
+    // The chat fills its list anew a moment later, by our own clock.
+    co_await Frame::Until([end = steady_clock::now() + fadingTime] { return steady_clock::now() > end; });
     Photograph(forms, ".phone.png");
     Screen::SetResolution(width, height, Screen::FullScreen());
     co_await Frame::Skip(framesToSettle);

@@ -162,6 +162,7 @@ void UIPassDeckWidget::CheckActivateButtonActivity(const std::vector<PassItemTyp
     Show(GoldenActivateButton, !golden && !passes.empty());
     Show(DiamondActivatedLabel, diamond);
     Show(DiamondActivateButton, !diamond && golden);
+    Show(DiamondLockedLabel, !diamond && !golden);
 }
 
 void UIPassDeckWidget::CheckPromoPass() {

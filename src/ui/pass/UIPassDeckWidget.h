@@ -26,8 +26,8 @@ public:
 
     Handle<ZoSimpleHScroll> Scroll;
     Handle<ZO_Btn> GoldenActivateButton, DiamondActivateButton;
-    Handle<ZoText> GoldenActivatedLabel, DiamondActivatedLabel, GoldPassLabel, BasePassLabel, PremiumRewardsLabel,
-        SeasonName, SeasonNumber, GoldenPromoText, DiamondPromoText;
+    Handle<ZoText> GoldenActivatedLabel, DiamondActivatedLabel, DiamondLockedLabel, GoldPassLabel, BasePassLabel,
+        PremiumRewardsLabel, SeasonName, SeasonNumber, GoldenPromoText, DiamondPromoText;
     Handle<RectTransform> FreeInfoButton, GoldInfoButton, DiamondInfoButton;
     Handle<SceneObject> GoldenPromo, DiamondPromo;
     bool IsPremiumRewardsShortFormat = false, IsNeedOverrideScale = false;
@@ -64,8 +64,8 @@ private:
 
     BOOST_DESCRIBE_CLASS(UIPassDeckWidget, (UIBase),
                          (Scroll, GoldenActivateButton, DiamondActivateButton, GoldenActivatedLabel,
-                          DiamondActivatedLabel, GoldPassLabel, BasePassLabel, PremiumRewardsLabel, SeasonName,
-                          SeasonNumber, GoldenPromoText, DiamondPromoText, FreeInfoButton, GoldInfoButton,
+                          DiamondActivatedLabel, DiamondLockedLabel, GoldPassLabel, BasePassLabel, PremiumRewardsLabel,
+                          SeasonName, SeasonNumber, GoldenPromoText, DiamondPromoText, FreeInfoButton, GoldInfoButton,
                           DiamondInfoButton, GoldenPromo, DiamondPromo, IsPremiumRewardsShortFormat,
                           IsNeedOverrideScale, OnActivateClicked, OnFreePassInfoClicked, OnGoldPassInfoClicked,
                           OnDiamondPassInfoClicked),
