@@ -4,6 +4,8 @@ local bug, marine = 3400, 100
 local function cell(key) return world("ruzoz_cells", 1, key) end
 
 fly_to_hive()
+drag(640, 300, 640, 420) -- away from the buttons of what he chooses
+pass(1)
 tap_place("factory")
 tap("55100_order")
 look("UIFormOrderUnits", "order")

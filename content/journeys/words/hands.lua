@@ -98,6 +98,7 @@ function hold(x, y) -- until the game takes it for a long press
 end
 
 function look_at_cell(x, y)
+    wait_for_pictures()
     local center = middle()
     local function within(offset, limit) return math.max(-limit, math.min(limit, offset)) end
     for _ = 1, 40 do

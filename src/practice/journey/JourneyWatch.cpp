@@ -99,6 +99,13 @@ void JourneyWatch::Step() {
     }
 }
 
+// Some panels wait beside the screen until there is something to show.
+static bool IsOnScreen(const std::optional<Rect>& place) {
+    if (!place) return false;
+    const Rect seen = PlayerEye::Common(*place, {0, 0, float(Screen::Width()), float(Screen::Height())});
+    return seen.width > 0 && seen.height > 0;
+}
+
 bool JourneyWatch::Follow(Opened& opened) {
     const SceneObject& object = opened.Form->GetSceneObject();
     const float now = Time::UnscaledNow();
@@ -111,7 +118,7 @@ bool JourneyWatch::Follow(Opened& opened) {
     if (_shotFolder.empty() || (opened.IsExamined && opened.Picture.empty())) return !opened.IsExamined;
     if (const size_t look = PlayerEye::LookOf(object); look != std::exchange(opened.Look, look)) {
         opened.MovedAt = now;
-        opened.IsEmpty = !PlayerEye::PlaceOf(object);
+        opened.IsEmpty = !IsOnScreen(PlayerEye::PlaceOf(object));
     }
     const bool wasSeen = std::exchange(opened.IsSeen, !opened.IsEmpty && !IsBelow(object, curtains));
     if (opened.IsSeen && !wasSeen) opened.SeenSince = now;
