@@ -84,8 +84,13 @@ rules.describeMissingHarvester =
     describeAs("space_no_harvester", { ["button.text"] = "space_build_harvester", ["button.color"] = "blue",
                                        btn_icon_id = "ui_bbl_produce", on_click = "build_harvester" })
 rules.describeFullHarvester = describeAs("space_full_harvester")
-rules.describeLockedCampaign =
-    describeAs("space_locked", { ["hint.on_selected_only"] = true, ["button.color"] = "red" })
+
+-- Beyond the black hole there are few asteroids, and each shows its name.
+function rules.describeLockedCampaign(_, command)
+    local item = asteroid(command.object_id)
+    return bubble(item, "space_locked", { ["hint.on_selected_only"] = not is(item, "zerg_asteroid") or nil,
+                                          ["button.color"] = "red" })
+end
 
 function rules.describeVisitedAsteroid(_, command)
     local item = record("items", command.object_code)
