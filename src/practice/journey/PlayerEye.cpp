@@ -126,7 +126,11 @@ size_t PlayerEye::LookOf(const SceneObject& element) {
         Canvas* canvas = graphic->GetCanvas();
         const bool isOnScreen = canvas && canvas->Root().Viewer();
         const Rect place = isOnScreen ? ScreenChecks::PlaceOf(graphic->GetSceneObject()) : Rect();
-        for (const float side : {place.x, place.y, place.width, place.height, tint * shades})
+        // Rays that turn about their middle for ever are no motion.
+        const Rect size = graphic->Rectangle().LocalRect();
+        const Vector3 scale = graphic->GetTransform().WorldScale();
+        for (const float side : {place.x + place.width / 2, place.y + place.height / 2, size.width * scale.x,
+                                 size.height * scale.y, tint * shades})
             boost::hash_combine(look, std::lround(side));
         boost::hash_combine(look, graphic->MainTexture().Get());
         if (const auto* text = dynamic_cast<const Text*>(graphic)) boost::hash_combine(look, text->GetText());
