@@ -22,7 +22,7 @@ wait_until_closed("UIFormShop")
 
 -- Popups lie on each other, and the player's answer to one ends them all.
 popups('[{ "popup_type": "warning", "localized": true, "title": "Maintenance", "description": "The server rests soon.", ' ..
-       '"warning_param": { "total_time": 90, "current_time": 30 }, "buttons": [{ "text": "Good" }] }]')
+       '"warning_param": { "total_time": 90, "current_time": 30 }, "buttons": [{ "text": "OK" }] }]')
 command("move", object_of(10100), { x = 10, y = 10 })
 look("UIFormPopupWarning", "warning")
 tap("UIFormPopupWarning/#Bottom")

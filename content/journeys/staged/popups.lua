@@ -29,7 +29,7 @@ wait_until("the server's answer", function()
 end, 600)
 
 popups('[{ "localized": true, "title": "Hello", "description": "The server has something to say.", ' ..
-       '"buttons": [{ "text": "Good" }] }]')
+       '"buttons": [{ "text": "OK" }] }]')
 move()
 wait_until("what it says", function() return text_of("UIFormPopup/#Title") == "Hello" end)
 picture("server_popup")
