@@ -26,7 +26,8 @@ namespace {
 using Mode = UpgradeBuildingTool::OpenMode;
 
 BuilderMapView* Home() {
-    return Holder::AppViews->CityMapView();
+    if (BuilderMapView* view = Holder::AppViews->CityMapView()) return view;
+    throw Error("The base is not shown");
 }
 
 void Open(Ref<ToolBase> tool) {
