@@ -172,7 +172,13 @@ Task<> JourneyWatch::TakePictures() {
     co_await Frame::Skip(framesToSettle);
     // The chat fills its list anew a moment later, by our own clock.
     co_await Frame::Until([end = steady_clock::now() + fadingTime] { return steady_clock::now() > end; });
-    Photograph(forms, ".phone.png");
+    // Without both pictures, the form waits for its next opening.
+    std::erase_if(forms, [&](const Posing& posing) {
+        if (!hasGone(posing)) return false;
+        if (!Files::Exists(posing.Picture + ".phone.png")) std::filesystem::remove(posing.Picture + ".png");
+        return true;
+    });
+    if (!forms.empty()) Photograph(forms, ".phone.png");
     Screen::SetResolution(width, height, Screen::FullScreen());
     co_await Frame::Skip(framesToSettle);
 }
