@@ -367,7 +367,10 @@ Task<> Journey::Play() {
         while (Step()) {
             co_await Frame::Next();
             _watch->Step();
-            co_await _watch->TakePictures();
+            co_await _watch->TakePictures([this](float seconds) {
+                _clock.Move(seconds);
+                _behind -= seconds;
+            });
             MoveClock();
         }
     } catch (const std::exception& error) {

@@ -25,7 +25,8 @@ constexpr float settlingSeconds = 0.7f; // By then a form has its data, and has 
 constexpr float stillSeconds = 0.8f;
 // Some forms close by themselves, some move for ever, and a notice may cover them for a while.
 constexpr float sketchSeconds = 2, longestNotice = 3, longestMotion = 8;
-constexpr auto fadingTime = 400ms; // Forms fade by our own clock.
+constexpr auto fadingTime = 400ms;    // Forms fade by our own clock.
+constexpr float refillSeconds = 0.2f; // The chat fills its list anew after a new size.
 constexpr int32_t phoneWidth = 844, phoneHeight = 390, framesToSettle = 4;
 constexpr size_t longestFinding = 300, mostFindings = 500;
 
@@ -154,8 +155,8 @@ void JourneyWatch::Photograph(std::span<const Posing> forms, std::string_view ki
                                    std::filesystem::copy_options::overwrite_existing);
 }
 
-// The game's clock stands still meanwhile, so the journey does not notice.
-Task<> JourneyWatch::TakePictures() {
+// The game's clock stands still meanwhile, but for what passTime adds, so the journey does not notice.
+Task<> JourneyWatch::TakePictures(std::function<void(float)> passTime) {
     if (_unphotographed.empty() || !Input::Touches().empty()) co_return; // A new size would spoil a tap.
     std::vector<Posing> forms = std::exchange(_unphotographed, {});
     co_await Frame::Until([end = steady_clock::now() + fadingTime] { return steady_clock::now() > end; });
@@ -170,8 +171,8 @@ Task<> JourneyWatch::TakePictures() {
     const int32_t width = Screen::Width(), height = Screen::Height();
     Screen::SetResolution(phoneWidth, phoneHeight, Screen::FullScreen());
     co_await Frame::Skip(framesToSettle);
-    // The chat fills its list anew a moment later, by our own clock.
-    co_await Frame::Until([end = steady_clock::now() + fadingTime] { return steady_clock::now() > end; });
+    passTime(refillSeconds);
+    co_await Frame::Skip(framesToSettle);
     // Without both pictures, the form waits for its next opening.
     std::erase_if(forms, [&](const Posing& posing) {
         if (!hasGone(posing)) return false;

@@ -17,7 +17,7 @@ public:
     void Write(const LogRecord& record) override;
     void Step(); // It belongs into every frame.
     // Takes them of the forms that stand still since the last step.
-    Task<> TakePictures();
+    Task<> TakePictures(std::function<void(float)> passTime);
     // Is true while a form that lacks its picture still moves. The player touches nothing then.
     bool AwaitsPictures() const;
 
