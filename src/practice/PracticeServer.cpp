@@ -69,7 +69,7 @@ Task<> PracticeServer::Start() {
     _calls->OnUnary("/IAccountService/SignInAsync",
                     [this](Bytes request, const CallHeaders&) { return SignIn(std::move(request)); });
     _calls->OnStream(std::string(GameHubClient::Path), [this](DuplexCall call) { return Connect(std::move(call)); });
-    _web->On("/", [](WebQuestion) { return Task<WebAnswer>::Done(TextAnswer(404, "{}")); });
+    _web->On("/", [this](WebQuestion question) { return AnswerUnknown(std::move(question)); });
     _web->On("/configs/", [this](WebQuestion question) { return Download(std::move(question)); });
     _web->On("/assets/", [this](WebQuestion question) { return DownloadAsset(std::move(question)); });
     _web->On("/stats", [this](WebQuestion question) { return TakeStatistics(std::move(question)); });
@@ -89,6 +89,13 @@ Task<> PracticeServer::Prepare() {
     _catalogue.Catalogue(/*isLow=*/false); // Small devices are rare, and get theirs when they ask.
     co_await Frame::Next();
     _game->ComputerPlayers();
+}
+
+// The features add their routes when the rules are read. Who asks earlier waits for them.
+Task<WebAnswer> PracticeServer::AnswerUnknown(WebQuestion question) {
+    if (_isOpen) co_return TextAnswer(404, "{}");
+    co_await Frame::Until([this] { return _isOpen; }, _life.Token());
+    co_return co_await _web->AnswerAnew(std::move(question));
 }
 
 Task<WebAnswer> PracticeServer::Download(WebQuestion question) {

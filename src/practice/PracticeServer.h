@@ -23,6 +23,7 @@ public:
     Task<> Prepare();
 
 private:
+    Task<WebAnswer> AnswerUnknown(WebQuestion question);
     Task<WebAnswer> Download(WebQuestion question);
     Task<WebAnswer> DownloadAsset(WebQuestion question);
     Task<WebAnswer> TakeStatistics(WebQuestion question);

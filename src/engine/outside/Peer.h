@@ -65,6 +65,8 @@ public:
     int32_t Port() const;
     // The longest match wins.
     void On(std::string_view pathPrefix, std::function<Task<WebAnswer>(WebQuestion question)> handler);
+    // As if the question came now, when it has the handlers that it waited for.
+    Task<WebAnswer> AnswerAnew(WebQuestion question);
 
 private:
     std::shared_ptr<class WebServerCore> _core;

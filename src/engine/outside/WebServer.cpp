@@ -115,6 +115,17 @@ public:
         _thread.join();
     }
 
+    Handler FindHandler(std::string_view path) const {
+        const Handler* found = nullptr;
+        size_t length = 0;
+        for (const auto& [prefix, handler] : Handlers) {
+            if (!path.starts_with(prefix) || (found && prefix.size() < length)) continue;
+            found = &handler;
+            length = prefix.size();
+        }
+        return found ? *found : Handler();
+    }
+
     std::map<std::string, Handler, std::less<>> Handlers;
     int32_t Port = 0;
 
@@ -139,17 +150,6 @@ private:
         Fill(response, exchange->Answer, _ending);
         const std::lock_guard lock(_mutex);
         _open.erase(exchange);
-    }
-
-    Handler FindHandler(std::string_view path) const {
-        const Handler* found = nullptr;
-        size_t length = 0;
-        for (const auto& [prefix, handler] : Handlers) {
-            if (!path.starts_with(prefix) || (found && prefix.size() < length)) continue;
-            found = &handler;
-            length = prefix.size();
-        }
-        return found ? *found : Handler();
     }
 
     static Task<> Handle(Handler handler, std::shared_ptr<WebExchange> exchange) {
@@ -185,6 +185,11 @@ int32_t WebServer::Port() const {
 
 void WebServer::On(std::string_view pathPrefix, std::function<Task<WebAnswer>(WebQuestion question)> handler) {
     _core->Handlers.insert_or_assign(std::string(pathPrefix), std::move(handler));
+}
+
+Task<WebAnswer> WebServer::AnswerAnew(WebQuestion question) {
+    const WebServerCore::Handler handler = _core->FindHandler(question.Path);
+    return handler ? handler(std::move(question)) : Task<WebAnswer>::Done(WebAnswer{404, {}, {}});
 }
 
 } // namespace orvanta
