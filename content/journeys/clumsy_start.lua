@@ -54,6 +54,7 @@ wait_for_battle("running")
 restart()
 local function finds_the_camp()
     listens()
+    listens()
     presses("UIFormBuilderBattleScanButton/Button")
     wait_for_battle("ready")
 end

@@ -35,6 +35,7 @@ wait_for_object("UIFormCutScene/#borderTop")
 pass(5)
 picture("tutorial_raid")
 wait_for_return()
+listens("defended")
 listens("army")
 follows("scan", "UIFormBuilderBattleScanButton/Button")
 wait_for_battle("ready")
@@ -59,6 +60,9 @@ wait_until("the end of the tutorial", function() return world("user", "tutor", "
 follows("name", "UIFormLoginInput/#OkButton")
 follows("name_is_right", "UIFormMessageBox/#Yes")
 follows("tutorial_over", "UIFormLoginInput/#GoButton")
+
+follows("first_tasks", "UIFormTasksButton/#Button")
+tap("UIFormQuestControlManager/#Close")
 
 -- Another lesson waits until he asks for it, and so does the way to each task.
 follows("more", "UIFormRecommendAchButton/#Button")

@@ -67,12 +67,13 @@ end
 lessons[1] = function() -- what the mine has gathered
     return { { VisibleForms = hud, RootToolRemoveChildTool = true }, tell(engineer, "tutorial_mine"),
              { Arrow = { Target = at(30300), BacklayerAlpha = 0.5, FinishFunction = { Function = "tutorialHasCollected" } },
-               TimeLimit = aDay } }
+               TimeLimit = aDay },
+             { StartDelay = 1.5 } } -- He sees them arrive.
 end
 
 lessons[2] = function() -- a cannon
     if firstObjectOf(10100) then return { { VisibleForms = hud }, tell(engineer, "tutorial_cannon") } end
-    return { { VisibleForms = hud, RootToolRemoveChildTool = true, StartDelay = 0.5 },
+    return { { VisibleForms = hud }, { RootToolRemoveChildTool = true, StartDelay = 0.5 },
              tell(engineer, "tutorial_shop"), press("UIFormShopButton.Button"), pressAbove("UIFormShop.Defences"),
              { ScrollTo = { Target = "any.UIFormShop.10100" }, StartDelay = 0.4 },
              press("UIFormShop.10100.Price"), pressBelow("tutorial_place", "10100_accept"),
@@ -82,7 +83,8 @@ end
 lessons[3] = function() -- pirates raid the base, and he watches
     local raiders = {}
     for i = 0, 3 do raiders[i + 1] = { Code = "101", At = i * 400, X = i * 2 - 3, Y = -15 } end -- as many as one cannon stops
-    return { { VisibleForms = hud, RootToolRemoveChildTool = true, StartDelay = 0.5,
+    return { { VisibleForms = hud },
+             { RootToolRemoveChildTool = true, StartDelay = 0.5,
                CameraFocus = { Target = at(40100), Persistent = true, Speed = 3 },
                LockTouches = { Value = true, Duration = 1.5 } },
              tell(duru, "tutorial_raid"), call("tutorialCommand", { name = "begin_raid" }),
@@ -107,8 +109,8 @@ local function hasWon() return model_get("user", "stats", "win_attacks") > 0 end
 
 lessons[4] = function() -- the way to a battle, until he has won one
     if hasWon() then return { { VisibleForms = hud, StartDelay = 0.5 }, tell(duru, "tutorial_victory") } end
-    return { { VisibleForms = hud, RootToolRemoveChildTool = true, StartDelay = 0.5 },
-             tell(engineer, "tutorial_army"), call("tutorialUnits"),
+    return { { VisibleForms = hud }, { RootToolRemoveChildTool = true, StartDelay = 0.5 },
+             tell(duru, "tutorial_defended"), tell(engineer, "tutorial_army"), call("tutorialUnits"),
              press("UIFormBuilderBattleScanButton.Button"), call("tutorialScan"),
              { StartDelay = 20 } } -- The battle cuts it off; without one the lesson begins anew.
 end
@@ -175,9 +177,13 @@ local function once(name, ...)
     return { Id = name, Steps = steps, Type = 0 }
 end
 
-local function wayToBuild(category, class, ...) -- through that section of the shop
+local function invite(target) -- He may do something else.
+    return { Arrow = { Target = target }, TimeLimit = 30 }
+end
+
+local function wayToBuild(category, class, ...) -- through that section of the shop, if he follows
     local steps = { ... }
-    for _, step in ipairs({ press("UIFormShopButton.Button"), pressAbove("UIFormShop." .. category),
+    for _, step in ipairs({ invite("UIFormShopButton.Button"), pressAbove("UIFormShop." .. category),
                             { ScrollTo = { Target = "any.UIFormShop." .. class }, StartDelay = 0.4 },
                             press("UIFormShop." .. class .. ".Price"), { LockTouches = { Value = false } } }) do
         steps[#steps + 1] = step
@@ -189,26 +195,31 @@ local function advice(key)
     return { Message = { Avatar = engineer, Message = { Key = key }, AddAsFirst = true }, TimeLimit = aDay }
 end
 local function tapOn(object)
-    return { Arrow = { Target = "obj." .. object, BacklayerAlpha = 0.5, CameraFocus = { Speed = 2 },
-                       LockedOnCompleted = true }, TimeLimit = 120 }
+    return { Arrow = { Target = "obj." .. object, CameraFocus = { Speed = 2 } }, TimeLimit = 30 }
 end
 local function canPay(item) return model_get("user", "resources", item.BuildResource) >= item.BuildCost end
 local function has(class, count) return model_get("user", "buildings", tostring(class)) >= count end
 
+local tasksButton = { Arrow = { Target = "UIFormTasksButton.Button", Direction = "Left" }, TimeLimit = 20 }
 local function lead(name, ...) return { Id = name, Steps = { ... }, Type = 4 } end
+
+local savings = lead("savings", advice("tutorial_savings"))
 
 local function lessonOfUpgrade(name, class, text)
     local object = firstObjectOf(class)
-    local code = object and model_get("map", object, "code")
-    if not code or model_get("map", object, "state") ~= 2 or not canPay(record("items", code + 1)) then return nil end
+    if not object then return nil end
+    if model_get("map", object, "state") ~= 2 then return lead("patience", advice("tutorial_patience")) end
+    if not canPay(record("items", model_get("map", object, "code") + 1)) then return savings end
     return lead(name, advice(text), tapOn(object), press(class .. "_upgrade"), { LockTouches = { Value = false } },
                 { Arrow = { Target = "UIFormInfoAndUpgrade.UpgradeButton" }, TimeLimit = 60 }) -- He may think it over.
 end
 
--- The way to each of the first tasks (quests.json), from when he can pay for it until it is done.
-local ways = {
+-- The way to each of the first tasks (quests.json) until it is done, or what it still waits for.
+local ways
+ways = {
     ["301"] = function()
-        if has(30100, 2) or not canPay(record("items", 30101)) then return nil end
+        if has(30100, 2) then return nil end
+        if not canPay(record("items", 30101)) then return savings end
         return lead("reactor", wayToBuild("Resources", 30100, advice("tutorial_reactor")))
     end,
     ["302"] = function()
@@ -219,12 +230,14 @@ local ways = {
     end,
     ["303"] = function() return lessonOfUpgrade("center1", 40100, "tutorial_center") end,
     ["304"] = function()
-        if has(46200, 1) or not canPay(record("items", 46201)) then return nil end
+        if has(46200, 1) then return nil end
+        if not canPay(record("items", 46201)) then return savings end
         return lead("hero", wayToBuild("Army", 46200, advice("tutorial_hero")))
     end,
     ["305"] = function() return lessonOfUpgrade("storage", 30400, "tutorial_storage") end,
     ["306"] = function()
-        return lead("raids", advice("tutorial_raids"), press("UIFormBuilderBattleScanButton.Button"))
+        return ways["302"]() or -- Nobody is sent to fight without his soldiers.
+               lead("raids", advice("tutorial_raids"), invite("UIFormBuilderBattleScanButton.Button"))
     end,
     ["307"] = function() return lessonOfUpgrade("center2", 40100, "tutorial_outpost") end
 }
@@ -234,6 +247,11 @@ function getInboxTutorial()
     if not isDone() then return nil end
     for task, findWay in pairs(ways) do -- One of them runs at a time.
         if model_get("quests", task, "status") == 1 then return findWay() end
+    end
+    for task in pairs(ways) do
+        if model_get("quests", task, "status") == 2 and model_get("quests", task, "reward") == 0 then
+            return lead("reward", advice("tutorial_reward"), tasksButton)
+        end
     end
 end
 
@@ -255,10 +273,21 @@ local function lessonOfTheSpaceport()
                                   tell(engineer, "tutorial_spaceport")) } }
 end
 
+-- Whoever has just got his name is shown where his tasks are. He may do something else.
+local function lessonOfTheTasks()
+    local steps = once("tasks", tasksButton)
+    if steps then table.insert(steps.Steps, 1, table.remove(steps.Steps)) end -- It counts as learned from its start.
+    return steps
+end
+
 function onToolChanged(question)
-    if question.toolName == "MainBuilderTool" then return tutorialOfTheStart() or lessonOfTheSpaceport() end
+    if question.toolName == "MainBuilderTool" then
+        return tutorialOfTheStart() or lessonOfTheSpaceport() or lessonOfTheTasks()
+    end
     if question.toolName == "ReplayTool" then return lessonOfTheRaid() end
-    if question.toolName == "DeployTool" then return lessonOfTheBattle() end
+    if question.toolName == "DeployTool" then
+        return lessonOfTheBattle() or once("crosshair", tell(engineer, "tutorial_crosshair"))
+    end
     if question.toolName == "TopTool" then return once("ranks", tell(duru, "tutorial_ranks")) end
 end
 

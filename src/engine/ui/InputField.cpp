@@ -132,6 +132,11 @@ void InputField::MoveTextEnd(bool extendSelection) {
     MoveCaret(Strings::Length(_text), extendSelection);
 }
 
+void InputField::SelectAll() {
+    _anchor = 0;
+    MoveTextEnd(true);
+}
+
 void InputField::MoveCaret(int32_t to, bool extendSelection) {
     _caret = std::clamp(to, 0, Strings::Length(_text));
     if (!extendSelection) _anchor = _caret;
@@ -247,7 +252,7 @@ void InputField::Press(KeyCode key, bool control, bool extend) {
         return Strings::FromUnits(std::u16string_view(text).substr(size_t(first), size_t(last - first)));
     };
     if (control) {
-        if (key == KeyCode::A) _anchor = 0, MoveCaret(int32_t(text.size()), true);
+        if (key == KeyCode::A) SelectAll();
         if ((key == KeyCode::C || key == KeyCode::X) && _caret != _anchor) Application::SetClipboardText(selected());
         if (key == KeyCode::X && _caret != _anchor) Erase(-1);
         if (key == KeyCode::V) Paste(Ref<InputField>(this)).Forget();
@@ -300,27 +305,44 @@ void InputField::ShowText() {
     if (_placeholder) _placeholder->SetEnabled(_text.empty());
 }
 
+static Graphic& CreateMark(std::string_view name, Text& label) {
+    SceneObject& object = SceneObject::Create(name, &label.GetTransform());
+    object.SetLayer(label.GetSceneObject().Layer());
+    auto& mark = object.AddComponent<Image>();
+    mark.SetRaycastTarget(false);
+    mark.Rectangle().SetPivot({0, 0});
+    return mark;
+}
+
+static void Place(Graphic& mark, const Rect& place, const Rect& label) {
+    mark.Rectangle().SetInsetAndSize(Edge::Left, place.x - label.x, place.width);
+    mark.Rectangle().SetInsetAndSize(Edge::Top, label.y + label.height - place.y - place.height, place.height);
+}
+
 // A thin bar that blinks, made when it is first needed. Text longer than its room is moved until the caret is in view.
 void InputField::ShowCaret() {
     if (!_label || (!_editing && !_caretMark)) return;
-    if (!_caretMark) {
-        SceneObject& object = SceneObject::Create("Caret", &_label->GetTransform());
-        object.SetLayer(_label->GetSceneObject().Layer());
-        auto& mark = object.AddComponent<Image>();
-        mark.SetRaycastTarget(false);
-        mark.Rectangle().SetPivot({0, 0});
-        _caretMark = &mark;
-    }
+    if (!_caretMark) _caretMark = &CreateMark("Caret", *_label);
     const bool isShown = _editing && int64_t((Time::RealExact() - _editing->ShownSince) / BlinkSeconds) % 2 == 0;
     _caretMark->SetRendererAlpha(isShown ? 1 : 0);
+    ShowSelection();
     if (!_editing) return;
     _caretMark->SetColor(_label->GetColor());
     const Rect caret = _label->CaretAt(BytesOf(Units(), _caret), float(std::max(1, _caretWidth)));
-    const Rect rect = _label->Rectangle().LocalRect();
-    RectTransform& mark = _caretMark->Rectangle();
-    mark.SetInsetAndSize(Edge::Left, caret.x - rect.x, caret.width);
-    mark.SetInsetAndSize(Edge::Top, rect.y + rect.height - caret.y - caret.height, caret.height);
+    Place(*_caretMark, caret, _label->Rectangle().LocalRect());
     KeepInView(caret);
+}
+
+// Only what lies on one line is marked.
+void InputField::ShowSelection() {
+    const bool isShown = _editing && _caret != _anchor && !_multiLine;
+    if (!isShown && !_selectionMark) return;
+    if (!_selectionMark) _selectionMark = &CreateMark("Selection", *_label);
+    _selectionMark->SetRendererAlpha(isShown ? 0.35f : 0);
+    if (!isShown) return;
+    const Rect from = _label->CaretAt(BytesOf(Units(), _anchor), 0), to = _label->CaretAt(BytesOf(Units(), _caret), 0);
+    const float left = std::min(from.x, to.x);
+    Place(*_selectionMark, {left, to.y, std::max(from.x, to.x) - left, to.height}, _label->Rectangle().LocalRect());
 }
 
 void InputField::KeepInView(const Rect& caret) {

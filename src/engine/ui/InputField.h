@@ -33,6 +33,7 @@ public:
     bool IsFocused() const;
     bool WasCanceled() const { return _wasCanceled; }
     void MoveTextEnd(bool extendSelection);
+    void SelectAll();
 
     // (text before, position, character) -> character to insert, 0 refuses it; in UTF-16 units. None accepts all.
     Callback<char16_t(const std::string&, int32_t, char16_t)> Validate;
@@ -64,6 +65,7 @@ private:
     void TellSelection();
     void ShowText();
     void ShowCaret();
+    void ShowSelection();
     void KeepInView(const Rect& caret);
     void FollowKeyboard();
     std::u16string Units() const;
@@ -72,7 +74,7 @@ private:
     int32_t _limit = 0, _caretWidth = 1;
     bool _multiLine = false, _wasCanceled = false;
     Handle<Text> _label;
-    Handle<Graphic> _placeholder, _caretMark;
+    Handle<Graphic> _placeholder, _caretMark, _selectionMark;
     std::unique_ptr<Editing> _editing;
     // Count UTF-16 units, and the selection lies between them.
     int32_t _caret = 0, _anchor = 0;

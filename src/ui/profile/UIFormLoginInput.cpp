@@ -145,6 +145,7 @@ void UIFormLoginInput::ShowButtonsBesideKeyboard(bool areShown) {
 
 void UIFormLoginInput::OnInputStart(std::string) {
     ShowButtonsBesideKeyboard(false);
+    input->SelectAll(); // What he types replaces the proposed name.
     InvokeUIAction(OnInputStartedEvent);
 }
 

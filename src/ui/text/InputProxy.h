@@ -34,6 +34,7 @@ public:
     static bool AnyInputIsActive() { return !ActiveInputProxies.empty(); }
     std::string Message() const { return input->GetText(); }
     void SetMessage(std::string_view text) { input->SetText(text); }
+    void SelectAll() { input->SelectAll(); }
     const std::string& Prompt() const { return _prompt; }
     void SetPrompt(std::string_view text);
     int32_t MaxInputSymbolsCount() const { return MaxLength < 1 ? DefaultMaxSymbolsCount : MaxLength; }
