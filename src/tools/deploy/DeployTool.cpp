@@ -12,6 +12,7 @@
 #include "config/ConfigQueryHelpers.h"
 #include "config/Feature.h"
 #include "config/Names.h"
+#include "config/texts/ObjectsManipulationStrings.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/PlatformHelper.h"
 #include "debug/console/DebugTool.h"
@@ -26,6 +27,7 @@
 #include "features/zerg/RuzozHelper.h"
 #include "model/modifiers/ModifierValues.h"
 #include "model/world/LibModel.h"
+#include "platform/account/UserInfo.h"
 #include "platform/prefs/PlayerPrefsManager.h"
 #include "platform/social/SocialConnectionHelper.h"
 #include "scripting/lua/LuaHelper.h"
@@ -91,7 +93,13 @@ Task<> DeployTool::SetupTool(CancellationToken token) {
     SetButtons();
     ResourcesUpdateHandler();
     TryShowNextNotification();
+    if (_battleMapView->PVP && !HasRoomForLoot()) ShowMessage(ObjectsManipulationStrings::NoRoomForLoot);
     _signalBus.Fire<OnDeployToolIsReadySignal>();
+}
+
+bool DeployTool::HasRoomForLoot() {
+    const UserInfo& user = *Holder::UserInfo;
+    return user.minerals < user.mineralsLimit || user.uranium < user.uraniumLimit;
 }
 
 void DeployTool::Destroy(bool stopAllJobs) {

@@ -109,6 +109,8 @@ private:
     void ResetCooldownInForm();
     void OnDialogActivityChangedHandler(const DialogActivityChangedSignal& signal);
 
+    static bool HasRoomForLoot();
+
     // ---- Taps and what comes of them (DeployTool.Taps.cpp)
     void OnRaycastHit(const Vector3& hit);
     void Deploy(const Vector3& hit, bool autoDeploy);
