@@ -146,13 +146,14 @@ bool JourneyWatch::AwaitsPictures() const {
     });
 }
 
-// They are on the same screen.
+// They are on the same screen. Another journey may take the same form at this moment, and its picture is as good.
 void JourneyWatch::Photograph(std::span<const Posing> forms, std::string_view kind) {
     const std::string first = forms[0].Picture + std::string(kind);
     SaveScreenShot(first);
+    std::error_code takenTwice;
     for (const Posing& posing : forms.subspan(1))
         std::filesystem::copy_file(first, posing.Picture + std::string(kind),
-                                   std::filesystem::copy_options::overwrite_existing);
+                                   std::filesystem::copy_options::overwrite_existing, takenTwice);
 }
 
 // The game's clock stands still meanwhile, but for what passTime adds, so the journey does not notice.
