@@ -88,8 +88,7 @@ rules.describeFullHarvester = describeAs("space_full_harvester")
 -- Beyond the black hole there are few asteroids, and each shows its name.
 function rules.describeLockedCampaign(_, command)
     local item = asteroid(command.object_id)
-    return bubble(item, "space_locked", { ["hint.on_selected_only"] = not is(item, "zerg_asteroid") or nil,
-                                          ["button.color"] = "red" })
+    return bubble(item, "space_locked", { ["hint.on_selected_only"] = not is(item, "zerg_asteroid") or nil })
 end
 
 function rules.describeVisitedAsteroid(_, command)
