@@ -15,6 +15,8 @@ wait_until("the base tells that the squad has written",
 tap("UIFormSquadButton/SquadButton")
 wait_for_object("UIFormSquadControl/#AcceptAllButton")
 -- Only requests stay in the chat.
+tap("UIFormSquadControl/#Filters")
+pass(1)
 tap("UIFormSquadControl/#NoRequestsMessagesSelection")
 pass(1)
 tap("UIFormSquadControl/#NoRequestsMessagesSelection")

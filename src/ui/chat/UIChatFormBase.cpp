@@ -185,7 +185,9 @@ void UIChatFormBase::SetFilters(Filters filters) {
 
 void UIChatFormBase::DrawFilters() const {
     const auto draw = [this](const Handle<ZO_Btn>& button, bool isOn) {
-        if (button) button->SetStyle(isOn ? FilterOnStyle : FilterOffStyle);
+        if (!button) return;
+        button->SetStyle(isOn ? FilterOnStyle : FilterOffStyle);
+        if (Transform* tick = button->GetTransform().FindChild("Tick")) tick->GetSceneObject().SetActive(isOn);
     };
     draw(NoRequestsMessagesSelection, _filters.NoRequestMessages != NoRequestMessagesFilterType::None);
     draw(CardsFragmentsRequestsSelection, _filters.CardsFragmentsIsOn);

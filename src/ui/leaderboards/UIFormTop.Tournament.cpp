@@ -73,6 +73,7 @@ void UIFormTop::SetupSquadEventRegisterLayout(bool isSquadCommander) {
                              data->SquadState != SquadStates::RegistrationProcess;
     SetShown(SquadEventRegisterButton, mayRegister);
     UIExtentions::SetGrayScale(SquadEventRegisterButton.Get(), !isSquadCommander);
+    SetShown(SquadEventRegisterHindrance, mayRegister && !isSquadCommander);
     SetShown(SquadEventRegisterButtonEffect, mayRegister && isSquadCommander);
     const auto status = [&]() -> std::string {
         switch (data->SquadState) {
@@ -205,7 +206,8 @@ const UIFormTop::SquadPlacesRewards& UIFormTop::GetTopSquadsRewardItems() {
 
 void UIFormTop::UpdateTournamentTop5SquadsPrizesValues() {
     const SquadPlacesRewards& places = GetTopSquadsRewardItems();
-    SetShown(TournamentPrizes, !places.empty());
+    const bool isHindered = SquadEventRegisterHindrance && SquadEventRegisterHindrance->GetSceneObject().ActiveSelf();
+    SetShown(TournamentPrizes, !places.empty() && !isHindered); // Both stand in one place.
     for (const auto& [place, rewards] : places) {
         if (place > std::ssize(tournamentSheetPlacesPrizeTextsTop5Squads)) break;
         const auto deduvas = std::ranges::find(rewards, PassRewardType::spice, &PassRewardDataItem::type);

@@ -70,6 +70,7 @@ public:
     Handle<ZoText> TournamentTopPlayersGeneratedAtText, TournamentLastSeasonMembersText;
     Handle<Image> TournamentSheetProgressForSquadTourney;
     Handle<SceneObject> SquadEventRegisterLayout, SquadEventRegisterButtonEffect, TournamentPrizes;
+    Handle<ZoText> SquadEventRegisterHindrance; // It tells why the button is grey.
     Handle<SceneObject> NotificationOnTournamentButtonLayout, NotificationOnSquadEventRegisterButton;
     Handle<ZO_Btn> SquadEventRegisterButton;
     // It stands in place of the button until somebody is invited.
@@ -199,11 +200,12 @@ private:
          TournamentSheetTimeTextSprite, TournamentSquadCompetitionEndsInText, SquadEventRegistrationStatusLabel,
          TournamentGeneratedAtText, TournamentTopPlayersGeneratedAtText, TournamentLastSeasonMembersText,
          SquadEventRegisterButtonEffect, TournamentSheetProgressForSquadTourney, SquadEventRegisterLayout,
-         TournamentPrizes, NotificationOnTournamentButtonLayout, NotificationOnSquadEventRegisterButton,
-         SquadEventRegisterButton, tournamentSheetPlacesPrizeTextsTop5Squads, OnSquadEventRegisterClickedHandler,
-         OnSquadEventInfoClickedHandler, OnAllRewardsButtonClicked, OnHallOfFameClick, LeaderBoardClicked,
-         FirstInviteGroup, InviteButton, InviteRewardCounter, InviteAchievementsScroll, PlacesPrizeTextsTop5Squads,
-         SquadCompetition, SquadCompetitionTitleText, TimeTextSprite, OnInviteFriendClicked),
+         SquadEventRegisterHindrance, TournamentPrizes, NotificationOnTournamentButtonLayout,
+         NotificationOnSquadEventRegisterButton, SquadEventRegisterButton, tournamentSheetPlacesPrizeTextsTop5Squads,
+         OnSquadEventRegisterClickedHandler, OnSquadEventInfoClickedHandler, OnAllRewardsButtonClicked,
+         OnHallOfFameClick, LeaderBoardClicked, FirstInviteGroup, InviteButton, InviteRewardCounter,
+         InviteAchievementsScroll, PlacesPrizeTextsTop5Squads, SquadCompetition, SquadCompetitionTitleText,
+         TimeTextSprite, OnInviteFriendClicked),
         (), ())
 };
 

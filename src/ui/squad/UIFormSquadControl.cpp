@@ -177,6 +177,7 @@ void UIFormSquadControl::SquadEventGroupTasksClicked() {
 
 void UIFormSquadControl::ClearSelectedInfo() {
     HideButtonsMenu(/*animation=*/true);
+    SetShown(FiltersPanel, false);
     if (_selectedSquadMemberWidget) _selectedSquadMemberWidget->SetSelected(false);
     _selectedSquadMemberWidget = nullptr;
 }
@@ -348,6 +349,12 @@ void UIFormSquadControl::ChatMessageWidgetMenuButtonClicked(Component* sender) {
 }
 
 // ---- The chat
+
+void UIFormSquadControl::OnFiltersClicked() {
+    const bool opens = FiltersPanel && !FiltersPanel->ActiveSelf();
+    ClearSelectedInfo();
+    SetShown(FiltersPanel, opens);
+}
 
 bool UIFormSquadControl::HistoryIsCompleted() const {
     return Holder::HalvexGameChat->SquadHistoryCompleted();

@@ -74,6 +74,8 @@ public:
     Handle<UISquadRequestButtons> RequestButtons;
     Handle<UIScrollList> SquadMembersScrollList, ChatScrollList;
     Handle<ZO_Btn> SortSquadMembersButton;
+    // It lies over the chat until something else is touched.
+    Handle<SceneObject> FiltersPanel;
 
     void CloseButtonClicked() { Tell(OnCloseEvent); }
     void SquadMemberItemClicked(Component* sender);
@@ -86,6 +88,7 @@ public:
     void OnPlayersInSquadShowInfo(Component* sender) { TellBeside(sender, OnPlayersInSquadShowInfoEvent); }
     void OnSquadNeedFameShowInfo(Component* sender) { TellBeside(sender, OnSquadNeedFameShowInfoEvent); }
     void SquadEventGroupInfoClicked(Component* sender) { TellBeside(sender, SquadEventGroupInfoClickedEvent); }
+    void OnFiltersClicked();
     void ChatFullScreenClicked() { Tell(ChatFullScreenEvent); }
     void SquadEventGroupTasksClicked();
     void SquadEventGroupRankClicked() { InvokeUIAction(SquadEventGroupRankClickedEvent); }
@@ -138,21 +141,20 @@ private:
     Handle<UISquadControlMemberWidget> _selectedSquadMemberWidget;
     Entries _entries;
     bool _firstRefresh = true, _jumpsToTop = false;
-    BOOST_DESCRIBE_CLASS(UIFormSquadControl, (UIChatFormBase),
-                         (SquadNameText, SquadLevelCircleCounter, SquadInfoCountersMembersSprite,
-                          SquadInfoCountersFameSprite, SquadInfoCountersRequiredFameSprite, TournamentScoreCounter,
-                          LoadingSprite, TournamentModeGroup, DefaultModeGroup, LostApprenticeRequestsPointer,
-                          LostLiveReplaysPointer, LostRequestPointer, SquadTypeSprite, OpenedSquadSpriteId,
-                          ClosedSquadSpriteId, InviteOnlySquadSpriteId, ChatPanelBadge, SquadInfoContentGroup,
-                          SquadLevelGroup, EventPlate, RequestButtons, SquadMembersScrollList, ChatScrollList,
-                          SortSquadMembersButton, CloseButtonClicked, SquadMemberItemClicked, SquadMemberItemWatch,
-                          SquadInfoPlateMenuButtonClicked, OnSortSquadMembersButtonClicked, MenuItemClicked,
-                          AcceptAllClicked, RejectAllClicked, OnPlayersInSquadShowInfo, OnSquadNeedFameShowInfo,
-                          ChatFullScreenClicked, SquadEventGroupInfoClicked, SquadEventGroupTasksClicked,
-                          SquadEventGroupRankClicked, SquadEventGroupLogClicked, SquadEventProgressInfoButtonClicked,
-                          RequestButtonClicked, RequestCardsFragmentsButtonClicked, YesButtonClicked, NoButtonClicked,
-                          ChatMessageWidgetMenuButtonClicked),
-                         (), ())
+    BOOST_DESCRIBE_CLASS(
+        UIFormSquadControl, (UIChatFormBase),
+        (SquadNameText, SquadLevelCircleCounter, SquadInfoCountersMembersSprite, SquadInfoCountersFameSprite,
+         SquadInfoCountersRequiredFameSprite, TournamentScoreCounter, LoadingSprite, TournamentModeGroup,
+         DefaultModeGroup, LostApprenticeRequestsPointer, LostLiveReplaysPointer, LostRequestPointer, SquadTypeSprite,
+         OpenedSquadSpriteId, ClosedSquadSpriteId, InviteOnlySquadSpriteId, ChatPanelBadge, SquadInfoContentGroup,
+         SquadLevelGroup, EventPlate, RequestButtons, SquadMembersScrollList, ChatScrollList, SortSquadMembersButton,
+         FiltersPanel, OnFiltersClicked, CloseButtonClicked, SquadMemberItemClicked, SquadMemberItemWatch,
+         SquadInfoPlateMenuButtonClicked, OnSortSquadMembersButtonClicked, MenuItemClicked, AcceptAllClicked,
+         RejectAllClicked, OnPlayersInSquadShowInfo, OnSquadNeedFameShowInfo, ChatFullScreenClicked,
+         SquadEventGroupInfoClicked, SquadEventGroupTasksClicked, SquadEventGroupRankClicked, SquadEventGroupLogClicked,
+         SquadEventProgressInfoButtonClicked, RequestButtonClicked, RequestCardsFragmentsButtonClicked,
+         YesButtonClicked, NoButtonClicked, ChatMessageWidgetMenuButtonClicked),
+        (), ())
 };
 
 } // namespace orvanta
