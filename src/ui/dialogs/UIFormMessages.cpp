@@ -28,6 +28,11 @@ static const Registered<UIFormMessages> registered;
 UIFormMessages::UIFormMessages() = default;
 UIFormMessages::~UIFormMessages() = default;
 
+static bool HasWindow() {
+    const UIFormManager* forms = StaticDependenciesHolder::UIFormManager.Get();
+    return forms && forms->ModalFormIsOpened();
+}
+
 // ---- Its life
 
 void UIFormMessages::OnCreate() {
@@ -59,7 +64,7 @@ void UIFormMessages::AddMessage(std::string_view text, MessageDetailsType type,
     if (std::ranges::any_of(_notifications, saysIt)) return;
     const Handle<ZoText>& source = type == MessageDetailsType::Normal ? normalMessagePrefab : criticalMessagePrefab;
     if (!source) return;
-    ZoText& line = *SceneObject::Instantiate(*source, GetTransform());
+    ZoText& line = *SceneObject::Instantiate(*source, *Feed);
     Notification& marker = line.GetSceneObject().AddComponent<Notification>();
     setupCallback(line);
     line.SetText(text);
@@ -202,7 +207,10 @@ Task<> UIFormMessages::ShowNotification(InboxItemNotificationData data, Cancella
     const auto viewModel = New<NewInboxItemNotificationViewModel>(data.Message);
     widget->Refresh(viewModel);
     _inboxHelper->AddToShownInboxMessageId(*data.Message);
-    co_await Frame::Delay(ShowInboxNotificationDuration, TimeKind::Game, token).Quietly();
+    const auto isRead = [until = Time::Now() + ShowInboxNotificationDuration, hadWindow = HasWindow()] {
+        return Time::Now() >= until || (!hadWindow && HasWindow()); // It makes room for a window that opens.
+    };
+    co_await Frame::Until(isRead, token).Quietly();
     if (token.IsCancelled()) {
         _hasActiveNotification = false;
         co_return Remove(widget);
@@ -218,8 +226,7 @@ Task<> UIFormMessages::ShowNotification(InboxItemNotificationData data, Cancella
 void UIFormMessages::PlaceNotification(UINewItemNotification& widget, InboxMessagePositionType position) {
     constexpr float belowTop = 36, aboveBottom = 56;
     // The buttons of a window are at its bottom, and those of a map leave a gap there.
-    const UIFormManager* forms = StaticDependenciesHolder::UIFormManager.Get();
-    const bool isTop = position == InboxMessagePositionType::Top || (forms && forms->ModalFormIsOpened());
+    const bool isTop = position == InboxMessagePositionType::Top || HasWindow();
     RectTransform& holder = *newInboxItemNotificationHolder;
     const Vector2 edge{0.5f, isTop ? 1.0f : 0.0f};
     holder.SetAnchorMin(edge);
@@ -251,6 +258,8 @@ void UIFormMessages::OnShowLogsChanged() {
 }
 
 void UIFormMessages::OnFrame() {
+    constexpr float upToTheEdge = 104;
+    if (Feed) Feed->SetAnchoredPosition({0, HasWindow() ? upToTheEdge : 0});
     const auto news = _log && DebugLogsText ? _log->TakeNews() : std::nullopt;
     if (news) DebugLogsText->SetText(*news);
 }

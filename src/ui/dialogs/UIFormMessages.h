@@ -55,6 +55,8 @@ public:
 
     // Both have a CanvasGroup.
     Handle<ZoText> normalMessagePrefab, criticalMessagePrefab;
+    // The lines stand in it. It moves to the screen's upper edge while a window is open.
+    Handle<RectTransform> Feed;
     // Tells how the oldest line rises when it goes.
     AnimationCurve TextPositionCurve;
     // Gives the opacity of that line, backwards.
@@ -90,7 +92,7 @@ private:
     std::unique_ptr<ScreenLog> _log;
     InboxHelper* _inboxHelper = nullptr;
     BOOST_DESCRIBE_CLASS(UIFormMessages, (UIForm),
-                         (normalMessagePrefab, criticalMessagePrefab, TextPositionCurve, TextAlphaCurve,
+                         (normalMessagePrefab, criticalMessagePrefab, Feed, TextPositionCurve, TextAlphaCurve,
                           MessagePositionCurve, distanceBetweenMessages, ConnectionLostGrop, ConnectionLostIconRed,
                           ConnectionLostIconBlue, Spinner, fadeImage, newInboxItemNotificationHolder, LogOnScreenLayout,
                           DebugLogsText, BundleSpinner),

@@ -60,7 +60,7 @@ void UIFormResources::OnCreate() {
 void UIFormResources::OnEnable() {
     UIForm::OnEnable();
     for (const Handle<ZoText>& label : {MineralsLabelMax, UraniumLabelMax, GoldOreLabelMax})
-        label->SetText(L10N::GetLocalizedL10NInfo("qvm_max"));
+        if (label) label->SetText(L10N::GetLocalizedL10NInfo("qvm_max"));
     DeduvaBonusText->SetText(L10N::GetLocalizedL10NInfo("shiw_bonus_text"));
     RootLayout->SetEnabled(true);
     ReInitializeDeduvaReceivedPoint();
