@@ -75,7 +75,9 @@ void UITaskItemWidget::ShowClaim(const QuestDetails& quest) {
     const bool isFinished = quest.Status == QuestStatus::Finished, isOver = isFinished && quest.Rewarded;
     const bool waitsForStars = quest.Type == QuestType::achievement && !quest.Seen; // The list shows them first.
     Show(rewardGroup, !isOver);
-    Show(AchievementCompletedText, isOver || (quest.IsUnrewarded() && waitsForStars));
+    const bool waits = quest.IsUnrewarded() && waitsForStars;
+    Show(AchievementCompletedText, isOver || waits);
+    if (waits) Say(AchievementCompletedText, L10N::GetLocalizedL10NInfo("fer_reward_waits"));
     ShowButton(ClaimButton, quest.IsUnrewarded() && !waitsForStars, quest.Id);
     ShowButton(OptionalStepButton, !isFinished && quest.Type == QuestType::earn_deduva, quest.Id);
     ShowButton(WayButton, quest.HasWay && quest.Status == QuestStatus::Started, quest.Id);
