@@ -14,6 +14,7 @@
 #include "scripting/tutorial/LuaTutorials.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/hud/MainBuilderTool.h"
+#include "tools/offers/OfferClaimedRewardsTool.h"
 #include "tools/quests/QuestControlTool.h"
 #include "ui/hud/UIFormResources.h"
 #include "ui/micropass/UIFormMicroPassButton.h"
@@ -61,6 +62,7 @@ void ToolBase::CheckResourcesReceivedEffectsToPlay() {
     if (_isDestroying || queue.empty() || Holder::AppGlobalState->Quitting) return;
     try {
         if (Holder::GUIVfxEffectController->IsPlaying()) return;
+        if (FindToolInHierarchy<OfferClaimedRewardsTool>()) return; // They would fly over the rewards that it shows.
         const ResourceVfxEffectData next = std::move(queue.front());
         queue.erase(queue.begin());
         if (!next.ResourceTypeValue)
