@@ -24,7 +24,7 @@ constexpr float settlingSeconds = 0.7f; // By then a form has its data, and has 
 // A countdown changes each second, and is no motion.
 constexpr float stillSeconds = 0.8f;
 // Some forms close by themselves, some move for ever, and a notice may cover them for a while.
-constexpr float sketchSeconds = 2, longestNotice = 3, longestMotion = 8;
+constexpr float sketchSeconds = 2, longestNotice = 3, longestMotion = 6;
 constexpr auto fadingTime = 400ms;    // Forms fade by our own clock.
 constexpr float refillSeconds = 0.2f; // The chat fills its list anew after a new size.
 constexpr int32_t phoneWidth = 844, phoneHeight = 390, framesToSettle = 4;
