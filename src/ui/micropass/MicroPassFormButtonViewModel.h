@@ -19,7 +19,7 @@ public:
     explicit MicroPassFormButtonViewModel(MicroPassButtonModel model) { SetModel(std::move(model)); }
     ~MicroPassFormButtonViewModel() override;
 
-    Property<std::string> Icon, Background, Timer, AvailableRewardsCount;
+    Property<std::string> Title, Icon, Background, Timer, AvailableRewardsCount;
     Property<bool> ShowAvailableRewardsCount, IsSelected;
 
     std::string Name() const override { return std::to_string(Code()); }
@@ -31,7 +31,7 @@ public:
 
 private:
     BOOST_DESCRIBE_CLASS(MicroPassFormButtonViewModel, (),
-                         (Icon, Background, Timer, AvailableRewardsCount, ShowAvailableRewardsCount, IsSelected,
+                         (Title, Icon, Background, Timer, AvailableRewardsCount, ShowAvailableRewardsCount, IsSelected,
                           OnClicked, OnCooldownTimerBecameInThePast),
                          (), ())
 };

@@ -31,6 +31,7 @@ MicroPassFormButtonViewModel::~MicroPassFormButtonViewModel() = default;
 
 void MicroPassFormButtonViewModel::UpdateStaticData() {
     if (!Model.Button) return;
+    if (Model.Button->MicroPass) Title.SetValue(Model.Button->MicroPass->Name.Text());
     Icon.SetValue(Model.Button->IconId);
     Background.SetValue(MicroPassStyleNamed(Model.Button->BackType));
     Timer.SetValue(Strings::Upper(Model.Button->FormButtonCooldownText.Text()));
