@@ -6,7 +6,7 @@ wait_for_object("UIFormSquadWarMainMVVM")
 pass(3)
 local function attacks() return text_of("UIFormSquadWarMainMVVM/#Ours/#Attacks") end
 local before = attacks()
-tap_cell_for("UIFormSelectedObject", 7, 7)
+tap_cell_for("UIFormSelectedObject", 13, -2)
 pass(1)
 tap("UIFormSelectedObject/=Attack")
 wait_for_object("UIFormArmyManagement")
