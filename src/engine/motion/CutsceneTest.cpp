@@ -157,6 +157,9 @@ TEST_F(CutsceneTest, ACameraFollowsTheMiddleOfItsGroup) {
     EXPECT_EQ(group.Center(), (Vector3{2, 0, 0}));
     EXPECT_EQ(camera.GetTransform().Position(), (Vector3{-2, 0, 0}));
     EXPECT_EQ(camera.GetTransform().Forward(), (Vector3{1, 0, 0}));
+    group.GetTransform().SetLocalScale({2, 2, 2});
+    Frames.Run(0.1f);
+    EXPECT_EQ(camera.GetTransform().Position(), (Vector3{-7, 0, 0}));
 
     DestroyObject(&other.GetSceneObject());
     Frames.Run(0.1f, 2);

@@ -44,7 +44,7 @@ void VirtualCamera::Place() {
     Transform& own = GetTransform();
     FollowBody* body = _follow ? Body() : nullptr;
     if (body) {
-        Vector3 offset = body->InTargetSpace() ? _follow->Rotation() * body->Offset() : body->Offset();
+        Vector3 offset = body->InTargetSpace() ? _follow->ToWorldVector(body->Offset()) : body->Offset();
         own.SetPosition(_follow->Position() + offset);
     }
     if (_lookAt) own.LookAt(_lookAt->Position());

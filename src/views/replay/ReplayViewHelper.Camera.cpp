@@ -1,6 +1,7 @@
 #include "views/replay/ReplayViewHelper.h"
 
 #include "battle/objects/MapObject.h"
+#include "config/ConfigConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Strings.h"
 #include "engine/scene/Transform.h"
@@ -23,6 +24,13 @@ Vector3 PlaceOf(const MapObject* building) {
     return model ? model->GetTransform().Position() : building->Position().ToVector3_XZ();
 }
 
+float FirstViewDistance(const BattleMapView& view) {
+    const std::vector<Vector3>& line =
+        StaticDependenciesHolder::GameCamera->HeightControl()->lowPerfomancePositions;
+    const int32_t percent = view.GetFlyByPercent();
+    return Length(Lerp(line[0], line[1], float(percent != 0 ? percent : ConfigConstants::height_end_percent) / 100));
+}
+
 } // namespace
 
 // A replay either films itself, or moves the camera as the attacker did.
@@ -34,6 +42,7 @@ bool ReplayViewHelper::UsesCinematicCamera() const {
 void ReplayViewHelper::PrepareCinematicCamera(BattleMapView& view) {
     const auto first = std::ranges::min_element(_deployData, {}, &DeployData::DeployTime);
     const Int2 firstCell = first != _deployData.end() ? first->DeployPosition : Int2();
+    _cinematicReplayCamera.SetViewDistance(FirstViewDistance(view));
     _cinematicReplayCamera
         .PrepareReplay(firstCell.ToVector3_XZ(), PlaceOf(view.CommandCenter.get()),
                        static_cast<float>(GetDelayBeforeReplay()) / 1000, view.DestroyToken())

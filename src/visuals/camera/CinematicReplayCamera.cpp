@@ -73,6 +73,10 @@ void CinematicReplayCamera::DisableIntroCamera() {
     _replayCamera.IntroCamera().DisableIntroCamera();
 }
 
+void CinematicReplayCamera::SetViewDistance(float distance) {
+    _replayCamera.GetTransform().SetLocalScale({distance, distance, distance});
+}
+
 Task<> CinematicReplayCamera::PrepareReplay(Vector3 firstDeployPosition, Vector3 commandCenterPosition, float duration,
                                             CancellationToken token) {
     ReplayIntro& intro = _replayCamera.IntroCamera();
