@@ -25,8 +25,7 @@ Vector3 PlaceOf(const MapObject* building) {
 }
 
 float FirstViewDistance(const BattleMapView& view) {
-    const std::vector<Vector3>& line =
-        StaticDependenciesHolder::GameCamera->HeightControl()->lowPerfomancePositions;
+    const std::vector<Vector3>& line = StaticDependenciesHolder::GameCamera->HeightControl()->lowPerfomancePositions;
     const int32_t percent = view.GetFlyByPercent();
     return Length(Lerp(line[0], line[1], float(percent != 0 ? percent : ConfigConstants::height_end_percent) / 100));
 }
