@@ -1,4 +1,4 @@
-# Lines of height on an asteroid that the radar reaches. They flare up when its wave runs by.
+# A sheen on an asteroid that the radar reaches, while its wave runs by.
 queue 2030
 color _TintColor 0.35 0.75 1 1
 vector _WaveTransform 0 0 0 0
@@ -12,9 +12,7 @@ vertex
 void main() { world = WorldPosition(); gl_Position = ClipPosition(world); }
 fragment
 void main() {
-    float far = length(world.xz), height = world.y * 2.0;
-    float lines = 1.0 - smoothstep(0.0, 1.5 * fwidth(height), abs(fract(height) - 0.5));
-    float share = (far - _WaveTransform.x) / max(_WaveTransform.y, 0.01);
-    float wave = step(0.0, share) * step(share, 1.0) * share * share;
-    result = vec4(_TintColor.rgb, lines * (0.12 + 0.7 * wave));
+    float share = (length(world.xz) - _WaveTransform.x) / max(_WaveTransform.y, 0.01);
+    float wave = smoothstep(0.0, 0.8, share) * (1.0 - smoothstep(0.8, 1.0, share));
+    result = vec4(_TintColor.rgb, 0.25 * wave);
 }
