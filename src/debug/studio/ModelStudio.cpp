@@ -124,6 +124,12 @@ float YawOf(const Kind& kind) {
     return NumberOf(kind, "yaw");
 }
 
+// From the chest up to what towers over the head. The icon is cut out of this, since most heroes are not so high.
+Bounds BustOf(const Kind& kind) {
+    const float head = NumberOf(kind, "head"), chest = head * 0.64f, reach = head * 0.55f;
+    return {{0, chest + reach, 0}, {reach, reach, 0}};
+}
+
 } // namespace
 
 ModelStudio::~ModelStudio() = default;
@@ -197,11 +203,9 @@ void ModelStudio::TakeLook(SceneObject& model, const Kind& kind, int32_t look) {
         ShowNode(model, "Pool", /*isShown=*/false);
         HideVeils(model);
         const bool isPortrait = kind.Last("portrait");
-        const float head = NumberOf(kind, "head"), reach = head * 0.48f;
         const std::string names = Strings::Join(" ", kind.IconNames());
         Shoot(kind, Format("{0} {1} {2}", KindLibrary::IconPath(kind), isPortrait ? "portrait" : "whole", names),
-              isPortrait ? Bounds{{0, head, 0}, {reach, reach, 0}} : Measure(model).Box,
-              {isPortrait ? IconPitch / 2 : IconPitch, YawOf(kind)});
+              isPortrait ? BustOf(kind) : Measure(model).Box, {isPortrait ? IconPitch / 2 : IconPitch, YawOf(kind)});
     } else if (_what == "clips") {
         TakeClips(model, kind);
     } else if (_what == "sides") {
