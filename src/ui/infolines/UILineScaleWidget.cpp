@@ -46,10 +46,13 @@ void UILineScaleWidget::Refresh(const Ref<LineScaleInfoData>& data, bool info) {
     RightUpperLabelTextSprite->SetText(data->GetName());
     RightLowerCounterTextSprite->SetText(data->CounterTextValue);
 
-    const float width = SetupWidth();
+    SetupWidth();
+    // A bar takes its share of the ground on which it lies, and grows with it where the window is wider.
     const auto fill = [&](Image& bar, float value, const Color& color) {
-        bar.Rectangle().SetSize(Axis::Horizontal,
-                                data->MaxCounterValue == 0 ? 0 : width * Maths::Clamp01(value / data->MaxCounterValue));
+        const float share = data->MaxCounterValue == 0 ? 0 : Maths::Clamp01(value / data->MaxCounterValue);
+        RectTransform& place = bar.Rectangle();
+        place.SetAnchorMax({place.AnchorMin().x + share, place.AnchorMax().y});
+        place.SetSizeDelta({-share * float(BackToScalesOverWidth), place.SizeDelta().y});
         bar.SetColor(color);
     };
     fill(*ScaleCounterSprite, data->CounterValue, data->ScaleValueColor());
@@ -61,17 +64,15 @@ void UILineScaleWidget::Refresh(const Ref<LineScaleInfoData>& data, bool info) {
     if (InfoButton) InfoButton->GetSceneObject().SetActive(data->PopupInfoData != nullptr);
 }
 
-// It gives the width of a full bar.
-float UILineScaleWidget::SetupWidth() {
+void UILineScaleWidget::SetupWidth() {
     const auto listed =
         std::ranges::find(Constants::WidthTypes, NameOf(_data->Width), &std::pair<std::string_view, float>::first);
     if (listed == Constants::WidthTypes.end()) KeepPrefabWidth = true;
     LayoutElement* layout = GetComponent<LayoutElement>();
-    if (!layout) return Rectangle().SizeDelta().x - float(BackToScalesOverWidth);
+    if (!layout) return;
     const float width = KeepPrefabWidth ? std::trunc(layout->MinWidth()) : listed->second;
     layout->SetMinWidth(width);
     layout->SetPreferredWidth(width);
-    return width - float(BackToScalesOverWidth);
 }
 
 void UILineScaleWidget::SetupIcon() {

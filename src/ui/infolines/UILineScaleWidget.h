@@ -28,7 +28,7 @@ public:
     Handle<ZO_Btn> InfoButton;
     bool KeepPrefabWidth = false;
     float SavingSpaceSpacing = 0;
-    int32_t BackToScalesOverWidth = 11; // The bars are so much narrower than the row.
+    int32_t BackToScalesOverWidth = 11; // A full bar is so much narrower than its ground.
     bool SavingSpace = false, busy = false;
 
     void Refresh(const Ref<LineScaleInfoData>& data, bool info);
@@ -38,7 +38,7 @@ public:
     static void ResetLineScaleWidgets(const std::vector<Handle<UILineScaleWidget>>& widgets);
 
 private:
-    float SetupWidth();
+    void SetupWidth();
     void SetupIcon();
 
     Ref<LineScaleInfoData> _data;
