@@ -23,6 +23,8 @@ std::vector<Text*>& SwitchedOn() {
 
 // Is the share of its height by which an inline sprite hangs below the line.
 constexpr float SpriteRise = -0.14f;
+// An inline sprite is drawn larger than its place, into the gaps beside it.
+constexpr float SpriteGrowth = 0.2f;
 
 } // namespace
 
@@ -346,7 +348,10 @@ struct Text::Painter {
         for (Color* corner : {&colors.TopLeft, &colors.TopRight, &colors.BottomLeft, &colors.BottomRight})
             *corner = {1, 1, 1, alpha};
         const Vector4 uv = sprite->OuterUv();
-        Quad(MeshOf(sprite->GetTexture(), false), {pen.x, pen.y + SpriteRise * size, glyph.Advance * size, size},
+        const float width = glyph.Advance * size, more = SpriteGrowth / 2;
+        Quad(MeshOf(sprite->GetTexture(), false),
+             {pen.x - width * more, pen.y + (SpriteRise - more) * size, width * (1 + SpriteGrowth),
+              size * (1 + SpriteGrowth)},
              {uv.x, uv.y, uv.z - uv.x, uv.w - uv.y}, colors, pen.y, 0, {}, 0);
     }
 

@@ -200,8 +200,10 @@ TEST_F(TextTest, InlineSpritesStandInTheLine) {
     ASSERT_EQ(text.BuiltLayers().size(), 2u);
     const MeshBuilder& icons = text.BuiltLayers()[0].Mesh;
     ASSERT_EQ(icons.VertexCount(), 4);
-    // The icon is as high as the text, and square.
-    EXPECT_NEAR(icons.GetVertex(2).Position.x - icons.GetVertex(0).Position.x, 20, 0.01f);
+    // The icon is a little higher than the text, and square.
+    const Vector3 across = icons.GetVertex(2).Position - icons.GetVertex(0).Position;
+    EXPECT_NEAR(across.x, 24, 0.01f);
+    EXPECT_NEAR(across.y, 24, 0.01f);
 }
 
 TEST_F(TextTest, EqualTextsAreNotParsedAgain) {
