@@ -26,13 +26,14 @@ def draw(letter, color):
 
 
 def draw_frame(color):  # It goes around a card, with its corners cut as those of plates.
-    side, cut = SIZE * FINER, 10 * FINER
+    fine = FINER * 2  # Cards are larger than what has a glyph.
+    side, cut = SIZE * fine, 10 * fine
     picture = Image.new("RGBA", (side, side), "#070B1A00")
     for width, inset, paint in ((7, 5, "#070B1A"), (4, 5, "#" + color)):  # The outermost pixels stay clear.
-        low, high = inset * FINER, side - inset * FINER
+        low, high = inset * fine, side - inset * fine
         corners = [(low + cut, low), (high, low), (high, high - cut), (high - cut, high), (low, high), (low, low + cut)]
-        ImageDraw.Draw(picture).line(corners + corners[:2], paint, width * FINER, "curve")
-    return picture.resize((SIZE, SIZE), Image.LANCZOS)
+        ImageDraw.Draw(picture).line(corners + corners[:2], paint, width * fine, "curve")
+    return picture.resize((SIZE * 2, SIZE * 2), Image.LANCZOS)
 
 
 def draw_letters(name, color):  # what stands for a language: the first two letters of its code
