@@ -73,6 +73,7 @@ void UIArmyManagementHeroWidget::Refresh(std::vector<Ref<ArmyManagementHeroData>
     SetShown(FinishNowButton, std::ranges::any_of(_heroes, [](const auto& hero) {
                  return hero->Heroplace && hero->Heroplace->IsRegen();
              }));
+    SetShown(NoPlaces, std::ranges::none_of(_heroes, [](const auto& hero) { return bool(hero->Heroplace); }));
     const auto ready = int32_t(std::ranges::count_if(_heroes, [](const auto& hero) { return hero->isReady(); }));
     CountText->SetText(FillText(ready, int32_t(_heroes.size())));
     SetShown(Checkbox, ready == std::ssize(_heroes));

@@ -27,7 +27,7 @@ public:
 
     Handle<ZoText> TitleText, CountText, AttentionText, Cost;
     Handle<ZO_Btn> FinishNowButton;
-    Handle<SceneObject> Checkbox, CostLayout;
+    Handle<SceneObject> Checkbox, CostLayout, NoPlaces;
     std::vector<Handle<UIHeroSkinItemWidget>> Skins;
     // Counts seconds.
     float CostUpdateInterval = 5;
@@ -46,8 +46,8 @@ private:
     std::vector<Ref<ArmyManagementHeroData>> _heroes;
     RunSlot _costJob;
     BOOST_DESCRIBE_CLASS(UIArmyManagementHeroWidget, (UIBase),
-                         (TitleText, CountText, AttentionText, Cost, FinishNowButton, Checkbox, CostLayout, Skins,
-                          CostUpdateInterval, FinishAllClick, FinishHeroNow, OnSkinClick),
+                         (TitleText, CountText, AttentionText, Cost, FinishNowButton, Checkbox, CostLayout, NoPlaces,
+                          Skins, CostUpdateInterval, FinishAllClick, FinishHeroNow, OnSkinClick),
                          (), ())
 };
 

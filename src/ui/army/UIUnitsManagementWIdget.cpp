@@ -97,6 +97,7 @@ void UIUnitsManagementWIdget::LayButtons() {
     SetParentShown(*ShipButton, !IsArmy());
     ShipButton->SetInteractable(_data->ShipActivated);
     UIExtentions::SetGrayScale(ShipButton.Get(), !_data->ShipActivated);
+    SetShown(ShipIsAsleep, IsEnergy() && !_data->ShipActivated);
 
     const bool offersActivation = IsEnergy() && !_data->ShipActivated && _data->ShipCanBeActivated;
     SetShown(ReinforceButton, !IsFinished() && !_data->FinishNow);

@@ -39,7 +39,7 @@ public:
 
     Handle<ZoText> ArmyText, CountText, RechargeTime;
     Handle<SceneObject> CostCounters, UnitsLayout, ReadyUnitsLayout, FactoryLayout, CheckBox, RechargeTimeContainer,
-        ReinforceButtonGlow, FinishButtonGlow;
+        ReinforceButtonGlow, FinishButtonGlow, ShipIsAsleep;
     std::vector<Handle<UIReinforceItemWidget>> ReinforcementWidgets;
     std::vector<Handle<UIAvailableTechnologyWidget>> ReadyUnitsWidgets;
     Handle<SceneObject> RightScrollButton, LeftScrollButton, ReadyUnitsRightScrollButton, ReadyUnitsLeftScrollButton,
@@ -90,13 +90,14 @@ private:
     RemovalMarks _unitsToRemove;
     BOOST_DESCRIBE_CLASS(UIUnitsManagementWIdget, (UIBase),
                          (ArmyText, CountText, RechargeTime, CostCounters, UnitsLayout, ReadyUnitsLayout, FactoryLayout,
-                          CheckBox, RechargeTimeContainer, ReinforceButtonGlow, FinishButtonGlow, ReinforcementWidgets,
-                          ReadyUnitsWidgets, RightScrollButton, LeftScrollButton, ReadyUnitsRightScrollButton,
-                          ReadyUnitsLeftScrollButton, SkinsRightScrollButton, SkinsLeftScrollButton, ReinforceButton,
-                          FinishNowButton, GoButton, ShipButton, ActivateButton, RemoveUnitsButton, CancelButton,
-                          ResourcesCosts, Factories, ShipSkin, ReinforceClick, FinishNowClick, GoButtonClick,
-                          OpenShipClick, ActivateClick, RemoveClick, CancelClick, ScrollRight, ScrollLeft,
-                          ReadyUnitsScrollRight, ReadyUnitsScrollLeft, RemoveAvailableTechnologyItem, OnSkinClick),
+                          CheckBox, RechargeTimeContainer, ReinforceButtonGlow, FinishButtonGlow, ShipIsAsleep,
+                          ReinforcementWidgets, ReadyUnitsWidgets, RightScrollButton, LeftScrollButton,
+                          ReadyUnitsRightScrollButton, ReadyUnitsLeftScrollButton, SkinsRightScrollButton,
+                          SkinsLeftScrollButton, ReinforceButton, FinishNowButton, GoButton, ShipButton, ActivateButton,
+                          RemoveUnitsButton, CancelButton, ResourcesCosts, Factories, ShipSkin, ReinforceClick,
+                          FinishNowClick, GoButtonClick, OpenShipClick, ActivateClick, RemoveClick, CancelClick,
+                          ScrollRight, ScrollLeft, ReadyUnitsScrollRight, ReadyUnitsScrollLeft,
+                          RemoveAvailableTechnologyItem, OnSkinClick),
                          (), ())
 };
 
