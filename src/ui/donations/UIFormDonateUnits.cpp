@@ -9,6 +9,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/layout/GridLayoutGroup.h"
+#include "localisation/L10N.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/FormUtility.h"
 #include "ui/forms/Shown.h"
@@ -39,6 +40,7 @@ void UIDonateUnitsItemWidget::Refresh(const Ref<IScrollItemData>& data) {
 
 void UIDonateUnitsItemWidget::SetupIcon(int32_t unitClass) {
     SetShown(IconContainer, FormUtility::SetImageFromAtlas(Icon.Get(), std::to_string(unitClass)));
+    ShowText(NameText, L10N::GetLocalizedL10NInfo(Format("unit_{0}", unitClass)));
 }
 
 void UIDonateUnitsItemWidget::SetCanNotDonateReason(std::string_view reason) {

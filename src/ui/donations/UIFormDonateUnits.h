@@ -28,7 +28,7 @@ public:
 
     Handle<SceneObject> IconContainer, UnitsInsideLayout;
     Handle<Image> Icon;
-    Handle<ZoText> UnitsLeftSprite, LevelCounter, UnitsInsideCounter, CanNotDonateReson;
+    Handle<ZoText> NameText, UnitsLeftSprite, LevelCounter, UnitsInsideCounter, CanNotDonateReson;
     Handle<CanvasGroup> GlobalCanvasGroup;
     Handle<ZO_Btn> OrderButton;
     float LockedAlphaValue = 0.5f;
@@ -38,8 +38,8 @@ private:
 
     bool _locked = false;
     BOOST_DESCRIBE_CLASS(UIDonateUnitsItemWidget, (UIScrollItem),
-                         (IconContainer, UnitsInsideLayout, Icon, UnitsLeftSprite, LevelCounter, UnitsInsideCounter,
-                          CanNotDonateReson, GlobalCanvasGroup, OrderButton, LockedAlphaValue),
+                         (IconContainer, UnitsInsideLayout, Icon, NameText, UnitsLeftSprite, LevelCounter,
+                          UnitsInsideCounter, CanNotDonateReson, GlobalCanvasGroup, OrderButton, LockedAlphaValue),
                          (), ())
 };
 

@@ -29,6 +29,7 @@ void UIFameToSquadInfoWidget::Refresh(const UserProfileData& data) {
     if (!own) return;
 
     const int32_t given = LoyaltyHelper::GetFame(data.current_fame, data.squadStats->loyalty, own->fame_pct);
+    if (GivenFame) GivenFame->SetText(TextHelper::ToDigitNumber(given, true));
     AboveRankInfo->SetText(
         FormatOrAsIs(Texts::YourFameFormat.Text(), TextHelper::ToDigitNumber(data.current_fame, true)) + "\n" +
         L10N::GetPluralized(Texts::YourRankFormat.Text(),

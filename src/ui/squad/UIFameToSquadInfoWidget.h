@@ -14,11 +14,12 @@ public:
     ~UIFameToSquadInfoWidget() override;
     void Refresh(const UserProfileData& data);
 
-    Handle<ZoText> AboveRankInfo, UnderRankInfo;
+    Handle<ZoText> GivenFame, AboveRankInfo, UnderRankInfo;
     std::vector<Handle<UIRankInfoItem>> RankInfoItems;
 
 private:
-    BOOST_DESCRIBE_CLASS(UIFameToSquadInfoWidget, (UIBase), (AboveRankInfo, UnderRankInfo, RankInfoItems), (), ())
+    BOOST_DESCRIBE_CLASS(UIFameToSquadInfoWidget, (UIBase), (GivenFame, AboveRankInfo, UnderRankInfo, RankInfoItems),
+                         (), ())
 };
 
 } // namespace orvanta
