@@ -176,7 +176,7 @@ Task<> AsteroidViewController::SetIdleToObject(bool isFromObject) {
 
 Task<> AsteroidViewController::SetAnimationToDropPod(PodState state) {
     const Ref self(this);
-    if (!_dropPod.Get() && !co_await _dropPod.Load(DROP_POD_TEMPLATE_NAME)) co_return;
+    if (!_dropPod.Get() && !co_await _dropPod.Load(DropPodTemplate)) co_return;
     SceneObject* pod = _dropPod.Get();
     LinkTransformOnPositionWithScale(pod);
     if (auto* motion = pod ? pod->GetComponent<GlobalMapDropPodAnimationSwitch>() : nullptr)

@@ -60,6 +60,7 @@ public:
     float BuildingScale = 1;
     Handle<SceneObject> WireframeObject;
     bool UseSelectAsteroid = true;
+    std::string DropPodTemplate = DROP_POD_TEMPLATE_NAME; // It stands here while an enemy holds the asteroid.
     // It counts in a squad war.
     bool BelongsToEnemy = false;
     std::string OnSelectSound, OnDeselectSound;
@@ -101,7 +102,7 @@ private:
     RunSlot _animationStateCts, _playBattleEffectCts;
     BOOST_DESCRIBE_CLASS(AsteroidViewController, (EffectsControllerBase),
                          (HarvesterPlace, HarvesterGMPathUpOffset, BuildingScale, BuildingPlace, BuildingRotation,
-                          WireframeObject, UseSelectAsteroid, OnSelectSound, OnDeselectSound, OnSelectAnimationVC),
+                          WireframeObject, UseSelectAsteroid, DropPodTemplate, OnSelectSound, OnDeselectSound, OnSelectAnimationVC),
                          (), ())
 };
 
