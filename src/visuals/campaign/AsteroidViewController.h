@@ -102,7 +102,8 @@ private:
     RunSlot _animationStateCts, _playBattleEffectCts;
     BOOST_DESCRIBE_CLASS(AsteroidViewController, (EffectsControllerBase),
                          (HarvesterPlace, HarvesterGMPathUpOffset, BuildingScale, BuildingPlace, BuildingRotation,
-                          WireframeObject, UseSelectAsteroid, DropPodTemplate, OnSelectSound, OnDeselectSound, OnSelectAnimationVC),
+                          WireframeObject, UseSelectAsteroid, DropPodTemplate, OnSelectSound, OnDeselectSound,
+                          OnSelectAnimationVC),
                          (), ())
 };
 
