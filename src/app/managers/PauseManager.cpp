@@ -189,6 +189,7 @@ static void CloseTopWindow(ToolBase& root) {
 }
 
 void PauseManager::EscPressed() {
+    if (_exitTool) return HideExitWindow(/*quit=*/false); // It closes the question, too.
     if (!_s->LibModel->TutorialCompleted()) {
         zoLog::Info(this, "Tutorial running. Showing window without checks");
         return ShowExitWindow(ButtonsSetup::YesNo, "", "");

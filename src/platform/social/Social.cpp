@@ -113,6 +113,11 @@ Task<GameServicesLoggedIn> Social::IsGameCenterOrGooglePlayGameServicesLoggedIn(
 
 // ---- The one game service of a platform
 
+bool Social::HasGameService() {
+    return PlatformHelper::IsGpgsEnabledPlatform() || PlatformHelper::IPhonePlayer() || PlatformHelper::IsSteam() ||
+           PlatformHelper::IsMailRu();
+}
+
 void Social::ShowAchievementsGuiPlatformDependant() {
     if (PlatformHelper::IsGpgsEnabledPlatform()) return _socialPlatformAdapter.ShowGooglePlayServicesAchievementsGui();
     if (PlatformHelper::IPhonePlayer()) return _socialPlatformAdapter.ShowGameCenterAchievementsGui();

@@ -4,6 +4,7 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/tasks/Time.h"
+#include "engine/ui/input/Input.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/DialogData.h"
 #include "tools/chain/INotification.h"
@@ -32,9 +33,18 @@ void ToolBase::TryShowNextNotification() {
     if (!_token.IsCancelled()) ShowNotifications().Forget();
 }
 
+// A notice covers the screen, and takes the tap of whoever is just tapping there. Returns whether it still may come.
+static Task<bool> AwaitRestingHands(CancellationToken token) {
+    constexpr float rest = 0.8f;
+    for (Deadline end(rest, TimeKind::Game); !end.IsReached();) {
+        if (!Input::Touches().empty() || Input::MouseButton(0)) end = Deadline(rest, TimeKind::Game);
+        if (co_await Frame::Next(token).Quietly()) co_return false;
+    }
+    co_return true;
+}
+
 Task<> ToolBase::ShowNotifications() {
-    // Counts seconds.
-    constexpr float pause = 0.3f;
+    constexpr float pause = 0.3f; // Both this and the rest above are seconds.
     const Ref self(this);
     if (co_await Frame::Skip(3, _token).Quietly() || _hasActiveNotification) co_return;
     const auto isScreenFree = [this] {
@@ -42,7 +52,8 @@ Task<> ToolBase::ShowNotifications() {
         return (!_childTool && !_childDialog) || As<IIgnoreCheckChildTools>(_notifications.front().get());
     };
     _hasActiveNotification = true;
-    while (!_notifications.empty() && !_token.IsCancelled() && isScreenFree()) {
+    while (!_notifications.empty() && isScreenFree() && co_await AwaitRestingHands(_token) && !_notifications.empty() &&
+           isScreenFree()) {
         const Ref<INotification> next = _notifications.front();
         _notifications.erase(_notifications.begin());
         try {

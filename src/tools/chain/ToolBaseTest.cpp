@@ -3,6 +3,7 @@
 #include "engine/base/ClassInfo.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/tasks/Time.h"
+#include "engine/ui/input/InputFeed.h"
 #include "tools/chain/INotification.h"
 #include "ui/forms/UIEventArgs.h"
 
@@ -87,9 +88,14 @@ TEST_F(ToolBaseTest, NoticesWaitForTheChildAndShowOneByOne) {
     a->Destroy(false);
     steps.clear();
     root->TryShowNextNotification();
+    InputFeed::TouchDown(1, {});
+    Input::Step();
+    pass(20);
+    EXPECT_TRUE(steps.empty()); // He would tap what comes instead of what he sees.
+    InputFeed::Clear();
     pass(10);
     EXPECT_EQ(steps, (std::vector<std::string>{"first"}));
-    pass(10);
+    pass(25);
     EXPECT_EQ(steps, (std::vector<std::string>{"first", "second"}));
     root->Destroy(false);
     pass(30);

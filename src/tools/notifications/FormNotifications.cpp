@@ -25,6 +25,7 @@
 #include "tools/rewards/OpenObjectEffectTool.h"
 #include "tools/shop/ShopTool.h"
 #include "tools/skins/AsteroidSkinDemoExpiredTool.h"
+#include "views/map/MapView.h"
 
 namespace orvanta {
 
@@ -44,9 +45,12 @@ bool NewObjectsNotification::CanShow() {
 }
 
 Task<> NewObjectsNotification::Show(Ref<ToolBase> parentTool, CancellationToken token) {
-    if (!parentTool->View()) return {};
-    return ShowUntilClosed(parentTool->GetLatestChildOrOurself(),
-                           OpenObjectEffectTool::Create(parentTool->View(), _newObjects), token);
+    const Ref self(this);
+    const Ref<MapView> view = parentTool->View();
+    if (!view) co_return;
+    const Ref<OpenObjectEffectTool> tool = OpenObjectEffectTool::Create(view.get(), _newObjects);
+    co_await ShowUntilClosed(parentTool->GetLatestChildOrOurself(), tool, token);
+    if (tool->CameTooEarly()) std::ranges::copy(_newObjects, std::back_inserter(view->newObjects));
 }
 
 bool OrvantaPortFormNotification::CanShow() {

@@ -65,6 +65,7 @@ bool OpenObjectEffectTool::CheckNextSteps() {
 }
 
 void OpenObjectEffectTool::SetupFormOpenObjectEffect(Form& form) {
+    Subscribe(form.FadeInCompletedEvent, &Tool::FadeInCompletedEventHandler);
     Subscribe(form.FadeOutCompletedEvent, &Tool::FadeOutCompletedEventHandler);
     Subscribe(form.OptionalButtonClickedEvent, &Tool::OptionalButtonClickedEventHandler);
     ShowCurrentSetupData().Forget();

@@ -15,6 +15,8 @@ public:
     OpenObjectEffectTool(MapView* view, Items objects, Callback<void()> completed);
 
     void AddItems(Items objects);
+    // Whether another window has opened over it before the player could see anything.
+    bool CameTooEarly() const { return IsDestroying() && !_hasShown && _currentSetupDataIndex < _data.size(); }
     void Destroy(bool stopAllJobs) override;
 
 protected:
@@ -25,12 +27,14 @@ private:
     void SetupFormOpenObjectEffect(UIFormOpenObjectEffect& form);
     Task<> Prewarm();
     Task<> ShowCurrentSetupData();
+    void FadeInCompletedEventHandler() { _hasShown = true; }
     void FadeOutCompletedEventHandler();
     void OptionalButtonClickedEventHandler();
 
     Items _data;
     Callback<void()> _fadeOutCompletedCallback;
     size_t _currentSetupDataIndex = 0;
+    bool _hasShown = false;
 };
 
 } // namespace orvanta

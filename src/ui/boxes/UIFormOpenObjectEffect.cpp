@@ -37,6 +37,8 @@ UIFormOpenObjectEffect::~UIFormOpenObjectEffect() = default;
 void UIFormOpenObjectEffect::OnCreate() {
     UIForm::OnCreate();
     Content->SetAlpha(0);
+    Cover->SetAlpha(0);
+    Cover->SetBlocksRaycasts(false);
     DescriptionText->SetEmptyTimeFormatStrings();
     ZoText::TimeBecameInThePast.Add(this, &Form::OnTimeBecameInThePast);
 }
@@ -175,11 +177,22 @@ void UIFormOpenObjectEffect::OnFrame() {
     _shown = std::clamp(_shown + Time::UnscaledDelta() / (comes ? FadeInSeconds : -FadeOutSeconds), 0.0f, 1.0f);
     Content->SetAlpha(_shown);
     ShowFrame();
-    if (comes) MoveTarget();
+    if (comes) {
+        ShowCover();
+        MoveTarget();
+    }
     if (_shown != (comes ? 1 : 0)) return;
     _currentState = comes ? States::Stay : States::None;
     if (!comes && _setupData.TargetObject) DestroyObject(&_setupData.TargetObject->GetSceneObject());
     InvokeUIAction(comes ? FadeInCompletedEvent : FadeOutCompletedEvent);
+}
+
+// Who taps before he can have seen that something comes means what he saw until then. From then on the screen stays
+// covered, also between two things.
+void UIFormOpenObjectEffect::ShowCover() {
+    constexpr float isSeen = 0.5f;
+    Cover->SetAlpha(std::max(Cover->Alpha(), _shown));
+    if (_shown >= isSeen) Cover->SetBlocksRaycasts(true);
 }
 
 void UIFormOpenObjectEffect::MoveTarget() {

@@ -27,7 +27,7 @@ public:
 
     Handle<ZoText> UpText, BottomText, DescriptionText, NewLevelText;
     Handle<RectTransform> TargetObjectHolder;
-    Handle<CanvasGroup> Content;
+    Handle<CanvasGroup> Cover, Content; // All that lies over the screen, and what changes from thing to thing.
     Handle<UIRenderer3D> Model;
     Handle<Image> ObjectIcon;
     // It lies behind the icon.
@@ -61,6 +61,7 @@ private:
     void CopyFrameMaterial();
     void ReleaseFrameMaterial();
     void ShowFrame();
+    void ShowCover();
 
     SetupData _setupData;
     States _currentState = States::None;
@@ -70,7 +71,7 @@ private:
     Handle<Material> _frameAnimationMaterial;
 
     BOOST_DESCRIBE_CLASS(UIFormOpenObjectEffect, (UIForm),
-                         (UpText, BottomText, DescriptionText, NewLevelText, TargetObjectHolder, Content, Model,
+                         (UpText, BottomText, DescriptionText, NewLevelText, TargetObjectHolder, Cover, Content, Model,
                           ObjectIcon, IconCard, OptionalButton, FadeInSeconds, FadeOutSeconds, FrameElements,
                           FrameMaterialRef, FrameMaskTextureOffsetRange, FadeOut, OptionalButtonClicked),
                          (), ())

@@ -9,6 +9,7 @@
 #include "localisation/L10N.h"
 #include "localisation/TextHelper.h"
 #include "model/world/LibModel.h"
+#include "platform/social/Social.h"
 #include "ui/controls/UIExtentions.h"
 #include "ui/forms/FormUtility.h"
 #include "ui/motion/UIMaskableGraphicAnimator.h"
@@ -57,6 +58,7 @@ void UITaskItemWidget::UpdateAchievement(const QuestDetails& quest) {
     ShowPicture(Picture, quest);
     Show(backgroundGroup, !quest.isAchievementsCompleteInfo);
     Show(achievementsCompleteGroup, quest.isAchievementsCompleteInfo);
+    Show(PlatformButton, Social::HasGameService());
     Show(recommendedTextGroup, quest.IsRecommended);
     Show(achievementsTextGroup, quest.first_not_recommended_achievement && !quest.isAchievementsCompleteInfo);
     const int32_t waiting = StaticDependenciesHolder::LibModel->Get(WorldSections::Quests, IntKey(quest.Id), "waiting");

@@ -17,7 +17,7 @@ public:
     ~UITaskItemWidget() override;
 
     Handle<SceneObject> recommendedTextGroup, achievementsTextGroup, rewardGroup, iconGroup, backgroundGroup,
-        achievementsCompleteGroup, repeatableGroup, starsGroup;
+        achievementsCompleteGroup, PlatformButton, repeatableGroup, starsGroup;
     Handle<ZoText> Title, Description, CompletedText, AchievementsText, RecommendedText, RewardsLabel, ProgressText,
         AchievementCompletedText, RewardCounter;
     Handle<ZO_Btn> ClaimButton, OfferChallengeButton, OptionalStepButton, WayButton;
@@ -48,11 +48,12 @@ private:
 
     BOOST_DESCRIBE_CLASS(UITaskItemWidget, (UIScrollItem),
                          (recommendedTextGroup, achievementsTextGroup, rewardGroup, iconGroup, backgroundGroup,
-                          achievementsCompleteGroup, repeatableGroup, starsGroup, Title, Description, CompletedText,
-                          AchievementsText, RecommendedText, RewardsLabel, ProgressText, AchievementCompletedText,
-                          RewardCounter, ClaimButton, OfferChallengeButton, OptionalStepButton, WayButton,
-                          RepeatableFinished, RepeatableNotFinished, ProgressFill, RewardIcon, Picture,
-                          GemsRewardIconId, StarsAnimator, AchievementStars, AchievementStarsInactive, OnGP),
+                          achievementsCompleteGroup, PlatformButton, repeatableGroup, starsGroup, Title, Description,
+                          CompletedText, AchievementsText, RecommendedText, RewardsLabel, ProgressText,
+                          AchievementCompletedText, RewardCounter, ClaimButton, OfferChallengeButton,
+                          OptionalStepButton, WayButton, RepeatableFinished, RepeatableNotFinished, ProgressFill,
+                          RewardIcon, Picture, GemsRewardIconId, StarsAnimator, AchievementStars,
+                          AchievementStarsInactive, OnGP),
                          (), ())
 };
 
