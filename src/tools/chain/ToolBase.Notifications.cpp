@@ -33,14 +33,13 @@ void ToolBase::TryShowNextNotification() {
     if (!_token.IsCancelled()) ShowNotifications().Forget();
 }
 
-// A notice covers the screen, and takes the tap of whoever is just tapping there. Returns whether it still may come.
-static Task<bool> AwaitRestingHands(CancellationToken token) {
+// A notice covers the screen, and would take the tap of whoever is just tapping there.
+static Task<> AwaitRestingHands(CancellationToken token) {
     constexpr float rest = 0.8f;
     for (Deadline end(rest, TimeKind::Game); !end.IsReached();) {
         if (!Input::Touches().empty() || Input::MouseButton(0)) end = Deadline(rest, TimeKind::Game);
-        if (co_await Frame::Next(token).Quietly()) co_return false;
+        if (co_await Frame::Next(token).Quietly()) co_return;
     }
-    co_return true;
 }
 
 Task<> ToolBase::ShowNotifications() {
@@ -52,14 +51,20 @@ Task<> ToolBase::ShowNotifications() {
         return (!_childTool && !_childDialog) || As<IIgnoreCheckChildTools>(_notifications.front().get());
     };
     _hasActiveNotification = true;
-    while (!_notifications.empty() && isScreenFree() && co_await AwaitRestingHands(_token) && !_notifications.empty() &&
-           isScreenFree()) {
+    while (!_notifications.empty() && !_token.IsCancelled() && isScreenFree()) {
         const Ref<INotification> next = _notifications.front();
-        _notifications.erase(_notifications.begin());
         try {
-            if (!next->CanShow()) continue;
+            const bool canShow = next->CanShow();
+            if (canShow) {
+                co_await AwaitRestingHands(_token);
+                const bool isStillNext = !_notifications.empty() && _notifications.front() == next;
+                if (_token.IsCancelled() || !isStillNext || !isScreenFree()) continue;
+            }
+            _notifications.erase(_notifications.begin());
+            if (!canShow) continue;
             co_await next->Show(self, _token);
         } catch (...) {
+            std::erase(_notifications, next);
             if (!_token.IsCancelled())
                 zoLog::Warn(this, "TryShowNextNotification exception " + ErrorMessage(std::current_exception()));
             continue;
