@@ -191,6 +191,7 @@ class EngineerOnReward : public DefaultDialogAvatar { // His line stands under t
 public:
     explicit EngineerOnReward(MissionReward reward) : DefaultDialogAvatar(AvatarType::Engineer), _reward(reward) {}
     std::string GetTitle() const override { return RuzozHelper::GetMissionRewardName(_reward); }
+    std::string GetSubjectIcon() const override { return RuzozHelper::GetMissionRewardIconId(_reward); }
 
 private:
     const MissionReward _reward;

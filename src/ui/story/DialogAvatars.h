@@ -21,6 +21,8 @@ public:
     virtual Ref<UIRenderCameraConfig> GetCameraConfigOverride() const { return nullptr; }
     // Gives the address of his picture for when he has no model.
     virtual std::string GetFallbackIconUrl() const { return {}; }
+    // Gives the icon of the thing that he speaks of: behind a modal dialog it can't be made out.
+    virtual std::string GetSubjectIcon() const { return {}; }
     bool IsEqual(const IDialogAvatar& other) const {
         return GetTitle() == other.GetTitle() && GetPrefabPath() == other.GetPrefabPath();
     }

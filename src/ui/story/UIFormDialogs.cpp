@@ -17,6 +17,7 @@
 #include "render/pools/ObjectsPool.h"
 #include "ui/controls/UIResourceSprite.h"
 #include "ui/controls/UITrigger.h"
+#include "ui/forms/FormUtility.h"
 #include "ui/graphics/UIRenderer3D.h"
 #include "ui/graphics/UIRenderer3DConfig.h"
 #include "ui/quests/TaskParts.h"
@@ -232,6 +233,8 @@ void UIFormDialogs::FillTexts(const DialogData& line) {
     }
     Say(message, line.Message());
     Say(tapLabel, line.TapToContinueText());
+    const std::string icon = line.Avatar ? line.Avatar->GetSubjectIcon() : "";
+    Show(subject, !icon.empty() && FormUtility::SetImageFromAtlas(subjectPicture.Get(), icon));
     SetupDialogAlignment(line.Alignment);
     SetupMessageBeforeAppearanceAnimation(line);
     if (dialogTransform) Layout::RebuildNow(*dialogTransform);

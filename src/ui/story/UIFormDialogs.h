@@ -65,6 +65,8 @@ public:
     Handle<TextPrintSimulator> textPrintSimulator;
     Handle<UIRenderer3D> npcRenderer;
     Handle<UIResourceSprite> npcIcon;
+    Handle<SceneObject> subject;
+    Handle<Image> subjectPicture;
     float dialogTopAlignmentYOffset = 0, messageAppearanceDuration = 0.5f, startAppearanceYOffset = 50;
     std::vector<Handle<UICursorMarkerWidget>> CursorMarkerWidgets;
     Handle<FormDialogsSettings> formDialogsSettingsAvatarLeft, formDialogsSettingsAvatarRight;
@@ -121,7 +123,7 @@ private:
     BOOST_DESCRIBE_CLASS(UIFormDialogs, (UIForm),
                          (dialogTransform, rootAlpha, messageCanvasGroup, raycastBlocker, boxBlocker, tapTrigger,
                           background, _backlayer, mainLayout, avatarName, message, tapLabel, messageLayoutElement,
-                          textPrintSimulator, npcRenderer, npcIcon, dialogTopAlignmentYOffset,
+                          textPrintSimulator, npcRenderer, npcIcon, subject, subjectPicture, dialogTopAlignmentYOffset,
                           messageAppearanceDuration, startAppearanceYOffset, CursorMarkerWidgets,
                           formDialogsSettingsAvatarLeft, formDialogsSettingsAvatarRight,
                           CompleteByTapDialogEventHandler),
