@@ -113,9 +113,8 @@ Task<GameServicesLoggedIn> Social::IsGameCenterOrGooglePlayGameServicesLoggedIn(
 
 // ---- The one game service of a platform
 
-bool Social::HasGameService() {
-    return PlatformHelper::IsGpgsEnabledPlatform() || PlatformHelper::IPhonePlayer() || PlatformHelper::IsSteam() ||
-           PlatformHelper::IsMailRu();
+bool Social::HasGameService() const {
+    return _socialPlatformAdapter.HasGameService();
 }
 
 void Social::ShowAchievementsGuiPlatformDependant() {

@@ -49,7 +49,7 @@ public:
     bool IsSignInWithAppleAvailable() const { return false; }
 
     // Each platform has at most one game service; elsewhere nothing happens.
-    static bool HasGameService();
+    bool HasGameService() const;
     void ShowAchievementsGuiPlatformDependant();
     void ShowLeaderboardsGuiPlatformDependant();
     Task<bool> ReportLeaderboardScorePlatformDependant(std::string leaderboardId, int64_t score);

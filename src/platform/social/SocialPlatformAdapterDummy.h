@@ -35,6 +35,7 @@ public:
     Task<bool> ReportSteamAchievement(std::string, double) override;
     Task<bool> ReportSteamLeaderboardScore(std::string, int64_t) override;
     void ShowSteamAchievementsGui() override;
+    bool HasGameService() const override { return false; }
     void ShowSteamLeaderboardsGui() override;
     bool ClearSteamAchievement(std::string_view achievementId) override;
     bool ClearSteamAchievements(const std::vector<std::string>& achievementsId) override;

@@ -58,7 +58,7 @@ void UITaskItemWidget::UpdateAchievement(const QuestDetails& quest) {
     ShowPicture(Picture, quest);
     Show(backgroundGroup, !quest.isAchievementsCompleteInfo);
     Show(achievementsCompleteGroup, quest.isAchievementsCompleteInfo);
-    Show(PlatformButton, Social::HasGameService());
+    Show(PlatformButton, Holder::Social && Holder::Social->HasGameService());
     Show(recommendedTextGroup, quest.IsRecommended);
     Show(achievementsTextGroup, quest.first_not_recommended_achievement && !quest.isAchievementsCompleteInfo);
     const int32_t waiting = StaticDependenciesHolder::LibModel->Get(WorldSections::Quests, IntKey(quest.Id), "waiting");
