@@ -1,7 +1,6 @@
 #include "views/replay/ReplayViewHelper.h"
 
 #include "battle/objects/MapObject.h"
-#include "config/ConfigConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Strings.h"
 #include "engine/scene/Transform.h"
@@ -24,10 +23,26 @@ Vector3 PlaceOf(const MapObject* building) {
     return model ? model->GetTransform().Position() : building->Position().ToVector3_XZ();
 }
 
-float FirstViewDistance(const BattleMapView& view) {
-    const std::vector<Vector3>& line = StaticDependenciesHolder::GameCamera->HeightControl()->lowPerfomancePositions;
-    const int32_t percent = view.GetFlyByPercent();
-    return Length(Lerp(line[0], line[1], float(percent != 0 ? percent : ConfigConstants::height_end_percent) / 100));
+struct Circle {
+    Vector3 Middle;
+    float Radius = 0;
+};
+
+// Holds all that can be destroyed.
+Circle CircleAroundBase(const BattleMapView& view) {
+    std::vector<Vector3> places;
+    for (const auto& [id, building] : view.MapObjectsGeneral) {
+        if (!building->IgnoredInBattle()) places.push_back(building->Position().ToVector3_XZ());
+    }
+    Circle circle;
+    if (!places.empty()) {
+        const auto [left, right] = std::ranges::minmax(places, {}, &Vector3::x);
+        const auto [front, back] = std::ranges::minmax(places, {}, &Vector3::z);
+        circle.Middle = {(left.x + right.x) / 2, 0, (front.z + back.z) / 2};
+    }
+    for (const Vector3& place : places) circle.Radius = std::max(circle.Radius, Length(place - circle.Middle));
+    circle.Radius += 2; // Buildings reach so far around their places.
+    return circle;
 }
 
 } // namespace
@@ -41,7 +56,8 @@ bool ReplayViewHelper::UsesCinematicCamera() const {
 void ReplayViewHelper::PrepareCinematicCamera(BattleMapView& view) {
     const auto first = std::ranges::min_element(_deployData, {}, &DeployData::DeployTime);
     const Int2 firstCell = first != _deployData.end() ? first->DeployPosition : Int2();
-    _cinematicReplayCamera.SetViewDistance(FirstViewDistance(view));
+    const Circle base = CircleAroundBase(view);
+    _cinematicReplayCamera.SetBase(base.Middle, base.Radius);
     _cinematicReplayCamera
         .PrepareReplay(firstCell.ToVector3_XZ(), PlaceOf(view.CommandCenter.get()),
                        static_cast<float>(GetDelayBeforeReplay()) / 1000, view.DestroyToken())

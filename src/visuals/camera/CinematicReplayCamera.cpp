@@ -73,8 +73,9 @@ void CinematicReplayCamera::DisableIntroCamera() {
     _replayCamera.IntroCamera().DisableIntroCamera();
 }
 
-void CinematicReplayCamera::SetViewDistance(float distance) {
-    _replayCamera.GetTransform().SetLocalScale({distance, distance, distance});
+void CinematicReplayCamera::SetBase(const Vector3& middle, float radius) {
+    _replayCamera.GetTransform().SetPosition(middle);
+    _replayCamera.GetTransform().SetLocalScale({radius, radius, radius});
 }
 
 Task<> CinematicReplayCamera::PrepareReplay(Vector3 firstDeployPosition, Vector3 commandCenterPosition, float duration,

@@ -49,8 +49,8 @@ public:
     // Counts since the battle began.
     int64_t Time() const override;
     bool IsPlaying() const { return _isPlaying; }
-    // The distance is that from which an attacker first sees the base. The cameras' template counts in it.
-    void SetViewDistance(float distance);
+    // The cameras' template counts from that middle, in that radius.
+    void SetBase(const Vector3& middle, float radius);
     Task<> PrepareReplay(Vector3 firstDeployPosition, Vector3 commandCenterPosition, float duration,
                          CancellationToken token);
     void StartReplay(int64_t battleStartTime);
