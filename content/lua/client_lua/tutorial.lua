@@ -96,7 +96,6 @@ local function lessonOfTheRaid()
     if isDone() or lesson() ~= 4 then return nil end
     local advice = says(engineer, "tutorial_watch")
     advice.BottomText, advice.ShowMaxDuration = { Value = " " }, 3
-    advice.Alignment = 2 -- At the top, since they come from below.
     return { Id = "start_raid", Type = 0,
              Steps = { { VisibleForms = { "UIFormCutScene" }, FinishCondition = { Type = 0 }, TimeLimit = aDay },
                        { Message = advice, TimeLimit = aDay }, { StartDelay = aDay } } }
