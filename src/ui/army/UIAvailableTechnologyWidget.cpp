@@ -98,6 +98,7 @@ void UIAvailableZergWidget::Refresh(const Ref<IScrollItemData>& data) {
     }
     for (const auto& mark : {BackLocked, IconLocked})
         SetShown(mark, cell->State == LockedWithProgress || cell->State == Locked);
+    SetShown(Vacancy, cell->State == Empty);
     ButtonWidget->SetInteractable(cell->State == Empty || cell->State == Busy);
     SetShown(SliderContainer, cell->State == LockedWithProgress);
     SliderProgress->SetValue(cell->UnlockProgress);

@@ -48,7 +48,7 @@ public:
 
     Handle<Image> icon;
     Handle<ZoText> larvaCount, SliderValue, NumCell;
-    Handle<SceneObject> LarvaCountContainer, SliderContainer, BackLocked, IconLocked;
+    Handle<SceneObject> LarvaCountContainer, SliderContainer, BackLocked, IconLocked, Vacancy;
     Handle<ZoFontStyle> enoughLarvaFontStyle, lackOfLarvaeFontStyle;
     Handle<Slider> SliderProgress;
     Handle<Transform> LevelDisplay; // Each image in it is the mark of one level.
@@ -61,8 +61,8 @@ private:
     void SetLevel(int32_t level);
     BOOST_DESCRIBE_CLASS(UIAvailableZergWidget, (UIScrollItem),
                          (icon, larvaCount, SliderValue, NumCell, LarvaCountContainer, SliderContainer, BackLocked,
-                          IconLocked, enoughLarvaFontStyle, lackOfLarvaeFontStyle, SliderProgress, LevelDisplay,
-                          ButtonWidget, OnWidgetClicked),
+                          IconLocked, Vacancy, enoughLarvaFontStyle, lackOfLarvaeFontStyle, SliderProgress,
+                          LevelDisplay, ButtonWidget, OnWidgetClicked),
                          (), ())
 };
 
