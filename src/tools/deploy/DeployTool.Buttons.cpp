@@ -20,6 +20,8 @@
 #include "tools/dialogs/MessageBoxTool.h"
 #include "tools/story/DialogsTool.h"
 #include "ui/battle/UIFormBattleButtons.h"
+#include "ui/controls/ZOBtnStyle.h"
+#include "ui/controls/ZO_Btn.h"
 #include "ui/deploy/UIFormDeployUnits.h"
 #include "ui/dialogs/UIFormMessageBox.h"
 #include "ui/forms/UIEventArgs.h"
@@ -81,6 +83,7 @@ void DeployTool::UpdateEndBattleButtonAndResourcesWidgets() {
         form.SetButtonState(form.RetreatButton, !IsOver() && mayLeave,
                             hasBegun ? FormBattleButtonsConstants::RetreatText
                                      : FormPlayingReplayConstants::ReturnHomeButtonText);
+        form.RetreatButton->SetStyle(hasBegun ? form.RetreatStyle : form.HomeStyle);
     });
 }
 

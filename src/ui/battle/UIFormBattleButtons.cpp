@@ -20,6 +20,7 @@
 #include "model/world/ResourceType.h"
 #include "sync/queue/SyncQueue.h"
 #include "ui/controls/UIIconValueCostCounter.h"
+#include "ui/controls/ZOBtnStyle.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/FormUtility.h"
 #include "ui/forms/Shown.h"

@@ -10,6 +10,7 @@ class AnimationScaleUp;
 class Image;
 class SceneObject;
 class UIIconValueCostCounter;
+class ZOBtnStyle;
 class ZO_Btn;
 class ZoFontStyle;
 class ZoText;
@@ -30,6 +31,8 @@ public:
     Handle<AnimationScaleUp> BoostAnimation;
     Handle<UIIconValueCostCounter> ScanCostCounter;
     Handle<ZoFontStyle> NormalCostStyle, NotEnoughCostStyle;
+    // Leaving costs nothing until the battle has begun.
+    Handle<ZOBtnStyle> HomeStyle, RetreatStyle;
     Vector2 ScanButtonNormalPosition, ScanButtonUpPosition;
 
     static void SetButtonState(const Handle<ZO_Btn>& button, bool state, std::string_view customButtonText = {});
@@ -54,8 +57,8 @@ private:
     BOOST_DESCRIBE_CLASS(UIFormBattleButtons, (UIForm),
                          (ScanButton, EndBattleButton, RetreatButton, InventoryArmyButton, InventoryButtonsLayout,
                           BoostTillText, BoostAnimationText, ArmyMainIcon, ArmyActionIcon, BoostAnimation,
-                          ScanCostCounter, NormalCostStyle, NotEnoughCostStyle, ScanButtonNormalPosition,
-                          ScanButtonUpPosition, Scan, EndBattle, InventoryArmyButtonClicked),
+                          ScanCostCounter, NormalCostStyle, NotEnoughCostStyle, HomeStyle, RetreatStyle,
+                          ScanButtonNormalPosition, ScanButtonUpPosition, Scan, EndBattle, InventoryArmyButtonClicked),
                          (), ())
 };
 
