@@ -213,8 +213,8 @@ TEST_F(PopupToolsTest, MessagesStackAndGoOneAfterTheOther) {
     ASSERT_EQ(lines().size(), 2u);
     EXPECT_LT(lines()[1].second, lines()[0].second - 10);
     // The line is read, and the first one leaves.
-    Frames(30, 0.11f);
-    Frames(20, 0.04f);
+    Frames(28, 0.11f);
+    Frames(10, 0.04f);
     ASSERT_EQ(lines().size(), 1u);
     EXPECT_EQ(lines()[0].first, "two");
     Frames(40, 0.04f);
