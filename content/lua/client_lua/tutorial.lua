@@ -279,9 +279,18 @@ local function lessonOfTheTasks()
     return steps
 end
 
+local function lessonOfFullStores() -- Prizes fill them above their limits.
+    for _, good in ipairs({ "minerals", "uranium" }) do
+        if model_get("user", "resources", good) > model_get("user", "limits", good) then
+            return once("full_stores", tell(engineer, "tutorial_full_stores"))
+        end
+    end
+end
+
 function onToolChanged(question)
     if question.toolName == "MainBuilderTool" then
-        return tutorialOfTheStart() or lessonOfTheSpaceport() or lessonOfTheTasks()
+        return tutorialOfTheStart() or lessonOfTheSpaceport() or lessonOfTheTasks() or
+               lessonOfFullStores()
     end
     if question.toolName == "ReplayTool" then return lessonOfTheRaid() end
     if question.toolName == "DeployTool" then
