@@ -70,6 +70,8 @@ public:
         case Report::Kind::TouchUp:
             return TakeTouch(report);
         case Report::Kind::MouseMove:
+            // A click counts where the mouse was, however slowly the frames come.
+            _mouseWaits = _mouseWaits || std::ranges::any_of(_state.Buttons, &Switch::Changed);
             if (_mouseWaits) return false;
             _state.Mouse = report.Place;
             return true;

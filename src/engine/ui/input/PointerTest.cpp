@@ -244,6 +244,7 @@ TEST_F(PointerTest, TheMouseMakesTapsPinchesAndPairsOfFingers) {
     InputFeed::MouseMove(Pixel({0, 0}));
     InputFeed::MouseButton(0, true);
     InputFeed::MouseButton(0, false);
+    InputFeed::MouseMove(Pixel({0, 300})); // A slow frame hears of all this at once.
     UiFrame();
     ASSERT_EQ(Input::Touches().size(), 1u);
     EXPECT_EQ(Input::Touches()[0].Phase, TouchPhase::Began);
@@ -252,6 +253,7 @@ TEST_F(PointerTest, TheMouseMakesTapsPinchesAndPairsOfFingers) {
     UiFrame();
     EXPECT_TRUE(Input::Touches().empty());
 
+    InputFeed::MouseMove(Pixel({0, 0}));
     InputFeed::Wheel({0, 1});
     UiFrame();
     ASSERT_EQ(Input::Touches().size(), 2u);
