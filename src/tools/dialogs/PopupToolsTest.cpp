@@ -34,6 +34,8 @@
 #include "ui/dialogs/UIFormMessages.h"
 #include "ui/dialogs/UIFormPopup.h"
 #include "ui/dialogs/UIFormPopupWarning.h"
+#include "ui/forms/UIFormManager.h"
+#include "ui/forms/UIFormProxy.h"
 #include "ui/forms/UiFormsTest.h"
 #include "ui/inbox/UINewItemNotification.h"
 #include "ui/rewards/GuiVfxEffectController.h"
@@ -252,6 +254,34 @@ TEST_F(PopupToolsTest, NewsOfTheInboxAreAnnouncedOnce) {
     MainBuilderTool::Notifications.clear();
     tool->Destroy(false);
     Holder::InboxHelper.Clear();
+}
+
+TEST_F(PopupToolsTest, NoticesMakeRoomForAWindow) {
+    Holder::InboxHelper = Service<InboxHelper>();
+    Holder::UIFormManager = Service<UIFormManager>();
+    const auto tool = services->Make<MessagesTool>(static_cast<MapView*>(nullptr));
+    tool->SetupTool({}).Forget();
+    tool->AddMessage("A gift has come", MessageDetailsType::Normal, {});
+    const Handle<UIFormMessages> form = Shown<UIFormMessages>();
+    auto message = New<InboxMessage>();
+    message->title = "From the squad";
+    const Task<> banner = form->ShowNotification({message}, {});
+    ASSERT_TRUE(FramesUntil([] { return SceneObject::FindComponent<UINewItemNotification>(Search::ActiveOnly); }));
+    const auto height = [&] {
+        return form->Feed->GetSceneObject().GetComponentBelow<ZoText>(Search::ActiveOnly)->GetTransform().Position().y;
+    };
+    const float before = height();
+    const auto window = New<UIFormProxy>(ClassInfo::Of<UIFormHouston>(), CancellationToken(), Service<UICanvases>(),
+                                         Service<StatSender>(), Service<UIFormsFactory>());
+    window->ShowModal();
+    ASSERT_TRUE(Shown<UIFormHouston>());
+    EXPECT_GT(height(), before);
+    Frames(10, 0.1f);
+    EXPECT_FALSE(banner.IsPending());
+    window->CloseImmediately();
+    tool->Destroy(false);
+    Holder::InboxHelper.Clear();
+    Holder::UIFormManager.Clear();
 }
 
 TEST_F(PopupToolsTest, AShortLossOfTheConnectionIsNotShown) {
