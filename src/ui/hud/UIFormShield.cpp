@@ -26,6 +26,7 @@ void UIFormShield::StandAlone(bool alone) {
 
 void UIFormShield::UpdateWidgets() {
     const bool isUp = ShieldSeconds != 0, isOverheated = !isUp && PenaltyBattle >= 1;
+    SetShown(LabelSprite, !isUp); // The time needs its room.
     CounterShield->SetZoFontStyle(isOverheated ? PenaltyFontStyle : ShieldFontStyle);
     CounterShield->SetText(isUp           ? FormUtility::FormatSecondsForShield(ShieldSeconds, /*firstValue=*/false)
                            : isOverheated ? std::to_string(PenaltyBattle)
