@@ -33,11 +33,12 @@ void ToolBase::TryShowNextNotification() {
     if (!_token.IsCancelled()) ShowNotifications().Forget();
 }
 
-// A notice covers the screen, and would take the tap of whoever is just tapping there.
+// A notice covers the screen, and would take the tap of whoever is just tapping there. Below a modal window the time of
+// the game stands still.
 static Task<> AwaitRestingHands(CancellationToken token) {
     constexpr float rest = 0.8f;
-    for (Deadline end(rest, TimeKind::Game); !end.IsReached();) {
-        if (!Input::Touches().empty() || Input::MouseButton(0)) end = Deadline(rest, TimeKind::Game);
+    for (Deadline end(rest, TimeKind::Unscaled); !end.IsReached();) {
+        if (!Input::Touches().empty() || Input::MouseButton(0)) end = Deadline(rest, TimeKind::Unscaled);
         if (co_await Frame::Next(token).Quietly()) co_return;
     }
 }
