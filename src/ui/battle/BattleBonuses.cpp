@@ -11,7 +11,7 @@ void ShowBattleBonuses(const Handle<SceneObject>& group, ZoText& label, ZoText& 
                        const std::function<std::vector<std::string>()>& buffs) {
     if (ConfigConstants::show_defender_buffs == 0) return;
     std::string lines;
-    for (const std::string& buff : buffs()) lines += buff + "\n";
+    for (const std::string& buff : buffs()) lines += (lines.empty() ? "" : "\n") + buff;
     if (lines.empty()) return SetShown(group, false);
     label.SetText(heading);
     list.SetText(lines);
