@@ -93,8 +93,10 @@ TEST_F(ToolBaseTest, NoticesWaitForTheChildAndShowOneByOne) {
     pass(20);
     EXPECT_TRUE(steps.empty()); // He would tap what comes instead of what he sees.
     InputFeed::Clear();
+    Time::SetScale(0); // So it is below a modal window.
     pass(10);
     EXPECT_EQ(steps, (std::vector<std::string>{"first"}));
+    Time::SetScale(1);
     pass(25);
     EXPECT_EQ(steps, (std::vector<std::string>{"first", "second"}));
     root->Destroy(false);
