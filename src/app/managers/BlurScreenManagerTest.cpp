@@ -16,6 +16,8 @@ TEST(BlurScreenManagerTest, TheScreenCountsAsFreeOnlyAfterAWhile) {
     EXPECT_FALSE(BlurScreenManager::IsBlurScreenOrPreloaderNotActive());
     time.Move(10.5f);
     EXPECT_TRUE(BlurScreenManager::IsBlurScreenOrPreloaderNotActive());
+    time.Move(-100);
+    BlurScreenManager::SetIsBlurScreenOrPreloaderNotActive(true); // For other tests, that was long ago.
 }
 
 } // namespace

@@ -254,7 +254,9 @@ void UIFormInfoAndUpgrade::SetupTexts() {
     SetupTitle("");
     const int32_t level = GetLevel();
     SetShown(LevelTextSprite, level > 0);
-    LevelTextSprite->SetText(FormatOrAsIs(Texts::CounterLevelText, level));
+    const int32_t next = _shown.Info ? 0 : Number(NextLevelItemConfig, "level"); // Then the picture shows that one.
+    LevelTextSprite->SetText(FormatOrAsIs(Texts::CounterLevelText, next > level ? Format("{0} \u2192 {1}", level, next)
+                                                                                : std::to_string(level)));
     CurrentObjectDescription = Helper::GetLocalizedItemDescription(_shown.Info, Setup.get(), CurrentObjectData.get(),
                                                                    NextLevelItemConfig.get(), SelectedObject());
     PlaceDescription();
