@@ -1,5 +1,6 @@
 #include "ui/leaderboards/UIFormTop.h"
 #include "config/ConfigLoader.h"
+#include "config/texts/DialogStrings.h"
 #include "config/texts/FormTopConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/values/DateTimeUtils.h"
@@ -73,7 +74,10 @@ void UIFormTop::SetupSquadEventRegisterLayout(bool isSquadCommander) {
                              data->SquadState != SquadStates::RegistrationProcess;
     SetShown(SquadEventRegisterButton, mayRegister);
     UIExtentions::SetGrayScale(SquadEventRegisterButton.Get(), !isSquadCommander);
-    SetShown(SquadEventRegisterHindrance, mayRegister && !isSquadCommander);
+    ShowText(SquadEventRegisterHindrance,
+             Holder::LibModel->IsInSquad() ? std::string(Texts::SquadEventRegisterNotCommanderMessage)
+                                           : std::string(GlobalConstants::DialogStrings::NotInSquadText),
+             mayRegister && !isSquadCommander);
     SetShown(SquadEventRegisterButtonEffect, mayRegister && isSquadCommander);
     const auto status = [&]() -> std::string {
         switch (data->SquadState) {
