@@ -172,6 +172,7 @@ void PauseManager::SaveStatus() {
 
 void PauseManager::OnFrame() {
     if (Input::KeyDown(KeyCode::Escape)) EscPressed();
+    if (_exitTool) _exitTool->StayOnTop();
 }
 
 static bool ShowsNothingOfItsOwn(const ToolBase& tool) { // A page of the shop fills the shop's own window.

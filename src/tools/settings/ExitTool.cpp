@@ -18,6 +18,10 @@ void ExitTool::AddAllForms() {
     RegisterProxy<UIFormMessageBox>([this](UIFormMessageBox& form) { SetupFormMessageBox(form); })->Show("TopCanvas");
 }
 
+void ExitTool::StayOnTop() {
+    if (const auto* form = GetForm<UIFormMessageBox>()) form->GetTransform().SetLastSibling();
+}
+
 void ExitTool::SetupFormMessageBox(UIFormMessageBox& form) {
     form.SetMessage(_buttonSetup, _title.empty() ? Texts::AreYouSure.Text() : _title,
                     _message.empty() ? Texts::ExitApplication.Text() : _message);

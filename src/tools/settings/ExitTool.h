@@ -11,6 +11,7 @@ class ExitTool : public ToolBase { // It asks whether the player wants to leave,
 public:
     // Empty texts stand for the usual question.
     ExitTool(MapView* view, ButtonsSetup buttons, std::string title, std::string message);
+    void StayOnTop(); // A loading screen may come while the player thinks, and his taps would still reach the buttons.
     Event<bool> DestroySelf; // The answer: true is yes. Who hears it ends the tool.
 
 protected:
