@@ -2,6 +2,7 @@
 
 #include "core/services/ForgetServices.h"
 #include "engine/base/Container.h"
+#include "engine/base/tasks/Frame.h"
 
 namespace orvanta {
 
@@ -51,6 +52,7 @@ void StaticDependenciesHolder::Fill(Container& container) {
 }
 
 void ForgetServices() {
+    Frame::Shutdown(); // What still waits must not wake without them.
     SetServices(nullptr);
 }
 

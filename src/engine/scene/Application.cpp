@@ -152,7 +152,7 @@ void WaitForNextFrame() {
 
 void Begin() {
     TheProgram().IsPlaying = true;
-    for (void (*hook)() : LoadHooks()) Guarded(hook);
+    for (void (*hook)() : std::exchange(LoadHooks(), {})) Guarded(hook);
 }
 
 // Components reach their services to the last, and services that are components still have their memory. Loads arrive
