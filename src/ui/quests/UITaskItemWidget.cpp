@@ -8,6 +8,7 @@
 #include "engine/ui/Image.h"
 #include "localisation/L10N.h"
 #include "localisation/TextHelper.h"
+#include "model/world/CostValueType.h"
 #include "model/world/LibModel.h"
 #include "platform/social/Social.h"
 #include "ui/controls/UIExtentions.h"
@@ -48,13 +49,26 @@ void UITaskItemWidget::LocalizeLocalizableTextSprites() {
     label(OfferChallengeButton, "ftm_offer_challenge_button_text");
 }
 
+// The counter tells the spice, and the description what comes besides.
+static std::string GoodsOf(const QuestDetails& quest) {
+    std::string goods;
+    for (const auto& [name, amount] : quest.reward) {
+        const auto type = EnumNamed<ResourceType>(name);
+        if (type && *type != ResourceType::spice && amount > 0 && !quest.Rewarded)
+            goods +=
+                "  " + CostValueType(amount, *type)
+                           .GetCostWithTag(/*checkEnoughResources=*/false, /*iconFromRight=*/true, /*showPlus=*/true);
+    }
+    return goods;
+}
+
 void UITaskItemWidget::UpdateAchievement(const QuestDetails& quest) {
     ResetStarsZoomAndAlpha();
     Show(starsGroup, quest.Type != QuestType::earn_deduva);
     ActivateStars(quest);
     Show(OfferChallengeButton, false);
     Say(Title, quest.Title);
-    Say(Description, quest.Description);
+    Say(Description, quest.Description + GoodsOf(quest));
     ShowPicture(Picture, quest);
     Show(backgroundGroup, !quest.isAchievementsCompleteInfo);
     Show(achievementsCompleteGroup, quest.isAchievementsCompleteInfo);
