@@ -172,18 +172,22 @@ void MainBuilderTool::UpdateRouletteButtons() {
     });
 }
 
-// The buttons stand below the player's panel, and that of the micro pass after them. The tutorials' button comes and
-// goes, so it stands beside them: nothing moves away under a finger.
+// The buttons stand below the player's panel, and beside the tutorials' button while that shows. That of the micro pass
+// comes after them.
 void MainBuilderTool::RefreshRouletteButtonsPosition() {
     const auto* player = GetForm<UIFormPlayer>();
     const Vector2 top = player ? player->GetTopOffset() : Vector2{};
     SetupUIForm<UIFormMicroPassButton>([top](UIFormMicroPassButton& form) { form.SetOffset(top); });
-    SetupUIForm<UIFormRouletteButtons>([this, top, hasPlayer = player != nullptr](UIFormRouletteButtons&) {
-        if (!hasPlayer) return _rouletteButtonsViewModel->ResetFormOffset();
-        const auto x = int32_t(top.x), y = int32_t(top.y);
+    SetupUIForm<UIFormRouletteButtons>([this, top](UIFormRouletteButtons&) {
+        Vector2 offset = top;
+        const auto* tutorials = GetForm<UIFormRecommendAchButton>();
+        if (tutorials && tutorials->GetSceneObject().ActiveSelf())
+            offset = offset + tutorials->GetHorizontalOffsetPlusFormWidth();
+        else
+            _rouletteButtonsViewModel->ResetFormOffset();
+        const auto x = int32_t(offset.x), y = int32_t(offset.y);
         _rouletteButtonsViewModel->SetFormOffset(/*left=*/x, /*right=*/0, /*top=*/-y, /*bottom=*/y);
     });
-    RefreshFormRecommendAchButton();
 }
 
 void MainBuilderTool::UpdateRouletteButtonsNotifications() {

@@ -25,8 +25,6 @@
 #include "tools/quests/QuestDetails.h"
 #include "ui/hud/HudButtons.h"
 #include "ui/hud/UIFormPlayer.h"
-#include "ui/roulette/RouletteModels.h"
-#include "ui/roulette/UIFormRouletteButtonsViewModel.h"
 #include "ui/shop/ShopItemDetails.h"
 #include "views/base/HomeMapView.h"
 
@@ -147,10 +145,7 @@ void MainBuilderTool::SetupFormRecommendAchButton(UIFormRecommendAchButton& form
 void MainBuilderTool::RefreshFormRecommendAchButton() {
     SetupUIForm<UIFormRecommendAchButton>([this](UIFormRecommendAchButton& form) {
         const auto* player = GetForm<UIFormPlayer>();
-        const Vector2 top = player ? player->GetTopOffset() : Vector2{};
-        const RouletteButtonsData* roulettes = _rouletteButtonsViewModel->Model.get();
-        const bool isPlaceTaken = roulettes && !roulettes->Buttons.empty();
-        form.UpdatePosition(isPlaceTaken ? top + form.GetHorizontalOffsetPlusFormWidth() : top);
+        form.UpdatePosition(player ? player->GetTopOffset() : Vector2{});
     });
 }
 

@@ -80,8 +80,6 @@ void TopTool::ListenToTournament(bool listen) {
 
 bool TopTool::IsCommander() {
     const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo();
-    if (const Ref<SquadBasicInfo> known = Holder::LibModel->OurSquadBasicInfo(); !squad && known)
-        return static_cast<SquadMemberRole>(known->role) == SquadMemberRole::commander; // The members still load.
     const Ref<SquadMember> us = squad ? squad->GetSquadMember(Holder::UserInfo->userName()) : nullptr;
     return us && static_cast<SquadMemberRole>(us->type) == SquadMemberRole::commander;
 }
@@ -98,7 +96,7 @@ void TopTool::SetupSquadTournamentLayouts() {
 
 void TopTool::SetNotifications(UIFormTop& form) {
     const SquadEventHelper& events = *Holder::SquadEventHelper;
-    form.SetNotificationForRegistrationButton(IsCommander() && events.ShowTournamentRegisterButtonNotification());
+    form.SetNotificationForRegistrationButton(events.ShowTournamentRegisterButtonNotification());
     form.SetNotificationForTournamentTab(form.CurrentSheet() != Sheet::Tournament &&
                                          events.ShowTournamentTabButtonNotification());
 }

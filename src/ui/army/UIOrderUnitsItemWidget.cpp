@@ -94,7 +94,7 @@ void UIOrderUnitsItemWidget::ShowContent() {
                 : L10N::Format(FactoryStrings::FactoryRequired, {std::to_string(_data->RequiredFactoryLevel)}));
     case State::limit:
         ShowPrice();
-        return SetLockedReason(ActionsErrorsCodes::GetLocalizedValue(ActionsErrorsCodes::MilitaryBaseIsFull));
+        return SetLockedReason(ActionsErrorsCodes::GetLocalizedValue(ActionsErrorsCodes::LimitHasBeenReachedNoFormat));
     }
 }
 

@@ -277,7 +277,7 @@ std::string FragmentInfoData::MainTitle() const {
 }
 
 std::string FragmentInfoData::Description() const {
-    return L10N::GetLocalizedL10NInfo(Format("ffi_info_{0}", int32_t(ItemType)));
+    return "#B" + L10N::GetLocalizedL10NInfo(Format("ffi_info_{0}", int32_t(ItemType))) + "##";
 }
 
 void UIFragmentInfoMVVMWidget::Refresh(const Ref<IScrollItemData>& data) {

@@ -254,9 +254,7 @@ void UIFormInfoAndUpgrade::SetupTexts() {
     SetupTitle("");
     const int32_t level = GetLevel();
     SetShown(LevelTextSprite, level > 0);
-    const int32_t next = _shown.Info ? 0 : Number(NextLevelItemConfig, "level"); // Then the picture shows that one.
-    LevelTextSprite->SetText(FormatOrAsIs(Texts::CounterLevelText, next > level ? Format("{0} \u2192 {1}", level, next)
-                                                                                : std::to_string(level)));
+    LevelTextSprite->SetText(FormatOrAsIs(Texts::CounterLevelText, level));
     CurrentObjectDescription = Helper::GetLocalizedItemDescription(_shown.Info, Setup.get(), CurrentObjectData.get(),
                                                                    NextLevelItemConfig.get(), SelectedObject());
     PlaceDescription();

@@ -51,6 +51,12 @@ OpenObjectSetupData NoticeOfItem(std::string title, int32_t classId, int32_t cod
     return notice;
 }
 
+std::string TitleOfBuilding(int32_t classId) {
+    const bool bringsHero = std::ranges::any_of(GlobalConstants::HeroesToHeroplace::Mapping,
+                                                [&](const auto& pair) { return pair.second == classId; });
+    return bringsHero ? DialogStrings::ReceivedNewUnitCapital : DialogStrings::ReceivedNewBuildingCapital;
+}
+
 void AddShopButton(OpenObjectSetupData& notice, Handle<MapView> view, ShopCategory category, int32_t classId,
                    const ToolBase::ShopItemPredicate& wanted = {}) {
     notice.OptionalButtonText = DialogStrings::ShouldSee;
@@ -105,7 +111,7 @@ void HomeMapView::SeeNewBuildingKinds(const Dictionary* previousItem, const Dict
         // That level is only a foundation.
         if (Number(item, "CommandCenterLevel", -1) < 1) ++code;
         if (!New<SeeObjAction>(classId)->ExecuteAction()) continue;
-        newObjectsToSee.push_back(NoticeOfItem(DialogStrings::ReceivedNewBuildingCapital, classId, code));
+        newObjectsToSee.push_back(NoticeOfItem(TitleOfBuilding(classId), classId, code));
         newObjectsToSee.back().ClassOrCode = classId;
     }
 }
@@ -159,7 +165,7 @@ void HomeMapView::CheckGalacticPortNewObject(const Dictionary* ccConfig, Notices
     PlayerPrefsManager& prefs = *StaticDependenciesHolder::StoredPrefsManager;
     if (!GalacticPortShouldBeShownAsNewItem(ccConfig) || prefs.HasKey(GalacticPortItemSeenKey)) return;
     prefs.SetInt(GalacticPortItemSeenKey, 1);
-    newObjectsToSee.push_back(NoticeOfItem(DialogStrings::ReceivedNewBuildingCapital, port, port + 1));
+    newObjectsToSee.push_back(NoticeOfItem(TitleOfBuilding(port), port, port + 1));
     _signalBus->Fire<GalacticPortUnlockedSignal>();
 }
 
