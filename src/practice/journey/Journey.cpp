@@ -293,7 +293,7 @@ void Journey::AddAssets() {
 
 // The watch notices what the game passes over.
 void Journey::AddWatch() {
-    _watch = std::make_unique<JourneyWatch>(_options.ShotFolder);
+    _watch = std::make_unique<JourneyWatch>(_options.ShotFolder, std::filesystem::path(_options.File).stem().string());
     for (const std::string& line :
          Strings::Split(TextOf(Application::StreamingFolder() + "/journeys/known_lacks.txt"), '\n')) {
         if (line.starts_with("= "))

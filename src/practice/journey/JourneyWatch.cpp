@@ -25,6 +25,7 @@ constexpr float settlingSeconds = 0.7f; // By then a form has its data, and has 
 constexpr float stillSeconds = 0.8f;
 // Some forms close by themselves, some move for ever, and a notice may cover them for a while.
 constexpr float sketchSeconds = 2, longestNotice = 3, longestMotion = 6;
+constexpr float glanceSeconds = 0.25f; // To look for what covers a form takes a while.
 constexpr auto fadingTime = 400ms;    // Forms fade by our own clock.
 constexpr float refillSeconds = 0.2f; // The chat fills its list anew after a new size.
 constexpr int32_t phoneWidth = 844, phoneHeight = 390, framesToSettle = 4;
@@ -37,6 +38,7 @@ constexpr std::string_view judge = "[PracticeRules]"; // It tells why, before th
 
 constexpr std::string_view curtains[] = {"UIFormPreloader", "UIFormBlurScreen", "SquadWarResultEffect"};
 constexpr std::string_view notices[] = {"UIFormMessages"};
+constexpr std::string_view developersForms[] = {"UIFormDebugPanel", "UIFormBenchmarkResults"};
 
 bool IsBelow(const SceneObject& form, std::span<const std::string_view> covers) {
     return std::ranges::any_of(covers, [&](std::string_view name) {
@@ -45,13 +47,40 @@ bool IsBelow(const SceneObject& form, std::span<const std::string_view> covers) 
     });
 }
 
+// Whether other things show where the form is largest.
+bool IsCovered(const SceneObject& form) {
+    constexpr int32_t steps = 4;
+    const std::optional<Rect> place = PlayerEye::PlaceOf(form);
+    if (!place) return false;
+    const Rect seen = PlayerEye::Common(*place, {0, 0, float(Screen::Width()), float(Screen::Height())});
+    int32_t own = 0;
+    for (int32_t i = 0; i < steps * steps; ++i) {
+        const float across = (float(i % steps) + 0.5f) / steps, up = (float(i / steps) + 0.5f) / steps;
+        const Vector2 pixel{seen.x + seen.width * across, seen.y + seen.height * up};
+        own += ScreenChecks::IsWithin(PlayerEye::At(pixel, &form), &form);
+    }
+    return own < steps * steps / 2;
+}
+
+// A speaker stands before what a tour shows, so any other journey has the better picture.
+std::string RankOf(const std::string& journey) {
+    return (journey.ends_with("_tour") ? "~" : "") + journey;
+}
+
+std::string RankOfTaker(const std::string& picture) {
+    const std::optional<Bytes> rank = Files::Read(picture + ".by");
+    return rank ? std::string(rank->begin(), rank->end()) : "";
+}
+
 bool Mentions(const std::string& finding, const std::vector<std::string>& list) {
     return std::ranges::any_of(list, [&](const std::string& words) { return finding.find(words) != finding.npos; });
 }
 
 } // namespace
 
-JourneyWatch::JourneyWatch(std::string shotFolder) : _shotFolder(std::move(shotFolder)) {
+JourneyWatch::JourneyWatch(std::string shotFolder, const std::string& journey)
+    : _shotFolder(std::move(shotFolder))
+    , _rank(RankOf(journey)) {
     LogManager::GetLoggerFactory().AddSink(*this);
     Lacks::Noticed.Add(this, &JourneyWatch::OnLack);
     UIForm::OnFormOpened.Add(this, &JourneyWatch::OnFormOpened);
@@ -121,7 +150,12 @@ bool JourneyWatch::Follow(Opened& opened) {
         opened.MovedAt = now;
         opened.IsEmpty = !IsOnScreen(PlayerEye::PlaceOf(object));
     }
-    const bool wasSeen = std::exchange(opened.IsSeen, !opened.IsEmpty && !IsBelow(object, curtains));
+    if (now - opened.GlancedAt >= glanceSeconds) {
+        opened.GlancedAt = now;
+        opened.IsCovered = IsCovered(object);
+    }
+    const bool isOpen = !opened.IsEmpty && !opened.IsCovered && !IsBelow(object, curtains);
+    const bool wasSeen = std::exchange(opened.IsSeen, isOpen);
     if (opened.IsSeen && !wasSeen) opened.SeenSince = now;
     if (!opened.IsExamined || !opened.IsSeen) return true;
     const float seen = now - opened.SeenSince;
@@ -135,8 +169,10 @@ bool JourneyWatch::Follow(Opened& opened) {
 
 std::string JourneyWatch::PictureFor(const UIForm& form) const {
     if (_shotFolder.empty()) return "";
-    std::string path = _shotFolder + "/" + Strings::Replace(form.GetSceneObject().Name(), "(Clone)", "");
-    return Files::Exists(path + ".png") ? "" : path;
+    const std::string name = Strings::Replace(form.GetSceneObject().Name(), "(Clone)", "");
+    if (std::ranges::count(developersForms, name) > 0) return "";
+    const std::string path = _shotFolder + "/" + name;
+    return Files::Exists(path + ".png") && RankOfTaker(path) <= _rank ? "" : path;
 }
 
 bool JourneyWatch::AwaitsPictures() const {
@@ -146,10 +182,12 @@ bool JourneyWatch::AwaitsPictures() const {
     });
 }
 
-// They are on the same screen. Another journey may take the same form at this moment, and its picture is as good.
-void JourneyWatch::Photograph(std::span<const Posing> forms, std::string_view kind) {
+// They are on the same screen. Another journey may take the same form at this moment.
+void JourneyWatch::Photograph(std::span<const Posing> forms, std::string_view kind) const {
     const std::string first = forms[0].Picture + std::string(kind);
     SaveScreenShot(first);
+    for (const Posing& posing : forms)
+        Files::Write(posing.Picture + ".by", {reinterpret_cast<const uint8_t*>(_rank.data()), _rank.size()});
     std::error_code takenTwice;
     for (const Posing& posing : forms.subspan(1))
         std::filesystem::copy_file(first, posing.Picture + std::string(kind),

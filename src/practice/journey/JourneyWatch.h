@@ -11,7 +11,8 @@ class UIForm;
 // The game catches its errors and goes on. This notices them while a journey plays, and looks at each form that opens.
 class JourneyWatch : public LogSink {
 public:
-    explicit JourneyWatch(std::string shotFolder); // No pictures are kept when it is empty.
+    // No pictures are kept when the folder is empty.
+    JourneyWatch(std::string shotFolder, const std::string& journey);
     ~JourneyWatch() override;
 
     void Write(const LogRecord& record) override;
@@ -35,9 +36,9 @@ private:
         std::string Picture = {};
         bool IsExamined = false, IsSketched = false;
         // Some forms are open long before they have anything to show, or something covers them.
-        bool IsEmpty = true, IsSeen = false;
+        bool IsEmpty = true, IsCovered = true, IsSeen = false;
         size_t Look = 0;
-        float MovedAt = 0, SeenSince = 0;
+        float MovedAt = 0, SeenSince = 0, GlancedAt = -1;
     };
     struct Posing {
         Handle<UIForm> Form;
@@ -48,12 +49,13 @@ private:
     void OnLack(std::string_view kind, std::string_view name);
     void OnFormOpened(UIForm& form);
     std::string PictureFor(const UIForm& form) const;
-    static void Photograph(std::span<const Posing> forms, std::string_view kind);
+    void Photograph(std::span<const Posing> forms, std::string_view kind) const;
     std::string Verdict() const;
     void Note(std::string finding);
     std::vector<std::string> Findings(bool listed) const;
 
-    std::string _shotFolder;
+    // Journeys play at once and show the same forms. The one with the lowest rank gives the picture.
+    std::string _shotFolder, _rank;
     std::vector<Opened> _opened;
     std::vector<Posing> _unphotographed;
     std::vector<std::string> _announced, _onlyListed;
