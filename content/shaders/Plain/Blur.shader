@@ -13,8 +13,12 @@ void main() {
     gl_Position = vec4(position.xy, 0.0, 1.0);
 }
 fragment
+const float places[6] = float[](2.970, 6.930, 10.890, 14.852, 18.812, 22.774);
+const float weights[6] = float[](0.1538, 0.1261, 0.0883, 0.0528, 0.0269, 0.0117);
 void main() { // pairs of texels, each read at the point between them that weighs both right
-    vec2 near = _Radius.xy * 2.7692, far = _Radius.xy * 6.4615;
-    result = texture(_MainTex, uv) * 0.2270 + (texture(_MainTex, uv + near) + texture(_MainTex, uv - near)) * 0.3162 +
-             (texture(_MainTex, uv + far) + texture(_MainTex, uv - far)) * 0.0703;
+    result = texture(_MainTex, uv) * 0.0808;
+    for (int i = 0; i < 6; ++i) {
+        vec2 way = _Radius.xy * places[i];
+        result += (texture(_MainTex, uv + way) + texture(_MainTex, uv - way)) * weights[i];
+    }
 }

@@ -26,8 +26,8 @@ constexpr float stillSeconds = 0.8f;
 // Some forms close by themselves, some move for ever, and a notice may cover them for a while.
 constexpr float sketchSeconds = 2, longestNotice = 3, longestMotion = 6;
 constexpr float glanceSeconds = 0.25f; // To look for what covers a form takes a while.
-constexpr auto fadingTime = 400ms;    // Forms fade by our own clock.
-constexpr float refillSeconds = 0.2f; // The chat fills its list anew after a new size.
+constexpr auto fadingTime = 400ms;     // Forms fade by our own clock.
+constexpr float refillSeconds = 0.2f;  // The chat fills its list anew after a new size.
 constexpr int32_t phoneWidth = 844, phoneHeight = 390, framesToSettle = 4;
 constexpr size_t longestFinding = 300, mostFindings = 500;
 

@@ -8,6 +8,7 @@
 #include "engine/draw/DrawTest.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/RawImage.h"
 #include "engine/ui/RectTransform.h"
 #include "platform/links/LaunchOptions.h"
 #include "platform/statistics/StatSender.h"
@@ -16,6 +17,7 @@
 #include "ui/forms/UICanvases.h"
 #include "ui/forms/UIFormsFactory.h"
 #include "ui/forms/UIScreenshoter.h"
+#include "ui/forms/UIShade.h"
 #include "ui/forms/UiFormsTest.h"
 
 namespace orvanta {
@@ -207,6 +209,25 @@ TEST_F(UIFormProxyTest, ACallbackMayCloseTheFormThatItSetsUp) {
         EXPECT_EQ(UIScreenshoter::ScreenshotCounter, 0);
         EXPECT_TRUE(notes.empty());
     }
+}
+
+TEST_F(UIFormProxyTest, AWindowBlursWhatItsCanvasHasNotCovered) {
+    const auto isBlurred = [&](const Ref<UIFormProxy>& proxy) {
+        EXPECT_TRUE(FramesUntil([&] { return proxy->FormInstance() && proxy->FormInstance()->IsActiveAndEnabled(); }));
+        SceneObject& object = SceneObject::Create("Behind", &proxy->FormInstance()->GetTransform());
+        RawImage& behind = object.AddComponent<RawImage>();
+        proxy->FormInstance()->GetSceneObject().AddComponent<UIShade>().Behind = &behind;
+        Frames(2);
+        return behind.GetTexture() && object.ActiveSelf();
+    };
+    const Ref<UIFormProxy> plain = MakeProxy(), modal = MakeProxy(), second = MakeProxy();
+    plain->Show("MainCanvas");
+    EXPECT_TRUE(isBlurred(plain));
+    modal->ShowModal();
+    EXPECT_FALSE(isBlurred(modal)) << "its canvas shows a picture already";
+    second->Show("");
+    EXPECT_TRUE(isBlurred(second));
+    for (const Ref<UIFormProxy>& proxy : {second, modal, plain}) proxy->CloseImmediately();
 }
 
 TEST_F(UIFormProxyTest, AModalFormCoversAPictureAndSwitchesOffWhatLiesBeneath) {

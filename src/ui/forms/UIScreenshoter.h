@@ -5,16 +5,14 @@
 #include "engine/draw/Texture.h"
 #include "engine/motion/AnimationCurve.h"
 #include "engine/scene/Component.h"
+#include "ui/forms/ScreenPicture.h"
 
 namespace orvanta {
 
 class Camera;
 class Job;
-class Material;
-class Mesh;
 class RawImage;
 class Routine;
-class Shader;
 class UICamera;
 class UICanvas;
 class ZoText;
@@ -25,7 +23,7 @@ class UIScreenshoter : public Component {
 public:
     static constexpr std::string_view BASE_TEXTURE_BLURSHADER_PARAM_NAME = "_MainTex",
                                       RADIUS_BLURSHADER_PARAM_NAME = "_Radius";
-    using Cameras = std::vector<Camera*>;
+    using Cameras = ScreenPicture::Cameras;
     static inline Callback<Cameras(Cameras)> OverrideScreenshotCamerasCallback;
     inline static Event<bool> OnSceneCameraRotated;
     inline static int32_t ScreenshotCounter = 0;
@@ -34,6 +32,7 @@ public:
     static void SetAllowBlur(bool allow) { _allowBlur = allow; }
     static Handle<RenderTexture> CreateRenderTexture(int32_t width, int32_t height);
     static void RenderToTargetTexture(const Handle<RenderTexture>& texture, const Cameras& cameras);
+    static Cameras CamerasToCapture(UICamera& uiCamera);
 
     UIScreenshoter();
     ~UIScreenshoter() override;
@@ -59,11 +58,8 @@ public:
     void ClearScreenshot();
 
 private:
-    static Cameras CamerasToCapture(UICamera& uiCamera);
     void MakeScreenshot();
     void TakePicture(UICamera& uiCamera, Cameras cameras);
-    void FillAndBlur(UICamera& uiCamera, float scale);
-    void DrawPass(Camera& camera, const Handle<Material>& look, const Handle<RenderTexture>& into);
     void ShowPicture(const Handle<Texture>& texture);
     void SaveScreenshotData();
     void OnPause(bool paused);
@@ -76,8 +72,7 @@ private:
     static inline std::optional<Quaternion> _localRotation;
     Ref<Job> _alphaJob;
     Handle<RenderTexture> _screenshotRenderTexture;
-    Handle<Mesh> _fullScreenQuadMesh;
-    Handle<Material> _blurMaterial, m_alphaFillMaterial;
+    ScreenPicture _picture;
     Handle<UICanvas> _parentCanvas;
     std::vector<Callback<void()>> _afterScreenshotCallback;
     bool _blur = false, _screenshotSaved = false, _screenshotCreated = false, _makeScreenshotCalled = false;
