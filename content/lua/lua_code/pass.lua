@@ -116,12 +116,12 @@ function zo.getPassActivateData(_, question)
             Promo = line ~= free and not bought and not locked and promotionAt(question.at) or nil }
     end
     return { Title = { Key = "pass_compare" }, Passes = {
-        card(free, { BigIcon = "ui_icon_star", SmallIcon = "ui_icon_star", TextStyle = "Blue",
+        card(free, { BigIcon = "ui_icon_star", SmallIcon = "ui_icon_star", TextStyle = "Header",
                      Description = { Key = "pc_main_free_description" } }),
         card(golden, { BigIcon = "ui_icon_star_pass_gold", SmallIcon = "ui_icon_star_pass_gold",
-                       TokenIcon = "ui_icon_pass_token", TextStyle = "Gold",
+                       TokenIcon = "ui_icon_pass_token", TextStyle = "Header",
                        Description = { Key = "pc_main_golden_description" } }),
-        card(diamond, { BigIcon = "diamond_pass_small", SmallIcon = "diamond_pass_small", TextStyle = "SubHeader",
+        card(diamond, { BigIcon = "diamond_pass_small", SmallIcon = "diamond_pass_small", TextStyle = "Header",
                         Description = { Key = "pc_main_diamond_description" } }) } }
 end
 
