@@ -26,7 +26,7 @@ local function cardsOf(kind)
         local pack = record("offer_packs", math.tointeger(id))
         cards[#cards + 1] = world.get(kind, "iaps", id) == available and {
             InApp = math.tointeger(id), Name = { Key = "offer_pack_" .. id }, Rewards = rewardsOf(pack),
-            Description = { Key = "offer_pack_description" }, Info = { Key = "offer_pack_info" },
+            Info = { Key = "offer_pack_info" },
             ProfitValue = { Value = pack.profit .. "%" }, ProfitDesc = { Key = "offer_profit" },
             BestProfitDesc = pack.best and { Key = "offer_best" },
             BuyButton = { IsVisible = true, Text = { Value = pack.price } }
