@@ -83,10 +83,8 @@ def white(opacity):
 
 
 def spot(x, y):
-    """Clear, with soft and round edges: the light on what a lesson speaks of."""
-    far = math.hypot(max(0, abs(x) - 8), max(0, abs(y) - 8)) / 56
-    near = max(0, min(1, (far - 0.55) / 0.45))
-    return near * near * (3 - 2 * near)
+    """The dark beyond the cut corners of a frame, which stands around what a lesson speaks of."""
+    return cover((CELL - 18 - abs(x + y)) / math.sqrt(2))
 
 
 def rays(x, y):
@@ -122,7 +120,7 @@ def draw_parts():
         "Glow": white(lambda x, y: max(0, 1 - math.hypot(x, y) / (CELL / 2 - 2)) ** 2),
         "Rays": white(rays),
         "FadeDown": white(lambda x, y: ((y + CELL / 2) / CELL) ** 1.5),
-        "Spot": (white(spot)[0], 56),
+        "Spot": (white(spot)[0], 24),
         "Stripes": white(lambda x, y: 0.5 + 1.5 * math.sin((x + y) * math.pi / 32)),
         "Sheen": painted(sheen),
         "Chevron": white(lambda x, y: cover(line(14, (-13, -30), (16, 0), (-13, 30))(x, y)))}

@@ -156,14 +156,16 @@ Task<bool> MapObjectPointerControl::ShowAlone(CancellationToken cancellationToke
     co_return result;
 }
 
+// How far the bubbles of an object reach above its top.
+static constexpr float BubbleHeight = 2.5f;
+
 // The object stands in a box that reaches up to its bubbles.
 void MapObjectPointerControl::DimAllBut(const MapObject& object) const {
     const UICanvas* canvas = Holder::UIFormManager->GetTopCanvas();
     const Camera* camera = Holder::GameCamera->MainCamera();
     if (!canvas || !camera) return;
-    constexpr float bubble = 2.5f;
     const Vector3 foot = object.GameObject() ? object.GameObject()->GetTransform().Position() : GetPosition(object);
-    const float height = GetPosition(object).y - foot.y + bubble;
+    const float height = GetPosition(object).y - foot.y + BubbleHeight;
     const Vector3 half{object.Width() / 2.0f, 0, object.Height() / 2.0f};
     Vector2 low{1, 1}, high{0, 0};
     for (const float x : {-half.x, half.x})
@@ -204,8 +206,10 @@ Task<bool> MapObjectPointerControl::ShowPointer(CancellationToken cancellationTo
     const Task<bool> reached = _extras.Reached ? _extras.Reached->WaitTargetAction(reach.Token()) : Task<bool>();
     for (; !cancellationToken.IsCancelled() && !_targetSelected; co_await Frame::Next()) {
         _targetSelected = _extras.Reached && !reached.IsPending() && reached.Result();
-        Marker().PointTo(GetPosition(*object), _setup.Direction, /*directUI=*/false,
-                         /*isArrowRaycastTarget=*/!DimsOthers());
+        // Where all else is dim, the arrow must not hide the bubble that shall be pressed.
+        const bool isAboveBubbles = DimsOthers() && _setup.Direction == CursorMarkerDirection::South;
+        Marker().PointTo(GetPosition(*object) + Vector3{0, isAboveBubbles ? BubbleHeight : 0, 0}, _setup.Direction,
+                         /*directUI=*/false, /*isArrowRaycastTarget=*/!DimsOthers());
         if (DimsOthers()) DimAllBut(*object);
     }
     reach.Cancel();

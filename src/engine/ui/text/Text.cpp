@@ -148,7 +148,8 @@ TextMeasures Text::MeasuresFor(float size) const {
     return measures;
 }
 
-// The largest size at which the text fits, in quarters. What fits at one size fits at each smaller one.
+// The largest size at which the text fits, in quarters. What fits at one size fits at each smaller one. Words are only
+// cut where even the smallest letters are too wide.
 float Text::PickSize() const {
     constexpr float step = 0.25f;
     const TextShape& shape = Shape();
@@ -159,9 +160,11 @@ float Text::PickSize() const {
     known.LinesFor = {rect.width, rect.height};
     known.LinesKnown = false;
     static TextLines lines;
+    BreakLines(shape, MeasuresFor(_autoSizeMin), lines);
+    const bool mayCut = lines.CutsWords;
     const auto fits = [&](float size) {
         BreakLines(shape, MeasuresFor(size), lines);
-        return lines.Width <= rect.width + 0.01f && lines.Height <= rect.height + 0.01f;
+        return lines.Width <= rect.width + 0.01f && lines.Height <= rect.height + 0.01f && (mayCut || !lines.CutsWords);
     };
     int32_t fitting = 0, tooLarge = Maths::ToInt(std::max(0.0f, _autoSizeMax - _autoSizeMin) / step) + 1;
     while (tooLarge - fitting > 1) {

@@ -259,12 +259,14 @@ public:
     void Run() {
         _into.Lines.clear();
         _into.Width = _into.Height = 0;
+        _into.CutsWords = false;
         const auto count = static_cast<int32_t>(_shape.Text.Items.size());
         if (count == 0) return;
         int32_t start = 0;
         while (start < count) {
             const int32_t end = EndOfLine(start);
             const bool newParagraph = _shape.Text.Items[end - 1].Character == '\n';
+            _into.CutsWords |= end < count && !newParagraph && !_shape.Breaks[end];
             Finish(start, end, newParagraph);
             start = end;
         }

@@ -77,6 +77,8 @@ struct TextLine {
 struct TextLines {
     std::vector<TextLine> Lines;
     float Width = 0, Height = 0;
+    // A word was too long for its line.
+    bool CutsWords = false;
 };
 
 void BreakLines(const TextShape& shape, const TextMeasures& measures, TextLines& into);

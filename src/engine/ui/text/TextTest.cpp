@@ -124,6 +124,19 @@ TEST_F(TextTest, AutoSizePicksTheLargestThatFits) {
     EXPECT_EQ(text.FontSize(), 10);
 }
 
+TEST_F(TextTest, AutoSizeKeepsWordsWhole) {
+    Text& text = MakeText("Information", {100, 200});
+    text.SetAutoSizeMin(10);
+    text.SetAutoSizeMax(60);
+    text.SetAutoSize(true);
+    EXPECT_EQ(text.LineCount(), 1);
+    EXPECT_GT(text.FontSize(), 10);
+    // It can't stay whole here, so it is as large as two lines or more allow.
+    text.Rectangle().SetSizeDelta({40, 200});
+    EXPECT_GT(text.LineCount(), 1);
+    EXPECT_GT(text.FontSize(), 10);
+}
+
 TEST_F(TextTest, LinesThatDoNotFitAreLeftOut) {
     Text& text = MakeText("one\ntwo\nthree\nfour", {200, 60});
     const float line = text.PreferredHeight() / 4;
