@@ -64,11 +64,20 @@ Task<> MapView::FocusCommandCenter(bool smooth) {
     return {};
 }
 
+// So a battle begins. Its cards cover the lower edge of the screen: the camera stands a little farther off than at
+// home, and looks before the center, so that the base stands above them.
 Task<> MapView::FocusCommandCenterAsync(Token cancellationToken) {
+    constexpr int32_t fartherOff = 8;
+    constexpr float beforeCenter = 0.08f; // It is a share of the way to the camera.
     FreeControls(*_gameCamera);
-    const int32_t percent = GetFlyByPercent();
-    return _flyBy->CameraZoomInAsync(CommandCenterPoint(), percent != 0 ? percent : ConfigConstants::height_end_percent,
-                                     std::move(cancellationToken));
+    const int32_t usual = GetFlyByPercent(),
+                  percent = (usual != 0 ? usual : ConfigConstants::height_end_percent) + fartherOff;
+    Task<> zoom = _flyBy->CameraZoomInAsync(CommandCenterPoint(), percent, std::move(cancellationToken));
+    const std::vector<Vector3>& line = _gameCamera->HeightControl()->lowPerfomancePositions;
+    Vector3 way = _gameCamera->GetTransform().ToWorldVector(Lerp(line[0], line[1], float(percent) / 100));
+    way.y = 0;
+    _gameCamera->DragControl()->SetPosition(CommandCenterPoint() + way * beforeCenter);
+    return zoom;
 }
 
 void MapView::MoveCameraToBuilding() {
