@@ -28,7 +28,7 @@ local function cardOf(first)
         ClassId = first.class_id, Code = card.code, Level = owned and owned.level or 0,
         OwnerClassId = owner, OwnerIconId = tostring(owner), OwnerMapId = wearerOf(first.class_id),
         Rarity = card.rarity, Type = card.type, IconId = class, Name = { Key = "card_" .. class },
-        NeedFragments = needed, Fragments = fragments,
+        Description = { Key = "card_desc_" .. class }, NeedFragments = needed, Fragments = fragments,
         Activated = activated, CanUpgrade = activated and enough, CanBeActivated = not activated and enough,
         Locked = card.type == "module" and not activated, LockedReason = { Key = "module_locked" },
         OnClickError = needed == 0 and { Key = "err_aec_max_level_reached" } or nil
@@ -120,7 +120,8 @@ function zo.getFormModelCardFragmentSelect(_, question)
     local function picture(number) -- of that fragment alone, or of the whole card
         local fragments = {}
         for place, fragment in ipairs(card.Fragments) do
-            fragments[place] = number and { Label = fragment.Label, Avalible = place == number } or fragment
+            local isIt = place == number
+            fragments[place] = number and { Label = fragment.Label, Avalible = isIt, Highlight = isIt } or fragment
         end
         return { Label = card.Name, IconId = card.IconId, Rarity = card.Rarity, Fragments = fragments,
                  FragmentCode = number and card.ClassId * 100 + 10 + number or 0,

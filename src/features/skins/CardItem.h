@@ -20,7 +20,7 @@ struct CardItem {
     RarityType Rarity = RarityType::Common;
     CardType Type = CardType::none;
     std::string IconId;
-    Label Name;
+    Label Name, Description;
     // Counts those for the next level, and is 0 at the top.
     int32_t NeedFragments = 0;
     bool Locked = false;
@@ -37,8 +37,8 @@ struct CardItem {
     std::vector<FragmentModel> GetSegmentsData(int32_t highLightFragmentNumber) const;
     BOOST_DESCRIBE_CLASS(CardItem, (),
                          (ClassId, Code, OwnerClassId, OwnerIconId, OwnerMapId, Level, Rarity, Type, IconId, Name,
-                          NeedFragments, Locked, LockedReason, Fragments, CanUpgrade, Activated, CanBeActivated,
-                          OnClickError),
+                          Description, NeedFragments, Locked, LockedReason, Fragments, CanUpgrade, Activated,
+                          CanBeActivated, OnClickError),
                          (), ())
 };
 

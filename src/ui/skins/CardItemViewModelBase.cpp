@@ -30,6 +30,7 @@ void CardItemViewModelBase::UpdateStaticData() {
     OwnerIconIsActive.SetValue(!card.OwnerIconId.empty());
     if (!card.OwnerIconId.empty()) OwnerIconId.SetValue(card.OwnerIconId);
     CardName.SetValue(card.Name.Text());
+    Description.SetValue(card.Description.Text());
     Level.SetValue(std::to_string(card.Level));
     InfoButtonIsVisible.SetValue(!card.Locked && !canGrow);
     UpgradeButtonIsVisible.SetValue(canGrow);

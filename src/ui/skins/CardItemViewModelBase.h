@@ -23,7 +23,7 @@ public:
     Property<bool> OwnerExists;
     Property<std::string> OwnerIconId;
     Property<bool> OwnerIconIsActive;
-    Property<std::string> LevelBackIconId, Level, CardName;
+    Property<std::string> LevelBackIconId, Level, CardName, Description;
     Property<bool> InfoButtonIsVisible, UpgradeButtonIsVisible, Locked;
     Property<std::string> LockedReason;
     Property<bool> GrayScaled, Interactable, LevelIsMaxed;
@@ -50,8 +50,8 @@ private:
     mutable std::string _name;
     BOOST_DESCRIBE_CLASS(CardItemViewModelBase, (),
                          (RarityLogicalGroupId, IconId, BorderIconId, OwnerExists, OwnerIconId, OwnerIconIsActive,
-                          LevelBackIconId, Level, CardName, InfoButtonIsVisible, UpgradeButtonIsVisible, Locked,
-                          LockedReason, GrayScaled, Interactable, LevelIsMaxed, GetTransform, GetInfoTransform,
+                          LevelBackIconId, Level, CardName, Description, InfoButtonIsVisible, UpgradeButtonIsVisible,
+                          Locked, LockedReason, GrayScaled, Interactable, LevelIsMaxed, GetTransform, GetInfoTransform,
                           GetUpgradeTransform, OnClickedHandler, OnInfoClickedHandler, OnUpgradeClickedHandler),
                          (), ())
 };
