@@ -1,7 +1,9 @@
 #include "ui/skins/SkinnableViewModels.h"
 
+#include "engine/base/text/Format.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Transform.h"
+#include "localisation/L10N.h"
 #include "ui/mvvm/ViewModelService.h"
 #include "ui/skins/SetModuleViewModel.h"
 
@@ -34,7 +36,10 @@ void SkinnableItemViewModel::UpdateStaticData() {
         Level.SetValue(std::to_string(bare->Level));
         if (bare->ObjectType == ConfigMapObjectType::ship) EnableStars(bare->Level);
         IsNoSkinItemInteractable.SetValue(bare->IsInteractable);
+        const bool isHero = bare->ObjectType == ConfigMapObjectType::hero;
+        Title.SetValue(L10N::GetLocalizedL10NInfo(Format(isHero ? "unit_{0}" : "shop_item_{0}", bare->ClassId)));
     } else if (Model.Skin) {
+        Title.SetValue(Model.Skin->Name.Text());
         Item.SetValue(New<CardItemViewModel>(*Model.Skin));
     }
     IsHero.SetValue(bare && bare->ObjectType == ConfigMapObjectType::hero);

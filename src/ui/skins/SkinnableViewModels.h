@@ -29,7 +29,7 @@ public:
 
     Property<bool> IsHero, IsShip, IsModule, IsSkin, ShowLock, Unavailable, IsSelected, IsNoSkinItemInteractable,
         IsActive;
-    Property<std::string> Level, IconId;
+    Property<std::string> Level, IconId, Title; // The title is the skin's, or that of whoever wears none.
     Property<bool> Star1, Star2, Star3, Star4, Star5, Star6, Star7, Star8, Star9, Star10, Star11, Star12;
     Property<Ref<IViewModel>> Item; // It is the card of a skin.
     Property<Callback<void(Transform*)>> GetTransformProperty;
@@ -44,7 +44,7 @@ private:
     void GetTransform(Transform* place);
     BOOST_DESCRIBE_CLASS(SkinnableItemViewModel, (),
                          (IsHero, IsShip, IsModule, IsSkin, ShowLock, Unavailable, IsSelected, IsNoSkinItemInteractable,
-                          IsActive, Level, IconId, Star1, Star2, Star3, Star4, Star5, Star6, Star7, Star8, Star9,
+                          IsActive, Level, IconId, Title, Star1, Star2, Star3, Star4, Star5, Star6, Star7, Star8, Star9,
                           Star10, Star11, Star12, Item, GetTransformProperty, OnClickedHandler),
                          (), ())
 };
