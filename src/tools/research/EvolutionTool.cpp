@@ -67,11 +67,7 @@ int32_t EvolutionTool::EvolvingClass() const {
 std::optional<UnitUpgradingInfo> EvolutionTool::EvolvingInfo() const {
     const auto [classId, code] = RunningResearch::SubjectOf(_evolutionChamber->ObjectId());
     if (!IsEvolving() || classId <= 0 || code <= 0) return {};
-    UnitUpgradingInfo info = RunningResearch::InfoOf(*_evolutionChamber);
-    const int32_t left = _evolutionChamber->At() - ServerTimeSec(),
-                  whole = IntIn(Holder::ConfigQueryHelpers->GetConfigUnitByCode(code), "UpgradeTime");
-    info.Progress = left > 0 && whole != 0 ? 1 - float(left) / float(whole) : 1;
-    return info;
+    return RunningResearch::InfoOf(*_evolutionChamber);
 }
 
 void EvolutionTool::RefreshUnitByUpgradingInfo(EvolutionWidgetData& unit) const {

@@ -32,6 +32,7 @@ void UIFormInstantUpgrade::Init(const UnitUpgradingInfo& unitUpgradingInfo, int3
     LevelTextSprite->SetText(
         L10N::Format(GlobalConstants::FormBuildingUpgradeConstants::CounterLevelText, {std::to_string(level)}));
     UnitUpgradingTimeCounter->SetText(unitUpgradingInfo.TimeUpgradeIn);
+    Progress->SetFillAmount(unitUpgradingInfo.Progress);
     UnitUpgradingCancelButton->SetText(GlobalConstants::DialogStrings::Cancel);
     UnitUpgradingTimeLabel->SetText(GlobalConstants::FormLaboratoryResearchConstants::TimeRemainingLabelText);
     InventoryUnitFinishInstantlyText->SetText(GlobalConstants::FormInventoryConstants::FinishInstantlyButtonText);

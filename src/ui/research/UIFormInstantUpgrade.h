@@ -25,7 +25,7 @@ public:
     Handle<UIRenderer3D> Model;
     Handle<UIIconValueCostCounter> UnitUpgradingFinishNowButtonCost;
     Handle<ZO_Btn> UnitUpgradingCancelButton, InventoryUnitFinishInstantlyButton;
-    Handle<Image> InventoryUnitFinishInstantlyMainIcon, InventoryUnitFinishInstantlyActionIcon;
+    Handle<Image> InventoryUnitFinishInstantlyMainIcon, InventoryUnitFinishInstantlyActionIcon, Progress;
 
     void Init(const UnitUpgradingInfo& unitUpgradingInfo, int32_t classId, int32_t level,
               std::optional<InventoryAction> inventoryFinish);
@@ -41,7 +41,7 @@ private:
                           UpgradeButtonCostAvailableFontStyle, UpgradeButtonCostUnavailableFontStyle, Model,
                           UnitUpgradingFinishNowButtonCost, UnitUpgradingCancelButton,
                           InventoryUnitFinishInstantlyButton, InventoryUnitFinishInstantlyMainIcon,
-                          InventoryUnitFinishInstantlyActionIcon, OnCloseClicked, OnInventoryFinishUpgrade,
+                          InventoryUnitFinishInstantlyActionIcon, Progress, OnCloseClicked, OnInventoryFinishUpgrade,
                           OnSpiceFinishUpgrade, OnCancelUpgrade),
                          (), ())
 };
