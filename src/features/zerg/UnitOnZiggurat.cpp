@@ -11,6 +11,7 @@ using Base = UnitOnZigguratVisualHelperBase;
 using Sacrifice = UnitOnZigguratVisualHelper_Sacrifice;
 
 static constexpr Vector3 up{0, 1, 0}, forward{0, 0, 1};
+static constexpr float Enlarged = 1.7f; // Here one looks at single figures, not at an army.
 
 // ---- Any figure
 
@@ -37,14 +38,18 @@ Task<> UnitOnZigguratVisualHelperBase::CreateUnitAsync(int32_t unitCode, Quatern
         co_return;
     }
     _objHolder = model;
-    if (model && model->Obj()) _unitLifeController = AddLifeController(*model->Obj());
+    if (model && model->Obj()) {
+        Transform& figure = model->Obj()->GetTransform();
+        figure.SetLocalScale(figure.LocalScale() * Enlarged);
+        _unitLifeController = AddLifeController(*model->Obj());
+    }
     if (!_unitLifeController) co_return onCompliteLoadAction(LoadVisualResultType::Fail);
     OnCompliteLoadSuccessfullyImpl();
     onCompliteLoadAction(LoadVisualResultType::Successfully);
 }
 
 void UnitOnZigguratVisualHelperBase::OnCompliteLoadSuccessfullyImpl() {
-    _radius = _unitLifeController->Radius();
+    _radius = _unitLifeController->Radius() * Enlarged;
     if (const UnitViewControllerBase* view = VC()) view->PlayDeploySoundOnZiggurat();
 }
 
