@@ -67,7 +67,7 @@ void UIInfoUpgradeLineScaleView::OnValueChanged(const Ref<LineScaleInfoData>& va
     if (!_data) return;
     SetShown(infoButton, bool(_data->PopupInfoData));
     rightUpperLabelTextSprite->SetText(_data->GetName());
-    rightLowerCounterTextSprite->SetText(_data->CounterTextValue);
+    rightLowerCounterTextSprite->SetText(_data->ShownValue());
     SetShown(buffCounter, bool(_data->CounterBuffValue));
     if (_data->CounterBuffValue) buffCounter->Refresh(_data->CounterBuffValue, _data->OppositeValueColorType);
     ShowIcon(icon, GlobalConstants::LineScaleWidgetConstants::IconsMapping, _data->Icon);

@@ -4,6 +4,7 @@
 #include "config/Icons.h"
 #include "config/texts/FormBuildingUpgradeConstants.h"
 #include "engine/base/text/Format.h"
+#include "engine/base/text/Strings.h"
 #include "localisation/L10N.h"
 #include "ui/infolines/ZergUniqueAbility.h"
 
@@ -63,6 +64,10 @@ bool FieldInfoData::IsAvailableForClass(int32_t classId) const {
 
 std::string LineScaleInfoData::GetTextInfo(std::string_view overridePropertyName) const {
     return Format("{0}: {1}", overridePropertyName.empty() ? GetName() : overridePropertyName, CounterTextValue);
+}
+
+std::string LineScaleInfoData::ShownValue() const {
+    return Strings::Replace(Strings::Replace(CounterTextValue, "#G+", " #G+"), "#R+", " #R+");
 }
 
 std::string LineScaleInfoData::GetName() const {

@@ -275,6 +275,7 @@ public:
     bool ShowPopupWithCounterTextValue() const { return !ForceCounterTextValue.empty(); }
     std::string GetTextInfo(std::string_view overridePropertyName) const override;
     std::string GetName() const;
+    std::string ShownValue() const; // What an upgrade adds stands apart.
     void RememberCountersValues(float counterValue, float counterNextValue, float buffedValue) {
         RememberedCountersValues = {buffedValue, counterValue, counterNextValue};
     }

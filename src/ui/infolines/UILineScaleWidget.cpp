@@ -44,7 +44,7 @@ void UILineScaleWidget::Refresh(const Ref<LineScaleInfoData>& data, bool info) {
     if (!_defaultSpacing) _defaultSpacing = Spacing();
     SetSpacing(data->SavingSpace ? SavingSpaceSpacing : *_defaultSpacing);
     RightUpperLabelTextSprite->SetText(data->GetName());
-    RightLowerCounterTextSprite->SetText(data->CounterTextValue);
+    RightLowerCounterTextSprite->SetText(data->ShownValue());
 
     SetupWidth();
     // A bar takes its share of the ground on which it lies, and grows with it where the window is wider.

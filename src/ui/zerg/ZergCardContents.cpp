@@ -42,6 +42,7 @@ void GeneticLabItemViewModel::UpdateStaticData() {
     NameIsVisibleProperty.SetValue(Model.ShowName);
     if (Model.ShowName) NameProperty.SetValue(RuzozBaseHelper::GetGeneticLabLevelItemName(Model.ItemType));
     AvailableProperty.SetValue(Model.Available);
+    LevelProperty.SetValue(FormatOrAsIs(Texts::CounterLevelText.Text(), Model.GeneticLabLevel));
     if (!Model.Available)
         WillBecomeAvailableAtLevelProperty.SetValue(
             RuzozBaseHelper::GetGeneticLabLevelRequiredText(Model.GeneticLabLevel));

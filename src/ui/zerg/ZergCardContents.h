@@ -16,7 +16,7 @@ class GeneticLabItemViewModel : public ViewModel<GeneticLabItem>, public IScroll
 public:
     explicit GeneticLabItemViewModel(GeneticLabItem item) { SetModel(item); }
     static inline Event<RectTransform&, const std::string&> OnInfoEvent; // It tells the button and its text.
-    Property<std::string> IconIdProperty, NameProperty, WillBecomeAvailableAtLevelProperty;
+    Property<std::string> IconIdProperty, NameProperty, WillBecomeAvailableAtLevelProperty, LevelProperty;
     Property<bool> AvailableProperty, NameIsVisibleProperty;
 
     void UpdateStaticData() override;
@@ -24,7 +24,7 @@ public:
     std::string Name() const override { return {}; }
     BOOST_DESCRIBE_CLASS(GeneticLabItemViewModel, (),
                          (IconIdProperty, NameProperty, AvailableProperty, NameIsVisibleProperty,
-                          WillBecomeAvailableAtLevelProperty, OnButtonInfoClickedHandler),
+                          WillBecomeAvailableAtLevelProperty, LevelProperty, OnButtonInfoClickedHandler),
                          (), ())
 };
 
