@@ -113,7 +113,7 @@ function zo.getColonizationProgressInfoData()
             entries[#entries + 1] = { code = class + 1, ccLevel = center.level, icon = pictures .. class,
                                       title = { Key = "shop_item_" .. class }, description = { Key = tostring(class) } }
         end
-        levels[center.level] = { iconId = "40100", title = { Value = tostring(center.level) } }
+        levels[center.level] = { iconId = tostring(center.code), title = { Value = tostring(center.level) } }
         before, center = center, record("items", center.UpgradeTo or 0)
     end
     return { item = { title = { Key = "fso_colonist_way" }, commandCenterTitleFormatKey = "cards_center_level",
