@@ -6,7 +6,7 @@ for _, fault in ipairs({ '{"Lost": 1}', '{"Late": 1}', '{"Twice": 1}', '{"Malfor
     command("move", 2, { x = world("map", "2", "x") + 1, y = 12 })
     wait_until_sent()
 end
-expect("the collector's place", world("map", "2", "x"), -7)
+expect("the collector's place", world("map", "2", "x"), -1)
 faults('{"Cut": 1}')
 command("upgrade", 4)
 wait_until_sent()

@@ -33,7 +33,7 @@ protected:
                                           {"object_id", object},
                                           {"at", static_cast<int32_t>(at)},
                                           {"x", x},
-                                          {"y", 12},
+                                          {"y", 6},
                                           {"_command_counter", counter},
                                           {"changes", changes}}));
     }
@@ -73,7 +73,7 @@ TEST_F(PracticeServerTest, ANewPlayerGetsAWorldAndWhatToLoad) {
 TEST_F(PracticeServerTest, CommandsCountOnceAndSurviveARestart) {
     TestPlayer player(frames, "builder");
     player.Connect();
-    EXPECT_EQ(X(player.Synchronise({}, true)), -12);
+    EXPECT_EQ(X(player.Synchronise({}, true)), -6);
     EXPECT_FALSE(player.Synchronise({Move(1, 13, "map/2/x=13"), Move(2, 14, "map/2/x=14")}));
     // The first command comes again.
     EXPECT_FALSE(player.Synchronise({Move(1, 13, "map/2/x=13"), Move(3, 15, "map/2/x=15")}));
@@ -111,7 +111,7 @@ TEST_F(PracticeServerTest, AGameFromBeforeTheRosterStartsAnew) {
     TestPlayer player(frames, "old");
     player.Connect();
     const Ref<Dictionary> answer = player.Synchronise({}, true);
-    EXPECT_EQ(X(answer), -12);
+    EXPECT_EQ(X(answer), -6);
     EXPECT_NE(Json::Write(*FindPath(answer.get(), {"system", "popups"})).find("starts anew"), std::string::npos);
 }
 
@@ -128,7 +128,7 @@ TEST_F(PracticeServerTest, WhatCannotBeIsRefusedAndTheWorldStays) {
     const Ref<Dictionary> other = player.Synchronise({}, true, "somebody else");
     EXPECT_EQ(TestPlayer::ErrorOf(other), "wrong_user");
     EXPECT_FALSE(other->Contains("world"));
-    EXPECT_EQ(X(player.Synchronise({}, true)), -12);
+    EXPECT_EQ(X(player.Synchronise({}, true)), -6);
 }
 
 TEST_F(PracticeServerTest, AFrameThatComesAgainEndsTheConnection) {

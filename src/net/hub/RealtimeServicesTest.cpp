@@ -431,7 +431,7 @@ TEST_F(RealtimeServicesTest, EveryCommandArrivesWhateverBecomesOfTheAnswers) {
         const auto move = testsync::Record(x, "move");
         const int32_t now = static_cast<int32_t>(DateTime::UtcNow().UnixSeconds());
         for (const auto& [name, value] :
-             {std::pair("object_code", 30101), {"object_id", 2}, {"at", now}, {"x", x}, {"y", 12}}) {
+             {std::pair("object_code", 30101), {"object_id", 2}, {"at", now}, {"x", x}, {"y", 6}}) {
             move->Set(name, value);
         }
         move->Set("changes", "map/2/x=" + std::to_string(x));
