@@ -8,6 +8,7 @@
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/values/Int2.h"
+#include "engine/base/Maths.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Texture.h"
 #include "engine/scene/Resources.h"
@@ -481,6 +482,21 @@ void BaseEditorHelper::RestoreSelectionVisibilityAfterBaseScreenshot(const Ref<S
     if (selection) selection->SetVisible(true);
 }
 
+// A small base fills its picture as a large one does.
+static void ZoomToBase(Camera& camera, const MapView& view) {
+    constexpr float halfBuilding = 0.05f, closest = 0.45f; // shares of the picture
+    float farthest = 0;
+    for (const auto& [id, obj] : view.MapObjectsGeneral) {
+        const SceneObject* shown = obj->GameObject();
+        if (!shown || !shown->ActiveSelf()) continue;
+        const Vector3 place = camera.WorldToViewport(shown->GetTransform().Position());
+        farthest = std::max({farthest, std::abs(place.x - 0.5f), std::abs(place.y - 0.5f)});
+    }
+    const float share = std::clamp(2 * (farthest + halfBuilding), closest, 1.0f);
+    const float half = camera.FieldOfView() / 2 * Maths::ToRadians;
+    camera.SetFieldOfView(2 * Maths::ToDegrees * std::atan(share * std::tan(half)));
+}
+
 Handle<Texture2D> BaseEditorHelper::MakeBaseScreenshot(SaveData* layout, MapView& view) {
     constexpr int32_t width = BaseScreenshotWidth, height = BaseScreenshotHeight, quality = 75;
     const SceneObject* source = Resources::Load<SceneObject>(GlobalConstants::BASE_EDITOR_SNAPSHOT_CAMERA_PREFAB_NAME);
@@ -501,6 +517,7 @@ Handle<Texture2D> BaseEditorHelper::MakeBaseScreenshot(SaveData* layout, MapView
                                 before = RenderTexture::Active();
     for (Camera* camera : cameras) {
         camera->SetTarget(target);
+        ZoomToBase(*camera, view);
         camera->Render();
     }
     DestroyObject(rig);
