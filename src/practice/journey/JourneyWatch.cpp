@@ -67,6 +67,9 @@ std::string RankOf(const std::string& journey) {
     return (journey.ends_with("_tour") ? "~" : "") + journey;
 }
 
+// A form that still moved may not have all its buttons yet, so any picture of its end is better.
+constexpr std::string_view sketchMark = "~~";
+
 std::string RankOfTaker(const std::string& picture) {
     const std::optional<Bytes> rank = Files::Read(picture + ".by");
     return rank ? std::string(rank->begin(), rank->end()) : "";
@@ -163,7 +166,7 @@ bool JourneyWatch::Follow(Opened& opened) {
     const bool isOver = seen >= longestMotion || (isStill && (seen >= longestNotice || !IsBelow(object, notices)));
     const bool isSketchDue = seen >= sketchSeconds && !opened.IsSketched;
     opened.IsSketched |= isSketchDue;
-    if (isOver || isSketchDue) _unphotographed.push_back({opened.Form, opened.Picture});
+    if (isOver || isSketchDue) _unphotographed.push_back({opened.Form, opened.Picture, /*IsSketch=*/!isOver});
     return !isOver;
 }
 
@@ -186,8 +189,10 @@ bool JourneyWatch::AwaitsPictures() const {
 void JourneyWatch::Photograph(std::span<const Posing> forms, std::string_view kind) const {
     const std::string first = forms[0].Picture + std::string(kind);
     SaveScreenShot(first);
-    for (const Posing& posing : forms)
-        Files::Write(posing.Picture + ".by", {reinterpret_cast<const uint8_t*>(_rank.data()), _rank.size()});
+    for (const Posing& posing : forms) {
+        const std::string rank = (posing.IsSketch ? std::string(sketchMark) : "") + _rank;
+        Files::Write(posing.Picture + ".by", {reinterpret_cast<const uint8_t*>(rank.data()), rank.size()});
+    }
     std::error_code takenTwice;
     for (const Posing& posing : forms.subspan(1))
         std::filesystem::copy_file(first, posing.Picture + std::string(kind),
@@ -205,6 +210,10 @@ Task<> JourneyWatch::TakePictures(std::function<void(float)> passTime) {
         return !object.ActiveInHierarchy() || IsBelow(object, curtains);
     };
     std::erase_if(forms, hasGone);
+    std::erase_if(forms, [](const Posing& posing) {
+        return posing.IsSketch && Files::Exists(posing.Picture + ".png") &&
+               !RankOfTaker(posing.Picture).starts_with(sketchMark);
+    });
     if (forms.empty()) co_return;
     Photograph(forms, ".png");
     const int32_t width = Screen::Width(), height = Screen::Height();

@@ -43,6 +43,7 @@ private:
     struct Posing {
         Handle<UIForm> Form;
         std::string Picture;
+        bool IsSketch = false;
     };
     // Gives false when there is nothing left to do for it.
     bool Follow(Opened& opened);

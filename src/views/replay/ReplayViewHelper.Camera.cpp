@@ -41,7 +41,7 @@ Circle CircleAroundBase(const BattleMapView& view) {
         circle.Middle = {(left.x + right.x) / 2, 0, (front.z + back.z) / 2};
     }
     for (const Vector3& place : places) circle.Radius = std::max(circle.Radius, Length(place - circle.Middle));
-    constexpr float aroundPlace = 2, smallest = 13; // Who attacks lands farther out than a new base reaches.
+    constexpr float aroundPlace = 2, smallest = 11; // Who attacks lands farther out than a new base reaches.
     circle.Radius = std::max(circle.Radius + aroundPlace, smallest);
     return circle;
 }
