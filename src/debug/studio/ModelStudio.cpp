@@ -21,7 +21,7 @@ namespace orvanta {
 
 namespace {
 
-constexpr int32_t PictureSide = 384, ClipPictures = 6, SeeThroughQueue = 2000;
+constexpr int32_t PictureSide = 384, IconSide = 768, ClipPictures = 6, SeeThroughQueue = 2000;
 // The picture is twice as fine as the page that comes of it.
 constexpr int32_t PageWidth = 4800, PageHeight = 2160;
 constexpr float WordsBelow = 0.25f; // A page's middle lies so much above that of its picture, of half its height.
@@ -145,8 +145,9 @@ void ModelStudio::OnStart() {
     // The glow would have no alpha.
     CameraGlow::IsAllowed = _what != "icons";
     const bool isPage = _what == "pages";
+    const int32_t side = _what == "icons" ? IconSide : PictureSide;
     Lens->SetTarget(RenderTexture::Make(
-        {isPage ? PageWidth : PictureSide, isPage ? PageHeight : PictureSide, /*DepthBits=*/24, /*Samples=*/4}));
+        {isPage ? PageWidth : side, isPage ? PageHeight : side, /*DepthBits=*/24, /*Samples=*/4}));
     for (const Kind& kind : library->Kinds())
         if (names.empty() || std::ranges::any_of(names, [&](const std::string& name) { return IsMeant(kind, name); }))
             Take(*library, kind);
