@@ -130,17 +130,24 @@ void UISquadControlMemberWidget::Refresh(const Ref<IScrollItemData>& data) {
     if (hasEvent) ShowTask(*member);
 }
 
-void UISquadControlMemberWidget::ShowWar(const SquadMember& member) {
+static bool FightsNow(const SquadMember& member) {
     const SquadWarState state = Holder::LibModel->GetWarState();
     const bool isWar = state != SquadWarState::none && state != SquadWarState::results;
-    const bool isInWar = isWar && Holder::LibModel->GetSquadWarMemberData(member.name) != nullptr;
+    return isWar && Holder::LibModel->GetSquadWarMemberData(member.name) != nullptr;
+}
+
+bool UISquadControlMemberWidget::TellsOfWar(const SquadMember& member) {
     const bool isOurs = member.squad && member.squad->IsOurSquad();
+    return isOurs && (!member.participate_in_wars || FightsNow(member));
+}
+
+void UISquadControlMemberWidget::ShowWar(const SquadMember& member) {
     const std::string& icon = member.participate_in_wars ? AtWarIconId : NotParticipateWarIconId;
-    SetShown(AtWarSpriteIcon, isOurs && (!member.participate_in_wars || isInWar));
+    SetShown(AtWarSpriteIcon, TellsOfWar(member));
     FormUtility::SetImageFromAtlas(AtWarSpriteIcon.Get(), icon);
 
-    const bool mayNotLeave = SyncData::WarStateIsActiveOrPreparing(state) && (member.in_other_war || isInWar) &&
-                             ConfigConstants::squad_war_version != 2;
+    const bool mayNotLeave = SyncData::WarStateIsActiveOrPreparing(Holder::LibModel->GetWarState()) &&
+                             (member.in_other_war || FightsNow(member)) && ConfigConstants::squad_war_version != 2;
     SetShown(MenuButton, mayNotLeave || !IsPlayer(member));
 }
 

@@ -62,6 +62,8 @@ public:
     void Refresh(const Ref<IScrollItemData>& data) override;
     void SetSelected(bool selected) override; // The player's own row always looks so.
     void ActiveTaskClicked() { ActiveTaskInfoClickedEvent(*this); }
+    // His row has a sign that he fights now, or that he never does.
+    static bool TellsOfWar(const SquadMember& member);
 
     Handle<SceneObject> Container, SeparatorGroup;
     Handle<ZoText> SingleLabelLeft, SquadMemberRoleCounter, SquadTaskProgressSprite, NoActiveTaskLabel;
