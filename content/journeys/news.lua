@@ -8,7 +8,7 @@ local function reads(name)
     tap_at(middle().x, 40) -- A touch anywhere will do.
     wait_frames(30)
 end
-reads("=News")
+reads("=In this version")
 reads("=Coming soon")
 wait_until("the engineer's leave", function() return not sees("UIFormEngineer") end)
 restart()
