@@ -30,7 +30,7 @@ wait_for_object("UIFormInfoAndUpgrade")
 tap("UIFormInfoAndUpgrade/#Close")
 
 -- So has the ship.
-for _ = 1, 2 do drag(640, 100, 640, 520) end
+for _ = 1, 3 do drag(640, 100, 640, 520) end
 rest(0.5)
 tap("Ship/#Root")
 wait_until("its card is open", function() return text_of("UIFormInfoAndUpgrade/#Title") == "Command Ship" end, 10)
