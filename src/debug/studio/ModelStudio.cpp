@@ -146,8 +146,8 @@ void ModelStudio::OnStart() {
     CameraGlow::IsAllowed = _what != "icons";
     const bool isPage = _what == "pages";
     const int32_t side = _what == "icons" ? IconSide : PictureSide;
-    Lens->SetTarget(RenderTexture::Make(
-        {isPage ? PageWidth : side, isPage ? PageHeight : side, /*DepthBits=*/24, /*Samples=*/4}));
+    Lens->SetTarget(
+        RenderTexture::Make({isPage ? PageWidth : side, isPage ? PageHeight : side, /*DepthBits=*/24, /*Samples=*/4}));
     for (const Kind& kind : library->Kinds())
         if (names.empty() || std::ranges::any_of(names, [&](const std::string& name) { return IsMeant(kind, name); }))
             Take(*library, kind);
