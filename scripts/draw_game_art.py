@@ -5,7 +5,7 @@ import json
 import math
 from pathlib import Path
 
-from PIL import Image, ImageDraw
+from PIL import Image, ImageChops, ImageDraw, ImageFont
 
 from draw_interface_art import line, polygon, write_png
 
@@ -114,7 +114,7 @@ def draw_parts():
         "Gold": plate("FFDE6A", "D99A22", "FFF6D0", "8A5A10"),
         "Red": plate("F4674E", "C62F2C", "FFC0B0", "7C1A20"),
         "Slate": plate("44588C", "2A3862", "8AA4DC", "182142"),
-        "Grey": plate("6A7288", "474E63", "A4ACC0", "2A2F40"),
+        "Grey": plate("38446A", "272F4C", "6676A4", "161C33"),
         "Lit": plate("FFFFFF", "FFFFFF", "FFFFFF", alpha=36, edge="FFFFFF00"),
         "Clear": white(lambda x, y: 0),
         "Glow": white(lambda x, y: max(0, 1 - math.hypot(x, y) / (CELL / 2 - 2)) ** 2),
@@ -203,8 +203,59 @@ def draw_cursor(size=32):
     write_png(ART / "Cursor.png", pixels)
 
 
+def draw_logo():
+    """The game's name: thick white letters on a blue edge, and a planet with its orbit in the first one."""
+    scale, width, height, slant = 2, 1060, 280, 0.12
+    font = ImageFont.truetype("Play-Bold.ttf", 172 * scale)
+    size = (width * scale, height * scale)
+
+    def letters(stroke=0):
+        mask = Image.new("L", size)
+        pen, place = ImageDraw.Draw(mask), 78 * scale
+        for letter in "ORVANTA":
+            pen.text((place, 40 * scale), letter, 255, font, stroke_width=stroke * scale)
+            place += font.getlength(letter) + (28 if letter == "O" else 14) * scale
+        return mask.transform(size, Image.AFFINE, (1, slant, -slant * size[1] / 2, 0, 1, 0), Image.BICUBIC)
+
+    def fade(top, bottom, begin, end):
+        column = Image.new("RGB", (1, size[1]))
+        for y in range(size[1]):
+            column.putpixel((0, y), tuple(map(round, mix(bytes.fromhex(top), bytes.fromhex(bottom), (y / scale - begin) / (end - begin)))))
+        return column.resize(size)
+
+    def lay(picture, mask, down=0):
+        logo.paste(picture, (0, down * scale), mask)
+
+    def orbit(begin, end):
+        ring = Image.new("RGBA", size)
+        for thick, color in (16, "#0A1230"), (8, "#59E0FF"):
+            wide, high = (88 + thick / 2) * scale, (28 + thick / 2) * scale
+            ImageDraw.Draw(ring).arc((middle[0] - wide, middle[1] - high, middle[0] + wide, middle[1] + high),
+                                     begin, end, color, thick * scale)
+        return ring.rotate(18, Image.BICUBIC, center=middle)
+
+    face, edge = letters(), letters(7)
+    middle = 145 * scale, 139 * scale
+    logo = orbit(0, 360)
+    for down in range(14, -1, -2):
+        lay(Image.new("RGB", size, "#0A1230"), letters(15), down)
+    for down in range(12, -1, -1):
+        lay(fade("3D9BFF", "1A4FB4", 60, 250), edge, down)
+    lay(fade("FFFFFF", "A9C4EC", 90, 240), face)
+    lit = ImageChops.subtract(face, ImageChops.offset(face, 0, 5 * scale))
+    lay(Image.new("RGB", size, "#FFFFFF"), lit)
+
+    for radius, color in (30, "#0A1230"), (24, "#F07F1C"), (19, "#FFA022"), (12, "#FFC860"):
+        x, y = (place - (24 - min(radius, 24)) * scale / 2 for place in middle)
+        ImageDraw.Draw(logo).ellipse((x - radius * scale, y - radius * scale, x + radius * scale, y + radius * scale),
+                                     color)
+    logo.alpha_composite(orbit(-4, 184))
+    logo.resize((width, height), Image.LANCZOS).save(ART / "Logo.png")
+
+
 ART.mkdir(parents=True, exist_ok=True)
 draw_cursor()
 draw_parts()
 draw_wheel()
 draw_season()
+draw_logo()

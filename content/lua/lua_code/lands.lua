@@ -52,7 +52,7 @@ end
 
 function zo.getDemoInfoModel(_, question)
     local name = record("AsteroidSkins", question.skinId).NameKey
-    return { Title = { Key = name }, Description = { Key = "land_trial" }, ShowSale = false,
+    return { Title = { Key = name }, Description = { Key = "land_trial" }, Icon = name, ShowSale = false,
              CancelButton = button("ds_cancel", true, "Slate"), DemoButton = button("land_try", true),
              BuyButton = button("ds_buy", false) }
 end

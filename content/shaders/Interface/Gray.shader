@@ -1,4 +1,4 @@
-# Pictures of canvas elements that are switched off: their light alone, on a gradient from dark to bright.
+# Pictures of canvas elements that are switched off: dim blue, with a trace of their own colours.
 queue 2000
 texture _MainTex white
 texture _GradientTex white
@@ -17,6 +17,7 @@ fragment
 void main() {
     vec4 own = texture(_MainTex, uv) * tint * _Color;
     float light = dot(own.rgb, vec3(0.3, 0.59, 0.11));
-    result = vec4(texture(_GradientTex, vec2(light, 0.5)).rgb * mix(0.12, 0.72, light), own.a);
+    vec3 blue = mix(vec3(0.10, 0.13, 0.24), vec3(0.42, 0.49, 0.70), light * light);
+    result = vec4(texture(_GradientTex, vec2(light, 0.5)).rgb * mix(blue, own.rgb * 0.7, 0.08), own.a);
     result.a *= Seen();
 }

@@ -186,8 +186,11 @@ void InventoryHelper::CreateInventoryActionWithPromptDialog(ToolBase& tool, cons
                                                             int32_t overrideCode) {
     if (tool.IsDestroying()) return;
     const auto ask = [title = GetInventoryName(item),
-                      prompt = GetInventoryActionPrompt(item, obj, overrideClassId, overrideCode)](
-                         UIFormMessageBox& form) { form.SetMessage(ButtonsSetup::YesNo, title, prompt); };
+                      prompt = GetInventoryActionPrompt(item, obj, overrideClassId, overrideCode),
+                      icon = item.main_icon](UIFormMessageBox& form) {
+        form.SetMessage(ButtonsSetup::YesNo, title, prompt);
+        form.ShowSubject(icon);
+    };
     const auto use = [owner = Handle<ToolBase>(&tool), target = Ref<MapObject>(obj), item, pars,
                       onYes](const UIEventArgs&) {
         if (!owner || owner->IsDestroying()) return;

@@ -43,12 +43,12 @@ public:
 class ChangeAsteroidDemoInfoModel : public RefCounted {
 public:
     std::optional<Label> Title, Description, CoinsCost;
-    std::string SaleIcon;
+    std::string SaleIcon, Icon;
     bool ShowSale = false;
     Ref<UIButtonModel> CancelButton, DemoButton, BuyButton;
     BOOST_DESCRIBE_CLASS(ChangeAsteroidDemoInfoModel, (),
-                         (Title, Description, CoinsCost, SaleIcon, ShowSale, CancelButton, DemoButton, BuyButton), (),
-                         ())
+                         (Title, Description, CoinsCost, SaleIcon, Icon, ShowSale, CancelButton, DemoButton, BuyButton),
+                         (), ())
 };
 
 } // namespace orvanta

@@ -6,6 +6,7 @@
 #include "battle/buildings/scenery/Obstacle.h"
 #include "battle/objects/MapObject.h"
 #include "config/GlobalConstants.h"
+#include "config/Icons.h"
 #include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "core/collections/DictionaryUtils.h"
@@ -237,10 +238,19 @@ void BuyForSpiceTool::UpdateMessageBox(UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::YesClose, TitleBuyForSpice, MessageBuyForSpice, {}, {}, Normal,
                         hasPacks ? ResourceForBuy : ResourceType::none);
         if (hasPacks) OfferSupplyPacks(form);
+        if (!hasPacks) ShowWhatIsBought(form);
         if (_missingSpice > 0) OfferDeduvas(&form).Forget();
     }
     form.SetupYesButtonCost(ButtonBuyForSpice, CostResource, /*iconFromRight=*/true, TextAnchor::MiddleCenter,
                             /*checkEnoughResourcesFontStyle=*/true);
+}
+
+void BuyForSpiceTool::ShowWhatIsBought(UIFormMessageBox& form) const {
+    if (_missingSpice > 0)
+        return form.ShowSubject(GlobalConstants::FindIcon(GlobalConstants::UIResourcesIconsBig, "spice")->Sprite);
+    const int32_t id = BuyForSpiceAction ? BuyForSpiceAction->ObjectId : ActionBase::GlobalObjectId;
+    const MapObject* object = View() && id != ActionBase::GlobalObjectId ? View()->FindObjectById(id) : nullptr;
+    if (object) form.ShowSubject(std::to_string(object->ClassId()));
 }
 
 void BuyForSpiceTool::OfferSupplyPacks(UIFormMessageBox& form) {

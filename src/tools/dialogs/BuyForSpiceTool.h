@@ -70,6 +70,7 @@ private:
     void ShowPrompt(Prompt prompt);
     Task<> FillBuyForSpiceFormAndShow(Prompt prompt, std::string buttonText);
     void UpdateMessageBox(UIFormMessageBox& form);
+    void ShowWhatIsBought(UIFormMessageBox& form) const;
     void OfferSupplyPacks(UIFormMessageBox& form);
     Task<> OfferDeduvas(Handle<UIFormMessageBox> form);
     void DeduvasClicked(const UIEventArgs&);

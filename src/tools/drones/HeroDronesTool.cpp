@@ -12,6 +12,7 @@
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/ui/RectTransform.h"
 #include "features/drones/HeroDronesModel.h"
+#include "features/skins/SkinsHelper.h"
 #include "localisation/L10N.h"
 #include "scripting/lua/LuaHelper.h"
 #include "sync/commands/DefenceActions.h"
@@ -110,9 +111,10 @@ void HeroDronesTool::OnHeroChosen(const SelectorElementModel& hero) {
     const auto nameOf = [](int32_t drone) { return L10N::GetLocalizedL10NInfo(Format("unit_{0}", drone)); };
     const std::string question =
         FormatOrAsIs(FactoryStrings::DronesLaboratoryReplaceMsg, nameOf(hero.ConnectedDrone), nameOf(_selectedDrone));
-    const auto setUp = [question](UIFormMessageBox& box) {
+    const auto setUp = [question, drone = _selectedDrone](UIFormMessageBox& box) {
         box.SetMessage(ButtonsSetup::YesNo, FactoryStrings::DronesLaboratoryReplaceTitle, question);
         box.SetupYesButtonText(DialogStrings::Yes);
+        box.ShowSubject(SkinsHelper::GetCardIconId(drone));
     };
     AddMessageBoxTool(
         {.Modal = true, .SetUp = setUp, .Yes = [this, id = hero.HeroId](const UIEventArgs&) { Connect(id); }})

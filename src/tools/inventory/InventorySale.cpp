@@ -39,8 +39,9 @@ void SellInventoryItem(ToolBase& tool, const InventoryHelper::InventoryItem& ite
         zoLog::Error(&tool, "OnSellClickedEventHandler -> sellAction.Execute(true) -> err: " + error);
         return tool.ShowMessage(error, MessageDetailsType::Critical);
     }
-    const auto ask = [prompt = SellPrompt(item, sale->SellCost())](UIFormMessageBox& form) {
+    const auto ask = [prompt = SellPrompt(item, sale->SellCost()), icon = item.main_icon](UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::YesNo, GlobalConstants::DialogStrings::SellQuestion.Text(), prompt);
+        form.ShowSubject(icon);
     };
     const auto sell = [self = Ref(&tool), sale, sold](const UIEventArgs&) {
         sale->UpdateAtParameter(); // Other commands may have run while the player was thinking.

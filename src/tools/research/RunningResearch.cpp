@@ -11,6 +11,7 @@
 #include "engine/base/text/FormatOrAsIs.h"
 #include "features/army/AllUnits.h"
 #include "features/inventory/InventoryHelper.h"
+#include "features/skins/SkinsHelper.h"
 #include "localisation/L10N.h"
 #include "model/world/CostValueType.h"
 #include "model/world/LibModel.h"
@@ -54,18 +55,18 @@ void RunningResearch::FinishWithItem(ToolBase& tool, MapObject& laboratory, Call
         tool, InventoryHelper::GetInventoryItem(InventoryAction::finish_unit_upgrade), &laboratory, onYes);
 }
 
-static std::string NameOfUnit(int32_t code) {
-    const Dictionary* unit = Holder::ConfigQueryHelpers->GetConfigAllUnitsByCode(code);
+static std::string NameOfUnit(const Dictionary* unit) {
     if (!unit) return {};
     const std::string name = L10N::GetLocalizedL10NInfo(Format("unit_{0}", IntIn(unit, "class_id")));
     return name.empty() ? TextIn(unit, "Name") : name;
 }
 
 void RunningResearch::Cancel(ToolBase& tool, MapObject& laboratory, Callback<void()> cancelled) {
-    const std::string warning =
-        FormatOrAsIs(DialogStrings::CancelUpgradeWarningFormat, NameOfUnit(SubjectOf(laboratory.ObjectId()).Code));
-    const auto setUp = [warning](UIFormMessageBox& box) {
+    const Dictionary* unit = Holder::ConfigQueryHelpers->GetConfigAllUnitsByCode(SubjectOf(laboratory.ObjectId()).Code);
+    const std::string warning = FormatOrAsIs(DialogStrings::CancelUpgradeWarningFormat, NameOfUnit(unit));
+    const auto setUp = [warning, icon = SkinsHelper::GetCardIconId(IntIn(unit, "class_id"))](UIFormMessageBox& box) {
         box.SetMessage(ButtonsSetup::YesNoClose, DialogStrings::CancelUpgradeQuestion, warning);
+        box.ShowSubject(icon);
     };
     const auto onYes = [&tool, lab = Ref(&laboratory), cancelled](const UIEventArgs&) {
         const Ref self(&tool);

@@ -282,6 +282,7 @@ void AsteroidSkinDemoExpiredTool::SetupFormMessageBox(UIFormMessageBox& form) {
                     FormatOrAsIs(L10N::GetLocalizedL10NInfo("asteroid_skin_demo_end_desc"), name));
     form.SetupButtonsTexts(isForSale ? _skin->SetButton->Text.Text() : GlobalConstants::DialogStrings::Ok.Text(),
                            GlobalConstants::DialogStrings::Cancel);
+    form.ShowSubject(_skin->Icon);
 }
 
 void AsteroidSkinDemoExpiredTool::NoClicked() {

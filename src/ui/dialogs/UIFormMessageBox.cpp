@@ -135,6 +135,10 @@ void UIFormMessageBox::SetupMessageIcon(ResourceType type) {
     if (MessageText) MessageText->SetAlignment(TextAnchor::MiddleLeft);
 }
 
+void UIFormMessageBox::ShowSubject(std::string_view iconId) {
+    SetShown(MessageIcon, FormUtility::SetImageFromAtlas(MessageIcon.Get(), iconId));
+}
+
 void UIFormMessageBox::SetMessageTimeFormat(TimeFormatType type) {
     if (MessageText) MessageText->TimeFormat = type;
 }

@@ -59,6 +59,8 @@ public:
                             bool checkEnoughResourcesFontStyle);
     const Handle<ZoFontStyle>& GetStyle(const Cost& cost, bool checkEnoughResourcesFontStyle) const;
     void MarkYesAsDestructive(); // It turns red.
+    // Shows the thing beside the dialog, in the place of a resource's icon.
+    void ShowSubject(std::string_view iconId);
     void SetupYesButtonIcon(std::string_view iconId, std::optional<int32_t> iconWidth = {});
 
     // Counts from what it shows to the new values; none change nothing.

@@ -1,6 +1,7 @@
 #include "ui/dialogs/UIFormPopup.h"
 
 #include "app/root/AppGlobalState.h"
+#include "config/Icons.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/PlatformHelper.h"
 #include "engine/scene/Fields.h"
@@ -12,6 +13,8 @@
 #include "ui/controls/UIIconValueCostCounter.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/dialogs/PopupChoice.h"
+#include "ui/forms/FormUtility.h"
+#include "ui/forms/Shown.h"
 #include "ui/text/ZoText.h"
 
 namespace orvanta {
@@ -73,8 +76,11 @@ void UIFormPopup::UpdateMessageText(const PopupParameters& param) {
 
 void UIFormPopup::SetupButton(const PopupParameters& param) {
     SetBottomButtonVisibility(!param.buttons.empty());
+    SetShown(Subject, false);
     if (param.buttons.empty()) return;
     const PopupButton& button = *param.buttons.front();
+    SetShown(Subject, FormUtility::SetupImageToResourceIcon(button.icon_resource_type, Subject.Get(),
+                                                            GlobalConstants::UIResourcesIconsBig));
     BottomButtonAction = button.action;
     MetaType = button.meta_type;
     BottomButtonUrl = button.url;

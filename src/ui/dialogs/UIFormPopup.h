@@ -52,6 +52,8 @@ public:
     Handle<ZoFontStyle> TitleNormalFontStyle, TitleErrorFontStyle;
     Handle<ZoText> TitleTextSprite, MessageTextSprite;
     Handle<UIIconValueCostCounter> CostCounter;
+    // It is a hint about this thing.
+    Handle<Image> Subject;
 
 private:
     void Reset();
@@ -68,7 +70,7 @@ private:
     bool _error = false, _app_open_url = false;
     BOOST_DESCRIBE_CLASS(UIFormPopup, (UIForm),
                          (ButtonClose, ButtonBottom, Title, TitleNormal, TitleError, TitleNormalFontStyle,
-                          TitleErrorFontStyle, TitleTextSprite, MessageTextSprite, CostCounter, CloseClicked,
+                          TitleErrorFontStyle, TitleTextSprite, MessageTextSprite, CostCounter, Subject, CloseClicked,
                           BottomButtonClicked),
                          (), ())
 };

@@ -86,6 +86,8 @@ void ChangeAsteroidDemoInfoViewModel::UpdateStaticData() {
     TitleText.SetValue(TextOf(Model->Title));
     DescriptionText.SetValue(TextOf(Model->Description));
     SaleIcon.SetValue(Model->SaleIcon);
+    Icon.SetValue(Model->Icon);
+    ShowIcon.SetValue(!Model->Icon.empty());
     ShowSaleIcon.SetValue(Model->ShowSale && TextOf(Model->CoinsCost).empty());
     CancelButton.SetValue(ButtonOf(Model->CancelButton));
     DemoButton.SetValue(ButtonOf(Model->DemoButton));

@@ -71,8 +71,8 @@ public:
 
     explicit ChangeAsteroidDemoInfoViewModel(Ref<ChangeAsteroidDemoInfoModel> model) { SetModel(std::move(model)); }
 
-    Property<std::string> TitleText, DescriptionText, SaleIcon;
-    Property<bool> ShowSaleIcon;
+    Property<std::string> TitleText, DescriptionText, SaleIcon, Icon;
+    Property<bool> ShowSaleIcon, ShowIcon;
     Property<Ref<UIButtonViewModel>> CancelButton, DemoButton, BuyButton;
 
     void UpdateStaticData() override;
@@ -81,8 +81,9 @@ public:
     void OnBuyButtonClickedHandler() { BuyButtonClicked(); }
 
     BOOST_DESCRIBE_CLASS(ChangeAsteroidDemoInfoViewModel, (),
-                         (TitleText, DescriptionText, SaleIcon, ShowSaleIcon, CancelButton, DemoButton, BuyButton,
-                          OnCancelButtonClickedHandler, OnDemoButtonClickedHandler, OnBuyButtonClickedHandler),
+                         (TitleText, DescriptionText, SaleIcon, Icon, ShowSaleIcon, ShowIcon, CancelButton, DemoButton,
+                          BuyButton, OnCancelButtonClickedHandler, OnDemoButtonClickedHandler,
+                          OnBuyButtonClickedHandler),
                          (), ())
 };
 
