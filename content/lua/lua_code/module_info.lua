@@ -10,7 +10,8 @@ function zo.getModuleInfo(_, question)
     return {
         Card = { Label = card.Name, IconId = card.IconId, Rarity = card.Rarity, Fragments = card.Fragments,
                  ShowLock = not card.Activated, UnderCircleLabel = needs or { Key = "flr_max_level_text" } },
-        Title = card.Name, TopText1 = { Value = card.Rarity }, TopText2 = { Key = "module_type" },
+        Title = card.Name, TopText1 = { Key = "finc_item_rarity_" .. card.Rarity:lower() },
+        TopText2 = { Key = "module_type" },
         Description = card.Description, ShowOwnerButton = card.OwnerMapId > 0,
         LineInfoData = {
             infoLine("module_bonus", "ui_icon_increase_damage", level.bonus, better.bonus, best.bonus, "%")
