@@ -4,7 +4,6 @@
 #include "config/Icons.h"
 #include "config/texts/FormBuildingUpgradeConstants.h"
 #include "engine/base/text/Format.h"
-#include "engine/base/text/Strings.h"
 #include "localisation/L10N.h"
 #include "ui/infolines/ZergUniqueAbility.h"
 
@@ -67,7 +66,9 @@ std::string LineScaleInfoData::GetTextInfo(std::string_view overridePropertyName
 }
 
 std::string LineScaleInfoData::ShownValue() const {
-    return Strings::Replace(Strings::Replace(CounterTextValue, "#G+", " #G+"), "#R+", " #R+");
+    const size_t plus = CounterTextValue.find('+'); // Behind "#" and the letter of its colour.
+    if (plus == std::string::npos || plus < 3 || CounterTextValue[plus - 2] != '#') return CounterTextValue;
+    return CounterTextValue.substr(0, plus - 2) + " " + CounterTextValue.substr(plus - 2);
 }
 
 std::string LineScaleInfoData::GetName() const {
