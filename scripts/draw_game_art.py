@@ -114,7 +114,7 @@ def draw_parts():
         "Gold": plate("FFDE6A", "D99A22", "FFF6D0", "8A5A10"),
         "Red": plate("F4674E", "C62F2C", "FFC0B0", "7C1A20"),
         "Slate": plate("44588C", "2A3862", "8AA4DC", "182142"),
-        "Grey": plate("38446A", "272F4C", "6676A4", "161C33"),
+        "Grey": plate("3F4C74", "2F3A5C", "7080B0", "1A2138"),
         "Lit": plate("FFFFFF", "FFFFFF", "FFFFFF", alpha=36, edge="FFFFFF00"),
         "Clear": white(lambda x, y: 0),
         "Glow": white(lambda x, y: max(0, 1 - math.hypot(x, y) / (CELL / 2 - 2)) ** 2),

@@ -17,7 +17,7 @@ fragment
 void main() {
     vec4 own = texture(_MainTex, uv) * tint * _Color;
     float light = dot(own.rgb, vec3(0.3, 0.59, 0.11));
-    vec3 blue = mix(vec3(0.10, 0.13, 0.24), vec3(0.42, 0.49, 0.70), light * light);
+    vec3 blue = mix(vec3(0.14, 0.18, 0.31), vec3(0.42, 0.49, 0.70), light * light);
     result = vec4(texture(_GradientTex, vec2(light, 0.5)).rgb * mix(blue, own.rgb * 0.7, 0.08), own.a);
     result.a *= Seen();
 }

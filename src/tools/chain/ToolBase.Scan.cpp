@@ -136,6 +136,7 @@ void ToolBase::SetupScanShieldDialog(UIFormMessageBox& form, int32_t cutTime) {
         FormUtility::FormatSecondsWithoutZeros(cutTime, /*returnThree=*/false, /*shortTimeNames=*/true);
     form.SetMessage(ButtonsSetup::YesNoClose, DialogStrings::AreYouSure,
                     FormatOrAsIs(DialogStrings::ScanUnderShield.Text(), cut));
+    form.ShowSubject(GlobalConstants::ShieldIconId);
 }
 
 void ToolBase::ShowShieldResetMsgBox() {
@@ -150,6 +151,7 @@ void ToolBase::SetupResetShieldMsgBox(UIFormMessageBox& form) {
     const bool keepsShield = ConfigConstants::scan_without_losing_shield != 0;
     form.SetMessage(ButtonsSetup::YesNoClose, DialogStrings::AreYouSure,
                     keepsShield ? DialogStrings::ScanActiveShield : DialogStrings::LoseActiveShield);
+    form.ShowSubject(GlobalConstants::ShieldIconId);
 }
 
 void ToolBase::YesHandler(const UIEventArgs&) {
@@ -196,6 +198,7 @@ static Task<> FillShieldInfo(Ref<UIFormMessageBox> form, int32_t serverTime, Can
         form->SetupYesButtonText(GuiButtons::ActivateShieldButtonText);
         form->SetupYesButtonIcon(GlobalConstants::ShieldIconId);
     }
+    form->ShowSubject(GlobalConstants::ShieldIconId);
     const Handle<UIDeckContentTextWidget> widget =
         co_await form->GetInvariantContentWidget<UIDeckContentTextWidget>(/*aboveButtons=*/true, token);
     if (token.IsCancelled() || !widget) {
