@@ -2,6 +2,7 @@
 """Draws the glyphs of content/art/glyphs.txt, each with a dark edge, into a picture of its own, and the digits
 of large numbers. Needs python3-pil, fonts-play and fonts-materialdesignicons-webfont."""
 import difflib
+import json
 import re
 import sys
 from pathlib import Path
@@ -68,5 +69,11 @@ for number, line in enumerate((ART / "glyphs.txt").read_text().splitlines(), 1):
     folder.mkdir(parents=True, exist_ok=True)
     drawn = (draw_frame(color) if glyph == "frame" else draw_letters(name, color) if glyph == "letters" else
              draw(chr(int(CODES[glyph], 16)), color))
+    if glyph == "frame":  # What is no square stretches it between its corners.
+        (ART / "Frames").mkdir(exist_ok=True)
+        drawn.save(ART / f"Frames/{name}.png", optimize=True)
+        sprite = {"Picture": f"Frames/{name}", "PixelsPerUnit": 185, "Border": [44] * 4}
+        (folder / f"{name}.sprite").write_text(json.dumps(sprite) + "\n")
+        continue
     drawn.save(folder / f"{name}.png", optimize=True)
 sys.exit("\n".join(mistakes) or 0)
