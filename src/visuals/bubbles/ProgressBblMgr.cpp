@@ -138,6 +138,7 @@ void ProgressBblMgr::AddBubble(ProgressBarBubble& bubble, const Camera& camera, 
     if (screen.z <= 0) return;
     if (screen.z < 1) alpha = std::min(alpha, ToAlpha(screen.z));
 
+    const size_t firstSprite = m_RectangleList.size();
     const BubbleSettings& settings = params->BubbleSettings;
     const Color32 color =
         params->UseLifetimeOverrideColor ? params->LifetimeOverrideColor : Color32{255, 255, 255, 255};
@@ -149,6 +150,22 @@ void ProgressBblMgr::AddBubble(ProgressBarBubble& bubble, const Camera& camera, 
     AddBar(bubble, place, deltaTime);
     if (settings.LvlCounterExist) AddLevel(bubble, place);
     if (bubble.IconExist) AddIcon(bubble, place);
+    ShrinkInSmallWindows(firstSprite, {Rounded(screen.x), Rounded(m_pixelDimension.y - screen.y)});
+}
+
+// The sprites are made for the screens of devices. A window can be far smaller, and there they would hide what they
+// tell about.
+void ProgressBblMgr::ShrinkInSmallWindows(size_t firstSprite, Vector2 anchor) {
+    constexpr float smallestScreen = 540;
+    const float share = std::min(m_pixelDimension.x, m_pixelDimension.y) / smallestScreen;
+    if (share >= 1) return;
+    for (size_t i = firstSprite; i < m_RectangleList.size(); ++i) {
+        ProgressRectangleStruct& quad = m_RectangleList[i];
+        quad.x = anchor.x + (quad.x - anchor.x) * share;
+        quad.y = anchor.y + (quad.y - anchor.y) * share;
+        quad.width *= share;
+        quad.height *= share;
+    }
 }
 
 void ProgressBblMgr::AddBar(ProgressBarBubble& bubble, const Place& place, float deltaTime) {

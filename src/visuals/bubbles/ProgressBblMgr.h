@@ -96,6 +96,7 @@ private:
     void ChooseSprites(Vector2 pixels);
     bool StepVisibility(ProgressBarBubble& bubble, float deltaTime, uint8_t& alpha) const;
     void AddBubble(ProgressBarBubble& bubble, const Camera& camera, float deltaTime);
+    void ShrinkInSmallWindows(size_t firstSprite, Vector2 anchor);
     void AddBar(ProgressBarBubble& bubble, const Place& place, float deltaTime);
     void AddLevel(const ProgressBarBubble& bubble, const Place& place);
     void AddIcon(const ProgressBarBubble& bubble, const Place& place);

@@ -70,6 +70,12 @@ TEST_F(ProgressBblMgrTest, ABarStandsOverItsObjectInWholePixels) {
     EXPECT_TRUE(Update(0).empty());
 }
 
+TEST_F(ProgressBblMgrTest, ABarShrinksWithASmallWindow) {
+    Screen::SetResolution(480, 270, false);
+    Add(0.5f);
+    EXPECT_EQ(Update(0), (std::vector<Rect>{{230, 135, 21, 4}, {230.5f, 136, 10, 2}}));
+}
+
 TEST_F(ProgressBblMgrTest, AnOwnColorTintsTheWhiteFill) {
     Add(0.5f)->OwnColor = Color32{255, 128, 0, 255};
     EXPECT_EQ(Update(0), (std::vector<Rect>{{580, 400, 42, 8}, {581, 402, 20, 6}}));
