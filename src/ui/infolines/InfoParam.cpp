@@ -66,9 +66,10 @@ std::string LineScaleInfoData::GetTextInfo(std::string_view overridePropertyName
 }
 
 std::string LineScaleInfoData::ShownValue() const {
-    const size_t plus = CounterTextValue.find('+'); // Behind "#" and the letter of its colour.
-    if (plus == std::string::npos || plus < 3 || CounterTextValue[plus - 2] != '#') return CounterTextValue;
-    return CounterTextValue.substr(0, plus - 2) + " " + CounterTextValue.substr(plus - 2);
+    std::string text = CounterTextValue;
+    for (size_t plus = text.size(); plus-- > 3;) // It stands behind "#" and the letter of its colour.
+        if (text[plus] == '+' && text[plus - 2] == '#') text.insert(plus - 2, " ");
+    return text;
 }
 
 std::string LineScaleInfoData::GetName() const {
