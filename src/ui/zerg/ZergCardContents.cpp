@@ -100,6 +100,7 @@ RuzozGeneticLabUnderBordersInfoContentViewModel::RuzozGeneticLabUnderBordersInfo
 RuzozEvolutionChamberInfoContentViewModel::RuzozEvolutionChamberInfoContentViewModel(const InfoSetupData& setup) {
     const auto items = Holder::RuzozBaseHelper->GetEvolutionChamberInfoItemsData(setup);
     if (!items.empty()) ItemsLabelProperty.SetValue(Texts::EvolutionChamberItemsLabel);
+    IsEmpty.SetValue(items.empty());
     ItemsProperty.SetRange(ViewModelsOf<EvolutionWidgetViewModel>(items));
 }
 

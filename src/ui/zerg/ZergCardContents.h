@@ -75,9 +75,11 @@ public:
     static constexpr bool IsData = false;
     RuzozEvolutionChamberInfoContentViewModel(const InfoSetupData& setup);
     Property<std::string> ItemsLabelProperty;
+    Property<bool> IsEmpty; // Nothing can evolve yet.
     ScrollItemDataViewList<EvolutionWidgetViewModel> ItemsProperty;
     void UpdateStaticData() override {}
-    BOOST_DESCRIBE_CLASS(RuzozEvolutionChamberInfoContentViewModel, (), (ItemsLabelProperty, ItemsProperty), (), ())
+    BOOST_DESCRIBE_CLASS(RuzozEvolutionChamberInfoContentViewModel, (), (ItemsLabelProperty, IsEmpty, ItemsProperty),
+                         (), ())
 };
 
 // ---- Their widgets
