@@ -23,6 +23,13 @@ namespace orvanta {
 
 using Texts = GlobalConstants::FormOrvantaPort;
 
+static std::string IconOf(const EmbassyItemWidgetData& reward) {
+    if (reward.BoxReward) return reward.BoxReward->Icon;
+    if (reward.RarityReward) return reward.RarityReward->Icon;
+    if (reward.CrystalReward) return reward.CrystalReward->Icon;
+    return reward.ResourceReward ? reward.ResourceReward->Icon : "";
+}
+
 void OrvantaPortTool::OnEmbassyItemClickedEventHandler(const EmbassyItemClaimAnimationData& animationData) {
     if (!animationData.EmbassyItemViewModel) return;
     const EmbassyItemWidgetModel& offer = animationData.EmbassyItemViewModel->Model;
@@ -30,8 +37,9 @@ void OrvantaPortTool::OnEmbassyItemClickedEventHandler(const EmbassyItemClaimAni
     const std::string question =
         FormatOrAsIs(Texts::BuyEmbassyItemFormat.Text(), TextHelper::ToFirstCapital(offer.ItemName.Text()),
                      offer.CostGroup.BuyCostText);
-    const auto ask = [question](UIFormMessageBox& form) {
+    const auto ask = [question, icon = IconOf(offer.Widget)](UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::YesNo, Texts::BuyEmbassyItemTitle.Text(), question);
+        form.ShowSubject(icon);
     };
     const auto buy = [this, animationData](const UIEventArgs&) { ConfirmPurchaseEmbassyItem(animationData); };
     AddMessageBoxTool({.Modal = true, .SetUp = ask, .Yes = buy}).Forget();

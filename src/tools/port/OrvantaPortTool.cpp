@@ -183,8 +183,9 @@ void OrvantaPortTool::OnCaravanInventoryItemWidgetClickedEventHandler(UICaravanI
             .GetCostWithTag(/*checkEnoughResources=*/true, /*iconFromRight=*/true, /*showPlus=*/false);
     const std::string question =
         FormatOrAsIs(Texts::BuyInventoryFormat.Text(), InventoryHelper::GetInventoryName(item), price);
-    const auto ask = [question](UIFormMessageBox& form) {
+    const auto ask = [question, icon = item.main_icon](UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::YesNo, Texts::BuyInventoryTitle.Text(), question);
+        form.ShowSubject(icon);
     };
     const auto buy = [this, code = item.code, card = Handle(widget)](const UIEventArgs&) {
         BuyCaravanItem(code, card);
