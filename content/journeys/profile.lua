@@ -34,3 +34,13 @@ for _ = 1, 3 do drag(640, 100, 640, 520) end
 rest(0.5)
 tap("Ship/#Root")
 wait_until("its card is open", function() return text_of("UIFormInfoAndUpgrade/#Title") == "Command Ship" end, 10)
+tap("UIFormInfoAndUpgrade/#Close")
+settle()
+tap("UIFormUserProfile/#Close")
+settle()
+
+-- When he opens it again, it begins with himself.
+tap("ViewProfileBtn")
+local function is_named() return text_of("UIFormUserProfile/#PlayerNameCounter") ~= "" end
+wait_until("his name", is_named, 10)
+settled_picture("profile")
