@@ -20,7 +20,7 @@ local function feed(step)
         pass(1)
         rest(0.5)
         local first = place_of(food)
-        tap_at(first.x + 104 * places[step], first.y)
+        tap_at(first.x + 122 * places[step], first.y)
         pass(0.5)
     end
     tap_at(580, 330)
