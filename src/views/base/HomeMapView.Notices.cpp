@@ -135,12 +135,12 @@ void HomeMapView::AddUnlockedBuildings(Notices& newObjectsToSee) {
         OpenObjectSetupData notice = Notice(GlobalConstants::ShopStrings::UnlockedShopItem);
         notice.SeenClassId = notice.ClassOrCode = Number(item, "class_id");
         notice.Renderer3DItemCode = std::to_string(Number(item, "code"));
-        notice.SetBottomTextAndDescriptionByItemCode = true;
         newObjectsToSee.push_back(std::move(notice));
         last = item;
     }
     if (!last) return;
     const auto category = EnumNamed<ShopCategory>(DictionaryUtils::GetStringOrEmpty(last, "ShopCategory"));
+    newObjectsToSee.back().SetBottomTextAndDescriptionByItemCode = true;
     AddShopButton(newObjectsToSee.back(), this, category.value_or(ShopCategory::Supply), Number(last, "class_id"));
 }
 
