@@ -5,7 +5,7 @@ import json
 import math
 from pathlib import Path
 
-from PIL import Image, ImageChops, ImageDraw, ImageFont
+from PIL import Image, ImageChops, ImageDraw, ImageFilter, ImageFont
 
 from draw_interface_art import line, polygon, write_png
 
@@ -188,6 +188,25 @@ def draw_season(size=256, finer=4):
     emblem.resize((size,) * 2, Image.LANCZOS).save(ART / "Season.png", optimize=True)
 
 
+def draw_cracks(size=256, finer=4):
+    """The cracks between a card's fragments, whose outlines `models/Shapes/Cards.shapes` has. They are a little wider
+    than the gaps, and so smooth the fragments' edges."""
+    side = [(-.7, .35), (-.7, .7), (.13, .7), (.13, .5), (.16, .4), (.11, .3), (.18, .18), (.08, .2), (-.03, .15),
+            (-.17, .21), (-.3, .13), (-.4, .19), (-.5, .15), (-.7, .15)]
+    middle = [(.18, .16), (.08, .18), (-.03, .12), (-.16, .18)]
+    turns = [lambda x, y: (x, y), lambda x, y: (y, -x), lambda x, y: (-x, -y), lambda x, y: (-y, x)]
+    mask = Image.new("L", (size * finer,) * 2, 255)
+    draw = ImageDraw.Draw(mask)
+    shards = [[turn(*point) for point in side] for turn in turns]
+    shards.append([turn(*point) for turn in turns for point in middle])
+    for shard in shards:
+        draw.polygon([((0.5 + x) * size * finer, (0.5 - y) * size * finer) for x, y in shard], 0)
+    mask = mask.filter(ImageFilter.MaxFilter(2 * finer - 1)).resize((size,) * 2, Image.LANCZOS)
+    cracks = Image.new("RGBA", mask.size, "#141F42")
+    cracks.putalpha(mask)
+    cracks.save(ART / "Cracks.png", optimize=True)
+
+
 def draw_cursor(size=32):
     arrow = polygon((1.5, 1.5), (1.5, 25), (8.2, 19.6), (17.5, 19.2))
     pixels = []
@@ -258,4 +277,5 @@ draw_cursor()
 draw_parts()
 draw_wheel()
 draw_season()
+draw_cracks()
 draw_logo()
