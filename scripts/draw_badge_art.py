@@ -32,26 +32,30 @@ def wheel(shape, count):
     return both(*[turned(shape, i * 360 / count) for i in range(count)])
 
 
+def shade_at(d, *steps):
+    """The shade at a distance from a shape's edge. Each step is a distance and the shade that begins there."""
+    shade = steps[0][1]
+    for start, following in steps[1:]:
+        shade += (following - shade) * max(0, min(1, start - d + 0.5))
+    return shade
+
+
 def back(shape):
-    """A shape that is lighter above, with a bright rim and a dark line inside it."""
+    """A shape that is lighter above, with a dark edge, a bright rim and a dark line inside it."""
     def pixel(x, y):
         d = shape(x, y)
-        shade = 0.84 - 0.3 * (y + 60) / 120
-        if d > -7:
-            shade = 1 - 0.12 * (y + 60) / 120
-        elif d > -10:
-            shade *= 0.55
-        return *(255 * min(1, shade),) * 3, max(0, min(1, 0.5 - d))
+        inner = 0.84 - 0.3 * (y + 60) / 120
+        shade = shade_at(d, (0, 0.12), (-3, 1 - 0.08 * (y + 60) / 120), (-9, inner * 0.45), (-12, inner))
+        return *(255 * shade,) * 3, max(0, min(1, 0.5 - d))
     return pixel
 
 
 def front(shape):
+    """A picture with a dark edge around it."""
     def pixel(x, y):
         d = shape(x, y)
-        inside, shadow = max(0, min(1, 0.5 - d)), 0.45 * max(0, min(1, 0.5 - (shape(x, y - 2.5) - 1.5) / 3))
-        shade = 255 * min(1, 1 - 0.2 * (y + 32) / 64)
-        total = inside + shadow * (1 - inside)
-        return *(shade * inside / total if total else 255,) * 3, total
+        shade = shade_at(d, (3, 0.1), (0, min(1, 1 - 0.2 * (y + 32) / 64)))
+        return *(255 * shade,) * 3, max(0, min(1, 3 - d + 0.5))
     return pixel
 
 

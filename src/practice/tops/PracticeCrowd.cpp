@@ -16,6 +16,8 @@ static constexpr std::string_view endings[] = {"adan", "eth", "ian", "ora", "us"
 static constexpr const char* squadNames[] = {
     "Night Harbor", "Copper Tide", "Seven Anvils",  "Long Orbit",  "Glass Meridian", "Old Thunder",  "Quiet Engines",
     "Polar Kin",    "Red Ballast", "Farther Shore", "Cold Beacon", "Stray Sparks",   "Ninth Furrow", "Lost Pennant"};
+// Bright enough to stand out in the rows of a list.
+static constexpr int32_t badgeColors[] = {214'070'062, 60'125'235, 70'170'096, 226'120'040, 145'095'225, 40'165'175};
 static constexpr int32_t membersOfSquad = 9, highestFame = 14000;
 
 static int32_t FameOf(const PracticePlayer& player) {
@@ -82,8 +84,7 @@ void PracticeCrowd::FoundSquads(std::vector<Ref<PracticeSquad>>& squads) {
         squad->Description = "The computer flies for this squad.";
         squad->Level = 1 + static_cast<int32_t>(std::size(squadNames) - number) / 3;
         squad->Type = static_cast<SquadType>(number % 3);
-        const auto shade = [&](size_t step) { return static_cast<int32_t>(40 + number * step % 160); };
-        squad->Badge.BackColor = (shade(31) * 1000 + shade(53)) * 1000 + shade(79);
+        squad->Badge.BackColor = badgeColors[number % std::size(badgeColors)];
         squad->Badge.ImageColor = 245'235'210;
         squad->Badge.Back = "back_" + std::to_string(number % 4 + 1);
         squad->Badge.Image = "image_" + std::to_string(number % 12 + 1);
