@@ -8,6 +8,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "features/skins/SkinsHelper.h"
+#include "localisation/TextHelper.h"
 #include "ui/campaign/UIFormInvasionCampaignEvent.h"
 #include "ui/controls/UIExtentions.h"
 #include "ui/controls/UIResourceSprite.h"
@@ -40,10 +41,12 @@ void UIInvasionMissionWidget::Refresh(bool HasPrize, bool isEarned,
                                       const InvasionCampaignHelper::InvasionReward& reward) {
     SetShown(PrizeButton, HasPrize);
     SetShown(Earned, HasPrize && isEarned);
-    if (HasPrize)
-        Icon->SetSprite(FormUtility::GetSpriteFromAtlas(reward.deduva > 0      ? DeduvaIcon
-                                                        : reward.container > 0 ? CardIcon
-                                                                               : ResourcesIcon));
+    if (!HasPrize) return;
+    Icon->SetSprite(FormUtility::GetSpriteFromAtlas(reward.deduva > 0      ? DeduvaIcon
+                                                    : reward.container > 0 ? CardIcon
+                                                                           : ResourcesIcon));
+    const int32_t amount = reward.deduva > 0 ? reward.deduva : reward.container > 0 ? 0 : reward.minerals;
+    ShowText(Amount, TextHelper::ToDigitNumber(amount), amount > 0);
 }
 
 void UIInvasionMissionWidget::Animate() {

@@ -21,6 +21,7 @@ public:
     Handle<Transform> buttonTransform;
     Handle<Animator> animator;
     Handle<Image> Icon;
+    Handle<ZoText> Amount;      // It tells how much there is of what the icon shows.
     Handle<SceneObject> Earned; // It shines behind a prize that waits.
     std::string DeduvaIcon, CardIcon, ResourcesIcon;
     float animation_duration = 0.5f;
@@ -35,8 +36,8 @@ public:
 private:
     Callback<void()> _complete;
     BOOST_DESCRIBE_CLASS(UIInvasionMissionWidget, (Component),
-                         (popupPosition, PrizeButton, buttonTransform, animator, Icon, Earned, DeduvaIcon, CardIcon,
-                          ResourcesIcon, animation_duration, PulseComplete),
+                         (popupPosition, PrizeButton, buttonTransform, animator, Icon, Amount, Earned, DeduvaIcon,
+                          CardIcon, ResourcesIcon, animation_duration, PulseComplete),
                          (), ())
 };
 
