@@ -43,6 +43,7 @@ void UIFormReinforceConfirmation::SetupForm(Mode formMode, std::string_view titl
                                             bool changeButtonIsGray) {
     TitleText->SetText(title);
     ResetButtons();
+    ShowText(ReinforceWord, reinforceButtonText, formMode == Mode::ScrollOneCostButton);
     ShowUnits(std::move(scrollData));
     std::vector<Ref<CostValueType>> costs;
     for (const auto& [resource, cost] : reinforceCost) costs.push_back(cost);

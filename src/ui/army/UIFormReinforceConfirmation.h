@@ -29,7 +29,7 @@ public:
     UIAction<> OnChangeClickedEvent, OnReinforceClickedEvent, OnCloseClickedEvent;
 
     Handle<ZO_Btn> ReinforceButton, ChangeButton;
-    Handle<ZoText> TitleText, LoadingText;
+    Handle<ZoText> TitleText, LoadingText, ReinforceWord;
     Handle<UIIconValueCostCounter> ReinforceButtonCounter;
     Handle<SceneObject> CountersGroup, ScrollButtonsGroup;
     std::vector<Handle<UISmoothTextCounter>> Counters;
@@ -62,8 +62,8 @@ private:
 
     bool _refreshing = false;
     BOOST_DESCRIBE_CLASS(UIFormReinforceConfirmation, (UIForm),
-                         (ReinforceButton, ChangeButton, TitleText, LoadingText, ReinforceButtonCounter, CountersGroup,
-                          ScrollButtonsGroup, Counters, UnitsList, CountersLayout, CostAvailableStyle,
+                         (ReinforceButton, ChangeButton, TitleText, LoadingText, ReinforceWord, ReinforceButtonCounter,
+                          CountersGroup, ScrollButtonsGroup, Counters, UnitsList, CountersLayout, CostAvailableStyle,
                           WhiteButtonTextStyle, CostUnavailableStyle, OverlaysGroupId, ReinforceButtonClicked,
                           ChangeButtonClicked, CloseClicked),
                          (), ())
