@@ -19,6 +19,7 @@ local function feed(step)
         if story_waits() then go_on_with_story() end
         pass(1)
         rest(0.5)
+        wait_for_object(food) -- Its list is filled anew with every lesson.
         local first = place_of(food)
         tap_at(first.x + 122 * places[step], first.y)
         pass(0.5)

@@ -55,6 +55,15 @@ static Ref<DialogData> LineOf(int32_t number, AvatarType speaker = Engineer) {
     return line;
 }
 
+// It is said above the ziggurat, between the cells and the zerg's card.
+static Ref<DialogData> LineAbove(int32_t number) {
+    const Ref<DialogData> line = LineOf(number);
+    line->Alignment = DialogData::AlignmentStyle::Top;
+    line->AvatarPosition = DialogData::AvatarSide::Right;
+    line->MessageRectMinSize = {320, 46};
+    return line;
+}
+
 static void AddPointer(DialogData& line, Transform* target, Vector3 offset) {
     line.CursorsData.push_back(
         {.Target = target, .Direction = CursorMarkerDirection::South, .DirectUI = true, .Offset = offset});
@@ -115,8 +124,7 @@ public:
     }
     bool CanComplete() const override { return StateOfCell(_owner) == CellState::Busy; }
     void Enter() override {
-        const Ref<DialogData> line = LineOf(2);
-        line->Alignment = DialogData::AlignmentStyle::Top;
+        const Ref<DialogData> line = LineAbove(2);
         AddPointer(*line, _owner.Tool().GetTransformBuildButton(), {0, 25, 0});
         PlayDialogs({line});
     }
@@ -205,8 +213,7 @@ protected:
     void ExplainUnit(int32_t lineNumber) {
         _owner.Tool().UpdateZergFeedingForTutor();
         if (HasChosenUnit()) return;
-        const Ref<DialogData> line = LineOf(lineNumber);
-        line->Alignment = DialogData::AlignmentStyle::Top;
+        const Ref<DialogData> line = LineAbove(lineNumber);
         AddPointer(*line, _owner.Tool().GetTranformUnitByCode(_unitCode), {0, 45, 0});
         PlayDialogs({line});
     }
@@ -258,9 +265,8 @@ public:
     bool CanComplete() const override { return Lesson::CanComplete(); }
     void Enter() override {
         _owner.Tool().UpdateZergFeedingForTutor();
-        const std::vector lines{LineOf(3), LineOf(4)};
+        const std::vector lines{LineOf(3), LineAbove(4)};
         for (const Ref<DialogData>& line : lines) line->CloseTriggerIsOn = true;
-        lines.back()->Alignment = DialogData::AlignmentStyle::Top;
         AddPointer(*lines.back(), _owner.Tool().GetTransformUnits(), {-85, 0, 0});
         PlayDialogsAndComplete(lines);
     }
