@@ -168,7 +168,9 @@ def draw_icons():
         "arrow_right": [(WHITE, line(9, (-10, -18), (8, 0), (-10, 18)))],
         "accept": [(green, line(10, (-20, 2), (-6, 16), (20, -14)))],
         "star": [((70, 80, 105), star(30, 14)), (lit((232, 238, 248)), star(25, 11))],
-        "upgrade": [((20, 90, 30), circle(30)), (lit(green), circle(27)), (WHITE, lambda x, y: up(x / 0.62, y / 0.62) * 0.62)]}
+        "upgrade": [((20, 90, 30), circle(30)), (lit(green), circle(27)), (WHITE, lambda x, y: up(x / 0.62, y / 0.62) * 0.62)],
+        "lock": [(WHITE, ring(13, 6, 0, -8)), (WHITE, polygon((-17, -3), (17, -3), (17, 21), (-17, 21), round_by=4)),
+                 ((40, 50, 80), circle(5, 0, 9))]}
     for place, color in enumerate([gold, (205, 215, 225), (222, 140, 80), (110, 170, 220), (110, 170, 220)], 1):
         icons[f"place_{place}"] = coin(color, digit(place))
 
