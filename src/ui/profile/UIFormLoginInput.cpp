@@ -115,6 +115,7 @@ void UIFormLoginInput::RefreshOkButton() {
                                                                       /*iconFromRight=*/true, /*showPlus=*/false)
                                          : "";
     OkButton->SetText(price.empty() ? Texts::ButtonText.Text() : price);
+    SetShown(OkVerb, !price.empty());
 }
 
 void UIFormLoginInput::ControlMinTextLenght(const std::string& text) {

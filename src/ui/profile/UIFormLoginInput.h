@@ -43,6 +43,7 @@ public:
     std::string Filtered(const std::string& text) const;
 
     Handle<ZoText> TitleText, InputBoxLabel, ErrorMessageText, UnderInputBoxText, InfoAboveInputBoxText;
+    Handle<ZoText> OkVerb; // It tells what the price on the button is for.
     Handle<SceneObject> InputBox, TitleErrorSprite;
     Handle<ZO_Btn> OkButton, RandomNameButton, GoButton, CloseButton;
     Handle<InputProxy> input;
@@ -73,7 +74,7 @@ private:
     UserInfo* _userInfo = nullptr;
     bool _successState = false;
     BOOST_DESCRIBE_CLASS(UIFormLoginInput, (UIForm),
-                         (TitleText, InputBoxLabel, ErrorMessageText, UnderInputBoxText, InfoAboveInputBoxText,
+                         (TitleText, InputBoxLabel, ErrorMessageText, UnderInputBoxText, InfoAboveInputBoxText, OkVerb,
                           InputBox, TitleErrorSprite, OkButton, RandomNameButton, GoButton, CloseButton, input, Window,
                           buttonsLayout, WindowTopOffset, ShowValidationErrorText),
                          (), (OnOk, OnGo, OnClose, GenerateNewNameClicked))
