@@ -24,7 +24,6 @@
 #include "tools/squad/SquadRequestTool.h"
 #include "tools/upgrade/UpgradeBuildingTool.h"
 #include "ui/army/UIFormReinforceConfirmation.h"
-#include "ui/dialogs/UIFormMessageBox.h"
 #include "ui/dialogs/UIFormMessageInputYesNo.h"
 #include "ui/forms/UIEventArgs.h"
 #include "ui/forms/UIFormProxy.h"
@@ -220,15 +219,11 @@ void ReinforcementTool::RemoveSquadUnitsHandler() {
 }
 
 void ReinforcementTool::ShowFormMessageBox() {
-    const auto setUp = [](UIFormMessageBox& box) {
-        box.SetMessage(ButtonsSetup::YesNo, DialogStrings::DeleteMilitaryUnits,
-                       DialogStrings::DeleteMilitaryUnitsQuestion);
-        box.SetupYesButtonText(DialogStrings::Yes);
-    };
-    AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = {this, &Tool::YesFormMessageBox}}).Forget();
+    AskBeforeLoss(*this, DialogStrings::DeleteMilitaryUnits, DialogStrings::DeleteMilitaryUnitsQuestion,
+                  {this, &Tool::YesFormMessageBox});
 }
 
-void ReinforcementTool::YesFormMessageBox(const UIEventArgs&) {
+void ReinforcementTool::YesFormMessageBox() {
     MapView& view = *View();
     const auto removeFrom = [&](const auto& bases, AvailableTechnologyItem& unit) {
         for (const auto& base : bases)

@@ -72,7 +72,7 @@ private:
     void RemoveUnitsHandler();
     void RemoveSquadUnitsHandler();
     void ShowFormMessageBox(); // It asks whether the marked units are to go.
-    void YesFormMessageBox(const UIEventArgs&);
+    void YesFormMessageBox();
     void RequestHandler(SquadManagementData* squad);
     static void SetupFormInputForSendRequestDonate(UIFormMessageInputYesNo& form);
     void MessageInputApplyHandler(const std::string&) { UpdateForm(); }

@@ -32,6 +32,14 @@ void AskYesOrNo(ToolBase& tool, std::string title, std::string text, Callback<vo
     tool.AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = [yes](const UIEventArgs&) { yes(); }}).Forget();
 }
 
+void AskBeforeLoss(ToolBase& tool, std::string title, std::string text, Callback<void()> yes) {
+    const auto setUp = [=](UIFormMessageBox& form) {
+        form.SetMessage(ButtonsSetup::YesNo, title, text);
+        form.MarkYesAsDestructive();
+    };
+    tool.AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = [yes](const UIEventArgs&) { yes(); }}).Forget();
+}
+
 MessageBoxTool::MessageBoxTool(MapView* view, MessageBoxOptions options)
     : ToolBase(view, true)
     , _options(std::move(options)) {}

@@ -30,6 +30,8 @@ struct MessageBoxOptions {
 void SetScrollingMessage(UIFormMessageBox& form, std::string_view title, std::string text, TextAnchor alignment,
                          CancellationToken token);
 void AskYesOrNo(ToolBase& tool, std::string title, std::string text, Callback<void()> yes, std::string yesText = {});
+// Its Yes is red.
+void AskBeforeLoss(ToolBase& tool, std::string title, std::string text, Callback<void()> yes);
 
 // Is the one dialog for questions and short messages.
 class MessageBoxTool : public ToolBase {

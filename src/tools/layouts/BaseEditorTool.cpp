@@ -479,6 +479,7 @@ void BaseEditorTool::RefreshAfterWorkingWithGroupOfObjects() {
 void BaseEditorTool::Ask(std::string_view title, std::string_view message, void (Tool::*yes)()) {
     const auto setUp = [title, message](UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::YesNo, title, message);
+        form.MarkYesAsDestructive();
     };
     AddMessageBoxTool({.Modal = true,
                        .SetUp = setUp,

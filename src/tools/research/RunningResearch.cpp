@@ -67,6 +67,7 @@ void RunningResearch::Cancel(ToolBase& tool, MapObject& laboratory, Callback<voi
     const auto setUp = [warning, icon = SkinsHelper::GetCardIconId(IntIn(unit, "class_id"))](UIFormMessageBox& box) {
         box.SetMessage(ButtonsSetup::YesNoClose, DialogStrings::CancelUpgradeQuestion, warning);
         box.ShowSubject(icon);
+        box.MarkYesAsDestructive();
     };
     const auto onYes = [&tool, lab = Ref(&laboratory), cancelled](const UIEventArgs&) {
         const Ref self(&tool);

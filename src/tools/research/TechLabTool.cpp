@@ -182,6 +182,7 @@ void TechLabTool::ReclaimHandler() {
                        FormatOrAsIs(DialogStrings::ReclaimMessageFormat, crystals));
         box.SetupYesButtonCost(back, /*iconFromRight=*/true, TextAnchor::MiddleCenter,
                                /*checkEnoughResourcesFontStyle=*/false);
+        box.MarkYesAsDestructive();
     };
     AddMessageBoxTool({.Modal = true,
                        .SetUp = setUp,

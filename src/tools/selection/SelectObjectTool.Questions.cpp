@@ -51,9 +51,11 @@ static Ref<Cost> CostOf(const auto& price) {
 
 void SelectObjectTool::Ask(Question question, Method onYes) {
     const bool isPaid = onYes != &Tool::ProcessReclaim; // The player gets that price.
-    const auto setUp = [question, isPaid, classId = _object->ClassId()](UIFormMessageBox& form) {
+    const bool isLoss = onYes == &Tool::ProcessCancel || onYes == &Tool::ProcessSell || !isPaid;
+    const auto setUp = [question, isPaid, isLoss, classId = _object->ClassId()](UIFormMessageBox& form) {
         form.SetMessage(question.Buttons, question.Title, question.Message);
         form.ShowSubject(std::to_string(classId));
+        if (isLoss) form.MarkYesAsDestructive();
         if (question.Price)
             form.SetupYesButtonCost(question.Price, /*iconFromRight=*/true, TextAnchor::MiddleCenter, isPaid);
     };

@@ -18,7 +18,6 @@
 #include "tools/dialogs/MessageInputYesNoTool.h"
 #include "tools/settings/AccountSwitch.h"
 #include "ui/dialogs/AddMessageInputToolHelper.h"
-#include "ui/dialogs/UIFormMessageBox.h"
 #include "ui/dialogs/UIFormMessageInputYesNo.h"
 #include "views/map/MapView.h"
 
@@ -129,11 +128,8 @@ void SettingsTool::CheckDeletionWord(const std::string& typed) {
 }
 
 void SettingsTool::DeleteAccountConfirmationDialog() {
-    const auto ask = [](UIFormMessageBox& form) {
-        form.SetMessage(ButtonsSetup::YesNo, Texts::AccountDeleteMessageBoxTitle, Texts::AccountDeleteMessageBoxText);
-        form.MarkYesAsDestructive();
-    };
-    AddMessageBoxTool({.Modal = true, .SetUp = ask, .Yes = [this](const UIEventArgs&) { DeleteAccount(); }}).Forget();
+    AskBeforeLoss(*this, Texts::AccountDeleteMessageBoxTitle, Texts::AccountDeleteMessageBoxText,
+                  {this, &SettingsTool::DeleteAccount});
 }
 
 void SettingsTool::DeleteAccount() {

@@ -111,8 +111,8 @@ void SquadTool::ChangeRole(ControlForm::RoleChange change) {
 }
 
 void SquadTool::AskToKick(std::string name) {
-    AskYesOrNo(*this, Texts::DialogTitleKickOut, FormatOrAsIs(Texts::KickOutDialogText.Text(), name),
-               [this, name] { Run(CommandOn<SquadKickAction>(*_squad, name)); });
+    AskBeforeLoss(*this, Texts::DialogTitleKickOut, FormatOrAsIs(Texts::KickOutDialogText.Text(), name),
+                  [this, name] { Run(CommandOn<SquadKickAction>(*_squad, name)); });
 }
 
 // ---- Applicants
@@ -157,7 +157,7 @@ static const LocalizedText& LeaveText() {
 }
 
 void SquadTool::SquadLeaveHandler() {
-    AskYesOrNo(*this, Dialogs::AreYouSure, LeaveText(), [this] { LeaveSquad(); });
+    AskBeforeLoss(*this, Dialogs::AreYouSure, LeaveText(), [this] { LeaveSquad(); });
 }
 
 void SquadTool::LeaveSquad() {

@@ -145,17 +145,13 @@ bool SquadTasksTool::Run(const Ref<ActionBase>& action) {
     return isDone;
 }
 
-void SquadTasksTool::Ask(ButtonsSetup buttons, std::string question, Callback<void()> yes) {
-    const auto setUp = [buttons, question](UIFormMessageBox& form) {
-        form.SetMessage(buttons, Dialogs::AreYouSure, question);
-    };
-    AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = [yes = std::move(yes)](const UIEventArgs&) { yes(); }})
-        .Forget();
-}
-
 void SquadTasksTool::Reject() {
-    Ask(ButtonsSetup::YesNoClose, std::string(Dialogs::RejectSquadTask.Text()),
-        [this] { Run(New<SquadEventDeclineTask>()); });
+    const auto setUp = [](UIFormMessageBox& form) {
+        form.SetMessage(ButtonsSetup::YesNoClose, Dialogs::AreYouSure, Dialogs::RejectSquadTask);
+        form.MarkYesAsDestructive();
+    };
+    const auto reject = [this](const UIEventArgs&) { Run(New<SquadEventDeclineTask>()); };
+    AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = reject}).Forget();
 }
 
 void SquadTasksTool::Complete(int32_t task) {
@@ -182,7 +178,7 @@ void SquadTasksTool::ChangeTasks() {
         return ShowMessage(refusal, MessageDetailsType::Critical);
     const std::string question =
         L10N::Format(Texts::ChangeTasksForSpiceQuest.Text(), {std::to_string(change->SpiceNeeded())});
-    Ask(ButtonsSetup::YesNo, question, [this, change] {
+    AskYesOrNo(*this, Dialogs::AreYouSure, question, [this, change] {
         ExecuteActionWithChecksAndPrompts(change, {.Done = [this](const Value&) { SendAndRefresh(); }});
     });
 }

@@ -4,7 +4,6 @@
 
 namespace orvanta {
 
-enum class ButtonsSetup : int32_t;
 class SquadTaskItemData;
 class UIFormSquadTasks;
 class UISquadTaskItemWidget;
@@ -38,7 +37,6 @@ private:
     void SelectTask(UISquadTaskItemWidget* item);
     void ShowDifficulties(UITaskHeaderItem* header);
     bool Run(const Ref<ActionBase>& action);
-    void Ask(ButtonsSetup buttons, std::string question, Callback<void()> yes);
     void Reject();
     void Complete(int32_t task);
     void ChangeTasks();

@@ -28,7 +28,6 @@
 #include "tools/donations/DonateUnitsTool.h"
 #include "tools/squad/SquadRequestTool.h"
 #include "ui/army/AvailableTechnologyItem.h"
-#include "ui/dialogs/UIFormMessageBox.h"
 #include "ui/dialogs/UIFormMessageInputYesNo.h"
 #include "ui/replay/ReplayHelper.h"
 #include "ui/squadwar/UIFormSelectedMemberInfo.h"
@@ -205,13 +204,8 @@ void SquadWarMemberEditTool::SendRequestDonate(const Value&) {
 
 void SquadWarMemberEditTool::AskToRemove(Units units) {
     using Texts = GlobalConstants::FormSelectedMemberInfoConstants;
-    const auto setUp = [](UIFormMessageBox& box) {
-        box.SetMessage(ButtonsSetup::YesNo, Texts::DeleteMilitaryUnits, Texts::DeleteMilitaryUnitsQuestion);
-        box.SetupYesButtonText(Dialogs::Yes);
-    };
-    AddMessageBoxTool(
-        {.Modal = true, .SetUp = setUp, .Yes = [this, units](const UIEventArgs&) { PerformRemoveUnits(units); }})
-        .Forget();
+    AskBeforeLoss(*this, Texts::DeleteMilitaryUnits, Texts::DeleteMilitaryUnitsQuestion,
+                  [this, units] { PerformRemoveUnits(units); });
 }
 
 void SquadWarMemberEditTool::PerformRemoveUnits(const Units& units) {

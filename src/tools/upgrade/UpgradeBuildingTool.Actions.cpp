@@ -121,7 +121,7 @@ void UpgradeBuildingTool::YesButtonClickedHandler() {
     const auto ask = [](UIFormMessageBox& box) {
         box.SetMessage(ButtonsSetup::YesNo, DialogStrings::DeleteMilitaryUnits,
                        DialogStrings::DeleteMilitaryUnitsQuestion);
-        box.SetupYesButtonText(DialogStrings::Yes);
+        box.MarkYesAsDestructive();
     };
     using Handler = MessageBoxOptions::Handler;
     AddMessageBoxTool({.Modal = true,
