@@ -79,6 +79,7 @@ local function shownGroup(name, members, box)
     if name == "fragments" then
         return { type = 29, Fragment = { IconId = "ui_icon_all_cards", NameText = { Key = "box_fragments" },
             DescriptionText = { Key = "box_fragments_description" }, ItemsCountText = several(#members),
+            DropChanceText = { Key = "fub_containers_drop_chance_prefix" },
             DropChanceCountText = { Value = chanceOf(#members, box) .. "%" } } }
     end
     local look = rarities[name]

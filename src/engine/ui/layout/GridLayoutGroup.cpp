@@ -92,14 +92,18 @@ void GridLayoutGroup::FindCounts(int32_t& columns, int32_t& rows) const {
 void GridLayoutGroup::Place(Axis axis) {
     int32_t columns = 1, rows = 1;
     FindCounts(columns, rows);
+    const auto count = int32_t(Children().size());
     const float cell = Along(_cellSize, axis), step = cell + Along(_spacing, axis);
-    const int32_t shown = std::min(axis == Axis::Horizontal ? columns : rows, std::max(1, int32_t(Children().size())));
+    const int32_t shown = std::min(axis == Axis::Horizontal ? columns : rows, std::max(1, count));
     const float first = InsetOf(axis, step * float(shown) - Along(_spacing, axis));
-    for (int32_t i = 0; i < int32_t(Children().size()); ++i) {
-        const bool rowsFirst = _startAxis == Axis::Horizontal;
-        const int32_t column = rowsFirst ? i % columns : i / rows, row = rowsFirst ? i / columns : i % rows;
+    const bool rowsFirst = _startAxis == Axis::Horizontal;
+    const int32_t perLine = rowsFirst ? columns : rows, inLastLine = count % perLine;
+    const bool centers = _centersLastLine && axis == _startAxis && count > perLine && inLastLine > 0;
+    for (int32_t i = 0; i < count; ++i) {
+        const int32_t along = i % perLine, line = i / perLine;
+        const float shift = centers && i >= count - inLastLine ? step * float(perLine - inLastLine) / 2 : 0;
         if (RectTransform* child = Children()[i].Get())
-            SetChildAlongAxis(*child, axis, first + step * float(axis == Axis::Horizontal ? column : row), cell);
+            SetChildAlongAxis(*child, axis, first + shift + step * float(axis == _startAxis ? along : line), cell);
     }
 }
 

@@ -22,6 +22,9 @@ public:
     void SetConstraint(GridConstraint value) { Change(_constraint, value); }
     int32_t ConstraintCount() const { return _constraintCount; }
     void SetConstraintCount(int32_t value) { Change(_constraintCount, std::max(1, value)); }
+    // What remains for the last line stands in the middle of it.
+    bool CentersLastLine() const { return _centersLastLine; }
+    void SetCentersLastLine(bool value) { Change(_centersLastLine, value); }
     void MeasureHorizontal() override;
     void MeasureVertical() override;
     void PlaceHorizontal() override;
@@ -36,9 +39,10 @@ private:
     Axis _startAxis = Axis::Horizontal;
     GridConstraint _constraint = GridConstraint::Flexible;
     int32_t _constraintCount = 2;
+    bool _centersLastLine = false;
 };
 BOOST_DESCRIBE_STRUCT(GridLayoutGroup, (LayoutGroup),
                       (CellSize, SetCellSize, Spacing, SetSpacing, StartAxis, SetStartAxis, Constraint, SetConstraint,
-                       ConstraintCount, SetConstraintCount))
+                       ConstraintCount, SetConstraintCount, CentersLastLine, SetCentersLastLine))
 
 } // namespace orvanta

@@ -90,6 +90,7 @@ TEST_F(LayoutTest, GridsWrapByCountOrByRoom) {
         Axis Start;
         // They are those of five cells of 20 x 10 in 75 x 100.
         const char* Places;
+        bool CentersLastLine = false;
     };
     const Case cases[] = {
         {GridConstraint::Flexible, 1, Axis::Horizontal,
@@ -98,6 +99,10 @@ TEST_F(LayoutTest, GridsWrapByCountOrByRoom) {
          "0,0 20x10 | 25,0 20x10 | 0,15 20x10 | 25,15 20x10 | 0,30 20x10"},
         {GridConstraint::FixedRowCount, 2, Axis::Vertical,
          "0,0 20x10 | 0,15 20x10 | 25,0 20x10 | 25,15 20x10 | 50,0 20x10"},
+        {GridConstraint::FixedColumnCount, 3, Axis::Horizontal,
+         "0,0 20x10 | 25,0 20x10 | 50,0 20x10 | 12,15 20x10 | 38,15 20x10", /*CentersLastLine=*/true},
+        {GridConstraint::FixedRowCount, 2, Axis::Vertical,
+         "0,0 20x10 | 0,15 20x10 | 25,0 20x10 | 25,15 20x10 | 50,8 20x10", /*CentersLastLine=*/true},
     };
     for (const Case& one : cases) {
         auto& grid = Make<GridLayoutGroup>("Grid", nullptr, {}, {75, 100});
@@ -106,6 +111,7 @@ TEST_F(LayoutTest, GridsWrapByCountOrByRoom) {
         grid.SetConstraint(one.Constraint);
         grid.SetConstraintCount(one.Count);
         grid.SetStartAxis(one.Start);
+        grid.SetCentersLastLine(one.CentersLastLine);
         for (int32_t i = 0; i < 5; ++i) Make<RectTransform>("Cell", &grid.GetTransform());
         Layout::RebuildNow(grid.Rectangle());
         EXPECT_EQ(Places(grid.GetTransform()), one.Places);
