@@ -19,6 +19,7 @@
 #include "net/storage/TavikPrefs.h"
 #include "net/storage/TavikPrefsProvider.h"
 #include "platform/prefs/PlayerPrefsManager.h"
+#include "render/managers/HighlightOnSelectMgr.h"
 #include "sync/commands/SquadWarActions.h"
 #include "sync/queue/ActionBase.h"
 #include "sync/queue/SyncQueue.h"
@@ -482,6 +483,17 @@ void BaseEditorHelper::RestoreSelectionVisibilityAfterBaseScreenshot(const Ref<S
     if (selection) selection->SetVisible(true);
 }
 
+// The building that is chosen or pointed at glows for the player, not in the picture.
+static void SetGlow(const MapView& view, bool glows) {
+    HighlightOnSelectMgr& highlights = HighlightOnSelectMgr::instance();
+    for (const auto& [id, obj] : view.MapObjectsGeneral) {
+        if (!glows)
+            highlights.StopHiglightSelectForObject(obj->GameObject());
+        else if (obj->Selected())
+            highlights.StartHiglightSelectForObject(obj->GameObject());
+    }
+}
+
 // A small base fills its picture as a large one does.
 static void ZoomToBase(Camera& camera, const MapView& view) {
     constexpr float halfBuilding = 0.05f, closest = 0.45f; // shares of the picture
@@ -513,6 +525,7 @@ Handle<Texture2D> BaseEditorHelper::MakeBaseScreenshot(SaveData* layout, MapView
     SwitchOffUnactiveForScreenshotObjects(view, hidden);
     SwitchOffMapBorder(view);
     const Ref<SelectionData> selection = HideSelectionVisibilityBeforeBaseScreenshot();
+    SetGlow(view, false);
     const Handle<RenderTexture> target = RenderTexture::Make({.Width = width, .Height = height, .DepthBits = 24}),
                                 before = RenderTexture::Active();
     for (Camera* camera : cameras) {
@@ -528,6 +541,7 @@ Handle<Texture2D> BaseEditorHelper::MakeBaseScreenshot(SaveData* layout, MapView
     DestroyObject(target);
     if (layout) layout->Screenshot = Json::Write(ToBase64(picture->EncodeToJpeg(quality)));
     RestoreSelectionVisibilityAfterBaseScreenshot(selection);
+    SetGlow(view, true);
     SwitchOnUnactiveForScreenshotObjects(hidden);
     return picture;
 }
