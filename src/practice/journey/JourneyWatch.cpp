@@ -62,9 +62,10 @@ bool IsCovered(const SceneObject& form) {
     return own < steps * steps / 2;
 }
 
-// A speaker stands before what a tour shows, so any other journey has the better picture.
+// A speaker stands before what a tour shows, and the portal's player has another language. Any other journey has the
+// better picture.
 std::string RankOf(const std::string& journey) {
-    return (journey.ends_with("_tour") ? "~" : "") + journey;
+    return (journey.ends_with("_tour") || journey == "portal" ? "~" : "") + journey;
 }
 
 // A form that still moved may not have all its buttons yet, so any picture of its end is better.
