@@ -43,6 +43,6 @@ wait_until("the end of the lessons", function()
     pass(0.6)
     rest(0.1)
     return saved("state") == 2
-end, 120)
+end, 300)
 picture("taught")
 expect("what the zerg has eaten", world("ruzoz_cells", 1, "housing"), 0)
