@@ -85,10 +85,19 @@ rules.describeMissingHarvester =
                                        btn_icon_id = "ui_bbl_produce", on_click = "build_harvester" })
 rules.describeFullHarvester = describeAs("space_full_harvester")
 
+local function asteroidOfCampaign(campaign)
+    for _, id in ipairs(model_get_keys("map")) do
+        local item = asteroid(id)
+        if item and item.campaign_id == campaign then return item end
+    end
+end
+
 -- Beyond the black hole there are few asteroids, and each shows its name.
 function rules.describeLockedCampaign(_, command)
     local item = asteroid(command.object_id)
-    return bubble(item, "space_locked", { ["hint.on_selected_only"] = not is(item, "zerg_asteroid") or nil })
+    local first = asteroidOfCampaign(item.start_after_campaign)
+    return bubble(item, "space_locked", { ["hint.param_1"] = "asteroid_" .. first.code,
+                                          ["hint.on_selected_only"] = not is(item, "zerg_asteroid") or nil })
 end
 
 function rules.describeVisitedAsteroid(_, command)
