@@ -82,7 +82,7 @@ end
 
 lessons[3] = function() -- pirates raid the base, and he watches
     local raiders = {}
-    for i = 0, 3 do raiders[i + 1] = { Code = "101", At = i * 400, X = i * 2 - 3, Y = -15 } end -- as many as one cannon stops
+    for i = 0, 3 do raiders[i + 1] = { Code = "101", At = i * 400, X = i * 2 - 3, Y = -18 } end -- as many as one cannon stops
     return { { VisibleForms = hud },
              { RootToolRemoveChildTool = true, StartDelay = 0.5,
                CameraFocus = { Target = at(40100), Persistent = true, Speed = 3 },
