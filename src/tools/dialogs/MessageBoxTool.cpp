@@ -23,21 +23,27 @@ void SetScrollingMessage(UIFormMessageBox& form, std::string_view title, std::st
     Fill(&form, content, std::move(token)).Forget();
 }
 
-void AskYesOrNo(ToolBase& tool, std::string title, std::string text, Callback<void()> yes, std::string yesText) {
-    using Texts = GlobalConstants::DialogStrings;
+static void Ask(ToolBase& tool, std::string title, std::string text, Callback<void(UIFormMessageBox&)> setButtons,
+                Callback<void()> yes) {
     const auto setUp = [=](UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::YesNo, title, text);
-        form.SetupButtonsTexts(yesText.empty() ? Texts::Yes.Text() : yesText, Texts::No);
+        setButtons(form);
     };
     tool.AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = [yes](const UIEventArgs&) { yes(); }}).Forget();
 }
 
-void AskBeforeLoss(ToolBase& tool, std::string title, std::string text, Callback<void()> yes) {
-    const auto setUp = [=](UIFormMessageBox& form) {
-        form.SetMessage(ButtonsSetup::YesNo, title, text);
-        form.MarkYesAsDestructive();
+void AskYesOrNo(ToolBase& tool, std::string title, std::string text, Callback<void()> yes, std::string yesText) {
+    using Texts = GlobalConstants::DialogStrings;
+    const auto nameButtons = [=](UIFormMessageBox& form) {
+        form.SetupButtonsTexts(yesText.empty() ? Texts::Yes.Text() : yesText, Texts::No);
     };
-    tool.AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = [yes](const UIEventArgs&) { yes(); }}).Forget();
+    Ask(tool, std::move(title), std::move(text), nameButtons, std::move(yes));
+}
+
+void AskBeforeLoss(ToolBase& tool, std::string title, std::string text, Callback<void()> yes) {
+    Ask(
+        tool, std::move(title), std::move(text), [](UIFormMessageBox& form) { form.MarkYesAsDestructive(); },
+        std::move(yes));
 }
 
 MessageBoxTool::MessageBoxTool(MapView* view, MessageBoxOptions options)
