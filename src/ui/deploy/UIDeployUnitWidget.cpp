@@ -279,6 +279,7 @@ void UIDeployUnitWidget::SetGrayScaled(bool gray) {
 }
 
 void UIDeployUnitWidget::ApplyGray(bool gray) {
+    SetShown(GrayShade, gray);
     for (const Handle<Image>& image : {Icon, HeroIcon, BackNormal, EnergyCountIcon, LevelCounterFrame})
         UIExtentions::SetGrayScale(image.Get(), gray);
     UIExtentions::SetGrayScale(LevelCounter.Get(), gray);

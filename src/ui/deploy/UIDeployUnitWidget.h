@@ -48,6 +48,8 @@ public:
     Handle<SceneObject> EnergyCounterGroup, LarvaCounterGroup;
     Handle<LevelIndicator> ZergLevelIndicator;
     std::vector<Handle<Graphic>> CellNumberGraphics;
+    // It darkens the plate of a grey card, so that the picture stands out.
+    Handle<SceneObject> GrayShade;
     Handle<UIBadgeWidget> BadgeWidget;
     Handle<RectTransform> ChooseHeroSkinPopupMarkerSelectedState, ChooseHeroSkinPopupMarkerNormalState,
         NoChangeButtonPopupMarker;
@@ -112,8 +114,8 @@ private:
                           HeroControlGroup, HeroDecorSprite, HeroAbilityBorder, HeroDroneRoot, HeroSkinGroup, Progress,
                           CellNumberLayout, TargetSpriteAnimation, HeroAbilityBorderAnimation, HeroDroneIcon,
                           HeroSkinBorder, HeroSkinIcon, EnergyCountIcon, LarvaCountIcon, HeroSkinButton,
-                          EnergyCounterGroup, LarvaCounterGroup, ZergLevelIndicator, CellNumberGraphics, BadgeWidget,
-                          ChooseHeroSkinPopupMarkerSelectedState, ChooseHeroSkinPopupMarkerNormalState,
+                          EnergyCounterGroup, LarvaCounterGroup, ZergLevelIndicator, CellNumberGraphics, GrayShade,
+                          BadgeWidget, ChooseHeroSkinPopupMarkerSelectedState, ChooseHeroSkinPopupMarkerNormalState,
                           NoChangeButtonPopupMarker, SelectableButton, NormalStateBackId, SelectedStateBackId,
                           YellowBackId, ZergSelectedStateBackId, zergItemsDefined, ProgressMaxWidth,
                           SelectedMotionSpeed, cellNumberCounterXPositionDefault, cellNumberCounterYPositionDefault,

@@ -76,6 +76,8 @@ UIDeployUnitWidget* UIFormDeployUnits::GetPerkWidget(int32_t classId) const {
 
 void UIFormDeployUnits::SetPerksInteractable(bool interactable) {
     for (const Handle<UIDeployUnitWidget>& widget : _perksList) widget->SetInteractable(interactable);
+    SetShown(HelpReadyHint, interactable);
+    SetShown(HelpLaterHint, !interactable);
 }
 
 void UIFormDeployUnits::SwitchOffPerksWidgets() {

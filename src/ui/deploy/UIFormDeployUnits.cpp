@@ -154,6 +154,7 @@ Task<> UIFormDeployUnits::ShowDeployScroll(bool skipOnlyOneFrame, CancellationTo
 void UIFormDeployUnits::HideUnitsPerks() {
     UIFormDeployBase::HideUnitsPerks();
     SetShown(AllPerksGridLayout, false);
+    DisableAllLogicalGroups();
 }
 
 void UIFormDeployUnits::OnDeployUnitWidgetSelected(UIDeployUnitWidget& widget) {

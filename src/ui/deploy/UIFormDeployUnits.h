@@ -36,7 +36,7 @@ public:
     float PerksShare = 0.5f;
     Handle<LayoutGroup> PerksOuterLayout, ScrollAndPerksGroup;
     Handle<UIDeployUnitWidget> PerkWidgetPrefab;
-    Handle<SceneObject> ScrollFrames;
+    Handle<SceneObject> ScrollFrames, HelpReadyHint, HelpLaterHint;
     Handle<RectMask> ScrollMask;
     std::string UnitsAndPerksGroupId, PerksGroupId;
     Padding UnitsAndPerksPaddings, PerksPaddings;
@@ -89,9 +89,9 @@ private:
 
     BOOST_DESCRIBE_CLASS(UIFormDeployUnits, (UIFormDeployBase),
                          (AllPerksGridLayout, AllPerksGridLayoutElement, PerksView, PerksShare, PerksOuterLayout,
-                          ScrollAndPerksGroup, PerkWidgetPrefab, ScrollFrames, ScrollMask, UnitsAndPerksGroupId,
-                          PerksGroupId, UnitsAndPerksPaddings, PerksPaddings, DefaultPerksGridLayoutConstraintCount,
-                          ChangeZergItemClicked),
+                          ScrollAndPerksGroup, PerkWidgetPrefab, ScrollFrames, HelpReadyHint, HelpLaterHint, ScrollMask,
+                          UnitsAndPerksGroupId, PerksGroupId, UnitsAndPerksPaddings, PerksPaddings,
+                          DefaultPerksGridLayoutConstraintCount, ChangeZergItemClicked),
                          (), ())
 };
 
