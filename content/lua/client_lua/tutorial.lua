@@ -94,11 +94,15 @@ end
 
 local function lessonOfTheRaid()
     if isDone() or lesson() ~= 4 then return nil end
-    local advice = says(engineer, "tutorial_watch")
-    advice.BottomText, advice.ShowMaxDuration = { Value = " " }, 3
+    local function calls(who, key, seconds)
+        local line = says(who, key)
+        line.BottomText, line.ShowMaxDuration = { Value = " " }, seconds
+        return line
+    end
     return { Id = "start_raid", Type = 0,
              Steps = { { VisibleForms = { "UIFormCutScene" }, FinishCondition = { Type = 0 }, TimeLimit = aDay },
-                       { Message = advice, TimeLimit = aDay }, { StartDelay = aDay } } }
+                       { Message = calls(engineer, "tutorial_watch", 3), TimeLimit = aDay },
+                       { Message = calls(duru, "tutorial_fight", 5), TimeLimit = aDay }, { StartDelay = aDay } } }
 end
 
 -- The button itself finds nobody before the end of the tutorial.

@@ -46,6 +46,12 @@ Circle CircleAroundBase(const BattleMapView& view) {
     return circle;
 }
 
+// A scene is told from close by: it shows the side of the base on which the fight will be.
+Circle CloseUp(const Circle& base, const Vector3& landing) {
+    constexpr float towardsLanding = 0.22f, radius = 6.5f;
+    return {Lerp(base.Middle, landing, towardsLanding), std::min(base.Radius, radius)};
+}
+
 } // namespace
 
 // A replay either films itself, or moves the camera as the attacker did.
@@ -57,7 +63,8 @@ bool ReplayViewHelper::UsesCinematicCamera() const {
 void ReplayViewHelper::PrepareCinematicCamera(BattleMapView& view) {
     const auto first = std::ranges::min_element(_deployData, {}, &DeployData::DeployTime);
     const Int2 firstCell = first != _deployData.end() ? first->DeployPosition : Int2();
-    const Circle base = CircleAroundBase(view);
+    Circle base = CircleAroundBase(view);
+    if (_libModel.ShowCutScene() > 0) base = CloseUp(base, firstCell.ToVector3_XZ());
     _cinematicReplayCamera.SetBase(base.Middle, base.Radius);
     _cinematicReplayCamera
         .PrepareReplay(firstCell.ToVector3_XZ(), PlaceOf(view.CommandCenter.get()),
