@@ -2,13 +2,15 @@
 
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
+#include "engine/ui/Image.h"
 #include "features/inventory/InventoryHelper.h"
 #include "sync/commands/ProductionActions.h"
 #include "tools/chain/CommandOn.h"
 #include "tools/chain/ToolForms.h"
+#include "tools/chain/Wiring.h"
 #include "tools/research/RunningResearch.h"
 #include "ui/research/UIFormInstantUpgrade.h"
-#include "views/map/MapView.h"
+#include "views/base/BuilderMapView.h"
 
 namespace orvanta {
 
@@ -21,6 +23,11 @@ Ref<Tool> InstantUpgradeTool::Create(MapView* view, ToolData data) {
 InstantUpgradeTool::InstantUpgradeTool(MapView* view, ToolData data) : ToolBase(view), _data(std::move(data)) {}
 
 InstantUpgradeTool::~InstantUpgradeTool() = default;
+
+void InstantUpgradeTool::Listen(bool listen) {
+    const Wiring wire(this, listen);
+    if (auto* base = dynamic_cast<BuilderMapView*>(View())) wire(base->BuilderTimer, &Tool::TimerHandler);
+}
 
 void InstantUpgradeTool::AddAllForms() {
     ShowFormModal<UIFormInstantUpgrade>([this](UIFormInstantUpgrade& form) { SetupForm(form); });
@@ -36,6 +43,14 @@ void InstantUpgradeTool::SetupForm(UIFormInstantUpgrade& form) {
     const bool hasItem =
         !InventoryHelper::IsInventoryActionUnavailable(View(), action, reason, _data.UpgradeSource.get());
     form.Init(_data.UpgradingInfo, _data.ClassId, _data.Level, hasItem ? std::optional(action) : std::nullopt);
+}
+
+void InstantUpgradeTool::TimerHandler() {
+    int32_t timeLeft = 0;
+    float percent = 0;
+    _data.UpgradeSource->FillTimeLeftAndPercent(timeLeft, percent);
+    if (const auto* form = GetForm<UIFormInstantUpgrade>(); form && timeLeft > 0)
+        form->Progress->SetFillAmount(percent);
 }
 
 void InstantUpgradeTool::FinishForSpice() {

@@ -23,10 +23,12 @@ public:
     ~InstantUpgradeTool() override;
 
 protected:
+    void Listen(bool listen) override;
     void AddAllForms() override;
 
 private:
     void SetupForm(UIFormInstantUpgrade& form);
+    void TimerHandler();
     void Close() { Destroy(/*stopAllJobs=*/false); }
     void FinishForSpice();
     void FinishWithItem();
