@@ -123,7 +123,8 @@ def draw_parts():
         "Spot": (white(spot)[0], 24),
         "Stripes": white(lambda x, y: 0.5 + 1.5 * math.sin((x + y) * math.pi / 32)),
         "Sheen": painted(sheen),
-        "Chevron": white(lambda x, y: cover(line(14, (-13, -30), (16, 0), (-13, 30))(x, y)))}
+        "Chevron": white(lambda x, y: cover(line(14, (-13, -30), (16, 0), (-13, 30))(x, y))),
+        "FadeRight": white(lambda x, y: min(1, 1.6 * (x + CELL / 2) / CELL) ** 1.5)}
     step, columns = CELL + 8, 5
     sheet = Image.new("RGBA", (step * columns, step * math.ceil(len(parts) / columns)), "#070B1A00")
     for number, (name, (picture, border)) in enumerate(parts.items()):
