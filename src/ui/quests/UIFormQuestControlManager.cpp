@@ -147,6 +147,12 @@ void UIFormQuestControlManager::SetWaitingIndicator(LayoutType layout, int32_t c
 
 void UIFormQuestControlManager::SetSwitchButtonActive(LayoutType type, bool active) {
     if (const SwitchButton* button = ButtonOf(type)) Show(button->Root, active);
+    const auto isShown = [](const SwitchButton& button) { return button.Root && button.Root->ActiveSelf(); };
+    const bool isLone = std::ranges::count_if(_switchButtons, isShown) == 1;
+    Show(SheetButtons, !isLone);
+    Show(LoneSheetTitle, isLone);
+    if (isLone)
+        Say(LoneSheetTitle, GetTitleText(LayoutType(std::ranges::find_if(_switchButtons, isShown)->Type)));
 }
 
 void UIFormQuestControlManager::UpdateResources() {

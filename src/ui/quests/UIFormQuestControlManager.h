@@ -57,6 +57,8 @@ public:
 
     Handle<SceneObject> headerThin, headerWide, _commonTaskLayout, _achievementTaskLayout, _growthFundLayout,
         _santaTreeLayout, _giftsToTheSquadLayout;
+    Handle<SceneObject> SheetButtons;
+    Handle<ZoText> LoneSheetTitle; // The only sheet needs no button, and names the window.
     Handle<UIResourcesInfoPanel> _resourcesInfoPanel;
     std::vector<SwitchButton> _switchButtons;
     Vector2 _sheetsActiveButtonsOffset;
@@ -122,7 +124,7 @@ private:
 
     RepeatedClicksInfo _engineerClicks;
     BOOST_DESCRIBE_CLASS(UIFormQuestControlManager, (UIFormWithInfoPopup),
-                         (headerThin, headerWide, _commonTaskLayout, _achievementTaskLayout, _growthFundLayout,
+                         (headerThin, headerWide, SheetButtons, LoneSheetTitle, _commonTaskLayout, _achievementTaskLayout, _growthFundLayout,
                           _resourcesInfoPanel, _switchButtons, _sheetsActiveButtonsOffset, ChosenTabStyle,
                           OtherTabStyle, _commonTaskWidget, _achievementWidget, _growthFundWidget, _santaTreeLayout,
                           _santaTreeWidget, _giftsToTheSquadLayout, _giftsToTheSquadWidget, santaTreeFrontItemsLayout,
