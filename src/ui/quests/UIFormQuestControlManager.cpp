@@ -151,8 +151,7 @@ void UIFormQuestControlManager::SetSwitchButtonActive(LayoutType type, bool acti
     const bool isLone = std::ranges::count_if(_switchButtons, isShown) == 1;
     Show(SheetButtons, !isLone);
     Show(LoneSheetTitle, isLone);
-    if (isLone)
-        Say(LoneSheetTitle, GetTitleText(LayoutType(std::ranges::find_if(_switchButtons, isShown)->Type)));
+    if (isLone) Say(LoneSheetTitle, GetTitleText(LayoutType(std::ranges::find_if(_switchButtons, isShown)->Type)));
 }
 
 void UIFormQuestControlManager::UpdateResources() {

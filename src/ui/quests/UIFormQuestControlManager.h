@@ -124,13 +124,13 @@ private:
 
     RepeatedClicksInfo _engineerClicks;
     BOOST_DESCRIBE_CLASS(UIFormQuestControlManager, (UIFormWithInfoPopup),
-                         (headerThin, headerWide, SheetButtons, LoneSheetTitle, _commonTaskLayout, _achievementTaskLayout, _growthFundLayout,
-                          _resourcesInfoPanel, _switchButtons, _sheetsActiveButtonsOffset, ChosenTabStyle,
-                          OtherTabStyle, _commonTaskWidget, _achievementWidget, _growthFundWidget, _santaTreeLayout,
-                          _santaTreeWidget, _giftsToTheSquadLayout, _giftsToTheSquadWidget, santaTreeFrontItemsLayout,
-                          santaTreeProgress, santaTreeTillCounter, santaTreeHelpButton, SantaTreeHelpButtonClicked,
-                          OnCloseFormClick, OnLayoutSwitch, OnCommonSheetRendererClicked,
-                          OnAchievementSheetRendererClicked),
+                         (headerThin, headerWide, SheetButtons, LoneSheetTitle, _commonTaskLayout,
+                          _achievementTaskLayout, _growthFundLayout, _resourcesInfoPanel, _switchButtons,
+                          _sheetsActiveButtonsOffset, ChosenTabStyle, OtherTabStyle, _commonTaskWidget,
+                          _achievementWidget, _growthFundWidget, _santaTreeLayout, _santaTreeWidget,
+                          _giftsToTheSquadLayout, _giftsToTheSquadWidget, santaTreeFrontItemsLayout, santaTreeProgress,
+                          santaTreeTillCounter, santaTreeHelpButton, SantaTreeHelpButtonClicked, OnCloseFormClick,
+                          OnLayoutSwitch, OnCommonSheetRendererClicked, OnAchievementSheetRendererClicked),
                          (), ())
 };
 
