@@ -58,7 +58,7 @@ std::string ReverseLatinSymbols(std::string text) {
         fraction("(?<a>#[BGRYO][\\s\\x{E000}]{0,3}(?:[\\s\\x{A0}]?\\d)+[\\s\\x{E000}]{0,3}##|"
                  "<size=[^>]+>(?:[\\s\\x{A0}]?\\d)+</size>)[\\s\\x{E000}]{0,3}"
                  "(?<b>/\\s{0,3}(?:[\\s\\x{A0}]?\\d)+)"),
-        latin("(?<!<sprite)(?<!<sprite\\s)(?<!<sprite name=)(?:(?<=[\\s\\x{E000}>])|^)"
+        latin("(?<!<sprite)(?<!<sprite\\s)(?<!<sprite name=)(?:(?<=[\\s\\x{E000}>])|(?<=[\\x{600}-\\x{6FF}]/)|^)"
               "[^\\x{600}-\\x{6FF}\\x{E000}^#<>()\\r\\n]{2,}"),
         beforeFraction("\\b(?<a>(?:[\\s\\x{A0}]?\\d)+/)[\\s\\x{E000}]{0,3}"
                        "(?<b>#[BGRYOW][\\s\\x{E000}]{0,3}(?:[\\s\\x{A0}]?\\d)+[\\s\\x{E000}]{0,3}##)");
