@@ -14,6 +14,7 @@
 #include "config/ConfigLoader.h"
 #include "config/Feature.h"
 #include "config/Names.h"
+#include "config/texts/FormConnectMessageStrings.h"
 #include "config/texts/LoadingTextStrings.h"
 #include "core/collections/FixedSizeQueue.h"
 #include "core/log/zoLog.h"
@@ -21,7 +22,7 @@
 #include "debug/console/DebugTool.h"
 #include "engine/base/Enums.h"
 #include "engine/base/SignalBus.h"
-#include "engine/base/text/Format.h"
+#include "engine/base/text/FormatOrAsIs.h"
 #include "features/squad/OnlineStateManager.h"
 #include "model/modifiers/LibModifiers.h"
 #include "model/world/LibModel.h"
@@ -56,7 +57,8 @@ void App::OnError(const std::string& message) {
 }
 
 void App::ReportStatus(EQueueState status) {
-    if (status == EQueueState::Error) OnError(Format("Error, Response status: {0}", NameOf(status)));
+    if (status == EQueueState::Error)
+        OnError(FormatOrAsIs(GlobalConstants::FormConnectMessageStrings::ResponseStatus.Text(), NameOf(status)));
 }
 
 // True when the response needs nothing more.

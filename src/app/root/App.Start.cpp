@@ -389,25 +389,33 @@ Task<> App::LoadConfigParts(Ref<Configs> configs, LoadedParts loaded, Cancellati
     Ref self(this);
     ConfigLoader& loader = *_s->ConfigLoader;
     bool hasNewRules = false;
-    if (!loaded.Config || loader.Dirty()) {
+    if (loaded.Config && !loader.Dirty()) {
+        zoLog::Info(this, "Main config already loaded");
+    } else {
+        zoLog::Info(this, Format("Loading main config. Dirty: {0}", loader.Dirty()));
         _s->AppLoadingProfiler->RecordStateStart("Load main config");
         hasNewRules = co_await loader.LoadMainConfig(token, configs);
         if (!hasNewRules) zoLog::Error(this, "Failed to load main config");
+        zoLog::Info(this, "Main config downloaded");
     }
 
+    zoLog::Info(this, Format("Loading lua code. Dirty: {0}", loader.Dirty()));
     _s->AppLoadingProfiler->RecordStateStart("Load lua code");
     try { // The scripts of a running game stay, unless a new session follows.
         if (!loaded.Scripts || hasNewRules) co_await _s->LuaConfigLoader->LoadLua(configs, token);
     } catch (const std::exception&) {
         zoLog::Error(this, "Failed to load lua code", std::current_exception());
     }
+    zoLog::Info(this, "Lua code downloaded");
 
-    if (loaded.Texts && !loader.Dirty()) co_return;
+    if (loaded.Texts && !loader.Dirty()) co_return zoLog::Info(this, "L10N config already loaded");
+    zoLog::Info(this, Format("Loading localization. Dirty: {0}", loader.Dirty()));
     _s->AppLoadingProfiler->RecordStateStart("Load current locale");
     const auto locales = configs ? configs->locales : ConfigLoader::LocaleParts();
     if (!co_await loader.LoadCurrentLocale(token, locales, _s->LocaleManager->GetCurrentLocale()))
         zoLog::Error(this, "Failed to load locale");
     _s->LocaleManager->SetCurrentLocale(loader.LoadedLocale);
+    zoLog::Info(this, "L10N config downloaded");
 }
 
 // What follows the first model

@@ -5,8 +5,6 @@
 #include "app/signals/SyncSignals.h"
 #include "battle/objects/MapObject.h"
 #include "config/GlobalConstants.h"
-#include "config/texts/DialogStrings.h"
-#include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/tasks/Job.h"
 #include "engine/base/Container.h"
@@ -160,9 +158,8 @@ void MainBuilderTool::WaitForVideoAdsAvalableIfNeeded() {
 }
 
 void MainBuilderTool::ServerResponseErrorHandler(const std::string& msg) {
-    zoLog::Debug(this, msg); // It names a state of the queue, which tells a player nothing.
     if (!View() || !View()->ActiveTool()) return;
-    ShowMessage(GlobalConstants::DialogStrings::NoConnection, MessageDetailsType::Critical);
+    ShowMessage(msg, MessageDetailsType::Critical);
     const Ref<SyncData> response = Holder::AppGlobalState->LastResponse;
     if (!response || !response->system) return;
     for (const Ref<Errors>& error : response->system->errors) ShowMessage(error->code, MessageDetailsType::Critical);

@@ -224,15 +224,15 @@ Task<> UIFormMessages::ShowNotification(InboxItemNotificationData data, Cancella
 }
 
 void UIFormMessages::PlaceNotification(UINewItemNotification& widget, InboxMessagePositionType position) {
-    constexpr float belowTop = 36, aboveBottom = 56;
+    constexpr float belowTop = 125, aboveBottom = 56, overWindow = 36;
     // The buttons of a window are at its bottom, and those of a map leave a gap there.
-    const bool isTop = position == InboxMessagePositionType::Top || HasWindow();
+    const bool isOverWindow = HasWindow(), isTop = position == InboxMessagePositionType::Top || isOverWindow;
     RectTransform& holder = *newInboxItemNotificationHolder;
     const Vector2 edge{0.5f, isTop ? 1.0f : 0.0f};
     holder.SetAnchorMin(edge);
     holder.SetAnchorMax(edge);
     holder.SetPivot(edge);
-    holder.SetAnchoredPosition({0, isTop ? -belowTop : aboveBottom});
+    holder.SetAnchoredPosition({0, isOverWindow ? -overWindow : isTop ? -belowTop : aboveBottom});
     Transform& place = widget.GetTransform();
     place.SetParent(&holder, false);
     place.SetLocalPosition({0, 0, 0});

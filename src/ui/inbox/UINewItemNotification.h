@@ -14,7 +14,7 @@ enum class TimeFormatType : int32_t;
 class NewInboxItemNotificationViewModel : public ViewModel<Ref<InboxMessage>>, public ShownInboxMessage {
 public:
     // Counts percent.
-    static constexpr int32_t BadgeScale = 52;
+    static constexpr int32_t BadgeScale = 68;
     inline static Event<NewInboxItemNotificationViewModel&> OnClickedEvent;
 
     explicit NewInboxItemNotificationViewModel(Ref<InboxMessage> message);

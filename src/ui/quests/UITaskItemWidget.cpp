@@ -49,15 +49,15 @@ void UITaskItemWidget::LocalizeLocalizableTextSprites() {
     label(OfferChallengeButton, "ftm_offer_challenge_button_text");
 }
 
-// The counter tells the spice, and the description what comes besides.
-static std::string GoodsOf(const QuestDetails& quest) {
+// The counter tells the spice.
+static std::string OtherGoodsOf(const QuestDetails& quest) {
     std::string goods;
     for (const auto& [name, amount] : quest.reward) {
         const auto type = EnumNamed<ResourceType>(name);
         if (type && *type != ResourceType::spice && amount > 0 && !quest.Rewarded)
-            goods +=
-                "  " + CostValueType(amount, *type)
-                           .GetCostWithTag(/*checkEnoughResources=*/false, /*iconFromRight=*/true, /*showPlus=*/true);
+            goods += (goods.empty() ? "" : "  ") + CostValueType(amount, *type)
+                                                       .GetCostWithTag(/*checkEnoughResources=*/false,
+                                                                       /*iconFromRight=*/true, /*showPlus=*/true);
     }
     return goods;
 }
@@ -68,7 +68,8 @@ void UITaskItemWidget::UpdateAchievement(const QuestDetails& quest) {
     ActivateStars(quest);
     Show(OfferChallengeButton, false);
     Say(Title, quest.Title);
-    Say(Description, quest.Description + GoodsOf(quest));
+    Say(Description, quest.Description);
+    Say(OtherGoods, OtherGoodsOf(quest));
     ShowPicture(Picture, quest);
     Show(backgroundGroup, !quest.isAchievementsCompleteInfo);
     Show(achievementsCompleteGroup, quest.isAchievementsCompleteInfo);
@@ -91,9 +92,8 @@ void UITaskItemWidget::ShowClaim(const QuestDetails& quest) {
     const bool isFinished = quest.Status == QuestStatus::Finished, isOver = isFinished && quest.Rewarded;
     const bool waitsForStars = quest.Type == QuestType::achievement && !quest.Seen; // The list shows them first.
     Show(rewardGroup, !isOver);
-    const bool waits = quest.IsUnrewarded() && waitsForStars;
-    Show(AchievementCompletedText, isOver || waits);
-    if (waits) Say(AchievementCompletedText, L10N::GetLocalizedL10NInfo("fer_reward_waits"));
+    Show(AchievementCompletedText, isOver);
+    Show(RewardWaits, quest.IsUnrewarded() && waitsForStars);
     ShowButton(ClaimButton, quest.IsUnrewarded() && !waitsForStars, quest.Id);
     ShowButton(OptionalStepButton, !isFinished && quest.Type == QuestType::earn_deduva, quest.Id);
     ShowButton(WayButton, quest.HasWay && quest.Status == QuestStatus::Started, quest.Id);

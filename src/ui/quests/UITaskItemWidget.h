@@ -17,9 +17,9 @@ public:
     ~UITaskItemWidget() override;
 
     Handle<SceneObject> recommendedTextGroup, achievementsTextGroup, rewardGroup, iconGroup, backgroundGroup,
-        achievementsCompleteGroup, PlatformButton, repeatableGroup, starsGroup;
+        achievementsCompleteGroup, PlatformButton, RewardWaits, repeatableGroup, starsGroup;
     Handle<ZoText> Title, Description, CompletedText, AchievementsText, RecommendedText, RewardsLabel, ProgressText,
-        AchievementCompletedText, RewardCounter;
+        AchievementCompletedText, RewardCounter, OtherGoods;
     Handle<ZO_Btn> ClaimButton, OfferChallengeButton, OptionalStepButton, WayButton;
     Handle<Image> RepeatableFinished, RepeatableNotFinished, ProgressFill, RewardIcon, Picture;
     std::string GemsRewardIconId;
@@ -48,9 +48,9 @@ private:
 
     BOOST_DESCRIBE_CLASS(UITaskItemWidget, (UIScrollItem),
                          (recommendedTextGroup, achievementsTextGroup, rewardGroup, iconGroup, backgroundGroup,
-                          achievementsCompleteGroup, PlatformButton, repeatableGroup, starsGroup, Title, Description,
-                          CompletedText, AchievementsText, RecommendedText, RewardsLabel, ProgressText,
-                          AchievementCompletedText, RewardCounter, ClaimButton, OfferChallengeButton,
+                          achievementsCompleteGroup, PlatformButton, RewardWaits, repeatableGroup, starsGroup, Title,
+                          Description, CompletedText, AchievementsText, RecommendedText, RewardsLabel, ProgressText,
+                          AchievementCompletedText, RewardCounter, OtherGoods, ClaimButton, OfferChallengeButton,
                           OptionalStepButton, WayButton, RepeatableFinished, RepeatableNotFinished, ProgressFill,
                           RewardIcon, Picture, GemsRewardIconId, StarsAnimator, AchievementStars,
                           AchievementStarsInactive, OnGP),

@@ -8,6 +8,7 @@
 #include "localisation/L10N.h"
 #include "localisation/TextHelper.h"
 #include "sync/records/SquadInfo.h"
+#include "ui/forms/Shown.h"
 #include "ui/squad/UIRankInfoItem.h"
 #include "ui/text/ZoText.h"
 
@@ -32,19 +33,18 @@ void UIFameToSquadInfoWidget::Refresh(const UserProfileData& data) {
     if (GivenFame) GivenFame->SetText(TextHelper::ToDigitNumber(given, true));
     AboveRankInfo->SetText(
         FormatOrAsIs(Texts::YourFameFormat.Text(), TextHelper::ToDigitNumber(data.current_fame, true)) + "\n" +
-        L10N::GetPluralized(Texts::YourRankFormat.Text(),
-                            {std::to_string(own->rank), TextHelper::ToDigitNumber(given, true)}) +
-        "\n\n" + std::string(Texts::WhatIsRank.Text()));
+        L10N::GetPluralized(Texts::YourRankFormat.Text(), {std::to_string(own->rank), std::to_string(given)}) + "\n\n" +
+        std::string(Texts::WhatIsRank.Text()));
     UnderRankInfo->SetText(Texts::WhatIsLoyalty);
     for (size_t i = 0; i < RankInfoItems.size(); ++i) {
         const bool isShown = i + 1 < ranks.size(); // The last rank has no line.
         RankInfoItems[i]->GetSceneObject().SetActive(isShown);
         if (!isShown) continue;
         const SquadFameItem& rank = ranks[i];
-        const std::string places =
-            FormatOrAsIs(Texts::RankItemNamePlaces.Text(), rank.rank, rank.from_place, rank.place);
-        RankInfoItems[i]->SetInfo(rank.rank == own->rank ? "#Y" + places + "##" : places,
-                                  FormatOrAsIs(Texts::RankItemFameToSquad.Text(), rank.fame_pct));
+        RankInfoItems[i]->SetInfo(
+            FormatOrAsIs(Texts::RankItemNamePlaces.Text(), rank.rank, rank.from_place, rank.place),
+            FormatOrAsIs(Texts::RankItemFameToSquad.Text(), rank.fame_pct));
+        SetShown(RankInfoItems[i]->OwnRank, rank.rank == own->rank);
     }
 }
 

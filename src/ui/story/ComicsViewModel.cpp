@@ -1,11 +1,11 @@
 #include "ui/story/ComicsViewModel.h"
 
 #include "config/texts/ShopStrings.h"
-#include "engine/base/text/Strings.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/motion/ComicPlayer.h"
 #include "engine/scene/Fields.h"
 #include "localisation/L10N.h"
-#include "localisation/TextHelper.h"
+#include "localisation/LocaleManager.h"
 #include "platform/device/DialogsHelper.h"
 #include "ui/motion/UIShiny.h"
 #include "ui/mvvm/ViewModelService.h"
@@ -69,9 +69,8 @@ void ComicsViewModel::UpdateStaticData() {
     if (Model.Image != Sprite.Value()) ComeIn(isLocked);
     Text.SetValue(Model.Text);
     IsNavigationEnabled.SetValue(_comic.Data->NavigationEnabled);
-    // The text that the program brings along is in capitals, and the one that is loaded later is not.
-    const std::string onward = L10N::GetLocalizedL10NInfo("ds_continue", false, false);
-    ContinueButtonText.SetValue(TextHelper::ToFirstCapital(Strings::Lower(onward)));
+    // The first page comes before the texts have been loaded, and the others shall say the same.
+    ContinueButtonText.SetValue(Holder::LocaleManager->GetPreloaderMessage("ds_continue", "CONTINUE"));
     const ComicPage* page = _comic.Data->GetPage(Model.CurrentPageIndex);
     IsContinueButtonEnabled.SetValue(page && page->ContinueButtonIsVisible && !Model.LoadingStatus);
     IsLoadingGroupEnabled.SetValue(Model.LoadingStatus.has_value());

@@ -107,7 +107,6 @@ bool BattleMapView::CheckTimeOut() {
 }
 
 // The player reads the time also while a slow device is behind with the fight.
-
 void BattleMapView::TickTimer() {
     if ((_battleBegan && _battleEnded) || _syncQueue->ServerTimeSec() - _battleTimer < 1) return;
     OnBattleTimer();

@@ -1,6 +1,5 @@
 // How a world becomes a map: its land, its objects one after the other, and the tables that each is filed in.
 #include "views/map/MapView.h"
-#include "views/map/LoadingFrames.h"
 
 #include "app/root/App.h"
 #include "app/root/AppGlobalState.h"
