@@ -237,8 +237,10 @@ void BuyForSpiceTool::UpdateMessageBox(UIFormMessageBox& form) {
                               ResourceForBuy == ResourceType::gold_ore || ResourceForBuy == ResourceType::larva;
         form.SetMessage(ButtonsSetup::YesClose, TitleBuyForSpice, MessageBuyForSpice, {}, {}, Normal,
                         hasPacks ? ResourceForBuy : ResourceType::none);
-        if (hasPacks) OfferSupplyPacks(form);
-        if (!hasPacks) ShowWhatIsBought(form);
+        if (hasPacks)
+            OfferSupplyPacks(form);
+        else
+            ShowWhatIsBought(form);
         if (_missingSpice > 0) OfferDeduvas(&form).Forget();
     }
     form.SetupYesButtonCost(ButtonBuyForSpice, CostResource, /*iconFromRight=*/true, TextAnchor::MiddleCenter,

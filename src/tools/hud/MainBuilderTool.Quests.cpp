@@ -75,8 +75,10 @@ void MainBuilderTool::MoveToObj(const Dictionary* params) {
 
 void MainBuilderTool::BuildHarvesterZavCall(const Dictionary* params) {
     const std::string id = Values::GetStringOrEmpty(params, ASTEROID_RECOMMENDED_ACH_PARAM_NAME);
-    if (id.empty()) return;
-    const int32_t questId = Value(id).ToInt();
+    if (!id.empty()) ShowWayTo(Value(id).ToInt());
+}
+
+void MainBuilderTool::ShowWayTo(int32_t questId) {
     View()->ResetHighlightClassAndAction();
     const Ref<QuestDetails> quest = FindRecommendedAchievementById(questId, /*dontCheckQuestStatus=*/true);
     if (!quest) return;

@@ -168,9 +168,7 @@ void QuestControlTool::ShowWay(const UIEventArgs& args) {
     const auto home = As<MainBuilderTool>(View()->ActiveTool());
     if (!home || !UIEventArgsWithObj::GetParamInt(args, quest)) return;
     Destroy(/*stopAllJobs=*/false);
-    home->BuildHarvesterZavCall(
-        New<Dictionary>(Dictionary{{MainBuilderTool::ASTEROID_RECOMMENDED_ACH_PARAM_NAME, std::to_string(quest)}})
-            .get());
+    home->ShowWayTo(quest);
 }
 
 void QuestControlTool::OnSwitchLayoutClick(const UIEventArgs& args) {

@@ -25,7 +25,7 @@ class UIDeployUnitWidget : public UIScrollItem {
 public:
     static constexpr float SelectedStateY = 6;
     static constexpr Vector2 Zero{0, 0}, SelectedStatePosition{0, SelectedStateY};
-    static constexpr std::string_view RUZOZ_DEPLOY_ICON = "3400";
+    static constexpr std::string_view RUZOZ_DEPLOY_ICON = "ui_icon_zerg_hp_100";
     inline static Event<UIDeployUnitWidget&> OnSelected;
     // A listener decides in the cards' place who gives way. It gets the selected card and each other one.
     inline static Event<UIDeployUnitWidget&, UIDeployUnitWidget&> ControlOnSelectedEvent;

@@ -90,7 +90,6 @@ void UIFormPreloader::OnFrame() {
 void UIFormPreloader::SetTargetValue(float newValue) {
     _currentSpeed = progressSpeed;
     if (newValue >= value) targetValue = newValue;
-    if (targetValue >= 1) value = 1; // The text below says that all is done.
 }
 
 void UIFormPreloader::SetProgressWidth() {

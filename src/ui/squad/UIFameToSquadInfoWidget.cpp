@@ -33,8 +33,9 @@ void UIFameToSquadInfoWidget::Refresh(const UserProfileData& data) {
     if (GivenFame) GivenFame->SetText(TextHelper::ToDigitNumber(given, true));
     AboveRankInfo->SetText(
         FormatOrAsIs(Texts::YourFameFormat.Text(), TextHelper::ToDigitNumber(data.current_fame, true)) + "\n" +
-        L10N::GetPluralized(Texts::YourRankFormat.Text(), {std::to_string(own->rank), std::to_string(given)}) + "\n\n" +
-        std::string(Texts::WhatIsRank.Text()));
+        L10N::GetPluralized(Texts::YourRankFormat.Text(),
+                            {std::to_string(own->rank), TextHelper::ToDigitNumber(given, true)}) +
+        "\n\n" + std::string(Texts::WhatIsRank.Text()));
     UnderRankInfo->SetText(Texts::WhatIsLoyalty);
     for (size_t i = 0; i < RankInfoItems.size(); ++i) {
         const bool isShown = i + 1 < ranks.size(); // The last rank has no line.

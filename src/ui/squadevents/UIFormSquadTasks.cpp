@@ -130,7 +130,7 @@ static std::string Coloured(const char* tag, std::string_view text) {
 
 void UIFormSquadTasks::ControlTitle() {
     const std::string title(Texts::Title.Text());
-    ShowText(TitleSprite, _playerName.empty() ? title : title + ": " + Coloured("B", _playerName));
+    ShowText(TitleSprite, _playerName.empty() ? title : title + " " + Coloured("B", _playerName));
 }
 
 void UIFormSquadTasks::SetPlayerName(std::string name) {
