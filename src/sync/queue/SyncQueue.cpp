@@ -81,7 +81,7 @@ Task<> SyncQueue::Work(CancellationToken life) {
             _logger.Write(LogLevel::Error, "Exception while sending queue", std::current_exception());
         }
         // The player waits for the answer to an urgent request, so it does not wait for the next tick.
-        const auto isUrgent = [this](const Request& request) {
+        const auto isUrgent = [](const Request& request) {
             return !request.Sent && (request.Type == ActionType::server || request.Data->ImmediateRequest);
         };
         for (float waited = 0; waited < workInterval; waited += Time::UnscaledDelta()) {

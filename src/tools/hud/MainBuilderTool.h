@@ -172,7 +172,7 @@ public:
     void MoveToObj(const Dictionary* params);
     void ActivateShip_internal(const Dictionary*) { ActivateShip(); }
     void BuildHarvesterZavCall(const Dictionary* params);
-    void ShowWayTo(int32_t questId); // An adviser leads to what the task asks for.
+    void ShowWayTo(int32_t questId);              // An adviser leads to what the task asks for.
     void OpenBuildHarvester(const Dictionary*) {} // Old data still names it.
     void OpenInbox(const Dictionary*) { OnInboxHandler(); }
     void OpenArmyShopCategory(const Dictionary*) { OpenShopCategory(ShopCategory::Army); }
