@@ -19,6 +19,7 @@ struct Body {
 struct Setting {
     float Level = 1;
     int32_t Seed = 0, Depth = 0;
+    bool IsTelling = false;
     std::vector<std::pair<std::string_view, std::string_view>> Repaints;
 };
 
@@ -56,9 +57,9 @@ std::vector<Matrix4> OrderedPlaces(const ShapeLine& line) {
 }
 
 bool IsOption(std::string_view word) {
-    static constexpr std::array<std::string_view, 17> options{"at",     "turn",   "scale",   "bevel", "taper", "mirror",
-                                                              "around", "row",    "scatter", "from",  "until", "open",
-                                                              "rough",  "wobble", "square",  "seed",  "level"};
+    static constexpr std::array<std::string_view, 18> options{
+        "at",   "turn",  "scale", "bevel", "taper",  "mirror", "around", "row",   "scatter",
+        "from", "until", "open",  "rough", "wobble", "square", "seed",   "level", "telling"};
     return std::ranges::find(options, word) != options.end();
 }
 
@@ -158,6 +159,7 @@ private:
     Body MakeOne(const ShapeLine& line, Setting setting) {
         const bool isNamed = line.Word(0) == "use" || line.Word(0) == "mark";
         std::vector<ShapePaint> paints = ReadWords(line, isNamed ? 2 : 1, setting);
+        setting.IsTelling |= line.Has("telling");
         if (line.Word(0) == "mark") return {{}, {{line.Word(1)}}};
         if (line.Word(0) == "use") {
             const std::vector<ShapeLine>* part = Lookup(&ShapeBook::Parts, line.Word(1));
@@ -169,7 +171,10 @@ private:
         if (paints.empty()) paints.emplace_back();
         Body body{Solids::Make(line, paints, setting.Seed, _model.IsPlain)};
         const int32_t piece = _pieces.try_emplace(&line, int32_t(_pieces.size())).first->second;
-        for (ShapeCorner& corner : body.Corners) corner.Piece = piece;
+        for (ShapeCorner& corner : body.Corners) {
+            corner.Piece = piece;
+            corner.IsTelling = setting.IsTelling;
+        }
         return body;
     }
 
@@ -220,7 +225,8 @@ template <class Test> void EraseTriangles(std::vector<ShapeCorner>& corners, Tes
     corners.resize(kept);
 }
 
-// Keeps the shapes that show the most for their triangles. Lamps count for more than their size.
+// Keeps the shapes that show the most for their triangles. Lamps, and what tells a model from others, count for more
+// than their size.
 void KeepLargest(std::vector<ShapeCorner>& corners, float triangles) {
     struct Piece {
         int32_t Id = 0;
@@ -233,7 +239,7 @@ void KeepLargest(std::vector<ShapeCorner>& corners, float triangles) {
         Piece& piece = byId[a.Piece];
         piece.Id = a.Piece;
         piece.Area += Length(Cross(corners[i + 1].Place - a.Place, corners[i + 2].Place - a.Place)) *
-                      (a.Paint.Glows || a.Paint.IsOfTeam ? 2.0f : 1.0f);
+                      (a.Paint.Glows || a.Paint.IsOfTeam ? 2.0f : 1.0f) * (a.IsTelling ? 5.0f : 1.0f);
         ++piece.Triangles;
     }
     std::vector<Piece> pieces;

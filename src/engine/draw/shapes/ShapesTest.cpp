@@ -52,6 +52,9 @@ TEST_F(ShapesTest, APlainModelKeepsItsLargeShapesWithinItsTriangles) {
     const ShapeModel plain = Model("plain 25\nbox .1 .1 .1 at 0 5 0\nbox 3 1 3\nbox 2 1 2 at 0 1 0");
     EXPECT_EQ(plain.Corners.size(), 3 * 20u);
     EXPECT_FLOAT_EQ(plain.Box().extents.y, 1);
+    const ShapeModel armed = Model("plain 25\nbox 1 1 1 at 0 5 0 telling\nbox 3 1 3\nbox 2 1 2 at 0 1 0");
+    EXPECT_EQ(armed.Corners.size(), 3 * 20u);
+    EXPECT_FLOAT_EQ(armed.Box().extents.y, 3);
 }
 
 TEST_F(ShapesTest, CornersCarryPaintAndAreDarkWhereTheyAreCovered) {

@@ -14,6 +14,7 @@ constexpr float FaceStep = 0.6f;
 constexpr int32_t MostSteps = 16;
 constexpr float EdgeLight = 1.22f;
 constexpr int32_t RoundSides = 12;
+constexpr float ThinRadius = 0.15f;
 // Counts along one side of a rock's profile, and along its radius.
 constexpr float MostFacets = 200;
 
@@ -97,6 +98,11 @@ private:
     int32_t Sides() const {
         const int32_t sides = std::clamp(int32_t(_line.Numbers(1)[0]), 3, 64);
         return _isPlain ? std::min(sides, sides > 24 ? 16 : 8) : sides;
+    }
+    // Thin things of a plain model have the fewest: that leaves triangles to more of its shapes.
+    int32_t SidesOf(const Outline& profile) const {
+        const float radius = std::ranges::max(profile, {}, &Vector2::x).x;
+        return _isPlain && radius < ThinRadius ? std::min(Sides(), 5) : Sides();
     }
     int32_t Steps(const Vector3& along) const {
         return _isPlain ? 1 : std::min(int32_t(Length(along) / FaceStep) + 1, MostSteps);
@@ -215,7 +221,7 @@ private:
             profile.insert(profile.begin(), {0, profile[0].y});
             profile.push_back({0, profile.back().y});
         }
-        const int32_t sides = Sides();
+        const int32_t sides = SidesOf(profile);
         const CutLine cut = Chamfer(profile, bevel, /*isClosed=*/false);
         std::vector<Ring> rings;
         for (const Vector2& point : cut.Points) {

@@ -13,6 +13,8 @@ struct ShapeCorner {
     int32_t Joint = -1;
     // All that comes of one line has the same number.
     int32_t Piece = 0;
+    // A plain model keeps it before larger things.
+    bool IsTelling = false;
 };
 
 class Solids {
