@@ -1,7 +1,6 @@
 #include "ui/dialogs/UIFormMessages.h"
 
 #include "core/log/zoLog.h"
-#include "core/services/StaticDependenciesHolder.h"
 #include "core/tasks/Job.h"
 #include "debug/console/DebugTool.h"
 #include "engine/base/tasks/Frame.h"
@@ -16,7 +15,7 @@
 #include "ui/dialogs/Notification.h"
 #include "ui/dialogs/ScreenLog.h"
 #include "ui/forms/FormUtility.h"
-#include "ui/forms/UIFormManager.h"
+#include "ui/forms/UIShade.h"
 #include "ui/inbox/UINewItemNotification.h"
 #include "ui/text/ZoText.h"
 #include "ui/widgets/UIDownloadBundleSpinner.h"
@@ -29,8 +28,7 @@ UIFormMessages::UIFormMessages() = default;
 UIFormMessages::~UIFormMessages() = default;
 
 static bool HasWindow() {
-    const UIFormManager* forms = StaticDependenciesHolder::UIFormManager.Get();
-    return forms && forms->ModalFormIsOpened();
+    return UIShade::IsAnyShown();
 }
 
 // ---- Its life
@@ -61,20 +59,87 @@ void UIFormMessages::AddMessage(std::string_view text, MessageDetailsType type,
     if (!IsActiveAndEnabled())
         return zoLog::Warn(this, Format("Trying to AddMessage {0} while form is inactive!", text));
     const auto saysIt = [&](const Handle<ZoText>& line) { return line && line->UnformattedText() == text; };
-    if (std::ranges::any_of(_notifications, saysIt)) return;
+    if (std::ranges::any_of(_notifications, saysIt) || std::ranges::any_of(_waiting, saysIt)) return;
     const Handle<ZoText>& source = type == MessageDetailsType::Normal ? normalMessagePrefab : criticalMessagePrefab;
     if (!source) return;
     ZoText& line = *SceneObject::Instantiate(*source, *Feed);
-    Notification& marker = line.GetSceneObject().AddComponent<Notification>();
+    line.GetSceneObject().AddComponent<Notification>();
     setupCallback(line);
     line.SetText(text);
     line.GetSceneObject().SetActive(true);
-    RectTransform& place = line.Rectangle();
-    if (!_notifications.empty() && _notifications.back())
-        place.SetAnchoredPosition({place.AnchoredPosition().x, PlaceBelow(*_notifications.back())});
-    if (auto* group = line.GetComponent<CanvasGroup>()) group->SetAlpha(1);
-    _notifications.push_back(&line);
-    marker.Notify(Callback<void()>(this, &UIFormMessages::OnMessageRead));
+    if (auto* group = line.GetComponent<CanvasGroup>()) group->SetAlpha(0);
+    _waiting.push_back(&line);
+    ShowWaitingLines();
+}
+
+void UIFormMessages::ShowWaitingLines() {
+    while (!_waiting.empty() && (!_waiting.front() || HasRoomFor(*_waiting.front()))) {
+        const Handle<ZoText> line = _waiting.front();
+        _waiting.pop_front();
+        if (!line) continue;
+        RectTransform& place = line->Rectangle();
+        if (!_notifications.empty() && _notifications.back())
+            place.SetAnchoredPosition(HasWindow() ? Vector2{Rectangle().LocalRect().width / 2, place.AnchoredPosition().y}
+                                                  : Vector2{0, PlaceBelow(*_notifications.back())});
+        if (auto* group = line->GetComponent<CanvasGroup>()) group->SetAlpha(1);
+        _notifications.push_back(line);
+        line->GetComponent<Notification>()->Notify(Callback<void()>(this, &UIFormMessages::OnMessageRead));
+    }
+}
+
+// ---- Its place: a column over a map, and a row above a window
+
+static constexpr float betweenLinesOfRow = 40; // The ground of each is 16 wider than its words at both sides.
+
+float UIFormMessages::RowWidth() const {
+    float width = 0;
+    for (const Handle<ZoText>& line : _notifications)
+        if (line) width += line->PreferredWidth() + betweenLinesOfRow;
+    return width;
+}
+
+bool UIFormMessages::HasRoomFor(const ZoText& line) const {
+    return _notifications.empty() || !HasWindow() ||
+           RowWidth() + line.PreferredWidth() + betweenLinesOfRow <= Rectangle().LocalRect().width;
+}
+
+void UIFormMessages::PlaceFeed() {
+    const bool isRow = HasWindow();
+    const Rect screen = Rectangle().LocalRect();
+    const bool isPhone = screen.width > 2 * screen.height; // Windows are higher there.
+    const float up = isPhone ? 110 : 102;
+    if (Feed) Feed->SetAnchoredPosition({0, isRow ? up : 0});
+    if (isRow)
+        StandInRow();
+    else if (_isRow)
+        StandInColumn();
+    _isRow = isRow;
+}
+
+void UIFormMessages::StandInRow() {
+    if (_popupSprite) return; // The others would slide under it.
+    constexpr float speed = 12;
+    const float share = std::min(1.0f, Time::UnscaledDelta() * speed);
+    float left = -RowWidth() / 2;
+    for (const Handle<ZoText>& line : _notifications) {
+        if (!line) continue;
+        const float width = line->PreferredWidth() + betweenLinesOfRow, x = line->Rectangle().AnchoredPosition().x;
+        line->Rectangle().SetAnchoredPosition({x + (left + width / 2 - x) * share, FirstPlace()});
+        left += width;
+    }
+}
+
+void UIFormMessages::StandInColumn() {
+    float y = FirstPlace();
+    for (const Handle<ZoText>& line : _notifications) {
+        if (!line) continue;
+        line->Rectangle().SetAnchoredPosition({0, y});
+        y = PlaceBelow(*line);
+    }
+}
+
+float UIFormMessages::FirstPlace() const {
+    return normalMessagePrefab ? normalMessagePrefab->Rectangle().AnchoredPosition().y : 0;
 }
 
 float UIFormMessages::PlaceBelow(const ZoText& line) const {
@@ -113,7 +178,7 @@ Routine UIFormMessages::HideMessages(Handle<UIFormMessages> self) {
             const float before = std::exchange(passed, std::min(length, passed + Time::UnscaledDelta()));
             Rise(line, step(self->TextPositionCurve, before, passed));
             for (const Handle<ZoText>& other : self->_notifications)
-                Rise(other, step(self->MessagePositionCurve, before, passed));
+                if (!self->_isRow) Rise(other, step(self->MessagePositionCurve, before, passed));
             if (auto* group = line->GetComponent<CanvasGroup>())
                 group->SetAlpha(self->TextAlphaCurve.Evaluate(length - passed));
         }
@@ -129,8 +194,9 @@ void UIFormMessages::KillNotificationJob() {
 void UIFormMessages::ClearAllMessages() {
     KillNotificationJob();
     _notifications.push_back(std::exchange(_popupSprite, nullptr));
-    for (const Handle<ZoText>& line : std::exchange(_notifications, {}))
-        if (line) DestroyObject(&line->GetSceneObject());
+    for (std::deque<Handle<ZoText>>* lines : {&_notifications, &_waiting})
+        for (const Handle<ZoText>& line : std::exchange(*lines, {}))
+            if (line) DestroyObject(&line->GetSceneObject());
 }
 
 // ---- Signs
@@ -258,8 +324,8 @@ void UIFormMessages::OnShowLogsChanged() {
 }
 
 void UIFormMessages::OnFrame() {
-    constexpr float upToTheEdge = 104;
-    if (Feed) Feed->SetAnchoredPosition({0, HasWindow() ? upToTheEdge : 0});
+    PlaceFeed();
+    ShowWaitingLines();
     const auto news = _log && DebugLogsText ? _log->TakeNews() : std::nullopt;
     if (news) DebugLogsText->SetText(*news);
 }

@@ -55,7 +55,7 @@ public:
 
     // Both have a CanvasGroup.
     Handle<ZoText> normalMessagePrefab, criticalMessagePrefab;
-    // The lines stand in it. It moves to the screen's upper edge while a window is open.
+    // The lines stand in it. While a window is open, it lies higher, and they form a row in the strip above that.
     Handle<RectTransform> Feed;
     // Tells how the oldest line rises when it goes.
     AnimationCurve TextPositionCurve;
@@ -74,6 +74,13 @@ public:
 
 private:
     float PlaceBelow(const ZoText& line) const;
+    float RowWidth() const;
+    float FirstPlace() const;
+    bool HasRoomFor(const ZoText& line) const;
+    void ShowWaitingLines();
+    void PlaceFeed();
+    void StandInRow();
+    void StandInColumn();
     void OnMessageRead();
     static Routine HideMessages(Handle<UIFormMessages> self);
     static Routine BlinkConnectionLostIcon(Handle<UIFormMessages> self);
@@ -82,8 +89,9 @@ private:
     void PlaceNotification(UINewItemNotification& widget, InboxMessagePositionType position);
     void OnShowLogsChanged();
 
-    // They are the lines that stand, the oldest first.
-    std::deque<Handle<ZoText>> _notifications;
+    // They are the lines that stand, and those for which there is no room yet, the oldest first.
+    std::deque<Handle<ZoText>> _notifications, _waiting;
+    bool _isRow = false;
     // It is the line that goes.
     Handle<ZoText> _popupSprite;
     Ref<Job> _showNotificationJob, _showConnectionLostIconJob;

@@ -4,11 +4,13 @@
 #include "config/texts/FormDonateUnitsConstants.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/Maths.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/layout/GridLayoutGroup.h"
+#include "engine/ui/layout/Layout.h"
 #include "localisation/L10N.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/FormUtility.h"
@@ -69,11 +71,12 @@ void UIFormDonateUnits::UpdateUnitsInfo(Units unitsInfo, const Counts& onlineUni
     Refresh(onlineUnitsInside, message);
 }
 
-void UIFormDonateUnits::SetColumns() const { // Many kinds stand closer.
-    constexpr size_t many = 22;
-    const int32_t columns = _unitsInfo.size() < many ? 7 : 8;
+void UIFormDonateUnits::SetColumns() const { // They fill the window's width, which phones have more of.
+    constexpr float least = 150;
+    Layout::RebuildNow(Rectangle());
     auto& grid = *UnitsGroup->GetComponent<GridLayoutGroup>();
-    const float width = UnitsGroup->GetComponent<RectTransform>()->LocalRect().width + grid.Spacing().x;
+    const float width = grid.Rectangle().LocalRect().width + grid.Spacing().x;
+    const int32_t columns = std::max(1, Maths::ToInt(width / least));
     grid.SetConstraint(GridConstraint::FixedColumnCount);
     grid.SetConstraintCount(columns);
     grid.SetCellSize({width / static_cast<float>(columns) - grid.Spacing().x, grid.CellSize().y});

@@ -16,6 +16,7 @@ public:
     void OnLateFrame() override;
     void OnDisable() override;
     static void LiftAll(bool lifted);
+    static bool IsAnyShown() { return !_shown.empty(); }
 
     // It shows what lies behind, blurred, unless the canvas brings such a picture along. None leaves that as it is.
     Handle<RawImage> Behind;

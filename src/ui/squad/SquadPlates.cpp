@@ -66,7 +66,6 @@ void UISquadEventPlate::SetupEventPlate(int32_t currentGroupPlace, int32_t total
     _squadEventsIsActive = SquadTasksHelper::SquadEventIsActive(player, eventOwnerSquadId);
     const bool isShown = SquadTasksHelper::SquadEventGuiIsVisible(player, eventOwnerSquadId);
     SetShown(SquadEventsGroup, isShown);
-    SetShown(MembersHeads, _squadEventsIsActive);
     if (!isShown) return;
     ShowText(EventCombatUseLabel, Texts::EventCombatUse.Text());
     ShowText(EventPlaceCounter,

@@ -29,7 +29,6 @@ public:
     void SetupSquadEventTasksCounter(int32_t value) const;
 
     Handle<SceneObject> SquadProgressGroup, SquadEventsGroup, SquadEventTasksCounterGroup;
-    Handle<SceneObject> MembersHeads; // Over the columns that the list of members has while the event runs.
     Handle<ZoText> EventPlaceCounter, EventCombatUseLabel, EventTimeLeftCounter;
     Handle<ZoText> EventProgressLabel, ProgressLevelLabel, ProgressCounter;
     Handle<ZO_Btn> EventTasksButton, EventRankButton, EventLogButton;
@@ -40,7 +39,7 @@ private:
 
     bool _squadEventsIsActive = false;
     BOOST_DESCRIBE_CLASS(UISquadEventPlate, (UIBase),
-                         (SquadProgressGroup, SquadEventsGroup, SquadEventTasksCounterGroup, MembersHeads,
+                         (SquadProgressGroup, SquadEventsGroup, SquadEventTasksCounterGroup,
                           EventPlaceCounter, EventCombatUseLabel, EventTimeLeftCounter, EventProgressLabel,
                           ProgressLevelLabel, ProgressCounter, EventTasksButton, EventRankButton, EventLogButton,
                           ProgressBarHelper),

@@ -100,9 +100,6 @@ void UIFormSquadControl::UpdateScrollMembersData(const Ref<SquadInfo>& data) {
     if (!data) return;
     data->SetSquadForMembers();
     _squadMembersScrollItemData = data->members;
-    SetShown(WarHead, std::ranges::any_of(data->members, [](const Ref<SquadMember>& member) {
-                 return UISquadControlMemberWidget::TellsOfWar(*member);
-             }));
     const auto isApplicant = [](const Ref<SquadMember>& member) { return Role(member->type) == Role::apprentice; };
     const auto first = std::ranges::find_if(_squadMembersScrollItemData, isApplicant);
     if (first == _squadMembersScrollItemData.end()) return;

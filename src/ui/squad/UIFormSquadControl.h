@@ -76,7 +76,6 @@ public:
     Handle<ZO_Btn> SortSquadMembersButton;
     // It lies over the chat until something else is touched.
     Handle<SceneObject> FiltersPanel;
-    Handle<SceneObject> WarHead; // Its column is empty while there is no war.
 
     void CloseButtonClicked() { Tell(OnCloseEvent); }
     void SquadMemberItemClicked(Component* sender);
@@ -149,7 +148,7 @@ private:
          DefaultModeGroup, LostApprenticeRequestsPointer, LostLiveReplaysPointer, LostRequestPointer, SquadTypeSprite,
          OpenedSquadSpriteId, ClosedSquadSpriteId, InviteOnlySquadSpriteId, ChatPanelBadge, SquadInfoContentGroup,
          SquadLevelGroup, EventPlate, RequestButtons, SquadMembersScrollList, ChatScrollList, SortSquadMembersButton,
-         FiltersPanel, WarHead, OnFiltersClicked, CloseButtonClicked, SquadMemberItemClicked, SquadMemberItemWatch,
+         FiltersPanel, OnFiltersClicked, CloseButtonClicked, SquadMemberItemClicked, SquadMemberItemWatch,
          SquadInfoPlateMenuButtonClicked, OnSortSquadMembersButtonClicked, MenuItemClicked, AcceptAllClicked,
          RejectAllClicked, OnPlayersInSquadShowInfo, OnSquadNeedFameShowInfo, ChatFullScreenClicked,
          SquadEventGroupInfoClicked, SquadEventGroupTasksClicked, SquadEventGroupRankClicked, SquadEventGroupLogClicked,

@@ -199,6 +199,10 @@ TEST_F(LayoutTest, OnAWideScreenMagnifiersShowWhatTheyHoldLarger) {
     };
     EXPECT_FLOAT_EQ(scaleAt(960), 1);
     EXPECT_FLOAT_EQ(scaleAt(1385), 1.1f);
+    layer.SetLower(8);
+    UiFrame();
+    EXPECT_NEAR(corner.Position().y - screen.Position().y, -328, 0.01f);
+    EXPECT_FLOAT_EQ(scaleAt(960), 1);
 }
 
 TEST_F(LayoutTest, PanelsGrowWithAWideScreen) {

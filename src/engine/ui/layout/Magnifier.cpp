@@ -17,6 +17,12 @@ void Magnifier::SetMost(float scale) {
     if (IsSwitchedOn()) LayoutMarks::Mark(Rectangle(), false);
 }
 
+void Magnifier::SetLower(float way) {
+    if (_lower == way) return;
+    _lower = way;
+    if (IsSwitchedOn()) LayoutMarks::Mark(Rectangle(), false);
+}
+
 void Magnifier::Place() {
     RectTransform& own = Rectangle();
     const RectTransform* parent = RectTransform::Of(own.Parent());
@@ -28,7 +34,8 @@ void Magnifier::Place() {
     own.SetAnchorMin({0.5f, 0.5f});
     own.SetAnchorMax({0.5f, 0.5f});
     own.SetSizeDelta(Vector2{room.width, room.height} / scale);
-    own.SetAnchoredPosition((own.Pivot() - Vector2{0.5f, 0.5f}) * Vector2{room.width, room.height});
+    const float lower = _most > 1 ? _lower * (scale - 1) / (_most - 1) : 0;
+    own.SetAnchoredPosition((own.Pivot() - Vector2{0.5f, 0.5f}) * Vector2{room.width, room.height} - Vector2{0, lower});
 }
 
 } // namespace orvanta
