@@ -79,8 +79,9 @@ void UIFormMessages::ShowWaitingLines() {
         if (!line) continue;
         RectTransform& place = line->Rectangle();
         if (!_notifications.empty() && _notifications.back())
-            place.SetAnchoredPosition(HasWindow() ? Vector2{Rectangle().LocalRect().width / 2, place.AnchoredPosition().y}
-                                                  : Vector2{0, PlaceBelow(*_notifications.back())});
+            place.SetAnchoredPosition(HasWindow()
+                                          ? Vector2{Rectangle().LocalRect().width / 2, place.AnchoredPosition().y}
+                                          : Vector2{0, PlaceBelow(*_notifications.back())});
         if (auto* group = line->GetComponent<CanvasGroup>()) group->SetAlpha(1);
         _notifications.push_back(line);
         line->GetComponent<Notification>()->Notify(Callback<void()>(this, &UIFormMessages::OnMessageRead));

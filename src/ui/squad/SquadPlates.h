@@ -39,10 +39,9 @@ private:
 
     bool _squadEventsIsActive = false;
     BOOST_DESCRIBE_CLASS(UISquadEventPlate, (UIBase),
-                         (SquadProgressGroup, SquadEventsGroup, SquadEventTasksCounterGroup,
-                          EventPlaceCounter, EventCombatUseLabel, EventTimeLeftCounter, EventProgressLabel,
-                          ProgressLevelLabel, ProgressCounter, EventTasksButton, EventRankButton, EventLogButton,
-                          ProgressBarHelper),
+                         (SquadProgressGroup, SquadEventsGroup, SquadEventTasksCounterGroup, EventPlaceCounter,
+                          EventCombatUseLabel, EventTimeLeftCounter, EventProgressLabel, ProgressLevelLabel,
+                          ProgressCounter, EventTasksButton, EventRankButton, EventLogButton, ProgressBarHelper),
                          (), ())
 };
 

@@ -5,8 +5,8 @@
 
 namespace orvanta {
 
-// Covers its parent, and shows what it holds larger where that is wider than 16:9, as the screens of phones are. There it
-// can also lie lower, which leaves a strip free at the top.
+// Covers its parent, and shows what it holds larger where that is wider than 16:9, as the screens of phones are. There
+// it can also lie lower, which leaves a strip free at the top.
 class Magnifier : public UiBehaviour, public ILayoutPlacer {
 public:
     ~Magnifier() override;
