@@ -90,7 +90,7 @@ function zo.getSubscriptionItem(_, question)
         Code = question.code, Sprites = { Vip = "ui_icon_star_pass_gold" }, Length = item.days * 86400,
         ActiveTill = runs and till or 0, ShowItemsBackGlow = true, Interactable = true, Alpha = 1,
         Items = { benefit("ui_icon_ruby_big", item.everyday_deduva, "vip_each_day"),
-                  benefit("46200", item.builders, "vip_builder") },
+                  benefit("1", item.builders, "vip_builder") },
         Texts = {
             Name = { Key = "shop_item_1111601" }, DaysCounter = { Format = "vip_days", Values = { tostring(item.days) } },
             ProfitCounter = { Format = "vip_profit", Values = { "+" .. item.total_amount } },
