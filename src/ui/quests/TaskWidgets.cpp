@@ -144,9 +144,11 @@ void UICommonTaskWidget::RowClicked(Component* row) { // It does what its button
 }
 
 void UICommonTaskWidget::RefreshCompletedCounter(const Quests& quests) {
-    if (!quests.empty())
-        Say(_counterText,
-            Format("{0}/{1}", quests.front()->CurrentTotalAchievementsStars, quests.front()->TotalAchievementsStars));
+    if (quests.empty()) return;
+    const int32_t total = quests.front()->TotalAchievementsStars;
+    Say(_counterText, Format("{0}/{1}", quests.front()->CurrentTotalAchievementsStars, total));
+    // The tasks of an event have no stars.
+    for (const Handle<ZoText>& text : {_counterTitle, _counterText}) Show(text, total > 0);
 }
 
 void UICommonTaskWidget::RefreshAvatar(std::optional<AvatarType> avatar) {
