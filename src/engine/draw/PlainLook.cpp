@@ -7,7 +7,7 @@ namespace orvanta {
 
 Material* PlainLook::Transparent() {
     static Handle<Material> material;
-    if (!material) {
+    if (!material || !material->GetShader()) { // Another content folder ends the shaders of the former.
         Shader* shader = Shader::Find("Plain/Transparent");
         if (shader) material = Material::Make(shader);
     }

@@ -7,7 +7,7 @@ namespace orvanta {
 namespace {
 
 Handle<Material> Made(Handle<Material>& material, const char* shader) {
-    if (!material) {
+    if (!material || !material->GetShader()) { // Another content folder ends the shaders of the former.
         material = Material::Make(Shader::Find(shader));
         if (material) material->SetName(shader);
     }
