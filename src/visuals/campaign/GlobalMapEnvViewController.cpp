@@ -3,6 +3,7 @@
 #include "core/log/LogManager.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Renderer.h"
 #include "engine/scene/Fields.h"
 #include "engine/world/NavMesh.h"
 #include "model/world/LibModel.h"
@@ -15,6 +16,11 @@
 namespace orvanta {
 
 static const Registered<GlobalMapEnvViewController> registered;
+static const Registered<SkyWithoutMap> registeredSky;
+
+void SkyWithoutMap::OnFrame() {
+    if (Renderer* sky = GetComponent<Renderer>()) sky->SetEnabled(!MapSky);
+}
 
 static void GiveBack(SceneObject& environment) {
     ObjectsPool::instance().disable_obj(&environment, ObjectsPool::RemoveCloneSuffix(&environment), "",
@@ -95,7 +101,7 @@ Task<> GlobalMapEnvViewController::UpdateEnvView(EnvShowState inEnvShowState, Ca
             co_return;
         }
         ClearEnvObj();
-        _envObj = made;
+        _envObj = SkyWithoutMap::MapSky = made;
         if (auto* view = made ? made->GetComponent<EnvironmentVcBase>() : nullptr) view->OnAfterInstantiate();
         _currentEnvShowState = inEnvShowState;
         _currentCameraMode = in_mode;

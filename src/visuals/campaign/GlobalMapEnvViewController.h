@@ -12,6 +12,14 @@ class EnvironmentHolder;
 
 enum class EnvShowState : int32_t { Disable = 0, Enable = 1 };
 
+// Stands behind everything while no map has a sky of its own.
+class SkyWithoutMap : public Component {
+public:
+    static inline Handle<SceneObject> MapSky;
+    void OnFrame() override;
+    BOOST_DESCRIBE_CLASS(SkyWithoutMap, (Component), (), (), ())
+};
+
 // Dresses the main scene for the camera's mode: backdrop, land or global map, radar and comets.
 class GlobalMapEnvViewController : public Component {
 public:
