@@ -152,7 +152,8 @@ local function buttonOf(code, at)
             HarryUpUnlockPaidLinePrompt = not isOpenLine and { Title = { Key = "micro_pass_hurry" },
                 Message = countdown(terms.till) } or nil,
             UnlockPaidLineData = { Title = { Key = "micro_pass_paid_line" }, BoughtText = { Key = "pc_activated" },
-                ActionButton = { IsVisible = not isOpenLine, Text = { Value = cost(terms.paid_line) } } },
+                ActionButton = { IsVisible = not isOpenLine,
+                    Text = { Format = "micro_pass_open_line", Values = { cost(terms.paid_line) } } } },
             UnlockLevelDeduvaeCost = phase == "runs" and current and
                 { Format = "micro_pass_fill", Values = { cost(fillCost(stage)) } } or nil } }
 end
