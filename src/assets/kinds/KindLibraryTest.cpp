@@ -229,5 +229,52 @@ TEST_F(KindsOfTheGameTest, EveryLookLoadsWithoutAMistake) {
     EXPECT_EQ(log.Lines, std::vector<std::string>());
 }
 
+// Cuts the first triangle by the sides of the second, which lies in the same plane.
+static float SharedArea(const ShapeCorner* a, const ShapeCorner* b) {
+    const Vector3 normal = a->Normal;
+    std::vector<Vector3> shared{a[0].Place, a[1].Place, a[2].Place};
+    const float turn = Dot(Cross(b[1].Place - b[0].Place, b[2].Place - b[0].Place), normal) < 0 ? -1.0f : 1.0f;
+    for (size_t i = 0; i < 3; ++i) {
+        const Vector3 from = b[i].Place, inwards = Cross(normal, b[(i + 1) % 3].Place - from) * turn;
+        std::vector<Vector3> kept;
+        for (size_t k = 0; k < shared.size(); ++k) {
+            const Vector3 here = shared[k], next = shared[(k + 1) % shared.size()];
+            const float depth = Dot(inwards, here - from), nextDepth = Dot(inwards, next - from);
+            if (depth >= 0) kept.push_back(here);
+            if ((depth >= 0) != (nextDepth >= 0)) kept.push_back(Lerp(here, next, depth / (depth - nextDepth)));
+        }
+        shared = std::move(kept);
+    }
+    Vector3 doubled;
+    for (size_t k = 2; k < shared.size(); ++k) doubled += Cross(shared[k - 1] - shared[0], shared[k] - shared[0]);
+    return Length(doubled) / 2;
+}
+
+static std::string FlickeringPlace(std::span<const ShapeCorner> corners) {
+    std::map<std::array<long, 4>, std::vector<const ShapeCorner*>> planes;
+    for (size_t i = 0; i < corners.size(); i += 3) {
+        const Vector3 normal = corners[i].Normal;
+        if (normal.y < -0.75f) continue; // Nobody looks from below.
+        std::vector<const ShapeCorner*>& others =
+            planes[{std::lround(normal.x * 200), std::lround(normal.y * 200), std::lround(normal.z * 200),
+                    std::lround(Dot(normal, corners[i].Place) * 400)}];
+        for (const ShapeCorner* other : others)
+            if (other->Paint.Tint != corners[i].Paint.Tint && SharedArea(other, &corners[i]) > 0.0005f)
+                return Format("{0} {1} {2}", corners[i].Place.x, corners[i].Place.y, corners[i].Place.z);
+        others.push_back(&corners[i]);
+    }
+    return "";
+}
+
+TEST_F(KindsOfTheGameTest, NoFacesOfTwoColoursFlickerInOnePlane) {
+    for (const Kind& kind : library->Kinds()) {
+        std::set<int32_t> looks;
+        for (const KindTemplateName& name : kind.Templates())
+            if (looks.insert(name.Look).second)
+                EXPECT_EQ(FlickeringPlace(library->BodyOf(kind, name.Look).Corners), "")
+                    << kind.Title << ", look " << name.Look;
+    }
+}
+
 } // namespace
 } // namespace orvanta
