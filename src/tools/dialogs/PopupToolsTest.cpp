@@ -11,6 +11,7 @@
 #include "engine/base/SignalBus.h"
 #include "engine/base/text/Json.h"
 #include "engine/base/text/Strings.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "features/inbox/InboxHelper.h"
 #include "model/world/LibModel.h"
@@ -278,6 +279,23 @@ TEST_F(PopupToolsTest, NoticesMakeRoomForAWindow) {
     EXPECT_GT(height(), before);
     Frames(10, 0.1f);
     EXPECT_FALSE(banner.IsPending());
+    // More lines stand beside the first, and one for which there is no room waits for its turn.
+    const std::string longest(200, 'w');
+    for (const std::string& text : {std::string("one"), std::string("two"), longest})
+        tool->AddMessage(text, MessageDetailsType::Normal, {});
+    Frames(10, 0.1f);
+    const auto lines = [&] {
+        std::vector<std::pair<std::string, Vector2>> found;
+        for (ZoText* line : form->Feed->GetSceneObject().GetComponentsBelow<ZoText>(Search::ActiveOnly))
+            if (line->GetComponent<CanvasGroup>()->Alpha() == 1)
+                found.emplace_back(line->GetText(), line->Rectangle().AnchoredPosition());
+        return found;
+    };
+    ASSERT_GE(lines().size(), 2u);
+    EXPECT_EQ(lines().back().first, "two");
+    EXPECT_GT(lines().back().second.x, lines().front().second.x + 10);
+    EXPECT_EQ(lines().back().second.y, lines().front().second.y);
+    EXPECT_TRUE(FramesUntil([&] { return !lines().empty() && lines().front().first == longest; }));
     window->CloseImmediately();
     tool->Destroy(false);
     Holder::InboxHelper.Clear();
