@@ -70,9 +70,9 @@ void AsteroidBubbleSquadWar::Setup(const Ref<SquadWarMember>& member, bool enemy
     SetupPlayerName(*member);
     if (playerName && hintBack) {
         // The letters of a long name shrink to fit.
-        const float width = playerName->AutoSize() ? std::min(playerName->GetTextWidth(),
-                                                              playerName->Rectangle().LocalRect().width)
-                                                   : playerName->GetTextWidth();
+        const float width = playerName->AutoSize()
+                                ? std::min(playerName->GetTextWidth(), playerName->Rectangle().LocalRect().width)
+                                : playerName->GetTextWidth();
         hintBack->Rectangle().SetSize(Axis::Horizontal, std::max(MinHintBackSize.x, width + HintOversize.x));
         hintBack->Rectangle().SetSize(Axis::Vertical,
                                       std::max(MinHintBackSize.y, playerName->GetTextHeight() + HintOversize.y));
