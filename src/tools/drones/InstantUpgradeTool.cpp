@@ -46,11 +46,8 @@ void InstantUpgradeTool::SetupForm(UIFormInstantUpgrade& form) {
 }
 
 void InstantUpgradeTool::TimerHandler() {
-    int32_t timeLeft = 0;
-    float percent = 0;
-    _data.UpgradeSource->FillTimeLeftAndPercent(timeLeft, percent);
-    if (const auto* form = GetForm<UIFormInstantUpgrade>(); form && timeLeft > 0)
-        form->Progress->SetFillAmount(percent);
+    if (const auto* form = GetForm<UIFormInstantUpgrade>())
+        form->Progress->SetFillAmount(RunningResearch::ProgressOf(*_data.UpgradeSource));
 }
 
 void InstantUpgradeTool::FinishForSpice() {

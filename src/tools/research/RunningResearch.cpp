@@ -41,10 +41,14 @@ UnitUpgradingInfo RunningResearch::InfoOf(const MapObject& laboratory) {
     UnitUpgradingInfo info{
         .Cost = New<CostValueType>(TriedOn<FinishProductionNow>(laboratory)->SpiceNeeded(), ResourceType::spice)};
     if (laboratory.At() > ServerTimeSec()) info.TimeUpgradeIn = Format("#@{0}##", laboratory.At());
+    info.Progress = ProgressOf(laboratory);
+    return info;
+}
+
+float RunningResearch::ProgressOf(const MapObject& laboratory) {
     const int32_t code = SubjectOf(laboratory.ObjectId()).Code, left = laboratory.At() - ServerTimeSec(),
                   whole = IntIn(Holder::ConfigQueryHelpers->GetConfigAllUnitsByCode(code), "UpgradeTime");
-    info.Progress = left > 0 && whole != 0 ? 1 - float(left) / float(whole) : 1;
-    return info;
+    return left > 0 && whole != 0 ? 1 - float(left) / float(whole) : 1;
 }
 
 void RunningResearch::FinishWithItem(ToolBase& tool, MapObject& laboratory, Callback<void()> finished) {

@@ -16,6 +16,7 @@ public:
 
     static Subject SubjectOf(int32_t laboratoryId);
     static UnitUpgradingInfo InfoOf(const MapObject& laboratory);
+    static float ProgressOf(const MapObject& laboratory);
     // Both ask the player in a child of the tool, and call back when their command has run.
     static void FinishWithItem(ToolBase& tool, MapObject& laboratory, Callback<void()> finished = {});
     static void Cancel(ToolBase& tool, MapObject& laboratory, Callback<void()> cancelled);
