@@ -100,8 +100,10 @@ float UIFormMessages::RowWidth() const {
 }
 
 bool UIFormMessages::HasRoomFor(const ZoText& line) const {
-    return _notifications.empty() || !HasWindow() ||
-           RowWidth() + line.PreferredWidth() + betweenLinesOfRow <= Rectangle().LocalRect().width;
+    if (!HasWindow()) return true;
+    if (_popupSprite) return false; // The row moves when that has gone.
+    const float width = RowWidth() + line.PreferredWidth() + betweenLinesOfRow;
+    return _notifications.empty() || width <= Rectangle().LocalRect().width;
 }
 
 void UIFormMessages::PlaceFeed() {
@@ -118,7 +120,7 @@ void UIFormMessages::PlaceFeed() {
 }
 
 void UIFormMessages::StandInRow() {
-    if (_popupSprite) return; // The others would slide under it.
+    if (_popupSprite && _isRow) return; // The others would slide under it.
     constexpr float speed = 12;
     const float share = std::min(1.0f, Time::UnscaledDelta() * speed);
     float left = -RowWidth() / 2;
