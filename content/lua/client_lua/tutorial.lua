@@ -102,7 +102,7 @@ local function lessonOfTheRaid()
     return { Id = "start_raid", Type = 0,
              Steps = { { VisibleForms = { "UIFormCutScene" }, FinishCondition = { Type = 0 }, TimeLimit = aDay },
                        { Message = calls(engineer, "tutorial_watch", 3), TimeLimit = aDay },
-                       { Message = calls(duru, "tutorial_fight", 20), TimeLimit = aDay }, { StartDelay = aDay } } }
+                       { Message = calls(duru, "tutorial_fight", 9), TimeLimit = aDay }, { StartDelay = aDay } } }
 end
 
 -- The button itself finds nobody before the end of the tutorial.
