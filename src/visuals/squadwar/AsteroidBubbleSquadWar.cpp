@@ -69,13 +69,14 @@ void AsteroidBubbleSquadWar::Setup(const Ref<SquadWarMember>& member, bool enemy
     if (playerName) playerName->SetZoFontStyle(enemy ? enemyTextStyle : defaultTextStyle);
     SetupPlayerName(*member);
     if (playerName && hintBack) {
-        // The letters of a long name shrink to fit.
-        const float width = playerName->AutoSize()
-                                ? std::min(playerName->GetTextWidth(), playerName->Rectangle().LocalRect().width)
-                                : playerName->GetTextWidth();
-        hintBack->Rectangle().SetSize(Axis::Horizontal, std::max(MinHintBackSize.x, width + HintOversize.x));
-        hintBack->Rectangle().SetSize(Axis::Vertical,
-                                      std::max(MinHintBackSize.y, playerName->GetTextHeight() + HintOversize.y));
+        const Rect field = playerName->Rectangle().LocalRect();
+        const auto held = [&](float size, float room) { // The letters of a long name shrink to fit.
+            return playerName->AutoSize() ? std::min(size, room) : size;
+        };
+        const float width = held(playerName->GetTextWidth(), field.width) + HintOversize.x;
+        const float height = held(playerName->GetTextHeight(), field.height) + HintOversize.y;
+        hintBack->Rectangle().SetSize(Axis::Horizontal, std::max(MinHintBackSize.x, width));
+        hintBack->Rectangle().SetSize(Axis::Vertical, std::max(MinHintBackSize.y, height));
     }
 
     const auto donated = DonatedUnits(*member, enemy);
