@@ -32,6 +32,7 @@ class PooledModelsTest : public UiFormsTest {
 protected:
     PooledModelsTest() {
         StaticDependenciesHolder::Fill(*services);
+        ShaderPropertyIDHolder::InitPropertyID();
         StaticDependenciesHolder::AppGlobalState->AppState = AppState::Battle;
         for (const std::string& bundle : library->Bundles()) AssetStore::Add(library->FilesOf(bundle));
         _fighter = MakeFighter(1);
@@ -119,13 +120,21 @@ protected:
         return {std::round(all.x * 10), std::round(all.y * 10), std::round(all.z * 10)};
     }
     static std::string LookOf(const Renderer& renderer) {
+        const Handle<Material> material = renderer.SharedMaterial();
+        if (!material || !renderer.Enabled()) return " undrawn";
         PropertyBlock block;
         renderer.GetPropertyBlock(block);
-        const Color tint = block.GetColor(ShaderPropertyIDHolder::TintColor());
-        return Format(" {0} in {1} tint {2} burnt {3} filled {4}", renderer.Enabled() ? "drawn" : "undrawn",
-                      renderer.SharedMaterial() ? renderer.SharedMaterial()->Name() : "",
-                      Tenths({tint.r, tint.g, tint.a}), block.GetFloat(ShaderPropertyIDHolder::IncinerationLevel()),
-                      block.GetFloat(ShaderPropertyIDHolder::FillLevel()));
+        // Only what the shader reads can be seen, and the renderer's own value covers that of its material.
+        const auto number = [&](int32_t id) {
+            const float* own = block.Values().FindFloat(id);
+            return !material->HasProperty(id) ? 0 : own ? *own : material->GetFloat(id);
+        };
+        const int32_t tintId = ShaderPropertyIDHolder::TintColor();
+        const Vector4* own = block.Values().FindVector(tintId);
+        const Vector4 tint = !material->HasProperty(tintId) ? Vector4{} : own ? *own : material->GetVector(tintId);
+        return Format(" drawn in {0} tint {1} burnt {2} filled {3}", material->Name(), Tenths({tint.x, tint.y, tint.w}),
+                      number(ShaderPropertyIDHolder::IncinerationLevel()),
+                      number(ShaderPropertyIDHolder::FillLevel()));
     }
     static std::string LookOf(const Handle<Transform>& node) {
         if (!node) return "is gone";

@@ -46,6 +46,7 @@ int32_t VodedHeroSkinViewControllerBase::PerkValue(std::string_view key) const {
 
 void VodedHeroSkinViewControllerBase::AfterInstantiateImpl(RefCounted* parentLogicObject) {
     HeroViewControllerBase::AfterInstantiateImpl(parentLogicObject);
+    HeroColor.SetColorMode(/*isWrath=*/false); // Some skins set it by their attacks alone, and none has come yet.
     const bool hasAura =
         ParentLogicObj() && ParentLogicObj()->ClassId() == GlobalConstants::HeroesClassIds::Voded && IsBattleOnScreen();
     AbilityController->GetSceneObject().SetActive(hasAura);
