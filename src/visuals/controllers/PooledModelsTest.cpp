@@ -133,8 +133,7 @@ protected:
         const Vector4* own = block.Values().FindVector(tintId);
         const Vector4 tint = !material->HasProperty(tintId) ? Vector4{} : own ? *own : material->GetVector(tintId);
         return Format(" drawn in {0} tint {1} burnt {2} filled {3}", material->Name(), Tenths({tint.x, tint.y, tint.w}),
-                      number(ShaderPropertyIDHolder::IncinerationLevel()),
-                      number(ShaderPropertyIDHolder::FillLevel()));
+                      number(ShaderPropertyIDHolder::IncinerationLevel()), number(ShaderPropertyIDHolder::FillLevel()));
     }
     static std::string LookOf(const Handle<Transform>& node) {
         if (!node) return "is gone";
