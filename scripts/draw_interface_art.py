@@ -2,8 +2,8 @@
 """Draws the pictures of plain interface elements and the inline icons of texts: content/art/Interface/.
 
 Each picture is a cell of 64 x 64 pixels, made of shapes given as signed distances from its middle (x right, y down).
-Goods look in texts as they do everywhere: run this again after `scripts/models icons` has rendered them. Needs
-python3-pil."""
+Goods and signs look in texts as they do everywhere: run this again after `scripts/models icons` has rendered them, or
+`scripts/draw_glyphs.py` has drawn them. Needs python3-pil."""
 import json
 import math
 import struct
@@ -143,9 +143,9 @@ def coin(color, *marks):
     return [(dark, circle(30)), (lit(color), circle(27)), (dark, ring(21, 2)), *[(dark, mark) for mark in marks]]
 
 
-def good(name):
-    """A rendered icon as a cell."""
-    icon = Image.open(ART.parent / f"Icons/Goods/{name}.webp").convert("RGBA")
+def picture(file):
+    """A picture that is also seen elsewhere, as a cell."""
+    icon = Image.open(ART.parent / file).convert("RGBA")
     pixels = icon.resize((CELL, CELL), Image.LANCZOS).load()
 
     def pixel(x, y):
@@ -157,20 +157,16 @@ def good(name):
 def draw_icons():
     goods = {"minerals": "Minerals", "deduva": "Ruby", "gold_ore": "GoldOre", "uranium": "Uranium",
              "dark_matter": "DarkMatter", "christmas_ball": "Bauble", "zo_coin": "Coin", "larva": "Larva"}
-    green, red, gold, blue = (87, 214, 92), (235, 84, 72), (255, 199, 46), (76, 170, 255)
+    glyphs = {"time": "clock", "blue_star": "experience", "arrow_right": "right", "lock": "lock"}
+    green, red, gold = (87, 214, 92), (235, 84, 72), (255, 199, 46)
     up = polygon((0, -28), (24, -2), (10, -2), (10, 26), (-10, 26), (-10, -2), (-24, -2))
     icons = {
-        "time": [((30, 60, 90), circle(30)), ((225, 240, 255), circle(25)), ((30, 60, 90), line(5, (0, -16), (0, 0), (12, 7)))],
         "points": [((150, 100, 10), star(30, 14)), (lit(gold), star(25, 11))],
-        "blue_star": [((20, 60, 130), star(30, 14)), (lit(blue), star(25, 11))],
         "buff": [((20, 90, 30), lambda x, y: up(x, y) - 2.5), (lit(green), up)],
         "debuff": [((110, 20, 20), lambda x, y: up(x, -y) - 2.5), (lit(red), lambda x, y: up(x, -y))],
-        "arrow_right": [(WHITE, line(9, (-10, -18), (8, 0), (-10, 18)))],
         "accept": [(green, line(10, (-20, 2), (-6, 16), (20, -14)))],
         "star": [((70, 80, 105), star(30, 14)), (lit((232, 238, 248)), star(25, 11))],
-        "upgrade": [((20, 90, 30), circle(30)), (lit(green), circle(27)), (WHITE, lambda x, y: up(x / 0.62, y / 0.62) * 0.62)],
-        "lock": [(WHITE, ring(13, 6, 0, -8)), (WHITE, polygon((-17, -3), (17, -3), (17, 21), (-17, 21), round_by=4)),
-                 ((40, 50, 80), circle(5, 0, 9))]}
+        "upgrade": [((20, 90, 30), circle(30)), (lit(green), circle(27)), (WHITE, lambda x, y: up(x / 0.62, y / 0.62) * 0.62)]}
     for place, color in enumerate([gold, (205, 215, 225), (222, 140, 80), (110, 170, 220), (110, 170, 220)], 1):
         icons[f"place_{place}"] = coin(color, digit(place))
 
@@ -179,7 +175,8 @@ def draw_icons():
             r, g, b, alpha = cell(x, y)
             return *(0.3 * r + 0.59 * g + 0.11 * b,) * 3, alpha
         return pixel
-    cells = {name: good(title) for name, title in goods.items()}
+    cells = {name: picture(f"Icons/Goods/{title}.webp") for name, title in goods.items()}
+    cells.update({name: picture(f"Glyphs/{title}.png") for name, title in glyphs.items()})
     cells.update({name: lambda x, y, layers=layers: draw(layers, x, y) for name, layers in icons.items()})
     cells.update({f"{name}_grayscale": grey(cell) for name, cell in list(cells.items())})
     places = draw_sheet(ART / "Icons.png", list(cells.values()), 8)
