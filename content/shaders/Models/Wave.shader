@@ -17,7 +17,7 @@ fragment
 void main() {
     float behind = place.x * _WaveRot_Cos + place.z * _WaveRot_Sin - _WaveOffset;
     float wave = smoothstep(-0.4, 0.0, behind) * smoothstep(4.0, 0.0, behind);
-    vec2 grain = place.xz * 3.0 + _UVOffsetTex_ST.zw * 7.0;
-    float sparks = sin(grain.x + sin(grain.y * 1.7 + _RemapPatternNoiseT * 9.0)) * sin(grain.y + place.y * 6.0);
-    result = vec4(_TintColor.rgb * wave * (0.25 + 0.75 * smoothstep(0.2, 0.9, abs(sparks))), 0.0);
+    vec2 grain = place.xz * 2.0 + _UVOffsetTex_ST.zw * 7.0;
+    float bolt = 0.45 + 0.24 * sin(grain.x + grain.y + sin(grain.y * 1.7 + _RemapPatternNoiseT * 9.0));
+    result = vec4(_TintColor.rgb * wave * (0.22 + 0.78 * smoothstep(0.14, 0.04, abs(place.y - bolt))), 0.0);
 }
