@@ -49,7 +49,7 @@ wait_for_object("UIFormComics/#Close")
 see("comic")
 tap("UIFormComics/#page_3")
 see("locked_page")
-tap("UIFormComics/#Close")
+go_back() -- The pass stays.
 wait_until("the comic is closed", function() return not sees("UIFormComics") end)
 
 local bounty = world("user", "resources", "bounty")

@@ -19,6 +19,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/Files.h"
 #include "engine/ui/input/Input.h"
+#include "features/story/ComicsHelper.h"
 #include "model/world/LibModel.h"
 #include "net/hub/HalvexGame.h"
 #include "platform/account/ZoIdWebGLLib.h"
@@ -50,6 +51,7 @@ struct PauseManager::Services {
     Service<orvanta::App> App{container};
     Service<orvanta::AppGlobalState> AppGlobalState{container};
     Service<orvanta::AppViews> AppViews{container};
+    Service<orvanta::ComicsHelper> ComicsHelper{container};
     Service<orvanta::CustomSupportManager> CustomSupportManager{container};
     Service<orvanta::DODAdevizuZezoror> DODAdevizuZezoror{container};
     Service<orvanta::DeepLinkProcessor> DeepLinkProcessor{container};
@@ -204,6 +206,8 @@ void PauseManager::EscPressed() {
     const Ref<ToolBase> tool = view->ActiveTool();
     if (!tool) return zoLog::Warn(this, "No active tool in current map view. Doing nothing");
     if (tool->CheckIgnoreAndroidBackButton()) return;
+    // A comic covers the window from which it was opened, and belongs to no tool of the map.
+    if (_s->ComicsHelper->IsComicsActive()) return _s->ComicsHelper->CloseComics();
     if (tool->ChildTool()) return CloseTopWindow(*tool);
     if (PlatformHelper::IsWsaMobilePlatform() || PlatformHelper::IsWebGl) return;
     if (tool->SupportsOwnBackHandler()) return tool->BackHandler();

@@ -25,9 +25,9 @@ public:
     Task<> WaitTillComicsFinished(CancellationToken token);
     bool IsComicsActive() const;
     bool AnyInteractiveUIElementsIsActive() const;
+    void CloseComics();
 
 private:
-    void CloseComics();
     void Reset();
     void OnLocaleApplied();
 
