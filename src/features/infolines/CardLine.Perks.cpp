@@ -316,7 +316,9 @@ void InfoUpgradeSetupHelper::CardLine::SetupHeroRegenTime() {
         return FormUtility::FormatSecondsTwoMaxNoZeros(seconds, /*fullName=*/false, /*includeSeconds=*/true);
     };
     const int32_t now = Number(_levels.Current, _key), gain = Number(_levels.Next, _key) - now;
-    _data.CounterTextValue = WithGain(time(now), time(gain), !_info && gain != 0);
+    // Who is away for longer has gained nothing.
+    _data.CounterTextValue = !_info && gain > 0 ? Format("{0}#R+{1}##", time(now), time(gain))
+                                                : WithGain(time(now), time(gain), !_info && gain != 0);
 }
 
 InfoUpgradeSetupHelper::Levels InfoUpgradeSetupHelper::CardLine::LevelsOfHero() const {
