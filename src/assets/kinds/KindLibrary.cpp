@@ -88,6 +88,7 @@ void AddRemains(const Kind& kind, bool wholeClasses, std::vector<MadeFile>& file
         add(classId + ".1.destroy", remains[0]);
         if (remains.size() > 2) add(name.Code + ".1.selfdestroy", remains[2]);
         add(classId + ".destroyed.1", remains[1]);
+        if (name.ClassId.empty()) add(name.Code + ".destroyed.1", remains[1]); // An alien tower is a class of its own.
     }
 }
 

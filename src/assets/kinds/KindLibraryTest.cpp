@@ -55,9 +55,9 @@ TEST_F(KindLibraryTest, AClassLeavesTheRuinOfItsOwnKind) {
     OpenWith("Tower Spike =10156 =10256; use Gun; leaves AlienFall AlienRuin\n"
              "Tower Cannon 10100; use Gun; leaves Fall Ruin Spent");
     const std::pair<std::string, std::string> wanted[] = {
-        {"10100.destroyed.1", "Ruin"},    {"10102.1.destroy", "Fall"},      {"10100.1.destroy", "Fall"},
-        {"10102.1.selfdestroy", "Spent"}, {"10156.1.destroy", "AlienFall"}, {"10200.destroyed.1", "AlienRuin"},
-        {"10200.1.destroy", "AlienFall"}, // Nobody else is of this class.
+        {"10100.destroyed.1", "Ruin"},      {"10102.1.destroy", "Fall"},      {"10100.1.destroy", "Fall"},
+        {"10102.1.selfdestroy", "Spent"},   {"10156.1.destroy", "AlienFall"}, {"10200.destroyed.1", "AlienRuin"},
+        {"10156.destroyed.1", "AlienRuin"}, {"10200.1.destroy", "AlienFall"}, // Nobody else is of this class.
     };
     for (const auto& [effect, used] : wanted) {
         const auto* files = AssetStore::Files("Effects/" + effect);
