@@ -77,11 +77,8 @@ void UIFormMessages::ShowWaitingLines() {
         const Handle<ZoText> line = _waiting.front();
         _waiting.pop_front();
         if (!line) continue;
-        RectTransform& place = line->Rectangle();
         if (!_notifications.empty() && _notifications.back())
-            place.SetAnchoredPosition(HasWindow()
-                                          ? Vector2{Rectangle().LocalRect().width / 2, place.AnchoredPosition().y}
-                                          : Vector2{0, PlaceBelow(*_notifications.back())});
+            line->Rectangle().SetAnchoredPosition({0, PlaceBelow(*_notifications.back())});
         if (auto* group = line->GetComponent<CanvasGroup>()) group->SetAlpha(1);
         _notifications.push_back(line);
         line->GetComponent<Notification>()->Notify(Callback<void()>(this, &UIFormMessages::OnMessageRead));
@@ -121,13 +118,11 @@ void UIFormMessages::PlaceFeed() {
 
 void UIFormMessages::StandInRow() {
     if (_popupSprite && _isRow) return; // The others would slide under it.
-    constexpr float speed = 12;
-    const float share = std::min(1.0f, Time::UnscaledDelta() * speed);
     float left = -RowWidth() / 2;
     for (const Handle<ZoText>& line : _notifications) {
         if (!line) continue;
-        const float width = line->PreferredWidth() + betweenLinesOfRow, x = line->Rectangle().AnchoredPosition().x;
-        line->Rectangle().SetAnchoredPosition({x + (left + width / 2 - x) * share, FirstPlace()});
+        const float width = line->PreferredWidth() + betweenLinesOfRow;
+        line->Rectangle().SetAnchoredPosition({left + width / 2, FirstPlace()});
         left += width;
     }
 }
@@ -327,8 +322,8 @@ void UIFormMessages::OnShowLogsChanged() {
 }
 
 void UIFormMessages::OnFrame() {
-    PlaceFeed();
     ShowWaitingLines();
+    PlaceFeed();
     const auto news = _log && DebugLogsText ? _log->TakeNews() : std::nullopt;
     if (news) DebugLogsText->SetText(*news);
 }

@@ -10,7 +10,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/layout/GridLayoutGroup.h"
-#include "engine/ui/layout/Layout.h"
 #include "localisation/L10N.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/FormUtility.h"
@@ -67,13 +66,11 @@ void UIFormDonateUnits::OnEnable() {
 void UIFormDonateUnits::UpdateUnitsInfo(Units unitsInfo, const Counts& onlineUnitsInside,
                                         const Ref<ChatMessage>& message) {
     _unitsInfo = std::move(unitsInfo);
-    SetColumns();
     Refresh(onlineUnitsInside, message);
 }
 
-void UIFormDonateUnits::SetColumns() const { // They fill the window's width, which phones have more of.
+void UIFormDonateUnits::OnLateFrame() { // The columns fill the window's width, which can change.
     constexpr float least = 150;
-    Layout::RebuildNow(Rectangle());
     auto& grid = *UnitsGroup->GetComponent<GridLayoutGroup>();
     const float width = grid.Rectangle().LocalRect().width + grid.Spacing().x;
     const int32_t columns = std::max(1, Maths::ToInt(width / least));

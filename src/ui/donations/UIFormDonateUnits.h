@@ -52,6 +52,7 @@ public:
 
     ~UIFormDonateUnits() override;
     void OnEnable() override;
+    void OnLateFrame() override;
 
     UIAction<> OnCloseClickedEvent;
     UIAction<Ref<UnitDetails>> OnDonateUnitClickedEvent;
@@ -68,7 +69,6 @@ public:
     void OnDonateUnitClicked(Component* sender);
 
 private:
-    void SetColumns() const;
     void SetupUnitsParameters(const Counts& unitsInside, const ChatMessage& message);
     UIDonateUnitsItemWidget& CellOf(const UnitDetails& unit);
     static void RefreshCell(UIDonateUnitsItemWidget& cell, const Ref<UnitDetails>& unit, const ChatMessage& message);
