@@ -125,7 +125,9 @@ void UIInventoryItemWidget::OnTimeBecameInThePast(ZoText& text) {
 
 // ---- Lines and the deck
 
-void UIInventoryDataLine::Refresh(const InventoryHelper::Items& items) {
+void UIInventoryDataLine::Refresh(InventoryType type, const InventoryHelper::Items& items) {
+    const std::string purpose = L10N::GetLocalizedL10NInfo("inventory_type_" + NameOf(type));
+    ShowText(Purpose, purpose, items.size() <= MostBesidePurpose);
     const auto cards = ShowChildren(*this, *Prefab, items.size());
     for (size_t i = 0; i < items.size(); ++i) cards[i]->RefreshBase(New<InventoryItemData>(items[i]));
 }
@@ -136,7 +138,7 @@ void UIInventoryDeckWidget::Refresh(const Ref<IScrollItemData>& data) {
     if (!inventory) return;
     const auto lines = ShowChildren(*this, *LinePrefab, size_t(inventory->Data.Count()));
     auto next = lines.begin();
-    for (const auto& [type, items] : inventory->Data) (*next++)->Refresh(items);
+    for (const auto& [type, items] : inventory->Data) (*next++)->Refresh(type, items);
 }
 
 // ---- One item in full

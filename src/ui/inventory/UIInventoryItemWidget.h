@@ -72,9 +72,12 @@ private:
 
 class UIInventoryDataLine : public UIBase { // It shows the items of one type.
 public:
+    static constexpr size_t MostBesidePurpose = 3; // A longer line needs the room for its cards.
+
     Handle<UIInventoryItemWidget> Prefab;
-    void Refresh(const InventoryHelper::Items& line);
-    BOOST_DESCRIBE_CLASS(UIInventoryDataLine, (UIBase), (Prefab), (), ())
+    Handle<ZoText> Purpose;
+    void Refresh(InventoryType type, const InventoryHelper::Items& line);
+    BOOST_DESCRIBE_CLASS(UIInventoryDataLine, (UIBase), (Prefab, Purpose), (), ())
 };
 
 class UIInventoryDeckWidget : public UIScrollItem { // It has a line for each type of item.
