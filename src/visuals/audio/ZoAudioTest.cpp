@@ -34,6 +34,7 @@ protected:
         // Here sounds play at once or not at all.
         state.AppState = AppState::Battle;
         Frames(2);
+        manager.SetMusicOnOff(true); // Another test may have left it off.
     }
     ~ZoAudioTest() override {
         MasterAudioHelper::SetZoAudioManager(nullptr);
