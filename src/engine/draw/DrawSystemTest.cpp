@@ -277,6 +277,22 @@ TEST_F(DrawPixelTest, MirroredBodiesShowTheSameSide) {
     ExpectColor(PixelAt(MiddleX, MiddleY), {0, 0, 0, 255});
 }
 
+TEST_F(DrawPixelTest, AMaterialInTheMemoryOfAFormerOneHasItsOwnColour) {
+    MakeCamera();
+    const Handle<Shader> shader = MakeShader();
+    MeshRenderer& body = MakeBody(MakeQuad(), nullptr);
+    for (const Color& color : {Color{1, 0, 0, 1}, Color{0, 1, 0, 1}, Color{0, 0, 1, 1}}) {
+        const Handle<Material> look = Material::Make(shader);
+        look->SetMainColor(color);
+        body.SetSharedMaterial(look);
+        DrawFrame();
+        ExpectColor(PixelAt(MiddleX, MiddleY), ToColor32(color));
+        body.SetSharedMaterial(nullptr);
+        DestroyObject(look);
+        DrawFrame();
+    }
+}
+
 // Adds one item of the interface between two layers of meshes.
 struct ItemSource final : DrawSource {
     void Prepare(Camera&) override {}

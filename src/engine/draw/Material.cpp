@@ -110,7 +110,7 @@ void Material::CopyFrom(const Material& source) {
     _values = source._values;
     _keywords = source._keywords;
     _queue = source._queue;
-    ++_revision;
+    _revision = NewRevision();
 }
 
 Handle<Material> Material::Copy() const {
@@ -129,7 +129,7 @@ Ref<Material> Material::MakePrivate(const Material& source) {
 void Material::SetShader(Handle<Shader> shader) {
     if (!shader) return;
     _shader = shader;
-    ++_revision;
+    _revision = NewRevision();
 }
 
 bool Material::HasProperty(int32_t id) const {
@@ -165,12 +165,12 @@ Handle<Texture> Material::GetTexture(int32_t id) const {
 
 void Material::SetFloat(int32_t id, float value) {
     _values.SetFloat(id, value);
-    ++_revision;
+    _revision = NewRevision();
 }
 
 void Material::SetVector(int32_t id, const Vector4& value) {
     _values.SetVector(id, value);
-    ++_revision;
+    _revision = NewRevision();
 }
 
 void Material::SetColor(int32_t id, const Color& value) {
@@ -179,7 +179,7 @@ void Material::SetColor(int32_t id, const Color& value) {
 
 void Material::SetTexture(int32_t id, Handle<Texture> value) {
     _values.SetTexture(id, std::move(value));
-    ++_revision;
+    _revision = NewRevision();
 }
 
 static int32_t ColorId() {
@@ -239,14 +239,14 @@ void Material::EnableKeyword(std::string_view keyword) {
     const auto place = std::ranges::lower_bound(_keywords, id);
     if (place != _keywords.end() && *place == id) return;
     _keywords.insert(place, id);
-    ++_revision;
+    _revision = NewRevision();
 }
 
 void Material::DisableKeyword(std::string_view keyword) {
     const auto place = std::ranges::lower_bound(_keywords, Shader::PropertyId(keyword));
     if (place == _keywords.end() || *place != Shader::PropertyId(keyword)) return;
     _keywords.erase(place);
-    ++_revision;
+    _revision = NewRevision();
 }
 
 int32_t Material::Queue() const {

@@ -105,17 +105,19 @@ public:
     const ShaderValues& Values() const { return _values; }
     // These are ids as of PropertyId, sorted.
     std::span<const int32_t> Keywords() const { return _keywords; }
-    // Gives another number after any change.
+    // Gives another number after any change. No two materials share one: the next may lie where a former one was.
     uint32_t Revision() const { return _revision; }
 
 private:
+    static uint32_t NewRevision() { return ++_revisions; }
     void CopyFrom(const Material& source);
 
     Handle<Shader> _shader;
     ShaderValues _values;
     std::vector<int32_t> _keywords;
     std::optional<int32_t> _queue;
-    uint32_t _revision = 0;
+    static inline uint32_t _revisions = 0;
+    uint32_t _revision = NewRevision();
 };
 
 } // namespace orvanta
