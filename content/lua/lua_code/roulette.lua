@@ -76,8 +76,8 @@ function zo.getRouletteV2Data(_, question)
         Bonus = { Header = { Key = "roulette_bonus" }, Rewards = bonus },
         TopReward = { Header = { Key = "rc_roulette_mian_reward_title" }, Reward = prizes[#prizes],
                       Description = { Key = "roulette_top_about" } },
-        Resets = stat(code, "resets") > 0 and
-            { Format = "roulette_resets", Values = { tostring(stat(code, "resets")) } } or nil,
+        Resets = stat(code, "resets") > 1 and -- The first prizes count as renewed, too.
+            { Format = "roulette_resets", Values = { tostring(stat(code, "resets") - 1) } } or nil,
         Reset = { Button = spins > 0 and { IsVisible = true, Text = {
                       Format = "roulette_reset", Values = { icon(terms.reset_cost) } } } or nil,
                   At = countdown("roulette_returns", returnOf(code)) },
