@@ -17,7 +17,7 @@ end
 wait_for_object("UIFormPopup")
 rest(0.3)
 picture("connection_lost")
-expect("title", text_of("UIFormPopup/#Title"), "Network error")
+expect("title", text_of("UIFormPopup/#Title"), "Network Error")
 tell("lost")
 wait_until("the server's answer", function()
     if sees("UIFormPopup") then -- once more, while the server is not there yet
