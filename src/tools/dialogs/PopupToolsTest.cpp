@@ -279,23 +279,25 @@ TEST_F(PopupToolsTest, NoticesMakeRoomForAWindow) {
     EXPECT_GT(height(), before);
     Frames(10, 0.1f);
     EXPECT_FALSE(banner.IsPending());
-    // More lines stand beside the first, and one for which there is no room waits for its turn.
-    const std::string longest(200, 'w');
-    for (const std::string& text : {std::string("one"), std::string("two"), longest})
-        tool->AddMessage(text, MessageDetailsType::Normal, {});
+    // More lines stand beside the first.
+    for (const char* text : {"one", "two"}) tool->AddMessage(text, MessageDetailsType::Normal, {});
     Frames(10, 0.1f);
     const auto lines = [&] {
         std::vector<std::pair<std::string, Vector2>> found;
         for (ZoText* line : form->Feed->GetSceneObject().GetComponentsBelow<ZoText>(Search::ActiveOnly))
-            if (line->GetComponent<CanvasGroup>()->Alpha() == 1)
-                found.emplace_back(line->GetText(), line->Rectangle().AnchoredPosition());
+            found.emplace_back(line->GetText(), line->Rectangle().AnchoredPosition());
         return found;
     };
     ASSERT_GE(lines().size(), 2u);
     EXPECT_EQ(lines().back().first, "two");
     EXPECT_GT(lines().back().second.x, lines().front().second.x + 10);
     EXPECT_EQ(lines().back().second.y, lines().front().second.y);
-    EXPECT_TRUE(FramesUntil([&] { return !lines().empty() && lines().front().first == longest; }));
+    // An error does not wait until there is room for it.
+    const std::string longest(200, 'w');
+    tool->AddMessage(longest, MessageDetailsType::Critical, {});
+    Frames(1);
+    ASSERT_EQ(lines().size(), 1u);
+    EXPECT_EQ(lines().front().first, longest);
     window->CloseImmediately();
     tool->Destroy(false);
     Holder::InboxHelper.Clear();

@@ -59,49 +59,21 @@ void UIFormMessages::AddMessage(std::string_view text, MessageDetailsType type,
     if (!IsActiveAndEnabled())
         return zoLog::Warn(this, Format("Trying to AddMessage {0} while form is inactive!", text));
     const auto saysIt = [&](const Handle<ZoText>& line) { return line && line->UnformattedText() == text; };
-    if (std::ranges::any_of(_notifications, saysIt) || std::ranges::any_of(_waiting, saysIt)) return;
+    if (std::ranges::any_of(_notifications, saysIt)) return;
     const Handle<ZoText>& source = type == MessageDetailsType::Normal ? normalMessagePrefab : criticalMessagePrefab;
     if (!source) return;
     ZoText& line = *SceneObject::Instantiate(*source, *Feed);
-    line.GetSceneObject().AddComponent<Notification>();
     setupCallback(line);
     line.SetText(text);
     line.GetSceneObject().SetActive(true);
-    if (auto* group = line.GetComponent<CanvasGroup>()) group->SetAlpha(0);
-    _waiting.push_back(&line);
-    ShowWaitingLines();
-}
-
-void UIFormMessages::ShowWaitingLines() {
-    while (!_waiting.empty() && (!_waiting.front() || HasRoomFor(*_waiting.front()))) {
-        const Handle<ZoText> line = _waiting.front();
-        _waiting.pop_front();
-        if (!line) continue;
-        if (!_notifications.empty() && _notifications.back())
-            line->Rectangle().SetAnchoredPosition({0, PlaceBelow(*_notifications.back())});
-        if (auto* group = line->GetComponent<CanvasGroup>()) group->SetAlpha(1);
-        _notifications.push_back(line);
-        line->GetComponent<Notification>()->Notify(Callback<void()>(this, &UIFormMessages::OnMessageRead));
-    }
+    if (!_notifications.empty() && _notifications.back())
+        line.Rectangle().SetAnchoredPosition({0, PlaceBelow(*_notifications.back())});
+    _notifications.push_back(&line);
+    PlaceFeed();
+    line.GetSceneObject().AddComponent<Notification>().Notify(Callback<void()>(this, &UIFormMessages::OnMessageRead));
 }
 
 // ---- Its place: a column over a map, and a row above a window
-
-static constexpr float betweenLinesOfRow = 40; // The ground of each is 16 wider than its words at both sides.
-
-float UIFormMessages::RowWidth() const {
-    float width = 0;
-    for (const Handle<ZoText>& line : _notifications)
-        if (line) width += line->PreferredWidth() + betweenLinesOfRow;
-    return width;
-}
-
-bool UIFormMessages::HasRoomFor(const ZoText& line) const {
-    if (!HasWindow()) return true;
-    if (_popupSprite) return false; // The row moves when that has gone.
-    const float width = RowWidth() + line.PreferredWidth() + betweenLinesOfRow;
-    return _notifications.empty() || width <= Rectangle().LocalRect().width;
-}
 
 void UIFormMessages::PlaceFeed() {
     const bool isRow = HasWindow();
@@ -116,14 +88,24 @@ void UIFormMessages::PlaceFeed() {
     _isRow = isRow;
 }
 
+// Nothing waits for room: the oldest lines end for the newest. The line that goes keeps its place until it has gone.
 void UIFormMessages::StandInRow() {
-    if (_popupSprite && _isRow) return; // The others would slide under it.
-    float left = -RowWidth() / 2;
-    for (const Handle<ZoText>& line : _notifications) {
-        if (!line) continue;
-        const float width = line->PreferredWidth() + betweenLinesOfRow;
-        line->Rectangle().SetAnchoredPosition({left + width / 2, FirstPlace()});
-        left += width;
+    constexpr float between = 40; // The ground of each is 16 wider than its words at both sides.
+    const auto widthOf = [](const Handle<ZoText>& line) { return line->PreferredWidth() + between; };
+    std::deque<Handle<ZoText>> row = _notifications;
+    row.push_front(_popupSprite);
+    std::erase(row, nullptr);
+    float width = 0;
+    for (const Handle<ZoText>& line : row) width += widthOf(line);
+    for (; row.size() > 1 && width > Rectangle().LocalRect().width; row.pop_front()) {
+        width -= widthOf(row.front());
+        DestroyObject(&row.front()->GetSceneObject());
+    }
+    float left = -width / 2;
+    for (const Handle<ZoText>& line : row) {
+        const float own = widthOf(line), y = line == _popupSprite ? line->Rectangle().AnchoredPosition().y : FirstPlace();
+        line->Rectangle().SetAnchoredPosition({left + own / 2, y});
+        left += own;
     }
 }
 
@@ -192,9 +174,8 @@ void UIFormMessages::KillNotificationJob() {
 void UIFormMessages::ClearAllMessages() {
     KillNotificationJob();
     _notifications.push_back(std::exchange(_popupSprite, nullptr));
-    for (std::deque<Handle<ZoText>>* lines : {&_notifications, &_waiting})
-        for (const Handle<ZoText>& line : std::exchange(*lines, {}))
-            if (line) DestroyObject(&line->GetSceneObject());
+    for (const Handle<ZoText>& line : std::exchange(_notifications, {}))
+        if (line) DestroyObject(&line->GetSceneObject());
 }
 
 // ---- Signs
@@ -322,7 +303,6 @@ void UIFormMessages::OnShowLogsChanged() {
 }
 
 void UIFormMessages::OnFrame() {
-    ShowWaitingLines();
     PlaceFeed();
     const auto news = _log && DebugLogsText ? _log->TakeNews() : std::nullopt;
     if (news) DebugLogsText->SetText(*news);

@@ -74,10 +74,7 @@ public:
 
 private:
     float PlaceBelow(const ZoText& line) const;
-    float RowWidth() const;
     float FirstPlace() const;
-    bool HasRoomFor(const ZoText& line) const;
-    void ShowWaitingLines();
     void PlaceFeed();
     void StandInRow();
     void StandInColumn();
@@ -89,8 +86,8 @@ private:
     void PlaceNotification(UINewItemNotification& widget, InboxMessagePositionType position);
     void OnShowLogsChanged();
 
-    // They are the lines that stand, and those for which there is no room yet, the oldest first.
-    std::deque<Handle<ZoText>> _notifications, _waiting;
+    // They are the lines that stand, the oldest first.
+    std::deque<Handle<ZoText>> _notifications;
     bool _isRow = false;
     // It is the line that goes.
     Handle<ZoText> _popupSprite;
