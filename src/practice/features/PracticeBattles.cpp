@@ -190,8 +190,10 @@ void PracticeBattles::Scan(PracticeExchange& exchange, const Dictionary& command
     raid->Asteroid = Int(command, "asteroid_id", 0);
     raid->AvengedId = Int(command, "revenge", 0);
     Open(exchange, *raid);
-    if (raid->Mission != 0) exchange.System->Set("visit_username", "space_defender"); // Missions name a text.
-    if (raid->Mission == 0) {
+    if (raid->Mission != 0) { // Missions name a text.
+        const std::string defender = MissionValue(raid->Mission, "defender");
+        exchange.System->Set("visit_username", defender.empty() ? "space_defender" : defender);
+    } else {
         exchange.Answer->Set("online", WriteField(_hub.Onlines().at(player.Name)));
         MatchReport::Tell(*exchange.Answer, command, raid->Attacker, raid->Defender);
     }

@@ -1,3 +1,4 @@
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/values/CryptoUtils.h"
 #include "model/modifiers/ModifierValues.h"
@@ -87,6 +88,7 @@ private:
     bool MayAnswerApplicants(const PracticePlayer& player, PracticeSquad& squad) const {
         return SquadMembersHelper::CanAcceptToSquadChatMessage(RoleOf(player, squad));
     }
+    static void SayFull(PracticeExchange& exchange, const Dictionary& command, std::string_view text);
     void Arrived(const std::string& player, const PracticeSquad& squad);
     void Changed(const PracticeSquad& squad, const std::string& by);
 
@@ -179,6 +181,16 @@ void PracticeSquadLife::Changed(const PracticeSquad& squad, const std::string& b
 
 // ---- Coming
 
+// The game goes on, and shows the text.
+void PracticeSquadLife::SayFull(PracticeExchange& exchange, const Dictionary& command, std::string_view text) {
+    exchange.Errors->Add(Record({{"code", GlobalConstants::ActionsErrorsCodes::YourSquadIsFull},
+                                 {"action_num", command["action_num"]},
+                                 {"notify_only", true},
+                                 {"ignore", true},
+                                 {"message_code", text},
+                                 {"show_message", true}}));
+}
+
 void PracticeSquadLife::Join(PracticeExchange& exchange, const Dictionary& command) {
     PracticeSquad* squad = Squads().Find(rules::Int(command, "squad_id"));
     const std::string& name = exchange.Player.Name;
@@ -187,6 +199,8 @@ void PracticeSquadLife::Join(PracticeExchange& exchange, const Dictionary& comma
     if (mayJoin && Squads().Join(*squad, name, Role::recruit)) {
         Arrived(name, *squad);
         Changed(*squad, name);
+    } else if (mayJoin) {
+        SayFull(exchange, command, "ds_squad_is_full");
     }
     AddSquad(exchange);
 }
@@ -200,7 +214,8 @@ void PracticeSquadLife::JoinByLink(PracticeExchange& exchange, const Dictionary&
     const PracticePlayer* known = squad && squad->Find(host) ? Squads().PlayerNamed(host) : nullptr;
     const bool isInvited = known && invite.substr(colon) == ":" + CryptoUtils::GetMd5HexDigestFromString(
                                                                       std::to_string(squad->Id) + known->Uid);
-    if (!isInvited || Squads().Of(name) || !Squads().Join(*squad, name, Role::recruit)) return;
+    if (!isInvited || Squads().Of(name)) return;
+    if (!Squads().Join(*squad, name, Role::recruit)) return SayFull(exchange, command, "ds_squad_is_full");
     Arrived(name, *squad);
     Changed(*squad, name);
     exchange.NeedsWorld = true;
@@ -255,11 +270,16 @@ void PracticeSquadLife::Accept(PracticeExchange& exchange, const Dictionary& com
     PracticeSquad* squad = Squads().Of(exchange.Player.Name);
     const List* names = command["uids"].AsList();
     if (squad && names && MayAnswerApplicants(exchange.Player, *squad)) {
+        bool isFull = false;
         for (const Value& name : *names) {
             const PracticeMember* member = squad->Find(name.ToText());
             if (!member || member->Role != Role::apprentice) continue;
-            if (Squads().Join(*squad, name.ToText(), Role::recruit)) Arrived(name.ToText(), *squad);
+            if (Squads().Join(*squad, name.ToText(), Role::recruit))
+                Arrived(name.ToText(), *squad);
+            else
+                isFull = true;
         }
+        if (isFull) SayFull(exchange, command, "err_aec_your_squad_is_full");
         Changed(*squad, exchange.Player.Name);
     }
     AddSquad(exchange);

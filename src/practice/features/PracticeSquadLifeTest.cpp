@@ -1,0 +1,54 @@
+#include "config/ConfigConstants.h"
+#include "engine/scene/Application.h"
+#include "model/modifiers/ModifierValues.h"
+#include "practice/PracticeServer.h"
+#include "practice/PracticeSettings.h"
+#include "practice/TestPlayer.h"
+
+#include <gtest/gtest.h>
+
+namespace orvanta {
+namespace {
+
+using practice::TestPlayer;
+
+TEST(PracticeSquadLifeTest, WhoFindsASquadFullIsTold) {
+    LiveFrames frames;
+    const std::string folder = Application::DataFolder() + "/squads" + std::to_string(getpid());
+    PracticeSettings settings(folder + "/settings.json");
+    PracticeServer server(settings, folder, Application::StreamingFolder(), "veteran");
+    frames.Await(server.Start());
+    TestPlayer commander(frames, "commander"), pilot(frames, "pilot");
+    int32_t hall = 0, counter = 0;
+    for (TestPlayer* player : {&commander, &pilot}) {
+        player->Connect();
+        const Ref<Dictionary> answer = player->Synchronise({}, true);
+        for (const auto& [id, object] : *FindPath(answer.get(), {"world", "map"})->AsDictionary())
+            if ((*object.AsDictionary())["code"].ToInt() / 100 == 452) hall = std::stoi(id);
+    }
+    const auto errorOf = [&](TestPlayer& player, std::string_view cmd, std::pair<const char*, Value> parameter) {
+        return TestPlayer::ErrorOf(player.Synchronise(
+            {Json::Write(rules::Record({{"cmd", cmd},
+                                        {"object_code", 45201},
+                                        {"object_id", hall},
+                                        {"at", static_cast<int32_t>(DateTime::UtcNow().UnixSeconds())},
+                                        {"_command_counter", ++counter},
+                                        {"changes", ""},
+                                        {parameter.first, parameter.second}}))}));
+    };
+    const auto applicant = New<List>();
+    applicant->Add(pilot.Name);
+    ASSERT_EQ(errorOf(pilot, "squad_leave", {"", 0}), "");
+    const int32_t most = std::exchange(ConfigConstants::squad_max_members, 5);
+    EXPECT_EQ(errorOf(pilot, "squad_join_open", {"squad_id", 1}), "Your squad is full");
+    EXPECT_EQ(errorOf(commander, "squad_change_settings", {"type", 1}), "");
+    EXPECT_EQ(errorOf(pilot, "squad_send_request", {"squad_id", 1}), "");
+    EXPECT_EQ(errorOf(commander, "squad_accept_invite", {"uids", applicant}), "Your squad is full");
+    ConfigConstants::squad_max_members = 6;
+    EXPECT_EQ(errorOf(commander, "squad_accept_invite", {"uids", applicant}), "");
+    ConfigConstants::squad_max_members = most;
+    std::filesystem::remove_all(folder);
+}
+
+} // namespace
+} // namespace orvanta
