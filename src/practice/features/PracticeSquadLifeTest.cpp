@@ -4,6 +4,7 @@
 #include "practice/PracticeServer.h"
 #include "practice/PracticeSettings.h"
 #include "practice/TestPlayer.h"
+#include "sync/records/SquadType.h"
 
 #include <gtest/gtest.h>
 
@@ -20,13 +21,15 @@ TEST(PracticeSquadLifeTest, WhoFindsASquadFullIsTold) {
     frames.Await(server.Start());
     TestPlayer commander(frames, "commander"), pilot(frames, "pilot");
     int32_t hall = 0, counter = 0;
-    for (TestPlayer* player : {&commander, &pilot}) {
+    for (TestPlayer* player : {&pilot, &commander}) { // Who comes last commands.
         player->Connect();
         const Ref<Dictionary> answer = player->Synchronise({}, true);
         for (const auto& [id, object] : *FindPath(answer.get(), {"world", "map"})->AsDictionary())
             if ((*object.AsDictionary())["code"].ToInt() / 100 == 452) hall = std::stoi(id);
     }
-    const auto errorOf = [&](TestPlayer& player, std::string_view cmd, std::pair<const char*, Value> parameter) {
+    const auto applicant = New<List>();
+    applicant->Add(pilot.Name);
+    const auto errorOf = [&](TestPlayer& player, std::string_view cmd) {
         return TestPlayer::ErrorOf(player.Synchronise(
             {Json::Write(rules::Record({{"cmd", cmd},
                                         {"object_code", 45201},
@@ -34,18 +37,19 @@ TEST(PracticeSquadLifeTest, WhoFindsASquadFullIsTold) {
                                         {"at", static_cast<int32_t>(DateTime::UtcNow().UnixSeconds())},
                                         {"_command_counter", ++counter},
                                         {"changes", ""},
-                                        {parameter.first, parameter.second}}))}));
+                                        {"squad_id", 1},
+                                        {"type", static_cast<int32_t>(SquadType::invite_only)},
+                                        {"min_fame", 0},
+                                        {"uids", applicant}}))}));
     };
-    const auto applicant = New<List>();
-    applicant->Add(pilot.Name);
-    ASSERT_EQ(errorOf(pilot, "squad_leave", {"", 0}), "");
+    ASSERT_EQ(errorOf(pilot, "squad_leave"), "");
     const int32_t most = std::exchange(ConfigConstants::squad_max_members, 5);
-    EXPECT_EQ(errorOf(pilot, "squad_join_open", {"squad_id", 1}), "Your squad is full");
-    EXPECT_EQ(errorOf(commander, "squad_change_settings", {"type", 1}), "");
-    EXPECT_EQ(errorOf(pilot, "squad_send_request", {"squad_id", 1}), "");
-    EXPECT_EQ(errorOf(commander, "squad_accept_invite", {"uids", applicant}), "Your squad is full");
+    EXPECT_EQ(errorOf(pilot, "squad_join_open"), "Your squad is full");
+    EXPECT_EQ(errorOf(commander, "squad_change_settings"), "");
+    EXPECT_EQ(errorOf(pilot, "squad_send_request"), "");
+    EXPECT_EQ(errorOf(commander, "squad_accept_invite"), "Your squad is full");
     ConfigConstants::squad_max_members = 6;
-    EXPECT_EQ(errorOf(commander, "squad_accept_invite", {"uids", applicant}), "");
+    EXPECT_EQ(errorOf(commander, "squad_accept_invite"), "");
     ConfigConstants::squad_max_members = most;
     std::filesystem::remove_all(folder);
 }

@@ -103,7 +103,8 @@ void UIFormMessages::StandInRow() {
     }
     float left = -width / 2;
     for (const Handle<ZoText>& line : row) {
-        const float own = widthOf(line), y = line == _popupSprite ? line->Rectangle().AnchoredPosition().y : FirstPlace();
+        const float own = widthOf(line),
+                    y = line == _popupSprite ? line->Rectangle().AnchoredPosition().y : FirstPlace();
         line->Rectangle().SetAnchoredPosition({left + own / 2, y});
         left += own;
     }

@@ -5,6 +5,7 @@
 #include "core/log/zoLog.h"
 #include "core/settings/PlatformHelper.h"
 #include "engine/base/Container.h"
+#include "engine/base/Maths.h"
 #include "engine/base/text/Format.h"
 #include "engine/draw/Lines.h"
 #include "engine/scene/Fields.h"
@@ -12,6 +13,7 @@
 #include "engine/ui/RawImage.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/input/PointerData.h"
+#include "engine/ui/layout/Magnifier.h"
 #include "render/managers/GameObjectMaterialSwitchMgr.h"
 #include "render/quality/PerformanceMonitor.h"
 #include "ui/forms/FormUtility.h"
@@ -54,6 +56,16 @@ void UIRenderer3D::CreateRenderTexture(int32_t width, int32_t height) {
     _renderTexture = RenderTexture::Make({.Width = width, .Height = height, .DepthBits = 24, .Samples = samples});
     // The picture is shown pixel by pixel.
     _renderTexture->SetFilter(TextureFilter::Point);
+}
+
+// A form that is shown larger needs more pixels. They are those of a new picture.
+void UIRenderer3D::FollowMagnifier() {
+    const auto* magnifier = GetSceneObject().GetComponentAbove<Magnifier>();
+    const float scale = magnifier ? magnifier->GetTransform().LocalScale().x : 1, former = std::exchange(_scale, scale);
+    if (scale == former || !_renderTexture) return;
+    const auto magnified = [&](int32_t size) { return Maths::RoundToInt(static_cast<float>(size) * scale / former); };
+    _renderTexture->Resize(magnified(_renderTexture->Width()), magnified(_renderTexture->Height()));
+    _rttCompleted = false;
 }
 
 void UIRenderer3D::OnEnable() {
@@ -146,6 +158,7 @@ void UIRenderer3D::SetupModel(SceneObject& model, const UIRenderer3DConfig& conf
 }
 
 void UIRenderer3D::OnLateFrame() {
+    if (_objectToRender) FollowMagnifier();
     const bool isSlow = PerformanceMonitor::DisableRTT() && !MovesWhenSlow;
     const bool isDue = _objectToRender && !(_rttCompleted && (isSlow || onlyOneRTT));
     if (rotator) rotator->SetEnabled(isDue && !rotatorDisabled);

@@ -53,6 +53,7 @@ protected:
 
 private:
     void CreateRenderTexture(int32_t width, int32_t height);
+    void FollowMagnifier();
     void LetGoOfModel(const SceneObject* next = nullptr);
     void SetupModel(SceneObject& model, const UIRenderer3DConfig& config);
     void Render();
@@ -64,6 +65,8 @@ private:
     std::vector<Handle<Renderer>> _renderElementsArray;
     bool _rttCompleted = false, _hasRTT = false;
     int32_t _lastRequest = 0;
+    // It is that of the magnifier, and the picture has as many more pixels.
+    float _scale = 1;
     BOOST_DESCRIBE_CLASS(UIRenderer3D, (Component), (AutoDestroyObject, MovesWhenSlow, CameraColor, SetAlpha), (), ())
 };
 

@@ -1,10 +1,12 @@
 #include "ui/graphics/UIRenderer3D.h"
 
+#include "engine/base/Maths.h"
 #include "engine/draw/DrawTest.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/RawImage.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/input/PointerData.h"
+#include "engine/ui/layout/Magnifier.h"
 #include "ui/graphics/UIRenderer3DConfig.h"
 #include "visuals/camera/RenderCamera.h"
 
@@ -59,6 +61,19 @@ TEST_F(UIRenderer3DTest, EachViewShowsItsOwnModelAlone) {
     // The model was given back.
     EXPECT_FALSE(green.ActiveSelf());
     EXPECT_TRUE(green.GetComponent<MeshRenderer>()->Enabled());
+}
+
+TEST_F(UIRenderer3DTest, AMagnifiedPictureHasAsManyMorePixels) {
+    UIRenderer3D& view = MakeView();
+    const Handle<Texture> picture = view.GetSceneObject().GetComponent<RawImage>()->GetTexture();
+    const int32_t before = picture->Width();
+    auto& magnifier = SceneObject::Create("Magnifier").AddComponent<Magnifier>();
+    view.GetTransform().SetParent(&magnifier.GetTransform(), false);
+    magnifier.GetTransform().SetLocalScale({1.5f, 1.5f, 1});
+    view.SetObjectToRender(&MakeModel({0, 1, 0, 1}));
+    for (int32_t i = 0; i < 2; ++i) DrawFrame();
+    EXPECT_EQ(picture->Width(), Maths::RoundToInt(before * 1.5f));
+    ExpectColor(Middle(view), {0, 255, 0, 255});
 }
 
 TEST_F(UIRenderer3DTest, AFingerTurnsAModelThatTurnsByItself) {
