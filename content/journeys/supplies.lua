@@ -10,7 +10,7 @@ expect_soon("the shield's end", function() return world("user", "other", "shield
 press("UIFormShopButton/Button")
 press("UIFormShop/#Supply")
 expect("gold packs", world("shop_containers", 2, "count"), 0)
-pass(70) -- The page stays open while time goes by.
+pass(190) -- The page stays open while time goes by.
 expect("new gold packs", world("shop_containers", 2, "count") > 0, true)
 local info = "UIFormShop/#for_resources_daily_offers/#InfoButton"
 scroll_to(info)
