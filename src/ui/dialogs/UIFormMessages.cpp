@@ -103,10 +103,11 @@ void UIFormMessages::StandInRow() {
     }
     float left = -width / 2;
     for (const Handle<ZoText>& line : row) {
-        const float own = widthOf(line),
-                    y = line == _popupSprite ? line->Rectangle().AnchoredPosition().y : FirstPlace();
-        line->Rectangle().SetAnchoredPosition({left + own / 2, y});
-        left += own;
+        const float half = widthOf(line) / 2;
+        const bool isGoing = line == _popupSprite;
+        RectTransform& place = line->Rectangle();
+        place.SetAnchoredPosition({left + half, isGoing ? place.AnchoredPosition().y : FirstPlace()});
+        left += 2 * half;
     }
 }
 
