@@ -7,6 +7,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/Transform.h"
 #include "render/pools/MasterAudioHelper.h"
+#include "visuals/controllers/SideColors.h"
 
 namespace orvanta {
 
@@ -84,6 +85,7 @@ void EffectsControllerBaseHelper::AfterInstantiate(Controller* view, RefCounted*
     if (!Lives(view)) return;
     if (isForUI) view->SetGuiNow(*isForUI);
     view->AfterInstantiateImpl(parentLogicObject);
+    TakeSideColors(*view);
     if (isForUI.value_or(false)) OnGUISetup(view, As<MapObject>(parentLogicObject));
 }
 

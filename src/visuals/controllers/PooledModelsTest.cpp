@@ -190,6 +190,26 @@ TEST_F(PooledModelsTest, AModelThatIsUsedAgainLooksAsNew) {
     }
 }
 
+TEST_F(PooledModelsTest, AModelHasTheColoursOfItsSideBeforeItIsFirstDrawn) {
+    const auto isDrawnIn = [](const SceneObject& model, std::string_view material) {
+        return std::ranges::any_of(model.GetComponentsBelow<Renderer>(Search::WithInactive), [&](Renderer* renderer) {
+            return renderer->SharedMaterial() && renderer->SharedMaterial()->Name() == material;
+        });
+    };
+    const auto show = [&](bool isForUI) {
+        const Handle<SceneObject> model = Take("Units/101.1");
+        auto* view = model->GetComponent<EffectsControllerBase>();
+        Frames(); // It may have come from the pool a frame before.
+        EffectsControllerBaseHelper::AfterInstantiate(view, _fighter.get(), isForUI);
+        EXPECT_EQ(isDrawnIn(*model, "Own"), isForUI);
+        EXPECT_EQ(isDrawnIn(*model, "Enemy"), !isForUI);
+        GiveBack(*model, "Units/101.1");
+    };
+    As<Unit>(_fighter.get())->DefenderUnit = true;
+    show(/*isForUI=*/false);
+    show(/*isForUI=*/true);
+}
+
 TEST_F(PooledModelsTest, ThePlainModelOfSlowDevicesChangesWithTheDetailedOne) {
     for (const Kind& kind : library->Kinds()) {
         const std::vector<KindTemplateName> templates = kind.Templates();

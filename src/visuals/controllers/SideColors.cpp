@@ -38,9 +38,12 @@ public:
 
     void OnEnable() override { _isDue = true; }
 
-    // A model comes out of the pool before its controller learns whose it is.
+    // An asteroid learns whose it is after its model has come.
     void OnLateFrame() override {
-        if (!std::exchange(_isDue, false)) return;
+        if (std::exchange(_isDue, false)) Take();
+    }
+
+    void Take() {
         const auto* view = GetComponent<EffectsControllerBase>();
         MapObject* object = view && !view->GuiNow() ? view->ParentLogicObj() : nullptr;
         const auto* asteroid = GetSceneObject().GetComponentAbove<AsteroidViewController>();
@@ -56,5 +59,9 @@ private:
 
 BOOST_DESCRIBE_STRUCT(SideColors, (Component), (Own, Enemy))
 static const Registered<SideColors> registered;
+
+void TakeSideColors(EffectsControllerBase& view) {
+    if (auto* colors = view.GetComponent<SideColors>()) colors->Take();
+}
 
 } // namespace orvanta
