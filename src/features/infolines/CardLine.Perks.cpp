@@ -256,6 +256,7 @@ void InfoUpgradeSetupHelper::CardLine::SetupApplyDamageReduce() {
 void InfoUpgradeSetupHelper::CardLine::SetupSpiderModuleSpeedDecreaseLineScaleValueInPercents() {
     const Dictionary* web = Configs().GetConfigAllUnitsByCode(Read("PerkItemCode"));
     SetCounters(float(std::max(100 - Number(web, _key), 0)), 0, 100);
+    FindGrowth([this](const Dictionary* config) { return Number(UnitAt(config, "PerkItemCode"), _key); });
     _data.CounterTextValue = InPercent(_data.CounterValue);
 }
 
@@ -369,6 +370,7 @@ void InfoUpgradeSetupHelper::CardLine::SetupDefencePerkDuration() {
 void InfoUpgradeSetupHelper::CardLine::SetupHeroEmpPerkDuration() {
     const auto cast = [](const Dictionary* perk) { return UnitAt(perk, "unit_code_on_cast"); };
     SetupHeroPerkDuration(_key, {cast(_levels.Current), cast(_levels.Next), cast(_levels.Max)});
+    FindGrowth([&](const Dictionary* perk) { return Number(cast(perk), _key); });
 }
 
 void InfoUpgradeSetupHelper::CardLine::GetHeroInfoItemByOverriddenProperty() {

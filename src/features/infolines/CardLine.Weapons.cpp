@@ -105,8 +105,9 @@ void InfoUpgradeSetupHelper::CardLine::SetupDamageOnDeathPlusModules() {
     if (!bullet || code == _helper.GetPropertyIntValue(Kind::Raw, "BulletItemCode")) return;
     const float damage = float(Number(bullet, _key)), change = damage - _data.CounterValue;
     _data.CounterTextValue += Format(change > 0 ? "#O+{0}##" : "#O{0}##", Digits(change));
-    SetCounters(damage, _data.CounterNextValue + change,
-                float(Number(ConfigSearchHelper::GetUnitConfigChain("UpgradeTo", bullet), _key)));
+    _levels.Max = ConfigSearchHelper::GetUnitConfigChain("UpgradeTo", bullet);
+    SetCounters(damage, _data.CounterNextValue + change, float(Number(_levels.Max, _key)));
+    FindGrowth([this](const Dictionary* level) { return Number(level, _key); });
 }
 
 float InfoUpgradeSetupHelper::CardLine::GetDamageCcValue(const Dictionary* cannon, bool buffed) const {

@@ -15,14 +15,6 @@ using namespace cards;
 using CardLine = InfoUpgradeSetupHelper::CardLine;
 using Line = LineScaleInfoData;
 
-static bool CanGrow(const Dictionary* last, std::string_view key) {
-    if (const Value* value = last ? last->Find(key) : nullptr; value && value->AsList()) return true;
-    const int32_t most = Number(last, key), first = Number(last, "class_id") + 1;
-    const Dictionary* level = Configs().GetConfigItemByCode(first);
-    if (!level) level = Configs().GetConfigAllUnitsByCode(first);
-    return most == 0 || !level || Number(level, key) != most;
-}
-
 void InfoUpgradeSetupHelper::SetValuesToLineScaleInfoDataItems(const Info::Lines& items,
                                                                bool setupZergBuffParamsInstantly,
                                                                ZergBuffData* contextParam) {
@@ -30,8 +22,9 @@ void InfoUpgradeSetupHelper::SetValuesToLineScaleInfoDataItems(const Info::Lines
         if (item->CcCannonOnly && !_setup.CcCannon && !_setup.NextCcWithCannonInUpgrade) continue;
         item->SavingSpace = items.size() > 3;
         item->InfoMode = _setup.Info;
-        CardLine(*this, *item, GetLevels(), setupZergBuffParamsInstantly, contextParam).SetupScalesTexts();
-        if (!CanGrow(GetLevels().Max, item->ConfigPropertyName)) item->MaxCounterValue = 0; // It fills no bar.
+        CardLine line(*this, *item, GetLevels(), setupZergBuffParamsInstantly, contextParam);
+        line.SetupScalesTexts();
+        if (!line.CanGrow()) item->MaxCounterValue = 0; // It fills no bar.
     }
 }
 
@@ -57,8 +50,24 @@ InfoUpgradeSetupHelper::CardLine::CardLine(InfoUpgradeSetupHelper& helper, Line&
     , _instantly(instantly)
     , _contextParam(contextParam) {}
 
+const Dictionary* InfoUpgradeSetupHelper::CardLine::FirstLevel(const Dictionary* last) {
+    const int32_t code = Number(last, "class_id") + 1;
+    const Dictionary* first = Configs().GetConfigItemByCode(code);
+    return first ? first : Configs().GetConfigAllUnitsByCode(code);
+}
+
+bool InfoUpgradeSetupHelper::CardLine::CanGrow() const {
+    // The bar of a zerg leaves room for what the forge may add.
+    if (_setup.ZergInfoItem && _data.MaxCounterValue > _data.CounterValue) return true;
+    if (_data.Grows) return *_data.Grows;
+    const int32_t most = Number(_levels.Max, _key);
+    const Dictionary* first = FirstLevel(_levels.Max);
+    return most == 0 || !first || Number(first, _key) != most;
+}
+
 void InfoUpgradeSetupHelper::CardLine::SetupScalesTexts() {
     using Uniq = Line::LineScaleUniq;
+    _data.Grows.reset();
     switch (_data.UniqType) {
     case Uniq::None:
     case Uniq::ZergDamagePerSeconds:

@@ -11,6 +11,7 @@ public:
     CardLine(InfoUpgradeSetupHelper& helper, LineScaleInfoData& data, Levels levels, bool instantly,
              ZergBuffData* contextParam);
     void SetupScalesTexts();
+    bool CanGrow() const;
 
 private:
     using Kind = ValueCalcType;
@@ -24,6 +25,7 @@ private:
 
     // ---- What all lines share (CardLine.cpp)
 
+    static const Dictionary* FirstLevel(const Dictionary* last);
     std::optional<CardLine> Popup() const;
     CardLine OfBlackHole() const;
     int32_t Read(std::string_view key, const Dictionary* config = nullptr, int32_t otherwise = 0) const;
@@ -38,9 +40,15 @@ private:
     void SetCounters(float value, float next, float max);
     template <class Of> void SetCounters(const Of& of) {
         SetCounters(of(_levels.Current), of(_levels.Next), of(_levels.Max));
+        FindGrowth(of);
     }
     template <class Of> void SetCountersOfMode(const Of& of) {
         SetCounters(of(_levels.Current), _info ? 0 : of(_levels.Next), of(_levels.Max));
+        FindGrowth(of);
+    }
+    template <class Of> void FindGrowth(const Of& of) {
+        const Dictionary* first = FirstLevel(_levels.Max);
+        if (first) _data.Grows = float(of(first)) != float(of(_levels.Max));
     }
     void SetCountersByPropertyName(std::string_view key);
     void SetRhinoverosCountersValues();

@@ -26,6 +26,10 @@ constexpr std::string_view configs = R"({
                   "AttackSpeed": 500, "AttackRange": 360, "SplashRadius": 39, "GroundTargets": true},
         "10102": {"code": 10102, "class_id": 10100, "level": 2, "UpgradeFrom": 10101, "Hitpoints": 500, "Damage": 30,
                   "AttackSpeed": 500, "AttackRange": 360, "MinAttackRange": 80, "SplashRadius": 40},
+        "10201": {"code": 10201, "class_id": 10200, "level": 1, "UpgradeTo": 10202, "BulletItemCode": 402},
+        "10202": {"code": 10202, "class_id": 10200, "level": 2, "UpgradeFrom": 10201, "BulletItemCode": 403},
+        "10301": {"code": 10301, "class_id": 10300, "level": 1, "UpgradeTo": 10302, "BulletItemCode": 401},
+        "10302": {"code": 10302, "class_id": 10300, "level": 2, "UpgradeFrom": 10301, "BulletItemCode": 402},
         "95101": {"code": 95101, "class_id": 95100, "level": 1, "recharge_time": 900}
     },
     "units": {
@@ -35,6 +39,9 @@ constexpr std::string_view configs = R"({
         "201": {"code": 201, "class_id": 200, "level": 1, "Hitpoints": 100, "SpawnOnDeathCode": 301,
                 "SpawnOnDeathCount": 3},
         "301": {"code": 301, "class_id": 300, "level": 1, "Hitpoints": 150},
+        "401": {"code": 401, "class_id": 400, "level": 1, "AttacksBeforeDie": 3},
+        "402": {"code": 402, "class_id": 400, "level": 2, "AttacksBeforeDie": 3},
+        "403": {"code": 403, "class_id": 400, "level": 3, "AttacksBeforeDie": 4},
         "2001": {"code": 2001, "class_id": 2000, "level": 1, "UpgradeTo": 2002, "Damage": 60, "AttacksBeforeDie": 5,
                  "PerkCooldown": 60000, "SplashRadius": 80, "FreezeTime": 5000, "DamageIncrease": 50},
         "2002": {"code": 2002, "class_id": 2000, "level": 2, "UpgradeFrom": 2001, "Damage": 70, "AttacksBeforeDie": 5,
@@ -132,6 +139,14 @@ TEST_F(InfoCardTest, BarsTellThisLevelWithItsBuffsOrWhatTheNextOneAdds) {
     // The longest wait leaves the bar empty.
     EXPECT_EQ(cooldown.CounterValue, 0);
     EXPECT_EQ(cooldown.CounterNextValue, cooldown.MaxCounterValue);
+}
+
+TEST_F(InfoCardTest, OnlyWhatALevelChangesFillsABar) {
+    EXPECT_GT(Fill(S::HitpointsBlue, 10101, /*info=*/true).MaxCounterValue, 0);
+    EXPECT_EQ(Fill(S::AirStrikeAndSpotDamage, 2002, /*info=*/true).MaxCounterValue, 350);
+    // The targets are those of the tower's bullet.
+    EXPECT_EQ(Fill(S::TargetsCount, 10302, /*info=*/true).MaxCounterValue, 0);
+    EXPECT_EQ(Fill(S::TargetsCount, 10201, /*info=*/true).MaxCounterValue, 4);
 }
 
 TEST_F(InfoCardTest, SomePercentsAreStoredAsHundredths) {

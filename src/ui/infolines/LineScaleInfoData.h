@@ -264,6 +264,7 @@ public:
     std::optional<float> BuffedTempValue;
     std::optional<AnimatedValueData> CounterBuffValue;
     SubInfoData SubLineInfoData, SubLineInfoDataNext;
+    std::optional<bool> Grows; // Whether the levels differ in it, where its values tell.
     WidthType Width{};
     bool InfoMode = true, SavingSpace = false, Hidden = false;
     std::optional<RememberedData> RememberedCountersValues;
