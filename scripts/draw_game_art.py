@@ -170,8 +170,8 @@ def draw_wheel(size=512, finer=4):
     wheel.resize((size,) * 2, Image.LANCZOS).save(ART / "Wheel.png", optimize=True)
 
 
-def draw_season(size=256, finer=4):
-    """The emblem of a season: its great prize in a golden ring."""
+def draw_season(number, hero, size=256, finer=4):
+    """The emblem of a season: its great prize, a hero's skin, in a golden ring."""
     middle, emblem = size * finer / 2, Image.new("RGBA", (size * finer,) * 2, "#D99A2200")
     draw, prize = ImageDraw.Draw(emblem), Image.new("RGBA", (size * finer,) * 2)
     for radius, color in (0.99, "070B1A"), (0.97, "8A5A10"), (0.95, "FFDE6A"), (0.92, "D99A22"), (0.85, "070B1A"):
@@ -180,13 +180,13 @@ def draw_season(size=256, finer=4):
         radius = 0.83 * (1 - step / 32) * middle
         color = tuple(map(round, mix((29, 47, 94), (85, 144, 220), step / 31)))
         draw.ellipse([middle - radius] * 2 + [middle + radius] * 2, color)
-    hero = Image.open(ART.parent / "Icons/Heroes/Anubis.webp").convert("RGBA")
+    hero = Image.open(ART.parent / f"Icons/Heroes/{hero}.webp").convert("RGBA")
     hero = hero.resize((round(middle * 1.6),) * 2, Image.LANCZOS)
     prize.paste(hero, (round(middle * 0.22), round(middle * 0.24)))
     inside = Image.new("L", emblem.size)
     ImageDraw.Draw(inside).ellipse([middle * 0.17] * 2 + [middle * 1.83] * 2, 255)
     emblem = Image.composite(Image.alpha_composite(emblem, prize), emblem, inside)
-    emblem.resize((size,) * 2, Image.LANCZOS).save(ART / "Season.png", optimize=True)
+    emblem.resize((size,) * 2, Image.LANCZOS).save(ART / f"Season{number}.png", optimize=True)
 
 
 def draw_cracks(size=256, finer=4):
@@ -277,6 +277,7 @@ ART.mkdir(parents=True, exist_ok=True)
 draw_cursor()
 draw_parts()
 draw_wheel()
-draw_season()
+for season, prize in enumerate(("Anubis", "Amon", "Haron"), 1):
+    draw_season(season, prize)
 draw_cracks()
 draw_logo()

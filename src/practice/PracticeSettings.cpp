@@ -37,7 +37,7 @@ void PracticeSettings::SetAddresses(int32_t webPort, int32_t hubPort) {
     Set("custom_support_url", "http://127.0.0.1:" + std::to_string(webPort) + "/support");
     Set("link_domains", "127.0.0.1");
     Set("assets_url", "http://127.0.0.1:" + std::to_string(webPort) + "/assets");
-    Set("pass_season_logo_url_format", "http://127.0.0.1:" + std::to_string(webPort) + "/pictures/UI/Season.png");
+    Set("pass_season_logo_url_format", "http://127.0.0.1:" + std::to_string(webPort) + "/pictures/UI/Season{0}.png");
     Save();
 }
 

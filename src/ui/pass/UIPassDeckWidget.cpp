@@ -7,6 +7,7 @@
 #include "engine/base/SignalBus.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/RawImage.h"
 #include "engine/ui/RectTransform.h"
 #include "features/pass/OrvantaPassData.h"
 #include "features/pass/OrvantaPassHelper.h"
@@ -85,9 +86,21 @@ void UIPassDeckWidget::Refresh(const Ref<OrvantaPassData>& data, int32_t passRew
         SeasonNumber->SetText(OrvantaPassHelper::PassV2()
                                   ? std::string(Texts::Season.Text())
                                   : FormatOrAsIs(Texts::SeasonNumberFormat.Text(), data->SeasonId));
+    ShowLogo(data->SeasonId);
     RefreshScroll(data, passRewardIdToPoint);
     CheckActivateButtonActivity(data->PurchasedPasses);
     CheckPromoPass();
+}
+
+void UIPassDeckWidget::ShowLogo(int32_t season) {
+    if (!SeasonLogo || std::exchange(_logoSeason, season) == season) return;
+    SeasonLogo->GetSceneObject().SetActive(false);
+    const auto show = [self = Handle<Deck>(this)](int32_t loaded, const Handle<Texture>& picture) {
+        if (!self || !self->SeasonLogo || self->_logoSeason != loaded) return;
+        self->SeasonLogo->SetTexture(picture);
+        self->SeasonLogo->GetSceneObject().SetActive(true);
+    };
+    OrvantaPassHelper::DownloadSeasonLogo(season, show);
 }
 
 void UIPassDeckWidget::RefreshScroll(const Ref<OrvantaPassData>& data, int32_t passRewardIdToPoint) {

@@ -7,6 +7,7 @@ namespace orvanta {
 
 class OrvantaPassData;
 class PassItemData;
+class RawImage;
 class ZO_Btn;
 class ZoText;
 enum class PassItemType : int32_t;
@@ -30,6 +31,7 @@ public:
         PremiumRewardsLabel, SeasonName, SeasonNumber, GoldenPromoText, DiamondPromoText;
     Handle<RectTransform> FreeInfoButton, GoldInfoButton, DiamondInfoButton;
     Handle<SceneObject> GoldenPromo, DiamondPromo;
+    Handle<RawImage> SeasonLogo; // What the season is about, as the window that announces it shows it.
     bool IsPremiumRewardsShortFormat = false, IsNeedOverrideScale = false;
 
     // An id of -1 points at none.
@@ -53,6 +55,7 @@ public:
 
 private:
     void Listen(bool listen);
+    void ShowLogo(int32_t season);
     void SetCurrentLevel(const Ref<PassItemData>& level);
     void OnBeginDrag() { OnPassItemsScrollBeginDragEvent(*this); }
     void OnUpdateItem(int32_t index, ZoSimpleHScroll::ScrollData& slot);
@@ -60,13 +63,14 @@ private:
 
     Ref<OrvantaPassData> _data;
     Ref<PassItemData> _currentLevel;
+    int32_t _logoSeason = 0;
     bool _listens = false;
 
     BOOST_DESCRIBE_CLASS(UIPassDeckWidget, (UIBase),
                          (Scroll, GoldenActivateButton, DiamondActivateButton, GoldenActivatedLabel,
                           DiamondActivatedLabel, DiamondLockedLabel, GoldPassLabel, BasePassLabel, PremiumRewardsLabel,
                           SeasonName, SeasonNumber, GoldenPromoText, DiamondPromoText, FreeInfoButton, GoldInfoButton,
-                          DiamondInfoButton, GoldenPromo, DiamondPromo, IsPremiumRewardsShortFormat,
+                          DiamondInfoButton, GoldenPromo, DiamondPromo, SeasonLogo, IsPremiumRewardsShortFormat,
                           IsNeedOverrideScale, OnActivateClicked, OnFreePassInfoClicked, OnGoldPassInfoClicked,
                           OnDiamondPassInfoClicked),
                          (), ())
