@@ -1,8 +1,16 @@
 -- situation: veteran
--- A squad event: a task is taken and given up again, others are offered; then the ranking and the journal.
+-- A squad event: what the squad wins together, a task that is taken and given up again; then the ranking and the journal.
 wait_for_map()
 tap("UIFormSquadButton/SquadButton")
 wait_for_object("UIFormSquadControl")
+settle()
+tap("UIFormSquadControl/#EventPlate/#Bar")
+wait_for_object("UIFormSquadTrophy/=100%")
+settled_picture("squad_fund")
+tap("UIFormSquadTrophy/#TopPlayersButton")
+wait_for_object("UIFormSquadTrophy/#List/=Tarek")
+settled_picture("squad_fund_players")
+tap("UIFormSquadTrophy/#Close")
 settle()
 tap("UIFormSquadControl/#SquadMembersScrollList/#Task") -- of a mate
 wait_for_object("UIFormSquadTasks")
