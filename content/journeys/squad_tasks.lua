@@ -1,5 +1,5 @@
 -- situation: veteran
--- A squad event: what the squad wins together, a task that is taken and given up again; then the ranking and the journal.
+-- A squad event: what the squad wins together, a task that is taken and given up; then the ranking and the journal.
 wait_for_map()
 tap("UIFormSquadButton/SquadButton")
 wait_for_object("UIFormSquadControl")
