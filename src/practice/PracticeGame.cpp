@@ -205,6 +205,8 @@ void PracticeGame::CarryAll(PracticeExchange& exchange) {
             }
         } catch (const Error& mistake) {
             zoLog::Warn("PracticeGame", "A command can't be read: " + mistake.Message());
+            // It was carried out, and what had to follow it was not.
+            if (error.empty()) error = "action_failed";
         }
         if (error.empty()) continue;
         Refuse(exchange, error, number);
