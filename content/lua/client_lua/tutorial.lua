@@ -102,7 +102,9 @@ local function lessonOfTheRaid()
     return { Id = "start_raid", Type = 0,
              Steps = { { VisibleForms = { "UIFormCutScene" }, FinishCondition = { Type = 0 }, TimeLimit = aDay },
                        { Message = calls(engineer, "tutorial_watch", 3), TimeLimit = aDay },
-                       { Message = calls(duru, "tutorial_fight", 9), TimeLimit = aDay }, { StartDelay = aDay } } }
+                       -- Between the two lines nothing hides the raiders.
+                       { Message = calls(duru, "tutorial_fight", 8), TimeLimit = aDay, StartDelay = 2 },
+                       { StartDelay = aDay } } }
 end
 
 -- The button itself finds nobody before the end of the tutorial.
