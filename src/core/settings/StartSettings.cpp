@@ -28,8 +28,16 @@ static Ref<Dictionary> Read() {
     return New<Dictionary>();
 }
 
+static Ref<Dictionary>& Known() {
+    static Ref<Dictionary>& settings = *new Ref<Dictionary>;
+    return settings;
+}
+
 static Dictionary& Settings() {
-    static const Ref<Dictionary> settings = Read();
+    Ref<Dictionary>& settings = Known();
+    if (settings == nullptr) {
+        settings = Read();
+    }
     return *settings;
 }
 
@@ -44,6 +52,10 @@ Bytes StartSettings::Binary(std::string_view key) {
 
 void StartSettings::Set(std::string_view key, std::string_view value) {
     Settings().Set(key, value);
+}
+
+void StartSettings::Forget() {
+    Known() = nullptr;
 }
 
 } // namespace orvanta

@@ -14,6 +14,8 @@ public:
     static Bytes Binary(std::string_view key);
     // Sets a value for this run, for launch options and tests.
     static void Set(std::string_view key, std::string_view value);
+    // The next question reads the file anew.
+    static void Forget();
 };
 
 } // namespace orvanta

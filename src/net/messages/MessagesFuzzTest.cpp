@@ -1,7 +1,8 @@
 #include "net/messages/AllMessages.h"
 
+#include "engine/base/TestHeap.h"
+
 #include <gtest/gtest.h>
-#include <malloc.h>
 
 namespace orvanta {
 namespace {
@@ -37,20 +38,15 @@ TEST(MessagesFuzzTest, ShortAndLongArraysAreRead) {
     });
 }
 
-int64_t Allocated() {
-    const struct mallinfo2 info = mallinfo2();
-    return static_cast<int64_t>(info.uordblks + info.hblkhd);
-}
-
 using Try = void (*)(const Bytes& input);
 
 template <class Message> void TryToRead(const Bytes& input) {
     // The dearest element is a member of a squad war, which may come as a single byte.
     constexpr int64_t perByte = 2 * sizeof(Halvex::SquadWarSquadMember), atLeast = 1 << 16;
-    const int64_t before = Allocated();
+    const int64_t before = TestHeap::Bytes;
     try {
         const Message message = DecodeMessage<Message>(input);
-        ASSERT_LE(Allocated() - before, perByte * static_cast<int64_t>(input.size()) + atLeast) << ToHex(input);
+        ASSERT_LE(TestHeap::Bytes - before, perByte * static_cast<int64_t>(input.size()) + atLeast) << ToHex(input);
         EncodeMessage(message);
     } catch (const MessageError&) {
         // A refused message is as good as a read one.

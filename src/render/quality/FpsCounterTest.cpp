@@ -13,6 +13,9 @@ protected:
     FpsCounterTest() {
         StaticDependenciesHolder::StoredPrefsManager = Service<PlayerPrefsManager>();
         StaticDependenciesHolder::BlurScreenManager = Service<BlurScreenManager>();
+        // An earlier cover would keep frames from counting.
+        BlurScreenManager::SetIsBlurScreenOrPreloaderNotActive(true);
+        Frame(BlurScreenManager::SettleTime + 1);
     }
     ~FpsCounterTest() override {
         StaticDependenciesHolder::StoredPrefsManager.Clear();

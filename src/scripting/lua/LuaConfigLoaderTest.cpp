@@ -5,6 +5,7 @@
 #include "engine/outside/Compression.h"
 #include "engine/outside/LiveFrames.h"
 #include "engine/outside/Peer.h"
+#include "engine/scene/Application.h"
 #include "scripting/lua/LuaCodeLoader.h"
 #include "scripting/lua/ReloadLuaHelper.h"
 #include "scripting/lua/TestScripts.h"
@@ -27,7 +28,11 @@ protected:
             co_return found != files.end() ? WebAnswer{.Body = found->second} : WebAnswer{.Status = 404};
         });
     }
-    ~LuaConfigLoaderTest() override { BaseConfigDownloader::SecondsBetweenTries = 1; }
+    ~LuaConfigLoaderTest() override {
+        BaseConfigDownloader::SecondsBetweenTries = 1;
+        // Another test may list the same code, and counts its downloads.
+        std::filesystem::remove_all(Application::DataFolder());
+    }
 
     Ref<ConfigData> Part(const std::string& path, std::string_view code) {
         const Bytes delivered = *game.cipher.Encrypt(Gzip(Bytes(code.begin(), code.end())));

@@ -57,8 +57,10 @@ void UIExtentions::SetGrayScale(Component* element, bool isGray) {
 }
 
 static UIGrayscaleSourceMaterialHolder* Source() {
-    static Handle<UIGrayscaleSourceMaterialHolder> source =
-        Resources::Load<UIGrayscaleSourceMaterialHolder>(UIMaterialHolder::GRAYSCALE_SOURCE_MATERIAL_ASSET_NAME);
+    static Handle<UIGrayscaleSourceMaterialHolder> source;
+    if (!source)
+        source =
+            Resources::Load<UIGrayscaleSourceMaterialHolder>(UIMaterialHolder::GRAYSCALE_SOURCE_MATERIAL_ASSET_NAME);
     return source.Get();
 }
 

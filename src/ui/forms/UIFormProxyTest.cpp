@@ -1,10 +1,9 @@
 #include "ui/forms/UIFormProxy.h"
 
-#include <malloc.h>
-
 #include "assets/resources/ResourceDownloadHandle.h"
 #include "config/ConfigLoader.h"
 #include "debug/console/UIFormMVVMTest.h"
+#include "engine/base/TestHeap.h"
 #include "engine/draw/DrawTest.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/CanvasGroup.h"
@@ -314,7 +313,7 @@ TEST_F(UIFormProxyTest, AModalFormIsBoundClickedHiddenShownAgainAndClosed) {
 
 TEST_F(UIFormProxyTest, AThousandFormsLeaveNothingBehind) {
     Census before;
-    size_t heapBefore = 0;
+    int64_t heapBefore = 0;
     for (int32_t i = 0; i < 1000; ++i) {
         const Ref<UIFormProxy> proxy = i % 7 == 0 ? MakeSlowProxy() : MakeProxy();
         if (i % 10 == 0)
@@ -329,11 +328,11 @@ TEST_F(UIFormProxyTest, AThousandFormsLeaveNothingBehind) {
         ASSERT_TRUE(FramesUntil([&] { return proxy->References() == 1; }));
         if (i != 199) continue;
         before = Census::Now();
-        heapBefore = mallinfo2().uordblks;
+        heapBefore = TestHeap::Bytes;
     }
     EXPECT_EQ(Census::Now(), before);
     // Each form leaves less behind than a single task would take.
-    EXPECT_LT(mallinfo2().uordblks, heapBefore + 800 * 80);
+    EXPECT_LT(TestHeap::Bytes, heapBefore + 800 * 80);
     EXPECT_FALSE(UIForm::OnShowHideByOutOffScreenEvent.HasHandlers());
 }
 

@@ -24,7 +24,6 @@ BadgeTextureAssetHolder::~BadgeTextureAssetHolder() = default;
 
 namespace {
 
-bool m_firstSetupDone = false;
 Handle<BadgeTextureAssetHolder> m_textureHolder;
 Handle<Shader> OverlayShader;
 std::vector<std::pair<SquadBadge, Handle<RenderTexture>>> BadgesTexturesDictionary;
@@ -32,7 +31,7 @@ std::vector<std::pair<SquadBadge, Handle<RenderTexture>>> BadgesTexturesDictiona
 } // namespace
 
 void BadgeWidgetHelper::TryFirstSetupForAllBadges() {
-    if (std::exchange(m_firstSetupDone, true)) return;
+    if (m_textureHolder) return;
     m_textureHolder = Resources::Load<BadgeTextureAssetHolder>("Other/GUI_BadgeTextureHolder");
     if (!m_textureHolder)
         zoLog::Warn("BadgeWidgetHelper",
