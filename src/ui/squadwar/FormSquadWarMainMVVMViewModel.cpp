@@ -74,6 +74,7 @@ void FormSquadWarMainMVVMViewModel::EnemyImageClicked() {
 void FormSquadWarMainMVVMViewModel::UpdateStaticData() {
     ReturnHomeText.SetValue(Model.LastSquadWarMode ? std::string(GlobalConstants::FormSquadControlConstants::BackButton)
                                                    : L10N::GetLocalizedL10NInfo("qvm_asteroids_home"));
+    ReturnsToPresentWar.SetValue(Model.LastSquadWarMode);
     AttackButtonText.SetValue(Texts::AttackButtonText);
     WarInfoLootLabel.SetValue(Texts::WarWinLootLabelText);
     const bool isOver = Model.LastSquadWarMode || Model.ForceShowResultsButtonText;
@@ -122,6 +123,7 @@ void FormSquadWarMainMVVMViewModel::RefreshByVisualState() {
         return WarLootVisibility.SetValue(Model.WeAreAtWar);
     case Truce:
         RefreshOursInTruce();
+        NameEnemyOfLastWar();
         return ShowCountdown(Model.LastSquadWarMode ? Texts::LastSquadWar : Texts::SquadWarTruce);
     case NoSquadWarData:
         RefreshOursInTruce();
@@ -245,6 +247,11 @@ void FormSquadWarMainMVVMViewModel::RefreshOursInTruce() {
     MySquadLevelCounterGroupVisibility.SetValue(ConfigConstants::show_squads_level == 1);
     OurSquadExperienceCounter.SetValue(
         TextHelper::ToDigitNumber(SquadLevelsHelper::GetSquadExpCountForNextLevel(ours).CurrentExp));
+}
+
+void FormSquadWarMainMVVMViewModel::NameEnemyOfLastWar() {
+    EnemySquadBadge.SetValue(SmallBadge(*Model.EnemySquadInfo));
+    EnemySquadName.SetValue(Model.EnemySquadInfo->name);
 }
 
 // ---- Times that have come

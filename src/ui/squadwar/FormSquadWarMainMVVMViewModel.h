@@ -52,6 +52,7 @@ public:
     Property<std::string> SquadWarStateMessageTitle, SquadWarStateMessage, SquadWarStateDescription;
     Property<bool> SquadWarCountdownVisibility;
     Property<std::string> SquadWarCountdownText, ReturnHomeText;
+    Property<bool> ReturnsToPresentWar; // Else the same button leads home.
     Property<bool> ChooseFightersVisibility, LastSquadWarButtonVisibility, LastSquadWarButtonIsInteractable;
     Property<std::string> LastSquadWarButtonText, LogicalGroups;
     Property<Ref<PopupTextData>> ShowHideInfoPopup;
@@ -87,6 +88,7 @@ private:
     void Refresh(const Plate& plate, const SquadInfo& squad, int32_t stars, int32_t attacks, int32_t mostAttacks,
                  Ref<ProgressBarViewModel>& bar);
     void RefreshOursInTruce();
+    void NameEnemyOfLastWar();
     void SetupNotParticipateInSquadWarInfoPlate(const std::string& message, const std::string& description);
     void ShowCountdown(const std::string& text);
     void SetupCooldownTimer(const std::string& description, int32_t countdownTime);
@@ -109,7 +111,7 @@ private:
                           LastSquadWarButtonIsInteractable, LastSquadWarButtonText, LogicalGroups, ShowHideInfoPopup,
                           OnReturnHomeButtonClick, OnInfoBtnClick, OnAttackButtonClick, OnEnemySquadMembersButtonClick,
                           OnOurSquadMembersButtonClick, OnWarInfoButtonClick, MySquadImageClicked, EnemyImageClicked,
-                          SquadPerksClicked, OnChooseFightersClick, OnLastSquadWarButtonClick,
+                          ReturnsToPresentWar, SquadPerksClicked, OnChooseFightersClick, OnLastSquadWarButtonClick,
                           OnCooldownTimerBecameInThePast, OnPreparationTimeLabelTimerBecameInThePast),
                          (), ())
 };
