@@ -16,6 +16,9 @@ protected:
         StaticDependenciesHolder::PerformanceMonitor =
             SceneObject::Create("monitor").AddComponent<PerformanceMonitor>();
         FrameBudgetManager::timeInFrameLeft = 1000;
+        // Refusals in a row would soon be granted: a grant ends the count of other tests.
+        for (const BudgetType type : {BudgetType::FXUse, BudgetType::FXNew})
+            FrameBudgetManager::AskForBudget(type, "", 0);
         pool.add_to_prefabs_by_code(ObjectPrefabType::BasicEffect, "mark", &SceneObject::Create("mark"));
         pool.add_to_prefabs_by_code(ObjectPrefabType::Bullet, "7", &SceneObject::Create("7"));
     }
