@@ -7,9 +7,9 @@ function fly_to_hive()
     wait_for_home()
     wait_for_map()
     wait_until_sent()
-    look_at_cell(33, 2)
+    look_at_cell(41, -4)
     pass(2)
-    tap_cell(30, 4)
+    tap_cell(38, -2)
     wait_for_object("UIFormRuzozResources/#Larva") -- It comes when all buildings are there.
     pass(4)
 end
