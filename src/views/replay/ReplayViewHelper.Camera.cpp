@@ -48,7 +48,7 @@ Circle CircleAroundBase(const BattleMapView& view) {
 
 // A scene is told from close by: it shows the side of the base on which the fight will be.
 Circle CloseUp(const Circle& base, const Vector3& landing) {
-    constexpr float towardsLanding = 0.14f, radius = 7;
+    constexpr float towardsLanding = 0.18f, radius = 7.8f;
     return {Lerp(base.Middle, landing, towardsLanding), std::min(base.Radius, radius)};
 }
 
