@@ -212,7 +212,7 @@ ChatAddMessageResponse PracticeHub::AddSquadLine(PracticeSession& session, const
     const std::string name = session.Player->Name;
     const auto& lines = _game.State().Chats[squad.Room()];
     const bool isKnown = std::ranges::any_of(lines, [&](const PracticeChatLine& line) { return line.Name == name; });
-    if (!isKnown) Greet(name).Forget();
+    if (!isKnown) SpeakTo(name, "practice_mate_answers").Forget();
     return AddLine(session, request, squad.Room(), &squad);
 }
 
@@ -235,8 +235,7 @@ void PracticeHub::SayToSquad(const PracticeSquad& squad, const std::string& spea
     Publish(std::move(line), squad.Room(), &squad, Guid::Create().ToText()); // Clients keep no line without a nonce.
 }
 
-// One of the computer's members answers who speaks for the first time.
-Task<> PracticeHub::Greet(std::string name) {
+Task<> PracticeHub::SpeakTo(std::string name, std::string text) {
     const Ref self(this);
     co_await Frame::Delay(2, TimeKind::Real);
     const PracticeSquad* squad = _sessions.empty() ? nullptr : _game.Squads().Of(name);
@@ -245,7 +244,7 @@ Task<> PracticeHub::Greet(std::string name) {
         if (!_game.Squads().IsComputer(mate)) continue;
         const auto message = New<ChatMessage>();
         if (const PracticePlayer* player = _game.State().Named(name)) message->locale = player->Locale;
-        message->message = FormatOrAsIs(_game.Content().Say("practice_mate_greets", message->locale), name);
+        message->message = FormatOrAsIs(_game.Content().Say(text, message->locale), name);
         co_return SayToSquad(*squad, mate, *message);
     }
 }

@@ -44,6 +44,8 @@ public:
     PracticeSession* Named(const Halvex::UserName& name) const; // There is none while he is not connected.
 
     void SayToSquad(const PracticeSquad& squad, const std::string& speaker, ChatMessage& message);
+    // A mate says the text of that key, which may name the player.
+    Task<> SpeakTo(std::string name, std::string text);
     // Tells who of his squad is there.
     void ShowMates(PracticeSession& session);
     void SayIfOnline(const std::string& player, bool online);
@@ -88,7 +90,6 @@ private:
     // Without a squad the line goes to all.
     Halvex::ChatAddMessageResponse Publish(PracticeChatLine line, const std::string& room, const PracticeSquad* squad,
                                            const std::optional<std::string>& nonce);
-    Task<> Greet(std::string name);
     Halvex::TranslateMessageResponse Translate(PracticeSession& session,
                                                const Halvex::TranslateMessageRequest& request);
     Halvex::ChatHistoryResponse SquadHistory(PracticeSession& session, const Halvex::ChatHistoryRequest& request);

@@ -295,14 +295,19 @@ function rules.endStarBonus()
     if world.get("quests", 3001, "stars") < starBonus().target then return refused end
 end
 
--- Without a chosen resource the command only tells which there are. What finds no room in the storages is lost.
+-- Without a chosen resource the command only tells which there are. What finds no room in the storages is lost, but
+-- full storages refuse the bonus: nobody gives all of it away.
 function rules.giveStarBonus(_, command)
     if world.get("quests", 3001, "status") ~= 2 then return refused end
     local amounts, resource = starBonus().amounts, command.reward_resource
     if not resource then return end
     if not amounts[resource] then return refused end
-    local amount = amounts[resource] * centerConfig().level
-    local taken = math.min(amount, roomFor(resource))
+    local amount, room = amounts[resource] * centerConfig().level, roomFor(resource)
+    if room == 0 and command.check_limit then
+        return { code = "limit has been reached", res = resource, class_id_to_fix = storageOf[resource],
+                 action_to_fix = "upgrade" }
+    end
+    local taken = math.min(amount, room)
     world.add("user", "resources", resource, taken)
     world.set("quests", 3001, "status", 0)
     local told = { _reward = amount }
