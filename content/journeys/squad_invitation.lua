@@ -1,5 +1,5 @@
 -- situation: settled
--- A squad invites the player; he joins by the letter's button, and its commander writes to him.
+-- A squad invites the player; he joins by the letter's button, its commander writes to him, and a mate greets him.
 wait_for_map()
 tap("UIFormInboxButton/#Button")
 wait_for_object("UIFormMVVMInbox/=Join")
@@ -12,3 +12,4 @@ pass(2)
 tap("UIFormSquadButton/SquadButton")
 wait_for_object("UIFormSquadControl/#MenuButton")
 expect("his squad", text_of("UIFormSquadControl/#Title"), "First Light")
+wait_for_object("UIFormSquadControl/#ChatScrollList/#MenuButton") -- The greeting is the only line there.

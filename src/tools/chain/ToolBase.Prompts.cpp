@@ -186,7 +186,8 @@ void ToolBase::ExecuteClaimResourcesWithPrompt(ActionBase& action, Callback<void
     }
     if (written("__show_msg_box") < 1 || lines.empty()) return cb();
 
-    const auto setUp = [isLossy, text = lines + "\n" + L10N::GetLocalizedL10NInfo("continue_question")](UIFormMessageBox& form) {
+    const auto setUp = [isLossy,
+                        text = lines + "\n" + L10N::GetLocalizedL10NInfo("continue_question")](UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::YesNo, GlobalConstants::ShopStrings::StoragesAreFilled, text);
         if (isLossy) form.MarkYesAsDestructive();
     };
