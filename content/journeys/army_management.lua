@@ -8,6 +8,11 @@ local function open_overview(picture)
     look("UIFormArmyManagement", picture)
 end
 
+take_action(30100, "info") -- No other building offers as much.
+look("UIFormInfoAndUpgrade", "mine")
+tap("UIFormInfoAndUpgrade/#Close")
+wait_until_closed("UIFormInfoAndUpgrade")
+
 open_overview("overview")
 tap(block("Factories"))
 look("UIFormOrderUnits", "factory")
