@@ -132,7 +132,7 @@ void UIAttackHistoryItemWidget::Show(Attack& attack) {
 void UIAttackHistoryItemWidget::ShowLoot(const Attack& attack) {
     const auto show = [&](UIIconValueCostCounter& counter, ResourceType type, int32_t gained, int32_t lost) {
         const bool isLoss = !attack.attacks_by_us && lost > 0;
-        counter.SetupCost(New<CostValueType>(attack.attacks_by_us ? gained : -lost, type), isLoss ? lossStyle : nullptr,
+        counter.SetupCost(New<CostValueType>(attack.attacks_by_us ? gained : lost, type), isLoss ? lossStyle : nullptr,
                           /*iconFromRight=*/false, TextAnchor::MiddleLeft);
     };
     show(*minerals, ResourceType::minerals, attack.attacker_minerals, attack.minerals);
