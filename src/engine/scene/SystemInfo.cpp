@@ -168,9 +168,22 @@ bool SystemInfo::Supports(std::string_view part) {
     });
 }
 
+// The system walks all gaps of the heap to count it, which takes milliseconds after some minutes of play, and callers
+// ask twice a second.
+static const struct mallinfo2& RecentHeap() {
+    using Clock = std::chrono::steady_clock;
+    thread_local struct mallinfo2 heap;
+    thread_local Clock::time_point next;
+    if (const auto now = Clock::now(); now >= next) {
+        heap = mallinfo2();
+        next = now + std::chrono::seconds(10);
+    }
+    return heap;
+}
+
 MemoryCounters SystemInfo::Memory() {
     MemoryCounters counters;
-    const struct mallinfo2 heap = mallinfo2();
+    const struct mallinfo2& heap = RecentHeap();
     counters.HeapSize = int64_t(heap.arena + heap.hblkhd);
     counters.HeapUsed = int64_t(heap.uordblks + heap.hblkhd);
     counters.TemporarySize = 0;
