@@ -13,6 +13,8 @@ namespace {
 class EffectInstantiateQueueTest : public SceneTest {
 protected:
     EffectInstantiateQueueTest() {
+        // Other tests have asked for effects and not waited for them.
+        queue.Reset();
         StaticDependenciesHolder::PerformanceMonitor =
             SceneObject::Create("monitor").AddComponent<PerformanceMonitor>();
         FrameBudgetManager::timeInFrameLeft = 1000;

@@ -6,6 +6,7 @@
 #include "engine/base/TestHeap.h"
 #include "engine/draw/DrawTest.h"
 #include "engine/scene/Transform.h"
+#include "engine/scene/assets/AssetStore.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RawImage.h"
 #include "engine/ui/RectTransform.h"
@@ -35,6 +36,8 @@ class UIFormProxyTest : public UiFormsTest {
 protected:
     // The form has no template, so it is there at once.
     UIFormProxyTest() {
+        // Tests that load every template leave the slow form at hand.
+        if (AssetStore::IsLoaded("Forms/UIFormMVVMTest")) AssetStore::SetFolder(AssetStore::Folder());
         ResourceDownloadHandle::GetHandle("Forms/ProxyTestForm")->NotFoundInCatalog = true;
         StaticDependenciesHolder::ConfigLoader = Service<ConfigLoader>();
         launch.ForcedServerUrl = "https://players.example";
@@ -312,9 +315,11 @@ TEST_F(UIFormProxyTest, AModalFormIsBoundClickedHiddenShownAgainAndClosed) {
 }
 
 TEST_F(UIFormProxyTest, AThousandFormsLeaveNothingBehind) {
+    constexpr int32_t round = 210;
     Census before;
     int64_t heapBefore = 0;
-    for (int32_t i = 0; i < 1000; ++i) {
+    std::vector<int64_t> growth;
+    for (int32_t i = 0; i < 5 * round; ++i) {
         const Ref<UIFormProxy> proxy = i % 7 == 0 ? MakeSlowProxy() : MakeProxy();
         if (i % 10 == 0)
             proxy->ShowModal();
@@ -326,13 +331,21 @@ TEST_F(UIFormProxyTest, AThousandFormsLeaveNothingBehind) {
         proxy->Close().Forget();
         // No task or job holds the proxy.
         ASSERT_TRUE(FramesUntil([&] { return proxy->References() == 1; }));
-        if (i != 199) continue;
+        if (i % round != round - 1) continue;
+        // Statistics wait for a connection, and lists of what is drawn close their gaps with a picture.
+        Service<StatSenderTransport>().ClearCollectedStats();
+        Frame(0.02f, /*isDrawing=*/true);
+        if (i > round) {
+            EXPECT_EQ(Census::Now(), before);
+            growth.push_back(TestHeap::Bytes - heapBefore);
+        }
         before = Census::Now();
         heapBefore = TestHeap::Bytes;
     }
-    EXPECT_EQ(Census::Now(), before);
-    // Each form leaves less behind than a single task would take.
-    EXPECT_LT(TestHeap::Bytes, heapBefore + 800 * 80);
+    // What leaks grows in every round. Tables that make room for more, and give it back, change one or two.
+    std::ranges::sort(growth);
+    // Each form leaves less behind than the smallest object would take.
+    EXPECT_LT(growth[1], round * 16) << testing::PrintToString(growth);
     EXPECT_FALSE(UIForm::OnShowHideByOutOffScreenEvent.HasHandlers());
 }
 
