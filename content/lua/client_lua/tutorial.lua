@@ -103,7 +103,7 @@ local function lessonOfTheRaid()
              Steps = { { VisibleForms = { "UIFormCutScene" }, FinishCondition = { Type = 0 }, TimeLimit = aDay },
                        { Message = calls(engineer, "tutorial_watch", 3), TimeLimit = aDay },
                        -- Between the two lines nothing hides the raiders.
-                       { Message = calls(duru, "tutorial_fight", 6), TimeLimit = aDay, StartDelay = 4 },
+                       { Message = calls(duru, "tutorial_fight", 5), TimeLimit = aDay, StartDelay = 5 },
                        { StartDelay = aDay } } }
 end
 
