@@ -178,20 +178,12 @@ void ToolBase::ExecuteClaimResourcesWithPrompt(ActionBase& action, Callback<void
     action.DryRun();
     const auto written = [&](std::string_view key) { return Values::GetIntOrDefault(action.Parameters.get(), key, 0); };
     std::string lines;
-    bool isLossy = false;
-    for (const ResourceType res : {ResourceType::minerals, ResourceType::uranium, ResourceType::gold_ore}) {
-        const int32_t actual = written(Format("__{0}_actual", res)), expected = written(Format("__{0}_expected", res));
-        lines += ComposeNotEnoughStorageString(actual, expected, res);
-        isLossy |= actual < expected;
-    }
+    for (const ResourceType res : {ResourceType::minerals, ResourceType::uranium, ResourceType::gold_ore})
+        lines += ComposeNotEnoughStorageString(written(Format("__{0}_actual", res)),
+                                               written(Format("__{0}_expected", res)), res);
     if (written("__show_msg_box") < 1 || lines.empty()) return cb();
-
-    const auto setUp = [isLossy,
-                        text = lines + "\n" + L10N::GetLocalizedL10NInfo("continue_question")](UIFormMessageBox& form) {
-        form.SetMessage(ButtonsSetup::YesNo, GlobalConstants::ShopStrings::StoragesAreFilled, text);
-        if (isLossy) form.MarkYesAsDestructive();
-    };
-    AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = [cb](const UIEventArgs&) { cb(); }}).Forget();
+    AskBeforeLoss(*this, std::string(GlobalConstants::ShopStrings::StoragesAreFilled),
+                  lines + "\n" + L10N::GetLocalizedL10NInfo("continue_question"), std::move(cb));
 }
 
 // ---- Hints
