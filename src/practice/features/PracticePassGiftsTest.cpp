@@ -1,8 +1,5 @@
-#include "engine/scene/Application.h"
 #include "model/modifiers/ModifierValues.h"
-#include "practice/PracticeServer.h"
-#include "practice/PracticeSettings.h"
-#include "practice/TestPlayer.h"
+#include "practice/TestServer.h"
 
 #include <gtest/gtest.h>
 
@@ -13,10 +10,7 @@ using practice::TestPlayer;
 
 TEST(PracticePassGiftsTest, AGivenTokenWaitsForItsReceiver) {
     LiveFrames frames;
-    const std::string folder = Application::DataFolder() + "/gifts" + std::to_string(getpid());
-    PracticeSettings settings(folder + "/settings.json");
-    PracticeServer server(settings, folder, Application::StreamingFolder(), "season");
-    frames.Await(server.Start());
+    const practice::TestServer server(frames, "season");
     TestPlayer giver(frames, "giver"), receiver(frames, "receiver");
     const auto tokens = [](TestPlayer& player) {
         const Ref<Dictionary> answer = player.Synchronise({}, true);
@@ -45,7 +39,6 @@ TEST(PracticePassGiftsTest, AGivenTokenWaitsForItsReceiver) {
     EXPECT_EQ(tokens(giver), 0);
     EXPECT_EQ(tokens(receiver), 2);
     EXPECT_EQ(tokens(receiver), 2);
-    std::filesystem::remove_all(folder);
 }
 
 } // namespace

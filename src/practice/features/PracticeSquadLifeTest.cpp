@@ -1,9 +1,6 @@
 #include "config/ConfigConstants.h"
-#include "engine/scene/Application.h"
 #include "model/modifiers/ModifierValues.h"
-#include "practice/PracticeServer.h"
-#include "practice/PracticeSettings.h"
-#include "practice/TestPlayer.h"
+#include "practice/TestServer.h"
 #include "sync/records/SquadType.h"
 
 #include <gtest/gtest.h>
@@ -15,10 +12,7 @@ using practice::TestPlayer;
 
 TEST(PracticeSquadLifeTest, WhoFindsASquadFullIsTold) {
     LiveFrames frames;
-    const std::string folder = Application::DataFolder() + "/squads" + std::to_string(getpid());
-    PracticeSettings settings(folder + "/settings.json");
-    PracticeServer server(settings, folder, Application::StreamingFolder(), "veteran");
-    frames.Await(server.Start());
+    const practice::TestServer server(frames, "veteran");
     TestPlayer commander(frames, "commander"), pilot(frames, "pilot");
     int32_t hall = 0, counter = 0;
     for (TestPlayer* player : {&pilot, &commander}) { // Who comes last commands.
@@ -51,7 +45,6 @@ TEST(PracticeSquadLifeTest, WhoFindsASquadFullIsTold) {
     ConfigConstants::squad_max_members = 6;
     EXPECT_EQ(errorOf(commander, "squad_accept_invite"), "");
     ConfigConstants::squad_max_members = most;
-    std::filesystem::remove_all(folder);
 }
 
 } // namespace
