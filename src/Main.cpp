@@ -161,9 +161,8 @@ int main(int count, char** arguments) {
         // The journey's clock outlives the game.
         std::optional<orvanta::Journey> journey;
         if (!start.Journey.File.empty()) journey.emplace(start.Journey);
-        // The server starts while the window opens.
         if (!start.Options.ShotFile.empty()) orvanta::ComicsHelper::ShowsIntro = false; // Nobody would turn the pages.
-        std::optional<orvanta::PracticeProcess> practice;
+        std::optional<orvanta::PracticeProcess> practice; // it starts while the window opens
         if (start.IsPractice) {
             practice.emplace(orvanta::DataFolderFor(start.Options.DataFolder) + "/practice",
                              start.Options.ContentFolder, start.Situation, start.IsNewPlayer,

@@ -192,8 +192,7 @@ struct HeroesClassIds {
 
     static constexpr std::array IdsList{9200, 6000, 6100, 6200, 6300};
 
-    // The code is 0 for what is no hero.
-    static int32_t GetHeroPlaceCode(int32_t heroClassId);
+    static int32_t GetHeroPlaceCode(int32_t heroClassId); // 0 for what is no hero
 };
 
 // Variants of the hero Helios.

@@ -2,8 +2,7 @@
 
 namespace orvanta {
 
-// Buttons and indicators have these colours.
-enum class ColorsValues : int32_t { Red, Green, Blue, Gray, Yellow, None };
+enum class ColorsValues : int32_t { Red, Green, Blue, Gray, Yellow, None }; // of buttons and indicators
 BOOST_DESCRIBE_ENUM(ColorsValues, Red, Green, Blue, Gray, Yellow, None)
 
 } // namespace orvanta

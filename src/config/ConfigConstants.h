@@ -14,13 +14,11 @@ public:
     // Reads every constant from the configuration. One of the wrong kind is logged, and keeps its value.
     static void InitConstants();
 
-    // Takes the entry of a constant.
-    static Value GetConstantValue(const Dictionary* config);
+    static Value GetConstantValue(const Dictionary* config); // of a constant's entry
     static int32_t GetIntValueOrDefault(std::string_view key, int32_t defaultValue);
     static bool GetBoolValue(std::string_view key);
 
-    // The text reads "x/y/z", with a point in every language.
-    static Vector3 ConvertStringToVector(std::string_view str);
+    static Vector3 ConvertStringToVector(std::string_view str); // "x/y/z", with a point in every language
 };
 
 } // namespace orvanta

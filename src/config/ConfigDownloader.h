@@ -25,19 +25,16 @@ public:
         , _compressHelper(compressHelper)
         , _protocolCryptAsyncHelper(protocolCryptAsyncHelper) {}
 
-    // Tests do not wait.
-    static inline float SecondsBetweenTries = 1;
+    static inline float SecondsBetweenTries = 1; // tests do not wait
 
-    // Gives the part's text.
     Task<std::string> LoadFromCacheOrDownload(CancellationToken token, Ref<ConfigData> configData, bool forceWww,
-                                              bool isCode = false);
+                                              bool isCode = false); // the part's text
     // None when the file is missing or damaged; a damaged one is removed.
     Task<std::optional<std::string>> LoadJsonFromDisc(CancellationToken token, std::string fileName, std::string md5);
 
 protected:
     Task<std::string> Unpack(Bytes delivered);
-    // The sum becomes part of a path, so it must be nothing else.
-    static bool IsChecksum(std::string_view md5);
+    static bool IsChecksum(std::string_view md5); // it becomes part of a path: it must be nothing else
 
 private:
     Task<Bytes> Download(CancellationToken token, std::string address, std::optional<std::string> md5);
@@ -55,8 +52,7 @@ public:
 
     ~MainConfigDownloader() override;
 
-    // Gives none on any failure.
-    Task<Ref<Dictionary>> LoadMainConfig(CancellationToken token);
+    Task<Ref<Dictionary>> LoadMainConfig(CancellationToken token); // none on any failure
     Task<> LoadMainConfigAsync(CancellationToken token);
     Task<std::optional<std::string>> LoadFromResources(std::string config, std::string md5, CancellationToken token);
     bool ApplyConfig(std::string_view json, std::string_view md5);
@@ -73,8 +69,7 @@ public:
 
     ~LocaleConfigDownloader() override;
 
-    // Leads from the key to the language to the text.
-    Task<Ref<Dictionary>> LoadCurrentLocaleAsync(CancellationToken token);
+    Task<Ref<Dictionary>> LoadCurrentLocaleAsync(CancellationToken token); // key to language to text
     static Ref<Dictionary> LoadLocaleFromJson(std::string_view configJson);
 
 private:

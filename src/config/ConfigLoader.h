@@ -20,18 +20,15 @@ class ConfigLoader {
 public:
     using Keys = std::initializer_list<std::string_view>;
     using Codes = std::vector<std::string>;
-    // The keys are codes of locales.
-    using LocaleParts = OrderedMap<std::string, Ref<ConfigData>>;
+    using LocaleParts = OrderedMap<std::string, Ref<ConfigData>>; // by locale code
 
     ConfigLoader(ICompressHelper& compressHelper, ProtocolCryptAsyncHelper& protocolCryptAsyncHelper,
                  EncryptedFile& encryptedFile, Lazy<LocaleManager>& localeManager);
 
     // The node under "configs" and these keys, as it stands there; none when there is no such one.
     orvanta::Value Value(Keys keys) const;
-    // Gives the value when it is a dictionary.
-    Dictionary* Section(Keys keys) const;
-    // Reads from the root.
-    orvanta::Value DirectValue(Keys keys) const;
+    Dictionary* Section(Keys keys) const;        // the same when it is a dictionary
+    orvanta::Value DirectValue(Keys keys) const; // from the root
     static orvanta::Value GetValue(const Dictionary* from, Keys keys);
 
     // One value of a record, converted. When it can't be, that is logged, and the default holds. T: int32_t, float,
@@ -48,24 +45,19 @@ public:
     Dictionary* GetSkillCostItem(std::string_view code) const { return Section({"PerksUpg", code}); }
     Dictionary* GetConfigConstantByCode(std::string_view code) const { return Section({"constants", code}); }
     void SetValue(std::string_view p1, std::string_view p2, std::string_view p3, orvanta::Value value);
-    // The class maps stay as they are.
-    void __DangerouslyResetConfigFromJson(std::string_view json);
+    void __DangerouslyResetConfigFromJson(std::string_view json); // the class maps stay
 
     // Which records name a class ("classes"), and which carry its number ("class_id")
     OrderedMap<std::string, Codes> ClassToCode;
     OrderedMap<int32_t, Codes> ClassIdToCode;
-    // Makes both maps from the tree as it is now.
-    void RemapClasses();
+    void RemapClasses(); // both, from the tree as it is now
 
     // Loading
-    // There is none before the first load.
-    const Ref<Dictionary>& Config() const { return _config; }
+    const Ref<Dictionary>& Config() const { return _config; } // none before the first load
     bool ConfigLoaded() const { return _config != nullptr; }
-    // The configuration is to be loaded again, whatever the checksums say.
-    bool Dirty() const { return _dirty; }
+    bool Dirty() const { return _dirty; } // load again, whatever the checksums say
     void SetDirty(bool dirty);
-    // Returns whether all parts that the answer lists are loaded.
-    bool CheckConfig(const SyncData* response) const;
+    bool CheckConfig(const SyncData* response) const; // all parts that it lists are loaded
     Task<bool> LoadMainConfig(CancellationToken token, Ref<Configs> settings);
     Task<> LoadMainConfigAsync(CancellationToken token, Ref<Configs> settings);
 
@@ -75,8 +67,7 @@ public:
     bool CheckLocale(const SyncData* response) const;
     Task<bool> LoadCurrentLocale(CancellationToken token, LocaleParts locales, std::string userLocale);
     void __DangerouslyResetLocale(Ref<Dictionary> texts) { _localization = std::move(texts); }
-    // Leads from the language to the text.
-    Dictionary* Locale(std::string_view key) const;
+    Dictionary* Locale(std::string_view key) const; // language to text
     std::optional<std::string> GetLocale(std::string_view key, std::string_view locale) const;
 
 private:
@@ -91,8 +82,7 @@ private:
     EncryptedFile& _encryptedFile;
     Lazy<LocaleManager>& _localeManager;
     Ref<Dictionary> _config, _localization;
-    // The checksums of the loaded parts.
-    std::vector<std::string> _configsCaches;
+    std::vector<std::string> _configsCaches; // checksums of the loaded parts
     bool _dirty = false;
 };
 

@@ -86,24 +86,19 @@ TEST_F(ConfigLoaderTest, PartsAreMergedAndTheFirstWins) {
          {"more", Part("/more", R"({"configs": {"items": {"5": {"level": 2, "class_id": 41}, "6": {"class_id": 40}},
                                      "heroes": {}, "heroes_perks": {}, "cards": {"77": {"class_id": 40}}, "a": 2}})")}});
     EXPECT_FALSE(loader.CheckConfig(response.get()));
-    // Nothing is needed.
-    EXPECT_TRUE(loader.CheckConfig(Response({}).get()));
+    EXPECT_TRUE(loader.CheckConfig(Response({}).get())); // nothing is needed
     ASSERT_TRUE(Load(response));
     EXPECT_TRUE(loader.CheckConfig(response.get()));
     EXPECT_EQ(loader.Value({"a"}).AsInt(), 1);
     EXPECT_EQ(Json::Write(loader.Value({"items", "5"})), R"({"classes":["unit","wall"],"class_id":40,"level":2})");
-    // Items come first.
-    EXPECT_EQ(*loader.ClassToCode.Find("unit"), (std::vector<std::string>{"5", "1101"}));
-    // Here the cards come first.
-    EXPECT_EQ(*loader.ClassIdToCode.Find(40), (std::vector<std::string>{"77", "5", "6"}));
+    EXPECT_EQ(*loader.ClassToCode.Find("unit"), (std::vector<std::string>{"5", "1101"}));  // items come first
+    EXPECT_EQ(*loader.ClassIdToCode.Find(40), (std::vector<std::string>{"77", "5", "6"})); // cards do
     EXPECT_EQ(asked, 2);
 
-    // The parts come from the cache.
-    ASSERT_TRUE(Load(response));
+    ASSERT_TRUE(Load(response)); // from the cache
     EXPECT_EQ(asked, 2);
     Files::Write(Cached(response->system->configs->config_parts->begin()->second), Bytes{1, 2, 3});
-    // A damaged file is fetched again.
-    ASSERT_TRUE(Load(response));
+    ASSERT_TRUE(Load(response)); // a damaged file is fetched again
     EXPECT_EQ(asked, 3);
     ASSERT_TRUE(Load(response));
     EXPECT_EQ(asked, 3);

@@ -19,21 +19,17 @@ public:
     // Buildings, units, heroes, cards
     Dictionary* GetConfigItemByCode(int32_t code) const;
     Dictionary* GetConfigItemByCode(std::string_view code) const;
-    // Gives the first one that is listed.
-    Dictionary* GetConfigItemByClassId(int32_t classId, int32_t level) const;
+    Dictionary* GetConfigItemByClassId(int32_t classId, int32_t level) const; // the first listed
     Dictionary* GetConfigUnitByCode(int32_t code) const;
     Dictionary* GetConfigHeroByCode(int32_t code) const;
     Dictionary* GetConfigHeroPerkByCode(int32_t code) const;
     Dictionary* GetConfigUnitSpecialByCode(int32_t code) const;
-    // Finds units, heroes, perks and specials.
-    Dictionary* GetConfigAllUnitsByCode(int32_t code) const;
+    Dictionary* GetConfigAllUnitsByCode(int32_t code) const; // units, heroes, perks or specials
     Dictionary* GetConfigAllUnitsByCode(std::string_view code) const;
-    // Tells in which section it was found.
-    Dictionary* GetConfigAllUnitsByCode(int32_t code, ConfigSections& section) const;
+    Dictionary* GetConfigAllUnitsByCode(int32_t code, ConfigSections& section) const; // where it was found
     Dictionary* GetConfigAllUnitsByCode(std::string_view code, ConfigSections& section) const;
     Dictionary* GetConfigUnitsOrBuildingsByCode(std::string_view code) const;
-    // The id is 0 when there is no such unit.
-    int32_t UnitClassIdByCode(int32_t code) const;
+    int32_t UnitClassIdByCode(int32_t code) const; // 0: no such unit
     Dictionary* GetConfigCards() const;
     Dictionary* GetConfigCardByCode(int32_t code) const;
     Dictionary* GetConfigCardByCode(std::string_view code) const;
@@ -95,14 +91,11 @@ public:
     Dictionary* GetConfigLeaderboardByName(std::string_view name) const;
     Dictionary* GetConfigUrlsByName(std::string_view name) const;
     Dictionary* GetIntegrationConfig() const;
-    // Gives the record, not its value.
-    Dictionary* GetConfigConstantByCode(std::string_view code) const;
+    Dictionary* GetConfigConstantByCode(std::string_view code) const; // the record, not its value
     Dictionary* GetActionTypes() const;
-    // The type is `user` when the command is listed nowhere.
-    ActionType GetActionType(std::string_view cmd) const;
+    ActionType GetActionType(std::string_view cmd) const; // `user` when it is listed nowhere
     std::optional<std::string> GetZoIdSocialCommunityId(std::string_view socialNetwork) const;
-    // Gives the whole configuration.
-    Dictionary* GetConfigs() const;
+    Dictionary* GetConfigs() const; // all of it
 
 private:
     Dictionary* Find(std::initializer_list<std::string_view> keys) const;

@@ -6,14 +6,12 @@ struct CsvRow : std::vector<std::string> {
     std::string LineText;
 };
 
-// Reads comma-separated text, one row a line.
-class CsvFileReader {
+class CsvFileReader { // comma-separated text, one row a line
 public:
     explicit CsvFileReader(std::unique_ptr<std::istream> stream);
     explicit CsvFileReader(const std::string& filename);
 
-    // Returns false for an empty line, and at the end.
-    bool ReadRow(CsvRow& row);
+    bool ReadRow(CsvRow& row); // false: an empty line, or no more
 
 private:
     std::unique_ptr<std::istream> _stream;

@@ -5,9 +5,8 @@ namespace {
 
 TEST(CsvFileReader, Rows) {
     const std::pair<const char*, std::vector<std::string>> cases[] = {
-        // The first cell stands behind a mark of the encoding.
         {"a,b", {"a", "b"}},
-        {"\xEF\xBB\xBF\"a\",b", {"a", "b"}},
+        {"\xEF\xBB\xBF\"a\",b", {"a", "b"}}, // behind a mark of the encoding
         {"a,,b", {"a", "", "b"}},
         {"a,b,", {"a", "b"}},
         {R"("x,y")", {"x,y"}},

@@ -21,12 +21,10 @@ public:
     static bool TestServer();
     static bool IsItStage(std::string_view serverUrl);
     static void ResetIsItStageFlag();
-    // Gives one of the suffixes.
-    static std::string_view Env();
+    static std::string_view Env(); // one of the suffixes
     static std::string_view EnvWithBeta() { return Env(); }
     static bool IsItBeta() { return false; }
-    // The key reads like "android_prod".
-    static std::string GetKey();
+    static std::string GetKey(); // "android_prod"
 
     static bool AsteroidsSelectActions();
     static bool CameraHalt();

@@ -8,19 +8,16 @@ namespace orvanta {
 
 class StatSender;
 
-// Tells whether the analytics service has started.
-class FirebaseHolder {
+class FirebaseHolder { // whether the analytics service has started
 public:
     static inline bool AppInitialized = false;
     static Task<> SetFirebaseApp();
 
-    // The service is set when services are bound.
-    static inline AnalyticsService* Analytics = nullptr;
+    static inline AnalyticsService* Analytics = nullptr; // set when services are bound
     static inline RemoteConfiguration* Remote = nullptr;
 };
 
-// A value that may be missing.
-class FirebaseConfigValueWrapper {
+class FirebaseConfigValueWrapper { // a value that may be missing
 public:
     FirebaseConfigValueWrapper() = default;
     explicit FirebaseConfigValueWrapper(RemoteValue value) : _cv(std::move(value)) {}
@@ -38,8 +35,7 @@ private:
 // does nothing.
 class FirebaseWrapper {
 public:
-    // The game server sent these values; they belong to LibModel.
-    using UserConfig = OrderedMap<std::string, std::string>;
+    using UserConfig = OrderedMap<std::string, std::string>; // what the game server sent; LibModel's
     static constexpr std::string_view FirebaseRemoteConfigSendAsEventPrefix = "send_as_event_";
 
     explicit FirebaseWrapper(Lazy<StatSender>& statSender) : _statSender(statSender) {}
@@ -53,8 +49,7 @@ public:
     // Fetches, then merges into the given table, which must outlive the program's services.
     void RemoteConfigFetchDataAsync(bool forceFetch, UserConfig& userRemoteConfig);
     Task<> RemoteConfigFetchAsyncComplete(UserConfig* userRemoteConfig);
-    // The values of the service win.
-    UserConfig& MergedRemoteConfig(UserConfig& userRemoteConfig);
+    UserConfig& MergedRemoteConfig(UserConfig& userRemoteConfig); // the service's values win
     void SendStatForConfig(UserConfig& userRemoteConfig);
     void __debug_SendStatsForConfig(UserConfig& userRemoteConfig) { SendStatForConfig(userRemoteConfig); }
     void DumpRemoteConfigState();
@@ -72,8 +67,7 @@ public:
 private:
     Task<> Fetch(bool forceFetch, UserConfig* userRemoteConfig);
 
-    // The sender in turn logs events here.
-    Lazy<StatSender>& _statSender;
+    Lazy<StatSender>& _statSender; // which in turn logs events here
 };
 
 } // namespace orvanta

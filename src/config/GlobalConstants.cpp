@@ -16,8 +16,7 @@ std::string FacebookIdForEnv() {
     return StartSettings::Text(PlatformHelper::IsProductionBuild ? "social_app_id" : "social_test_app_id");
 }
 
-// At 0, the time was not asked for yet.
-static float targetFrameTime = 0;
+static float targetFrameTime = 0; // 0: not asked for yet
 
 float TargetFrameTime() {
     if (targetFrameTime == 0) {

@@ -13,38 +13,27 @@ inline constexpr bool IsWex = false;
 inline constexpr std::string_view GAME_NAME_SMALL = "ov";
 
 // Numbers.
-inline constexpr int32_t TargetFrameRate = 50;
-// The ticks of a second, the seconds of a tick, and one second.
-inline constexpr int64_t OneSecondTicks = 1000;
+inline constexpr int32_t TargetFrameRate = 50;  // target frames per second
+inline constexpr int64_t OneSecondTicks = 1000; // ticks per second, seconds per tick, one second
 inline constexpr float TickToSecond = 0.001f;
-// A factor and its inverse.
-inline constexpr int32_t MovementSpeedMultiplier = 100;
+inline constexpr int32_t MovementSpeedMultiplier = 100; // a factor and its inverse
 inline constexpr int32_t CellSizeUnit = 40;
-// 100 times the square root of two, rounded down.
-inline constexpr int32_t SquareRoot = 141;
-// The path map that searches for one goal has this index.
-inline constexpr int32_t UNITPATH_INDEX_TWO_POINTS = 100000;
-// The depth and the weight belong to the wave path finder; the debug menu changes both.
-inline int32_t DEFAULT_WAVE_DEPTH = 400;
-// An occupied cell weighs no more.
-inline int32_t MaxWeightOccupied = 300;
-// The item code and the map object id of the command center.
-inline constexpr int32_t CommandCenterCode = 40101;
+inline constexpr int32_t SquareRoot = 141;                   // 100 times the square root of two, rounded down
+inline constexpr int32_t UNITPATH_INDEX_TWO_POINTS = 100000; // the path map that searches for one goal
+inline int32_t DEFAULT_WAVE_DEPTH = 400;                     // of the wave path finder; the debug menu changes both
+inline int32_t MaxWeightOccupied = 300;                      // cap of an occupied cell's weight
+inline constexpr int32_t CommandCenterCode = 40101;          // item code and map object id of the command center
 inline constexpr float WALL_HEIGHT = 2.0f, MeshHeight = 0.05f;
-// Seconds that a moved object takes.
-inline constexpr float ObjectsMovingTime = 0.2f;
+inline constexpr float ObjectsMovingTime = 0.2f; // seconds
 inline constexpr float SelectionPrefabHeight = 0.01f;
 inline constexpr float RadiusPrefabYAddition = 0.012f;
-// So many bubbles are pooled.
-inline constexpr int32_t HitpointsBubblesPool = 20;
+inline constexpr int32_t HitpointsBubblesPool = 20; // pooled bubbles
 inline constexpr float LockedShopItemRendererAlpha = 0.25f;
 inline constexpr int32_t BadgeScale = 100;
 inline constexpr Vector2 DeleteAccountInputFieldSize{240, 35};
-// The player counts as inactive after so many seconds.
-inline constexpr float InactiveTimeout = 240.0f;
+inline constexpr float InactiveTimeout = 240.0f; // seconds of inactivity
 inline constexpr int32_t InboxButtonCounterMaxDisplayValueRestriction = 19;
-// The code or the class id of a perk plus this number names its effect.
-inline constexpr int32_t PerkEffectCodeOffset = 10'000'000;
+inline constexpr int32_t PerkEffectCodeOffset = 10'000'000; // a perk's code or class id plus this names its effect
 
 // Appended to the code of an object's template.
 inline constexpr char DESTROY_EFFECT_POSTFIX[] = ".destroy";
@@ -291,13 +280,10 @@ inline constexpr std::array<Vector3, 5> PositionsWithinCellDrones{
 inline constexpr std::array<Vector3, 5> PositionsWithinCellHeight{
     {{0, 0, 0}, {0, 0.5f, 0}, {0, 1, 0}, {0, 1.5f, 0}, {0, 0.75f, 0}}};
 
-// Gives the id of this client at the social network.
-std::string FacebookIdForEnv();
-// Gives the seconds of a frame, by the frame rate that the game asked for.
-float TargetFrameTime();
+std::string FacebookIdForEnv(); // the id of this client at the social network
+float TargetFrameTime();        // seconds, by the frame rate that the game asked for
 void ResetTargetFrameTime();
-// Gives the seconds of a frame for making objects; there is no limit during the first tutorial.
-float InstantiateMaxTime();
+float InstantiateMaxTime(); // seconds a frame for making objects; no limit during the first tutorial
 
 // Short texts of a world's buffs of these codes; none during a squad war battle.
 std::vector<std::string> GetBuffs(Dictionary* world, std::span<const int32_t> codes);

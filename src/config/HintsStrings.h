@@ -9,10 +9,8 @@ namespace orvanta::GlobalConstants {
 struct HintsStrings {
     using Texts = OrderedMap<std::string, std::string>;
 
-    // The loading screen shows these hints.
-    static const OrderedMap<std::string, std::vector<std::string>>& Hints();
-    // Leads from the language to the key to the text.
-    static const OrderedMap<std::string, Texts>& PreloaderMessages();
+    static const OrderedMap<std::string, std::vector<std::string>>& Hints(); // of the loading screen
+    static const OrderedMap<std::string, Texts>& PreloaderMessages();        // by language, then by key
 
     static constexpr std::string_view CustomSupportTitle = "ds_custom_support_title";
     static constexpr std::string_view CustomSupportProblemDescriptionLabelText =

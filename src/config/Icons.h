@@ -8,13 +8,11 @@
 namespace orvanta::GlobalConstants {
 
 struct IconName {
-    // Key is an action, or the name of an enumeration's member.
-    std::string_view Key, Sprite;
+    std::string_view Key, Sprite; // Key: an action, or the name of an enumeration's member
 };
 struct IconSetup {
     std::string_view Key, Sprite;
-    // The height in units of the canvas.
-    float Height = 0;
+    float Height = 0; // canvas units
 };
 
 // The entry of an action or of an enumeration's member; none when there is no such one.
@@ -120,8 +118,7 @@ struct SelectedObjectIcons {
          {"heroes_drones", "icon_steal_drone_01"},
          {"colonist_way", "ui_bbl_colonization_way"}}};
 
-    // The sprite is empty when the action has none.
-    static std::string_view Get(std::string_view action);
+    static std::string_view Get(std::string_view action); // empty when it has none
     static std::string_view GetCcWithCannonIcon(int32_t cannonLevel);
 };
 
@@ -299,8 +296,7 @@ inline constexpr std::array<MedalOffset, 14> UserProfileMedalIconsOffsets{
      {"ui_icon_prize", {5.5f, 4, 4.5f, 27}}}};
 
 struct PackCodes {
-    // The packs from the first to the last show the code's icon.
-    int32_t First, Last, Code;
+    int32_t First, Last, Code; // what the packs from first to last show
 };
 inline constexpr std::array<PackCodes, 3> PackIconsCodesMapping{{{1, 3, 6}, {13, 31, 12}, {42, 42, 12}}};
 inline constexpr std::array<PackCodes, 2> Pack3DModelsCodesMapping{{{13, 31, 12}, {42, 42, 12}}};

@@ -16,8 +16,7 @@ public:
         , _memoryManagement(memoryManagement) {}
 
     void Refresh();
-    // Gives the device's own list, shortened where memory is short.
-    std::vector<std::string>& GetAdsPriority();
+    std::vector<std::string>& GetAdsPriority(); // the device's own list, shortened where memory is short
 
 private:
     RewardedVideoOptions& _rewardedVideoOptions;

@@ -12,12 +12,10 @@ enum class RarityType : int32_t;
 namespace GlobalConstants {
 
 struct ShareStringsPart {
-    // Gives the messenger's page in this platform's store.
-    static std::string_view FBMessengerURL();
+    static std::string_view FBMessengerURL(); // the messenger's page in this platform's store
 };
 
-// Names the game services of this platform.
-struct DialogStringsPart {
+struct DialogStringsPart { // the game services of this platform
     static std::string_view ConnectToGCTitle();
     static std::string_view GCConnectionNeeded();
     static std::string_view ErrorConnectingToGC();
@@ -28,8 +26,7 @@ struct RouletteConstantsPart {
 };
 
 struct FormResourcesInBattleConstantsPart {
-    // The format takes the percentage.
-    static std::string DamagePercentsFormat();
+    static std::string DamagePercentsFormat(); // takes the percentage
 };
 
 enum class Months : int32_t {
@@ -50,16 +47,13 @@ BOOST_DESCRIBE_ENUM(Months, january, february, march, april, may, june, july, au
                     december)
 
 struct FormUtilityConstantsPart {
-    // The format takes the time.
-    static std::string AgoFormat();
+    static std::string AgoFormat(); // takes the time
     static std::string GetMonthStr(Months month);
-    // The text is empty outside 1 to 12.
-    static std::string GetMonthStr(int32_t month);
+    static std::string GetMonthStr(int32_t month); // empty outside 1 to 12
     static std::string GetMonthsStr(std::span<const int32_t> months);
 };
 
-// Tells what is new: the latest release, or the one before while it has no text.
-struct FormEngineerConstantsPart {
+struct FormEngineerConstantsPart { // what is new: the latest release, or the one before while it has no text
     static std::string_view UpdateText();
     static std::string_view UpdateMiniTitle();
     static std::string_view SelectUpdateText(std::string_view latest, std::string_view previous);
@@ -70,8 +64,7 @@ struct FormAltarInfoPart {
 };
 
 struct FormSelectedObjectConstantsPart {
-    // The panel of the selected object fills them.
-    inline static OrderedMap<std::string, std::string> localizedActionNames;
+    inline static OrderedMap<std::string, std::string> localizedActionNames; // filled by the selected object's panel
 };
 
 struct FormLoginInputConstantsPart {
@@ -106,8 +99,7 @@ struct CardsFragmentsConstantsPart {
     static constexpr Color ColorLegendaryBorderColor{0.9918f, 0.362f, 1, 1};
 
     static Color GetColorByRarity(RarityType rarity);
-    // Gives the colour and the fade colour.
-    static std::pair<Color, Color> GetContainerItemColorsByRarity(RarityType rarity);
+    static std::pair<Color, Color> GetContainerItemColorsByRarity(RarityType rarity); // colour, fade colour
     static std::string_view GetCardIconSetIdByRarity(RarityType rarity);
 };
 

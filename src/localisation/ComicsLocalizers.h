@@ -5,16 +5,14 @@
 
 namespace orvanta {
 
-// The comic strips ask it for every text that they show.
-class LocalizerBase : public Component {
+class LocalizerBase : public Component { // whom the comic strips ask for every text that they show
 public:
     ~LocalizerBase() override;
     virtual void SetLanguage(std::string_view language) {}
-    // Gives the key itself when there is no text.
-    virtual std::string GetLocalizedText(std::string_view key) const = 0;
+    virtual std::string GetLocalizedText(std::string_view key) const = 0; // the key itself when there is none
 };
 
-class L10NLocalizer : public LocalizerBase {
+class L10NLocalizer : public LocalizerBase { // the game's own texts
 public:
     ~L10NLocalizer() override;
     std::string GetLocalizedText(std::string_view key) const override;
@@ -26,12 +24,11 @@ struct LocalizationPair {
 };
 BOOST_DESCRIBE_STRUCT(LocalizationPair, (), (key, value))
 
-class LocalizationMap : public DataAsset {
+class LocalizationMap : public DataAsset { // texts that belong to one strip
 public:
     ~LocalizationMap() override;
     std::vector<LocalizationPair> Map;
-    // Gives the text of the first pair with this key.
-    std::string GetLocalizedText(std::string_view key) const;
+    std::string GetLocalizedText(std::string_view key) const; // of the first pair with this key
     BOOST_DESCRIBE_CLASS(LocalizationMap, (), (Map), (), ())
 };
 

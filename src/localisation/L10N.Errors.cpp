@@ -148,8 +148,7 @@ std::string MessageOf(const Dictionary& error) {
 std::string L10N::FormatActionErrorMessage(const Dictionary& error) {
     try {
         return MessageOf(error);
-    } catch (...) {
-        // A member may be of another kind than it should be.
+    } catch (...) { // a member of another kind than it should be
         zoLog::Error("L10N", "FormatActionErrorMessage", std::current_exception());
         return {};
     }

@@ -18,8 +18,7 @@ namespace {
 struct PluralPlace {
     size_t Start = 0, End = 0;
     int32_t Index = -1;
-    // They are those for one, few, many and other.
-    std::array<std::string_view, 4> Forms;
+    std::array<std::string_view, 4> Forms; // one, few, many, other
 };
 
 constexpr std::string_view colons[] = {":", "："}, commas[] = {",", "،", "、"}, mirroredCommas[] = {",", "،"},
@@ -37,8 +36,7 @@ public:
     bool IsAtEnd() const { return _backwards ? Place == 0 : Place == _text.size(); }
     char Next() const { return _text[_backwards ? Place - 1 : Place]; }
     void Step() { Place += _backwards ? -1 : 1; }
-    // Tells which one stands here, and gives -1 for none.
-    int32_t See(std::span<const std::string_view> signs) const {
+    int32_t See(std::span<const std::string_view> signs) const { // which one stands here; -1: none
         for (size_t sign = 0; sign < signs.size(); ++sign) {
             if (_backwards ? _text.substr(0, Place).ends_with(signs[sign])
                            : _text.substr(Place).starts_with(signs[sign]))
@@ -46,8 +44,7 @@ public:
         }
         return -1;
     }
-    // Does the same, and goes on behind it.
-    int32_t Take(std::span<const std::string_view> signs) {
+    int32_t Take(std::span<const std::string_view> signs) { // the same, and goes on behind it
         const int32_t sign = See(signs);
         if (sign >= 0) Place += _backwards ? -signs[sign].size() : signs[sign].size();
         return sign;
@@ -81,16 +78,14 @@ bool TakeForms(Walker& walker, PluralPlace& place, std::span<const std::string_v
     return false;
 }
 
-// Takes digits, wide ones too, and gives -1 when the number is too large.
-int32_t NumberOf(std::string_view text) {
+int32_t NumberOf(std::string_view text) { // of digits, wide ones too; -1 when it is too large
     int64_t number = 0;
     for (Walker walker(text, 0, false); !walker.IsAtEnd() && number <= INT32_MAX;)
         number = number * 10 + walker.Take(digits) % 10;
     return number <= INT32_MAX ? static_cast<int32_t>(number) : -1;
 }
 
-// Reads a place such as "{0:one, few, many, other}".
-std::optional<PluralPlace> PlaceFrom(std::string_view text, size_t start) {
+std::optional<PluralPlace> PlaceFrom(std::string_view text, size_t start) { // "{0:one, few, many, other}"
     PluralPlace place{start};
     Walker walker(text, start + 1, false);
     walker.TakeAll(spaces);
@@ -104,7 +99,7 @@ std::optional<PluralPlace> PlaceFrom(std::string_view text, size_t start) {
     return place;
 }
 
-std::optional<PluralPlace> MirroredPlaceTo(std::string_view text, size_t end) {
+std::optional<PluralPlace> MirroredPlaceTo(std::string_view text, size_t end) { // "{other, many, few, one:0}"
     PluralPlace place{0, end};
     Walker walker(text, end - 1, true);
     const size_t number = walker.Place;
@@ -117,8 +112,7 @@ std::optional<PluralPlace> MirroredPlaceTo(std::string_view text, size_t end) {
     return place;
 }
 
-// The last one comes first.
-std::vector<PluralPlace> FindPlaces(std::string_view text) {
+std::vector<PluralPlace> FindPlaces(std::string_view text) { // the last one first
     std::vector<PluralPlace> places;
     for (size_t start = text.find('{'); start != std::string_view::npos;) {
         const auto place = PlaceFrom(text, start);

@@ -70,8 +70,7 @@ std::string L10N::GetLocalizedOrInputValue(std::string_view dictionaryValue) {
     return GetLocalizedL10NInfo(dictionaryValue, /*returnGenetiveIfExists=*/false, /*keyIfNotFound=*/true);
 }
 
-// Counts {0} each time that it occurs.
-static int32_t CountPlaces(std::string_view text) {
+static int32_t CountPlaces(std::string_view text) { // {0}, each time that it occurs
     int32_t count = 0;
     for (size_t open = text.find('{'); open != std::string_view::npos; open = text.find('{', open + 1)) {
         size_t end = open + 1;
@@ -129,8 +128,7 @@ std::string L10N::Clean(std::string_view text) {
 std::string L10N::ControlEnglishNumbersSuffix(std::string_view text) {
     if (_localization != "EN" || text.find('~') == std::string_view::npos) return std::string(text);
     std::string result;
-    // Counts those right before this place.
-    size_t digits = 0;
+    size_t digits = 0; // right before this place
     for (const char character : text) {
         if (character != '~') {
             digits = IsDigit(character) ? digits + 1 : 0;

@@ -27,22 +27,18 @@ class L10N {
 public:
     using Texts = std::vector<std::string>;
 
-    // Is added to the key for that form.
-    static constexpr std::string_view GenetiveLocalizationKeyPostfix = "_genetive";
+    static constexpr std::string_view GenetiveLocalizationKeyPostfix = "_genetive"; // of the key for that form
 
-    // Gives the language's code in capitals, such as "KO".
-    static const std::string& Localization() { return _localization; }
+    static const std::string& Localization() { return _localization; } // the language's code, in capitals: "KO"
     static void SetLocalization(std::string_view locale);
-    // Marks a missing text, which is visible on test servers, and "" elsewhere.
-    static std::string Empty();
+    static std::string Empty(); // marks a missing text: visible on test servers, else ""
 
     // One text. A missing one is Empty, or the key itself on test servers and where `keyIfNotFound` asks for it.
     static std::string GetLocalizedL10NInfo(std::string_view key, bool returnGenetiveIfExists = false,
                                             bool keyIfNotFound = false);
     static std::string GetLocalizedL10NInfoWithParams(std::string_view key, const Texts& parameters,
                                                       bool returnGenetiveIfExists, bool keyIfNotFound);
-    // Takes a key, or a text itself.
-    static std::string GetLocalizedOrInputValue(std::string_view dictionaryValue);
+    static std::string GetLocalizedOrInputValue(std::string_view dictionaryValue); // of a key, or of a text itself
     static std::string GetLocalizedL10NInfoClassIdOrCode(std::string_view classId, std::string_view code,
                                                          std::string_view keyPref);
     static bool Contains(std::string_view key);
@@ -52,12 +48,11 @@ public:
     static std::string GetCardFragmentName(int32_t classId, int32_t fragmentNum);
 
     // With parameters
-    static std::string Format(std::string_view text, Texts arguments);
+    static std::string Format(std::string_view text, Texts arguments); // of a key, or of a text itself
     static std::string GetLocalizedOrInputValueWithParams(std::string_view text, Texts parameters);
     static std::string GetLocalizedOrInputValueWithLocalizedParams(std::string_view text, Texts parameters);
     static std::string GetPluralized(std::string_view text, Texts parameters);
-    // Gives the words alone.
-    static std::string GetPluralizedWithoutDigitalValue(std::string_view text, Texts parameters);
+    static std::string GetPluralizedWithoutDigitalValue(std::string_view text, Texts parameters); // the words alone
 
     // "3 apples", or "apples" without the number. Held places are still to be filled: "{0} apples"; without the number
     // the word then becomes the parameter.
@@ -71,8 +66,7 @@ public:
     static bool IsPluralizedFormat(std::string_view text);
     static std::string_view ControlPluralWord(int32_t count, std::string_view one, std::string_view few,
                                               std::string_view many, std::string_view other);
-    // Gives -1 when there is none, or it is no number.
-    static int32_t GetPluralParamNumber(int32_t index, const Texts& parameters);
+    static int32_t GetPluralParamNumber(int32_t index, const Texts& parameters); // -1: none, or no number
 
     // "1 500 minerals"; the member's name when its text is missing
     static std::string GetPluralOfResorceTypeEnum(int32_t count, ResourceType type, bool withoutDigitalValue,
@@ -83,12 +77,10 @@ public:
 
     // Errors of commands, as the rules engine and the server report them: records with a "code". "": there is no text.
     static std::string FormatActionErrorMessage(const Dictionary& error);
-    // Speaks of the resource under "res".
-    static std::string FormatBuildMoreStoragesMessage(const Dictionary& error);
+    static std::string FormatBuildMoreStoragesMessage(const Dictionary& error); // for the resource under "res"
     static std::string FormatUserLevelMismatchDialogMessage(const Dictionary& error, std::string_view format);
     static std::string FormatMessage(const Dictionary& error, std::string_view code);
-    // Gives "" when there is none.
-    static std::string_view GetInsufficientResourceCode(ResourceType type);
+    static std::string_view GetInsufficientResourceCode(ResourceType type); // "": there is none
 
     // Replaces all built-in texts, error messages and names of enumerations by those of the language.
     static void LocalizeConstantMessages();
@@ -105,10 +97,8 @@ public:
 
     // Clean-up of one text
     static std::string Clean(std::string_view text);
-    // Turns "{0{" into "{0}" in mirrored languages.
-    static std::string ControlRtlParmBrackets(std::string_view text);
-    // Turns "21~" into "21st" in English.
-    static std::string ControlEnglishNumbersSuffix(std::string_view text);
+    static std::string ControlRtlParmBrackets(std::string_view text);      // "{0{" becomes "{0}" in mirrored languages
+    static std::string ControlEnglishNumbersSuffix(std::string_view text); // "21~" becomes "21st" in English
     static std::string AddEnglishSuffixToNumberedString(std::string_view digits);
 
 private:

@@ -29,7 +29,7 @@ TEST_F(L10NTest, LookupFallsBackToBuiltInTexts) {
     EXPECT_EQ(L10N::GetLocalizedL10NInfo("gold", false), "");
     EXPECT_EQ(L10N::GetLocalizedL10NInfo("gold", false, true), "gold");
     EXPECT_EQ(L10N::GetLocalizedL10NInfo("empty"), "");
-    EXPECT_NE(L10N::GetLocalizedL10NInfo("restart"), "");
+    EXPECT_NE(L10N::GetLocalizedL10NInfo("restart"), ""); // built in
     EXPECT_TRUE(L10N::Contains("hello"));
     EXPECT_FALSE(L10N::Contains("nothing"));
     EXPECT_EQ(L10N::GetLocalizedOrInputValue("No key, but a sentence"), "No key, but a sentence");
@@ -97,16 +97,14 @@ TEST_F(L10NTest, PluralPlacesInTexts) {
         Texts parameters;
         const char *withNumbers, *wordsAlone;
     } cases[] = {
-        // This is no whole number.
-        // With too many forms it is a plain place.
         {"{0:apple, apples} left", {"3"}, "3 apples left", "apples left"},
         {"{ ０ ： apple、apples}", {"1"}, "1 apple", "apple"},
         {"{0:apple,apples} for {1:coin,coins}", {"1\u00A0000", "1"}, "1\u00A0000 apples for 1 coin", "apples for coin"},
         {"{0:apple,apples}", {"1,001"}, "1,001 apples", "apples"},
-        {"{0:apple,apples} {1}", {"1.5", "x"}, "apple x", "apple x"},
+        {"{0:apple,apples} {1}", {"1.5", "x"}, "apple x", "apple x"}, // no whole number
         {"{0:apple,apples} {7:pear,pears}", {"2"}, "2 apples pear", "apples pear"},
         {"{0} of {0}: {{all}}", {"5"}, "5 of 5: {all}", "5 of 5: {all}"},
-        {"{0:a,b,c,d,e}", {"5"}, "5", "5"},
+        {"{0:a,b,c,d,e}", {"5"}, "5", "5"}, // too many forms: a plain place
         {"broken {0: and {5}", {"5"}, nullptr, nullptr},
     };
     for (auto& [text, parameters, withNumbers, wordsAlone] : cases) {
@@ -149,8 +147,7 @@ TEST_F(L10NTest, ParametersOnlyWhereTheyFit) {
     EXPECT_EQ(L10N::GetLocalizedL10NInfoWithParams("gap", {"5", "6"}, false, false), "{0} {5}");
 }
 
-// Texts come from servers and other players, too.
-TEST_F(L10NTest, NoTextRaises) {
+TEST_F(L10NTest, NoTextRaises) { // they come from servers and other players, too
     constexpr std::string_view pieces[] = {"{", "}",  "{0",          ":", "：", ",", "،",
                                            "0", "９", "99999999999", " ", "~",  "я", "\xD8"};
     std::mt19937 random(5);

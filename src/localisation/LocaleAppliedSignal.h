@@ -2,7 +2,7 @@
 
 namespace orvanta {
 
-class LocaleAppliedSignal {
+class LocaleAppliedSignal { // all texts are in the new language
 public:
     std::string Locale;
 };

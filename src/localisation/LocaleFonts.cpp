@@ -29,7 +29,7 @@ Task<> LocaleFonts::LoadAll() {
 Task<> LocaleFonts::LoadGroup(size_t place) {
     const Ref self(this);
     LocaleLoadConfig& group = _groups[place];
-    if (group.Load.IsValid() && group.Load.Status() != LoadStatus::Failed) co_return;
+    if (group.Load.IsValid() && group.Load.Status() != LoadStatus::Failed) co_return; // loaded, or soon
     try {
         group.Load = AssetCatalogue::Load<FontAsset>(std::string(group.Key));
         const Handle<FontAsset> font = co_await group.Load.Wait();

@@ -12,17 +12,14 @@ class LocaleFonts : public RefCounted {
 public:
     LocaleFonts();
     ~LocaleFonts() override;
-    // Never fails, and has nothing to do for most languages.
-    Task<> Load(std::string locale);
-    Task<> LoadAll();
+    Task<> Load(std::string locale); // never fails; nothing to do for most languages
+    Task<> LoadAll();                // one after another
 
 private:
     struct LocaleLoadConfig {
-        // Is the key of the font in the asset catalogue.
-        std::string_view Key;
+        std::string_view Key; // of the font in the asset catalogue
         std::vector<std::string_view> Locales;
-        // A font ends with the last use of its load.
-        AssetLoad<Handle<FontAsset>> Load;
+        AssetLoad<Handle<FontAsset>> Load; // a font ends with the last use of its load
     };
     Task<> LoadGroup(size_t place);
 

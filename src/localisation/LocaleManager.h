@@ -21,22 +21,16 @@ public:
     ~LocaleManager() override;
 
     void Init() { SetCurrentLocale(GetCurrentLocale()); }
-    // Gives a code such as "en" or "ptbr", and "" until the first one is set.
-    const std::string& CurrentLocale() const { return _currentLocale; }
+    const std::string& CurrentLocale() const { return _currentLocale; } // "en", "ptbr" ...; "" until the first one
     void SetCurrentLocale(std::string_view locale);
-    // Keeps the player's choice.
-    void UpdateCurrentUserLocale(std::string_view locale);
+    void UpdateCurrentUserLocale(std::string_view locale); // keeps the player's choice
 
-    // Gives what is wanted, supported or not.
-    std::string GetPrefsOrCurrentSystemLanguage() const;
+    std::string GetPrefsOrCurrentSystemLanguage() const; // what is wanted, supported or not
     std::string GetCurrentSystemLanguageLocale() const;
     std::string GetDefaultLocale() const;
-    // Gives what is wanted if the configuration supports it, else English.
-    std::string GetCurrentLocale() const;
-    // Gives the same as a locale code.
-    std::string GetCurrentLocaleNotSafe() const;
-    // Publishes a locale if there is none yet.
-    void CheckLocaleNotSafe();
+    std::string GetCurrentLocale() const;        // what is wanted if the configuration supports it, else English
+    std::string GetCurrentLocaleNotSafe() const; // the same as a locale code
+    void CheckLocaleNotSafe();                   // publishes one if there is none yet
 
     bool IsRtlLocale();
     static bool RtlLocale(std::string_view locale) { return locale == "ar" || locale == "fa"; }
@@ -47,8 +41,7 @@ public:
     bool FacebookAvailable() const { return !VKAvailable(); }
     bool VKAvailable() const { return _currentLocale == "ru"; }
 
-    // Loads the letters that the game's own fonts lack, and never fails.
-    Task<> LoadLocaleFont();
+    Task<> LoadLocaleFont(); // the letters that the game's own fonts lack; never fails
     std::string GetPreloaderMessage(std::string_view key, std::string_view defaultMessage) const;
 
     std::vector<std::string> GetDownloadAssets() override { return {}; }

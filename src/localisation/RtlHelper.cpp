@@ -9,7 +9,7 @@ std::string RtlHelper::WordWrap(std::string_view text, Text& style) {
     const std::string former = style.GetText();
     style.SetText(text);
     style.SetWordWrap(true);
-    std::vector<size_t> starts;
+    std::vector<size_t> starts; // of all lines but the first
     float line = style.CaretAt(0, 0).y;
     size_t place = 0;
     for (const std::string_view letter : Strings::Elements(text)) {

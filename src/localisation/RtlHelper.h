@@ -11,14 +11,12 @@ public:
     static std::string WordWrap(std::string_view text, Text& style);
 };
 
-// Is a piece of a mirrored text, with the signs around it.
-struct RtlBlock {
+struct RtlBlock { // a piece of a mirrored text, with the signs around it
     std::string SpecSymolsLeftValue, SpecSymolsRightValue;
     std::string Value;
     int32_t StartIndex = -1;
 
-    // Letters stay whole.
-    static std::string ReverseString(std::string_view text);
+    static std::string ReverseString(std::string_view text); // letters stay whole
 };
 
 } // namespace orvanta

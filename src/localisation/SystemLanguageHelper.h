@@ -4,8 +4,7 @@ namespace orvanta {
 
 class SystemLanguageHelper {
 public:
-    // Gives the device's language, such as "English", "ChineseSimplified" or "pl", or "Unknown".
-    static std::string CurrentLanguage();
+    static std::string CurrentLanguage(); // the device's: "English", "ChineseSimplified", "pl" ... "Unknown"
 };
 
 } // namespace orvanta

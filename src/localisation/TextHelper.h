@@ -7,14 +7,11 @@ namespace orvanta {
 class TextHelper {
 public:
     static std::string ToDigitNumber(int32_t number, bool smallSpaceSeparator = false);
-    // Leaves out ".00".
-    static std::string ToDigitNumber(float number, bool smallSpaceSeparator, int32_t digitsAfterPoint);
+    static std::string ToDigitNumber(float number, bool smallSpaceSeparator, int32_t digitsAfterPoint); // no ".00"
     static std::string ToDigitNumber(std::string_view digits, bool smallSpaceSeparator);
     static std::string_view GetSeparator(bool smallSpaceSeparator);
-    // Keeps '-'.
-    static std::string RemoveNonDigitCharacters(std::string_view input);
-    // Does not heed what separates the groups.
-    static bool CompareDigitNumber(std::string_view n1, std::string_view n2);
+    static std::string RemoveNonDigitCharacters(std::string_view input);      // keeps '-'
+    static bool CompareDigitNumber(std::string_view n1, std::string_view n2); // whatever separates the groups
     static std::string ToFirstCapital(std::string_view value);
     static std::string GetValueWithGoldenPassTagCheck(std::string_view name, bool hasGoldenPass);
 };

@@ -13,8 +13,7 @@
 namespace orvanta {
 namespace {
 
-// Reads content/texts.
-OrderedMap<std::string, std::string> TextsOf(const std::string& language) {
+OrderedMap<std::string, std::string> TextsOf(const std::string& language) { // of content/texts
     OrderedMap<std::string, std::string> texts;
     std::string all;
     for (const std::string& path : PracticeContent::TextFiles(Application::StreamingFolder(), language))
@@ -27,24 +26,22 @@ OrderedMap<std::string, std::string> TextsOf(const std::string& language) {
     return texts;
 }
 
-// Lists the languages whose texts the practice server hands out.
-std::vector<std::string> Languages() {
+std::vector<std::string> Languages() { // whose texts the practice server hands out
     std::vector<std::string> languages;
     for (const Files::Entry& entry : Files::List(Application::StreamingFolder() + "/texts"))
         if (entry.Path.ends_with(".txt")) languages.push_back(std::filesystem::path(entry.Path).stem().string());
     return languages;
 }
 
-// The marks "{0", "#G", "##" and "\\n" may stand in whatever order a language wants.
-std::multiset<std::string> MarksOf(std::string_view text) {
+std::multiset<std::string>
+MarksOf(std::string_view text) { // "{0", "#G", "##" and "\\n", in whatever order a language wants
     std::multiset<std::string> marks;
     for (size_t at = text.find_first_of("{#\\"); at != text.npos; at = text.find_first_of("{#\\", at + 2))
         marks.emplace(text.substr(at, 2));
     return marks;
 }
 
-// A lone brace would show the player a raw format.
-TEST(Texts, EveryPlaceCanBeFilled) {
+TEST(Texts, EveryPlaceCanBeFilled) { // a lone brace would show the player a raw format
     TestLocale locale;
     const auto english = TextsOf("en");
     ASSERT_GT(english.Count(), 2000);

@@ -12,8 +12,7 @@ namespace {
 namespace fs = std::filesystem;
 using Entries = std::initializer_list<std::pair<std::string_view, Value>>;
 
-// The file name.low.png is name.png for small devices.
-constexpr std::string_view low = ".low";
+constexpr std::string_view low = ".low"; // name.low.png is name.png for small devices
 
 std::string_view KindOf(std::string_view extension) {
     if (extension == "json") return "SceneObject";

@@ -17,10 +17,10 @@ public:
     // "catalog_10000_hi.json", "catalog_10000_low.json" or a bundle that one of them names; none: there is no such
     // file.
     std::optional<Bytes> Download(const std::string& name);
-    const Bytes& Catalogue(bool isLow);
+    const Bytes& Catalogue(bool isLow); // of the files as they are now
 
 private:
-    using ContentState = std::pair<std::filesystem::file_time_type, size_t>;
+    using ContentState = std::pair<std::filesystem::file_time_type, size_t>; // the last change, and how much there is
     struct Packed {
         Bytes Catalogue;
         ContentState Of;
@@ -34,10 +34,8 @@ private:
     std::map<std::string, std::vector<PackedFile>> Bundles(bool isLow, LabelsByAsset& labels) const;
 
     std::string _folder, _address;
-    // One is for large and one for small devices.
-    std::array<Packed, 2> _packed;
-    // Former ones stay, as somebody may be loading them.
-    std::map<std::string, Bytes> _bundles;
+    std::array<Packed, 2> _packed;         // for large and for small devices
+    std::map<std::string, Bytes> _bundles; // former ones stay: somebody may be loading them
 };
 
 } // namespace orvanta

@@ -13,8 +13,7 @@ protected:
         const Bytes text = catalogue.Download(name).value();
         return Json::Read({reinterpret_cast<const char*>(text.data()), text.size()}).AsDictionary();
     }
-    // Gives the content of land's only picture, and its labels.
-    std::string Rock(const std::string& name) {
+    std::string Rock(const std::string& name) { // the content of land's only picture, and its labels
         const Ref<Dictionary> tree = Read(name);
         const std::string address = (*(*tree->Find("Bundles")->AsList())[0].AsDictionary())["Address"].ToText();
         const std::vector<PackedFile> files =

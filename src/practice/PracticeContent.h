@@ -12,26 +12,23 @@ class PracticeContent {
 public:
     PracticeContent(std::string folder, std::string situation);
 
-    // Gives true when a file or the week has changed, and what is listed with it.
-    bool Refresh();
-    const Ref<Dictionary>& Versions() const { return _versions; }
-    const Ref<Dictionary>& Config() const { return _config; } // It holds all sections, as the client gets them.
+    bool Refresh(); // true: a file or the week has changed, and what is listed with it
+    const Ref<Dictionary>& Versions() const { return _versions; } // "configs" of an answer
+    const Ref<Dictionary>& Config() const { return _config; }     // It holds all sections, as the client gets them.
     const std::string& Folder() const { return _folder; }
     const Bytes* Download(std::string_view md5) const;
     const Situation& Played() const { return *_played; } // New players begin in it.
     const std::vector<Situation>& ComputerPlayers() const { return _computerPlayers; }
-    // Gives the world of a new player, and takes seconds.
-    Ref<Dictionary> NewWorld(int64_t now) const;
+    Ref<Dictionary> NewWorld(int64_t now) const; // of a new player, in seconds
     // The client looks for a text under its language's code in capitals. What a language lacks stands there in English.
     static Ref<Dictionary> Texts(const std::string& folder, const std::string& locale);
-    // Whom it doesn't know, it answers in English.
-    std::string Say(const std::string& key, const std::string& locale) const;
+    std::string Say(const std::string& key, const std::string& locale) const; // in English to whom it doesn't know
     static std::string Scripts(const std::string& folder); // All files of the folder become one piece of code.
     static std::vector<std::string> TextFiles(const std::string& folder, const std::string& locale);
     // The sections of each part of the configuration. The large ones are parts of their own, so that a change elsewhere
     // does not send them again.
     Ref<Dictionary> Parts() const;
-    static Bytes Packed(std::string_view text);
+    static Bytes Packed(std::string_view text); // as clients download it
 
 private:
     struct Source {
@@ -41,13 +38,12 @@ private:
     };
     std::vector<Source> Look() const;
     void Pack();
-    Ref<Dictionary> Listed(std::string_view text);
+    Ref<Dictionary> Listed(std::string_view text); // keeps the download
 
     std::string _folder, _situation;
     std::vector<Source> _sources;
-    // They stand by checksum.
-    int64_t _week = 0; // It holds the first second of the week that was packed.
-    std::map<std::string, Bytes, std::less<>> _downloads;
+    int64_t _week = 0;                                    // It holds the first second of the week that was packed.
+    std::map<std::string, Bytes, std::less<>> _downloads; // by checksum
     Ref<Dictionary> _versions, _config;
     std::optional<Situation> _played;
     std::vector<Situation> _computerPlayers;

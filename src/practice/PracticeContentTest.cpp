@@ -48,7 +48,7 @@ TEST_F(PracticeContentTest, ASavedFileChangesItsPartAlone) {
     EXPECT_TRUE(content.Refresh());
     EXPECT_EQ(version("units"), units);
     EXPECT_NE(version("game"), game);
-    EXPECT_TRUE(content.Download(game));
+    EXPECT_TRUE(content.Download(game)); // somebody may be loading it
     EXPECT_EQ(FindPath(Part(content, "game").get(), {"configs", "constants", "buffs_round", "value"})->ToInt(), 2);
     std::filesystem::remove_all(folder);
 }

@@ -9,13 +9,12 @@ constexpr int32_t bounty = 1, raid = 2, raidBegins = 86400; // The week of the f
 
 class PracticeEvents : public TestMapObjects {
 protected:
-    // The player is rich, with both passes as they stand at the first second.
-    PracticeEvents() {
+    PracticeEvents() { // rich, with both passes as they stand at the first second
         Begin("outpost");
         Set("spice", 1000);
         Do<UpdateMicroPassesAction>();
     }
-    template <class Action, class... More> std::string Do(More... more) {
+    template <class Action, class... More> std::string Do(More... more) { // what it is refused with
         const auto action = New<Action>(more...);
         const std::string refusal = action->Execute(/*dry=*/true, true, true, true);
         if (refusal.empty()) action->ExecuteImmediate();

@@ -6,22 +6,14 @@ namespace orvanta {
 
 // What goes wrong on purpose, for tests: how many of the next answers to sync requests. Each happens once a count.
 struct PracticeFaults {
-    // These answers come three seconds late.
-    int32_t Late = 0;
-    // These requests are carried out, but never answered.
-    int32_t Lost = 0;
-    // The same answer comes again.
-    int32_t Twice = 0;
-    // These answers are broken off in the middle of their text.
-    int32_t Malformed = 0;
-    // The connection ends in the middle of the frame.
-    int32_t Cut = 0;
-    // The connection ends before the request is read.
-    int32_t Unheard = 0;
-    // The next downloads have a changed byte.
-    int32_t Checksum = 0;
-    // The line for assets takes so many bytes a second, until it is 0 again.
-    int32_t Slow = 0;
+    int32_t Late = 0;      // by three seconds
+    int32_t Lost = 0;      // carried out, but never answered
+    int32_t Twice = 0;     // the same answer comes again
+    int32_t Malformed = 0; // broken off in the middle of its text
+    int32_t Cut = 0;       // the connection ends in the middle of the frame
+    int32_t Unheard = 0;   // the connection ends before the request is read
+    int32_t Checksum = 0;  // the next downloads: a changed byte
+    int32_t Slow = 0;      // the line for assets: bytes a second, until it is 0 again
 
     static bool Take(int32_t& count) { return count > 0 && count-- > 0; }
 };

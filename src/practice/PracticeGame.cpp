@@ -66,8 +66,7 @@ Task<bool> PracticeGame::RefreshContent() {
         if (!_content.Refresh() && _areRulesCurrent) co_return false;
         co_await LoadRules();
         co_return true;
-    } catch (const Error& mistake) {
-        // The mistake may be in a file that somebody is writing at this moment.
+    } catch (const Error& mistake) { // in a file that somebody is writing at this moment
         zoLog::Error("PracticeGame", "The content can't be used: " + mistake.Message());
         co_return false;
     }

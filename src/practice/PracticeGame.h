@@ -19,12 +19,11 @@ struct PracticeExchange {
     PracticePlayer& Player;
     const SystemRequest& Request;
     Ref<Dictionary> Answer = New<Dictionary>();
-    // There is one for each refusal.
     Ref<Dictionary> System = New<Dictionary>(); // It becomes "system" of the answer.
     bool NeedsWorld = false;                    // A command may set it: the answer then carries the player's world.
     Ref<Dictionary> Refusal;                    // More of the error's record, when a judge refuses the command.
-    Ref<List> Errors = New<List>();
-    bool IsRepeated = false; // This command was carried out before, and its answer was lost.
+    Ref<List> Errors = New<List>();             // one for each refusal
+    bool IsRepeated = false;                    // This command was carried out before, and its answer was lost.
 };
 
 // The game server's part: players and their worlds. Every command is carried out here again, and counts only when it
@@ -36,12 +35,10 @@ public:
 
     Task<> LoadRules();
     bool AreRulesCurrent() const { return _areRulesCurrent; }
-    // Gives true when the configuration is another one now.
-    Task<bool> RefreshContent();
+    Task<bool> RefreshContent(); // true: the configuration is another one now
     const PracticeContent& Content() const { return _content; }
 
-    // A new one begins with the content's first world.
-    Ref<PracticePlayer> PlayerOf(const std::string& uid);
+    Ref<PracticePlayer> PlayerOf(const std::string& uid); // a new one begins with the content's first world
     void AddGuest(const std::string& uid);
     const std::string& DataFolder() const { return _dataFolder; }
 
@@ -52,11 +49,10 @@ public:
     using Addition = std::function<void(PracticeExchange&)>;
     using CommandAddition = std::function<void(PracticeExchange&, const Dictionary& command)>;
     void OnCommand(std::string name, CommandAddition add) { _onCommand.emplace(std::move(name), std::move(add)); }
-    // A test may change each answer with it.
     void OnRequest(Addition add) { _onRequest.push_back(std::move(add)); } // It runs after the request's commands.
     void OnAnswer(Addition add) { _onAnswer.push_back(std::move(add)); } // It goes with whatever else there is to say.
     void OnWorld(Addition add) { _onWorld.push_back(std::move(add)); }   // It may still change the player's world.
-    std::function<Ref<Dictionary>(Ref<Dictionary> answer)> Distort;
+    std::function<Ref<Dictionary>(Ref<Dictionary> answer)> Distort;      // what a test makes of each answer
     // A judge carries a command out in place of `Rules().Carry`, and answers as that does.
     using Judge = std::function<std::string(PracticeExchange&, const Dictionary& command)>;
     void SetJudge(std::string name, Judge judge) { _judges[std::move(name)] = std::move(judge); }
@@ -64,20 +60,16 @@ public:
 
     PracticeState& State() const { return *_state; }
     PracticeStatistics& Statistics() { return _statistics; }
-    // The next answer tells the player to show them.
-    Ref<List> NextPopups;
+    Ref<List> NextPopups; // what the next answer tells the player to show
     void Save() const;
-    // A player proves by it who he is.
-    static std::string TokenOf(const std::string& uid);
+    static std::string TokenOf(const std::string& uid); // by which a player proves who he is
     int64_t NowMilliseconds() const;
     const Situation& Played() const { return _content.Played(); }
-    // Belong to the squad in which players begin.
     const std::vector<Ref<PracticePlayer>>& ComputerPlayers(); // Nothing that happens to them is saved.
-    std::vector<std::string> ComputerMembers() const;
+    std::vector<std::string> ComputerMembers() const;          // of the squad in which players begin
     PracticeSquads& Squads() { return *_squads; }
     PracticeWars& Wars() { return *_wars; }
-    // Gives more computer players, who only fill the leaderboards.
-    PracticeCrowd& Crowd() { return *_crowd; }
+    PracticeCrowd& Crowd() { return *_crowd; } // more computer players, who only fill the leaderboards
 
 private:
     void StartAnew();
@@ -96,19 +88,15 @@ private:
     std::unique_ptr<PracticeWars> _wars;
     std::unique_ptr<PracticeCrowd> _crowd;
     std::vector<Ref<PracticePlayer>> _computerPlayers;
-    // They stand by uid.
-    std::map<std::string, Ref<PracticePlayer>> _guests;
+    std::map<std::string, Ref<PracticePlayer>> _guests; // by uid
     PracticeStatistics _statistics;
     struct Session {
-        // Who asked for the world last, plays.
-        std::string Id;
-        Ref<Dictionary> Versions;
-        // Both count seconds.
-        int64_t OnlineSince = 0, LastHeard = 0;
+        std::string Id;                         // who asked for the world last, plays
+        Ref<Dictionary> Versions;               // what he was last told to load
+        int64_t OnlineSince = 0, LastHeard = 0; // seconds
         int32_t OnlineTime(int64_t now);
     };
-    // They stand by uid.
-    std::map<std::string, Session> _sessions;
+    std::map<std::string, Session> _sessions; // by uid
     std::multimap<std::string, CommandAddition> _onCommand;
     std::map<std::string, Judge> _judges;
     std::vector<Addition> _onRequest, _onAnswer, _onWorld;

@@ -22,7 +22,7 @@ namespace orvanta {
 using namespace Halvex;
 
 static constexpr const char* globalRoom = "global";
-static constexpr size_t linesKept = 200;
+static constexpr size_t linesKept = 200; // of each chat
 
 PracticeHub::PracticeHub(PracticeGame& game) : _game(game) {
     On("ChatSquadAddMessageAsync", this, &PracticeHub::AddSquadLine);
@@ -134,9 +134,8 @@ void PracticeHub::ChangeOnline(const std::string& name, const std::function<void
     OnlineRecordData& record = _onlines[name];
     if (isNew && player && player->Kept->Contains("online")) {
         ReadFields(*(*player->Kept)["online"].AsDictionary(), record);
-        // They ended with the server.
         record.LiveBattleSectionAttacker = record.LiveBattleSectionDefender =
-            record.LiveBattleSectionInvasionCampaign = {};
+            record.LiveBattleSectionInvasionCampaign = {}; // they ended with the server
     }
     change(record);
     // Clients keep the newest version, and may have met an earlier server.

@@ -12,7 +12,7 @@ class PracticePlayer;
 class PracticeSquad;
 struct PracticeChatLine;
 
-class PracticeSession : public RefCounted {
+class PracticeSession : public RefCounted { // one signed-in connection
 public:
     Ref<PracticePlayer> Player;
     Ref<HubPeer> Peer;
@@ -23,9 +23,9 @@ public:
 class PracticeHub : public RefCounted {
 public:
     explicit PracticeHub(PracticeGame& game);
-    void Close();
+    void Close(); // all connections
 
-    Task<> Serve(DuplexCall call, Ref<PracticePlayer> player);
+    Task<> Serve(DuplexCall call, Ref<PracticePlayer> player); // until the client leaves
     template <class Message> void TellAll(std::string_view broadcast, const Message& message) {
         for (const Ref<PracticeSession>& session : _sessions) Tell(*session, broadcast, message);
     }
@@ -44,11 +44,9 @@ public:
     PracticeSession* Named(const Halvex::UserName& name) const; // There is none while he is not connected.
 
     void SayToSquad(const PracticeSquad& squad, const std::string& speaker, ChatMessage& message);
-    // A mate says the text of that key, which may name the player.
-    Task<> SpeakTo(std::string name, std::string text);
-    // Tells who of his squad is there.
-    void ShowMates(PracticeSession& session);
-    void SayIfOnline(const std::string& player, bool online);
+    Task<> SpeakTo(std::string name, std::string text);       // a mate says that key's text, which may name the player
+    void ShowMates(PracticeSession& session);                 // who of his squad is there
+    void SayIfOnline(const std::string& player, bool online); // to his squad
 
     // What the squad may know of each player. A change is told to all who are connected.
     // Who has changed it by a command, has shown the change already under the command's token.
@@ -69,9 +67,9 @@ public:
         };
     }
 
-    // Handles a call without a request.
     template <class Owner, class Answer>
-    void On(std::string_view name, Owner* owner, Answer (Owner::*method)(PracticeSession&)) {
+    void On(std::string_view name, Owner* owner,
+            Answer (Owner::*method)(PracticeSession&)) { // a call without a request
         _calls[MethodId(name)] = [owner, method](PracticeSession& session, BytesView) {
             return EncodeMessage((owner->*method)(session));
         };
@@ -87,7 +85,6 @@ private:
                                                  const Halvex::ChatAddMessageRequest& request);
     Halvex::ChatAddMessageResponse AddLine(PracticeSession& session, const Halvex::ChatAddMessageRequest& request,
                                            const std::string& room, const PracticeSquad* squad);
-    // Without a squad the line goes to all.
     Halvex::ChatAddMessageResponse Publish(PracticeChatLine line, const std::string& room, const PracticeSquad* squad,
                                            const std::optional<std::string>& nonce);
     Halvex::TranslateMessageResponse Translate(PracticeSession& session,
@@ -110,8 +107,7 @@ private:
 
     PracticeGame& _game;
     std::vector<Ref<PracticeSession>> _sessions;
-    // They stand by name.
-    std::map<std::string, Halvex::OnlineRecordData> _onlines;
+    std::map<std::string, Halvex::OnlineRecordData> _onlines; // by name
     std::unordered_map<int32_t, Call> _calls;
 };
 

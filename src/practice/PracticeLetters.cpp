@@ -19,8 +19,7 @@ void PracticeLetters::Add(Ref<Dictionary> command, Ref<Dictionary> shown) {
     _reader.Kept->Set("last_letter", id);
     command->Set("action_id", id);
     command->Set("inbox", true);
-    // Is the time as far as the reader has come.
-    int64_t now = 0;
+    int64_t now = 0; // as far as the reader has come
     for (const char* key : {"made_at", "last_at"})
         if (const Value* at = FindPath(_reader.World.get(), {"user", "other", key}))
             now = std::max<int64_t>(now, at->ToInt());

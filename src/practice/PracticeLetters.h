@@ -14,12 +14,11 @@ public:
 
     // The command is what the button orders; `shown` becomes "inbox_params".
     void Add(Ref<Dictionary> command, Ref<Dictionary> shown);
-    // Takes the command's "action_id".
-    void Remove(int32_t id);
+    void Remove(int32_t id); // the command's "action_id"
     // The player takes what a letter offers, once and no more than that. It answers with a refusal.
     std::string Take(PracticeRules& rules, const Dictionary& command);
     const List& All() const { return Kept("letters"); }
-    Ref<List> TakeNew();
+    Ref<List> TakeNew(); // those that he has not been told of
 
 private:
     List& Kept(std::string_view name) const;

@@ -23,7 +23,7 @@ bool IsSync(const HubFrame& frame) {
     return frame.MethodId == MethodId("SyncQueueActiveTransportAsync");
 }
 
-class FrameNumbers : public RefCounted {
+class FrameNumbers : public RefCounted { // of one connection
 public:
     FrameNumbers() {
         uint8_t random[2];

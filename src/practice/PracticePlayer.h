@@ -7,7 +7,7 @@
 
 namespace orvanta {
 
-struct PracticeNote {
+struct PracticeNote { // of a player's key-value store
     std::string Text;
     int32_t Version = 0;
     BOOST_DESCRIBE_CLASS(PracticeNote, (), (Text, Version), (), ())
@@ -16,13 +16,11 @@ struct PracticeNote {
 class PracticePlayer : public RefCounted {
 public:
     std::string Uid, Name;
-    // The language of his last session, as in "ru".
     bool IsNameless = false; // The hub knows him by a name that he has not chosen, and is not told.
     bool IsGuest = false;    // He serves the server, and is neither saved nor seen by others.
-    std::string Locale;
+    std::string Locale;      // of his last session: "ru"
     Ref<Dictionary> World;
-    // Is the command's counter, and what comes again is dropped.
-    int32_t LastCommand = 0;
+    int32_t LastCommand = 0; // its counter: what comes again is dropped
     OrderedMap<std::string, PracticeNote> Notes;
     Ref<Dictionary> Kept =
         New<Dictionary>(); // Features remember here what is no part of his world, each under its name.
@@ -31,8 +29,7 @@ public:
 };
 
 struct PracticeChatLine {
-    // Counts milliseconds.
-    int64_t At = 0;
+    int64_t At = 0; // milliseconds
     std::string Uid, Name, Text, Payload;
     int32_t Kind = 0;
     BOOST_DESCRIBE_CLASS(PracticeChatLine, (), (At, Uid, Name, Text, Payload, Kind), (), ())
@@ -44,14 +41,11 @@ class PracticeWar;
 // All that the practice server remembers. It stands in one file, which is replaced as a whole.
 class PracticeState : public RefCounted {
 public:
-    // They stand by uid.
-    OrderedMap<std::string, Ref<PracticePlayer>> Players;
-    // They stand by room.
-    OrderedMap<std::string, std::vector<PracticeChatLine>> Chats;
+    OrderedMap<std::string, Ref<PracticePlayer>> Players;         // by uid
+    OrderedMap<std::string, std::vector<PracticeChatLine>> Chats; // by room
     std::vector<Ref<PracticeSquad>> Squads;
-    std::vector<Ref<PracticeWar>> Wars;
-    // Counts seconds, as a test's clock may run faster than the day.
-    int64_t ClockAhead = 0;
+    std::vector<Ref<PracticeWar>> Wars;       // of the last rounds
+    int64_t ClockAhead = 0;                   // seconds: a test's clock may run faster than the day
     Ref<Dictionary> Kept = New<Dictionary>(); // Features remember here what concerns all, each under its name.
 
     std::string Situation; // The players have begun in it.

@@ -125,7 +125,7 @@ PracticeProcess::~PracticeProcess() {
     }
     if (_watcher.joinable()) {
         _watcher.join();
-    } else if (_answer >= 0) {
+    } else if (_answer >= 0) { // it was never waited for
         AwaitEnd();
     }
 }

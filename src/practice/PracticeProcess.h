@@ -8,11 +8,11 @@ struct ApplicationOptions;
 // itself, so the two share nothing but the wire and the settings file. One that dies is started again.
 class PracticeProcess {
 public:
-    static int32_t Run(ApplicationOptions options, const std::string& situation, bool startOver);
-    static void TellPlayer(std::string_view line);
+    static int32_t Run(ApplicationOptions options, const std::string& situation,
+                       bool startOver);            // the server's main function
+    static void TellPlayer(std::string_view line); // from the server, one line
 
-    // Is called in a frame of the game.
-    using Tell = std::function<void(const std::string& text)>;
+    using Tell = std::function<void(const std::string& text)>; // in a frame of the game
 
     // Starts it; the game may open its window meanwhile. No content folder: the one beside the program. Starting over
     // forgets all players.
@@ -21,16 +21,13 @@ public:
     ~PracticeProcess();
     PracticeProcess(const PracticeProcess&) = delete;
 
-    // Throws why it did not start.
-    void AwaitReady();
+    void AwaitReady(); // throws why it did not start
 
 private:
     void Spawn();
-    // Gives false when the game ends.
-    bool SpawnAgain();
-    // Gives their path when the server is ready, and throws why it is not.
-    std::string AwaitSettings(std::string& notices);
-    int AwaitEnd();
+    bool SpawnAgain();                               // false: the game ends
+    std::string AwaitSettings(std::string& notices); // their path, when the server is ready; throws why it is not
+    int AwaitEnd();                                  // how it has ended
     void KeepAlive();
     void TellLater(std::string text) const;
 
@@ -40,8 +37,7 @@ private:
     int32_t _process = 0;
     int _answer = -1;
     std::mutex _lifeMutex;
-    // The server ends when this pipe does.
-    int _life = -1;
+    int _life = -1; // the server ends when this pipe does
     bool _isEnding = false;
     std::thread _watcher;
 };

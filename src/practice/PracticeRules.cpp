@@ -72,8 +72,7 @@ struct PracticeRules::Services {
     LuaHelper lua{model, processor, queries, options, luaLog, views, prefs, popups, passes, abTests};
     LoggerOf<LuaCodeLoader> codeLog{loggers};
 
-    // Gives none when there is no such code.
-    Task<std::string> Code(Ref<ConfigData> part) {
+    Task<std::string> Code(Ref<ConfigData> part) { // none: there is no such code
         if (!part) co_return "";
         co_return co_await New<LuaCodeLoader>(files, gzip, crypt, codeLog)->LoadLuaCode(part, {});
     }

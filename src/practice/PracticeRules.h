@@ -15,8 +15,7 @@ public:
     ~PracticeRules();
     PracticeRules(const PracticeRules&) = delete;
 
-    // Downloads the configuration from the server, as every client does.
-    Task<> Load(Value versions);
+    Task<> Load(Value versions); // downloads the configuration from the server, as every client does
 
     // Carries out one command record on a player's world. "" when its changes are those that the client has sent; else
     // the world is as before, and this is the error's code.

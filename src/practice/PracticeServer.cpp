@@ -17,8 +17,7 @@
 namespace orvanta {
 namespace {
 
-// The build settings name them, too.
-constexpr int32_t usualWebPort = 8090, usualHubPort = 8091;
+constexpr int32_t usualWebPort = 8090, usualHubPort = 8091; // the build settings name them, too
 
 // The port of the last run, so that a client which still plays finds the server again; another one when it is taken.
 template <class Server> std::unique_ptr<Server> Listen(int32_t port, int32_t usual) {

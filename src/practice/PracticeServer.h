@@ -17,10 +17,8 @@ public:
                    const std::string& situation);
     ~PracticeServer();
 
-    // Ends when players may come in. Who comes earlier waits at the door.
-    Task<> Start();
-    // Makes ready what the first player will ask for.
-    Task<> Prepare();
+    Task<> Start();   // ends when players may come; who comes earlier waits at the door
+    Task<> Prepare(); // what the first player will ask for
 
 private:
     Task<WebAnswer> AnswerUnknown(WebQuestion question);
@@ -29,8 +27,7 @@ private:
     Task<WebAnswer> TakeStatistics(WebQuestion question);
     Task<WebAnswer> SetFaults(WebQuestion question);
     Task<WebAnswer> SetPopups(WebQuestion question);
-    // A test lets time pass with it.
-    Task<WebAnswer> MoveClock(WebQuestion question);
+    Task<WebAnswer> MoveClock(WebQuestion question); // a test lets time pass
     Task<Bytes> SignIn(Bytes request);
     Task<> Connect(DuplexCall call);
     Task<> WatchContent(CancellationToken life);
@@ -44,8 +41,7 @@ private:
     std::vector<std::unique_ptr<PracticeFeature>> _features;
     PracticeCatalogue _catalogue;
     bool _isOpen = false;
-    // Leads from the token to the uid.
-    std::map<std::string, std::string, std::less<>> _tokens;
+    std::map<std::string, std::string, std::less<>> _tokens; // token to uid
     CancellationSource _life = CancellationSource::Create();
 };
 

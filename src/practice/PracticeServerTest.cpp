@@ -140,7 +140,7 @@ TEST_F(PracticeServerTest, AFrameThatComesAgainEndsTheConnection) {
     frames.Await(player.Hub->WaitForDisconnect());
 
     const Bytes recorded = player.Line->LastFrame;
-    player.Connect();
+    player.Connect(); // the next connection does not take it either
     frames.Await(player.Line->Raw->Write(recorded));
     frames.Await(player.Hub->WaitForDisconnect());
 }

@@ -8,11 +8,9 @@ namespace orvanta {
 // addresses. They stand in one settings file, which both read like any installation's.
 class PracticeSettings {
 public:
-    // Makes what is missing, and this process uses it from now on.
-    explicit PracticeSettings(std::string path);
+    explicit PracticeSettings(std::string path); // makes what is missing; this process uses it from now on
     void SetAddresses(int32_t webPort, int32_t hubPort);
-    // Gives the port of the last run, and 0 before the first.
-    int32_t WebPort() const { return PortOf("server_url"); }
+    int32_t WebPort() const { return PortOf("server_url"); } // of the last run; 0 before the first
     int32_t HubPort() const { return PortOf("mo_server_url"); }
     const std::string& Path() const { return _path; }
 

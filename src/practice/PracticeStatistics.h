@@ -9,15 +9,12 @@ namespace orvanta {
 // What players' programs have counted since this server started: how often each thing came. Who sent it is forgotten.
 class PracticeStatistics {
 public:
-    // Takes what comes over the realtime hub.
-    void Take(const Halvex::SendStatisticsRequest& batch);
-    // The body is packed and enciphered, and it gives false when that can't be read.
-    bool TakePost(BytesView body);
+    void Take(const Halvex::SendStatisticsRequest& batch); // of the realtime hub
+    bool TakePost(BytesView body);                         // packed and enciphered; false when it can't be read
     std::string ToJson() const;
 
 private:
-    // They stand by path, or by the id of an analytics event.
-    OrderedMap<std::string, int32_t> _counts;
+    OrderedMap<std::string, int32_t> _counts; // by path, or by the id of an analytics event
 };
 
 } // namespace orvanta

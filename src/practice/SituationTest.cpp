@@ -29,8 +29,7 @@ protected:
         }
         return 0;
     }
-    // Gives the refusal, or "".
-    std::string Do(std::string_view cmd, int32_t id, Parameters given = {}, int32_t code = 0) {
+    std::string Do(std::string_view cmd, int32_t id, Parameters given = {}, int32_t code = 0) { // the refusal, or ""
         const auto parameters = told = rules::Record(given);
         parameters->Set("object_id", id);
         parameters->Set("at", now);
@@ -76,7 +75,7 @@ protected:
     }
 
     int32_t now = firstSecond, built = 0;
-    Ref<Dictionary> told;
+    Ref<Dictionary> told; // the parameters of the last command, with what the rules have added
 };
 
 TEST_F(Situations, EveryRecipeMakesASoundBase) {

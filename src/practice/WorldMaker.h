@@ -11,8 +11,7 @@ class Situation;
 class WorldMaker {
 public:
     static Ref<Dictionary> Make(const Dictionary& config, const Situation& situation, int64_t now);
-    // Raises it to what the player's level begins with.
-    static void RaiseExperience(const Dictionary& config, Dictionary& world);
+    static void RaiseExperience(const Dictionary& config, Dictionary& world); // to what the player's level begins with
 
 private:
     struct Wish {

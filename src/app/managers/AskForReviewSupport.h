@@ -7,11 +7,9 @@ namespace orvanta {
 class FeedbackTool;
 struct ReviewServices;
 
-// The answers that the player has given so far.
-struct AskForReviewData {
+struct AskForReviewData { // the answers so far
     bool AlreadyReviewed = false;
-    // Counts the questions under this version.
-    int32_t AskCount = 0;
+    int32_t AskCount = 0; // under this version
     int32_t LastAskDate = 0;
     bool NeverChosen = false;
     int32_t VersionNumber = 0;
@@ -26,8 +24,7 @@ public:
     ~AskForReviewSupport();
     void Dispose();
 
-    // The next frame of the base starts the time without a touch.
-    bool FirstTimeUpdateControlForRateMe = true;
+    bool FirstTimeUpdateControlForRateMe = true; // the next frame of the base starts the time without a touch
     bool JustFromBattleAndWon = false;
     bool ShowRateMeThisSession = true;
 

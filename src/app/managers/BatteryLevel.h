@@ -5,30 +5,24 @@
 
 namespace orvanta {
 
-// Tells how full the battery is, when that has changed.
-class BatteryLevel : public Component {
+class BatteryLevel : public Component { // tells how full the battery is, when that has changed
 public:
     ~BatteryLevel() override;
-    // Counts seconds of real time.
-    static constexpr float CheckChargeInterval = 15;
-    // Tells the charge from 0 to 1, and 1 without a battery.
-    inline static Event<float> OnChangeBatteryLevel;
+    static constexpr float CheckChargeInterval = 15; // seconds, real time
+    inline static Event<float> OnChangeBatteryLevel; // 0 to 1; 1 without a battery
 
-    // Whether there is a battery.
-    static bool BatterySupport();
+    static bool BatterySupport(); // there is one
     bool EnableCheckBattery() const;
     void SetEnableCheckBattery(bool value);
     void EnableCheckBatteryIfSupport();
-    // The next frame tells the charge anew.
-    static void CheckBattery() { Reset(); }
+    static void CheckBattery() { Reset(); } // the next frame tells the charge anew
     static void Reset();
 
     void OnCreate() override;
     void OnFrame() override;
 
 private:
-    // The charge is -1 when it is unknown.
-    static float Charge();
+    static float Charge(); // -1: unknown
     inline static float _checkTime = 0;
     inline static float _levelPrev = -1;
     BOOST_DESCRIBE_CLASS(BatteryLevel, (), (), (), ())

@@ -16,8 +16,7 @@
 namespace orvanta {
 
 static bool nothingShows = true;
-// A moment of real time.
-static float trustedFrom = std::numeric_limits<float>::lowest();
+static float trustedFrom = std::numeric_limits<float>::lowest(); // real time
 
 BlurScreenManager::BlurScreenManager(Container& container, SignalBus& signalBus, Lazy<AppGlobalState>& appGlobalState,
                                      Lazy<LibModel>& libModel, Lazy<Preloader>& preloader,

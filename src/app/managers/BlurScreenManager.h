@@ -16,23 +16,19 @@ class SignalBus;
 // stays until the application ends that.
 class BlurScreenManager {
 public:
-    static constexpr float SettleTime = 10;
+    static constexpr float SettleTime = 10; // seconds
 
     BlurScreenManager(Container& container, SignalBus& signalBus, Lazy<AppGlobalState>& appGlobalState,
                       Lazy<LibModel>& libModel, Lazy<Preloader>& preloader, Lazy<ScreenTimeout>& screenTimeout);
     ~BlurScreenManager();
 
-    // The skin of the ship that shows while a replay loads; none stands for the player's own.
-    std::optional<int32_t> ShipSkinCode;
+    std::optional<int32_t> ShipSkinCode; // of the ship that it shows while a replay loads; none: the player's own
     void SetBlurScreen(std::string_view text, bool showButton, bool isScan);
     void DisableBlurScreen();
-    // Destroys the cover alone.
-    void Destroy();
-    // Returns whether there is a cover.
-    bool HideReturnHomeButton();
+    void Destroy();              // the cover alone
+    bool HideReturnHomeButton(); // true: there is a cover
     void DisableBlurScreen3DModelAndHideText();
-    // An error screen hides the world behind it.
-    void Disable3DRenderer();
+    void Disable3DRenderer(); // behind an error screen
 
     bool ToolActive() const;
     bool AnyBlurScreenInteractiveUIElementsIsActive() const;
@@ -40,8 +36,7 @@ public:
     bool AnyPreloaderInteractiveUIElementsIsActive() const;
     bool ShowingPreloaderOrBlurScreen() const { return ShowingPreloader() || ToolActive(); }
 
-    // Whether that has been so for a while.
-    static bool IsBlurScreenOrPreloaderNotActive();
+    static bool IsBlurScreenOrPreloaderNotActive(); // and has been so for a while
     static void SetIsBlurScreenOrPreloaderNotActive(bool value);
 
 private:

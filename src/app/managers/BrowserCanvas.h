@@ -8,17 +8,14 @@ class Image;
 class RawImage;
 class UISelectableItem;
 
-// Shows a web page on a canvas, below a bar with a close button.
-class BrowserCanvas : public UiBehaviour {
+class BrowserCanvas : public UiBehaviour { // a page on a canvas, below a bar with a close button
 public:
     ~BrowserCanvas() override;
-    // The gap between the button and the page.
-    static constexpr float BrowserTextureCloseButtonTopOffset = 2;
+    static constexpr float BrowserTextureCloseButtonTopOffset = 2; // between the button and the page
 
-    Handle<Image> BackCell;
+    Handle<Image> BackCell; // the bar
     Handle<UISelectableItem> CloseButton;
-    // The native view of the page is shown while this is enabled.
-    Handle<RawImage> BrowserTexture;
+    Handle<RawImage> BrowserTexture; // the page; the view is shown while this is enabled
 
     void Show(bool showCloseButton);
     void Close();

@@ -22,23 +22,19 @@ public:
     ~BrowserManager();
     void Dispose();
 
-    // Opens the page inside the game, or outside it.
-    void OpenURL(std::string_view url, bool webView);
+    void OpenURL(std::string_view url, bool webView); // inside the game, or outside it
     void OpenURL(OpenUrlArgs args);
     void OpenURLInWebView(const std::string& url) { OpenURLInExternalBrowser(url); }
     void OpenURLInExternalBrowser(const std::string& url);
 
     // Addresses that the configuration may change; "{0}" in them is the player's language.
-    // Returns false when the address is empty.
-    bool OpenUrlFromSettings(std::string_view name, std::string_view defaultValue);
+    bool OpenUrlFromSettings(std::string_view name, std::string_view defaultValue); // false: it is empty
     void OpenUrlFromSettings(std::string_view name, const std::vector<std::string>& allowedLocales,
                              std::string_view defaultLocale);
 
     bool IsInternalBrowserSupported() const { return false; }
-    // The new session takes the place of the one before.
-    Task<Ref<BrowserSession>> CreateBrowserSession(bool disposeSessionOnClose);
-    // Gives the session that there is, or a new one.
-    Task<Ref<BrowserSession>> FetchBrowserSession();
+    Task<Ref<BrowserSession>> CreateBrowserSession(bool disposeSessionOnClose); // in place of the one before
+    Task<Ref<BrowserSession>> FetchBrowserSession();                            // the one there is, or a new one
     BrowserSession* CurrentBrowserSession() const { return _browserSession.get(); }
     void SessionCloseClicked();
     void DisposeBrowserSession();

@@ -13,11 +13,9 @@ class UISelectableItem;
 class BrowserSession : public RefCounted {
 public:
     ~BrowserSession() override;
-    // The view goes with its session.
-    void Dispose();
+    void Dispose(); // the view goes too
 
-    // The player has closed the view already when this is told.
-    Event<> OnCloseClicked;
+    Event<> OnCloseClicked; // by the player; the view is closed already
     bool EmbeddedBrowserIsOk() const { return false; }
     Task<> Initialize();
 
@@ -28,8 +26,7 @@ public:
     bool IsShown() const;
 
     void OnCloseClickedEventHandler(Ref<UISelectableItem> button);
-    // Takes a message of the page's scripts.
-    void OnConsoleMessage(std::string_view source, std::string_view message);
+    void OnConsoleMessage(std::string_view source, std::string_view message); // of the page's scripts
 
 private:
     Handle<BrowserCanvas> _controller;

@@ -34,8 +34,7 @@ namespace {
 
 using Contexts = CrashReportContexts;
 
-// Both are set once for the whole process.
-bool userDataIsSet = false, socialDataIsSet = false;
+bool userDataIsSet = false, socialDataIsSet = false; // for the whole process
 constexpr ReportLevel diagnosticLevel = ReportLevel::Error;
 constexpr const char* levelNames[] = {"Trace", "Debug", "Information", "Warning", "Error", "Critical", "None"};
 
@@ -69,8 +68,7 @@ void SetTag(std::string_view name, std::string_view value) {
     Service().ConfigureScope([&](CrashScope& scope) { scope.SetTag(name, value); });
 }
 
-// Adds what is on the screen.
-void AddArea(CrashReport& report) {
+void AddArea(CrashReport& report) { // what is on screen
     if (!StaticDependenciesHolder::AppViews) return;
     const MapView* view = StaticDependenciesHolder::AppViews->GetCurrentMapView();
     const bool isBattle = dynamic_cast<const BattleMapView*>(view),
@@ -287,8 +285,7 @@ Task<> CrashReportHelper::AddLogToAttachment() {
             Service().ConfigureScope(
                 [&dump](CrashScope& scope) { scope.AddAttachment(StringUtils::GetBytes(dump), "logs.txt"); });
         }
-    } catch (const std::exception&) {
-        // The report goes out all the same.
+    } catch (const std::exception&) { // the report goes out all the same
     }
     _isDumping = false;
 }

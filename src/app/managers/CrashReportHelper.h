@@ -30,17 +30,14 @@ public:
                       SignalBus& signalBus);
     ~CrashReportHelper();
 
-    // Runs before the first scene.
-    static void InitializeCrashReport();
+    static void InitializeCrashReport(); // before the first scene
     static bool IsCrashReportPlatform();
     static inline bool Initialized = false;
-    // Without a service, reports stay in memory.
-    static inline CrashReports* Reports = nullptr;
+    static inline CrashReports* Reports = nullptr; // the service; none: reports stay in memory
 
     void LeaveBreadcrumb(LogLevel level, std::string_view message);
-    // Both sets of facts are set once in a process.
-    void SetUserMetadata(const UserInfo& userInfo, AnalyticsUserPlatform platform);
-    void SetSocialMetadata(const User& user);
+    void SetUserMetadata(const UserInfo& userInfo, AnalyticsUserPlatform platform); // once in a process
+    void SetSocialMetadata(const User& user);                                       // once in a process
     void SetBattleOrReplayOrVisitMetadata(const SyncData* response);
     void SetCameraModeMetadata(AppState state, CameraMode mode);
     void SetCameraDestroyedMetadata(const Camera* camera);
@@ -54,8 +51,7 @@ private:
     class CrashReportLogger;
 
     void OnPauseChangedSignalHandler(const OnPauseChangedSignal& signal);
-    // Any thread may call this.
-    void LogMessagesReceiver(std::string_view message, LogLevel level, std::exception_ptr error);
+    void LogMessagesReceiver(std::string_view message, LogLevel level, std::exception_ptr error); // any thread
     Task<> ReportWithLog(std::exception_ptr error);
     bool CanLeaveBreadcrumb();
     bool CheckCrashReportInitializedAndLog(std::string_view operation);
@@ -66,8 +62,7 @@ private:
     Lazy<SupportDataProvider>& _supportDataProvider;
     std::unique_ptr<CrashReportLogger> _logSource;
     bool _logCrashReportNotInitializedOnceCalled = false;
-    // An error of the dump itself must not ask for another dump.
-    bool _isDumping = false;
+    bool _isDumping = false; // an error of the dump itself must not ask for another dump
     int32_t _lastBreadcrumbFrame = 0, _breadcrumbsInCurrentFrame = 0;
 };
 

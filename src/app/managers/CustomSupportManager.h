@@ -8,16 +8,13 @@ namespace orvanta {
 class CustomSupportTool;
 class UserInfo;
 
-// Sends requests to the support service where there is no mail program.
-class CustomSupportManager {
+class CustomSupportManager { // requests to the support service, where there is no mail program
 public:
     struct SupportMessage {
         std::optional<std::string> Uid, Name, DeviceUid;
         std::optional<std::string> Body, Subject;
-        // The log, made unreadable on the way.
-        std::optional<std::string> Attachment;
-        // Only the dialog asks for an address.
-        std::optional<std::string> Email;
+        std::optional<std::string> Attachment; // the log, unreadable on the way
+        std::optional<std::string> Email;      // only the dialog asks for one
         static constexpr DataName DataNames[] = {
             {"Uid", "uid"},    {"Name", "name"},       {"DeviceUid", "device_uid"},
             {"Body", "body"},  {"Subject", "subject"}, {"Attachment", "attachment"},
@@ -28,16 +25,14 @@ public:
     CustomSupportManager(Container& container, UserInfo& userInfo);
     ~CustomSupportManager();
 
-    // The dialog takes the place of an open one.
-    void ShowCustomSupportDialog(SupportMessage message, std::string canvasName, bool modal);
+    void ShowCustomSupportDialog(SupportMessage message, std::string canvasName, bool modal); // in place of an open one
     void DestroyCustomSupportTool();
     bool CustomSupportToolIsActive() const { return _customSupportTool != nullptr; }
     bool ToolActive() const { return CustomSupportToolIsActive(); }
 
     // How they ended is in the log.
     Task<> SendSupportRequest(SupportMessage message);
-    // Sends the message without a dialog.
-    Task<> SendDataToSupportImmediately(SupportMessage message);
+    Task<> SendDataToSupportImmediately(SupportMessage message); // without a dialog
 
 private:
     Container& _container;

@@ -8,14 +8,12 @@ class CustomSupportManager;
 class DeepIntegrationHelper;
 class DeepIntegrationTool;
 
-// Offers the maker's other game while the server is being maintained.
-class DeepIntegrationManager {
+class DeepIntegrationManager { // offers the maker's other game while the server is being maintained
 public:
     DeepIntegrationManager(Container& container, CustomSupportManager& customSupportManager,
                            Lazy<DeepIntegrationHelper>& deepIntegrationHelper);
     ~DeepIntegrationManager();
-    // It does not open over a support dialog.
-    void ShowDeepIntegrationFormInMaintenanceMode();
+    void ShowDeepIntegrationFormInMaintenanceMode(); // not over a support dialog
     void DestroyFormDeepIntegration();
 
 private:

@@ -6,8 +6,7 @@ namespace orvanta {
 
 class FeedbackTool;
 
-// Keeps at most one feedback window open.
-class FeedbackManager {
+class FeedbackManager { // at most one feedback window
 public:
     FeedbackManager(LoggerOf<FeedbackManager>& logger, Container& container);
     ~FeedbackManager();

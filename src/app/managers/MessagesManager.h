@@ -14,25 +14,21 @@ enum class MessageDetailsType : int32_t { Normal = 0, Critical = 1 };
 enum class InboxMessagePositionType : int32_t { Bottom = 0, Top = 1 };
 enum class InboxMessageStyle : int32_t { Green = 0, Dark = 1 };
 
-// A message of the inbox that floats by.
-struct InboxItemNotificationData {
+struct InboxItemNotificationData { // a message of the inbox that floats by
     Ref<InboxMessage> Message;
     InboxMessagePositionType PositionType = InboxMessagePositionType::Bottom;
     InboxMessageStyle Style = InboxMessageStyle::Green;
 };
 
-// Shows messages that float over the game; their tool is made at the first use.
-class MessagesManager {
+class MessagesManager { // floating messages over the game; their tool is made at the first use
 public:
     MessagesManager(Container& container, Lazy<UICamera>& uiCamera);
     ~MessagesManager();
-    // There is no tool before the first use.
-    orvanta::MessagesTool* MessagesTool() const { return _messagesTool.get(); }
+    orvanta::MessagesTool* MessagesTool() const { return _messagesTool.get(); } // none before the first use
 
     // Nothing while the interface can't be seen. The callback gets the message's text on screen.
     void ShowMessage(std::string_view msg, MessageDetailsType type, const Callback<void(Text&)>& setupCallback = {});
-    // Made ahead, the tool costs less at its first use.
-    void CreateMessagesTool() { MadeTool(); }
+    void CreateMessagesTool() { MadeTool(); } // before its first use, which then costs less
     void ShowSpinner();
     void HideSpinner();
     void ShowDownloadsSpinner(const DownloadStatus& status);

@@ -4,12 +4,10 @@
 
 namespace orvanta {
 
-// Some phones start the game, which is wide, on an upright screen.
-class OrientationManager {
+class OrientationManager { // some phones start the game, which is wide, on an upright screen
 public:
     void FixOrientationIfNeeded();
-    // Turns the screen once around.
-    static Task<> ForceAndFixOrientation();
+    static Task<> ForceAndFixOrientation(); // turns the screen once around
 };
 
 } // namespace orvanta

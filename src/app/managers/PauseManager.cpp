@@ -271,8 +271,7 @@ void PauseManager::PrepareForQuit() {
     zoLog::Info(this, "Preparing for quit");
     try {
         _s->PlayerPrefsManager->Save();
-    } catch (const FileError& error) {
-        // A full disk must not keep the player in the game.
+    } catch (const FileError& error) { // a full disk must not keep the player in the game
         zoLog::Error(this, error.Message());
     }
     BlurScreenManager::SetIsBlurScreenOrPreloaderNotActive(false);

@@ -14,28 +14,23 @@ enum class ButtonsSetup : int32_t;
 // is saved and the last commands leave; what does not leave in time stays in the queue's file for the next start.
 class PauseManager : public Component {
 public:
-    // Both count seconds of real time.
-    static constexpr float ProcessTerminationGracePeriod = 10, MaxSendWaitingTime = 5;
+    static constexpr float ProcessTerminationGracePeriod = 10, MaxSendWaitingTime = 5; // seconds, real time
 
     PauseManager();
     ~PauseManager() override;
     void Construct(Container& container);
 
-    // Tells every change that was handled.
-    inline static Event<bool> Paused;
+    inline static Event<bool> Paused; // after every pause change that was handled
     static void OnPaused(bool pause) { Paused(pause); }
     bool QuittingByExitDialog = false;
 
-    // The back key counts as Escape.
-    void EscPressed();
+    void EscPressed(); // the back key
     void ShowExitWindow(ButtonsSetup buttonSetup, std::string_view title, std::string_view message);
     void HideExitWindow(bool quit);
-    // Returns whether the engine may quit now.
-    bool OnApplicationWantToQuit();
+    bool OnApplicationWantToQuit(); // whether the engine may quit now
     void PrepareForQuit();
     Task<> QuitApplication();
-    // Waits until the queue has sent them, but no longer than so many real seconds.
-    Task<> WaitForActionsDone(float waitingTime);
+    Task<> WaitForActionsDone(float waitingTime); // until the queue has sent them, at most so many real seconds
     Task<> StopProcessIfStillRunning();
 
     void OnApplicationPause(bool paused) override;
@@ -64,8 +59,7 @@ private:
     Ref<ExitTool> _exitTool;
     float _timePaused = 0;
     bool _allQuitDone = false;
-    // Web platforms tell the same state twice.
-    std::optional<bool> _paused;
+    std::optional<bool> _paused; // on web platforms, which tell it twice
     BOOST_DESCRIBE_CLASS(PauseManager, (), (), (), ())
 };
 

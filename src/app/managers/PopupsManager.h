@@ -15,8 +15,7 @@ class MessagesManager;
 class PopupParameters;
 class Tools;
 
-// Shows the server's popups, each on top of those before it.
-class PopupsManager {
+class PopupsManager { // the server's popups, each on top of those before it
 public:
     PopupsManager(Container& container, Lazy<BlurScreenManager>& blurScreenManager,
                   Lazy<BrowserManager>& browserManager, Lazy<CustomSupportManager>& customSupportManager,
@@ -24,12 +23,9 @@ public:
     ~PopupsManager();
 
     inline static Event<> MainPopupToolDestroyed;
-    // Ends when all popups are up, not when they are closed.
-    Task<> ShowPopups(std::vector<Ref<PopupParameters>> popups);
-    // Shows the screen of connection errors.
-    void ShowHouston(const std::vector<Ref<Errors>>& errors);
-    // Changes the message of the popup on top.
-    void UpdatePopupMsg(std::string_view message);
+    Task<> ShowPopups(std::vector<Ref<PopupParameters>> popups); // ends when all are up, not when they are closed
+    void ShowHouston(const std::vector<Ref<Errors>>& errors);    // the screen of connection errors
+    void UpdatePopupMsg(std::string_view message);               // of the one on top
     void DestroyMainPopupTool();
     bool AnyPopupIsActive() const { return _mainPopupTool != nullptr; }
     bool RestartAppPopupIsActive() const;
@@ -47,8 +43,7 @@ private:
     Lazy<MessagesManager>& _messagesManager;
     Lazy<Tools>& _toolsRoot;
     Ref<MainPopupTool> _mainPopupTool;
-    // Counts the lists with a popup that waits for the preloader.
-    int32_t _waitingLists = 0;
+    int32_t _waitingLists = 0; // those with a popup that waits for the preloader
 };
 
 } // namespace orvanta

@@ -35,8 +35,7 @@ Task<> StreamingManager::CreateStreamingToolAndBlur(std::string uid, std::string
     _streamingTool = tool;
     try {
         co_await tool->SetupTool(std::move(token));
-    } catch (...) {
-        // A dead tool would keep out every later battle.
+    } catch (...) { // a dead tool would keep out every later battle
         if (_streamingTool == tool) DestroyStreamingTool();
         throw;
     }
@@ -98,8 +97,8 @@ Ref<SyncData> StreamingManager::AnswerFrom(const BattleData& data) const {
     return answer;
 }
 
-// It is what the last answer said, but for this battle.
-Ref<SystemResponse> StreamingManager::SystemFrom(const BattleData& data) const {
+Ref<SystemResponse>
+StreamingManager::SystemFrom(const BattleData& data) const { // what the last answer said, but for this
     const Ref<SyncData> last = _appGlobalState.Get().LastResponse;
     if (!last || !last->system) throw InvalidOperationError("A stream has started before the first answer");
     auto system = New<SystemResponse>();

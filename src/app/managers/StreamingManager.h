@@ -30,10 +30,8 @@ public:
     bool StartStreamingReplay(const BattleData& data); // It gives false when the data make no battle.
 
     bool IsToolActive() const;
-    // Whether the battle belongs to a campaign.
-    bool Campaign() const;
-    // Names the battle also while its tool is being destroyed.
-    std::optional<std::string> Ident() const;
+    bool Campaign() const;                    // the battle belongs to a campaign
+    std::optional<std::string> Ident() const; // of the battle; also while its tool is being destroyed
     void ProcessUpdateQueue();
     void SendInBattleMessage(int32_t emotions);
     void SendInBattleMessage(const Int2& hit, int32_t code);

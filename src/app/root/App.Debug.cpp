@@ -72,7 +72,7 @@ void App::CreateResponseWithOpponent(const std::string& tutorialMission, int32_t
         return SendNeedWorldRequest(false, false).Forget();
     }
     const Ref<SyncData> response = New<SyncData>();
-    response->system = _lastResponseWithWorld->system;
+    response->system = _lastResponseWithWorld->system; // the same one, changed
     SystemResponse& system = *response->system;
     system.demo_battle = false;
     system.download_time = _s->SyncQueue->ServerTime();
@@ -123,7 +123,7 @@ void App::RunDemoReplay(const DemoReplayData& data) {
     LibModel& model = *_s->LibModel;
     const Ref<Dictionary> deployed = data.ToReplayData();
     const Ref<SyncData> response = New<SyncData>();
-    response->system = _lastResponseWithWorld->system;
+    response->system = _lastResponseWithWorld->system; // the same one, changed
     SystemResponse& system = *response->system;
     system.demo_battle = true;
     system.has_replay = true;

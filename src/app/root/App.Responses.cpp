@@ -119,8 +119,7 @@ Task<> App::OnResponse(Ref<SyncData> response, EQueueState status) {
     if (!goesOn) co_return;
     try {
         FinishResponse(response, hasWorld);
-    } catch (const std::exception&) {
-        // The map is there, and does without the rest.
+    } catch (const std::exception&) { // the map is there, and does without the rest
         zoLog::Error(this, "A part of the answer can't be used", std::current_exception());
     }
     ResponseReceived(status);

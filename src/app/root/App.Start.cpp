@@ -104,8 +104,7 @@ Task<> App::HideFirstScreenAfterComics(CancellationToken token) {
     Ref self(this);
     try {
         co_await _s->ComicsHelper->ShowIntroComics(token);
-    } catch (const std::exception&) {
-        // The game goes on without them.
+    } catch (const std::exception&) { // the game goes on without them
         zoLog::Error(this, "The intro comics have failed", std::current_exception());
     }
     if (token.IsCancelled()) co_return;

@@ -50,8 +50,7 @@ void App::StopLoadingView() {
     _instantiateView.Cancel();
 }
 
-// A loaded map begins its time without a touch anew.
-static void TouchedNow() {
+static void TouchedNow() { // a loaded map begins its time without a touch anew
     if (TouchControl::isInstantinated()) TouchControl::instance()->lastTouchTime = Time::Real();
 }
 

@@ -33,17 +33,15 @@ enum class AnalyticsUserPlatform : int32_t;
 enum class AppState : int32_t;
 enum class EQueueState : int32_t;
 
-// A battle as its first run ended, for the run that checks it.
-struct CheckedBattle {
+struct CheckedBattle { // a battle as its first run ended, for the run that checks it
     int32_t ReplayLength = 0;
-    std::optional<OrderedMap<std::string, int32_t>> AttackInfoDestroyed, AttackInfo;
+    std::optional<OrderedMap<std::string, int32_t>> AttackInfoDestroyed, AttackInfo; // by unit
     int32_t FixedCollect = 0;
     std::string Crystal;
     int32_t Stars = 0;
     int32_t AttackerMinerals = 0, AttackerUranium = 0, AttackerGoldOre = 0;
     std::string BattleLog;
-    // Holds the deployments of each unit's key.
-    Ref<Dictionary> DeployLog;
+    Ref<Dictionary> DeployLog; // unit key to its deployments
 };
 
 // The application root. It brings the program from its start to the first map, applies every answer of the server to
@@ -61,14 +59,12 @@ public:
 
     // Process-wide marks
     static inline bool ResetObjectsPool = false, GotLowMemoryThisSession = false;
-    // The last response asked for the check of a replay.
-    static inline bool TestCheckMode = false;
-    static const double BUILD_TIME;
+    static inline bool TestCheckMode = false; // the last response asked for the check of a replay
+    static const double BUILD_TIME;           // UNIX seconds
     static inline float InstantiateViewObjectsTime = 0, LoadingCompleteTime = 0;
 
     Event<> ModelFilled;
-    // Tells the state when the response is applied.
-    Event<EQueueState> ResponseReceived;
+    Event<EQueueState> ResponseReceived; // and applied
     Event<> ScanOrSquadCreateFailureCallback;
     Event<> GameResumedNoResync;
     Event<bool> AllUnitsCallback;
@@ -79,8 +75,7 @@ public:
     static void FireTutorialCompleted() { TutorialCompleted(); }
 
     // Start
-    // The work goes on in the background.
-    Task<> InitializeApplication(CancellationToken token);
+    Task<> InitializeApplication(CancellationToken token); // goes on in the background
     Task<> InitApp(CancellationToken token);
     std::string ServerUrl() const;
     LoadingState LoadState() const { return _loadingState; }
@@ -104,8 +99,7 @@ public:
 
     // Answers of the server
     Task<> OnResponse(Ref<SyncData> response, EQueueState status);
-    // Development tools apply a response of their own.
-    Task<> ApplyResponse(std::string response);
+    Task<> ApplyResponse(std::string response); // for development tools
     Task<> DownloadConfig(Ref<SyncData> response, CancellationToken token);
     void FillModel(Ref<SyncData> response, AppState state);
     void RefreshSquadLevelInWorld(AppState state);
@@ -123,8 +117,7 @@ public:
     void ExpectMap();
     Task<> ResumeGame();
     void Resync();
-    // Whoever asked for the view will not get it.
-    void StopLoadingView();
+    void StopLoadingView(); // what asked for it will not get a view
 
     // Responses that no server sent
     void ReReceiveLastResponse(bool lastNeedWorld, bool lastOpponent);
@@ -165,15 +158,13 @@ private:
     Task<View> LoadViewOnFirstResponse(Ref<SyncData> response);
     Task<View> GoOnWithModel(Ref<SyncData> response);
     void ReadConfiguration(const SyncData& response);
-    // Holds the parts of the configuration that an answer lists.
-    struct LoadedParts {
+    struct LoadedParts { // of the configuration that an answer lists
         bool Config = false, Scripts = false, Texts = false;
         bool operator==(const LoadedParts&) const = default;
     };
     LoadedParts FindLoadedParts(const SyncData& response) const;
     Task<> LoadConfigParts(Ref<Configs> configs, LoadedParts loaded, CancellationToken token);
-    // Lists the language that is played in, too.
-    std::string ListedConfiguration(const SystemResponse& system) const;
+    std::string ListedConfiguration(const SystemResponse& system) const; // and the language that is played in
     void ShowConnectionLost();
     Task<> OrTellPlayer(Task<> work);
     void StopQueue(bool dropSavedActions);
@@ -233,11 +224,10 @@ private:
 
     Ref<SystemResponse> SyntheticSystem() const;
 
-    std::unique_ptr<AppServices> _s;
+    std::unique_ptr<AppServices> _s; // filled by Construct
     LoadingState _loadingState = LoadingState::Initializing;
     CompletionSource<Ref<SyncData>> _firstResponseCompletion;
-    // It begins while the loading screen opens, and the first synchronisation waits for it.
-    Task<> _earlyConnection;
+    Task<> _earlyConnection; // begun while the loading screen opens; the first synchronisation waits for it
     Ref<SyncData> _lastResponseWithWorld, _lastResponseWithOpponent;
     bool _clearQueueWhenWorldInResponse = true;
     RunSlot _instantiateView;
@@ -245,13 +235,10 @@ private:
     Handle<PauseManager> _pauseManager;
     Handle<SpriteAtlasManager> _atlasesList;
     Ref<MigrationService> _migrationService;
-    // The server of the last synchronisation.
-    std::string _syncServer;
-    // Comes from the player's login, and is empty where none is needed.
-    std::string _loginToken;
+    std::string _syncServer; // of the last synchronisation
+    std::string _loginToken; // from the player's login; empty where none is needed
     bool _areLoadersQueued = false;
-    // This is the last one that this session has tried to load.
-    std::string _triedConfiguration;
+    std::string _triedConfiguration; // the last one that this session has tried to load
     float _lastONLowMemoryCall = 0;
     bool _unitShowed = false;
 };

@@ -9,23 +9,19 @@ class AppViews;
 class SyncData;
 
 enum class AppState : int32_t {
-    // Each new session is in this state, too, until a map is shown.
-    // The check of a replay counts as one.
-    // The preview of a land counts as a visit to another player's base.
-    Loading = 0,
+    Loading = 0, // also each new session, until a map is shown
     FatalError = 1,
     Builder = 2,
     Battle = 3,
-    Replay = 4,
-    Visit = 5,
+    Replay = 4, // a replay, or the check of one
+    Visit = 5,  // another player's base, or the preview of a land
     BaseEditor = 6
 };
 BOOST_DESCRIBE_ENUM(AppState, Loading, FatalError, Builder, Battle, Replay, Visit, BaseEditor)
 
 class AppStateExtensions {
 public:
-    // A value without a name reads "unknown".
-    static std::string GetAppStateAsString(AppState appState);
+    static std::string GetAppStateAsString(AppState appState); // "unknown" for a value without a name
 };
 
 // What the application is doing at this moment. Outlives every restart of the session.
@@ -34,35 +30,26 @@ public:
     AppGlobalState();
     ~AppGlobalState();
 
-    // The first map view is loaded; pauses count from then on.
-    bool StartCompleted = false;
-    // The application root is up.
-    bool AppStartDoneCriticalSteps = false;
+    bool StartCompleted = false;            // the first map view is loaded; pauses count from then on
+    bool AppStartDoneCriticalSteps = false; // the application root is up
     bool WasInPauseInThisSession = false;
     bool WasInPause = false;
-    // The replay on screen is a check.
-    bool CheckMode;
+    bool CheckMode; // the replay on screen is a check
     bool Quitting = false;
-    // The question whether to quit is on screen.
-    bool QuitRequested = false;
+    bool QuitRequested = false; // the question is on screen
     bool QuitOnAccountDeletedRequested = false;
     orvanta::AppState AppState = orvanta::AppState::Loading;
     Ref<SyncData> LastResponse;
 
-    // The client waits for a world.
-    bool IsSyncInProgress() const { return _isSyncInProgress; }
-    // Tells everybody, also when nothing has changed.
-    void SetIsSyncInProgress(bool value);
-    // The game's speed is the time scale of the engine.
-    int32_t Speed() const { return _speed; }
+    bool IsSyncInProgress() const { return _isSyncInProgress; } // the client waits for a world
+    void SetIsSyncInProgress(bool value);                       // tells everybody, also when nothing changed
+    int32_t Speed() const { return _speed; }                    // of the game, which is the engine's time scale
     void SetSpeed(int32_t value);
 
     bool BattleOrReplay() const;
-    // The layout editor counts as the base.
-    bool BuilderOrVisit() const;
+    bool BuilderOrVisit() const; // the layout editor too
     int32_t ServerApiVersion() const;
-    // The type is empty when no sale runs.
-    std::string GetSaleType() const;
+    std::string GetSaleType() const; // "" when no sale runs
 
     inline static Event<bool> SyncIsInProgressChanged;
     inline static Event<int32_t> SpeedChangedEvent;
@@ -77,8 +64,7 @@ public:
     AppStateHelpers(AppGlobalState& appGlobalState, AppViews& appViews)
         : _appGlobalState(appGlobalState)
         , _appViews(appViews) {}
-    // Whether a mission is fought.
-    bool IsPve() const;
+    bool IsPve() const; // a mission is fought
 
 private:
     AppGlobalState& _appGlobalState;

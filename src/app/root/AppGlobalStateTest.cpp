@@ -48,7 +48,7 @@ TEST(ScreenTimeoutTest, LoadingKeepsTheScreenAwakeForThreeMinutes) {
     };
     timeout.Loading();
     pass(120);
-    timeout.Loading();
+    timeout.Loading(); // counts anew
     pass(120);
     EXPECT_FALSE(timeout.CanSleep());
     pass(61);

@@ -68,9 +68,8 @@ TEST_F(AppTest, CommandsOfTheServerRunOnce) {
         std::string_view record;
         int32_t spice;
     } const cases[] = {
-        // Without an id it is another message.
         {R"({"cmd": "open", "object_code": 7})", 5},
-        {R"({"cmd": "open", "object_code": 7})", 10},
+        {R"({"cmd": "open", "object_code": 7})", 10}, // without an id it is another one
         {R"({"cmd": "open", "object_code": "7", "action_id": 3})", 15},
         {R"({"cmd": "open", "object_code": 7, "action_id": 3})", 15},
         {R"({"cmd": "open"})", 15},

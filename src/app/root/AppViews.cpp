@@ -114,8 +114,7 @@ Task<Handle<MapView>> AppViews::Init(Ref<MapView> view, std::string failure, Can
     co_return token.IsCancelled() ? Handle<MapView>() : made;
 }
 
-// Its handles last until the end of the frame; ours must not.
-void AppViews::Remove(const Handle<MapView>& view) {
+void AppViews::Remove(const Handle<MapView>& view) { // its handles last until the end of the frame, ours must not
     if (!view) return;
     if (_battleMapView.Get() == view.Get()) _battleMapView = {};
     if (_cityMapView.Get() == view.Get()) _cityMapView = {};

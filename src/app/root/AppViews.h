@@ -21,19 +21,15 @@ public:
     Event<orvanta::BattleMapView&> OnBattleInstantiated;
     Event<BuilderMapView&> OnBuilderInstantiated;
 
-    // The base may be our home, a visited one or the preview of a land.
-    BuilderMapView* CityMapView() const;
-    // Both are there before they are set up.
-    orvanta::BattleMapView* BattleMapView() const;
-    // Gives the view that fits the application's state.
-    MapView* GetCurrentMapView() const;
+    BuilderMapView* CityMapView() const;           // our home, a visited one or a land's preview; none otherwise
+    orvanta::BattleMapView* BattleMapView() const; // both are there before they are set up
+    MapView* GetCurrentMapView() const;            // the one that fits the application's state
 
     Task<Handle<MapView>> InitHomeView(CancellationToken token);
     Task<Handle<orvanta::BattleMapView>> InitBattleView(CancellationToken token);
     Task<Handle<MapView>> InitVisitView(CancellationToken token);
     Task<Handle<MapView>> InitLandPreview(CancellationToken token);
-    // Does what the four kinds of view have in common.
-    Task<> InstantiateView(Handle<MapView> mapView, CancellationToken token);
+    Task<> InstantiateView(Handle<MapView> mapView, CancellationToken token); // what the four have in common
 
     void DisableViews();
     void DisableBattle();

@@ -224,8 +224,7 @@ void RestartAppManager::OnShowConnectionProblemFormSignal(const ShowConnectionPr
 
 // All tries of a server that takes the connection and never answers last several minutes.
 Task<> RestartAppManager::TellOfSilence() {
-    // Counts seconds.
-    constexpr float longestSilence = 60;
+    constexpr float longestSilence = 60; // seconds
     const CancellationToken token = _silence.Restart({_life.Token()});
     if (co_await Frame::Delay(longestSilence, TimeKind::Unscaled, token).Quietly()) co_return;
     QueueFailedSignal failure;

@@ -23,20 +23,17 @@ public:
     void Initialize();
     void Dispose();
 
-    // It is set when sending fails again and again.
-    bool DoNotShowInfoForm = false;
+    bool DoNotShowInfoForm = false; // when sending fails again and again
 
     Task<> RestartApp(bool dropSavedActions);
     Task<> ClearBeforeRestart();
-    // Stops what runs for the current view.
-    void StopAll();
+    void StopAll(); // what runs for the current view
     void ShowRestartAppForm(const std::string& message, const std::string& title, const std::string& button,
                             bool noButton, bool lockConnection);
     void ShowConnectionProblemsForm(bool maintenance, bool noButtons);
     void ShowConnectionProblemsFormDetailed(const std::string& message, const std::string& title,
                                             const std::string& button, bool noButtons);
-    // Speaks up when the server's world does not come within a minute.
-    Task<> TellOfSilence();
+    Task<> TellOfSilence(); // when the server's world does not come within a minute
     void ResetRestartAppFormShown() { _restartAppShown = false; }
 
 private:

@@ -9,13 +9,11 @@ enum class ConnectionState : int32_t;
 enum class EAssetDownloaderSettingsQuality : int32_t;
 
 class AccountDeletedSignal {};
-// The first map can be played.
-class GameReadySignal {};
+class GameReadySignal {}; // the first map can be played
 class ResyncSignal {};
 class ShowPreloaderSignal {};
 
-// Asks the server for the world anew.
-class SynchronizeSignal {
+class SynchronizeSignal { // ask the server for the world anew
 public:
     bool DropSavedActions = false;
 };
@@ -37,18 +35,15 @@ public:
     bool ServerChanged = false;
 };
 
-// Tells every change of the connection to the realtime server, equal states too.
-class HalvexConnectionStateChangedSignal {
+class HalvexConnectionStateChangedSignal { // of the realtime server; every change, equal states too
 public:
     orvanta::ConnectionState ConnectionState{};
     SIGNAL_RECORD(HalvexConnectionStateChangedSignal, ConnectionState)
 };
 
-// Those who have to send something before the end listen to this.
-class OnApplicationQuitSignal {};
+class OnApplicationQuitSignal {}; // for what has to be sent before the end
 class OnQuitSignal {};
-// The web page is about to go.
-class OnBeforeUnloadSignal {};
+class OnBeforeUnloadSignal {}; // the web page is about to go
 class PreloaderToolDestroyedSignal {};
 class BlurScreenToolDestroyedSignal {};
 

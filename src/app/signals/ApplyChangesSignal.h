@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Tells what a response of the server has changed on the home base.
-class ApplyChangesSignal {
+class ApplyChangesSignal { // what a response of the server has changed on the home base
 public:
     orvanta::Changes Changes;
 };

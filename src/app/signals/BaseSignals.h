@@ -10,8 +10,7 @@ class SelectModuleMVVMTool;
 class SelectObjectTool;
 class UpgradeBuildingTool;
 
-// A building's upgrade or its construction has finished.
-class UpgradeFinishedSignal {
+class UpgradeFinishedSignal { // of a building, or its construction
 public:
     orvanta::MapObject* MapObject = nullptr;
 };

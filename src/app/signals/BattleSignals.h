@@ -30,11 +30,9 @@ BOOST_DESCRIBE_ENUM(DeployUnitResult, None, FailedViewIsDestroyed, FailedUINotRe
 class OnBattleStartedSignal {};
 class OnBattleEndedSignal {};
 class OnDeployToolIsReadySignal {};
-// The player has deployed a unit in the tutorial.
-class UnitDeployedSignal {};
+class UnitDeployedSignal {}; // by the player, in the tutorial
 
-// Tells how an attempt to deploy has ended.
-class OnDeployUnitSignal {
+class OnDeployUnitSignal { // how an attempt to deploy ended
 public:
     DeployUnitResult Result{};
     bool AutoDeploy = false;
@@ -55,8 +53,7 @@ public:
     bool IsActive = false;
 };
 
-// Names scene objects that go with the map's scene.
-class NewNotPoolGameObjectsSignal {
+class NewNotPoolGameObjectsSignal { // scene objects that go with the map's scene
 public:
     std::vector<Handle<SceneObject>> Items;
 };

@@ -32,13 +32,11 @@ public:
     std::vector<Change> Items;
 
     bool ActiveSkinChanged() const;
-    // Gives the first one, or none.
-    const Change* GetBoughtAsteroidSkin() const;
+    const Change* GetBoughtAsteroidSkin() const; // the first one, or none
     bool BoughtAsteroidSkin() const { return GetBoughtAsteroidSkin() != nullptr; }
 
     static std::optional<Change> GetAsteroidSkinChange(const ChangeValue& change);
-    // The list is empty when there is nothing to tell.
-    static std::vector<Change> GetAsteroidSkinsChanges(const Changes& changes);
+    static std::vector<Change> GetAsteroidSkinsChanges(const Changes& changes); // empty: there is nothing to tell
 };
 
 } // namespace orvanta

@@ -5,8 +5,7 @@
 
 namespace orvanta {
 
-// The message is as it came; the chat stores it, then tells with the next signal.
-class ChatNewSquadMessageFromServerSignal {
+class ChatNewSquadMessageFromServerSignal { // as it came; the chat stores it, then tells with the next one
 public:
     Halvex::ChatAddMessageResponse Response;
     SIGNAL_RECORD(ChatNewSquadMessageFromServerSignal, Response)
@@ -30,8 +29,7 @@ public:
     SIGNAL_RECORD(ChatNewGlobalMessageSignal, Message)
 };
 
-// An empty answer means that there is no more.
-class ChatSquadChatHistoryReceivedSignal {
+class ChatSquadChatHistoryReceivedSignal { // an empty answer when there is no more
 public:
     Halvex::ChatHistoryResponse chatHistoryResponse;
     SIGNAL_RECORD(ChatSquadChatHistoryReceivedSignal, chatHistoryResponse)

@@ -5,8 +5,7 @@
 
 namespace orvanta {
 
-// The server has answered our donation, perhaps with a refusal.
-class DonateUnitSignal {
+class DonateUnitSignal { // the server has answered our donation, perhaps with a refusal
 public:
     Halvex::DonateUnitResponse Response;
     SIGNAL_RECORD(DonateUnitSignal, Response)

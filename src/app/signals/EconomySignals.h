@@ -14,8 +14,7 @@ public:
     int32_t Count = 0;
 };
 
-// The player has received the premium currency.
-class DeduvaReceivedSignal {
+class DeduvaReceivedSignal { // the premium currency
 public:
     int32_t Count = 0;
 };
@@ -33,13 +32,11 @@ public:
 
 class PromoOffersChangedSignal {};
 class OfferLifetimeElapsedSignal {};
-// The time of the next offer has come.
-class TryStartOfferSignal {};
+class TryStartOfferSignal {}; // the time of the next offer has come
 
 class ActiveStoreSubscriptionChangedSignal {
 public:
-    // The code 0 stands for no subscription.
-    int32_t FromSubscriptionCode = 0, ToSubscriptionCode = 0;
+    int32_t FromSubscriptionCode = 0, ToSubscriptionCode = 0; // 0: none
 };
 
 class RouletteLifeTimeElapsedSignal : public ParamSignalBase<int32_t> {
@@ -56,8 +53,7 @@ public:
 
 class RouletteRewardsResetSignal {
 public:
-    // The keys read "roulette|code".
-    std::map<std::string, int32_t> ResetAt;
+    std::map<std::string, int32_t> ResetAt; // by "roulette|code"
 };
 
 class UnlockerLifeTimeElapsedSignal : public ParamSignalBase<int32_t> {
@@ -89,8 +85,7 @@ public:
     const AchievementSignalInfo& AchievementInfo() const { return Parameter(); }
 };
 
-// The boost of a hero has ended.
-class BoostEndedSignal : public ParamSignalBase<int32_t> {
+class BoostEndedSignal : public ParamSignalBase<int32_t> { // of a hero
 public:
     using ParamSignalBase::ParamSignalBase;
     int32_t ObjectId() const { return Parameter(); }
@@ -99,8 +94,7 @@ public:
 class QuestExecutedSignal {
 public:
     int32_t QuestId = 0;
-    // It counts in real time, from before the command.
-    float QuestExecuteStartTime = 0;
+    float QuestExecuteStartTime = 0; // real time, from before the command
 };
 
 class SpecialEventStateChangedSignal {};

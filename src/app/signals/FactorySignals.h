@@ -16,8 +16,7 @@ public:
 class Factory_RemoveUnitsSignal {
 public:
     FactoryAddress location;
-    // A count of 0 or below is possible.
-    SingleClassUnitsCountStruct units;
+    SingleClassUnitsCountStruct units; // a count of 0 or below
 };
 
 class Factory_SendFullArmySignal {

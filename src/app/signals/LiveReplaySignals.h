@@ -5,15 +5,13 @@
 
 namespace orvanta {
 
-// The battle that we want to watch has begun.
-class OnInstantReplayStartSignal {
+class OnInstantReplayStartSignal { // the battle that we want to watch
 public:
     Halvex::InstantReplayStartResponse Res;
     SIGNAL_RECORD(OnInstantReplayStartSignal, Res)
 };
 
-// Somebody wants to watch our battle.
-class OnInstantReplaySubscribeFromUserSignal {
+class OnInstantReplaySubscribeFromUserSignal { // somebody wants to watch ours
 public:
     Halvex::InstantReplaySubscribeFromUserRequest Res;
     SIGNAL_RECORD(OnInstantReplaySubscribeFromUserSignal, Res)

@@ -26,8 +26,7 @@ class DiamondPromoElapsedSignal {};
 
 class RefreshMicroPassesSignal {
 public:
-    // The codes of the buttons.
-    std::vector<int32_t> Codes;
+    std::vector<int32_t> Codes; // of the buttons
 };
 
 class MicroPassLifeTimeElapsedSignal : public ParamSignalBase<int32_t> {

@@ -79,8 +79,7 @@ public:
 
 class FormSelectedObjectRefreshedSignal {
 public:
-    // There are none when the form is gone.
-    const std::vector<Ref<SelectedObjectData>>* ButtonsData = nullptr;
+    const std::vector<Ref<SelectedObjectData>>* ButtonsData = nullptr; // none: the form is gone
 };
 
 } // namespace orvanta

@@ -8,8 +8,7 @@
 
 namespace orvanta {
 
-// A squad member came online.
-class UserOnlineInSquadRoomSignal {
+class UserOnlineInSquadRoomSignal { // a squad member came online
 public:
     Halvex::UserJoinedResponse Response;
     SIGNAL_RECORD(UserOnlineInSquadRoomSignal, Response)

@@ -12,12 +12,10 @@ enum class SquadWarVisualStates : int32_t;
 
 class SquadInfoReceivedSignal {
 public:
-    // The world's own list by id; a listener may take a squad out of it.
-    OrderedMap<std::string, Ref<SquadInfo>>& Squads;
+    OrderedMap<std::string, Ref<SquadInfo>>& Squads; // by id; the world's own, from which a listener may take one out
 };
 
-// Our own squad has changed.
-class SquadInfoChangedSignal {
+class SquadInfoChangedSignal { // of our own squad
 public:
     Ref<SquadInfo> Data;
 };
@@ -32,14 +30,12 @@ public:
     SIGNAL_RECORD(CurrentSquadWarChangedSignal)
 };
 
-// Comes with every answer that has any data of tournaments.
-class SquadsTournamentsDataSignal {
+class SquadsTournamentsDataSignal { // with every answer that has any
 public:
     Ref<SquadsTournamentsData> Data;
 };
 
-// Comes only when the data differ.
-class SquadsTournamentsChangedSignal {
+class SquadsTournamentsChangedSignal { // only when they differ
 public:
     bool StateChanged = false;
 };
@@ -63,7 +59,6 @@ public:
     SIGNAL_RECORD(OnlineUpdatedForUidSignal, uid)
 };
 
-// The units that the squad's building holds have changed.
-class OnSquadUnitsChangedSignal {};
+class OnSquadUnitsChangedSignal {}; // those that the squad's building holds
 
 } // namespace orvanta

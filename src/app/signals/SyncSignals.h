@@ -5,18 +5,14 @@
 
 namespace orvanta {
 
-// Comes just before a batch with commands leaves.
-class ActionsSentSignal {
+class ActionsSentSignal { // just before a batch with commands leaves
 public:
-    // The records of the commands.
-    std::vector<Ref<Dictionary>> Actions;
+    std::vector<Ref<Dictionary>> Actions; // their records
 };
 
-// Comes at the end of every send.
-class QueueResponseSignal {
+class QueueResponseSignal { // at the end of every send
 public:
-    // There is none when the send failed, was cancelled, or the server had nothing to say.
-    Ref<SyncData> Response;
+    Ref<SyncData> Response; // none when it failed, was cancelled, or the server had nothing to say
     SyncQueue::EQueueState Status{};
     bool Cancelled = false;
 };
@@ -25,8 +21,7 @@ class QueueFailedSignal {
 public:
     int32_t FailedAttempts = 0;
     bool WaitingForWorld = false, Maintenance = false;
-    // Reads like "FailedAttempts: 3, WaitingForWorld: True, Maintenance: False".
-    std::string ToText() const;
+    std::string ToText() const; // "FailedAttempts: 3, WaitingForWorld: True, Maintenance: False"
 };
 
 class RestartAppSignal {

@@ -20,8 +20,7 @@ public:
 private:
     Task<> Run();
     template <class T> Task<> RunTask();
-    // Begins a step, which is timed and logged.
-    void Begin(std::string_view label, std::string_view line = {});
+    void Begin(std::string_view label, std::string_view line = {}); // of a step: times and logs it
 
     Container* _container = nullptr;
     LoggerOf<Initializer>* _logger = nullptr;

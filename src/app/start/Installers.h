@@ -27,8 +27,7 @@ public:
     ~InitializeDIBase() override;
     void InstallBindings(Container& container) override;
 
-    // Uses the component of the template.
-    static LaunchOptions& BindLaunchOptions(Container& container);
+    static LaunchOptions& BindLaunchOptions(Container& container); // the template's own component
     static RuntimeConfig CreateRuntimeConfig(const LaunchOptions& launchOptions);
     static void BindSignals(SignalBus& bus);
     static void BindSocialPlatform(Container& container);
@@ -40,21 +39,18 @@ private:
     void BindFactories(Container& container);
 };
 
-// Nothing starts by itself.
-class InstallerWithoutInitialize : public InitializeDIBase {
+class InstallerWithoutInitialize : public InitializeDIBase { // nothing starts by itself
 public:
     ~InstallerWithoutInitialize() override;
 };
 
-// Adds the start and the first screen.
-class InitializeDIForGame : public InitializeDIBase {
+class InitializeDIForGame : public InitializeDIBase { // with the first screen and the start
 public:
     ~InitializeDIForGame() override;
     void InstallBindings(Container& container) override;
 };
 
-// Adds this game's debug console.
-class InitializeDIForOv : public InitializeDIForGame {
+class InitializeDIForOv : public InitializeDIForGame { // with this game's debug console
 public:
     ~InitializeDIForOv() override;
     void InstallBindings(Container& container) override;

@@ -15,8 +15,7 @@ public:
               Container& container);
     ~Preloader();
 
-    // A newer call ends an older one.
-    Task<> ShowFormPreloader(bool showSupportButton);
+    Task<> ShowFormPreloader(bool showSupportButton); // a newer call ends an older one
     bool ToolActive() const;
     bool IsDestroying() const;
     bool AnyInteractiveUIElementsIsActive() const;
@@ -28,8 +27,7 @@ public:
     void ReleaseCancellationTokenSource();
 
 private:
-    // Returns false when it was cancelled.
-    Task<bool> ShowTool(bool showSupportButton);
+    Task<bool> ShowTool(bool showSupportButton); // false: cancelled
 
     LoggerOf<Preloader>& _logger;
     SignalBus& _signalBus;

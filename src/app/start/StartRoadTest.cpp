@@ -50,8 +50,7 @@ protected:
         fclose(log);
     }
     bool Line() { return getline(&text, &size, log) > 0; }
-    // Reads on until it says so; everything on the way is kept for the failure.
-    bool Says(std::string_view wanted) {
+    bool Says(std::string_view wanted) { // reads on until it does; everything on the way is kept for the failure
         while (Line()) {
             said += text;
             if (std::string_view(text).find(wanted) != std::string_view::npos) return true;

@@ -37,8 +37,7 @@ public:
 
 class TaskInitLogs : public ITask {
 public:
-    // Runs before the first scene.
-    static void OnRuntimeMethodLoad();
+    static void OnRuntimeMethodLoad(); // before the first scene
     Task<> Run() override { return {}; }
 };
 
@@ -97,8 +96,7 @@ private:
     DODAdevizuZezoror& _plugin;
 };
 
-// Removes what has expired from the cache.
-class TaskFileCacheInit : public ITask {
+class TaskFileCacheInit : public ITask { // removes what has expired
 public:
     explicit TaskFileCacheInit(ICache& cache) : _cache(cache) {}
     Task<> Run() override;
@@ -189,8 +187,7 @@ public:
     Task<> Run() override;
 
     Task<> InitializeFacebookUid();
-    // Gives another id to play with, or an empty text.
-    Task<std::string> SendSocialStatus(std::string defaultFacebookUserId);
+    Task<std::string> SendSocialStatus(std::string defaultFacebookUserId); // another id to play with, or ""
 
 private:
     Task<> InitializeZoIdUid();

@@ -10,8 +10,7 @@ namespace orvanta {
 class AssetBundleManager {
 public:
     static Handle<Bundle> getAssetBundle(const std::string& url, int32_t version);
-    // Log lines name a bundle so.
-    static std::string keyName(std::string_view url, int32_t version);
+    static std::string keyName(std::string_view url, int32_t version); // for log lines
     static bool IsDownloadCached(const std::string& url, int32_t version);
     static std::optional<std::string> GetLastError(const std::string& url, int32_t version);
     // `localTransport`: the download is not watched.
@@ -32,8 +31,7 @@ private:
 
     static inline std::map<Key, Handle<Bundle>> dictAssetBundleRefs;
     static inline std::map<Key, std::string> LastErrors;
-    // Both are in flight, or abandoned.
-    static inline Ref<BundleLoad> webDownload, assetBundleCreateRequest;
+    static inline Ref<BundleLoad> webDownload, assetBundleCreateRequest; // in flight, or abandoned
     static inline Ref<Job> _downloadBundleAndUnloadJob;
 };
 

@@ -9,8 +9,7 @@
 
 namespace orvanta {
 
-// Names another source of all bundles; it is set on the manager's object.
-class AssetBundlesURLHolder : public DataAsset {
+class AssetBundlesURLHolder : public DataAsset { // another source of all bundles, set on the manager's object
 public:
     ~AssetBundlesURLHolder() override;
     std::string url;
@@ -29,13 +28,11 @@ public:
 
     ~AssetBundlesDownloadManager() override;
     static std::string GetBundlesUri(std::string_view bundleName, bool isStreamingAsset);
-    // The places stand for the game, the version and the bundle.
-    static std::string WebAddressFormat();
+    static std::string WebAddressFormat(); // {0} game, {1} version, {2} bundle
 
     // What bundles there are: one list of those in the program's folder, one of those on the web
     void RequestAssetsBundleManifest(bool isStreamingAsset);
-    // Tries some times; then the program's own list serves.
-    void LoadWWWManifest();
+    void LoadWWWManifest(); // tries some times; then the program's own list serves
     bool IsWWWManifestLoaded() const { return static_cast<bool>(_www.Value); }
     Handle<BundleManifest> GetManifest(bool isStreamingAsset) const;
     static void ReleaseManifest();
@@ -53,8 +50,7 @@ public:
                                         bool updateWWWCounter);
     bool IsBundleCached(const std::string& bundleName) const;
     bool IsAssetCached(const std::string& assetName) const;
-    // A bundle counts, too, when one that is requested needs it.
-    bool IsBundleRequested(const std::string& bundleName) const;
+    bool IsBundleRequested(const std::string& bundleName) const; // or needed by one that is
     void UnloadBundle(const std::string& bundleName, bool unloadAllObjects);
     void UnloadAllAssetBundles(bool unloadAllObjects);
     void StopAllDownloads(bool doCallbacks);
@@ -93,8 +89,7 @@ private:
     struct Manifest {
         Handle<BundleManifest> Value;
         Task<> Load;
-        // Holds since the last release.
-        bool DoneOrError = false;
+        bool DoneOrError = false; // since the last release
     };
     struct Request {
         std::vector<BundleCallback> Callbacks;

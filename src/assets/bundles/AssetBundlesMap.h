@@ -4,14 +4,11 @@
 
 namespace orvanta {
 
-// Tells where an asset lies.
-class AssetDescriptor : public RefCounted {
+class AssetDescriptor : public RefCounted { // where an asset lies
 public:
     std::string name, path, bundle;
-    // The asset can be asked for by its name.
-    bool canRequest = false;
-    // The asset ships with the program.
-    bool streamingAsset = false;
+    bool canRequest = false;     // by its name
+    bool streamingAsset = false; // ships with the program
     BOOST_DESCRIBE_CLASS(AssetDescriptor, (), (name, path, bundle, canRequest), (), ())
 };
 
@@ -27,11 +24,9 @@ public:
 class AssetBundlesMap : public DataAsset {
 public:
     ~AssetBundlesMap() override;
-    // There is none when the program ships without one.
-    static AssetBundlesMap* Instance();
+    static AssetBundlesMap* Instance(); // none when the program ships without one
 
-    // The bundles stand as written; Init makes what is given away.
-    std::vector<AssetBundleDescriptor> bundles;
+    std::vector<AssetBundleDescriptor> bundles; // as written; Init makes what is given away
 
     void Init();
     void OnAfterDeserialize() override { Init(); }
@@ -39,8 +34,7 @@ public:
     Ref<AssetBundleDescriptor> GetBundleDescriptorByChildAsset(std::string_view assetName) const;
     Ref<AssetBundleDescriptor> GetBundleDescriptorByName(std::string_view bundleName) const;
     bool AssetRegistered(std::string_view assetName) const;
-    // The path is empty without an asset of that name.
-    std::string GetAssetPath(std::string_view assetName) const;
+    std::string GetAssetPath(std::string_view assetName) const; // "" without one
 
 private:
     std::map<std::string, Ref<AssetBundleDescriptor>, std::less<>> _byName, _byAsset;

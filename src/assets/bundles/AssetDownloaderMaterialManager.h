@@ -9,26 +9,21 @@
 
 namespace orvanta {
 
-// Lists the materials that show one texture.
-struct SerializableMaterials {
-    // An empty name stands for the main slot.
-    std::string shaderSlotName;
+struct SerializableMaterials {  // materials that show one texture
+    std::string shaderSlotName; // "": the main one
     std::vector<Handle<Material>> materials;
 
     static std::string ShaderSlotNameWithEmptyCheck(std::string_view slot);
     BOOST_DESCRIBE_CLASS(SerializableMaterials, (), (shaderSlotName, materials), (), ())
 };
 
-// Tells which materials a downloaded texture goes to.
-class AssetsDownloadMaterialHolder : public DataAsset {
+class AssetsDownloadMaterialHolder : public DataAsset { // which materials a downloaded texture goes to
 public:
     ~AssetsDownloadMaterialHolder() override;
-    // There may be none.
-    static AssetsDownloadMaterialHolder* Instance();
+    static AssetsDownloadMaterialHolder* Instance(); // or none
 
     std::vector<Handle<Texture2D>> atlas_textures;
-    // The keys are the names of the textures.
-    OrderedMap<std::string, SerializableMaterials> TexturesToMaterialsLinker;
+    OrderedMap<std::string, SerializableMaterials> TexturesToMaterialsLinker; // by the texture's name
 
     void AddMaterial(const Handle<Material>& m);
 

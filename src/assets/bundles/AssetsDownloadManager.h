@@ -16,16 +16,14 @@ enum class TextureFormat : int32_t;
 
 enum class AssetDownloadType : int32_t { StreamingAssets = 0, NET = 1, None = 2 };
 
-// Puts what a bundle holds to use.
-class IAssetDownloadProcessor {
+class IAssetDownloadProcessor { // puts what a bundle holds to use
 public:
     virtual ~IAssetDownloadProcessor() = default;
     virtual Task<bool> process_asset(Ref<AssetDownloadMetadata> metadata, Handle<Bundle> bundle,
                                      CancellationToken token) = 0;
 };
 
-// Describes one optional bundle.
-class AssetDownloadMetadata : public RefCounted {
+class AssetDownloadMetadata : public RefCounted { // one optional bundle
 public:
     std::string bundle_name;
     bool downloaded = false, applied = false;
@@ -33,15 +31,11 @@ public:
     bool ApplyOnlyIfTexturesNamesAreEqual = false;
     AssetDownloadType android_download_type{}, wsa_download_type{}, steam_download_type{}, canvas_download_type{};
     bool unload_bundle_after_process_asset = true;
-    // The address that was used last.
-    std::string bundle_url;
+    std::string bundle_url; // last used
     std::shared_ptr<IAssetDownloadProcessor> processor;
-    // The version of the cache; the address carries the build's.
-    std::optional<int32_t> forced_version;
-    // Without a list, all platforms count.
-    std::optional<std::vector<Platforms>> platforms;
-    // AUTO stands for every device.
-    EAssetDownloaderSettingsQuality quality{};
+    std::optional<int32_t> forced_version;           // of the cache; the address carries the build's
+    std::optional<std::vector<Platforms>> platforms; // none: all
+    EAssetDownloaderSettingsQuality quality{};       // AUTO: for every device
     int32_t retry_count = 0;
     std::string last_error;
     Callback<bool(Material&, Texture&)> CustomMaterialSetupHandler;
@@ -61,12 +55,10 @@ public:
     bool InShutdownMode = false, started = false, applying = false;
     bool download_completed = false, application_completed = false;
 
-    // The action is called once.
-    void StartDownload(Callback<void()> finishAction);
+    void StartDownload(Callback<void()> finishAction); // once
     void ShutDown();
     void AllowAssetsApplication(bool flag) { applying = flag; }
-    // Ends a download that is under way.
-    void AllowAssetsApplicationAndApplyDownloaded();
+    void AllowAssetsApplicationAndApplyDownloaded(); // ends a download that is under way
     void StopAllJobs();
 
     static bool ShouldDownloadAsset(const AssetDownloadMetadata& metadata);
@@ -89,8 +81,7 @@ private:
     Ref<Job> _downloadAssetBundleJob;
 };
 
-// Holds the one manager, made anew after each shutdown.
-class AssetsDownloadManagerSysManager {
+class AssetsDownloadManagerSysManager { // the one manager, made anew after each shutdown
 public:
     static Ref<AssetsDownloadManager> GetManager();
     static void StartDownload(Callback<void()> finishAction);

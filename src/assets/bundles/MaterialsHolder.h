@@ -26,8 +26,7 @@ private:
 class AssetsManager : public Component {
 public:
     ~AssetsManager() override;
-    // The sphere is the sky.
-    Handle<SceneObject> sphere;
+    Handle<SceneObject> sphere; // the sky
     void SetSkyBox(const Handle<Material>& mat);
 
 private:

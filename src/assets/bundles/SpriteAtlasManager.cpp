@@ -57,8 +57,7 @@ Task<> SpriteAtlasManager::LoadSpriteAtlas(std::string tag, SpriteAtlas::Binder 
             _loads.push_back(AssetCatalogue::Load<SpriteAtlas>(*found.front()));
             atlas = co_await _loads.back().Wait();
         }
-    } catch (const std::exception&) {
-        // The catalogue has reported it.
+    } catch (const std::exception&) { // the catalogue has reported it
     }
     locations.Release();
     if (const auto place = std::find(downloadAtlases.begin(), downloadAtlases.end(), tag);

@@ -22,10 +22,8 @@ public:
     void OnEnable() override;
     void OnDisable() override;
     void AtlasRequested(const std::string& tag, const SpriteAtlas::Binder& action);
-    // There is none when no atlas has it.
-    Handle<Sprite> GetSpriteFromAtlases(const std::string& spriteId);
-    // The mapping may name a fallback.
-    Handle<Sprite> GetSpriteFromAtlases(const std::string& imageId, const IconMapping* iconMapping);
+    Handle<Sprite> GetSpriteFromAtlases(const std::string& spriteId); // none: no atlas has it
+    Handle<Sprite> GetSpriteFromAtlases(const std::string& imageId, const IconMapping* iconMapping); // or a fallback
     bool HasSpriteInAtlases(const std::string& imageId, const IconMapping* iconMapping);
     static std::string GetIconIdWithMapping(const std::string& imageId, const IconMapping* iconMapping);
     bool SetupImage(const std::string& imageId, Image* target, bool resizeTargetByNativeSize = false,

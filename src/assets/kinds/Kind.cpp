@@ -12,8 +12,7 @@ std::vector<std::string> WordsOf(std::string_view text) {
     return words;
 }
 
-// A family or a kind is its head, then what is said of it.
-using Entry = std::vector<KindStatement>;
+using Entry = std::vector<KindStatement>; // a family or a kind: its head, then what is said of it
 
 // An entry begins at the left margin. A statement ends with its line or at a semicolon, but not inside a record.
 std::vector<Entry> SplitEntries(std::string_view text, const std::string& file) {

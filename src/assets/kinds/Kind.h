@@ -7,27 +7,20 @@
 namespace orvanta {
 
 struct KindStatement {
-    // Place names the file and the line.
-    std::string Text, Place;
+    std::string Text, Place; // Place: file and line
     bool IsInherited = false;
 
-    // Gives the first word.
-    std::string_view Word() const;
-    // Gives the words between the first one and the record.
-    std::vector<std::string> Arguments() const;
-    // Gives all that stands before the record.
-    std::string_view Head() const;
-    // The record is empty when there is none.
-    Ref<Dictionary> Record() const;
+    std::string_view Word() const;              // the first
+    std::vector<std::string> Arguments() const; // the words between it and the record
+    std::string_view Head() const;              // all before the record
+    Ref<Dictionary> Record() const;             // empty when there is none
     bool IsShape() const;
     [[noreturn]] void Fail(std::string_view why) const;
 };
 
 struct KindTemplateName {
-    // They read like "MapObjects/10103.1" and "10103".
-    std::string Path, Code;
-    // It is empty for a thing without levels.
-    std::string ClassId;
+    std::string Path, Code; // "MapObjects/10103.1" and "10103"
+    std::string ClassId;    // empty for a thing without levels
     int32_t Level = 1, Look = 1;
 };
 
@@ -36,20 +29,16 @@ struct Kind {
 
     // `files`: name and text. Mistakes are logged, and cost one kind each.
     static std::vector<Kind> ReadAll(std::span<const std::pair<std::string, std::string>> files);
-    // Fills in each $name; unknown names stay.
-    static std::string Filled(std::string_view text, const Values& values);
+    static std::string Filled(std::string_view text, const Values& values); // $name; unknown names stay
 
     const KindStatement* Last(std::string_view word) const;
-    // Gives the first argument of that statement, or an empty text.
-    std::string Setting(std::string_view word) const;
-    // Gives the shapes of the kind.
-    std::vector<KindStatement> Body() const;
+    std::string Setting(std::string_view word) const; // the first argument of that; "" without one
+    std::vector<KindStatement> Body() const;          // its shapes
     int32_t LookCount() const;
     std::vector<KindTemplateName> Templates() const;
     std::vector<std::string> IconNames() const;
 
-    // File has neither folder nor extension.
-    std::string Title, File;
+    std::string Title, File; // File: without folder and extension
     std::vector<std::string> Ids;
     std::vector<KindStatement> Statements;
     Values Variables;

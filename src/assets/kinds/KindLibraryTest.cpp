@@ -178,9 +178,8 @@ TEST_F(KindsOfTheGameTest, EveryThingOfTheRulesHasItsTemplateAndIcon) {
     };
     each("items", [&](const Dictionary& item) {
         const std::string code = item["code"].ToText();
-        // The research center is part of its factory.
         if (!item.Contains("builder_class_name")) return; // Supplies, shields and buffs stand on no map.
-        if (item["builder_class_name"].ToText() == "FactoryResearchCenter") return;
+        if (item["builder_class_name"].ToText() == "FactoryResearchCenter") return; // it is part of its factory
         want(code, {"MapObjects/{0}.1", "Decor/{0}.1", "Obstacles/{0}.1", "Asteroids/{0}"});
         want(code, {"Art/FallbackSprites/{0}"});
         if (item.Contains("builder_suffix")) want(code + item["builder_suffix"].ToText(), {"MapObjects/{0}.1"});

@@ -9,8 +9,7 @@ namespace {
 
 using Entries = std::initializer_list<std::pair<std::string_view, Value>>;
 
-// Both belong to the camera that shows a model in a form.
-constexpr float FormPitch = 20, FormFieldOfView = 30;
+constexpr float FormPitch = 20, FormFieldOfView = 30; // of the camera that shows a model in a form
 
 Value ListOf(const Vector3& vector) {
     return New<List>(std::initializer_list<Value>{vector.x, vector.y, vector.z});

@@ -12,8 +12,7 @@ struct ShapeModel;
 
 class KindTemplate {
 public:
-    // The studio leaves out what needs the game's services.
-    enum class Purpose { Game, Studio };
+    enum class Purpose { Game, Studio }; // the second leaves out what needs the game's services
 
     // FormatError names file and line. What a family says of nodes that this body lacks is left out, and so are
     // components of classes that the program does not have.
@@ -21,34 +20,28 @@ public:
 
 private:
     struct Node {
-        // The path starts at the root, and "." stands for the root itself.
-        std::string Name, Path;
+        std::string Name, Path; // Path: from the root, "." for itself
         const Node* Parent = nullptr;
         Vector3 Position, Euler, Scale{1, 1, 1};
         bool IsActive = true;
         std::string Template, Mesh;
-        // The fields of each class.
-        Ref<Dictionary> Components = New<Dictionary>();
+        Ref<Dictionary> Components = New<Dictionary>(); // fields by class
     };
     struct Clip {
         std::string Name;
         float Length = 1;
         bool Loops = false;
-        // The clip that follows when this one has ended.
-        std::string Next;
-        // The path of the node whose animator plays the clip; none stands for the model itself.
-        std::string Holder;
+        std::string Next;   // what follows when it has ended
+        std::string Holder; // the path of the node whose animator plays it; none: the model itself
         Ref<List> Curves = New<List>(), Events = New<List>(), ParameterCurves = New<List>();
     };
 
     KindTemplate(KindLibrary& library, const Kind& kind, const KindTemplateName& name, Purpose purpose);
     void Measure(const ShapeModel& body);
-    // The measures are filled in.
-    std::vector<KindStatement> All(std::initializer_list<std::string_view> words) const;
+    std::vector<KindStatement> All(std::initializer_list<std::string_view> words) const; // with the measures filled in
 
     Node& AddNode(const std::string& name, const Node* parent, const Vector3& position = {});
-    // A node that an own statement asks for must exist.
-    Node* FindNode(std::string_view name, const KindStatement* asker = nullptr);
+    Node* FindNode(std::string_view name, const KindStatement* asker = nullptr); // an own statement must find it
     void AddBody(const ShapeModel& body);
     void AddPiece(const KindStatement& statement);
     void Show(Node& node, const std::string& mesh, const std::string& material, const Ref<List>& bones = nullptr);
@@ -73,11 +66,9 @@ private:
     const KindTemplateName& _name;
     Purpose _purpose;
     Kind::Values _measures;
-    // The root comes first, and parents come before their children.
-    std::deque<Node> _nodes;
+    std::deque<Node> _nodes; // the root first; parents before their children
     std::vector<Clip> _clips;
-    // The class of the view.
-    std::string _view;
+    std::string _view; // its class
     Ref<Dictionary> _assets = New<Dictionary>();
 };
 

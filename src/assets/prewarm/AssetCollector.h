@@ -23,21 +23,17 @@ public:
 
     void Subcribe();
     void UnSubscribe();
-    // An empty name records nothing.
-    void SetPrewarmEntity(std::string entity, std::string classId, int32_t index);
+    void SetPrewarmEntity(std::string entity, std::string classId, int32_t index); // "" records nothing
     void SetPrewarmEntityClass(std::string classId);
-    // Begins with empty lists, unless there are some.
-    void InitPrewarmEntity(const std::string& entity, bool clear);
+    void InitPrewarmEntity(const std::string& entity, bool clear); // empty lists, unless it has some
     void RemoveEntityPrewarmData(std::string_view entity);
-    // The parts belong to codes in lower case.
-    void SetBlackListTemplates(std::vector<std::string> parts) { _blackList = std::move(parts); }
+    void SetBlackListTemplates(std::vector<std::string> parts) { _blackList = std::move(parts); } // of lower-case codes
 
     const Dictionary& Records() const { return *_prewarmData; }
     // Into the working directory. What a former run wrote there goes, or is added to when the debug console says so;
     // then an unreadable file raises and stays.
     void SaveToFile(const std::string& filename);
-    // Reports what went wrong.
-    void TrySaveToFile(const std::string& filename);
+    void TrySaveToFile(const std::string& filename); // reports what went wrong
 
 private:
     void RequestObjectEventHandler(const std::string& code, const std::string& version, ObjectPrefabType type,
@@ -49,8 +45,7 @@ private:
     ResourcesManager& _resourcesManager;
     const PrewarmListForm _form;
     bool _enabled = false;
-    // Leads from the requested path to the one that was loaded; the first report counts.
-    OrderedMap<std::string, std::string> MapPath;
+    OrderedMap<std::string, std::string> MapPath; // requested path to the one that was loaded; the first report counts
     Ref<Dictionary> _prewarmData = New<Dictionary>();
     std::vector<std::string> _blackList;
     std::string _currentPrewarmEntity, _currentPrewarmEntityClass;

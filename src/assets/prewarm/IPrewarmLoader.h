@@ -9,13 +9,10 @@ namespace orvanta {
 class IPrewarmLoader {
 public:
     virtual ~IPrewarmLoader() = default;
-    // Gives labels and addresses.
-    virtual std::vector<std::string> GetDownloadAssets() = 0;
-    // Gives the addresses, to size the progress.
-    virtual Task<std::vector<std::string>> GetPrewarmAssets() = 0;
+    virtual std::vector<std::string> GetDownloadAssets() = 0;      // labels and addresses
+    virtual Task<std::vector<std::string>> GetPrewarmAssets() = 0; // addresses, to size the progress
     virtual Task<> PrewarmAssets(Ref<PrewarmProgress> progress, CancellationToken cancellationToken) = 0;
-    // Nobody waits for it.
-    virtual Task<> PrewarmAssetsForget() = 0;
+    virtual Task<> PrewarmAssetsForget() = 0; // nobody waits for it
 };
 
 } // namespace orvanta

@@ -14,8 +14,7 @@ std::string InFolder(ObjectPrefabType type, const std::string& name) {
     return std::string(ResourcesManager::GetFolderByType(type)) + name;
 }
 
-// Finds the last one of that name.
-template <class List> auto FindNamed(List& list, std::string_view name) {
+template <class List> auto FindNamed(List& list, std::string_view name) { // the last of that name
     const auto found = std::find_if(list.rbegin(), list.rend(), [name](const auto& one) { return one.Name == name; });
     return found == list.rend() ? nullptr : &*found;
 }

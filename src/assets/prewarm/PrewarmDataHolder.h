@@ -5,15 +5,13 @@
 
 namespace orvanta {
 
-// The kind of map that needs an asset.
-enum class MapState : int32_t { Both = 0, Builder = 1, Battle = 2 };
+enum class MapState : int32_t { Both = 0, Builder = 1, Battle = 2 }; // the kind of map that needs an asset
 BOOST_DESCRIBE_ENUM(MapState, Both, Builder, Battle)
 
 struct PrewarmTemplate {
     ObjectPrefabType Type = ObjectPrefabType::Effect;
     std::string Name;
-    // The asset is loaded from there, with Mapping.
-    std::string Path;
+    std::string Path; // where it is loaded from, with Mapping
     std::string Guid;
     bool Mapping = false;
     orvanta::MapState MapState = orvanta::MapState::Both;
@@ -27,20 +25,17 @@ struct PrewarmSound {
     std::string Name;
     bool AutoAdd = true;
     orvanta::MapState MapState = orvanta::MapState::Both;
-    // The addresses of its clips.
-    std::vector<std::string> Variations;
+    std::vector<std::string> Variations; // addresses of its clips
     BOOST_DESCRIBE_CLASS(PrewarmSound, (), (Name, AutoAdd, MapState, Variations), (), ())
 };
 
-// Describes one label, as a unit, a building or a skin.
-struct PrewarmUnit {
+struct PrewarmUnit { // one label: a unit, a building, a skin ...
     std::string Name, Comment;
-    std::string Class;
+    std::string Class; // its class id
     std::vector<PrewarmTemplate> Templates;
     std::vector<PrewarmSound> Sounds;
 
-    // Finds the last one of that name.
-    const PrewarmTemplate* Find(std::string_view name) const;
+    const PrewarmTemplate* Find(std::string_view name) const; // the last of that name
     const PrewarmSound* FindSound(std::string_view name) const;
     bool Contains(std::string_view name) const { return Find(name) != nullptr; }
     bool ContainsSound(std::string_view name) const { return FindSound(name) != nullptr; }
@@ -57,8 +52,7 @@ struct PrewarmUnit {
 class PrewarmDataHolder : public DataAsset {
 public:
     ~PrewarmDataHolder() override;
-    // It is Battle only while a battle is fought: replays and visits are Builder.
-    static MapState CurrentMapState();
+    static MapState CurrentMapState(); // Battle only while a battle is fought: replays and visits are Builder
 
     std::vector<PrewarmUnit> Units;
 
@@ -73,15 +67,13 @@ private:
     BOOST_DESCRIBE_CLASS(PrewarmDataHolder, (), (Units), (), ())
 };
 
-// When this is off, everything is prewarmed for every kind of map.
-class PrewarmFilterSetting {
+class PrewarmFilterSetting { // off: everything is prewarmed for every kind of map
 public:
     static bool Disabled();
     static void SetDisabled(bool value);
 };
 
-// Lists what the build of the catalogue leaves out.
-class CatalogBlackList : public DataAsset {
+class CatalogBlackList : public DataAsset { // what the build of the catalogue leaves out
 public:
     ~CatalogBlackList() override;
     std::vector<std::string> Templates, Sounds;

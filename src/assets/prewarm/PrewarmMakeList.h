@@ -18,8 +18,7 @@ class PrewarmMakeList : public Component {
 public:
     PrewarmMakeList();
     ~PrewarmMakeList() override;
-    // While one is at work, battles do not end by themselves, and objects show no bubbles.
-    inline static bool Prewarm = false;
+    inline static bool Prewarm = false; // one is at work: battles do not end by themselves, objects show no bubbles
     Event<> CompletedEvent;
 
     void Construct(App& app, AppViews& appViews, ResourcesManager& resourcesManager, ConfigLoader& configLoader,
@@ -41,8 +40,7 @@ public:
 private:
     template <class Simulation, class Subject> void Start(const Subject& subject, std::string filename);
     Task<> Run(CancellationToken token);
-    // Returns false when the battle has ended too early.
-    Task<bool> ShowIn(Handle<BattleMapView> battle, CancellationToken token);
+    Task<bool> ShowIn(Handle<BattleMapView> battle, CancellationToken token); // false: the battle has ended too early
     void SimulateBattleEnded();
     void UnSubscribe();
 

@@ -17,13 +17,10 @@ public:
                    AppLoadingProfiler& appLoadingProfiler);
     ~PrewarmManager();
 
-    // The loader lives as long as the program.
-    void AddToQueue(IPrewarmLoader& loader);
-    // The loader goes with its owner, a map that may never open.
-    void AddToQueue(const std::shared_ptr<IPrewarmLoader>& loader);
+    void AddToQueue(IPrewarmLoader& loader);                        // lives as long as the program
+    void AddToQueue(const std::shared_ptr<IPrewarmLoader>& loader); // goes with its owner, a map that may never open
     Task<> Load(CancellationToken cancellationToken);
-    // Does the work after the view is up, and empties the queue.
-    Task<> LoadForget();
+    Task<> LoadForget(); // the work after the view is up; empties the queue
 
 private:
     LoggerOf<PrewarmManager>& _logger;
@@ -31,8 +28,7 @@ private:
     LoadingProgressState& _preloader;
     PrewarmProfiler& _prewarmProfiler;
     AppLoadingProfiler& _appLoadingProfiler;
-    // Gives the loaders that are still there.
-    std::vector<std::shared_ptr<IPrewarmLoader>> Loaders();
+    std::vector<std::shared_ptr<IPrewarmLoader>> Loaders(); // that are still there
 
     std::vector<std::shared_ptr<IPrewarmLoader>> _services;
     std::vector<std::weak_ptr<IPrewarmLoader>> _loaders;

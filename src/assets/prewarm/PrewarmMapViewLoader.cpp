@@ -20,7 +20,7 @@ struct PrewarmMapViewLoader::Entry {
     const Dictionary& Map;
     const Dictionary& Record;
     int32_t Id, Code;
-    const Dictionary& Item;
+    const Dictionary& Item; // its configuration
 
     int32_t Number(std::string_view key) const { return ConfigLoader::GetValueFromConfig<int32_t>(&Record, key); }
     int32_t ItemNumber(std::string_view key) const { return ConfigLoader::GetValueFromConfig<int32_t>(&Item, key); }

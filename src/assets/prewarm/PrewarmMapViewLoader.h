@@ -22,16 +22,13 @@ public:
     ~PrewarmMapViewLoader() override;
 
     Strings GetMapObjects(const Ref<Dictionary>& world);
-    // The label is empty without a land of its own.
-    std::string GetLandLabel(const Ref<Dictionary>& world);
+    std::string GetLandLabel(const Ref<Dictionary>& world); // "" without a land of its own
 
 protected:
-    // Adds the label once.
-    static void Add(Strings& labels, std::string label);
+    static void Add(Strings& labels, std::string label); // once
     static void AddCommon(Strings& labels, int32_t classId);
 
-    // The view may go earlier than the helper.
-    const Ref<ILandSkinHelper> _landSkinHelper;
+    const Ref<ILandSkinHelper> _landSkinHelper; // of a view that may go earlier
     ConfigQueryHelpers& _config;
     LibModel& _libModel;
     WorldModules& _worldModules;
@@ -57,8 +54,7 @@ public:
 
 private:
     ResourcesManager& _resourcesManager;
-    // The labels are found once.
-    Strings _prewarmLabels;
+    Strings _prewarmLabels; // found once
 };
 
 class PrewarmBuilderMapViewLoader : public PrewarmMapViewLoader, public IPrewarmLoader {
@@ -83,8 +79,7 @@ private:
     ResourcesManager& _resourcesManager;
     AppGlobalState& _appGlobalState;
     RuzozHelper& _ruzozHelper;
-    // Each list is found once.
-    Strings _prewarmLabels, _prewarmAssets, _downloadLabels;
+    Strings _prewarmLabels, _prewarmAssets, _downloadLabels; // each found once
 };
 
 // For the queue of the prewarm manager, which holds services, too.

@@ -6,12 +6,10 @@ namespace orvanta {
 
 class LoadingProgressState;
 
-// Shows in the status line how many of all assets are prewarmed.
-class PrewarmProgress : public RefCounted {
+class PrewarmProgress : public RefCounted { // assets prewarmed out of all, in the status line
 public:
     PrewarmProgress(const std::vector<std::string>& addresses, LoadingProgressState& preloader);
-    // Each address counts once.
-    void ProgressIncrement(std::string_view key);
+    void ProgressIncrement(std::string_view key); // each address counts once
 
 private:
     std::unordered_map<std::string, bool> _assets;

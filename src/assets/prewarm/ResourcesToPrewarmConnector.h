@@ -12,17 +12,13 @@ struct CatalogLocationData {
 };
 
 struct PrewarmMappingData {
-    // The game requests the template under this path.
-    std::string Path;
-    // The object pool knows the template by this code.
-    std::string PoolRequestCode;
+    std::string Path;            // under which the game requests the template
+    std::string PoolRequestCode; // of the object pool
     ObjectPrefabType TemplateType = ObjectPrefabType::Unknown;
 };
-// The keys are addresses of the catalogue.
-using PrewarmMappings = OrderedMap<std::string, PrewarmMappingData>;
+using PrewarmMappings = OrderedMap<std::string, PrewarmMappingData>; // by catalogue address
 
-// Maps the templates of every label, for one kind of map.
-class PrewarmMapping {
+class PrewarmMapping { // of every label, for one kind of map
 public:
     PrewarmMapping(const PrewarmDataHolder& dataHolder, MapState mapState);
     const PrewarmMappings* GetPrewarmData(const std::string& label) const;
@@ -54,13 +50,11 @@ private:
     std::optional<PrewarmMappings> CreatePseudoMapping(const std::string& realLabel, const std::string& pseudoLabel,
                                                        MapState mapState);
 
-    // There may be none.
-    Handle<PrewarmDataHolder> _dataHolder;
+    Handle<PrewarmDataHolder> _dataHolder; // may be none
     std::unordered_set<std::string> _labels;
     std::map<MapState, PrewarmMapping> _mappings;
     std::unordered_map<std::string, MapState> _addressToMapState;
-    // The codes stand in the order of the lists.
-    std::unordered_map<int32_t, std::vector<int32_t>> _classIdToCodes;
+    std::unordered_map<int32_t, std::vector<int32_t>> _classIdToCodes; // in the order of the lists
     std::unordered_map<std::string, std::string> _mappedLabels;
     bool _inited = false;
 };

@@ -19,20 +19,17 @@ struct SimulateServices {
 // Shows entities one after another in a battle: each appears, acts, is hurt, falls and is cleared away.
 class SimulateBase {
 public:
-    // One and Class mean what Code names, and All the whole family.
-    enum class EType : int32_t { One = 0, Class = 1, All = 2 };
+    enum class EType : int32_t { One = 0, Class = 1, All = 2 }; // the one or the class that Code names, or the family
     struct SimulateOptions : RefCounted {
         EType Type = EType::All;
         std::string Code;
-        // The run writes the lists; otherwise it is a benchmark.
-        bool PrewarmMode = false;
+        bool PrewarmMode = false; // writes the lists; else it is a benchmark
     };
 
     explicit SimulateBase(const SimulateServices& services) : _services(services) {}
     virtual ~SimulateBase();
 
-    // The path of the stored battle.
-    virtual std::string_view WorldTextPath() const = 0;
+    virtual std::string_view WorldTextPath() const = 0; // of the stored battle
     virtual std::vector<std::string> BlackList() const { return {"asteroid", "kit_foam_vfx"}; }
     const std::string& Filename() const { return _filename; }
     const std::string& CurrentEntity() const { return _currentPrewarmEntity; }
@@ -43,8 +40,7 @@ protected:
     static constexpr int32_t ShipCode = 90101;
 
     virtual int32_t Count() const = 0;
-    // The log begins with this text.
-    virtual std::string_view StartText() const = 0;
+    virtual std::string_view StartText() const = 0; // for the log
     virtual Task<> Start(Ref<ISimulatedBattle> battle, CancellationToken token);
     // False: the same one is to be shown once more, in its other form.
     virtual Task<bool> Show(Ref<ISimulatedBattle> battle, int32_t index, CancellationToken token) = 0;
@@ -52,8 +48,7 @@ protected:
     static Task<> Pause(float seconds, CancellationToken token);
     void Begin(const std::string& entity, const std::string& classId, int32_t index);
     void WarnOfUnknown() const;
-    // The class is empty when there is none.
-    std::string ClassOfItem(const std::string& code) const;
+    std::string ClassOfItem(const std::string& code) const; // "" when there is none
     static Ref<Dictionary> ShipRecord(Value code, int32_t skin = 0, int32_t skinCode = 0);
 
     SimulateServices _services;

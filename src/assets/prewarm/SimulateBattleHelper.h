@@ -7,8 +7,7 @@ namespace orvanta {
 class ConfigLoader;
 class ConfigQueryHelpers;
 
-// A card, and the unit or ship that wears it.
-struct CardHero {
+struct CardHero { // a card, and the unit or ship that wears it
     int32_t ClassId = 0, Code = 0, HeroCode = 0;
 };
 
@@ -33,8 +32,7 @@ public:
     std::vector<CardHero> GetCardShipBuildingByCardClass(int32_t cardClassId) const;
 
     std::vector<std::string> GetBuildingByClass(int32_t classCode) const;
-    // A code that is no number finds none.
-    std::vector<std::string> GetBuildingByClass(std::string_view classCode) const;
+    std::vector<std::string> GetBuildingByClass(std::string_view classCode) const; // no number: none
     std::vector<std::string> GetAllBuildingForBattle() const;
     std::vector<std::string> GetAllBuildingForBuilder() const;
     std::vector<std::string> GetFactoryBuilding() const { return ClassList("new_factory"); }

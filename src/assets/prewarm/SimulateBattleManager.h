@@ -30,8 +30,7 @@ public:
 
     SimulateBattleManager();
     ~SimulateBattleManager() override;
-    // While a run goes on, battles do not end by themselves, and objects show no bubbles.
-    inline static bool Enabled = false;
+    inline static bool Enabled = false; // a run goes on: battles do not end by themselves, objects show no bubbles
     Event<> CompletedEvent;
 
     void Construct(App& app, AppViews& appViews, ResourcesManager& resourcesManager, ConfigLoader& configLoader,

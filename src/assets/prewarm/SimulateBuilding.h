@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Shows one building at a time on an empty map.
-class SimulateBuildingBase : public SimulateBase {
+class SimulateBuildingBase : public SimulateBase { // one building at a time on an empty map
 public:
     SimulateBuildingBase(const SimulateServices& services, std::vector<std::string> codes)
         : SimulateBase(services)
@@ -25,12 +24,10 @@ protected:
 
 private:
     std::vector<std::string> _building;
-    // The building is shown in its other form.
-    bool _isSecond = false;
+    bool _isSecond = false; // the building is shown in its other form
 };
 
-// Shows a building in a battle: shot at by two attackers, then brought down.
-class SimulateBuilding : public SimulateBuildingBase {
+class SimulateBuilding : public SimulateBuildingBase { // in a battle: shot at by two attackers, then brought down
 public:
     using SimulateBuildingBase::SimulateBuildingBase;
     SimulateBuilding(const SimulateServices& services, const SimulateOptions& options);
@@ -44,8 +41,7 @@ protected:
                                  CancellationToken token) override;
 
 private:
-    // Each attacker stands with its place.
-    std::vector<std::pair<Ref<ISimulatedEntity>, Int2>> _unitsForBuilding;
+    std::vector<std::pair<Ref<ISimulatedEntity>, Int2>> _unitsForBuilding; // each with its place
 };
 
 class SimulateStatueBuilding final : public SimulateBuilding {
@@ -53,8 +49,7 @@ public:
     SimulateStatueBuilding(const SimulateServices& services, const SimulateOptions& options);
 };
 
-// Shows a building as at home, idle and at work.
-class SimulateBuilderBuilding : public SimulateBuildingBase {
+class SimulateBuilderBuilding : public SimulateBuildingBase { // as at home, idle and at work
 public:
     using SimulateBuildingBase::SimulateBuildingBase;
     SimulateBuilderBuilding(const SimulateServices& services, const SimulateOptions& options);
@@ -78,8 +73,7 @@ public:
     SimulateBuilderObstacle(const SimulateServices& services, const SimulateOptions& options);
 };
 
-// Shows the player's ship, plain and with its cards.
-class SimulateShipBuilding final : public SimulateBase {
+class SimulateShipBuilding final : public SimulateBase { // the player's ship, plain and with its cards
 public:
     enum class EShipType : int32_t { Ship = 0, Card = 1, ShipWithCard = 2 };
     struct SimulateOptionsForShip : SimulateOptions {

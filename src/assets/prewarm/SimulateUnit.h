@@ -4,17 +4,14 @@
 
 namespace orvanta {
 
-// Shows units, heroes and heroes that wear a card, as attackers.
-class SimulateUnit final : public SimulateBase {
+class SimulateUnit final : public SimulateBase { // units, heroes and heroes that wear a card, as attackers
 public:
     enum class EUnitType : int32_t { Unit = 0, Hero = 1, CardHero = 2, CardHeroWithHero = 3, Perk = 4 };
     struct SimulateOptionsForUnits : SimulateOptions {
         EUnitType UnitType = EUnitType::Unit;
         std::string CardClassCode;
-        // Seconds between the units, unless lists are written.
-        float DelayBetween = 0;
-        // Seconds until the first unit, and for a perk's effects.
-        float AfterShip = 3, AfterPerk = 30;
+        float DelayBetween = 0;              // seconds between units, unless lists are written
+        float AfterShip = 3, AfterPerk = 30; // seconds until the first unit, and for a perk's effects
     };
 
     SimulateUnit(const SimulateServices& services, const SimulateOptionsForUnits& options);
@@ -34,10 +31,8 @@ private:
     Task<> ReceiveDamage(Ref<ISimulatedEntity> unit, CancellationToken token);
 
     std::vector<int32_t> _units;
-    // The cards are shown after the units.
-    std::vector<CardHero> _cardsHeroes;
-    // The last pause follows each unit; 0 stands for as long as its effects may need.
-    float _afterShip, _afterPerk, _pause;
+    std::vector<CardHero> _cardsHeroes;   // shown after the units
+    float _afterShip, _afterPerk, _pause; // the last after each; 0: as long as its effects may need
 };
 
 } // namespace orvanta

@@ -6,8 +6,7 @@
 
 namespace orvanta {
 
-// A decoration cannot be hurt.
-enum class SimulatedKind : int32_t { Unit, Perk, Drone, Bullet, Building, Bomb, Decoration };
+enum class SimulatedKind : int32_t { Unit, Perk, Drone, Bullet, Building, Bomb, Decoration }; // the last cannot be hurt
 
 // What stands in the battle to be watched.
 //
@@ -19,23 +18,18 @@ public:
     virtual int32_t ClassId() const = 0;
     virtual int32_t HP() const = 0;
     virtual bool IsDestroyed() const = 0;
-    // The damage comes from an attacker at (1, 1, 1), without splash.
-    virtual void ReceiveDamage(int32_t damage) = 0;
-    // A unit comes down from its ship.
-    virtual Task<> Deployed(CancellationToken token) = 0;
+    virtual void ReceiveDamage(int32_t damage) = 0;       // from an attacker at (1, 1, 1), without splash
+    virtual Task<> Deployed(CancellationToken token) = 0; // a unit comes down from its ship
     virtual void StayAlive() = 0;
     virtual void MoveTo(Int2 cell) = 0;
-    // An entity without a weapon does nothing.
-    virtual void Attack(ISimulatedEntity& attacker) = 0;
-    // Takes the entity off the map, with ruins, plates and view.
-    virtual void Clear() = 0;
+    virtual void Attack(ISimulatedEntity& attacker) = 0; // what has no weapon does nothing
+    virtual void Clear() = 0;                            // off the map, with ruins, plates and view
 };
 
 struct SimulatedUnit {
     int32_t Code = 0, SkinClass = 0, SkinCode = 0;
     Int2 Cell;
-    // Milliseconds until the unit is deployed.
-    int32_t DelayMs = 0;
+    int32_t DelayMs = 0; // until it is deployed
 };
 
 // What a run of the simulation does to the battle that it was given. The battle view offers it.
@@ -45,15 +39,12 @@ struct SimulatedUnit {
 // 1 and a path map to match, or he would never move. AddObject puts the record alone on the opponent's map.
 class ISimulatedBattle : public RefCounted {
 public:
-    // Keeps the command center and the walls alive, so that no unit ends the battle.
-    virtual void KeepBaseAlive() = 0;
+    virtual void KeepBaseAlive() = 0; // command centre and walls, so that no unit ends the battle
     virtual bool AddShip(const Ref<Dictionary>& ship) = 0;
     virtual void RemoveShip() = 0;
-    // Gives none for an unknown unit.
-    virtual Ref<ISimulatedEntity> AddUnit(const SimulatedUnit& unit) = 0;
+    virtual Ref<ISimulatedEntity> AddUnit(const SimulatedUnit& unit) = 0; // none: unknown
     virtual Task<Ref<ISimulatedEntity>> AddObject(Ref<Dictionary> record, int32_t objectId) = 0;
-    // Returns false when there was none.
-    virtual bool KillAllUnits() = 0;
+    virtual bool KillAllUnits() = 0; // false: there was none
     virtual bool KillAllDefenderUnits() = 0;
 };
 

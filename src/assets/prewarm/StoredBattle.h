@@ -14,8 +14,7 @@ class ResourcesManager;
 // server's clock and the statistics stand still until this goes.
 class StoredBattle : public RefCounted {
 public:
-    // So many seconds are never reached: the replay ends when the run does.
-    static constexpr int32_t ReplayLength = 10000000;
+    static constexpr int32_t ReplayLength = 10000000; // seconds: it ends when the run does
 
     StoredBattle(App& app, AppViews& appViews, ResourcesManager& resourcesManager)
         : _app(app)
@@ -23,10 +22,8 @@ public:
         , _resourcesManager(resourcesManager) {}
     ~StoredBattle() override;
 
-    // Waits for all known assets, too, when the debug console says so.
-    Task<> WaitForCitySceneLoaded(CancellationToken token);
-    // Gives none when there is no such battle.
-    Task<Handle<BattleMapView>> Open(std::string worldTextPath, CancellationToken token);
+    Task<> WaitForCitySceneLoaded(CancellationToken token); // and for all known assets, when the debug console says so
+    Task<Handle<BattleMapView>> Open(std::string worldTextPath, CancellationToken token); // none: no such battle
     void ReturnHome();
     static void SetQuiet(bool isQuiet); // The server's clock and the statistics stand still, or go on.
 

@@ -16,8 +16,7 @@ public:
     static constexpr int32_t DefaultPoolSize = 100;
 
     TextureDownloadHelper(TextureLoader& textureLoader, LoggerOf<TextureDownloadHelper>& logger);
-    // The size is above 0.
-    void SetPoolSize(int32_t size);
+    void SetPoolSize(int32_t size); // above 0
     void RestorePoolSize() { _maxPoolSize = DefaultPoolSize; }
     void Clear();
     void RegisterTextureIsUsing(int32_t instanceId, std::string path);

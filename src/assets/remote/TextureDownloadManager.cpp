@@ -16,8 +16,7 @@
 namespace orvanta {
 namespace {
 
-// A picture in the cache is the file as it came.
-struct Texture2dData {
+struct Texture2dData { // a picture in the cache: the file as it came
     int32_t Format = 0;
     Bytes Data;
     int32_t Width = 0, Height = 0, MipmapCount = 0;
@@ -30,8 +29,8 @@ bool IsWebAddress(std::string_view url) {
     return url.find(Pictures::HttpUriPref) != url.npos || url.find(Pictures::HttpsUriPref) != url.npos;
 }
 
-// A built-in picture is shared with the rest of the game.
-void Drop(const TextureDownloadManager::TexturePoolItem& item) {
+void Drop(
+    const TextureDownloadManager::TexturePoolItem& item) { // a built-in picture is shared with the rest of the game
     if (item.Texture && IsWebAddress(item.URL)) DestroyObject(item.Texture);
 }
 
@@ -85,8 +84,7 @@ Task<Handle<Texture>> TextureDownloadManager::Load(DownloadData data) {
     Handle<Texture> texture;
     try {
         texture = co_await loader->Completion.Awaited();
-    } catch (...) {
-        // The error was logged.
+    } catch (...) { // it was logged
     }
     StopAndKillLoader(loader);
     co_return texture;
@@ -127,8 +125,7 @@ Task<Handle<Texture2D>> TextureDownloadManager::FetchImageInternal(Ref<Loader> l
         if (width != texture->Width() || height != texture->Height())
             co_await TextureScaler::Scale(texture, width, height, true, pixelsOnFrame);
         if (token.IsCancelled()) throw CancelledError();
-    } catch (...) {
-        // Nobody gets the picture.
+    } catch (...) { // nobody gets it
         DestroyObject(texture);
         throw;
     }
@@ -177,8 +174,7 @@ Task<Handle<Texture2D>> TextureDownloadManager::Download(std::string url, Cancel
     const auto lifetime = TimeSpan::FromSeconds(static_cast<double>(ConfigConstants::file_cache_clear_interval));
     try {
         co_await _cache.SetDataAsync(url, Bytes(text.begin(), text.end()), {lifetime}, token);
-    } catch (...) {
-        // A full disk is no reason to show nothing.
+    } catch (...) { // a full disk is no reason to show nothing
         if (!IsCancellation(std::current_exception())) zoLog::Warn(std::current_exception());
     }
     co_return texture;

@@ -20,34 +20,28 @@ public:
 
     struct DownloadData {
         std::string URL;
-        // With -1 the size stays as it is.
-        int32_t NewWidth = -1, NewHeight = -1;
+        int32_t NewWidth = -1, NewHeight = -1; // -1: as it is
         bool operator==(const DownloadData&) const = default;
     };
     struct TexturePoolItem {
-        // There is none while the picture is on its way.
-        Handle<orvanta::Texture> Texture;
+        Handle<orvanta::Texture> Texture; // none while it is on its way
         std::string URL;
     };
 
-    // One load is shared by all who asked for it.
-    struct Loader;
+    struct Loader; // one load, shared by all who asked for it
 
     explicit TextureDownloadManager(ICache& cache);
     ~TextureDownloadManager();
     void Dispose();
 
     Task<Handle<Texture>> Load(std::string url, int32_t width, int32_t height, bool addToPool);
-    // The same picture and size at the same time is loaded once.
-    Task<Handle<Texture>> Load(DownloadData data);
+    Task<Handle<Texture>> Load(DownloadData data); // the same picture and size at the same time is loaded once
     void Stop(std::string_view url);
     void StopAllUnless(const std::vector<std::string>& urls);
-    // Nothing happens without a loader.
-    void StopAndKillLoader(const Ref<Loader>& loader);
+    void StopAndKillLoader(const Ref<Loader>& loader); // none is fine
 
     const FixedSizeQueue<std::shared_ptr<TexturePoolItem>>& TexturesPool() const { return _pool; }
-    // Gives none when the picture isn't there.
-    std::shared_ptr<TexturePoolItem> GetPoolItem(std::string_view url) const;
+    std::shared_ptr<TexturePoolItem> GetPoolItem(std::string_view url) const; // none when it isn't there
     Handle<Texture> GetFromPool(std::string_view url) const;
     void ClearPool();
     void SetPoolSize(int32_t size) { _pool.SetPoolSize(size); }

@@ -11,8 +11,7 @@ class Texture;
 // Pictures by address. All who ask for one path share one download and one texture, which stays until it is removed.
 class TextureLoader {
 public:
-    // Seconds for one download.
-    static constexpr float Timeout = 15;
+    static constexpr float Timeout = 15; // seconds for one download
     TextureLoader();
     ~TextureLoader();
 

@@ -11,22 +11,17 @@ class Texture2D;
 class WebUtils {
 public:
     using Query = OrderedMap<std::string, std::string>;
-    // The same key twice is an error.
-    static Query ParseQuery(std::string_view queryString);
-    // Parses what follows the one "?" of the address.
-    static Query parseURL(std::string_view url);
+    static Query ParseQuery(std::string_view queryString); // the same key twice is an error
+    static Query parseURL(std::string_view url);           // what follows its one "?"
     static std::string toQueryString(const Query& query);
-    // Whether the address is encrypted on the way, or never leaves this machine.
-    static bool KeepsSecrets(std::string_view url);
-    // Accepts PNG and JPEG, by the name.
-    static bool CheckSupportedExternalImage(std::string_view url);
+    static bool KeepsSecrets(std::string_view url); // is encrypted on the way, or never leaves this machine
+    static bool CheckSupportedExternalImage(std::string_view url); // PNG or JPEG, by name
     // Ends by calling the handler with the picture or none; it belongs to the handler then.
     static Routine fetchImageAtUrl(std::string url, Callback<void(Handle<Texture2D>)> completionHandler);
 };
 
 struct IntegrationUrlData {
-    // The code of the partner game.
-    std::string GameRecipient;
+    std::string GameRecipient; // the partner game's code
     std::string GoUrl;
 };
 

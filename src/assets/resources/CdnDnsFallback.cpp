@@ -17,8 +17,7 @@ std::string Base(const Uri& address) {
     return address.Scheme() + "://" + address.Authority();
 }
 
-// A blank entry gives an empty text.
-std::string Trimmed(std::string_view host) {
+std::string Trimmed(std::string_view host) { // "" for a blank entry
     host = Strings::Trim(host);
     while (host.ends_with('/')) host.remove_suffix(1);
     return std::string(host);

@@ -6,8 +6,7 @@ namespace orvanta {
 
 struct CatalogResolutionResult {
     std::string FinalCatalogUrl;
-    // Addresses are to be rewritten to this scheme and host; when it is empty, they stay as they are.
-    std::string WorkingCdnBase;
+    std::string WorkingCdnBase; // scheme and host that addresses are to be rewritten to; "" = as they are
     bool Success = false;
 };
 

@@ -8,8 +8,7 @@ namespace orvanta {
 
 class LoadingProgressState;
 
-// Shows the megabytes of one download in the status line.
-class DownloadProgress : public RefCounted {
+class DownloadProgress : public RefCounted { // megabytes of one download, in the status line
 public:
     explicit DownloadProgress(LoadingProgressState& preloader) : _preloader(preloader) {}
     void TrackProgress(AssetLoad<bool> operation);

@@ -5,8 +5,7 @@
 
 namespace orvanta {
 
-// AUTO releases the asset when its last user leaves.
-enum class CleanupType : int32_t { AUTO = 0, MANUAL = 1 };
+enum class CleanupType : int32_t { AUTO = 0, MANUAL = 1 }; // AUTO: released when its last user leaves
 
 enum class AssetState : int32_t {
     NEED_LOAD = 0,
@@ -26,14 +25,11 @@ public:
     DownloadableCatalogAssetBase(CleanupType cleanupType, const std::string& key);
 
     bool NeedPrewarm() const { return _assetState == AssetState::NEED_LOAD && ReferenceIsValid(); }
-    // Counts one more user, and keeps what was to be released after its load.
-    void UseAsset();
+    void UseAsset(); // one more user; keeps what was to be released after its load
     void UnuseAsset();
     void ForceClear();
-    // Returns false when somebody uses the asset.
-    bool ManualCleanup();
-    // While a load runs, this waits for its end.
-    void Clear();
+    bool ManualCleanup(); // false: somebody uses it
+    void Clear();         // after the load when one runs
     void Dispose() { Clear(); }
     AssetState State() const { return _assetState; }
     virtual Task<> Prewarm(CancellationToken cancellation, Ref<PrewarmProgress> progress) = 0;
@@ -42,10 +38,8 @@ protected:
     virtual bool ReferenceIsValid() const = 0;
     virtual std::string ReferenceKey() const = 0;
     virtual void ReleaseAsset() = 0;
-    // When it may not, the state says why.
-    bool MayLoad();
-    // Reports a request by nobody.
-    bool HasUserToLoad();
+    bool MayLoad();       // sets the state that says why not
+    bool HasUserToLoad(); // reports a request by nobody
 
     const CleanupType _cleanupType;
     int32_t _useCounter = 0;
@@ -65,8 +59,7 @@ public:
         asset = _assetState == AssetState::LOAD_COMPLITE ? _asset : Handle<T>();
         return _assetState == AssetState::LOAD_COMPLITE;
     }
-    // Only a user gets the asset.
-    Task<Handle<T>> GetAssetAsync(CancellationToken cancellation) {
+    Task<Handle<T>> GetAssetAsync(CancellationToken cancellation) { // for a user; none for others
         return HasUserToLoad() ? LoadAssetAsync(std::move(cancellation), nullptr) : Task<Handle<T>>::Done(Handle<T>());
     }
     // A request while another one loads is answered at once, with none.
@@ -96,8 +89,7 @@ private:
         AssetLoad<Handle<T>> load = _catalogReference.Load();
         try {
             _asset = co_await load.Wait();
-        } catch (const std::exception&) {
-            // The catalogue has reported it.
+        } catch (const std::exception&) { // the catalogue has reported it
         }
         if (progress) progress->ProgressIncrement(ReferenceKey());
         _assetState = load.Status() != LoadStatus::Succeeded ? AssetState::LOAD_COMPLITE_WITH_ERROR

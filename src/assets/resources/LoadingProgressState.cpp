@@ -8,8 +8,7 @@ namespace orvanta {
 namespace {
 
 struct Stage {
-    // The key of the status line.
-    std::string_view Text;
+    std::string_view Text; // key of the status line
     int32_t Percentage;
 };
 

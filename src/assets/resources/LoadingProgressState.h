@@ -20,18 +20,15 @@ BOOST_DESCRIBE_ENUM(PreloaderState, Initializing, InitializingGUI, WaitingForSer
 class LoadingProgressState {
 public:
     Event<const std::string&> OnStatusChanged;
-    // Tells the progress from 0 to 1.
-    Event<float> OnProgressChanged;
+    Event<float> OnProgressChanged; // 0 to 1
     Event<> OnFinish;
 
     std::string Status;
     float Progress = 0;
     bool Finished = false;
 
-    // The state never goes back, except from the end to a new beginning.
-    void SetState(PreloaderState state);
-    // A change of language calls for this.
-    void Refresh();
+    void SetState(PreloaderState state); // never back, except from the end to a new beginning
+    void Refresh();                      // after a change of language
     void SetLoadingText(const std::string& text);
 
 private:

@@ -21,19 +21,14 @@ public:
     ResourceDownloadState State = ResourceDownloadState::InProgress;
     std::optional<orvanta::Uri> Uri;
     Handle<orvanta::Bundle> AssetBundle;
-    // The template was loaded for the caller's default path.
-    Template ReplacementObject;
+    Template ReplacementObject; // loaded for the caller's default path
     Template RequestedObject;
     std::string Error;
-    // RequestedObject is the answer; for a bundle, nothing had to be downloaded.
-    bool FromCache = false;
-    // Loads from what ships with the program.
-    Task<Template> LoadAsync;
-    // Loads from the catalogue, for a caller that comes back for it.
-    Task<Template> CatalogRoutine;
+    bool FromCache = false;        // RequestedObject is the answer; for a bundle: nothing had to be downloaded
+    Task<Template> LoadAsync;      // from what ships with the program
+    Task<Template> CatalogRoutine; // from the catalogue, for a caller that comes back for it
     AssetLoad<Template> CatalogOperation;
-    // Counts who waits for that operation.
-    int32_t CatalogUsers = 0;
+    int32_t CatalogUsers = 0; // who waits for that operation
     bool NotFoundInCatalog = false;
 
     bool ObjectExists() const { return ReplacementObject || RequestedObject; }
@@ -43,8 +38,7 @@ public:
     static void ReleaseValidResourceDownloadHandle(const Ref<ResourceDownloadHandle>& handle);
     static bool RemoveHandle(std::string_view key);
     static bool RemoveHandle(std::string_view key, const Template& loaded);
-    // Clears all handles that hold something of the catalogue.
-    static void Clear();
+    static void Clear(); // all that hold something of the catalogue
     static orvanta::BundleVersion HashFromVersion(int32_t version);
 };
 

@@ -123,8 +123,7 @@ Task<AssetLocations> ResourcesManager::FindLocations(Strings keys) {
     AssetLocations found;
     try {
         found = co_await lookup.Wait();
-    } catch (const std::exception&) {
-        // The catalogue has announced it.
+    } catch (const std::exception&) { // announced by the catalogue itself
     }
     lookup.Release();
     co_return found;

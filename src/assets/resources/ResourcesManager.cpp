@@ -31,8 +31,7 @@ constexpr std::string_view testCode = "7777777";
 struct FolderOfType {
     ObjectPrefabType Type;
     std::string_view Folder;
-    // A look-up by the folder gives this kind.
-    bool IsReverse;
+    bool IsReverse; // a look-up by the folder gives this kind
 };
 
 using enum ObjectPrefabType;

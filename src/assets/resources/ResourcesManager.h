@@ -39,8 +39,7 @@ public:
                                       AsteroidsFolderName = "Asteroids/", TutorialFolderName = "Tutorial/",
                                       LandsFolderName = "Lands/", SoundsAddressName = "Sounds/", SoundsPath = "Sounds/";
     static constexpr std::string_view PathMappingSection = "prefab_paths_mapping";
-    // Downloads of fewer bytes go unseen.
-    static constexpr int64_t CatalogDisplayDownloadThreshold = 512000;
+    static constexpr int64_t CatalogDisplayDownloadThreshold = 512000; // bytes; smaller downloads go unseen
     static constexpr int32_t RetryCountMax = 2;
     static constexpr float TimeoutSec = 10;
 
@@ -52,8 +51,7 @@ public:
     // Paths
     static std::string GetTemplatePath(std::string_view folder, std::string_view code,
                                        std::string_view assetVersion = {}, std::string_view postfix = {});
-    // Gives the configuration's substitute, or the path itself.
-    std::string MapPath(const std::string& path) const;
+    std::string MapPath(const std::string& path) const; // the configuration's substitute, or the path itself
     static std::string_view GetFolderByType(ObjectPrefabType type);
     static ObjectPrefabType GetTypeByFolder(std::string_view folder);
     static std::string GetFormPath(std::string_view name);
@@ -94,8 +92,7 @@ public:
     Task<Template> CatalogLoadAsset(std::string requestedAddress, std::string realAddress, std::string label,
                                     Ref<PrewarmProgress> progress, CancellationToken cancellation);
     void CatalogSubscribeToEvents();
-    // Tells the requested path and the path that was used.
-    Event<const std::string&, const std::string&> DownloadPathEvent;
+    Event<const std::string&, const std::string&> DownloadPathEvent; // requested path, path used
 
     // A caller that can wait sets AllowAsync around one lookup. AsyncInProgress then says that nothing came because a
     // load is under way.
@@ -110,8 +107,7 @@ public:
         int64_t ToDownload = 0, Total = 0;
     };
     Task<Sizes> GetDownloadSizeAndAllSizeCatalogAssetsAsync(Strings labelsOrAssets);
-    // Gives the load that the spinner shows, or an unset one.
-    AssetLoad<bool> CatalogDownloadDependencies() const;
+    AssetLoad<bool> CatalogDownloadDependencies() const; // the one that the spinner shows, or an unset one
     void Download(std::string_view url, int32_t bundleVersion);
     void Download(Ref<ResourceDownloadHandle> handle);
     static bool IsVersionCachedSafe(std::string_view key, const BundleVersion& version);
@@ -127,8 +123,7 @@ public:
     Task<> PrewarmAssets(Strings addresses, CancellationToken cancellation, Ref<DownloadProgress> downloadProgress,
                          Ref<PrewarmProgress> prewarmProgress);
     std::optional<PrewarmMappings> GetPrewarmData(const std::string& label, MapState mapState);
-    // Gives the addresses of what prewarming the labels loads.
-    Task<Strings> AddressesOf(Strings labels, MapState mapState) const;
+    Task<Strings> AddressesOf(Strings labels, MapState mapState) const; // of what prewarming them loads
     AssetLocations FilterLocations(AssetLocations locations, MapState mapState) const;
     std::vector<CatalogLocationData> FilterLocationsWithMapState(const AssetLocations& locations,
                                                                  MapState mapState) const;
@@ -140,8 +135,7 @@ public:
 
     // Memory
     void CleanupMemory(bool catalogClear);
-    // The first call restarts the game, the next one clears.
-    void CatalogClearDependencyCache();
+    void CatalogClearDependencyCache(); // the first call restarts the game, the next one clears
     void CleanupMemoryIfNeed() {}
     int64_t TotalUsedMemory() const { return GetAndroidUsedMemory(); }
     static int64_t GetAndroidUsedMemory();
@@ -170,8 +164,7 @@ private:
     };
     void LogCatalog(LogType type, std::initializer_list<std::string_view> arguments) const;
     bool AnswerLater(const Ref<ResourceDownloadHandle>& handle, const std::string& path);
-    // Gives none when there is no such key.
-    static Task<AssetLocations> FindLocations(Strings keys);
+    static Task<AssetLocations> FindLocations(Strings keys); // none: no such key
     Task<Template> LoadAt(std::string realPath, std::string path, Ref<PrewarmProgress> progress,
                           CancellationToken cancellation);
     Task<Template> CatalogLoadAssetInternalAsync(CatalogRequest request, int32_t retryNumber);
@@ -201,8 +194,7 @@ private:
     int32_t _memoryFreed = 0;
     bool _catalogClearCache = false;
     std::vector<AssetLoad<bool>> _queueCatalogDownloadDependencies;
-    // The load that runs now while loads go one by one.
-    Task<Template> _currentTaskRequest;
+    Task<Template> _currentTaskRequest; // the load that runs now while loads go one by one
 };
 
 } // namespace orvanta

@@ -21,8 +21,7 @@ namespace orvanta {
 
 namespace {
 constexpr std::string_view qualityKey = "ASSET_DOWNLOADER_SETTINGS_QUALITY";
-// Good devices have more megabytes than these.
-constexpr int64_t memoryOfGoodDevices = 4096;
+constexpr int64_t memoryOfGoodDevices = 4096; // megabytes; more than these
 } // namespace
 
 bool ResourcesLowQuality::IsSoundsOn() const {
@@ -83,8 +82,7 @@ void ResourcesQuality::SetQuality(EAssetDownloaderSettingsQuality quality) {
     _playerPrefsManager.Save();
 }
 
-// With an empty address, the built-in catalogue alone serves.
-std::string ResourcesQuality::CatalogAddress() {
+std::string ResourcesQuality::CatalogAddress() { // "": the built-in catalogue alone serves
     std::string base = StartSettings::Text("assets_url", _buildSettings.catalogueRemoteLoadPath);
     if (base.empty()) return "";
     if (!base.starts_with("http")) base.insert(0, "https://");

@@ -33,8 +33,7 @@ public:
     static constexpr std::string_view CATALOG_POSTFIX = "_low";
     EAssetDownloaderSettingsQuality GetQuality() const override { return EAssetDownloaderSettingsQuality::LOW; }
     std::string_view GetCatalogPostfix() const override { return CATALOG_POSTFIX; }
-    // Sounds are off in browsers on phones.
-    bool IsSoundsOn() const override;
+    bool IsSoundsOn() const override; // off in browsers on phones
 };
 
 // Which of the two variants of all assets this device uses, and the asset catalogue that belongs to it.
@@ -46,15 +45,12 @@ public:
     ~ResourcesQuality();
 
     const IResourcesQuality& Current();
-    // Gives the player's choice, or the default.
-    EAssetDownloaderSettingsQuality GetQuality();
+    EAssetDownloaderSettingsQuality GetQuality(); // the player's choice, or the default
     EAssetDownloaderSettingsQuality GetDefaultQuality() const;
-    // The catalogue of the new quality is loaded at the next start.
-    void SetQuality(EAssetDownloaderSettingsQuality quality);
+    void SetQuality(EAssetDownloaderSettingsQuality quality); // its catalogue is loaded at the next start
 
     Task<> LoadCatalog();
-    // Returns false when the catalogue could not be loaded.
-    Task<bool> WaitLoadCatalog();
+    Task<bool> WaitLoadCatalog(); // false: it could not be loaded
 
 private:
     void SetCurrentQuality(EAssetDownloaderSettingsQuality quality);
@@ -68,8 +64,7 @@ private:
     BuildSettingsAsset& _buildSettings;
     CdnDnsFallback& _cdnDnsFallback;
     Lazy<UIFormFirstScreen>& _firstScreen;
-    // Megabytes, with those of the graphics card.
-    int64_t MemorySize;
+    int64_t MemorySize; // megabytes, of the graphics card too
     std::unique_ptr<IResourcesQuality> currentQuality;
     Task<> _loadCatalogTask;
     CompletionSource<bool> _catalogLoaded;

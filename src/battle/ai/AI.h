@@ -14,8 +14,7 @@ public:
        MapObjectList& attackerHeroes, MapObjectList& defenderHeroes);
     ~AI() override;
 
-    // There is none between maps.
-    static AI* Instance();
+    static AI* Instance(); // none between maps
     // The tables count only when there is no instance yet.
     static Ref<AI> GetInstance(SortedUnits& units, ObjectsById& buildings, SortedUnits& squadUnits,
                                SortedUnits& defenders, MapObjectList& attackerHeroes, MapObjectList& defenderHeroes);
@@ -24,10 +23,8 @@ public:
     int64_t LastPerformedActionTime = 0;
 
     void EnqueueAction(const ObjectActionTimePair& action);
-    // Returns false when the frame has no time for the rest.
-    bool Run(int64_t limitTime);
-    // Postpones idle animations.
-    void AddTimeToAllActions(int64_t add);
+    bool Run(int64_t limitTime);           // false: the frame has no time for the rest
+    void AddTimeToAllActions(int64_t add); // postpones idle animations
     void ClearQueue();
 
     // Attackers learn where their targets are listed.
@@ -39,10 +36,8 @@ public:
 private:
     struct Entry {
         ObjectActionTimePair action;
-        // The object may have left the map by its time.
-        Ref<MapObject> keep;
-        // A replay queues all its deploys at once, and equals must come in the same order there.
-        int64_t number = 0;
+        Ref<MapObject> keep; // the object may have left the map by its time
+        int64_t number = 0;  // a replay queues all its deploys at once, and equals must come in the same order there
     };
     struct EntryComparer {
         int32_t operator()(const Entry& a, const Entry& b) const;

@@ -28,22 +28,16 @@ public:
     }
 
     int64_t At = 0;
-    // The model is there by then.
-    Vector3 Destination;
-    // The action is given At.
-    Method Action;
-    // One cycle of the state's animation is stretched to this time.
-    int64_t Period = 0;
+    Vector3 Destination; // where the model is by then
+    Method Action;       // is given At
+    int64_t Period = 0;  // one cycle of the state's animation is stretched to this
     bool UseRotateTo = false;
     Vector3 RotateTo;
-    // The animation is not stretched.
-    bool KeepLastAnimationSpeed = false;
-    // The animation starts anew even when the record is the same.
-    bool CheckAnimations = false;
+    bool KeepLastAnimationSpeed = false; // the animation is not stretched
+    bool CheckAnimations = false;        // the animation starts anew even when the record is the same
 };
 
-// One step of a flight that was worked out beforehand.
-struct AtCoordPair {
+struct AtCoordPair { // one step of a flight that was worked out beforehand
     int64_t At = 0;
     Int2 Coord;
     int64_t Period = 0;

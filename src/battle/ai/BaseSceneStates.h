@@ -7,8 +7,7 @@ namespace orvanta {
 
 class Unit;
 
-// The object plays a few idle animations, then it roams.
-class BuilderSceneStoppedState : public GameObjectState {
+class BuilderSceneStoppedState : public GameObjectState { // a few idle animations, then it roams
 public:
     using GameObjectState::GameObjectState;
     static constexpr int32_t MIN_ANIMATIONS = 3, MAX_ANIMATIONS = 7;
@@ -17,8 +16,7 @@ public:
     void UpdateAction() override;
 
 private:
-    // Returns the length of the animation.
-    int64_t StartIdleAnimation();
+    int64_t StartIdleAnimation(); // its length
 
     int32_t _actionsToPlan = 1, _actionsPlanned = 0;
     bool _atLeastOneActionPlanned = false;
@@ -29,8 +27,7 @@ public:
     using GameObjectState::GameObjectState;
 
 protected:
-    // Returns false when the path has ended, or the object is no unit.
-    bool PlanStep();
+    bool PlanStep(); // false: the path has ended, or the object is no unit
 };
 
 class RoamingState : public WalkingState {
@@ -40,8 +37,7 @@ public:
     void UpdateAction() override;
 };
 
-// Walks at double speed.
-class HurryUpState : public WalkingState {
+class HurryUpState : public WalkingState { // at double speed
 public:
     HurryUpState(MapObject& obj, const Int2& rallyPoint) : WalkingState(obj), _rallyPoint(rallyPoint) {}
     void Enter(bool dontRaiseEvent) override;
@@ -59,8 +55,7 @@ public:
     void Enter(bool dontRaiseEvent) override;
 };
 
-// A hero recovers at its place.
-class RegenState : public PassiveState {
+class RegenState : public PassiveState { // a hero recovers at its place
 public:
     using PassiveState::PassiveState;
 };

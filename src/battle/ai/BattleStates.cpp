@@ -63,13 +63,12 @@ void MovingState::PlanStep(Unit& unit) {
     unit.OnObjectStateActionPlanned(at);
 }
 
-// Without a step nothing would ever free the unit.
 DisruptedState::DisruptedState(MapObject& obj, const std::vector<AtCoordPair>& coords, const Vector3& attackerPosition,
                                bool canMove, const Vector3& rotateTo)
     : GameObjectState(obj)
     , _coords(coords.begin(), coords.end())
     , _attackerPosition(attackerPosition)
-    , _canBeInterrupted(coords.empty())
+    , _canBeInterrupted(coords.empty()) // without a step nothing would ever free the unit
     , _canMove(canMove)
     , _rotateTo(rotateTo) {}
 

@@ -12,8 +12,7 @@ class Bullet;
 class Unit;
 class UnitTargeted;
 
-// Holds what the states of the fight share.
-class CombatState : public GameObjectState {
+class CombatState : public GameObjectState { // what the states of the fight share
 public:
     using GameObjectState::GameObjectState;
 
@@ -21,16 +20,14 @@ protected:
     // An action where the object stands, `length` after its last one. A unit faces `rotateTo` meanwhile.
     AIAction& PlanInPlace(int64_t length, AIAction::Method action, int64_t period, const Vector3& rotateTo);
     Vector3 StandingPoint();
-    // The rotation is zero for all but units.
-    Vector3 RotateToTarget() const;
+    Vector3 RotateToTarget() const; // zero for all but units
     bool AttackDelayIsPending() const;
     void PlanAttackDelay(AttackerBattleMapObject& attacker, const Vector3& rotateTo);
     void ShowDamageEffectOnEnter();
     void EnterActivation();
 };
 
-// The wind-up before the first attack on a target.
-class ActivationState : public CombatState {
+class ActivationState : public CombatState { // the wind-up before the first attack on a target
 public:
     explicit ActivationState(MapObject& obj, std::optional<int64_t> at = {}) : CombatState(obj), _at(at) {}
     std::string_view SoundPostfixOnEnter() const override { return "activation"; }
@@ -39,8 +36,7 @@ public:
     void UpdateAction() override;
 
 private:
-    // Returns false when the unit went into another state.
-    bool PrepareTargeted(UnitTargeted& unit);
+    bool PrepareTargeted(UnitTargeted& unit); // false: it went into another state
     std::optional<int64_t> _at;
 };
 
@@ -69,8 +65,7 @@ public:
     using UnplannedState::UnplannedState;
 };
 
-// The unit goes step by step along its path.
-class MovingState : public CombatState {
+class MovingState : public CombatState { // step by step along the unit's path
 public:
     using CombatState::CombatState;
     void CheckPathOnEnterIfNeeded() override { CheckPaths(); }
@@ -81,8 +76,7 @@ private:
     void PlanStep(Unit& unit);
 };
 
-// The unit stands next to its target and heals it.
-class DefendHealingBaseState : public CombatState {
+class DefendHealingBaseState : public CombatState { // stands next to its target
 public:
     using CombatState::CombatState;
     bool FinishLastAction() const override { return true; }
@@ -113,15 +107,12 @@ public:
     void OnTargetForceReset() { SetRegistered(false); }
 
 private:
-    // Adds this unit to the healers of the target, or takes it out.
-    void SetRegistered(bool registered);
+    void SetRegistered(bool registered); // among the healers of the target
     bool _healerRegistered = false;
-    // The patient counts this healer, even when the target has changed since.
-    Handle<MapObject> _patient;
+    Handle<MapObject> _patient; // counts this healer, even when the target has changed since
 };
 
-// The unit changes its weapon.
-class SwitchingState : public CombatState {
+class SwitchingState : public CombatState { // changes its weapon
 public:
     using CombatState::CombatState;
     void Enter(bool dontRaiseEvent) override;
@@ -133,8 +124,7 @@ private:
     Vector3 _lastRotateTo;
 };
 
-// The unit is thrown along a given path.
-class DisruptedState : public GameObjectState {
+class DisruptedState : public GameObjectState { // thrown along a given path
 public:
     DisruptedState(MapObject& obj, const std::vector<AtCoordPair>& coords, const Vector3& attackerPosition,
                    bool canMove, const Vector3& rotateTo);
@@ -155,8 +145,7 @@ private:
     Vector3 _rotateTo;
 };
 
-// Only another forcing state can follow.
-class FinalState : public GameObjectState {
+class FinalState : public GameObjectState { // only another forcing state can follow
 public:
     using GameObjectState::GameObjectState;
     bool CanBeInterrupted() const override { return false; }
@@ -164,8 +153,7 @@ public:
     bool ClearExternalActions() const override { return true; }
 };
 
-// A shot that was on its way still lands.
-class DeadState : public FinalState {
+class DeadState : public FinalState { // a shot that was on its way still lands
 public:
     using FinalState::FinalState;
     std::string_view SoundPostfixOnEnter() const override { return "death"; }
@@ -197,8 +185,7 @@ private:
     bool _actionPlanned = false;
 };
 
-// The bullet flies along given points.
-class BulletState : public FinalState {
+class BulletState : public FinalState { // flies along given points
 public:
     BulletState(Bullet& bullet, const std::vector<AtCoordPair>& coords, bool useRotateTo, const Vector3& rotateTo);
     void ApplyEffectsAndSound() override {}
@@ -225,8 +212,7 @@ private:
     bool _deployScheduled = false;
 };
 
-// The unit is not deployed yet.
-class WaitingState : public UnplannedState {
+class WaitingState : public UnplannedState { // not deployed yet
 public:
     using UnplannedState::UnplannedState;
 };
@@ -252,8 +238,7 @@ public:
     void UpdateAction() override;
 
 private:
-    // There is none once the state was left.
-    Unit* _unit;
+    Unit* _unit; // none once it was left
     int32_t _castingPeriod;
 };
 
@@ -269,8 +254,7 @@ public:
 private:
     AIAction::Method _tickCallback;
     bool _useRotateTo;
-    // Every tick uses the same record.
-    Ref<AIAction> _action;
+    Ref<AIAction> _action; // the same record for every tick
 };
 
 } // namespace orvanta

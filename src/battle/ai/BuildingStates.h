@@ -39,8 +39,7 @@ public:
     static constexpr int32_t STATE_ID = 9;
 };
 
-// Sounds like a building site, whatever the building.
-class BuildsiteState : public PassiveState {
+class BuildsiteState : public PassiveState { // sounds like a building site, whatever the building
 public:
     using PassiveState::PassiveState;
     std::string_view SoundPostfixOnEnter() const override { return "building_start"; }
@@ -49,8 +48,7 @@ public:
     std::string GetSoundNameOnLeave() const override;
 };
 
-// The building is under construction.
-class BuildingProcessState : public BuildsiteState {
+class BuildingProcessState : public BuildsiteState { // under construction
 public:
     using BuildsiteState::BuildsiteState;
 };
@@ -62,16 +60,14 @@ public:
     std::string_view SoundPostfixOnLeave() const override;
 };
 
-// The object has stopped acting.
-class FreezeState : public PassiveState {
+class FreezeState : public PassiveState { // the object has stopped acting
 public:
     using PassiveState::PassiveState;
     bool CanForceInterrupt() const override { return true; }
     bool ClearExternalActions() const override { return true; }
 };
 
-// The building pauses for a random time, so that buildings do not move in step.
-class WaitForNormalState : public GameObjectState {
+class WaitForNormalState : public GameObjectState { // a random pause, so that buildings do not move in step
 public:
     using GameObjectState::GameObjectState;
     static constexpr int32_t MIN_STOPPED_TIME = 100, MAX_STOPPED_TIME = 1000;
@@ -82,8 +78,7 @@ private:
     bool _actionPlanned = false;
 };
 
-// The turret looks around now and then.
-class TurretIdleState : public GameObjectState {
+class TurretIdleState : public GameObjectState { // looks around now and then
 public:
     using GameObjectState::GameObjectState;
     bool DoNotCallInBattle() const override { return true; }
@@ -95,8 +90,7 @@ private:
     bool _firstTime = true;
 };
 
-// An armed trap counts down.
-class TriggeredState : public GameObjectState {
+class TriggeredState : public GameObjectState { // an armed trap counts down
 public:
     using GameObjectState::GameObjectState;
     std::string_view SoundPostfixOnEnter() const override { return "triggered"; }
@@ -105,8 +99,7 @@ public:
     void UpdateAction() override;
 };
 
-// The building is switched off until a time.
-class DeactivatedState : public GameObjectState {
+class DeactivatedState : public GameObjectState { // switched off until a time
 public:
     static constexpr int64_t FREEZED_FOREVER = std::numeric_limits<int64_t>::min();
     DeactivatedState(MapObject& obj, int64_t at, int64_t period);

@@ -23,13 +23,10 @@ public:
     ~GameObjectState() override;
 
     inline static Event<const std::string&> PlaySoundEvent;
-    // Milliseconds of the server in battles and replays, else of the game.
-    static int64_t Now();
+    static int64_t Now(); // milliseconds: the server's in battles and replays, else game time
 
-    // The planned action happens even after death.
-    virtual bool FinishLastAction() const { return false; }
-    // The entries of the state are dropped once a battle has begun.
-    virtual bool DoNotCallInBattle() const { return false; }
+    virtual bool FinishLastAction() const { return false; }  // the planned action happens even after death
+    virtual bool DoNotCallInBattle() const { return false; } // its entries are dropped once a battle has begun
     virtual bool CanBeInterrupted() const { return true; }
     virtual bool CanForceInterrupt() const { return false; }
     virtual bool ClearExternalActions() const { return false; }
@@ -49,16 +46,12 @@ public:
     virtual void Update();
     virtual void ApplyEffectsAndSound();
     virtual void Message(const Msg& msg);
-    // Sets the object's NextAction, or leaves none.
-    virtual void UpdateAction() = 0;
+    virtual void UpdateAction() = 0; // sets the object's NextAction, or leaves none
 
-    // Plans anew, and enqueues the plan.
-    void SetAction();
-    // The next plan counts from when this one would have happened.
-    void ResetAction();
+    void SetAction();   // plans anew, and enqueues the plan
+    void ResetAction(); // the next plan counts from when this one would have happened
     void CheckPaths();
-    // Gives the name of the state's class.
-    std::string ToString() const;
+    std::string ToString() const; // the name of its class
 
 protected:
     bool IsCurrent() const;

@@ -48,8 +48,7 @@ bool Asteroid::WonMissionOnThisAsteroid() const {
 
 // Campaigns
 
-// The progress is above 0 when the campaign is completed.
-static int32_t CampaignProgress(int32_t campaignId) {
+static int32_t CampaignProgress(int32_t campaignId) { // above 0 when it is completed
     return Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "campaign", IntKey(campaignId));
 }
 

@@ -50,13 +50,11 @@ public:
     std::string GetAsteroidName(bool visit) const;
     static std::string GetAsteroidNameByID(std::string_view id, bool visit);
     static int32_t Renames(std::string_view id, bool visit);
-    // The id is empty when there is none.
-    static std::string GetAsteroidIdByCode(int32_t code);
+    static std::string GetAsteroidIdByCode(int32_t code); // "" when there is none
     std::string GetAsteroidBuildingCode() const;
     std::string GetAsteroidExtractorCode() const { return ItemText("extractor_code"); }
     int32_t GetMissionCode() const { return GetAsteroidMissionCode(Code(), State(), ObjectId()); }
-    // The code is -1 when there is none.
-    static int32_t GetAsteroidMissionCode(int32_t code, int32_t state, int32_t objectId);
+    static int32_t GetAsteroidMissionCode(int32_t code, int32_t state, int32_t objectId); // -1 when there is none
 
     MapObjectType GetObjectType() const override { return MapObjectType::Asteroid; }
     void OnStateChanged() override;
@@ -76,15 +74,12 @@ public:
     void TurnOnSelectEffect(bool isEnemy);
     void TurnOffSelectEffect();
     void InstantiateNewEventEffect();
-    // The data are its id, state and availability, as they were saved.
-    void SetPreviousEffect(std::span<const std::string> data);
+    void SetPreviousEffect(std::span<const std::string> data); // its id, state and availability, as they were saved
     void RestartCapsuleLanding();
     void SwitchWireframeObject(bool in_active, Material* in_material);
 
-    // The action has been run dry.
-    Ref<GetAsteroidGUIParamsAction> GetGuiParamsAction() const;
-    // There is none when a click does nothing.
-    Ref<ActionBase> GetAsteroidOnClickAction() const;
+    Ref<GetAsteroidGUIParamsAction> GetGuiParamsAction() const; // it has been run dry
+    Ref<ActionBase> GetAsteroidOnClickAction() const;           // none when a click does nothing
     AsteroidBubble* Bubble() const;
     virtual void SetupAsteroidBubble();
     void SubscribeToOnAsteroidBubbleClick();
@@ -115,8 +110,7 @@ private:
     std::string _previousBuildingCode;
 };
 
-// An asteroid of the zerg campaign's map.
-class ZergAsteroid : public Asteroid {
+class ZergAsteroid : public Asteroid { // of the zerg campaign's map
 public:
     ~ZergAsteroid() override;
     std::string_view BubblesLayer() const override { return GlobalConstants::CampaingAsteroidsRuzozBubblesLayer; }

@@ -13,14 +13,12 @@ class HarvesterViewControllerBase;
 class GlobalMapHarvesterMovement {
 public:
     static constexpr int32_t UNLOADING_TIME = 3000;
-    // The direction of the path is measured over this length.
-    static constexpr float HARVESTER_LENGHT = 0.4f;
+    static constexpr float HARVESTER_LENGHT = 0.4f; // the direction of the path is measured over it
 
     // The phases of a run, without gaps. Mining takes what the ways leave; a run too short for them shortens the ways.
     struct HervestTime {
         static constexpr int64_t TIME_TO_PREPARE = 4000;
-        // The way in a second.
-        static constexpr float HARVESTER_GM_PATH_FLY_SPEED = 0.5f;
+        static constexpr float HARVESTER_GM_PATH_FLY_SPEED = 0.5f; // a second
 
         HervestTime(int64_t start, float pathLength, int64_t duration);
         static int64_t GetFlyTime(float pathLength);
@@ -44,8 +42,7 @@ private:
     const GlobalMapFlyPath& _path;
     Handle<HarvesterViewControllerBase> _harvester;
     Handle<AsteroidViewController> _targetAsteroid;
-    // The velocity of the smoothing carries over from phase to phase.
-    Vector3 _velocity;
+    Vector3 _velocity; // of the smoothing; it carries over from phase to phase
 };
 
 } // namespace orvanta

@@ -13,11 +13,9 @@ class HarvesterViewControllerBase;
 class LocalMapHarvesterMovement;
 class SpaceportStorageBuilderMapObject;
 
-// One run of a harvester.
-struct HarvestData {
+struct HarvestData { // one run
     Ref<Asteroid> TargetAsteroid;
-    // Milliseconds of the server.
-    int64_t StartTime = 0, Duration = 0;
+    int64_t StartTime = 0, Duration = 0; // ms of the server
     orvanta::ResourceType ResourceType{};
     std::string HarvesterCode;
 };
@@ -38,8 +36,7 @@ protected:
     CancellationSource AsteroidCapturedTokenSource = CancellationSource::Create();
 };
 
-// The flight on the asteroid map, with a harvester of the pool.
-class GlobalMapHarvesterJob : public HarvesterJobBase {
+class GlobalMapHarvesterJob : public HarvesterJobBase { // the flight on the asteroid map, with a harvester of the pool
 public:
     using HarvesterJobBase::HarvesterJobBase;
 
@@ -63,8 +60,7 @@ private:
                CancellationToken cancel);
 };
 
-// The flight of the storage's own harvester over the base.
-class LocalMapHarvestJob : public HarvesterJobBase {
+class LocalMapHarvestJob : public HarvesterJobBase { // the flight of the storage's own harvester over the base
 public:
     using HarvesterJobBase::HarvesterJobBase;
 

@@ -33,8 +33,7 @@ private:
 
     Handle<HarvesterViewControllerBase> _harvester;
     Ref<SpaceportStorageBuilderMapObject> _spaceport;
-    // The last take-off ended here.
-    Vector3 _flightStartPosition;
+    Vector3 _flightStartPosition; // where the last take-off ended
 };
 
 } // namespace orvanta

@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Lets the ship build further perks.
-class AuroraBuilderMapObject : public BuilderMapObject {
+class AuroraBuilderMapObject : public BuilderMapObject { // lets the ship build further perks
 public:
     static constexpr Vector3 UPGRADE_BUBBLE_POSIRION_OFFSET{1, 0.75f, 0.5f};
     ~AuroraBuilderMapObject() override;
@@ -15,8 +14,7 @@ public:
     static Vector3 GetAuroraBuildsiteLocalOffset(int32_t level);
     static Vector3 GetAuroraBuildsiteLocalOffsetForStoreSubscription(const SceneObject* in_renderObj, int32_t level);
     std::optional<Names> GetAvailableUnits() const;
-    // A lack of resources does not count.
-    bool CanBeUpgraded();
+    bool CanBeUpgraded(); // a lack of resources does not count
     void ResetCanBeUpgraded() { _canBeUpgraded.reset(); }
     bool IsUpgraded() const { return NewLevelIsApplied(); }
 

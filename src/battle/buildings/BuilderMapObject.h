@@ -13,25 +13,18 @@ public:
     void EnableCurrentStateEffects() override;
 
 protected:
-    // The player looks at his own base.
-    bool IsAtHome() const;
-    // The building is being built, or it works.
-    bool IsBusy() const;
-    // Hints show at home, and not while the building is selected.
-    bool MayHintAt(const Transform* anchor) const;
+    bool IsAtHome() const;                         // the player looks at his own base
+    bool IsBusy() const;                           // it is being built, or it works
+    bool MayHintAt(const Transform* anchor) const; // at home, and not while it is selected
     void ShowResearchHint(bool wanted, Transform* follow);
-    // Shows the icon on the progress bubble; -1 leaves it as it is.
-    void ShowIconOfWork(int32_t unitClass);
+    void ShowIconOfWork(int32_t unitClass); // on the progress bubble; -1 leaves the icon as it is
     void StopSelectHighlight() const;
-    // Reads as WorldValue, but from the opponent's world in a battle.
-    int32_t OwnOrOpponentValue(std::string_view key) const;
+    int32_t OwnOrOpponentValue(std::string_view key) const; // as WorldValue, but of the opponent in a battle
     static Int2 Walkable(Int2 cell, bool setWithinWalkableBorders);
 
     // For what adds units to a factory or to the ship
-    // While the building is upgraded, these are the classes of the level before.
-    std::optional<Names> CanBuildClasses(bool isUpgrading) const;
-    // The code is empty when the rules allow the upgrade.
-    std::string FirstErrorOfUpgrade() const;
+    std::optional<Names> CanBuildClasses(bool isUpgrading) const; // while upgrading, those of the level before
+    std::string FirstErrorOfUpgrade() const;                      // the code; "" when the rules allow it
     bool NewLevelIsApplied() const;
     std::string CodeOfAppliedLevel() const;
 
@@ -39,8 +32,7 @@ protected:
     int32_t BoostedRechargeTime() const;
     int32_t SecondsUntilRecharged(int32_t boostAmp) const;
     std::string RechargeText(int32_t held) const;
-    // Shows it on the progress bubble.
-    void ShowRecharging(std::string_view iconType, int32_t secondsLeft);
+    void ShowRecharging(std::string_view iconType, int32_t secondsLeft); // on the progress bubble
 };
 
 } // namespace orvanta

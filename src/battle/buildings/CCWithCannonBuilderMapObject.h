@@ -9,8 +9,7 @@ namespace orvanta {
 class CCWithCannonBuilderMapObject : public CommandCenterBuilderMapObject, public ICCWithCannonMapObject {
 public:
     ~CCWithCannonBuilderMapObject() override;
-    // Gives an empty item when there is none.
-    static Ref<Dictionary> GetCC_CannonConfig(int32_t ccCode);
+    static Ref<Dictionary> GetCC_CannonConfig(int32_t ccCode); // an empty item when there is none
     int32_t CannonCode() const override;
     int32_t CannonCodeOrDefault() const override;
     int32_t CannonLvl(int32_t defaultLvl) const override;
@@ -23,8 +22,7 @@ public:
     void Initialize(const Dictionary& objData) override;
 
 private:
-    // The level that the module shows.
-    int32_t _cannonLvl = -1;
+    int32_t _cannonLvl = -1; // the level that the module shows
 };
 
 } // namespace orvanta

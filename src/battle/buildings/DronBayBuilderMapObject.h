@@ -6,8 +6,7 @@ namespace orvanta {
 
 class DronBayHpBuff;
 
-// Raises the hit points of what stands around it.
-class DronBayBuilderMapObject : public BuilderMapObject {
+class DronBayBuilderMapObject : public BuilderMapObject { // raises the hit points of what stands around it
 public:
     static constexpr std::string_view SelectorPrefabCode = "DronBaySelector";
     DronBayBuilderMapObject();

@@ -6,12 +6,10 @@ namespace orvanta {
 
 struct HeroDronesModel;
 
-// Upgrades the drones of heroes.
-class DronesLaboratoryBuilderMapObject : public BuilderMapObject {
+class DronesLaboratoryBuilderMapObject : public BuilderMapObject { // upgrades the drones of heroes
 public:
     ~DronesLaboratoryBuilderMapObject() override;
-    // Asks the scripts, and gives none when they fail.
-    std::shared_ptr<HeroDronesModel> GetHeroDronesData() const;
+    std::shared_ptr<HeroDronesModel> GetHeroDronesData() const; // asks the scripts; none when they fail
     bool CanDroneUpgrade();
     bool CanShowUpgradeBubble();
     void TryReturnBubbleToPool() { ReturnHintBubbleToPool(); }

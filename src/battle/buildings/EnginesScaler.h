@@ -6,13 +6,11 @@ namespace orvanta {
 
 class Transform;
 
-// The flames of one group of a harvester's engines.
-struct EnginesScaler {
+struct EnginesScaler { // the flames of one group of a harvester's engines
     std::vector<Handle<Transform>> Transforms;
 
     void SetFlamesScale(float scale);
-    // The owner outlives `cancel`.
-    Task<> ChangeFlameScale(float scale, TimePeriod period, CancellationToken cancel);
+    Task<> ChangeFlameScale(float scale, TimePeriod period, CancellationToken cancel); // its owner outlives `cancel`
 
     float _lastScale = 0;
 };

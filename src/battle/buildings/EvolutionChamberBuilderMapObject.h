@@ -5,12 +5,10 @@
 
 namespace orvanta {
 
-// The laboratory of the zerg base.
-class EvolutionChamberBuilderMapObject : public ZergBaseBubbles<AnchoredBuilding> {
+class EvolutionChamberBuilderMapObject : public ZergBaseBubbles<AnchoredBuilding> { // the laboratory of the zerg base
 public:
     ~EvolutionChamberBuilderMapObject() override;
-    // The base view clears this when the answer may have changed.
-    bool CanResearchActual = false;
+    bool CanResearchActual = false; // the base view clears it when the answer may have changed
     bool CanResearch();
 
     MapObjectType GetObjectType() const override { return MapObjectType::EvolutionChamber; }

@@ -11,15 +11,14 @@ struct ReinforceData;
 
 struct FactoryGroupPosition {
     Vector3 WorldPosition;
-    int32_t DirectionAngle = 0;
+    int32_t DirectionAngle = 0; // degrees
 };
 
 // Produces units or perks. One of the new kind counts for itself; those of the old kind share the player's counters.
 // Where a world is asked for, none means the model's current one.
 class FactoryBuilderMapObject : public FactoryGroupMember {
 public:
-    // The keys are the classes of the units.
-    using Counts = OrderedMap<int32_t, int32_t>;
+    using Counts = OrderedMap<int32_t, int32_t>; // by the class of the unit
     static constexpr Vector3 FACTORY_BS_LOCAL_SCALE{2.5f, 1.8f, 1.8f};
     static constexpr int32_t FactoryGroupDefaultRotation = 0, FactoryGroup35Rotation = -35;
     static constexpr Vector3 CosmoportOffset{0, 0, 5}, UnitLabOffset{1.5f, 0, -6.55f};
@@ -62,8 +61,7 @@ public:
     Counts GetFactoryUnits() const;
     ReinforceData GetReinforceCostAndTime();
     Names GetCanBuildUnits() const;
-    // Gives the classes of this level and of all above.
-    static std::set<std::string> GetCanBuildClasses(const Dictionary* config);
+    static std::set<std::string> GetCanBuildClasses(const Dictionary* config); // of this level and all above
     std::set<std::string> GetAllFactoryAndUnitsLabCanBuildClasses() const;
     static bool IsGoldOreUnit(int32_t in_altarUnitClass);
 
@@ -88,8 +86,7 @@ protected:
 private:
     int32_t Read(const Dictionary* world, std::string_view section, std::string_view object,
                  std::string_view key) const;
-    // Counts what the player owns and has ordered of its type.
-    int32_t SharedCount(const Dictionary* world) const;
+    int32_t SharedCount(const Dictionary* world) const; // what the player owns and has ordered of its type
     Counts CountsIn(const Dictionary* world, std::string_view section) const;
 
     std::optional<int32_t> _factoryIndex;

@@ -10,8 +10,7 @@ class IFactoryVisualPartChangeSignalUser {
 public:
     virtual ~IFactoryVisualPartChangeSignalUser();
     virtual FactoryVisualPartType VisualPartType() const = 0;
-    // The slot in its group; there is none before that is wired.
-    virtual std::optional<int32_t> FactoryIndex() const = 0;
+    virtual std::optional<int32_t> FactoryIndex() const = 0; // the slot of its group; none before that is wired
     virtual void TrySendFactoryVisualPartIsExistSignal() = 0;
     virtual void TrySendFactoryVisualPartIsEmptySignal() = 0;
 };

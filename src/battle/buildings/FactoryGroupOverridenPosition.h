@@ -12,7 +12,7 @@ public:
     virtual void ApplyOverridenPosition(const Vector3& position, int32_t rotation) = 0;
 
     std::optional<Vector3> OverriddenPosition;
-    std::optional<int32_t> OverriddenRotation;
+    std::optional<int32_t> OverriddenRotation; // degrees
 };
 
 class FactoryGroupOverridenPositionUserHelper {

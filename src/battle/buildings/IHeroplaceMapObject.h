@@ -4,12 +4,10 @@ namespace orvanta {
 
 class HeroplaceEffectViewController;
 
-// A hero's home, on the base or in a battle.
-class IHeroplaceMapObject {
+class IHeroplaceMapObject { // a hero's home, on the base or in a battle
 public:
     virtual ~IHeroplaceMapObject() = default;
-    // There is none without a view.
-    virtual HeroplaceEffectViewController* GetViewController() = 0;
+    virtual HeroplaceEffectViewController* GetViewController() = 0; // none without a view
     virtual bool IsDefendState() const = 0;
 };
 

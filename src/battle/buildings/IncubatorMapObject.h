@@ -5,8 +5,7 @@
 
 namespace orvanta {
 
-// Refills the player's larvae.
-class IncubatorMapObject : public ZergBaseBubbles<AnchoredBuilding> {
+class IncubatorMapObject : public ZergBaseBubbles<AnchoredBuilding> { // refills the player's larvae
 public:
     ~IncubatorMapObject() override;
     static int32_t GetLarvaLimit();
@@ -16,10 +15,8 @@ public:
     int32_t LarvaAndRecharges() const { return UserLarva() + Recharges(); }
     int32_t EnergyToLimit() const { return std::max(GetLarvaLimit() - LarvaAndRecharges(), 0); }
     bool FullOrFullRechargeInProgress() const { return EnergyToLimit() < 1; }
-    // Gives the seconds that are left.
-    int32_t GetTotalRechargeTime() const;
-    // Gives the second of the server at which it ends.
-    int32_t GetRechargeTime() const;
+    int32_t GetTotalRechargeTime() const; // seconds left
+    int32_t GetRechargeTime() const;      // the server second of the end
 
     MapObjectType GetObjectType() const override { return MapObjectType::Incubator; }
     void UpdateHintBubble() override;

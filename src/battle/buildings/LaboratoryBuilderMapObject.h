@@ -4,12 +4,10 @@
 
 namespace orvanta {
 
-// Researches the next levels of units.
-class LaboratoryBuilderMapObject : public BuilderMapObject {
+class LaboratoryBuilderMapObject : public BuilderMapObject { // researches the next levels of units
 public:
     ~LaboratoryBuilderMapObject() override;
-    // The base view clears this when the answer may have changed.
-    bool CanResearchActual = false;
+    bool CanResearchActual = false; // the base view clears it when the answer may have changed
     bool CanResearch();
     static void FillCanBuildClasses(const Dictionary* factoryConfig, Names& canBuildClasses);
     int32_t GetMaxFactoryLevel(int32_t factoryClass) const;

@@ -8,15 +8,12 @@ namespace orvanta {
 class FactoryBuilderMapObject;
 class RendererVisibilityObserver;
 
-// The yard on which a factory's units wait.
-class MilitaryBaseBuilderMapObject : public FactoryGroupMember {
+class MilitaryBaseBuilderMapObject : public FactoryGroupMember { // the yard on which a factory's units wait
 public:
     ~MilitaryBaseBuilderMapObject() override;
     Handle<FactoryBuilderMapObject> Factory;
-    // Units add themselves when they arrive.
-    std::vector<Ref<MapObject>> Units;
-    // The base view clears this when the code changes.
-    bool RepairActionChecked = false;
+    std::vector<Ref<MapObject>> Units; // they add themselves when they arrive
+    bool RepairActionChecked = false;  // the base view clears it when the code changes
 
     bool Full() const;
     bool CheckRepairActionAvailability();
@@ -25,8 +22,7 @@ public:
     void DisableUnits() { ChangeEnabledUnits(false); }
     void ChangeEnabledUnits(bool enabled);
     void UpdateAllUnitsCoords();
-    // Gives the cells on which units may stand.
-    std::vector<Int2> GetMilitaryBaseCoords(bool checkExcluded) const;
+    std::vector<Int2> GetMilitaryBaseCoords(bool checkExcluded) const; // the cells on which units may stand
 
     MapObjectType GetObjectType() const override { return MapObjectType::MilitaryBase; }
     FactoryVisualPartType VisualPartType() const override { return FactoryVisualPartType::MilitaryBase; }

@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Gathers a resource until the player collects it.
-class MineBuilderMapObject : public BuilderMapObject {
+class MineBuilderMapObject : public BuilderMapObject { // gathers a resource until the player collects it
 public:
     ~MineBuilderMapObject() override;
     MapObjectType GetObjectType() const override { return MapObjectType::Resource; }

@@ -10,12 +10,10 @@ class VuzovaveAnimationController;
 class ShipBuilderMapObject : public BuilderMapObject {
 public:
     static constexpr int32_t ShipClass = 90100;
-    // Work drones gather there.
-    static constexpr Int2 BuilderPosition{-33, -38};
+    static constexpr Int2 BuilderPosition{-33, -38}; // work drones gather there
     ~ShipBuilderMapObject() override;
 
-    // The id is empty while there is no ship.
-    static std::string GetOurShipID();
+    static std::string GetOurShipID(); // "": there is none yet
     static bool Activated();
     static int32_t GetLimit();
     int32_t Recharges() const { return WorldValue("recharges"); }
@@ -24,10 +22,8 @@ public:
     bool Full() const;
     bool FullOrFullRechargeInProgress() const { return EnergyToLimit() < 1; }
     std::optional<Names> GetAvailablePerks() const;
-    // Gives the seconds that are left.
-    int32_t GetTotalRechargeTime() const;
-    // Gives the second of the server at which it ends.
-    int32_t GetRechargeTime() const;
+    int32_t GetTotalRechargeTime() const; // seconds left
+    int32_t GetRechargeTime() const;      // the server second of the end
     std::string GetRechargeHint() const;
     bool CanBeActivated();
     void ResetCanBeActivated() { _canBeActivated.reset(); }

@@ -16,14 +16,12 @@ class SpaceportStorageBuilderMapObject : public BuilderMapObject {
 public:
     SpaceportStorageBuilderMapObject();
     ~SpaceportStorageBuilderMapObject() override;
-    // The home view sets this when the base stands.
-    bool ReadyToHarvest = false;
+    bool ReadyToHarvest = false; // the home view sets it when the base stands
 
     int32_t GetCurrentRes() const { return OurOrVisitValue("current_res"); }
     int32_t GetLimit() const { return OurOrVisitValue("limit"); }
     int32_t GetLastHarvestAt() const { return OurOrVisitValue("last_harvest_at"); }
-    // Gives the period in seconds.
-    int32_t HarvestPeriod() const { return ItemInt("HarvestPeriod"); }
+    int32_t HarvestPeriod() const { return ItemInt("HarvestPeriod"); } // seconds
     std::string HarvesterCode() const { return ItemText("HarvesterCode"); }
     bool HarvesterIsFull() const { return GetCurrentRes() >= GetLimit(); }
     int32_t TimeToNextHarvest() const;
@@ -40,8 +38,7 @@ public:
     std::optional<HarvestData> CreateHarvestRunData();
     void UpdateHarvestTime();
     void AsteroidCollect(const Asteroid& asteroid);
-    // Collects what became due while the game was closed.
-    void CollectAsteroidsImmediate();
+    void CollectAsteroidsImmediate(); // what became due while the game was closed
     void RestartFlightIfPiratesCaptured(const MapObject& asteroid);
     void KillAllSpaceportJobs() { _harvestRun.Cancel(); }
     void ReleaseHarvestersAndKillAllJobs();
@@ -75,12 +72,10 @@ private:
     bool _previewFlag = false, _liftedUp = false;
     std::string _lastHarvesterCode;
     Handle<HarvesterViewControllerBase> _harvesterController;
-    // It is set while the building is lifted.
-    std::optional<int32_t> _harvesterDefaultLayer;
+    std::optional<int32_t> _harvesterDefaultLayer; // while the building is lifted
     RunSlot _harvestRun, _harvesterRelocation, _harvesterLoad;
     std::vector<Ref<Asteroid>> _harvesterAsteroids;
-    // Both jobs are of the present run, or of the last.
-    Ref<GlobalMapHarvesterJob> _globalMapHarvestJob;
+    Ref<GlobalMapHarvesterJob> _globalMapHarvestJob; // both of the present run, or of the last
     Ref<LocalMapHarvestJob> _localMapHarvestJob;
 };
 

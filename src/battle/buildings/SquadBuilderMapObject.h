@@ -8,8 +8,7 @@ namespace orvanta {
 class SquadBuilderMapObject : public BuilderMapObject {
 public:
     ~SquadBuilderMapObject() override;
-    // Tells each request once.
-    Event<> RequestExpiredCallback;
+    Event<> RequestExpiredCallback; // once for each request
 
     static bool AtLeastSquadLevelOneBuilt();
     static int32_t SquadDonateLimit();
@@ -17,8 +16,7 @@ public:
     static int32_t GetCurrentSquadHousingSpace(bool squadWar);
     static int32_t SquadCurrentArmyHousingSpace() { return GetCurrentSquadHousingSpace(/*squadWar=*/false); }
     static int32_t SquadCurrentArmyHousingSpaceSquadwar() { return GetCurrentSquadHousingSpace(/*squadWar=*/true); }
-    // Gives the second of the server at which the request runs out.
-    static int32_t LastDonateRequest();
+    static int32_t LastDonateRequest(); // the server second at which it runs out
     static void RefreshBadge(SceneObject* squadObject);
 
     bool Full() const { return SquadCurrentArmyHousingSpace() >= SquadDonateLimit(); }
@@ -26,17 +24,13 @@ public:
     bool HasUnitsInsideSquadWar() const { return SquadCurrentArmyHousingSpaceSquadwar() > 0; }
     bool RunningAsCannon() const { return !HasUnitsInside(); }
     bool RunningAsCannonSquadWar() const { return !HasUnitsInsideSquadWar(); }
-    // Gives the first level that shoots.
-    int32_t GetSquadCannonBecomeAvailable() const;
+    int32_t GetSquadCannonBecomeAvailable() const; // the first level that shoots
 
-    // Gives the seconds that are left, and less than 0 when the request has run out.
-    int32_t GetLastRequestTime() const;
-    // Gives the part of the time that is left, from 0 to 1.
-    float RequestTimePercent() const;
+    int32_t GetLastRequestTime() const; // seconds left; below 0 when it has run out
+    float RequestTimePercent() const;   // the part that is left, 0 to 1
     bool HasActiveRequestAndNormalState() const;
     bool HasActiveRequestAndNormalStateAndSameSquad() const;
-    // Returns a text for the player.
-    std::string SendDonateRequest(std::string_view message, bool squadWar);
+    std::string SendDonateRequest(std::string_view message, bool squadWar); // gives a text for the player
     void RaiseRequestExpired();
 
     void AfterInstantiate() override;

@@ -7,16 +7,14 @@ namespace orvanta {
 class StatueItemData;
 enum class StatueType : int32_t;
 
-// Makes statues, and holds each until it is deployed.
-class TechLabBuilderMapObject : public BuilderMapObject {
+class TechLabBuilderMapObject : public BuilderMapObject { // makes statues, and holds each until it is deployed
 public:
     ~TechLabBuilderMapObject() override;
     static int32_t GetStatuesCount();
     int32_t GetMaxStatues() const { return ItemInt("MaxStatues"); }
     int32_t GetBuffCode() const;
     int32_t GetBuffValue() const;
-    // Gives none while the lab holds none.
-    Ref<StatueItemData> GetCurrentStatue() const;
+    Ref<StatueItemData> GetCurrentStatue() const; // none while it holds none
     void UpdateControllerState();
     void SetTechLabControllerState(StatueType type);
     bool CanBuildStatue();

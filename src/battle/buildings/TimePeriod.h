@@ -14,8 +14,7 @@ struct TimePeriod {
 
     static int64_t Now();
     int64_t End() const { return Start + Duration; }
-    // The part is below 0 before the start, and above 1 after the end.
-    float Part() const;
+    float Part() const; // below 0 before the start, above 1 after the end
     bool IsActive() const { return Part() < 1; }
 
     // A cancellation ends these without an error.

@@ -7,16 +7,14 @@ namespace orvanta {
 
 class FactoryBuilderMapObject;
 
-// Lets its factory build further classes.
-class UnitsLabBuilderMapObject : public FactoryGroupMember {
+class UnitsLabBuilderMapObject : public FactoryGroupMember { // lets its factory build further classes
 public:
     static constexpr Vector3 UNITS_LAB_BS_LOCAL_SCALE{1.2f, 2, 1};
     ~UnitsLabBuilderMapObject() override;
     Handle<FactoryBuilderMapObject> Factory;
 
     std::optional<Names> GetAvailableUnits() const;
-    // Returns false only when the command center is too low.
-    bool CanBeUpgraded();
+    bool CanBeUpgraded(); // false only when the command center is too low
     void ResetCanBeUpgraded() { _canBeUpgraded.reset(); }
     bool IsUpgraded() const { return NewLevelIsApplied(); }
 

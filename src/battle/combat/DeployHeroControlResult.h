@@ -2,8 +2,7 @@
 
 namespace orvanta {
 
-// Tells what came of telling a hero where to go.
-enum class DeployHeroControlResult : int32_t {
+enum class DeployHeroControlResult : int32_t { // what came of telling a hero where to go
     Success = 0,
     NoObjectsAtPosition,
     HeroIsBusy,

@@ -25,8 +25,7 @@ namespace {
 
 struct ResourceLook {
     ResourceType Kind;
-    // Both are codes of its collect bubbles.
-    std::string_view Ready, Full;
+    std::string_view Ready, Full; // the codes of its collect bubbles
     std::string_view Count;
 };
 // They stand in the order in which a battle reports losses.

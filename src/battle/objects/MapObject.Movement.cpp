@@ -19,8 +19,7 @@ namespace orvanta {
 using namespace objects;
 
 constexpr float DraggedHeight = 4, HiddenHeight = 100;
-// What has not appeared after so many seconds is given up.
-constexpr float LiftEffectsTimeout = 0.5f;
+constexpr float LiftEffectsTimeout = 0.5f; // seconds; what has not appeared by then is given up
 
 static void SetHeight(Transform& part, float height) {
     const Vector3 position = part.Position();

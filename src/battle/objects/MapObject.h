@@ -94,22 +94,19 @@ public:
                    orvanta::UpgradeBubbles& upgradeBubbles, orvanta::LandSkinsHelper& landSkinsHelper,
                    ConfigQueryHelpers& configQueryHelper, orvanta::LibModel& libModel);
 
-    // The id is its key in the world's "map"; units get theirs from the view.
-    int32_t ObjectId() const { return _objectId; }
+    int32_t ObjectId() const { return _objectId; } // its key in the world's "map"; units get theirs from the view
     void SetObjectId(int32_t id) { _objectId = id; }
     int32_t Code() const { return _code; }
     void SetCode(int32_t code) { _code = code; }
     int32_t GetCode() const override { return _code; }
     int32_t GetMapId() const override { return _objectId; }
-    // Gives the code of the model on its info card.
-    virtual std::string GetCodeForRendererInfo() const;
+    virtual std::string GetCodeForRendererInfo() const; // of the model on its info card
     const std::vector<int32_t>& Modules() const { return _modules; }
     void SetModules(std::vector<int32_t> modules);
     bool MayHaveBuffPlates() const { return _hadModules; } // It has carried a module at some time.
     virtual MapObjectType GetObjectType() const { return MapObjectType::Unknown; }
 
-    // A battle has destroyed the object; handles still find it.
-    bool IsDestroyed() const { return _isDestroyed; }
+    bool IsDestroyed() const { return _isDestroyed; } // in battle; handles still find the object
     void SetIsDestroyed(bool value) { _isDestroyed = value; }
     void SetDestroyed() { _isDestroyed = true; }
     virtual bool IsHidden() const { return _isHidden; }
@@ -117,8 +114,7 @@ public:
     virtual bool CanBeTarget() const { return !_isDestroyed && !IsHidden(); }
     virtual bool NotDeployIgnoreAndDefender() const { return true; }
     virtual bool ActiveInBattle() const { return false; }
-    // The base editor has taken the object off the map.
-    bool Deleted() const { return _deleted; }
+    bool Deleted() const { return _deleted; } // taken off the map in the base editor
     void SetDeleted(bool value);
     static int32_t CompareUnitsByDeployTime(const MapObject& first, const MapObject& second);
 
@@ -135,25 +131,20 @@ public:
     virtual void ClearDestroy();
 
     ConfigSections ConfigSection{};
-    // The object that fired this bullet or perk.
-    Handle<MapObject> Owner;
+    Handle<MapObject> Owner; // who fired this bullet or perk
     int32_t ZergCellId = 0;
 
     Event<MapObject&> ObjTouched, ModulesChanged, UnitDeployedNotIgnore, ControlPerkUsed;
-    // Tells the object and the time.
-    Event<MapObject&, int64_t> Destroyed;
-    // Tells the object, the damage and the time.
-    Event<MapObject&, int32_t, int64_t> Attacked;
+    Event<MapObject&, int64_t> Destroyed;         // time
+    Event<MapObject&, int32_t, int64_t> Attacked; // damage, time
 
     // Work ends with the object, with its destroy effects, with its destruction, or with the present view.
     CancellationToken MapObjectToken, MapObjectDestroyToken, MapObjectLifeTimeToken, GameObjectToken;
     const CancellationToken& GameObjectLifetimeToken() const { return GameObjectToken; }
     bool CreateGameObjectCts();
-    // Returns false when the object has been cleared.
-    bool CheckGameObjectCtsExists(CancellationToken& token);
+    bool CheckGameObjectCtsExists(CancellationToken& token); // false: the object has been cleared
     bool CreateLinkedCtsToGameObjectCts(const CancellationToken& token, CancellationSource& cts);
-    // Cancels the source and forgets it.
-    static void ReleaseCts(CancellationSource& cts);
+    static void ReleaseCts(CancellationSource& cts); // cancels and forgets it
     void ReleaseGameObjectCts() { ReleaseCts(_ctsGameObject); }
     void ReleaseMapObjectCts() { ReleaseCts(_cancellationTokenSource); }
     void ReleaseMapObjectDestroyCts() { ReleaseCts(_ctsMapObjectDestroy); }
@@ -161,11 +152,9 @@ public:
 
     // ---- Configuration, kinds and skins: MapObject.Properties.cpp
 
-    // Gives its item of the configuration, which always exists.
-    Dictionary* Properties() const { return _properties.get(); }
+    Dictionary* Properties() const { return _properties.get(); } // its item of the configuration; never none
     void SetProperties(Ref<Dictionary> item);
-    // Reads straight from Properties.
-    int32_t ItemInt(std::string_view key, int32_t defaultValue = 0) const;
+    int32_t ItemInt(std::string_view key, int32_t defaultValue = 0) const; // straight from Properties
     std::string ItemText(std::string_view key, std::string_view defaultValue = {}) const;
 
     // The scripts compute these values. All but the raw ones include the player's buffs.
@@ -221,32 +210,26 @@ public:
     virtual bool IsLaboratory() const { return false; }
     bool DoNotCreateInBattle() const;
     bool IgnoredInBattle() const;
-    // Takes the plate of a skipped object away, too.
-    virtual bool SkipInBattle();
+    virtual bool SkipInBattle(); // also takes the plate of a skipped object away
 
     virtual bool IsOpponent() const { return IsBattleOrReplay(); }
     bool IsBattleOrReplay() const;
-    // Reads its entry in the "map" of the model's current world.
-    int32_t WorldValue(std::string_view key) const;
-    // Gives degrees.
-    virtual int32_t GetDirectionAngle() const;
+    int32_t WorldValue(std::string_view key) const; // of its entry in "map" of the model's current world
+    virtual int32_t GetDirectionAngle() const;      // degrees
     virtual float GetForwardAngle() const { return 0; }
 
     int32_t GetLevel() const { return ItemInt("level"); }
     int32_t GetMaxLevel() const;
-    // The text stands after its name, and begins with a blank.
-    virtual std::string GetStringLevel() const;
+    virtual std::string GetStringLevel() const; // stands after its name; begins with a blank
     virtual int32_t GetHeroLevel(bool /*resetCache*/ = false) const { return 0; }
 
-    // These keys of the configuration may name a unit.
-    static Names PossibleSpawnConfigNames;
+    static Names PossibleSpawnConfigNames; // keys of the configuration that may name a unit
     virtual Names GetPossibleSpawnConfigNames() const { return PossibleSpawnConfigNames; }
     virtual std::vector<UnitParams> GetChildrenParams() const;
     std::optional<UnitParams> CreateUnitParams(int32_t code, bool isOpponent, int32_t skinClass,
                                                int32_t skinCode) const;
 
-    // The factory's last step sets the skin and the module of the world's entry.
-    virtual void Initialize(const Dictionary& objData);
+    virtual void Initialize(const Dictionary& objData); // the factory's last step: skin and module of the world entry
     static int32_t GetSkinCode(int32_t skinClass);
     void SetSkinCode(int32_t skinClass, int32_t skinCode, bool raiseSkinChanged);
     virtual void SetupSkinOverridePrefabCode(const Dictionary& skinConfig);
@@ -257,19 +240,18 @@ public:
     virtual std::string FindPrefabCode(bool buildingProcessPrefab) const;
 
     int32_t SkinCode = 0, SkinClass = 0;
-    // They name models in place of its own; an empty text names none.
-    std::string OverridePrefabCode, ModuleOverridePrefabCode;
+    std::string OverridePrefabCode, ModuleOverridePrefabCode; // models in place of its own; "" for none
 
     // ---- States, the AI and the timer: MapObject.States.cpp
 
-    // The state is the world's number, see ObjectStates.
-    int32_t State() const { return _state; }
+    int32_t State() const { return _state; } // the world's number, see ObjectStates
     void SetState(int32_t state) { _state = state; }
     GameObjectState* ObjState() const { return _objState.get(); }
     GameObjectState* PreviousState() const { return _previousState.get(); }
     template <class... States> bool ObjStateIs() const { return (... || dynamic_cast<States*>(ObjState())); }
-    // Tells what the world says, whatever a battle has made of it.
-    template <class T> bool RealStateIs() const { return dynamic_cast<T*>(RealState()) != nullptr; }
+    template <class T> bool RealStateIs() const { // what the world says, whatever a battle has made of it
+        return dynamic_cast<T*>(RealState()) != nullptr;
+    }
     void SetState(Ref<GameObjectState> newState, bool doNotRaiseEvent = false);
     void SetObjState(Ref<GameObjectState> newState); // This and the next four neither leave nor enter.
     void SetAttackState();
@@ -291,8 +273,7 @@ public:
     virtual void LeaveSwitchState() {}
     virtual void OnWaitWithTicksStateTick(int64_t /*time*/) {}
     virtual void CheckAndAndApplyBuffsAndDebuffs(int64_t /*time*/) {}
-    // The time counts seconds.
-    virtual bool HasWaitAfterDeathTime(float& waitTime) const;
+    virtual bool HasWaitAfterDeathTime(float& waitTime) const; // seconds
     virtual bool IgnoreResChangedSound() const { return false; }
     virtual bool IgnoreBrokenStateSoundOnEnter() const { return false; }
     virtual bool IgnoreBrokenStateSoundOnLeave() const { return false; }
@@ -311,12 +292,10 @@ public:
     void EnqueueExternalAIAction(Ref<AIAction> action);
     bool HasQueuedExternalActions() const { return !QueuedExternalAIActions.empty(); }
     void ClearQueueExternalActions();
-    // Takes the earliest one that is due, and drops the later ones that are due.
-    Ref<AIAction> DequeueExternalAIAction();
+    Ref<AIAction> DequeueExternalAIAction(); // the earliest that is due; later ones that are due are dropped
     void CheckAndExecuteQueuedExternalAction();
 
-    // The second of the server at which its pending process ends.
-    int32_t At() const { return _at.value_or(0); }
+    int32_t At() const { return _at.value_or(0); } // server second at which its pending process ends
     void SetAt(int32_t at);
     virtual void OnAtChanged() { AtChanged(); }
     int32_t GetDueTime() const;
@@ -325,17 +304,13 @@ public:
     virtual void ExecuteOnFinish(bool process);
     static int32_t GetProcessTimeWithTimeBoost(int32_t configTime, bool isOpponent);
 
-    // Its plans are never queued.
-    bool IgnoreAIInStateMachine = false;
-    // The queue holds an entry of the object.
-    bool ActionPlanned = false;
+    bool IgnoreAIInStateMachine = false; // its plans are never queued
+    bool ActionPlanned = false;          // the AI queue holds an entry of it
     ObjectActionTimePair ObjTimePair;
     Ref<AIAction> NextAction, LastAction, LastDequeuedAction;
     int64_t LastActionAt = 0;
-    // Others have planned these; the latest comes first.
-    std::vector<Ref<AIAction>> QueuedExternalAIActions;
-    // Its next action runs once inside this object's Update.
-    Ref<MapObject> ObjectForSingleAction;
+    std::vector<Ref<AIAction>> QueuedExternalAIActions; // planned by others, the latest first
+    Ref<MapObject> ObjectForSingleAction;               // its next action runs once inside this object's Update
     Ref<ModelMovementAlgorithm> Function;
     std::vector<Ref<ModelMovementAlgorithm>> BulletFunctions;
 
@@ -344,10 +319,8 @@ public:
 
     // ---- Cells, destinations and parents: MapObject.Cells.cpp
 
-    // The cell in the middle of its footprint.
-    virtual Int2 Position() const { return _position; }
-    // The model follows.
-    virtual void SetPosition(Int2 position);
+    virtual Int2 Position() const { return _position; } // the cell in the middle of its footprint
+    virtual void SetPosition(Int2 position);            // the model follows
     void SetPositionOnly(Int2 pos) { _position = pos; }
     Int2 PreviousPosition() const { return _previousPosition; }
     virtual void SyncModelPositionWithPosition();
@@ -365,8 +338,7 @@ public:
     virtual std::vector<Int2> GetHeightSpecialCoords() const { return {}; }
     virtual std::vector<Int2> GetWalkableCoords() const { return {}; }
 
-    // Gives the middle of a footprint.
-    static Vector3 GetFixedPosition(Int2 position, int32_t width, int32_t height);
+    static Vector3 GetFixedPosition(Int2 position, int32_t width, int32_t height); // the middle of a footprint
     Vector3 GetFixedPosition() const;
     virtual Vector3 GetStartPoint() const { return GetFixedPosition(); }
     virtual Vector3 GetTutorialPosition() const { return GetFixedPosition(); }
@@ -382,14 +354,12 @@ public:
     void SetNextDestinationForced(std::optional<Vector3> destination) { _nextDestinationForced = destination; }
     void FixPosition();
     Vector3 RealDestination() const;
-    // A lift eases in so many seconds.
-    virtual float GetMovingSpeed(bool /*up*/) const { return 0.2f; }
+    virtual float GetMovingSpeed(bool /*up*/) const { return 0.2f; } // seconds in which a lift eases
     virtual void OnObjectStateActionPlanned(int64_t nextActionAt);
     static bool ValidatePosition(const Vector3& vector);
     static bool FloatIsValid(float value) { return std::isfinite(value); }
 
-    // Its model then follows the parent's.
-    void SetParent(MapObject* parent);
+    void SetParent(MapObject* parent); // its model then follows the parent's
 
     bool PositionCanBeEdited() const;
     static bool PositionCanBeEditedInternal(int32_t classId);
@@ -398,8 +368,7 @@ public:
     std::string GetSortAttribute() const;
 
     virtual bool ShowRadius() const;
-    // Gives the diameter in cells.
-    virtual float GetMaxDiameter() const;
+    virtual float GetMaxDiameter() const; // cells
     virtual float GetMinDiameter() const;
     virtual std::string GetRadiusPrefabCode() const { return GlobalConstants::RadiusPrefabCode; }
 
@@ -414,8 +383,7 @@ public:
     virtual void SetHP(int32_t hp) { _hp = hp; }
     void ResetHitpoints() { _hp = Unread; }
     int32_t HPMax() const { return GetBuffedProperty("Hitpoints"); }
-    // While it is upgraded, the level before counts.
-    int32_t MaxHP() const;
+    int32_t MaxHP() const; // while it is upgraded, that of the level before
     virtual int32_t GetDamageAfterResist(MapObject* /*obj*/, int32_t damage) { return damage; }
 
     void AddLocalBuff(const Ref<LocalBuffData>& buff, int64_t time);
@@ -433,8 +401,7 @@ public:
                                         int32_t /*highBorder*/, int32_t /*mapOffset*/, int64_t /*time*/) {}
     virtual void RemoveBuffsDivenToOtherObjects(int64_t /*time*/) {}
 
-    // Gives the seconds that are left; with 0 or less, it is not boosted.
-    virtual int32_t BoostTill() const;
+    virtual int32_t BoostTill() const; // seconds left; 0 or less: it is not boosted
     virtual bool BoostByRarity() const;
     virtual std::string GetBoostPrefabName() const { return {}; }
     void RegisterBoost(bool fade);
@@ -444,8 +411,7 @@ public:
     bool IsMoving() const { return _isMoving; }
     void SetIsMoving(bool value) { _isMoving = value; }
 
-    // Holds the view still; the state stays what it is.
-    void Freeze();
+    void Freeze(); // holds the view still; the state stays what it is
     void Unfreeze();
     virtual void RegisterFreeze(bool fade);
     virtual void UnregisterFreeze(bool fade);
@@ -456,8 +422,7 @@ public:
     void EnableFreezeTransformsIfNeeded();
     void DisableFreezeTransformsIfNeeded();
 
-    // The effect lives for so many milliseconds.
-    void PlayRetreatEffect(int64_t timeToLive);
+    void PlayRetreatEffect(int64_t timeToLive); // ms
     virtual void InstatiateRetreatEffect() {}
 
     int32_t HPBuffValue = 0, DroneBayBuffPercent = 0;
@@ -481,11 +446,9 @@ public:
 
     // ---- The life of the view: MapObject.View.cpp
 
-    // There is none before the view is made and after it is released.
-    SceneObject* GameObject() const;
+    SceneObject* GameObject() const; // none before the view is made and after it is released
     void SetGameObject(SceneObject* view);
-    // The zerg base may keep a view for the object, which counts, too.
-    SceneObject* GetGameObjectWithOverridesCheck() const;
+    SceneObject* GetGameObjectWithOverridesCheck() const; // also the view that the zerg base keeps for it
     virtual Task<> SetupView(bool buildingProcessPrefab, bool preview, CancellationToken cancellationToken = {});
     Task<> Reinstantiate();
     virtual void InstantiateUnit(Int2 position, bool instantiateInPosition);
@@ -500,8 +463,7 @@ public:
     virtual Names GetPrewarmLabels() const;
     virtual Task<> PrewarmDestroyEffects() { return Task<>::Done(); }
     virtual Vector3 GetInstantiatePosition() const { return GetFixedPosition(); }
-    // Runs again at each refresh that keeps the view.
-    virtual void AfterInstantiate();
+    virtual void AfterInstantiate(); // runs again at each refresh that keeps the view
     void InitGameObjectsFlags();
     virtual void InitEffectsController();
     virtual void ResetViewController() {}
@@ -524,8 +486,7 @@ public:
     Animation* AnimationItem() const;
     Animation* BasicAnimationItem() const;
     orvanta::SelectionWidthHeight* SelectionWidthHeight() const;
-    // The model carries the height, while the root moves on the ground.
-    Transform* ObjectTransform() const;
+    Transform* ObjectTransform() const; // the model: it carries the height, the root moves on the ground
     Transform* BasicTransform() const;
     Transform* RotationTransformBasic() const;
     Transform* VerticalRotationTransformBasic() const;
@@ -540,8 +501,7 @@ public:
     float TurretAngleSpeed() const;
     float AnimationsPerCell() const;
     std::string ModelMovementAlgortihmName() const;
-    // Holds as of the last instantiation.
-    bool ObjectTransformNotNull() const { return _objectTransformNotNull; }
+    bool ObjectTransformNotNull() const { return _objectTransformNotNull; } // as of the last instantiation
     bool GameObjectNotNull() const { return _gameObjectNotNull; }
     bool RotationTransformNotNull() const { return _rotationTransformNotNull; }
     bool RotationTransformBasicNotNull() const { return _rotationTransformBasicNotNull; }
@@ -553,14 +513,12 @@ public:
     void UpdateSubscriptionToLODEvents(bool unsubscribe);
     TransformParams GetTransformParams();
     void RefreshTransformParams();
-    // Follows the model without being part of the view; it goes with its last child.
-    Transform* LinkTransform();
+    Transform* LinkTransform(); // follows the model without being part of the view; it goes with its last child
     void ClearLinkTransformHelper();
 
     void SetLayer(std::string_view layerName);
     static void SetLayer(std::string_view layerName, SceneObject* obj);
-    // Sets the layer of its Children, too.
-    void SetLayer(int32_t layer);
+    void SetLayer(int32_t layer); // also of its Children
     void SetDefaultLayer();
     void SubscribeToGameCameraModeChanged();
     void UnsubscribeFromGameCameraModeChanged();
@@ -573,8 +531,7 @@ public:
     void UnsubscribeFromBeforeMaterialTextureChanged();
     void ReplaceMaterialTexture(Texture& texture);
 
-    // Returns whether it has a view.
-    bool SetActiveToRender(bool active);
+    bool SetActiveToRender(bool active); // whether it has a view
     bool EnableObjectRenders() { return SetActiveToRender(true); }
     bool DisableObjectRenders() { return SetActiveToRender(false); }
     virtual void Reveal() {}
@@ -596,8 +553,7 @@ public:
     void RestartAnimation();
     virtual void CheckAnimation();
     virtual bool IsAnimationPlaying() const { return false; }
-    // Returns the length of the animation in milliseconds.
-    int32_t SetForcedAnimation(std::span<const std::string> animationsNames);
+    int32_t SetForcedAnimation(std::span<const std::string> animationsNames); // its length in ms
     static std::string SelectRandomAnimation(std::span<const std::string> animationList);
     static std::string SelectNextAnimation(std::span<const std::string> animationList, int32_t& index);
     virtual std::span<const std::string> GetBuilderStoppedStateForcedAnimation() const { return {}; }
@@ -620,15 +576,13 @@ public:
     void RefreshEffectControllerOnAttackPlanned(int64_t at, MapObject* target);
     void ApplyDamageEffects();
 
-    // Its view controller drives an animator.
-    bool UseNewAnimationSystem = false;
+    bool UseNewAnimationSystem = false; // its view controller drives an animator
     bool IgnoreAnimationChange = false, ForceAnimation = false, CheckAnimationAllowed = true;
     std::string AnimationName, ForcedAnimationName;
 
     // ---- Movement and lift of the model: MapObject.Movement.cpp
 
-    // Runs once a frame.
-    void RenderModel();
+    void RenderModel(); // once a frame
     virtual void MoveModel();
     void MoveModelInternal(int64_t at, bool useRotateTo, Vector3 rotateTo);
     virtual void UpdateGameObjectPosition(const VectorQuaternionPair& result);
@@ -677,8 +631,7 @@ public:
     virtual bool IgnoreHighlight() const { return BoostTill() > 0; }
     virtual bool CanHaveSelection() const { return true; }
     bool HasCollider() const;
-    // The tools pick such an object by a ray, not by its cells.
-    bool MapObjectIsSelectableGameObject() const;
+    bool MapObjectIsSelectableGameObject() const; // the tools pick it by a ray, not by its cells
 
     Event<MapObject&> OnSelectedChangedEvent;
 
@@ -718,8 +671,7 @@ public:
     virtual std::string_view ProgressBubbleLayer() const { return GlobalConstants::MainBubblesLayer; }
     virtual std::string_view UpgradeBubbleLayer() const { return "Default"; }
 
-    // Its model carries anchors for the bubbles.
-    virtual bool HasBubblePositionItems() const { return false; }
+    virtual bool HasBubblePositionItems() const { return false; } // its model carries anchors for the bubbles
     orvanta::BubblePosition* BubblePosition() const;
     orvanta::ProgressBubblePosition* ProgressBubblePosition() const;
     orvanta::UpgradeBubblePosition* UpgradeBubblePosition() const;
@@ -740,8 +692,7 @@ public:
     void ReturnNameLevelBubbleToPool();
     virtual void UpdateHintBubble() {}
     bool RequestAndSetupHintBubble(Transform* objTransform = nullptr);
-    // Shows text and icon in one bubble.
-    void ShowHint(Transform* objTransform, const std::string& text, const std::string& icon = {});
+    void ShowHint(Transform* objTransform, const std::string& text, const std::string& icon = {}); // both in one
     void ReturnHintBubbleToPool();
     virtual void UpdateAsteroidBubble() {}
     virtual void ReturnAsteroidBubbleToPool() {}
@@ -765,20 +716,17 @@ public:
     void HideUpgradeBubble();
     void ReturnUpgradeBubbleToPool();
 
-    // A selection may show its name.
-    bool ShowBubbleSelected = true;
+    bool ShowBubbleSelected = true; // a selection may show its name
 
     // ---- The progress bubble: MapObject.Progress.cpp
 
     virtual void UpdateProgressBubble() { UpdateProgressBubbleInternal(nullptr); }
     virtual void UpdateProgressBubbleInternal(Transform* objTransform);
-    // The text stands in place of the time.
-    virtual std::string GetProgressText() const { return {}; }
+    virtual std::string GetProgressText() const { return {}; } // stands in place of the time
     virtual void SetupIconForProgress() {}
     virtual int32_t GetRechargeTimeValue() const { return GetBuffedProperty("recharge_time"); }
     virtual void ReturnProgressBubbleToPool();
-    // Fills in the seconds that are left, and the part that is done.
-    void FillTimeLeftAndPercent(int32_t& timeLeft, float& percent) const;
+    void FillTimeLeftAndPercent(int32_t& timeLeft, float& percent) const; // seconds, and the part that is done
 
     // ---- Fill, collecting and counts: MapObject.Collect.cpp
 
@@ -792,8 +740,7 @@ public:
     virtual bool IsReadyToCollect();
     virtual int32_t GetMinCollectResourceToShowBubble() const;
     virtual Vector3 GetResourceBubbleOffset() const { return {}; }
-    // Returns whether this refresh may skip the check.
-    bool CollectChecked();
+    bool CollectChecked(); // true: this refresh may skip the check
     virtual void ResetCollectChecked() { _collectChecked = false; }
     bool ReadyToCollect() const { return _readyToCollect; }
     void SetReadyToCollect(bool value);
@@ -804,14 +751,12 @@ public:
     void StartBubbleCount();
     void DisableResourcesCountBubble();
     void ReturnCollectBubbleCountToPool();
-    // The numbers are minerals, uranium and gold ore.
-    void UpdateResLost(const std::array<int32_t, 3>& resCollected);
+    void UpdateResLost(const std::array<int32_t, 3>& resCollected); // minerals, uranium, gold ore
     void StartResourcesLostCount();
     void ResetResourceCollectedData();
 
     int32_t RefreshCollectCounter = 0;
-    // The crystal belongs to a reclaimed statue.
-    std::optional<CrystalType> Crystal;
+    std::optional<CrystalType> Crystal; // of a reclaimed statue
     std::string ResourceBubbleCode = GlobalConstants::ResourceCounterBubbleCode, ResourceCollected;
     CostValueType ResourceLost{0, ResourceType::none};
     std::array<CostValueType, 3> ResLostForCC{
@@ -820,8 +765,7 @@ public:
 
     // ---- The building site: MapObject.Buildsite.cpp
 
-    // The site covers so many cells at its own size.
-    static constexpr float DEFAULT_BS_SCALE_FACTOR = 3;
+    static constexpr float DEFAULT_BS_SCALE_FACTOR = 3; // cells that the site covers at its own size
     bool NeedBuildsite() const;
     static bool NeedBuildsite(const Dictionary* config);
     // Asked of an object that appears on a map. One that needs a work drone is pushed to the back of the list.
@@ -862,10 +806,8 @@ protected:
 
     // Reads the world that the map shows: the opponent's in a battle, the host's on a visit, else the player's.
     static int32_t ShownWorldValue(std::string_view section, int32_t object, std::string_view key);
-    // There is none while no progress is shown.
-    ProgressBubble* ProgressWidget() const;
-    // Gives the name in the player's language.
-    std::string DisplayName() const;
+    ProgressBubble* ProgressWidget() const; // none while no progress is shown
+    std::string DisplayName() const;        // in the player's language
 
     MapObjectFactory* _mapObjectFactory = nullptr;
     MapObjectCachedValueSource* _valueSource = nullptr;
@@ -882,12 +824,11 @@ protected:
     Int2 _position, _previousPosition;
     mutable int32_t _hp = Unread;
     mutable std::optional<bool> _isFlying;
-    int32_t _auraDmgIncrease = 0;
+    int32_t _auraDmgIncrease = 0; // percent
     bool _finishLastAction = false, _deleted = false, _selected = false, _preview = false;
     bool _ignoreEffectsAndAnimationLogic = false, _wasFreezed = false;
 
-    // The code of its view stays when the view is released.
-    std::string _instanceCode;
+    std::string _instanceCode; // of its view; it stays when the view is released
     Vector3 _logicPosition, _visualPositionOffset, _xzVector, _yVector;
     Vector3 _destinationXZ, _destinationY{Nowhere, Nowhere, Nowhere};
     bool _destinationXZUpdated = false;
@@ -899,13 +840,11 @@ protected:
     int32_t _lastIconClassForProgress = -1;
 
 private:
-    // A component of the view is looked up once.
-    template <class T> struct Cached {
+    template <class T> struct Cached { // a component of the view, looked up once
         Handle<T> part;
         bool inited = false;
     };
-    // Holds the look of the plate that was registered last.
-    struct BacklayerInfoHelper {
+    struct BacklayerInfoHelper { // the look of the plate that was registered last
         BACKPLATE_TYPE_ENUM Type;
         BACKPLATE_STATE_ENUM State;
         Int2 Position;
@@ -971,8 +910,7 @@ private:
     mutable int32_t _classId = -1, _width = 0, _height = 0, _droneBayBuffRange = -1, _resourcePerHour = -1;
     mutable std::optional<int32_t> _unlockerCode;
     mutable std::optional<bool> _shouldInstantiate, _releaseGoEvenBeforeFinishLastAction;
-    // This state is never entered; it answers RealStateIs.
-    mutable Ref<GameObjectState> _realState;
+    mutable Ref<GameObjectState> _realState; // is never entered; it answers RealStateIs
     mutable int32_t _realStateNumber = 0;
 
     std::unique_ptr<LocalBuffs> _localBuffs;
@@ -982,8 +920,7 @@ private:
     bool _retreatEffectInstantiated = false, _retreatEffectPlayed = false;
 
     Handle<SceneObject> _gameObject;
-    // Counts the builds of a view: only the latest may finish.
-    int32_t _viewRequest = 0;
+    int32_t _viewRequest = 0; // counts the builds of a view: only the latest may finish
     bool _instantiating = false;
     bool _objectTransformNotNull = false, _gameObjectNotNull = false;
     bool _rotationTransformNotNull = false, _rotationTransformBasicNotNull = false;
@@ -995,8 +932,7 @@ private:
     mutable Cached<ObjectProperties> _goProperties;
     mutable Cached<Animation> _animationItem, _basicAnimationItem;
     Ref<LinkTransformHelper> _linkTransformHelper;
-    // The animation was last started for this action.
-    Ref<AIAction> _animationAction;
+    Ref<AIAction> _animationAction; // the animation was last started for it
     CancellationSource _onLiftUpOrDownCts;
 
     std::vector<Handle<Material>> _materialsToHighlight;
@@ -1021,15 +957,13 @@ private:
 
     int32_t _fill = 0;
     bool _readyToCollect = false, _collectChecked = false, _unableToCollect = false, _lastUnableToCollect = false;
-    // The code of the collect bubble.
-    std::string _prefabCode;
+    std::string _prefabCode; // of the collect bubble
     Ref<Job> _bubblesDisapperanceJob, _bubbleCountDisappearJob, _resLostCountJob;
 
     Handle<SceneObject> m_buildsiteObj;
     Handle<BuildsiteProperties> m_buildsiteScript;
     Ref<Job> m_buildSiteDeployingJob, m_buildSiteWorkingJob;
-    // A site that arrives after it was cancelled goes straight back.
-    CancellationSource _buildsiteRequest;
+    CancellationSource _buildsiteRequest; // a site that arrives after it was cancelled goes straight back
     bool m_buildsiteIsDeployingNow = false, m_ignoreRemoveBuilsite = false;
 };
 

@@ -6,11 +6,9 @@ class MapObject;
 
 // An entry of the AI queue: when an object is to be woken.
 struct ObjectActionTimePair {
-    // Milliseconds, as GameObjectState::Now tells them.
     MapObject* Obj = nullptr; // A queue that may outlive the object keeps a Ref beside its copy of the entry.
-    int64_t At = 0;
-    // Decides among entries of the same time.
-    int32_t Id = 0;
+    int64_t At = 0;           // ms of GameObjectState::Now
+    int32_t Id = 0;           // decides among entries of the same time
     bool DoNotCallInBattle = false;
 };
 
@@ -21,8 +19,7 @@ struct ObjectActionTimePairComparer {
     }
 };
 
-// Orders objects by the end of their pending process.
-struct MapObjectsAtComparer {
+struct MapObjectsAtComparer { // orders objects by the end of their pending process
     static int32_t Compare(const MapObject& x, const MapObject& y);
 };
 

@@ -27,28 +27,23 @@ bool Holds(std::span<const std::string> names, std::string_view name);
 void AddOnce(std::vector<std::string>& names, std::string_view name);
 
 int32_t ServerTimeSec();
-// There is none while no base is shown.
-BuilderMapView* BaseView();
+BuilderMapView* BaseView(); // none while no base is shown
 
 // Each of these takes none for an item too.
 Dictionary* ItemOf(int32_t code);
 int32_t IntIn(const Dictionary* item, std::string_view key, int32_t defaultValue = 0);
 std::string TextIn(const Dictionary* item, std::string_view key, std::string_view defaultValue = {});
-// Reads a list of texts.
-std::optional<std::vector<std::string>> TextsIn(const Dictionary* item, std::string_view key);
+std::optional<std::vector<std::string>> TextsIn(const Dictionary* item, std::string_view key); // of a list of texts
 ResourceType ResourceIn(const Dictionary* item, std::string_view key, ResourceType otherwise = ResourceType::none);
 
-// Gives the level that the current world has of the class, or 0 for none.
-int32_t CodeOfClass(int32_t classId);
-// Gives the item of that level, else that of the first.
-Dictionary* UnitOfClass(int32_t classId);
+int32_t CodeOfClass(int32_t classId);     // the level that the current world has of it; 0 for none
+Dictionary* UnitOfClass(int32_t classId); // the item of that level, else of the first
 
 std::string FirstErrorCode(const ActionBase& action);
 
 // Bubbles come from the pool; none when it has no such template.
 SceneObject* RequestBubble(std::string_view code, const Vector3& position);
-// Returns the bubble, and forgets it.
-void ReturnBubble(Handle<SceneObject>& bubble, std::string_view code);
+void ReturnBubble(Handle<SceneObject>& bubble, std::string_view code); // and forgets it
 
 template <class T> T* ComponentOf(const SceneObject* object) {
     return object ? object->GetComponent<T>() : nullptr;

@@ -33,8 +33,7 @@ protected:
         object->SetState(object->WorldValue("state"));
         return object;
     }
-    // Gives none when the world has no such object.
-    template <class T> Ref<T> First(int32_t classId) {
+    template <class T> Ref<T> First(int32_t classId) { // of the world; none when it has no such object
         for (const std::string& id : game.model.GetKeys("map")) {
             const int32_t code = game.model.Get("map", id, "code");
             if (code / 100 == classId / 100) return Make<T>(code, std::stoi(id));

@@ -9,10 +9,8 @@ class Transform;
 // How the parts of a view stood at some moment. A summoned unit takes this pose over from its summoner.
 struct TransformParams {
     struct Data {
-        // The position is one of the world.
-        Vector3 Position;
-        // The rotation is one of the world.
-        Quaternion Rotation;
+        Vector3 Position;    // in the world
+        Quaternion Rotation; // in the world
         Vector3 LocalScale;
     };
     std::optional<Data> GameObjectTransformData, ObjectTransformData, BasicTransformData, RotationTransformData,
@@ -24,8 +22,7 @@ struct TransformParams {
     void SetRotationTransformParams(Transform* t) const { SetParamsToTransform(t, RotationTransformData); }
     void SetRotationTransformBasicParams(Transform* t) const { SetParamsToTransform(t, RotationTransformBasicData); }
 
-    // Does nothing when either is missing.
-    static void SetParamsToTransform(Transform* t, const std::optional<Data>& data);
+    static void SetParamsToTransform(Transform* t, const std::optional<Data>& data); // does nothing without either
 };
 
 } // namespace orvanta

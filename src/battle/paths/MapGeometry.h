@@ -10,8 +10,7 @@ class MapGeometry {
 public:
     static constexpr int32_t MapSize = 64, MapOffset = -43;
     static constexpr int32_t BorderForDeploy = 2, RightOuterBorder = 2;
-    // The borders come from the configuration, whenever a map is made.
-    inline static int32_t LeftOuterBorder = 23;
+    inline static int32_t LeftOuterBorder = 23; // from the configuration, whenever a map is made
 
     static constexpr int32_t MapDiagonal() { return static_cast<int32_t>(MapSize * 1.4142135623730951); }
     static int32_t GetLowBorder() { return MapOffset + LeftOuterBorder; }
@@ -29,8 +28,7 @@ public:
     static bool SetPositionWithinWalkableBorders(Int2& position);
     static bool SetPositionWithinDeployableBorders(Int2& position);
 
-    // Maps are flat.
-    static float GetPositionHeight(const Int2& point, float defaultValue) { return defaultValue; }
+    static float GetPositionHeight(const Int2& point, float defaultValue) { return defaultValue; } // maps are flat
 
 private:
     static bool IsWithin(int32_t x, int32_t y, int32_t low, int32_t high) {
@@ -48,8 +46,7 @@ struct Footprint {
     bool IsOnRing(int32_t x, int32_t y) const {
         return high.x > low.x && high.y > low.y && (x == low.x || x == high.x || y == low.y || y == high.y);
     }
-    // Goes column by column.
-    void ForEachCell(auto visit) const {
+    void ForEachCell(auto visit) const { // column by column
         for (int32_t x = low.x; x <= high.x; ++x) {
             for (int32_t y = low.y; y <= high.y; ++y) visit(x, y);
         }

@@ -10,8 +10,7 @@ namespace orvanta {
 class MapObject;
 
 using MapObjectList = std::vector<Ref<MapObject>>;
-// The keys are the codes of the units.
-using SortedUnits = std::map<int32_t, MapObjectList>;
+using SortedUnits = std::map<int32_t, MapObjectList>; // by unit code
 using UnitTable = SlotMap<int32_t, MapObjectList>;
 using ObjectsById = std::map<int32_t, Ref<MapObject>>;
 using ObjectTable = SlotMap<int32_t, Ref<MapObject>>;

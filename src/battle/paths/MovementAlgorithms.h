@@ -17,23 +17,18 @@ public:
     ~ModelMovementAlgorithm() override;
     bool UseServerTime = false;
     Vector3 StartPoint;
-    // Holds the last result.
-    VectorQuaternionPair CalculationResult;
+    VectorQuaternionPair CalculationResult; // the last one
 
-    // A new flight begins.
-    virtual void Reset() {}
+    virtual void Reset() {} // a new flight begins
     virtual VectorQuaternionPair Calculate(int64_t at, const Vector3& destination, const Vector3& position,
                                            const Quaternion& rotation, bool useRotateTo, const Vector3& rotateTo) = 0;
     int64_t Now() const;
 
 protected:
-    // The progress of one frame, in milliseconds.
-    struct Progress {
+    struct Progress { // of one frame, in milliseconds
         Progress(int64_t at, int64_t now, float delta);
-        // The time of this frame is still in it.
-        float remaining;
-        // The share of what is left, which is 1 at the end.
-        float share;
+        float remaining; // with this frame
+        float share;     // of what is left; 1 at the end
         bool Arrives() const { return share >= 1; }
     };
     float MeasureFrame(int64_t& lastAt) const;
@@ -54,8 +49,7 @@ protected:
     int64_t _lastAt = 0;
 };
 
-// Flies an arc with a fixed peak.
-class ParabolicMovementAlgorithm : public LinearMovementAlgorithm {
+class ParabolicMovementAlgorithm : public LinearMovementAlgorithm { // an arc with a fixed peak
 public:
     float Height = 3;
     void Reset() override;
@@ -66,11 +60,9 @@ private:
     float _totalTime = 0, _initialHeight = 0;
 };
 
-// Flies an arc that the time alone steers.
-class ParabolicMovementAlgorithmNew : public LinearMovementAlgorithm {
+class ParabolicMovementAlgorithmNew : public LinearMovementAlgorithm { // an arc that the time alone steers
 public:
-    // Set this after Reset.
-    Vector3 m_startPos;
+    Vector3 m_startPos; // set it after Reset
     float m_amplitude = 10.25f;
     void Reset() override;
     VectorQuaternionPair Calculate(int64_t at, const Vector3& destination, const Vector3& position,
@@ -81,8 +73,7 @@ private:
     int64_t m_startTime = 0, m_endTime = 0, m_currentTime = 0;
 };
 
-// Chases a point that climbs, then turns to the goal.
-class QubicRootMovementAlgorithm : public ModelMovementAlgorithm {
+class QubicRootMovementAlgorithm : public ModelMovementAlgorithm { // chases a point that climbs, then turns to the goal
 public:
     static constexpr float HALF_WAY = 0.6f, HEIGHT_MULTIPLIER = 5;
     void Reset() override;
@@ -96,19 +87,16 @@ private:
     Vector3 _heightVector, _expectedPosition;
 };
 
-// Flies straight, with timed and eased turns.
-class LinearRotationMovementAlgorithm : public ModelMovementAlgorithm {
+class LinearRotationMovementAlgorithm : public ModelMovementAlgorithm { // straight, with timed and eased turns
 public:
     enum class Modes : int32_t { Default = 0, Smooth = 1, SmoothFromCurrentRotation = 2 };
     static constexpr float MAX_ROLL_ROTATION_DEGREES = 45, ROTATION_EPSILON = 0.05f;
 
     Modes Mode() const { return _mode; }
-    // Sets the four switches below.
-    void SetMode(Modes mode);
+    void SetMode(Modes mode); // sets the four switches below
     bool UseLookRotationOnRotationCompleted = true, ForceRotateOnFindNewRotation = false;
     bool UseRotationFromCurrentState = false, UseRollRotation = false;
-    // Every turn takes this time, however small it is.
-    float Rotation180Time = 1000;
+    float Rotation180Time = 1000; // of every turn, however small
     float RollAmplitudeCoeff = 0;
 
     float CurrentRotationTime() const { return _currentRotationTime; }
@@ -126,8 +114,7 @@ protected:
 
 private:
     void FindNewRotation(const Vector3& target, const Vector3& position);
-    // Gives none when no turn is in progress.
-    std::optional<Quaternion> Turn(float delta);
+    std::optional<Quaternion> Turn(float delta); // none: no turn is in progress
     Quaternion Face(const Vector3& way);
 
     Modes _mode = Modes::Default;
@@ -152,8 +139,7 @@ private:
 
 class MovementAlgorithmsCreator {
 public:
-    // Gives none for an unknown name.
-    static Ref<ModelMovementAlgorithm> Create(std::string_view className);
+    static Ref<ModelMovementAlgorithm> Create(std::string_view className); // none for an unknown name
 };
 
 } // namespace orvanta

@@ -19,22 +19,17 @@ public:
                     const Grid<MapObjectType>& originalMap, const MapObjectGrid& originalMapObjectsByPosition,
                     int32_t lowBorder, int32_t highBorder, bool isFlying, UnitPathState& state);
 
-    // From now on, all nodes are stale.
-    void NextGeneration();
+    void NextGeneration(); // all nodes are stale from now on
     void SetupMap(const std::vector<CoordWeightMapObj>& mapObjectsCoords, double weightMultiplier,
                   bool wallsAreWalkable, int32_t wallsWeight);
-    // With `check`, an occupied cell makes no source.
-    void BeginWave(const CoordWeightMapObj& point, bool check);
+    void BeginWave(const CoordWeightMapObj& point, bool check); // with `check`, an occupied cell makes no source
     bool Start(const std::vector<CoordWeightMapObj>& startPoints, bool check);
     void StartSimple(const Int2& start, const Int2& end, MapObject* endObj);
-    // Returns whether it expanded the node; a wave has no end.
-    bool FindNext(int32_t location, const Int2& end);
+    bool FindNext(int32_t location, const Int2& end); // whether it expanded the node; a wave has no end
 
-    // Returns false when the position was never reached.
-    bool GetPathFromPosition(int32_t posX, int32_t posY, std::vector<Int2>& path) const;
+    bool GetPathFromPosition(int32_t posX, int32_t posY, std::vector<Int2>& path) const; // false: never reached
     int32_t GetTargetForPosition(const Int2& position) const { return GetNode(position.x, position.y).ObjId; }
-    // Outside the grid, the node is an untouched one.
-    PathFinderNode GetNode(int32_t posX, int32_t posY) const;
+    PathFinderNode GetNode(int32_t posX, int32_t posY) const; // an untouched one outside the grid
     bool CheckNodeStatus(const PathFinderNode& node) const { return node.Status >= OpenedNodeValue; }
     bool CheckLocationStatus(int32_t location) const { return CheckNodeStatus(CalcGrid[location]); }
     int32_t Location(int32_t x, int32_t y) const { return x + (y << GridYLog2); }
@@ -44,11 +39,9 @@ public:
     int32_t PopLocation();
     int32_t PeekLocation() const { return _open.front() & 0xFFFF; }
 
-    // The cell counts as free and untouched.
-    void ResetCoord(int32_t x, int32_t y);
+    void ResetCoord(int32_t x, int32_t y); // it counts as free and untouched
     void SetIsFlying(bool isFlying) { _isFlying = isFlying; }
-    // The next wave uses it.
-    void UseDoubleWaveRadius() { _useDoubleRadius = true; }
+    void UseDoubleWaveRadius() { _useDoubleRadius = true; } // in the next wave
     static int32_t ApproxDistance(int32_t dx, int32_t dy);
     static int32_t Log2(int32_t side) { return Maths::FloorToInt(std::log2(static_cast<float>(side)) + 0.5f); }
 
@@ -68,12 +61,10 @@ private:
     const MapObjectGrid& _originalMapObjectsByPosition;
     const int32_t _gridX, _gridY, _maxWaveRadius, _lowBorder, _highBorder;
     const bool _isBuilder;
-    // Equal entries of the heap cannot be told apart, so any queue serves.
-    std::vector<int32_t> _open;
+    std::vector<int32_t> _open; // a heap of packed entries: equal ones cannot be told apart, so any queue serves
     int32_t _closedNodes = 0, _wallsWeight = 0;
     bool _isFlying, _useDoubleRadius = false, _completed = false;
-    // The version of the rules, read once for each search.
-    bool _closedCellsFixed = true;
+    bool _closedCellsFixed = true; // the version of the rules, read once for each search
 };
 
 } // namespace orvanta

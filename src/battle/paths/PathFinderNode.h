@@ -11,14 +11,11 @@ enum class NodeColor : uint8_t { White = 0, Red, Orange, Black, Yellow };
 
 // One cell of a search. Nodes are never cleared: one whose stamps are older than the search is not part of it.
 struct PathFinderNode {
-    // The direction in which the node was reached, and -1 for a source and an occupied cell.
-    int32_t D = 0;
+    int32_t D = 0; // the direction in which it was reached; -1 for a source and an occupied cell
     int32_t G = 0, F = 0;
-    // The node's parent; sources and occupied cells are their own.
-    uint16_t PX = 0, PY = 0;
+    uint16_t PX = 0, PY = 0; // its parent; sources and occupied cells are their own
     int32_t Status = 0, InWave = 0;
-    // The length of the way, without weights.
-    int32_t Radius = 0;
+    int32_t Radius = 0; // the length of the way, without weights
     int32_t ObjId = 0;
     bool Occupied = false;
     NodeColor Color = NodeColor::White;
@@ -29,8 +26,7 @@ struct PathFinderNode {
 };
 
 struct CoordWeightMapObj {
-    // Indices of the grid.
-    Int2 Coord;
+    Int2 Coord; // grid indices
     Ref<MapObject> Object;
     int32_t Weight = 0;
     NodeColor Color = NodeColor::White;
@@ -42,7 +38,6 @@ struct GridStep {
 // The straight ones first. Ties between paths fall by this order.
 inline constexpr std::array<GridStep, 8> Directions{
     {{0, -1}, {1, 0}, {0, 1}, {-1, 0}, {1, -1}, {1, 1}, {-1, 1}, {-1, -1}}};
-// The directions above this one are diagonal.
-inline constexpr int32_t DIAGONAL_DIRECTION_ID = 3;
+inline constexpr int32_t DIAGONAL_DIRECTION_ID = 3; // those above it are diagonal
 
 } // namespace orvanta

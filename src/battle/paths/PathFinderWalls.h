@@ -24,15 +24,13 @@ public:
     int32_t ORANGE_WEIGHT() const;
 
 private:
-    // A cell from which a flood goes on.
-    struct Visit {
+    struct Visit { // a cell from which a flood goes on
         int32_t x, y, depth;
         NodeColor color;
         bool wallsOnly = false;
         size_t nextDirection = 0;
     };
-    // Returns false when the flood ends here.
-    bool Paint(Visit& visit);
+    bool Paint(Visit& visit); // false: the flood ends here
     bool CheckWallAndRedWave(int32_t x, int32_t y, NodeColor color);
     bool CheckOrangeWall(int32_t x, int32_t y, NodeColor waveColor);
     bool TouchesOutside(int32_t x, int32_t y) const;

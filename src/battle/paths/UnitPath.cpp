@@ -21,11 +21,9 @@ using Kind = MapObjectType;
 struct SharedTables {
     SlotMap<int32_t, Ref<UnitPath>> Paths;
     OrderedMap<int32_t, int32_t> UnitCodeToPathKey;
-    // Every map marks these cells as occupied.
-    std::vector<CoordWeightMapObj> MapObjectsCoords;
+    std::vector<CoordWeightMapObj> MapObjectsCoords; // the cells that every map marks as occupied
     bool _mapCoordsDirty = true;
-    // The keys are the range and the size.
-    std::map<std::pair<int32_t, int32_t>, std::vector<Int2>> CoordsForRange;
+    std::map<std::pair<int32_t, int32_t>, std::vector<Int2>> CoordsForRange; // by range and size
 };
 
 // The tables outlive the program: a game that quits leaves its map as it is.

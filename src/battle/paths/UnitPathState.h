@@ -49,8 +49,7 @@ private:
 
     UnitPathStateType _state = UnitPathStateType::Dirty;
     int32_t _budgetLeft = UNLIMITED_BUDGET, _budgetUsed = 0;
-    // Seconds of real time.
-    float _lastStateAt = -1;
+    float _lastStateAt = -1; // real seconds
 };
 
 } // namespace orvanta

@@ -9,8 +9,7 @@ namespace {
 class UnitPathTest : public testing::Test, protected TestPathGround {
 protected:
     void SetUp() override { Put(MapObjectType::Resource, {8, 0}, 3, 500); }
-    // The fence stands between the unit and the building.
-    void BuildFence(int32_t hitPoints) {
+    void BuildFence(int32_t hitPoints) { // between the unit and the building
         for (int32_t y = -1; y <= 1; ++y) {
             MapObject& wall = Put(MapObjectType::Wall, {3, y}, 1, hitPoints);
             if (y == 0) middle = &wall;

@@ -18,8 +18,7 @@ public:
     Ref<BattleActionBase> CreateAction(const BattleActionBase::Params& actionParams) const;
     Ref<BattleActionBase> CreateSaveAction(const BattleActionBase::Params& actionParams) const;
     bool IsBattleAction(std::string_view cmd) const;
-    // The action waits to be sent.
-    bool SaveBattleActionExist(const SyncQueue& syncQueue) const;
+    bool SaveBattleActionExist(const SyncQueue& syncQueue) const; // waits to be sent
     Ref<IntermediateBattleResultsBase> CreateIntermediateBattleResults(Ref<Dictionary> cmd) const;
 
 private:

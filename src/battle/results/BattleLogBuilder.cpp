@@ -41,8 +41,7 @@ std::string LogEntryUnitAttack::ToString() const {
     return Begin(TimeStamp, Action) + '/' + std::to_string(TargetId);
 }
 
-// Two of the parts have no blank before them.
-std::string LogEntryUnitMoveDeploy::ToString() const {
+std::string LogEntryUnitMoveDeploy::ToString() const { // two of the parts have no blank before them
     std::string text = Begin(TimeStamp, Action) + CellText(X, Y);
     if (Squad) text += " sq: 1";
     if (Hero) text += " h: 1";

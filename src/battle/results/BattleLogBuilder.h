@@ -9,14 +9,11 @@ namespace orvanta {
 
 class Badge;
 
-// The letters stand for attack, deploy, move, destroyed and squad.
-enum class UnitLogAction : int32_t { A = 0, D = 1, M = 2, De = 3, Sq = 4 };
+enum class UnitLogAction : int32_t { A = 0, D = 1, M = 2, De = 3, Sq = 4 }; // attack, deploy, move, destroyed, squad
 BOOST_DESCRIBE_ENUM(UnitLogAction, A, D, M, De, Sq)
-// The letters stand for attack and destroyed.
-enum class BuildingLogAction : int32_t { A = 0, De = 1 };
+enum class BuildingLogAction : int32_t { A = 0, De = 1 }; // attack, destroyed
 BOOST_DESCRIBE_ENUM(BuildingLogAction, A, De)
-// The letters stand for start and end.
-enum class BattleLogAction : int32_t { S = 0, E = 1 };
+enum class BattleLogAction : int32_t { S = 0, E = 1 }; // start, end
 BOOST_DESCRIBE_ENUM(BattleLogAction, S, E)
 
 // The server compares the texts with its own battle, character by character.
@@ -24,8 +21,7 @@ BOOST_DESCRIBE_ENUM(BattleLogAction, S, E)
 struct LogEntry : RefCounted {
     ~LogEntry() override;
     virtual std::string ToString() const = 0;
-    // Milliseconds since the battle began; a LogEntryBattle has the server's.
-    int64_t TimeStamp = 0;
+    int64_t TimeStamp = 0; // milliseconds since the battle began; of a LogEntryBattle, the server's
 };
 
 struct LogEntryBattle : LogEntry {
@@ -39,15 +35,13 @@ struct LogEntryUnit : LogEntry {
 };
 
 struct LogEntryUnitAttack : LogEntryUnit {
-    // With -1, there is no single target.
-    int32_t TargetId = 0;
+    int32_t TargetId = 0; // -1: no single target
     std::string ToString() const override;
 };
 
 struct LogEntryUnitMoveDeploy : LogEntryUnit {
     int32_t X = 0, Y = 0;
-    // Ignore marks what the player has not deployed himself.
-    bool Squad = false, Hero = false, Ignore = false;
+    bool Squad = false, Hero = false, Ignore = false; // Ignore: not a deployment of the player's own
     int32_t HeroId = 0, TargetId = 0, PerkUnitCode = 0, ZergCellId = 0;
     std::string ToString() const override;
 };
@@ -94,8 +88,7 @@ public:
     using Entries = std::vector<Ref<LogEntry>>;
     using Logs = OrderedMap<std::string, Entries>;
     Logs BattleLog, UnitsLog, BuildingsLog;
-    // There is none when the squad didn't help.
-    Ref<LogEntrySquadDeploy> SquadDeploy;
+    Ref<LogEntrySquadDeploy> SquadDeploy; // none: the squad didn't help
     Entries InvasionPerksHelp;
 
     // Units take their numbers from these. The first is the log's own count; whoever uses the others raises them first.
@@ -105,10 +98,8 @@ public:
     void AddBattleEntry(int64_t timeStamp, BattleLogAction action);
     struct UnitAct {
         UnitLogAction Action{};
-        // All acts but an attack have a cell.
-        Int2 Cell;
-        // Only an attack has a victim.
-        int32_t AttackedId = -1;
+        Int2 Cell;               // of all acts but an attack
+        int32_t AttackedId = -1; // of an attack
         bool Hero = false, NotSent = false, Squad = false, Ignore = false;
         int32_t ZergCellId = 0, HeroId = 0, TargetId = 0, PerkUnitCode = 0;
         std::string_view KeySuffix;
@@ -118,8 +109,7 @@ public:
     void AddEntrySquadDeploy(int32_t unitCode, int32_t unitNumber, int64_t timeStamp, UnitLogAction action,
                              const Int2& cell, Ref<Badge> badge, int32_t period);
     void AddEntryInvasionHelp(int32_t unitCode, int64_t timeStamp, const Int2& cell);
-    // The time of the entry counts from the start already.
-    void AddDisruptorEntry(Ref<LogEntryAirDisruptor> entry);
+    void AddDisruptorEntry(Ref<LogEntryAirDisruptor> entry); // its time counts from the start already
 
     std::string ToString() const { return _text; }
     int64_t BattleStartedTime() const { return _battleStartedTime; }

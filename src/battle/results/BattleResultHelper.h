@@ -43,8 +43,7 @@ private:
     Lazy<UniversalBoxHelper>& _universalBoxHelper;
 };
 
-// One way to spend a rest point.
-struct RestPointData {
+struct RestPointData { // one way to spend a rest point
     BattleResultHelper::RestPointUsageType Type{};
     int32_t Code = 0;
     std::string Name;

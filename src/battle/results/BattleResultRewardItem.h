@@ -19,15 +19,12 @@ public:
     std::string Name() const override { return {}; }
     BattleResultRewardItem();
 
-    // Any item tells its clicks here; the parameter is its PopupMarker.
-    static inline Event<const UIEventArgs&> OnClickedEvent;
+    static inline Event<const UIEventArgs&> OnClickedEvent; // of any item; the parameter is its PopupMarker
     MainRewards MainRewardType = MainRewards::none;
-    // When they are empty, those of the type count.
-    std::string IconId, RewardName;
+    std::string IconId, RewardName; // "": those of its type
     int32_t LootBuff = 0;
     bool ShowResourceMultiplier = false;
-    // The name stands in place of the count.
-    bool ShowName = false;
+    bool ShowName = false; // in place of its count
     std::string PositiveCountValueMask;
     Callback<Padding(const std::string& iconId)> GetIconsOffsets;
     Handle<Transform> PopupMarker;

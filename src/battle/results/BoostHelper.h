@@ -7,13 +7,11 @@ namespace orvanta {
 class LuaHelper;
 class SyncQueue;
 
-// The boost button of a building.
-struct BoostData {
+struct BoostData { // the boost button of a building
     Label MainActionButtonText, TimerText;
     bool ActionButtonIsDisabled = false, ActionButtonIsVisible = false;
-    // The name of the resource's type.
-    std::string Resource;
-    int32_t BoostPeriod = 0;
+    std::string Resource;    // the name of its type
+    int32_t BoostPeriod = 0; // seconds
 };
 BOOST_DESCRIBE_STRUCT(BoostData, (),
                       (MainActionButtonText, TimerText, ActionButtonIsDisabled, ActionButtonIsVisible, Resource,

@@ -6,8 +6,7 @@ namespace orvanta {
 
 class LibModel;
 
-// Makes the command that saves a defence.
-class DefenceBattleActionFactory {
+class DefenceBattleActionFactory { // makes the command that saves a defence
 public:
     explicit DefenceBattleActionFactory(LibModel& libModel) : _libModel(libModel) {}
     Ref<PVEDefenceBattleAction> CreateAction(const PVEDefenceBattleAction::Params& actionParams) const;

@@ -11,15 +11,13 @@ class LuaHelper;
 // The running estimate of a battle's stars, destruction and loot. The server computes the final figures.
 class IntermediateBattleResultsBase : public RefCounted {
 public:
-    // One counted building.
-    struct Entity {
+    struct Entity { // one counted building
         ResourceType type = ResourceType::none;
         int32_t resources_left = 0, resources_capacity = 0;
         int32_t hp_max = 0, hp_now = 0;
         BOOST_DESCRIBE_CLASS(Entity, (), (type, resources_left, resources_capacity, hp_max, hp_now), (), ())
     };
-    // The keys are ids of map objects.
-    using Entities = OrderedMap<int32_t, Entity>;
+    using Entities = OrderedMap<int32_t, Entity>; // by map object id
     using Loot = std::array<int32_t, 3>;
     enum LootIndex { MINERALS_INDEX, URANIUM_INDEX, GOLD_ORE_INDEX };
 
@@ -44,16 +42,14 @@ protected:
     Ref<Dictionary> intermediate_bt_run_parameters;
     Entities loot;
     int32_t sum_damage = 0, total_hitpoints = 0, cc_id = 0;
-    // The command center holds these in full.
-    Loot cc_resources{};
+    Loot cc_resources{}; // what the command center holds in full
     bool is_cc_destroyed = false, one_star = false;
 
 private:
     Loot TakeHitPoints(int32_t id, Entity& entity, int32_t hp_now);
     void UpdateResourcesEarnedAndAvailable(const Loot& change);
 
-    // What was looted so far, by the id of the map object.
-    std::map<int32_t, Loot> _looted;
+    std::map<int32_t, Loot> _looted; // so far, by map object id
 };
 
 // An ordinary attack: everything comes from the parameters that the dry run of the command has filled.
@@ -61,8 +57,7 @@ class IntermediateBattleResults : public IntermediateBattleResultsBase {
 public:
     IntermediateBattleResults(const Ref<Dictionary>& cmd, const Loot& attackerHas); // It throws when one is missing.
 
-    // Gives 0 to 5 stars.
-    static int32_t ComputeStars(int32_t damage_percents, bool cc_is_destroyed, bool one_star);
+    static int32_t ComputeStars(int32_t damage_percents, bool cc_is_destroyed, bool one_star); // 0 to 5
     int32_t ShieldSeconds(int32_t damage_percents, bool cc_is_destroyed) const;
     Loot UpdateResourcesForBuildingForDamage(int32_t id, int32_t hp_now) override;
 
@@ -99,8 +94,7 @@ public:
                                 luaHelper, libModel) {}
 };
 
-// Counts battles against bots, too.
-class PVPIntermediateBattleResults : public ScriptedBattleResults {
+class PVPIntermediateBattleResults : public ScriptedBattleResults { // also against bots
 public:
     PVPIntermediateBattleResults(const Ref<Dictionary>& cmd, const Loot& attackerHas, LuaHelper& luaHelper,
                                  LibModel& libModel)

@@ -13,15 +13,13 @@ struct ModuleConfig {
     int32_t Code = 0;
     std::vector<std::string> Behaviors;
     std::optional<int32_t> BombCode;
-    // Gives none when the card is no module.
-    static std::optional<ModuleConfig> Create(const Dictionary* card);
+    static std::optional<ModuleConfig> Create(const Dictionary* card); // none: that card is no module
 };
 
 struct ModuleData {
     int32_t CardId = 0;
     ModuleConfig Config;
-    // The state is one of ObjectStates.
-    int32_t State = 0;
+    int32_t State = 0; // one of ObjectStates
 };
 
 class IModuleBehavior : public RefCounted {
@@ -32,8 +30,7 @@ public:
     virtual std::vector<std::string> GetPrewarmLabels() const = 0;
 };
 
-// A behaviour that puts an object of its own on the map.
-class IModuleMapObjectCreatable {
+class IModuleMapObjectCreatable { // a behaviour that puts an object of its own on the map
 public:
     virtual ~IModuleMapObjectCreatable() = default;
     virtual MapObject* GetModuleMapObject() const = 0;

@@ -23,8 +23,7 @@ public:
 
     Task<> UpdateModules(Ref<Dictionary> world, CancellationToken token);
     Task<> UpdateModules(Ref<Dictionary> world, int32_t mapId, CancellationToken token, bool updateMapObject);
-    // The panel of the selected object shows these actions.
-    std::vector<std::string> GetActions(int32_t mapId) const;
+    std::vector<std::string> GetActions(int32_t mapId) const; // for the panel of the selected object
     void ClearAllModules();
     void Dispose();
 
@@ -40,8 +39,7 @@ private:
     WorldModules& _worldModules;
     LibModel& _libModel;
     SignalBus& _signalBus;
-    // The keys are ids of map objects.
-    OrderedMap<int32_t, Modules> _modules;
+    OrderedMap<int32_t, Modules> _modules; // by map object id
     Ref<Dictionary> _world;
 };
 

@@ -12,8 +12,8 @@ public:
 
     static std::optional<int32_t> GetModuleCode(const Ref<Dictionary>& world, int32_t mapObjectId, int32_t slot);
     std::optional<ModuleData> GetModuleData(const Ref<Dictionary>& world, int32_t mapObjectId, int32_t slot) const;
-    // The id is that of its first slot.
-    std::vector<Ref<Module>> CreateModules(const Ref<Dictionary>& world, int32_t mapObjectId) const;
+    std::vector<Ref<Module>> CreateModules(const Ref<Dictionary>& world,
+                                           int32_t mapObjectId) const; // of its first slot
     std::vector<std::string> GetPrewarmLabels(const Ref<Dictionary>& world) const;
 
 private:

@@ -79,8 +79,7 @@ TEST(FixedSizeQueue, ReportsWhatItDrops) {
     EXPECT_THROW(queue.SetPoolSize(0), ArgumentError);
 }
 
-// Equal tasks are told apart by their name.
-struct Task {
+struct Task { // equal ones are told apart by their name
     int32_t time;
     char name;
 };

@@ -41,18 +41,15 @@ public:
         return GetStringOrDefault(dictionary, key, "");
     }
     static std::optional<std::string> GetStringOrNull(const Dictionary* dictionary, std::string_view key);
-    // Gives a list of texts.
-    static std::vector<std::string> GetListOrEmpty(const Dictionary* dictionary, std::string_view key);
+    static std::vector<std::string> GetListOrEmpty(const Dictionary* dictionary, std::string_view key); // of texts
 
     static Dictionary* GetSection(Dictionary* dictionary, std::initializer_list<std::string_view> keys);
     // A number of a world; 0 when a level is missing or it is no number.
     static int32_t Get(const Dictionary& world, std::string_view p1, std::string_view p2, std::string_view p3);
     static int32_t Get(const Dictionary& world, std::string_view p1, std::string_view p2);
 
-    // The copy is a deep one.
-    static Ref<Dictionary> Clone(const Dictionary* dictionary);
-    // Leaves out members that are none.
-    static std::string ToZoJson(const Value& value);
+    static Ref<Dictionary> Clone(const Dictionary* dictionary); // deep
+    static std::string ToZoJson(const Value& value);            // without members that are none
 };
 
 namespace Extensions {

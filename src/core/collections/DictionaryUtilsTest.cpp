@@ -29,8 +29,7 @@ TEST(DictionaryUtils, TypedGetters) {
         EXPECT_EQ(DictionaryUtils::GetIntOrDefault(record, key, 7), number) << key;
     for (const char* misfit : {"big", "list", "world"})
         EXPECT_EQ(DictionaryUtils::GetIntOrDefault(record, misfit, 7), 7) << misfit;
-    // Numbers are no texts.
-    EXPECT_EQ(DictionaryUtils::GetStringOrDefault(record, "half", "x"), "x");
+    EXPECT_EQ(DictionaryUtils::GetStringOrDefault(record, "half", "x"), "x"); // numbers are no texts
     EXPECT_TRUE(DictionaryUtils::GetBoolOrDefault(record, "none", true));
     EXPECT_EQ(DictionaryUtils::GetListOrEmpty(record, "list"), std::vector<std::string>{"a"});
 
@@ -39,8 +38,7 @@ TEST(DictionaryUtils, TypedGetters) {
     const Dictionary& world = *DictionaryUtils::GetSection(record, {"world"});
     EXPECT_EQ(DictionaryUtils::Get(world, "map", IntKey(5), "state"), 3);
     EXPECT_EQ(DictionaryUtils::Get(world, "map", "6", "state"), 0);
-    // The value is no number.
-    EXPECT_EQ(DictionaryUtils::Get(world, "map", "5"), 0);
+    EXPECT_EQ(DictionaryUtils::Get(world, "map", "5"), 0); // no number
 }
 
 TEST(DictionaryUtils, ReadsWithoutConverting) {

@@ -18,8 +18,7 @@ public:
     }
 };
 
-// Flags of several bits count as set when any one of them is.
-class FlagsHelper {
+class FlagsHelper { // flags of several bits count as set when any one of them is
 public:
     template <class E> static bool IsSet(E flags, E flag) {
         return (static_cast<int32_t>(flags) & static_cast<int32_t>(flag)) != 0;

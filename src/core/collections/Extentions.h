@@ -9,8 +9,7 @@ namespace orvanta {
 
 enum class PassRewardType : int32_t;
 
-// Small helpers on lists and on trees of scene objects.
-class Extentions {
+class Extentions { // small helpers on lists and on trees of scene objects
 public:
     template <class T> static void AddUnique(std::vector<T>& list, T item) {
         if constexpr (requires { item == nullptr; }) {
@@ -47,13 +46,11 @@ public:
     }
 
     static void DestroySceneObject(Component* component);
-    // Gives the first child of that name.
-    static Transform* Search(const Transform& transform, std::string_view name);
+    static Transform* Search(const Transform& transform, std::string_view name); // the first child of that name
     static std::vector<Transform*> SearchAll(const Transform& transform, std::string_view name);
     // All below, each before its own children; not the transform itself.
     static std::vector<Transform*> Childrens(const Transform& transform);
-    // The path leads from the root down, as in "Root/Panel/Icon".
-    static std::string Path(const Transform* transform);
+    static std::string Path(const Transform* transform); // from the root down: "Root/Panel/Icon"
     // "Root/Panel/Icon": the root's own name comes first, a copy's "(Clone)" counts as the same name. None when
     // missing.
     static Transform* GetTransformByPath(Transform& transform, std::string_view path);

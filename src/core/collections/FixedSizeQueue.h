@@ -10,8 +10,7 @@ template <class T> class FixedSizeQueue {
 public:
     explicit FixedSizeQueue(int32_t size) : _size(Checked(size)) {}
 
-    // Tells every item that was dropped for lack of room, the oldest first.
-    Event<const T&> RemoveOnSizeExceededEvent;
+    Event<const T&> RemoveOnSizeExceededEvent; // every item dropped for lack of room, oldest first
 
     void Enqueue(T item) {
         RemoveUnnecessaryItems();

@@ -4,17 +4,14 @@
 
 namespace orvanta {
 
-// Tells what one row of a list shows; counted objects alone implement it.
-class IScrollItemData {
+class IScrollItemData { // what one row of a list shows; counted objects alone implement it
 public:
     virtual ~IScrollItemData();
-    // The name is empty when nobody looks for this row.
-    virtual std::string Name() const = 0;
+    virtual std::string Name() const = 0; // "" when nobody looks for this row
 };
 using ScrollItems = std::vector<Ref<IScrollItemData>>;
 
-// A list or deck that can bring a named row into view.
-class IControllableScroll {
+class IControllableScroll { // a list or deck that can bring a named row into view
 public:
     virtual ~IControllableScroll();
     virtual void ScrollTo(std::string_view itemName, bool smooth) = 0;

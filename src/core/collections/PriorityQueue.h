@@ -7,8 +7,7 @@ namespace orvanta {
 template <class T> class IPriorityQueue {
 public:
     virtual ~IPriorityQueue() = default;
-    // Returns the place that the item took.
-    virtual int32_t Push(T item) = 0;
+    virtual int32_t Push(T item) = 0; // the place it took
     virtual T Pop() = 0;
     virtual T Peek() = 0;
     virtual void Update(int32_t place) = 0;
@@ -23,8 +22,7 @@ template <class T> struct SimpleComparer {
 // exactly this way: neither a standard binary search nor a standard heap gives the same order.
 template <class T, class Comparer = SimpleComparer<T>> class PriorityQueueB : public IPriorityQueue<T> {
 public:
-    // When this is off, a binary min-heap serves instead.
-    static inline bool useBSearch = true;
+    static inline bool useBSearch = true; // false: a binary min-heap instead
 
     explicit PriorityQueueB(Comparer comparer = {}, int32_t capacity = 0) : _comparer(std::move(comparer)) {
         _items.reserve(static_cast<size_t>(capacity));

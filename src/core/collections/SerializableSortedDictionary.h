@@ -31,8 +31,7 @@ public:
         }
     }
 
-    // The keys as they were last saved.
-    std::vector<TKey> keys;
+    std::vector<TKey> keys; // as last saved
     std::vector<TValue> values;
 };
 

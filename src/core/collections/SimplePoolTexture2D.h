@@ -8,8 +8,7 @@ namespace orvanta {
 class SimplePoolTexture2D {
 public:
     explicit SimplePoolTexture2D(int32_t max_elements) : _max_elements(max_elements) {}
-    // A name that is there keeps its texture.
-    void Add(std::string_view key, Handle<Texture2D> item);
+    void Add(std::string_view key, Handle<Texture2D> item); // a name that is there keeps its texture
     Handle<Texture2D> Fetch(std::string_view key) const;
 
 private:

@@ -18,8 +18,8 @@ public:
         CheckBuffer();
         return _currentIndex > 0 && (--_currentIndex, true);
     }
-    // Returns false when it stands there already.
-    bool MoveTo(int32_t index) {
+    bool MoveTo(int32_t index) // false when it stands there already
+    {
         CheckBuffer();
         if (index == _currentIndex) {
             return false;
@@ -56,8 +56,8 @@ public:
 private:
     int32_t LastIndex() const { return static_cast<int32_t>(_buffer.size()) - 1; }
 
-    // A copy is current as long as the number of items is.
-    void CheckBuffer() {
+    void CheckBuffer() // a copy is current as long as the number of items is
+    {
         if (_enumerable == nullptr || _enumerable->size() == _buffer.size()) {
             return;
         }

@@ -11,10 +11,8 @@ template <class K, class V, class P> class ZoKVPQueue {
 public:
     using CompareDelegate = Callback<int32_t(const P&, const P&)>;
 
-    // Tells the queue, the old head and the new one; Dequeue does not raise it.
-    Event<ZoKVPQueue&, const V&, const V&> onHeadChanged;
-    // Without one, the natural order holds, with the least first.
-    CompareDelegate priorityComparer;
+    Event<ZoKVPQueue&, const V&, const V&> onHeadChanged; // queue, old head, new head; not raised by Dequeue
+    CompareDelegate priorityComparer;                     // none: the natural order, least first
 
     void Enqueue(K key, V value, P priority) {
         if (_places.contains(key)) {

@@ -8,15 +8,13 @@ namespace orvanta {
 // How long to wait before the next attempt. The caller counts them, from 1.
 class IBackOff {
 public:
-    // The ticks of the span after the last retry.
-    static constexpr int64_t NoFurtherBackOff = INT64_MIN;
+    static constexpr int64_t NoFurtherBackOff = INT64_MIN; // ticks of the span after the last retry
     virtual ~IBackOff() = default;
     virtual TimeSpan GetNextBackOff(int32_t currentRetry) = 0;
     virtual int32_t MaxNumOfRetries() const = 0;
 };
 
-// Waits for 1, 2, 4 and more seconds; the delta is only the jitter.
-class ExponentialBackOff : public IBackOff {
+class ExponentialBackOff : public IBackOff { // 1, 2, 4 ... seconds; the delta is only the jitter
 public:
     explicit ExponentialBackOff(TimeSpan deltaBackOff = TimeSpan::FromSeconds(0.25), int32_t maxNumOfRetries = 10);
     TimeSpan GetNextBackOff(int32_t currentRetry) override;
@@ -29,16 +27,14 @@ private:
     SeededRandom _random;
 };
 
-// The first retry waits for the jitter alone.
-class LinearBackOff : public IBackOff {
+class LinearBackOff : public IBackOff { // the first retry waits for the jitter alone
 public:
     explicit LinearBackOff(TimeSpan deltaBackOff = TimeSpan::FromSeconds(0.25), int32_t maxNumOfRetries = 10,
                            int32_t startingPoint = 2);
     TimeSpan GetNextBackOff(int32_t currentRetry) override;
     int32_t MaxNumOfRetries() const override { return _maxNumOfRetries; }
     TimeSpan DeltaBackOff() const { return _deltaBackOff; }
-    // Every retry waits for so many seconds more.
-    int32_t StartingPoint;
+    int32_t StartingPoint; // seconds more with every retry
 
 private:
     const TimeSpan _deltaBackOff;

@@ -6,16 +6,13 @@ namespace orvanta::Core {
 
 class CryptoUtils {
 public:
-    // Gives 32 small hexadecimal digits.
-    static std::string GetMd5FromString(std::string_view text);
+    static std::string GetMd5FromString(std::string_view text); // 32 small hexadecimal digits
     static std::string GetMd5FromBytes(BytesView bytes);
-    // Gives 22 characters.
-    static std::string GetShortBase64Md5FromStringUrlFriendly(std::string_view text);
+    static std::string GetShortBase64Md5FromStringUrlFriendly(std::string_view text); // 22 characters
 
     // Base64 with "-", "_" and "," in place of "+", "/" and "=": the padding stays.
     static std::string ConvertBase64ToUrlFriendly(std::string_view base64);
-    // Adds padding that is missing.
-    static std::string ConvertBase64FromUrlFriendly(std::string_view text);
+    static std::string ConvertBase64FromUrlFriendly(std::string_view text); // adds padding that is missing
     static std::optional<Bytes> ConvertFromBase64Safely(std::string_view base64);
 
     // AES-256-CBC with PKCS#7 padding. A missing argument or a wrong length is an error, but none with DecryptBytes.

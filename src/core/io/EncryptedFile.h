@@ -12,11 +12,9 @@ class EncryptedFile {
 public:
     explicit EncryptedFile(ProtocolCipher& protocolCipher) : _protocolCipher(protocolCipher) {}
 
-    // An empty text removes the file.
-    void SaveEncryptedData(const std::string& path, std::string_view data);
+    void SaveEncryptedData(const std::string& path, std::string_view data); // an empty text removes the file
     void SaveEncryptedDataInternal(const std::string& path, std::string_view data);
-    // Saves the data as they are.
-    void SaveRawDataInHiddenFile(const std::string& path, BytesView data);
+    void SaveRawDataInHiddenFile(const std::string& path, BytesView data); // as it is
     std::optional<std::string> LoadEncryptedDataAndDecrypt(const std::string& path);
     std::optional<Bytes> LoadEncryptedDataAndDecryptBytes(const std::string& path);
 
@@ -26,8 +24,7 @@ private:
 
 class FileUtil {
 public:
-    // Creates a missing file; a failure gives an empty text.
-    static std::string GetMd5HashFromFile(const std::string& fileName);
+    static std::string GetMd5HashFromFile(const std::string& fileName); // creates a missing file; "" on failure
 };
 
 class StreamUtils {

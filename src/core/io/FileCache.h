@@ -8,8 +8,7 @@
 namespace orvanta {
 
 struct CacheOptions {
-    // The entry lives for so long from its writing on.
-    TimeSpan timeSpan;
+    TimeSpan timeSpan; // how long the entry lives, from its writing on
 };
 
 struct CachedData {
@@ -20,16 +19,13 @@ struct CachedData {
 class ICache {
 public:
     virtual ~ICache() = default;
-    // Gives an expired entry, too, until Clear.
-    virtual CachedData TryGetValue(const std::string& key) = 0;
+    virtual CachedData TryGetValue(const std::string& key) = 0; // an expired entry too, until Clear
     virtual Task<CachedData> TryGetValueAsync(std::string key, CancellationToken token = {}) = 0;
     virtual void SetData(const std::string& key, BytesView value, const CacheOptions& options) = 0;
     virtual Task<> SetDataAsync(std::string key, Bytes bytes, CacheOptions options, CancellationToken token = {}) = 0;
     virtual void Remove(const std::string& key) = 0;
-    // Removes what has expired.
-    virtual void Clear() = 0;
-    // Removes everything.
-    virtual void ClearForce() = 0;
+    virtual void Clear() = 0;      // what has expired
+    virtual void ClearForce() = 0; // everything
 };
 
 // One file for each entry, named "expiry_hash": the folder is the index.
@@ -44,8 +40,7 @@ public:
     void Clear() override;
     void ClearForce() override;
 
-    // The name is empty when there is none.
-    std::string GetFileNameByKey(const std::string& key) const;
+    std::string GetFileNameByKey(const std::string& key) const; // "" when there is none
     std::string GetFileName(const std::string& key, const CacheOptions& options) const;
 
 private:

@@ -15,14 +15,12 @@ public:
         , Data(std::move(data))
         , CancellationToken(std::move(token)) {}
     const orvanta::Uri Uri;
-    // Transports replace the data by what they send.
-    std::optional<Bytes> Data;
+    std::optional<Bytes> Data; // transports replace it by what they send
     const orvanta::CancellationToken CancellationToken;
     std::string HttpVerb = "POST";
 };
 
-// Holds either an error or the data.
-class HttpResponse : public RefCounted {
+class HttpResponse : public RefCounted { // either an error or the data
 public:
     HttpResponse(std::string error, std::optional<Bytes> data) : Error(std::move(error)), Data(std::move(data)) {}
     const std::string Error;
@@ -33,13 +31,10 @@ public:
 struct SendHttpRequestOptions {
     static constexpr int32_t DefaultHttpTimeout = 10;
 
-    // The timeout counts seconds, and 0 stands for none.
-    int32_t Timeout = 0;
+    int32_t Timeout = 0; // seconds; 0 = none
     std::string TraceId;
-    // A missing trace id is made.
-    bool ForceTraceId = true;
-    // Only failures that may pass are tried again.
-    int32_t MaxRetriesCount = 0;
+    bool ForceTraceId = true;    // make one when there is none
+    int32_t MaxRetriesCount = 0; // after failures that may pass
 
     // For calls without options of their own. One for all: who changes it changes every later call.
     static SendHttpRequestOptions Default;
@@ -63,8 +58,7 @@ private:
     Logger& _logger;
 };
 
-// A missing result means that nothing came out.
-class ICompressHelper {
+class ICompressHelper { // none stands for "nothing came out"
 public:
     virtual ~ICompressHelper() = default;
     virtual Task<std::optional<Bytes>> Compress(Bytes data) = 0;

@@ -11,8 +11,7 @@ namespace orvanta {
 // none, also an empty input and a missing key.
 class ProtocolCipher {
 public:
-    // Sets the key and the IV of the installation, "protocol_key" and "protocol_iv"; it comes before everything else.
-    Task<> Init();
+    Task<> Init(); // the key and the IV of the installation: "protocol_key", "protocol_iv"; before everything else
     static inline bool initialized = false;
 
     std::optional<Bytes> Encrypt(BytesView plaintext);

@@ -6,8 +6,7 @@ namespace orvanta {
 
 class ProtocolCipher;
 
-// The protocol cipher for those who wait; it is done at once.
-class ProtocolCryptAsyncHelper : public IEncryptHelper {
+class ProtocolCryptAsyncHelper : public IEncryptHelper { // the protocol cipher for those who wait; it is done at once
 public:
     explicit ProtocolCryptAsyncHelper(ProtocolCipher& protocolCipher) : _protocolCipher(protocolCipher) {}
     Task<std::optional<Bytes>> Encrypt(Bytes plaintext) override;

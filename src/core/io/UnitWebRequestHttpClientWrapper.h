@@ -9,15 +9,13 @@ namespace orvanta {
 
 // Messages of a REST client that knows nothing of the engine.
 struct HttpMessageContent {
-    // The type reads like "application/json"; parameters such as a charset are cut off.
-    std::string MediaType;
+    std::string MediaType; // "application/json"; parameters such as a charset are cut off
     Bytes Data;
     std::string Text() const { return {reinterpret_cast<const char*>(Data.data()), Data.size()}; }
 };
 struct HttpRequestMessage {
     std::string Method, RequestUri;
-    // Of several values, the first is sent.
-    std::vector<std::pair<std::string, std::vector<std::string>>> Headers;
+    std::vector<std::pair<std::string, std::vector<std::string>>> Headers; // of several values the first is sent
     std::optional<HttpMessageContent> Content;
 };
 struct HttpResponseMessage {

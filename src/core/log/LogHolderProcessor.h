@@ -6,10 +6,8 @@
 namespace orvanta {
 
 struct LogRec {
-    // Seconds, as last read on the main thread.
-    float TimeFromStart = 0;
-    // The message is exactly the console's line.
-    std::string Message;
+    float TimeFromStart = 0; // seconds, as last read on the main thread
+    std::string Message;     // exactly the console's line
     int32_t Frames = 0;
 };
 
@@ -25,8 +23,7 @@ public:
     LogHolderProcessor(const LoggerFactory& factory, const LogHolderOptions& options);
     void Write(const LogRecord& record) override;
 
-    // Gives the records of both rings: the plain one first, each from old to new.
-    std::vector<LogRec> Records() const;
+    std::vector<LogRec> Records() const; // of both rings: the plain one first, each from old to new
 
 private:
     const LoggerFactory& _factory;

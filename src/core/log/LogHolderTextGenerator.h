@@ -13,11 +13,9 @@ public:
 
     // The caller's own header lines are appended by `headerAppender`.
     std::string BuildLogsString(const std::function<void(std::string&)>& headerAppender = {}) const;
-    // Gives the device's facts in one line.
-    static std::string SystemInfoData();
+    static std::string SystemInfoData(); // the device's facts in one line
 
-    // The game started at the first call, which the log pipeline makes.
-    static DateTime CreationDate();
+    static DateTime CreationDate(); // when the game started: the first call, which the log pipeline makes
 
 private:
     const LogHolderProcessor& _holder;

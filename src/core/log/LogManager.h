@@ -13,8 +13,7 @@ class LogHolderTextGenerator;
 class LogManager {
 public:
     static LoggerFactory& GetLoggerFactory();
-    // Gives the shared logger, whose category is "Global".
-    static Logger& GetLogger();
+    static Logger& GetLogger(); // the shared one, of the category "Global"
     static Logger& GetLogger(std::string_view categoryName);
     template <class T> static Logger& GetLogger() { return GetLoggerFactory().template Get<T>(); }
 
@@ -23,8 +22,7 @@ public:
     static LogHolderTextGenerator GenerateLogHolderLogs();
     static LogHolderProcessor& LogHolder();
 
-    // The prefix reads like "[INF][12:04:55.013][Global] ".
-    static std::string FormatConsolePrefix(const LogRecord& record);
+    static std::string FormatConsolePrefix(const LogRecord& record); // "[INF][12:04:55.013][Global] "
     static std::string_view ShowLogLevelMapper(LogLevel level);
     static std::string ShortTime(const DateTime& dateTime);
 };

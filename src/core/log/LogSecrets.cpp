@@ -9,14 +9,14 @@ static constexpr std::string_view Mask = "***";
 
 bool LogSecrets::IsSecret(std::string_view key) {
     const std::string name = Strings::Lower(key);
-    // A player signs in with it.
-    // This signs him in at his portal.
-    // A browser gets its pushes there.
-    // This is the right to join.
-    constexpr std::string_view whole[] = {
-        "authorization", "cookie",    "set-cookie",    "access_key",     "api_key",  "private_key",
-        "session_id",    "sessionid", "sessionticket", "session_ticket", "sig",      "signature",
-        "user_id",       "userid",    "user_uid",      "hash",           "web_data", "squad_invite"};
+    constexpr std::string_view whole[] = {"authorization", "cookie",         "set-cookie", "access_key",
+                                          "api_key",       "private_key",    "session_id", "sessionid",
+                                          "sessionticket", "session_ticket", "sig",        "signature",
+                                          "user_id", // with which a player signs in
+                                          "userid",        "user_uid",
+                                          "hash",          // what signs him in at his portal
+                                          "web_data",      // where a browser gets its pushes
+                                          "squad_invite"}; // the right to join
     if (std::ranges::find(whole, name) != std::end(whole)) {
         return true;
     }

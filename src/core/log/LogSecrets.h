@@ -9,8 +9,7 @@ class LogSecrets {
 public:
     // By the name of the member: tokens, passwords, keys, signatures, session ids, in any letter case.
     static bool IsSecret(std::string_view key);
-    // Shows enough of the secret's end to tell it from another.
-    static std::string Hinted(std::string_view secret);
+    static std::string Hinted(std::string_view secret); // enough of its end to tell it from another
 
     // JSON of the tree with "***" in place of secret members, and of every other text that repeats the value of one: a
     // command's variables copy values under other names.

@@ -7,8 +7,7 @@
 
 namespace orvanta {
 
-// Writes collections as one line; a missing one gives an empty text and two errors in the log.
-class LogUtils {
+class LogUtils { // collections as one line; "" and two errors in the log for a missing one
 public:
     template <class K, class V> static std::string ToPrettyString(const OrderedMap<K, V>* table) {
         return Listed("LogUtils -> ToPrettyString", "table", table,
@@ -22,8 +21,7 @@ public:
         return Listed("LogUtils -> ToPrettyString<T>", "queue", queue,
                       [](const T& item) { return Format(" {0} ", item); });
     }
-    // Writes it as JSON.
-    static std::string ToPrettyString(const Dictionary* dictionary);
+    static std::string ToPrettyString(const Dictionary* dictionary); // as JSON
 
 private:
     template <class Items, class Write>
@@ -40,12 +38,10 @@ private:
     static std::string Failed(std::string_view tag, const std::string& message);
 };
 
-// Lists the actions that crash reports should mark.
-class Breadcrumb {
+class Breadcrumb { // the actions that crash reports should mark
 public:
     static const std::vector<std::string>& BreadcrumbActions() { return _actions; }
-    // Reads them from the configuration.
-    static void InitBreadcrumbActions();
+    static void InitBreadcrumbActions(); // from the configuration
 
 private:
     static inline std::vector<std::string> _actions;

@@ -41,8 +41,7 @@ public:
     static void Warn(const std::exception_ptr& e);
     static void Error(const LogTag& that, std::string_view message);
     static void Error(const LogTag& that, std::string_view message, const std::exception_ptr& e);
-    // The line has no brackets.
-    static void Error(std::string_view message);
+    static void Error(std::string_view message); // without brackets
     static void Error(std::string_view message, const std::exception_ptr& e);
     static void Error(const std::exception_ptr& e);
     static void Fatal(const LogTag& that, std::string_view message);

@@ -7,8 +7,7 @@ namespace orvanta {
 class Animation;
 class Animator;
 
-// Lets the animation beside it go on while the game's time stands still.
-class AnimationEx : public Component {
+class AnimationEx : public Component { // lets the animation beside it go on while the game's time stands still
 public:
     void OnCreate() override;
     void OnFrame() override;
@@ -31,7 +30,6 @@ private:
     std::optional<int32_t> _state;
 };
 
-// A mark for the scene's editor.
-class GizmoLabel : public Component {};
+class GizmoLabel : public Component {}; // a mark for the scene's editor
 
 } // namespace orvanta

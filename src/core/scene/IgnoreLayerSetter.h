@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Layers that are set from above pass this object by.
-class IgnoreLayerSetter : public Component {
+class IgnoreLayerSetter : public Component { // a mark: layers set from above pass this object by
     BOOST_DESCRIBE_CLASS(IgnoreLayerSetter, (Component), (), (), ())
 };
 

@@ -6,8 +6,7 @@ namespace orvanta {
 
 class ParticleHelper {
 public:
-    // Clears the system.
-    static EmitParameters GetReferenceParticleFromSystem(ParticleSystem& system);
+    static EmitParameters GetReferenceParticleFromSystem(ParticleSystem& system); // clears it
     static EmitParameters GetEmitParams(const Particle& particle);
     static void EnableEmission(ParticleSystem* system, bool value);
     static void RecalculateBoundsForSystem(ParticleSystem& system) { system.Simulate(0, true, false); }

@@ -43,8 +43,7 @@ void RenderedToTextureObject::RestoreRTTAndDestroyRenderedObject() {
 
 namespace {
 
-// Keeps what one object looked like; it looks so again when this ends.
-class ObjectMaterialAndLayerHolder {
+class ObjectMaterialAndLayerHolder { // what one object looked like; it looks so again when this ends
 public:
     ObjectMaterialAndLayerHolder(SceneObject& object, Renderer& renderer)
         : m_sceneObject(&object)
@@ -141,8 +140,7 @@ void RenderedToTextureObject::PrepareCamera(Camera& camera, const Bounds& bounds
 
 namespace {
 
-// The shaders are put back when this ends.
-class ReplacedShaders {
+class ReplacedShaders { // put back when this ends
 public:
     explicit ReplacedShaders(const std::vector<RenderedToTextureObject::ShaderReplacement>& replacements) {
         for (const auto& [renderer, shader, alpha] : replacements) {

@@ -10,11 +10,9 @@ class Renderer;
 class Shader;
 
 enum class RTT_POT_RENDER_TYPE : int32_t {
-    // The texture's sides are rounded up to powers of two.
-    // The height that the camera sees is rounded, too.
     POT_NONE = 0,
-    POT_TEXTURE_OBJECT_SCALE = 1,
-    POT_TEXTURE_OBJECT_PERFECT_PIXEL = 2
+    POT_TEXTURE_OBJECT_SCALE = 1,        // the texture's sides are rounded up to powers of two
+    POT_TEXTURE_OBJECT_PERFECT_PIXEL = 2 // and so is the height that the camera sees
 };
 
 // Draws a tree of scene objects once into a texture that the interface can show. Afterwards the objects are as they
@@ -37,13 +35,11 @@ public:
     Handle<RenderTexture> GetRTT() const { return _renderTexture; }
     void ReleaseRTT();
 
-    // Makes the object anew, draws it and destroys it.
-    void RestoreRTTAndDestroyRenderedObject();
+    void RestoreRTTAndDestroyRenderedObject(); // makes the object anew, draws and destroys it
     void RenderSceneObjectToTexture(SceneObject& object);
     Handle<RenderTexture> SceneObjectToTexturePotNone(SceneObject& object, const Bounds& bounds, float scaleTextureCoef,
                                                       const std::vector<ShaderReplacement>& shadersReplacements);
-    // Gives the first power of two, from 2 on, that is not smaller.
-    static float GetMaxPOT_fromValue(float value);
+    static float GetMaxPOT_fromValue(float value); // 2, 4, 8 ...: the first that is not smaller
 
     // Which shader draws in place of a material's own.
     static std::vector<std::pair<Handle<Shader>, Handle<Shader>>>& ReplacementShaders();

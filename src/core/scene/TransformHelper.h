@@ -7,8 +7,7 @@ namespace orvanta {
 class SceneObject;
 class Transform;
 
-// Views turn and test with these every frame; nothing here allocates, but the bounding sphere.
-class TransformHelper {
+class TransformHelper { // what views turn and test every frame; nothing here allocates, but the bounding sphere
 public:
     static void RotateVerticalBillboard(Transform& transform, const Transform& cameraTransform);
     static void RotateLaserGroupBillboard(Transform& transform, const Transform& cameraTransform);
@@ -34,8 +33,7 @@ public:
 
 class SceneObjectUtils {
 public:
-    // Goes through the whole tree.
-    static void SetActiveRecursively(SceneObject* object);
+    static void SetActiveRecursively(SceneObject* object); // the whole tree
 };
 
 } // namespace orvanta

@@ -5,13 +5,11 @@
 
 namespace orvanta {
 
-// Finds sprites by name, in any letter case.
-class ZoSpriteAtlas : public DataAsset {
+class ZoSpriteAtlas : public DataAsset { // sprites by name, in any letter case
 public:
     std::string tag;
     std::vector<Handle<Sprite>> sprites;
-    // Gives none when it has no such one.
-    Handle<Sprite> GetSprite(std::string_view name);
+    Handle<Sprite> GetSprite(std::string_view name); // none when it has no such one
     void Initialize();
     BOOST_DESCRIBE_CLASS(ZoSpriteAtlas, (), (tag, sprites), (), ())
 

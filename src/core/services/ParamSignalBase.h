@@ -2,8 +2,7 @@
 
 namespace orvanta {
 
-// The base of the signals that carry one value.
-template <class T> class ParamSignalBase {
+template <class T> class ParamSignalBase { // base of the signals that carry one value
 public:
     explicit ParamSignalBase(T parameter) : _parameter(std::move(parameter)) {}
     const T& Parameter() const { return _parameter; }

@@ -202,15 +202,13 @@ public:
         return *_service;
     }
     T* operator->() const { return &**this; }
-    // There may be none.
-    T* Get() const { return _service; }
+    T* Get() const { return _service; } // may be none
 
 private:
     T* _service = nullptr;
 };
 
-// The container of the running game.
-inline Container* factorySlotContainer = nullptr;
+inline Container* factorySlotContainer = nullptr; // of the running game
 
 // Makes a new T at each call: these arguments first, then services. Include engine/base/Container.h where you call it.
 template <class T> class FactorySlot {

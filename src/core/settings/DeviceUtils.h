@@ -6,8 +6,7 @@ namespace orvanta {
 
 class DeviceUtils {
 public:
-    // Gives the device's facts, as the server knows them.
-    static OrderedMap<std::string, std::string> GetSystemInfo();
+    static OrderedMap<std::string, std::string> GetSystemInfo(); // the device's facts, as the server knows them
 };
 
 } // namespace orvanta

@@ -4,14 +4,11 @@ namespace orvanta {
 
 class HostPage;
 
-// The servers know these numbers.
-enum class Platforms : int32_t {
-    // The web page of the social network.
-    // The maker's own web portal.
+enum class Platforms : int32_t { // the servers know these numbers
     unknown = 0,
     iphone = 1,
     android = 2,
-    canvas = 3,
+    canvas = 3, // the social network's web page
     editor = 4,
     standalone = 5,
     win8 = 6,
@@ -25,7 +22,7 @@ enum class Platforms : int32_t {
     zuvazozeze_turkey = 14,
     zuvazozeze_turkey_ios = 15,
     mailru = 16,
-    zoid = 17,
+    zoid = 17, // the maker's own web portal
     app_bazar = 28,
     rustore = 29,
     replay_checker = 30
@@ -38,8 +35,7 @@ BOOST_DESCRIBE_ENUM(Platforms, unknown, iphone, android, canvas, editor, standal
 class PlatformHelper {
 public:
     static constexpr Platforms BuildPlatform = Platforms::rustore;
-    // When it is set, it takes the place of the build's code.
-    static inline Platforms debugPlatform = Platforms::unknown;
+    static inline Platforms debugPlatform = Platforms::unknown; // in place of the build's code, when set
 
     static Platforms currentPlatform();
     static Platforms CurrentPlatformForGUI() { return currentPlatform(); }
@@ -52,7 +48,7 @@ public:
     static bool IPhonePlayer();
     static bool IsAmazonOrAndroid();
     static bool IsZuvazozezeBuild();
-    static bool IsGpgsEnabledPlatform();
+    static bool IsGpgsEnabledPlatform(); // Google Play Games
     static bool IsEditor();
     static bool IsStandaloneDefineOrEditor();
     static bool IsWsaPlatform();
@@ -83,20 +79,16 @@ public:
     static constexpr bool IsKakaoBuild = false;
     static constexpr bool IronSourceRewardedVideoEnabled = true;
     static constexpr bool IsStandaloneDefine = false;
-    // The game runs inside a web page; a journey through the portal says so before the start.
-    static inline bool IsWebGl = false;
+    static inline bool IsWebGl = false; // inside a web page; a journey through the portal says so before the start
     static constexpr bool IsFacebookWebGLBuild = false;
     static constexpr bool IsMacStoreBuildDefine = false;
     static constexpr bool IsDemo = false;
-    // The option `--checker` sets both before anything else runs.
-    static inline bool IsReplayChecker = false;
+    static inline bool IsReplayChecker = false; // `--checker` sets both before anything else runs
     static inline bool IsDemoOrReplayChecker = false;
     static constexpr bool IsProductionBuild = true;
 
-    // The web page that carries the web build; the others have none.
-    static inline HostPage* hostPage = nullptr;
-    // Writes to the console of the page.
-    static void Log(std::string_view message);
+    static inline HostPage* hostPage = nullptr; // the web page that carries the web build; none in the others
+    static void Log(std::string_view message);  // to its console
 };
 
 } // namespace orvanta

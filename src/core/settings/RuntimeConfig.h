@@ -8,11 +8,9 @@ struct ApplicationBuildDataConfig {
     std::string ToString() const;
 };
 
-// These facts are decided once when the program starts.
-struct RuntimeConfig {
+struct RuntimeConfig { // decided once when the program starts
     bool ProductionBuild = false, ForDevelop = false;
-    // The game server is a staging server.
-    bool IsItStage = false;
+    bool IsItStage = false; // the game server is a staging server
     std::optional<ApplicationBuildDataConfig> ApplicationBuildData;
 
     bool ProductionBuildOrForDevelop() const { return ProductionBuild || ForDevelop; }

@@ -21,8 +21,7 @@ static Ref<Dictionary> Read() {
             }
             zoLog::Error("StartSettings", "The settings file must hold one JSON object: " + path);
         }
-    } catch (...) {
-        // The error tells the place, never the text.
+    } catch (...) { // the error tells the place, never the text
         zoLog::Error("StartSettings", "The settings file can't be read: " + path, std::current_exception());
     }
     return New<Dictionary>();

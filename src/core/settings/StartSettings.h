@@ -10,12 +10,9 @@ namespace orvanta {
 class StartSettings {
 public:
     static std::string Text(std::string_view key, std::string_view missing = "");
-    // The setting is written as hexadecimal digits; a missing or malformed one gives nothing.
-    static Bytes Binary(std::string_view key);
-    // Sets a value for this run, for launch options and tests.
-    static void Set(std::string_view key, std::string_view value);
-    // The next question reads the file anew.
-    static void Forget();
+    static Bytes Binary(std::string_view key); // written as hexadecimal digits; empty when missing or malformed
+    static void Set(std::string_view key, std::string_view value); // for this run: launch options and tests
+    static void Forget();                                          // The next question reads the file anew.
 };
 
 } // namespace orvanta

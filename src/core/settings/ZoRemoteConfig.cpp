@@ -41,8 +41,7 @@ Task<> ZoRemoteConfig::RemoteConfigFetchDataAsync(Callback<void()> onNewFirebase
     const Task<> fetch = service->Fetch(forceFetch ? std::optional(TimeSpan()) : std::nullopt);
     try {
         co_await fetch;
-    } catch (...) {
-        // The failure is told below.
+    } catch (...) { // told below
     }
     ReportFetch(fetch);
 

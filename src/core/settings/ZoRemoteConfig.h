@@ -11,8 +11,7 @@ class RemoteConfiguration;
 class ZoRemoteConfig {
 public:
     static ZoRemoteConfig& getInstance();
-    // The service is set when services are bound.
-    static inline RemoteConfiguration* service = nullptr;
+    static inline RemoteConfiguration* service = nullptr; // set when services are bound
 
     // The callback is called at once, for the values that are active already, and again when new ones are.
     Task<> RemoteConfigFetchDataAsync(Callback<void()> onNewFirebaseData, bool forceFetch);

@@ -16,8 +16,7 @@ template <class T> class AsyncMessageBroker {
 public:
     class Stream {
     public:
-        // Gives none when the broker has ended.
-        Task<std::optional<T>> Next() { return Read(_channel); }
+        Task<std::optional<T>> Next() { return Read(_channel); } // none: the broker has ended
 
     private:
         friend AsyncMessageBroker;

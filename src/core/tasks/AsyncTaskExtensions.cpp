@@ -15,8 +15,8 @@ struct KeyedRun {
     CancellationSource source;
 };
 
-// There are few at any time, since each leaves when it ends.
-std::vector<KeyedRun>& Runs() {
+std::vector<KeyedRun>& Runs() // few at any time: each leaves when it ends
+{
     static std::vector<KeyedRun> runs;
     return runs;
 }

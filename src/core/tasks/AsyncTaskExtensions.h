@@ -9,8 +9,7 @@ namespace orvanta {
 // its object. Errors are logged, never passed on.
 class AsyncTaskExtensions {
 public:
-    // Holds the run's key, and the run.
-    using Started = std::pair<int32_t, Task<>>;
+    using Started = std::pair<int32_t, Task<>>; // the run's key, and the run
 
     static void CancelAndDispose(CancellationSource& cts) {
         cts.Cancel();

@@ -15,22 +15,18 @@ public:
     static Ref<Job> make(Routine routine, bool shouldStart = true);
 
     bool DebugLogAllActions = false;
-    // Tells once, after the last child, whether the job was killed.
-    Event<bool> jobComplete;
+    Event<bool> jobComplete; // whether it was killed; once, after the last child
 
     bool started() const { return _started; }
     bool running() const { return _running; }
     bool paused() const { return _paused; }
     bool killed() const { return _jobWasKilled; }
 
-    // The first step runs inside this call.
-    void start();
-    // A routine that wants to wait for this job uses it.
-    Routine startAsRoutine();
+    void start();             // the first step runs inside this call
+    Routine startAsRoutine(); // for a routine that wants to wait for this job
     void pause();
     void unpause();
-    // The job notices it at the next step, which raises jobComplete.
-    void kill();
+    void kill(); // noticed at the next step, which raises jobComplete
     void killWithDebug();
     static void debugCheckRunning(const Ref<Job>& job, std::string_view name);
 
@@ -45,8 +41,7 @@ public:
 protected:
     explicit Job(Routine routine);
     template <class T, class... Args> friend Ref<T> New(Args&&... args);
-    // Without a runner, the job does not start.
-    virtual Routines* Runner() const;
+    virtual Routines* Runner() const; // none: the job does not start
     virtual std::string Name() const;
     virtual void OnWorkBegun() {}
     virtual void OnWorkEnded() {}
@@ -61,8 +56,7 @@ private:
     bool _started = false, _running = false, _paused = false, _jobWasKilled = false;
 };
 
-// Helps with jobs that may be none.
-class JobHelper {
+class JobHelper { // for jobs that may be none
 public:
     static void kill_job(const Ref<Job>& job);
     static void pause_job(const Ref<Job>& job);
@@ -81,8 +75,7 @@ public:
     static Ref<Job> make(Routine routine, std::string name = {}, bool shouldStart = true);
     static int32_t LiveJobs(const std::string& name);
 
-    // Without one, the game's serves.
-    Handle<Core::JobManager> JobManager;
+    Handle<Core::JobManager> JobManager; // none: the game's
 
 protected:
     Job(Routine routine, std::string name);

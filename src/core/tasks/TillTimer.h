@@ -6,11 +6,9 @@
 
 namespace orvanta {
 
-// An entry of the timers service.
-class ITimer : public RefCounted {
+class ITimer : public RefCounted { // an entry of the timers service
 public:
-    // The time is the server's.
-    virtual int32_t FinishAtSeconds() const = 0;
+    virtual int32_t FinishAtSeconds() const = 0; // server time
     virtual void FinishAction() = 0;
     virtual bool Equals(const ITimer& other) const { return this == &other; } // RemoveTimer asks this.
 };

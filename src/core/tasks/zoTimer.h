@@ -22,12 +22,10 @@ public:
     static Routine WaitEndOfFrameRoutine(Callback<void()> cb);
     static void WaitForNextFrame(Callback<void()> cb);
     static Routine WaitForNextFrameRoutine(Callback<void()> cb);
-    // With 0 frames, the callback runs inside this call.
-    static void SkipFrames(Callback<void()> cb, int32_t framesCountToSkip);
+    static void SkipFrames(Callback<void()> cb, int32_t framesCountToSkip); // 0: inside this call
     static Routine SkipFramesRoutine(Callback<void()> cb, int32_t framesCountToSkip);
 
-    // Unlike its base, the timer stays gone once it has gone.
-    void OnEnable() override {}
+    void OnEnable() override {} // unlike its base: once gone, it stays gone
     void OnStart() override;
     void OnFrame() override;
 

@@ -14,11 +14,9 @@ public:
     static std::optional<Bytes> DecryptBytesFromBytes_Aes(BytesView cipherText, BytesView key, BytesView iv);
 
     static Bytes GetMd5Digest(BytesView bytes);
-    // Gives 32 small digits.
-    static std::string GetMd5HexDigestFromBytes(BytesView bytes);
+    static std::string GetMd5HexDigestFromBytes(BytesView bytes); // 32 small digits
     static std::string GetMd5HexDigestFromString(std::string_view strToEncrypt);
-    // Gives 22 characters, the id of a replay.
-    static std::string ServerLikeShortMd5(std::string_view strToEncrypt);
+    static std::string ServerLikeShortMd5(std::string_view strToEncrypt); // 22 characters: the id of a replay
 
     static std::string ConvertBase64ToUrlFriendly(std::string_view base64);
     static std::string ConvertBase64FromUrlFriendly(std::string_view text);
@@ -28,16 +26,13 @@ public:
 class StringUtils {
 public:
     static std::string ToHexString(BytesView hashBytes);
-    // Leaves out a last odd digit, and throws FormatError for other signs.
-    static Bytes HexToByteArray(std::string_view hex);
-    // Gives the UTF-16 units of the text, low byte first.
-    static Bytes GetBytes(std::string_view str);
+    static Bytes HexToByteArray(std::string_view hex); // a last odd digit is left out; FormatError for other signs
+    static Bytes GetBytes(std::string_view str);       // its UTF-16 units, low byte first
     static std::string GetString(BytesView bytes);
     static std::string GetNumbers(std::string_view input);
 };
 
-// Tells what kind of build this is.
-class AppBuildUtils {
+class AppBuildUtils { // what kind of build this is
 public:
     static bool IsProductionBuildDefined();
     static bool IsForDevelopDefined();

@@ -22,10 +22,8 @@ struct Int2 {
     static Int2 GetRandomPosOnRange(const Int2& centerPos, int32_t range);
     static Int2 GetRandomPosOnRange(const Int2& centerPos, int32_t minRange, int32_t maxRange);
 
-    // Gives the middle of the cell.
-    Vector3 ToVector3_XZ() const;
-    // Gives the corner of the cell, a hair inside.
-    Vector3 ToVector3_XZ_Exact() const;
+    Vector3 ToVector3_XZ() const;       // the middle of the cell
+    Vector3 ToVector3_XZ_Exact() const; // its corner, a hair inside
     Vector2 ToVector2() const;
     Vector3 GetVectorDivideBy(float divisor) const;
     std::string ToString() const;
@@ -37,8 +35,7 @@ struct Int2 {
     int32_t GetMagnitudeSqr() const { return x * x + y * y; }
     float GetMagnitude() const;
     int32_t GetMagnitude5PercentageError() const;
-    // Gives the largest number when either is no cell.
-    int32_t GetDistanceSquared(const Int2& other) const;
+    int32_t GetDistanceSquared(const Int2& other) const; // the largest number when either is no cell
 
     // Two things are called equal: == wants real cells, tables and this one compare the coordinates alone.
     static bool Equals(const Int2& a, const Int2& b) { return a.x == b.x && a.y == b.y; }

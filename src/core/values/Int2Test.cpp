@@ -93,8 +93,7 @@ TEST(DateTimeUtils, ParsesWhatMachinesWrite) {
 TEST(DateTimeUtils, BreaksServerTimesIntoCalendarParts) {
     struct Case {
         int32_t timestamp;
-        // They are year, month, day, hour, minute, second, days in the month and weekday.
-        std::vector<uint32_t> parts;
+        std::vector<uint32_t> parts; // year, month, day, hour, minute, second, days in month, weekday
     };
     for (const auto& [timestamp, parts] :
          {Case{0, {1970, 1, 1, 0, 0, 0, 31, 4}}, Case{951782400, {2000, 2, 29, 0, 0, 0, 29, 2}},

@@ -2,7 +2,6 @@
 
 namespace orvanta {
 
-// Line breaks become spaces, and tabs go.
-std::string OnOneLine(std::string_view text);
+std::string OnOneLine(std::string_view text); // line breaks become spaces, and tabs go
 
 } // namespace orvanta

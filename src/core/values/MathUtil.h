@@ -14,8 +14,7 @@ class MathUtil {
 public:
     // A heading from 0 to 359: whole degrees from a to b about the axis n.
     static int32_t AngleBetween(const Vector3& a, const Vector3& b, const Vector3& n);
-    // The direction +z is 0, and +x is 90.
-    static int32_t AngleBetweenForwardUp(const Vector3& a);
+    static int32_t AngleBetweenForwardUp(const Vector3& a); // +z is 0, +x is 90
     static int32_t AngleBetweenForwardUpWithOrigin(const Vector3& a, const Vector3& origin);
 
     static Vector3 RayPlaneIntersection(const Vector3& rayOrigin, const Vector3& rayDirection,
@@ -29,8 +28,7 @@ public:
     static Vector2 RandomPointInRadius(float radius, float randomValue = std::numeric_limits<float>::max());
     static bool IsPointInBox(const Vector3& p, const Vector3& q, float size);
     static bool Vector3RoundEqual(const Vector3& p, const Vector3& q);
-    // Tells how far x is moved to reach the nearest multiple of y.
-    static float RoundMod(float x, float y);
+    static float RoundMod(float x, float y); // how far x is moved to reach the nearest multiple of y
     static int32_t roundToNumberFloor(float number, int32_t base_number);
     // Within a millionth of the larger one, or next to nothing.
     static bool Approximately(float a, float b);

@@ -13,16 +13,12 @@ public:
     explicit MersenneTwister(uint32_t seed = DEFAULT_SEED);
 
     int32_t Next() override;
-    // The number is below maxValue.
-    int32_t Next(int32_t minValue, int32_t maxValue) override;
-    // With a maximum below 2, nothing is drawn.
-    int32_t Next(int32_t maxValue) override;
-    // The number is from 0 up to, but not, 1.
-    double NextDouble() override;
+    int32_t Next(int32_t minValue, int32_t maxValue) override; // maxValue excluded
+    int32_t Next(int32_t maxValue) override;                   // below 2 nothing is drawn
+    double NextDouble() override;                              // [0, 1)
     void NextBytes(std::span<uint8_t> buffer) override;
     uint32_t NextUInt();
-    // The number may be maxValue itself.
-    uint32_t NextUInt(uint32_t maxValue);
+    uint32_t NextUInt(uint32_t maxValue); // may give maxValue itself
     uint32_t NextUInt(uint32_t minValue, uint32_t maxValue);
 
     uint32_t GenerateUInt();
@@ -37,10 +33,8 @@ private:
 
     void Regenerate();
 
-    // The state of the generator.
-    std::array<uint32_t, N> mt;
-    // The next word of the state; at N, the state must be made anew.
-    size_t mti = N;
+    std::array<uint32_t, N> mt; // the state
+    size_t mti = N;             // its next word; N: it must be made anew
 };
 
 } // namespace orvanta

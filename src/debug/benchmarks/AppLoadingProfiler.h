@@ -8,12 +8,10 @@ namespace orvanta {
 enum class ObjectPrefabType : int32_t;
 enum class ObjectSource : int32_t;
 
-// Counts requests to the object pool by where the object came from.
-struct PoolStat {
+struct PoolStat { // requests to the object pool, by where the object came from
     int32_t LoadPoolRequests = 0, InstantiatePoolRequests = 0, ReusePoolRequests = 0;
     int32_t Sum() const { return LoadPoolRequests + InstantiatePoolRequests + ReusePoolRequests; }
-    // The text is empty without any request.
-    std::string Result() const;
+    std::string Result() const; // "" without any request
     void AddRequest(ObjectSource source);
 };
 
@@ -23,8 +21,7 @@ public:
     explicit AppLoadingProfiler(LoggerOf<AppLoadingProfiler>& logger) : _logger(logger) {}
 
     void StartRecord();
-    // The step before ends here.
-    void RecordStateStart(std::string_view state);
+    void RecordStateStart(std::string_view state); // and the end of the step before
     void RecordObjectIntatiation(int32_t code, double durationMs);
     void RecordPrefabPrewarm(const std::string& address, double durationMs);
     void EndRecord();
@@ -32,14 +29,12 @@ public:
     std::string Result() const;
     std::string InstantiationStats() const;
     std::string PrewarmStats() const;
-    // Gives megabytes.
-    static int64_t MemoryUsage();
+    static int64_t MemoryUsage(); // megabytes
 
 private:
     struct AppStartStateData {
         std::string State;
-        // The moment at which it ended.
-        DateTime Time;
+        DateTime Time; // of its end
         float Memory = 0;
     };
     bool IsRecording() const { return _started && !_ended; }

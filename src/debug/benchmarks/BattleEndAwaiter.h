@@ -7,8 +7,7 @@ namespace orvanta {
 class BattleMapView;
 class SyncData;
 
-// Plays one recorded battle, until it ends or another view takes its place.
-class BattleEndAwaiter {
+class BattleEndAwaiter { // plays one recorded battle, until it ends or another view takes its place
 public:
     ~BattleEndAwaiter() { Dispose(); }
     Task<> SimulateBattle(Ref<SyncData> syncData, CancellationToken token);

@@ -14,22 +14,17 @@ class SyncData;
 // of them. It exists for one run: see BenchmarkManager.
 class Benchmark : public Component {
 public:
-    // There is one for each battle, then one for the whole run.
-    using Results = std::vector<StatsData>;
+    using Results = std::vector<StatsData>; // one for each battle, then one for the whole run
 
     Benchmark();
     ~Benchmark() override;
     static inline bool RUNNING_IN_BENCHMARK_MODE = false;
-    // The server sends these settings.
     static inline Event<SyncData&> BeforeSimulateBattle; // The next run alone may change its battles.
-    static inline Ref<Dictionary> PERF_SETTINGS;
+    static inline Ref<Dictionary> PERF_SETTINGS;         // of the server
 
-    // There are none when the run was broken off.
-    Event<const std::optional<Results>&> AllCompletedEvent;
-    // Raises when there is nothing to play.
-    void StartReplays();
-    // Ends the run now.
-    void CallBenchmarkCompletedEvent();
+    Event<const std::optional<Results>&> AllCompletedEvent; // none: it was broken off
+    void StartReplays();                                    // raises when there is nothing to play
+    void CallBenchmarkCompletedEvent();                     // ends the run now
     void ReportToBenchmarkWasPausedOrSpeedChanged() { _wasPausedOrSpeedChanged = true; }
 
     void OnEnable() override;
@@ -38,11 +33,9 @@ public:
     void OnLateFrame() override;
     void OnRemoved() override;
 
-    // Gives megabytes, and 0 when they are unknown.
-    static int64_t Mem();
+    static int64_t Mem(); // megabytes; 0: unknown
     static std::vector<Ref<SyncData>> LoadReplaysData(std::string_view path);
-    // Gives none when the text has no such list.
-    static std::optional<std::vector<Ref<SyncData>>> ReadReplays(std::string_view text);
+    static std::optional<std::vector<Ref<SyncData>>> ReadReplays(std::string_view text); // none: it has no such list
 
 private:
     static constexpr int32_t ReplayLength = 360000;
@@ -60,15 +53,13 @@ private:
 
     std::vector<Ref<SyncData>> _replays;
     Results _statsDataList;
-    // The statistics of the battle that goes on.
-    StatsData _replayStatsData;
+    StatsData _replayStatsData; // of the battle that goes on
     FrameRates _framesCountByRate;
     std::string _replayName;
     Handle<BattleMapView> _battleMapView;
     int32_t _battleIndex = 0, _replayPoints = 0;
     const int32_t _battleSpeed;
-    // Degrees in a second.
-    float OrbitSpeed = 5;
+    float OrbitSpeed = 5; // degrees a second
     float _replayFpsSum = 0, _allReplaysFpsSum = 0, _replayMemSum = 0, _allReplaysMemSum = 0;
     bool _allCompleted = false, _wasPausedOrSpeedChanged = false;
     RunSlot _run;

@@ -21,13 +21,11 @@ public:
 
     void StartBenchmark(bool withExitGame);
     bool IsBenchmarkNow() const { return _isBenchmarkNow; }
-    // The results of the last run that came to its end.
-    std::vector<Ref<IScrollItemData>> BenchmarkResults;
+    std::vector<Ref<IScrollItemData>> BenchmarkResults; // of the last run that came to its end
     void DestroyBenchmarkData() { BenchmarkCompletedEventHandler(std::nullopt); }
     void ControlBenchmarkCompletedEvent(); // What runs ends now, and tells its results.
     void ReportToBenchmarkWasPausedOrSpeedChanged();
-    // The first settings that come are kept.
-    static void RememberBenchmarkPerfSettings(const Ref<SyncData>& response);
+    static void RememberBenchmarkPerfSettings(const Ref<SyncData>& response); // the first that come
 
     void StartSimulate(SimulateBattleManager::ETypeSimulate type, const Ref<SimulateBase::SimulateOptions>& options);
 

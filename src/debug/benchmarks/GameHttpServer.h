@@ -10,8 +10,7 @@ class LibModel;
 // of http://127.0.0.1:PORT answers with that, as JSON.
 class GameHttpServer {
 public:
-    // Throws RpcError when the port is taken.
-    GameHttpServer(LibModel& libModel, std::string_view httpServerPort);
+    GameHttpServer(LibModel& libModel, std::string_view httpServerPort); // RpcError when the port is taken
     int32_t Port() const { return _server->Port(); }
     void CountBattle() { ++_battles; }
     void Destroy() { _server.reset(); }

@@ -14,8 +14,7 @@ class MapLoadHelper {
 public:
     explicit MapLoadHelper(AppGlobalState& appGlobalState) : _appGlobalState(appGlobalState) {}
     ~MapLoadHelper() { Dispose(); }
-    // Ends when the view is there.
-    Task<> Load(Ref<Dictionary> world, AppState appState, CancellationToken token);
+    Task<> Load(Ref<Dictionary> world, AppState appState, CancellationToken token); // until the view is there
     void Dispose();
 
 private:

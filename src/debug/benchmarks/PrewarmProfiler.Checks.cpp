@@ -24,8 +24,7 @@ using Findings = PrewarmProfiler::Findings;
 
 namespace {
 
-// Records what is prewarmed and requested, while it lives.
-class Recording {
+class Recording { // of what is prewarmed and requested, while it lives
 public:
     explicit Recording(PrewarmProfiler& profiler) : _profiler(profiler) {
         _profiler.Data.clear();

@@ -7,30 +7,23 @@ namespace orvanta {
 enum class AppState : int32_t;
 enum class MapState : int32_t;
 
-// Tells what was prewarmed, and what the game then asked for.
-class PrewarmProfiler {
+class PrewarmProfiler { // what was prewarmed, and what the game then asked for
 public:
     struct PrewarmRecord {
         orvanta::MapState MapState{};
-        // Real seconds since the start.
-        float StartTime = 0, EndTime = 0;
-        // Counts the loads that began meanwhile.
-        int32_t Count = 0;
+        float StartTime = 0, EndTime = 0; // real seconds since the start
+        int32_t Count = 0;                // loads begun meanwhile
     };
-    // The oldest record comes first.
-    std::vector<PrewarmRecord> PrewarmHistory;
+    std::vector<PrewarmRecord> PrewarmHistory; // the oldest first
 
     enum class Error : int32_t { None = 0, Unused = 1, NotFound = 2, LatePrewarm = 3 };
-    // Tells about one asset.
-    struct PrewarmData {
-        // Milliseconds.
-        double PrewarmDuration = 0;
+    struct PrewarmData {            // of one asset
+        double PrewarmDuration = 0; // milliseconds
         bool PrewarmedDuringPrewarm = false, Requested = false, RequestSuccess = false, PrewarmSuccess = false;
         std::string Label;
         bool HasError(Error error) const;
     };
-    // The keys are addresses.
-    using Findings = std::map<std::string, PrewarmData, std::less<>>;
+    using Findings = std::map<std::string, PrewarmData, std::less<>>; // by address
     Findings Data;
     bool FillsData = false; // Only the checks of the debug menu need it.
 
@@ -53,8 +46,7 @@ private:
     Task<Findings> CheckBuildings(AppState appState, CancellationToken token);
     Task<Findings> CheckHeroes(AppState appState, CancellationToken token);
     Task<Findings> CheckWorlds(std::vector<Ref<Dictionary>> worlds, AppState appState, CancellationToken token);
-    // The run that goes on.
-    std::optional<PrewarmRecord> _record;
+    std::optional<PrewarmRecord> _record; // the run that goes on
 };
 
 } // namespace orvanta

@@ -13,16 +13,15 @@ public:
 
     void Add(float fps);
     void Clear() { _count.fill(0); }
-    // Gives the mean of the slowest hundredth, or 0 when not so many were measured.
-    float CalcOnePercentLow(int32_t totalFrames) const;
+    float
+    CalcOnePercentLow(int32_t totalFrames) const; // the mean of the slowest hundredth; 0: not so many were measured
     float CalcOnePercentHigh(int32_t totalFrames) const;
 
 private:
     std::array<int32_t, MAX_FPS_COUNTERS> _count{};
 };
 
-// Belongs to one battle, or to the whole run; memory is in megabytes.
-struct StatsData {
+struct StatsData { // of one battle, or of the whole run. Memory is in megabytes.
     std::string replay_name;
     int32_t frames = 0;
     float fps_avg = 0, mem_on_start = 0, mem_on_end = 0;
@@ -35,8 +34,7 @@ struct StatsData {
     OrderedMap<std::string, int32_t> GetDataForStats(bool multiplyFpsBy10) const;
 };
 
-// A row of the results.
-class BenchmarkScrollData : public RefCounted, public IScrollItemData {
+class BenchmarkScrollData : public RefCounted, public IScrollItemData { // a row of the results
 public:
     explicit BenchmarkScrollData(const StatsData& data) : Stats(data), PoolUsage(data.Pool.Result()) {}
     std::string Name() const override { return {}; }

@@ -9,8 +9,7 @@
 
 namespace orvanta {
 
-// These are states of a map object.
-static constexpr int32_t normal = 2, broken = 4;
+static constexpr int32_t normal = 2, broken = 4; // states of a map object
 
 bool GridHelper::TryPlace(int32_t size, Int2& position) {
     if (_cursor.x + size > MAX_X) _cursor = {MIN_X, _maxBusyY};

@@ -12,8 +12,7 @@ class GridHelper { // It places squares row by row over the cells on which one b
 public:
     static constexpr int32_t MIN_X = -22, MIN_Y = -22, MAX_X = 16, MAX_Y = 16;
     void Reset() { *this = {}; }
-    // Returns false when this row begins beyond the last cell.
-    bool TryPlace(int32_t size, Int2& position);
+    bool TryPlace(int32_t size, Int2& position); // false: this row begins beyond the last cell
 
 private:
     Int2 _cursor{MIN_X, MIN_Y};
@@ -31,23 +30,18 @@ public:
 
     Ref<Dictionary> GetWorldCopy() const;
     Worlds GetMapsWithBuildings(const std::vector<int32_t>& codes) const;
-    // Each hero comes at every level, then in every skin.
-    Worlds CreateWorldsForAllHeroes() const;
-    // The army has one of every unit.
-    Ref<Dictionary> GetArmy() const;
+    Worlds CreateWorldsForAllHeroes() const; // each hero at every level, then in every skin
+    Ref<Dictionary> GetArmy() const;         // one of every unit
     Ref<Dictionary> GetMapWithFactories(const Dictionary& army, Dictionary& factoryUnits) const;
-    // Every unit comes once, ten milliseconds apart.
-    Ref<Dictionary> GetDeployUnits() const;
+    Ref<Dictionary> GetDeployUnits() const; // every unit once, ten milliseconds apart
     const Dictionary& Section(std::string_view name, std::string_view error) const;
 
 private:
     struct Hero {
-        // A skin of 0 is none.
-        int32_t Code, BaseCode, Skin;
+        int32_t Code, BaseCode, Skin; // 0: none
     };
     std::vector<Hero> GetAllHeroes() const;
-    // Gives the item that belongs to a hero's first code.
-    std::map<int32_t, int32_t> GetAllHeroplaces() const;
+    std::map<int32_t, int32_t> GetAllHeroplaces() const; // the item that belongs to a hero's first code
 
     const ConfigLoader& _loader;
     const ConfigQueryHelpers& _config;

@@ -12,8 +12,7 @@ class PrewarmProfiler;
 class UIScrollList;
 class ZoText;
 
-// Shows one battle, or the whole run.
-class UIBenchmarkResultWidget : public UIScrollItem {
+class UIBenchmarkResultWidget : public UIScrollItem { // one battle, or the whole run
 public:
     ~UIBenchmarkResultWidget() override;
     void Refresh(const Ref<IScrollItemData>& data) override;

@@ -33,19 +33,16 @@ struct CrashReportContexts {
         BOOST_DESCRIBE_CLASS(CrashReportContextsAppState, (), (state, camera_mode), (), ())
     };
     struct CrashReportContextsCamera {
-        // The path of the object that was destroyed.
-        std::string destroyed;
+        std::string destroyed; // the path of its object
         bool has_target_texture = false, has_active_texture = false;
         BOOST_DESCRIBE_CLASS(CrashReportContextsCamera, (), (destroyed, has_target_texture, has_active_texture), (), ())
     };
-    // The id is empty for each network without an account.
-    struct CrashReportContextsSocial {
+    struct CrashReportContextsSocial { // "" for each network without an account
         std::string fb_id, gamecenter_id, gps_id, swa_id, steam_id;
         BOOST_DESCRIBE_CLASS(CrashReportContextsSocial, (), (fb_id, gamecenter_id, gps_id, swa_id, steam_id), (), ())
     };
     struct CrashReportContextsContext {
-        // The area is battle, builder or n/a.
-        std::string area;
+        std::string area; // battle, builder or n/a
         BOOST_DESCRIBE_CLASS(CrashReportContextsContext, (), (area), (), ())
     };
     struct CrashReportContextsGitCommit {

@@ -22,8 +22,7 @@ public:
     void CreateRootSection(std::string_view title);
     DebugSection* GetSection(std::string_view id);
     DebugSection& CreateSection(std::string_view id, DebugSection* parent, std::string_view title);
-    // The section gets a row of its own.
-    void AddSection(std::string_view id, std::string_view parentId, std::string_view title = {});
+    void AddSection(std::string_view id, std::string_view parentId, std::string_view title = {}); // with its row
     static void Add(Ref<DebugItem> item, DebugSection& section);
     void AddElement(Ref<DebugItem> item, std::string_view sectionId);
     static std::string GetPath(const DebugSection& section);
@@ -32,8 +31,7 @@ public:
     void SetSearch(std::string_view text); // A text that is too short looks for nothing.
     void SetEmptySearch();
     bool IsSearch() const { return !_search.empty(); }
-    // Gives the rows to show.
-    std::optional<ScrollItems> GetItems();
+    std::optional<ScrollItems> GetItems(); // the rows to show
     std::vector<Ref<DebugItem>> FindDebugItems(const std::vector<Ref<DebugItem>>& items, std::string_view search,
                                                bool includeCategories);
     static bool FindDebugName(std::string_view name, const std::vector<std::string>& words);

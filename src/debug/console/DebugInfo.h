@@ -9,24 +9,20 @@ class DebugTool;
 class MapView;
 template <class T, class... Args> class Factory;
 
-// Hears a swipe to the right that begins at the left edge.
-class DebugInfoInitializer : public Component {
+class DebugInfoInitializer : public Component { // hears a swipe to the right that begins at the left edge
 public:
-    // Comes in each frame in which the finger is far enough from where it began.
-    Event<> OpenFormCallback;
+    Event<> OpenFormCallback; // in each frame in which the finger is far enough from where it began
     void Init() { _inited = true; }
     void OnFrame() override;
 
 private:
-    // Both count pixels.
-    float _xLimitForDebugPanel = 50, _deltaToOpenForm = 50;
+    float _xLimitForDebugPanel = 50, _deltaToOpenForm = 50; // pixels
     float _clickX = 0, _previousPosition = 0;
     bool _inited = false;
     BOOST_DESCRIBE_CLASS(DebugInfoInitializer, (), (), (), (_xLimitForDebugPanel, _deltaToOpenForm))
 };
 
-// Opens the debug menu on test servers, or after a link that allows it.
-class DebugInfo : public Component {
+class DebugInfo : public Component { // opens the debug menu, on test servers or after a link that allows it
 public:
     ~DebugInfo() override;
     void Construct(Factory<DebugTool, MapView*>& debugToolFactory) { _debugToolFactory = &debugToolFactory; }
@@ -39,8 +35,7 @@ private:
     void OpenFormCallbackHandler() { TryOpenDebug(); }
 
     Handle<DebugInfoInitializer> _initializer;
-    // The tool is made at the first opening.
-    Ref<DebugTool> _debugTool;
+    Ref<DebugTool> _debugTool; // made at the first opening
     Factory<DebugTool, MapView*>* _debugToolFactory = nullptr;
     BOOST_DESCRIBE_CLASS(DebugInfo, (), (EnableInScene), (), ())
 };

@@ -10,8 +10,7 @@ namespace orvanta {
 enum class DebugItemType : int32_t { button = 0, category = 1, checkbox = 2, buttonWithInput = 3 };
 BOOST_DESCRIBE_ENUM(DebugItemType, button, category, checkbox, buttonWithInput)
 
-// A row of the debug menu.
-class DebugItem : public RefCounted, public IScrollItemData {
+class DebugItem : public RefCounted, public IScrollItemData { // a row of the debug menu
 public:
     using ClickHandler = Callback<void(const Ref<DebugItem>&, const Value&)>;
 
@@ -30,12 +29,10 @@ public:
     bool IsCheckBox() const { return ItemType == DebugItemType::checkbox; }
 
     ClickHandler OnClick;
-    // A category keeps its section's id here, and a row with a text field what was typed last.
-    Value Arg;
+    Value Arg; // of a category its section's id, of a row with a text field what was typed last
     DebugItemType ItemType;
     bool CheckBoxValue;
-    // The path of the section shows while the tester searches.
-    std::string Path;
+    std::string Path; // of its section; seen while the tester searches
     std::string Icon;
 
 private:

@@ -32,11 +32,10 @@ struct DebugMenu {
                           BenchmarkSimulateCustomMenu = "Simulate custom";
     static constexpr Name TtsMenu = "TTS", SteamMenu = "STEAM", PrewarmMenu = "PREWARM", SquadMenu = "SQUAD",
                           SquadEventMenu = "SQUAD EVENT", StartTaskMenu = "START TASK", RubinMenu = "RUBIN";
-    // The place takes the class of who wears them.
     static constexpr Name HeroesSkinsMenu = "SKINS", ModulesHeroesSkinsMenu = "Modules",
                           ContainersHeroesSkinsMenu = "Containers", FragmentsHeroesSkinsMenu = "Fragments",
                           BattleSkinMenu = "Battle Skins", PatternHeroesSkinsMenu = "heroes_skins_{0}",
-                          PatternBattleSkinMenu = "battle_skins_{0}";
+                          PatternBattleSkinMenu = "battle_skins_{0}"; // with the class of who wears them
     static constexpr Name PerksMenu = "PERKS", PhysicsMenu = "PHYSICS", FirebaseMenu = "FIREBASE",
                           AddressablesMenu = "ADDRESSABLES", ReplayMenu = "REPLAY", StorageMenu = "STORAGE",
                           TestGameFreezeMenu = "TEST GAME FREEZE", Ruzoz = "RUZOZ", TavikMenu = "TAVIK",

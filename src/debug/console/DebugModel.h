@@ -18,14 +18,12 @@ struct DebugItem {
     Value Arg;
 };
 
-// A row of a debug menu.
-class DebugModel : public ViewModel<DebugItem> {
+class DebugModel : public ViewModel<DebugItem> { // a row of a debug menu
 public:
     DebugModel();
     Property<DebugItemType> ItemType;
     Property<std::string> Name, Path;
-    // The second tells whether the row is a check box at all.
-    Property<bool> CheckBoxValue, CheckBoxType;
+    Property<bool> CheckBoxValue, CheckBoxType; // the second: whether it is a check box at all
 
     void UpdateStaticData() override;
     void OnClick();

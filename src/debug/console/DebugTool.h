@@ -18,11 +18,9 @@ class DebugHelper;
 class SyncData;
 class UIFormDebugPanel;
 
-// A map that takes the place of that of each home base.
-struct MapSectionDebug {
+struct MapSectionDebug { // a map in place of that of each home base
     Ref<Dictionary> MapSection;
-    // Holds on test servers.
-    bool ReplaceMapSection() const;
+    bool ReplaceMapSection() const; // on test servers
 };
 
 struct Debug_LockedShopItemInfo {
@@ -51,27 +49,20 @@ public:
     static constexpr std::string_view ComicKey = "show_comic", DisablePrewarmPrefsKey = "disable_prewarm";
 
     // ---- Switches of this run: access, server and connection
-    // Allows the debug console on production servers.
-    inline static bool AllowedOnProd = false;
+    inline static bool AllowedOnProd = false; // the debug console, on production servers
     inline static MapSectionDebug MapSectionDebugData;
-    // Takes the place of the battery's charge, unless it is -1.
-    inline static float BatteryEmulate = -1;
-    // The gesture does this in place of a support request.
-    inline static bool ShowHideGUIBy4Fingers = false;
+    inline static float BatteryEmulate = -1;          // in place of the battery's charge; -1: off
+    inline static bool ShowHideGUIBy4Fingers = false; // in place of a support request
     inline static bool SimulateBadInternet = false, DownloadAssetBundlesNeedRestart = true;
-    // The frame-rate check box of the debug console raises it.
-    inline static Event<Value> OnFpsInfoClicked;
+    inline static Event<Value> OnFpsInfoClicked; // the frame-rate check box of the debug console
 
     // ---- Of assets and objects
-    // Tells what the object pool does not keep.
-    enum class PoolDisable : int32_t { none = 0, particles = 1, all = 2 };
+    enum class PoolDisable : int32_t { none = 0, particles = 1, all = 2 }; // what the object pool does not keep
     BOOST_DESCRIBE_NESTED_ENUM(PoolDisable, none, particles, all)
     inline static PoolDisable DISABLE_POOL = PoolDisable::none;
-    // A run that writes prewarm lists loads all known ones first.
-    inline static bool FOUR_X_BENCHMARK = false; // The next benchmark plays its battles faster.
-    inline static bool PrewarmBeforePrewarm = true;
-    // The run adds to the lists that a former one wrote.
-    inline static bool UnionWithExistPrewarmDataFile = true;
+    inline static bool FOUR_X_BENCHMARK = false;    // The next benchmark plays its battles faster.
+    inline static bool PrewarmBeforePrewarm = true; // a run that writes prewarm lists loads all known ones first
+    inline static bool UnionWithExistPrewarmDataFile = true; // it adds to the lists that a former run wrote
     inline static bool ShowAddressablesLogs = false, ShowDestroysLogs = false;
     inline static bool AddressablesPrewarmLabelsRequestByOneAsyncTest = false;
     inline static bool AddressablesPrewarmLabelAssetsRequestByOneAsyncTest = false;
@@ -81,47 +72,35 @@ public:
     inline static bool ReleaseMapObjectByClassIdMode =
         false; // A tap on an object takes all of its kind off the screen.
     static void ReleaseMapObjectByClassId(const MapObject& object);
-    // Both belong to the load test of sounds.
-    inline static bool RandomSound = true, sound_3d = true;
-    // Seconds between two sounds.
-    inline static float sound_delay = 1;
+    inline static bool RandomSound = true, sound_3d = true; // the load test of sounds
+    inline static float sound_delay = 1;                    // seconds between two of them
 
     // ---- Of the base
-    // The default land shows, whatever land the world names.
-    inline static bool DefaultLandSkin = false;
-    // They take the place of the land, unless they are empty.
-    inline static std::string LandAddressablesName, BattleLandAddressablesName;
-    // No harvest starts.
-    inline static bool KillSpaceportJobs = false;
-    // The keys are classes, which are locked in any case.
+    inline static bool DefaultLandSkin = false;                                 // whatever land the world names
+    inline static std::string LandAddressablesName, BattleLandAddressablesName; // in place of the land; "": off
+    inline static bool KillSpaceportJobs = false;                               // no harvest starts
     inline static bool BuilderBlackHoleStateChangeTest = false; // The black hole shows a state of the menu.
-    inline static std::map<std::string, Debug_LockedShopItemInfo> LockedShopItems;
-    inline static bool UnlockShopItems = false; // The home view is to unlock those.
+    inline static std::map<std::string, Debug_LockedShopItemInfo> LockedShopItems; // by class; locked in any case
+    inline static bool UnlockShopItems = false;                                    // The home view is to unlock those.
 
     // ---- Of battles
-    // The code of a rubin that is forced.
-    inline static int32_t DebugRubin = 0;
+    inline static int32_t DebugRubin = 0;            // a forced rubin code
     inline static bool RecoverOpponentMines = false; // On test servers, sprung traps of the opponent are armed again.
     inline static bool ShowShieldActivationAfterAttackMessage = false;
-    // The next battle uses it; -1 stands for none.
     inline static int32_t ATLAS_SKIN = -1, KRATOS_SKIN = -1, VODED_SKIN = -1, PROMETHEUS_SKIN = -1, HELIOS_SKIN = -1,
-                          SHIP_SKIN = -1;
+                          SHIP_SKIN = -1;           // for the next battle; -1: none
     inline static Event<bool> SCROLL_MASK_SWITCHED; // The deploy bars then clip their cards, or cease to.
 
     // ---- Of screens
-    // The animators of forms stop once the forms are open.
-    inline static bool disableAnimators = false;
+    inline static bool disableAnimators = false; // of forms, once they are open
     inline static bool NewShop = false, UI_MODE = false, SHOW_HP_IN_PREVIEW = false, ForceShowOldSettingsForm = false;
-    // They are enabled, whatever the configuration says.
-    inline static bool STORE_SUBSCRIPTIONS_ENABLED = false;
-    // Requests for card fragments get a big limit.
-    inline static bool FULL_SEASON_TIME = false; // The port tells the season's end to the second.
-    inline static bool DONATE_TO_SELF = false;   // The player may answer his own requests in the chat.
-    inline static bool BIG_LIMIT = false;
-    // The push comes then in place of half a day before.
-    inline static bool AddTournamentPushBeforeStart5min = false;
+    inline static bool STORE_SUBSCRIPTIONS_ENABLED = false;      // whatever the configuration says
+    inline static bool FULL_SEASON_TIME = false;                 // The port tells the season's end to the second.
+    inline static bool DONATE_TO_SELF = false;                   // The player may answer his own requests in the chat.
+    inline static bool BIG_LIMIT = false;                        // of requests for card fragments
+    inline static bool AddTournamentPushBeforeStart5min = false; // in place of half a day
     inline static std::optional<bool> debugScroll; // The list of languages is long: without (true) or with a pool.
-    inline static int32_t scrollItemsCount = 0;
+    inline static int32_t scrollItemsCount = 0;    // its length without one
     inline static bool UsePassDebugValues = false; // The season pass then takes this date for today.
     inline static int32_t PassDay = 0, PassMonth = 0, PassYear = 2020; // These values stand for today's.
 
@@ -129,10 +108,8 @@ protected:
     void Initialize() override;
     void UnsubscribeToEvents() override;
     void AddAllForms() override;
-    // A game adds its own sections here.
-    virtual void OnCreateSections() {}
-    // A game adds its own rows here.
-    virtual void OnCreateElements() {}
+    virtual void OnCreateSections() {} // A game adds its own here,
+    virtual void OnCreateElements() {} // and its rows here.
 
     // Counters of the game services; each game has its own
     virtual void GPGSIncrementPVPWins() {}
@@ -148,33 +125,28 @@ protected:
     Ref<DebugItem> AddButton(std::string_view section, std::string label, Click onClick);
     void AddInput(std::string_view section, std::string label, Callback<void(const std::string&)> onClick);
     Ref<DebugItem> AddCheckBox(std::string_view section, std::string label, bool value, Click onClick);
-    // A check box flips the value.
-    void AddSwitch(std::string_view section, std::string label, bool& value);
+    void AddSwitch(std::string_view section, std::string label, bool& value); // a check box that flips it
     void AddSwitch(std::string_view section, std::string label, const StoredSwitch& value);
     void AskForText(std::string title, std::string prompt, Callback<void(const std::string&)> answer);
-    // Nothing happens on other maps.
     void Restart();                       // It keeps the commands that were not sent yet.
     void RestartAndReinitPlatformItems(); // The switches then show their new values.
-    void OpenAtHome(const std::function<Ref<ToolBase>(MapView*)>& make);
-    // There may be none.
-    static BuilderMapView* Home();
+    void OpenAtHome(const std::function<Ref<ToolBase>(MapView*)>& make); // nothing happens on other maps
+    static BuilderMapView* Home();                                       // or none
 
     // Commands that only test servers know
     static Ref<ActionBase> TestCommand(std::string_view name, Ref<Dictionary> parameters = {});
-    // Runs the command dry, then for real and at once; it tells why not.
-    bool Run(const Ref<ActionBase>& command);
+    bool Run(const Ref<ActionBase>& command);         // dry, then for real and at once; it tells why not
     void ForceRun(const Ref<ActionBase>& command);    // The server is to decide.
     void RunAndRestart(std::string_view testCommand); // Nothing happens when the rules refuse it.
 
-    // PreviewMap tells what the levels mean.
-    void LoadPreviewWorld(const OrderedMap<int32_t, int32_t>& levels, const OrderedMap<int32_t, Int2>& offsets = {});
+    void LoadPreviewWorld(const OrderedMap<int32_t, int32_t>& levels, // see PreviewMap
+                          const OrderedMap<int32_t, Int2>& offsets = {});
 
     Container& _services;
     DebugHelper& _debugHelper;
 
 private:
-    // Builds the menu anew.
-    void Init();
+    void Init(); // builds the menu anew
     void CreateSections();
     void CreateElements();
     void RefreshForm();
@@ -203,14 +175,12 @@ private:
     void PVPAttackYourselfHandler();
     void AttackYourselfWithPerksHandler();
     void SquadWarAttackYourselfHandler();
-    // Attacks with what the answer holds.
-    void AttackYourselfHandler();
+    void AttackYourselfHandler(); // with what the answer holds
     void AttackYourself(void (*adjust)(SyncData& response));
     static void AsPvp(SyncData& response);
     static void AsSquadWar(SyncData& response);
     static void AsSquadWarOfBenchmark(SyncData& response);
-    // With nullptr, the battles run as they were recorded.
-    void StartBenchmark(void (*adjust)(SyncData& response));
+    void StartBenchmark(void (*adjust)(SyncData& response)); // nullptr: as they were recorded
     struct PrewarmSimulateBattle;
     void PrewarmSimulateBattleStart(const PrewarmSimulateBattle& battle);
     void AddBuff(std::string_view code, int32_t amount, bool our, std::string_view message);
@@ -237,8 +207,7 @@ private:
 
     // Skins, cards and lands
     void AddFragment(int32_t cardClass, int32_t fragment);
-    // Adds those that its next level wants.
-    void FillMissingFragments(int32_t cardClass);
+    void FillMissingFragments(int32_t cardClass); // those that its next level wants
     void UpgradeSkin(int32_t cardClass);
     void SetSkin(int32_t owner, int32_t cardClass);
     void ResetHeroSkin(int32_t heroClass);
@@ -249,8 +218,7 @@ private:
 
     void ControlDeployUnitsScrollMask();
     void ReplaceMapWithOneObject();
-    // Goes on until the menu closes.
-    Task<> PrewarmLabels(std::vector<std::string> labels);
+    Task<> PrewarmLabels(std::vector<std::string> labels); // until the menu closes
     Task<> PrewarmAllLabels();
     void ClearCacheAllLabelsHandler();
     void LoadAllLabelsAddressablesAndBlackHole();
@@ -259,12 +227,10 @@ private:
     void LoadPreview3();
     void AddStarsOrvantaPassSeason(int32_t stars);
     void AddMicroPassesResource(int32_t points);
-    // The units of the hive get it.
-    void AddUnitExp(int32_t amount);
+    void AddUnitExp(int32_t amount); // to those of the hive
     void AddDarkMatter(int32_t amount);
     void AddOrnamentMatter(int32_t amount);
-    // Lists a folder below that of the player's files.
-    static std::string ListFolder(const std::string& folder, int32_t depth);
+    static std::string ListFolder(const std::string& folder, int32_t depth); // below that of the player's files
     CancellationSource _ctsPrewarm;
     RunSlot _squadWarMembers;           // A new menu lists them once.
     std::vector<std::string> _fakeUids; // The next one comes first.

@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// A stopwatch.
-class DiagnosticsWatcher : public RefCounted {
+class DiagnosticsWatcher : public RefCounted { // a stopwatch
 public:
     explicit DiagnosticsWatcher(std::string name) : Name(std::move(name)) {}
     const std::string Name;
@@ -23,19 +22,16 @@ public:
 
 private:
     using Clock = std::chrono::steady_clock;
-    // Without a start, the watch stands.
-    std::optional<Clock::time_point> _started;
-    // The time that it measured until its last stop.
-    Clock::duration _before{};
+    std::optional<Clock::time_point> _started; // none: it stands
+    Clock::duration _before{};                 // what it measured until its last stop
 };
 
 // Stopwatches by name, for a time that begins in one place and ends in another.
 class Diagnostics {
 public:
-    // Gives the watch that is there, if there is one.
-    static Ref<DiagnosticsWatcher> CreateWatcher(const std::string& name, bool start = true);
-    // There may be none.
-    static Ref<DiagnosticsWatcher> GetWatcher(const std::string& name);
+    static Ref<DiagnosticsWatcher> CreateWatcher(const std::string& name,
+                                                 bool start = true);    // or the one that is there
+    static Ref<DiagnosticsWatcher> GetWatcher(const std::string& name); // or none
     static void DestroyWatcher(const std::string& name, bool log = false);
 
 private:

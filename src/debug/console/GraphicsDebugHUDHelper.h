@@ -16,8 +16,7 @@ public:
     void OnRemoved() override { SetColorSpaceDebugEnable(false); }
 
     bool ColorSpaceDebugEnable() const { return static_cast<bool>(m_colorSpaceDebugObj); }
-    // Shows an object on which wrong colours are seen.
-    void SetColorSpaceDebugEnable(bool enable);
+    void SetColorSpaceDebugEnable(bool enable); // an object on which wrong colours are seen
 
 private:
     static constexpr std::string_view COLOR_SPACE_DEBUG = "Other/ColorSpaceHDRDebug";
@@ -26,8 +25,7 @@ private:
     BOOST_DESCRIBE_CLASS(GraphicsDebugHUD, (Component), (), (), ())
 };
 
-// Puts that overlay onto the screen and takes it away.
-class GraphicsDebugHUDHelper {
+class GraphicsDebugHUDHelper { // puts that overlay onto the screen and takes it away
 public:
     bool Enable() const { return static_cast<bool>(_hudObj); }
     void SetEnable(bool enable);

@@ -14,8 +14,7 @@ public:
     BOOST_DESCRIBE_CLASS(UIFormMatchmakingDebugInDeploy, (UIForm), (OnOpenClick), (), ())
 };
 
-// Shows a long text that scrolls.
-class UIFormMatchmakingDebug : public UIForm {
+class UIFormMatchmakingDebug : public UIForm { // a long text that scrolls
 public:
     ~UIFormMatchmakingDebug() override;
     UIAction<> CloseEvent;

@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Adds this game's own rows.
-class OvDebugTool : public DebugTool {
+class OvDebugTool : public DebugTool { // with this game's own rows
 public:
     using DebugTool::DebugTool;
     ~OvDebugTool() override;

@@ -10,8 +10,7 @@ struct TestData {
     int32_t Count = 0;
 };
 
-// One row of the screen that tries bindings.
-class TestDataViewModel : public ViewModel<TestData>, public ISelectable {
+class TestDataViewModel : public ViewModel<TestData>, public ISelectable { // one row of the screen that tries bindings
 public:
     Property<orvanta::Color> Color;
     Property<int32_t> CountPowTwo;

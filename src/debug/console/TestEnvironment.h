@@ -8,20 +8,14 @@ namespace orvanta {
 class TestEnvironment : public DataAsset {
 public:
     ~TestEnvironment() override;
-    // Gives an empty one when the asset is missing.
-    static const TestEnvironment& Get();
+    static const TestEnvironment& Get(); // an empty one when the asset is missing
 
-    // The accounts of testers.
-    std::vector<std::string> Players;
-    // The first belongs to a recorded battle, the second to the link service.
-    std::string ReplayIdent, ShortLink;
+    std::vector<std::string> Players;   // accounts of testers
+    std::string ReplayIdent, ShortLink; // of a recorded battle, of the link service
     std::string WebPage, StorePage, StoreRedirector;
-    // The place "{0}" takes the friend's number.
-    std::string PromoPicture, FriendPicture;
-    // The narrator says this, to be recorded.
-    std::string SpokenText;
-    // These are events of the store.
-    std::string PvpWins, DefenseWins, MineralSteal, UraniumSteal, UnitsDonated, DestroyedCC, Ore;
+    std::string PromoPicture, FriendPicture; // "{0}" is the friend's number
+    std::string SpokenText;                  // what the narrator says to be recorded
+    std::string PvpWins, DefenseWins, MineralSteal, UraniumSteal, UnitsDonated, DestroyedCC, Ore; // events of the store
 
 private:
     BOOST_DESCRIBE_CLASS(TestEnvironment, (),

@@ -11,8 +11,7 @@ class Toggle;
 class UIScrollList;
 class ZoText;
 
-// A row of the debug menu: a button, a switch, or a button with a text.
-class UIDebugItemWidget : public UIScrollItem {
+class UIDebugItemWidget : public UIScrollItem { // a row of the debug menu: a button, a switch, or a button with a text
 public:
     void Refresh(const Ref<IScrollItemData>& data) override;
     void OnToggle(bool isOn);
@@ -31,8 +30,7 @@ private:
                          (toggle, button, label, desc, inputField))
 };
 
-// Shows one section of the debug menu.
-class UIFormDebugPanel : public UIForm {
+class UIFormDebugPanel : public UIForm { // one section of the debug menu
 public:
     UIAction<> CloseEvent, BackEvent, RootEvent, OnSearchChangeEvent;
     Handle<UIScrollList> scroll;

@@ -7,8 +7,7 @@
 
 namespace orvanta {
 
-// Tries bindings, and is its own view model.
-class UIFormMVVMTest : public UIForm {
+class UIFormMVVMTest : public UIForm { // tries bindings; it is its own view model
 public:
     UIFormMVVMTest();
     ~UIFormMVVMTest() override;
@@ -18,8 +17,7 @@ public:
     Property<bool> ShowImage;
     Property<std::string> ButtonCaption;
     SelectableViewModelList<TestDataViewModel> Data;
-    // They are the number of the selected row, and two fixed ones.
-    Property<int32_t> Pass, P1, P2;
+    Property<int32_t> Pass, P1, P2; // the selected row's number, and two fixed ones
     UIAction<> OnCloseEvent;
 
     void OnShowImage() { ShowImage.SetValue(!ShowImage.Value()); }

@@ -9,8 +9,7 @@ namespace orvanta {
 // campaign.
 class ZergBaseDebugUI : public Component, public IGuiPass {
 public:
-    // Runs when the scene is there.
-    void Init();
+    void Init(); // when the scene is there
     void OnGui() override;
 
 private:

@@ -68,8 +68,7 @@ Ref<InfoTableData> SampleTable(int32_t columns) {
     return table;
 }
 
-// Serves lists that have no row yet.
-class GalleryRow : public UIScrollItem {
+class GalleryRow : public UIScrollItem { // of lists that have none yet
 public:
     Handle<ZoText> Label;
     void Refresh(const Ref<IScrollItemData>& data) override {
@@ -94,8 +93,7 @@ public:
 };
 const Registered<GalleryForm> registeredForm;
 
-// Speaks as the game does when its texts have come.
-void Speak() {
+void Speak() { // as the game does when its texts have come
     LocaleManager& locales = *StaticDependenciesHolder::LocaleManager;
     const std::string language = locales.GetPrefsOrCurrentSystemLanguage();
     StaticDependenciesHolder::ConfigLoader->__DangerouslyResetLocale(
@@ -103,8 +101,7 @@ void Speak() {
     locales.SetCurrentLocale(language);
 }
 
-// Gives numbers, or real sentences of the language, as long as there is room.
-std::string SampleText(const ZoText& text) {
+std::string SampleText(const ZoText& text) { // numbers, or real sentences of the language, as long as there is room
     const Rect room = text.Rectangle().LocalRect();
     const int32_t number = std::abs(text.InstanceId()) % 97 + 3;
     if (room.width < 110) return room.width < 50 ? std::to_string(number) : Format("{0} / {1}", number, 100);
@@ -181,8 +178,7 @@ ZoText& MakeCaption(RectTransform& room) {
     return caption;
 }
 
-// The pictures stand where the game will put icons.
-void ShowSamplePictures(const SceneObject& object) {
+void ShowSamplePictures(const SceneObject& object) { // where the game will put icons
     for (Image* image : object.GetComponentsBelow<Image>(Search::WithInactive)) {
         if (image->GetSprite() || !(image->GetColor() == Color{1, 1, 1, 1}) || image->GetComponent<Mask>()) continue;
         image->SetSprite(TextSettings::FindSprite("minerals"));

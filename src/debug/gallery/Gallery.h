@@ -11,20 +11,16 @@ class ZoText;
 // Opens any registered form or widget by its name, filled with made-up data. Arrow keys go on to the next one.
 class Gallery : public Component {
 public:
-    // With an empty name, the gallery begins with the first.
-    static inline std::string Shown;
+    static inline std::string Shown; // its name; "" begins with the first
     ~Gallery() override;
     void Construct(UICanvases& canvases);
     void OnStart() override;
     void OnFrame() override;
 
-    // Names all that there is to show.
-    static std::vector<std::string> Names();
-    // Makes it with its template, or laid out from its fields; an unknown name gives none.
-    static SceneObject* Make(const std::string& name);
+    static std::vector<std::string> Names();           // of all there is to show
+    static SceneObject* Make(const std::string& name); // with its template, or laid out from its fields; none: unknown
     static void FillWithSamples(SceneObject& object);
-    // The function returns false when the object is not of its class.
-    static void AddSample(std::function<bool(const SceneObject&)> fill);
+    static void AddSample(std::function<bool(const SceneObject&)> fill); // false: the object is not of its class
 
 private:
     void Show(const std::string& name);

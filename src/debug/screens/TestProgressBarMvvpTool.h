@@ -33,8 +33,7 @@ class UIFormMvvmTestProgressBarViewModelHolder : public ViewModelHolder<FormMVVM
     BOOST_DESCRIBE_CLASS(UIFormMvvmTestProgressBarViewModelHolder, (ViewModelHolderBase), (), (), ())
 };
 
-// Shows four bars, each with its own view model.
-class UIFormMVVMTestProgressBar : public UIForm {
+class UIFormMVVMTestProgressBar : public UIForm { // four bars, each with its own view model
 public:
     std::vector<Handle<ProgressBarViewModelHolder>> ProgressBarModelHolders;
     BOOST_DESCRIBE_CLASS(UIFormMVVMTestProgressBar, (UIForm), (ProgressBarModelHolders), (), ())

@@ -13,8 +13,7 @@ class UIScrollList;
 
 struct FormMVVMTestScrollData {
     std::string FormTitle, RandomScrollToButtonText = "Random Scroll To", NotifyButtonText = "Notify";
-    // Leaves out those that only game services can fulfil.
-    std::vector<Ref<InboxMessage>> GetInboxMessages() const;
+    std::vector<Ref<InboxMessage>> GetInboxMessages() const; // without those that only game services can fulfil
 };
 
 class FormMVVMTestScrollViewModel : public ViewModel<FormMVVMTestScrollData> {

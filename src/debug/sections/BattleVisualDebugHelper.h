@@ -5,13 +5,11 @@
 
 namespace orvanta {
 
-// Writes texts over the objects of a battle.
-class BattleVisualDebugHelper {
+class BattleVisualDebugHelper { // texts over the objects of a battle
 public:
     inline static bool DamageAndHP = false;
     inline static bool DisableAttackDistance = false, ShowTurretTarget = false;
-    // The units by their classes.
-    inline static std::vector<int32_t> UnitsForPath;
+    inline static std::vector<int32_t> UnitsForPath; // by class
 
     static void AddUnitToShowPath(int32_t classId);
     static void RemoveUnit(int32_t classId) { std::erase(UnitsForPath, classId); }

@@ -46,8 +46,7 @@ static Ref<DeployedUnits> ReadUnits(const Dictionary& from) {
     return units;
 }
 
-// Gives none when there is no such battle.
-static Ref<Info> ReadBattle(std::string_view path) {
+static Ref<Info> ReadBattle(std::string_view path) { // none: there is no such battle
     const TextAsset* text = Resources::Load<TextAsset>(path);
     Value tree;
     if (!text || !Json::TryRead(text->Text(), tree) || !tree.AsDictionary()) return nullptr;
@@ -70,8 +69,7 @@ static Ref<Info> ReadBattle(std::string_view path) {
 
 // ---- Variants of them
 
-// Copies the first reward that is no main one.
-static void AddCopies(Info& info, int32_t count) {
+static void AddCopies(Info& info, int32_t count) { // of the first reward that is no main one
     const auto first = std::ranges::find_if_not(info.RewardItems, &IsMain);
     if (first == info.RewardItems.end()) return;
     const Ref<Reward> model = *first;

@@ -30,8 +30,7 @@ namespace orvanta {
 
 namespace {
 
-// A template of the asset catalogue that a row shows and takes away.
-struct DebugForm {
+struct DebugForm { // a template of the asset catalogue that a row shows and takes away
     const std::string_view Address;
     AssetReference<SceneObject> Asset;
     Handle<SceneObject> Shown;

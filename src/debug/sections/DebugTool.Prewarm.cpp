@@ -65,8 +65,7 @@ static std::vector<std::string> SkinLabels() {
 
 // ---- Lists of what each entity needs, written into the working directory
 
-// Only one runs at a time.
-static Handle<PrewarmMakeList> running;
+static Handle<PrewarmMakeList> running; // one at a time
 
 static void PrewarmMakeListCompletedEventHandler() {
     if (running) DestroyObject(&std::exchange(running, {})->GetSceneObject());
@@ -90,8 +89,7 @@ static int32_t SearchClassConfig(int32_t code, std::string_view section) {
     return 0;
 }
 
-// Finds the hero or the object that wears the card.
-static int32_t SearchClassCardItemConfig(int32_t cardClass) {
+static int32_t SearchClassCardItemConfig(int32_t cardClass) { // the hero or the object that wears it
     const Dictionary* cards = Holder::ConfigQueryHelpers->GetConfigCards();
     if (!cards) return 0;
     for (const auto& [key, card] : *cards) {

@@ -23,8 +23,7 @@ namespace {
 
 constexpr int32_t ShipClass = GlobalConstants::ObjectsClassIds::Ship;
 
-// One entry of the configuration's "cards".
-struct CardLevel {
+struct CardLevel { // one entry of the configuration's "cards"
     explicit CardLevel(const Dictionary& entry)
         : Class(DictionaryUtils::GetIntOrDefault(&entry, "class_id", 0))
         , Level(DictionaryUtils::GetIntOrDefault(&entry, "level", 0))

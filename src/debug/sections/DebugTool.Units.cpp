@@ -121,8 +121,7 @@ void DebugTool::AddUnitOfList(std::span<const int32_t> classIds, std::string_vie
 
 // ---- Paths, targets, and how they are found
 
-// Adds the unit, or takes it away.
-static void AddPathForUnit(int32_t classId) {
+static void AddPathForUnit(int32_t classId) { // or take it away
     using Helper = BattleVisualDebugHelper;
     if (Helper::PathEnabledForUnit(classId))
         Helper::RemoveUnit(classId);

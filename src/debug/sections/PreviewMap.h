@@ -11,18 +11,16 @@ class ConfigQueryHelpers;
 // A base that shows all levels of some buildings side by side, column by column.
 class PreviewMap {
 public:
-    // Leads from a class to how many levels of it show; 0 stands for the object of that code itself.
-    using Levels = OrderedMap<int32_t, int32_t>;
-    // Gives extra room, by code or by class.
-    using Offsets = OrderedMap<int32_t, Int2>;
+    using Levels =
+        OrderedMap<int32_t, int32_t>;          // a class, and how many levels of it; 0: the object of that code itself
+    using Offsets = OrderedMap<int32_t, Int2>; // extra room, by code or by class
 
     explicit PreviewMap(const ConfigQueryHelpers& config) : _config(config) {}
 
     Ref<Dictionary> GenerateMapForPreview(const Dictionary& world, const Levels& levels, const Offsets& offsets);
     static Int2 GetOffset(int32_t classId, int32_t code, const Offsets& offsets);
     Levels AllLevels(std::initializer_list<int32_t> classes) const;
-    // Gives the last level that its upgrades lead to, and 0 for an unknown one.
-    int32_t GetMaxLevel(int32_t code) const;
+    int32_t GetMaxLevel(int32_t code) const; // the last that its upgrades lead to; 0 for an unknown one
 
 private:
     static constexpr int32_t Low = -22, High = 17;

@@ -22,12 +22,10 @@ namespace orvanta {
 namespace {
 
 constexpr int32_t PictureSide = 384, IconSide = 768, ClipPictures = 6, SeeThroughQueue = 2000;
-// The picture is twice as fine as the page that comes of it.
-constexpr int32_t PageWidth = 4800, PageHeight = 2160;
+constexpr int32_t PageWidth = 4800, PageHeight = 2160; // twice as fine as the page that comes of it
 constexpr float WordsBelow = 0.25f; // A page's middle lies so much above that of its picture, of half its height.
 constexpr float MapPitch = 38, MapYaw = -45, IconPitch = 24;
-// The sun turns towards the front, since icons stand on dark plates.
-constexpr float IconSunTurn = -30;
+constexpr float IconSunTurn = -30; // towards the front: icons stand on dark plates
 
 bool IsMeant(const Kind& kind, const std::string& name) {
     const auto isNamed = [&](const KindTemplateName& one) { return one.Code == name || one.ClassId == name; };
@@ -55,8 +53,7 @@ void SetSurroundings() {
 }
 
 struct Measures {
-    // The second leaves out rings, veils and the like, unless there is nothing else.
-    Bounds Box, Solid;
+    Bounds Box, Solid; // the second without rings, veils and the like, unless there is nothing else
     int32_t Triangles = 0;
 };
 
@@ -89,8 +86,7 @@ void ShowNode(SceneObject& model, std::string_view name, bool isShown) {
         if (renderer->GetSceneObject().Name() == name) renderer->GetSceneObject().SetActive(isShown);
 }
 
-// The rows of such a file begin at the bottom, as ours do.
-Bytes TgaOf(Handle<RenderTexture> target) {
+Bytes TgaOf(Handle<RenderTexture> target) { // its rows begin at the bottom, as ours do
     const int32_t width = target->Width(), height = target->Height();
     const Handle<Texture2D> picture = Texture2D::Make(width, height);
     RenderTexture::SetActive(target);

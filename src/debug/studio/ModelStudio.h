@@ -19,8 +19,7 @@ public:
     // What to take ("looks", "plain", "sides", "clips", "icons", "pages" or "text"), then the titles, ids or files of
     // kinds and the names of parts; none: all kinds.
     inline static std::string Order;
-    // The folder gets numbered TGA files, and the standard output their list.
-    inline static std::string Folder;
+    inline static std::string Folder; // gets numbered TGA files, and their list on the standard output
 
     Handle<Camera> Lens;
     Handle<SceneObject> Ground;

@@ -6,10 +6,8 @@ namespace orvanta {
 // What a callback calls, without its signature: a method of a receiver, a function, or a closure shared by all copies.
 struct CallbackTarget {
     void* receiver = nullptr;
-    // The life of the receiver, when it is counted.
-    Handle<RefCounted> life;
-    // The bits of the method or function pointer.
-    std::array<uintptr_t, 2> code{};
+    Handle<RefCounted> life;         // of the receiver, when it is counted
+    std::array<uintptr_t, 2> code{}; // the bits of the method or function pointer
     std::shared_ptr<void> closure;
     bool operator==(const CallbackTarget&) const = default;
 
@@ -26,8 +24,7 @@ struct CallbackTarget {
 
 template <class R, class... Args> class Callback<R(Args...)> {
 public:
-    // Calling an empty one does nothing.
-    Callback() = default;
+    Callback() = default; // none: calling it does nothing
     Callback(std::nullptr_t) {}
     template <class T, class Base> Callback(T* receiver, R (Base::*method)(Args...)) {
         Bind<Base, R (Base::*)(Args...), Args...>(receiver, method);
@@ -67,11 +64,9 @@ public:
         return made;
     }
 
-    // Whether the callback is set, and its receiver lives.
-    explicit operator bool() const { return _kind && !_target.life.IsLost(); }
+    explicit operator bool() const { return _kind && !_target.life.IsLost(); } // set, and its receiver lives
 
-    // Gives R{} when the receiver is gone.
-    R operator()(Args... args) const {
+    R operator()(Args... args) const { // R{} when the receiver is gone
         if (!*this) return R();
         const Kind* kind = _kind;
         // The callee may replace this callback.

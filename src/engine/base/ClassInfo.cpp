@@ -7,8 +7,7 @@
 namespace orvanta {
 namespace {
 
-// Static objects fill the registry, so it must exist before them and outlive them.
-struct Registry {
+struct Registry { // filled by static objects, so it must exist before them and outlive them
     std::unordered_map<const std::type_info*, std::unique_ptr<ClassInfo>> classes;
     std::unordered_map<std::string_view, const ClassInfo*> named;
 };

@@ -12,21 +12,16 @@ public:
         static const ClassInfo& info = Entry(typeid(T));
         return info;
     }
-    // Gives the exact class of the object.
-    static const ClassInfo& Of(const RefCounted& object);
-    // The name is exact; a class that is not registered gives none.
-    static const ClassInfo* Named(std::string_view name);
+    static const ClassInfo& Of(const RefCounted& object); // its exact class
+    static const ClassInfo* Named(std::string_view name); // exact, case-sensitive; none when not registered
 
     std::string_view Name() const { return _name; }
     std::string_view FullName() const { return _fullName; }
-    // Holds for the same class, too.
-    bool IsA(const ClassInfo& other) const;
+    bool IsA(const ClassInfo& other) const; // the same, or derived from it
     // What a base class noted about it, else 0: template <class T> static uint32_t TraitsOf();
     uint32_t Traits() const { return _traits; }
-    // Gives none for an abstract class.
-    Ref<RefCounted> Make(Container& container) const;
-    // Gives -1 when the class has no such method.
-    int32_t ParameterCount(std::string_view method) const;
+    Ref<RefCounted> Make(Container& container) const;      // none for an abstract class
+    int32_t ParameterCount(std::string_view method) const; // -1: it has no such method
 
     // Runs a member function that the class lists in its description, its own or inherited. False: it has none of that
     // name. ArgumentError for a wrong number of arguments, ConversionError for one that does not fit.
@@ -58,8 +53,7 @@ private:
     }
     static ClassInfo& Entry(const std::type_info& type);
     static void Register(const std::type_info& type, uint32_t traits, const Registration& registration);
-    // Gives the class itself, or its nearest registered base.
-    const ClassInfo* FirstRegistered() const;
+    const ClassInfo* FirstRegistered() const; // itself, or its nearest registered base
     const Method* FindMethod(std::string_view name) const;
 
     const std::type_info& _type;
@@ -80,8 +74,7 @@ template <class P> P ArgumentOf(const Value& value) {
         if (value.IsNone()) return nullptr;
         if (Object* object = value.AsObject<Object>()) return object;
         throw ConversionError(std::string(value.TypeName()) + " is no " + std::string(TypeName<Object>()));
-    } else if constexpr (isSpan<P>) {
-        // Templates call the setter of a property, and keep the list meanwhile.
+    } else if constexpr (isSpan<P>) { // a property's setter: called by templates, which keep the list meanwhile
         throw ConversionError("A list cannot be handed over by name");
     } else {
         if constexpr (!std::is_same_v<P, Value> && !std::is_arithmetic_v<P>) {

@@ -24,8 +24,7 @@ void services::Register(std::string_view name, void (*bind)(Container&)) {
 struct Container::Tables {
     struct Service {
         BoundBase* binding = nullptr;
-        // A further type of the object has a cast.
-        void* (*cast)(void* object) = nullptr;
+        void* (*cast)(void* object) = nullptr; // for a further type of the object
     };
     std::unordered_map<const void*, Service> services;
     std::vector<std::unique_ptr<BoundBase>> bindings;

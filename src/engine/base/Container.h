@@ -61,8 +61,7 @@ void Register(std::string_view name, void (*bind)(Container&));
 
 } // namespace services
 
-// One service, whatever its type.
-class BoundBase {
+class BoundBase { // one service, whatever its type
 public:
     virtual ~BoundBase() = default;
 
@@ -71,10 +70,8 @@ protected:
     explicit BoundBase(std::string_view name) : _name(name) {}
 
     std::string_view _name;
-    // Sets the object and what comes after it.
-    services::Step<Container&> _make;
-    // Does so instead, where the binding says how.
-    std::function<void(Container&)> _maker;
+    services::Step<Container&> _make;       // sets the object and what comes after it
+    std::function<void(Container&)> _maker; // does so instead, where the binding says how
     void* _object = nullptr;
     std::shared_ptr<void> _owner;
     services::Step<Container&> _inject;
@@ -88,17 +85,14 @@ protected:
 
 template <class T> class Bound : public BoundBase {
 public:
-    // The same object goes by these types, too.
-    template <class... Interfaces> Bound& As();
-    // Names what to build when T is asked for.
-    template <class Made> Bound& To() {
+    template <class... Interfaces> Bound& As(); // the same object under these types too
+    template <class Made> Bound& To() {         // what to build when T is asked for
         _maker = nullptr;
         _make = {[](void* self, Container& container) { static_cast<Bound*>(self)->MakeWithServices<Made>(container); },
                  this};
         return *this;
     }
-    // The object belongs to the caller.
-    Bound& Instance(T& ready) {
+    Bound& Instance(T& ready) { // belongs to the caller
         _maker = [this, &ready](Container&) { Keep(ready, nullptr); };
         return *this;
     }
@@ -109,8 +103,7 @@ public:
         };
         return *this;
     }
-    // The container keeps a Ref of a component.
-    Bound& FromScene(std::function<Ref<T>(Container&)> make) {
+    Bound& FromScene(std::function<Ref<T>(Container&)> make) { // a component: the container keeps a Ref
         _maker = [this, make = std::move(make)](Container& container) {
             auto made = std::make_shared<Ref<T>>(make(container));
             if (!*made) return;
@@ -124,8 +117,7 @@ public:
         _isEager = true;
         return *this;
     }
-    // The service is made at once; Initialize() and Dispose() are called.
-    Bound& WithLifecycle() {
+    Bound& WithLifecycle() { // eager; Initialize() and Dispose() are called
         _hasLifecycle = true;
         return Eager();
     }
@@ -157,11 +149,9 @@ class Container {
 public:
     Container();
     Container(const Container&) = delete;
-    // The services go in the reverse order of their making.
-    ~Container();
+    ~Container(); // services go last made first
 
-    // Binds one object; binding it again changes the first binding.
-    template <class T> Bound<T>& Bind() {
+    template <class T> Bound<T>& Bind() { // one object; binding it again changes the first binding
         BoundBase* bound = BindingOf(services::KeyOf<T>());
         if (!bound) Own(services::KeyOf<T>(), bound = new Bound<T>(*this));
         return static_cast<Bound<T>&>(*bound);
@@ -171,8 +161,7 @@ public:
         if (!found) RaiseMissing(TypeName<T>());
         return *found;
     }
-    // Gives none when nothing is bound.
-    template <class T> T* Find() {
+    template <class T> T* Find() { // none when nothing is bound
         if constexpr (std::is_same_v<T, Container>)
             return this;
         else if constexpr (std::is_same_v<T, Logger>)
@@ -192,14 +181,10 @@ public:
         if constexpr (!services::isInjectedByOwner<T>) services::CallConstructs(*this, *made);
         return made;
     }
-    // Binds every RegisteredService, sorted by name.
-    void BindRegistered();
-    // Calls its Construct methods, base class first, as its registration knows them.
-    void Inject(RefCounted& object);
-    // Makes the eager services, then calls every Initialize.
-    void Install();
-    // Calls every Dispose, last made first; the services go with the container.
-    Task<> Dispose();
+    void BindRegistered();           // every RegisteredService, sorted by name
+    void Inject(RefCounted& object); // its Construct methods, base class first, as its registration knows them
+    void Install();                  // eager services, then every Initialize
+    Task<> Dispose();                // every Dispose, last made first; the services go with the container
 
     template <class T, size_t... Places, class... Given> T* Build(std::index_sequence<Places...>, Given&&... given) {
         return new T(std::forward<Given>(given)..., services::ArgumentAt<T, Places>{this}...);
@@ -207,12 +192,10 @@ public:
 
 private:
     template <class T> friend class Bound;
-    // The services are kept in these tables.
-    struct Tables;
+    struct Tables; // what the services are kept in
 
     bool IsBound(const void* key) const;
-    // Gives none for a further type of another binding.
-    BoundBase* BindingOf(const void* key) const;
+    BoundBase* BindingOf(const void* key) const; // none for a further type of another binding
     void Own(const void* key, BoundBase* binding);
     void Alias(const void* key, BoundBase& binding, void* (*cast)(void*));
     Logger* GlobalLogger();
@@ -220,8 +203,7 @@ private:
     void Create(BoundBase& binding);
     void Release();
     [[noreturn]] void RaiseMissing(std::string_view name) const;
-    // Tells who is being made for whom.
-    std::string Chain(std::string_view last) const;
+    std::string Chain(std::string_view last) const; // who is being made for whom
 
     std::unique_ptr<Tables> _tables;
 };
@@ -234,22 +216,19 @@ public:
         if (_make) return _make(_container, std::forward<Args>(args)...);
         if constexpr (services::serviceCount<T, Args&&...> >= 0)
             return _container.template Make<T>(std::forward<Args>(args)...);
-        // The class may be declared ahead of its constructor.
         else if constexpr (std::is_default_constructible_v<T>)
-            return _container.template Make<T>();
+            return _container.template Make<T>(); // a class declared ahead of its constructor
         else
             throw InvalidOperationError("The factory of " + std::string(TypeName<T>()) + " has nothing to make");
     }
-    // The function may make a subclass or a template.
-    void SetMake(std::function<Ref<T>(Container&, Args...)> make) { _make = std::move(make); }
+    void SetMake(std::function<Ref<T>(Container&, Args...)> make) { _make = std::move(make); } // a subclass, a template
 
 private:
     Container& _container;
     std::function<Ref<T>(Container&, Args...)> _make;
 };
 
-// Resolves the service at its first use, which breaks a circle.
-template <class T> class Lazy {
+template <class T> class Lazy { // resolved at the first use: breaks a circle
 public:
     explicit Lazy(Container& container) : _container(container) {}
     T& Get() {

@@ -4,8 +4,7 @@
 namespace orvanta {
 namespace {
 
-// The services of one test write to it.
-std::string told;
+std::string told; // by the services of one test
 
 struct Store {
     virtual ~Store() = default;

@@ -10,8 +10,7 @@ constexpr int64_t perSecond = 10'000'000;
 constexpr int64_t perDay = 86'400 * perSecond;
 constexpr int64_t daysToUnix = 719'162;
 constexpr int64_t unixStart = daysToUnix * perDay;
-// The last tick of the year 9999.
-constexpr int64_t lastTick = 3'652'059 * perDay - 1;
+constexpr int64_t lastTick = 3'652'059 * perDay - 1; // of year 9999
 
 int64_t Sum(int64_t ticks, int64_t more) {
     int64_t sum;
@@ -39,8 +38,7 @@ std::string Digits(int64_t number, size_t width) {
 
 struct ShortForm {
     std::string_view languages;
-    // The letters "h" and "tt" mean twelve hours.
-    std::string_view pattern;
+    std::string_view pattern; // "h" and "tt": twelve hours
 };
 constexpr ShortForm shortForms[] = {
     {"en", "M/d/yyyy h:mm tt"},

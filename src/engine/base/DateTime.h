@@ -3,8 +3,7 @@
 
 namespace orvanta {
 
-// A signed 64-bit count of 100 ns.
-class TimeSpan {
+class TimeSpan { // signed 64-bit count of 100 ns
 public:
     explicit constexpr TimeSpan(int64_t ticks = 0) : _ticks(ticks) {}
     static TimeSpan FromSeconds(double seconds);
@@ -28,13 +27,11 @@ public:
     static DateTime LocalNow();
     static DateTime FromUnixSeconds(int64_t seconds);
 
-    // Takes the reading as it stands, truncated toward zero.
-    int64_t UnixSeconds() const;
+    int64_t UnixSeconds() const; // of its reading as it stands, truncated toward zero
     int64_t UnixMilliseconds() const;
     int64_t Ticks() const { return _ticks; }
     Kind GetKind() const { return _kind; }
-    // An unspecified time counts as UTC here, and as local time in ToUtc.
-    DateTime ToLocal() const;
+    DateTime ToLocal() const; // an unspecified one counts as UTC here, and as local time in ToUtc
     DateTime ToUtc() const;
     int32_t Year() const;
     int32_t Month() const;
@@ -49,12 +46,9 @@ public:
     std::strong_ordering operator<=>(const DateTime& other) const { return _ticks <=> other._ticks; }
     bool operator==(const DateTime& other) const { return _ticks == other._ticks; }
 
-    // Logs write a time like "2026-12-18 12:04:55".
-    std::string ToText() const;
-    // The pattern knows yyyy yy MM dd HH mm ss fff ffffff zzz.
-    std::string ToText(std::string_view pattern) const;
-    // Gives the day and the minute, as that language writes them.
-    std::string ToShortText(std::string_view language) const;
+    std::string ToText() const;                               // "2026-12-18 12:04:55", for logs
+    std::string ToText(std::string_view pattern) const;       // yyyy yy MM dd HH mm ss fff ffffff zzz
+    std::string ToShortText(std::string_view language) const; // day and minute, as that language writes it
 
 private:
     int64_t _ticks;

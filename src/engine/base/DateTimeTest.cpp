@@ -35,8 +35,7 @@ TEST(DateTime, UnixTimeIsTruncatedTowardZero) {
     EXPECT_EQ(before.UnixMilliseconds(), -1500);
 }
 
-// The clock is two hours ahead, and three from July on.
-struct EastOfGreenwich : TimeSource {
+struct EastOfGreenwich : TimeSource { // two hours, three from July on
     double Seconds() override { return 0; }
     DateTime Utc() override { return DateTime(2026, 7, 1, 22, 30, 0, Kind::Utc); }
     TimeSpan LocalOffset(const DateTime& utc) override {

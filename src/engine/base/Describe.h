@@ -22,16 +22,14 @@ enum class KeyMatch : uint8_t { Exact, ThenIgnoringCase };
 template <class T> void ReadFields(const Dictionary& from, T& record, KeyMatch match = KeyMatch::ThenIgnoringCase);
 template <class M> void ReadField(const Value& from, M& member, KeyMatch match = KeyMatch::ThenIgnoringCase);
 template <class T> Ref<Dictionary> WriteFields(const T& record);
-// Gives none for what has no form in data.
-template <class M> Value WriteField(const M& member);
+template <class M> Value WriteField(const M& member); // none for what has no form in data
 
 // Vectors, rotations, colours and rectangles are lists of their numbers.
 void FromValue(const Value& from, Vector2& vector);
 void FromValue(const Value& from, Vector3& vector);
 void FromValue(const Value& from, Vector4& vector);
 void FromValue(const Value& from, Quaternion& rotation);
-// The alpha may be left out.
-void FromValue(const Value& from, Color& color);
+void FromValue(const Value& from, Color& color); // alpha may be left out
 void FromValue(const Value& from, Color32& color);
 void FromValue(const Value& from, Rect& rect);
 Value ToValue(const Vector2& vector);
@@ -108,8 +106,7 @@ template <class T> inline constexpr auto writers = WritersOf<T>(typename Members
 void Read(const Dictionary& from, void* record, std::span<const Reader> readers, KeyMatch match);
 Ref<Dictionary> Write(const void* record, std::span<const Writer> writers);
 
-// Throws ConversionError.
-[[noreturn]] void Refuse(const Value& from, std::string_view wanted);
+[[noreturn]] void Refuse(const Value& from, std::string_view wanted); // ConversionError
 const Dictionary& DictionaryOf(const Value& from);
 const List& ListOf(const Value& from);
 std::string TextOf(const Value& from);
@@ -147,8 +144,7 @@ template <class K, class V> void Put(auto& map, K key, V value) {
 
 } // namespace fields
 
-// Calls visit(name, member&) for the bases first, then as listed.
-template <class T> void ForEachField(T& object, auto visit) {
+template <class T> void ForEachField(T& object, auto visit) { // visit(name, member&): bases first, then as listed
     using Record = std::remove_const_t<T>;
     static_assert(fields::isDescribed<Record>, "describe the type beside its declaration");
     [&]<template <class...> class Members, class... D>(Members<D...>) {
@@ -269,8 +265,7 @@ template <class M> Value WriteField(const M& member) {
     }
 }
 
-// The text reads like "Name { Field = value }".
-template <class T> std::string RecordText(const T& record) {
+template <class T> std::string RecordText(const T& record) { // "Name { Field = value }"
     std::string text = std::string(TypeName<T>()) + " { ";
     std::string_view separator;
     ForEachField(record, [&](std::string_view name, const auto& member) {
@@ -287,8 +282,7 @@ template <class T> std::string RecordText(const T& record) {
 
 namespace values {
 
-// Compares lists and dictionaries by content, too.
-bool SameData(const Value& a, const Value& b);
+bool SameData(const Value& a, const Value& b); // lists and dictionaries by content, too
 
 template <class T> struct RecordForm {
     static Value Data(const RefCounted& object) { return WriteFields(dynamic_cast<const T&>(object)); }

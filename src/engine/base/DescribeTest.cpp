@@ -13,8 +13,7 @@ namespace orvanta {
 
 namespace {
 
-// The class has a form of its own.
-struct Badge {
+struct Badge { // has a form of its own
     std::string icon;
     int32_t colour = 0;
 };
@@ -37,8 +36,7 @@ struct Squad {
     int32_t Price = 0;
     Badge badge;
     std::vector<Squad> allies;
-    // The first letter is a Cyrillic one.
-    int32_t СurrentCommandCenterLevel = 0;
+    int32_t СurrentCommandCenterLevel = 0; // the first letter is a Cyrillic one
     bool full_replay = true;
 };
 BOOST_DESCRIBE_STRUCT(Squad, (), (state, Price, badge, allies, СurrentCommandCenterLevel, full_replay))

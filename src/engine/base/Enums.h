@@ -36,12 +36,10 @@ std::string Name(std::span<const EnumEntry> entries, int64_t number);
 
 } // namespace enums
 
-// Gives the decimal number when the member has no name.
-template <class E> std::string NameOf(E member) {
+template <class E> std::string NameOf(E member) { // the decimal number when it has no name
     return enums::Name(enums::Table<E>::entries, static_cast<int64_t>(member));
 }
-// The name must be exact.
-template <class E> std::optional<E> EnumNamed(std::string_view name) {
+template <class E> std::optional<E> EnumNamed(std::string_view name) { // exact
     const EnumEntry* entry = enums::WithName(enums::Table<E>::entries, name, false);
     return entry ? std::optional(static_cast<E>(entry->number)) : std::nullopt;
 }
@@ -54,6 +52,6 @@ template <class E> bool IsDefined(E member) {
 }
 template <class E> std::span<const E> MembersOf() {
     return enums::Table<E>::members;
-}
+} // as declared
 
 } // namespace orvanta

@@ -12,8 +12,8 @@ struct Frames {
     std::array<void*, 40> places;
     int32_t count = 0;
 
-    // What noted the stack is no news, and how deep it lies is the compiler's choice.
-    static bool IsOurs(std::string_view name) {
+    static bool
+    IsOurs(std::string_view name) { // what noted the stack is no news; how deep it lies is the compiler's choice
         return name.find("Frames::Note") != name.npos || name.find("Error::") != name.npos ||
                name.starts_with("orvanta::CallStack");
     }
@@ -100,8 +100,7 @@ std::exception_ptr Error::Inner() const {
     return _details->inner;
 }
 
-// Names are looked up when somebody asks: most errors are caught unread.
-std::string_view Error::Stack() const {
+std::string_view Error::Stack() const { // names are looked up when somebody asks: most errors are caught unread
     std::call_once(_details->written, [this] { _details->stack = _details->frames.Text(); });
     return _details->stack;
 }

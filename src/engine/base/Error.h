@@ -3,11 +3,9 @@
 
 namespace orvanta {
 
-// Every exception that our code raises is one.
-class Error : public std::exception {
+class Error : public std::exception { // every exception that our code raises
 public:
-    // Notes the call stack.
-    explicit Error(std::string message, std::exception_ptr inner = nullptr);
+    explicit Error(std::string message, std::exception_ptr inner = nullptr); // notes the call stack
     const char* what() const noexcept override;
     const std::string& Message() const;
     std::exception_ptr Inner() const;
@@ -15,13 +13,11 @@ public:
 
 protected:
     enum class Stackless { Yes };
-    // Serves errors that are part of the normal course.
-    Error(std::string message, Stackless);
+    Error(std::string message, Stackless); // for errors that are part of the normal course
 
 private:
     struct Details;
-    // Copies share the details: an exception object must copy without failing.
-    std::shared_ptr<Details> _details;
+    std::shared_ptr<Details> _details; // shared by copies: an exception object must copy without failing
 };
 
 class ArgumentError : public Error {
@@ -32,13 +28,11 @@ class InvalidOperationError : public Error {
 public:
     using Error::Error;
 };
-// Tells errors of values, casts and numbers.
-class ConversionError : public Error {
+class ConversionError : public Error { // value, cast and number errors
 public:
     using Error::Error;
 };
-// Tells a malformed text, pattern or address.
-class FormatError : public Error {
+class FormatError : public Error { // malformed text, pattern or address
 public:
     using Error::Error;
 };
@@ -50,8 +44,7 @@ class MissingObjectError : public Error {
 public:
     using Error::Error;
 };
-// It has no call stack, since every closed window raises some.
-class CancelledError : public Error {
+class CancelledError : public Error { // has no call stack: every closed window raises some
 public:
     explicit CancelledError(std::string reason = {});
 };
@@ -68,11 +61,9 @@ private:
     std::shared_ptr<const std::vector<std::exception_ptr>> _errors;
 };
 
-// Gives the type, the message and the stack, then every inner error.
-std::string ErrorText(const std::exception_ptr& error);
+std::string ErrorText(const std::exception_ptr& error); // type, message, stack, then every inner error
 std::string ErrorMessage(const std::exception_ptr& error);
-// Logs tell the stack of here and now.
-std::string CallStack();
+std::string CallStack(); // of here and now, for logs
 bool IsCancellation(const std::exception_ptr& error);
 
 } // namespace orvanta

@@ -20,8 +20,7 @@ public:
         Add(Handler(receiver, method));
     }
 
-    // Removes the newest equal handler; none is fine.
-    void Remove(const Handler& handler) {
+    void Remove(const Handler& handler) { // the newest equal one; none is fine
         if (!_handlers) return;
         auto found = std::find(_handlers->rbegin(), _handlers->rend(), handler);
         if (found == _handlers->rend()) return;
@@ -34,8 +33,7 @@ public:
         Remove(Handler(receiver, method));
     }
 
-    // The handler is the only one from now on.
-    void Set(Handler handler) {
+    void Set(Handler handler) { // the only one from now on
         Clear();
         Add(std::move(handler));
     }
@@ -44,8 +42,7 @@ public:
         return _handlers && std::any_of(_handlers->begin(), _handlers->end(), [](const Handler& one) { return !!one; });
     }
 
-    // Raises the event.
-    void operator()(Args... args) const {
+    void operator()(Args... args) const { // raises it
         if (!_handlers) return;
         // From here on, `this` may be gone.
         std::shared_ptr<const List> handlers = _handlers;
@@ -55,8 +52,7 @@ public:
 private:
     using List = std::vector<Handler>;
 
-    // Gives a list that no running raise walks.
-    List& Own() {
+    List& Own() { // a list that no running raise walks
         if (!_handlers)
             _handlers = std::make_shared<List>();
         else if (_handlers.use_count() > 1)

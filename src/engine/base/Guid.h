@@ -4,11 +4,9 @@ namespace orvanta {
 
 class Guid {
 public:
-    // The bytes come from the system's secure source.
-    static Guid Create();
+    static Guid Create(); // from the system's secure source
     std::span<const uint8_t, 16> Bytes() const { return _bytes; }
-    // Gives 36 characters in lower case, with hyphens.
-    std::string ToText() const;
+    std::string ToText() const; // 36 characters, lower case, hyphens
 
 private:
     std::array<uint8_t, 16> _bytes{};

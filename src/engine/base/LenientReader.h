@@ -10,8 +10,7 @@ namespace orvanta {
 class LenientReader {
 public:
     struct Misfit {
-        // Neither quotes what was read, except for names of entries.
-        std::string Path, Problem;
+        std::string Path, Problem; // neither quotes what was read, except for names of entries
     };
     std::vector<Misfit> Misfits;
 
@@ -94,7 +93,7 @@ private:
         return Fits(name, [&] { ReadValue(item, read); });
     }
 
-    std::string _path;
+    std::string _path; // of what is being read
 };
 
 } // namespace orvanta

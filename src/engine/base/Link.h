@@ -10,24 +10,21 @@ public:
     Link& operator=(const Link&) { return *this; }
     ~Link() { Unlink(); }
 
-    // For a head, it tells that the ring is not empty.
-    bool IsLinked() const { return _next != this; }
+    bool IsLinked() const { return _next != this; } // of a head: the ring is not empty
     Link* Next() const { return _next; }
     void Unlink() {
         _before->_next = _next;
         _next->_before = _before;
         _next = _before = this;
     }
-    // Only a head is called so.
-    void Append(Link& last) {
+    void Append(Link& last) { // of a head
         last.Unlink();
         last._before = _before;
         last._next = this;
         _before->_next = &last;
         _before = &last;
     }
-    // Takes all that the other head holds.
-    void AppendAll(Link& others) {
+    void AppendAll(Link& others) { // all that the other head holds
         while (others.IsLinked()) Append(*others._next);
     }
 

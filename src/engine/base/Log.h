@@ -8,8 +8,7 @@ namespace orvanta {
 enum class LogLevel : uint8_t { Trace, Debug, Information, Warning, Error, Critical, None };
 
 struct LogRecord {
-    // The time is UTC.
-    DateTime time;
+    DateTime time; // UTC
     LogLevel level = LogLevel::None;
     std::string_view category;
     std::string_view message;
@@ -17,15 +16,13 @@ struct LogRecord {
     const RefCounted* context = nullptr;
 };
 
-// It is called on the logging thread, one record at a time.
-class LogSink {
+class LogSink { // called on the logging thread, one record at a time
 public:
     virtual ~LogSink();
     virtual void Write(const LogRecord& record) = 0;
 };
 
-// Any thread may use it.
-class Logger {
+class Logger { // any thread
 public:
     Logger(LoggerFactory& factory, std::string_view category) : _factory(factory), _category(category) {}
     void Write(LogLevel level, std::string_view message, std::exception_ptr error = nullptr,
@@ -44,24 +41,20 @@ private:
     std::string _category;
 };
 
-// A constructor asks for it; the category is the full name of T.
-template <class T> class LoggerOf : public Logger {
+template <class T> class LoggerOf : public Logger { // what a constructor asks for; category: T's full name
 public:
     explicit LoggerOf(LoggerFactory& factory) : Logger(factory, FullTypeName<T>()) {}
 };
 
 // Hands each record to every sink at once, at every level. A sink that fails or logs never harms the caller.
-// Any thread may use it.
-class LoggerFactory {
+class LoggerFactory { // any thread
 public:
     Logger& Get(std::string_view category);
     template <class T> Logger& Get() { return Get(FullTypeName<T>()); }
-    // The sink gets all categories from now on.
-    void AddSink(LogSink& sink);
+    void AddSink(LogSink& sink); // gets all categories from now on
     void RemoveSink(LogSink& sink);
     void SetPrefix(std::string (*prefix)(const LogRecord& record));
-    // Gives the prefix, the message and the text of the error.
-    std::string Render(const LogRecord& record) const;
+    std::string Render(const LogRecord& record) const; // prefix, message, error text
 
 private:
     friend class Logger;
@@ -75,8 +68,7 @@ private:
 
 enum class LogKind : uint8_t { Log, Warning, Error, Assert, Exception };
 
-// The engine's own messages go there.
-class LogHandler {
+class LogHandler { // where the engine's own messages go
 public:
     virtual ~LogHandler();
     virtual void Message(LogKind kind, const RefCounted* context, std::string_view format,
@@ -84,11 +76,9 @@ public:
     virtual void Exception(const std::exception_ptr& error, const RefCounted* context) = 0;
 };
 
-// Only engine/ uses this, on any thread.
-class Log {
+class Log { // used by engine/ alone; any thread
 public:
-    // The first handler writes to the console, and keeps working after it was replaced.
-    static LogHandler& Handler();
+    static LogHandler& Handler(); // the first one writes to the console, and keeps working after it was replaced
     static void SetHandler(LogHandler& handler);
     template <class... Args>
     static void Write(LogKind kind, const RefCounted* context, std::string_view format, const Args&... args) {

@@ -5,8 +5,7 @@ namespace orvanta {
 namespace {
 
 constexpr float equalSquaredDistance = 9.9999994e-11f;
-// Above this dot product, there is no difference that anybody could see.
-constexpr float sameTurn = 0.999999f;
+constexpr float sameTurn = 0.999999f; // a dot product above it: no difference that anybody could see
 
 template <class Int> Int Whole(double value) {
     constexpr double limit = std::is_same_v<Int, int32_t> ? 2147483648.0 : 9223372036854775808.0;

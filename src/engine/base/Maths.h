@@ -15,8 +15,7 @@ struct Vector4 {
 struct Quaternion {
     float x = 0, y = 0, z = 0, w = 1;
 };
-// The parts of a colour may pass 1.
-struct Color {
+struct Color { // may pass 1
     float r = 0, g = 0, b = 0, a = 1;
 };
 struct Color32 {
@@ -37,8 +36,7 @@ struct Plane {
     Vector3 normal;
     float distance = 0;
 };
-// The matrix is held by columns.
-struct Matrix4 {
+struct Matrix4 { // columns
     float m[16] = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
 };
 
@@ -49,23 +47,18 @@ public:
     static constexpr float ToDegrees = 180 / Pi;
 
     // The one way from float to int: infinite, NaN and out-of-range values give the smallest integer.
-    // Truncates the number.
-    static int32_t ToInt(double value);
+    static int32_t ToInt(double value); // truncates
     static int32_t FloorToInt(double value);
-    // Rounds halves to the even neighbour.
-    static int32_t RoundToInt(double value);
+    static int32_t RoundToInt(double value); // halves to even
     static int64_t ToLong(double value);
 
     static float Clamp01(float value);
-    // The share t is clamped, as in every Lerp and Slerp here.
-    static float Lerp(float a, float b, float t);
-    // Brings the value into [0, length).
-    static float Repeat(float value, float length);
+    static float Lerp(float a, float b, float t);   // t clamped, as in every Lerp and Slerp here
+    static float Repeat(float value, float length); // into [0, length)
     static float MoveTowards(float from, float to, float maxStep);
     static float SmoothDamp(float from, float to, float& velocity, float smoothTime, float delta);
     static bool Nearly(float a, float b);
-    // The noise is smooth, about 0 to 1, and depends on its arguments alone.
-    static float Noise(float x, float y);
+    static float Noise(float x, float y); // smooth, about 0 to 1, a pure function of its arguments
 };
 
 constexpr Vector2 operator+(const Vector2& a, const Vector2& b) {
@@ -177,10 +170,8 @@ Vector2 Lerp(const Vector2& a, const Vector2& b, float t);
 float Dot(const Vector3& a, const Vector3& b);
 Vector3 Cross(const Vector3& a, const Vector3& b);
 float Length(const Vector3& v);
-// Gives the zero vector up to a length of 1e-5.
-Vector3 Normalized(const Vector3& v);
-// Gives degrees.
-float Angle(const Vector3& a, const Vector3& b);
+Vector3 Normalized(const Vector3& v);            // the zero vector up to a length of 1e-5
+float Angle(const Vector3& a, const Vector3& b); // degrees
 Vector3 Lerp(const Vector3& a, const Vector3& b, float t);
 Vector3 MoveTowards(const Vector3& from, const Vector3& to, float maxStep);
 Vector3 SmoothDamp(const Vector3& from, const Vector3& to, Vector3& velocity, float smoothTime, float delta);
@@ -188,14 +179,11 @@ bool SameBits(const Vector3& a, const Vector3& b);
 bool SameBits(const Quaternion& a, const Quaternion& b);
 
 // x right, y up, z forward; a positive turn about y goes from z to x.
-// The turn b comes first, then a.
-Quaternion operator*(const Quaternion& a, const Quaternion& b);
+Quaternion operator*(const Quaternion& a, const Quaternion& b); // b first, then a
 Vector3 operator*(const Quaternion& q, const Vector3& v);
 bool operator==(const Quaternion& a, const Quaternion& b);
-// The turns are applied around z, then x, then y.
-Quaternion FromEuler(const Vector3& degrees);
-// Each axis is in [0, 360).
-Vector3 ToEuler(const Quaternion& q);
+Quaternion FromEuler(const Vector3& degrees); // applied z, then x, then y
+Vector3 ToEuler(const Quaternion& q);         // each axis in [0, 360)
 Quaternion AngleAxis(float degrees, const Vector3& axis);
 void ToAngleAxis(const Quaternion& q, float& degrees, Vector3& axis);
 Quaternion LookRotation(const Vector3& forward, const Vector3& up = {0, 1, 0});
@@ -205,25 +193,17 @@ float Angle(const Quaternion& a, const Quaternion& b);
 Quaternion Lerp(const Quaternion& a, const Quaternion& b, float t);
 Quaternion Slerp(const Quaternion& a, const Quaternion& b, float t);
 Quaternion SlerpUnclamped(const Quaternion& a, const Quaternion& b, float t);
-// Gives the distance along the ray, which may be negative, and 0 when they are parallel.
-float Meet(const Ray& ray, const Plane& plane);
+float Meet(const Ray& ray, const Plane& plane); // distance along the ray, may be negative; 0 when parallel
 
 Matrix4 Placement(const Vector3& position, const Quaternion& rotation, const Vector3& scale);
-// The matrix b comes first, then a.
-Matrix4 operator*(const Matrix4& a, const Matrix4& b);
-// The matrix is a placement, without perspective.
-Vector3 TransformPoint(const Matrix4& matrix, const Vector3& point);
-// The direction is turned and scaled, not moved.
-Vector3 TransformDirection(const Matrix4& matrix, const Vector3& direction);
-// Gives the identity when there is none.
-Matrix4 Inverse(const Matrix4& matrix);
+Matrix4 operator*(const Matrix4& a, const Matrix4& b);                       // b first, then a
+Vector3 TransformPoint(const Matrix4& matrix, const Vector3& point);         // of a placement, no perspective
+Vector3 TransformDirection(const Matrix4& matrix, const Vector3& direction); // turned and scaled, not moved
+Matrix4 Inverse(const Matrix4& matrix);                                      // identity when there is none
 
 Color Lerp(const Color& a, const Color& b, float t);
-// Multiplies by 255, rounds halves to even, and clamps.
-Color32 ToColor32(const Color& color);
-// The hue is in [0, 1).
-void ToHsv(const Color& color, float& hue, float& saturation, float& value);
-// Nothing is clamped.
-Color FromHsv(float hue, float saturation, float value);
+Color32 ToColor32(const Color& color);                                       // x 255, halves to even, clamped
+void ToHsv(const Color& color, float& hue, float& saturation, float& value); // hue in [0, 1)
+Color FromHsv(float hue, float saturation, float value);                     // no clamping
 
 } // namespace orvanta

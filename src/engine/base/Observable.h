@@ -10,22 +10,19 @@ public:
     explicit Observable(T value = {}) : _value(std::move(value)) {}
     const T& Get() const { return _value; }
 
-    // Announces equal values, too.
-    void Set(T value) {
+    void Set(T value) { // announces equal values too
         _value = std::move(value);
         if (_next) std::exchange(_next, std::nullopt)->TrySetResult(_value);
         // The value is copied, since a handler may set the next one.
         _changed(T(_value));
     }
-    // The handler is called at once with the present value.
-    void Subscribe(Callback<void(const T&)> handler) {
+    void Subscribe(Callback<void(const T&)> handler) { // called at once with the present value
         _changed.Add(handler);
         handler(T(_value));
     }
     void Unsubscribe(const Callback<void(const T&)>& handler) { _changed.Remove(handler); }
 
-    // Waits for the next Set after this call.
-    Task<T> Next(CancellationToken token = {}) const {
+    Task<T> Next(CancellationToken token = {}) const { // the next Set after this call
         if (!_next) _next.emplace();
         return _next->Awaited().With(std::move(token));
     }

@@ -4,8 +4,7 @@ namespace orvanta {
 
 namespace {
 
-// Reads up to 8 bytes.
-uint64_t Word(const char* from, size_t size) {
+uint64_t Word(const char* from, size_t size) { // up to 8 bytes
     uint64_t word = 0;
     std::memcpy(&word, from, size);
     return word;

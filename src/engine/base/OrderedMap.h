@@ -38,8 +38,7 @@ template <class K> decltype(auto) AsKey(const auto& key) {
 }
 
 // Where in a vector the key of a hash stands. Few keys need none: looking at all of them is quicker.
-// Nearly every source includes this, so bodies that need a container stand in the .cpp.
-class KeyIndex {
+class KeyIndex { // nearly every source includes this: bodies that need a container stand in the .cpp
 public:
     static constexpr size_t fewKeys = 8;
 
@@ -60,8 +59,7 @@ public:
     }
     bool IsEmpty() const { return !_slots; }
     void Add(uint32_t hash, int32_t place);
-    // Those behind the place move up.
-    void Remove(uint32_t hash, int32_t place);
+    void Remove(uint32_t hash, int32_t place); // those behind it move up
     void Clear();
 
 private:
@@ -76,8 +74,7 @@ private:
         std::swap(_count, other._count);
     }
 
-    // There are _mask + 1 slots, at least twice as many as keys.
-    Slot* _slots = nullptr;
+    Slot* _slots = nullptr; // _mask + 1 of them, at least twice as many as keys
     size_t _mask = 0;
     size_t _count = 0;
 };
@@ -90,8 +87,7 @@ public:
         for (const auto& [key, value] : items) Set(key, value);
     }
 
-    // Text keys are looked up by string_view.
-    template <class Key = K> V* Find(const Key& key) {
+    template <class Key = K> V* Find(const Key& key) { // text keys are looked up by string_view
         int32_t place = PlaceOf(AsKey<K>(key));
         return place < 0 ? nullptr : &_items[static_cast<size_t>(place)].second;
     }
@@ -101,8 +97,7 @@ public:
         const V* found = Find(key);
         return found ? *found : std::move(fallback);
     }
-    // Adds a default value last when the key is missing.
-    template <class Key = K> V& operator[](const Key& key) {
+    template <class Key = K> V& operator[](const Key& key) { // adds a default value last when missing
         V* found = Find(key);
         return found ? *found : Insert(K(key), V());
     }
@@ -251,8 +246,7 @@ public:
 private:
     struct Slot {
         std::optional<std::pair<K, V>> item;
-        // Leads on in the chain of its hash, or in the list of freed places.
-        int32_t next = -1;
+        int32_t next = -1; // in the chain of its hash, or in the list of freed places
     };
 
     size_t ChainOf(const auto& key) const { return HashOf(AsKey<K>(key)) & (_chains.size() - 1); }
@@ -280,8 +274,7 @@ private:
         return _slots[place].item.emplace(std::move(key), std::move(value)).second;
     }
 
-    // Runs only when no place is free.
-    void Widen() {
+    void Widen() { // only when no place is free
         _chains.assign(std::max<size_t>(4, _chains.size() * 2), -1);
         for (size_t place = 0; place < _slots.size(); ++place) {
             int32_t& chain = _chains[ChainOf(_slots[place].item->first)];

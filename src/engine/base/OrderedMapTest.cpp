@@ -5,8 +5,7 @@ namespace orvanta {
 
 namespace {
 
-// Differs as a key from what its == says.
-struct Cell {
+struct Cell { // differs as a key from what its == says
     int32_t x, y;
     bool isSet = false;
     bool operator==(const Cell& other) const { return isSet && other.isSet && x == other.x && y == other.y; }

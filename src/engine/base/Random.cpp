@@ -16,8 +16,7 @@ RandomSource::~RandomSource() = default;
 SeededRandom::SeededRandom() : _state(std::random_device()()) {}
 SeededRandom::SeededRandom(int32_t seed) : _state(static_cast<uint32_t>(seed)) {}
 
-// This is SplitMix64, for which every seed is a good one.
-uint64_t SeededRandom::Draw() {
+uint64_t SeededRandom::Draw() { // SplitMix64: every seed is a good one
     uint64_t bits = _state += 0x9E3779B97F4A7C15;
     bits = (bits ^ bits >> 30) * 0xBF58476D1CE4E5B9;
     bits = (bits ^ bits >> 27) * 0x94D049BB133111EB;

@@ -7,19 +7,16 @@ namespace orvanta {
 class RandomSource {
 public:
     virtual ~RandomSource();
-    // Gives 0 or more, and less than the largest number.
-    virtual int32_t Next() = 0;
-    // The upper limit is excluded.
-    virtual int32_t Next(int32_t min, int32_t max) = 0;
+    virtual int32_t Next() = 0;                         // [0, largest)
+    virtual int32_t Next(int32_t min, int32_t max) = 0; // max excluded
     virtual int32_t Next(int32_t max) = 0;
-    // Gives 0 or more, and less than 1.
-    virtual double NextDouble() = 0;
+    virtual double NextDouble() = 0; // [0, 1)
     virtual void NextBytes(std::span<uint8_t> buffer) = 0;
 };
 
 class SeededRandom : public RandomSource {
 public:
-    SeededRandom();
+    SeededRandom(); // a fresh seed
     explicit SeededRandom(int32_t seed);
     int32_t Next() override;
     int32_t Next(int32_t min, int32_t max) override;
@@ -36,12 +33,9 @@ private:
 class Random {
 public:
     static void Seed(int32_t seed);
-    // The upper limit is excluded, and an empty range gives the lower one.
-    static int32_t Range(int32_t min, int32_t max);
-    // Both limits are included.
-    static float Range(float min, float max);
-    // Gives 0 to 1, both included.
-    static float Unit();
+    static int32_t Range(int32_t min, int32_t max); // max excluded; an empty range gives min
+    static float Range(float min, float max);       // both included
+    static float Unit();                            // [0, 1]
     static Vector2 InsideUnitCircle();
     static Vector3 InsideUnitSphere();
     static Vector3 OnUnitSphere();

@@ -16,9 +16,8 @@ void RefCounted::MarkDestroyed() {
 }
 
 bool RefCounted::HasHandles() const {
-    // One of the users is this object.
     for (const HandleCell* cell = _cells; cell; cell = cell->next)
-        if (cell->users > 1) return true;
+        if (cell->users > 1) return true; // one of them is this object
     return false;
 }
 

@@ -3,7 +3,7 @@
 
 namespace orvanta {
 
-struct HandleCell {
+struct HandleCell { // what handles look through; it outlives the object
     RefCounted* object;
     int32_t users;
     HandleCell* next;
@@ -14,20 +14,17 @@ struct HandleCell {
 // and `Ref self(this)` is safe in a constructor. Main thread only.
 class RefCounted {
 public:
-    // A copy starts a count and a life of its own.
-    RefCounted(const RefCounted&) {}
+    RefCounted(const RefCounted&) {} // a copy starts a count and a life of its own
     RefCounted& operator=(const RefCounted&) { return *this; }
     bool IsDestroyed() const { return _destroyed; }
     int32_t References() const { return _references; }
-    bool HasHandles() const;
+    bool HasHandles() const; // some handle still looks at it
 
 protected:
     RefCounted() = default;
     virtual ~RefCounted();
-    // Handles read none from now on, and the memory goes with the last Ref.
-    void MarkDestroyed();
-    // Handles to `former`, an object of the same class, read this one from now on.
-    void TakeHandles(RefCounted& former);
+    void MarkDestroyed();                 // handles read none from now on; the memory goes with the last Ref
+    void TakeHandles(RefCounted& former); // those to `former`, an object of the same class, read this one from now on
 
 private:
     friend struct RefAccess;
@@ -38,15 +35,14 @@ private:
     HandleCell* _cells = nullptr;
 };
 
-struct RefAccess {
+struct RefAccess { // for the templates below
     static void Add(RefCounted* object) {
         if (object) ++object->_references;
     }
     static void Release(RefCounted* object) {
         if (object && --object->_references == 0) object->Delete();
     }
-    // Gives the cell with one more user, and none for none.
-    static HandleCell* CellOf(RefCounted* object);
+    static HandleCell* CellOf(RefCounted* object); // with one more user; none for none
     static void Leave(HandleCell* cell) {
         if (cell && --cell->users == 0) delete cell;
     }
@@ -145,8 +141,7 @@ public:
     }
     ~Handle() { RefAccess::Leave(_cell); }
 
-    // Gives none when it was never set, or when the object is destroyed or freed.
-    T* Get() const {
+    T* Get() const { // none when never set, destroyed or freed
         if (!_cell) return nullptr;
         if constexpr (std::is_convertible_v<T*, const RefCounted*>)
             return static_cast<T*>(_cell->object);
@@ -154,14 +149,12 @@ public:
             return dynamic_cast<T*>(_cell->object);
     }
     explicit operator bool() const { return _cell && _cell->object; }
-    // Raises MissingObjectError instead of touching nothing.
-    T* operator->() const {
+    T* operator->() const { // raises MissingObjectError instead of touching nothing
         if (!*this) RefAccess::RaiseMissing(_cell, typeid(T));
         return Get();
     }
     T& operator*() const { return *operator->(); }
-    // Tells whether it was set once and its object destroyed since.
-    bool IsLost() const { return _cell && !_cell->object; }
+    bool IsLost() const { return _cell && !_cell->object; } // set once, destroyed since
     Ref<T> Lock() const { return Ref<T>(Get()); }
     bool operator==(const Handle& other) const { return Target() == other.Target(); }
     bool operator==(const T* other) const { return Get() == other; }

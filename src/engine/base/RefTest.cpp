@@ -4,8 +4,7 @@
 namespace orvanta {
 namespace {
 
-// This interface knows nothing of counting.
-class Named {
+class Named { // an interface that knows nothing of counting
 public:
     virtual ~Named() = default;
     virtual std::string Name() const = 0;

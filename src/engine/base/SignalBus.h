@@ -7,8 +7,7 @@ namespace orvanta {
 // Calls every handler of exactly the fired type before Fire returns, by the rules of Event.
 class SignalBus {
 public:
-    // Must be called once for each type, before its first use.
-    template <class S> void Declare(bool needsSubscriber = false) {
+    template <class S> void Declare(bool needsSubscriber = false) { // once for each type, before its first use
         Add(Key<S>(), TypeName<S>(), std::make_shared<Event<const S&>>(), needsSubscriber);
     }
     template <class S> void Fire(const S& signal) {
@@ -19,7 +18,7 @@ public:
         if (channel.needsSubscriber && !handlers.HasHandlers()) WarnOfSilence(channel);
         handlers(signal);
     }
-    template <class S> void Fire() { Fire(S{}); }
+    template <class S> void Fire() { Fire(S{}); } // a default one
 
     template <class S, class T, class Base> void Subscribe(T* receiver, void (Base::*method)(const S&)) {
         Handlers<S>().Add(receiver, method);
@@ -52,8 +51,7 @@ private:
         return *static_cast<Event<const S&>*>(Find(Key<S>(), TypeName<S>()).event.get());
     }
     void Add(const void* key, std::string_view name, std::shared_ptr<void> event, bool needsSubscriber);
-    // Raises InvalidOperationError when the signal was not declared.
-    Channel& Find(const void* key, std::string_view name);
+    Channel& Find(const void* key, std::string_view name); // InvalidOperationError when it was not declared
     static void WarnOfSilence(const Channel& channel);
 
     std::unordered_map<const void*, Channel> _channels;

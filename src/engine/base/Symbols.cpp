@@ -61,8 +61,7 @@ private:
         uintptr_t start;
         uint32_t size, name;
     };
-    // Gives none when the view would leave the file.
-    template <class T> std::span<const T> View(size_t offset, size_t count) const {
+    template <class T> std::span<const T> View(size_t offset, size_t count) const { // none: it would leave the file
         if (offset > _image.size() || count > (_image.size() - offset) / sizeof(T)) return {};
         return {reinterpret_cast<const T*>(_image.data() + offset), count};
     }

@@ -2,7 +2,6 @@
 
 namespace orvanta {
 
-// Names a function of this program or a library, and gives "" when it has no name. Any thread may ask.
-std::string FunctionAt(const void* place);
+std::string FunctionAt(const void* place); // of this program or a library; "" when it has no name. Any thread
 
 } // namespace orvanta

@@ -23,8 +23,7 @@ constexpr size_t OwnName(std::string_view spelling) {
     return own;
 }
 
-// Writes "a::b" as "a.b".
-template <class T> struct Dotted {
+template <class T> struct Dotted { // "a::b" as "a.b"
     static constexpr auto Make() {
         std::array<char, Spelling<T>().size() + 1> text{};
         size_t size = 0;
@@ -39,7 +38,7 @@ template <class T> struct Dotted {
 
 } // namespace typenames
 
-template <class T> constexpr std::string_view TypeName() {
+template <class T> constexpr std::string_view TypeName() { // "UIFormTop"
     std::string_view spelling = typenames::Spelling<T>();
     spelling.remove_prefix(typenames::OwnName(spelling));
     return spelling;

@@ -12,18 +12,15 @@ enum class ValueKind : uint8_t { None, Bool, Int, Long, Float, Double, Text, Enu
 struct ValueType {
     std::string_view name;
     std::span<const EnumEntry> members;
-    // Counts the bytes of an enumeration, and is negative when that has no sign.
-    int8_t width;
-    // Gives the object as plain data, and is none when the type is not described.
-    Value (*data)(const RefCounted& object);
-    bool (*equals)(const RefCounted& a, const RefCounted& b);
+    int8_t width;                                             // bytes of an enumeration, negative without sign
+    Value (*data)(const RefCounted& object);                  // as plain data; none: it is not described
+    bool (*equals)(const RefCounted& a, const RefCounted& b); // of boxed records
 };
 
 // One untyped value. The kinds stay apart: a number is what it was stored as, and `As…` never converts.
-// Takes 16 bytes, and a copy shares lists, dictionaries, texts and objects.
-class Value {
+class Value { // 16 bytes; a copy shares lists, dictionaries, texts and objects
 public:
-    Value() = default;
+    Value() = default; // none
     template <std::same_as<bool> Bool> Value(Bool value) : _kind(ValueKind::Bool) { _payload.truth = value; }
     Value(int32_t value) : _kind(ValueKind::Int) { _payload.whole = value; }
     Value(int64_t value) : _kind(ValueKind::Long) { _payload.whole = value; }
@@ -32,11 +29,10 @@ public:
     Value(std::string value);
     Value(std::string_view value) : Value(std::string(value)) {}
     Value(const char* value) : Value(std::string(value)) {}
-    // Takes a list, a dictionary, or anything counted.
-    template <class T> Value(Ref<T> object);
+    template <class T> Value(Ref<T> object); // a list, a dictionary, or anything counted
     template <class E>
     requires std::is_enum_v<E> Value(E member);
-    template <class T> static Value Box(T record);
+    template <class T> static Value Box(T record); // a copy of any other type
 
     Value(const Value& other) : _payload(other._payload), _type(other._type), _kind(other._kind) { Hold(); }
     Value(Value&& other) noexcept : _payload(other._payload), _type(other._type), _kind(other._kind) {
@@ -66,32 +62,23 @@ public:
     List* AsList() const;
     List* AsListOf(ValueKind element) const;
     Dictionary* AsDictionary() const;
-    // Gives a live object of this class or a derived one.
-    template <class T> T* AsObject() const;
-    // Gives exactly this record or enumeration.
-    template <class T> const T* AsBoxed() const;
+    template <class T> T* AsObject() const;      // this class or derived; a live object
+    template <class T> const T* AsBoxed() const; // exactly this record or enumeration
 
     // Converted; ConversionError when it cannot be.
     bool ToBool() const;
-    // Rounds fractions to the nearest number, and halves to the even one.
-    int32_t ToInt() const;
+    int32_t ToInt() const; // fractions to the nearest, halves to even
     int64_t ToLong() const;
     float ToFloat() const;
     double ToDouble() const;
-    // Never fails, and gives "" for none.
-    std::string ToText() const;
-    // Gives a name for messages, such as "int", "text" or "dictionary".
-    std::string_view TypeName() const;
+    std::string ToText() const;        // never fails; none is ""
+    std::string_view TypeName() const; // "int", "text", "dictionary": for messages
 
-    // Objects stay shared.
-    Value DeepCopy(bool skipNone = false) const;
-    // Compares lists, dictionaries and objects by identity.
-    bool operator==(const Value& other) const;
+    Value DeepCopy(bool skipNone = false) const; // objects stay shared
+    bool operator==(const Value& other) const;   // lists, dictionaries and objects by identity
 
-    // Gives the type of an enumeration, record or object.
-    const ValueType* Type() const;
-    // Gives an object as plain data, or none when it is not described, and other values as they are.
-    Value Data() const;
+    const ValueType* Type() const; // of an enumeration, record or object
+    Value Data() const;            // an object as plain data, none when it is not described; other values as they are
     RefCounted* Counted() const { return _kind >= ValueKind::List ? _payload.object : nullptr; }
 
 private:
@@ -106,8 +93,7 @@ private:
         double real;
         SharedText* text;
         RefCounted* object;
-        // Holds the member of an enumeration as its own type.
-        std::byte member[8];
+        std::byte member[8]; // of an enumeration, as its own type
     };
 
     template <class T> std::optional<T> Exactly(ValueKind kind, T value) const {
@@ -131,8 +117,7 @@ private:
     }
 
     Payload _payload{.whole = 0};
-    // The distance to its ValueType takes 4 bytes where a pointer takes 8.
-    int32_t _type = 0;
+    int32_t _type = 0; // distance to its ValueType: 4 bytes where a pointer takes 8
     ValueKind _kind = ValueKind::None;
 };
 
@@ -145,44 +130,35 @@ public:
     Dictionary(const Dictionary& other);
     ~Dictionary() override;
 
-    // Gives none when there is no such key, whereas a stored none is found.
-    const Value* Find(std::string_view key) const;
-    // A missing key reads as none.
-    const Value& operator[](std::string_view key) const;
+    const Value* Find(std::string_view key) const;       // none: no such key; a stored none is found
+    const Value& operator[](std::string_view key) const; // a missing key reads as none
     bool Contains(std::string_view key) const { return Find(key) != nullptr; }
-    // An old key keeps its place, and a new one comes last.
-    void Set(std::string_view key, Value value);
-    // Gives false, and changes nothing, when the key is there.
-    bool Add(std::string_view key, Value value);
+    void Set(std::string_view key, Value value); // an old key keeps its place, a new one comes last
+    bool Add(std::string_view key, Value value); // false, and no change, when it is there
     bool Remove(std::string_view key);
     void Clear();
     int32_t Count() const;
-    // Copies one level, and shares the values.
-    Ref<Dictionary> Copy() const;
+    Ref<Dictionary> Copy() const; // one level; the values are shared
     const std::pair<std::string, Value>* begin() const;
     const std::pair<std::string, Value>* end() const;
 
 private:
     friend class JsonTree;
-    // Adds the key last when it is missing.
-    Value& Place(std::string_view key);
+    Value& Place(std::string_view key); // added last when missing
     OrderedMap<std::string, Value> _items;
 };
 
 class List : public RefCounted {
 public:
-    // The kind None allows any values.
-    explicit List(ValueKind element = ValueKind::None);
+    explicit List(ValueKind element = ValueKind::None); // None: any values
     List(std::initializer_list<Value> items);
     List(const List& other);
     ~List() override;
 
     ValueKind DeclaredKind() const { return _declared; }
-    // Gives the declared kind, else the common kind of all elements, and None for empty and mixed lists.
-    ValueKind ElementKind() const;
+    ValueKind ElementKind() const; // as declared, else the common kind of all elements; none for empty and mixed lists
     int32_t Count() const { return static_cast<int32_t>(_items.size()); }
-    // Raises ArgumentError outside the list.
-    const Value& operator[](int32_t index) const;
+    const Value& operator[](int32_t index) const; // ArgumentError outside
     void Add(Value value);
     void Insert(int32_t index, Value value);
     void Set(int32_t index, Value value);
@@ -200,8 +176,7 @@ private:
 
 const Value* FindPath(const Dictionary* from, std::initializer_list<std::string_view> keys);
 
-// Writes 40100 as "40100" without heap work, for calls such as items->Find(IntKey(code)).
-class IntKey {
+class IntKey { // 40100 as "40100" without heap work: items->Find(IntKey(code))
 public:
     explicit IntKey(int64_t number);
     operator std::string_view() const { return {_digits, _size}; }

@@ -56,8 +56,7 @@ void FindPathOfARecord_StandardMaps(benchmark::State& state) {
 }
 BENCHMARK(FindPathOfARecord_StandardMaps);
 
-// Gives 5 MB, made as the server's worlds are.
-const std::string& World() {
+const std::string& World() { // 5 MB, made as the server's worlds are
     static const std::string world = [] {
         auto root = New<Dictionary>();
         for (const char* section : {"buildings", "units", "walls", "quests", "counters"}) {
@@ -85,7 +84,7 @@ void ReadAWorld(benchmark::State& state) {
 }
 BENCHMARK(ReadAWorld)->Unit(benchmark::kMillisecond);
 
-void ReadAWorld_LibraryDocument(benchmark::State& state) {
+void ReadAWorld_LibraryDocument(benchmark::State& state) { // the yardstick
     for (auto _ : state) {
         rapidjson::Document document;
         document.Parse(World().data(), World().size());

@@ -153,7 +153,7 @@ TEST_F(AssetReadersTest, MeshesOfModellingProgramsFaceTheSameWay) {
         R"({"nodes":[{"mesh":0,"translation":[0,0,5]}],"meshes":[{"primitives":[{"attributes":{"POSITION":0}}]}],
         "accessors":[{"bufferView":0,"componentType":5126,"count":3,"type":"VEC3"}],"bufferViews":[{"byteLength":36}]})";
     json.resize((json.size() + 3) / 4 * 4, ' ');
-    const float corners[] = {0, 0, 0, 1, 0, 0, 0, 1, 0};
+    const float corners[] = {0, 0, 0, 1, 0, 0, 0, 1, 0}; // counter-clockwise, seen from +z
     const uint32_t size = static_cast<uint32_t>(json.size());
     std::string file;
     for (uint32_t word : {0x46546C67u, 2u, 28 + size + 36, size, 0x4E4F534Au})

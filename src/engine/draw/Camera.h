@@ -16,29 +16,20 @@ public:
     ~Camera() override;
     Camera();
 
-    // Gives the lowest enabled one tagged "MainCamera", or none.
-    static Camera* Main();
-    // Sorts by depth, lowest first.
-    static std::vector<Camera*> AllEnabled();
+    static Camera* Main();                    // lowest enabled one tagged "MainCamera", or none
+    static std::vector<Camera*> AllEnabled(); // by depth, lowest first
 
-    // Renders now, whether enabled or not.
-    void Render();
-    // The values hold for this camera's next render only.
+    void Render(); // now, whether enabled or not
     void DrawMesh(Handle<Mesh> mesh, const Matrix4& placement, Handle<Material> material, int32_t layer,
-                  const PropertyBlock* values = nullptr);
-    // Leaves out its transform, target and enabled flag.
-    void CopySettingsFrom(const Camera& other);
+                  const PropertyBlock* values = nullptr); // for this camera's next render only
+    void CopySettingsFrom(const Camera& other);           // not its transform, target or enabled flag
 
-    // Gives 0 to 1 from the bottom left, with the distance in front as z.
-    Vector3 WorldToViewport(const Vector3& point) const;
-    // Gives pixels.
-    Vector3 WorldToScreen(const Vector3& point) const;
+    Vector3 WorldToViewport(const Vector3& point) const; // 0..1 from the bottom left; z = distance in front
+    Vector3 WorldToScreen(const Vector3& point) const;   // pixels
     Vector3 ViewportToWorld(const Vector3& point) const;
-    // Takes the distance in front as z.
-    Vector3 ScreenToWorld(const Vector3& point) const;
+    Vector3 ScreenToWorld(const Vector3& point) const; // z = distance in front
     Ray ScreenToRay(const Vector2& pixel) const;
-    // The normals point inwards.
-    std::array<Plane, 6> FrustumPlanes() const;
+    std::array<Plane, 6> FrustumPlanes() const; // normals point inwards
     int32_t PixelWidth() const;
     int32_t PixelHeight() const;
 
@@ -63,23 +54,16 @@ public:
     Rect Viewport() const { return _lens.Viewport; }
     void SetViewport(const Rect& shareOfTarget) { _lens.Viewport = shareOfTarget; }
     Handle<RenderTexture> Target() const { return _target; }
-    // None stands for the screen.
-    void SetTarget(Handle<RenderTexture> texture) { _target = texture; }
-    // Is set while it renders into one.
-    Handle<RenderTexture> ActiveTarget() const { return _activeTarget; }
+    void SetTarget(Handle<RenderTexture> texture) { _target = texture; } // none = the screen
+    Handle<RenderTexture> ActiveTarget() const { return _activeTarget; } // while it renders into one
 
-    // These fire right before and after each of its renders.
-    Event<Camera&> Rendering, Rendered;
+    Event<Camera&> Rendering, Rendered; // right before and after each of its renders
 
     // For this folder and ui.
-    // A camera that lost its target draws nothing.
-    bool HasLostTarget() const { return _target.IsLost(); }
-    // Leads from the world to the camera, with z forward.
-    Matrix4 ViewMatrix() const;
-    // Leads from the camera to clip space.
-    Matrix4 ProjectionMatrix() const;
-    // Gives its viewport in pixels of the target.
-    Rect PixelRect() const;
+    bool HasLostTarget() const { return _target.IsLost(); } // then it draws nothing
+    Matrix4 ViewMatrix() const;                             // world to camera, z forward
+    Matrix4 ProjectionMatrix() const;                       // camera to clip space
+    Rect PixelRect() const;                                 // its viewport in pixels of the target
     void EngineSwitched(bool on) override;
 
 private:

@@ -11,7 +11,7 @@ namespace orvanta {
 
 namespace {
 
-constexpr int32_t SmallHeight = 180;
+constexpr int32_t SmallHeight = 180; // so the glow is as wide on every screen
 
 constexpr std::string_view Corners = R"(#version 300 es
 out vec2 uv;
@@ -63,7 +63,7 @@ void Cover(const ShaderProgram& program, TargetPicture& from, Vector2 way) {
         glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
     for (const GLenum side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
         glTexParameteri(GL_TEXTURE_2D, side, GL_CLAMP_TO_EDGE);
-    from.Sampling = -1;
+    from.Sampling = -1; // the painter has to set its own again
     glBindVertexArray(0);
     glDrawArrays(GL_TRIANGLES, 0, 3);
 }

@@ -14,18 +14,17 @@ public:
     ~CameraGlow() override;
     CameraGlow();
 
-    inline static bool IsAllowed = true;
+    inline static bool IsAllowed = true; // by the quality level
     float Strength = 3.5f;
 
-    // Only this folder calls it.
-    void Paint(TargetPicture& target, const Rect& pixels);
+    void Paint(TargetPicture& target, const Rect& pixels); // for this folder
 
 private:
     bool Prepare(const TargetPicture& target);
 
     std::array<Ref<TargetPicture>, 2> _small;
     std::unique_ptr<ShaderProgram> _pick, _blur, _add;
-    uint32_t _life = 0;
+    uint32_t _life = 0; // of the device that compiled them
 };
 
 } // namespace orvanta

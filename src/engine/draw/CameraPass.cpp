@@ -14,7 +14,7 @@
 namespace orvanta {
 
 static CameraPass* current = nullptr;
-static int32_t passDepth = 0;
+static int32_t passDepth = 0; // passes that run inside each other
 
 CameraPass* CameraPass::Current() {
     return current;
@@ -98,9 +98,8 @@ void CameraPass::Cull() {
 void CameraPass::Collect() {
     DrawList& calls = _room.Calls;
     calls.Clear();
-    // A handler may have ended it.
     for (Renderer* renderer : _room.Visible)
-        if (renderer->IsActiveAndEnabled()) renderer->Collect(_camera, calls);
+        if (renderer->IsActiveAndEnabled()) renderer->Collect(_camera, calls); // a handler may have ended it
     for (const Camera::ExtraMesh& extra : _camera._extraMeshes) {
         if (!extra.Geometry || !extra.Look || !(static_cast<uint32_t>(_camera.CullingMask()) >> extra.Layer & 1))
             continue;

@@ -19,12 +19,11 @@ public:
     // What lies over everything, in pixels: the sources are asked without a camera.
     static void DrawOverlays(TargetPicture& screen);
 
-    static CameraPass* Current();
+    static CameraPass* Current(); // the innermost that runs
     void DrawNow(const Mesh& mesh, const Matrix4& placement, const Material& material);
 
 private:
-    // These lists keep their memory from frame to frame, and a pass inside another one has its own.
-    struct Room {
+    struct Room { // lists that keep their memory from frame to frame; a pass inside another one has its own
         std::vector<Renderer*> Visible;
         std::vector<const DrawCall*> Opaque, Transparent;
         DrawList Calls, ShadowCalls;

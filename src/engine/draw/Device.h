@@ -13,8 +13,7 @@ public:
     static void ShowOnWindow(uint32_t framebuffer, int32_t width, int32_t height);
 
     static bool IsOn();
-    // Gives another number after each loss, when all that was made in a former life is gone.
-    static uint32_t Life();
+    static uint32_t Life(); // another number after each loss: what was made in a former one is gone
     static const DeviceFacts& Facts();
 };
 

@@ -8,15 +8,13 @@ namespace orvanta {
 struct DrawCall {
     const Mesh* Geometry = nullptr;
     const Material* Look = nullptr;
-    // The first that has a value wins.
-    std::array<const PropertyBlock*, 3> Values{};
+    std::array<const PropertyBlock*, 3> Values{}; // the first that has a value wins
     Matrix4 Placement;
     Vector4 ProbeColor;
-    // Lies in the world, with the radius around all of it.
-    Vector3 Middle;
+    Vector3 Middle; // in the world, with the radius around all of it
     float Radius = 0;
     float Distance = 0;
-    int32_t SubMesh = 0, FirstBone = -1, BoneCount = 0;
+    int32_t SubMesh = 0, FirstBone = -1, BoneCount = 0; // in the list's bones
     int32_t Layer = 0, SortingOrder = 0, Queue = 0, Turn = 0;
     uint8_t StencilTest = 0, StencilWrite = 0;
     bool ReceivesShadows = false, Reflects = false;

@@ -368,7 +368,7 @@ TEST_F(DrawPixelTest, ALostDeviceBringsMeshesAndPicturesBack) {
 TEST_F(DrawPixelTest, TheFinishedFrameCanBeSavedUpright) {
     Camera& camera = MakeCamera();
     camera.SetBackgroundColor({0, 0, 1, 1});
-    MakeBody(MakeQuad(4), MakeLook({1, 0, 0, 1}), {0, 3, 0});
+    MakeBody(MakeQuad(4), MakeLook({1, 0, 0, 1}), {0, 3, 0}); // above the middle
     DrawFrame();
     const Handle<Texture2D> shot = Texture2D::Make(Screen::Width(), Screen::Height(), TextureFormat::Rgb24);
     shot->ReadPixels({0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())}, 0, 0);

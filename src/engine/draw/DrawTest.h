@@ -16,22 +16,20 @@ protected:
     void DrawFrame(float seconds = 0.1f) { Frame(seconds, /*isDrawing=*/true); }
     Camera& MakeCamera(const Vector3& place = {0, 0, -10});
     MeshRenderer& MakeBody(Handle<Mesh> mesh, Handle<Material> look, const Vector3& place = {});
-    static Handle<Mesh> MakeQuad(float size = 2);
+    static Handle<Mesh> MakeQuad(float size = 2); // around the origin, seen along z
     static Handle<Shader> MakeShader(std::string_view declarations = "color _Color 1 1 1 1",
                                      std::string_view name = {});
-    static Handle<Material> MakeLook(const Color& color);
+    static Handle<Material> MakeLook(const Color& color); // shows just that
 };
 
-// Renders by software, off screen, and gives false when the machine cannot. DrawSystem::Stop ends it.
-bool StartTestDevice();
+bool StartTestDevice(); // software rendering, off screen; false: the machine has none. DrawSystem::Stop ends it
 
 // With such a device, and skipped without.
 class PixelTest : public DrawTest {
 protected:
     void SetUp() override;
     void TearDown() override;
-    // Reads the finished frame, counted from the bottom left.
-    static Color32 PixelAt(int32_t x, int32_t y);
+    static Color32 PixelAt(int32_t x, int32_t y); // of the finished frame, from the bottom left
     static Color32 PixelAt(Handle<RenderTexture> target, int32_t x, int32_t y);
 };
 

@@ -33,32 +33,26 @@ public:
 
     void Add(Renderer& renderer);
     void Remove(Renderer& renderer);
-    // The list has gaps.
-    std::span<Renderer* const> Renderers() const { return _renderers; }
+    std::span<Renderer* const> Renderers() const { return _renderers; } // with gaps
     void MarkSeen(Renderer& renderer) { renderer._seenInFrame = _frame; }
-    // Tells the renderers that came into view or left it.
-    void FinishFrame();
+    void FinishFrame(); // tells the renderers that came into view or left it
 
     TargetPicture& ScreenPicture() { return *_screen; }
-    // Gives it in the window's present size.
-    TargetPicture& ReadyScreen();
-    // The alpha is 0 without probes.
-    Color ProbeColorAt(const Vector3& place) const;
+    TargetPicture& ReadyScreen();                   // in the window's present size
+    Color ProbeColorAt(const Vector3& place) const; // a: 0 without probes
 
     EnabledList<Camera> Cameras;
     EnabledList<Light> Lights;
     EnabledList<TrailRenderer> Trails;
     EnabledList<ParticleSystem> Particles;
     EnabledList<DrawSource> Sources;
-    // They lie in the world.
-    std::vector<LightProbe> Probes;
+    std::vector<LightProbe> Probes; // in the world
 
 private:
     DrawWorld();
 
     std::vector<Renderer*> _renderers;
-    // These were switched off while they were seen, and are still to be told.
-    std::vector<Handle<Renderer>> _left, _changed;
+    std::vector<Handle<Renderer>> _left, _changed; // switched off while they were seen; to be told
     Ref<TargetPicture> _screen;
     int32_t _frame = 0;
 };

@@ -7,8 +7,7 @@
 
 namespace orvanta {
 
-// Shines along its forward axis on everything in its mask.
-class Light final : public Component {
+class Light final : public Component { // shines along its forward axis on everything in its mask
 public:
     ~Light() override;
     Light();
@@ -32,8 +31,7 @@ private:
 };
 
 struct LightProbe {
-    // Lies in the group's own space.
-    Vector3 Position;
+    Vector3 Position; // in the group's own space
     orvanta::Color Color;
 };
 
@@ -50,8 +48,7 @@ enum class ReflectionMode : int32_t { Skybox, Custom };
 BOOST_DESCRIBE_ENUM(AmbientMode, Skybox, Trilight, Flat, Custom)
 BOOST_DESCRIBE_ENUM(ReflectionMode, Skybox, Custom)
 
-// These are plain fields, to read, keep and write back.
-struct RenderSettings {
+struct RenderSettings { // plain fields: read, keep, write back
     Handle<Material> Skybox;
     AmbientMode Ambient = AmbientMode::Skybox;
     Color AmbientColor, SkyColor, EquatorColor, GroundColor;
@@ -61,8 +58,7 @@ struct RenderSettings {
 
     static RenderSettings& Current();
     static void ClearLightProbes();
-    // Takes those of all active groups in all loaded scenes.
-    static void CollectLightProbes();
+    static void CollectLightProbes(); // of all active groups in all loaded scenes
 };
 
 } // namespace orvanta

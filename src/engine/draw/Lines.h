@@ -56,8 +56,7 @@ public:
     Bounds WorldBounds() const override;
     void Collect(const Camera& camera, DrawList& into) override;
     void EngineSwitched(bool on) override;
-    // Runs once a frame, after the late updates.
-    void Step();
+    void Step(); // once a frame, after the late updates
 
 private:
     Material* MissingMaterial() const override;
@@ -65,8 +64,7 @@ private:
         Vector3 Place;
         float Born;
     };
-    // The oldest comes first.
-    std::vector<Spot> _spots;
+    std::vector<Spot> _spots; // oldest first
     float _time = 5, _startWidth = 1, _endWidth = 1;
     TextureMode _textureMode = TextureMode::Stretch;
     Ref<Mesh> _ribbon;

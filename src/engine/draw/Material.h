@@ -14,8 +14,7 @@ public:
     bool IsEmpty() const { return _numbers.empty() && _textures.empty(); }
     void Clear();
     const float* FindFloat(int32_t id) const;
-    // Colours are vectors, too.
-    const Vector4* FindVector(int32_t id) const;
+    const Vector4* FindVector(int32_t id) const; // colours are vectors
     const Handle<Texture>* FindTexture(int32_t id) const;
     void SetFloat(int32_t id, float value);
     void SetVector(int32_t id, const Vector4& value);
@@ -42,8 +41,7 @@ class PropertyBlock final : public RefCounted {
 public:
     bool IsEmpty() const { return _values.IsEmpty(); }
     void Clear() { _values.Clear(); }
-    // What is not set reads as 0 or none.
-    float GetFloat(int32_t id) const;
+    float GetFloat(int32_t id) const; // what is not set reads as 0 or none
     Vector4 GetVector(int32_t id) const;
     Color GetColor(int32_t id) const;
     Handle<Texture> GetTexture(int32_t id) const;
@@ -65,15 +63,12 @@ inline constexpr int32_t Background = 0, Opaque = 1000, Transparent = 2000, Over
 class Material final : public Object {
 public:
     static Handle<Material> Make(Handle<Shader> shader);
-    // Copies name, shader, values, keywords and queue, and the caller owns the copy.
-    Handle<Material> Copy() const;
+    Handle<Material> Copy() const; // name, shader, values, keywords, queue; the caller owns it
 
     Handle<Shader> GetShader() const { return _shader; }
-    // None keeps the present one.
-    void SetShader(Handle<Shader> shader);
+    void SetShader(Handle<Shader> shader); // none keeps the present one
     bool HasProperty(int32_t id) const;
-    // What is not set reads as the shader's default, else as 0 or none.
-    float GetFloat(int32_t id) const;
+    float GetFloat(int32_t id) const; // what is not set reads as the shader's default, else as 0 or none
     Vector4 GetVector(int32_t id) const;
     Color GetColor(int32_t id) const;
     Handle<Texture> GetTexture(int32_t id) const;
@@ -82,30 +77,25 @@ public:
     void SetColor(int32_t id, const Color& value);
     void SetTexture(int32_t id, Handle<Texture> value);
 
-    Color MainColor() const;
+    Color MainColor() const; // "_Color"
     void SetMainColor(const Color& color);
-    Handle<Texture> MainTexture() const;
+    Handle<Texture> MainTexture() const; // "_MainTex"
     void SetMainTexture(Handle<Texture> texture);
-    // Gives x and y of "_MainTex_ST".
-    Vector2 MainTextureScale() const;
+    Vector2 MainTextureScale() const; // x, y of "_MainTex_ST"
     void SetMainTextureScale(const Vector2& scale);
-    // Gives z and w of "_MainTex_ST".
-    Vector2 MainTextureOffset() const;
+    Vector2 MainTextureOffset() const; // z, w of "_MainTex_ST"
     void SetMainTextureOffset(const Vector2& offset);
     bool IsKeywordOn(std::string_view keyword) const;
     void EnableKeyword(std::string_view keyword);
     void DisableKeyword(std::string_view keyword);
-    // Gives the shader's queue until one is set.
-    int32_t Queue() const;
+    int32_t Queue() const; // the shader's until set
     void SetQueue(int32_t queue) { _queue = queue; }
 
     // For this folder.
-    // The copy goes with its last Ref.
-    static Ref<Material> MakePrivate(const Material& source);
+    static Ref<Material> MakePrivate(const Material& source); // goes with its last Ref
     const ShaderValues& Values() const { return _values; }
-    // These are ids as of PropertyId, sorted.
-    std::span<const int32_t> Keywords() const { return _keywords; }
-    // Gives another number after any change. No two materials share one: the next may lie where a former one was.
+    std::span<const int32_t> Keywords() const { return _keywords; } // ids as of PropertyId, sorted
+    // Another number after any change. No two materials share one: the next may lie where a former one was.
     uint32_t Revision() const { return _revision; }
 
 private:

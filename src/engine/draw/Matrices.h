@@ -44,8 +44,9 @@ public:
         Add(box.center + box.extents);
     }
     bool IsEmpty() const { return _high.x < _low.x; }
-    // Gives a point at the origin when nothing was added.
-    Bounds Result() const { return IsEmpty() ? Bounds{} : Bounds{(_low + _high) * 0.5f, (_high - _low) * 0.5f}; }
+    Bounds Result() const { // a point at the origin when nothing was added
+        return IsEmpty() ? Bounds{} : Bounds{(_low + _high) * 0.5f, (_high - _low) * 0.5f};
+    }
 
 private:
     Vector3 _low{INFINITY, INFINITY, INFINITY}, _high{-INFINITY, -INFINITY, -INFINITY};

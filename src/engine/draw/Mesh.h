@@ -8,7 +8,7 @@
 namespace orvanta {
 
 struct MeshPart;
-class MeshBuffers;
+class MeshBuffers; // the mesh on the device
 
 struct BoneWeight {
     int32_t Bone;
@@ -22,12 +22,11 @@ public:
 
     static Handle<Mesh> Make(std::string name = {});
     void Clear(bool keepLayout = true);
-    void MarkDynamic();
-    // Replaces the content by one sub-mesh.
-    void Combine(std::span<const MeshPart> parts);
+    void MarkDynamic();                            // rebuilt often
+    void Combine(std::span<const MeshPart> parts); // replaces the content by one sub-mesh
     void Upload(bool dropData = false);
 
-    int32_t VertexCount() const { return _vertexCount; }
+    int32_t VertexCount() const { return _vertexCount; } // known without reading the data
     bool IsReadable() const { return _isReadable; }
     std::span<const Vector3> Positions() const { return _positions; }
     void SetPositions(std::span<const Vector3> positions);
@@ -38,8 +37,7 @@ public:
     std::span<const Color> Colors() const { return _colors; }
     void SetColors(std::span<const Color> colors);
     void SetColors(std::span<const Color32> colors);
-    // Takes the sets 0 to 3, and gives an empty list for an absent one.
-    std::span<const Vector4> Uv(int32_t set) const;
+    std::span<const Vector4> Uv(int32_t set) const; // sets 0 to 3; empty = absent
     void SetUv(int32_t set, std::span<const Vector2> uv);
     void SetUv(int32_t set, std::span<const Vector4> uv);
     std::span<const BoneWeight> BoneWeights() const { return _boneWeights; }
@@ -50,12 +48,10 @@ public:
     std::span<const int32_t> Triangles(int32_t subMesh = 0) const;
     void SetTriangles(std::span<const int32_t> indices, int32_t subMesh = 0);
     bool UsesWideIndices() const { return _wideIndices || _vertexCount > 65535; }
-    // Wide ones take 32 instead of 16 bits.
-    void SetWideIndices(bool wide);
+    void SetWideIndices(bool wide); // 32 instead of 16 bits
     void RecalculateNormals();
     Bounds LocalBounds() const;
-    // The bounds hold until positions are set again.
-    void SetLocalBounds(const Bounds& bounds);
+    void SetLocalBounds(const Bounds& bounds); // holds until positions are set again
     int64_t SizeInMemory() const override;
 
     // Of the skin: what takes a vertex from the mesh's space into each bone's own.
@@ -63,10 +59,9 @@ public:
     void SetBindPoses(std::vector<Matrix4> poses);
 
     // For this folder.
-    MeshBuffers& Buffers() const;
-    // Each box lies in its bone's space, around the vertices that follow it.
-    std::span<const Bounds> BoneBoxes() const;
-    // of negative size when none does
+    MeshBuffers& Buffers() const;              // on the device, with all changes
+    std::span<const Bounds> BoneBoxes() const; // in each bone's space, around the vertices that follow it;
+                                               // of negative size when none does
 
 protected:
     void OnUnload() override;
@@ -92,11 +87,10 @@ private:
     mutable Bounds _bounds;
     mutable bool _boundsKnown = true;
     bool _hasByteColors = false;
-    // Only x and y were given for these sets.
-    std::array<bool, 4> _hasFlatUv{};
+    std::array<bool, 4> _hasFlatUv{}; // only x and y were given
     bool _wideIndices = false, _isReadable = true, _isDynamic = false, _isGenerated = false;
     int32_t _vertexCount = 0;
-    int32_t _holders = 0;
+    int32_t _holders = 0; // filters that draw it
     uint32_t _revision = 1, _indexRevision = 1;
     mutable std::unique_ptr<MeshBuffers> _buffers;
 };
@@ -107,8 +101,7 @@ struct MeshPart {
     int32_t SubMesh = 0;
 };
 
-// Holds the mesh that the renderer of the same object draws.
-class MeshFilter final : public Component {
+class MeshFilter final : public Component { // the mesh that the renderer of the same object draws
 public:
     ~MeshFilter() override;
     MeshFilter();

@@ -42,10 +42,9 @@ void MeshBuffers::Send(const Mesh& mesh) {
 // One stream of vertices as it lies in the buffer.
 struct MeshBuffers::Stream {
     enum Form : uint8_t { Floats, Bytes };
-    uint32_t Place;
-    const void* Source;
-    // Counts the floats from one vertex to the next.
-    int32_t SourceStep;
+    uint32_t Place;     // the shaders' location
+    const void* Source; // floats
+    int32_t SourceStep; // floats from one vertex to the next
     int32_t Components;
     Form How = Floats;
 

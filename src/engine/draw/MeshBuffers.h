@@ -9,11 +9,9 @@ namespace orvanta {
 class MeshBuffers {
 public:
     ~MeshBuffers();
-    // Sends the mesh when it changed or the device was lost.
-    void Send(const Mesh& mesh);
+    void Send(const Mesh& mesh); // when it changed or the device was lost
     void Draw(int32_t subMesh) const;
-    // Gives the largest number that a vertex has.
-    int32_t BonesPerVertex() const { return _bonesPerVertex; }
+    int32_t BonesPerVertex() const { return _bonesPerVertex; } // at most
     bool IsReady() const { return _vertexArray && _life == Device::Life(); }
 
 private:
@@ -29,8 +27,7 @@ private:
     uint32_t _revision = 0, _indexRevision = 0, _life = 0;
     int32_t _bonesPerVertex = 0;
     bool _wideIndices = false;
-    // There is one for each sub-mesh, counted in indices.
-    std::vector<Range> _ranges;
+    std::vector<Range> _ranges; // by sub-mesh, in indices
     DeviceMemory _vertexMemory, _indexMemory;
 };
 

@@ -51,8 +51,7 @@ void Copy(const Piece&, auto values, auto* to) {
     std::ranges::copy(values, to);
 }
 
-// Works without the tolerance of Normalized, as placements may shrink to almost nothing.
-Vector3 Unit(const Vector3& v) {
+Vector3 Unit(const Vector3& v) { // without the tolerance of Normalized: placements may shrink to almost nothing
     const float square = v.x * v.x + v.y * v.y + v.z * v.z;
     return square > 0 ? v * (1 / std::sqrt(square)) : v;
 }

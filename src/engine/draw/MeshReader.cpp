@@ -187,7 +187,7 @@ private:
             if (!streams.Contains(key)) continue;
             gather4(Floats(streams[key], 4));
             std::vector<Vector2> uv(count);
-            for (size_t i = 0; i < count; ++i) uv[i] = {wide[i].x, 1 - wide[i].y};
+            for (size_t i = 0; i < count; ++i) uv[i] = {wide[i].x, 1 - wide[i].y}; // the file counts from the top
             into.SetUv(set, uv);
         }
         ReadWeights(streams, count, into);

@@ -32,7 +32,7 @@ TEST_F(MeshTest, EnoughPartsForWideIndicesMergeIntoOne) {
     EXPECT_EQ(merged->Normals()[7 * 4], (Vector3{0, 1, 0})) << "up where a part has none";
     const auto triangles = merged->Triangles();
     ASSERT_EQ(triangles.size(), size_t(count) * 6);
-    for (size_t i = 0; i < triangles.size(); i += 3) {
+    for (size_t i = 0; i < triangles.size(); i += 3) { // all face the same way, the mirrored one too
         const auto at = merged->Positions();
         const Vector3 a = at[triangles[i]], b = at[triangles[i + 1]], c = at[triangles[i + 2]];
         ASSERT_LT(Cross(b - a, c - a).z, 0) << "triangle " << i / 3;
@@ -111,7 +111,7 @@ TEST_F(MeshTest, SkinsBakeTheirPresentPoseAndBoundIt) {
     skin.SetSharedMesh(strip);
     skin.SetBones(std::array<Handle<Transform>, 2>{&lower, &upper});
     body.GetTransform().SetPosition({10, 0, 0});
-    upper.SetLocalEuler({0, 0, 90});
+    upper.SetLocalEuler({0, 0, 90}); // turns up to the left
 
     const Handle<Mesh> baked = Mesh::Make();
     skin.BakeMesh(*baked);

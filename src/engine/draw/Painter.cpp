@@ -127,8 +127,7 @@ static GLenum BlendFactor(int32_t number) {
     return number >= 0 && number < static_cast<int32_t>(std::size(Factors)) ? Factors[number] : GL_ONE;
 }
 
-// Both 0 and 8 mean off.
-static GLenum DepthTest(int32_t number) {
+static GLenum DepthTest(int32_t number) { // 0 is off, as is 8
     static constexpr GLenum Tests[] = {GL_ALWAYS,  GL_NEVER,    GL_LESS,   GL_EQUAL, GL_LEQUAL,
                                        GL_GREATER, GL_NOTEQUAL, GL_GEQUAL, GL_ALWAYS};
     return number >= 0 && number < static_cast<int32_t>(std::size(Tests)) ? Tests[number] : GL_LEQUAL;

@@ -14,10 +14,8 @@ class Painter {
 public:
     static Painter& Get();
 
-    // Binds the target, and forgets what was last sent.
-    void Begin(const TargetPicture& target, const Rect& pixels);
-    // Clears inside the pixels of Begin.
-    void Clear(const Color* color, bool depth);
+    void Begin(const TargetPicture& target, const Rect& pixels); // binds it, and forgets what was last sent
+    void Clear(const Color* color, bool depth);                  // inside the pixels of Begin
     void SetFrame(const FrameBlock& frame, std::span<const LightBlock> byLayer, const Texture* reflection);
     void SetBones(std::span<const Vector4> rows);
     void Paint(const DrawCall& call);

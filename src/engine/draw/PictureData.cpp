@@ -121,7 +121,7 @@ uint32_t StoredPicture::DeviceTexture() {
     else
         Send(GL_TEXTURE_2D, Pixels());
     _sent = {Width, Height, Format};
-    if (Format == TextureFormat::Alpha8) {
+    if (Format == TextureFormat::Alpha8) { // white with this alpha
         for (GLenum channel : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B})
             glTexParameteri(target, channel, GL_ONE);
         glTexParameteri(target, GL_TEXTURE_SWIZZLE_A, GL_RED);
@@ -129,7 +129,7 @@ uint32_t StoredPicture::DeviceTexture() {
     if (Mipmaps) glGenerateMipmap(target);
     _memory.Set(static_cast<int64_t>(Width) * Height * PixelSize(Format) * (isCube ? 6 : 1) * (Mipmaps ? 4 : 3) / 3);
     IsNew = false;
-    if (!_files.empty()) Bytes().swap(_pixels);
+    if (!_files.empty()) Bytes().swap(_pixels); // the file is the smaller copy
     return _texture;
 }
 
@@ -137,8 +137,7 @@ TargetPicture::~TargetPicture() {
     Free();
 }
 
-// Gives 0 for one sample a pixel.
-int32_t TargetPicture::PossibleSamples() const {
+int32_t TargetPicture::PossibleSamples() const { // 0: one a pixel
     int32_t most = Settings.Samples;
     if (Device::IsOn()) glGetIntegerv(GL_MAX_SAMPLES, &most);
     return Settings.Samples > 1 ? std::min(Settings.Samples, most) : 0;

@@ -11,12 +11,10 @@ namespace orvanta {
 struct DecodedPicture {
     int32_t Width = 0, Height = 0;
     TextureFormat Format = TextureFormat::Rgba32;
-    // The rows run from the bottom up.
-    Bytes Pixels;
+    Bytes Pixels; // rows from the bottom up
 };
 
-// Reads and writes PNG, JPEG and WebP.
-class PictureFile {
+class PictureFile { // PNG, JPEG and WebP
 public:
     // From the header alone; none when it is no picture or has a side above `maximumSide`.
     static std::optional<DecodedPicture> Size(BytesView file, int32_t maximumSide);
@@ -27,19 +25,17 @@ public:
 class PictureData : public RefCounted {
 public:
     ~PictureData() override;
-    // Sends what is new, and gives 0 when there is nothing to show.
-    virtual uint32_t DeviceTexture() = 0;
+    virtual uint32_t DeviceTexture() = 0; // sends what is new; 0 when there is nothing to show
     virtual bool HasMipmaps() const = 0;
 
     int32_t Width = 1, Height = 1;
     TextureFormat Format = TextureFormat::Rgba32;
-    // Keeps how the device was told to read it last.
-    int32_t Sampling = -1;
+    int32_t Sampling = -1; // how the device was told to read it last
 
 protected:
     void FreeTexture();
     uint32_t _texture = 0;
-    uint32_t _life = 0;
+    uint32_t _life = 0; // of the device that made it
     DeviceMemory _memory;
 };
 
@@ -50,21 +46,16 @@ public:
     uint32_t DeviceTexture() override;
     bool HasMipmaps() const override { return Mipmaps; }
 
-    // Takes one file, or the six sides of a cube.
-    void SetFiles(std::vector<Bytes> files, const DecodedPicture& size);
+    void SetFiles(std::vector<Bytes> files, const DecodedPicture& size); // one, or six sides of a cube
     void SetPixels(DecodedPicture picture);
-    // Brings them back from the file, and raises InvalidOperationError when they were dropped.
-    Bytes& Pixels();
-    // Drops the copy in memory, once the device has it.
-    void Drop();
+    Bytes& Pixels(); // brings them back from the file; InvalidOperationError when they were dropped
+    void Drop();     // the copy in memory, once the device has it
     int64_t SizeInMemory() const;
-    // Takes the sides of a cube as 0 right, 1 left, 2 up, 3 down, 4 front and 5 back.
-    Color MeanOfSide(int32_t side) const;
+    Color MeanOfSide(int32_t side) const; // of a cube: 0 right, 1 left, 2 up, 3 down, 4 front, 5 back
     static int32_t PixelSize(TextureFormat format);
 
     bool Mipmaps = false, IsReadable = true;
-    // The device has not seen the present pixels.
-    bool IsNew = true;
+    bool IsNew = true; // the device has not seen the present pixels
 
 private:
     Bytes DecodeFile(BytesView file) const;
@@ -72,7 +63,7 @@ private:
 
     Bytes _pixels;
     std::vector<Bytes> _files;
-    std::tuple<int32_t, int32_t, TextureFormat> _sent{};
+    std::tuple<int32_t, int32_t, TextureFormat> _sent{}; // size and format on the device
 };
 
 // What cameras draw into.
@@ -85,14 +76,12 @@ public:
     bool Create();
     bool IsCreated() const { return _isCreated && _life == Device::Life(); }
     void Release();
-    // Runs after a camera drew, and makes one sample a pixel and the smaller copies.
-    void Finish();
+    void Finish(); // after a camera drew: one sample a pixel, smaller copies
     uint32_t DrawFramebuffer() const { return _drawBuffer; }
     uint32_t ReadFramebuffer() const { return _readBuffer; }
 
     RenderTextureSettings Settings;
-    // A read gives this while the device is off.
-    Color Cleared{0, 0, 0, 0};
+    Color Cleared{0, 0, 0, 0}; // what a read gives while the device is off
 
 private:
     void Free();

@@ -87,7 +87,7 @@ std::optional<DecodedPicture> PictureFile::Decode(BytesView file, int32_t maximu
 
     const size_t row = static_cast<size_t>(loaded->w) * (hasAlpha ? 4 : 3);
     picture->Pixels.resize(row * loaded->h);
-    for (int32_t y = 0; y < loaded->h; ++y)
+    for (int32_t y = 0; y < loaded->h; ++y) // files begin at the top
         std::memcpy(&picture->Pixels[row * (loaded->h - 1 - y)],
                     static_cast<const uint8_t*>(loaded->pixels) + static_cast<size_t>(loaded->pitch) * y, row);
     return picture;

@@ -7,8 +7,7 @@ namespace orvanta {
 
 class PlainLook {
 public:
-    // Shows picture and vertex colour, blended by their alpha. There is none without its shader.
-    static Material* Transparent();
+    static Material* Transparent(); // picture and vertex colour, blended by their alpha; none without its shader
 };
 
 } // namespace orvanta

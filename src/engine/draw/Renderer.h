@@ -11,29 +11,24 @@ namespace orvanta {
 enum class ShadowCasting : uint8_t { Off, On, ShadowsOnly };
 BOOST_DESCRIBE_ENUM(ShadowCasting, Off, On, ShadowsOnly)
 
-class Renderer : public Component {
+class Renderer : public Component { // what all of them share
 public:
     ~Renderer() override;
     Renderer();
 
-    // Tells whether some camera drew it in the last finished frame.
-    bool IsVisible() const;
-    // Is right at once, also on inactive objects.
-    virtual Bounds WorldBounds() const;
+    bool IsVisible() const;             // some camera drew it in the last finished frame
+    virtual Bounds WorldBounds() const; // right at once, also on inactive objects
 
     Handle<Material> SharedMaterial() const;
     void SetSharedMaterial(Handle<Material> material);
     std::vector<Handle<Material>> SharedMaterials() const;
     void SetSharedMaterials(std::span<const Handle<Material>> materials);
-    // The first read makes the private copy.
-    Handle<Material> OwnMaterial();
+    Handle<Material> OwnMaterial(); // first read makes the private copy
     void SetOwnMaterial(Handle<Material> material);
 
-    // Copies the block. A nullptr or an empty one brings back the material's own look.
-    void SetPropertyBlock(const PropertyBlock* block);
+    void SetPropertyBlock(const PropertyBlock* block); // copies; nullptr or empty = the material's own look
     void SetPropertyBlock(const PropertyBlock* block, int32_t materialIndex);
-    // Replaces the content of `into`.
-    void GetPropertyBlock(PropertyBlock& into) const;
+    void GetPropertyBlock(PropertyBlock& into) const; // replaces the content of `into`
 
     int32_t SortingOrder() const { return _sortingOrder; }
     void SetSortingOrder(int32_t order) { _sortingOrder = order; }
@@ -46,12 +41,12 @@ public:
     bool UsesReflection() const { return _usesReflection; }
     void SetUsesReflection(bool uses) { _usesReflection = uses; }
 
-    Event<Camera&> Drawing;
+    Event<Camera&> Drawing; // a camera is about to draw this one
 
     void EngineSwitched(bool on) override;
     // For this folder: adds what `camera` shall draw of it.
     virtual void Collect(const Camera& camera, DrawList& into) {}
-    virtual void CollectShadow(const Camera& camera, DrawList& into) {}
+    virtual void CollectShadow(const Camera& camera, DrawList& into) {} // what throws a shadow
 
 protected:
     // One call for each material; `extra` lies over all other values.
@@ -64,14 +59,12 @@ private:
     friend class DrawWorld;
 
     std::vector<Ref<Material>> _materials;
-    // They live as long as this renderer, also while out of their slot.
-    std::vector<Ref<Material>> _privateCopies;
-    // It came by SetOwnMaterial, and is not copied again when read.
-    Handle<Material> _givenAsOwn;
+    std::vector<Ref<Material>> _privateCopies; // live as long as this renderer, also while out of their slot
+    Handle<Material> _givenAsOwn;              // by SetOwnMaterial: not copied again when read
     Ref<PropertyBlock> _block;
     std::vector<Ref<PropertyBlock>> _slotBlocks;
     int32_t _sortingOrder = 0;
-    int32_t _place = -1;
+    int32_t _place = -1; // in the list of enabled renderers
     int32_t _seenInFrame = -1;
     bool _wasSeen = false;
     ShadowCasting _castsShadows = ShadowCasting::On;
@@ -105,8 +98,7 @@ public:
     void SetSharedMesh(Handle<Mesh> mesh) { _mesh = mesh; }
     std::span<const Handle<Transform>> Bones() const { return _bones; }
     void SetBones(std::span<const Handle<Transform>> bones) { _bones.assign(bones.begin(), bones.end()); }
-    // Gives the present pose, in the renderer's own space.
-    void BakeMesh(Mesh& into) const;
+    void BakeMesh(Mesh& into) const; // the present pose, in the renderer's own space
 
 private:
     Handle<Mesh> _mesh;

@@ -16,7 +16,7 @@ void SaveScreenShot(const std::string& path) {
     picture->ReadPixels({0, 0, float(width), float(height)}, 0, 0);
     const std::vector<Color> pixels = picture->Pixels();
     DestroyObject(picture);
-    Bytes upright;
+    Bytes upright; // files begin at the top
     upright.reserve(pixels.size() * 3);
     for (int32_t y = height; y-- > 0;)
         for (int32_t x = 0; x < width; ++x) {

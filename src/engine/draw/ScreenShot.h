@@ -2,7 +2,6 @@
 
 namespace orvanta {
 
-// Writes the finished frame as PNG, and raises InvalidOperationError when that fails.
-void SaveScreenShot(const std::string& path);
+void SaveScreenShot(const std::string& path); // the finished frame as PNG; InvalidOperationError when that fails
 
 } // namespace orvanta

@@ -30,8 +30,7 @@ public:
     }
 };
 
-// The colour is a function of x and y from 0 to 1.
-Handle<Texture2D> Paint(int32_t size, TextureFormat format, auto colorAt) {
+Handle<Texture2D> Paint(int32_t size, TextureFormat format, auto colorAt) { // of x and y from 0 to 1
     const Handle<Texture2D> picture = Texture2D::Make(size, size, format, true);
     for (int32_t i = 0; i < size * size; ++i)
         picture->SetPixel(i % size, i / size, colorAt((i % size + 0.5f) / size, (i / size + 0.5f) / size));

@@ -26,7 +26,7 @@ Bounds SkinnedMeshRenderer::WorldBounds() const {
     if (boxes.empty() || _bones.empty()) return Matrices::Box(GetTransform().WorldMatrix(), _mesh->LocalBounds());
     BoxBuilder all;
     for (size_t i = 0; i < boxes.size(); ++i) {
-        if (boxes[i].extents.x < 0) continue;
+        if (boxes[i].extents.x < 0) continue; // no vertex follows it
         if (i < _bones.size() && _bones[i])
             all.Add(Matrices::Box(_bones[i]->WorldMatrix(), boxes[i]));
         else

@@ -9,24 +9,19 @@
 namespace orvanta {
 
 struct SpriteSettings {
-    // Lies in the texture, counted from its bottom left.
-    Rect Pixels;
-    // Counts pixels.
-    Vector2 Pivot;
-    // Both give left, bottom, right and top in pixels.
-    Vector4 Border, Padding;
+    Rect Pixels;             // in the texture, from its bottom left
+    Vector2 Pivot;           // pixels
+    Vector4 Border, Padding; // left, bottom, right, top, pixels
     float PixelsPerUnit = 100;
 };
 
 class Sprite final : public Object {
 public:
     static Handle<Sprite> Make(Handle<Texture2D> texture, const SpriteSettings& settings);
-    // Gives none while its atlas is not loaded.
-    Handle<Texture2D> GetTexture() const;
+    Handle<Texture2D> GetTexture() const; // none while its atlas is not loaded
     const SpriteSettings& Settings() const { return _settings; }
-    // Gives the lowest u and v, then the highest u and v.
-    Vector4 OuterUv() const;
-    std::array<Vector2, 4> CornerUv() const;
+    Vector4 OuterUv() const;                 // u min, v min, u max, v max
+    std::array<Vector2, 4> CornerUv() const; // left top, right top, left bottom, right bottom
 
     // For whoever shows it: asks for its atlas when that is not loaded. Cheap when there is nothing to ask.
     void Show() const;
@@ -36,8 +31,7 @@ private:
     friend class SpriteReader;
     Handle<Texture2D> _texture;
     SpriteSettings _settings;
-    // Is set on a sprite that stands on a template before its atlas is loaded.
-    std::string _atlasTag;
+    std::string _atlasTag; // of a sprite that stands on a template before its atlas is loaded
 };
 
 class SpriteAtlas final : public Object {
@@ -49,8 +43,7 @@ public:
     const std::string& Tag() const { return _tag; }
     Sprite* FindSprite(std::string_view name) const;
     bool CanBind(const Sprite& sprite) const;
-    // Gives the sprite the picture of its name, and false when there is none.
-    bool Bind(Sprite& sprite) const;
+    bool Bind(Sprite& sprite) const; // gives it the picture of that name; false when there is none
 
 private:
     friend class SpriteReader;

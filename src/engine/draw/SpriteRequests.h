@@ -8,13 +8,11 @@ namespace orvanta {
 class SpriteRequests {
 public:
     static void Ask(Sprite& sprite, const std::string& tag);
-    // Raises once a frame what was asked since, or before anybody listened.
-    static void Raise();
+    static void Raise(); // once a frame: what was asked since, or before anybody listened
 
 private:
     struct Request;
-    // They stay, as a binder may be called at any time.
-    static std::vector<std::unique_ptr<Request>>& All();
+    static std::vector<std::unique_ptr<Request>>& All(); // they stay: a binder may be called at any time
 };
 
 } // namespace orvanta

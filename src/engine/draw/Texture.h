@@ -8,15 +8,13 @@
 
 namespace orvanta {
 
-// The number is written into caches.
-enum class TextureFormat : int32_t { Rgba32 = 0, Rgb24 = 1, Alpha8 = 2 };
+enum class TextureFormat : int32_t { Rgba32 = 0, Rgb24 = 1, Alpha8 = 2 }; // the number is written into caches
 enum class TextureWrap : uint8_t { Repeat, Clamp };
 enum class TextureFilter : uint8_t { Point, Bilinear };
 
-// Holds what lies on the device, and its copy in memory.
-class PictureData;
+class PictureData; // what lies on the device, and its copy in memory
 
-class Texture : public Object {
+class Texture : public Object { // Texture2D, RenderTexture or Cubemap
 public:
     ~Texture() override;
 
@@ -28,15 +26,14 @@ public:
     void SetFilter(TextureFilter filter) { _filter = filter; }
     int64_t SizeInMemory() const override;
 
-    // Only this folder calls it. It gives what the texture's users see.
-    PictureData* Shown() const { return (_shown ? _shown : _data).get(); }
+    PictureData* Shown() const { return (_shown ? _shown : _data).get(); } // for this folder: what its users see
 
 protected:
     Texture();
     void OnUnload() override;
 
-    Ref<PictureData> _data;
-    Ref<PictureData> _shown;
+    Ref<PictureData> _data;  // its own
+    Ref<PictureData> _shown; // another one's
     TextureWrap _wrap = TextureWrap::Repeat;
     TextureFilter _filter = TextureFilter::Bilinear;
 };
@@ -52,28 +49,23 @@ public:
     static Handle<Texture2D> White();
     static bool IsFormatSupported(TextureFormat format);
 
-    // Takes PNG, JPEG or WebP and the picture's size. A false changes nothing.
-    bool LoadImage(BytesView file);
+    bool LoadImage(BytesView file); // PNG, JPEG, WebP; takes the picture's size; false changes nothing
     Bytes EncodeToJpeg(int32_t quality) const;
 
     TextureFormat Format() const;
     int32_t MipmapCount() const;
     bool IsReadable() const;
-    // The rows run from the bottom up.
-    std::vector<Color> Pixels() const;
+    std::vector<Color> Pixels() const; // rows from the bottom up
     void SetPixels(std::span<const Color> pixels);
     Color Pixel(int32_t x, int32_t y) const;
     void SetPixel(int32_t x, int32_t y, const Color& color);
     Color SampleBilinear(float u, float v) const;
-    // The rows run from the bottom up, with 4, 3 or 1 byte for each pixel, as the format says.
-    BytesView PixelBytes() const;
+    BytesView PixelBytes() const; // rows from the bottom up; 4, 3 or 1 byte for each, as the format says
     void SetBytes(int32_t x, int32_t y, int32_t width, int32_t height, BytesView bytes);
     void Reinitialize(int32_t width, int32_t height);
-    // Reads from the active target, else from the finished frame.
-    void ReadPixels(const Rect& source, int32_t x, int32_t y);
+    void ReadPixels(const Rect& source, int32_t x, int32_t y); // from the active target, else from the finished frame
     void Apply(bool updateMipmaps = true, bool dropPixels = false);
-    // Whoever samples this texture sees the other from now on.
-    void ShowPictureOf(Handle<Texture2D> other);
+    void ShowPictureOf(Handle<Texture2D> other); // whoever samples this one sees the other from now on
 
 private:
     friend class TextureReader;
@@ -81,8 +73,7 @@ private:
 };
 
 struct RenderTextureSettings {
-    // With 24 depth bits comes an 8-bit stencil.
-    int32_t Width = 1, Height = 1, DepthBits = 0, Samples = 1;
+    int32_t Width = 1, Height = 1, DepthBits = 0, Samples = 1; // 24 depth bits bring an 8-bit stencil
     TextureFormat Format = TextureFormat::Rgba32;
     bool AutoMipmaps = false;
     bool operator==(const RenderTextureSettings&) const = default;
@@ -97,24 +88,18 @@ public:
     static Handle<RenderTexture> Active();
     static void SetActive(Handle<RenderTexture> texture);
 
-    // The first render does it too. It gives false when the device refuses.
-    bool Create();
-    // Turns false again once the device lost it.
-    bool IsCreated() const;
-    // Frees the device's memory only.
-    void Release();
-    // Every reference stays good.
-    void Resize(int32_t width, int32_t height);
+    bool Create();                              // done by the first render too; false when the device refuses
+    bool IsCreated() const;                     // false again once the device lost it
+    void Release();                             // the device's memory only
+    void Resize(int32_t width, int32_t height); // every reference stays good
     const RenderTextureSettings& Settings() const;
-    // Only this folder calls it.
-    TargetPicture& Picture() const;
+    TargetPicture& Picture() const; // for this folder
 
 private:
-    bool _isLent = false;
+    bool _isLent = false; // a temporary one in somebody's hands
 };
 
-// Comes from assets only.
-class Cubemap final : public Texture {
+class Cubemap final : public Texture { // comes from assets only
 public:
     Cubemap();
 

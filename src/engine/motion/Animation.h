@@ -8,7 +8,7 @@ namespace orvanta {
 class AnimationClip;
 class ClipPose;
 
-class AnimationState {
+class AnimationState { // one named clip of one player
 public:
     explicit AnimationState(Handle<AnimationClip> clip);
 
@@ -16,16 +16,13 @@ public:
     Handle<AnimationClip> Clip() const { return _clip; }
     float Length() const;
     float Time() const { return _time; }
-    // While it plays, this shows that pose, raises the events between, and perhaps ends the clip.
-    void SetTime(float seconds);
+    void SetTime(float seconds); // while it plays: shows that pose, raises the events between, perhaps ends
     float NormalizedTime() const;
     void SetNormalizedTime(float share);
     float Speed() const { return _speed; }
-    // A speed below 0 plays backwards.
-    void SetSpeed(float speed) { _speed = speed; }
+    void SetSpeed(float speed) { _speed = speed; } // below 0 plays backwards
     float NormalizedSpeed() const;
-    // Takes Speed / Length.
-    void SetNormalizedSpeed(float perSecond);
+    void SetNormalizedSpeed(float perSecond); // Speed / Length
     bool Loop() const { return _loop; }
     void SetLoop(bool loop) { _loop = loop; }
 
@@ -34,12 +31,11 @@ private:
     Handle<AnimationClip> _clip;
     std::string _name;
     float _time = 0;
-    // Keeps the time of the last pose.
-    float _shown = 0;
+    float _shown = 0; // the time of the last pose
     float _speed = 1;
     bool _loop;
-    bool _moved = false;
-    bool _fresh = true;
+    bool _moved = false; // the time was set by hand
+    bool _fresh = true;  // nothing of this run was shown yet
 };
 
 class Animation : public ClipPlayer {
@@ -47,22 +43,16 @@ public:
     Animation();
     ~Animation() override;
 
-    // Plays the default clip.
-    bool Play();
-    // Stops all others, and gives false when there is no such clip.
-    bool Play(std::string_view name);
-    // Plays after the last one, with a state of its own that is good until Play.
-    AnimationState* Queue(std::string_view name);
+    bool Play();                                  // the default clip
+    bool Play(std::string_view name);             // stops all others; false when there is no such clip
+    AnimationState* Queue(std::string_view name); // plays after the last one, with a state of its own, good until Play
     void Stop();
     bool IsPlaying() const { return _playing != nullptr; }
     bool IsPlaying(std::string_view name) const;
-    Handle<AnimationClip> Clip() const { return _defaultClip; }
-    // Gives the one playing now, else the one played last, else the default clip's. There may be none.
-    AnimationState* Current();
-    // Gives none when it is missing.
-    AnimationState* State(std::string_view name);
-    // Gives them in the order of Clips.
-    const std::vector<AnimationState*>& States();
+    Handle<AnimationClip> Clip() const { return _defaultClip; } // the default clip
+    AnimationState* Current();                    // playing now, else played last, else the default clip's; may be none
+    AnimationState* State(std::string_view name); // none when missing
+    const std::vector<AnimationState*>& States(); // in the order of Clips
 
     const std::vector<Handle<AnimationClip>>& Clips() const { return _clips; }
     void SetClips(std::vector<Handle<AnimationClip>> clips);
@@ -89,10 +79,10 @@ private:
     Handle<AnimationClip> _defaultClip;
     bool _playOnEnable = true;
     bool _statesFound = false;
-    std::vector<std::unique_ptr<AnimationState>> _owned;
-    std::vector<AnimationState*> _states;
-    std::vector<std::unique_ptr<AnimationState>> _queue;
-    size_t _next = 0;
+    std::vector<std::unique_ptr<AnimationState>> _owned; // one for each clip
+    std::vector<AnimationState*> _states;                // the same, as callers see them
+    std::vector<std::unique_ptr<AnimationState>> _queue; // since the last Play
+    size_t _next = 0;                                    // in the queue
     AnimationState* _playing = nullptr;
     AnimationState* _last = nullptr;
     std::unique_ptr<ClipPose> _pose;

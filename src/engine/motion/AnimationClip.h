@@ -11,12 +11,9 @@ struct ClipPlan;
 struct PosePlan;
 
 struct ClipCurve {
-    // Joins the names below the animated object by "/", and is empty for the object itself.
-    std::string Path;
-    // Is "Transform", "SceneObject", "Material" or a component's class name.
-    std::string Component;
-    // Is such as "LocalPosition.x", "LocalEuler.z", "Active", "Enabled", "_TintColor.a" or "LiftValue".
-    std::string Member;
+    std::string Path;      // names below the animated object joined by "/", "" = itself
+    std::string Component; // "Transform", "SceneObject", "Material" or a component's class name
+    std::string Member;    // "LocalPosition.x", "LocalEuler.z", "Active", "Enabled", "_TintColor.a", "LiftValue"
     AnimationCurve Curve;
 };
 struct ClipParameterCurve {
@@ -26,8 +23,7 @@ struct ClipParameterCurve {
 struct ClipEvent {
     float Time = 0;
     std::string Method;
-    // Holds none, text, bool or a number.
-    Value Argument;
+    Value Argument; // none, text, bool or number
 };
 BOOST_DESCRIBE_STRUCT(ClipCurve, (), (Path, Component, Member, Curve))
 BOOST_DESCRIBE_STRUCT(ClipParameterCurve, (), (Parameter, Curve))
@@ -38,8 +34,7 @@ public:
     AnimationClip();
     ~AnimationClip() override;
 
-    // Counts seconds.
-    float Length() const { return _length; }
+    float Length() const { return _length; } // seconds
     void SetLength(float seconds) { _length = seconds; }
     bool Loop() const { return _loop; }
     void SetLoop(bool loop) { _loop = loop; }
@@ -47,14 +42,12 @@ public:
     void SetCurves(std::vector<ClipCurve> curves);
     const std::vector<ClipParameterCurve>& ParameterCurves() const { return _parameterCurves; }
     void SetParameterCurves(std::vector<ClipParameterCurve> curves) { _parameterCurves = std::move(curves); }
-    // They stand in order of time.
-    const std::vector<ClipEvent>& Events() const { return _events; }
+    const std::vector<ClipEvent>& Events() const { return _events; } // in order of time
     void SetEvents(std::vector<ClipEvent> events);
 
-    // Writes the pose without events, and needs no player.
-    void Sample(SceneObject& object, float time) const;
+    void Sample(SceneObject& object, float time) const; // writes the pose, no events, no player needed
 
-    const std::shared_ptr<const ClipPlan>& Plan() const;
+    const std::shared_ptr<const ClipPlan>& Plan() const; // for the players: the curves sorted by what they drive
 
 private:
     BOOST_DESCRIBE_CLASS(AnimationClip, (Object),
@@ -67,7 +60,7 @@ private:
     std::vector<ClipParameterCurve> _parameterCurves;
     std::vector<ClipEvent> _events;
     mutable std::shared_ptr<const ClipPlan> _plan;
-    mutable std::shared_ptr<const PosePlan> _alone;
+    mutable std::shared_ptr<const PosePlan> _alone; // for Sample
 };
 
 } // namespace orvanta

@@ -7,10 +7,8 @@ class Value;
 
 struct CurveKey {
     float Time = 0, Value = 0;
-    // Both are value per unit of time, and infinite ones hold the left key's value.
-    float InTangent = 0, OutTangent = 0;
-    // This is the editor's own, and only carried along.
-    int32_t TangentMode = 0;
+    float InTangent = 0, OutTangent = 0; // value per unit of time; infinite = hold the left key's value
+    int32_t TangentMode = 0;             // the editor's own, only carried along
     bool operator==(const CurveKey&) const = default;
 };
 
@@ -18,16 +16,14 @@ class AnimationCurve {
 public:
     AnimationCurve() = default;
     explicit AnimationCurve(std::vector<CurveKey> keys);
-    // Leads from (0, 0) to (1, 1).
-    static AnimationCurve Linear();
+    static AnimationCurve Linear(); // (0, 0) to (1, 1)
 
     float Evaluate(float time) const;
     bool IsEmpty() const { return _keys.empty(); }
-    float Length() const { return _keys.empty() ? 0 : _keys.back().Time; }
+    float Length() const { return _keys.empty() ? 0 : _keys.back().Time; } // time of the last key
     const std::vector<CurveKey>& Keys() const { return _keys; }
 
-    // Both slopes are 0. It gives the index, or -1 when the time is taken.
-    int32_t AddKey(float time, float value);
+    int32_t AddKey(float time, float value); // both slopes 0; index, or -1 when the time is taken
     int32_t AddKey(const CurveKey& key);
     int32_t MoveKey(int32_t index, const CurveKey& key);
     void RemoveKey(int32_t index);

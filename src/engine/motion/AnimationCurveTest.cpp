@@ -29,7 +29,7 @@ TEST(AnimationCurve, MovedKeyKeepsItsPlaceUntilItPassesANeighbour) {
     AnimationCurve curve({{0, 0}, {10, 1}, {20, 2}});
     EXPECT_EQ(curve.MoveKey(1, {15, 5}), 1);
     EXPECT_EQ(curve.MoveKey(1, {25, 6}), 2);
-    EXPECT_EQ(curve.MoveKey(2, {20, 7}), 2);
+    EXPECT_EQ(curve.MoveKey(2, {20, 7}), 2); // taken
     EXPECT_EQ(curve.Evaluate(25), 6);
     curve.RemoveKey(7);
     curve.RemoveKey(2);

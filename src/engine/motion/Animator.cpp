@@ -18,30 +18,24 @@ static const Registered<KeepAnimatorState> keepAnimatorState;
 struct AnimatorRun {
     struct Playing {
         int32_t State = -1;
-        // Counts seconds, going on through the loops.
-        double Time = 0;
-        bool Fresh = true;
+        double Time = 0;   // seconds, counting on through the loops
+        bool Fresh = true; // not evaluated yet
     };
     struct Number {
         float Float = 0;
-        // Holds flags and triggers too.
-        int32_t Whole = 0;
+        int32_t Whole = 0; // flags and triggers too
     };
 
     Animator& Owner;
     std::shared_ptr<const AnimatorPlan> Plan;
     uint32_t Activation;
-    // The value stays while its object is away.
-    const bool Stays;
-    std::vector<Number> Numbers;
+    const bool Stays;            // while its object is away
+    std::vector<Number> Numbers; // of the parameters
     std::unique_ptr<ClipPose> Pose;
     Playing Now, Former;
-    // This is set for a blend that began within another one.
-    bool FormerIsHeld = false;
-    // Without length there is no blend.
-    double BlendTime = 0, BlendLength = 0;
-    // The behaviours of the present state know that it was entered.
-    bool Entered = false;
+    bool FormerIsHeld = false;             // a blend that began within another one
+    double BlendTime = 0, BlendLength = 0; // no length: no blend
+    bool Entered = false;                  // the behaviours of the present state know it
 
     AnimatorRun(Animator& owner, std::shared_ptr<const AnimatorPlan> plan);
 

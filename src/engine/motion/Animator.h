@@ -10,11 +10,9 @@ struct AnimatorParameter;
 struct AnimatorRun;
 
 struct CurrentAnimatorState {
-    int32_t Id = 0;
-    // Grows past 1.
-    float NormalizedTime = 0;
-    // Counts the seconds of the clip at speed 1.
-    float Length = 0;
+    int32_t Id = 0;           // of its name
+    float NormalizedTime = 0; // grows past 1
+    float Length = 0;         // seconds of the clip at speed 1
     bool Loop = false;
     bool Is(std::string_view name) const;
 };
@@ -24,8 +22,7 @@ public:
     Animator();
     ~Animator() override;
 
-    // Gives the hash by which states and parameters are addressed.
-    static int32_t Id(std::string_view name);
+    static int32_t Id(std::string_view name); // the hash by which states and parameters are addressed
 
     Handle<AnimatorController> Controller() const { return _controller; }
     void SetController(Handle<AnimatorController> controller);
@@ -59,16 +56,13 @@ public:
     bool HasState(std::string_view name) const { return HasState(Id(name)); }
     void Play(int32_t state, float normalizedTime = 0);
     void Play(std::string_view state, float normalizedTime = 0);
-    // The duration is a share of the present state's length.
-    void BlendTo(int32_t state, float normalizedDuration);
+    void BlendTo(int32_t state, float normalizedDuration); // as a share of the present state's length
     void BlendTo(std::string_view state, float normalizedDuration) { BlendTo(Id(state), normalizedDuration); }
     CurrentAnimatorState State() const;
     bool IsBlending() const;
 
-    // Advances now, writes the pose, and raises the events passed.
-    void Evaluate(float seconds);
-    // Looks the nodes up anew, and goes back to the defaults.
-    void Reset();
+    void Evaluate(float seconds); // now: advance, write the pose, raise the events passed
+    void Reset();                 // look the nodes up anew, back to the defaults
 
     void EngineSwitched(bool on) override;
 
@@ -79,15 +73,13 @@ private:
     BOOST_DESCRIBE_CLASS(Animator, (ClipPlayer),
                          (Controller, SetController, Speed, SetSpeed, UnscaledTime, SetUnscaledTime), (), ())
     friend struct AnimatorRun;
-    // Gives none on an inactive object or without controller.
-    std::shared_ptr<AnimatorRun> Running() const;
+    std::shared_ptr<AnimatorRun> Running() const; // none on an inactive object or without controller
     void Forget(bool restorePose);
 
     Handle<AnimatorController> _controller;
     float _speed = 1;
     bool _unscaledTime = false;
-    // It is made when something asks for it, and readable until the next activation.
-    mutable std::shared_ptr<AnimatorRun> _run;
+    mutable std::shared_ptr<AnimatorRun> _run; // made when something asks for it; readable until the next activation
 };
 
 } // namespace orvanta

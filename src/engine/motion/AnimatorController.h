@@ -10,8 +10,7 @@ class AnimationClip;
 class Animator;
 struct AnimatorPlan;
 
-// These stand for float, int32, bool and trigger.
-enum class ParameterKind : int32_t { Number, Whole, Flag, Trigger };
+enum class ParameterKind : int32_t { Number, Whole, Flag, Trigger }; // float, int32, bool, trigger
 enum class ConditionTest : int32_t { Set, NotSet, Equal, NotEqual, Above, Below };
 BOOST_DESCRIBE_ENUM(ParameterKind, Number, Whole, Flag, Trigger)
 BOOST_DESCRIBE_ENUM(ConditionTest, Set, NotSet, Equal, NotEqual, Above, Below)
@@ -27,24 +26,19 @@ struct AnimatorCondition {
     float Value = 0;
 };
 struct AnimatorTransition {
-    // An empty name stands for any state.
-    std::string From;
+    std::string From; // empty = from any state
     std::string To;
     std::vector<AnimatorCondition> Conditions;
-    // Is the share of the clip from which it may be taken, and below 0 it may be at any time.
-    float ExitTime = -1;
-    // Counts the seconds of blending.
-    float Duration = 0;
+    float ExitTime = -1; // share of the clip from which it may be taken; below 0 = at any time
+    float Duration = 0;  // seconds of blending
 };
 
-// Is registered by name, and its fields are set per state.
-class StateBehaviour : public RefCounted {
+class StateBehaviour : public RefCounted { // registered by name; its fields are set per state
 public:
     ~StateBehaviour() override;
     virtual void Entered(Animator& animator) {}
     virtual void Left(Animator& animator) {}
-    // Templates can make it.
-    template <class T> static uint32_t TraitsOf() { return ObjectClassOf<T>::Id(); }
+    template <class T> static uint32_t TraitsOf() { return ObjectClassOf<T>::Id(); } // templates can make it
 
 private:
     BOOST_DESCRIBE_CLASS(StateBehaviour, (), (), (), ())
@@ -69,10 +63,8 @@ public:
     void SetStates(std::vector<AnimatorState> states);
     void SetTransitions(std::vector<AnimatorTransition> transitions);
     void SetDefaultState(std::string name);
-    // Takes over all of the above, with other clips.
-    void SetBasedOn(Handle<AnimatorController> controller);
-    // They are listed by the name of the former clip.
-    void SetReplacedClips(OrderedMap<std::string, Handle<AnimationClip>> clips);
+    void SetBasedOn(Handle<AnimatorController> controller); // takes over all of the above, with other clips
+    void SetReplacedClips(OrderedMap<std::string, Handle<AnimationClip>> clips); // by name of the former clip
 
     const std::vector<AnimatorParameter>& Parameters() const { return _parameters; }
     const std::vector<AnimatorState>& States() const { return _states; }
@@ -81,8 +73,7 @@ public:
     Handle<AnimatorController> BasedOn() const { return _basedOn; }
     const OrderedMap<std::string, Handle<AnimationClip>>& ReplacedClips() const { return _replacedClips; }
 
-    // Gives animators the names already looked up.
-    const std::shared_ptr<const AnimatorPlan>& Plan() const;
+    const std::shared_ptr<const AnimatorPlan>& Plan() const; // for animators: names looked up
 
 private:
     BOOST_DESCRIBE_CLASS(AnimatorController, (Object),
@@ -92,8 +83,7 @@ private:
     std::vector<AnimatorParameter> _parameters;
     std::vector<AnimatorState> _states;
     std::vector<AnimatorTransition> _transitions;
-    // An empty name stands for the first state.
-    std::string _defaultState;
+    std::string _defaultState; // empty = the first
     Handle<AnimatorController> _basedOn;
     OrderedMap<std::string, Handle<AnimationClip>> _replacedClips;
     mutable std::shared_ptr<const AnimatorPlan> _plan;

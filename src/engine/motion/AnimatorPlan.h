@@ -23,28 +23,23 @@ struct AnimatorPlan {
         std::string Name;
         Handle<AnimationClip> Clip;
         std::vector<Ref<StateBehaviour>> Behaviours;
-        // These may leave the state, in the controller's order.
-        std::vector<int32_t> Transitions;
-        // Pairs a parameter with the curve of the clip that drives it.
-        std::vector<std::pair<int32_t, int32_t>> Driven;
+        std::vector<int32_t> Transitions;                // that may leave it, in the controller's order
+        std::vector<std::pair<int32_t, int32_t>> Driven; // parameter, and the curve of the clip that drives it
     };
 
     AnimatorPlan(std::vector<AnimatorParameter> parameters, const std::vector<AnimatorState>& states,
                  const std::vector<AnimatorTransition>& transitions, const std::string& defaultState,
                  const AnimatorController& controller);
-    // Runs when each state has its final clip.
-    void FindClips();
-    // Gives -1 when the id is unknown.
-    int32_t ParameterIndex(int32_t id) const;
+    void FindClips();                         // when each state has its final one
+    int32_t ParameterIndex(int32_t id) const; // -1 when unknown
     int32_t StateIndex(int32_t id) const;
 
     std::vector<AnimatorParameter> Parameters;
     std::vector<int32_t> ParameterIds;
-    std::vector<bool> IsDriven;
+    std::vector<bool> IsDriven; // by a curve of some clip
     std::vector<State> States;
     std::vector<Transition> Transitions;
-    // Holds those of the states' clips, in their order.
-    std::shared_ptr<const PosePlan> Poses;
+    std::shared_ptr<const PosePlan> Poses; // of the states' clips, in their order
     int32_t DefaultState = -1;
 };
 

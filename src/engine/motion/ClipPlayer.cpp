@@ -14,18 +14,15 @@ namespace {
 
 struct DueEvent {
     Handle<ClipPlayer> Player;
-    // The event is dropped when the player has started anew since.
-    uint32_t Run = 0;
+    uint32_t Run = 0; // dropped when the player has started anew since
     Handle<AnimationClip> Clip;
     size_t Index = 0;
     double After = 0;
 };
 
 ActiveList<ClipPlayer> players;
-// Holds those since the last step.
-std::vector<Handle<ClipPlayer>> newPlayers;
-// Its memory is kept from frame to frame.
-std::vector<DueEvent> due;
+std::vector<Handle<ClipPlayer>> newPlayers; // since the last step
+std::vector<DueEvent> due;                  // its memory is kept from frame to frame
 
 bool IsHeard(const SceneObject& object, std::string_view method) {
     for (Component* component : object.GetComponents<Component>()) {

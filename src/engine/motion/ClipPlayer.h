@@ -12,20 +12,17 @@ public:
 
     // All that are switched on take one step and show their poses; then the events passed are raised.
     static void StepAll();
-    // Shows those switched on since the last step, before the picture is drawn.
-    static void ShowNew();
+    static void ShowNew(); // those switched on since then, before the picture is drawn
 
 protected:
-    virtual void Advance() = 0;
+    virtual void Advance() = 0; // by this frame's time
 
-    // A player that is on takes part in StepAll.
-    void SwitchPlayer(bool on);
+    void SwitchPlayer(bool on); // takes part in StepAll
 
     // A stretch of a clip, in seconds that count on through its loops. It began `after` seconds into this evaluation.
     struct Stretch {
         double From = 0, To = 0;
-        // An event at its very beginning belongs to it.
-        bool WithStart = false;
+        bool WithStart = false; // an event at its very beginning belongs to it
         bool Loop = false;
         double Speed = 1;
         double After = 0;
@@ -35,7 +32,7 @@ protected:
     void NoteEvents(const Handle<AnimationClip>& clip, const Stretch& stretch);
     static void SortEvents(size_t mark);
     static void RaiseEvents(size_t mark);
-    void DropEvents() { ++_run; }
+    void DropEvents() { ++_run; } // of what played until now
 
 private:
     BOOST_DESCRIBE_CLASS(ClipPlayer, (Component), (), (), ())

@@ -15,16 +15,14 @@ enum class Driven : uint8_t { Position, Turn, Scale, Active, Enabled, MaterialNu
 struct ClipTrack {
     std::string Path, Component, Member;
     Driven What = Driven::Field;
-    // Those without keys drive nothing.
-    std::array<AnimationCurve, 4> Curves;
+    std::array<AnimationCurve, 4> Curves; // those without keys drive nothing
 };
 
 struct ClipPlan {
     explicit ClipPlan(const std::vector<ClipCurve>& curves);
-    // Reports it only once.
-    void ReportMissing(const ClipTrack& track, const AnimationClip& clip, const SceneObject& object) const;
-    // Reports it only once.
-    void ReportUnheard(std::string_view method, const AnimationClip& clip, const SceneObject& object) const;
+    void ReportMissing(const ClipTrack& track, const AnimationClip& clip, const SceneObject& object) const; // once
+    void ReportUnheard(std::string_view method, const AnimationClip& clip,
+                       const SceneObject& object) const; // each once
 
     std::vector<ClipTrack> Tracks;
 
@@ -39,48 +37,43 @@ bool SetNumber(Object& target, std::string_view field, float value);
 // Which values a set of clips drives, each named once: shared by all objects that play them.
 struct PosePlan {
     explicit PosePlan(std::span<const Handle<AnimationClip>> clips);
-    struct Binding {
+    struct Binding { // of a track
         int32_t Slot;
         const ClipTrack* Track;
     };
     struct BoundClip {
         Handle<AnimationClip> Clip;
-        std::shared_ptr<const ClipPlan> Plan;
+        std::shared_ptr<const ClipPlan> Plan; // keeps the tracks
         std::vector<Binding> Bindings;
     };
     struct Target {
         const ClipTrack* Track;
-        size_t Clip;
+        size_t Clip; // the first that drives it
     };
     std::vector<BoundClip> Clips;
-    // There is one for each slot.
-    std::vector<Target> Targets;
+    std::vector<Target> Targets; // one for each slot
 };
 
-// For a turn this is a quaternion.
-using PoseValue = std::array<float, 4>;
+using PoseValue = std::array<float, 4>; // of a turn: a quaternion
 
 // The values that some clips drive below one object, looked up once.
 class ClipPose {
 public:
-    // Remembers the values as they are.
-    ClipPose(SceneObject& object, std::shared_ptr<const PosePlan> plan);
+    ClipPose(SceneObject& object, std::shared_ptr<const PosePlan> plan); // remembers the values as they are
     void Show(size_t clip, float time);
     // `share` of the way from one clip, or from the held values, to the other one.
     void Blend(std::optional<size_t> from, float fromTime, size_t to, float toTime, float share);
-    // Keeps the present values as the start of a blend.
-    void Hold();
-    void Restore();
+    void Hold();    // the present values, as the start of a blend
+    void Restore(); // the values from before the first Show
 
 private:
-    struct Slot {
+    struct Slot { // one driven value of one target
         Driven What = Driven::Field;
         Handle<Object> Target;
-        int32_t Property = 0;
+        int32_t Property = 0; // of a material
         const ObjectClass::Field* Field = nullptr;
         PoseValue First{}, Held{}, Mixed{};
-        // These were written last, as turns read back from a rotation are ambiguous.
-        Vector3 Angles;
+        Vector3 Angles; // written last: turns read back from a rotation are ambiguous
         Quaternion Written{0, 0, 0, 0};
         uint32_t Mark = 0;
     };

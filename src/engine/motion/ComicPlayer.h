@@ -8,7 +8,7 @@ namespace orvanta {
 
 class AnimationClip;
 
-class ComicLocalizer : public Component {
+class ComicLocalizer : public Component { // derived by the game
 public:
     ~ComicLocalizer() override;
     virtual void SetLanguage(std::string_view language) {}
@@ -18,11 +18,10 @@ public:
 class ComicPlayer : public Component {
 public:
     ~ComicPlayer() override;
-    // Gives the old step and the new one.
-    Event<int32_t, int32_t> StepChanged;
+    Event<int32_t, int32_t> StepChanged; // old step, new step
     int32_t StepCount() const { return _stepCount; }
     void SetStepCount(int32_t count) { _stepCount = count; }
-    float Step() const { return _step; }
+    float Step() const { return _step; } // where it stands between two steps
     void GoTo(int32_t step);
 
     Handle<AnimationClip> Clip() const { return _clip; }
@@ -32,8 +31,7 @@ public:
     Handle<ComicLocalizer> Localizer() const { return _localizer; }
     void SetLocalizer(Handle<ComicLocalizer> localizer) { _localizer = localizer; }
 
-    // The texts below hold keys until then.
-    void OnStart() override;
+    void OnStart() override; // the texts below hold keys until then
     void OnFrame() override;
 
 private:

@@ -25,18 +25,15 @@ BOOST_DESCRIBE_ENUM(RevertMode, Keep, Revert)
 
 struct RevertRecord {
     Handle<TimelineItem> Item;
-    // Is a transform or a component.
-    Handle<Object> Target;
-    // Is "position", "rotation", "localScale" or "value".
-    std::string Member;
+    Handle<Object> Target; // a transform or a component
+    std::string Member;    // "position", "rotation", "localScale", "value"
     std::variant<float, Vector3, Quaternion> Value;
 };
 
 class TimelineItem : public Component {
 public:
     ~TimelineItem() override;
-    // Counts seconds.
-    float StartTime() const { return _startTime; }
+    float StartTime() const { return _startTime; } // seconds
     void SetStartTime(float seconds) { _startTime = seconds; }
     virtual float Duration() const { return 0; }
 
@@ -44,10 +41,8 @@ public:
     virtual std::vector<RevertRecord> RevertRecords() { return {}; }
     virtual RevertMode PresentRevertMode() const { return RevertMode::Keep; }
 
-    // Gives the one above, or none.
-    Cutscene* GetCutscene() const;
-    // Gives the present ones of the group above.
-    std::vector<Transform*> Actors() const;
+    Cutscene* GetCutscene() const;          // the one above, or none
+    std::vector<Transform*> Actors() const; // present ones of the group above
 
     // The cutscene calls these; they reach the kinds of items below.
     virtual void Enter() {}
@@ -72,8 +67,7 @@ private:
 class ActorAction : public TimelineItem {
 public:
     ~ActorAction() override;
-    // Counts seconds.
-    float Duration() const override { return _duration; }
+    float Duration() const override { return _duration; } // seconds
     void SetDuration(float seconds) { _duration = seconds; }
     virtual void Trigger(Transform& actor) {}
     virtual void UpdateActor(Transform& actor, float time, float delta) {}
@@ -112,7 +106,7 @@ private:
     float _duration = 0;
 };
 
-class ClipAction : public ActorAction {
+class ClipAction : public ActorAction { // samples a clip on the actor
 public:
     ~ClipAction() override;
     Handle<AnimationClip> Clip() const { return _clip; }
@@ -124,15 +118,14 @@ private:
     Handle<AnimationClip> _clip;
 };
 
-// Its camera is enabled while the playhead is in it.
-class Shot : public TimelineItem {
+class Shot : public TimelineItem { // its camera is enabled while the playhead is in it
 public:
     ~Shot() override;
     float Duration() const override { return _duration; }
     void SetDuration(float seconds) { _duration = seconds; }
     Handle<Camera> ShotCamera() const { return _camera; }
     void SetShotCamera(Handle<Camera> camera) { _camera = camera; }
-    Handle<Camera> GetCamera() const { return _camera; }
+    Handle<Camera> GetCamera() const { return _camera; } // the same, as the field is called
     void SetCamera(Handle<Camera> camera) { _camera = camera; }
     void Enter() override;
     void Leave() override;
@@ -146,8 +139,7 @@ private:
 class TimelineTrack : public Component {
 public:
     ~TimelineTrack() override;
-    // They stand in sibling order.
-    const std::vector<TimelineItem*>& Items() const;
+    const std::vector<TimelineItem*>& Items() const; // in sibling order
 
 private:
     BOOST_DESCRIBE_CLASS(TimelineTrack, (Component), (), (), ())
@@ -158,8 +150,7 @@ class TrackGroup : public Component {
 public:
     ~TrackGroup() override;
     const std::vector<TimelineTrack*>& Tracks() const;
-    // Gives the first of that name, or none.
-    TimelineTrack* Track(std::string_view name) const;
+    TimelineTrack* Track(std::string_view name) const; // the first of that name, or none
     virtual std::vector<Transform*> PresentActors() const { return {}; }
 
 private:
@@ -222,9 +213,8 @@ public:
     Task<> Prepare(CancellationToken token = {});
     void Play();
     void Pause();
-    void Skip();
-    // Gives the first of that name, or none.
-    TrackGroup* Group(std::string_view name) const;
+    void Skip();                                    // to the end
+    TrackGroup* Group(std::string_view name) const; // the first of that name, or none
     SceneObject* FindTarget(std::string_view name) const;
 
     void OnFrame() override;
@@ -239,8 +229,7 @@ private:
     };
     void PrepareItems();
     void CollectItems();
-    // Runs what begins and ends up to then, in order of time.
-    void RunDue(float time);
+    void RunDue(float time); // what begins and ends up to then, in order of time
     void MoveTo(float time, float delta);
     void Enter(Entry& entry);
     void Leave(Entry& entry);
@@ -251,12 +240,10 @@ private:
     OrderedMap<std::string, Handle<Transform>> _actors;
     CutsceneState _state = CutsceneState::Inactive;
     bool _prepared = false, _fresh = true;
-    // An item may end this run or start another one.
-    int32_t _run = 0;
+    int32_t _run = 0; // an item may end this run or start another one
     std::vector<Entry> _items;
     std::vector<RevertRecord> _reverts;
-    // Keeps the enabled flag that each had before.
-    std::vector<std::pair<Handle<Camera>, bool>> _cameras;
+    std::vector<std::pair<Handle<Camera>, bool>> _cameras; // with the enabled flag that each had before
 };
 
 } // namespace orvanta

@@ -20,7 +20,7 @@ private:
     BOOST_DESCRIBE_CLASS(TellEvent, (ActorEvent), (), (), ())
 };
 
-class PushAction : public ActorAction {
+class PushAction : public ActorAction { // moves its actors a unit a second, and back in the end
 public:
     void Trigger(Transform& actor) override { told += actor.Name() + "( "; }
     void UpdateActor(Transform& actor, float time, float delta) override { actor.SetPosition({time, 0, 0}); }

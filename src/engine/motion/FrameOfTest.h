@@ -10,8 +10,7 @@ namespace orvanta {
 class FrameOfTest {
 public:
     ~FrameOfTest() { End(); }
-    // A fixture with callbacks of its own calls it while it still lives.
-    void End() {
+    void End() { // a fixture with callbacks of its own calls it while it still lives
         Time::SetScale(1);
         Lifecycle::EndAll();
         for (const Handle<Object>& asset : std::exchange(_assets, {})) DestroyObject(asset);
@@ -20,12 +19,12 @@ public:
         MotionSteps::AfterUpdates();
         Lifecycle::ForgetScenes();
     }
-    template <class T> T& Own(T& asset) {
+    template <class T> T& Own(T& asset) { // made by the test, and gone with it
         _assets.push_back(&asset);
         return asset;
     }
     template <class T> T& Make() { return Own(NewObject<T>()); }
-    void Run(float seconds, int32_t frames = 1) {
+    void Run(float seconds, int32_t frames = 1) { // each of this length
         for (int32_t i = 0; i < frames; ++i) {
             Clock.Move(seconds);
             Time::Advance();

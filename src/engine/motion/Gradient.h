@@ -17,8 +17,7 @@ struct AlphaKey {
 
 class Gradient {
 public:
-    // Gives opaque white without keys.
-    Color Evaluate(float time) const;
+    Color Evaluate(float time) const; // white and opaque without keys
     const std::vector<ColorKey>& ColorKeys() const { return _colors; }
     const std::vector<AlphaKey>& AlphaKeys() const { return _alphas; }
     void SetKeys(std::vector<ColorKey> colors, std::vector<AlphaKey> alphas);

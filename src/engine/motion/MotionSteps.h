@@ -3,11 +3,9 @@
 
 namespace orvanta::MotionSteps {
 
-void BeforeUpdates();
-void AfterUpdates();
-// Steps navigation agents, then animators and clip players, then clip events.
-void AfterTasks();
-// Steps virtual cameras, then sound.
-void AfterLateUpdates();
+void BeforeUpdates();    // physics
+void AfterUpdates();     // tweens
+void AfterTasks();       // navigation agents, then animators and clip players, then clip events
+void AfterLateUpdates(); // virtual cameras, then sound
 
 } // namespace orvanta::MotionSteps

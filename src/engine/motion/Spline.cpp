@@ -9,8 +9,7 @@ static const Registered<Spline> registered;
 
 namespace {
 
-// Holds the start, its handle, the end's handle and the end.
-using Points = std::array<Vector3, 4>;
+using Points = std::array<Vector3, 4>; // start, its handle, the end's handle, end
 
 Points PointsOf(const SplineNode& from, const SplineNode& to) {
     return {from.Position, from.Direction, to.Position * 2 - to.Direction, to.Position};
@@ -68,7 +67,7 @@ SplineSample Spline::SampleInWorld(float t) const {
 }
 
 float Spline::Length() const {
-    constexpr int32_t chords = 64;
+    constexpr int32_t chords = 64; // of each segment
     float length = 0;
     for (size_t i = 1; i < _nodes.size(); ++i) {
         Points points = PointsOf(_nodes[i - 1], _nodes[i]);

@@ -6,11 +6,9 @@
 namespace orvanta {
 
 struct SplineNode {
-    // Direction is a point, not an offset.
-    Vector3 Position, Direction;
+    Vector3 Position, Direction; // Direction is a point, not an offset
     Vector3 Up{0, 1, 0};
-    // Counts degrees about the path.
-    float Roll = 0;
+    float Roll = 0; // degrees about the path
     Vector2 Scale{1, 1};
 };
 BOOST_DESCRIBE_STRUCT(SplineNode, (), (Position, Direction, Up, Roll, Scale))
@@ -24,14 +22,11 @@ class Spline : public Component {
 public:
     ~Spline() override;
 
-    // May be changed at any time.
-    std::vector<SplineNode>& Nodes() { return _nodes; }
+    std::vector<SplineNode>& Nodes() { return _nodes; } // may be changed at any time
     const std::vector<SplineNode>& GetNodes() const { return _nodes; }
     void SetNodes(std::vector<SplineNode> nodes) { _nodes = std::move(nodes); }
-    // Direction moves along.
-    void SetNodePosition(int32_t index, const Vector3& position);
-    // Takes 0 to the node count less 1.
-    SplineSample Sample(float t) const;
+    void SetNodePosition(int32_t index, const Vector3& position); // Direction moves along
+    SplineSample Sample(float t) const;                           // 0 .. node count - 1
     SplineSample SampleInWorld(float t) const;
     float Length() const;
 

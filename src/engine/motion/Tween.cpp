@@ -9,8 +9,7 @@ namespace orvanta {
 
 namespace {
 
-// They stand in the order in which they were started.
-std::vector<Ref<Tween>> running;
+std::vector<Ref<Tween>> running; // in the order in which they were started
 
 float BackIn(float p) {
     constexpr float overshoot = 1.70158f;

@@ -25,14 +25,12 @@ enum class Ease : int32_t {
     OutBack,
     OutBounce
 };
-// Full takes the Euler numbers as given, also beyond 360.
-enum class TurnMode : int32_t { Shortest, Full };
+enum class TurnMode : int32_t { Shortest, Full }; // Full: the Euler numbers as given, also beyond 360
 BOOST_DESCRIBE_ENUM(Ease, Unset, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InCirc, InBack, OutBack,
                     OutBounce)
 BOOST_DESCRIBE_ENUM(TurnMode, Shortest, Full)
 
-// Turns a share of the time into a share of the way.
-float Eased(Ease ease, float share);
+float Eased(Ease ease, float share); // share of the time -> share of the way
 
 class Tween : public RefCounted {
 public:
@@ -40,68 +38,53 @@ public:
 
     // before it starts; each returns the tween itself
     Ref<Tween> SetEase(Ease ease);
-    // The curve turns a share of the time into a share of the way.
-    Ref<Tween> SetEase(AnimationCurve curve);
-    // The function takes time and duration.
-    Ref<Tween> SetEase(Callback<float(float, float)> ease);
+    Ref<Tween> SetEase(AnimationCurve curve);               // share of the time -> share of the way
+    Ref<Tween> SetEase(Callback<float(float, float)> ease); // (time, duration)
     Ref<Tween> SetDelay(float seconds);
-    // Counts all cycles, and -1 is without end.
-    Ref<Tween> SetRepeats(int32_t count, bool backAndForth = false);
+    Ref<Tween> SetRepeats(int32_t count, bool backAndForth = false); // cycles in all, -1 = without end
     Ref<Tween> SetUnscaled(bool unscaled = true);
-    Ref<Tween> SetOwner(SceneObject& object);
+    Ref<Tween> SetOwner(SceneObject& object); // ends with it
     // at any time; an unset one takes the callback away
     Ref<Tween> OnStart(Callback<void()> callback);
     Ref<Tween> OnStep(Callback<void()> callback);
-    Ref<Tween> OnComplete(Callback<void()> callback);
-    // Runs exactly once, when the tween is completed or killed.
-    Ref<Tween> OnEnd(Callback<void()> callback);
+    Ref<Tween> OnComplete(Callback<void()> callback); // it reached its end
+    Ref<Tween> OnEnd(Callback<void()> callback);      // completed or killed, exactly once
 
-    // Stops where it stands.
-    void Kill();
-    // Jumps to the end, and skips the inner callbacks not yet run.
-    void Complete();
+    void Kill();     // stops where it stands
+    void Complete(); // jumps to the end, skips the inner callbacks not yet run
     void Pause() { _paused = true; }
     void Resume() { _paused = false; }
-    // Sets the tween's own scale, also while it runs.
-    void SetTimeScale(float scale) { _timeScale = scale; }
-    bool IsActive() const { return !_ended; }
+    void SetTimeScale(float scale) { _timeScale = scale; } // its own, also while it runs
+    bool IsActive() const { return !_ended; }              // neither completed nor killed
     bool IsPlaying() const { return !_ended && !_paused; }
-    // A cancelled token kills the tween.
-    Task<> UntilEnd(CancellationToken token = {});
+    Task<> UntilEnd(CancellationToken token = {}); // a cancelled token kills the tween
 
-    // Sums delay and all cycles, and an endless one counts one cycle.
-    double TotalLength() const;
+    double TotalLength() const; // delay and all cycles; an endless one counts one cycle
     Object* Target() const { return _target.Get(); }
 
-    // It runs by itself from the next step on.
-    static void StartLater(Ref<Tween> tween);
-    // MotionSteps calls it.
-    static void StepAll();
+    static void StartLater(Ref<Tween> tween); // from the next step on it runs by itself
+    static void StepAll();                    // MotionSteps
     static void KillAll(const Object& target);
 
 protected:
     explicit Tween(float seconds);
-    void Follow(Object& target);
+    void Follow(Object& target); // ends quietly with it
 
-    virtual void Begin() {}
-    // Takes 0 for the start value and 1 for the end value, and eases go beyond both.
-    virtual void Show(float way) {}
+    virtual void Begin() {}         // reads the start value
+    virtual void Show(float way) {} // 0 start value, 1 end value; eases go beyond both
     virtual void EnterCycle(int32_t cycle) { _cycle = cycle; }
-    // Goes back to the first start value, ready to run again.
-    virtual void Rewind();
-    virtual void EndInner() {}
-    // A false ends it quietly.
-    virtual bool CanGoOn() const;
+    virtual void Rewind();        // back to the first start value, ready to run again
+    virtual void EndInner() {}    // the whole of it has ended
+    virtual bool CanGoOn() const; // false ends it quietly
 
 private:
     friend class TweenSequence;
     void StepAlone();
-    void MoveTo(double time, bool quietly);
+    void MoveTo(double time, bool quietly); // since its start, the delay included
     void ShowAt(float share);
     void Finish(bool complete);
 
-    // Sums of these must meet exactly.
-    double _duration = 0, _delay = 0;
+    double _duration = 0, _delay = 0; // sums of these must meet exactly
     int32_t _repeats = 1;
     bool _backAndForth = false;
     Ease _ease = Ease::Unset;
@@ -117,12 +100,10 @@ private:
     float _timeScale = 1;
     int32_t _cycle = 0;
     bool _unscaled = false, _paused = false, _quiet = false;
-    bool _inner = false;
-    // The first step counts no time.
-    bool _stepped = false;
-    bool _begun = false;
-    // Both speak of this cycle of the sequence around it.
-    bool _started = false, _arrived = false;
+    bool _inner = false;                     // belongs to a sequence
+    bool _stepped = false;                   // the first step counts no time
+    bool _begun = false;                     // the start value was read
+    bool _started = false, _arrived = false; // in this cycle of the sequence around it
     bool _ended = false;
 };
 
@@ -130,13 +111,11 @@ class TweenSequence : public Tween {
 public:
     ~TweenSequence() override;
     static Ref<TweenSequence> Create();
-    // A sequence is a tween, so they nest.
-    TweenSequence& Append(Ref<Tween> tween);
-    // Starts it with the last thing appended, a wait included.
-    TweenSequence& Join(Ref<Tween> tween);
+    TweenSequence& Append(Ref<Tween> tween); // a sequence is a tween: they nest
+    TweenSequence& Join(Ref<Tween> tween);   // starts with the last thing appended, a wait included
     TweenSequence& Insert(float at, Ref<Tween> tween);
-    TweenSequence& Wait(float seconds);
-    TweenSequence& Call(Callback<void()> callback);
+    TweenSequence& Wait(float seconds);             // appends an interval
+    TweenSequence& Call(Callback<void()> callback); // appends a step
 
 protected:
     void Show(float way) override;
@@ -147,23 +126,19 @@ protected:
 private:
     struct Part {
         double At = 0;
-        // A part is an inner tween, or else a step.
-        Ref<Tween> Inner;
+        Ref<Tween> Inner; // or a step:
         Callback<void()> Step;
-        bool Done = false;
+        bool Done = false; // the step ran in this cycle
     };
     TweenSequence();
     void Add(Part part);
-    void PrepareParts(bool rewind);
+    void PrepareParts(bool rewind); // for another cycle
     void GoForward(double to);
-    // Moves only the first of the parts.
-    void MoveInner(double to, size_t count);
+    void MoveInner(double to, size_t count); // the first of the parts
     void GoBack(double to);
 
-    // They stand in order of time.
-    std::vector<Part> _parts;
-    // Tells where the last thing appended begins.
-    double _lastAt = 0;
+    std::vector<Part> _parts; // in order of time
+    double _lastAt = 0;       // where the last thing appended begins
     double _position = 0;
 };
 

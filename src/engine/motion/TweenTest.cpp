@@ -25,7 +25,7 @@ TEST_F(TweenTest, TheFirstFrameShowsTheFirstValueAndTheLastOneTheExactEnd) {
     Node.SetLocalPosition({1, 0, 0});
     Ref<Tween> tween = Tweens::LocalMoveX(Node, 3, 1)->SetEase(Ease::Linear)->SetDelay(0.5f);
     Listen(tween);
-    Frames.Run(30);
+    Frames.Run(30); // a long loading frame swallows nothing
     EXPECT_EQ(Told, "");
     Frames.Run(0.25f, 3);
     EXPECT_EQ(Told, "start ");
@@ -138,7 +138,7 @@ TEST_F(TweenTest, APartWhoseTargetIsGoneLeavesTheOthersTheirNextCycle) {
     sequence->SetRepeats(-1);
     Frames.Run(0.5f, 4);
     DestroyObject(&other);
-    Frames.Run(0.5f, 7);
+    Frames.Run(0.5f, 7); // into the middle of the next cycle
     EXPECT_TRUE(sequence->IsActive());
     EXPECT_GT(Node.LocalPosition().x, 0);
     EXPECT_LT(Node.LocalPosition().x, 3);

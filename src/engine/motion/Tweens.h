@@ -20,8 +20,7 @@ Ref<Tween> To(Callback<float()> get, Callback<void(float)> set, float end, float
 Ref<Tween> ToInt(Callback<int32_t()> get, Callback<void(int32_t)> set, int32_t end, float seconds);
 Ref<Tween> Run(float from, float to, float seconds, Callback<void(float)> step);
 
-// Moves it in the world.
-Ref<Tween> Move(Transform& target, const Vector3& end, float seconds);
+Ref<Tween> Move(Transform& target, const Vector3& end, float seconds); // world
 Ref<Tween> MoveY(Transform& target, float end, float seconds);
 Ref<Tween> LocalMove(Transform& target, const Vector3& end, float seconds);
 Ref<Tween> LocalMoveX(Transform& target, float end, float seconds);
@@ -47,8 +46,7 @@ Ref<Tween> Tint(Material& target, std::string_view property, const Color& end, f
 Ref<Tween> ScrollHorizontal(ScrollRect& target, float normalized, float seconds);
 Ref<Tween> ScrollVertical(ScrollRect& target, float normalized, float seconds);
 
-// Kills those started on their own, as inner ones belong to their sequence.
-void KillAll(const Object& target);
+void KillAll(const Object& target); // those started on their own; inner ones belong to their sequence
 } // namespace Tweens
 
 } // namespace orvanta

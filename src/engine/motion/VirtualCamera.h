@@ -25,12 +25,10 @@ public:
     void SetFollow(Handle<Transform> target) { _follow = target; }
     Handle<Transform> LookAt() const { return _lookAt; }
     void SetLookAt(Handle<Transform> target) { _lookAt = target; }
-    // Gives none when the object has no such component.
-    FollowBody* Body() const;
+    FollowBody* Body() const; // none when the object has no such component
 
     void EngineSwitched(bool on) override;
-    // MotionSteps calls it for groups, cameras and brains.
-    static void StepAll();
+    static void StepAll(); // MotionSteps: groups, cameras, brains
 
 private:
     BOOST_DESCRIBE_CLASS(VirtualCamera, (Component),
@@ -43,12 +41,10 @@ private:
     int32_t _priority = 10;
     float _fieldOfView = 60, _nearClip = 0.3f, _farClip = 1000;
     Handle<Transform> _follow, _lookAt;
-    // The later one wins among equal priorities.
-    int64_t _raised = 0;
+    int64_t _raised = 0; // the later one wins among equal priorities
 };
 
-// Keeps a virtual camera at a distance from what it follows.
-class FollowBody : public Component {
+class FollowBody : public Component { // keeps a virtual camera at a distance from what it follows
 public:
     ~FollowBody() override;
     const Vector3& Offset() const { return _offset; }
@@ -62,7 +58,7 @@ private:
     bool _inTargetSpace = false;
 };
 
-class CameraBrain : public Component {
+class CameraBrain : public Component { // on the rendering camera
 public:
     ~CameraBrain() override;
     VirtualCamera* Live() const;
@@ -81,16 +77,14 @@ struct TargetGroupMember {
 };
 BOOST_DESCRIBE_STRUCT(TargetGroupMember, (), (Target, Weight, Radius))
 
-// Stands in the weighted centre of its members.
-class TargetGroup : public Component {
+class TargetGroup : public Component { // stands in the weighted centre of its members
 public:
     ~TargetGroup() override;
     const std::vector<TargetGroupMember>& Members() const { return _members; }
     void SetMembers(std::vector<TargetGroupMember> members) { _members = std::move(members); }
     void Add(Transform& target, float weight, float radius);
     void Remove(const Transform& target);
-    // Gives the centre of the sphere around all members.
-    Vector3 Center() const;
+    Vector3 Center() const; // of the sphere around all members
     void EngineSwitched(bool on) override;
 
 private:

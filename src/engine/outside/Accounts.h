@@ -12,22 +12,19 @@ struct SocialAccessToken {
     std::vector<std::string> Permissions;
 };
 
-class SocialNetwork {
+class SocialNetwork { // the social network SDK of phones and the web
 public:
     virtual ~SocialNetwork() = default;
     virtual bool IsInitialized() const = 0;
-    // The second callback gets true when the game shows.
-    virtual void Initialize(Callback<void()> done, Callback<void(bool)> hideGame) = 0;
+    virtual void Initialize(Callback<void()> done, Callback<void(bool)> hideGame) = 0; // true: the game shows
     virtual void ActivateApp() = 0;
     virtual bool IsLoggedIn() const = 0;
-    // Ends when its window closes.
-    virtual Task<> LogInWithReadPermissions(std::vector<std::string> permissions) = 0;
+    virtual Task<> LogInWithReadPermissions(std::vector<std::string> permissions) = 0; // ends when its window closes
     virtual void LogOut() = 0;
     virtual Task<Ref<Dictionary>> GraphCall(std::string query, std::string verb, Ref<Dictionary> formData) = 0;
     virtual std::optional<SocialAccessToken> CurrentAccessToken() const = 0;
     virtual void LogAppEvent(std::string_view name, std::optional<float> value, Ref<Dictionary> parameters) = 0;
-    // Collects with the advertiser's tracking and id, and what it notices by itself.
-    virtual void CollectEvents() = 0;
+    virtual void CollectEvents() = 0; // with the advertiser's tracking and id, and what it notices by itself
     virtual void SetPushToken(std::string_view token) = 0;
     virtual bool LogsPurchasesByItself() const = 0;
 };
@@ -53,8 +50,7 @@ struct AchievementRecord {
     bool Completed = false;
 };
 
-// Google Play Games and Game Center have one instance each.
-class GameServices {
+class GameServices { // Google Play Games and Game Center: one instance each
 public:
     virtual ~GameServices() = default;
     virtual void Activate(bool debugLog) = 0;
@@ -67,8 +63,7 @@ public:
     virtual Task<bool> ReportProgress(std::string achievementId, double percent) = 0;
     virtual Task<bool> ReportScore(std::string leaderboardId, int64_t score) = 0;
     virtual void IncrementEvent(std::string_view eventId, uint32_t by) = 0;
-    // Gives the screen's status when it closes.
-    virtual Task<std::string> ShowAchievements() = 0;
+    virtual Task<std::string> ShowAchievements() = 0; // the screen's status when it closes
     virtual void ShowLeaderboards() = 0;
 };
 
@@ -85,22 +80,19 @@ struct DeviceSignInAnswer {
     DeviceSignInError Error = DeviceSignInError::None;
     std::string UserId;
     std::optional<std::string> Nickname;
-    // Is the whole answer as received, which is a secret.
-    std::string Payload;
+    std::string Payload; // the whole answer as received: a secret
 };
 
-class DeviceSignIn {
+class DeviceSignIn { // Sign in with Apple
 public:
     virtual ~DeviceSignIn() = default;
     virtual bool IsSupported() const = 0;
-    // Asks for full name and e-mail.
-    virtual Task<DeviceSignInAnswer> LogIn() = 0;
+    virtual Task<DeviceSignInAnswer> LogIn() = 0; // asks for full name and e-mail
     virtual Task<std::variant<DeviceCredentialState, DeviceSignInError>> CredentialState(std::string userId) = 0;
-    // Must run each frame, as answers arrive only from here.
-    virtual void Update() = 0;
+    virtual void Update() = 0; // each frame: answers arrive only from here
 };
 
-class ProtectedStore {
+class ProtectedStore { // the system's key store
 public:
     virtual ~ProtectedStore() = default;
     virtual std::optional<std::string> Read(std::string_view key) const = 0;

@@ -7,16 +7,15 @@ namespace orvanta {
 
 struct AdInfo {
     std::string InstanceName, Text;
-}; // The text goes to the log.
+}; // Text goes to the log
 
 class AdMediation {
 public:
     virtual ~AdMediation() = default;
     Event<AdInfo> Opened, Closed, Available;
     Event<> Unavailable;
-    // Gives the error text first.
-    Event<std::string, AdInfo> ShowFailed;
-    Event<std::string, AdInfo> Rewarded, Clicked;
+    Event<std::string, AdInfo> ShowFailed;        // error text
+    Event<std::string, AdInfo> Rewarded, Clicked; // placement
 
     virtual void Start(std::string_view key) = 0;
     virtual void SetAdaptersDebug(bool debug) = 0;
@@ -34,9 +33,8 @@ struct AdQualityOptions {
 class AdQuality {
 public:
     virtual ~AdQuality() = default;
-    // It gets a code and a text.
     virtual void Start(std::string_view key, AdQualityOptions options, Callback<void()> started,
-                       Callback<void(int32_t, std::string_view)> failed) = 0;
+                       Callback<void(int32_t, std::string_view)> failed) = 0; // code, text
 };
 
 } // namespace orvanta

@@ -17,8 +17,7 @@ struct AnalyticsParameter {
 class AnalyticsService {
 public:
     virtual ~AnalyticsService() = default;
-    // Gives 0 when they are available.
-    virtual Task<int32_t> CheckAndFixDependencies() = 0;
+    virtual Task<int32_t> CheckAndFixDependencies() = 0; // 0 = available
     virtual std::string DependencyStatusName(int32_t status) const = 0;
     virtual void SetCollectionEnabled(bool enabled) = 0;
     virtual void SetVerboseLog(bool verbose) = 0;
@@ -50,8 +49,7 @@ public:
     virtual ~RemoteConfiguration() = default;
     virtual std::vector<std::string> Keys() const = 0;
     virtual RemoteValue Get(std::string_view key) const = 0;
-    // None stands for the service's own age, and zero fetches always.
-    virtual Task<> Fetch(std::optional<TimeSpan> maximumAge) = 0;
+    virtual Task<> Fetch(std::optional<TimeSpan> maximumAge) = 0; // none = the service's own; zero = always
     virtual Task<> Activate() = 0;
     virtual RemoteFetchInfo Info() const = 0;
 };
@@ -59,8 +57,7 @@ public:
 class AttributionService {
 public:
     virtual ~AttributionService() = default;
-    // Gives the callback's name, such as "onConversionDataSuccess", and its text.
-    Event<std::string, std::string> CallbackReceived;
+    Event<std::string, std::string> CallbackReceived; // callback's name ("onConversionDataSuccess" ...), its text
     virtual void Initialize(std::string_view developerKey, std::string_view storeId) = 0;
     virtual std::string DeviceId() const = 0;
     virtual void SetDebug(bool debug) = 0;
@@ -71,18 +68,15 @@ public:
     virtual void LogEvent(std::string_view name, const Dictionary& texts) = 0;
     virtual void GenerateInviteLink(const Dictionary& parameters) = 0;
     virtual Ref<Dictionary> ParseCallback(std::string_view text) const = 0;
-    // Writes into the log of the service itself.
-    virtual void Log(std::string_view tag, std::string_view text) = 0;
+    virtual void Log(std::string_view tag, std::string_view text) = 0; // into the log of the service itself
 };
 
 class PerformanceTuner {
 public:
-    // Pairs a field number with its value.
-    using Record = std::vector<std::pair<int32_t, int32_t>>;
+    using Record = std::vector<std::pair<int32_t, int32_t>>; // field number, value
     virtual ~PerformanceTuner() = default;
     Event<std::string> TelemetryUploaded;
-    // Gives the result code, which is only logged.
-    virtual int32_t Start() = 0;
+    virtual int32_t Start() = 0; // the result code, only logged
     virtual void SetFidelity(const Record& parameters) = 0;
     virtual void SetAnnotation(const Record& annotation) = 0;
 };
@@ -91,8 +85,7 @@ class OnlineServices {
 public:
     virtual ~OnlineServices() = default;
     virtual void Initialize(std::string_view environment) = 0;
-    // It is polled for at most 2 s.
-    virtual bool IsInitialized() const = 0;
+    virtual bool IsInitialized() const = 0; // polled for at most 2 s
     virtual std::string State() const = 0;
 };
 

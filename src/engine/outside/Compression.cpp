@@ -7,12 +7,9 @@
 namespace orvanta {
 namespace {
 
-// This is zlib's way to ask for the largest window with gzip header and trailer.
-constexpr int GzipWindow = 15 + 16;
-// Header and trailer alone take this many bytes.
-constexpr size_t SmallestMember = 18;
-// Deflate cannot pack more tightly.
-constexpr uint64_t LargestRatio = 1032;
+constexpr int GzipWindow = 15 + 16;     // zlib's way to say: largest window, gzip header and trailer
+constexpr size_t SmallestMember = 18;   // header and trailer alone
+constexpr uint64_t LargestRatio = 1032; // deflate cannot pack more tightly
 constexpr size_t PieceSize = 16 * 1024;
 
 uint32_t StatedSize(BytesView member) {

@@ -5,8 +5,7 @@
 
 namespace orvanta {
 
-// Makes one member, and clamps levels outside 0 to 9.
-Bytes Gzip(BytesView data, int32_t level = 5);
+Bytes Gzip(BytesView data, int32_t level = 5); // one member; levels outside 0 to 9 are clamped
 
 // Unpacks one member into a buffer of the size that its trailer states. Gives the number of bytes written;
 // 0 or below: nothing, or broken.
@@ -21,10 +20,8 @@ public:
     GzipStream& operator=(GzipStream&&) noexcept;
     ~GzipStream();
 
-    // Gives what is ready so far, which may be empty. Broken input raises FormatError.
-    Bytes Feed(BytesView piece);
-    // Gives the last block and the trailer, and a short input raises FormatError.
-    Bytes Finish();
+    Bytes Feed(BytesView piece); // what is ready so far; may be empty. Broken input raises FormatError
+    Bytes Finish();              // last block and trailer; a short input raises FormatError
 
     struct State;
 

@@ -11,20 +11,16 @@ using ReportTexts = std::map<std::string, std::string>;
 struct CrashReport {
     ReportLevel Level = ReportLevel::Error;
     std::string Message;
-    // Leads from a name to JSON text.
-    ReportTexts Contexts;
+    ReportTexts Contexts; // name to JSON text
     ReportTexts Tags;
 };
 
 struct CrashReportOptions {
-    // The environment is "production" or "development".
-    std::string Address, Environment;
-    // A message that repeats makes only one report.
-    bool Debounce = true;
+    std::string Address, Environment; // "production", "development"
+    bool Debounce = true;             // one report for a message that repeats
     ReportLevel DiagnosticLevel = ReportLevel::Error;
     float TracesSampleRate = 0;
-    // It may add to Contexts, and what it raises is swallowed.
-    std::function<void(CrashReport& report)> BeforeSend;
+    std::function<void(CrashReport& report)> BeforeSend; // may add to Contexts; what it raises is swallowed
 };
 
 struct ReportCrumb {
@@ -33,14 +29,11 @@ struct ReportCrumb {
     ReportTexts Data;
 };
 
-// Holds what every report carries.
-class CrashScope {
+class CrashScope { // what every report carries
 public:
-    // Replaces the one of that name.
-    void SetContext(std::string_view name, std::string recordAsJson);
+    void SetContext(std::string_view name, std::string recordAsJson); // replaces the one of that name
     void SetTag(std::string_view name, std::string_view value);
-    // The last 100 are kept.
-    void AddBreadcrumb(ReportCrumb crumb);
+    void AddBreadcrumb(ReportCrumb crumb); // the last 100 are kept
     void AddAttachment(Bytes content, std::string_view fileName);
     void ClearAttachments();
 

@@ -15,21 +15,19 @@ struct ShareResult {
 class ShareSheet {
 public:
     virtual ~ShareSheet() = default;
-    // Ends when the sheet closes, also by cancelling.
-    virtual Task<ShareResult> Share(std::string text) = 0;
+    virtual Task<ShareResult> Share(std::string text) = 0; // ends when the sheet closes, also by cancelling
 };
 
 struct StoreAnswer {
     int32_t Code = 0;
     std::string Name, Description;
-}; // There is no error at 0.
+}; // 0 = no error
 
 class StoreServices {
 public:
     virtual ~StoreServices() = default;
     virtual Task<StoreAnswer> RequestReview() = 0;
-    // May follow a request that succeeded.
-    virtual Task<StoreAnswer> LaunchReview() = 0;
+    virtual Task<StoreAnswer> LaunchReview() = 0; // after a request that succeeded
     virtual Task<StoreAnswer> CheckForUpdate() = 0;
     virtual Task<StoreAnswer> StartImmediateUpdate() = 0;
 };
@@ -37,21 +35,17 @@ public:
 class Haptics {
 public:
     virtual ~Haptics() = default;
-    // The kinds are success, warning and error.
-    virtual void Notification(int32_t kind) = 0;
-    // The kinds are light, medium and heavy.
-    virtual void Impact(int32_t kind) = 0;
+    virtual void Notification(int32_t kind) = 0; // success, warning, error
+    virtual void Impact(int32_t kind) = 0;       // light, medium, heavy
     virtual void Selection() = 0;
 };
 
-class InAppWebView : public RefCounted {
+class InAppWebView : public RefCounted { // one page over the game
 public:
     Event<> PageFinished;
     Event<std::string> MessageReceived;
-    // The player wants to close it, and true allows it.
-    Callback<bool()> ShouldClose;
-    // Counts pixels from the top left.
-    virtual void SetFrame(int32_t x, int32_t y, int32_t width, int32_t height) = 0;
+    Callback<bool()> ShouldClose; // the player wants to close it; true allows it
+    virtual void SetFrame(int32_t x, int32_t y, int32_t width, int32_t height) = 0; // pixels from the top left
     virtual void HideToolbar() = 0;
     virtual void Load(std::string_view address) = 0;
     virtual void Show(float fadeSeconds) = 0;

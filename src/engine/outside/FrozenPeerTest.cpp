@@ -11,7 +11,7 @@
 namespace orvanta {
 namespace {
 
-TEST(FrozenPeer, DISABLED_Serve) {
+TEST(FrozenPeer, DISABLED_Serve) { // the other process
     LiveFrames frames;
     RpcServer server("127.0.0.1:0");
     server.OnStream("/Hub", [](DuplexCall call) {

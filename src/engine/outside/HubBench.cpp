@@ -9,8 +9,7 @@ namespace {
 constexpr int32_t Large = MethodId("Large");
 constexpr size_t Size = 4 << 20;
 
-// Makes no pauses, as a measurement keeps its core busy.
-template <class T> T Await(Task<T> task) {
+template <class T> T Await(Task<T> task) { // without pauses: a measurement keeps its core busy
     while (task.IsPending())
         for (const FramePhase phase : {FramePhase::Update, FramePhase::AfterUpdate}) Frame::Run(phase);
     return task.Result();

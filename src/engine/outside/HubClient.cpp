@@ -5,8 +5,7 @@
 namespace orvanta {
 namespace {
 
-// The server needs it to hear the last notices and end the stream itself.
-constexpr float FarewellSeconds = 0.5f;
+constexpr float FarewellSeconds = 0.5f; // for the server to hear the last notices and end the stream itself
 
 } // namespace
 

@@ -14,12 +14,11 @@ public:
     virtual void Trace(std::string_view message) = 0;
 };
 
-class PendingCall {
+class PendingCall { // a call that waits for its answer
 public:
     template <class Result> explicit PendingCall(CompletionSource<Result> caller);
 
-    // Decodes the payload as the type that the caller asked for.
-    void Complete(BytesView payload);
+    void Complete(BytesView payload); // decoded as the type the caller asked for
     void Fail(std::exception_ptr error);
     bool IsAnswered() const { return _answered; }
 
@@ -32,20 +31,18 @@ private:
 // The client's end of a hub: calls with answers in any order, notices, broadcasts, over one stream at a time.
 class HubClient : public RefCounted {
 public:
-    ~HubClient() override;
+    ~HubClient() override; // ends the stream
 
     Task<> Connect(Ref<RpcChannel> channel, std::string path, CallHeaders headers, CancellationToken token = {});
-    // Ends before the pending calls fail, so that nobody sees a connection that is gone.
-    Task<> WaitForDisconnect();
-    // Ends within 1 s, whatever the server does.
-    Task<> DisposeAsync();
+    Task<> WaitForDisconnect(); // ends before the pending calls fail, so that nobody sees a connection that is gone
+    Task<> DisposeAsync();      // within 1 s, whatever the server does
 
 protected:
     explicit HubClient(std::unique_ptr<HubLog> log);
 
     // No token and no time limit: who wants one stops waiting, and the answer is dropped.
     template <class Result, class... Arguments> Task<Result> Call(int32_t methodId, const Arguments&... arguments);
-    template <class... Arguments> void Notify(int32_t methodId, const Arguments&... arguments);
+    template <class... Arguments> void Notify(int32_t methodId, const Arguments&... arguments); // no answer wanted
 
     virtual void OnBroadcastEvent(int32_t methodId, BytesView data) = 0;
     virtual void OnResponseEvent(int32_t methodId, PendingCall& call, BytesView data) = 0;
@@ -68,10 +65,9 @@ private:
     std::unique_ptr<HubLog> _log;
     DuplexCall _stream;
     CompletionSource<> _disconnected;
-    // They stand in the order of the calls.
-    std::vector<WaitingCall> _waiting;
+    std::vector<WaitingCall> _waiting; // in the order of the calls
     int32_t _lastNumber = 0;
-    bool _open = false;
+    bool _open = false; // may send
 };
 
 template <class Result>

@@ -19,13 +19,10 @@ struct HubFrame {
     HubFrameKind Kind = HubFrameKind::Call;
     int32_t Number = 0;
     int32_t MethodId = 0;
-    // It looks into the message.
-    BytesView Payload;
+    BytesView Payload; // looks into the message
 
-    // Raises MessageError for a bad message.
-    static HubFrame Read(BytesView message);
-    // The payload has to follow.
-    static MessageWriter Begin(HubFrameKind kind, int32_t number, int32_t methodId);
+    static HubFrame Read(BytesView message);                                         // raises MessageError
+    static MessageWriter Begin(HubFrameKind kind, int32_t number, int32_t methodId); // the payload has to follow
     static Bytes Write(HubFrameKind kind, int32_t number, int32_t methodId, BytesView payload);
 };
 

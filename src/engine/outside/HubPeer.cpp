@@ -47,8 +47,7 @@ void HubPeer::Close() {
 Task<> HubPeer::Send(Ref<StreamWriter> writer, Bytes frame) {
     try {
         co_await writer->Write(std::move(frame));
-    } catch (const Error&) {
-        // The client has left, and Run notices it.
+    } catch (const Error&) { // the client has left; Run notices it
     }
 }
 

@@ -144,7 +144,8 @@ TEST(Hub, TheEndIsToldBeforeTheCallsFail) {
     EXPECT_TRUE(world.Frames.Until([&] { return order.size() == 3; }));
     EXPECT_EQ(order, (std::vector<std::string>{"end", "first", "second"}));
 
-    world.Frames.Await(hub->Connect(world.Channel(), "/Hub", {{"Authorization", "Bearer secret"}}));
+    world.Frames.Await(
+        hub->Connect(world.Channel(), "/Hub", {{"Authorization", "Bearer secret"}})); // the same object again
     EXPECT_EQ(world.Frames.Await(hub->Call<int32_t>(Echo, 1)), 1);
 }
 

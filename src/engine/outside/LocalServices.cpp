@@ -16,8 +16,7 @@ void LocalCrashReports::ConfigureScope(const std::function<void(CrashScope& scop
     const std::lock_guard lock(_mutex);
     try {
         change(_scope);
-    } catch (...) {
-        // A report must never do harm itself.
+    } catch (...) { // a report must never do harm itself
     }
 }
 
@@ -311,7 +310,7 @@ void LocalNotificationCentre::Send(const NotificationContent& content, std::stri
 Task<> LocalNotificationCentre::Watch(CancellationToken end) {
     while (!co_await Frame::Next(end).Quietly()) {
         DeliverDue();
-        if (end.IsCancelled()) co_return;
+        if (end.IsCancelled()) co_return; // a receiver has ended this object
         if (_scheduled.empty()) break;
     }
     if (!end.IsCancelled()) _watch.End(end);

@@ -14,8 +14,7 @@
 
 namespace orvanta {
 
-// Keeps the last 100 reports in memory.
-class LocalCrashReports final : public CrashReports {
+class LocalCrashReports final : public CrashReports { // keeps the last 100 reports in memory
 public:
     void Start(CrashReportOptions options) override;
     void ConfigureScope(const std::function<void(CrashScope& scope)>& change) override;
@@ -26,8 +25,7 @@ public:
 
 private:
     mutable std::mutex _mutex;
-    // Without options it is not started, and nothing is reported.
-    std::optional<CrashReportOptions> _options;
+    std::optional<CrashReportOptions> _options; // none: not started, nothing is reported
     CrashScope _scope;
     std::string _lastMessage;
     std::deque<CrashReport> _reports;
@@ -35,10 +33,8 @@ private:
 
 class LocalSocialNetwork : public SocialNetwork {
 public:
-    // From now on it initialises, and a login succeeds with this token.
-    void LetIn(SocialAccessToken token);
-    // Tells whether a window of the network lies over the game.
-    void Cover(bool covered);
+    void LetIn(SocialAccessToken token); // from now on it initialises, and a login succeeds with this token
+    void Cover(bool covered);            // a window of the network over the game
 
     bool IsInitialized() const override { return _initialized; }
     void Initialize(Callback<void()> done, Callback<void(bool)> hideGame) override;
@@ -61,7 +57,7 @@ private:
 
 class LocalGameServices final : public GameServices {
 public:
-    void Answer(GameSignInResult result, std::string userId, std::string userName);
+    void Answer(GameSignInResult result, std::string userId, std::string userName); // what the next sign-in gives
 
     void Activate(bool debugLog) override {}
     Task<GameSignInResult> Authenticate(bool mayPrompt) override;
@@ -85,8 +81,7 @@ private:
 
 class LocalDeviceSignIn final : public DeviceSignIn {
 public:
-    // Makes it supported, and sets what a login gives at the next Update.
-    void Answer(DeviceSignInAnswer answer);
+    void Answer(DeviceSignInAnswer answer); // makes it supported; what a login gives at the next Update
     void SetCredentialState(DeviceCredentialState state) { _state = state; }
 
     bool IsSupported() const override { return _answer.has_value(); }
@@ -100,7 +95,7 @@ private:
     std::vector<std::function<void()>> _due;
 };
 
-class LocalProtectedStore final : public ProtectedStore {
+class LocalProtectedStore final : public ProtectedStore { // keeps values for the run
 public:
     std::optional<std::string> Read(std::string_view key) const override;
     void Write(std::string_view key, std::string_view value) override;
@@ -111,8 +106,8 @@ private:
 
 class LocalHostPage final : public HostPage {
 public:
-    explicit LocalHostPage(std::string rejection);
-    void On(std::string function, std::function<std::string(std::string_view text)> page);
+    explicit LocalHostPage(std::string rejection); // every Call is rejected with it
+    void On(std::string function, std::function<std::string(std::string_view text)> page); // this one is answered
     void Raise(std::string_view notification, std::string_view text);
 
     void Call(std::string_view function, std::optional<std::string_view> text, Answer resolve, Answer reject) override;
@@ -125,8 +120,8 @@ private:
     std::map<std::string, Answer, std::less<>> _handlers;
 };
 
-// There is no other runtime here, and only the way to its background.
-class LocalNativeBridge final : public NativeBridge {
+class LocalNativeBridge final
+    : public NativeBridge { // there is no other runtime here, and only the way to its background
 public:
     explicit LocalNativeBridge(std::function<void()> goToBackground = {})
         : _goToBackground(std::move(goToBackground)) {}
@@ -156,8 +151,7 @@ private:
 
 class LocalRemoteConfiguration final : public RemoteConfiguration {
 public:
-    // The next Fetch brings it.
-    void Offer(std::string key, std::string text);
+    void Offer(std::string key, std::string text); // the next Fetch brings it
 
     std::vector<std::string> Keys() const override;
     RemoteValue Get(std::string_view key) const override;
@@ -170,8 +164,7 @@ private:
     RemoteFetchInfo _info;
 };
 
-// A test raises CallbackReceived itself.
-class LocalAttributionService : public AttributionService {
+class LocalAttributionService : public AttributionService { // a test raises CallbackReceived itself
 public:
     void Initialize(std::string_view developerKey, std::string_view storeId) override {}
     std::string DeviceId() const override { return {}; }
@@ -182,8 +175,7 @@ public:
     void SetUninstallToken(std::string_view token) override {}
     void LogEvent(std::string_view name, const Dictionary& texts) override {}
     void GenerateInviteLink(const Dictionary& parameters) override {}
-    // Gives none when the text is no JSON object.
-    Ref<Dictionary> ParseCallback(std::string_view text) const override;
+    Ref<Dictionary> ParseCallback(std::string_view text) const override; // none when it is no JSON object
     void Log(std::string_view tag, std::string_view text) override {}
 };
 
@@ -204,13 +196,11 @@ private:
     bool _initialized = false;
 };
 
-// Always has a video once it was started.
-class LocalAdMediation final : public AdMediation {
+class LocalAdMediation final : public AdMediation { // always has a video once it was started
 public:
     ~LocalAdMediation() override;
     void SetAvailable(bool available);
-    // A video that nobody ends does so by itself, rewarded, after 5 s.
-    void EndVideo(bool rewarded);
+    void EndVideo(bool rewarded); // a video that nobody ends does so by itself, rewarded, after 5 s
 
     void Start(std::string_view key) override { SetAvailable(true); }
     void SetAdaptersDebug(bool debug) override {}
@@ -284,8 +274,7 @@ private:
 
 class LocalStoreServices final : public StoreServices {
 public:
-    // Sets the answer to every question from now on.
-    void Answer(StoreAnswer answer) { _answer = std::move(answer); }
+    void Answer(StoreAnswer answer) { _answer = std::move(answer); } // to every question from now on
 
     Task<StoreAnswer> RequestReview() override;
     Task<StoreAnswer> LaunchReview() override;

@@ -13,7 +13,7 @@ TEST(LocalServices, ASignInEndsWithOrWithoutOne) {
     EXPECT_EQ(games.Authenticate(true).Result().Status, GameSignInStatus::Success);
     games.Answer({GameSignInStatus::Canceled, ""}, "", "");
     games.Authenticate(true).Forget();
-    EXPECT_TRUE(games.IsAuthenticated());
+    EXPECT_TRUE(games.IsAuthenticated()); // a cancelled prompt changes nothing
     EXPECT_TRUE(games.ReportProgress("a", 100).Result());
     EXPECT_TRUE(games.LoadAchievements().Result().front().Completed);
 
@@ -78,7 +78,7 @@ TEST(LocalServices, NotificationsComeByTheLocalClock) {
     centre.Send(at(10), "main", 70);
     centre.Send(at(10), "main", 60);
     centre.Send(at(5), "main", 80);
-    centre.Send(at(30), "main", 80);
+    centre.Send(at(30), "main", 80); // replaces
     const int32_t now = centre.Send(NotificationContent(), "main");
     centre.CancelScheduled(12345);
     EXPECT_TRUE(received.empty());
@@ -158,7 +158,7 @@ TEST(LocalServices, CrashReportsCarryTheScopeOfTheirMoment) {
     reports.ConfigureScope([](CrashScope& scope) { scope.SetContext("user", "{\"a\":1}"); });
     reports.ConfigureScope([](CrashScope& scope) { scope.SetContext("user", "{\"a\":2}"); });
     std::thread([&] { reports.ReportMessage("one", ReportLevel::Warning); }).join();
-    reports.ReportMessage("one", ReportLevel::Warning);
+    reports.ReportMessage("one", ReportLevel::Warning); // repeats
     reports.ReportException(std::make_exception_ptr(InvalidOperationError("two")));
     const std::vector<CrashReport> sent = reports.Reports();
     ASSERT_EQ(sent.size(), 2u);

@@ -23,10 +23,9 @@ inline constexpr WireGapType WireGap{};
 template <class Record> struct WireFields;
 
 template <class Message> Bytes EncodeMessage(const Message& message);
-// Raises MessageError for a bad payload.
-template <class Message> Message DecodeMessage(BytesView payload);
-// None gives nil, one gives itself, and more give an array.
-template <class... Arguments> Bytes EncodeArguments(const Arguments&... arguments);
+template <class Message> Message DecodeMessage(BytesView payload); // raises MessageError
+template <class... Arguments>
+Bytes EncodeArguments(const Arguments&... arguments); // none: nil, one: itself, more: an array
 
 // The number a method goes by on the wire: FNV-1a of the UTF-8 bytes, 32 bits, read as signed.
 constexpr int32_t MethodId(std::string_view name) {
@@ -49,7 +48,7 @@ template <template <class...> class Of, class... T> inline constexpr bool IsMade
 template <class T>
 concept WireTuple = requires {
     std::tuple_size<T>::value;
-}; // Such a type holds the arguments, in order.
+}; // arguments, in order
 
 template <class T> void WriteMessage(MessageWriter& writer, const T& value);
 template <class T> void ReadMessage(MessageReader& reader, T& value);
@@ -262,8 +261,7 @@ template <class Message> Message DecodeMessage(BytesView payload) {
         ReadMessage(reader, message);
     } catch (const MessageError&) {
         throw;
-    } catch (const Error& refused) {
-        // A value object may not take its text.
+    } catch (const Error& refused) { // a value object that does not take its text
         throw MessageError(refused.Message(), std::current_exception());
     }
     return message;

@@ -5,15 +5,14 @@ namespace {
 
 enum class Badge : int32_t { None, Gold };
 
-struct SquadNumber {
+struct SquadNumber { // a value object, as the protocol has many
     SquadNumber() = default;
     explicit SquadNumber(int32_t value) : value(value) {}
     int32_t AsPrimitive() const { return value; }
     int32_t value = 0;
 };
 
-// Is a value object that refuses an empty text.
-struct PlayerKey {
+struct PlayerKey { // one that refuses an empty text
     PlayerKey() = default;
     explicit PlayerKey(std::string text) : value(std::move(text)) {
         if (value.empty()) throw InvalidOperationError("Null value for PlayerKey");

@@ -130,8 +130,7 @@ DateTime MessageReader::Timestamp() {
                     DateTime::Kind::Utc);
 }
 
-// Works without recursion, as what is skipped may be nested as deeply as it likes.
-void MessageReader::Skip() {
+void MessageReader::Skip() { // without recursion: what is skipped may be nested as deeply as it likes
     for (uint64_t left = 1; left > 0; --left) {
         const Token token = Next();
         switch (token.type) {

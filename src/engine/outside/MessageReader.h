@@ -19,18 +19,14 @@ class MessageReader {
 public:
     explicit MessageReader(BytesView data) : _data(data) {}
 
-    // Gives true when the next value is nil, which is then taken.
-    bool Nil();
+    bool Nil(); // true when the next value is nil; it is then taken
     bool Bool();
-    // This and the next one take any integer form that fits.
-    int64_t Signed();
+    int64_t Signed(); // both from any integer form that fits
     uint64_t Unsigned();
-    // Reads a float of either size, or an integer.
-    double Number();
-    // The text looks into the input.
-    std::string_view Text();
+    double Number();         // a float of either size, or an integer
+    std::string_view Text(); // looks into the input
     BytesView Binary();
-    uint32_t Array();
+    uint32_t Array(); // how many values follow
     uint32_t Map();
     DateTime Timestamp();
     Value Any();
@@ -38,8 +34,7 @@ public:
 
     BytesView Rest() const { return _data; }
 
-    // Stands for one nested value, while it is read.
-    class Level {
+    class Level { // one nested value, while it is read
     public:
         explicit Level(MessageReader& reader);
         ~Level() { --_reader._levels; }

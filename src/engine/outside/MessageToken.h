@@ -4,8 +4,7 @@
 #include "engine/outside/MessageReader.h"
 
 extern "C" {
-// Its header would make it an int otherwise.
-#define bool bool
+#define bool bool // its header would make it an int otherwise
 #include <mpack.h>
 #undef bool
 }

@@ -50,8 +50,7 @@ void MessageWriter::Float(float value) {
     Head(&token);
 }
 
-// Never writes the short form, as the reader's type decides about it.
-void MessageWriter::Double(double value) {
+void MessageWriter::Double(double value) { // never the short form: the reader's type decides about it
     const uint64_t bits = std::bit_cast<uint64_t>(value);
     mpack_token_t token{MPACK_TOKEN_FLOAT, 8, {}};
     token.data.value.lo = static_cast<uint32_t>(bits);

@@ -18,21 +18,18 @@ public:
     void Double(double value);
     void Text(std::string_view text);
     void Binary(BytesView data);
-    // That many values have to follow.
-    void Array(size_t count);
-    void Map(size_t count);
+    void Array(size_t count); // that many values have to follow
+    void Map(size_t count);   // that many pairs
     void Timestamp(const DateTime& moment);
-    void Any(const Value& value);
-    // Takes a whole value that is encoded already.
-    void Raw(BytesView encoded);
+    void Any(const Value& value); // by the kind it holds
+    void Raw(BytesView encoded);  // a whole value that is encoded already
 
     Bytes Take() { return std::move(_data); }
 
 private:
     void Any(const Value& value, int32_t depth);
     void Head(const void* token);
-    // Writes the lowest bytes, big end first.
-    void Number(uint64_t number, int32_t bytes);
+    void Number(uint64_t number, int32_t bytes); // the lowest ones, big end first
 
     Bytes _data;
 };

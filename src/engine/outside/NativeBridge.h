@@ -5,19 +5,17 @@
 
 namespace orvanta {
 
-// Is a class or an object of the phone's own runtime.
-class NativeObject : public RefCounted {
+class NativeObject : public RefCounted { // a class or an object of the phone's own runtime
 public:
-    // The answer may be a NativeObject.
-    virtual Value Call(std::string_view method, std::span<const Value> arguments) = 0;
+    virtual Value Call(std::string_view method,
+                       std::span<const Value> arguments) = 0; // the answer may be a NativeObject
     virtual Value Field(std::string_view name) = 0;
 };
 
 class NativeBridge {
 public:
     virtual ~NativeBridge() = default;
-    // Raises an error when there is no such class.
-    virtual Ref<NativeObject> Class(std::string_view fullName) = 0;
+    virtual Ref<NativeObject> Class(std::string_view fullName) = 0; // raises when there is no such class
     virtual Ref<NativeObject> CurrentActivity() = 0;
     virtual void RunOnInterfaceThread(std::function<void()> work) = 0;
 };

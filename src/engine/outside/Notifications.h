@@ -8,22 +8,17 @@ namespace orvanta {
 
 struct NotificationChannelInfo {
     std::string Id, Name, Description;
-    // Is 0 for none, 2 for low, 3 for default and 4 for high.
-    int32_t Importance = 3;
+    int32_t Importance = 3; // 0 none, 2 low, 3 default, 4 high
     bool BypassDoNotDisturb = false, ShowBadge = true, Lights = false, Vibration = true;
-    // Is -1 for secret, 0 for private and 1 for public.
-    int32_t LockScreenVisibility = 1;
+    int32_t LockScreenVisibility = 1; // -1 secret, 0 private, 1 public
     std::optional<std::vector<int64_t>> VibrationPattern;
 };
 
-// A new one is all empty, with Number 0.
-struct NotificationContent {
+struct NotificationContent { // a new one: all empty, Number 0
     std::optional<std::string> Title, Text, IntentData, SmallIcon, LargeIcon;
-    // There is none at -1.
-    int32_t Number = 0;
+    int32_t Number = 0; // -1 = none
     bool AutoCancel = false, BigText = false;
-    // Is local time, and the zero date stands for at once.
-    DateTime FireTime;
+    DateTime FireTime; // local; the zero date = at once
 };
 
 struct NotificationDelivery {
@@ -35,18 +30,16 @@ struct NotificationDelivery {
 class NotificationCentre {
 public:
     virtual ~NotificationCentre() = default;
-    // Fires for what is delivered while the program runs.
-    Event<NotificationDelivery> NotificationReceived;
+    Event<NotificationDelivery> NotificationReceived; // delivered while the program runs
     virtual bool IsPostingAllowed() const = 0;
     virtual void RegisterChannel(const NotificationChannelInfo& channel) = 0;
-    virtual int32_t Send(const NotificationContent& content, std::string_view channel) = 0;
+    virtual int32_t Send(const NotificationContent& content, std::string_view channel) = 0; // gives a new id
     virtual void Send(const NotificationContent& content, std::string_view channel, int32_t id) = 0;
     virtual void CancelScheduled(int32_t id) = 0;
     virtual void CancelAllScheduled() = 0;
     virtual void CancelDisplayed(int32_t id) = 0;
     virtual void CancelAllDisplayed() = 0;
-    // Gives the one that opened the program.
-    virtual std::optional<NotificationDelivery> LastIntent() const = 0;
+    virtual std::optional<NotificationDelivery> LastIntent() const = 0; // the one that opened the program
 };
 
 enum class PermissionAnswer : int32_t { Granted, Denied, DeniedForGood };

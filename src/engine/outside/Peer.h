@@ -7,8 +7,7 @@ namespace orvanta {
 
 class RpcServer {
 public:
-    // The address "127.0.0.1:0" takes a free port. A taken one raises RpcError.
-    explicit RpcServer(std::string_view address);
+    explicit RpcServer(std::string_view address); // "127.0.0.1:0" takes a free port; RpcError when it is taken
     ~RpcServer();
     int32_t Port() const;
 
@@ -18,18 +17,18 @@ public:
     // The stream counts as accepted with the handler's first read or write; before that it may refuse with RpcError.
     void OnStream(std::string path, std::function<Task<>(DuplexCall call)> handler);
 
-    Task<> Shutdown();
+    Task<> Shutdown(); // breaks off what still runs
 
 private:
     std::shared_ptr<class RpcServerCore> _core;
 };
 
-class HubPeer : public RefCounted {
+class HubPeer : public RefCounted { // the server's half of one hub connection
 public:
     HubPeer(DuplexCall call, std::function<Task<Bytes>(int32_t methodId, Bytes payload)> handler);
     ~HubPeer() override;
 
-    Task<> Run();
+    Task<> Run(); // until the client leaves
     void Broadcast(int32_t methodId, Bytes payload);
     void Close();
 
@@ -43,8 +42,7 @@ private:
 };
 
 struct WebQuestion {
-    // The query stands as it came, without its "?".
-    std::string Verb, Path, Query;
+    std::string Verb, Path, Query; // the query as it came, without its "?"
     CallHeaders Headers;
     Bytes Body;
 };
@@ -53,14 +51,12 @@ struct WebAnswer {
     int32_t Status = 200;
     CallHeaders Headers;
     Bytes Body;
-    // Imitates a slow line, and 0 is as fast as it goes.
-    int32_t BytesPerSecond = 0;
+    int32_t BytesPerSecond = 0; // of a slow line; 0: as fast as it goes
 };
 
 class WebServer {
 public:
-    // Takes an address as RpcServer does.
-    explicit WebServer(std::string_view address);
+    explicit WebServer(std::string_view address); // as RpcServer's
     ~WebServer();
     int32_t Port() const;
     // The longest match wins.

@@ -135,8 +135,7 @@ std::shared_ptr<grpc::Channel> CreateChannel(const Uri& address) {
     return grpc::CreateCustomChannel("dns:///" + target, credentials, arguments);
 }
 
-// A call never ends inside the call that started it.
-Task<> NextPhase() {
+Task<> NextPhase() { // a call never ends inside the call that started it
     const CompletionSource<> reached;
     Frame::Post([reached] { reached.TrySetResult(); });
     return reached.Awaited();

@@ -9,8 +9,7 @@
 
 namespace orvanta {
 
-// Holds the numbers of gRPC, but only those that somebody tells apart.
-enum class RpcCode : int32_t {
+enum class RpcCode : int32_t { // the numbers of gRPC; only those that somebody tells apart
     Ok = 0,
     Cancelled = 1,
     Unknown = 2,
@@ -22,12 +21,11 @@ enum class RpcCode : int32_t {
     Unauthenticated = 16
 };
 
-// The message holds the status name and the peer's text.
-class RpcError : public Error {
+class RpcError : public Error { // message: the status name and the peer's text
 public:
     RpcError(RpcCode code, std::string_view text);
     RpcCode Code() const { return _code; }
-    const std::string& Text() const { return _text; }
+    const std::string& Text() const { return _text; } // the peer's alone
 
 private:
     RpcCode _code;
@@ -36,43 +34,36 @@ private:
 
 using CallHeaders = std::vector<std::pair<std::string, std::string>>;
 
-// Sends one message of bytes at a time, while further ones wait their turn.
-class StreamWriter : public RefCounted {
+class StreamWriter : public RefCounted { // one message of bytes at a time; further ones wait their turn
 public:
     virtual Task<> Write(Bytes message) = 0;
-    // No more writes may follow.
-    virtual Task<> Complete() = 0;
+    virtual Task<> Complete() = 0; // no more writes
 };
 
 class StreamReader : public RefCounted {
 public:
-    // Gives false when the stream has ended well, else raises RpcError.
-    virtual Task<bool> MoveNext(CancellationToken token = {}) = 0;
+    virtual Task<bool> MoveNext(CancellationToken token = {}) = 0; // false: the stream has ended well; else RpcError
     virtual const Bytes& Current() const = 0;
 };
 
-struct DuplexCall {
+struct DuplexCall { // either side's half of one stream
     Ref<StreamWriter> Writer;
     Ref<StreamReader> Reader;
-    // Holds what the other side sent, with names in lower case.
-    CallHeaders Headers;
+    CallHeaders Headers; // what the other side sent, names in lower case
     std::function<void()> Cancel;
 };
 
 class CallInterceptor : public RefCounted {
 public:
-    // An interceptor wraps Writer and Reader here.
-    virtual DuplexCall AsyncDuplexStreamingCall(DuplexCall call) { return call; }
+    virtual DuplexCall AsyncDuplexStreamingCall(DuplexCall call) { return call; } // wrap Writer and Reader here
 };
 
 class RpcChannel : public RefCounted {
 public:
-    // Takes an absolute URI, where "https" means TLS, and does not connect yet.
-    static Ref<RpcChannel> Open(std::string_view address);
+    static Ref<RpcChannel> Open(std::string_view address); // absolute URI; "https" = TLS; does not connect yet
     ~RpcChannel() override;
 
-    // Gives the same connection with wrapped streams.
-    Ref<RpcChannel> Intercept(Ref<CallInterceptor> interceptor) const;
+    Ref<RpcChannel> Intercept(Ref<CallInterceptor> interceptor) const; // same connection, wrapped streams
 
     // Raises RpcError. Nothing is retried, and there is no time limit.
     Task<Bytes> UnaryCall(std::string path, Bytes request, CallHeaders headers = {});
@@ -80,8 +71,7 @@ public:
     // Ends when the server has accepted the stream; a refusal raises RpcError. The token covers the opening only.
     Task<DuplexCall> DuplexStream(std::string path, CallHeaders headers, CancellationToken token = {});
 
-    // Ends every call, and is done within 1 s, whatever the server does.
-    Task<> Shutdown();
+    Task<> Shutdown(); // ends every call; done within 1 s, whatever the server does
 
 private:
     template <class T, class... Args> friend Ref<T> New(Args&&... args);

@@ -5,8 +5,7 @@
 namespace orvanta {
 namespace {
 
-// Makes no copy, as the buffer owns the bytes.
-grpc::ByteBuffer BufferFrom(Bytes message) {
+grpc::ByteBuffer BufferFrom(Bytes message) { // without a copy: the buffer owns the bytes
     auto* owned = new Bytes(std::move(message));
     const grpc::Slice slice(
         owned->data(), owned->size(), [](void* bytes) { delete static_cast<Bytes*>(bytes); }, owned);

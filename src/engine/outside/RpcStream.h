@@ -14,11 +14,9 @@ namespace orvanta {
 
 class RpcStream;
 
-// A full world arrives as one message.
-inline constexpr int LargestMessage = 64 << 20;
+inline constexpr int LargestMessage = 64 << 20; // a full world arrives as one message
 
-// With the last item the client writes no more, or the server ends the call.
-enum class StreamItem : int32_t { Headers, Message, Last };
+enum class StreamItem : int32_t { Headers, Message, Last }; // last: the client writes no more, the server ends the call
 
 // The thread that waits for gRPC's completion queue. It runs no code of the game.
 class RpcQueue {
@@ -27,14 +25,11 @@ public:
     ~RpcQueue();
 
     grpc::CompletionQueue& Queue() { return *_queue; }
-    // The function runs on the thread.
-    static void* Tag(std::function<void(bool ok)> then);
+    static void* Tag(std::function<void(bool ok)> then); // runs on the thread
 
-    // Gives false when it is too late, and then the stream must not start anything.
-    bool Add(const std::shared_ptr<RpcStream>& stream);
+    bool Add(const std::shared_ptr<RpcStream>& stream); // false: too late, it must not start anything
     void Remove(const RpcStream& stream);
-    // Abandons them for good, as every operation has to end before the queue can shut down.
-    void AbandonAll();
+    void AbandonAll(); // for good: before the queue can shut down, every operation has to end
 
 private:
     std::unique_ptr<grpc::CompletionQueue> _queue;
@@ -46,7 +41,7 @@ private:
 
 class StreamEnd {
 public:
-    ~StreamEnd();
+    ~StreamEnd(); // ends the stream
 
     // What the other thread reports, on the main thread.
     void OnAccepted(CallHeaders headers);
@@ -54,20 +49,17 @@ public:
     void OnSent(bool ok);
     void OnEnd(RpcCode code, std::string text);
 
-    Task<> Change();
+    Task<> Change(); // ends with the next of these reports
     Task<bool> Send(StreamItem kind, Bytes message = {}, grpc::Status status = {});
-    // The server's half tells the client with this.
-    void Accept();
-    // Tells why nothing more can be sent or read.
-    RpcError Error() const;
+    void Accept();          // the server's half: tells the client
+    RpcError Error() const; // why nothing more can be sent or read
 
     static DuplexCall Call(const std::shared_ptr<StreamEnd>& end);
 
     std::shared_ptr<RpcStream> Stream;
     CallHeaders Headers;
     std::deque<Bytes> Arrived;
-    // Is none while more may arrive.
-    std::optional<RpcCode> Ending;
+    std::optional<RpcCode> Ending; // none while more may arrive
     bool Accepted = false;
 
 private:
@@ -86,8 +78,7 @@ public:
     // Any thread. Writes wait their turn; each is reported by one OnSent.
     void Send(StreamItem kind, Bytes message, grpc::Status status);
     void Cancel();
-    // Cancels, and frees what gRPC holds as soon as its last operation has returned.
-    void Abandon();
+    void Abandon(); // cancels, and frees what gRPC holds as soon as its last operation has returned
 
     static CallHeaders HeadersFrom(const std::multimap<grpc::string_ref, grpc::string_ref>& metadata);
 
@@ -114,14 +105,12 @@ protected:
 
     RpcQueue& _queue;
     std::mutex _mutex;
-    // It is locked on the main thread only.
-    std::weak_ptr<StreamEnd> _end;
-    bool _ready = false;
-    bool _over = false;
+    std::weak_ptr<StreamEnd> _end; // locked on the main thread only
+    bool _ready = false;           // writes may start
+    bool _over = false;            // nothing may start any more
 
 private:
-    // The first one is under way while _writing is set.
-    std::deque<Item> _outgoing;
+    std::deque<Item> _outgoing; // the first one is under way while _writing
     grpc::ByteBuffer _incoming;
     int32_t _running = 0;
     bool _writing = false, _last = false, _freed = false;

@@ -115,7 +115,7 @@ TEST(Rpc, ACancelledOpeningOrStreamEndsOnBothSides) {
     call.Cancel();
     EXPECT_EQ(CodeOf(frames, next), RpcCode::Cancelled);
     call = frames.Await(channel->DuplexStream("/Hub", {}));
-    call = {};
+    call = {}; // dropped without a word
     EXPECT_TRUE(frames.Until([&] { return left == 2; }));
 }
 

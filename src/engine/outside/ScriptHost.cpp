@@ -6,8 +6,7 @@
 namespace orvanta {
 namespace {
 
-// A table may hold itself.
-constexpr int32_t TreeLevels = 200;
+constexpr int32_t TreeLevels = 200; // a table may hold itself
 
 // The table on the stack, for the time of one look or write.
 class OpenTable {

@@ -12,8 +12,7 @@ namespace orvanta {
 class ScriptArguments;
 class ScriptWorld;
 
-// The message holds the raised text, then a line feed and the traceback.
-class ScriptError : public Error {
+class ScriptError : public Error { // message: the raised text, then a line feed and the traceback
 public:
     using Error::Error;
 };
@@ -24,17 +23,12 @@ public:
     ~ScriptTable() override;
 
     Value Get(int64_t key) const;
-    // Takes one plain key, dots included.
-    Value Get(std::string_view key) const;
-    // A Dictionary or List is refused, as the game rules how trees become tables.
-    void Set(int64_t key, const Value& value);
-    void Set(std::string_view key, const Value& value);
-    // Makes the tables on the way.
-    void SetPath(std::string_view dottedPath, const Value& value);
-    // They ascend.
-    std::vector<int64_t> IntegerKeys() const;
-    // They ascend by bytes.
-    std::vector<std::string> StringKeys() const;
+    Value Get(std::string_view key) const;              // one plain key, dots included
+    void Set(int64_t key, const Value& value);          // a Dictionary or List is refused: how trees become tables
+    void Set(std::string_view key, const Value& value); // is the game's rule
+    void SetPath(std::string_view dottedPath, const Value& value); // makes the tables on the way
+    std::vector<int64_t> IntegerKeys() const;                      // ascending
+    std::vector<std::string> StringKeys() const;                   // ascending by bytes
 
     // By exact member name; missing entries leave the defaults. Raises ScriptError when something does not fit.
     template <class Record> Record Read() const;
@@ -50,8 +44,7 @@ public:
     ScriptFunction(Ref<ScriptWorld> world, int32_t reference);
     ~ScriptFunction() override;
 
-    // Gives all results, or raises ScriptError.
-    std::vector<Value> Call(std::span<const Value> arguments);
+    std::vector<Value> Call(std::span<const Value> arguments); // all results; raises ScriptError
 
 private:
     friend class ScriptWorld;
@@ -71,10 +64,8 @@ public:
     ~ScriptHost();
     ScriptHost(const ScriptHost&) = delete;
 
-    // Raises ScriptError when the code fails.
-    void Run(std::string_view code, std::string_view chunkName);
-    // A name such as "zo.getHeroConfig" is one key.
-    Value Global(std::string_view name) const;
+    void Run(std::string_view code, std::string_view chunkName); // raises ScriptError
+    Value Global(std::string_view name) const;                   // "zo.getHeroConfig" is one key
     void SetGlobal(std::string_view name, const Value& value);
 
     // Any lambda. Arguments: texts, 32- and 64-bit integers, floating-point numbers, bool, Ref<ScriptTable>,
@@ -84,8 +75,7 @@ public:
 
     Ref<ScriptTable> NewTable();
     void SuppressPrintWhile(Callback<bool()> predicate);
-    // Does the housekeeping, and the owner calls it once a second.
-    void Tick();
+    void Tick(); // housekeeping; the owner calls it once a second
     void Dispose();
 
 private:
@@ -99,8 +89,7 @@ template <class Host> Value LendToScript(Host& host);
 
 // --- What the templates above stand on
 
-// Holds what a script gave to a host function, and missing arguments are nil.
-class ScriptArguments {
+class ScriptArguments { // what a script gave to a host function; missing ones are nil
 public:
     ScriptArguments(ScriptWorld& world, void* stack, int32_t first, std::string_view function);
 
@@ -109,8 +98,7 @@ public:
     int32_t Int(int32_t index) const;
     int64_t Long(int32_t index) const;
     double Double(int32_t index) const;
-    // The text is valid until the function returns.
-    std::string_view Text(int32_t index);
+    std::string_view Text(int32_t index); // valid until the function returns
     Ref<ScriptTable> Table(int32_t index) const;
     Ref<ScriptFunction> Function(int32_t index) const;
     Value Any(int32_t index) const;
@@ -130,15 +118,13 @@ class ScriptLoan : public RefCounted {
 public:
     struct Member {
         std::string_view Name;
-        // Is none for a method.
-        Value (*Read)(void* host);
+        Value (*Read)(void* host); // none for a method
         Value (*Call)(void* host, ScriptArguments& arguments);
     };
     ScriptLoan(void* host, std::span<const Member> members);
     ~ScriptLoan() override;
 
-    // Is none once the call is over.
-    void* Host;
+    void* Host; // none once the call is over
     std::span<const Member> Members;
     int32_t Calls = 0;
 };
@@ -160,9 +146,8 @@ template <class T> T ScriptArguments::Read(int32_t index) {
         return Function(index);
     else if constexpr (std::is_same_v<T, Value>)
         return Any(index);
-    // The type is a std::optional here.
     else
-        return IsNil(index) ? T() : T(Read<typename T::value_type>(index));
+        return IsNil(index) ? T() : T(Read<typename T::value_type>(index)); // std::optional
 }
 
 template <class T> Value ToScript(const T& result) {
@@ -234,12 +219,10 @@ template <class Host> Value LendToScript(Host& host) {
 
 // Fills one member from a script's value. Tables are read by what the member is: a record, a list or a map.
 template <class M> void ReadScriptValue(const Value& from, M& member);
-// Gives tables as lists, when their keys are 1, 2, 3 and so on, or as dictionaries.
-Value PlainTree(const Value& from);
+Value PlainTree(const Value& from); // tables as lists (keys 1, 2, 3 ...) or dictionaries
 Ref<List> PlainList(const ScriptTable& from);
 Ref<Dictionary> PlainDictionary(const ScriptTable& from);
-// Raises an error when it is no table.
-const ScriptTable& ScriptTableOf(const Value& from);
+const ScriptTable& ScriptTableOf(const Value& from); // raises when it is none
 
 template <class Record> void ReadScriptRecord(const ScriptTable& from, Record& record) {
     ForEachField(record, [&](std::string_view name, auto& member) {

@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-struct DropChance {
+struct DropChance { // lent to scripts
     int32_t at = 100;
     int32_t chance = 0;
     void SetDropChance(int32_t dropChance, int32_t buff) { chance = dropChance + buff; }
@@ -168,7 +168,7 @@ TEST(ScriptHost, AStructuredErrorCrossesHostFunctionsUnchanged) {
              "main");
     const std::string message = ErrorOf([&] { CallGlobal(host, "outer"); });
     EXPECT_EQ(FirstLine(message), "{\"code\":\"NO_MONEY\"}");
-    EXPECT_NE(message.find("in function 'inner'"), std::string::npos);
+    EXPECT_NE(message.find("in function 'inner'"), std::string::npos); // the trace leads to the place
     EXPECT_EQ(destroyed, 2);
     EXPECT_EQ(FirstLine(ErrorOf([&] { CallGlobal(host, "plain"); })), "main:6: max is below 3");
 }
@@ -302,7 +302,7 @@ TEST(ScriptHost, NoScriptTakesTheProgramDown) {
              " assert(('x'):rep(50000):find('---------', 1, true) == nil)",
              "good");
     ScriptHost::SecondsPerCall = seconds;
-    host.Run("answer = 0 for i = 1, 3000000 do answer = answer + 1 end", "good");
+    host.Run("answer = 0 for i = 1, 3000000 do answer = answer + 1 end", "good"); // all is as before
     EXPECT_EQ(host.Global("answer").ToLong(), 3000000);
     // The limit is met outside every script, too.
     ScriptHost::MemoryLimit = 1;

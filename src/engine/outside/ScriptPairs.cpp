@@ -9,8 +9,7 @@ namespace {
 
 struct Walk {
     size_t Next = 0, Integers = 0, Count = 0;
-    // First come the integer keys themselves, then places in the list of the other keys.
-    lua_Integer Entries[1];
+    lua_Integer Entries[1]; // first the integer keys themselves, then places in the list of the other keys
 };
 
 int NextPair(lua_State* stack) {
@@ -43,7 +42,7 @@ int OrderedPairs(lua_State* stack) {
     }
     luaL_checktype(stack, 1, LUA_TTABLE);
     lua_settop(stack, 1);
-    lua_newtable(stack);
+    lua_newtable(stack); // the keys that are no integers
     std::vector<lua_Integer> integers, others;
     std::vector<std::pair<std::string_view, lua_Integer>> texts;
     lua_Integer place = 0;

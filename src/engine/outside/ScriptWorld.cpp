@@ -7,7 +7,7 @@ namespace {
 
 constexpr const char* HostType = "host function";
 constexpr const char* LoanType = "lent object";
-constexpr int32_t StepsBetweenLooks = 1'000'000;
+constexpr int32_t StepsBetweenLooks = 1'000'000; // at the clock
 constexpr std::string_view TraceStart = "\nstack traceback:";
 
 void PushText(lua_State* stack, std::string_view text) {
@@ -113,8 +113,7 @@ void ScriptWorld::StopEndless(lua_State* stack, lua_Debug*) {
     if (world._isEndless) luaL_error(stack, TakesTooLong);
 }
 
-// Stands in for `pcall` and its like.
-int ScriptWorld::CatchInTime(lua_State* stack) {
+int ScriptWorld::CatchInTime(lua_State* stack) { // `pcall` and its like
     lua_pushvalue(stack, lua_upvalueindex(1));
     lua_insert(stack, 1);
     lua_callk(stack, lua_gettop(stack) - 1, LUA_MULTRET, 0, EndCatch);
@@ -150,8 +149,7 @@ int ScriptWorld::MatchInTime(lua_State* stack) {
     return lua_gettop(stack);
 }
 
-// Handles an error of Lua outside every script, which is a lack of memory.
-int ScriptWorld::Fail(lua_State* stack) {
+int ScriptWorld::Fail(lua_State* stack) { // an error of Lua outside every script: no memory
     throw ScriptError(TextAt(stack, -1));
 }
 
@@ -327,8 +325,7 @@ template <class Work> int ScriptWorld::Guarded(lua_State* stack, Work work) {
         const HostCall call(world, stack);
         world.Push(stack, work(world));
         return 1;
-    } catch (const ScriptError& error) {
-        // It was raised by a script further down, or is to be read by the scripts, so it stays unchanged.
+    } catch (const ScriptError& error) { // raised by a script further down, or to be read by the scripts: unchanged
         const std::string& message = error.Message();
         const size_t trace = message.find(TraceStart);
         world._innerText = message.substr(0, trace);
@@ -410,8 +407,7 @@ int ScriptWorld::Print(lua_State* stack) {
     });
 }
 
-// Stands in for `load`, but its third argument is always "t".
-int ScriptWorld::LoadText(lua_State* stack) {
+int ScriptWorld::LoadText(lua_State* stack) { // `load`, but its third argument is always "t"
     lua_settop(stack, std::max(3, lua_gettop(stack)));
     lua_pushliteral(stack, "t");
     lua_replace(stack, 3);

@@ -17,16 +17,13 @@ public:
     ~ScriptWorld() override;
     static ScriptWorld& Of(lua_State* stack) { return **static_cast<ScriptWorld**>(lua_getextraspace(stack)); }
 
-    // Gives the one that runs, and raises ScriptError when the world is closed.
-    lua_State* Stack() const;
-    // Ends it at once, or when the outermost call has ended.
-    void Dispose();
+    lua_State* Stack() const; // the one that runs; ScriptError when the world is closed
+    void Dispose();           // at once, or when the outermost call has ended
     bool IsRunning() const { return _calls > 0; }
     bool IsOpen() const { return _stack && !_disposed; }
 
     void Push(lua_State* stack, const Value& value);
-    // Gives a copy, and the stack stays as it is.
-    Value Take(lua_State* stack, int32_t index);
+    Value Take(lua_State* stack, int32_t index); // a copy; the stack stays as it is
     void PushReferred(lua_State* stack, int32_t reference) { lua_rawgeti(stack, LUA_REGISTRYINDEX, reference); }
     void Release(int32_t reference);
 
@@ -44,10 +41,8 @@ private:
     static int MatchInTime(lua_State* stack);
     static int Fail(lua_State* stack);
 
-    // Is a call from our side into a script.
-    struct Running;
-    // Is a call from a script to our side.
-    struct HostCall;
+    struct Running;  // a call from our side into a script
+    struct HostCall; // a call from a script to our side
     struct HostEntry {
         std::string Name;
         ScriptHost::HostFunction Function;
@@ -64,19 +59,15 @@ private:
     void OpenLibraries(lua_State* stack);
     void Close();
 
-    // Counts bytes.
-    size_t _used = 0;
+    size_t _used = 0; // bytes
     lua_State* _main = nullptr;
     lua_State* _stack = nullptr;
     int32_t _calls = 0;
-    // Tells when the outermost call began.
-    std::chrono::steady_clock::time_point _begun;
+    std::chrono::steady_clock::time_point _begun; // the outermost call
     bool _disposed = false, _isEndless = false;
-    // These belong to an error that is crossing a host function.
-    std::string _innerText, _innerTrace;
+    std::string _innerText, _innerTrace; // of an error that is crossing a host function
 };
 
-// Stands in for `pairs`, and gives integers ascending, then texts by bytes, then other keys.
-int OrderedPairs(lua_State* stack);
+int OrderedPairs(lua_State* stack); // `pairs`: integers ascending, then texts by bytes, then other keys
 
 } // namespace orvanta

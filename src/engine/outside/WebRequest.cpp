@@ -79,8 +79,7 @@ struct WebJob {
     bool FollowsRedirects = true;
     const int32_t Silence = WebRequest::SecondsOfSilence;
     std::atomic<int64_t> Downloaded = 0, Total = -1;
-    // It is called on the main thread.
-    std::function<void(WebOutcome outcome)> Ended;
+    std::function<void(WebOutcome outcome)> Ended; // called on the main thread
 
     WebOutcome Outcome;
     CURL* Handle = nullptr;
@@ -299,8 +298,7 @@ private:
 
     std::mutex _mutex;
     std::vector<std::pair<std::shared_ptr<WebJob>, bool>> _orders;
-    // Only the thread uses it.
-    std::map<CURL*, std::shared_ptr<WebJob>> _jobs;
+    std::map<CURL*, std::shared_ptr<WebJob>> _jobs; // the thread's own
     CURLM* _multi = nullptr;
     std::atomic<bool> _ending = false;
     std::thread _thread;
@@ -353,7 +351,7 @@ public:
 
 private:
     void End(WebOutcome outcome) {
-        if (IsDone()) return;
+        if (IsDone()) return; // aborted meanwhile
         Outcome = std::move(outcome);
         _ended.TrySetResult();
     }

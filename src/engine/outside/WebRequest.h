@@ -8,22 +8,18 @@
 namespace orvanta {
 
 enum class WebResult : int32_t {
-    // There was no whole answer, because of name, connection, certificate, time-out or a break.
-    // The answer was whole, with a status of 400 or above.
-    // The encoding of the answer cannot be undone.
     InProgress,
     Success,
-    ConnectionError,
-    ProtocolError,
-    DataProcessingError,
+    ConnectionError,     // no whole answer: name, connection, certificate, time-out, broken off
+    ProtocolError,       // a whole answer with a status of 400 or above
+    DataProcessingError, // an answer whose encoding cannot be undone
 };
 
 class WebRequestError : public Error {
 public:
     WebRequestError(std::string message, WebResult result, int64_t responseCode);
     WebResult Result() const { return _result; }
-    // Gives 0 when no answer came.
-    int64_t ResponseCode() const { return _responseCode; }
+    int64_t ResponseCode() const { return _responseCode; } // 0 when no answer came
 
 private:
     WebResult _result;
@@ -34,46 +30,33 @@ private:
 // name. Redirects are followed; nothing is retried, cached or kept.
 class WebRequest {
 public:
-    // Raises FormatError unless the address is absolute and http or https.
-    WebRequest(std::string_view verb, std::string_view address);
+    WebRequest(std::string_view verb, std::string_view address); // FormatError unless absolute and http or https
     WebRequest(WebRequest&& other) noexcept;
     WebRequest& operator=(WebRequest&& other) noexcept;
-    ~WebRequest();
+    ~WebRequest(); // aborts a transfer that still runs
 
     void SetHeader(std::string_view name, std::string_view value);
-    // There is no body by default.
-    void SetBody(Bytes body);
-    // Counts real time for the whole transfer, and 0 is no limit.
-    void SetTimeout(int32_t seconds);
-    // A transfer fails when not a byte has moved for so long.
-    void StayWithHost(); // A redirect counts as the answer.
-    static inline int32_t SecondsOfSilence = 30;
+    void SetBody(Bytes body);                    // no body by default
+    void SetTimeout(int32_t seconds);            // real time for the whole transfer; 0 = none
+    void StayWithHost();                         // A redirect counts as the answer.
+    static inline int32_t SecondsOfSilence = 30; // a transfer fails when so long not a byte has moved
 
-    // Ends with any outcome, and only cancellation raises.
-    Task<> Send(CancellationToken token = {});
-    // Anything but Success raises WebRequestError.
-    Task<> SendOrThrow(CancellationToken token = {});
-    // Serves frame-stepped routines, which start it and then ask IsDone.
-    void Start();
+    Task<> Send(CancellationToken token = {});        // ends with any outcome; only cancellation raises
+    Task<> SendOrThrow(CancellationToken token = {}); // anything but Success raises WebRequestError
+    void Start();                                     // for frame-stepped routines: start, then ask IsDone
     bool IsDone() const;
-    // Ends a waiting Send with a cancellation.
-    void Abort();
+    void Abort(); // ends a waiting Send with a cancellation
 
     WebResult Result() const;
     int64_t ResponseCode() const;
-    // Gives an empty text on success.
-    const std::string& Error() const;
+    const std::string& Error() const; // empty on success
     const Bytes& Data() const;
     Bytes TakeData();
-    // Gives the body as UTF-8, without a byte-order mark.
-    std::string Text() const;
-    // Letter case does not matter.
-    std::optional<std::string> ResponseHeader(std::string_view name) const;
+    std::string Text() const; // the body as UTF-8, a byte-order mark dropped
+    std::optional<std::string> ResponseHeader(std::string_view name) const; // letter case does not matter
     const std::vector<std::pair<std::string, std::string>>& ResponseHeaders() const;
-    // This and the total may be asked while it runs, too.
-    int64_t DownloadedBytes() const;
-    // Gives -1 while it is unknown.
-    int64_t TotalBytes() const;
+    int64_t DownloadedBytes() const; // both also while it runs
+    int64_t TotalBytes() const;      // -1 while unknown
 
 private:
     std::shared_ptr<class WebTransfer> _transfer;

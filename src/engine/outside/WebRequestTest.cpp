@@ -255,7 +255,7 @@ TEST(WebRequest, ShowsItsProgressAndCanBeCancelledHalfway) {
         else
             request.reset();
         EXPECT_THROW(frames.Await(sending), CancelledError);
-        EXPECT_TRUE(frames.Until([&] { return hungUp.load(); }));
+        EXPECT_TRUE(frames.Until([&] { return hungUp.load(); })); // no socket stays open
     }
 }
 

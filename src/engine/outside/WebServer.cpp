@@ -130,8 +130,7 @@ public:
     int32_t Port = 0;
 
 private:
-    // Runs on a thread of the server.
-    void Answer(const httplib::Request& request, httplib::Response& response) {
+    void Answer(const httplib::Request& request, httplib::Response& response) { // on a thread of the server
         if (ComesFromAForeignPage(request)) return Fill(response, {403, {}, {}}, _ending);
         const auto exchange = std::make_shared<WebExchange>();
         exchange->Question = QuestionFrom(request);

@@ -36,8 +36,7 @@ struct Program {
     int32_t FrameRate = -1;
     bool IsOpen = false, IsPlaying = false, IsQuitting = false, QuitAsked = false, HadFocus = false;
     Clock::time_point FrameStart;
-    // Serves where there is no window system.
-    std::string Clipboard;
+    std::string Clipboard; // where there is no window system
     std::string OpenedAddress;
 };
 

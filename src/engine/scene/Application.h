@@ -10,8 +10,7 @@ union SDL_Event;
 
 namespace orvanta {
 
-// Tells what the program runs in, apart from the game's own platform code.
-enum class PlayerKind : int32_t {
+enum class PlayerKind : int32_t { // what the program runs in; apart from the game's own platform code
     LinuxPlayer,
     WindowsPlayer,
     MacPlayer,
@@ -28,84 +27,60 @@ enum class PlayerKind : int32_t {
 BOOST_DESCRIBE_ENUM(PlayerKind, LinuxPlayer, WindowsPlayer, MacPlayer, Android, IPhone, TvOS, Web, StoreX86, StoreX64,
                     StoreArm, WindowsEditor, MacEditor)
 
-// These come from the command line, or from a test.
-struct ApplicationOptions {
+struct ApplicationOptions { // from the command line, or from a test
     PlayerKind Player = PlayerKind::LinuxPlayer;
-    // There is no window and no sound, and the drawing device is off.
-    bool Headless = false;
-    // The replay checker sets it, and goes without layout and culling, too.
-    bool SkipDrawing = false;
+    bool Headless = false;    // no window, no sound, the drawing device off
+    bool SkipDrawing = false; // the replay checker: not even layout and culling
     int32_t Width = 1280, Height = 720;
-    // An empty path stands for the user's own folder.
-    std::string DataFolder;
-    // An empty path stands for the folder beside the program.
-    std::string ContentFolder;
+    std::string DataFolder;    // "" = the user's own
+    std::string ContentFolder; // "" = beside the program
     std::string LaunchAddress;
-    // An empty text stands for the system's language.
-    std::string Language;
-    // Takes the last frame as PNG, and "" is no file.
-    std::string ShotFile;
-    // The program ends by itself after so many frames, and never at 0.
-    int32_t FrameLimit = 0;
+    std::string Language;   // "" = the system's
+    std::string ShotFile;   // the last frame as PNG; "" = none
+    int32_t FrameLimit = 0; // ends by itself after so many; 0 = never
 };
 
-class Application {
+class Application { // one at a time
 public:
     explicit Application(ApplicationOptions options);
     ~Application();
     Application(const Application&) = delete;
-    // Runs frames until the end, and gives the exit code. It raises what ended the start.
-    int32_t Run(std::string startScene);
-    void Step();
+    int32_t Run(std::string startScene); // frames until the end; the exit code. Raises what ended the start
+    void Step();                         // one frame
 
     static bool IsPlaying();
-    // Turns true before the first object is taken down.
-    static bool IsQuitting();
+    static bool IsQuitting(); // true before the first object is taken down
     static void Quit(int32_t exitCode = 0);
-    // A false refuses the quit.
-    static void SetQuitGuard(Callback<bool()> guard);
-    // Ends at once, and nothing is run or saved.
-    [[noreturn]] static void Kill();
-    // Takes what the system reports on a phone, and tests call it.
-    static void Pause(bool paused);
+    static void SetQuitGuard(Callback<bool()> guard); // false refuses the quit
+    [[noreturn]] static void Kill();                  // at once; nothing is run or saved
+    static void Pause(bool paused);                   // what the system reports on a phone; tests call it
     static void Focus(bool hasFocus);
-    // Opens an address in the running program, as a link does.
-    static void Open(std::string_view address);
+    static void Open(std::string_view address); // the running program, as a link does
 
     static PlayerKind Player();
     static bool IsMobile();
-    // Gives a name such as "English" or "ChineseSimplified", or "Unknown".
-    static std::string SystemLanguage();
+    static std::string SystemLanguage(); // "English", "ChineseSimplified" ... "Unknown"
     static std::string EngineVersion();
     static std::string Identifier();
-    // Is writable and outlives the run. The path is absolute, without a slash at its end.
-    static std::string DataFolder();
+    static std::string DataFolder(); // writable, outlives the run; absolute, no slash at its end
     static std::string InstallFolder();
-    // Is read only.
-    static std::string StreamingFolder();
-    // Gives "" when the program was opened without one.
-    static const std::string& LaunchAddress();
-    // Any network at all counts.
-    static bool IsReachable();
+    static std::string StreamingFolder();      // read only
+    static const std::string& LaunchAddress(); // "" when opened without one
+    static bool IsReachable();                 // any network at all
 
     static int32_t TargetFrameRate();
-    // There is no limit at -1.
-    static void SetTargetFrameRate(int32_t framesPerSecond);
-    // Opens the system's browser, and gives false when there is none.
-    static bool OpenAddress(std::string_view address);
-    // Holds the address also when there was no browser for it.
-    static const std::string& LastOpenedAddress();
+    static void SetTargetFrameRate(int32_t framesPerSecond); // -1 = no limit
+    static bool OpenAddress(std::string_view address);       // in the system's browser; false: there is none
+    static const std::string& LastOpenedAddress();           // also when there was no browser for it
     static Task<std::string> ClipboardText();
     static void SetClipboardText(std::string_view text);
 
     // For draw and ui.
-    // Gives none when headless.
-    static SDL_Window* NativeWindow();
-    // Gives touches, mouse, keys, typing and everything else that is not handled here.
-    inline static Event<const SDL_Event&> SystemEvent;
+    static SDL_Window* NativeWindow();                 // none when headless
+    inline static Event<const SDL_Event&> SystemEvent; // touches, mouse, keys, typing: everything not handled here
 
     inline static Event<> LowMemory;
-    inline static Event<std::string_view> Opened;
+    inline static Event<std::string_view> Opened; // the running program was opened by an address
 };
 
 // Runs once, after the program is loaded and before the first scene; there is no container yet.

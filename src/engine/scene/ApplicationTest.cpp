@@ -24,7 +24,7 @@ struct AppSampleService {
     int32_t Number = 42;
 };
 
-class AppSampleManager : public Component {
+class AppSampleManager : public Component { // a service that is a component
 public:
     void Construct(AppSampleService& service) { _service = &service; }
     void OnCreate() override { told += "manager:" + std::to_string(_service->Number) + " "; }
@@ -50,8 +50,7 @@ protected:
 };
 const Registered<AppSampleInstaller> registeredInstaller;
 
-// Belongs to a load that arrives while the services say farewell.
-class AppSampleLatecomer : public Component {
+class AppSampleLatecomer : public Component { // of a load that arrives while the services say farewell
 public:
     static Task<> Arrive() {
         co_await Frame::Next();

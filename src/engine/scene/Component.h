@@ -7,57 +7,44 @@ namespace orvanta {
 
 class Component : public Object {
 public:
-    // The scene calls Container::Inject, and the container does not.
-    static constexpr bool InjectedByOwner = true;
+    static constexpr bool InjectedByOwner = true; // the scene calls Container::Inject, the container does not
     ~Component() override;
 
-    const std::string& Name() const override;
+    const std::string& Name() const override; // its scene object's
     void SetName(std::string_view name) override;
-    // Raises MissingObjectError after its end.
-    SceneObject& GetSceneObject() const;
+    SceneObject& GetSceneObject() const; // raises MissingObjectError after its end
     Transform& GetTransform() const;
     bool Enabled() const { return _enabled; }
     void SetEnabled(bool enabled);
     bool IsActiveAndEnabled() const;
-    // May be taken from the constructor on, also when it is too late.
-    CancellationToken DestroyToken();
-    // They end with the component, while jobs of the shared runner do not.
-    Routines& GetRoutines();
-    // Looks beside this component, and the other searches are SceneObject's.
-    template <class T> T* GetComponent() const;
+    CancellationToken DestroyToken();           // may be taken from the constructor on, also too late
+    Routines& GetRoutines();                    // they end with the component; jobs of the shared runner do not
+    template <class T> T* GetComponent() const; // beside this one; the other searches are SceneObject's
 
     // Called by the engine alone. Public, so that TraitsOf can see which callbacks a class overrides.
-    // Runs once, at the first activation.
-    virtual void OnCreate() {}
+    virtual void OnCreate() {} // once, at the first activation
     virtual void OnEnable() {}
-    // Runs once, before the first OnFrame or OnLateFrame.
-    virtual void OnStart() {}
+    virtual void OnStart() {} // once, before the first OnFrame or OnLateFrame
     virtual void OnFrame() {}
     virtual void OnLateFrame() {}
     virtual void OnDisable() {}
-    // Runs once, when the component or its object ends.
-    virtual void OnRemoved() {}
+    virtual void OnRemoved() {} // once, when the component or its object ends
 
-    // Is told when a first camera began to show it, and when the last one ceased.
-    virtual void OnSeenByCamera(bool seen) {}
+    virtual void OnSeenByCamera(bool seen) {} // from draw: a first camera began, the last one ceased to show it
     virtual void OnApplicationPause(bool paused) {}
     virtual void OnApplicationFocus(bool hasFocus) {}
     virtual void OnApplicationQuit() {}
-    // Lower ones hear of a pause first.
-    virtual int32_t PauseOrder() const { return 0; }
+    virtual int32_t PauseOrder() const { return 0; } // lower ones hear of a pause first
 
-    // Templates.h explains it.
-    virtual void MakeDefaultParts() {}
+    virtual void MakeDefaultParts() {} // see Templates.h
 
     // For classes of engine/ alone, which cannot rely on the callbacks above: a derived class may replace those without
     // calling its base. True: before the first OnCreate or OnEnable of all that a call switches on; false: after the
     // last OnDisable, or inside DestroyObject while IsEnding is true.
     virtual void EngineSwitched(bool on) {}
-    // The component has its object now, and adds here what it needs beside it. Copies do not get the call.
-    virtual void EngineAttached() {}
+    virtual void EngineAttached() {} // it has its object: the place to add what it needs beside it. Not for copies
 
-    // Gives the interface those shown ones that may have debug panels.
-    static const std::vector<Component*>& WithPanels();
+    static const std::vector<Component*>& WithPanels(); // for ui: shown ones that may have debug panels
 
 protected:
     Component();
@@ -71,17 +58,14 @@ private:
     SceneObject* _object = nullptr;
     const ObjectClass* _class = nullptr;
     CancellationSource _end;
-    // Whoever uses them includes Routine.h.
-    std::unique_ptr<Routines> _routines;
-    // These are places in the lists of what is stepped.
-    int32_t _frameSlot = -1;
+    std::unique_ptr<Routines> _routines; // include Routine.h to use them
+    int32_t _frameSlot = -1;             // places in the lists of what is stepped
     int32_t _lateFrameSlot = -1;
     bool _enabled = true;
-    bool _created = false;
-    // OnEnable ran, and its OnDisable is still to come.
-    bool _shown = false;
-    bool _switchedOn = false;
-    bool _started = false;
+    bool _created = false;    // OnCreate ran
+    bool _shown = false;      // OnEnable ran, its OnDisable is still to come
+    bool _switchedOn = false; // EngineSwitched(true) ran
+    bool _started = false;    // OnStart ran
     bool _awaitsStart = false;
     bool _hasEnded = false;
     bool _injected = false;

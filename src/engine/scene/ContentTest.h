@@ -6,7 +6,7 @@
 
 namespace orvanta {
 
-class ContentTest : public SceneTest {
+class ContentTest : public SceneTest { // with a content folder of its own
 protected:
     ContentTest() : _former(AssetStore::Folder()) {
         char name[] = "/tmp/orvanta-test-XXXXXX";
@@ -22,8 +22,7 @@ protected:
         Files::Write(_folder + "/" + path, Bytes(text.begin(), text.end()));
     }
     void Open() const { AssetStore::SetFolder(_folder); }
-    // Runs frames until the task ends, as workers take their own time.
-    template <class T> T Await(const Task<T>& task) {
+    template <class T> T Await(const Task<T>& task) { // frames until it ends; workers take their own time
         while (task.IsPending()) Frame(0.01f);
         return task.Result();
     }

@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Is a settings asset, loaded once, shared, and changed in memory only.
-class DataAsset : public Object {
+class DataAsset : public Object { // a settings asset: loaded once, shared, changed in memory only
 public:
     ~DataAsset() override;
 
@@ -15,8 +14,7 @@ protected:
 
 Object& CopyOfAsset(const Object& asset);
 
-// Gives a caller that changes the asset one of its own.
-template <class T> T& CopyOf(const T& asset) {
+template <class T> T& CopyOf(const T& asset) { // one of its own, for a caller that changes it
     return static_cast<T&>(CopyOfAsset(asset));
 }
 

@@ -10,8 +10,7 @@ namespace {
 
 // One entry on disc: the letter of its kind, the key, a zero byte, the value. The file's name is a hash of the key,
 // since keys are any text; the key inside tells whether it is the right one.
-// Holds std::monostate when there is no value.
-using Stored = std::variant<std::monostate, int32_t, float, std::string>;
+using Stored = std::variant<std::monostate, int32_t, float, std::string>; // monostate: there is none
 
 struct Entry {
     Stored Content;
@@ -72,8 +71,7 @@ const Stored& Find(std::string_view key) {
     try {
         if (const std::optional<Bytes> data = Files::Read(prefs.Folder + "/" + FileOf(key)))
             entry.Content = Decode(*data, key);
-    } catch (const FileError& error) {
-        // A read never fails.
+    } catch (const FileError& error) { // a read never fails
         Log::Write(LogKind::Warning, nullptr, "preference unreadable: {0}", error.Message());
     }
     return entry.Content;

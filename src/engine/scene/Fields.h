@@ -22,8 +22,7 @@ namespace kinds {
 
 template <class M> const FieldKind& KindOf();
 
-// The text is a path in the template, else an asset.
-template <class U>
+template <class U> // a path in the template; else an asset
 constexpr bool IsSceneReference = std::is_same_v<U, SceneObject> || std::is_same_v<U, Object> ||
                                   std::is_base_of_v<Component, U> || !std::is_base_of_v<Object, U>;
 
@@ -64,7 +63,7 @@ template <class U> U* TwinOrSame(U* original) {
                                 (reinterpret_cast<char*>(original) - reinterpret_cast<char*>(object)));
 }
 
-class Place {
+class Place { // where the reader is, for its reports
 public:
     Place(FieldReader& reader, std::string_view key, int32_t index = 0) : _reader(reader) { reader.Enter(key, index); }
     ~Place() { _reader.Leave(); }
@@ -261,8 +260,7 @@ template <class M> struct Kind<OrderedMap<std::string, M>> {
     }
 };
 
-// A copy starts a load of its own.
-template <class U> struct Kind<AssetReference<U>> {
+template <class U> struct Kind<AssetReference<U>> { // a copy starts a load of its own
     static void Read(AssetReference<U>& field, const Value& from, FieldReader& reader) {
         const std::string* key = from.AsText();
         if (!key && !from.IsNone()) return reader.Mistake("expected the key of an asset");
@@ -360,9 +358,8 @@ void AddFunction(R (C::*)(P), std::string_view name, std::vector<ObjectClass::Fi
     }
 }
 
-// A function is no property.
 template <class T, auto Function>
-void AddFunction(auto, std::string_view, std::vector<ObjectClass::Field>&, std::vector<Getter>&) {}
+void AddFunction(auto, std::string_view, std::vector<ObjectClass::Field>&, std::vector<Getter>&) {} // no property
 
 void PairProperties(std::vector<ObjectClass::Field>& properties, const std::vector<Getter>& getters,
                     std::vector<ObjectClass::Field>& into);

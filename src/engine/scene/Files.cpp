@@ -121,7 +121,7 @@ std::vector<Files::Entry> Files::List(const std::string& folder) {
     std::error_code error;
     for (fs::directory_iterator entry(folder, error), end; !error && entry != end; entry.increment(error)) {
         struct stat facts {};
-        if (stat(entry->path().c_str(), &facts) != 0) continue;
+        if (stat(entry->path().c_str(), &facts) != 0) continue; // gone meanwhile
         entries.push_back({entry->path().string(), S_ISDIR(facts.st_mode), int64_t(facts.st_size),
                            ToDateTime(facts.st_ctim), ToDateTime(facts.st_atim), ToDateTime(facts.st_mtim)});
     }
@@ -138,8 +138,7 @@ Task<> Files::WriteAsync(std::string path, Bytes data) {
     const auto write = [](Task<> before, std::string to, std::shared_ptr<const Bytes> content) -> Task<> {
         try {
             if (before) co_await before;
-        } catch (...) {
-            // Its own caller hears of it.
+        } catch (...) { // its own caller hears of it
         }
         co_await RunOnWorker<void>([to, content] { Write(to, *content); });
     };

@@ -7,14 +7,12 @@
 
 namespace orvanta {
 
-// Holds the path and the system's reason.
-class FileError : public Error {
+class FileError : public Error { // path and the system's reason
 public:
     using Error::Error;
 };
 
-// Handles whole files. Any thread may call it, but for the two functions with a task.
-class Files {
+class Files { // whole files; any thread, but for the two with a task
 public:
     struct Entry {
         std::string Path;
@@ -23,21 +21,14 @@ public:
         DateTime Created, Accessed, Written;
     };
     static bool Exists(const std::string& path);
-    // Gives none when there is no such file.
-    static std::optional<Bytes> Read(const std::string& path);
-    // Writes all or nothing, and makes missing folders.
-    static void Write(const std::string& path, BytesView data);
-    // Creates the file when it is missing, and marks it as written now.
-    static void Touch(const std::string& path);
-    // Gives false when there was none.
-    static bool Delete(const std::string& path);
-    // Deletes those of writes whose program was killed, at any depth.
-    static void DeleteLeftovers(const std::string& folder);
-    // Lists in the file system's order.
-    static std::vector<Entry> List(const std::string& folder);
+    static std::optional<Bytes> Read(const std::string& path);  // none: no such file
+    static void Write(const std::string& path, BytesView data); // all or nothing; makes missing folders
+    static void Touch(const std::string& path);                 // created when missing, written now
+    static bool Delete(const std::string& path);                // false: there was none
+    static void DeleteLeftovers(const std::string& folder);     // of writes whose program was killed, at any depth
+    static std::vector<Entry> List(const std::string& folder);  // in the file system's order
     static Task<std::optional<Bytes>> ReadAsync(std::string path);
-    // Writes of one path land in call order.
-    static Task<> WriteAsync(std::string path, Bytes data);
+    static Task<> WriteAsync(std::string path, Bytes data); // those of one path land in call order
 };
 
 } // namespace orvanta

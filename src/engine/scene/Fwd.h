@@ -17,7 +17,7 @@ class BundleManifest;
 class Application;
 class ObjectClass;
 struct BundleVersion;
-struct IGuiPass;
+struct IGuiPass; // of ui
 struct AssetLocation;
 
 enum class Search : int32_t;

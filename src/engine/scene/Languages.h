@@ -4,7 +4,6 @@ namespace orvanta {
 
 // "ChineseSimplified" for "zh-Hans-CN", "zh_CN.UTF-8" or its own name; "Unknown" for what is not listed.
 std::string LanguageNamed(std::string_view localeOrName);
-// Gives "" when the system does not tell.
-std::string DeviceLocale();
+std::string DeviceLocale(); // "" when the system does not tell
 
 } // namespace orvanta

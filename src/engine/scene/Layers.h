@@ -2,15 +2,11 @@
 
 namespace orvanta {
 
-// Holds 32 names for the whole program, read from content.
-class Layers {
+class Layers { // 32 names for the whole program, read from content
 public:
-    // Gives -1 when the name is unknown.
-    static int32_t Index(std::string_view name);
-    // Gives "" for one without name.
-    static std::string_view Name(int32_t index);
-    // Unknown names add nothing.
-    static int32_t Mask(std::initializer_list<std::string_view> names);
+    static int32_t Index(std::string_view name);                        // -1 when unknown
+    static std::string_view Name(int32_t index);                        // "" when unnamed
+    static int32_t Mask(std::initializer_list<std::string_view> names); // unknown names add nothing
 };
 
 } // namespace orvanta

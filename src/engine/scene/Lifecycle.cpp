@@ -35,8 +35,7 @@ struct Lifecycle::Steps {
 
 struct Lifecycle::Condemned {
     Ref<Object> What;
-    // Is a component that goes alone.
-    Ref<SceneObject> Of;
+    Ref<SceneObject> Of; // a component that goes alone
 };
 
 namespace {

@@ -12,27 +12,23 @@ class Container;
 class Lifecycle {
 public:
     // The frame: Application calls these.
-    // Calls OnStart where it is due, then OnFrame.
-    static void RunFrames();
-    // Calls OnStart where it is due, then OnLateFrame.
-    static void RunLateFrames();
-    static void EndDestroyed();
+    static void RunFrames();     // OnStart where due, OnFrame
+    static void RunLateFrames(); // OnStart where due, OnLateFrame
+    static void EndDestroyed();  // what was destroyed ends
     static void TellPause(bool paused);
     static void TellFocus(bool hasFocus);
     static void TellQuit();
-    // Ends every object of every scene, while templates stay readable.
-    static void EndAll();
+    static void EndAll(); // every object of every scene; templates stay readable
 
     // Scenes: the loaded ones in order, then the home of objects kept across scenes.
     static std::vector<Ref<Scene>>& LoadedScenes();
     static Scene& ActiveScene();
     static void SetActiveScene(Scene* scene);
-    // Runs at the program's end, when nothing is left in them.
-    static void ForgetScenes();
+    static void ForgetScenes(); // at the program's end, when nothing is left in them
     static Scene& KeptScene();
     static Scene& TemplateScene();
     static Ref<Scene> MakeScene(std::string_view name);
-    static void Wake(Scene& scene);
+    static void Wake(Scene& scene); // its roots, which slept while it was prepared
     static Container* ServicesOf(const SceneObject& object);
     static std::unique_ptr<Container>& ContainerOf(Scene& scene) { return scene._container; }
     static void SetLoaded(Scene& scene, bool loaded) { scene._isLoaded = loaded; }
@@ -43,22 +39,18 @@ public:
     static SceneObject& CopyAsTemplate(const SceneObject& source, Transform* parent) {
         return SceneObject::Copy(source, {.Parent = parent, .Home = &TemplateScene()});
     }
-    // Gives none when it cannot be made.
-    static Component* AddComponent(SceneObject& object, const ObjectClass& type);
-    static void Unload(Object& asset);
-    // Tells whether a handle or reference beside its store's looks at it.
-    static bool IsLookedAt(const Object& asset);
+    static Component* AddComponent(SceneObject& object, const ObjectClass& type); // none when it cannot be made
+    static void Unload(Object& asset);                                            // a template or other asset, at once
+    static bool IsLookedAt(const Object& asset); // by a handle or reference beside its store's
     static void MoveInto(Scene& scene, SceneObject& root, bool asleep);
-    // Runs when its own flag or what stands above it changed.
-    static void Refresh(SceneObject& top);
+    static void Refresh(SceneObject& top); // its own flag or what stands above it changed
     static void EnabledChanged(Component& component);
     static void Added(Component& component);
     static void Inject(Component& component);
     static void Condemn(Object& object);
     static void LetLive(Object& asset) { asset.LiveUntilDestroyed(); }
-    // The former component keeps its memory until the end of the frame.
-    static void Replaced(Component& former);
-    static void SetAssets(SceneObject& top, const Ref<RefCounted>& assets);
+    static void Replaced(Component& former); // keeps its memory until the end of the frame
+    static void SetAssets(SceneObject& top, const Ref<RefCounted>& assets); // of it and all below
     static void SetTwin(const Object& original, Object* twin) { const_cast<Object&>(original)._twin = twin; }
     static Object* Twin(const Object& original) { return original._twin; }
     static const std::vector<Ref<Component>>& ComponentsOf(const SceneObject& object) { return object._components; }

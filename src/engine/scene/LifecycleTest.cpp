@@ -7,8 +7,7 @@ namespace orvanta {
 
 namespace {
 
-// Lists what happened, as "object.callback" joined by blanks.
-std::string told;
+std::string told; // what happened, as "object.callback" joined by blanks
 
 // Tells its callbacks, and may do something in one of them.
 class LifeTeller : public Component {
@@ -88,8 +87,7 @@ TEST_F(LifecycleTest, CallbacksComeInOrderOverActivationPoolAndEnd) {
 
     copy.GetTransform().FindChild("Hidden")->GetSceneObject().SetActive(true);
     EXPECT_EQ(Told(), "Hidden.on Hidden.create Hidden.enable");
-    // The first round leads back to the pool, and the second out of it.
-    for (int32_t i = 0; i < 2; ++i) {
+    for (int32_t i = 0; i < 2; ++i) { // back to the pool, and out of it
         copy.SetActive(false);
         EXPECT_EQ(Told(), "F.disable Hidden.disable F.off Hidden.off");
         copy.SetActive(true);

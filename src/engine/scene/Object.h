@@ -11,34 +11,26 @@ template <class T> struct ObjectClassOf;
 // Scene objects, components and assets: what lives until it is destroyed.
 class Object : public RefCounted {
 public:
-    // It is described for templates, and not to be written out wherever it is mentioned.
-    static constexpr bool IsData = false;
+    static constexpr bool IsData = false; // described for templates, not to be written out wherever it is mentioned
     ~Object() override;
 
-    // The id is even, unique among the living, and fixed for life.
-    int32_t InstanceId() const { return _instanceId; }
-    virtual const std::string& Name() const;
+    int32_t InstanceId() const { return _instanceId; } // even, unique among the living, fixed for life
+    virtual const std::string& Name() const;           // a component answers with its scene object's name
     virtual void SetName(std::string_view name);
-    // DestroyObject was called, and its end is still to come.
-    bool IsEnding() const { return _isEnding; }
-    // Gives an honest estimate in bytes, for debug reports.
-    virtual int64_t SizeInMemory() const;
+    bool IsEnding() const { return _isEnding; } // DestroyObject was called, its end is still to come
+    virtual int64_t SizeInMemory() const;       // an honest estimate in bytes, for debug reports
 
-    // Runs on the source, before its fields are copied or written.
-    virtual void OnBeforeSerialize() {}
-    // Runs on the new one, when all its fields are filled.
-    virtual void OnAfterDeserialize() {}
+    virtual void OnBeforeSerialize() {}  // on the source, before its fields are copied or written
+    virtual void OnAfterDeserialize() {} // on the new one, when all its fields are filled
 
     // Asked once by the registration of each class.
     template <class T> static uint32_t TraitsOf() { return ObjectClassOf<T>::Id(); }
 
 protected:
     Object();
-    // The copy has a life, an id and an end of its own.
-    Object(const Object& other);
+    Object(const Object& other); // a life, an id and an end of its own
 
-    // Assets give back here what lies outside the object. It is called once.
-    virtual void OnUnload() {}
+    virtual void OnUnload() {} // assets: give back what lies outside the object; called once
 
 private:
     friend class Lifecycle;
@@ -46,13 +38,12 @@ private:
     template <class T, class... Args> friend T& NewObject(Args&&... args);
 
     void LiveUntilDestroyed();
-    void LetGo();
+    void LetGo(); // of itself
 
     std::string _name;
-    // An object holds a reference to itself until it is destroyed.
-    Object* _nextAlive = nullptr;
+    Object* _nextAlive = nullptr; // an object holds a reference to itself until it is destroyed
     Object* _previousAlive = nullptr;
-    Object* _twin = nullptr;
+    Object* _twin = nullptr; // its counterpart while a tree is being copied
     int32_t _instanceId;
     uint32_t _nameHash = 0;
     bool _isEnding = false;

@@ -14,8 +14,7 @@ FieldWriter::~FieldWriter() = default;
 namespace {
 
 struct Table {
-    // The entries never move.
-    std::deque<ObjectClass> All;
+    std::deque<ObjectClass> All; // never move
     std::unordered_map<const std::type_info*, const ObjectClass*> ByType;
 };
 

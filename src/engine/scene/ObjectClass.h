@@ -9,21 +9,18 @@ namespace orvanta {
 class FieldReader {
 public:
     virtual ~FieldReader();
-    // Gives none when there is no such path.
-    virtual SceneObject* Node(std::string_view path) = 0;
-    // Gives none when there is no such asset, or one of another kind.
-    virtual void* Asset(std::string_view path, Resources::Pick pick) = 0;
-    // Takes the key, or the index when the key is empty.
-    virtual void Enter(std::string_view key, int32_t index) = 0;
+    virtual SceneObject* Node(std::string_view path) = 0;                 // none: no such path
+    virtual void* Asset(std::string_view path, Resources::Pick pick) = 0; // none: no such asset, or another kind
+    virtual void Enter(std::string_view key, int32_t index) = 0;          // key, or index when it is empty
     virtual void Leave() = 0;
-    virtual void Mistake(std::string_view reason) = 0;
+    virtual void Mistake(std::string_view reason) = 0; // at the place entered last
 };
 
 class FieldWriter {
 public:
     virtual ~FieldWriter();
-    // Gives the text by which Node or Asset finds the object, and none when it cannot be told.
-    virtual Value Reference(const Object& target) = 0;
+    virtual Value
+    Reference(const Object& target) = 0; // the text by which Node or Asset finds it; none: it cannot be told
 };
 
 // What can be done with one type of field.
@@ -31,10 +28,8 @@ struct FieldKind {
     const std::type_info* Type;
     void (*Read)(void* field, const Value& from, FieldReader& reader);
     Value (*Write)(const void* field, FieldWriter& writer);
-    // References into a tree being copied point into the copy.
-    void (*Copy)(const void* from, void* to);
-    // Only a reference to a scene object or component has it.
-    const std::type_info* RefersTo = nullptr;
+    void (*Copy)(const void* from, void* to); // references into a tree being copied point into the copy
+    const std::type_info* RefersTo = nullptr; // of a reference to a scene object or component
     void (*Refer)(void* field, Object& target) = nullptr;
     bool IsListOfReferences = false;
 };
@@ -43,24 +38,22 @@ struct FieldKind {
 class ObjectClass {
 public:
     enum class Access : uint8_t { Read, Write };
-    // Is a member, or a property with the described functions SetX(v) and X() or GetX().
-    struct Field {
+    struct Field { // a member, or a property: described functions SetX(v) and X() or GetX()
         std::string_view Name;
         const FieldKind* Kind;
         void (*Use)(const Field& self, RefCounted& object, Access access, void (*action)(void* value, void* context),
                     void* context);
-        // Only a property has it.
-        void (*Get)(const RefCounted& object, void* into);
+        void (*Get)(const RefCounted& object, void* into); // of a property
 
-        template <class Action> void With(const RefCounted& object, Access access, Action action) const {
+        template <class Action>
+        void With(const RefCounted& object, Access access, Action action) const { // runs `action` on the value
             Use(
                 *this, const_cast<RefCounted&>(object), access,
                 [](void* value, void* context) { (*static_cast<Action*>(context))(value); }, &action);
         }
         bool IsOtherName = false;
     };
-    // Tells which virtual functions the class or a base of it overrides.
-    enum Callback : uint32_t {
+    enum Callback : uint32_t { // which virtual functions the class or a base of it overrides
         Frame = 1,
         LateFrame = 2,
         Start = 4,
@@ -73,23 +66,19 @@ public:
 
     std::string_view Name;
     const std::type_info* Type = nullptr;
-    const std::type_info* PartsMaker = nullptr;
+    const std::type_info* PartsMaker = nullptr; // the class whose MakeDefaultParts it has
     uint32_t Callbacks = All;
-    // Is none for an abstract class.
-    Ref<RefCounted> (*Make)() = nullptr;
+    Ref<RefCounted> (*Make)() = nullptr; // none for an abstract class
     std::vector<const std::type_info*> Bases;
     std::vector<Field> OwnFields;
-    // These fields say what others say too, so they are read, but not written or copied.
-    std::vector<std::string_view> OtherNames;
+    std::vector<std::string_view> OtherNames; // fields that say what others say too: read, but not written or copied
     bool IsRegistered = false;
 
-    // Those of the bases come first.
-    const std::vector<Field>& Fields() const;
+    const std::vector<Field>& Fields() const; // bases first
     const Field* FindField(std::string_view name) const;
     bool IsA(const std::type_info& type) const;
 
-    // Gives its exact class, and a plain one when that is not registered.
-    static const ObjectClass& Of(const RefCounted& object);
+    static const ObjectClass& Of(const RefCounted& object); // its exact class; a plain one when it is not registered
     static const ObjectClass* Find(const std::type_info& type);
     static const ObjectClass* Named(std::string_view name);
     static const std::deque<ObjectClass>& AllClasses();
@@ -102,14 +91,11 @@ private:
 
 // Sets the fields that `from` holds, but for "Class" and "Enabled"; what is wrong goes to the reader.
 void ReadObjectFields(RefCounted& object, const Dictionary& from, FieldReader& reader);
-// Writes what differs from a new object.
-void WriteObjectFields(const RefCounted& object, Dictionary& into, FieldWriter& writer);
+void WriteObjectFields(const RefCounted& object, Dictionary& into, FieldWriter& writer); // what differs from a new one
 void CopyObjectFields(const RefCounted& from, RefCounted& to);
-// Reads {"Class": ..., fields}, and gives none when that is wrong.
-Ref<RefCounted> ReadPolymorphic(const Value& from, FieldReader& reader);
+Ref<RefCounted> ReadPolymorphic(const Value& from, FieldReader& reader); // {"Class": ..., fields}; none when wrong
 Value WritePolymorphic(const RefCounted& object, FieldWriter& writer);
 Ref<RefCounted> ClonePolymorphic(const RefCounted& object);
-// Gives its counterpart while a tree is being copied, else none.
-Object* TwinOf(const Object& original);
+Object* TwinOf(const Object& original); // its counterpart while a tree is being copied, else none
 
 } // namespace orvanta

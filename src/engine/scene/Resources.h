@@ -17,12 +17,12 @@ template <class T> void* PickAsset(Object& asset) {
     }
 }
 
-// Gives what ships with the program, by path without extension.
-class Resources {
+class Resources { // what ships with the program, by path without extension
 public:
     // T: SceneObject, a component (of a template's root), a settings asset, TextAsset, Texture, Sprite, AudioClip ...
-    // Gives none when there is no such path, or something of another kind.
-    template <class T> static T* Load(std::string_view path) { return static_cast<T*>(Load(path, &PickAsset<T>)); }
+    template <class T> static T* Load(std::string_view path) { // none: no such path, or another kind
+        return static_cast<T*>(Load(path, &PickAsset<T>));
+    }
     template <class T> static Task<Handle<T>> LoadAsync(std::string path, CancellationToken token = {}) {
         const Handle<Object> asset = co_await LoadAsync(std::move(path), &PickAsset<T>, token);
         co_return asset ? Handle<T>(static_cast<T*>(PickAsset<T>(*asset.Get()))) : Handle<T>();
@@ -33,8 +33,7 @@ public:
     // Each layer says which files it can read. Several readers of one extension make several kinds of asset from one
     // file (a texture and a sprite); they are asked in order of adding. A reader gives none for what it cannot read.
     using Reader = Object* (*)(std::string_view path, BytesView data);
-    // The extension is in lower case, such as "png".
-    static void AddReader(std::string_view extension, Reader reader);
+    static void AddReader(std::string_view extension, Reader reader); // "png", in lower case
 
     using Pick = void* (*)(Object&);
     static void* Load(std::string_view path, Pick pick);

@@ -15,8 +15,7 @@ namespace orvanta {
 
 namespace {
 
-// Is released with the scene that was made of it.
-struct LoadInUse : RefCounted {
+struct LoadInUse : RefCounted { // released with the scene that was made of it
     explicit LoadInUse(AssetLoad<Handle<TextAsset>> load) : Load(std::move(load)) {}
     ~LoadInUse() override { Load.Release(); }
     AssetLoad<Handle<TextAsset>> Load;
@@ -82,8 +81,7 @@ Task<Handle<Scene>> Scenes::Add(std::string key, CancellationToken token) {
     std::optional<Handle<Scene>> scene;
     try {
         scene = co_await loading.With(token);
-    } catch (const CancelledError&) {
-        // Nobody waits any more, so the scene goes again as soon as it has arrived.
+    } catch (const CancelledError&) { // nobody waits any more: it goes again as soon as it has arrived
     }
     if (scene) co_return *scene;
     [](Task<Handle<Scene>> late) -> Task<> { co_await Remove(co_await late); }(loading).Forget();

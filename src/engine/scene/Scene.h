@@ -12,10 +12,8 @@ public:
     ~Scene() override;
     bool IsLoaded() const { return _isLoaded; }
     std::vector<SceneObject*> Roots() const;
-    // Takes the exact name, and finds inactive ones too.
-    SceneObject* FindRoot(std::string_view name) const;
-    // Moves the object here, and raises InvalidOperationError for one that is no root.
-    void Take(SceneObject& root);
+    SceneObject* FindRoot(std::string_view name) const; // exact name, inactive ones too
+    void Take(SceneObject& root); // moves it here; InvalidOperationError for an object that is no root
 
 private:
     friend class Lifecycle;
@@ -26,8 +24,7 @@ private:
     Scene();
 
     std::vector<Transform*> _roots;
-    // Only a scene with an installer has one.
-    std::unique_ptr<Container> _container;
+    std::unique_ptr<Container> _container; // of a scene with an installer
     Ref<RefCounted> _assets;
     bool _isLoaded = false;
     bool _holdsTemplates = false;
@@ -35,14 +32,11 @@ private:
 
 class Scenes {
 public:
-    // Gives the home of new objects.
-    static Scene& Active();
+    static Scene& Active(); // the home of new objects
     static Scene* Find(std::string_view name);
-    // Finds a built-in scene or a catalogue address.
-    static bool Exists(std::string_view key);
+    static bool Exists(std::string_view key); // a built-in scene or a catalogue address
     static Task<Handle<Scene>> Add(std::string key, CancellationToken token = {});
-    // The new scene is the only one afterwards.
-    static Task<Handle<Scene>> Replace(std::string key);
+    static Task<Handle<Scene>> Replace(std::string key); // the only scene afterwards
     static Task<> Remove(Handle<Scene> scene);
 };
 

@@ -18,7 +18,7 @@ public:
 };
 const Registered<BenchWidget> registered;
 
-SceneObject& MakeForm() {
+SceneObject& MakeForm() { // 300 nodes, a component on each
     SceneObject& root = SceneObject::Create("form");
     Transform* parent = &root.GetTransform();
     for (int32_t i = 1; i < 300; ++i) {
@@ -40,7 +40,7 @@ void InstantiateForm(benchmark::State& state) {
 }
 BENCHMARK(InstantiateForm)->Unit(benchmark::kMicrosecond);
 
-void MakeFormInALoop(benchmark::State& state) {
+void MakeFormInALoop(benchmark::State& state) { // the yardstick
     for (auto _ : state) {
         DestroyObject(&MakeForm());
         Lifecycle::EndDestroyed();
@@ -48,8 +48,7 @@ void MakeFormInALoop(benchmark::State& state) {
 }
 BENCHMARK(MakeFormInALoop)->Unit(benchmark::kMicrosecond);
 
-// Has 5,000 nodes in trees of depth 6, of which 1 in 10 is moved each frame.
-void WorldMatrices(benchmark::State& state) {
+void WorldMatrices(benchmark::State& state) { // 5,000 nodes in trees of depth 6, 1 in 10 moved each frame
     std::vector<Transform*> nodes;
     std::vector<SceneObject*> roots;
     while (nodes.size() < 5000) {
@@ -77,7 +76,7 @@ void WorldMatrices(benchmark::State& state) {
 }
 BENCHMARK(WorldMatrices)->Unit(benchmark::kMicrosecond);
 
-void MatrixProductsInALoop(benchmark::State& state) {
+void MatrixProductsInALoop(benchmark::State& state) { // the yardstick
     std::vector<Matrix4> matrices(5000, Placement({1, 2, 3}, FromEuler({10, 20, 30}), {1, 1, 1}));
     for (auto _ : state)
         for (const Matrix4& matrix : matrices) {

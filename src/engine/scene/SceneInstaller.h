@@ -7,20 +7,17 @@
 
 namespace orvanta {
 
-// There is at most one in a scene.
-class SceneInstaller : public Component {
+class SceneInstaller : public Component { // at most one in a scene
 public:
     ~SceneInstaller() override;
 
 protected:
     friend class SceneLoader;
-    // Runs before any other component of the scene is created.
-    virtual void InstallBindings(Container& container) = 0;
+    virtual void InstallBindings(Container& container) = 0; // before any other component of the scene is created
 };
 
 // For Bound::FromScene and Factory::SetMake: where a service that is a component comes from.
-// The default name is that of the class.
-template <class T> std::function<Ref<T>(Container&)> OnNewObject(std::string name = {}) {
+template <class T> std::function<Ref<T>(Container&)> OnNewObject(std::string name = {}) { // default: the class's name
     return [name = name.empty() ? std::string(TypeName<T>()) : std::move(name)](Container&) {
         return Ref<T>(&SceneObject::Create(name).AddComponent<T>());
     };

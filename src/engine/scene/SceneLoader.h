@@ -9,20 +9,15 @@ class SceneLoader {
 public:
     struct Source {
         std::string Text, Path;
-        Ref<RefCounted> Load;
+        Ref<RefCounted> Load; // given back with the scene
     };
-    // Raises InvalidOperationError for an unknown key.
-    static Task<Source> Read(std::string key);
-    // Reads one that ships with the program.
-    static Source ReadNow(const std::string& name);
-    // The scene is empty and among the loaded ones, but not active.
-    static Ref<Scene> Open(std::string_view name);
-    // The objects are asleep, and the installer has bound and started the services.
-    static void Fill(Scene& scene, Source source);
-    // Runs services, then callbacks, for all objects of the file.
-    static void Wake(Scene& scene);
-    // Ends all of its objects, then its services.
-    static Task<> Close(Ref<Scene> scene);
+    static Task<Source> Read(std::string key);      // raises InvalidOperationError for an unknown key
+    static Source ReadNow(const std::string& name); // one that ships with the program
+    static Ref<Scene> Open(std::string_view name);  // empty, among the loaded ones, not active
+    static void Fill(Scene& scene,
+                     Source source);       // its objects, asleep; its installer has bound and started the services
+    static void Wake(Scene& scene);        // services, then callbacks, for all objects of the file
+    static Task<> Close(Ref<Scene> scene); // ends all of its objects, then its services
 };
 
 } // namespace orvanta

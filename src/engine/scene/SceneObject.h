@@ -18,57 +18,46 @@ public:
     static SceneObject& Create(std::string_view name, Transform* parent = nullptr);
 
     // T is SceneObject, or a component: then its whole object is copied and the copy's component returned.
-    // The copy has no parent, and takes the source's world place.
-    template <class T> static T* Instantiate(const T& source);
+    template <class T> static T* Instantiate(const T& source); // no parent, the source's world place
     template <class T> static T* Instantiate(const T& source, const Vector3& position, const Quaternion& rotation);
     template <class T> static T* Instantiate(const T& source, Transform& parent, bool keepWorld = false);
 
     void SetName(std::string_view name) override;
-    // Counts its components and all below, too.
-    int64_t SizeInMemory() const override;
+    int64_t SizeInMemory() const override; // with its components and all below
     bool ActiveSelf() const { return _activeSelf; }
     void SetActive(bool active);
     bool ActiveInHierarchy() const { return _active; }
-    // Counts how often it became active in the hierarchy.
-    uint32_t Activations() const { return _activations; }
+    uint32_t Activations() const { return _activations; } // how often it became active in the hierarchy
     int32_t Layer() const { return _layer; }
-    void SetLayer(int32_t layer);
-    // Sets that of all below as well, inactive ones too.
-    void SetLayerOfAll(int32_t layer);
+    void SetLayer(int32_t layer);      // this object alone
+    void SetLayerOfAll(int32_t layer); // and all below, inactive ones too
     const std::string& Tag() const { return _tag; }
     void SetTag(std::string_view tag);
     Transform& GetTransform() const;
     Scene& GetScene() const;
     CancellationToken DestroyToken();
-    // A template is loaded to be copied, and never woken, shown or stepped.
-    bool IsTemplate() const;
-    std::string Path() const;
-    // Takes it to the scene root.
-    void KeepAcrossScenes();
+    bool IsTemplate() const;  // loaded to be copied: never woken, shown or stepped
+    std::string Path() const; // names from the root down, joined by "/"
+    void KeepAcrossScenes();  // takes it to the scene root
 
     template <class T> T& AddComponent();
-    // Gives none when the class is no component or cannot be made.
-    Component* AddComponent(const ClassInfo& type);
+    Component* AddComponent(const ClassInfo& type); // none when it is no component or cannot be made
     template <class T> T& GetOrAddComponent();
 
     // T is a class, a base class or an interface.
     template <class T> T* GetComponent() const;
     template <class T> std::vector<T*> GetComponents() const;
-    // Looks at the object itself first, then depth first.
-    template <class T> T* GetComponentBelow(Search search) const;
+    template <class T> T* GetComponentBelow(Search search) const; // itself first, depth first
     template <class T> std::vector<T*> GetComponentsBelow(Search search) const;
-    // Looks at the object itself first, then at the nearest.
-    template <class T> T* GetComponentAbove() const;
+    template <class T> T* GetComponentAbove() const; // itself first, then the nearest
 
     // Calls the described method of that name on every component that has one.
     void CallByName(std::string_view method, const Value& argument = {});
     void CallUpwards(std::string_view method, const Value& argument = {}, Receiver receiver = Receiver::Optional);
 
     // In all loaded scenes, scene by scene, each in the order of its tree.
-    // Finds active ones.
-    static SceneObject* Find(std::string_view nameOrPath);
-    // Finds active ones.
-    static SceneObject* FindWithTag(std::string_view tag);
+    static SceneObject* Find(std::string_view nameOrPath); // active ones
+    static SceneObject* FindWithTag(std::string_view tag); // active ones
     static std::vector<SceneObject*> FindAllWithTag(std::string_view tag);
     template <class T> static T* FindComponent(Search search);
     template <class T> static std::vector<T*> FindComponents(Search search);
@@ -80,13 +69,12 @@ private:
     friend class Transform;
     template <class T, class... Args> friend Ref<T> New(Args&&... args);
     using Cast = void* (*)(Component&);
-    using Found = std::vector<void*>;
+    using Found = std::vector<void*>; // answers of a Cast
 
     SceneObject();
     struct CopyPlace {
         Transform* Parent = nullptr;
-        // Serves objects without a parent, and none stands for the active scene.
-        Scene* Home = nullptr;
+        Scene* Home = nullptr; // without a parent; none: the active scene
         bool KeepWorld = false;
         const Vector3* Position = nullptr;
         const Quaternion* Rotation = nullptr;
@@ -106,30 +94,24 @@ private:
     static void AllAnywhere(Cast cast, Search search, Found& found);
     template <class T> static std::vector<T*> Typed(const Found& found);
 
-    // The transform comes first.
-    std::vector<Ref<Component>> _components;
+    std::vector<Ref<Component>> _components; // the transform first
     Transform* _transform = nullptr;
-    // Only a root has it.
-    Scene* _scene = nullptr;
+    Scene* _scene = nullptr; // of a root
     std::string _tag;
     CancellationSource _end;
-    Ref<RefCounted> _assets;
+    Ref<RefCounted> _assets; // keeps what its template came with
     int32_t _layer = 0;
     bool _activeSelf = true;
     uint32_t _activations = 0;
-    // Is true when it and all above are active.
-    bool _active = false;
+    bool _active = false; // it and all above
     BOOST_DESCRIBE_CLASS(SceneObject, (), (SetActive, SetName, SetLayer, SetLayerOfAll, SetTag), (), ())
-    // Is set on a root whose scene is still being prepared.
-    bool _isAsleep = false;
+    bool _isAsleep = false; // a root whose scene is still being prepared
     bool _hasEnded = false;
 };
 
-// Gives "" for none.
-std::string PathOf(const Handle<SceneObject>& object);
+std::string PathOf(const Handle<SceneObject>& object); // "" for none
 
-// Leads from an exact class to the distance from the component to what was asked for.
-class CastTable {
+class CastTable { // exact class -> distance from the component to what was asked for
 public:
     static constexpr ptrdiff_t None = PTRDIFF_MIN;
     const ptrdiff_t* Find(const std::type_info* type) const {
@@ -146,8 +128,7 @@ private:
     };
     const ptrdiff_t* FindInRest(const std::type_info* type) const;
 
-    // Holds the latest askers, all of which are in _rest.
-    std::array<Entry, 4> _entries{};
+    std::array<Entry, 4> _entries{}; // the latest askers; all of them are in _rest
     uint32_t _next = 0;
     std::unordered_map<const std::type_info*, ptrdiff_t> _rest;
 };

@@ -30,8 +30,7 @@ private:
 // An empty world before and after each test, and frames by hand.
 class SceneTest : public testing::Test {
 protected:
-    // The objects end while the members that they tell still exist.
-    void TearDown() override {
+    void TearDown() override { // while the members that the objects tell still exist
         Lifecycle::EndAll();
         Lifecycle::ForgetScenes();
     }

@@ -80,8 +80,7 @@ int32_t Screen::Height() {
     return Window::Now().Height;
 }
 
-// Nothing covers a desktop's window.
-Rect Screen::SafeArea() {
+Rect Screen::SafeArea() { // nothing covers a desktop's window
     return {0, 0, float(Width()), float(Height())};
 }
 
@@ -104,8 +103,7 @@ void Screen::SetFullScreen(bool fullScreen) {
     if (state.Native) SDL_SetWindowFullscreen(state.Native, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
-// Gives the display's resolution, or the window's size where there is none.
-Resolution Screen::CurrentResolution() {
+Resolution Screen::CurrentResolution() { // of the display; the window's size where there is none
     SDL_DisplayMode mode{};
     if (Window::Native() && SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(Window::Native()), &mode) == 0)
         return {mode.w, mode.h, mode.refresh_rate};
@@ -132,8 +130,7 @@ void Screen::SetResolution(int32_t width, int32_t height, bool fullScreen, int32
     SetFullScreen(fullScreen);
     if (!state.Native) {
         state.Width = width, state.Height = height;
-    } else if (!fullScreen) {
-        // A full screen keeps the display's own resolution.
+    } else if (!fullScreen) { // a full screen keeps the display's own resolution
         int points = 0, pixels = 0;
         SDL_GetWindowSize(state.Native, &points, nullptr);
         SDL_GetWindowSizeInPixels(state.Native, &pixels, nullptr);

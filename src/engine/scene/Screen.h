@@ -6,25 +6,21 @@
 namespace orvanta {
 
 struct Resolution {
-    // A 0 is unknown.
-    int32_t Width = 0, Height = 0, RefreshRate = 0;
+    int32_t Width = 0, Height = 0, RefreshRate = 0; // 0 = unknown
     bool operator==(const Resolution&) const = default;
 };
 enum class ScreenOrientation : int32_t { Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight, AutoRotation };
 
-// Counts pixels from the bottom left, with y up.
-class Screen {
+class Screen { // pixels, origin bottom left, y up
 public:
     static int32_t Width();
     static int32_t Height();
     static Rect SafeArea();
-    // Gives 0 when it is unknown.
-    static float Dpi();
+    static float Dpi(); // 0 = unknown
     static bool FullScreen();
     static void SetFullScreen(bool fullScreen);
     static Resolution CurrentResolution();
-    // The smallest comes first, and the list may be empty.
-    static std::vector<Resolution> Resolutions();
+    static std::vector<Resolution> Resolutions(); // smallest first; may be empty
     static void SetResolution(int32_t width, int32_t height, bool fullScreen, int32_t refreshRate = 0);
     static ScreenOrientation Orientation();
     static void SetOrientation(ScreenOrientation orientation);

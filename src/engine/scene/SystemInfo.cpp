@@ -25,8 +25,7 @@ std::string FirstLine(const std::string& path) {
     return std::string(Strings::Trim(line));
 }
 
-// Reads lines such as "name: value" or "name=value".
-std::string FieldOf(const std::string& path, std::string_view name, char separator) {
+std::string FieldOf(const std::string& path, std::string_view name, char separator) { // "name: value", "name=value"
     std::ifstream file(path);
     for (std::string line; std::getline(file, line);) {
         const size_t end = line.find(separator);

@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Counts bytes, and 0 is unknown.
-struct MemoryCounters {
+struct MemoryCounters { // bytes; 0 = unknown
     int64_t TotalReserved = 0, TotalAllocated = 0, ReservedUnused = 0, GraphicsDriver = 0;
     int64_t HeapSize = 0, HeapUsed = 0, TemporarySize = 0;
 };
@@ -14,29 +13,22 @@ struct NetworkAddress {
     bool IsV6 = false;
 };
 
-class SystemInfo {
+class SystemInfo { // the graphics device's facts are DrawSystem::Facts()
 public:
-    // Serves tests and the debug menu, with values such as {"SystemMemorySize": 4096, "IsReachable": false}.
-    static Dictionary& Overrides();
-    // Is never empty, and the same on every run.
-    static std::string DeviceUniqueIdentifier();
+    static Dictionary& Overrides(); // for tests and the debug menu: {"SystemMemorySize": 4096, "IsReachable": false}
+    static std::string DeviceUniqueIdentifier(); // never empty, the same on every run
     static std::string DeviceModel();
     static std::string DeviceName();
-    // Gives "Desktop" or "Handheld".
-    static std::string DeviceType();
+    static std::string DeviceType(); // "Desktop", "Handheld"
     static std::string OperatingSystem();
     static std::string ProcessorType();
     static int32_t ProcessorCount();
-    // Counts MHz.
-    static int32_t ProcessorFrequency();
-    // Counts MB.
-    static int32_t SystemMemorySize();
-    // Gives 0 to 1, and -1 when there is none or it is unknown.
-    static float BatteryLevel();
+    static int32_t ProcessorFrequency();         // MHz
+    static int32_t SystemMemorySize();           // MB
+    static float BatteryLevel();                 // 0 to 1; -1 = none or unknown
     static bool Supports(std::string_view part); // "Gyroscope", "RenderTextures" ...
     static MemoryCounters Memory();
-    // Gives unicast addresses, in the system's order of interfaces.
-    static std::vector<NetworkAddress> NetworkAddresses();
+    static std::vector<NetworkAddress> NetworkAddresses(); // unicast, in the system's order of interfaces
 };
 
 } // namespace orvanta

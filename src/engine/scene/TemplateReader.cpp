@@ -67,8 +67,7 @@ private:
         ++_at;
         return true;
     }
-    // Keys with escapes are not told apart, as nobody writes them.
-    std::string_view Text() {
+    std::string_view Text() { // keys with escapes are not told apart: nobody writes them
         if (!Take('"')) return ++_at, std::string_view();
         const size_t start = _at;
         while (!AtEnd() && _text[_at] != '"') _at += _text[_at] == '\\' ? 2 : 1;

@@ -9,22 +9,18 @@ namespace orvanta {
 // collected with their lines and logged together; the rest loads.
 class TemplateReader final : public FieldReader {
 public:
-    // Without content, the text is parsed here.
-    TemplateReader(std::string_view text, std::string_view path, Value content = {});
+    TemplateReader(std::string_view text, std::string_view path, Value content = {}); // none: it is parsed here
     ~TemplateReader() override;
 
     SceneObject& ReadTemplate();
-    // Gives them as templates, where a reference starts with the name of its root.
-    std::vector<SceneObject*> ReadScene();
-    // Reads {"Class": ...}, and gives none when there is no such asset class.
-    Object* ReadAsset();
+    std::vector<SceneObject*> ReadScene(); // as templates; a reference starts with the name of its root
+    Object* ReadAsset();                   // {"Class": ...}; none when there is no such asset class
     void Report() const;
 
-    // The content is a template or a settings asset.
-    static Object* ReadAny(BytesView data, std::string_view path, const Value& content);
+    static Object* ReadAny(BytesView data, std::string_view path,
+                           const Value& content); // a template or a settings asset
 
-    // Gives the path as Node reads it, and "" outside.
-    static std::string PathBelow(const Transform* top, const Transform& node);
+    static std::string PathBelow(const Transform* top, const Transform& node); // as Node reads it; "" when outside
 
     SceneObject* Node(std::string_view path) override;
     void* Asset(std::string_view path, Resources::Pick pick) override;
@@ -37,8 +33,7 @@ private:
         std::string_view Key;
         int32_t Index;
     };
-    // Fields are set when all nodes exist, since they refer to each other.
-    struct Pending {
+    struct Pending { // fields are set when all nodes exist, since they refer to each other
         Ref<Component> To;
         Value Fields;
         std::vector<Step> Place;
@@ -56,7 +51,7 @@ private:
     void BuildChildren(SceneObject& object, const List& children);
     void FillFields();
     Object* MakeAsset(const Dictionary& record);
-    void* OwnAsset(std::string_view name, Resources::Pick pick);
+    void* OwnAsset(std::string_view name, Resources::Pick pick); // of the template's "Assets"
     int32_t LineOf(std::span<const Step> place) const;
 
     std::string_view _text;
@@ -67,9 +62,8 @@ private:
     std::map<std::string, Handle<Object>, std::less<>> _ownAssets;
     std::vector<Step> _place;
     std::vector<Pending> _pending;
-    // A "+" of this file added them.
-    std::set<const SceneObject*> _added;
-    const Component* _filled = nullptr;
+    std::set<const SceneObject*> _added; // by a "+" of this file
+    const Component* _filled = nullptr;  // whose fields are being read
     std::vector<std::pair<int32_t, std::string>> _mistakes;
 };
 

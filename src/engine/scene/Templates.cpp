@@ -63,8 +63,7 @@ private:
         node[name].AsList()->Add(fields);
     }
 
-    // A child's kind of transform is its parent's.
-    bool GoesWithoutSaying(const Component& component) const {
+    bool GoesWithoutSaying(const Component& component) const { // a child's kind of transform is its parent's
         const Transform& place = component.GetTransform();
         if (&component != &place) return false;
         const Transform* parent = &place == &_root.GetTransform() ? nullptr : place.Parent();
@@ -120,8 +119,8 @@ void MakeParts(Component& component, int32_t levels, std::vector<Component*>& ma
         const std::type_info& wanted = *field->Kind->RefersTo;
         const ObjectClass* part = ObjectClass::Find(wanted);
         const bool isObject = wanted == typeid(SceneObject);
-        // Nobody knows which one is meant by an interface or abstract class.
-        if (!isObject && (!part || !part->Make)) continue;
+        if (!isObject && (!part || !part->Make))
+            continue; // an interface or abstract class: who knows which one is meant
         SceneObject& child = Lifecycle::CreateTemplate(&component.GetTransform());
         child.SetName(field->Name);
         Object* target = &child;

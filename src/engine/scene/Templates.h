@@ -5,7 +5,7 @@
 
 namespace orvanta {
 
-class TemplateError : public FormatError {
+class TemplateError : public FormatError { // file, line, reason
 public:
     using FormatError::FormatError;
 };

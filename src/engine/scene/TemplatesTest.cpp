@@ -13,7 +13,7 @@ struct FormRow {
 };
 BOOST_DESCRIBE_STRUCT(FormRow, (), (Title, Place, Count))
 
-class FormWidget : public Component {
+class FormWidget : public Component { // with a property, as engine components have them
 public:
     float Size() const { return _size; }
     void SetSize(float size) { _size = size; }
@@ -132,13 +132,13 @@ TEST_F(TemplatesTest, ReferencesFindTheirNodesByName) {
     const FormSample& sample = *read.GetComponent<FormSample>();
     const Transform& root = read.GetTransform();
     EXPECT_EQ(sample.Header->Name(), "Top");
-    EXPECT_EQ(&sample.Title->GetTransform(), root.FindChild("Top/Title"));
+    EXPECT_EQ(&sample.Title->GetTransform(), root.FindChild("Top/Title")); // the shallowest of four
     EXPECT_EQ(sample.Title->Size(), 2);
     EXPECT_EQ(sample.Title->GetText(), "both");
     ASSERT_EQ(sample.Cards.size(), 3u);
     EXPECT_EQ(sample.Rows[0].Place.Get(), &sample.Cards[2]->GetTransform().Child(0));
     EXPECT_EQ(sample.Rows[1].Place.Get(), &root);
-    EXPECT_EQ(sample.Rows[0].Place->GetComponent<FormBase>()->Header, sample.Header);
+    EXPECT_EQ(sample.Rows[0].Place->GetComponent<FormBase>()->Header, sample.Header); // found above itself
     EXPECT_EQ(sample.deserialized, 1);
 }
 

@@ -9,8 +9,7 @@ class TextAsset : public Object {
 public:
     explicit TextAsset(Bytes data = {});
     ~TextAsset() override;
-    // Gives UTF-8 without a byte-order mark.
-    std::string_view Text() const;
+    std::string_view Text() const; // UTF-8, a byte-order mark dropped
     BytesView Data() const { return _data; }
     int64_t SizeInMemory() const override;
 

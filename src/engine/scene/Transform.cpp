@@ -11,8 +11,7 @@ static const Registered<Transform> registered;
 
 namespace {
 
-// An axis of scale 0 counts as 1 wherever an inverse is taken.
-float Divisor(float scale) {
+float Divisor(float scale) { // an axis of scale 0 counts as 1 wherever an inverse is taken
     return scale == 0 ? 1 : scale;
 }
 

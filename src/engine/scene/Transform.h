@@ -9,8 +9,7 @@ enum class Space : int32_t { Own, World };
 
 // A point is moved, turned and scaled; a vector turned and scaled; a direction only turned. An axis of scale 0 counts
 // as 1 wherever an inverse is taken.
-// Every object has exactly one, and RectTransform derives from it.
-class Transform : public Component {
+class Transform : public Component { // every object has exactly one; RectTransform derives from it
 public:
     Transform();
     ~Transform() override;
@@ -20,8 +19,7 @@ public:
     Quaternion Rotation() const;
     void SetRotation(const Quaternion& world);
     void SetPositionAndRotation(const Vector3& world, const Quaternion& rotation);
-    // Gives the angles in the world, read as 0 to 360.
-    Vector3 Euler() const;
+    Vector3 Euler() const; // world; read as 0 to 360
     void SetEuler(const Vector3& degrees);
     Vector3 LocalPosition() const { return _localPosition; }
     void SetLocalPosition(const Vector3& position);
@@ -31,9 +29,8 @@ public:
     void SetLocalEuler(const Vector3& degrees);
     Vector3 LocalScale() const { return _localScale; }
     void SetLocalScale(const Vector3& scale);
-    Vector3 WorldScale() const;
-    // Sets position 0, no rotation and scale 1.
-    void ResetLocal();
+    Vector3 WorldScale() const; // each axis by itself
+    void ResetLocal();          // position 0, no rotation, scale 1
 
     Vector3 Right() const;
     Vector3 Up() const;
@@ -41,8 +38,7 @@ public:
     void LookAt(const Vector3& point, const Vector3& up = {0, 1, 0});
     void Translate(const Vector3& way, Space space = Space::Own);
     void Rotate(const Vector3& axis, float degrees, Space space = Space::Own);
-    // Takes point and axis in the world.
-    void RotateAround(const Vector3& point, const Vector3& axis, float degrees);
+    void RotateAround(const Vector3& point, const Vector3& axis, float degrees); // world
 
     Vector3 ToWorldPoint(const Vector3& local) const;
     Vector3 ToLocalPoint(const Vector3& world) const;
@@ -54,25 +50,19 @@ public:
         if (!_isFresh) Refresh();
         return _world;
     }
-    // Gives another number after any move of this node or of one above.
-    uint32_t Revision() const;
-    // Gives another number after any move of a node that somebody looked at.
-    static uint32_t Moves() { return _moves; }
+    uint32_t Revision() const;                 // another number after any move of this node or of one above
+    static uint32_t Moves() { return _moves; } // another number after any move of a node that somebody looked at
 
     Transform* Parent() const { return _parent; }
-    // None stands for the scene root.
-    void SetParent(Transform* parent, bool keepWorld);
+    void SetParent(Transform* parent, bool keepWorld); // none = scene root
     Transform& Root();
     int32_t ChildCount() const { return int32_t(_children.size()); }
     Transform& Child(int32_t index) const;
-    // Takes the exact name of a direct child, or "a/b/c", and finds inactive ones too.
-    Transform* FindChild(std::string_view nameOrPath) const;
-    // Looks at any depth, depth first, at inactive ones too.
-    Transform* FindBelow(std::string_view name) const;
-    // The node itself comes first, and parents stand before children.
-    std::vector<Transform*> AllBelow() const;
-    // Moves them to the scene root, where they keep their world places.
-    void DetachChildren();
+    Transform*
+    FindChild(std::string_view nameOrPath) const;      // direct child by exact name, or "a/b/c"; inactive ones too
+    Transform* FindBelow(std::string_view name) const; // any depth, depth first, inactive ones too
+    std::vector<Transform*> AllBelow() const;          // itself first, parents before children
+    void DetachChildren();                             // to the scene root, world places kept
     int32_t SiblingIndex() const;
     void SetSiblingIndex(int32_t index);
     void SetFirstSibling();
@@ -84,13 +74,10 @@ public:
 
 protected:
     // For classes derived from it, called inside the call that made the change.
-    // The local position was set from outside, perhaps by SetPosition or SetParent.
-    virtual void OnPlaceWritten() {}
+    virtual void OnPlaceWritten() {} // the local position was set from outside, by SetPosition or SetParent too
     virtual void OnParentChanged() {}
-    // A child came or went, or their order or activity changed.
-    virtual void OnChildrenChanged() {}
-    // Works without OnPlaceWritten.
-    void StoreLocalPosition(const Vector3& position);
+    virtual void OnChildrenChanged() {}               // one came or went, or their order or activity changed
+    void StoreLocalPosition(const Vector3& position); // without OnPlaceWritten
 
 private:
     friend class Lifecycle;
@@ -98,8 +85,7 @@ private:
     friend class SceneObject;
 
     static Transform& TurnInto(SceneObject& object, Ref<Transform> successor);
-    // Gives none while it stands outside of all lists.
-    std::vector<Transform*>* Siblings() const;
+    std::vector<Transform*>* Siblings() const; // none while it stands outside of all lists
     void Leave();
     void Enter(Transform* parent, Scene* scene);
     void MarkMoved();
@@ -113,8 +99,7 @@ private:
     Vector3 _localPosition;
     Quaternion _localRotation;
     Vector3 _localScale{1, 1, 1};
-    // Is good while _isFresh is set, and then all above are fresh too.
-    mutable Matrix4 _world;
+    mutable Matrix4 _world; // good while _isFresh; then all above are fresh too
     mutable Quaternion _worldRotation;
     mutable uint32_t _revision = 0;
     BOOST_DESCRIBE_CLASS(Transform, (Component),
@@ -122,10 +107,8 @@ private:
                          ())
     mutable bool _isFresh = false;
     inline static uint32_t _moves = 0;
-    // This is a second step, as most readers want the matrix alone.
-    mutable bool _isRotationFresh = false;
-    // Is -1 for an axis that an odd number of negative scales turned round.
-    mutable Vector3 _signs{1, 1, 1};
+    mutable bool _isRotationFresh = false; // a second step: most readers want the matrix alone
+    mutable Vector3 _signs{1, 1, 1};       // -1 for an axis that an odd number of negative scales turned round
 };
 
 } // namespace orvanta

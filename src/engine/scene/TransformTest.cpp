@@ -23,10 +23,9 @@ protected:
 TEST_F(TransformTest, PlacesAgreeWithHandMadeOnes) {
     struct Case {
         const char* What;
-        Vector3 Position, Euler, Scale;
-        // They lie in a child that stands at (1, 0, 0).
-        Vector3 Point, World;
-        Vector3 ChildScale;
+        Vector3 Position, Euler, Scale; // of the parent
+        Vector3 Point, World;           // in a child that stands at (1, 0, 0)
+        Vector3 ChildScale;             // as the world sees it
     };
     const Case cases[] = {
         {"moved", {5, 0, 0}, {}, {1, 1, 1}, {0, 0, 1}, {6, 0, 1}, {1, 1, 1}},

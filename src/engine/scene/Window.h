@@ -11,20 +11,16 @@ public:
     static void Open(const ApplicationOptions& options, uint32_t flags);
     static void Close();
     static SDL_Window* Native();
-    // Shows a box of the system, which needs no window.
-    static void Alert(const std::string& text);
-    // Runs once a frame, so that a size holds for all of it.
-    static void Poll();
+    static void Alert(const std::string& text); // in a box of the system, which needs no window
+    static void Poll();                         // once a frame: a size holds for all of it
 
     struct State {
         SDL_Window* Native = nullptr;
-        // Both count pixels.
-        int32_t Width = 1280, Height = 720;
+        int32_t Width = 1280, Height = 720; // pixels
         bool IsFullScreen = false;
         bool IsSleepAllowed = true;
         ScreenOrientation Orientation = ScreenOrientation::AutoRotation;
-        // Has one bit for each orientation, and 0 allows all.
-        uint32_t Allowed = 0;
+        uint32_t Allowed = 0; // orientations, one bit each; 0 = all
     };
     static State& Now();
 };

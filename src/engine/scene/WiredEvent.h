@@ -6,19 +6,18 @@
 
 namespace orvanta {
 
-struct WiredCall {
+struct WiredCall { // one listener set on an asset
     Handle<Object> To;
     std::string Method;
-    // Is a constant. Without it, the method gets the event's argument, or none if it takes none.
-    std::optional<Value> With;
+    std::optional<Value> With; // a constant; else the method gets the event's argument, or none if it takes none
 
     void Run(std::span<const Value> arguments) const;
 };
 
-// Is a field that calls the listeners set on the asset, then those added in code.
-template <class... Args> class WiredEvent : public Event<Args...> {
+template <class... Args>
+class WiredEvent : public Event<Args...> { // a field: listeners set on the asset, then those added in code
 public:
-    int32_t WiredCount() const { return int32_t(Wired.size()); }
+    int32_t WiredCount() const { return int32_t(Wired.size()); } // those set on the asset
 
     void operator()(Args... args) const {
         if (!Wired.empty()) {
@@ -33,7 +32,7 @@ public:
         }
     }
 
-    std::vector<WiredCall> Wired;
+    std::vector<WiredCall> Wired; // filled by templates
 
 private:
     template <class T> static Value ToArgument(const T& argument) {

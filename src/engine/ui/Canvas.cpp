@@ -21,8 +21,7 @@ namespace {
 
 constexpr float DistanceFromCamera = 100;
 
-// They stand in the order in which that happened.
-std::vector<Canvas*>& SwitchedOn() {
+std::vector<Canvas*>& SwitchedOn() { // in the order in which that happened
     static std::vector<Canvas*> canvases;
     return canvases;
 }
@@ -118,8 +117,8 @@ void Canvas::FillView() {
 }
 
 void Canvas::FillViews() {
-    // Reports of new sizes may change the list.
-    for (size_t i = 0; i < SwitchedOn().size(); ++i) SwitchedOn()[i]->FillView();
+    for (size_t i = 0; i < SwitchedOn().size(); ++i)
+        SwitchedOn()[i]->FillView(); // reports of new sizes may change the list
 }
 
 void Canvas::LayOutAll() {

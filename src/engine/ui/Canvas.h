@@ -24,26 +24,20 @@ public:
     void SetSortingOrder(int32_t value);
     float ReferencePixelsPerUnit() const { return _referencePixelsPerUnit; }
     void SetReferencePixelsPerUnit(float value);
-    // Counts the screen pixels in one canvas unit.
-    float ScaleFactor() const;
-    // Gives the outermost canvas above, or this one.
-    Canvas& Root();
+    float ScaleFactor() const; // screen pixels in one canvas unit
+    Canvas& Root();            // the outermost canvas above, or this one
 
-    // Finishes every pending layout inside the call.
-    static void LayOutAll();
-    void Prepare(Camera& camera) override;
+    static void LayOutAll();               // finishes every pending layout inside the call
+    void Prepare(Camera& camera) override; // before any render of that camera
     void Collect(const Camera* camera, DrawList& into) override;
 
     // For this folder.
-    // Serves benchmarks, and tests that look at meshes.
-    inline static bool MeshesWithoutDevice = false;
+    inline static bool MeshesWithoutDevice = false; // benchmarks, and tests that look at meshes
     CanvasTree& Tree() const { return *_tree; }
-    // Gives a camera canvas its place and size as its camera stands now.
-    void FillView();
+    void FillView(); // place and size of a camera canvas as its camera stands now
     static void FillViews();
-    // Gives the camera that draws it, if that is on.
-    Camera* Viewer() const;
-    static std::vector<Canvas*> Roots(const Camera& camera);
+    Camera* Viewer() const;                                  // the camera that draws it, if that is on
+    static std::vector<Canvas*> Roots(const Camera& camera); // those it draws, back to front
     void EngineSwitched(bool on) override;
 
 private:

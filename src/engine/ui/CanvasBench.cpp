@@ -65,8 +65,7 @@ template <class T> T& Add(RectTransform& parent, Vector2 place, Vector2 size) {
     return part;
 }
 
-// Makes plates and texts by turns.
-std::vector<Graphic*> FillWithElements(RectTransform& root, int32_t count) {
+std::vector<Graphic*> FillWithElements(RectTransform& root, int32_t count) { // plates and texts by turns
     std::vector<Graphic*> elements;
     for (int32_t i = 0; i < count; ++i) {
         const Vector2 place{float(i % 24) * 50 - 575, float(i / 24) * 15 - 310};
@@ -82,8 +81,7 @@ std::vector<Graphic*> FillWithElements(RectTransform& root, int32_t count) {
     return elements;
 }
 
-// Tells as "allocations" how many one round needs.
-class CountAllocations {
+class CountAllocations { // "allocations": how many one round needs
 public:
     explicit CountAllocations(benchmark::State& state) : _state(state), _before(allocations) {}
     ~CountAllocations() {
@@ -153,8 +151,7 @@ struct List {
         Content = &RectTransform::AddTo(SceneObject::Create("Content", &window.GetTransform()));
         Scroll->SetContent(Content);
     }
-    // The first of them stands at the window's upper end.
-    void Fill(int32_t first) {
+    void Fill(int32_t first) { // the first of them at the window's upper end
         for (int32_t i = 0; i < ShownRows; ++i) Rows.emplace_back(*Content).Show(first + i);
     }
     ScrollRect* Scroll;
@@ -173,7 +170,7 @@ void ListScrolledByARow(benchmark::State& state) {
     int32_t first = 0;
     const CountAllocations count(state);
     for (auto _ : state) {
-        if (first + ShownRows == RowCount) {
+        if (first + ShownRows == RowCount) { // from the top again
             list.Scroll->ShiftContent({0, float(-first) * 40});
             for (int32_t i = 0; i < ShownRows; ++i) rows[size_t(i)]->Show(i);
             first = 0;

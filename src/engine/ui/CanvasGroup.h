@@ -7,14 +7,13 @@ namespace orvanta {
 // Four independent settings for all that lies below. Alpha 0 alone still blocks touches and lets buttons work.
 class CanvasGroup : public UiBehaviour {
 public:
-    // Gives the value as written, while drawing keeps it in 0 to 1.
-    float Alpha() const { return _alpha; }
+    float Alpha() const { return _alpha; } // as written; drawing keeps it in 0..1
     void SetAlpha(float value) { _alpha = value; }
     bool Interactable() const { return _interactable; }
     void SetInteractable(bool value);
     bool BlocksRaycasts() const { return _blocksRaycasts; }
     void SetBlocksRaycasts(bool value) { _blocksRaycasts = value; }
-    void SetUsable(bool value) {
+    void SetUsable(bool value) { // both
         SetInteractable(value);
         SetBlocksRaycasts(value);
     }

@@ -14,12 +14,10 @@ public:
     void SetMode(CanvasScaleMode value);
     Vector2 ReferenceResolution() const { return _reference; }
     void SetReferenceResolution(Vector2 units);
-    // Concerns canvases in the world.
-    float DynamicPixelsPerUnit() const { return _dynamicPixelsPerUnit; }
+    float DynamicPixelsPerUnit() const { return _dynamicPixelsPerUnit; } // world canvases
     void SetDynamicPixelsPerUnit(float value);
 
-    // Gives the screen pixels in one canvas unit.
-    float ScaleFor(Vector2 pixels) const;
+    float ScaleFor(Vector2 pixels) const; // screen pixels in one canvas unit
     void EngineSwitched(bool on) override;
 
 private:

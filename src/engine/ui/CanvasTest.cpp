@@ -16,8 +16,7 @@ namespace orvanta {
 
 namespace {
 
-// Counts how often it was meshed, and notes what it was told of being seen.
-class CountedGraphic : public MaskableGraphic {
+class CountedGraphic : public MaskableGraphic { // how often it was meshed, and what it was told of being seen
 public:
     int32_t Meshed = 0;
     std::string Seen;
@@ -41,7 +40,7 @@ public:
 const Registered<CountedGraphic> registeredGraphic;
 const Registered<FlipEffect> registeredEffect;
 
-std::string Rects(const MeshBuilder& mesh) {
+std::string Rects(const MeshBuilder& mesh) { // of each quad: "x,y wxh"
     std::string text;
     for (int32_t i = 0; i + 3 < mesh.VertexCount(); i += 4) {
         const Vector3 low = mesh.GetVertex(i).Position, high = mesh.GetVertex(i + 2).Position;
@@ -70,7 +69,7 @@ TEST_F(CanvasTest, OnlyWhatChangedIsMeshedAnew) {
     changing.SetColor({1, 1, 0, 1});
     UiFrame();
     EXPECT_EQ(changing.Meshed, 2);
-    changing.SetColor({1, 1, 0, 1});
+    changing.SetColor({1, 1, 0, 1}); // equal values mark nothing
     panel.SetAnchoredPosition({50, 0});
     group.SetAlpha(0.5f);
     changing.SetRendererAlpha(0.5f);
@@ -93,7 +92,7 @@ TEST_F(CanvasTest, NeighboursOfOneLookAreOneDraw) {
     EXPECT_EQ(canvas->Tree().DrawCount(), 3);
     EXPECT_EQ(inner.Tree().DrawCount(), 1);
     EXPECT_EQ(&inner.Root(), canvas);
-    inner.SetEnabled(false);
+    inner.SetEnabled(false); // with all that it holds
     UiFrame();
     EXPECT_EQ(canvas->Tree().DrawCount(), 1);
 }
@@ -123,7 +122,7 @@ TEST_F(CanvasTest, WhatAMaskHidesIsNeitherMeshedNorSeen) {
     EXPECT_EQ(row.Seen, "+-+-");
     row.GetSceneObject().SetActive(true);
     UiFrame();
-    row.Rectangle().SetParent(nullptr, false);
+    row.Rectangle().SetParent(nullptr, false); // active still, and on no canvas
     UiFrame();
     EXPECT_EQ(row.Seen, "+-+-+-");
     row.Rectangle().SetParent(&window.Rectangle(), false);
@@ -164,7 +163,7 @@ TEST_F(CanvasTest, APictureOfTheInterfaceLeavesItsLayoutAlone) {
     full.Rectangle().SetSizeDelta({});
     const Handle<RenderTexture> small = RenderTexture::Make({64, 64, 24});
     camera->SetTarget(small);
-    camera->Render();
+    camera->Render(); // what a modal form blurs and lies over
     EXPECT_EQ(full.Rectangle().LocalRect(), (Rect{-480, -320, 960, 640}));
     camera->SetTarget({});
     UiFrame();
@@ -187,8 +186,7 @@ TEST_F(CanvasTest, ImagesCutTheirSprites) {
         ImageType Type;
         Vector2 Size;
         float Fill;
-        // The sprite has 20 x 20 pixels and a border of 5.
-        const char* Rects;
+        const char* Rects; // the sprite has 20 x 20 pixels and a border of 5
     };
     const Case cases[] = {
         {"simple", ImageType::Simple, {40, 40}, 1, "-20,-20 40x40"},
@@ -256,10 +254,10 @@ TEST_F(CanvasPixelTest, MasksGroupsAndOrderShowOnTheScreen) {
     // The mask's own picture is hidden.
     ExpectColor(at(-230, 0), {0, 0, 0, 255});
     ExpectColor(at(-170, 0), {0, 255, 0, 255});
-    ExpectColor(at(-130, 0), {0, 0, 0, 255});
+    ExpectColor(at(-130, 0), {0, 0, 0, 255}); // cut by its shape
     ExpectColor(at(-30, 0), {0, 0, 255, 255});
     ExpectColor(at(30, 0), {0, 128, 128, 255});
-    ExpectColor(at(70, 0), {0, 0, 0, 255});
+    ExpectColor(at(70, 0), {0, 0, 0, 255}); // cut by its rectangle
 }
 
 } // namespace orvanta

@@ -62,8 +62,7 @@ std::vector<Appearance>& Appearances() {
     return changes;
 }
 
-// Runs after the picture is drawn, as hearers create and destroy what they like.
-void TellAppearances() {
+void TellAppearances() { // after the picture is drawn: hearers create and destroy what they like
     std::vector<Appearance> changes;
     std::swap(changes, Appearances());
     for (const Appearance& change : changes) {
@@ -131,9 +130,8 @@ void CanvasTree::ReadNodes() {
         if (node.Drawn && node.Drawn->_tree == this) node.Drawn->_tree = nullptr;
     _hasPlain = false;
     AddNodes(_canvas.GetTransform(), -1);
-    // It was switched off or went elsewhere.
     for (const Node& node : former)
-        if (node.Drawn && !node.Drawn->_tree) SetSeen(*node.Drawn, false);
+        if (node.Drawn && !node.Drawn->_tree) SetSeen(*node.Drawn, false); // it was switched off or went elsewhere
     former.clear();
     _structureStale = false;
     _placesStale = _looksStale = true;
@@ -230,7 +228,7 @@ CanvasBox CanvasTree::ClipOf(int32_t node) const {
 void CanvasTree::SetSeen(Graphic& graphic, bool seen) {
     if (graphic._isSeen == seen) return;
     graphic._isSeen = seen;
-    static int32_t told = -1;
+    static int32_t told = -1; // the frame whose end tells them
     if (std::exchange(told, Time::FrameNumber()) != Time::FrameNumber() || Appearances().empty())
         Frame::Post(&TellAppearances);
     Appearances().push_back({&graphic, seen});
@@ -301,7 +299,7 @@ void CanvasTree::Prepare(const Camera* camera) {
 void CanvasTree::Build() {
     std::swap(_batches, _former);
     _batchCount = 0;
-    std::vector<int32_t> open;
+    std::vector<int32_t> open; // shapes whose elements are being added
     for (int32_t i = 0; i < int32_t(_nodes.size()); ++i) {
         while (!open.empty() && i >= _nodes[open.back()].End) {
             AddShape(_nodes[open.back()], open.back(), BatchKind::EndShape);

@@ -18,8 +18,7 @@ class SceneObject;
 class Texture;
 class Transform;
 
-// Counts canvas units, and is empty when a side lies beyond its opposite.
-struct CanvasBox {
+struct CanvasBox { // in canvas units; empty when a side lies beyond its opposite
     float Left = -Far, Bottom = -Far, Right = Far, Top = Far;
     static constexpr float Far = 1e9f;
     bool Meets(const CanvasBox& other) const;
@@ -33,10 +32,9 @@ struct CanvasBox {
 // A search for what lies under a point. Canvases of one sorting order at a time, the foremost first.
 struct CanvasSearch {
     Ray From;
-    // It is asked for each element there, with the point in the world.
-    std::function<bool(Graphic&, Vector3)> IsMeant;
+    std::function<bool(Graphic&, Vector3)> IsMeant; // asked for each element there, with the point in the world
     int32_t Order = std::numeric_limits<int32_t>::max();
-    int32_t NextOrder = std::numeric_limits<int32_t>::min();
+    int32_t NextOrder = std::numeric_limits<int32_t>::min(); // the highest one below that was met
 };
 
 struct CanvasHit {
@@ -54,11 +52,9 @@ public:
     static void PlaceChanged(const RectTransform& rectangle);
     static void LookChanged(const Graphic& graphic);
 
-    // Gives another number when elements came, went or moved.
-    static uint32_t Revision() { return _revision; }
+    static uint32_t Revision() { return _revision; } // another number when elements came, went or moved
 
-    // Without a camera it works out places alone, and no meshes.
-    void Prepare(const Camera* camera);
+    void Prepare(const Camera* camera); // none: places alone, no meshes
     struct DrawTarget {
         Matrix4 Placement;
         int32_t Layer, SortingOrder;
@@ -71,23 +67,18 @@ public:
     int32_t DrawCount() const { return int32_t(_batches.size()); }
 
 private:
-    // Keeps what it names until the tree is read anew.
-    struct Node {
+    struct Node { // keeps what it names until the tree is read anew
         Ref<Transform> Place;
-        // Is the same object, unless that has a plain transform.
-        RectTransform* Rectangle = nullptr;
-        // Both are nodes, and End is one past the last below.
-        int32_t Parent = -1, End = 0;
+        RectTransform* Rectangle = nullptr; // the same, unless that is a plain one
+        int32_t Parent = -1, End = 0;       // nodes; End is one past the last below
         Ref<Graphic> Drawn;
         Ref<Canvas> Nested;
-        // Each is the nearest node with one, for what this node draws.
-        int32_t Group = -1, Clip = -1, Shape = -1;
+        int32_t Group = -1, Clip = -1, Shape = -1; // the nearest node with one, for what this node draws
         bool HasGroup = false, HasClip = false, HasShape = false, IsVisible = false;
         Vector3 Position, Scale;
         Quaternion Rotation;
         Matrix4 ToCanvas;
-        // Takes another number after each move.
-        uint32_t Moves = 0;
+        uint32_t Moves = 0; // another number after each move
         CanvasBox Box, ClipBox;
     };
     struct Piece {
@@ -98,12 +89,10 @@ private:
         bool operator==(const Piece&) const = default;
     };
     enum class BatchKind : uint8_t { Draw, BeginShape, EndShape, Nested };
-    // Holds what is alike in all pieces of a batch.
-    struct Style {
+    struct Style { // what is alike in all pieces of a batch
         Handle<Material> Look;
         Handle<Texture> Picture;
-        // The shape is the one that cuts it, and for BeginShape the new one.
-        int32_t Group = -1, Clip = -1, Shape = -1;
+        int32_t Group = -1, Clip = -1, Shape = -1; // Shape: the one that cuts it; of BeginShape the new one
         bool operator==(const Style&) const = default;
     };
     struct Batch {
@@ -137,11 +126,9 @@ private:
     std::vector<Node> _nodes;
     std::vector<Batch> _batches, _former;
     size_t _batchCount = 0;
-    // There is one for each node with a shape, in the picture being collected.
-    std::vector<uint8_t> _stencils;
+    std::vector<uint8_t> _stencils; // of each node with a shape, in the picture being collected
     CanvasBox _outerClip;
-    // Only a canvas in the world has it, and it tells what its camera showed when last asked.
-    std::optional<Matrix4> _view;
+    std::optional<Matrix4> _view; // of a canvas in the world: what its camera showed when last asked
     bool _structureStale = true, _placesStale = true, _looksStale = true, _hasPlain = false;
 };
 

@@ -68,7 +68,7 @@ TEST_F(ControlsTest, ButtonsShowTheirStateAndClickWhenTheyMay) {
     button.OnPointerClick(nullptr);
     EXPECT_EQ(clicks, 1);
     group.SetInteractable(true);
-    button.OnPointerClick(nullptr);
+    button.OnPointerClick(nullptr); // from code, with no record
     EXPECT_EQ(clicks, 2);
     PointerData right;
     right.Button = PointerButton::Right;
@@ -92,7 +92,7 @@ TEST_F(ControlsTest, AtMostOneToggleOfAGroupIsOn) {
     }
     Tap({0, 100});
     Tap({0, -100});
-    Tap({0, -100});
+    Tap({0, -100}); // lit already
     EXPECT_EQ(told, "F+!F-S+!!");
     told.clear();
     second.SetIsOn(false);
@@ -106,7 +106,7 @@ TEST_F(ControlsTest, SlidersFollowPressAndDrag) {
     slider.SetMaxValue(10);
     std::vector<float> values;
     slider.ValueChanged.Add([&](float value) { values.push_back(value); });
-    Press({0, 0});
+    Press({0, 0}); // the track is pressed in its middle
     MoveTo({59, 0});
     MoveTo({1000, 0});
     Release({1000, 0});
@@ -128,7 +128,7 @@ TEST_F(ControlsTest, DropdownsOpenAListAndTakeAnOption) {
     int32_t chosen = -1;
     dropdown.ValueChanged.Add([&](int32_t value) { chosen = value; });
     Tap({0, 0});
-    Tap({0, -34 * 2});
+    Tap({0, -34 * 2}); // the second option lies below the control
     EXPECT_EQ(chosen, 1);
     EXPECT_EQ(dropdown.Label->GetText(), "Medium");
     UiFrame();
@@ -144,7 +144,7 @@ TEST_F(ControlsTest, TemplatesMaySayARectangleInSeveralWays) {
     EXPECT_EQ(RectTransform::Of(&copy.GetTransform())->LocalRect(), (Rect{0, 0, 940, 600}));
     EXPECT_EQ(RectTransform::Of(&copy.GetTransform())->OffsetMax(), (Vector2{-10, -20}));
     const std::string written = Templates::Write(copy);
-    EXPECT_EQ(written.find("Offset"), std::string::npos);
+    EXPECT_EQ(written.find("Offset"), std::string::npos); // each thing once
     EXPECT_EQ(written.find("LocalPosition"), std::string::npos);
     EXPECT_TRUE(log.Lines.empty());
 }
@@ -154,7 +154,7 @@ TEST_F(ControlsTest, AFormWithoutATemplateCanBeUsed) {
     ASSERT_NE(made, nullptr);
     auto& form = *SceneObject::Instantiate(*made, canvas->GetTransform())->GetComponent<TestForm>();
     UiFrame();
-    EXPECT_LT(form.Rectangle().LocalRect().height, canvas->Rectangle().LocalRect().height);
+    EXPECT_LT(form.Rectangle().LocalRect().height, canvas->Rectangle().LocalRect().height); // around its parts
     ASSERT_TRUE(form.Buy && form.Sounds && form.Volume && form.PlayerName && form.List && form.Title);
     int32_t clicks = 0;
     form.Buy->OnClick.Add([&] { ++clicks; });
@@ -169,7 +169,7 @@ TEST_F(ControlsTest, AFormWithoutATemplateCanBeUsed) {
     EXPECT_TRUE(form.Sounds->IsOn());
     EXPECT_TRUE(form.PlayerName->IsFocused());
     EXPECT_EQ(form.Title->GetText(), "Title");
-    float lowest = 1000;
+    float lowest = 1000; // one below the other
     for (const UiBehaviour* part :
          std::initializer_list<UiBehaviour*>{form.Title.Get(), form.Buy.Get(), form.Sounds.Get(), form.Volume.Get()}) {
         EXPECT_LT(middle(*part).y, lowest);
@@ -209,7 +209,7 @@ TEST_F(InputFieldTest, EnterAndTheButtonSendTheSameText) {
     auto& send = Control<Button>("Send", {0, -200});
     std::string sent;
     send.OnClick.Add([&] { sent = field->GetText(); });
-    field->EndEdit.Add([this](std::string) { field->SetText(""); });
+    field->EndEdit.Add([this](std::string) { field->SetText(""); }); // as the chats do
     Tap({0, 0});
     Type("Hi there");
     Strike(KeyCode::Enter);
@@ -242,7 +242,7 @@ TEST_F(InputFieldTest, EveryUnitPassesTheFilter) {
     };
     Type("axb\n");
     EXPECT_EQ(field->GetText(), "ab ");
-    Type("\U0001F600");
+    Type("\U0001F600"); // two units, whole
     Type("cdef");
     EXPECT_EQ(field->GetText(), "ab \U0001F600cde");
     Strike(KeyCode::Backspace);

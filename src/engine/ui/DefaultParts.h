@@ -8,14 +8,12 @@ namespace orvanta {
 
 class DefaultParts {
 public:
-    // The child fills its parent.
-    static RectTransform& AddChild(RectTransform& parent, std::string_view name);
+    static RectTransform& AddChild(RectTransform& parent, std::string_view name); // fills its parent
     static Image& AddPlate(RectTransform& parent, std::string_view name, const Color& color);
     static Text& AddText(RectTransform& parent, std::string_view name, std::string_view text);
     static Button& AddButton(RectTransform& parent, std::string_view text);
-    // Gives "_closeButton" as "Close Button".
-    static std::string Readable(std::string_view name);
-    static void PutInColumns(RectTransform& parent);
+    static std::string Readable(std::string_view name); // "_closeButton" as "Close Button"
+    static void PutInColumns(RectTransform& parent);    // the children, from the top left
 };
 
 } // namespace orvanta

@@ -6,8 +6,7 @@
 
 namespace orvanta {
 
-// One debug form uses it.
-class Dropdown : public Selectable, public IPointerClick {
+class Dropdown : public Selectable, public IPointerClick { // one debug form uses it
 public:
     void ClearOptions();
     void AddOptions(std::span<const std::string> texts);
@@ -16,7 +15,7 @@ public:
     WiredEvent<int32_t> ValueChanged;
     void OnPointerClick(PointerData* data) override;
 
-    Handle<Text> Label;
+    Handle<Text> Label; // asset field: shows the option chosen
     void MakeDefaultParts() override;
     void EngineSwitched(bool on) override;
 

@@ -113,7 +113,7 @@ void Graphic::StepFades() {
 }
 
 void Graphic::AwaitAtlas(const Sprite& sprite) {
-    sprite.Show();
+    sprite.Show(); // asks for it
     const Awaited awaited{this, const_cast<Sprite*>(&sprite)};
     if (std::find(Awaiting().begin(), Awaiting().end(), awaited) == Awaiting().end()) Awaiting().push_back(awaited);
 }

@@ -10,13 +10,11 @@ namespace orvanta {
 class Camera;
 class Sprite;
 
-// Is what is drawn with one texture and one material.
-struct GraphicLayer {
+struct GraphicLayer { // what is drawn with one texture and one material
     MeshBuilder Mesh;
     Handle<Texture> Picture;
     Handle<Material> Look;
-    // Covers all of the mesh, in the rectangle's own space.
-    Rect Area;
+    Rect Area; // all of the mesh, in the rectangle's own space
 };
 
 class Graphic : public UiBehaviour {
@@ -24,46 +22,38 @@ public:
     ~Graphic() override;
     Color GetColor() const { return _color; }
     void SetColor(const Color& color);
-    // Changes the colour's alpha, while red, green and blue stay.
-    void SetAlpha(float alpha);
+    void SetAlpha(float alpha); // of the colour; red, green and blue stay
     Handle<Material> GetMaterial() const;
-    // None stands for the default material.
-    void SetMaterial(const Handle<Material>& material);
-    // Gives plain white when nothing is set.
-    virtual Handle<Texture> MainTexture() const;
+    void SetMaterial(const Handle<Material>& material); // none = default
+    virtual Handle<Texture> MainTexture() const;        // plain white when nothing is set
     bool RaycastTarget() const { return _raycastTarget; }
     void SetRaycastTarget(bool value) { _raycastTarget = value; }
-    // Stands apart from colour and groups.
-    float RendererAlpha() const { return _rendererAlpha; }
+    float RendererAlpha() const { return _rendererAlpha; } // apart from colour and groups
     void SetRendererAlpha(float value);
     void CrossFadeColor(const Color& target, float seconds, bool unscaledTime, bool withAlpha);
-    // Gives the nearest above, or none.
-    Canvas* GetCanvas() const;
+    Canvas* GetCanvas() const; // nearest above, or none
     void SetAllDirty();
     void SetVerticesDirty();
     void SetMaterialDirty();
-    // It is asked inside the rectangle.
-    virtual bool IsRaycastLocationValid(Vector2 screenPoint, const Camera* camera) const;
+    virtual bool IsRaycastLocationValid(Vector2 screenPoint, const Camera* camera) const; // asked inside the rectangle
 
     // For this folder.
     virtual bool IsMaskable() const { return false; }
-    std::span<const GraphicLayer> BuiltLayers();
+    std::span<const GraphicLayer> BuiltLayers(); // built anew if anything was marked
     uint32_t MeshVersion() const { return _meshVersion; }
     bool NeedsMesh() const { return _isMeshStale; }
-    Color DrawnTint() const;
+    Color DrawnTint() const; // the running fade and the renderer's alpha
     static void StepFades();
-    static void StepAwaited();
+    static void StepAwaited(); // those whose atlas arrived are drawn anew
     void EngineSwitched(bool on) override;
     void MakeDefaultParts() override;
 
 protected:
-    // The base makes one quad over the rectangle.
-    virtual void BuildMesh(MeshBuilder& mesh);
-    // The base makes one layer, from BuildMesh and the effects.
-    virtual void BuildLayers(std::vector<GraphicLayer>& layers);
+    virtual void BuildMesh(MeshBuilder& mesh);                   // base: one quad over the rectangle
+    virtual void BuildLayers(std::vector<GraphicLayer>& layers); // base: one, from BuildMesh and the effects
     virtual Handle<Material> DefaultMaterial() const;
     void ApplyEffects(MeshBuilder& mesh);
-    void AwaitAtlas(const Sprite& sprite);
+    void AwaitAtlas(const Sprite& sprite); // of a sprite that has no picture yet
 
 private:
     friend class CanvasTree;
@@ -78,12 +68,10 @@ private:
     Handle<Material> _material;
     float _rendererAlpha = 1;
     bool _raycastTarget = true, _isMeshStale = true, _isSeen = false;
-    // Tells that it uses normals, tangents or further texture coordinates.
-    bool _usesMoreThanPictures = false;
+    bool _usesMoreThanPictures = false; // normals, tangents or further texture coordinates
     uint32_t _meshVersion = 0;
     std::optional<Fade> _fade;
-    // Is the tree that shows it, by its latest reading.
-    const CanvasTree* _tree = nullptr;
+    const CanvasTree* _tree = nullptr; // that shows it, by its latest reading
     std::vector<GraphicLayer> _layers;
 };
 BOOST_DESCRIBE_STRUCT(Graphic, (UiBehaviour),

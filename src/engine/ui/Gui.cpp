@@ -18,8 +18,7 @@
 namespace orvanta {
 namespace {
 
-// They stand in drawing order, with one mesh for neighbours with one texture.
-struct Layer {
+struct Layer { // in drawing order; one mesh for neighbours with one texture
     MeshBuilder Mesh;
     Handle<Texture> Picture;
     bool IsText = false;
@@ -30,11 +29,9 @@ struct Layer {
 struct Panels {
     std::vector<Layer> Layers;
     size_t Used = 0;
-    // Hold the rectangles of the pass that runs and of the one before.
-    std::vector<Rect> Shown, ShownBefore;
-    // They happened since the last pass, with y down.
-    std::optional<Vector2> Pressed, Clicked;
-    std::optional<Rect> Held;
+    std::vector<Rect> Shown, ShownBefore;    // rectangles of the pass that runs and of the one before
+    std::optional<Vector2> Pressed, Clicked; // since the last pass, y down
+    std::optional<Rect> Held;                // the button that the press went to
 };
 
 Panels& State() {
@@ -69,7 +66,7 @@ void Fill(const Rect& rect, const Color& color, const Handle<Texture>& picture) 
         .AddQuad({rect.x, top - rect.height, rect.width, rect.height}, {0, 0, 1, 1}, ToColor32(color));
 }
 
-struct Written {
+struct Written { // a text with a style, laid out
     TextShape Shape;
     TextLines Lines;
     TextMeasures Measures;
@@ -80,8 +77,7 @@ struct Written {
         Measures.Wrap = style.WordWrap;
         BreakLines(Shape, Measures, Lines);
     }
-    // Counts y downwards.
-    Vector2 StartOf(const Rect& rect, const GuiStyle& style, size_t line) const {
+    Vector2 StartOf(const Rect& rect, const GuiStyle& style, size_t line) const { // y down
         const float width = line < Lines.Lines.size() ? Lines.Lines[line].Width : 0;
         return {rect.x + (style.Centered ? (rect.width - width) / 2 : 0),
                 rect.y + (style.Centered ? (rect.height - Lines.Height) / 2 : 0)};
@@ -215,7 +211,7 @@ void Gui::Draw(DrawList& into) {
             Log::Write(std::current_exception(), component.get());
         }
     }
-    if (state.Clicked) state.Held.reset();
+    if (state.Clicked) state.Held.reset(); // released elsewhere
     state.Pressed.reset();
     state.Clicked.reset();
     std::swap(state.Shown, state.ShownBefore);

@@ -14,25 +14,21 @@ struct GuiStyle {
     bool Centered = false;
     bool WordWrap = false;
     Handle<Texture> Background;
-    // Takes a UTF-16 index, and counts y downwards.
-    Vector2 CursorPosition(const Rect& rect, std::string_view text, int32_t index) const;
+    Vector2 CursorPosition(const Rect& rect, std::string_view text, int32_t index) const; // UTF-16 index, y down
 };
 
 struct IGuiPass {
     virtual void OnGui() = 0;
-}; // A component that has this interface gets its pass.
+}; // a component that has it gets its pass
 
-// Takes rectangles in pixels from the top left, with y down.
-class Gui {
+class Gui { // rectangles in pixels, origin top left, y down
 public:
-    // Gives true once a click.
-    static bool Button(const Rect& rect, std::string_view text, const GuiStyle& style = {});
+    static bool Button(const Rect& rect, std::string_view text, const GuiStyle& style = {}); // true once a click
     static void Label(const Rect& rect, std::string_view text, const GuiStyle& style = {});
     static void Box(const Rect& rect, std::string_view text, const GuiStyle& style = {});
 
     // For this folder.
-    // Tells whether the point lies inside a rectangle drawn last frame.
-    static bool TakesPress(Vector2 pixels);
+    static bool TakesPress(Vector2 pixels); // inside a rectangle drawn last frame
     static void StepInput();
     static void Draw(DrawList& into);
 };

@@ -20,12 +20,10 @@ Rect Between(float left, float bottom, float right, float top) {
 } // namespace
 
 struct Image::Frame {
-    Rect Drawn;
-    // Both give left, bottom, right and top, and the border counts units.
-    Vector4 Uv, Border;
+    Rect Drawn;         // where the sprite's pixels go
+    Vector4 Uv, Border; // both as left, bottom, right, top; the border in units
     Vector4 BorderUv;
-    // Is the size of the part between the borders, in units.
-    Vector2 Middle;
+    Vector2 Middle; // size of the part between the borders, in units
 };
 
 Image::~Image() = default;

@@ -15,22 +15,18 @@ class Image : public MaskableGraphic, public ILayoutSize {
 public:
     ~Image() override;
     Handle<Sprite> GetSprite() const { return _sprite; }
-    // None stands for a plain colour.
-    void SetSprite(const Handle<Sprite>& sprite);
+    void SetSprite(const Handle<Sprite>& sprite); // none = plain colour
     ImageType Type() const { return _type; }
     void SetType(ImageType value);
     float FillAmount() const { return _fillAmount; }
-    // The value is kept in 0 to 1.
-    void SetFillAmount(float value);
+    void SetFillAmount(float value); // kept in 0..1
     FillMethod Fill() const { return _fill; }
     void SetFill(FillMethod value);
-    // Tells whether the fill starts from the right, from the top, or counter-clockwise.
-    bool FillFromEnd() const { return _fillFromEnd; }
+    bool FillFromEnd() const { return _fillFromEnd; } // right, top, counter-clockwise
     void SetFillFromEnd(bool value);
     bool PreserveAspect() const { return _preserveAspect; }
     void SetPreserveAspect(bool value);
-    // Gives the sprite's value over the canvas's reference.
-    float PixelsPerUnit() const;
+    float PixelsPerUnit() const; // the sprite's, over the canvas's reference
     virtual void SetNativeSize();
 
     Handle<Texture> MainTexture() const override;

@@ -19,8 +19,7 @@ namespace {
 constexpr double BlinkSeconds = 0.5;
 
 struct Focus {
-    // The awaiting field was clicked, and is activated when all hearers of the click ran.
-    Handle<InputField> Field, Awaiting;
+    Handle<InputField> Field, Awaiting; // awaiting: clicked, and to be activated when all hearers of the click ran
 };
 Focus& Present() {
     static Focus focus;
@@ -41,11 +40,9 @@ int32_t BytesOf(const std::u16string& text, int32_t units) {
 } // namespace
 
 struct InputField::Editing {
-    // Escape brings this back.
-    std::string Before;
+    std::string Before; // what Escape brings back
     Ref<TouchKeyboard> Keyboard;
-    // The caret is seen right after each change.
-    double ShownSince = 0;
+    double ShownSince = 0; // the caret is seen right after each change
 };
 
 InputField::InputField() = default;
@@ -98,7 +95,7 @@ void InputField::Activate() {
     if (_editing || !IsActiveAndEnabled() || !IsInteractable()) return;
     const Ref<InputField> self(this);
     if (InputField* other = Focused()) other->Deactivate(false);
-    if (_editing) return;
+    if (_editing) return; // a handler of the other one did it
     Present().Field = this;
     _editing = std::make_unique<Editing>();
     _editing->Before = _text;
@@ -382,7 +379,8 @@ void InputField::PressEnded(const SceneObject* hit) {
 }
 
 void InputField::StepTyping() {
-    if (const Handle<InputField> awaiting = std::exchange(Present().Awaiting, {})) awaiting->Activate();
+    if (const Handle<InputField> awaiting = std::exchange(Present().Awaiting, {}))
+        awaiting->Activate(); // clicked by code
     const std::vector<Input::Keystroke> strokes(Input::Typing().begin(), Input::Typing().end());
     for (const Input::Keystroke& stroke : strokes) {
         const Ref<InputField> field(Focused());

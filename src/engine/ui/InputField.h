@@ -15,10 +15,8 @@ public:
     InputField();
     ~InputField() override;
     const std::string& GetText() const { return _text; }
-    // Sets the text without validation.
-    void SetText(std::string_view text);
-    // There is no limit at 0.
-    int32_t CharacterLimit() const { return _limit; }
+    void SetText(std::string_view text);              // no validation
+    int32_t CharacterLimit() const { return _limit; } // 0 = none
     void SetCharacterLimit(int32_t utf16Units);
     int32_t CaretWidth() const { return _caretWidth; }
     void SetCaretWidth(int32_t pixels) { _caretWidth = pixels; }
@@ -31,7 +29,7 @@ public:
     void Activate();
     void Deactivate(bool clearSelection);
     bool IsFocused() const;
-    bool WasCanceled() const { return _wasCanceled; }
+    bool WasCanceled() const { return _wasCanceled; } // how the last edit ended
     void MoveTextEnd(bool extendSelection);
     void SelectAll();
 
@@ -39,15 +37,13 @@ public:
     Callback<char16_t(const std::string&, int32_t, char16_t)> Validate;
 
     WiredEvent<std::string> Selected, Deselected, EndEdit, Submitted, ValueChanged;
-    // Give the text, the begin and the end.
-    WiredEvent<std::string, int32_t, int32_t> TextSelected, TextSelectionEnded;
+    WiredEvent<std::string, int32_t, int32_t> TextSelected, TextSelectionEnded; // text, begin, end
     void OnPointerClick(PointerData* data) override;
 
     // For this folder.
     static InputField* Focused();
-    static void StepTyping();
-    // A press elsewhere takes the focus away, after its click.
-    static void PressEnded(const SceneObject* hit);
+    static void StepTyping();                       // keys and typed text of this frame
+    static void PressEnded(const SceneObject* hit); // a press elsewhere takes the focus away, after its click
     void MakeDefaultParts() override;
     void EngineSwitched(bool on) override;
 
@@ -75,9 +71,8 @@ private:
     bool _multiLine = false, _wasCanceled = false;
     Handle<Text> _label;
     Handle<Graphic> _placeholder, _caretMark, _selectionMark;
-    std::unique_ptr<Editing> _editing;
-    // Count UTF-16 units, and the selection lies between them.
-    int32_t _caret = 0, _anchor = 0;
+    std::unique_ptr<Editing> _editing; // while it has the focus
+    int32_t _caret = 0, _anchor = 0;   // UTF-16 units; the selection lies between them
     std::optional<std::pair<int32_t, int32_t>> _toldSelection;
     float _labelShift = 0;
 };

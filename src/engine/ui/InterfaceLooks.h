@@ -9,12 +9,9 @@ class Material;
 
 class InterfaceLooks {
 public:
-    // Serves pictures and plain colours.
-    static Handle<Material> Default();
-    // Draws letters from distance fields.
-    static Handle<Material> Letters();
-    // Leaves nothing but its outline in the stencil.
-    static Handle<Material> Shape();
+    static Handle<Material> Default(); // pictures and plain colours
+    static Handle<Material> Letters(); // distance fields
+    static Handle<Material> Shape();   // leaves nothing but its outline in the stencil
 
     static const int32_t MainTexture, ClipBox, ClipSoftness, GroupAlpha;
 };

@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Clips what lies below to the shape of the graphic beside it.
-class Mask : public UiBehaviour {
+class Mask : public UiBehaviour { // clips what lies below to the shape of the graphic beside it
 public:
     bool ShowGraphic() const { return _showGraphic; }
     void SetShowGraphic(bool value);

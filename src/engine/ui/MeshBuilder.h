@@ -9,12 +9,10 @@ struct UiVertex {
     Vector3 Normal{0, 0, -1};
     Vector4 Tangent{1, 0, 0, -1};
     Color32 Tint{255, 255, 255, 255};
-    // All four reach the shader whole.
-    Vector4 Uv0, Uv1, Uv2, Uv3;
+    Vector4 Uv0, Uv1, Uv2, Uv3; // all four reach the shader whole
 };
 
-// Keeps its room from one mesh to the next.
-class MeshBuilder {
+class MeshBuilder { // keeps its room from one mesh to the next
 public:
     void Clear();
     int32_t VertexCount() const { return int32_t(_vertices.size()); }
@@ -23,9 +21,9 @@ public:
     void AddVertex(const UiVertex& vertex) { _vertices.push_back(vertex); }
     void AddVertex(Vector3 position, Color32 color, Vector2 uv);
     void AddTriangle(int32_t a, int32_t b, int32_t c);
-    void AddQuad(const Rect& position, const Rect& uv, Color32 color);
-    void ReadTriangles(std::vector<UiVertex>& stream) const;
-    void WriteTriangles(std::span<const UiVertex> stream);
+    void AddQuad(const Rect& position, const Rect& uv, Color32 color); // negative sizes allowed
+    void ReadTriangles(std::vector<UiVertex>& stream) const;           // three vertices a triangle
+    void WriteTriangles(std::span<const UiVertex> stream);             // replaces all there is
 
     std::span<const UiVertex> Vertices() const { return _vertices; }
     std::span<const int32_t> Indices() const { return _indices; }

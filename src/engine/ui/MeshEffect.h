@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Edits the mesh of the graphic beside it.
-class MeshEffect : public UiBehaviour {
+class MeshEffect : public UiBehaviour { // edits the mesh of the graphic beside it
 public:
     virtual void ModifyMesh(MeshBuilder& mesh) = 0;
     void EngineSwitched(bool on) override;

@@ -11,8 +11,7 @@ struct MaskSoftness {
 };
 BOOST_DESCRIBE_STRUCT(MaskSoftness, (), (X, Y))
 
-// Clips what lies below to its own rectangle.
-class RectMask : public UiBehaviour {
+class RectMask : public UiBehaviour { // clips what lies below to its own rectangle
 public:
     MaskSoftness Softness() const { return _softness; }
     void SetSoftness(MaskSoftness value);

@@ -21,8 +21,7 @@ static const Registered<RectTransform> registered;
 
 namespace {
 
-// Compares exactly, as what was written reads back.
-bool Same(Vector2 a, Vector2 b) {
+bool Same(Vector2 a, Vector2 b) { // exact: what was written reads back
     return a.x == b.x && a.y == b.y;
 }
 
@@ -262,9 +261,8 @@ void RectTransform::EngineSwitched(bool on) {
     _partsKnown = false;
     CanvasTree::StructureChanged(Parent());
     if (!on) return;
-    // Components are created with the size of the template.
     if (!_reported)
-        _reported = _size;
+        _reported = _size; // components are created with the size of the template
     else
         RectReports::Add(*this);
 }

@@ -15,13 +15,11 @@ public:
     RectTransform();
     ~RectTransform() override;
 
-    // Gives shares of the parent's rectangle.
-    Vector2 AnchorMin() const { return _anchorMin; }
+    Vector2 AnchorMin() const { return _anchorMin; } // shares of the parent's rectangle
     void SetAnchorMin(Vector2 share);
     Vector2 AnchorMax() const { return _anchorMax; }
     void SetAnchorMax(Vector2 share);
-    // Gives shares of its own rectangle.
-    Vector2 Pivot() const { return _pivot; }
+    Vector2 Pivot() const { return _pivot; } // shares of the own rectangle
     void SetPivot(Vector2 share);
     Vector2 AnchoredPosition() const { return _anchored; }
     void SetAnchoredPosition(Vector2 value);
@@ -29,35 +27,28 @@ public:
     void SetAnchoredPosition3D(Vector3 value);
     Vector2 SizeDelta() const { return _sizeDelta; }
     void SetSizeDelta(Vector2 value);
-    // Gives left and bottom.
-    Vector2 OffsetMin() const;
+    Vector2 OffsetMin() const; // left, bottom
     void SetOffsetMin(Vector2 value);
-    // Gives right and top.
-    Vector2 OffsetMax() const;
+    Vector2 OffsetMax() const; // right, top
     void SetOffsetMax(Vector2 value);
 
-    // Lies in its own space, with the pivot at (0, 0).
-    Rect LocalRect() const;
-    // Keeps the anchors.
-    void SetSize(Axis axis, float size);
+    Rect LocalRect() const;              // in its own space, the pivot at (0, 0)
+    void SetSize(Axis axis, float size); // keeps the anchors
     void SetInsetAndSize(Edge edge, float inset, float size);
-    // Gives bottom left, top left, top right and bottom right.
-    void GetWorldCorners(std::span<Vector3, 4> corners) const;
+    void GetWorldCorners(std::span<Vector3, 4> corners) const; // bottom left, top left, top right, bottom right
 
     // A null camera means the one that draws the canvas above. False: no such point.
     bool Contains(Vector2 screenPoint, const Camera* camera = nullptr) const;
     bool ScreenToLocal(Vector2 screenPoint, const Camera* camera, Vector2& local) const;
     bool ScreenToWorld(Vector2 screenPoint, const Camera* camera, Vector3& world) const;
 
-    // Gives the one that the object has, or its transform turned into one.
-    static RectTransform& AddTo(SceneObject& object);
+    static RectTransform& AddTo(SceneObject& object); // the one it has, or its transform turned into one
 
     static constexpr std::string_view OtherFieldNames[] = {"LocalPosition", "AnchoredPosition", "OffsetMin",
                                                            "OffsetMax"};
 
     // For this folder.
-    // Holds the active and enabled ones, as they stand on the object.
-    struct Parts {
+    struct Parts { // active and enabled ones, as they stand on the object
         std::vector<UiBehaviour*> All;
         Canvas* Sheet = nullptr;
         CanvasGroup* Group = nullptr;
@@ -67,17 +58,14 @@ public:
         std::vector<ILayoutSize*> Sizes;
         std::vector<ILayoutPlacer*> Placers;
         bool PlacesChildren = false, FollowsParent = false;
-        bool IsSheetOff = false;
+        bool IsSheetOff = false; // its canvas is disabled
     };
     const Parts& GetParts() const;
     void PartsChanged();
-    // Gives none when the transform is a plain one, or none.
-    static RectTransform* Of(const Transform* transform);
-    // Gives the nearest enabled one, this object's included.
-    static Canvas* CanvasAbove(const Transform* transform);
+    static RectTransform* Of(const Transform* transform);   // none when that is a plain one, or none
+    static Canvas* CanvasAbove(const Transform* transform); // the nearest enabled one, this object's included
     static const Camera* CameraAbove(const Transform* transform);
-    // A canvas sets its own size, and its anchors are not asked.
-    void Drive(Vector2 size);
+    void Drive(Vector2 size); // a canvas sets its own size; its anchors are not asked
     void Release();
     void EngineSwitched(bool on) override;
 
@@ -90,16 +78,14 @@ private:
     friend class LayoutMarks;
     friend class RectReports;
     Rect ParentRect() const;
-    // Tells where an anchored position of (0, 0) lies in the parent.
-    Vector2 Reference(const Rect& parent) const;
-    // Works out its own size and place, then those of the children if it matters to them.
-    void Fit();
+    Vector2 Reference(const Rect& parent) const; // where an anchored position of (0, 0) lies in the parent
+    void Fit();                                  // own size and place, then those of the children if it matters to them
     void FitChildren();
-    void Written();
+    void Written(); // Fit, and the reports that it led to
 
     Vector2 _anchorMin{0.5f, 0.5f}, _anchorMax{0.5f, 0.5f}, _pivot{0.5f, 0.5f};
     Vector2 _anchored, _sizeDelta{100, 100}, _size{100, 100};
-    std::optional<Vector2> _reported;
+    std::optional<Vector2> _reported; // the size that the behaviours heard of last
     bool _isDriven = false, _isInReports = false, _isMarked = false;
     mutable bool _partsKnown = false;
     mutable Parts _parts;
@@ -118,8 +104,7 @@ public:
     static void Add(RectTransform& rectangle);
     static void Send();
     static bool ArePending();
-    // Names the element that the last report was about, for warnings.
-    static std::string LastTold();
+    static std::string LastTold(); // the element that the last report was about, for warnings
 
 private:
     inline static int32_t _held = 0;

@@ -32,8 +32,7 @@ TEST_F(RectTransformTest, PlacesFollowFromAnchorsPivotAndSize) {
     struct Case {
         const char* Name;
         Vector2 AnchorMin, AnchorMax, Pivot, SizeDelta, Anchored;
-        // They hold in a parent of 200 x 100 whose pivot is its middle.
-        Vector2 Local, Size, OffsetMin, OffsetMax;
+        Vector2 Local, Size, OffsetMin, OffsetMax; // in a parent of 200 x 100 whose pivot is its middle
     };
     const Case cases[] = {
         {"middle", {.5f, .5f}, {.5f, .5f}, {.5f, .5f}, {40, 20}, {10, 5}, {10, 5}, {40, 20}, {-10, -5}, {30, 15}},

@@ -12,8 +12,7 @@ static const Registered<ScrollRect> registered;
 
 namespace {
 
-// Counts seconds, and the content is back after about three times as long.
-constexpr float SpringTime = 0.06f;
+constexpr float SpringTime = 0.06f; // seconds; the content is back after about three times as long
 constexpr float LeftAfterSecond = 0.125f;
 constexpr float SmoothingPerSecond = 10;
 constexpr float StillSpeed = 1;
@@ -60,8 +59,7 @@ ScrollRect::Span ScrollRect::ViewSpan(int32_t axis) const {
     return axis == 0 ? Span{rect.x, rect.x + rect.width} : Span{rect.y, rect.y + rect.height};
 }
 
-// Lies in the viewport's space.
-ScrollRect::Span ScrollRect::ContentSpan(int32_t axis) const {
+ScrollRect::Span ScrollRect::ContentSpan(int32_t axis) const { // in the viewport's space
     const RectTransform& content = *_content.Get();
     const Rect rect = content.LocalRect();
     if (content.Parent() == &View() && SameBits(content.LocalRotation(), Quaternion{})) {
@@ -93,8 +91,7 @@ float ScrollRect::Excess(int32_t axis, float delta) const {
     return 0;
 }
 
-// Gives the place of the content's pivot, in the viewport's space.
-Vector2 ScrollRect::Place() const {
+Vector2 ScrollRect::Place() const { // of the content's pivot, in the viewport's space
     if (_content->Parent() == &View()) return {_content->LocalPosition().x, _content->LocalPosition().y};
     const Vector3 place = View().ToLocalPoint(_content->Position());
     return {place.x, place.y};

@@ -18,8 +18,7 @@ public:
     Handle<RectTransform> Content() const { return _content; }
     void SetContent(const Handle<RectTransform>& content);
     Handle<RectTransform> Viewport() const { return _viewport; }
-    // None stands for its own rectangle.
-    void SetViewport(const Handle<RectTransform>& viewport);
+    void SetViewport(const Handle<RectTransform>& viewport); // none = own
     bool Scrolls(Axis axis) const { return _scrolls[int32_t(axis)]; }
     void SetScrolls(Axis axis, bool value) { _scrolls[int32_t(axis)] = value; }
     float WheelStep() const { return _wheelStep; }
@@ -30,25 +29,21 @@ public:
     Vector2 NormalizedPosition() const;
     void SetNormalizedPosition(Vector2 value);
     void SetNormalizedPosition(Axis axis, float value);
-    // Moves the content and the start of a drag in progress.
-    void ShiftContent(Vector2 delta);
-    // Gives the normalised position.
-    WiredEvent<Vector2> PositionChanged;
+    void ShiftContent(Vector2 delta);    // moves the content and the start of a drag in progress
+    WiredEvent<Vector2> PositionChanged; // the normalised position
 
     void OnPotentialDrag(PointerData* data) override;
-    // May be called again with a held record.
-    void OnBeginDrag(PointerData* data) override;
+    void OnBeginDrag(PointerData* data) override; // may be called again with a held record
     void OnDrag(PointerData* data) override;
     void OnEndDrag(PointerData* data) override;
     void OnWheel(PointerData* data) override;
 
-    // These give and set the fields behind Scrolls.
-    bool ScrollsHorizontally() const { return _scrolls[0]; }
+    bool ScrollsHorizontally() const { return _scrolls[0]; } // the fields behind Scrolls
     void SetScrollsHorizontally(bool value) { _scrolls[0] = value; }
     bool ScrollsVertically() const { return _scrolls[1]; }
     void SetScrollsVertically(bool value) { _scrolls[1] = value; }
 
-    static void StepAll();
+    static void StepAll(); // for Ui::StepScrolls
     void EngineSwitched(bool on) override;
     void MakeDefaultParts() override;
 
@@ -76,9 +71,9 @@ private:
     bool _scrolls[2] = {true, true};
     float _wheelStep = 35;
     Vector2 _velocity;
-    std::optional<int32_t> _dragger;
-    Vector2 _dragPoint, _dragContent;
-    Vector2 _dragged;
+    std::optional<int32_t> _dragger;  // the pointer that drags
+    Vector2 _dragPoint, _dragContent; // where pointer and content were at the start
+    Vector2 _dragged;                 // since the last frame
     State _reported;
     bool _hasReported = false;
 };

@@ -27,7 +27,7 @@ public:
         while (hidden - Shift() < 0 && First > 0) Turn(-1);
     }
     float Shift() const { return float(First) * RowHeight; }
-    std::vector<Button*> Rows;
+    std::vector<Button*> Rows; // from the top
     std::vector<int32_t> Shown;
     int32_t First = 0, Reports = 0;
 
@@ -89,10 +89,10 @@ TEST_F(ScrollRectTest, PositionsReadBackAtOnce) {
 TEST_F(ScrollRectTest, ContentFollowsTheFingerStretchesAndSpringsBack) {
     auto& list = MakeList<ScrollRect>(900);
     Press({0, 0});
-    MoveTo({0, 10});
+    MoveTo({0, 10}); // here the drag begins
     MoveTo({0, 60});
     EXPECT_NEAR(list.Content()->AnchoredPosition().y, 50, 0.01f);
-    MoveTo({0, -100});
+    MoveTo({0, -100}); // beyond the upper end
     const float stretched = -list.Content()->AnchoredPosition().y;
     EXPECT_GT(stretched, 20);
     EXPECT_LT(stretched, 100);
@@ -109,7 +109,7 @@ TEST_F(ScrollRectTest, AFlingRunsOutAndAPressStopsIt) {
     for (int32_t i = 1; i <= 10; ++i) MoveTo({0, -100 + 10.0f * float(i)});
     Release({0, 0});
     const float speed = list.Velocity().y;
-    EXPECT_GT(speed, 300);
+    EXPECT_GT(speed, 300); // on its way to 500 units a second
     EXPECT_LE(speed, 501);
     Rest(1);
     EXPECT_NEAR(list.Velocity().y, speed / 8, speed * 0.02f);
@@ -145,7 +145,7 @@ TEST_F(ScrollRectTest, AListOfAThousandRowsComesToRest) {
         expectInOrder();
     }
     Release({0, 140});
-    EXPECT_EQ(clicks, 0);
+    EXPECT_EQ(clicks, 0); // a press that became a drag
     Rest(6);
     const int32_t reports = list.Reports;
     EXPECT_GT(topRow(), 10);
@@ -183,7 +183,7 @@ TEST_F(ScrollRectTest, ASecondFingerIsIgnoredAndALostListHarmless) {
 }
 
 TEST_F(ScrollRectTest, AHeldButtonGoesOnClickingUntilTheFingerLeaves) {
-    struct Repeating : Button {
+    struct Repeating : Button { // sends the record of its press again and again
         Ref<PointerData> Held;
         void OnPointerDown(PointerData* data) override { Held = data; }
         void OnPointerUp(PointerData*) override { Held = nullptr; }
@@ -202,7 +202,7 @@ TEST_F(ScrollRectTest, AHeldButtonGoesOnClickingUntilTheFingerLeaves) {
     UiFrame();
     UiFrame();
     EXPECT_EQ(clicks, 3);
-    MoveTo({place.x + 60, place.y});
+    MoveTo({place.x + 60, place.y}); // now it is a drag of the list
     UiFrame();
     Release({place.x + 60, place.y});
     EXPECT_EQ(clicks, 3);
@@ -243,7 +243,7 @@ TEST_F(ScrollRectTest, ANestedListMayHandAGestureToTheOuterOne) {
     Press({0, 0});
     MoveTo({-20, 3});
     MoveTo({-60, 5});
-    EXPECT_NEAR(outer.Content()->AnchoredPosition().x - across, -40, 0.01f);
+    EXPECT_NEAR(outer.Content()->AnchoredPosition().x - across, -40, 0.01f); // from where the drag began
     EXPECT_EQ(inner.Content()->AnchoredPosition().y, 0);
     Release({-60, 5});
 }

@@ -35,11 +35,9 @@ class Selectable : public UiBehaviour,
                    public IPointerDown,
                    public IPointerUp {
 public:
-    // Gives its own flag.
-    bool Interactable() const { return _interactable; }
+    bool Interactable() const { return _interactable; } // the own flag
     void SetInteractable(bool value);
-    // Heeds its own flag and all groups above.
-    bool IsInteractable() const;
+    bool IsInteractable() const; // the own flag and all groups above
     StateTransition Transition() const { return _transition; }
     void SetTransition(StateTransition value);
     Handle<Graphic> TargetGraphic() const { return _target; }
@@ -52,24 +50,21 @@ public:
     void OnPointerDown(PointerData* data) override;
     void OnPointerUp(PointerData* data) override;
 
-    // A group's Interactable may have changed their state.
-    static void GroupsChanged(const Transform& below);
+    static void GroupsChanged(const Transform& below); // a group's Interactable may have changed their state
     void EngineSwitched(bool on) override;
-    // Derived classes call it from theirs.
-    void OnEnable() override;
+    void OnEnable() override; // derived classes call it from theirs
 
 protected:
     SelectionState CurrentState() const;
     virtual void DoStateTransition(SelectionState state, bool instant);
     void Refresh(bool instant = false);
-    // Only input fields call it.
-    void SetSelected(bool selected);
+    void SetSelected(bool selected); // input fields alone
 
 private:
     bool _interactable = true, _isPressed = false, _isInside = false, _isUnderMouse = false, _isSelected = false;
     StateTransition _transition = StateTransition::ColorTint;
     Handle<Graphic> _target;
-    std::optional<Handle<Sprite>> _ownSprite;
+    std::optional<Handle<Sprite>> _ownSprite; // what a sprite swap put aside
     std::optional<SelectionState> _shown;
 };
 BOOST_DESCRIBE_STRUCT(Selectable, (UiBehaviour),

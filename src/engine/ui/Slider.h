@@ -21,8 +21,7 @@ public:
     void OnPotentialDrag(PointerData* data) override;
     void OnDrag(PointerData* data) override;
 
-    // These are asset fields for what grows with the value, and for what moves along.
-    Handle<RectTransform> Filled, Grip;
+    Handle<RectTransform> Filled, Grip; // asset fields: what grows with the value, and what moves along
     void MakeDefaultParts() override;
     void EngineSwitched(bool on) override;
 
@@ -30,8 +29,7 @@ private:
     void Set(float value, bool notify);
     void Show();
     void Follow(PointerData* data);
-    // The last one tells where on the grip the pointer holds it.
-    float _min = 0, _max = 1, _value = 0, _grabbedAt = 0;
+    float _min = 0, _max = 1, _value = 0, _grabbedAt = 0; // where on the grip the pointer holds it
 };
 BOOST_DESCRIBE_STRUCT(Slider, (Selectable),
                       (MinValue, SetMinValue, MaxValue, SetMaxValue, Filled, Grip, Value, SetValue, ValueChanged))

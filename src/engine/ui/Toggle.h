@@ -13,10 +13,9 @@ public:
     void SetIsOnWithoutNotify(bool value);
     Handle<ToggleGroup> Group() const { return _group; }
     void SetGroup(const Handle<ToggleGroup>& group);
-    Handle<Graphic> Mark;
+    Handle<Graphic> Mark; // drawn while on
     WiredEvent<bool> ValueChanged;
-    // Fires for the player's clicks, also on a lit toggle that stays lit.
-    WiredEvent<> OnClick;
+    WiredEvent<> OnClick; // the player's clicks, also on a lit toggle that stays lit
     void OnPointerClick(PointerData* data) override;
     void MakeDefaultParts() override;
     void EngineSwitched(bool on) override;

@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// At most one of its toggles is on.
-class ToggleGroup : public UiBehaviour {
+class ToggleGroup : public UiBehaviour { // at most one of its toggles is on
 public:
     void Add(Toggle& toggle);
     void Remove(Toggle& toggle);

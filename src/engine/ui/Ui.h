@@ -1,10 +1,8 @@
 #pragma once
 
-// Only Application::Step calls these.
-namespace orvanta::Ui {
+namespace orvanta::Ui { // called by Application::Step alone
 
-// Handles devices, debug panels, pointer events and typing.
-void StepInput();
+void StepInput(); // devices, debug panels, pointer events, typing
 void StepScrolls();
 void LayOut();
 

@@ -5,20 +5,18 @@
 
 namespace orvanta {
 
-// Is the base of everything in this folder and of the game's UIBase.
-class UiBehaviour : public Component {
+class UiBehaviour : public Component { // the base of everything in this folder and of the game's UIBase
 public:
     ~UiBehaviour() override;
-    RectTransform& Rectangle() const;
+    RectTransform& Rectangle() const; // of its own object
     void EngineSwitched(bool on) override;
     void EngineAttached() override;
     void MakeDefaultParts() override;
-    // Is true when it is active and enabled, and the engine knows it.
-    bool IsSwitchedOn() const { return _isOn; }
+    bool IsSwitchedOn() const { return _isOn; } // active and enabled, and the engine knows it
 
 protected:
     UiBehaviour();
-    virtual void OnRectChanged() {}
+    virtual void OnRectChanged() {} // the own width or height became another one
 
 private:
     friend class RectReports;

@@ -31,8 +31,7 @@ protected:
         events = &SceneObject::Create("EventSystem").AddComponent<EventSystem>();
     }
     ~UiTest() override { InputFeed::Clear(); }
-    // Handlers of the test may still write into it.
-    void TearDown() override { Lifecycle::EndAll(); }
+    void TearDown() override { Lifecycle::EndAll(); } // handlers of the test may still write into it
 
     Canvas& MakeCanvas(std::string_view name) {
         SceneObject& object = SceneObject::Create(name);

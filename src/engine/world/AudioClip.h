@@ -14,22 +14,18 @@ public:
     AudioClip();
     ~AudioClip() override;
 
-    // Takes MP3 and Ogg Vorbis, and gives none when the file is unreadable.
-    static Task<Handle<AudioClip>> Decode(std::string name, Bytes file);
+    static Task<Handle<AudioClip>> Decode(std::string name, Bytes file); // MP3, Ogg Vorbis; none when unreadable
     static Handle<AudioClip> FromSamples(std::string name, std::span<const float> samples, int32_t channels,
                                          int32_t frequency);
-    // Counts seconds.
-    float Length() const;
-    // Counts those of one channel.
-    int32_t Samples() const;
+    float Length() const;    // seconds
+    int32_t Samples() const; // of one channel
     int32_t Channels() const;
     int32_t Frequency() const;
     std::string_view LoadType() const;
     std::string_view LoadState() const;
     int64_t SizeInMemory() const override;
 
-    // Only this folder calls it.
-    const std::shared_ptr<const AudioData>& Data() const { return _data; }
+    const std::shared_ptr<const AudioData>& Data() const { return _data; } // for this folder
     void SetData(std::shared_ptr<const AudioData> data) { _data = std::move(data); }
 
 protected:

@@ -7,11 +7,9 @@ namespace orvanta {
 
 namespace {
 
-// Counts seconds, and what is longer stays compressed.
-constexpr double longestDecoded = 10;
+constexpr double longestDecoded = 10; // seconds; what is longer stays compressed
 
-// Gives the decoding libraries a file in memory as they want to read it.
-class Reader {
+class Reader { // a file in memory, as the decoding libraries want to read it
 public:
     explicit Reader(BytesView data) : _data(data) {}
     size_t Read(void* into, size_t count) {

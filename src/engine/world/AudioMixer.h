@@ -10,12 +10,9 @@ class Value;
 
 struct AudioGroupSettings {
     std::string Name;
-    // Is "" for the root of the mixer.
-    std::string Parent;
-    // Counts decibels.
-    float Volume = 0;
-    // Is the name under which code changes the volume, and "" when it does not.
-    std::string Parameter;
+    std::string Parent;    // "" = the root of the mixer
+    float Volume = 0;      // decibels
+    std::string Parameter; // the name under which code changes the volume; "" = not at all
 };
 BOOST_DESCRIBE_STRUCT(AudioGroupSettings, (), (Name, Parent, Volume, Parameter))
 
@@ -28,8 +25,7 @@ public:
     void SetMixer(Handle<AudioMixer> mixer) { _mixer = mixer; }
     const std::string& Group() const { return _group; }
     void SetGroup(std::string name) { _group = std::move(name); }
-    // Gives 0 for silent and 1 for full, of this group and all that it feeds.
-    float Gain() const;
+    float Gain() const; // 0 silent, 1 full: of this one and all that it feeds
 
 private:
     BOOST_DESCRIBE_CLASS(AudioMixerGroup, (Object), (GetMixer, SetMixer, Group, SetGroup), (), ())
@@ -42,10 +38,8 @@ public:
     ~AudioMixer() override;
     const std::vector<AudioGroupSettings>& Groups() const { return _groups; }
     void SetGroups(std::vector<AudioGroupSettings> groups);
-    // Gives none when there is no such group.
-    AudioMixerGroup* Group(std::string_view name);
-    // Gives false for an unknown name.
-    bool Set(std::string_view parameter, float decibels);
+    AudioMixerGroup* Group(std::string_view name);        // or none
+    bool Set(std::string_view parameter, float decibels); // false for an unknown name
     std::optional<float> Get(std::string_view parameter) const;
     float GainOf(std::string_view group) const;
 

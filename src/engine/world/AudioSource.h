@@ -18,36 +18,30 @@ public:
     Handle<AudioClip> Clip() const { return _clip; }
     void SetClip(Handle<AudioClip> clip);
     float Volume() const { return _volume; }
-    // Takes 0 to 1.
-    void SetVolume(float volume) { _volume = volume; }
+    void SetVolume(float volume) { _volume = volume; } // 0..1
     float Pitch() const { return _pitch; }
-    // At 1 it sounds as recorded.
-    void SetPitch(float pitch) { _pitch = pitch; }
+    void SetPitch(float pitch) { _pitch = pitch; } // 1 = as recorded
     bool Loop() const { return _loop; }
     void SetLoop(bool loop) { _loop = loop; }
     float Position() const;
     void SetPosition(float seconds);
     float SpatialBlend() const { return _spatialBlend; }
-    // At 0 it is flat, and at 1 in space.
-    void SetSpatialBlend(float share) { _spatialBlend = share; }
+    void SetSpatialBlend(float share) { _spatialBlend = share; } // 0 flat, 1 in space
     Handle<AudioMixerGroup> Output() const { return _output; }
     void SetOutput(Handle<AudioMixerGroup> group) { _output = group; }
-    // The sound has its full level up to here.
-    float NearDistance() const { return _nearDistance; }
+    float NearDistance() const { return _nearDistance; } // full level up to here
     void SetNearDistance(float distance) { _nearDistance = distance; }
-    // The sound gets no quieter beyond.
-    float FarDistance() const { return _farDistance; }
+    float FarDistance() const { return _farDistance; } // no quieter beyond
     void SetFarDistance(float distance) { _farDistance = distance; }
 
     void Play();
-    // Plays it beside its own clip.
-    void PlayOnce(AudioClip& clip, float volume = 1);
+    void PlayOnce(AudioClip& clip, float volume = 1); // beside its own clip
     void Stop();
     bool IsPlaying() const;
     static void PlayAtPoint(AudioClip& clip, const Vector3& point, float volume = 1);
 
     void EngineSwitched(bool on) override;
-    static void StepAll();
+    static void StepAll(); // MotionSteps
 
 private:
     BOOST_DESCRIBE_CLASS(AudioSource, (Component),
@@ -59,12 +53,11 @@ private:
     Handle<AudioMixerGroup> _output;
     float _volume = 1, _pitch = 1, _spatialBlend = 0, _nearDistance = 1, _farDistance = 500;
     bool _loop = false;
-    float _position = 0;
-    std::shared_ptr<Sound> _sound;
+    float _position = 0;           // where the next Play starts
+    std::shared_ptr<Sound> _sound; // what it plays now
 };
 
-// There is one in the program, and it hears from where its transform is.
-class AudioListener : public Component {
+class AudioListener : public Component { // one in the program, where its transform is
 public:
     ~AudioListener() override;
     void EngineSwitched(bool on) override;

@@ -19,8 +19,7 @@ public:
 
     bool IsTrigger() const { return _isTrigger; }
     void SetIsTrigger(bool trigger);
-    // Fires on a trigger, and gives the other collider.
-    Event<Collider&> TriggerEntered;
+    Event<Collider&> TriggerEntered; // on a trigger: the other collider
     Bounds WorldBounds() const;
 
     void EngineSwitched(bool on) override;
@@ -37,7 +36,7 @@ private:
     BOOST_DESCRIBE_CLASS(Collider, (Component), (IsTrigger, SetIsTrigger), (), ())
     friend class PhysicsWorld;
     bool _isTrigger = false;
-    std::unique_ptr<ColliderProxy> _proxy;
+    std::unique_ptr<ColliderProxy> _proxy; // while it takes part
 };
 
 class BoxCollider : public Collider {
@@ -78,11 +77,9 @@ public:
     void SetCenter(const Vector3& center);
     float Radius() const { return _radius; }
     void SetRadius(float radius);
-    // Includes the caps.
-    float Height() const { return _height; }
+    float Height() const { return _height; } // caps included
     void SetHeight(float height);
-    // Is 0 for x, 1 for y and 2 for z.
-    int32_t Axis() const { return _axis; }
+    int32_t Axis() const { return _axis; } // 0 x, 1 y, 2 z
     void SetAxis(int32_t axis);
     std::shared_ptr<btCollisionShape> MakeShape(const Vector3& scale) const override;
     Bounds LocalBounds() const override;

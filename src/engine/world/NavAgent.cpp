@@ -14,10 +14,8 @@ namespace {
 
 // Agents stand this much above their surface. The climb of a unit out of a factory gate subtracts just that.
 constexpr float standHeight = 0.0666f;
-// Limits how far from the mesh an agent or its goal may be.
-constexpr float searchReach = 5;
-// Counts seconds, as at high game speed one frame is many steps.
-constexpr float longestStep = 0.05f;
+constexpr float searchReach = 5;     // how far from the mesh an agent or its goal may be
+constexpr float longestStep = 0.05f; // seconds: at high game speed one frame is many steps
 
 ActiveList<NavAgent> agents;
 
@@ -66,7 +64,7 @@ bool NavAgent::GoTo(const Vector3& point) {
     std::optional<NavPlace> to = world.Nearest(point, _areaMask, searchReach);
     if (!from || !to) return false;
     std::vector<Vector3> corners;
-    if (!world.FindPath(*from, *to, _areaMask, corners)) corners = {_feet, to->Point};
+    if (!world.FindPath(*from, *to, _areaMask, corners)) corners = {_feet, to->Point}; // it stands there already
     corners.erase(corners.begin());
     _corners = std::move(corners);
     _goal = _corners.back();
@@ -111,7 +109,7 @@ Vector3 NavAgent::AroundOthers(const Vector3& direction) const {
         float distance = Length(way), room = _radius + other._radius;
         float ahead = Dot(way, direction);
         if (ahead <= 0 || distance > room + 1) return;
-        if (Length(way - direction * ahead) > room) return;
+        if (Length(way - direction * ahead) > room) return; // it lies beside the way
         float share = std::clamp((room + 1 - distance) / 1, 0.0f, 1.0f) * (isEqual ? 0.7f : 1);
         Vector3 away = Normalized(way);
         result = Normalized(result - away * (Dot(result, away) * share) + Aside(away) * share);

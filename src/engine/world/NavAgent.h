@@ -27,32 +27,29 @@ public:
     void SetStoppingDistance(float distance) { _stoppingDistance = distance; }
     float BaseOffset() const { return _baseOffset; }
     void SetBaseOffset(float height) { _baseOffset = height; }
-    // The lower number goes on, and the other gives way.
-    int32_t AvoidancePriority() const { return _avoidancePriority; }
+    int32_t AvoidancePriority() const { return _avoidancePriority; } // the lower number goes on, the other gives way
     void SetAvoidancePriority(int32_t priority) { _avoidancePriority = priority; }
 
     bool GoTo(const Vector3& point);
     void ClearPath();
     bool HasPath() const { return !_corners.empty(); }
-    float DistanceLeft() const;
+    float DistanceLeft() const; // along the path
     Vector3 Velocity() const { return _velocity; }
 
     void EngineSwitched(bool on) override;
-    static void StepAll();
+    static void StepAll(); // MotionSteps
 
 private:
-    // Puts it on the nearest surface, unless it stands on one.
     BOOST_DESCRIBE_CLASS(NavAgent, (Component),
                          (AgentTypeId, SetAgentTypeId, AreaMask, SetAreaMask, Speed, SetSpeed, AngularSpeed,
                           SetAngularSpeed, Acceleration, SetAcceleration, Radius, SetRadius, Height, SetHeight,
                           StoppingDistance, SetStoppingDistance, BaseOffset, SetBaseOffset, AvoidancePriority,
                           SetAvoidancePriority),
                          (), ())
-    bool Place();
+    bool Place(); // on the nearest surface, unless it stands on one
     void Walk(float delta);
     void GiveWay();
-    // Turns it along its way. Without a path the rotation belongs to the code.
-    void Turn(float delta);
+    void Turn(float delta); // along its way; without a path the rotation belongs to the code
     void Show();
     Vector3 AroundOthers(const Vector3& direction) const;
     void FindWayBack();
@@ -61,10 +58,10 @@ private:
     float _speed = 3.5f, _angularSpeed = 120, _acceleration = 8, _radius = 0.5f, _height = 2;
     float _stoppingDistance = 0, _baseOffset = 0;
 
-    bool _placed = false;
-    Vector3 _feet;
+    bool _placed = false; // it stands on a surface
+    Vector3 _feet;        // where, on that surface
     Vector3 _goal;
-    std::vector<Vector3> _corners;
+    std::vector<Vector3> _corners; // still ahead
     Vector3 _velocity;
 };
 

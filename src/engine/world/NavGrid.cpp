@@ -9,12 +9,9 @@ namespace orvanta {
 
 namespace {
 
-// The library takes up to 255, but few regions a tile.
-constexpr int32_t tileCells = 48;
-// One row of the neighbours lies around it, to know where tiles join.
-constexpr int32_t tileSide = tileCells + 2;
-// Counts along each side.
-constexpr float mostCells = 1000;
+constexpr int32_t tileCells = 48;           // the library takes up to 255, but few regions a tile
+constexpr int32_t tileSide = tileCells + 2; // with one row of the neighbours around it, to know where tiles join
+constexpr float mostCells = 1000;           // along each side
 constexpr float finestCell = 0.1f;
 
 // The mesh keeps this far from obstacles. Paths of the global map begin at 0.5 from them and must not begin in a hole.
@@ -50,8 +47,7 @@ TileCells Linked(std::span<const uint8_t> open) {
     return cells;
 }
 
-// This is the library's own, which keeps nothing.
-dtTileCacheAlloc memory;
+dtTileCacheAlloc memory; // the library's own, which keeps nothing
 using Contours = std::unique_ptr<dtTileCacheContourSet,
                                  decltype([](auto* contours) { dtFreeTileCacheContourSet(&memory, contours); })>;
 using Polygons =

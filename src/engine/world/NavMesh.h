@@ -7,7 +7,7 @@
 
 namespace orvanta {
 
-struct NavOutline {
+struct NavOutline { // a flat polygon
     std::string Area;
     std::vector<Vector3> Points;
 };
@@ -25,8 +25,7 @@ public:
     void SetHoles(std::vector<NavOutline> holes) { _holes = std::move(holes); }
     float AgentRadius() const { return _agentRadius; }
     void SetAgentRadius(float radius) { _agentRadius = radius; }
-    // Keeps the mesh built from it for the next scene.
-    void Keep(std::shared_ptr<NavGrid> grid) { _grid = std::move(grid); }
+    void Keep(std::shared_ptr<NavGrid> grid) { _grid = std::move(grid); } // the mesh built from it, for the next scene
 
 private:
     BOOST_DESCRIBE_CLASS(NavData, (Object), (Outlines, SetOutlines, Holes, SetHoles, AgentRadius, SetAgentRadius), (),
@@ -36,8 +35,7 @@ private:
     std::shared_ptr<NavGrid> _grid;
 };
 
-// Is the settings asset "NavAreas", with the names of the areas 0 to 31 in order.
-class NavAreas : public Object {
+class NavAreas : public Object { // the settings asset "NavAreas": names of the areas 0 to 31, in order
 public:
     ~NavAreas() override;
     const std::vector<std::string>& Names() const { return _names; }
@@ -49,19 +47,16 @@ private:
 };
 
 namespace NavMesh {
-// Gives a number for Remove, which is never 0.
-int32_t Add(Handle<NavData> data);
+int32_t Add(Handle<NavData> data); // a number for Remove, never 0
 void Remove(int32_t instance);
-// Gives -1 when the name is unknown.
-int32_t AreaIndex(std::string_view name);
+int32_t AreaIndex(std::string_view name); // -1 when unknown
 int32_t AgentTypeCount();
 int32_t AgentTypeId(int32_t index);
 std::string_view AgentTypeName(int32_t id);
 bool FindPath(const Vector3& from, const Vector3& to, int32_t areaMask, std::vector<Vector3>& corners);
 } // namespace NavMesh
 
-// Its data is registered while it is enabled.
-class NavScene : public Component {
+class NavScene : public Component { // its data is registered while it is enabled
 public:
     ~NavScene() override;
     Handle<NavData> Data() const { return _data; }
@@ -74,7 +69,7 @@ private:
     int32_t _instance = 0;
 };
 
-class NavObstacle : public Component {
+class NavObstacle : public Component { // an upright capsule
 public:
     ~NavObstacle() override;
     float Radius() const { return _radius; }

@@ -6,7 +6,7 @@ namespace orvanta {
 
 namespace {
 
-constexpr int32_t longestPath = 2048;
+constexpr int32_t longestPath = 2048; // polygons
 
 Vector3 ToVector(const float* point) {
     return {point[0], point[1], point[2]};

@@ -11,15 +11,15 @@ namespace orvanta {
 // Obstacles are cut out by building the tiles they touch anew, as many as there are, inside the call that asks.
 class NavGrid {
 public:
-    struct Disc {
+    struct Disc { // an obstacle from above
         Vector3 Center;
         float Radius, HalfHeight;
     };
 
     explicit NavGrid(const NavData& data);
-    void Mark(const Disc& disc);
-    void Rebuild(std::span<const Disc> discs);
-    void MarkFormer();
+    void Mark(const Disc& disc);               // what it touches has to be built anew
+    void Rebuild(std::span<const Disc> discs); // what is marked
+    void MarkFormer();                         // what the obstacles of the last Rebuild touch
 
     dtNavMeshQuery& Query() const { return *_query; }
     dtQueryFilter FilterOf(int32_t areaMask) const;
@@ -29,8 +29,7 @@ public:
 private:
     struct Surface {
         float Height;
-        // Each holds the area + 1, or 0.
-        std::vector<uint8_t> Cells;
+        std::vector<uint8_t> Cells; // area + 1, or 0
     };
     void Measure(const NavData& data);
     void AddOutline(const NavData& data, const NavOutline& outline);
@@ -44,10 +43,9 @@ private:
     float _left = 0, _near = 0, _cell = 0.1f;
     int32_t _width = 0, _depth = 0, _tilesX = 0, _tilesZ = 0;
     std::vector<Surface> _surfaces;
-    // Tells which area each flag of the library stands for.
-    std::array<int32_t, 16> _areas;
-    std::vector<bool> _stale;
-    std::vector<Disc> _discs;
+    std::array<int32_t, 16> _areas; // which area each flag of the library stands for
+    std::vector<bool> _stale;       // tiles
+    std::vector<Disc> _discs;       // cut out now
     std::unique_ptr<dtNavMesh, void (*)(dtNavMesh*)> _mesh{nullptr, dtFreeNavMesh};
     std::unique_ptr<dtNavMeshQuery, void (*)(dtNavMeshQuery*)> _query{nullptr, dtFreeNavMeshQuery};
 };
@@ -69,15 +67,14 @@ public:
     // The nearest point of all surfaces; none when it lies further away than `reach` on the map.
     std::optional<NavPlace> Nearest(const Vector3& point, int32_t areaMask, float reach);
     bool FindPath(const NavPlace& from, const NavPlace& to, int32_t areaMask, std::vector<Vector3>& corners);
-    Vector3 Slide(const NavPlace& from, const Vector3& to, int32_t areaMask);
+    Vector3 Slide(const NavPlace& from, const Vector3& to, int32_t areaMask); // towards a point, along the edges
 
 private:
-    void Update();
+    void Update(); // all obstacles as they are now
     struct Instance {
         int32_t Number;
         std::shared_ptr<NavGrid> Grid;
-        // Obstacles may have changed since it was registered last.
-        bool IsNew = true;
+        bool IsNew = true; // obstacles may have changed since it was registered last
     };
     struct Obstacle {
         NavObstacle* Owner;
@@ -86,14 +83,12 @@ private:
         NavGrid::Disc Cut;
     };
     std::vector<Instance> _instances;
-    // They stand by the data's instance id.
-    std::unordered_map<int32_t, std::weak_ptr<NavGrid>> _grids;
+    std::unordered_map<int32_t, std::weak_ptr<NavGrid>> _grids; // by the data's instance id
     std::vector<Obstacle> _obstacles;
-    std::vector<NavGrid::Disc> _gone;
+    std::vector<NavGrid::Disc> _gone; // since the last update
     int32_t _lastNumber = 0;
-    // Counts the moves of all transforms at the last update.
-    uint32_t _moves = 0;
-    bool _stale = false;
+    uint32_t _moves = 0; // of all transforms, at the last update
+    bool _stale = false; // a surface or an obstacle came, went or changed
 };
 
 } // namespace orvanta

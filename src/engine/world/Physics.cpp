@@ -9,8 +9,7 @@ namespace {
 
 struct Found {
     ColliderProxy* Proxy = nullptr;
-    // Is a share of the ray's length.
-    float Share = 0;
+    float Share = 0; // of the ray's length
 };
 
 bool Nearer(const Found& a, const Found& b) {
@@ -35,7 +34,7 @@ struct NearestHits : btCollisionWorld::RayResultCallback {
         Found found{static_cast<ColliderProxy*>(result.m_collisionObject->getUserPointer()), result.m_hitFraction};
         auto end = hits.begin() + count;
         auto known = std::find_if(hits.begin(), end, [&](const Found& hit) { return hit.Proxy == found.Proxy; });
-        if (known != end) {
+        if (known != end) { // another triangle of the same mesh
             if (known->Share <= found.Share) return m_closestHitFraction;
             std::move(known + 1, end, known);
             --end, --count;
@@ -72,7 +71,7 @@ std::vector<RaycastHit> Physics::RaycastAll(const Ray& ray, float distance, int3
     for (;;) {
         NearestHits hits(room, layerMask);
         float length = PhysicsWorld::Get().Cast(ray, distance, hits);
-        if (hits.count == room.size()) {
+        if (hits.count == room.size()) { // there may be more
             room.resize(room.size() * 4);
             continue;
         }

@@ -13,8 +13,7 @@ struct RaycastHit {
     float Distance = 0;
 };
 
-// Hits come nearest first, and triggers count.
-namespace Physics {
+namespace Physics { // hits come nearest first; triggers count
 constexpr int32_t AllLayers = -1;
 constexpr float Unlimited = std::numeric_limits<float>::max();
 
@@ -24,8 +23,7 @@ std::vector<RaycastHit> RaycastAll(const Ray& ray, float distance = Unlimited, i
 int32_t RaycastInto(std::span<RaycastHit> hits, const Ray& ray, float distance = Unlimited,
                     int32_t layerMask = AllLayers);
 
-// MotionSteps calls it. It runs the steps that are due, when some body falls freely.
-void Step();
+void Step(); // MotionSteps: the steps that are due, when some body falls freely
 } // namespace Physics
 
 } // namespace orvanta

@@ -31,8 +31,7 @@ struct Base {
             Colliders[i]->GetTransform().SetPosition({float(i % 32) * 1.5f + Shift, 0, float(i / 32) * 1.5f});
         }
     }
-    // The ray comes from a camera that looks down at 45 degrees.
-    static Ray Tap(int32_t index) {
+    static Ray Tap(int32_t index) { // from a camera that looks down at 45 degrees
         return {{float(index * 7 % 32) * 1.5f, 30, float(index * 5 % 32) * 1.5f - 30}, {0, -1, 1}};
     }
 };

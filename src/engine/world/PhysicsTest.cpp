@@ -45,7 +45,7 @@ TEST_F(PhysicsTest, RaysSeeCollidersAsTheyAreNow) {
     EXPECT_EQ(NamesAlong(Down), "high low ");
     low.GetTransform().SetLocalScale({1, 30, 1});
     EXPECT_EQ(NamesAlong(Down), "low high ");
-    low.GetTransform().SetLocalScale({0, 0, 0});
+    low.GetTransform().SetLocalScale({0, 0, 0}); // hidden
     EXPECT_EQ(NamesAlong(Down), "high ");
     low.GetTransform().SetLocalScale({1, 1, 1});
     low.GetSceneObject().SetLayer(3);

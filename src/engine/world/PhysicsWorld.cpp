@@ -66,7 +66,7 @@ void PhysicsWorld::Add(Collider& collider) {
 void PhysicsWorld::Remove(Collider& collider) {
     ColliderProxy* proxy = collider._proxy.get();
     if (!proxy) return;
-    if (proxy->Body && proxy->Body->_free) TakeOut(*proxy->Body);
+    if (proxy->Body && proxy->Body->_free) TakeOut(*proxy->Body); // its shape holds this one
     TakeOut(*proxy);
     std::erase(_colliders, proxy);
     std::erase_if(_touching, [&](const Contact& c) { return c.Trigger == &collider || c.Other == &collider; });
@@ -239,7 +239,7 @@ void PhysicsWorld::PutIn(Rigidbody& body) {
 
 void PhysicsWorld::Join(FixedJoint& joint) {
     Rigidbody* held = joint.GetComponent<Rigidbody>();
-    Rigidbody* other = joint.ConnectedBody().Get();
+    Rigidbody* other = joint.ConnectedBody().Get(); // without one the joint holds nothing
     if (!held || !other || held == other || !held->_free) return;
 
     btRigidBody& a = *held->_free->Body;
@@ -307,7 +307,7 @@ void PhysicsWorld::Step() {
 void PhysicsWorld::WriteBack() {
     for (Rigidbody* body : _free) {
         FreeBody& free = *body->_free;
-        if (!free.Body->isActive()) continue;
+        if (!free.Body->isActive()) continue; // it has come to rest
         body->_velocity = FromBullet(free.Body->getLinearVelocity());
         body->_spin = FromBullet(free.Body->getAngularVelocity());
         const btTransform& place = free.Body->getWorldTransform();

@@ -21,39 +21,32 @@ inline Quaternion FromBullet(const btQuaternion& q) {
     return {q.x(), q.y(), q.z(), q.w()};
 }
 
-// Is one collider as rays see it, and an obstacle to falling bodies.
-struct ColliderProxy {
+struct ColliderProxy { // one collider as rays see it; to falling bodies it is an obstacle
     explicit ColliderProxy(Collider& owner) : Owner(owner) {}
     Collider& Owner;
-    // Decides between hits at equal distance.
-    int64_t Order = 0;
+    int64_t Order = 0; // decides between hits at equal distance
     btCollisionObject Object;
-    // Is none when it has no extent now, or was never looked at.
-    std::shared_ptr<btCollisionShape> Shape;
+    std::shared_ptr<btCollisionShape> Shape; // none: it has no extent now, or was never looked at
     Vector3 Scale;
-    // Is the transform's revision when it was last looked at.
-    uint32_t Revision = 0;
-    bool Stale = true;
+    uint32_t Revision = 0; // of the transform, when it was last looked at
+    bool Stale = true;     // the shape changed
     bool InWorld = false;
-    Rigidbody* Body = nullptr;
+    Rigidbody* Body = nullptr; // the one that it belongs to
     uint32_t BodySerial = 0;
 };
 
-struct FreeBody {
+struct FreeBody { // a rigid body while it falls
     std::unique_ptr<btCollisionShape> Shape;
     std::vector<std::shared_ptr<btCollisionShape>> Pieces;
     struct Part {
         ColliderProxy* Proxy;
-        // Is seen from the body's middle.
-        btTransform Place;
+        btTransform Place; // seen from the body's middle
     };
     std::vector<Part> Parts;
     std::unique_ptr<btRigidBody> Body;
     std::vector<std::unique_ptr<btTypedConstraint>> Joints;
-    // Is the middle of the mass, in the transform's own axes.
-    btVector3 Middle{0, 0, 0};
-    // Is the transform's revision as it was last written.
-    uint32_t Revision = 0;
+    btVector3 Middle{0, 0, 0}; // of the mass, in the transform's own axes
+    uint32_t Revision = 0;     // of the transform as it was last written
 };
 
 class PhysicsWorld {
@@ -62,8 +55,7 @@ public:
 
     void Add(Collider& collider);
     void Remove(Collider& collider);
-    // The body is taken out, and put in again before the next step if it is free.
-    void BodyChanged(Rigidbody& body);
+    void BodyChanged(Rigidbody& body); // taken out, and put in again before the next step if it is free
     void JointChanged(FixedJoint& joint, bool active);
     void ShapeChanged(Collider& collider);
     void Step();
@@ -92,15 +84,12 @@ private:
     btDiscreteDynamicsWorld _world{&_dispatcher, &_broadphase, &_solver, &_configuration};
 
     std::vector<ColliderProxy*> _colliders;
-    // Parents stand before children.
-    std::vector<Rigidbody*> _free;
+    std::vector<Rigidbody*> _free; // parents before children
     std::vector<FixedJoint*> _joints;
     int64_t _order = 0;
-    // Counts the moves of all transforms when the colliders were last looked at.
-    uint32_t _moves = 0;
-    bool _stale = false;
-    // Takes another number after any body changed.
-    uint32_t _bodySerial = 1;
+    uint32_t _moves = 0;      // of all transforms, when the colliders were last looked at
+    bool _stale = false;      // some collider is new or changed
+    uint32_t _bodySerial = 1; // another number after any body changed
 
     struct Contact {
         Collider *Trigger, *Other;

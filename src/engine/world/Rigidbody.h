@@ -24,20 +24,16 @@ public:
     bool Gravity() const { return _gravity; }
     void SetGravity(bool gravity);
     bool Kinematic() const { return _kinematic; }
-    // A true drops all velocity.
-    void SetKinematic(bool kinematic);
+    void SetKinematic(bool kinematic); // true drops all velocity
     bool Collides() const { return _collides; }
     void SetCollides(bool collides);
 
     Vector3 Velocity() const { return _velocity; }
     void SetVelocity(const Vector3& velocity);
-    // The mass does not matter.
-    void AddVelocity(const Vector3& change, Space space = Space::World);
-    // Counts radians per second, whatever the mass.
-    void AddSpin(const Vector3& change, Space space = Space::World);
-    // The mass counts here.
-    void AddTorqueImpulse(const Vector3& torque);
-    void AddBlast(float strength, const Vector3& center, float radius);
+    void AddVelocity(const Vector3& change, Space space = Space::World); // whatever the mass
+    void AddSpin(const Vector3& change, Space space = Space::World);     // radians per second, whatever the mass
+    void AddTorqueImpulse(const Vector3& torque);                        // the mass counts
+    void AddBlast(float strength, const Vector3& center, float radius);  // velocity away from the centre
 
     void EngineSwitched(bool on) override;
 
@@ -47,21 +43,17 @@ private:
                           Kinematic, SetKinematic, Collides, SetCollides),
                          (), ())
     friend class PhysicsWorld;
-    // The body is taken out of the physics world, and put in again before the next step.
-    void Changed();
+    void Changed(); // taken out of the physics world and put in again before the next step
 
     float _mass = 1, _damping = 0, _spinDamping = 0.05f;
     bool _gravity = true, _kinematic = false, _collides = true;
-    // They are kept here, and the physics world reads them before a step and writes them after it.
-    Vector3 _velocity, _spin;
-    // Sums the impulses since the last step.
-    Vector3 _torque;
-    bool _touched = false;
-    std::unique_ptr<FreeBody> _free;
+    Vector3 _velocity, _spin;        // kept here; the physics world reads them before a step and writes them after it
+    Vector3 _torque;                 // impulses since the last step
+    bool _touched = false;           // by code, since the last step
+    std::unique_ptr<FreeBody> _free; // while it is dynamic
 };
 
-// Holds the body beside it to another one, as the two stand.
-class FixedJoint : public Component {
+class FixedJoint : public Component { // holds the body beside it to another one, as the two stand
 public:
     ~FixedJoint() override;
     Handle<Rigidbody> ConnectedBody() const { return _connected; }

@@ -8,8 +8,7 @@ namespace {
 
 constexpr size_t mostVoices = 32;
 constexpr size_t streamBuffers = 4;
-// A buffer is about a quarter of a second.
-constexpr int32_t streamFrames = 12000;
+constexpr int32_t streamFrames = 12000; // a buffer is about a quarter of a second
 
 // The library places only sounds of one channel in space.
 std::vector<int16_t> MixedDown(std::span<const int16_t> stereo) {

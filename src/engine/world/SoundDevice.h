@@ -11,11 +11,9 @@ namespace orvanta {
 // Plays what SoundWorld asks for. A sound holds a voice only while it is among the loudest.
 class SoundDevice {
 public:
-    // Gives none when there is no device.
-    static std::unique_ptr<SoundDevice> Open(bool onlySilent);
+    static std::unique_ptr<SoundDevice> Open(bool onlySilent); // none when there is no device
     ~SoundDevice();
-    // The others fall silent.
-    void Play(std::span<const std::shared_ptr<Sound>> loudest);
+    void Play(std::span<const std::shared_ptr<Sound>> loudest); // the others fall silent
     size_t VoiceCount() const { return _voices.size(); }
     int32_t VoicesInUse() const;
 
@@ -25,11 +23,10 @@ private:
         std::shared_ptr<Sound> Playing;
         std::shared_ptr<const AudioData> Data;
         bool Mono = false;
-        std::unique_ptr<AudioDecoder> Decoder;
+        std::unique_ptr<AudioDecoder> Decoder; // of a long clip, with its few buffers
         std::vector<ALuint> Buffers;
     };
-    // Holds buffers of short clips, kept while the clip lives.
-    struct Decoded {
+    struct Decoded { // buffers of short clips, kept while the clip lives
         std::weak_ptr<const AudioData> Data;
         ALuint Stereo = 0, Mono = 0;
     };

@@ -44,7 +44,7 @@ int32_t SoundWorld::VoicesInUse() const {
 
 void SoundWorld::Advance(Sound& sound, float seconds) {
     const AudioSource* source = sound.Source.Get();
-    if (!sound.Clip || sound.Source.IsLost()) {
+    if (!sound.Clip || sound.Source.IsLost()) { // released, or the object is gone
         sound.Ended = true;
         return;
     }

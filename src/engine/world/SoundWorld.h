@@ -12,25 +12,19 @@ class SoundDevice;
 
 struct Sound {
     Handle<AudioClip> Clip;
-    // The sound follows its settings and place. Without a source it has its own.
-    Handle<AudioSource> Source;
-    // Is set for the main sound of its source, whose loop and pitch it follows.
-    bool IsMain = false;
-    float Volume = 1;
+    Handle<AudioSource> Source; // whose settings and place it follows; none: it has its own
+    bool IsMain = false;        // of its source, whose loop and pitch it follows
+    float Volume = 1;           // beside the source's
     Vector3 Point;
-    // Counts seconds.
-    double Position = 0;
-    // The first step counts no time.
-    bool Fresh = true;
-    // The position was set, and a voice has to jump there.
-    bool Moved = true;
+    double Position = 0; // seconds
+    bool Fresh = true;   // the first step counts no time
+    bool Moved = true;   // the position was set: a voice has to jump there
     bool Ended = false;
 
     // As of the last step:
     float Level = 0, Pitch = 1, Blend = 0;
     bool Loop = false;
-    // Is seen from the listener.
-    Vector3 Place;
+    Vector3 Place; // seen from the listener
 };
 
 class SoundWorld {
@@ -41,17 +35,15 @@ public:
     void SetListener(AudioListener& listener, bool on);
     void Step(float seconds);
 
-    // A silent one serves tests.
-    void OpenDevice(bool onlySilent);
+    void OpenDevice(bool onlySilent); // a silent one serves tests
     void CloseDevice();
     int32_t VoicesInUse() const;
 
 private:
     void Advance(Sound& sound, float seconds);
-    void Listen(Sound& sound) const;
+    void Listen(Sound& sound) const; // how loud it is, and from where
     std::vector<std::shared_ptr<Sound>> _sounds;
-    // The last one counts.
-    std::vector<AudioListener*> _listeners;
+    std::vector<AudioListener*> _listeners; // the last one counts
     std::unique_ptr<SoundDevice> _device;
     bool _triedDevice = false;
 };

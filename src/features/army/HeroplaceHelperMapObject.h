@@ -7,7 +7,7 @@ class IHeroplaceMapObject;
 
 class HeroplaceHelperMapObject {
 public:
-    static void SetVisualEffect(IHeroplaceMapObject& heroplace, const GameObjectState* state);
+    static void SetVisualEffect(IHeroplaceMapObject& heroplace, const GameObjectState* state); // the ring of a state
 };
 
 } // namespace orvanta

@@ -8,8 +8,7 @@ namespace orvanta {
 
 class SceneObject;
 
-// They are numbered by class.
-enum class StatueType : int32_t { None = 0, Entity = 5000, Impulse = 5100, Spirit = 5200, Shadow = 5300 };
+enum class StatueType : int32_t { None = 0, Entity = 5000, Impulse = 5100, Spirit = 5200, Shadow = 5300 }; // by class
 BOOST_DESCRIBE_ENUM(StatueType, None, Entity, Impulse, Spirit, Shadow)
 
 class StatueItemData : public RefCounted, public IScrollItemData { // It describes one statue of the catalogue.
@@ -19,8 +18,7 @@ public:
     bool Locked = false; // The tech lab cannot begin it now.
     int32_t ItemCode = 0, ClassId = 0;
     std::string ItemName;
-    // Counts seconds.
-    int32_t BuildTime = 0;
+    int32_t BuildTime = 0;                 // seconds
     Handle<SceneObject> ItemObject;        // The form loads this model.
     Ref<CrystalCost> Cost, ReclaimCrystal; // Taking the statue down gives the second.
     StatueType Type{};

@@ -38,8 +38,7 @@ public:
     OrError<Ref<UniversalBox>> GetBoxPreview(std::string_view boxId) const;
     Ref<UniversalBox> GetUniversalBoxPreviewItem(std::string_view boxId) const;
     Ref<UniversalBox> GetUniversalBoxPreviewItem(int32_t code) const;
-    // Gives 0 when there is no such box.
-    int32_t GetUniversalBoxId(std::string_view boxId) const;
+    int32_t GetUniversalBoxId(std::string_view boxId) const; // 0: there is no such box
     std::string GetUniversalBoxIconId(int32_t code) const;
     std::string GetUniversalBoxIconId(std::string_view boxId) const;
     std::string GetUniversalBoxName(int32_t code) const;

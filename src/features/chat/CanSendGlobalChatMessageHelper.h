@@ -6,9 +6,8 @@ namespace orvanta {
 class CanSendGlobalChatMessageHelper {
 public:
     static bool CanSendMessage();
-    // Gives a server second.
-    static int32_t GetAvailableToSendMessageTime();
-    static void SendMsgGlobalChatUpdateState();
+    static int32_t GetAvailableToSendMessageTime(); // server second
+    static void SendMsgGlobalChatUpdateState();     // counts one that is sent now
 };
 
 } // namespace orvanta

@@ -22,8 +22,7 @@ static bool Contains(const std::vector<std::string>& names, const std::string& n
 
 namespace {
 
-// Is kept between runs while its switch is on.
-class MuteList {
+class MuteList { // kept between runs while its switch is on
 public:
     MuteList(std::string_view key, bool (*isKept)()) : _key(key), _isKept(isKept) { Load(); }
 

@@ -5,8 +5,7 @@ namespace orvanta {
 // Whom the player does not want to read, and whether he may write.
 class ChatMuteHelper {
 public:
-    // These are muted in the global chat.
-    static std::vector<std::string>& PlayerNames();
+    static std::vector<std::string>& PlayerNames(); // muted in the global chat
     static std::vector<std::string>& SquadChatPlayerNames();
     static void Mute(const std::string& playerName);
     static void MuteInSquadChat(const std::string& playerName);
@@ -17,7 +16,7 @@ public:
     static std::string GetGlobalChatBannedText();
 };
 
-class InviteToSquadHelper {
+class InviteToSquadHelper { // who was invited since the session began
 public:
     static void SendInvitation(const std::string& name);
     static bool IsInvited(const std::string& name);

@@ -23,8 +23,7 @@
 
 namespace orvanta {
 
-// Messages keep our mark under this key.
-static constexpr int32_t fadeoutKey = 1;
+static constexpr int32_t fadeoutKey = 1; // under which messages keep our mark
 
 static bool IsFrom(const ChatMessage& message, std::string_view player) {
     return message.sender_name == player || message.sender_uid == player;

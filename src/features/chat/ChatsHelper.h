@@ -24,7 +24,7 @@ enum class SquadMemberRole : int32_t;
 // that are answered. Screens register, and get a copy of the list after each change.
 class ChatsHelper {
 public:
-    class ResetNewSquadMessagesEventSignal {
+    class ResetNewSquadMessagesEventSignal { // all messages of the squad are read
     public:
         SIGNAL_RECORD(ResetNewSquadMessagesEventSignal)
     };
@@ -46,13 +46,12 @@ public:
     void RefreshSquadChat();
     void RefreshGlobalChat();
     void RemoveSquadChatMessageAfterFadeout(const Ref<ChatMessage>& message);
-    Task<> TranslateSquadChatMessage(Ref<ChatMessage> message);
+    Task<> TranslateSquadChatMessage(Ref<ChatMessage> message); // or back
     Task<> TranslateGlobalChatMessage(Ref<ChatMessage> message);
     Task<> SendMessageToSquadChat(std::string text, CancellationToken token);
     Task<> SendMessageToGlobalChat(std::string text, CancellationToken token);
 
-    // Gives the apprentice without a squad.
-    SquadMemberRole GetOurSquadRole() const;
+    SquadMemberRole GetOurSquadRole() const; // apprentice without a squad
     static bool FilterAcceptToSquadChatMessageBySquadRole(const ChatMessage& msg, SquadMemberRole role);
 
 private:
@@ -64,8 +63,7 @@ private:
     void NewSquadChatMessageHandler(const ChatNewSquadMessageSignal& signal);
     void NewGlobalChatMessageHandler(const ChatNewGlobalMessageSignal& signal);
     void OnOnlineUpdated(const OnlineUpdatedForUidSignal& signal);
-    // It may close while its rows are made.
-    bool IsRegistered(const ISquadChat* view) const {
+    bool IsRegistered(const ISquadChat* view) const { // it may close while its rows are made
         return std::ranges::find(_squadChats, view) != _squadChats.end();
     }
     void MarkAsRead();
@@ -80,8 +78,7 @@ private:
     ZoIdWebGLLibHelper& _words;
     SignalBus& _signalBus;
     Messages _squadChatMessages, _globalChatMessages;
-    // Counts those that are not shown, too.
-    Ref<ChatMessage> _newestSquadMessage;
+    Ref<ChatMessage> _newestSquadMessage; // also of those that are not shown
     std::vector<ISquadChat*> _squadChats;
     std::vector<IGlobalChat*> _globalChats;
     Task<> _squadChatHistoryDownloadTask, _globalChatHistoryDownloadTask;

@@ -11,24 +11,21 @@ class ISquadChat {
 public:
     using Messages = std::vector<Ref<ChatMessage>>;
 
-    virtual bool SquadChatIsAvailable() const = 0;
-    // It refreshes when it is shown again.
-    virtual void SquadChatMarkNeedToRefresh() = 0;
+    virtual bool SquadChatIsAvailable() const = 0; // it is shown now
+    virtual void SquadChatMarkNeedToRefresh() = 0; // when it is shown again
     virtual bool SquadChatMessageAllowedBuyFilters(const ChatMessage& msg) const = 0;
     virtual void SquadChatJumpTo(int32_t index) = 0;
     virtual void SquadChatScrollTo(int32_t index) = 0;
     virtual void SquadChatStepUp() = 0; // A row came in on top, and those in view stay where they are.
     virtual void SquadChatMessageFadeout(const Ref<ChatMessage>& msg) = 0;
     virtual void OnlineUpdated(const std::string& uid, bool ourMessageHandled) = 0;
-    // The callback runs once the rows are there.
-    virtual void RefreshSquadChat(Messages messages, Callback<void()> callback) = 0;
+    virtual void RefreshSquadChat(Messages messages, Callback<void()> callback) = 0; // called once the rows are there
 
 protected:
     ~ISquadChat() = default;
 };
 
-// Does the same for the chat of all players.
-class IGlobalChat {
+class IGlobalChat { // the same for the chat of all players
 public:
     using Messages = std::vector<Ref<ChatMessage>>;
 

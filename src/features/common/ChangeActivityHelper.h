@@ -13,17 +13,14 @@ enum class CameraMode : int32_t;
 // do not ask.
 class ChangeActivityHelper {
 public:
-    // Counts seconds, and of several changes within them the last is told.
-    static constexpr float SendActivityDelay = 0.5f;
+    static constexpr float SendActivityDelay = 0.5f; // seconds; of several changes within it, the last is told
 
     explicit ChangeActivityHelper(Container& container);
     ~ChangeActivityHelper();
 
 private:
-    // Their events are those of whole classes.
-    void FollowScreens(bool follow);
-    // Its click goes to a view model.
-    template <class Item> void OnBoundItemEnabledChanged(Item* item, bool enabled);
+    void FollowScreens(bool follow); // whose events are those of whole classes
+    template <class Item> void OnBoundItemEnabledChanged(Item* item, bool enabled); // its click goes to a view model
     void OnClickableItemEnabledChanged(const OnClickableItemEnabledChangedSignal& signal);
     void OnCutsceneChanged(const OnCutsceneChangedSignal& signal);
     void OnCameraModeChanged(CameraMode mode);
@@ -38,7 +35,7 @@ private:
     Task<> SendLater(bool active, CancellationToken token);
 
     Container& _container;
-    std::set<const void*> _activities;
+    std::set<const void*> _activities; // what can be pressed now
     bool _preloaderOrBlurScreen = true, _paused = false;
     RunSlot _sending;
 };

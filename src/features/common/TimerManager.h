@@ -12,8 +12,7 @@ public:
     enum class TimerDataType : int32_t { unspecified = 0, quest = 1, inboxMsg = 2 };
     struct TimerData {
         int32_t Id = 0;
-        // Counts server seconds.
-        int32_t At = 0;
+        int32_t At = 0; // server seconds
         Callback<void()> Cb;
         TimerDataType Type{};
     };
@@ -21,10 +20,8 @@ public:
     static TimerManager& Instance();
     ~TimerManager();
 
-    // The first of an id and type stays.
-    void Register(int32_t id, int32_t at, Callback<void()> cb, TimerDataType type);
-    // Removes the first of that id.
-    void Unregister(int32_t id);
+    void Register(int32_t id, int32_t at, Callback<void()> cb, TimerDataType type); // the first of an id and type stays
+    void Unregister(int32_t id);                                                    // the first of that id
     void ClearOfType(TimerDataType type);
     void Clear();
 
@@ -32,8 +29,7 @@ private:
     TimerManager();
     void CallDue();
 
-    // The earliest comes first.
-    std::vector<TimerData> _timers;
+    std::vector<TimerData> _timers; // earliest first
     Ref<Job> _waitingJob;
 };
 

@@ -25,7 +25,7 @@ public:
     static void reset() { _perks_deployed.clear(); }
 
 private:
-    inline static std::map<int32_t, int32_t> _perks_deployed;
+    inline static std::map<int32_t, int32_t> _perks_deployed; // by class
 };
 
 } // namespace orvanta

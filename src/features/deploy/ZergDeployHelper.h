@@ -19,7 +19,7 @@ public:
     bool CellIsValid(int32_t cellId) const { return ZergClass(cellId) > 0; }
     int32_t ResourceRequired(int32_t cellId) const { return ResourceRequired(_model, _queries, cellId); }
     bool CanDeploy(int32_t cellId) const { return CellIsValid(cellId) && _resourceHave >= ResourceRequired(cellId); }
-    bool DeployZerg(int32_t cellId);
+    bool DeployZerg(int32_t cellId); // pays for it
 
     static int32_t ResourceRequired(LibModel& model, const ConfigQueryHelpers& queries, int32_t cellId);
     static int32_t GetResourcesRequired(const Dictionary* unitConfig, int32_t initialCost, int32_t deployedTimes);

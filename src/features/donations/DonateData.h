@@ -23,12 +23,11 @@ public:
     static constexpr int32_t ReservationSeconds = 60;
 
     std::string RecipientUid, RecipientName;
-    int32_t UnitCode = 0;
+    int32_t UnitCode = 0; // of a unit, a fragment or an event
     bool SquadWar = false, CardFragment = false, SpecialEvent = false;
     int32_t SquadWarId = 0;
-    // Is the room that it takes.
-    int32_t Limit = 0;
-    std::string Token;
+    int32_t Limit = 0; // the room it takes
+    std::string Token; // of the reservation
 
     Halvex::DonateType Type() const;
 
@@ -39,8 +38,7 @@ public:
     static DonateReserveResult EnqueueSpecialEventResourceAction(std::string_view recipientUid,
                                                                  std::string_view recipientName,
                                                                  int32_t specialEventCode);
-    // The answer comes as a signal.
-    static void SendActionToHub(const DonateData& data);
+    static void SendActionToHub(const DonateData& data); // the answer comes as a signal
     static void ConfirmDonate(std::string_view recipientUid, std::string_view token);
     static void ResetDonateQueue();
 };

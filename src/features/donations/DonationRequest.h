@@ -9,14 +9,11 @@ namespace orvanta {
 // event. It stands in his online state, under these keys.
 class DonationRequest {
 public:
-    // Is the key for how many there are.
-    // Is the key for how many are left.
-    // Is the key for how many donations in flight have taken.
-    // Is the key for the server second until which that holds.
-    // Is the key for how many each donor may give.
-    static constexpr std::string_view LIMITS_LIMIT_KEY = "l", LIMITS_LIMIT_LEFT_KEY = "ll",
-                                      LIMITS_PENDING_LIMIT_KEY = "pl", LIMITS_PENDING_TILL_KEY = "pt",
-                                      LIMITS_ONE_USER_LIMIT_KEY = "ul";
+    static constexpr std::string_view LIMITS_LIMIT_KEY = "l", // how many
+        LIMITS_LIMIT_LEFT_KEY = "ll",                         // how many are left
+        LIMITS_PENDING_LIMIT_KEY = "pl",                      // how many donations in flight have taken
+        LIMITS_PENDING_TILL_KEY = "pt",                       // until this server second
+        LIMITS_ONE_USER_LIMIT_KEY = "ul";                     // how many each donor may give
 
     DonationRequest(OnlineAndVersion& record, std::string_view limits, std::string_view donors)
         : _record(record)
@@ -40,8 +37,7 @@ public:
     // What the rules do
     static Ref<Dictionary> DonateError();
     static void TakeFromReserved(Dictionary& cmd, std::string_view gifts, std::string_view gift);
-    // Gives the token of a new request.
-    std::string ForgetDonors();
+    std::string ForgetDonors(); // the token of a new request
 
 private:
     void Patch(std::string_view key, int32_t value, std::string& token) {

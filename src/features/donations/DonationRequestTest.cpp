@@ -62,8 +62,7 @@ protected:
                   "Resource": "ornament", "FirstItemCode": 800}},
         "items": {"800": {"level": 0, "UpgradeTo": 801}, "801": {"level": 1, "UpgradeTo": 802},
                   "802": {"level": 2, "BuildCost": 30, "BuildResource": "ornament", "UpgradeTo": 801}}})"};
-    // They are only asked for when a player is new.
-    alignas(UIDHelper) std::byte ids[sizeof(UIDHelper)];
+    alignas(UIDHelper) std::byte ids[sizeof(UIDHelper)]; // only asked for when a player is new
     LoggerOf<PlayerPrefsManager> log{game.sync.Loggers};
     PlayerPrefsManager prefs{log, std::unique_ptr<PlayerPrefsBase>()};
     Lazy<LibModel> model{game.container};
@@ -97,7 +96,7 @@ TEST_F(DonationRequestTest, ReceivedFragmentsGoIntoTheWorldOrNoneCount) {
     };
     EXPECT_TRUE(collect(R"({"units": {"701": 3, "702": 2}})"));
     EXPECT_EQ(me->ReadOnlineState("cdntu", "701", 0), 3);
-    game.model.Rollback();
+    game.model.Rollback(); // as after every refused command
     EXPECT_FALSE(collect(R"({"units": {"701": 3, "702": 1}})"));
     EXPECT_EQ(game.model.Get("cards", "7", "1"), 5);
     EXPECT_EQ(game.model.Get("cards", "7", "2"), 1);

@@ -19,21 +19,17 @@ public:
     static int32_t GetUserUnitsToDonateLeft(std::string_view userName, OnlineAndVersion& record);
     static int32_t GetUserUnitsToDonated(std::string_view userName, OnlineAndVersion& record);
     static int32_t GetRequestedFragmentCode(OnlineAndVersion& record);
-    // Gives those received and not yet collected.
-    static OrderedMap<std::string, int32_t> GetUnits(OnlineAndVersion& record);
+    static OrderedMap<std::string, int32_t> GetUnits(OnlineAndVersion& record); // received and not yet collected
 
     // What a donor may give in a day
     static int32_t GetDailyDonationDonatedToday(OnlineAndVersion& record);
     static int32_t GetDailyDonationTotalLimit(OnlineAndVersion& record);
     static bool HasEnoughDailyLimit(int32_t cardCode, OnlineAndVersion& record);
 
-    // Gives server seconds.
-    static int32_t NextDonateRequest();
+    static int32_t NextDonateRequest(); // server seconds
     static bool CheckSquadRequestAvailability(bool showError);
-    // The fragments are of the kind that it asks for.
-    static bool HasFragments(const ChatMessage& message);
-    // Gives one, or tells why not.
-    static void DonateCardFragment(const ChatMessage& message);
+    static bool HasFragments(const ChatMessage& message);       // of the kind that it asks for
+    static void DonateCardFragment(const ChatMessage& message); // one, or it tells why not
     static bool GetCardClassAndFragmentNumByFragmentCode(int32_t fragmentCode, int32_t& cardClassId,
                                                          int32_t& fragmentNum);
     static std::string GetLocalizedCardName(int32_t classId);

@@ -92,8 +92,7 @@ int32_t OnlineStateManager::GetUnitsOfTypeCount(std::string_view uid, bool squad
 
 // Giving
 
-// Squads of a high level improve what they send.
-static int32_t ArrivingUnit(int32_t code) {
+static int32_t ArrivingUnit(int32_t code) { // squads of a high level improve what they send
     const ConfigQueryHelpers& configs = *Holder::ConfigQueryHelpers;
     const Dictionary* unit = configs.GetConfigUnitByCode(code);
     const Dictionary* squad = configs.GetConfigSquadLevelByCode(

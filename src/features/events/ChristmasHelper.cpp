@@ -81,8 +81,7 @@ void ChristmasHelper::RefreshSpecialEventItemDataItemsByLastActualInfo(const Lev
     RefreshProgress(levels, ofTree("code"), ofTree("reward"), Events::GetSpecialEventResourcesCount());
 }
 
-// Gives 0 when there is no such level.
-static int32_t IdOf(const ChristmasHelper::Levels& levels, int32_t code) {
+static int32_t IdOf(const ChristmasHelper::Levels& levels, int32_t code) { // 0: there is no such level
     const auto found = std::ranges::find(levels, code, [](const Ref<Item>& level) { return level->Code; });
     return found != levels.end() ? (*found)->Id : 0;
 }
@@ -118,8 +117,7 @@ std::vector<Ref<GiftToSquadData>> ChristmasHelper::GetGiftToSquadDataItems() {
     return tiers ? GiftsOf(*tiers) : std::vector<Ref<GiftToSquadData>>();
 }
 
-// Gives none when they are no numbers.
-static Ref<PassRewardData> GiftOf(const std::string& type, const std::string& value) {
+static Ref<PassRewardData> GiftOf(const std::string& type, const std::string& value) { // none: they are no numbers
     const auto kind = Strings::ParseInt(type), count = Strings::ParseInt(value);
     if (!kind || !count) return nullptr;
     const auto gift = New<PassRewardData>();

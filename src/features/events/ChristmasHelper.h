@@ -18,28 +18,23 @@ public:
     ~SpecialEventItemData() override;
     std::string Name() const override { return "reward_" + std::to_string(Id); }
 
-    // Counts from 1 on, and gifts are claimed in this order.
-    int32_t Id = 0;
+    int32_t Id = 0; // from 1 on; gifts are claimed in this order
     int32_t Code = 0, Level = 0, UpgradeFrom = 0, UpgradeTo = 0, RewardFirstCode = 0;
     Ref<CostValueType> BuildCost;
     Ref<PassRewardData> Reward;
     std::string IconId, LeftLogoId, RightLogoId, RendererCode; // The last one names a decoration that is shown in 3D.
     float IconScale = 0, LogosScale = 1;
     int32_t ResourcesHave = 0;
-    // Runs from 0 to 1.
-    float Progress = 0;
-    // Is the tree's own level.
-    bool Selected = false;
-    // Is the level after it, or the last one.
-    bool NextOrMaxAvailable = false;
+    float Progress = 0;              // 0 to 1
+    bool Selected = false;           // the tree's own level
+    bool NextOrMaxAvailable = false; // the level after it, or the last one
     bool IsMaxedInWorld = false;
     States OverrideState = States::None;
     int32_t MaxAvailableRewardId = 0, MaxClaimedRewardId = 0;
 
     bool IsMaxed() const { return UpgradeTo == 0; }
     States GetState() const;
-    // Gives "" when its gift is the next one to claim.
-    std::string ClaimError() const;
+    std::string ClaimError() const; // "" when its gift is the next one to claim
     bool CanClaim() const { return ClaimError().empty(); }
 };
 
@@ -53,8 +48,7 @@ public:
     std::vector<Ref<PassRewardData>> RewardItems;
 };
 
-// Gives the holiday tree as its screens show it.
-class ChristmasHelper {
+class ChristmasHelper { // the holiday tree, as its screens show it
 public:
     using Levels = std::vector<Ref<SpecialEventItemData>>;
 
@@ -65,7 +59,7 @@ public:
     static int32_t GetNewEventsCount() { return 0; } // The event has no news of its own yet.
 
     static std::vector<Ref<GiftToSquadData>> GetGiftToSquadDataItems();
-    static std::vector<Ref<GiftToSquadData>> GiftsOf(const Dictionary& tiers);
+    static std::vector<Ref<GiftToSquadData>> GiftsOf(const Dictionary& tiers); // as the configuration writes them
 
     // Pictures beside the tree, from the server
     static void DownloadLogo(const std::string& logoId, Callback<void(const std::string&, Handle<Texture>)> callback);

@@ -9,8 +9,7 @@ public:
     static constexpr int32_t GOAL_STATUS_NOT_COMPLETE = 1, GOAL_STATUS_NOT_REWARDED = 2, GOAL_STATUS_COMPLETED = 3;
     std::string name;
     int32_t status = 0, reward = 0;
-    // Is one of "goal_1" to "goal_3".
-    std::string goal;
+    std::string goal; // "goal_1" to "goal_3"
 
     std::string Name() const override { return _name; }
     void SetName(std::string value) { _name = std::move(value); }

@@ -26,7 +26,7 @@ namespace orvanta {
 using Helper = SpecialEventsHelper;
 using Texts = GlobalConstants::SantaTreeConstants;
 
-static CancellationSource waiting;
+static CancellationSource waiting; // for the event's next change; one at a time
 
 // Nobody is asked when no event runs and none has to end.
 static void ProcessEvents() {

@@ -26,11 +26,9 @@ public:
     // of it, and what one has given himself.
     static constexpr std::string_view LIMITS_SECTION = "sednts", DONORS_SECTION = "sedntus", UNITS_SECTION = "sedntu",
                                       DONATED_SPECIAL_EVENT_RESOURCES = "my_donated_se_resources";
-    // Is a key of the request.
-    static constexpr std::string_view REQUEST_SPECIAL_EVENT_CODE = "evc";
+    static constexpr std::string_view REQUEST_SPECIAL_EVENT_CODE = "evc"; // a key of the request
 
-    // Count server seconds.
-    struct Dates {
+    struct Dates { // server seconds
         int32_t availabilityDate = 0, availabilityEndDate = 0, endDate = 0, startDate = 0;
     };
     struct SpecialEventData {
@@ -43,9 +41,8 @@ public:
     static Dates get_event_dates(const Dictionary& eventConfig);
     static ESpecialEventState get_event_state(const Dictionary& eventConfig, int32_t nowUnixDate);
     static ESpecialEventState get_special_event_state(int32_t nowUnixDate, const Dates& dates);
-    // Gives the first one.
     static std::optional<SpecialEventData> get_active_special_event(const Dictionary* eventsConfig,
-                                                                    int32_t nowUnixDate);
+                                                                    int32_t nowUnixDate); // the first one
     static ResourceType GetSpecialEventResourceType(int32_t specialEventCode);
 
     // Of our world; 0 when there is none
@@ -54,14 +51,13 @@ public:
     static int32_t GetCurrentSpecialEventObjectCode();
     static ESpecialEventState GetCurrentSpecialEventState();
     static int32_t GetCurrentSpecialEventEndTime();
-    static std::string GetSpecialEventTillCounter();
+    static std::string GetSpecialEventTillCounter(); // tells when it begins or ends
     static void GetCurrentSpecialEventDatesAndState(int32_t& eventCode, Dates& dates, ESpecialEventState& eventState);
-    static int32_t GetActiveSpecialEventStateAt();
+    static int32_t GetActiveSpecialEventStateAt(); // when the state changes next
 
     // The event may bring looks of its own for the adviser.
     static std::string GetOverridenDuruAvatarCode(std::string_view defaultAvatar);
-    // Other avatars stay as they are.
-    static std::string CurrentOverridenAvatarCode(std::string_view defaultAvatar);
+    static std::string CurrentOverridenAvatarCode(std::string_view defaultAvatar); // others stay as they are
 
     // The event's object, which grows level by level
     static bool GetCurrentSpecialEventObjectConfigs(Dictionary*& configCurrent, Dictionary*& configNext);
@@ -86,14 +82,12 @@ public:
     static int32_t GetUserUnitsMax(OnlineAndVersion& record);
     static int32_t GetUserUnitsToDonateLeft(std::string_view userName, OnlineAndVersion& record);
     static int32_t GetUserUnitsToDonated(std::string_view userName, OnlineAndVersion& record);
-    // Gives server seconds.
-    static int32_t NextDonateRequest();
+    static int32_t NextDonateRequest(); // server seconds
     // Whether a request is of an event that nobody can give to any more.
     static bool DonateSpecialEventResourceMessageIsNotValid(const ChatMessage& message, int32_t worldSpecialEventCode,
                                                             ESpecialEventState worldSpecialEventState,
                                                             int32_t eventAvailabilityStartTime, int32_t eventEndTime);
-    // Gives one, or tells why not.
-    static void DonateSpecialEventResource(const ChatMessage& message);
+    static void DonateSpecialEventResource(const ChatMessage& message); // one, or it tells why not
     static bool CheckDonateRequestAvailability(bool showError);
 
     // Takes one from the request before the server has answered; gives the token, or "".

@@ -176,8 +176,7 @@ void InboxHelper::InitializeInboxNotifications(bool force) {
         const Value read = Json::Read(saved);
         if (const List* ids = read.AsList())
             for (const Value& id : *ids) _shownMessageIds.insert(id.ToInt());
-    } catch (const Error&) {
-        // It goes on as if nothing had been saved.
+    } catch (const Error&) { // as if nothing had been saved
         _shownMessageIds.clear();
     }
 }

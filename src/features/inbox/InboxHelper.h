@@ -35,11 +35,9 @@ public:
 
     // Texts; "" without a message
     std::string GetTitle(const InboxMessage* message);
-    std::string GetInfo(const InboxMessage* message);
-    // Numbers stay, and keys become texts.
-    static std::vector<std::string> GetTextParams(std::vector<std::string> params);
-    // Gives the texts for future and past, or none.
-    std::vector<std::string> GetInfoTimeInPastFutureText(const InboxMessage* message);
+    std::string GetInfo(const InboxMessage* message);                               // with its reward
+    static std::vector<std::string> GetTextParams(std::vector<std::string> params); // numbers stay, keys become texts
+    std::vector<std::string> GetInfoTimeInPastFutureText(const InboxMessage* message); // future, past; or none
     TimeFormatType GetInfoTimeFormat(const InboxMessage* message);
 
     // Pictures
@@ -53,10 +51,9 @@ public:
     }
 
     // Messages
-    static std::vector<Ref<InboxMessage>> GetInboxMessages();
+    static std::vector<Ref<InboxMessage>> GetInboxMessages(); // those that this player can use
     void InitializeInboxNotifications(bool force = false);
-    // Speaks of those that stay in the inbox.
-    bool MessageIsShown(const InboxMessage& message);
+    bool MessageIsShown(const InboxMessage& message); // of those that stay in the inbox
     std::vector<InboxItemNotificationData> GetNotShownInboxItemsNotifications();
     void SetAllInboxNotificationsAsShown();
     void AddToShownInboxMessageId(const InboxMessage& message);

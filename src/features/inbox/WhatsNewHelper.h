@@ -19,14 +19,13 @@ public:
     struct VersionInfo {
         VersionState State{};
         std::string Text;
-        int32_t NewsNumber = 0;
+        int32_t NewsNumber = 0; // the release
     };
     static constexpr std::string_view WHATS_NEWS_FORMAT_KEY = "{0}_{1}_whatsnew_{2}",
                                       LAST_VIEWED_TAVIK_NEWS_KEY = "wn_tavik_viewed",
                                       LAST_VIEWED_TAVIK_ANNOUNCEMENT_KEY = "wn_announcement_tavik_viewed";
-    // Counts seconds.
-    static constexpr float DELAY_BEFORE_SHOW_WHATS_NEW = 2;
-    static inline bool LooksForNews = true; // Journeys may begin without any.
+    static constexpr float DELAY_BEFORE_SHOW_WHATS_NEW = 2; // seconds
+    static inline bool LooksForNews = true;                 // Journeys may begin without any.
 
     WhatsNewHelper(SignalBus& signalBus, TavikHolder& tavik, PlayerPrefsManager& prefs, LocaleManager& localeManager);
     ~WhatsNewHelper();
@@ -35,15 +34,13 @@ public:
     bool NeedShow() const { return !WhatsNewsInfo.empty(); }
     Task<> StartShowWhatsNew(Ref<ToolBase> targetTool, CancellationToken token);
     Task<> ShowCurrentVersionInfo(Ref<ToolBase> targetTool, CancellationToken token);
-    // Gives "" when there is none.
-    Task<std::string> GetWhatsNewTextByNumber(int32_t number, CancellationToken token);
+    Task<std::string> GetWhatsNewTextByNumber(int32_t number, CancellationToken token); // "" when there is none
 
     // Which of these releases the player has not read about: all up to the current one, and the next to come.
     static std::vector<VersionInfo> NotSeen(std::vector<int32_t> releases, int32_t current, int32_t lastViewed,
                                             int32_t lastAnnounced);
 
-    // They stand in the order in which they show.
-    std::vector<VersionInfo> WhatsNewsInfo;
+    std::vector<VersionInfo> WhatsNewsInfo; // in the order in which they show
 
 private:
     static std::string KeyOf(std::string_view number);

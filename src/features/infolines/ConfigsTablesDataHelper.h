@@ -13,15 +13,14 @@ class ConfigsTablesDataHelper {
 public:
     static constexpr int32_t DefaultColumnWidth = 200;
 
-    class RowItem : public RefCounted, public IViewModel, public IScrollItemData {
+    class RowItem : public RefCounted, public IViewModel, public IScrollItemData { // a cell
     public:
         static constexpr bool IsData = false;
         bool Header = false, TextValueEnableWordWrap = false, LastRowItem = false, Selected = false;
         TextAnchor TextAlignment = TextAnchor::MiddleCenter;
         std::string IconId, TextValue;
         int32_t Value = 0;
-        // Is what the cell stands for, and the callers know its type.
-        orvanta::Value ObjData;
+        orvanta::Value ObjData; // what the cell stands for; the callers know its type
         std::optional<int32_t> RowItemWidth;
         int32_t RowIndex = 0, ColumnIndex = 0;
         Padding Paddings;
@@ -95,11 +94,10 @@ public:
             std::string ColumnHeader;
             Padding ColumnHeaderItemPaddings{2, 2, 2, 2};
             bool ColumnHeaderEnableWordWrap = false;
-            std::string ConfigItemName;
+            std::string ConfigItemName; // whose value the cells show
             std::string IconId;
             std::optional<int32_t> ColumnWidth;
-            // Stands in for the function below when it is set.
-            std::function<void(const Column&, const Dictionary* entry, RowItem&)> SetValueCallback;
+            std::function<void(const Column&, const Dictionary* entry, RowItem&)> SetValueCallback; // instead of:
             void SetValue(const Dictionary* entry, RowItem& cell) const;
         };
         std::vector<Column> Columns;

@@ -32,11 +32,9 @@ public:
     // The store. Writing tells whether the store took it.
     static std::vector<std::string> GetLayoutKeys();
     static std::string GetBaseEditorStateKey(std::string_view key) { return "base_editor_state" + std::string(key); }
-    // Gives -1 when there is no local copy.
-    static int32_t GetBaseEditorStateKeyVersion(std::string_view key);
+    static int32_t GetBaseEditorStateKeyVersion(std::string_view key); // -1: there is no local copy
     static bool HasSavedState(std::string_view key);
-    // Gives none when it cannot be read.
-    static Ref<SaveData> GetBaseEditState(std::string_view key);
+    static Ref<SaveData> GetBaseEditState(std::string_view key); // none when it cannot be read
     static Ref<Dictionary> GetBaseEditStateMap(std::string_view key);
     static Ref<Dictionary> GetDeserializedMapOfState(const SaveData& layout);
     static Ref<SaveData> GetSavedLayoutState(std::string_view key, int32_t lastIdBuilder, int32_t lastIdSquadWar,
@@ -49,8 +47,7 @@ public:
     static Task<bool> ResetSavedState(std::string key, CancellationToken token);
 
     // The live base
-    // Gives none when there is no war.
-    static Dictionary* GetWorld(bool squadWar);
+    static Dictionary* GetWorld(bool squadWar); // none: there is no war
     static std::string_view GetWorldMapKey(bool squadWar);
     static Dictionary* GetMapDataFromModel(std::string_view section, bool squadWar);
     static Ref<SaveData> GetActiveStateFromModel(std::string_view section, bool squadWar);

@@ -70,8 +70,7 @@ protected:
     static Ref<SaveData> Saved(std::string_view key) {
         return Helper::GetSavedLayoutState(key, /*lastIdBuilder=*/9, /*lastIdSquadWar=*/0, /*squadWar=*/false);
     }
-    // Writes "id:x,y", and "id" alone for what is taken off.
-    static std::string Places(const SaveData& layout) {
+    static std::string Places(const SaveData& layout) { // as "id:x,y", and "id" alone of what is taken off
         std::string text;
         if (!layout.Map) return "none";
         for (const auto& [id, value] : *layout.Map) {

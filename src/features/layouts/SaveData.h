@@ -6,9 +6,9 @@
 namespace orvanta {
 
 // The slots that hold saved layouts. Their names are part of what the store calls them.
-enum class BuilderLayoutKey : int32_t { Builder1 = 0, Builder2 = 1, Builder3 = 2 };
+enum class BuilderLayoutKey : int32_t { Builder1 = 0, Builder2 = 1, Builder3 = 2 }; // of the home base
 BOOST_DESCRIBE_ENUM(BuilderLayoutKey, Builder1, Builder2, Builder3)
-enum class SquadWarLayoutKey : int32_t { SquadWar1 = 0, SquadWar2 = 1, SquadWar3 = 2 };
+enum class SquadWarLayoutKey : int32_t { SquadWar1 = 0, SquadWar2 = 1, SquadWar3 = 2 }; // of the war base
 BOOST_DESCRIBE_ENUM(SquadWarLayoutKey, SquadWar1, SquadWar2, SquadWar3)
 
 class SaveData : public RefCounted { // This is one saved layout of the base.

@@ -30,13 +30,10 @@ public:
     using TournamentTopsData = tops::TournamentTopsData;
     using TournamentTopsResponse = tops::TournamentTopsResponse;
     struct RequestParams {
-        // There is no squad at 0.
-        int32_t tournamentId = 0, squad_id = 0;
+        int32_t tournamentId = 0, squad_id = 0; // 0: no squad
         std::string uid;
-        // At 0 the server sends as many as it likes.
-        int32_t count = 0;
-        // Asks even when there is a valid answer.
-        bool force = false;
+        int32_t count = 0;  // 0: as many as the server likes
+        bool force = false; // also when there is a valid answer
         std::string GetTournamentTopUrl(std::string_view server) const;
     };
 
@@ -46,11 +43,9 @@ public:
     std::optional<Halvex::TopUsersResponse> TopUsersResponse;
     std::optional<Halvex::TopSquadsResponse> TopSquadsResponse;
     std::optional<Halvex::SquadChallengeStatusResponse> SquadChallengeResponse;
-    // This and the next are none while they are asked for, and after a failure.
-    std::optional<TopResponse> TopPlayers;
+    std::optional<TopResponse> TopPlayers; // none while it is asked for, and after a failure, as the next
     std::optional<TournamentTopsResponse> TournamentTops;
-    // Leads from fame to a place.
-    AnimationCurve TopCurve;
+    AnimationCurve TopCurve; // from fame to a place
 
     Task<> GetTopUsers();
     Task<> GetSquadsTop();
@@ -60,8 +55,7 @@ public:
     std::string GetTopUrl() const;
 
     void CreateTopCurve();
-    // Gives -1 when nobody knows.
-    int32_t EvaluatePlaceOnTopCurve(int32_t fame) const;
+    int32_t EvaluatePlaceOnTopCurve(int32_t fame) const; // -1: nobody knows
     // Gives places by fame from `startRank` on, and tells where the player stands in the list, or -1.
     int32_t SortTopPlayersItemsByFameAndGetMyIndex(std::vector<Ref<TopPlayersItem>>& listForSort,
                                                    int32_t startRank) const;
@@ -76,8 +70,7 @@ private:
     Task<> DownloadSquadsChallengeInfo();
     Task<> DownloadTopPlayers();
     Task<> DownloadTournamentTopSquads(RequestParams params);
-    // Gives none when it has failed.
-    Task<Ref<Dictionary>> Fetch(std::string url, std::string_view what);
+    Task<Ref<Dictionary>> Fetch(std::string url, std::string_view what); // none: it has failed
 
     SyncQueue& _syncQueue;
     ConfigLoader& _configLoader;

@@ -15,8 +15,7 @@ struct SquadInfo {
 };
 struct TopData {
     int32_t lvl = 0, place = 0, old_place = 0, fame = 0, old_fame = 0, squad_id = 0;
-    // Are his name in the game, his name in his network, and the address of his picture.
-    std::string name, sn, pic;
+    std::string name, sn, pic; // his name in the game and in his network, the address of his picture
     bool HasGoldenPass = false;
     static constexpr DataName DataNames[] = {{"place", "p"},         {"old_place", "op"}, {"fame", "f"},
                                              {"old_fame", "o"},      {"name", "n"},       {"squad_id", "i"},
@@ -30,13 +29,10 @@ struct TopPoint {
     BOOST_DESCRIBE_CLASS(TopPoint, (), (place, fame), (), ())
 };
 struct TopResponse {
-    // They stand by id.
-    OrderedMap<std::string, SquadInfo> squads;
-    // The excerpt is around the player.
-    std::vector<TopData> top100, top_excerpt;
+    OrderedMap<std::string, SquadInfo> squads; // by id
+    std::vector<TopData> top100, top_excerpt;  // the excerpt is around the player
     std::vector<TopPoint> top_points;
-    // Tells the server second at which it may be asked for again.
-    int32_t next = 0;
+    int32_t next = 0; // server seconds: when it may be asked for again
     BOOST_DESCRIBE_CLASS(TopResponse, (), (squads, top100, top_excerpt, top_points, next), (), ())
 };
 
@@ -60,8 +56,7 @@ struct TournamentPlayerInfo {
     BOOST_DESCRIBE_CLASS(TournamentPlayerInfo, (),
                          (lvl, place, old_place, squad_id, score, old_score, name, sn, pic, HasGoldenPass), (), ())
 };
-// Tells who has won a tournament, as it was then.
-struct HallOfFameSquadsInfo {
+struct HallOfFameSquadsInfo { // who has won a tournament, as it was then
     int32_t tournament_id = 0, tournament_end_at = 0, squad_id = 0, squad_level = 0, score_num = 0;
     std::string tournament_season, squad_name;
     Ref<Badge> squad_badge;
@@ -80,10 +75,8 @@ struct HallOfFameSquadsInfo {
 struct TournamentTopsData {
     std::vector<TournamentSquadInfo> squads;
     std::vector<TournamentPlayerInfo> users;
-    // The last winner comes first.
-    std::vector<HallOfFameSquadsInfo> best;
-    // Both count server seconds.
-    int32_t next = 0, updated_at = 0;
+    std::vector<HallOfFameSquadsInfo> best; // the last winner first
+    int32_t next = 0, updated_at = 0;       // server seconds
     BOOST_DESCRIBE_CLASS(TournamentTopsData, (), (squads, users, best, next, updated_at), (), ())
 };
 struct Error {

@@ -17,11 +17,9 @@ class UpgradeFinishedSignal;
 enum class MicroPassType : int32_t;
 struct MessageBoxDataResult;
 
-// Is what the scripts want to remind of.
-struct MicroPassesLocalPushesDataResult {
+struct MicroPassesLocalPushesDataResult { // what the scripts want to remind of
     struct Push {
-        // Counts server seconds.
-        int32_t At = 0;
+        int32_t At = 0; // server seconds
         Label Message;
         BOOST_DESCRIBE_CLASS(Push, (), (At, Message), (), ())
     };
@@ -39,22 +37,18 @@ public:
     bool MicroPassesEnabled() const;
     bool HasSpecialNickName() const;
     MicroPassesLocalPushesDataResult LuaGetGetLocalPushesData();
-    // Gives those of passes that can be bought before they begin.
-    std::vector<int32_t> GetAvailablePresaleCodes();
+    std::vector<int32_t> GetAvailablePresaleCodes(); // of passes that can be bought before they begin
     void UpdateMicroPasses(bool reset);
-    // Comes from the scripts, and is none when the pass is over.
-    Ref<MicroPassButton> LuaGetMicroPassButton(int32_t code);
+    Ref<MicroPassButton> LuaGetMicroPassButton(int32_t code); // from the scripts; none: the pass is over
     Ref<MicroPassesModel> LuaGetMicroPassesButtons();
     Ref<MicroPassesModel> GetMicroPassesButtons(); // The one that ends next comes first.
     Ref<MicroPassButton> GetMicroPassButtonClosestActiveTill();
-    // Gives it as it was before its last progress.
-    Ref<MicroPassButton> GetMicroPassesButton(int32_t code); // It may give none.
-    Ref<MicroPassButton> TryGetPreviousButton(int32_t code) const;
+    Ref<MicroPassButton> GetMicroPassesButton(int32_t code);       // It may give none.
+    Ref<MicroPassButton> TryGetPreviousButton(int32_t code) const; // as it was before its last progress
     void ResetPreviousButton(int32_t code);
 
-    // Gives none when it was refused.
     std::optional<Label> CanClaimReward(int32_t code, MicroPassType type); // It gives why not.
-    std::optional<Changes> ClaimReward(int32_t code, MicroPassType type);
+    std::optional<Changes> ClaimReward(int32_t code, MicroPassType type);  // none: it was refused
     void CheckFillCurrentRewardProgressPrompts(ToolBase& tool, int32_t code, Callback<void()> success);
     std::optional<MessageBoxDataResult> GetFillProgressMessageBoxData(int32_t code);
     bool FillCurrentRewardProgress(int32_t code);
@@ -79,11 +73,9 @@ private:
     LibModel& _libModel;
     SignalBus& _signalBus;
     Buttons _microPassButtons, _previousMicroPassButtons;
-    // They are received, and not yet shown.
-    std::map<std::string, int32_t> _microPassesResourcesChanges;
-    // It was asked for during an update.
-    bool _isUpdating = false; // A script may change what leads to the next update.
-    bool _resetIsDue = false;
+    std::map<std::string, int32_t> _microPassesResourcesChanges; // received, and not yet shown
+    bool _isUpdating = false;                                    // A script may change what leads to the next update.
+    bool _resetIsDue = false;                                    // asked for during an update
     bool _ignoreMicroPassesChanges = false;
 };
 

@@ -5,7 +5,7 @@
 
 namespace orvanta {
 
-using Values = std::map<int32_t, float>;
+using Values = std::map<int32_t, float>; // by the logo's number
 
 static const Values SeasonLogoScales{{1, 0.8f}, {8, 1.1f}, {10, 0.8f}, {11, 0.84f}, {12, 0.84f}};
 static const Values ThisSeasonLogoOffsets{{1, -67.5f}, {3, -30},  {4, -42.5f}, {5, -39.5f}, {6, -62},

@@ -16,8 +16,7 @@ class GrowthFundItemData : public RefCounted, public IScrollItemData { // One st
 public:
     std::string Name() const override { return {}; }
     int32_t Id = 0, LevelRequired = 0;
-    // Belong to the levels of the step before and of this one.
-    int32_t ExpRequiredPrevious = 0, ExpRequired = 0;
+    int32_t ExpRequiredPrevious = 0, ExpRequired = 0; // of the levels of the step before and of this one
     std::vector<GrowthFundReward> Rewards;
 
     // As the world stands now

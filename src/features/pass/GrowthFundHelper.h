@@ -16,8 +16,7 @@ class GrowthFundHelper {
 public:
     static int32_t ReceivedRewardsCount();
     static bool IsFundActive();
-    // Gives none without a configuration.
-    static Ref<GrowthFundData> GetGrowthFundData();
+    static Ref<GrowthFundData> GetGrowthFundData(); // none without a configuration
     static std::vector<GrowthFundReward> FetchRewards(const Dictionary& step);
     static std::string_view GetIconId(GrowthFundRewardType rewardType);
     static std::string GetGrowthFundCostString();
@@ -36,8 +35,7 @@ public:
 private:
     void AfterClaim(GrowthFundItemData& item, bool success);
 
-    // Belongs to the base, and outlives the window, which owns this one.
-    ToolBase& _parentTool;
+    ToolBase& _parentTool; // of the base; it outlives the window, which owns this one
     const Ref<GrowthFundData> _data;
     const Handle<UIGrowthFundDeckWidget> _widget;
     const CancellationSource _life;

@@ -7,16 +7,14 @@ namespace orvanta {
 
 // The scripts describe a season of the pass in these records.
 
-// There is one for each line, and any may be missing.
-struct PassItemRewards {
+struct PassItemRewards { // one for each line; any may be missing
     Ref<PassRewardData> PassRewardBase, PassRewardGolden, PassRewardDiamond;
     BOOST_DESCRIBE_CLASS(PassItemRewards, (), (PassRewardBase, PassRewardGolden, PassRewardDiamond), (), ())
 };
 
 struct OrvantaPassProgressData {
     bool ShowCooldown = false;
-    // Runs from 0 to 1.
-    float ProgressValue = 0;
+    float ProgressValue = 0; // 0 to 1
     Label ProgressCounterText;
     std::string CooldownText, RewardIdText;
     BOOST_DESCRIBE_CLASS(OrvantaPassProgressData, (),
@@ -40,8 +38,7 @@ public:
         std::string ErrorMessage;
     };
 
-    // Is the level's number, from 1.
-    int32_t RewardId = 0;
+    int32_t RewardId = 0; // the level's number, from 1
     bool GoldenPassBought = false, CanBuyProgress = false;
     PassItemRewards Rewards;
     int32_t HaveStars = 0, NeedStars = 0;
@@ -50,8 +47,7 @@ public:
     OrvantaPassProgressData ProgressData;
     OrvantaPassLogoData ThisSeasonLogo, NextSeasonLogo;
 
-    // Gives a name such as "reward_3".
-    std::string Name() const override;
+    std::string Name() const override; // "reward_3"
     bool CanClaim() const;
     static ClaimAvailabilityResult CheckClaimAvailableByRewardIdAndStars(const PassRewardData* reward);
 
@@ -67,17 +63,14 @@ public:
     std::vector<Ref<PassItemData>> ItemsData;
     int32_t CurrentItemIndex = 0, SeasonId = 0, NextSeasonId = 0;
     Label SeasonName;
-    // Counts server seconds.
-    int32_t SeasonTill = 0;
-    // Both are addresses.
-    Label SeasonLogo, NextSeasonLogo;
+    int32_t SeasonTill = 0;           // server seconds
+    Label SeasonLogo, NextSeasonLogo; // addresses
     std::vector<PassItemType> PurchasedPasses;
 
     std::string Name() const override { return {}; }
     bool Has(PassItemType line) const { return std::ranges::count(PurchasedPasses, line) > 0; }
-    // Gives the last one when all are complete.
-    Ref<PassItemData> CurrentItem() const; // These two give none for a season without levels.
-    Ref<PassItemData> GetFirstNotCompleteItem() const;
+    Ref<PassItemData> CurrentItem() const;             // These two give none for a season without levels.
+    Ref<PassItemData> GetFirstNotCompleteItem() const; // the last one when all are complete
 
     BOOST_DESCRIBE_CLASS(OrvantaPassData, (),
                          (ItemsData, CurrentItemIndex, SeasonId, NextSeasonId, SeasonName, SeasonTill, SeasonLogo,

@@ -60,8 +60,7 @@ public:
                                       PremiumRewardHintFormat = "pc_pass_premium_reward_hint_{0}",
                                       SeasonStartedHintFormat = "pc_pass_season_label_{0}";
     using Hint = UIPassPremiumRewardInfoItem::HintData;
-    // Serve the window that announces a season.
-    static const std::array<Hint, 5> HintsData;
+    static const std::array<Hint, 5> HintsData; // of the window that announces a season
     static constexpr std::array<std::string_view, 3> ShopGoldProfits{"pc_shop_profit_gold_1", "pc_shop_profit_gold_2",
                                                                      "pc_shop_profit_gold_3"};
     static constexpr std::array<std::string_view, 4> ShopDiamondProfits{
@@ -69,13 +68,11 @@ public:
     static inline Ref<Dictionary> TokenAcceptedDelayedActionData; // It runs when the season begins.
 
     static bool PassV2();
-    // Gives 0 when none runs.
-    static int32_t GetSeasonId();
+    static int32_t GetSeasonId(); // 0: none runs
     static int32_t GetSeasonStars();
     static int32_t GetSeasonsCount();
     static int32_t GetNextSeasonId();
-    // Gives server seconds.
-    static int32_t GetSeasonTill();
+    static int32_t GetSeasonTill(); // server seconds
     static std::string GetSeasonName(int32_t code);
     static std::string GetPremiumRewardHint(int32_t index);
     static std::string GetSeasonStartedHint(int32_t index);
@@ -86,20 +83,19 @@ public:
     static bool DiamondPassBought();
     static Ref<OrvantaPassData> GetOrvantaPassData();
     static bool CanClaimAnyReward();
-    static void FillCurrentLevelProgress(OrvantaPassBubbleData& bubble);
-    static Ref<OrvantaPassButtonViewModel> PassButtonViewModel(); // All pass buttons share it.
+    static void FillCurrentLevelProgress(OrvantaPassBubbleData& bubble); // its progress, counter and reward
+    static Ref<OrvantaPassButtonViewModel> PassButtonViewModel();        // All pass buttons share it.
     static bool TryStartPassSeason(MapView& view);
     static void ExecuteTokenAcceptedDelayedAction();
 
     // ---- Tokens, which activate the golden line
 
     static constexpr int32_t DONATE_COOLDOWN_SEC = 60;
-    // Tells for each player until when it lasts.
-    static inline std::map<std::string, int32_t, std::less<>> DonateCooldowns;
+    static inline std::map<std::string, int32_t, std::less<>> DonateCooldowns; // by player, until when
     static int32_t GetBoughtTokensCount();
     static bool CanBuyTokensByLimit(const ShopItemDetails& item);
-    static std::vector<std::string> GetUserNamesPassTokensDonatedFrom();
-    static std::optional<std::string> ShouldShowGotPassTokenMessage(); // It names the giver.
+    static std::vector<std::string> GetUserNamesPassTokensDonatedFrom(); // in this season, and not yet announced
+    static std::optional<std::string> ShouldShowGotPassTokenMessage();   // It names the giver.
     static void RemoveDonatedFromInfo(std::string_view userNameDonatedFrom);
     static bool CanDonateByCooldown(std::string_view name);
     static void SetDonateCooldown(std::string_view name);

@@ -6,8 +6,7 @@ namespace orvanta {
 
 class SkinItem;
 
-// Is a unit, perk, hero, ship or drone of a profile.
-class ProfileArmyData : public RefCounted, public IScrollItemData {
+class ProfileArmyData : public RefCounted, public IScrollItemData { // a unit, perk, hero, ship or drone of a profile
 public:
     ProfileArmyData();
     ProfileArmyData(int32_t classId, int32_t level);

@@ -30,19 +30,19 @@ enum class UserProfileRewardType : int32_t {
 BOOST_DESCRIBE_ENUM(UserProfileRewardType, None, Fame, TournamentScore, BestPlace, LastTournamentPlace, SeasonMedals,
                     YearsInGame, WinsCount, WarsCount, DiplomacyStatus, TopTournamentPlace)
 
-class ProfileMedal : public RefCounted, public IScrollItemData {
+class ProfileMedal : public RefCounted, public IScrollItemData { // a medal, and the counters on and below it
 public:
     UserProfileRewardType RewardType{};
     std::string IconId, XCount, CenterIconCounter, LowerIconCounter, BottomCounter;
     std::string Name() const override { return {}; }
 };
 
-struct SquadStats {
+struct SquadStats { // what a member does for his squad
     bool LoyaltyEnabled = false;
     int32_t loyalty = 0, fame_investment = 0;
 };
 
-class UserProfileData : public RefCounted, public IScrollItemData {
+class UserProfileData : public RefCounted, public IScrollItemData { // what anybody may know of a player
 public:
     using Army = std::vector<Ref<ProfileArmyData>>;
     UserProfileData();
@@ -53,22 +53,18 @@ public:
     bool is_local_player = false;
     int32_t current_rank = 0, current_fame = 0, best_rank = 0, best_fame = 0;
     int32_t elite_fame = 0, elite_old_fame = 0, elite_fame_last_added = 0, elite_fame_place = 0;
-    // Counts server seconds.
-    int32_t last_activity = 0;
+    int32_t last_activity = 0; // server seconds
     Ref<UserParams> user_params;
-    // Is none when he is in no squad.
-    Ref<SquadBasicInfo> squad_info;
-    // Is none until it is loaded.
-    Ref<SquadInfo> Squad;
+    Ref<SquadBasicInfo> squad_info; // none: he is in no squad
+    Ref<SquadInfo> Squad;           // none until it is loaded
     Army army_info, perks_info, heroes_info, ship_info;
     std::vector<Ref<HeroData>> HeroesFullInfo;
     std::optional<SquadStats> squadStats;
     std::vector<Ref<ProfileMedal>> TournamentData;
     std::vector<Ref<QuestDetails>> achievements_info;
     int32_t CurrentAchievementsStars = 0, TotalAchievementsStars = 0;
-    // Is his world, as far as it was sent.
-    int64_t at = 0; // The record is valid until this second of the server.
-    Ref<Dictionary> Data;
+    int64_t at = 0;       // The record is valid until this second of the server.
+    Ref<Dictionary> Data; // his world, as far as it was sent
 
     // The profile's window fills these.
     bool ShowViewSquadButton = true, InviteToSquadButtonIsAvailable = false;

@@ -17,32 +17,28 @@ struct Vector4;
 // or by his id when he has none.
 class UserProfileHelper {
 public:
-    // Counts seconds.
-    static constexpr int32_t PROFILE_VALID_CASH_INTERVAL = 600;
+    static constexpr int32_t PROFILE_VALID_CASH_INTERVAL = 600; // seconds
 
     UserProfileHelper(SignalBus& signalBus, UnlockersHelper& unlockersHelper);
     void Initialize();
     void Dispose();
 
-    // Gives its key, which is "" when there was no request.
-    Event<const std::string&> ProfileReceivedEvent;
+    Event<const std::string&> ProfileReceivedEvent; // its key; "": there was no request
     void RequestUserProfile(const std::string& userName, const std::string& userUid);
     void ResetProfile(const std::string& userName, const std::string& userUid);
-    // Gives none when it is not there.
-    Ref<UserProfileData> ProfileOf(const std::string& key) const;
+    Ref<UserProfileData> ProfileOf(const std::string& key) const; // or none
     static const std::string& FetchKey(const std::string& name, const std::string& uid) {
         return name.empty() ? uid : name;
     }
 
     static Ref<UserProfileData> GetUserProfileData(const std::string& key, const Ref<Dictionary>& world);
-    static std::vector<Ref<ProfileArmyData>> GetProfileDronesItems();
+    static std::vector<Ref<ProfileArmyData>> GetProfileDronesItems(); // of the world in use
 
     // The rank at the embassy (UserProfileHelper.Diplomacy.cpp)
-    static DiplomacyRanks GetDiplomacyRank();
+    static DiplomacyRanks GetDiplomacyRank(); // of the world in use
     static DiplomacyRanks GetDiplomacyRank(int32_t points);
     static std::string GetDiplomacyRankName(DiplomacyRanks rank);
-    // Gives "" for no rank.
-    static std::string GetDiplomacyRanksIconId(DiplomacyRanks rank);
+    static std::string GetDiplomacyRanksIconId(DiplomacyRanks rank); // "" for none
 
     // Tournaments and medals
     static std::string GetTournamentPlaceIconId(int32_t place);

@@ -134,8 +134,7 @@ void AchievementsHelper::OnModelChangedHandler(const Changes& changes) {
     Sent(hasSucceeded, /*processRequests=*/true);
 }
 
-// The home base may show another world.
-void AchievementsHelper::OnHomeShown(const MainBuilderToolInitializedSignal&) {
+void AchievementsHelper::OnHomeShown(const MainBuilderToolInitializedSignal&) { // perhaps with another world
     GetConnectionInfo(/*reset=*/true);
     RegisterTimers();
 }

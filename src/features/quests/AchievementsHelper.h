@@ -12,16 +12,14 @@ class LibProcessor;
 class MainBuilderToolInitializedSignal;
 class SignalBus;
 
-// Holds codes by the id of their group.
-using AchievementSet = OrderedMap<std::string, std::vector<int32_t>>;
+using AchievementSet = OrderedMap<std::string, std::vector<int32_t>>; // codes by the id of their group
 
 struct AchGroupIdToAchCodesResult {
     AchievementSet Items;
     BOOST_DESCRIBE_CLASS(AchGroupIdToAchCodesResult, (), (Items), (), ())
 };
 
-// Tells what to try when a number of the world changes, by "section.object.key".
-struct AchievementsConnectionInfo {
+struct AchievementsConnectionInfo { // what to try when a number of the world changes: "section.object.key"
     OrderedMap<std::string, AchievementSet> start, complete;
     BOOST_DESCRIBE_CLASS(AchievementsConnectionInfo, (), (start, complete), (), ())
 };
@@ -33,13 +31,11 @@ struct CanClaimAchievementRewardResult {
 };
 
 struct AchievementTimerData {
-    // The timer counts server seconds.
-    int32_t Code = 0, TimerAt = 0;
+    int32_t Code = 0, TimerAt = 0; // server seconds
     BOOST_DESCRIBE_CLASS(AchievementTimerData, (), (Code, TimerAt), (), ())
 };
 
-// They stand by group.
-struct AchievementsTimersParamsResult {
+struct AchievementsTimersParamsResult { // by group
     OrderedMap<std::string, AchievementTimerData> TillTimers, NextTimers;
     BOOST_DESCRIBE_CLASS(AchievementsTimersParamsResult, (), (TillTimers, NextTimers), (), ())
 };
@@ -55,8 +51,7 @@ public:
     AchGroupIdToAchCodesResult GetCanBeFinishedAchievements(const AchievementSet& among) const;
     bool StartAchievements(bool processRequests, const AchievementSet& achievements);
     bool FinishAchievements(bool processRequests, const AchievementSet& achievements);
-    // Without a set it tries all there are.
-    bool TryStartAchievements(bool processRequests, const AchievementSet& among);
+    bool TryStartAchievements(bool processRequests, const AchievementSet& among); // none: all there are
     bool TryFinishAchievements(bool processRequests, const AchievementSet& among);
     CanClaimAchievementRewardResult CanClaimAchievementReward(const std::string& groupId, int32_t code) const;
     AchievementsTimersParamsResult GetAchievementsTimersParams(const AchievementSet& among) const;

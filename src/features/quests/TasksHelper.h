@@ -18,7 +18,7 @@ public:
     // Building the lists (TasksHelper.cpp). They stay until the filter changes, or a caller forces it.
     void InitTasks(bool force, FilterTypes filter = FilterTypes::None);
     Ref<QuestDetails> CreateQuestDetails(int32_t questCode, bool rewarded, QuestStatus status, bool seen) const;
-    static bool IsQuestRewarded(const Dictionary* quest);
+    static bool IsQuestRewarded(const Dictionary* quest); // of a quest's entry in the world
     static QuestStatus GetQuestStatus(const Dictionary* quest);
     static bool IsQuestSeen(const Dictionary* quest);
     static Ref<QuestDetails> GetActiveAchievement(Quests_t& group);
@@ -38,10 +38,9 @@ public:
 
     // What follows quest events and claims (TasksHelper.Updates.cpp)
     bool OnQuestStartedInternal(ToolBase* tool, int32_t questCode);
-    // Tells whether it is new on top of its list.
-    bool OnQuestFinishedInternal(ToolBase* tool, int32_t questCode);
+    bool OnQuestFinishedInternal(ToolBase* tool, int32_t questCode); // whether it is new on top of its list
     void OnQuestChecked(int32_t questCode);
-    bool UpdateAchievementAfterReward(ToolBase* tool, QuestDetails& claimed);
+    bool UpdateAchievementAfterReward(ToolBase* tool, QuestDetails& claimed); // whether another tier took its place
     void RemoveAchievementAfterRewardRepeatableNotAlwaysVisible(const QuestDetails& quest);
     Quests_t* GetAchievementGroup(const QuestDetails& quest);
     void UpdateCurrentTotalAchievementsStarsVisual(const QuestDetails& quest);
@@ -67,8 +66,7 @@ private:
     void Clear();
     void AddQuest(int32_t code, int32_t eventCode);
     bool SkipQuestByFilter(const QuestDetails& quest, int32_t eventCode) const;
-    // Gives false when nothing of its group is listed.
-    bool ReplaceTier(Quests_t& list, const QuestDetails& started);
+    bool ReplaceTier(Quests_t& list, const QuestDetails& started); // false: nothing of its group is listed
     static void RegisterFinish(const QuestDetails& quest);
     void AddCampaignQuest(const Ref<QuestDetails>& quest, bool isInWorld);
     void AddShownTier(Quests_t& group);
@@ -77,8 +75,7 @@ private:
     Ref<QuestDetails> FindQuest(int32_t questCode) const;
 
     Quests_t _allQuests, _quests, _campaignQuests, _socialAchievementQuests, _inviteFriendsQuests;
-    // They stand by title.
-    OrderedMap<std::string, Quests_t> _achievements;
+    OrderedMap<std::string, Quests_t> _achievements; // by title
     Ref<GrowthFundData> _growthFundData;
     int32_t _campaignQuestIndex = -1, _currentTotalStars = 0;
     FilterTypes _filter = FilterTypes::None;

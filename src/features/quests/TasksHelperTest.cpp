@@ -6,8 +6,7 @@
 
 namespace orvanta {
 
-// The state is . for not there, s for started, f for finished and c for claimed.
-static Ref<QuestDetails> Tier(int32_t stars, char state) {
+static Ref<QuestDetails> Tier(int32_t stars, char state) { // . not there, s started, f finished, c claimed
     auto quest = New<QuestDetails>(stars);
     quest->Type = QuestType::achievement;
     quest->Stars = stars;

@@ -12,10 +12,9 @@ enum class ConfigSections : int32_t;
 
 struct CheckUnlockResult {
     bool Success = false;
-    std::optional<Label> Error;
+    std::optional<Label> Error; // why not
     std::optional<Label> ActiveTillText;
-    // Is server time in seconds.
-    std::optional<int32_t> ActiveTill;
+    std::optional<int32_t> ActiveTill; // server time in seconds
     bool ShouldBeHiddenInGui = false;
     BOOST_DESCRIBE_CLASS(CheckUnlockResult, (), (Success, Error, ActiveTillText, ActiveTill, ShouldBeHiddenInGui), (),
                          ())
@@ -23,8 +22,7 @@ struct CheckUnlockResult {
 
 struct ActiveUnlocker {
     int32_t Code = 0;
-    // Counts server seconds.
-    std::optional<int32_t> ActiveTill;
+    std::optional<int32_t> ActiveTill; // server seconds
     BOOST_DESCRIBE_CLASS(ActiveUnlocker, (), (Code, ActiveTill), (), ())
 };
 

@@ -27,8 +27,7 @@ public:
         , _requestHelper(requestHelper)
         , _prefs(prefs) {}
 
-    // Gives a level and its list, which is none when that has failed.
-    inline static Event<int32_t, const AttackList*> ReplaysFetched;
+    inline static Event<int32_t, const AttackList*> ReplaysFetched; // a level and its list; none: that has failed
     OrderedMap<int32_t, AttackList> Attacks;
 
     Task<> FetchReplays(int32_t ccLevel);
@@ -51,8 +50,7 @@ private:
     RequestHelper& _requestHelper;
     PlayerPrefsManager& _prefs;
     Task<> _downloadReplaysTask;
-    // Is the level that this task downloads.
-    int32_t _downloadedLevel = 0;
+    int32_t _downloadedLevel = 0; // by that task
 };
 
 } // namespace orvanta

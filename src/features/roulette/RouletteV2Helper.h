@@ -21,8 +21,7 @@ public:
 
     std::vector<Ref<RouletteButtonModel>> GetButtonModels();
     void UpdateButtonsNotifications(const std::vector<Ref<RouletteButtonModel>>& buttons);
-    // Gives none when it is not available.
-    Ref<RouletteModel> GetRouletteModel(int32_t rouletteCode);
+    Ref<RouletteModel> GetRouletteModel(int32_t rouletteCode); // none: it is not available
 
     // What the player did since the application started
     void SetRouletteWasSeen(int32_t rouletteCode) { _seen.insert(rouletteCode); }
@@ -30,10 +29,9 @@ public:
     void SetRouletteWasSpin(int32_t rouletteCode) { _spun.insert(rouletteCode); }
     bool IsRouletteWasSpin(int32_t rouletteCode) const { return _spun.contains(rouletteCode); }
 
-    // Gives none when it was refused.
     void CheckRouletteSpin(ToolBase& tool, int32_t rouletteCode, Callback<void()> success); // It changes nothing.
     RouletteSpinResult RouletteSpinPreview(int32_t rouletteCode, bool useAds); // A watched video pays for it.
-    std::optional<Changes> RouletteSpin(int32_t rouletteCode, bool useAds);
+    std::optional<Changes> RouletteSpin(int32_t rouletteCode, bool useAds);    // none: it was refused
     void ResetRouletteRewards(ToolBase& tool, int32_t rouletteCode, Callback<void()> success, bool withChecks);
     bool CheckRoulettes(); // It resets all that are due, and says whether there were any.
 

@@ -21,8 +21,7 @@ public:
     void SetPrivacyPolicyAccepted(bool accepted);
     bool CanShow() const;
     Task<> Show(Ref<ToolBase> parentTool, CancellationToken cancellation);
-    // Serves the queue of the home base.
-    Ref<INotification> AsNotification();
+    Ref<INotification> AsNotification(); // for the queue of the home base
 
 private:
     Container& _container;

@@ -21,12 +21,10 @@ public:
     std::string SkinId, Icon;
     AsteroidSkinState State = AsteroidSkinState::Unavailable;
     std::optional<Label> SkinName, ActiveText, DemoCooldownText;
-    // Is none while it is not locked.
-    std::optional<Label> LockedReason;
+    std::optional<Label> LockedReason; // none while it is not locked
     bool IsActive = false, CanShowPreview = false;
     Ref<AsteroidSkinSaleData> SaleData;
-    // Belongs to an offer for real money.
-    int32_t InAppCode = 0;
+    int32_t InAppCode = 0; // of an offer for real money
     Ref<UIButtonModel> SetButton, TryDemoButton, SetDemoButton;
     BOOST_DESCRIBE_CLASS(AsteroidSkinWidgetModel, (),
                          (SkinId, State, SkinName, Icon, IsActive, ActiveText, LockedReason, SaleData, InAppCode,

@@ -9,32 +9,28 @@ namespace orvanta {
 enum class CardType : int32_t { none = 0, ship = 1, hero = 2, module = 3 };
 BOOST_DESCRIBE_ENUM(CardType, none, ship, hero, module)
 
-struct CardItem {
+struct CardItem { // one card, as the scripts describe it
     int32_t ClassId = 0;
-    int32_t Code = 0;
+    int32_t Code = 0; // of one level of the class
     int32_t OwnerClassId = 0;
     std::string OwnerIconId;
-    // Is the object or hero that wears it, and above 0 when there is one.
-    int32_t OwnerMapId = 0;
+    int32_t OwnerMapId = 0; // of the object or hero that wears it; above 0 when there is one
     int32_t Level = 0;
     RarityType Rarity = RarityType::Common;
     CardType Type = CardType::none;
     std::string IconId;
     Label Name, Description;
-    // Counts those for the next level, and is 0 at the top.
-    int32_t NeedFragments = 0;
+    int32_t NeedFragments = 0; // for the next level; 0 at the top
     bool Locked = false;
     Label LockedReason;
     std::vector<FragmentModel> Fragments;
     bool CanUpgrade = false;
-    // Both speak of the first level.
-    bool Activated = false, CanBeActivated = false;
-    std::optional<Label> OnClickError;
+    bool Activated = false, CanBeActivated = false; // the first level
+    std::optional<Label> OnClickError;              // shown when it cannot act
 
     bool OwnerExists() const { return OwnerMapId > 0; }
     bool LevelMaxed() const { return NeedFragments == 0; }
-    // Highlights that one alone, counted from 1 on.
-    std::vector<FragmentModel> GetSegmentsData(int32_t highLightFragmentNumber) const;
+    std::vector<FragmentModel> GetSegmentsData(int32_t highLightFragmentNumber) const; // that one alone; from 1 on
     BOOST_DESCRIBE_CLASS(CardItem, (),
                          (ClassId, Code, OwnerClassId, OwnerIconId, OwnerMapId, Level, Rarity, Type, IconId, Name,
                           Description, NeedFragments, Locked, LockedReason, Fragments, CanUpgrade, Activated,

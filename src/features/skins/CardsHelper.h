@@ -11,8 +11,7 @@ struct InfoAndUpgradeModel;
 struct SkinnableItem;
 struct UIFormModuleInfoModel;
 
-// Is the button that upgrades the card of a skin.
-struct SkinUpgradeButtonInfo {
+struct SkinUpgradeButtonInfo { // the button that upgrades the card of a skin
     bool CanUpgrade = false, ButtonIsGrayScaled = false;
     Label Cost;
     BOOST_DESCRIBE_CLASS(SkinUpgradeButtonInfo, (), (CanUpgrade, ButtonIsGrayScaled, Cost), (), ())
@@ -29,8 +28,7 @@ public:
     std::vector<CardItem> GetCards(std::optional<int32_t> cardClassId = {}, std::optional<int32_t> cardCode = {},
                                    std::optional<bool> availableItems = {}, std::optional<CardType> cardType = {},
                                    std::optional<int32_t> ownerClassId = {}, std::optional<int32_t> ownerMapId = {});
-    // Gives those that can wear the skins of the class.
-    std::vector<SkinnableItem> GetSkinnedItems(int32_t classId);
+    std::vector<SkinnableItem> GetSkinnedItems(int32_t classId); // that can wear the skins of the class
     UIFormModuleInfoModel GetModuleInfo(int32_t moduleCode, bool canApply);
     InfoAndUpgradeModel GetInfoAndUpgradeModel(int32_t classId, int32_t objectId);
     SkinUpgradeButtonInfo GetUpgradeButtonInfo(int32_t classId);

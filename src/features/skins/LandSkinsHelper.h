@@ -18,10 +18,9 @@ class LibModel;
 class LuaHelper;
 class SyncQueue;
 
-class AsteroidSkinPrefabData : public RefCounted {
+class AsteroidSkinPrefabData : public RefCounted { // how a land looks
 public:
-    // Both are names of its assets.
-    std::string Path, Environment;
+    std::string Path, Environment; // names of its assets
     BOOST_DESCRIBE_CLASS(AsteroidSkinPrefabData, (), (Path, Environment), (), ())
 };
 
@@ -40,8 +39,7 @@ public:
     Ref<AsteroidSkinsData> GetAsteroidSkinsData();
     Ref<AsteroidSkinWidgetModel> GetAsteroidSkinData(std::string_view skinId);
     Ref<ChangeAsteroidDemoInfoModel> GetDemoInfoModel(std::string_view skinId);
-    // Gives none when the scripts know no such skin.
-    Ref<AsteroidSkinPrefabData> GetAsteroidSkinPrefabPath(std::string_view skinId);
+    Ref<AsteroidSkinPrefabData> GetAsteroidSkinPrefabPath(std::string_view skinId); // none: the scripts know no such
     std::string GetAsteroidSkinName(std::string_view skinId) const;
     bool HasSkinsSale();
     bool AsteroidActionIsAvailable() const; // The command center offers a choice of lands.
@@ -72,8 +70,7 @@ private:
     LibModel& _libModel;
     SignalBus& _signals;
     LoggerOf<LandSkinsHelper>& _logger;
-    // Belongs to the download that the cancel button would stop.
-    CancellationSource _cts;
+    CancellationSource _cts; // of the download that the cancel button would stop
 };
 
 } // namespace orvanta

@@ -7,8 +7,7 @@ namespace orvanta {
 enum class ConfigMapObjectType : int32_t { common = 0, hero = 1, ship = 2 };
 BOOST_DESCRIBE_ENUM(ConfigMapObjectType, common, hero, ship)
 
-// Is an object or hero as it looks without a skin.
-struct NoSkinnItem {
+struct NoSkinnItem { // an object or hero as it looks without a skin
     ConfigMapObjectType ObjectType{};
     int32_t Level = 0, ClassId = 0;
     std::string IconId;
@@ -16,8 +15,7 @@ struct NoSkinnItem {
     BOOST_DESCRIBE_CLASS(NoSkinnItem, (), (ObjectType, Level, ClassId, IconId, IsInteractable), (), ())
 };
 
-// Is an entry of a list of skins, which is a skin, or none for wearing no skin.
-struct SkinnableItem {
+struct SkinnableItem { // an entry of a list of skins: a skin, or none for wearing no skin
     std::optional<NoSkinnItem> Item;
     std::optional<CardItem> Skin;
     bool ShowLock = false, IsActive = false;
@@ -27,7 +25,7 @@ struct SkinnableItem {
     BOOST_DESCRIBE_CLASS(SkinnableItem, (), (Item, Skin, ShowLock, IsActive), (), ())
 };
 
-struct InfoAndUpgradeModel {
+struct InfoAndUpgradeModel { // the skins on an info card
     std::vector<SkinnableItem> Skins;
     BOOST_DESCRIBE_CLASS(InfoAndUpgradeModel, (), (Skins), (), ())
 };

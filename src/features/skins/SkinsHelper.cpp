@@ -32,8 +32,7 @@ static int32_t OwnedValue(std::string_view skinClass, std::string_view key) {
     return Holder::LibModel->GetOurOrVisitValue(WorldSections::Cards, skinClass, key);
 }
 
-// Goes on until a visit gives true.
-template <class Visit> static void ForEachRecord(const Dictionary* section, const Visit& visit) {
+template <class Visit> static void ForEachRecord(const Dictionary* section, const Visit& visit) { // until it gives true
     if (!section) return;
     for (const auto& [code, entry] : *section)
         if (Dictionary* record = entry.AsDictionary(); record && visit(*record)) return;

@@ -51,10 +51,8 @@ public:
     static std::vector<int32_t> CardsClassIdsForShipsSorted(int32_t classId);
     static int32_t GetHeroSkinFragmentsFameNeeded(int32_t cardClassId) { return GetCardRequiredFame(cardClassId); }
     static int32_t GetCardRequiredFame(int32_t skinClassId);
-    // Gives them as the card has them.
-    static std::vector<std::string> GetCardMonths(int32_t skinClassId);
-    // Gives 1 to 12.
-    static std::vector<int32_t> GetHeroSkinFragmentsMonth(int32_t cardClassId);
+    static std::vector<std::string> GetCardMonths(int32_t skinClassId);         // as the card has them
+    static std::vector<int32_t> GetHeroSkinFragmentsMonth(int32_t cardClassId); // 1 to 12
     static CcMinLevelAndCompensation GetCardRequiredCcLevel(int32_t skinClassId);
 
     // Packs of the shop, which harvesters bring
@@ -64,19 +62,16 @@ public:
     static std::string GetPackNameLocalizationKey(int32_t packCode);
     static std::string GetPackName(int32_t packCode);
     static int32_t GetContainerCount(int32_t code);
-    // Gives server seconds.
-    static int32_t GetContainerNextAt(int32_t code);
+    static int32_t GetContainerNextAt(int32_t code); // server seconds
 
     // Fragments
     static int32_t GetFragmentsCount(int32_t skinClassId, int32_t fragmentNum);
     static std::vector<int32_t> GetCardFragments(int32_t cardClassId);
-    // Gives 0 at the last level.
-    static int32_t GetFragmentsToNextLevel(int32_t skinClassId);
+    static int32_t GetFragmentsToNextLevel(int32_t skinClassId); // 0 at the last level
     static bool CanUpgrade(int32_t skinClassId);
     static int32_t GetFragmentsCode(int32_t skinClassId, int32_t fragmentNum);
     static std::optional<int32_t> GetFragmentsLimit(int32_t skinClassId);
-    // Gives none when there are no cards at all.
-    static std::optional<std::vector<FragmentData>> GetAllFoundFragments();
+    static std::optional<std::vector<FragmentData>> GetAllFoundFragments(); // none: no cards at all
     static bool RequestCardsFragmentsAvalable();
 
     // How cards and harvesters look (SkinsHelper.Looks.cpp)

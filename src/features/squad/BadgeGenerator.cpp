@@ -80,8 +80,7 @@ std::string BadgeGenerator::GetRandomStringFromConst(const std::vector<std::stri
     return list.empty() ? "" : list[size_t(random.Next(0, int32_t(list.size())))];
 }
 
-// Gives another hue that is as bright.
-static int32_t ColorBeside(int32_t color, SubtractiveRandom& random) {
+static int32_t ColorBeside(int32_t color, SubtractiveRandom& random) { // another hue, as bright
     float hue, saturation, value;
     ToHsv(BadgeGenerator::GetColorFromInt(color), hue, saturation, value);
     hue += random.Next(0, 2) == 0 ? 0.333f : -0.333f;
@@ -90,8 +89,7 @@ static int32_t ColorBeside(int32_t color, SubtractiveRandom& random) {
     return BadgeGenerator::GetIntFromColor(FromHsv(hue, saturation, value));
 }
 
-// The order of the draws is part of the badge.
-Ref<Badge> BadgeGenerator::GetBadge() const {
+Ref<Badge> BadgeGenerator::GetBadge() const { // the order of the draws is part of the badge
     SubtractiveRandom random(_seed);
     SquadBadge badge;
     badge.ImageColor = GetRandomColorFromConst(ConfigConstants::squad_badge_colors, random);

@@ -5,16 +5,13 @@
 
 namespace orvanta {
 
-// This is Knuth's generator, where one seed gives the same numbers everywhere.
-class SubtractiveRandom {
+class SubtractiveRandom { // Knuth's generator: one seed gives the same numbers everywhere
 public:
     explicit SubtractiveRandom(int32_t seed);
-    // The upper limit is excluded, and it takes one draw.
-    int32_t Next(int32_t min, int32_t max);
+    int32_t Next(int32_t min, int32_t max); // max excluded; one draw
 
 private:
-    // The first is not used.
-    std::array<int32_t, 56> _state{};
+    std::array<int32_t, 56> _state{}; // the first is not used
     size_t _first = 0, _second = 21;
 };
 
@@ -24,8 +21,7 @@ class BadgeGenerator {
 public:
     BadgeGenerator();
     explicit BadgeGenerator(int32_t seed) : _seed(seed) {}
-    // The shared one begins somewhere.
-    static BadgeGenerator& Instance();
+    static BadgeGenerator& Instance(); // begins somewhere
 
     Ref<Badge> GetBadge() const;
     Ref<Badge> GetNextBadge();

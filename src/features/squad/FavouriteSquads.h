@@ -6,13 +6,11 @@ namespace orvanta {
 
 class SquadInfo;
 
-// Holds the squads that the player has marked, by their ids.
-class FavouriteSquads {
+class FavouriteSquads { // the squads that the player has marked, by their ids
 public:
     static FavouriteSquads& Instance();
 
-    // The list changed since the friends were read last.
-    bool shouldRefresh = true;
+    bool shouldRefresh = true; // the list changed since the friends were read last
     void Add(const Ref<SquadInfo>& squad);
     void Remove(SquadInfo& squad);
     void Clear() { _squads.clear(); }

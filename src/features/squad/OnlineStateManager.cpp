@@ -9,8 +9,7 @@
 
 namespace orvanta {
 
-// The sum wraps, as others write these numbers.
-static int32_t Sum(int32_t a, int32_t b) {
+static int32_t Sum(int32_t a, int32_t b) { // wraps: others write these numbers
     return static_cast<int32_t>(static_cast<uint32_t>(a) + static_cast<uint32_t>(b));
 }
 

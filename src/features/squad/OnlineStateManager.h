@@ -11,18 +11,16 @@ namespace orvanta {
 class OnlineAndVersion : public RefCounted {
 public:
     static constexpr int32_t TOKEN_LENGTH = 8;
-    using Units = OrderedMap<std::string, int32_t>;
+    using Units = OrderedMap<std::string, int32_t>; // by code
 
-    // Is the state as last received, and none before that.
-    Ref<Dictionary> online;
+    Ref<Dictionary> online; // as last received; none before that
     int32_t online_version = 0;
     std::string name;
 
     // With the patches; without a state they count for nothing
     int32_t ReadOnlineState(std::string_view p1, std::string_view p2, int32_t defaultValue) const;
     std::string ReadOnlineStateString(std::string_view p1, std::string_view p2, std::string_view defaultValue) const;
-    // Gives the section as received.
-    Dictionary* ReadOnlineSection(std::string_view p1) const;
+    Dictionary* ReadOnlineSection(std::string_view p1) const; // as received
 
     // From now on the value reads as `patchValue`. An empty token makes a new one, which is returned.
     std::string PatchOnlineState(std::string_view p1, std::string_view p2, int32_t patchValue, std::string token = {});
@@ -36,49 +34,42 @@ public:
     bool IsLiveReplayAvailableForSection(std::string_view section) const;
 
     // His request for units, from his squad or for the squad war
-    // Gives 0 for other players.
-    int32_t OurSquadLimit(bool squadWar) const;
+    int32_t OurSquadLimit(bool squadWar) const; // 0 for other players
     int32_t GetTotalLimit(bool squadWar) const;
     int32_t GetLimitLeft(bool squadWar) const;
     int32_t GetUserUnitsToDonateLeft(std::string_view userName, bool squadWar) const;
     int32_t GetUserUnitsToDonated(std::string_view userName, bool squadWar) const;
     static int32_t GetUserUnitsMax(bool squadWar);
     Units GetUnits(bool squadWar) const;
-    // Gives received things that wait to be collected.
-    Units GetUnitsTotransfer(std::string_view section) const;
+    Units GetUnitsTotransfer(std::string_view section) const; // received things that wait to be collected
     int32_t GetSpecialEventCode() const { return ReadOnlineState("sednts", "evc", 0); }
 
 private:
     using Section = std::map<std::string, int32_t, std::less<>>;
-    // Holds differences.
-    using Patch = std::map<std::string, Section, std::less<>>;
+    using Patch = std::map<std::string, Section, std::less<>>; // differences
 
     void UpdateFullPatch();
     Units CountsIn(std::string_view section) const;
 
-    // They stand by token.
-    std::map<std::string, Patch, std::less<>> _patches;
+    std::map<std::string, Patch, std::less<>> _patches; // by token
     Patch _fullPatch;
     bool _resetPatchesOnNextOnlineUpdate = false;
 };
 
-class InstantReplayData : public RefCounted {
+class InstantReplayData : public RefCounted { // a live battle that can be watched
 public:
     std::string Attacker, Defender, Ident;
-    // Counts server seconds.
-    int32_t EndTS = 0;
+    int32_t EndTS = 0; // server seconds
 };
 
-// Holds the states of all players that we have heard of.
-class OnlineStateManager {
+class OnlineStateManager { // the states of all players that we have heard of
 public:
     static OnlineStateManager& Instance() {
         static OnlineStateManager instance;
         return instance;
     }
 
-    // Gives none when the player is unknown.
-    Ref<OnlineAndVersion> GetOnline(std::string_view name) const;
+    Ref<OnlineAndVersion> GetOnline(std::string_view name) const; // none: unknown
     Ref<OnlineAndVersion> GetOnlineByNameOrUid(std::string_view name, std::string_view uid) const;
     Ref<OnlineAndVersion> OurRecord() const;
     // A new session hears all states anew. An odd one could otherwise stay for ever, by its version.
@@ -86,20 +77,18 @@ public:
     void UpdateOnlineState(std::string_view onlineName, Ref<Dictionary> onlineState, int32_t onlineVersion, bool force);
 
     int32_t ReadOnlineState(std::string_view uid, std::string_view p1, std::string_view p2, int32_t defaultValue) const;
-    int32_t ReadOnlineStateAllUids(std::string_view p1, std::string_view p2) const;
+    int32_t ReadOnlineStateAllUids(std::string_view p1, std::string_view p2) const; // the sum
     std::string PatchOnlineState(std::string_view uid, std::string_view p1, std::string_view p2, int32_t patchValue,
                                  std::string token);
     void ResetPatch(std::string_view name, std::string_view token);
     void ClearPatch();
-    // They go with the next state of each player, as the answers may never come.
-    void SetResetPatches();
+    void SetResetPatches(); // with the next state of each player: the answers may never come
     bool HasDonatedUnitsSectionInPatch(std::string_view name, std::string_view token) const;
     static std::string ToSecondary(std::string_view token) { return std::string(token) + '&'; }
 
     // Told once a frame
-    Event<const std::string&> OnlineChanged;
-    // Fires after all of them.
-    Event<> NotifyOnlineChecked;
+    Event<const std::string&> OnlineChanged; // whose
+    Event<> NotifyOnlineChecked;             // after all of them
     bool Dirty = false;
     void SetDirty(std::string_view uid);
     void NotifyIfDirty();
@@ -107,8 +96,7 @@ public:
     // Live battles
     static bool IsAttackerSection(std::string_view section);
     static std::string_view GetLiveBattleSection(bool squadwar, bool attacker, bool campaign);
-    // Gives "" when there is none.
-    std::string GetLiveBattleSectionForUid(std::string_view name, std::string_view uid) const;
+    std::string GetLiveBattleSectionForUid(std::string_view name, std::string_view uid) const; // "": none
     Ref<InstantReplayData> GetInstantReplaySubscribeData(std::string_view subscriberName,
                                                          std::string_view subscriberUid,
                                                          std::string_view section) const;

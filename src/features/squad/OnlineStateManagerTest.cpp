@@ -45,8 +45,7 @@ protected:
     }
 
     TestGame game{configs};
-    // They are only asked for when a player is new.
-    alignas(UIDHelper) std::byte ids[sizeof(UIDHelper)];
+    alignas(UIDHelper) std::byte ids[sizeof(UIDHelper)]; // only asked for when a player is new
     LoggerOf<PlayerPrefsManager> log{game.sync.Loggers};
     PlayerPrefsManager prefs{log, std::unique_ptr<PlayerPrefsBase>()};
     Lazy<LibModel> model{game.container};

@@ -15,19 +15,15 @@ class SquadWarMember;
 // Asks for squads with their members, which the world does not carry, and for their wars.
 class SquadDataLoaderHelper {
 public:
-    // Counts seconds of real time, for our own squad.
-    static constexpr float TimeOut = 7;
+    static constexpr float TimeOut = 7; // seconds of real time, for our own squad
 
-    struct GetSquadInfoData {
+    struct GetSquadInfoData { // a request for another squad
         int32_t CommandCenterObjectId = 0, SquadId = 0;
         std::optional<int32_t> SquadWarId, TournamentId;
-        // Counts those who are in the war.
-        bool ControlSquadMembersCountBuySquadWarInfo = false;
-        // The world does not keep the answer.
-        bool DontCashSquadInfo = false;
+        bool ControlSquadMembersCountBuySquadWarInfo = false; // count those who are in the war
+        bool DontCashSquadInfo = false;                       // the world does not keep the answer
         bool HallOfFameInfo = false;
-        // Gets none when there is no answer.
-        Callback<void(const Ref<SquadInfo>&, std::optional<int32_t>)> CompletedCallback;
+        Callback<void(const Ref<SquadInfo>&, std::optional<int32_t>)> CompletedCallback; // none when there is no answer
         std::string ToString() const;
     };
 
@@ -35,11 +31,11 @@ public:
         static SquadDataLoaderHelper instance;
         return instance;
     }
-    Event<> SquadDataLoadingComplete;
+    Event<> SquadDataLoadingComplete; // of our own, whatever came of it
 
-    void GetSquadInfo(bool force, std::optional<int32_t> squadWarId);
-    void GetSquadInfo(GetSquadInfoData requestParams); // An earlier request gets no squad.
-    bool IsLoading() const { return _loading.IsRunning(); }
+    void GetSquadInfo(bool force, std::optional<int32_t> squadWarId); // our own
+    void GetSquadInfo(GetSquadInfoData requestParams);                // An earlier request gets no squad.
+    bool IsLoading() const { return _loading.IsRunning(); }           // our own squad
     void Release();
 
     // False when it was cancelled. Without squad details the war is told of our own squad.
@@ -58,7 +54,7 @@ private:
     Task<bool> UpdateSquadWarInfo(CancellationToken token, std::optional<int32_t> squadWarId);
     void OnSquadInfoReceived(const SquadInfoReceivedSignal& signal);
     Task<> Complete(GetSquadInfoData request, Ref<SquadInfo> squad);
-    void Answer(const Ref<SquadInfo>& squad, std::optional<int32_t> number);
+    void Answer(const Ref<SquadInfo>& squad, std::optional<int32_t> number); // and forget the request
 
     static void FillSquadWarInSquadInfo(const Halvex::SquadWarResponse& squadWarResponse, SquadInfo* squadInfo,
                                         int32_t squadWarId, bool controlSquadMembersCountBuySquadWarInfo);

@@ -30,8 +30,7 @@ TEST(SquadHelperTest, TrophiesByLevelMarkTheOwnRow) {
     EXPECT_FALSE(columns[0]->ToDigitNumber);
 
     const auto own = helper.GetTrophyPartByCcColumnsData([](const std::string&, InfoColumnData&) {});
-    // Who brings sizes brings all of them.
-    EXPECT_FALSE(own[0]->CellSize);
+    EXPECT_FALSE(own[0]->CellSize); // who brings sizes brings all of them
 }
 
 } // namespace

@@ -13,7 +13,7 @@ enum class SquadMemberRole : int32_t {
 };
 BOOST_DESCRIBE_ENUM(SquadMemberRole, commander, sergeant, recruit, apprentice, major, general, out_of_squad)
 
-class SquadMembersHelper {
+class SquadMembersHelper { // what each role may do
 public:
     static bool IsCommander(SquadMemberRole role) { return role == SquadMemberRole::commander; }
     static bool IsSergeant(SquadMemberRole role) { return role == SquadMemberRole::sergeant; }

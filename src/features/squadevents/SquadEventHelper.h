@@ -23,13 +23,11 @@ public:
     EventStates EventState = EventStates::None;
     int32_t Id = 0, SeasonId = 0, Score = 0, SquadScore = 0;
     float ScoreBattleRewardMultiplier = 1;
-    // Count server seconds, and 0 is none.
-    int32_t RegistrationStartDate = 0, TournamentStartDate = 0, TournamentEndDate = 0;
+    int32_t RegistrationStartDate = 0, TournamentStartDate = 0, TournamentEndDate = 0; // server seconds; 0: none
 
     std::string SeasonName() const;
     int32_t GetCurrentTournamentStateEndTime() const;
-    // Gives 0 to 1.
-    float GetCurrentTournamentStateTimeProgressValue() const;
+    float GetCurrentTournamentStateTimeProgressValue() const; // 0 to 1
 };
 
 // The tournament of squads: those that have registered earn medals with their members' battles. The server tells the
@@ -49,8 +47,7 @@ public:
     static SquadTournamentData::EventStates GetEventState(const SquadTournamentInfo* tournament);
     static SquadTournamentData::EventStates GetCurrentEventState();
     static bool CurrentTournamentEventStateStartedOrFinished();
-    // Gives 0 when nothing is to come.
-    static int32_t GetSquadTournamentEventNextAt(const SquadTournamentInfo* tournament);
+    static int32_t GetSquadTournamentEventNextAt(const SquadTournamentInfo* tournament); // 0: nothing is to come
     int32_t TournamentScore() const { return CurrentTournamentEventStateStartedOrFinished() ? _score : 0; }
     int32_t TournamentSquadScore() const;
 
@@ -69,10 +66,8 @@ public:
 
     // Tables of the configuration
     static std::vector<Ref<PassRewardDataItem>> GetSquadEventFirstPlaceRewardItems();
-    // The rows hold Ref<PassRewardDataItem>.
-    static ConfigsTablesDataHelper::Rows GetSquadTournamentRewardsConfigRowsData();
-    // The rows hold MinMax.
-    static ConfigsTablesDataHelper::Rows GetSquadTournamentScoreByFameConfigRowsData(float scoreMultiplier);
+    static ConfigsTablesDataHelper::Rows GetSquadTournamentRewardsConfigRowsData(); // of Ref<PassRewardDataItem>
+    static ConfigsTablesDataHelper::Rows GetSquadTournamentScoreByFameConfigRowsData(float scoreMultiplier); // MinMax
 
     // It wakes when the next stage begins.
     static void StartSquadEventJobs();
@@ -95,8 +90,7 @@ private:
     bool ShouldCreateHallOfFameArtifactObject() const { return _bestPlace.value_or(0) > 0; }
     Task<> CreateCup(CancellationToken token);
 
-    // There is one for the whole program.
-    inline static RunSlot _check;
+    inline static RunSlot _check; // one for the whole program
     SignalBus& _signalBus;
     int32_t _score = 0, _squadScore = 0;
     bool _registrationProcess = false; // A registration was sent, and its answer has not come.

@@ -40,7 +40,7 @@ static int32_t OurDay() {
     return Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "stats", "next_day");
 }
 
-struct SquadTask {
+struct SquadTask { // one that the configuration knows
     explicit SquadTask(int32_t code) : record(Holder::ConfigQueryHelpers->GetSquadTaskByCode(code)) {}
     explicit operator bool() const { return record != nullptr; }
     int32_t Number(std::string_view key) const { return DictionaryUtils::GetIntOrDefault(record, key, 0); }
@@ -188,8 +188,7 @@ void SquadTasksHelper::FillTasks(Groups& tasks, std::string_view playerName) {
             if (item) item->TasksGlobal = offered;
 }
 
-// The servers shuffle in the same way.
-void SquadTasksHelper::SortEventTasks(int32_t seed, Groups& tasks) {
+void SquadTasksHelper::SortEventTasks(int32_t seed, Groups& tasks) { // the servers shuffle in the same way
     MersenneTwister random(static_cast<uint32_t>(seed));
     const int32_t count = static_cast<int32_t>(tasks.size());
     for (int32_t n = count; n > 1; --n) std::swap(tasks[std::clamp(random.Next(n), 0, count - 1)], tasks[n - 1]);
@@ -199,7 +198,7 @@ void SquadTasksHelper::SortEventTasks(int32_t seed, Groups& tasks) {
 
 namespace {
 
-class OurChanges {
+class OurChanges { // to our online state, all under one token, which the command takes along
 public:
     explicit OurChanges(Dictionary& cmd) : online(OnlineStateManager::Instance().OurRecord()), _cmd(cmd) {}
     int32_t Get(std::string_view key) const { return online->ReadOnlineState("ev", key, 0); }
@@ -207,15 +206,13 @@ public:
         _token = online->PatchOnlineState(section, key, value, _token);
         _cmd.Set("online_token", _token);
     }
-    // Its progress begins anew.
-    void SetActive(const SquadTask& task, int32_t code, int32_t till) {
+    void SetActive(const SquadTask& task, int32_t code, int32_t till) { // its progress begins anew
         Set(task.Text("p1"), task.Text("p2"), 0);
         Set("ev", "a_id", code);
         Set("ev", "a_at", till);
     }
 
-    // Without it nothing can change.
-    const Ref<OnlineAndVersion> online;
+    const Ref<OnlineAndVersion> online; // none: nothing can change
 
 private:
     Dictionary& _cmd;

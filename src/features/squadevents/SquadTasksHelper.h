@@ -13,27 +13,22 @@ public:
 
     // The event that his state belongs to
     static int32_t GetEventSquadId(std::string_view name);
-    // Gives server seconds.
-    static int32_t GetEventTill(std::string_view name);
+    static int32_t GetEventTill(std::string_view name); // server seconds
     static bool IsOnlineForCurrentEvent(std::string_view name);
     static bool OnlineNotUpdatedForNewEvent(std::string_view name);
     static bool TournamentCompleted();
     static bool SquadEventIsActive(std::string_view name, std::optional<int32_t> ownerSquadId = {});
     static bool SquadEventGuiIsVisible(std::string_view name, std::optional<int32_t> ownerSquadId = {});
-    // Tells whether it belongs to our squad.
-    static bool SquadEventIsValid(std::string_view name);
+    static bool SquadEventIsValid(std::string_view name); // it belongs to our squad
 
     // His tasks
     static int32_t GetPoints(std::string_view name);
-    // These were reached, but the event ended first.
-    static int32_t GetActiveTaskPointsEventSustaining(std::string_view name);
-    // Gives 0 when there is none.
-    static int32_t GetActiveTask(std::string_view name);
-    static int32_t GetActiveTaskAt(std::string_view name);
+    static int32_t GetActiveTaskPointsEventSustaining(std::string_view name); // reached, but the event ended first
+    static int32_t GetActiveTask(std::string_view name);                      // 0: none
+    static int32_t GetActiveTaskAt(std::string_view name);                    // until when it runs
     static bool HasActiveNotExpiredTask(std::string_view name, int32_t& task);
     static int32_t GetActiveTaskProgress(std::string_view name);
-    // Gives 1 when it is completed.
-    static int32_t GetActiveTaskStatus(std::string_view name);
+    static int32_t GetActiveTaskStatus(std::string_view name); // 1: completed
     static bool TaskWasCompleted(std::string_view name, int32_t taskId);
     static std::optional<std::vector<int32_t>> GetCompletedTasks(std::string_view name);
     static int32_t TasksAvailableToday(std::string_view name);

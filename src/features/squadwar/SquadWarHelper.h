@@ -19,8 +19,7 @@ class SquadWarAsteroid;
 class SquadWarInfo;
 class ToolBase;
 
-// Tells whose war bases a map shows.
-enum class AsteroidsVisualModes : int32_t { None, Both, Our };
+enum class AsteroidsVisualModes : int32_t { None, Both, Our }; // whose war bases a map shows
 
 // How the squad war runs for the player: its stage as screens show it, what he may do there, and what it yields. Only
 // the second kind of war has stages of its own; the first one's stand in the squad's records.
@@ -29,8 +28,7 @@ public:
     explicit SquadWarHelper(SignalBus& signalBus);
 
     static bool IsSquadWarV2();
-    // The battle may be played or watched.
-    static bool IsSquadWarBattle();
+    static bool IsSquadWarBattle(); // played or watched
     Ref<ToolBase> CreateSquadWarTool(MapView* view, std::optional<int32_t> squadWarId);
     // These two restore a saved tool. They give none when its war is over.
     static Ref<ToolBase> GetSquadWarTool(MapView* view, const Value& data);
@@ -38,8 +36,7 @@ public:
 
     // ---- Stages
 
-    // Is set while a screen shows another war.
-    std::optional<SquadWarVisualStates> OverridenVisualState;
+    std::optional<SquadWarVisualStates> OverridenVisualState; // while a screen shows another war
     SquadWarVisualStates CurrentSquadWarVisualState() const;
     SquadWarVisualStates CurrentSquadWarVisualStateNoOverride() const { return _visualState; }
     void SetCurrentSquadWarVisualState(SquadWarVisualStates state);
@@ -47,10 +44,8 @@ public:
     Task<> RefreshCurrentSquadWarVisualState(CancellationToken token);
     void StartSquadWarEventsTracking(); // It wakes when the next stage begins.
     void StopSquadWarEventsTracking() { _tracking.Cancel(); }
-    // Gives the server second at which the next stage begins, or 0 when there is none.
-    int32_t GetCurrentSquadWarNextEventAt() const;
-    // Gives 0 when it is over.
-    int32_t GetEndAtOfCurrentSquadWar() const;
+    int32_t GetCurrentSquadWarNextEventAt() const; // server second at which the next stage begins; 0: none
+    int32_t GetEndAtOfCurrentSquadWar() const;     // 0: it is over
 
     SquadWarVisualStates GetVisualStateForNotCurrentSquadWar(const Halvex::SquadWarResponse& squadWarResponse,
                                                              SquadWarVisualStates defaultVisualState) const;

@@ -10,7 +10,7 @@ class LocaleManager;
 class SignalBus;
 struct LockablePagesComic;
 
-class ComicsHelper {
+class ComicsHelper { // shows comics, one at a time
 public:
     static constexpr std::string_view INTRO_COMICS_DATA_PATH = "Comics/Start/Intro";
     static inline bool ShowsIntro = true; // Journeys may begin after it.

@@ -10,8 +10,7 @@ class ComicData;
 class ComicsLoader {
 public:
     ~ComicsLoader();
-    // Gives none when it could not be loaded.
-    Task<Handle<ComicData>> Load(std::string path, CancellationToken token);
+    Task<Handle<ComicData>> Load(std::string path, CancellationToken token); // none: it could not be loaded
     void ReleaseLoader(const ComicData* comic);
     void Clear();
 

@@ -115,8 +115,7 @@ TEST_F(InfoCardTest, BarsTellThisLevelWithItsBuffsOrWhatTheNextOneAdds) {
         int32_t Code;
         std::string_view Info, Upgrade;
     } cases[] = {
-        // It does 20 a shot, and two shots a second.
-        {S::DamagePerSeconds, 10101, "40#G+6##", "40#G+20##"},
+        {S::DamagePerSeconds, 10101, "40#G+6##", "40#G+20##"}, // 20 a shot, two shots a second
         {S::DamagePerShort, 10101, "20#G+3##", "20#G+10##"},
         {S::HitpointsBlue, 10101, "400", "400#G+100##"},
         {S::HitpointsBlueNew, 10101, "400", "400#Y+###Y100##"},
@@ -203,11 +202,9 @@ TEST_F(InfoCardTest, APlacedZergTellsWhatTheForgeHasChanged) {
         int32_t Change;
         float Changed;
     } cases[] = {
-        // A strike takes a second and a half.
-        // It is five percent less.
         {S::ZergDamagePerShort, "30", 6, 36},
-        {S::ZergDamagePerSeconds, "20", 4, 36},
-        {S::ZergAttackSpeed, "1\u00a0500", -500, 1425},
+        {S::ZergDamagePerSeconds, "20", 4, 36},         // a strike takes a second and a half
+        {S::ZergAttackSpeed, "1\u00a0500", -500, 1425}, // five percent less
         {S::WallDamage, "<size=80%>X</size>1", 150, 2.5f},
     };
     for (const auto& each : cases) {

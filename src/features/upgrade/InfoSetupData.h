@@ -22,8 +22,7 @@ struct SetupParameters { // One filling of a card works on these.
 
 // What an info card is about, and how its owner shows the model. Copied whole.
 struct InfoSetupData {
-    // Otherwise it is the card of an upgrade.
-    bool Info = false;
+    bool Info = false; // else the card of an upgrade
     bool IsUnit = false;
     InfoItemData* ZergInfoItem = nullptr;
     Ref<orvanta::Info> Setup;
@@ -31,13 +30,11 @@ struct InfoSetupData {
     Ref<Dictionary> ConfigCurrentLevel, ConfigNextLevel, ConfigMaxLevel;
     Ref<MapObject> SelectedObject;
     bool IgnoreHeroSkinSetup = false;
-    // Is a skin to show in place of the hero's own.
-    std::optional<int32_t> SkinClassId;
+    std::optional<int32_t> SkinClassId; // a skin to show in place of the hero's own
     bool UnitIsInUpgradingState = false;
     int32_t CodeForProfileModel = 0;
     Callback<void(bool)> SetRendererActiveCallback;
-    // Sets the icon of a class, in place of a model.
-    Callback<void(int32_t)> SetupIconCallback;
+    Callback<void(int32_t)> SetupIconCallback; // the icon of a class, in place of a model
     Callback<Task<>(std::string, Callback<void(bool)>)> SetModelToRendererByPathForModelCallback;
     Callback<Task<>(std::string, const InfoSetupData&)> SetModelToRendererCallback;
     Callback<void(MapObject*, orvanta::Info*)> SetupModelDelegateCallback;
@@ -50,7 +47,9 @@ struct InfoSetupData {
     bool IsValidForRendererSetup() const;
     SetupParameters GetSetupParameters() const;
     bool IsOurWorld() const { return !IsNotOurWorld; }
-    Ref<Dictionary> GetConfig() const { return Info && !UnitIsInUpgradingState ? ConfigCurrentLevel : ConfigNextLevel; }
+    Ref<Dictionary> GetConfig() const { // the level that the card shows
+        return Info && !UnitIsInUpgradingState ? ConfigCurrentLevel : ConfigNextLevel;
+    }
 };
 
 } // namespace orvanta

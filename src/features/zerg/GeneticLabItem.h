@@ -2,8 +2,7 @@
 
 namespace orvanta {
 
-// Tells what a level of the genetic lab brings to see.
-enum class GeneticLabLevelItems : int32_t {
+enum class GeneticLabLevelItems : int32_t { // what a level of the genetic lab brings to see
     None = 0,
     Mutagens,
     DoubleHelix,
@@ -26,8 +25,7 @@ struct GeneticLabUpgradeItemsInfo {
     std::optional<GeneticLabItem> LastAvailableItem, FirstUnavailableItem;
 };
 
-// Is a zerg or a building that the next level of the lab allows.
-struct GeneticLabUnlockedItem {
+struct GeneticLabUnlockedItem { // a zerg or a building that the next level of the lab allows
     int32_t ClassId = 0, Level = 0;
     bool New() const { return Level == 1; }
 };

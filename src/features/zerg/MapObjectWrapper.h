@@ -27,8 +27,7 @@ public:
     void OnSelect();
 
     // For the debug panel; they change what has no map object.
-    // Is the last one that was tapped.
-    static inline Handle<MapObjectWrapper> s_selectedObject;
+    static inline Handle<MapObjectWrapper> s_selectedObject; // the last one that was tapped
     static bool IsSelected() { return bool(s_selectedObject); }
     static void SetSelected(MapObjectWrapper* wrapper) { s_selectedObject = wrapper; }
     static void ResetLevelToFirst();

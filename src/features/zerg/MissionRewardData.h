@@ -27,7 +27,7 @@ struct MissionRewardData { // It is one find that a mission of the zerg campaign
     MissionReward MissionType{};
 };
 
-struct MissionRewards : RefCounted {
+struct MissionRewards : RefCounted { // what a battle of that campaign has brought
     std::vector<MissionRewardData> Items;
     bool Victory = false;
 };

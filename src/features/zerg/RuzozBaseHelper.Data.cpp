@@ -32,8 +32,7 @@ static int32_t NumberOf(const Dictionary* config, std::string_view key) {
     return DictionaryUtils::GetIntOrDefault(config, key, 0);
 }
 
-// Gives that of the player's level.
-static int32_t CodeOf(int32_t classId) {
+static int32_t CodeOf(int32_t classId) { // of the player's level
     const int32_t code = Holder::LibModel->GetFromOurWorldNoDry(WorldSections::User, "upgrades", IntKey(classId));
     return code > 0 ? code : classId + 1;
 }

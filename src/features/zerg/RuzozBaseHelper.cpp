@@ -113,7 +113,7 @@ struct RuzozBaseHelper::Building {
     Place PlaceType{};
     Ref<MapObject> Object = nullptr;
     Callback<void()> OnSelect = {};
-    std::optional<FactoryAddress> Address = {};
+    std::optional<FactoryAddress> Address = {}; // of the factory that it belongs to
 };
 
 void RuzozBaseHelper::EnterZiggurat() {

@@ -43,7 +43,7 @@ public:
     ZergBaseObjectHelper* GetZergBaseObjectHelper(const MapObject& mapObject) const;
     ZergBaseObjectHelper* GetZergBaseObjectHelper(ZergBaseObjectType type) const;
     ZergBaseObjectHelper* GetZergBaseObjectHelper(ZergBaseObjectPlaceType place) const;
-    SceneObject* GetGameObject(const MapObject& mapObject) const;
+    SceneObject* GetGameObject(const MapObject& mapObject) const; // the model of a zerg building
 
     // ---- Taps (RuzozBaseHelper.Touch.cpp)
 
@@ -66,7 +66,7 @@ public:
     // With the first flag the locks are those of the unit's own level, else those of its next one.
     std::vector<EvolutionWidgetData> GetEvolutionItemsData(bool checkLockedAtThisUnitLevel,
                                                            bool fullLockedReason) const;
-    struct ZergLevels {
+    struct ZergLevels { // what unlocks a zerg
         int32_t GeneticLab = 0, EvolutionChamber = 0, UnitExp = 0;
     };
     ZergLevels ReachedLevels() const;
@@ -106,8 +106,7 @@ private:
     OneByOne _changes;
     Handle<Scene> _scene;
     std::vector<Ref<ZergBaseObjectHelper>> _createdObjects;
-    // Is the lifetime of the base, once it is complete.
-    RunSlot _lifetime;
+    RunSlot _lifetime; // of the base, once it is complete
     CancellationToken _lifetimeToken;
     std::array<RaycastHit, 5> _raycastHitBuffer;
     std::map<DroneWorkPlaceType, Ref<ConstractionDroneGroupHelper>> _constactionDroneGroupMap;

@@ -34,22 +34,18 @@ public:
     bool IsMissionsAvailable() const { return BuilderBlackHoleState() == BuilderBlackHoleStates::CampaignAvailable; }
     bool IsCampaignCompleted() const { return BuilderBlackHoleState() > BuilderBlackHoleStates::CampaignAvailable; }
     bool IsZergBaseAvailable() const { return BuilderBlackHoleState() >= BuilderBlackHoleStates::ZergBaseAvailable; }
-    // Serves the debug console's test mode.
-    void SetBuilderBlackHoleStateTest(BuilderBlackHoleStates state);
+    void SetBuilderBlackHoleStateTest(BuilderBlackHoleStates state); // in the debug console's test mode
 
     void GoToAsteroidsMap();
     void GoToRuzozBase();
-    // Does what the hive needs when it is new, and each action runs once.
-    void InitialZergBaseActions();
+    void InitialZergBaseActions();       // what the hive needs when it is new; each runs once
     void CheckZergBaseTutor(bool force); // It leads on where the player has left off, or through all of the hive.
     void StopZergBaseTutor();
-    // Tells what is new beside the home base, once for each state.
-    void TellStory(ToolBase& listener);
+    void TellStory(ToolBase& listener); // what is new beside the home base, once for each state
 
     static std::vector<MissionReward> GetMissionReward(int32_t missionCode);
     static std::vector<MissionRewardData> GetMissionRewardData(int32_t missionCode);
-    // Gives them while the campaign runs.
-    std::vector<MissionReward> GetReceivedMissionsRewards() const;
+    std::vector<MissionReward> GetReceivedMissionsRewards() const; // while the campaign runs
     static std::string GetMissionRewardIconId(MissionReward reward);
     static std::string GetMissionRewardName(MissionReward reward);
     static bool SetMissionRewardIcon(Image* image, MissionReward reward);

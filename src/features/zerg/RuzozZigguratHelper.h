@@ -53,8 +53,7 @@ private:
     SignalBus& _signalBus;
     OneByOne _changes;
     Handle<Scene> _scene;
-    // Exists while a zerg is chosen.
-    std::unique_ptr<SacrificeHelper> _sacrificeHelper;
+    std::unique_ptr<SacrificeHelper> _sacrificeHelper; // while a zerg is chosen
 };
 
 } // namespace orvanta

@@ -78,7 +78,7 @@ const CreateObjectDesc& DescOf(ZergBaseObjectType type) {
 
 // ---- The scaffolds that hide their upgrades
 
-struct UpgradeGroupDesc {
+struct UpgradeGroupDesc { // levels with the same scaffold
     std::string Sufix;
     int32_t First = std::numeric_limits<int32_t>::min(), Last = std::numeric_limits<int32_t>::max();
     bool IsInsideInterval(int32_t lvl) const { return First <= lvl && lvl <= Last; }
@@ -86,7 +86,7 @@ struct UpgradeGroupDesc {
 
 struct UpgradeByZergBaseObjectType {
     std::string PrefabPath;
-    std::vector<UpgradeGroupDesc> Groups = {{}};
+    std::vector<UpgradeGroupDesc> Groups = {{}}; // at first one for all levels
 };
 
 std::vector<UpgradeGroupDesc> OneForEachLevel(int32_t last) {

@@ -16,8 +16,7 @@ public:
 
     static int32_t ZergBaseLayer();
     static std::string GetVisualPath(ZergBaseObjectType type, int32_t level);
-    // Gives "" when this level has no scaffold.
-    static std::string GetUpgradePath(ZergBaseObjectType type, int32_t level);
+    static std::string GetUpgradePath(ZergBaseObjectType type, int32_t level); // "": this level has no scaffold
 
     static Task<Holder> CreateGameObjectOnZergBaseAsync(std::string path, Vector3 position, Quaternion rotation,
                                                         CancellationToken token);
@@ -29,8 +28,7 @@ public:
     struct CreateVisualObjectResult {
         Vector3 Position;
         Quaternion Rotation;
-        // Is none when no model came.
-        Holder ObjectHolder;
+        Holder ObjectHolder; // none when no model came
     };
     // The building stands at the locator that is named like its place.
     static Task<CreateVisualObjectResult> CreateZergBaseVisualObjectAsync(const Transform& locatorRoot,

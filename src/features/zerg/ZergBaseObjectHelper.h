@@ -66,7 +66,7 @@ private:
     std::vector<Handle<Collider>> _colliders;
     SelectionStateEnum _selectionState = SelectionStateEnum::NONE;
     UpgradeStateEnum _upgradeState = UpgradeStateEnum::NONE;
-    RunSlot _upgradeRun;
+    RunSlot _upgradeRun; // of the scaffold that comes, or goes
 };
 
 // A part of a factory, which the army that walks around it must know.

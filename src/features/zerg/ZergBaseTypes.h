@@ -40,10 +40,9 @@ BOOST_DESCRIBE_ENUM(ZergBaseObjectPlaceType, InsectorShip, InsectorDockCrane, Al
                     Ziggurat, Incubator, EvolutionChamber, GeneticLab, A_Factory, A_MilitaryBase, A_UnitLab, B_Factory,
                     B_MilitaryBase, B_UnitLab)
 
-enum class UpgradeStateEnum : int32_t { NONE = 0, UPGRADING = 1 };
+enum class UpgradeStateEnum : int32_t { NONE = 0, UPGRADING = 1 }; // whether a building shows its scaffold
 
-// Names the places where drones weld.
-enum class DroneWorkPlaceType : int32_t {
+enum class DroneWorkPlaceType : int32_t { // where drones weld
     GeneticLab = 0,
     Factory_B,
     UnitLab_B,

@@ -15,12 +15,10 @@ public:
     static Ref<Dictionary> apply_battle_modifier(Dictionary& params, Dictionary& cmd, const Dictionary* item);
     static Ref<Dictionary> apply_defence_campaign_battle(Dictionary& params, Dictionary& cmd, const Dictionary* item);
 
-    // Such objects count for nothing in a battle.
-    static bool CanNotBeDestroyed(const Value& classes);
+    static bool CanNotBeDestroyed(const Value& classes); // such objects count for nothing in a battle
     // The hero that defends from this hero place, or none.
     static const Dictionary* GetHeroplaceParams(std::string_view id, const Dictionary& configParams);
-    // Gives those of its hero, when one defends there.
-    static int32_t HitpointsOf(std::string_view id, const Dictionary& config);
+    static int32_t HitpointsOf(std::string_view id, const Dictionary& config); // of its hero, when one defends there
 
     // What can be looted from them: the sum, also written beside each. `resources_data` only in an intermediate run.
     static int32_t set_spaceports_resources(const Ids& ids, int32_t loot_percent, ResourceType resource_type,

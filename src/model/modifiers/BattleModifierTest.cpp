@@ -36,7 +36,7 @@ protected:
             Tree(R"({"user":{"resources":{"minerals":5500},"limits":{"minerals":2500},"upgrades":{"40100":100},
             "buildings":{"4":2},"stats":{"fame":100}},"map":{"1":{"code":100},"2":{"code":200},"3":{"code":300},
             "4":{"code":400},"5":{"code":500,"attacks_left":9}}})");
-        model.Set("user", "other", "x", 1);
+        model.Set("user", "other", "x", 1); // an earlier change of the same command
     }
 
     Ref<Dictionary> Fight(const std::string& damage, const std::string& more = "") {
@@ -112,8 +112,7 @@ TEST_F(RichBase, LosesWhatItsCollectorsAndSpaceportsHeld) {
     for (const char* change : {"map/7/collected_at=50,", "map/8/current_res=225,", "map/9/hurt=199"}) {
         EXPECT_NE(changes.find(change), std::string::npos) << change << " in " << changes;
     }
-    // It was collected on trial.
-    EXPECT_EQ(changes.find("map/7/out"), std::string::npos) << changes;
+    EXPECT_EQ(changes.find("map/7/out"), std::string::npos) << changes; // it was collected on trial
 }
 
 TEST_F(RichBase, IsValuedWhileTheBattleGoesOn) {
@@ -148,7 +147,7 @@ TEST_F(BattleModifiers, ALostBattleCostsFameAlone) {
 
 TEST_F(BattleModifiers, AnExceptionLeavesTheDefenderAlone) {
     const std::string before = Json::Write(model.opponent);
-    EXPECT_TRUE(Fight(R"({"77":1})")->Contains("exception:"));
+    EXPECT_TRUE(Fight(R"({"77":1})")->Contains("exception:")); // there is no such building
     EXPECT_EQ(model.world, model.our_world);
     EXPECT_EQ(model.GetChangesForServer(), "user/other/x=1");
     EXPECT_EQ(Json::Write(model.opponent), before);
@@ -176,8 +175,7 @@ TEST_F(BattleModifiers, ADefendedBaseLosesWhatItUsed) {
         "5":{"code":500,"attacks_left":9}}})");
     cmd = Tree(R"({"damage_done":{"1":1200,"3":50,"4":10},"prismatics_shots":{"5":4}})");
     EXPECT_EQ(modifiers.Call("defence_campaign_battle", *New<Dictionary>(), *cmd, nullptr), nullptr);
-    // The raid took 1000 of 1600 hitpoints, and the center.
-    ExpectResults(R"({"stars":2})");
+    ExpectResults(R"({"stars":2})"); // 1000 of 1600 hitpoints, and the center
     EXPECT_EQ(model.GetChangesForServer(), "map/4/code=0,map/5/attacks_left=5,user/buildings/4=1");
 }
 

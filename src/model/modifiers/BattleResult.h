@@ -12,12 +12,11 @@ class LibModel;
 class DefendersTurn {
 public:
     DefendersTurn();
-    // After an error, what was written on the defender is undone.
-    ~DefendersTurn();
+    ~DefendersTurn(); // an error: what was written on the defender is undone
     DefendersTurn(const DefendersTurn&) = delete;
     DefendersTurn& operator=(const DefendersTurn&) = delete;
 
-    void End(bool announceChanges);
+    void End(bool announceChanges); // keeps what was written on the defender
     void EndDry();
 
 private:
@@ -84,8 +83,7 @@ private:
     const bool _intermediate, _squadWar;
     const std::optional<std::string> _mission;
     const int32_t _collectTime;
-    // Counts milliseconds.
-    int64_t _startedAt = 0;
+    int64_t _startedAt = 0; // milliseconds
 
     Amounts _attackerHad{}, _missionTook{};
     const Dictionary* _centerConfig = nullptr;
@@ -128,8 +126,7 @@ private:
     const int64_t _battleStartedAt;
     const bool _atRestPoint;
     std::string _ship;
-    // Carries over from code to code, as on the server.
-    int64_t _firstDeployment = -1;
+    int64_t _firstDeployment = -1; // carries over from code to code, as on the server
 };
 
 } // namespace orvanta

@@ -14,7 +14,7 @@ public:
     int32_t End() const { return Get("end"); }
     int32_t Value(int32_t slot) const;
     int32_t Count(int32_t slot) const;
-    int32_t TotalCount() const;
+    int32_t TotalCount() const; // of all slots
 
     void SetStart(int32_t slot) { Set("start", slot); }
     void SetEnd(int32_t slot) { Set("end", slot); }

@@ -15,8 +15,7 @@ using namespace rules;
 
 namespace {
 
-// Is what the parameters "class", "object" and "name" point at.
-class WorldValue {
+class WorldValue { // what the parameters "class", "object" and "name" point at
 public:
     explicit WorldValue(const Dictionary& params)
         : _section(TextIn(params, "class"))

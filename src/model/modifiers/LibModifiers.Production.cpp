@@ -19,7 +19,7 @@ using namespace rules;
 
 namespace {
 
-class Process {
+class Process { // the map object of the command
 public:
     explicit Process(const Dictionary& cmd) : _id(TextIn(cmd, "object_id")) {}
     const std::string& Id() const { return _id; }
@@ -161,8 +161,7 @@ Ref<Dictionary> LibModifiers::finish_units_production(Dictionary& params, Dictio
 
 namespace {
 
-// A step runs at its own finish time, and afterwards the command has its time back.
-class CommandTime {
+class CommandTime { // a step runs at its own finish time; afterwards the command has its time back
 public:
     explicit CommandTime(Dictionary& cmd) : Now(Int(cmd, "at")), _cmd(&cmd) {}
     ~CommandTime() { _cmd->Set("at", Now); }
@@ -260,7 +259,7 @@ Ref<Dictionary> LibModifiers::remove_from_queue(Dictionary& params, Dictionary& 
     };
     cmd.Set("unit_type", 0);
     cmd.Set(TextIn(params, "out_1"), index == 0 ? 1 : 0);
-    if (index == 0) {
+    if (index == 0) { // the unit in production
         return readUnit(factory["out"]);
     }
     CountedQueue queue("map", factory.Id(), TextIn(params, "queue"));

@@ -74,12 +74,12 @@ TEST_F(ProductionModifiers, CatchUpWithTheCommand) {
     SetWorld(Factory(0));
     const std::string room = R"({"at":1150,"current_units":0,"housing_space":2,"units_limit":9,"cmd_version":1})";
     EXPECT_EQ(Run(R"({"modifier":"build_all_units_till_cmd","queue":"q"})", room), nullptr);
-    EXPECT_EQ(model.Get("done", "7", "1"), 3);
-    EXPECT_EQ(model.Get("done", "7", "time"), 1030 + 1090 + 1150);
+    EXPECT_EQ(model.Get("done", "7", "1"), 3);                     // at 1030, 1090 and 1150
+    EXPECT_EQ(model.Get("done", "7", "time"), 1030 + 1090 + 1150); // each at its own time
     EXPECT_EQ(model.Get("map", "7", "at"), 1210);
     EXPECT_EQ((*cmd)["at"].AsInt(), 1150);
 
-    SetWorld(Factory(0));
+    SetWorld(Factory(0)); // the next unit doesn't fit
     const std::string full = R"({"at":1150,"current_units":8,"housing_space":1,"units_limit":9,"cmd_version":1})";
     EXPECT_EQ(Run(R"({"modifier":"build_all_units_till_cmd","queue":"q"})", full), nullptr);
     EXPECT_EQ(model.Get("done", "7", "1"), 1);
@@ -123,15 +123,13 @@ TEST_F(ProductionModifiers, ReinforceFromTheFactoriesInTurn) {
         "100":{"1":1,"total":5}}})";
     SetWorld("{" + units);
     const std::string record = R"({"modifier":"reinforce_factory_units","unit_class":1,"unit_count":4})";
-    // They go in text order, 10, 100 and 9, and then 10 again.
-    EXPECT_EQ(Run(record), nullptr);
+    EXPECT_EQ(Run(record), nullptr); // in text order: 10, 100, 9, 10
     EXPECT_EQ(model.GetChangesForServer(),
               "factory_units/10/1=0,factory_units/10/total=0,factory_units/100/1=0,factory_units/100/total=3,"
               "factory_units/9/1=1,factory_units/9/total=7,reinforce/10/1=2,reinforce/100/1=1,reinforce/9/1=1,"
               "user/stats/units_spent_count=1");
     SetWorld("{" + units);
-    // It always takes the fullest that has one.
-    EXPECT_EQ(Run(record, R"({"smooth_units_distribution":2})"), nullptr);
+    EXPECT_EQ(Run(record, R"({"smooth_units_distribution":2})"), nullptr); // always the fullest that has one
     EXPECT_EQ(model.Get("reinforce", "9", "1"), 2);
     EXPECT_EQ(model.Get("reinforce", "100", "1"), 1);
     EXPECT_EQ(model.Get("user", "stats", "units_spent_count"), 0);

@@ -58,8 +58,7 @@ public:
 
     struct Prize {
         int32_t classId;
-        // Counts from 1.
-        int32_t kind;
+        int32_t kind; // from 1
     };
     std::optional<Prize> Draw(MersenneTwister& random) const {
         const int32_t roll = random.Next(0, _total + 1);
@@ -185,8 +184,7 @@ Ref<Dictionary> LibModifiers::upgrade_card(Dictionary&, Dictionary& cmd, const D
 
 namespace {
 
-// Some of the items come with more than one piece.
-class EmbassyExtras {
+class EmbassyExtras { // some of the items come with more than one piece
 public:
     explicit EmbassyExtras(const Dictionary& cmd)
         : _extra(Int(cmd, "_additional_items_count", 0))

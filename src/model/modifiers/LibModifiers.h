@@ -20,19 +20,16 @@ public:
     Ref<Dictionary> ExecuteModifier(const Dictionary* modifier, Dictionary& cmd, const Dictionary* item);
     Ref<Dictionary> Call(std::string_view method, Dictionary& params, Dictionary& cmd, const Dictionary* item);
 
-    // Fires after each modifier of a real run that did not raise.
-    Event<> Callback;
+    Event<> Callback; // after each modifier of a real run that did not raise
     void PingCallback();
 
     Value GetBufferedValue(const Value& val, std::string_view key, const Dictionary& item) const;
-    // Gives percent.
-    int32_t GetBuff(std::string_view key, std::string_view classId) const;
+    int32_t GetBuff(std::string_view key, std::string_view classId) const; // percent
     double GetBuffAmp(std::string_view key, std::string_view classId) const;
     int32_t GetBuffValueFromSection(std::string_view section, std::string_view subtract_section, std::string_view key,
                                     std::string_view class_id) const;
     static int32_t GetBuffValue(const Value& buffModelData, const Dictionary* buffConfig, int32_t subtractValue);
-    // Takes a sign, digits and a point, and nothing else.
-    static double DoubleParse(std::string_view val);
+    static double DoubleParse(std::string_view val); // a sign, digits and a point, nothing else
 
     // Arithmetic on world values, then on variables
     Modifier add, subtract, subtract_length, multiply, divide, min, max, update;
@@ -78,8 +75,7 @@ public:
     Modifier show_dialogs, select_obj_and_action, invoke_tool_method_no_prms, push_form_button, show_message_tool;
     Modifier open_squad_info, open_url, social_join_community, social_add_to_favorite, gpgs_increment_event;
 
-    // Serves the names that only the server acts on.
-    Modifier nothing;
+    Modifier nothing; // the names that only the server acts on
 };
 
 } // namespace orvanta

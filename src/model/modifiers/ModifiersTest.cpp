@@ -33,13 +33,10 @@ constexpr std::string_view world = R"({
   "cards": {"70": {"code": 71, "1": 10, "2": 12, "3": 11, "4": 10, "5": 30}}})";
 
 struct Case {
-    // The record has no braces, and the command holds this besides "at" and "object_id".
-    const char *record, *cmd;
-    // Is the error's code, and "" for success.
-    const char* error;
-    const char* changes;
-    // The command then holds these, besides those it had.
-    const char* variables;
+    const char *record, *cmd; // the record without braces; what the command holds besides "at" and "object_id"
+    const char* error;        // its code, "" for success
+    const char* changes;      // as the server gets them
+    const char* variables;    // that the command then holds, besides those it had
 };
 
 const Case cases[] = {
@@ -65,8 +62,8 @@ const Case cases[] = {
      "user/resources/minerals=60", ""},
 
     // Variables
-    // This is 12 % of the buff within its cap, and the boost's 5 %.
-    {R"("modifier": "add_param", "value1": "@missing", "value2": "$BuildTime", "name": "v")", "", "", "", R"("v":117)"},
+    {R"("modifier": "add_param", "value1": "@missing", "value2": "$BuildTime", "name": "v")", "", "", "",
+     R"("v":117)"}, // 12 % of the buff within its cap, and the boost's 5 %
     {R"("modifier": "multiply_param", "value1": "#x", "value2": 3, "name": "v")", "", "", "", R"("v":12)"},
     {R"("modifier": "divide_param", "value1": -5, "value2": 2, "name": "v", "round": 1)", "", "", "", R"("v":-3)"},
     {R"("modifier": "divide_param", "value1": 5, "value2": 2, "name": "v")", "", "", "", R"("v":2)"},
@@ -97,14 +94,13 @@ const Case cases[] = {
     {R"("modifier": "check_param", "expected": 3, "actual": "@n", "operator": "_less", "error_message": "too few")",
      R"("n": 3)", "too few", "", ""},
     {R"("modifier": "check_param_for_variable", "expected": 3, "actual": 3, "operator": "_less", "name": "v")", "", "",
-     "", R"("v":true)"},
+     "", R"("v":true)"}, // the other way round
     {R"("modifier": "check_param_include", "expected": "$list", "actual": "b", "search_result": "v")", "", "", "",
      R"("v":0)"},
     {R"("modifier": "check_param_include", "expected": "$list", "actual": "c", "error_message": "none of them")", "",
      "none of them", "", ""},
 
     // Objects, records, lists
-    // A nested list stops at its first error.
     {R"("modifier": "add_object", "id": 4, "code": 1, "state": 2, "x": 5, "y": 0)", "", "",
      "map/4/code=1,map/4/state=2,map/4/x=5", ""},
     {R"("modifier": "add_object", "id": 2, "code": 1, "state": 2, "x": 5, "y": 0)", "", "map_id_already_exists", "",
@@ -118,14 +114,13 @@ const Case cases[] = {
     {R"("modifier": "execute_action", "section": "actions", "class": "factory", "state": "#state", "name": "gain")",
      R"("amount": 3)", "", "user/resources/uranium=10", ""},
     {R"("modifier": "execute_action", "section": "actions", "class": "factory", "state": 2, "name": "fail")", "",
-     "should be equal, but it's not", "a/b/c=1", ""},
+     "should be equal, but it's not", "a/b/c=1", ""}, // a nested list stops at its first error
     {R"("modifier": "iterate_map_objects", "class_id_filter": 500, "section": "actions", "class": "factory", "state": 2, "name": "move")",
      "", "", "map/1/x=9,map/2/x=9", R"("map_section":"map")"},
     {R"("modifier": "on_finish", "new_state": 3)", "", "", "map/1/at=0,map/1/state=3", ""},
     {R"("modifier": "on_finish", "new_state": 3)", R"("at": 990)", "too_early_to_finish", "", ""},
 
     // Queues and factories
-    // They follow the order of their texts.
     {R"("modifier": "push", "queue": "q", "class": "map", "object": 1, "value": 1200, "on_top": 0)", "", "",
      "map/1/q_4counter=4", ""},
     {R"("modifier": "push", "queue": "q", "class": "map", "object": 1, "value": 1300, "on_top": 1300)", "", "",
@@ -139,7 +134,7 @@ const Case cases[] = {
      "", R"("unit_type":0,"a":0)"},
     {R"("modifier": "reinforce_factory_units", "unit_class": 1100, "unit_count": 2)", "", "",
      "factory_units/10/1100=0,factory_units/10/total=0,factory_units/100/1100=0,factory_units/100/total=0,"
-     "reinforce/10/1100=1,reinforce/100/1100=1,user/stats/units_spent_count=2",
+     "reinforce/10/1100=1,reinforce/100/1100=1,user/stats/units_spent_count=2", // in the order of their texts
      R"("housing_space":4)"},
 
     // Cards
@@ -277,7 +272,7 @@ TEST_F(BattleResultTable, DryRunComputesTheSameAndTouchesNobody) {
 }
 
 TEST_F(BattleResultTable, AnErrorBringsThePlayersWorldBack) {
-    game.model.Set("user", "stats", "level", 4);
+    game.model.Set("user", "stats", "level", 4); // what the command did before
     game.model.battle_trophies.reset();
     const std::string defender = Json::Write(game.model.opponent);
     EXPECT_EQ((*Run())["code"].ToText(), "no battle trophies");

@@ -11,13 +11,10 @@ public:
     static constexpr size_t MaxSize = size_t(512) << 20;
 
     Task<std::optional<Bytes>> Compress(Bytes data) override;
-    // Gives none for no data.
-    Task<std::optional<Bytes>> Decompress(Bytes data) override;
+    Task<std::optional<Bytes>> Decompress(Bytes data) override; // none for no data
 
-    // Raises an Error when the data is damaged or too large.
-    static Bytes UnGzip(BytesView data, size_t limit = MaxSize);
-    // Gives none when there is nothing or it is damaged.
-    static std::optional<std::string> DecompressImmediatelyToString(BytesView data);
+    static Bytes UnGzip(BytesView data, size_t limit = MaxSize); // an Error when it is damaged or too large
+    static std::optional<std::string> DecompressImmediatelyToString(BytesView data); // none: nothing or damaged
 };
 
 // The same for the store build, piece by piece.

@@ -33,9 +33,8 @@ TEST(GZipHelper, NothingAndDamage) {
         data[place] = value;
         return data;
     };
-    // The second one claims 4 GB.
-    // This one claims less than it holds.
-    const Bytes damaged[] = {BytesOf("abc"), spoilt(packed.size() - 1, 0xff), spoilt(packed.size() - 4, 5),
+    const Bytes damaged[] = {BytesOf("abc"), spoilt(packed.size() - 1, 0xff), // claims 4 GB
+                             spoilt(packed.size() - 4, 5),                    // claims less than it holds
                              spoilt(12, packed[12] ^ 0xff)};
     for (const Bytes& data : damaged) {
         EXPECT_THROW(helper.Decompress(data).Result(), FormatError);

@@ -75,7 +75,7 @@ TEST(LibProcessorQuests, AFinishedOneIsCounted) {
         game.processor.ProcessRequests(true);
         return statistics.Take();
     };
-    EXPECT_TRUE(finish(0).empty());
+    EXPECT_TRUE(finish(0).empty()); // its rules refuse that
     EXPECT_TRUE(finished.empty());
     EXPECT_EQ(finish(1),
               (std::vector<std::string>{"unlock_achievement achievement_id=7", "user/quests/finished/7 1 none"}));

@@ -62,9 +62,8 @@ void LibProcessor::ProcessRequests(bool applyChanges) {
     if (!Holder::ConfigLoader->ConfigLoaded()) return;
     const ShownWorld::Pause own;
     constexpr int32_t mostRuns = 20;
-    std::map<int32_t, int32_t> runs;
-    // A run may queue further commands, at either end.
-    while (!_actions.empty()) {
+    std::map<int32_t, int32_t> runs; // of each quest
+    while (!_actions.empty()) {      // a run may queue further commands, at either end
         const Ref<ActionBase> action = std::move(_actions.front());
         _actions.pop_front();
         // A quest whose own command does not change it would begin again for ever.

@@ -26,8 +26,7 @@
 namespace orvanta {
 namespace {
 
-// This holds once the tutorial is completed.
-constexpr std::string_view doNotCheckQuestsCommands[] = {"order", "cancel_unit"};
+constexpr std::string_view doNotCheckQuestsCommands[] = {"order", "cancel_unit"}; // once the tutorial is completed
 constexpr std::string_view immediateSendCommands[] = {"process_url", "skip_tutorial", "clear_mode",
                                                       "gpgs_quest_reward_request"};
 bool IsOneOf(std::string_view cmd, std::span<const std::string_view> commands) {
@@ -237,7 +236,7 @@ void LibProcessor::FailRealRun(Run& run) {
         run.Failed(GetFirstError(run.result.get()));
     }
     if (Holder::BattleActionFactory && Holder::BattleActionFactory->IsBattleAction(run.cmd)) {
-        Holder::Signals->Fire(RestartAppSignal(false));
+        Holder::Signals->Fire(RestartAppSignal(false)); // the server's battle and ours have parted
     }
 }
 

@@ -30,8 +30,7 @@ public:
     void Initialize();
     void Dispose();
     void BindApp(App& app);
-    // Is set by the application.
-    Callback<void(Ref<SystemRequest>, ActionType)> SendRequest;
+    Callback<void(Ref<SystemRequest>, ActionType)> SendRequest; // the application's
 
     // One command, now. `action` hears how it ended.
     Ref<Dictionary> Exec(LibModifiers& libModifiers, int32_t code, std::string_view method, int32_t state,
@@ -42,19 +41,15 @@ public:
                                    Ref<SystemRequest> request, bool sendRequestAndCommit, Ref<ActionBase> actionObj);
     static bool TryFindCommandForState(std::string_view cmd, int32_t state, const Dictionary& states);
     ActionType GetActionType(std::string_view cmd) const;
-    // Gives the error as JSON.
-    static std::optional<std::string> GetFirstError(const Dictionary* result);
-    // Reads it from the world, once.
-    void InitCommandCounter();
-    // The counter is then read from the world again.
-    void ResetCommandCounter() { _commandCounterInited = false; }
+    static std::optional<std::string> GetFirstError(const Dictionary* result); // as JSON
+    void InitCommandCounter();                                                 // from the world, once
+    void ResetCommandCounter() { _commandCounterInited = false; }              // read from the world again
 
     // Commands that wait for their real run, and their requests
     void EnqueueAction(Ref<ActionBase> action);
     void EnqueueToTop(Ref<ActionBase> action);
     void AddRequest(Ref<SystemRequest> data, ActionType type);
-    // With applyChanges the views are told at once.
-    void ProcessRequests(bool applyChanges);
+    void ProcessRequests(bool applyChanges); // applyChanges: tell the views at once
     void OnProcessRequestsSignal(const ProcessRequestsSignal& signal);
 
     // What modifiers ask for; it takes effect when their command succeeds.
@@ -74,10 +69,8 @@ public:
 
     // Quests start and finish by themselves when the world changes.
     Event<int32_t> QuestStartedCallback, QuestFinishedCallback;
-    // Fires when a change touched the quest, but it neither started nor finished.
-    Event<int32_t> QuestCheckedCallback;
-    // Without changes all quests are checked.
-    void CheckQuests(const Changes* changes, int32_t at, bool sendRequestAndCommit);
+    Event<int32_t> QuestCheckedCallback; // a change touched it, but it neither started nor finished
+    void CheckQuests(const Changes* changes, int32_t at, bool sendRequestAndCommit); // no changes: check all
     bool TryStartQuest(int32_t questId, int32_t at, bool sendRequestAndCommit);
     bool TryFinishQuest(int32_t questId, int32_t at, bool sendRequestAndCommit);
     bool FilterQuest(int32_t questCode);
@@ -92,8 +85,7 @@ public:
     void TryResumeProduction(const Changes& changes, int32_t at);
 
     // Short questions with the same default everywhere
-    // Gives the level of the command center, and false asks for the opponent's.
-    int32_t cc_level(bool ourWorld);
+    int32_t cc_level(bool ourWorld); // command center; false: the opponent's
     int32_t current_view_cc_level();
     int32_t level();
     int32_t fame();
@@ -115,7 +107,7 @@ public:
     std::vector<std::string> GetReviewOpts(std::string_view param, const std::vector<std::string>& missing) const;
 
 private:
-    struct Run;
+    struct Run; // one command in progress
     struct Request {
         Ref<SystemRequest> data;
         ActionType type;
@@ -150,14 +142,13 @@ private:
     std::deque<Ref<ActionBase>> _actions;
     std::deque<Request> _requests;
 
-    std::string _newUserId;
+    std::string _newUserId; // to switch to
     std::deque<Ref<Dictionary>> _showMessageParams, _registerPushParams, _resetPushParams;
     std::vector<Ref<DialogData>> _dialogs;
 
-    // Leads from "section/object/key" to the quests that read it.
-    OrderedMap<std::string, std::vector<int32_t>> _questsGetHash;
+    OrderedMap<std::string, std::vector<int32_t>> _questsGetHash; // "section/object/key" to the quests that read it
     std::vector<int32_t> _questsInQueue;
-    std::vector<Ref<ActionBase>> _startQuestActions, _finishQuestActions;
+    std::vector<Ref<ActionBase>> _startQuestActions, _finishQuestActions; // found by the present check
 
     int32_t _shouldLoadTutorialMission = 0, _tutorialAsteroidId = -1;
     Ref<Dictionary> _opponentForNoRequestBattle;

@@ -72,7 +72,7 @@ TEST_F(LibProcessorTest, TheLastClassThatKnowsTheCommandDecides) {
 TEST_F(LibProcessorTest, Refusals) {
     EXPECT_EQ(Json::Write(Run(777, "sell")), R"({"1":{"code":"Item is null. code = 777"}})");
     EXPECT_EQ(Json::Write(Run(2, "buy")), R"({"1":{"code":"bad action"}})");
-    EXPECT_TRUE(Run(3, "sell").AsDictionary()->Contains("1:"));
+    EXPECT_TRUE(Run(3, "sell").AsDictionary()->Contains("1:")); // an item without classes
     game.config.__DangerouslyResetConfigFromJson("null");
     EXPECT_EQ(Json::Write(Run(1, "sell")), R"({"1":{"code":"Item is null. code = 1"}})");
 }
@@ -87,7 +87,7 @@ TEST_F(LibProcessorTest, RealRunMakesARecord) {
               R"("changes":"map/9/state=2,user/resources/minerals=60","_command_counter":42})");
     EXPECT_EQ(request->NeedWorld, 1);
     EXPECT_FALSE(request->ImmediateRequest);
-    EXPECT_EQ(game.model.GetChangesForServer(), "");
+    EXPECT_EQ(game.model.GetChangesForServer(), ""); // committed
 
     // It has no modifiers, but is a command all the same.
     EXPECT_TRUE(Run(1, "nothing").IsNone());
@@ -115,7 +115,7 @@ TEST_F(LibProcessorTest, AllModifiersRunAndErrorsKeepTheirPlace) {
 
     const Value real = Run(1, "buy");
     EXPECT_EQ(Json::Write(real), Json::Write(dry));
-    EXPECT_EQ(game.World(), before);
+    EXPECT_EQ(game.World(), before); // rolled back
     game.processor.ProcessRequests(false);
     EXPECT_TRUE(game.sent.empty());
 }
@@ -142,7 +142,7 @@ TEST_F(LibProcessorTest, CommandsRunInQueueOrder) {
     game.processor.EnqueueToTop(sell(2));
     game.config.__DangerouslyResetConfigFromJson("null");
     game.processor.ProcessRequests(true);
-    EXPECT_TRUE(game.sent.empty());
+    EXPECT_TRUE(game.sent.empty()); // they wait for the configuration
     game.LoadConfigs(configs);
     game.processor.ProcessRequests(true);
     ASSERT_EQ(game.sent.size(), 2u);
@@ -181,7 +181,7 @@ TEST_F(LibProcessorTest, Queries) {
                        "buffs_boosts": {"20001": {"value": 10}, "20002": {"value": 40}}})");
     LibProcessor& processor = game.processor;
     EXPECT_EQ(processor.cc_level(true), 3);
-    EXPECT_EQ(processor.cc_level(false), 1);
+    EXPECT_EQ(processor.cc_level(false), 1); // nobody there
     EXPECT_EQ(processor.UnitClassByCode(7001), 7000);
     EXPECT_EQ(processor.UnitClassByCode(1), 0);
     EXPECT_TRUE(processor.GetUnitIsFlying("1102"));
@@ -191,7 +191,7 @@ TEST_F(LibProcessorTest, Queries) {
     EXPECT_EQ(processor.GetBuffValueNoBoostNoCap("20001"), 15);
     EXPECT_EQ(processor.GetBuffValueNoBoostNoCap("20002"), 0);
     EXPECT_EQ(processor.GetReviewOpts("min_fame_count", 500), 500);
-    EXPECT_EQ(processor.current_view_cc_level(), 0);
+    EXPECT_EQ(processor.current_view_cc_level(), 0); // the world is on its way
     game.state.SetIsSyncInProgress(false);
     EXPECT_EQ(processor.current_view_cc_level(), 3);
 }

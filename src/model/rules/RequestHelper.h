@@ -12,8 +12,7 @@ class UserInfo;
 class RequestHelper {
 public:
     struct RequestRouteResponse {
-        // Tells of every failure, as the task itself never fails on the way.
-        Ref<HttpResponse> Response;
+        Ref<HttpResponse> Response; // tells of every failure; the task itself never fails on the way
         std::optional<std::string> DataString;
     };
 

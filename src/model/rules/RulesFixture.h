@@ -6,13 +6,12 @@
 
 namespace orvanta {
 
-class RulesFixture : public testing::Test {
+class RulesFixture : public testing::Test { // for tests of single modifiers
 protected:
     RulesFixture() { SetWorld("{}"); }
 
     void SetConfig(const std::string& configs) { game.LoadConfigs(configs); }
-    // Begins a fresh change set, too.
-    void SetWorld(const std::string& world, bool dry = false) {
+    void SetWorld(const std::string& world, bool dry = false) { // with a fresh change set
         model.DryMode = true;
         model.DryCommit(true);
         model.DryMode = false;

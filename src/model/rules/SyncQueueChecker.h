@@ -15,8 +15,7 @@ public:
     void Initialize();
     void Dispose();
 
-    // Is cheap, and runs once a frame.
-    void CheckLastSync();
+    void CheckLastSync(); // cheap: once a frame
     void ResetMissingDialog() { _missingDialogAppeared = false; }
 
 private:
@@ -26,8 +25,7 @@ private:
 
     SignalBus& _signalBus;
     SyncQueue& _syncQueue;
-    // Counts seconds of real time.
-    std::optional<int32_t> _lastActivityCheck;
+    std::optional<int32_t> _lastActivityCheck; // seconds of real time
     bool _missingDialogAppeared = false;
 };
 

@@ -57,8 +57,7 @@ public:
         Holder::Signals.Clear();
     }
 
-    // Takes the sections, without "configs" about them.
-    void LoadConfigs(std::string_view configs) {
+    void LoadConfigs(std::string_view configs) { // the sections, without "configs" about them
         config.__DangerouslyResetConfigFromJson("{\"configs\":" + std::string(configs) + "}");
         config.RemapClasses();
     }

@@ -53,8 +53,7 @@ PassRewardType RewardKind(const Dictionary& from) {
     const Value* kind = from.Find("reward");
     if (kind == nullptr) return PassRewardType::none;
     if (const auto named = EnumNamed<PassRewardType>(kind->ToText())) return *named;
-    // Raises an error when the number names no kind.
-    return static_cast<PassRewardType>(rules::Int(*kind));
+    return static_cast<PassRewardType>(rules::Int(*kind)); // an error when it names no kind
 }
 
 void ReadPassReward(const Dictionary& item, InboxMessage& message) {

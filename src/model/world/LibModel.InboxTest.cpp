@@ -90,7 +90,7 @@ TEST_F(InboxTest, AMessageRunsOnceUnlessItIsPersistent) {
     Add(R"("action_id": 5, "cmd": "once")");
     Add(R"("action_id": 6, "cmd": "always", "dont_remove": true)");
     Add(R"("cmd": "first")");
-    Add(R"("cmd": "second")");
+    Add(R"("cmd": "second")"); // neither has an id
     const std::vector<Ref<InboxMessage>> messages = game.model.InboxActions();
     refusal = "no room";
     EXPECT_EQ(game.model.ExecuteInboxMessage(messages[0], false), "no room");
@@ -101,7 +101,7 @@ TEST_F(InboxTest, AMessageRunsOnceUnlessItIsPersistent) {
     game.model.ExecuteInboxMessage(messages[1], false);
     EXPECT_EQ(ran, (std::vector<std::string>{"once", "always", "first", "second", "always"}));
     EXPECT_EQ(game.model.InboxActions(), std::vector{messages[1]});
-    game.model.ExecuteInboxMessage(messages[1], true);
+    game.model.ExecuteInboxMessage(messages[1], true); // its time has come
     EXPECT_TRUE(game.model.InboxActions().empty());
 }
 

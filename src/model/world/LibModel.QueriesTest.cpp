@@ -35,7 +35,7 @@ TEST_F(WorldQueries, CodesAndLevels) {
 TEST_F(WorldQueries, TutorialIsOver) {
     EXPECT_FALSE(model.TutorialCompleted());
     model.world = Json::Read(R"({"user": {"tutor": {"completed": 1}}})").AsDictionary();
-    EXPECT_TRUE(model.TutorialCompleted());
+    EXPECT_TRUE(model.TutorialCompleted()); // the current world stands in for ours
     model.our_world = New<Dictionary>();
     EXPECT_FALSE(model.TutorialCompleted());
     model.StreamingReplay = true;
@@ -97,7 +97,7 @@ TEST_F(WorldQueries, OffersOfPremiumCurrency) {
                        "quests": {"9": {"status": 1}, "3201": {"status": 1}, "3301": {"status": 2}},
                        "rubin": {"code": {"val": 12}, "till": {"val": 2000000000}}})");
     EXPECT_EQ(model.ActiveSubscriptionDeduvaTotal(), 300);
-    EXPECT_EQ(model.ActiveSubscriptionDeduvaClaimed(), 30);
+    EXPECT_EQ(model.ActiveSubscriptionDeduvaClaimed(), 30); // today's still waits
     model.Debug_SetToWorldDirectly("quests", "9", "status", 2);
     EXPECT_EQ(model.ActiveSubscriptionDeduvaClaimed(), 40);
     EXPECT_TRUE(model.BonusDeduvaQuestIsStarted());

@@ -18,15 +18,12 @@ namespace Halvex {
 enum class SquadWarState : int32_t;
 }
 
-struct LogValue {
+struct LogValue { // one path of a change set
     std::string p1, p2, p3;
-    // Is the value before the first change.
-    int32_t v0 = 0;
-    // Is the value first written.
-    int32_t v1 = 0;
+    int32_t v0 = 0; // before the first change
+    int32_t v1 = 0; // first written
 };
-// They stand by "section,object,key".
-using TLog = OrderedMap<std::string, LogValue>;
+using TLog = OrderedMap<std::string, LogValue>; // by "section,object,key"
 
 // The client's copy of the player's state: whole numbers under section, object and key. 0 means absent. In dry mode
 // writes go into a copy that reads look at first, so a command can be tried without changing anything.
@@ -39,15 +36,12 @@ public:
     ~LibModel();
     LibModel(const LibModel&) = delete;
     void BindApp(App& app);
-    // Is set by the application, and gives an error text.
-    Callback<std::string(Ref<Dictionary>, bool)> ExecuteDelayedAction;
+    Callback<std::string(Ref<Dictionary>, bool)> ExecuteDelayedAction; // the application's; gives an error text
 
-    // Is the current world, on which Get, Set and every rule work.
-    Ref<Dictionary> world;
+    Ref<Dictionary> world; // the current one: what Get, Set and every rule work on
     Ref<Dictionary> our_world, opponent, visit_world;
     bool DryMode = false;
-    // The current world only shows something, so there are no quests and no factory actions.
-    bool PreviewMode = false;
+    bool PreviewMode = false; // the current world only shows something: no quests, no factory actions
 
     // Reading and writing. A 64-bit number, a text or a table reads as 0.
     int32_t Get(std::string_view p1, std::string_view p2, std::string_view p3);
@@ -62,8 +56,7 @@ public:
     int32_t OpponentGet(std::string_view p1, std::string_view p2, std::string_view p3);
 
     void Set(std::string_view p1, std::string_view p2, std::string_view p3, int32_t v);
-    // Is never logged.
-    void OpponentSet(std::string_view p1, std::string_view p2, std::string_view p3, int32_t v);
+    void OpponentSet(std::string_view p1, std::string_view p2, std::string_view p3, int32_t v); // never logged
     void SetToWorld(std::string_view p1, std::string_view p2, std::string_view p3, int32_t v, Dictionary& toWorld,
                     bool dry, bool self);
     void Debug_SetToWorldDirectly(std::string_view p1, std::string_view p2, std::string_view p3, int32_t v);
@@ -80,21 +73,18 @@ public:
     Ref<Dictionary> OpponentGetPartWorld(std::string_view p1, std::string_view p2 = {});
     static Ref<Dictionary> GetPartWorldDryMode(const Dictionary* realWorld, const Dictionary* dryWorldPart,
                                                std::string_view p1, std::string_view p2);
-    // In dry mode the dry ones come first.
-    std::vector<std::string> GetKeys(std::string_view p1, std::string_view p2 = {});
+    std::vector<std::string> GetKeys(std::string_view p1, std::string_view p2 = {}); // in dry mode the dry ones first
     std::vector<std::string> OpponentGetKeys(std::string_view p1, std::string_view p2 = {});
     static std::vector<std::string> GetKeysInternal(const Dictionary* worldObj, std::string_view p1,
                                                     std::string_view p2);
 
-    void ExecuteOnWorld(Ref<Dictionary> useWorld, const std::function<void()>& method);
+    void ExecuteOnWorld(Ref<Dictionary> useWorld, const std::function<void()>& method); // as the current world
     bool OurWorldLoaded() const { return our_world != nullptr; }
 
     // What a command has read, so that it is asked again only when one of these values changes.
     bool LogGets() const { return _logGets; }
-    // Forgets what was read.
-    void SetLogGets(bool log);
-    // Gives each "section/object/key" once.
-    std::vector<std::string> UniqueGets() const;
+    void SetLogGets(bool log);                   // forgets what was read
+    std::vector<std::string> UniqueGets() const; // "section/object/key", each once
 
     // Values of the remote configuration. Within a command a key reads the same, and the server learns what was read.
     OrderedMap<std::string, std::string> RemoteConfig, RemoteConfigReadCache;
@@ -105,21 +95,17 @@ public:
     void SaveInitialValue(std::string_view p1, std::string_view p2, std::string_view p3, int32_t v, bool dry);
     Changes GetChangesForLog(const TLog& log, bool dry);
     Changes GetChangesForView();
-    // Gives "section/object/key=value,…", as the server writes it.
-    std::string GetChangesForServer();
+    std::string GetChangesForServer(); // "section/object/key=value,…", as the server writes it
     std::string GetChangesForServerForLog(const TLog& log);
-    // The argument `clear` counts in dry mode, while a real log always ends here.
-    Changes Commit(bool clear, bool saveChangesToApply);
+    Changes Commit(bool clear, bool saveChangesToApply); // `clear` counts in dry mode; a real log always ends here
     Changes DryCommit(bool clear);
     void Rollback();
-    // Works relative to what the values are by now.
-    void Rollback(const Changes& changes);
+    void Rollback(const Changes& changes); // relative to what the values are by now
     void ApplyChangesToLog(const Changes& changes);
     void ClearLogTEST();
 
     Event<const Changes&> ModelChangedCallback;
-    // Notifications are dropped while this is false.
-    bool RaiseModelChangedEvent = true;
+    bool RaiseModelChangedEvent = true; // while false, notifications are dropped
     void NotifyAboutAllChanges();
     void OnModelChanged(const Changes& changes);
 
@@ -131,8 +117,7 @@ public:
     void ResetOurSquadDetailedInfo();
     void ReadNumberOfSavedOppenentsID();
     void SetBattleTrophies(const Dictionary* data);
-    // Belongs to the battle that is being saved.
-    Ref<Dictionary> GetOpponentClone() const;
+    Ref<Dictionary> GetOpponentClone() const; // of the battle that is being saved
     Ref<SquadWarMember> GetOurSquadWarMemberData() const;
     Ref<SquadWarMember> GetSquadWarMemberData(std::string_view name) const;
     Ref<SquadWarMember> GetSquadWarMemberData(bool our, std::string_view name) const;
@@ -146,19 +131,16 @@ public:
     std::string GetReplayAttackerName() const;
     std::string GetReplayDefenderName() const;
     void UpdateSquadWarSection(SquadWarState newState);
-    // The realtime server tells the state.
-    void UpdateSquadwarState(Halvex::SquadWarState state);
+    void UpdateSquadwarState(Halvex::SquadWarState state); // the realtime server tells it
     void MangleSquadWarMap(Dictionary* mapSw);
     void SetLastAttacksSeen();
     int32_t GetLastSquadWarId();
-    // Is true while the message can NOT be sent.
-    bool CommanderSquadMessageAvailable(std::string_view playerName);
+    bool CommanderSquadMessageAvailable(std::string_view playerName); // true while it can NOT be sent
 
     // Flags that the server and the rules leave in the player's world
     bool CampaignEnabled();
     int32_t GetSendClearOnComplete();
-    // Its start runs the tools' quest-start action.
-    int32_t ShouldExecuteQuest();
+    int32_t ShouldExecuteQuest(); // its start runs the tools' quest-start action
     bool ShouldExecuteQuestOnStart();
     bool ShowBlurScreenForExecuteQuestOnStart();
     bool ShouldResetCamera();
@@ -226,14 +208,12 @@ public:
     bool BonusDeduvaQuestIsStarted();
     int32_t BonusDeduvaAvailableTill();
     int32_t BonusDeduvaValue();
-    // Gives percent on top of a pack.
-    int32_t BonusDeduvaValueByCode(int32_t code);
+    int32_t BonusDeduvaValueByCode(int32_t code); // percent on top of a pack
     bool SpecialDeduvaQuestIsStarted();
     int32_t SpecialDeduvaAvailableAt();
     int32_t SpecialDeduvaAvailableTill();
     bool IsSpecialDeduvaAvailableByCode(std::string_view code);
-    // Tells whether the player has never bought any.
-    bool FirstDeduvaePurchaseBonusIsActive();
+    bool FirstDeduvaePurchaseBonusIsActive(); // never bought any
     int32_t GetActiveRubinCode();
     int32_t ActiveSubscriptionDeduvaClaimed();
     int32_t ActiveSubscriptionDeduvaTotal();
@@ -248,16 +228,13 @@ public:
     // The inbox: messages of the server and of the client itself
     const std::vector<Ref<InboxMessage>>& InboxActions() const { return _inboxActions; }
     Event<> InboxMessageAdded;
-    // Are ids, and 0 is none.
-    std::vector<int32_t> ProcessedDelayedActions;
+    std::vector<int32_t> ProcessedDelayedActions; // ids; 0 is none
     void AddInboxMessage(Ref<Dictionary> item, bool insert, bool raiseEvent);
     void SortInboxActions();
-    // Gives "" or what went wrong.
-    std::string ExecuteInboxMessage(Ref<InboxMessage> msg, bool executeAtCmd);
+    std::string ExecuteInboxMessage(Ref<InboxMessage> msg, bool executeAtCmd); // "" or what went wrong
     void RemoveInboxMessage(const Ref<InboxMessage>& message);
     void ClearInboxMessages();
-    // Gives in milliseconds what the player has seen.
-    int64_t GetLastInboxTimeStamp();
+    int64_t GetLastInboxTimeStamp(); // milliseconds: what the player has seen
     void OnInboxMessageAdded() { InboxMessageAdded(); }
     static void TryGetRewardItem(const Dictionary& inbox_params, InboxMessage& inboxAction);
 
@@ -288,8 +265,7 @@ public:
     struct MapObjectParams {
         int32_t Code = 0, ObjectId = 0;
     };
-    // Without data it checks all.
-    void CheckAsteroidCampaignBecameAvailableInboxMessage(std::optional<MapObjectParams> data = {});
+    void CheckAsteroidCampaignBecameAvailableInboxMessage(std::optional<MapObjectParams> data = {}); // none: all
 
 private:
     void EmptyObject(std::string_view p1, std::string_view p2, Dictionary& object, bool dry, bool make_changes);
@@ -299,8 +275,7 @@ private:
     Ref<Dictionary> VisitOrOurWorld() const;
     int32_t SkinFlag(int32_t code, std::string_view flag);
     Ref<CostValueType> CellCost(std::string_view cellIndex);
-    // Its button calls a method of the base's tool.
-    struct ToolMessage;
+    struct ToolMessage; // its button calls a method of the base's tool
     void AddToInbox(const ToolMessage& message, bool raiseEvent);
     bool AnnounceOffer(const Dictionary* record, std::string_view questId, bool subscription);
     bool RemoveQuestMessages(int32_t quest);
@@ -309,8 +284,7 @@ private:
     int32_t RemoveMessages(const std::function<bool(const InboxMessage&)>& condition);
     int64_t TakeCampaignMessage(std::string_view questId);
 
-    // Hold only what dry runs wrote, zeros included.
-    Ref<Dictionary> _dryWorld, _dryOpponent;
+    Ref<Dictionary> _dryWorld, _dryOpponent; // only what dry runs wrote, zeros included
     TLog _log, _dryLog;
     std::deque<Changes> _changesToApply;
     bool _logGets = false;

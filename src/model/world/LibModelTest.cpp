@@ -82,7 +82,7 @@ TEST_F(LibModelTest, PartsOfTheDryWorldLieOverTheRealOnes) {
     EXPECT_EQ(Json::Write(map), R"({"1":{"code":5,"state":2},"2":{"code":6},"9":{"code":7}})");
     EXPECT_EQ(Json::Write(model.GetPartWorld("map", "1")), R"({"code":5,"state":2})");
     EXPECT_EQ(model.GetKeys("map"), (std::vector<std::string>{"1", "9", "2"}));
-    map->Set("1", 0);
+    map->Set("1", 0); // a copy
     EXPECT_EQ(model.GetFromOurWorldNoDry("map", "1", "code"), 0);
     model.DryMode = false;
     EXPECT_EQ(model.Get("map", "1", "state"), 1);
@@ -117,7 +117,7 @@ TEST_F(LibModelTest, ChangesForTheServerAreSortedByTheirText) {
     model.Set("map", "12", "state", 2);
     model.Set("map", "100", "state", -1);
     model.Set("map", "5", "state", 4);
-    model.Set("map", "5", "state", 1);
+    model.Set("map", "5", "state", 1); // changed back
     EXPECT_EQ(model.GetChangesForServer(), "map/100/state=-1,map/12/state=2,user/resources/minerals=50");
 
     const Changes changes = model.Commit(false, true);
@@ -164,13 +164,13 @@ TEST_F(LibModelTest, SubscribersHearCommitsInOrder) {
     Listener listener{&model, {}};
     model.ModelChangedCallback.Add(&listener, &Listener::OnChanged);
     model.Set("a", "b", "c", 1);
-    model.Commit(true, false);
+    model.Commit(true, false); // a local correction
     model.Set("a", "b", "c", 2);
     model.Commit(true, true);
     model.Commit(true, true);
     EXPECT_TRUE(listener.heard.empty());
     model.NotifyAboutAllChanges();
-    EXPECT_EQ(listener.heard, (std::vector<std::string>{"2", "nothing", "3"}));
+    EXPECT_EQ(listener.heard, (std::vector<std::string>{"2", "nothing", "3"})); // also what was committed meanwhile
 
     model.Set("a", "b", "c", 4);
     model.Commit(true, true);
@@ -178,7 +178,7 @@ TEST_F(LibModelTest, SubscribersHearCommitsInOrder) {
     model.NotifyAboutAllChanges();
     model.RaiseModelChangedEvent = true;
     model.NotifyAboutAllChanges();
-    EXPECT_EQ(listener.heard.size(), 3u);
+    EXPECT_EQ(listener.heard.size(), 3u); // dropped
 }
 
 TEST_F(LibModelTest, CommittedChangesReturnToTheLog) {
@@ -234,8 +234,7 @@ TEST_F(LibModelTest, ShopFiltersAndFlags) {
     EXPECT_FALSE(model.CategoryEnabled("army"));
     EXPECT_TRUE(model.ItemEnabled("20001"));
     EXPECT_FALSE(model.ItemEnabled("20002"));
-    // Only 1 counts.
-    EXPECT_FALSE(model.CameraLock());
+    EXPECT_FALSE(model.CameraLock()); // only 1 counts
     EXPECT_TRUE(model.ShouldResetCamera() && model.FlyOnStart());
     model.Set("client_values", "start_tutor", "step", 1);
     EXPECT_FALSE(model.FlyOnStart());

@@ -34,8 +34,7 @@ public:
     virtual std::string Name() const { return {}; }
     virtual RewardIcon GetIconId() const;
     std::string GetName() const;
-    // Gives a text such as "1 250".
-    std::string GetCount() const;
+    std::string GetCount() const; // "1 250"
     std::string GetDescriptionText(RarityType rarityType) const;
     virtual std::string GetDescriptionText(PassRewardType type, int32_t code, RarityType rewardRarity) const;
     static std::string GetNameStaticWrapper(PassRewardType type, int32_t code);
@@ -72,16 +71,14 @@ class PassRewardData : public RefCounted, public IScrollItemData { // This is on
 public:
     PassItemType passType{};
     PassRewardType type = PassRewardType::none;
-    // For boxes, cards, packs and items this is their code, unless that stands in `code`.
-    int32_t count = 0;
+    int32_t count = 0; // of boxes, cards, packs and items their code, unless that stands in `code`
     PassRewardState status{};
     int32_t AdditionalRewardObjectClassId = 0;
-    Label rewardError;
+    Label rewardError; // why it can't be taken now
     std::string code;
 
     std::string Name() const override { return {}; }
-    // Gives the code as a number, else the count.
-    int32_t Number() const;
+    int32_t Number() const;                         // the code as a number, else the count
     bool Equals(const PassRewardData& other) const; // They are the same thing, in whatever amount.
     RewardIcon GetIconId() const;
     RewardTexts GetCountAndName() const;

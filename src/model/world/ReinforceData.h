@@ -9,9 +9,8 @@ class FactoryBuilderMapObject;
 
 struct ReinforceData { // This is what refilling the army costs and makes.
     OrderedMap<ResourceType, Ref<CostValueType>> ReinforceCost;
-    // Counts seconds.
     OrderedMap<int32_t, int32_t> ReinforceUnits; // The counts stand by unit.
-    int32_t Time = 0;
+    int32_t Time = 0;                            // seconds
     Handle<FactoryBuilderMapObject> Factory;
     bool Energy = false, Larva = false; // Their recharge is included.
 };

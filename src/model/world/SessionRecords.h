@@ -34,8 +34,7 @@ BOOST_DESCRIBE_ENUM(LoadingStateEnum, EMPTY, LOADING, LOADED)
 class SessionRecords {
 public:
     using Numbers = OrderedMap<std::string, int32_t>;
-    // Is none when it is not loaded.
-    using SquadList = std::optional<std::vector<Ref<SquadInfo>>>;
+    using SquadList = std::optional<std::vector<Ref<SquadInfo>>>; // none: not loaded
     using AttackList = std::optional<std::vector<Ref<Attack>>>;
 
     SessionRecords();
@@ -47,27 +46,21 @@ public:
     std::string ZoIdUrl, ZoIdToken, SFLoginPassword;
     std::string RubinHash;
     int32_t RubinCode = 0;
-    // Counts milliseconds of server time.
-    int64_t DownloadTime = 0;
+    int64_t DownloadTime = 0; // milliseconds of server time
     bool SavedCommands = false;
-    // Is the last response that carried one.
-    Ref<SyncData> ResponseWithOpponent;
+    Ref<SyncData> ResponseWithOpponent; // the last response that carried one
 
     int32_t OnlineTime() const { return _onlineTime; }
     void SetOnlineTime(int32_t time);
     Event<int32_t> OnlineTimeChangedEvent;
 
     // Our squad
-    // At 0 the player is in no squad.
-    int32_t squadId = 0;
+    int32_t squadId = 0; // 0: in no squad
     bool IsInSquad() const { return squadId != 0; }
-    // Is none without a squad.
-    Ref<SquadBasicInfo> m_ourSquadBasicInfo;
+    Ref<SquadBasicInfo> m_ourSquadBasicInfo; // none without a squad
     Ref<SquadBasicInfo> OurSquadBasicInfo() const;
-    // Is read in place of our own while it is set.
-    Ref<SquadInfo> OverridenSquadInfo;
-    // Gives none until it was asked for.
-    Ref<SquadInfo> OurSquadInfo() const;
+    Ref<SquadInfo> OverridenSquadInfo;   // read in place of our own while set
+    Ref<SquadInfo> OurSquadInfo() const; // none until it was asked for
     LoadingStateEnum OurSquadInfoLoadingState = LoadingStateEnum::EMPTY;
     bool RequestSquadInfo = false, ReceivedSquadInfo = false;
     Event<> SquadInfoChanged;
@@ -82,8 +75,7 @@ public:
     void SetSquadSearchResultsRandom(SquadList value);
     void ResetSquadsFindToJoinResults();
     LoadingStateEnum SquadsSearchRandomLoadingState = LoadingStateEnum::EMPTY;
-    // They stand by id.
-    using SquadTable = std::optional<OrderedMap<std::string, Ref<SquadInfo>>>;
+    using SquadTable = std::optional<OrderedMap<std::string, Ref<SquadInfo>>>; // by id
     const SquadTable& Squads() const { return _squads; }
     void SetSquads(SquadTable value);
     void ResetSquadsInfo();
@@ -126,14 +118,12 @@ public:
     void ResetByUsAttacks();
 
     // Finding an opponent
-    // The oldest comes first, and there is none before the first view.
-    std::unique_ptr<FixedSizeQueue<std::string>> LastOppenentsIDs;
+    std::unique_ptr<FixedSizeQueue<std::string>> LastOppenentsIDs; // oldest first; none before the first view
     const Ref<orvanta::MatchMakingDebug>& MatchMakingDebug() const { return _matchMakingDebug; }
     void SetMatchMakingDebug(Ref<orvanta::MatchMakingDebug> value);
     Event<> OnMatchMakingDebugChangedEvent;
     Ref<Dictionary> MatchmakingStatsBag;
-    // Counts server seconds.
-    int32_t ScanStartedAt = 0;
+    int32_t ScanStartedAt = 0; // server seconds
     std::optional<int32_t> LastTopPlace, OpponentLastTopPlace;
 
     // The opponent and the battle
@@ -147,14 +137,12 @@ public:
     std::string BattleUid, BattleLog;
     bool FullLog = true, NeedBattleAction = false;
     bool TestBattle = false, DemoBattle = false, StreamingReplay = false, SkippingTutorial = false;
-    // Leads from the unit key to the list of its deploy records.
-    Ref<Dictionary> DeployedUnits;
+    Ref<Dictionary> DeployedUnits; // unit key to the list of its deploy records
     int32_t DeployLogSize = 0;
     Ref<Dictionary> CameraWaypoints;
     int32_t AsteroidId = 0, MissionCode = 0, LastAsteroidId = 0;
     bool CampaignDefence = false, LastBattleWon = false;
-    // Is the mission's icon, and empty for the squad's own.
-    std::string CAMPAIGN_SQUAD_DEPLOY_ICON;
+    std::string CAMPAIGN_SQUAD_DEPLOY_ICON; // of the mission; empty: the squad's own
     int32_t RevengeId = 0, RevengeDay = 0;
 
     // The replay that is watched
@@ -171,8 +159,7 @@ public:
     int32_t ReplayAttackerFameBeforeBattle = 0, ReplayDefenderFameBeforeBattle = 0;
     std::optional<int32_t> ReplayAttackerEarnedTournamentScore;
     Ref<Dictionary> ReplayAttackerStats;
-    // They are counted by unit.
-    std::optional<Numbers> ReplayAttackInfo, ReplayLostUnits;
+    std::optional<Numbers> ReplayAttackInfo, ReplayLostUnits; // by unit
     int32_t ReplayMinerals = 0, ReplayUranium = 0, ReplayGoldOre = 0;
     int32_t ReplayEarnedMinerals = 0, ReplayEarnedUranium = 0, ReplayEarnedGoldOre = 0;
     CrystalType ReplayEarnedCrystal{};

@@ -9,8 +9,7 @@ public:
     // A copy of the world whose army is what was deployed: unit key to the list of its deploy records.
     static Ref<Dictionary> CreateAttackerWorldForDemoReplay(const Ref<Dictionary>& originalWorld,
                                                             const Ref<Dictionary>& deployedUnits);
-    // The scripts decide whether the laboratory's units must be added.
-    static void CheckLaboratoryUnits();
+    static void CheckLaboratoryUnits(); // the scripts decide whether the laboratory's units must be added
 };
 
 } // namespace orvanta

@@ -14,8 +14,7 @@ public:
     static std::vector<Int2> GetMapDeployCoords(const Dictionary& world, int32_t mapOffset);
     static std::vector<Int2> GetCoordsFromCommandCenter(const Dictionary& world, std::string_view key,
                                                         int32_t mapOffset);
-    // Gives "" when it has none.
-    static std::string GetLandSkinId(const Dictionary& world);
+    static std::string GetLandSkinId(const Dictionary& world); // "" when it has none
 };
 
 } // namespace orvanta

@@ -38,8 +38,7 @@ void ZoStorage::Load(std::string_view path, const std::function<void(std::string
     }
     try {
         if (text && !text->empty()) read(*text);
-    } catch (...) {
-        // It goes on as if nothing had been stored.
+    } catch (...) { // as if nothing had been stored
         zoLog::Error(std::current_exception());
     }
     zoLog::Debug(PlatformHelper::IsEditor() ? "zoStorage -> DeserializaJSONFromStorage" : "DeserializaJSONFromStorage",

@@ -46,8 +46,7 @@ public:
 
 private:
     void Save(std::string_view path, std::string_view text);
-    // Logs its errors.
-    void Load(std::string_view path, const std::function<void(std::string_view text)>& read);
+    void Load(std::string_view path, const std::function<void(std::string_view text)>& read); // logs its errors
 
     EncryptedFile& _encryptedFile;
     PlayerPrefsManager& _playerPrefsManager;

@@ -8,8 +8,7 @@
 
 namespace orvanta {
 
-// Both count seconds.
-static constexpr float checkInterval = 5, pauseBetweenTries = 5;
+static constexpr float checkInterval = 5, pauseBetweenTries = 5; // seconds
 
 ConnectionKeeper::~ConnectionKeeper() {
     // What still waits touches this object no more.

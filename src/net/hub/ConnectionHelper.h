@@ -12,12 +12,11 @@ class ConnectionKeeper {
 public:
     explicit ConnectionKeeper(Logger& logger) : _logger(logger) {}
     virtual ~ConnectionKeeper();
-    void Start();
+    void Start(); // once
 
     // Raises nothing: the caller learns from the connection whether it stands. Callers at the same time share one
     // attempt; only the token of the first one ends it, the others merely stop waiting.
-    // The pause counts seconds before the attempt.
-    Task<> ConnectAsync(CancellationToken cancellationToken, bool force, float pause = 0.5f);
+    Task<> ConnectAsync(CancellationToken cancellationToken, bool force, float pause = 0.5f); // seconds before it
 
 protected:
     virtual bool IsConnected() const = 0;
@@ -34,7 +33,7 @@ private:
     CancellationSource _life = CancellationSource::Create();
 };
 
-class ConnectionHelper : public ConnectionKeeper {
+class ConnectionHelper : public ConnectionKeeper { // of the realtime server
 public:
     ConnectionHelper(HalvexGame& halvexGame, LoggerOf<ConnectionHelper>& logger)
         : ConnectionKeeper(logger)

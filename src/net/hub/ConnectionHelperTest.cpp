@@ -12,7 +12,7 @@ public:
     using ConnectionKeeper::ConnectionKeeper;
     bool Stands = false, Reachable = false;
     int32_t Pings = 0, Allowed = 2;
-    std::vector<std::pair<float, bool>> Attempts;
+    std::vector<std::pair<float, bool>> Attempts; // when, and whether forced
 
 protected:
     bool IsConnected() const override { return Stands; }

@@ -40,8 +40,7 @@ public:
         , _encrypter(std::move(encrypter))
         , _logger(logger) {}
 
-    // Every failure ends the stream.
-    Task<bool> MoveNext(CancellationToken token) override {
+    Task<bool> MoveNext(CancellationToken token) override { // every failure ends the stream
         const Ref self(this);
         try {
             if (!co_await _inner->MoveNext(token)) co_return false;

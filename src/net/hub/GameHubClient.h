@@ -54,8 +54,7 @@ public:
     class FireAndForgetClient : public IGameHub<FireAndForgetClient> {
     public:
         FireAndForgetClient FireAndForget() const { return *this; }
-        // Both raise, as this is only a view.
-        Task<> DisposeAsync() const;
+        Task<> DisposeAsync() const; // both raise: this is only a view
         Task<> WaitForDisconnect() const;
 
     private:
@@ -72,8 +71,7 @@ public:
     FireAndForgetClient FireAndForget() { return FireAndForgetClient(*this); }
 
 protected:
-    // Unknown ones are ignored, here and below.
-    void OnBroadcastEvent(int32_t methodId, BytesView data) override;
+    void OnBroadcastEvent(int32_t methodId, BytesView data) override; // unknown ones are ignored, here and below
     void OnResponseEvent(int32_t methodId, PendingCall& call, BytesView data) override;
 
 private:

@@ -146,8 +146,8 @@ TEST_F(GameHubClientTest, CallsByTheIdsThatServersKnow) {
     CallAll(*hub);
     ASSERT_TRUE(frames.Until([this] { return asked.size() == std::size(callIds); }));
     EXPECT_EQ(asked, std::vector(std::begin(callIds), std::end(callIds)));
-    EXPECT_EQ(payloads[5], "c0");
-    EXPECT_EQ(payloads[17], "920709");
+    EXPECT_EQ(payloads[5], "c0");      // no argument
+    EXPECT_EQ(payloads[17], "920709"); // two
 }
 
 TEST_F(GameHubClientTest, AnswersHaveTheirType) {
@@ -156,7 +156,7 @@ TEST_F(GameHubClientTest, AnswersHaveTheirType) {
     EXPECT_EQ(frames.Await(hub->TopSquads()).TopSquads->size(), 3u);
     answer = {0x01};
     EXPECT_THROW(frames.Await(hub->TopUsers()), MessageError);
-    frames.Await(hub->Ping());
+    frames.Await(hub->Ping()); // the hub stands
 }
 
 TEST_F(GameHubClientTest, TheViewThatWaitsForNoAnswer) {
@@ -168,7 +168,7 @@ TEST_F(GameHubClientTest, TheViewThatWaitsForNoAnswer) {
 }
 
 TEST_F(GameHubClientTest, BroadcastsReachTheirReceiver) {
-    peer->Broadcast(0, {0x90});
+    peer->Broadcast(0, {0x90}); // unknown: ignored
     for (const int32_t id : broadcastIds) peer->Broadcast(id, {0x90});
     ASSERT_TRUE(frames.Until([this] { return receiver.Heard.size() == std::size(broadcastIds); }));
     for (size_t i = 0; i < std::size(broadcastIds); ++i) EXPECT_EQ(MethodId(receiver.Heard[i]), broadcastIds[i]);

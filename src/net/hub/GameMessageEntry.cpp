@@ -11,8 +11,7 @@ Ref<ChatMessage> GameMessageEntry::ToSyncDataChatMessage() {
     auto message = New<ChatMessage>();
     try {
         ReadFields(*data.AsDictionary(), *message);
-    } catch (const Error&) {
-        // Other players' clients write these.
+    } catch (const Error&) { // other players' clients write these
         return nullptr;
     }
     message->HalvexGameMessageEntry = this;

@@ -6,15 +6,13 @@ namespace orvanta {
 
 class ChatMessage;
 
-// Is one chat message. Each list and each signal has a copy of its own.
-class GameMessageEntry : public RefCounted {
+class GameMessageEntry : public RefCounted { // one chat message. Each list and each signal has a copy of its own.
 public:
     explicit GameMessageEntry(Halvex::MessageEntry entry) : MessageEntry(std::move(entry)) {}
     const Halvex::MessageEntry MessageEntry;
-    std::optional<Halvex::TranslateMessageResponse> TranslationResponse;
+    std::optional<Halvex::TranslateMessageResponse> TranslationResponse; // once it was translated
 
-    // Gives what the text holds, and none when it can't be read.
-    Ref<ChatMessage> ToSyncDataChatMessage();
+    Ref<ChatMessage> ToSyncDataChatMessage(); // what the text holds; none when it can't be read
 };
 
 } // namespace orvanta

@@ -11,13 +11,11 @@ class GameProtocolEncryptionHelper : public IEncryptHelper {
 public:
     static constexpr int32_t PayloadSize = 4;
 
-    // Raises an error when a key is missing.
-    GameProtocolEncryptionHelper();
+    GameProtocolEncryptionHelper(); // raises when a key is missing
     Task<std::optional<Bytes>> Encrypt(Bytes plaintext) override;
     Task<std::optional<Bytes>> Decrypt(Bytes data) override;
     Bytes Protect(BytesView plaintext) const;
-    // Raises an error when the frame was not made with our keys.
-    Bytes Open(BytesView data);
+    Bytes Open(BytesView data); // raises when the frame was not made with our keys
     std::array<uint8_t, PayloadSize> Payload() const;
 
 private:

@@ -8,26 +8,22 @@ namespace orvanta {
 // at the back.
 class HalvexChatRepository {
 public:
-    // The server has nothing older.
-    bool HistoryCompleted = false;
+    bool HistoryCompleted = false; // the server has nothing older
 
     void AddMessage(Ref<GameMessageEntry> message, const std::string& nonce);
     // Our own message gets its moment from the server, so that the history begins before it.
     void ReplaceMessage(const Ref<GameMessageEntry>& message, std::string_view nonce);
-    // The message stays refused.
-    void RemoveMessageByNonce(std::string_view nonce);
+    void RemoveMessageByNonce(std::string_view nonce); // it stays refused
     void AddHistory(const Halvex::ChatHistoryResponse& page);
     void Clear();
 
     std::vector<Ref<GameMessageEntry>> MessagesOldestFirst() const;
-    // Our own messages have none until the server has them.
-    std::optional<DateTime> OldestTimestamp() const;
+    std::optional<DateTime> OldestTimestamp() const; // our own have none until the server has them
 
 private:
     struct MessageEntryWithNonce {
         Ref<GameMessageEntry> Entry;
-        // Is empty for those of the history.
-        std::string Nonce;
+        std::string Nonce; // empty for those of the history
     };
     std::deque<MessageEntryWithNonce> _messages;
     std::unordered_set<std::string> _nonces;

@@ -17,11 +17,9 @@ public:
     ~HalvexConnection() override;
 
     Task<ConnectionState> ConnectAsync(Halvex::SignInRequest signInRequest, CancellationToken token) override;
-    // Gives none as soon as it is being closed.
-    Ref<GameHubClient> Hub() const override;
+    Ref<GameHubClient> Hub() const override; // none as soon as it is being closed
     const AccountServiceClient* AccountService() const override { return _accountService.get(); }
-    // Gives none before it arrives.
-    const Halvex::SignInResponse* SignInResponse() const { return _signInResponse.get(); }
+    const Halvex::SignInResponse* SignInResponse() const { return _signInResponse.get(); } // none before it arrives
     Task<> DisposeAsync() override;
 
 private:
@@ -37,14 +35,12 @@ private:
     const std::string _serverUri;
     IGameHubReceiver& _receiver;
     AppLoadingProfiler& _loadingProfiler;
-    const CancellationToken _cancellationToken;
+    const CancellationToken _cancellationToken; // of the attempt
     Ref<RpcChannel> _channel;
     Ref<GameHubClient> _hub;
     std::unique_ptr<AccountServiceClient> _accountService;
-    // Its token is never logged.
-    std::unique_ptr<Halvex::SignInResponse> _signInResponse;
-    // Is none until it has started.
-    Task<> _disposal;
+    std::unique_ptr<Halvex::SignInResponse> _signInResponse; // its token is never logged
+    Task<> _disposal;                                        // none until it has started
     bool _disposing = false;
 };
 

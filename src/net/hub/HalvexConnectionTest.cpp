@@ -42,7 +42,7 @@ TEST_F(GameProtocolEncryptionHelperTest, SendsBackTheCounterThatItHeardLast) {
         EXPECT_THROW(client.Open(changed), Error) << at;
     }
     for (size_t size : {0u, 1u, 31u, 51u}) EXPECT_THROW(client.Open(Bytes(size, 1)), Error) << size;
-    EXPECT_EQ(ToHex(client.Payload()), "05000100");
+    EXPECT_EQ(ToHex(client.Payload()), "05000100"); // a frame that is not authentic changes nothing
 }
 
 TEST_F(GameProtocolEncryptionHelperTest, WantsBothKeys) {
@@ -82,7 +82,7 @@ TEST_F(HalvexConnectionTest, SignsInThenTalksOverTheProtectedHub) {
     EXPECT_EQ(server.Bearer, "Bearer token1");
     frames.Await(connection->Hub()->Login());
     EXPECT_EQ(server.CountOf("Login"), 1u);
-    EXPECT_EQ(Connect(), Connected);
+    EXPECT_EQ(Connect(), Connected); // no second sign-in
     EXPECT_EQ(server.SignIns.size(), 1u);
     EXPECT_EQ(log.Count("token1"), 0u);
 

@@ -27,14 +27,11 @@ public:
     ~HalvexGame() override;
 
     Task<ConnectionState> ConnectAsync(CancellationToken token, bool force);
-    // When it is locked, only a forced connect opens it again.
-    Task<> DisconnectAsync(bool lockConnection);
+    Task<> DisconnectAsync(bool lockConnection); // locked: only a forced connect opens it again
     Task<> DisposeAsync();
-    // Doesn't wait for the answer.
-    void Ping();
+    void Ping(); // doesn't wait for the answer
     bool IsConnected() const;
-    // May be none.
-    IHalvexConnection* Connection() const { return _connection.get(); }
+    IHalvexConnection* Connection() const { return _connection.get(); } // may be none
     HalvexSafeHub& Hub() const { return *_hub; }
 
 private:
@@ -55,7 +52,7 @@ private:
     AppLoadingProfiler& _loadingProfiler;
     AnalyticsHelpers& _analyticsHelpers;
     Ref<IHalvexConnection> _connection;
-    CancellationSource _connectionCts;
+    CancellationSource _connectionCts; // of the attempt that made the connection
     Task<ConnectionState> _attempt;
     std::unique_ptr<HalvexGameHubReceiver> _receiver;
     Ref<HalvexSafeHub> _hub;

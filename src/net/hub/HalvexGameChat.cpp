@@ -165,8 +165,7 @@ void HalvexGameChat::AddDefaultFieldsForMessage(ChatMessage& message) {
     message.sender_squad_name = squad->name;
 }
 
-// Texts that say nothing stay out.
-static std::string TextOf(const ChatMessage& message) {
+static std::string TextOf(const ChatMessage& message) { // texts that say nothing stay out
     const Ref<Dictionary> fields = WriteFields(message);
     auto kept = New<Dictionary>();
     for (const auto& [name, value] : *fields) {

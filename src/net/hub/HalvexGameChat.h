@@ -15,8 +15,7 @@ class OnSquadLeftSignal;
 class SyncQueue;
 class UserInfo;
 
-// Describes a replay as the squad's chat shows it.
-struct ShareReplayOptions {
+struct ShareReplayOptions { // a replay, as the squad's chat shows it
     std::string Attacker, Defender;
     Ref<UserParams> AttackerUserParams, DefenderUserParams;
     std::string ReplayIdent, AttackerName, AttackerSquad;
@@ -36,8 +35,7 @@ public:
         Ref<GameMessageEntry> Entry;
         Ref<ChatMessage> Message;
     };
-    // The oldest comes first.
-    using Parsed = std::vector<ParsedMessage>;
+    using Parsed = std::vector<ParsedMessage>; // oldest first
 
     HalvexGameChat(LoggerOf<HalvexGameChat>& logger, UserInfo& userInfo, LocaleManager& localeManager,
                    HalvexGameChatClient& client, BuildSettingsAsset& buildSettings, SyncQueue& syncQueue,
@@ -65,10 +63,9 @@ public:
                                                                   CancellationToken token);
     Result<Halvex::ChatAddMessageResponse> SendReplayToSquadRoom(ShareReplayOptions options);
     Result<Ref<GameMessageEntry>> TranslateGameMessage(Ref<GameMessageEntry> entry, std::string target,
-                                                       CancellationToken token);
+                                                       CancellationToken token); // the same entry, translated
 
-    // Adds who sends it, and when.
-    void AddDefaultFieldsForMessage(ChatMessage& message);
+    void AddDefaultFieldsForMessage(ChatMessage& message); // who sends it, and when
     Halvex::ChatAddMessageRequest CreateChatMessage(std::string text, ChatMessageMode mode,
                                                     const std::function<void(ChatMessage&)>& configureMessage);
 

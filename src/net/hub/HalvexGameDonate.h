@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Gives units, cards or event resources to a squad mate who asked for them.
-class HalvexGameDonate {
+class HalvexGameDonate { // gives units, cards or event resources to a squad mate who asked for them
 public:
     HalvexGameDonate(LoggerOf<HalvexGameDonate>& logger, HalvexGameDonateClient& client)
         : _logger(logger)

@@ -11,7 +11,7 @@ namespace orvanta {
 class HalvexSafeHub;
 class SignalBus;
 
-class HalvexGameDonateClient {
+class HalvexGameDonateClient { // donation calls to the realtime server
 public:
     HalvexGameDonateClient(LoggerOf<HalvexGameDonateClient>& logger, HalvexSafeHub& hub, SignalBus& signalBus)
         : _logger(logger)

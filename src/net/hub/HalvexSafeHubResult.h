@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Stands for the result of a call that has no answer.
-struct NoValue {};
+struct NoValue {}; // of a call that has no answer
 
 // How a realtime call ended: the very error that stopped it, or its answer.
 template <class T> class HalvexSafeHubResult {
@@ -15,8 +14,7 @@ public:
 
     bool IsError() const { return _result.index() == 0; }
     bool IsValue() const { return !IsError(); }
-    // This and the next raise when there is none.
-    const std::exception_ptr& GetError() const { return std::get<0>(_result); }
+    const std::exception_ptr& GetError() const { return std::get<0>(_result); } // raises when there is none, as below
     const T& GetValue() const { return std::get<1>(_result); }
 
     // One of the two functions is called, at once.

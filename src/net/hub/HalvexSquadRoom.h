@@ -8,13 +8,11 @@ class SignalBus;
 class UserOfflineInSquadGroupSignal;
 class UserOnlineInSquadRoomSignal;
 
-// Knows who of the squad is online.
-class HalvexSquadRoom {
+class HalvexSquadRoom { // who of the squad is online
 public:
     explicit HalvexSquadRoom(SignalBus& signalBus);
     void Dispose();
-    // Holds names, some of which are user ids.
-    const std::set<std::string, std::less<>>& UsersRepository() const { return _users; }
+    const std::set<std::string, std::less<>>& UsersRepository() const { return _users; } // names, some of them user ids
 
 private:
     void OnUserOnline(const UserOnlineInSquadRoomSignal& signal);

@@ -6,8 +6,7 @@ namespace orvanta {
 
 class HalvexGame;
 
-// Carries ready request bodies over the realtime hub.
-class HalvexSyncQueueTransport : public IBaseHttpTransport {
+class HalvexSyncQueueTransport : public IBaseHttpTransport { // carries ready request bodies over the realtime hub
 public:
     HalvexSyncQueueTransport(Logger& logger, HalvexGame& halvexGame) : _logger(logger), _halvexGame(halvexGame) {}
     Task<Ref<HttpResponse>> SendHttpRequest(Ref<HttpRequest> request,

@@ -6,8 +6,7 @@ namespace orvanta {
 
 class HalvexSafeHub;
 
-// Works over the realtime hub, which can't delete.
-class HalvexTavikService : public ITavikServiceClient {
+class HalvexTavikService : public ITavikServiceClient { // over the realtime hub, which can't delete
 public:
     explicit HalvexTavikService(HalvexSafeHub& hub) : _hub(hub) {}
     Task<TavikKeyValuePair> CreateOrUpdateKeyAsync(std::string key_key, Key key, CancellationToken token) override;

@@ -13,8 +13,7 @@ class BattleData {
 public:
     std::string attacker_name;
     Ref<UserParams> attacker_user_params;
-    // This and the badge are none without a squad.
-    std::optional<std::string> attacker_squad_name;
+    std::optional<std::string> attacker_squad_name; // none without a squad, as the badge
     int32_t attacker_level = 0, attacker_squad_level = 0, attacker_fame = 0;
     Ref<Badge> attacker_badge;
     std::string defender_name;
@@ -22,13 +21,12 @@ public:
     std::optional<std::string> defender_squad_name;
     int32_t defender_level = 0, defender_squad_level = 0, defender_fame = 0;
     Ref<Badge> defender_badge;
-    bool full_log = false;
+    bool full_log = false; // the battle has ended
     int32_t replay_length = 0, replay_fixed_collect = 0;
     std::optional<std::string> defender_world_stringified, attacker_world_stringified;
     int32_t defender_world_id = 0;
     bool is_squadwar = false;
-    // Holds JSON.
-    std::optional<std::string> deploy_log;
+    std::optional<std::string> deploy_log; // JSON
     int32_t deploy_log_size = 0;
     EBattleType battle_type{};
     std::optional<int32_t> squadwar_id;
@@ -36,8 +34,7 @@ public:
     std::optional<int32_t> attacker_last_top_place, defender_last_top_place;
     int32_t mission = 0, asteroid_id = 0;
     Ref<SquadsTournamentsData> squad_tournament;
-    // They are those of the camera, by milliseconds.
-    Ref<Dictionary> waypoints;
+    Ref<Dictionary> waypoints; // of the camera, by milliseconds
 
     BOOST_DESCRIBE_CLASS(BattleData, (),
                          (attacker_name, attacker_user_params, attacker_squad_name, attacker_level,
@@ -50,17 +47,15 @@ public:
                          (), ())
 };
 
-class BattleUpdateData {
+class BattleUpdateData { // what was added since the last one
 public:
-    // Holds JSON.
-    std::optional<std::string> new_deploy_log;
+    std::optional<std::string> new_deploy_log; // JSON
     int32_t deploy_log_size = 0, new_deploy_log_size = 0;
     int32_t replay_length = 0;
     bool full_log = false;
     int32_t replay_fixed_collect = 0;
     bool is_squadwar = false;
-    // Is the camera's, when it has moved.
-    Value waypoint;
+    Value waypoint; // of the camera, when it has moved
     int32_t fame = 0;
     std::optional<int32_t> tournament_score;
 

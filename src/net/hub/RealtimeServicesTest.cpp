@@ -51,7 +51,7 @@ namespace {
 
 using enum ConnectionState;
 
-struct Client {
+struct Client { // one player's program, as far as it talks to the realtime server
     Client(TestLocale& shared, std::string uid) : locale(shared) {
         settings.developBuild = true;
         options.BuildSettings = &settings;
@@ -77,7 +77,7 @@ struct Client {
             heard.push_back("emoji " + s.Res.Emoji.ToString());
         });
     }
-    void FindServer() { options.ForcedMoServerUrl = StartSettings::Text("mo_server_url"); }
+    void FindServer() { options.ForcedMoServerUrl = StartSettings::Text("mo_server_url"); } // where it is now
     bool Has(const std::string& what) const { return std::ranges::find(heard, what) != heard.end(); }
 
     struct Bus : SignalBus {
@@ -167,8 +167,8 @@ class RealtimeServicesTest : public testing::Test {
 protected:
     RealtimeServicesTest() {
         StartServer();
-        // The port is another than usual when somebody plays on this machine.
-        for (Client* client : {&ann, &bob}) client->options.ForcedMoServerUrl = StartSettings::Text("mo_server_url");
+        for (Client* client : {&ann, &bob}) // another port than usual when somebody plays on this machine
+            client->options.ForcedMoServerUrl = StartSettings::Text("mo_server_url");
     }
     ~RealtimeServicesTest() override {
         for (Client* client : {&ann, &bob}) frames.Await(client->game->DisconnectAsync(true));
@@ -188,7 +188,7 @@ protected:
         return Json::Read({reinterpret_cast<const char*>(answer.data()), answer.size()}).AsDictionary();
     }
     Ref<Dictionary> SystemSection(Client& client) { return (*Synchronise(client))["system"].AsDictionary(); }
-    std::string NameOf(Client& client) { return (*SystemSection(client))["name"].ToText(); }
+    std::string NameOf(Client& client) { return (*SystemSection(client))["name"].ToText(); } // the server's choice
 
     LiveFrames frames;
     const std::string folder = Application::DataFolder() + "/services" + std::to_string(getpid());
@@ -268,14 +268,14 @@ TEST_F(RealtimeServicesTest, AMessageIsStoredOnceAndReachesTheSquad) {
 
     bob.chat.ClearSquadChatHistory();
     bob.signals.Subscribe<ChatSquadChatHistoryReceivedSignal>([this](const ChatSquadChatHistoryReceivedSignal&) {
-        if (!bob.chat.SquadHistoryCompleted()) bob.chat.LoadMoreSquadChatHistory(10, {}).Forget();
+        if (!bob.chat.SquadHistoryCompleted()) bob.chat.LoadMoreSquadChatHistory(10, {}).Forget(); // page by page
     });
     frames.Await(bob.chat.LoadMoreSquadChatHistory(10, {}));
     EXPECT_TRUE(frames.Until([this] { return bob.chat.SquadHistoryCompleted(); }));
 
     frames.Await(ann.game->DisconnectAsync(true));
     EXPECT_TRUE(frames.Await(ann.chatClient.SendMessageToSquadChat(Line("lost", "n2"), {})).IsError());
-    EXPECT_EQ(ann.chat.SquadMessages().size(), 1u);
+    EXPECT_EQ(ann.chat.SquadMessages().size(), 1u); // what was not sent is not shown
 }
 
 struct ChatScreen : ISquadChat { // It notes what it is told.
@@ -319,7 +319,7 @@ TEST_F(RealtimeServicesTest, ScreensShowTheChatNewestFirst) {
     say("one", "bob", ChatMessageMode::Message);
     say("need1", "bob", ChatMessageMode::DonateMessage);
     say("need2", "dan", ChatMessageMode::DonateMessage);
-    say("need3", "bob", ChatMessageMode::DonateMessage);
+    say("need3", "bob", ChatMessageMode::DonateMessage); // in place of his first
     say("muted", "cy", ChatMessageMode::Message);
     say("may-I", "eve", ChatMessageMode::YesNoMessage); // Without a role in the squad nobody answers.
     for (int32_t echo = 0; echo < 2; ++echo) say("two", ann.user.userName(), ChatMessageMode::Message);
@@ -382,7 +382,7 @@ TEST_F(RealtimeServicesTest, EntriesOfTheStoreBelongToTheirPlayer) {
     EXPECT_TRUE(!foreign || !foreign->Data);
     EXPECT_EQ(frames.Await(ann.tavik.ListKeys<std::string>("", true, false, {})).size(), 1u);
 
-    Client phone(locale, "ann");
+    Client phone(locale, "ann"); // the same player's other device
     phone.FindServer();
     const int32_t version = frames.Await(phone.tavik.GetUpdatedKey<std::string>("layout", -1, {}))->Version;
     EXPECT_EQ(frames.Await(phone.tavik.CreateOrUpdateKey<std::string>("layout", "3;4", version, {}))->Data, "3;4");
@@ -495,7 +495,7 @@ TEST_F(SilentServerTest, ACallThatIsCutOffEndsAndTheNextOneGoesThrough) {
     EXPECT_THROW(frames.Await(note), RpcError);
     EXPECT_TRUE(frames.Await(line).IsError());
     EXPECT_TRUE(frames.Await(battle).IsError());
-    EXPECT_TRUE(client.chat.SquadMessages().empty());
+    EXPECT_TRUE(client.chat.SquadMessages().empty()); // nobody has read it
 
     server.Reopen();
     server.On<Halvex::TavikKeyValuePairResponse, Halvex::PrefsCreateOrUpdateKeyRequest>(

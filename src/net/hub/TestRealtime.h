@@ -14,8 +14,7 @@
 
 namespace orvanta::testnet {
 
-// Gives the id by which peers know a call.
-constexpr int32_t IdOf(std::string_view name) {
+constexpr int32_t IdOf(std::string_view name) { // as peers know a call
     uint32_t hash = 2166136261;
     for (char letter : name) hash = (hash ^ static_cast<uint8_t>(letter)) * 16777619;
     return static_cast<int32_t>(hash);
@@ -50,7 +49,7 @@ public:
     }
     ~Server() { Close(); }
 
-    void Close() {
+    void Close() { // as if the machine went down
         Hubs.clear();
         if (_server) _server->Shutdown().Forget();
         _server.reset();
@@ -70,13 +69,12 @@ public:
     void SendGarbage() { _lastWriter->Write(Bytes(100, 7)).Forget(); }
     size_t CountOf(std::string_view call) const { return std::ranges::count(Asked, IdOf(call)); }
 
-    // Calls without a handler get an empty answer.
-    std::map<int32_t, Handler> Handlers;
+    std::map<int32_t, Handler> Handlers; // others get an empty answer
     std::vector<int32_t> Asked;
     std::vector<Ref<HubPeer>> Hubs;
     std::vector<Halvex::SignInRequest> SignIns;
     std::string Bearer;
-    bool Refuse = false, Ignore = false;
+    bool Refuse = false, Ignore = false; // sign-ins
 
 private:
     void Open(const std::string& address) {

@@ -90,8 +90,7 @@ template <class T> void Fill(T& value, SeededRandom& random) {
     }
 }
 
-// Calls visit.operator()<Message>() for each type.
-template <class Visit> void ForEachType(const Visit& visit) {
+template <class Visit> void ForEachType(const Visit& visit) { // visit.operator()<Message>()
     [&]<class... Messages>(std::type_identity<std::tuple<Messages...>>) {
         (visit.template operator()<Messages>(), ...);
     }(std::type_identity<Types>());

@@ -28,8 +28,7 @@ struct DonateUnitResponse {
 };
 BOOST_DESCRIBE_STRUCT(DonateUnitResponse, (), (RecipientName, UnitCode, Token, Success, DonateType, SquadWarId))
 
-// The order on the wire differs from the next one.
-struct UnitDonatedToSomeoneResponse {
+struct UnitDonatedToSomeoneResponse { // the order on the wire differs from the next one
     Halvex::UnitCode UnitCode;
     UserName DonorName;
     UserName RecipientName;

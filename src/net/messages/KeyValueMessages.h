@@ -4,14 +4,16 @@
 
 namespace orvanta::Halvex {
 
-struct TavikKeyValuePair {
+struct TavikKeyValuePair { // one stored entry
     std::optional<std::string> Key;
     std::optional<std::string> Value;
     std::optional<int32_t> Version;
     std::optional<bool> PublicKey;
-    // These names serve the way over the web.
-    static constexpr DataName DataNames[] = {
-        {"Key", "key"}, {"Value", "value"}, {"Version", "version"}, {"PublicKey", "publicKey"}};
+    static constexpr DataName DataNames[] = { // over the web
+        {"Key", "key"},
+        {"Value", "value"},
+        {"Version", "version"},
+        {"PublicKey", "publicKey"}};
 };
 BOOST_DESCRIBE_STRUCT(TavikKeyValuePair, (), (Key, Value, Version, PublicKey))
 

@@ -42,7 +42,7 @@ void DecodeSyncRequest(benchmark::State& state) {
 }
 BENCHMARK(DecodeSyncRequest);
 
-struct Piece {
+struct Piece { // a token, and the bytes of a text
     mpack_token_t token;
     std::string_view text;
 };
@@ -85,8 +85,7 @@ void EncodeSyncRequestYardstick(benchmark::State& state) {
 }
 BENCHMARK(EncodeSyncRequestYardstick);
 
-// Copies the texts, as every reader has to.
-void DecodeSyncRequestYardstick(benchmark::State& state) {
+void DecodeSyncRequestYardstick(benchmark::State& state) { // the texts copied, as every reader has to
     const Bytes bytes = EncodeMessage(Request());
     for (auto _ : state) {
         std::vector<std::string> texts;

@@ -48,8 +48,7 @@ template <class Message> void TryToRead(const Bytes& input) {
         const Message message = DecodeMessage<Message>(input);
         ASSERT_LE(TestHeap::Bytes - before, perByte * static_cast<int64_t>(input.size()) + atLeast) << ToHex(input);
         EncodeMessage(message);
-    } catch (const MessageError&) {
-        // A refused message is as good as a read one.
+    } catch (const MessageError&) { // refused: as good as read
     }
 }
 

@@ -11,8 +11,7 @@ BOOST_DESCRIBE_ENUM(ForceReloadType, Full, Inbox)
 enum class InGameNoticePriority : int32_t { Normal = 0, Critical = 1 };
 BOOST_DESCRIBE_ENUM(InGameNoticePriority, Normal, Critical)
 
-// Holds a text as its key, so that everybody reads it in his own language.
-struct L10NString {
+struct L10NString { // a text as its key, so that everybody reads it in his own language
     std::optional<std::string> Text;
     std::optional<std::vector<std::string>> Params = std::vector<std::string>();
 

@@ -16,8 +16,7 @@ struct SignInRequest {
     Halvex::AiVersion AiVersion;
     Halvex::BuildType BuildType{};
     Halvex::Locale Locale;
-    // Is made by AesThenHmac and never logged.
-    std::optional<Bytes> EncryptedUid;
+    std::optional<Bytes> EncryptedUid; // AesThenHmac; never logged
     std::optional<Platforms> Platform;
     std::optional<orvanta::AnalyticsUserPlatform> AnalyticsUserPlatform;
     std::optional<std::string> DeviceUniqueIdentifier;
@@ -30,13 +29,11 @@ BOOST_DESCRIBE_STRUCT(SignInRequest, (),
 struct SignInResponse {
     UserUid UserId;
     std::optional<std::string> Name;
-    // Belongs to the hub stream, and is never logged.
-    AuthToken Token;
+    AuthToken Token; // of the hub stream; never logged
     DateTimeOffset Expiration;
     bool Success = false;
 
-    // An answer without the last member is a success.
-    void AfterRead(uint32_t elements) {
+    void AfterRead(uint32_t elements) { // an answer without the last member is a success
         if (elements <= 4) Success = true;
     }
 };

@@ -8,8 +8,7 @@ namespace orvanta::Halvex {
 enum class SquadRole : int32_t { Commander = 0, Sergeant = 1, Recruit = 2, Apprentice = 3, Major = 4, General = 5 };
 BOOST_DESCRIBE_ENUM(SquadRole, Commander, Sergeant, Recruit, Apprentice, Major, General)
 
-// The numbers are no order.
-struct SquadRoles {
+struct SquadRoles { // the numbers are no order
     static constexpr SquadRole SquadEnlistedRolesInPriorityOrder[] = {
         SquadRole::Commander, SquadRole::General, SquadRole::Major, SquadRole::Sergeant, SquadRole::Recruit};
     static constexpr SquadRole SquadEnlistedRolesWithoutRecruitsInPriorityOrder[] = {

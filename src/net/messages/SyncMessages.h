@@ -8,15 +8,13 @@ namespace orvanta::Halvex {
 struct SyncQueueActiveTransportRequest {
     Ref<SystemRequest> Request = New<SystemRequest>();
     Halvex::TraceId TraceId;
-    bool AdviseCacheFlush = false;
+    bool AdviseCacheFlush = false; // the game server should write the player's state now
 };
 BOOST_DESCRIBE_STRUCT(SyncQueueActiveTransportRequest, (), (Request, TraceId, AdviseCacheFlush))
 
 enum class SyncQueueActiveTransportResponseType : int32_t {
-    // The request is accepted, and there is no answer of the game server.
-    // The JSON text of the game server is in Data.
-    HalvexOk = 0,
-    TsServerResponse = 1
+    HalvexOk = 0,        // accepted; there is no answer of the game server
+    TsServerResponse = 1 // its JSON text is in Data
 };
 BOOST_DESCRIBE_ENUM(SyncQueueActiveTransportResponseType, HalvexOk, TsServerResponse)
 
@@ -26,8 +24,7 @@ struct SyncQueueActiveTransportResponse {
 };
 BOOST_DESCRIBE_STRUCT(SyncQueueActiveTransportResponse, (), (ResponseType, Data))
 
-// Is the body of an HTTP request that takes this road.
-struct SyncQueueTransportRequest {
+struct SyncQueueTransportRequest { // the body of an HTTP request that takes this road
     std::optional<Bytes> Data;
     std::optional<std::string> TraceId;
 };

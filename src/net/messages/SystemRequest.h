@@ -95,15 +95,12 @@ public:
     bool DemoMode = false;
     bool ReplayCheckMode = false;
     bool BetaMode = false;
-    // Commands travel in this form.
-    std::optional<std::vector<std::string>> StringifiedActions = std::vector<std::string>();
-    // Are the same commands as records, and never on the wire.
-    std::vector<Ref<Dictionary>> Actions;
+    std::optional<std::vector<std::string>> StringifiedActions = std::vector<std::string>(); // how commands travel
+    std::vector<Ref<Dictionary>> Actions; // the same commands as records; never on the wire
     AnalyticsUserPlatform AnalyticsPlatform{};
 
     static constexpr uint32_t WireGaps[] = {16};
-    // Counts all but Actions.
-    static constexpr size_t WireMembers = 38;
+    static constexpr size_t WireMembers = 38; // all but Actions
     static constexpr DataName DataNames[] = {{"TargetServer", "target_server"},
                                              {"ImmediateRequest", "immediate_request"},
                                              {"ReplayCheckerForcedIdent", "replay_checker_forced_ident"},

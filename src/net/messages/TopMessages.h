@@ -82,8 +82,7 @@ struct TopSquadsForMicropassItem {
     Halvex::SquadName SquadName;
     std::optional<orvanta::SquadBadge> SquadBadge = orvanta::SquadBadge();
     MicropassPoints SquadTotalPoints;
-    // Is the block of the ranking.
-    std::optional<std::string> ResultPosition = "unknown";
+    std::optional<std::string> ResultPosition = "unknown"; // the block of the ranking
     bool IsTargetSquad = false;
 };
 BOOST_DESCRIBE_STRUCT(TopSquadsForMicropassItem, (),

@@ -24,8 +24,7 @@ private:
     int32_t _value = 0;
 };
 
-// Its text may be absent, which is another thing than empty.
-template <class Self> class TextObject {
+template <class Self> class TextObject { // its text may be absent, which is another thing than empty
 public:
     TextObject() = default;
     explicit TextObject(std::optional<std::string> value) : _value(std::move(value)) { Self::Check(_value); }
@@ -43,8 +42,7 @@ public:
     friend Value ToValue(const Self& self) { return self._value ? Value(*self._value) : Value(); }
 
 protected:
-    // Any text will do.
-    static void Check(const std::optional<std::string>&) {}
+    static void Check(const std::optional<std::string>&) {} // any text will do
 
 private:
     std::optional<std::string> _value;
@@ -159,23 +157,20 @@ struct XboxId : TextObject<XboxId> {
 struct GameConfigHash : TextObject<GameConfigHash> {
     using TextObject::TextObject;
 };
-// Is never empty, once it was set.
-struct UserUid : TextObject<UserUid> {
+struct UserUid : TextObject<UserUid> { // never empty, once it was set
     using TextObject::TextObject;
     static void Check(const std::optional<std::string>& value) {
         if (!value || value->empty()) throw ArgumentError("value", "Null value for UserUid");
     }
 };
-// Is never empty, once it was set.
-struct Locale : TextObject<Locale> {
+struct Locale : TextObject<Locale> { // never empty, once it was set
     using TextObject::TextObject;
     static void Check(const std::optional<std::string>& value) {
         if (!value || value->empty()) throw ArgumentError("value", "Null value for Locale");
     }
 };
 
-// Is a decimal number, which travels as its text.
-struct UserSquadLoyalty : TextObject<UserSquadLoyalty> {
+struct UserSquadLoyalty : TextObject<UserSquadLoyalty> { // a decimal number, which travels as its text
     using TextObject::TextObject;
     UserSquadLoyalty() : TextObject("0") {}
 };

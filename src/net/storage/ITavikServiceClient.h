@@ -8,12 +8,10 @@
 namespace orvanta {
 
 // The store's records. What is none stays out of the JSON.
-// An entry looks the same on both roads to the store.
-using TavikKeyValuePair = Halvex::TavikKeyValuePair;
+using TavikKeyValuePair = Halvex::TavikKeyValuePair; // an entry looks the same on both roads to the store
 using TavikOptionalKeyValuePair = TavikKeyValuePair;
 
-// Is what to store, and the version is the one that the writer expects the entry to have.
-struct Key {
+struct Key { // what to store; the version is the one that the writer expects the entry to have
     std::optional<std::string> Value;
     std::optional<int32_t> Version;
     std::optional<bool> PublicKey;
@@ -27,8 +25,7 @@ struct TavikListKeysReply {
 };
 BOOST_DESCRIBE_STRUCT(TavikListKeysReply, (), (Keys))
 
-// Names the entries that the caller has, with their versions.
-struct TavikListUpdatedKeysRequest {
+struct TavikListUpdatedKeysRequest { // the entries that the caller has, with their versions
     std::vector<TavikKeyValuePair> Keys;
     static constexpr DataName DataNames[] = {{"Keys", "keys"}};
 };
@@ -49,8 +46,7 @@ struct TavikBatchDeleteResponse {
 };
 BOOST_DESCRIBE_STRUCT(TavikBatchDeleteResponse, (), (Amount, Keys))
 
-// The entry is deleted when it has the version that the caller expects.
-struct TavikDeleteCompareAndDeleteRequest {
+struct TavikDeleteCompareAndDeleteRequest { // deleted when it has the version that the caller expects
     TavikOptionalKeyValuePair Key;
     static constexpr DataName DataNames[] = {{"Key", "key"}};
 };

@@ -5,8 +5,7 @@
 
 namespace orvanta {
 
-// Is what the store answers.
-enum class TavikGrpcStatusCode : int32_t {
+enum class TavikGrpcStatusCode : int32_t { // what the store answers
     OK,
     Canceled,
     Unknown,
@@ -26,16 +25,14 @@ enum class TavikGrpcStatusCode : int32_t {
     Unauthenticated
 };
 
-struct ErrorData {
-    // Is a TavikGrpcStatusCode.
-    int32_t Code = 0;
+struct ErrorData {    // the body of a refusal
+    int32_t Code = 0; // a TavikGrpcStatusCode
     std::string Message;
-    // The member "@type" names the kind of each.
-    std::vector<Ref<Dictionary>> Details;
+    std::vector<Ref<Dictionary>> Details; // "@type" names the kind of each
 };
 BOOST_DESCRIBE_STRUCT(ErrorData, (), (Code, Message, Details))
 
-class TavikApiException : public Error {
+class TavikApiException : public Error { // the store refused
 public:
     TavikApiException(std::string message, orvanta::ErrorData errorData)
         : Error(std::move(message))
@@ -43,20 +40,18 @@ public:
     orvanta::ErrorData ErrorData;
 };
 
-// Somebody else has written meanwhile.
-class TavikVersionException : public TavikApiException {
+class TavikVersionException : public TavikApiException { // somebody else has written meanwhile
 public:
     TavikVersionException(std::string message, orvanta::ErrorData errorData, int64_t currentVersion)
         : TavikApiException(std::move(message), std::move(errorData))
         , CurrentVersion(currentVersion) {}
-    int64_t CurrentVersion;
+    int64_t CurrentVersion; // of the store
 };
 
-template <class T> struct TavikKeyDataVersion {
+template <class T> struct TavikKeyDataVersion { // an entry of the store, or the local copy of one
     std::string Key;
     std::optional<T> Data;
-    // Is the store's version, and -1 in copies that have none.
-    int32_t Version = 0;
+    int32_t Version = 0; // the store's; -1 in copies that have none
 };
 
 // The same while its type is a matter of data: how the store's text is read and written. Texts stand there as they are,
@@ -106,8 +101,7 @@ public:
     template <class T> Task<Entry<T>> GetKey(std::string key, int32_t version, CancellationToken token) {
         return GetKey<T>(std::move(key), version, false, std::move(token));
     }
-    // Gives none when the store has nothing newer.
-    template <class T>
+    template <class T> // none when the store has nothing newer
     Task<Entry<T>> GetUpdatedKey(std::string key, int32_t version, bool publicKey, CancellationToken token) {
         return TavikEntry::As<T>(
             GetUpdated(std::move(key), version, publicKey, std::move(token), TavikEntry::FormOf<T>()));

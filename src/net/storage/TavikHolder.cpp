@@ -9,12 +9,11 @@
 
 namespace orvanta {
 
-// The client belongs to the container.
 TavikHolder::TavikHolder(LoggerOf<TavikHolder>& logger, LoggerOf<TavikPrefs>& prefsLogger, LoggerOf<Tavik>& tavikLogger,
                          TavikPrefsProvider& provider, ITavikServiceClient& client)
     : _logger(logger)
     , _client(client)
-    , _tavik(tavikLogger, std::shared_ptr<ITavikServiceClient>(std::shared_ptr<void>(), &client))
+    , _tavik(tavikLogger, std::shared_ptr<ITavikServiceClient>(std::shared_ptr<void>(), &client)) // the container's
     , _prefs(std::make_unique<TavikPrefs>(prefsLogger, _tavik, provider)) {}
 
 TavikHolder::~TavikHolder() = default;

@@ -7,8 +7,7 @@ namespace orvanta {
 class TavikPrefs;
 class TavikPrefsProvider;
 
-// Keeps the player's remote key-value store and its local copies.
-class TavikHolder {
+class TavikHolder { // the player's remote key-value store and its local copies
 public:
     TavikHolder(LoggerOf<TavikHolder>& logger, LoggerOf<TavikPrefs>& prefsLogger, LoggerOf<Tavik>& tavikLogger,
                 TavikPrefsProvider& provider, ITavikServiceClient& client);

@@ -13,9 +13,8 @@ public:
     template <class T> using Entry = Tavik::Entry<T>;
     template <class T> using Entries = Tavik::Entries<T>;
     template <class T> struct UpdateLocalKeysResult {
-        Entries<T> RemoteKeyDataVersions;
-        // There is one for each of them, and none where nothing was fetched.
-        std::vector<Entry<T>> UpdatedKeyDataVersions;
+        Entries<T> RemoteKeyDataVersions;             // what the store has, without data
+        std::vector<Entry<T>> UpdatedKeyDataVersions; // one for each of them; none where nothing was fetched
     };
 
     TavikPrefs(Logger& logger, Tavik& tavik, TavikPrefsProvider& provider)
@@ -23,8 +22,7 @@ public:
         , _tavik(tavik)
         , _provider(provider) {}
 
-    // Speaks of those that have a copy.
-    template <class T>
+    template <class T> // of those that have a copy
     Task<UpdateLocalKeysResult<T>> UpdateLocalKeysByFilter(std::string filter, CancellationToken token) {
         UpdateLocalKeysResult<T> result;
         result.RemoteKeyDataVersions = co_await _tavik.ListKeys<T>(std::move(filter), false, false, token);
@@ -64,8 +62,8 @@ public:
         return TavikEntry::As<T>(
             Write({std::move(key), WriteField(data), version}, std::move(token), TavikEntry::FormOf<T>()));
     }
-    // Writes the copy at once, and the store when it can.
-    template <class T> void SaveToRemote(std::string key, std::optional<T> data, int32_t version) {
+    template <class T> // the copy at once, the store when it can
+    void SaveToRemote(std::string key, std::optional<T> data, int32_t version) {
         _tavik.CreateOrUpdateKey<T>(key, data, version, {}).Forget();
         SaveRemoteDataToPrefs<T>({std::move(key), std::move(data), version});
     }

@@ -7,24 +7,22 @@ namespace orvanta {
 
 using HttpHeaders = std::vector<std::pair<std::string, std::string>>;
 
-// Is raised for an answer of the store's web address that can't be used.
-class ApiException : public Error {
+class ApiException : public Error { // an answer of the store's web address that can't be used
 public:
     ApiException(std::string_view message, int32_t statusCode, std::string response, HttpHeaders headers,
                  std::exception_ptr inner = nullptr);
     int32_t StatusCode;
-    std::string Response;
+    std::string Response; // the whole body
     HttpHeaders Headers;
 };
 
-struct ProtobufAny {
+struct ProtobufAny { // one detail of a refusal
     std::string Type;
-    // Holds all other members.
-    Ref<Dictionary> AdditionalProperties = New<Dictionary>();
+    Ref<Dictionary> AdditionalProperties = New<Dictionary>(); // all other members
 };
 void FromValue(const Value& from, ProtobufAny& detail);
 
-struct RpcStatus {
+struct RpcStatus { // the body of every refusal
     std::optional<int32_t> Code;
     std::string Message;
     std::vector<ProtobufAny> Details;
@@ -32,7 +30,7 @@ struct RpcStatus {
 };
 BOOST_DESCRIBE_STRUCT(RpcStatus, (), (Code, Message, Details))
 
-template <class T> class ApiExceptionOf : public ApiException {
+template <class T> class ApiExceptionOf : public ApiException { // its body could be read
 public:
     ApiExceptionOf(ApiException error, T result) : ApiException(std::move(error)), Result(std::move(result)) {}
     T Result;

@@ -125,7 +125,7 @@ TEST_F(TavikTest, CopiesFollowTheStoreByVersion) {
     asked.clear();
     const auto unchanged = frames.Await(copies.UpdateLocalKeysByFilter<int32_t>("", {}));
     EXPECT_EQ(unchanged.RemoteKeyDataVersions.size(), 2u);
-    EXPECT_EQ(asked.size(), 1u);
+    EXPECT_EQ(asked.size(), 1u); // nothing is newer than the copies
 
     provider.SetKeyVersion("k", 2);
     frames.Await(copies.UpdateLocalKeysByFilter<int32_t>("", {}));

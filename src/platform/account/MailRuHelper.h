@@ -14,13 +14,11 @@ public:
     explicit MailRuHelper(ProtocolCipher& protocolCipher) : _protocolCipher(protocolCipher) {}
 
     std::string Uid, Hash, Locale, Currency, Ip;
-    // Is such as "ru-RU", and empty until it was created.
-    std::string Culture;
+    std::string Culture; // "ru-RU"; empty until it was created
 
     void Initialize() {}
     void ReadMailRuParametersFromCommandLineArguments() {}
-    // Reads an item such as "name=value".
-    static std::string GetArgumentValue(std::string_view item, std::string_view argName);
+    static std::string GetArgumentValue(std::string_view item, std::string_view argName); // of "name=value"
     void CreateCultureInfoFromArgs(std::string_view argsCulture);
     std::string GetEncryptedHexStringMailRuUid();
     std::string GetDefaultLocale();

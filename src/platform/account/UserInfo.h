@@ -27,8 +27,7 @@ public:
     const std::string& admin_id() const { return _adminId; }
     void Set_admin_id(std::string_view id);
     bool CheckOurNameOrUid(std::string_view name_or_uid) const;
-    // Makes a new one on the first start.
-    void restorePreferedIdentifier(Callback<void()> cb);
+    void restorePreferedIdentifier(Callback<void()> cb); // makes a new one on the first start
     void setPreferedUserId(const std::string& user_id, Callback<void()> cb);
     Task<> setPreferedUserIdAsync(std::string userID);
     static std::string mangledUserId(std::string uid) { return uid; }
@@ -38,8 +37,7 @@ public:
     // Names
     const std::string& userName() const { return _userName; }
     void SetUserName(std::string_view name) { _userName = name; }
-    // The name is golden when the player has earned that.
-    std::string GetDisplayUserName() const;
+    std::string GetDisplayUserName() const; // golden when the player has earned that
     std::string GetDisplayVisitUserName(bool checkUserParams) const;
     Ref<UserParams> userParams, visitUserParams;
     std::string visitUserName, visitSquadName;

@@ -17,8 +17,7 @@ struct ServerZoIdGenerateUidTokenRequestMeta {
 BOOST_DESCRIBE_STRUCT(ServerZoIdGenerateUidTokenRequestMeta, (), (GameVersion))
 
 struct ServerZoIdGenerateUidTokenRequest {
-    // Belongs to the portal, and is never logged.
-    std::string GameJwtToken;
+    std::string GameJwtToken; // of the portal; never logged
     ServerZoIdGenerateUidTokenRequestMeta Meta;
     static constexpr DataName DataNames[] = {{"GameJwtToken", "game_jwt_token"}, {"Meta", "meta"}};
 };
@@ -30,8 +29,7 @@ struct ServerZoIdGenerateUidTokenResponse {
 };
 BOOST_DESCRIBE_STRUCT(ServerZoIdGenerateUidTokenResponse, (), (Uid, UidToken))
 
-// Signs in with the account that the page around the game knows.
-class ZoIdAuthenticator {
+class ZoIdAuthenticator { // signs in with the account that the page around the game knows
 public:
     ZoIdAuthenticator(LoggerOf<ZoIdAuthenticator>& logger, ZoIdWebGLLib& zoIdWebGLLib, RequestHelper& requestHelper,
                       BuildSettingsAsset& buildSettings)

@@ -49,8 +49,7 @@ struct ZoIdSdkAdapterSetStatusRequestDto {
 BOOST_DESCRIBE_STRUCT(ZoIdSdkAdapterSetStatusRequestDto, (), (Name, Status, Priority))
 
 struct ZoIdSdkChangeLanguageRequestDto {
-    // Is written in the portal's codes.
-    std::string Language;
+    std::string Language; // in the portal's codes
     static constexpr DataName DataNames[] = {{"Language", "lang"}};
 };
 BOOST_DESCRIBE_STRUCT(ZoIdSdkChangeLanguageRequestDto, (), (Language))
@@ -70,13 +69,11 @@ BOOST_DESCRIBE_STRUCT(ZoIdSdkAdapterJoinCommunityRequestDto, (), (CommunityId))
 
 // What it is answered
 
-// Answers all questions that take yes or no.
-struct ZoIdSdkSuccessDto {
+struct ZoIdSdkSuccessDto { // of all questions that are answered by yes or no
     bool Success = false;
 };
 BOOST_DESCRIBE_STRUCT(ZoIdSdkSuccessDto, (), (Success))
-// A success means that the text is acceptable.
-using ZoIdSdkWordsFilterResultDto = ZoIdSdkSuccessDto;
+using ZoIdSdkWordsFilterResultDto = ZoIdSdkSuccessDto; // the text is acceptable
 using ZoIdSdkAdapterOpenModalResultDto = ZoIdSdkSuccessDto;
 using ZoIdSdkAdapterStatInitializeResponseDto = ZoIdSdkSuccessDto;
 using ZoIdSdkAdsIsInterstitialReadyResponseDto = ZoIdSdkSuccessDto;
@@ -86,7 +83,7 @@ using ZoIdSdkAddToFavoritesResultDto = ZoIdSdkSuccessDto;
 
 struct CanReviewData {
     bool Value = false;
-    std::string Reason;
+    std::string Reason; // why not
 };
 BOOST_DESCRIBE_STRUCT(CanReviewData, (), (Value, Reason))
 
@@ -101,8 +98,7 @@ struct ZoIdSdkAdapterRequestReviewResult {
 BOOST_DESCRIBE_STRUCT(ZoIdSdkAdapterRequestReviewResult, (), (Shown))
 
 struct ZoIdSdkAdapterPushTokenResponseDto {
-    // Is never logged.
-    std::string Token;
+    std::string Token; // never logged
 };
 BOOST_DESCRIBE_STRUCT(ZoIdSdkAdapterPushTokenResponseDto, (), (Token))
 
@@ -117,7 +113,7 @@ BOOST_DESCRIBE_STRUCT(PhotoDto, (), (Width, Height, Url))
 
 struct ZoIdSdkGetFriendsResultFriend {
     std::string FirstName, LastName;
-    std::string Uid;
+    std::string Uid; // in the game
     ZoIdSdkGender Gender = ZoIdSdkGender::Unspecified;
     std::optional<PhotoDto> Photo;
     static constexpr DataName DataNames[] = {{"Uid", "GameId"}};
@@ -128,14 +124,12 @@ struct ZoIdSdkGetFriendsResultDto {
     std::vector<ZoIdSdkGetFriendsResultFriend> Friends;
 };
 BOOST_DESCRIBE_STRUCT(ZoIdSdkGetFriendsResultDto, (), (Friends))
-// Lists those invited.
-using ZoIdSdkInviteFriendsResultDto = ZoIdSdkGetFriendsResultDto;
+using ZoIdSdkInviteFriendsResultDto = ZoIdSdkGetFriendsResultDto; // those invited
 
 // What the page tells by itself
 
 struct ZoIdSdkOnChangeLanguageDto {
-    // Is written in the portal's codes.
-    std::string Language;
+    std::string Language; // in the portal's codes
 };
 BOOST_DESCRIBE_STRUCT(ZoIdSdkOnChangeLanguageDto, (), (Language))
 
@@ -148,8 +142,7 @@ BOOST_DESCRIBE_STRUCT(ZoIdSdkAdapterFocusChangedDto, (), (Focused, Reason))
 
 using ZoIdSdkPushTokenDto = ZoIdSdkAdapterPushTokenResponseDto;
 
-// Is the game's answer when the page opens a support request.
-struct ZoIdSupportRequestDto {
+struct ZoIdSupportRequestDto { // the game's answer when the page opens a support request
     std::optional<std::string> Attachment;
     std::string UserId;
     std::optional<std::string> Message;
@@ -175,8 +168,7 @@ public:
 
 class SupportRequestEventArgs {
 public:
-    // The answer may come at any later time.
-    Callback<void(const ZoIdSupportRequestDto&)> SupportRequestAnswer;
+    Callback<void(const ZoIdSupportRequestDto&)> SupportRequestAnswer; // at any later time
 };
 
 } // namespace orvanta

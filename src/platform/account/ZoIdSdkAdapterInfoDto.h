@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Tells what a portal allows or forbids.
-enum class EZoIdSdkAdapterInfoSocialCapability : int32_t {
+enum class EZoIdSdkAdapterInfoSocialCapability : int32_t { // what a portal allows or forbids
     FriendsList = 0,
     FriendsInvite = 1,
     GamesOfChanceDisabled = 2,
@@ -20,9 +19,7 @@ BOOST_DESCRIBE_ENUM(EZoIdSdkAdapterInfoSocialCapability, FriendsList, FriendsInv
                     RateApplication, OutgoingLinksForbidden, AdsAvailable, LegalDialogsDisabled, SupportDialogsDisabled,
                     ExternalIncentivesDisabled)
 
-// Is the portal around the game.
-enum class ZoIdSocial : int32_t {
-    // Stands for any other number.
+enum class ZoIdSocial : int32_t { // the portal around the game
     Unspecified = -1,
     ZoId = 0,
     VkontaktePlay = 1,
@@ -32,7 +29,7 @@ enum class ZoIdSocial : int32_t {
     AbsoluteGames = 5,
     Kongregate = 6,
     FacebookGames = 7,
-    NUMBER_unknown_default_open_api = 11184809
+    NUMBER_unknown_default_open_api = 11184809 // any other
 };
 BOOST_DESCRIBE_ENUM(ZoIdSocial, Unspecified, ZoId, VkontaktePlay, Odnoklassniki, VkontakteCom, YandexGames,
                     AbsoluteGames, Kongregate, FacebookGames, NUMBER_unknown_default_open_api)
@@ -46,14 +43,13 @@ struct VersionOptions {
 };
 BOOST_DESCRIBE_STRUCT(VersionOptions, (), (Major, Minor))
 
-struct SdkOptions {
+struct SdkOptions { // the account library
     VersionOptions Version;
     int32_t BuildNumber = 0;
 };
 BOOST_DESCRIBE_STRUCT(SdkOptions, (), (Version, BuildNumber))
 
-// Holds the page's device, and the portal's languages in its own codes.
-struct EnvironmentOptions {
+struct EnvironmentOptions { // the page's device, and the portal's languages in its own codes
     std::string Os;
     bool IsMobile = false;
     std::vector<std::string> SupportedLocales;
@@ -61,14 +57,12 @@ struct EnvironmentOptions {
 };
 BOOST_DESCRIBE_STRUCT(EnvironmentOptions, (), (Os, IsMobile, SupportedLocales, DefaultLocale))
 
-// Holds the account, neither of whose tokens is ever logged.
-struct ZoIdOptions {
+struct ZoIdOptions { // the account; neither token is ever logged
     std::string UserId;
     bool MarketingEnabled = false;
     std::string Locale, GeoCountry;
     std::string Token;
-    // Signs the player in at the game server.
-    std::string GameToken;
+    std::string GameToken; // signs the player in at the game server
     std::string GameUid;
     bool Guest = false, HasEmail = false, EmailValidated = false, HasCompletedOrder = false;
 };
@@ -76,15 +70,14 @@ BOOST_DESCRIBE_STRUCT(ZoIdOptions, (),
                       (UserId, MarketingEnabled, Locale, GeoCountry, Token, GameToken, GameUid, Guest, HasEmail,
                        EmailValidated, HasCompletedOrder))
 
-struct SocialOptions {
+struct SocialOptions { // the portal, and the player there
     ZoIdSocial Social{};
     std::string UserId, DisplayName;
     std::vector<EZoIdSdkAdapterInfoSocialCapability> Capabilities;
 };
 BOOST_DESCRIBE_STRUCT(SocialOptions, (), (Social, UserId, DisplayName, Capabilities))
 
-// Is what the account library knows of the page and the player.
-struct ZoIdSdkAdapterInfoDto {
+struct ZoIdSdkAdapterInfoDto { // what the account library knows of the page and the player
     std::string Game;
     SdkOptions Sdk;
     EnvironmentOptions Environment;

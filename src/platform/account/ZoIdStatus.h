@@ -7,8 +7,7 @@ class UserInfo;
 class ZoIdWebGLLib;
 template <class T> class LoggerOf;
 
-// Tells the friends on the web portal how far the player has come.
-class ZoIdStatus {
+class ZoIdStatus { // tells the friends on the web portal how far the player has come
 public:
     ZoIdStatus(ZoIdWebGLLib& zoIdWebGLLib, LoggerOf<ZoIdStatus>& logger, UserInfo& userInfo, LibModel& libModel)
         : _zoIdWebGLLib(zoIdWebGLLib)

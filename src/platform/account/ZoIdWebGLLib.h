@@ -11,8 +11,7 @@ namespace orvanta {
 class HostPage;
 template <class T> class LoggerOf;
 
-// Holds the page's own words.
-class ZoIdEngineLibJsException : public Error {
+class ZoIdEngineLibJsException : public Error { // the page's own words
 public:
     using Error::Error;
 };
@@ -35,13 +34,11 @@ public:
 
     // The account and its portal
     Task<ZoIdSdkAdapterInfoDto> SdkGetInfo();
-    // Never fails.
     Task<ZoIdSdkWordsFilterResultDto> SdkWordsFilter(ZoIdSdkWordsFilterRequestDto request); // So far it accepts all.
-    Task<> SdkChangeLanguage(ZoIdSdkChangeLanguageRequestDto request);
+    Task<> SdkChangeLanguage(ZoIdSdkChangeLanguageRequestDto request);                      // never fails
     Task<ZoIdSdkGetFriendsResultDto> SdkGetFriends();
     Task<ZoIdSdkInviteFriendsResultDto> SdkInviteFriends(ZoIdSdkAdapterInviteFriendsRequestDto request);
-    // This and the next ones never fail.
-    Task<ZoIdSdkJoinCommunityResultDto> SdkJoinCommunity(ZoIdSdkAdapterJoinCommunityRequestDto request);
+    Task<ZoIdSdkJoinCommunityResultDto> SdkJoinCommunity(ZoIdSdkAdapterJoinCommunityRequestDto request); // never fail
     Task<ZoIdSdkAddToFavoritesResultDto> SdkAddToFavorites();
     void SdkSetStatus(ZoIdSdkAdapterSetStatusRequestDto request);
 
@@ -58,7 +55,7 @@ public:
     // Statistics
     Task<ZoIdSdkAdapterStatInitializeResponseDto> SdkStatInitialize(ZoIdSdkAdapterStatInitializeRequestDto request);
     Task<ZoIdSdkAdapterStatInitializeResponseDto> SdkStatEvent(ZoIdSdkAdapterStatEventRequestDto request);
-    void SdkSendZoEvent(std::string_view json);
+    void SdkSendZoEvent(std::string_view json); // a moment of the game; they leave one after the other
 
 private:
     using Source = CompletionSource<std::string>;
@@ -74,8 +71,7 @@ private:
 
     HostPage& _page;
     LoggerOf<ZoIdWebGLLib>& _logger;
-    // They stand by function.
-    std::map<std::string, std::shared_ptr<Source>, std::less<>> _pending;
+    std::map<std::string, std::shared_ptr<Source>, std::less<>> _pending; // by function
     std::deque<std::string> _sendZoEventQueue;
     bool _isSendingZoEvents = false;
 };

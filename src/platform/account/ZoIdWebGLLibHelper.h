@@ -15,8 +15,7 @@ public:
     ~ZoIdWebGLLibHelper();
     Task<> Initialize();
 
-    // Is the portal's language as a locale of the game, and "" elsewhere.
-    std::string ZoIdLocale;
+    std::string ZoIdLocale; // the portal's language, as a locale of the game; "" elsewhere
     std::optional<SocialOptions> ZoIdSocialOptions;
     bool GamesOfChanceDisabled() const { return Forbids(EZoIdSdkAdapterInfoSocialCapability::GamesOfChanceDisabled); }
     bool LegalDialogsDisabled() const { return Forbids(EZoIdSdkAdapterInfoSocialCapability::LegalDialogsDisabled); }
@@ -30,9 +29,8 @@ public:
     const std::vector<std::string>& SupportedLocales() const { return _supportedLocales; }
     const std::string& DefaultLocale() const { return _defaultLocale; }
     bool IsLanguageHintDisabled() const { return _isLanguageHintDisabled; }
-    // The game writes one code in another way.
-    std::string GetInternalLocale(std::string_view portalLanguage) const;
-    void ChangeLanguage(std::string_view locale);
+    std::string GetInternalLocale(std::string_view portalLanguage) const; // the game writes one code in another way
+    void ChangeLanguage(std::string_view locale);                         // tells the portal what the player chose
 
     Task<bool> ValidateText(std::string text, CancellationToken token); // It gives false for forbidden words.
 

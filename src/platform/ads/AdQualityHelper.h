@@ -6,8 +6,7 @@ class AdQuality;
 class RewardedVideoOptions;
 template <class T> class LoggerOf;
 
-// Starts the service that reports adverts which should not be shown.
-class AdQualityHelper {
+class AdQualityHelper { // starts the service that reports adverts which should not be shown
 public:
     AdQualityHelper(LoggerOf<AdQualityHelper>& logger, AdQuality& service) : _logger(logger), _service(service) {}
     void Initialize(const RewardedVideoOptions& options);

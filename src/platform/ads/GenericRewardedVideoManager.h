@@ -4,14 +4,13 @@
 
 namespace orvanta {
 
-class GenericRewardedVideoManager : public RewardedVideoManager {
+class GenericRewardedVideoManager : public RewardedVideoManager { // of the game: it has music and sounds
 public:
     using RewardedVideoManager::RewardedVideoManager;
 
 protected:
     void MuteAllSounds() override;
-    // They become as loud as the player has set them.
-    void UnMuteAllSounds() override;
+    void UnMuteAllSounds() override; // as loud as the player has set them
 };
 
 } // namespace orvanta

@@ -4,8 +4,7 @@ namespace orvanta {
 
 enum class RewardedVideoAdapterType : int32_t { IronSource = 0, VkPlay = 1, ZoId = 2 };
 
-// Hears from the network how its video ended, and whether it has another.
-class IRewardedVideoAdapterDelegate {
+class IRewardedVideoAdapterDelegate { // hears from the network how its video ended, and whether it has another
 public:
     virtual void Finished() = 0;
     virtual void Skipped() = 0;
@@ -16,8 +15,7 @@ protected:
     ~IRewardedVideoAdapterDelegate() = default;
 };
 
-// Is one network of adverts.
-class IRewardedVideoAdapter {
+class IRewardedVideoAdapter { // one network of adverts
 public:
     virtual ~IRewardedVideoAdapter() = default;
     virtual void InitializeAdapter(IRewardedVideoAdapterDelegate& adapterDelegate) = 0;

@@ -31,8 +31,7 @@ private:
     AppViews& _appViews;
     LibModel& _libModel;
     LoggerOf<InterstitialHelper>& _logger;
-    // Counts the game's time.
-    float _lastInterstitialCheckTime = 0;
+    float _lastInterstitialCheckTime = 0; // of the game's time
     bool _listens = false;
 };
 

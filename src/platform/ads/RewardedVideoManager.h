@@ -16,20 +16,17 @@ template <class T> class LoggerOf;
 // game's sound. Each accepted video has a number, under which its end is told.
 class RewardedVideoManager : protected IRewardedVideoAdapterDelegate {
 public:
-    // Give the number of the video.
-    inline static Event<int32_t> OnFinished, OnSkipped, OnFailed;
-    inline static Event<bool> OnVideoAdAvailable;
+    inline static Event<int32_t> OnFinished, OnSkipped, OnFailed; // with the number
+    inline static Event<bool> OnVideoAdAvailable;                 // whether any network has one now
 
     RewardedVideoManager(LoggerOf<RewardedVideoManager>& logger, LoggerFactory& loggers, RewardedVideoOptions& options,
                          RuntimeConfig& runtimeConfig, AdQualityHelper& adQualityHelper, AdMediation& mediation);
     virtual ~RewardedVideoManager();
 
-    // Makes the networks that the options name.
-    void Initialize();
+    void Initialize(); // makes the networks that the options name
     void AddAdapter(IRewardedVideoAdapter& adapter);
     bool IsVideoAvailable() { return VideoAvailability() != nullptr; }
-    // Gives its number, and none while another one runs.
-    std::optional<int32_t> ShowAd();
+    std::optional<int32_t> ShowAd(); // gives its number; none while another one runs
     void OnApplicationPause(bool pauseStatus);
 
 protected:
@@ -42,7 +39,7 @@ private:
     void Failed() override { FireCompletionEvent(OnFailed); }
     void VideoAvailabilityChanged() override;
     void FireCompletionEvent(const Event<int32_t>& completion);
-    IRewardedVideoAdapter* VideoAvailability() const;
+    IRewardedVideoAdapter* VideoAvailability() const; // the first one that has a video
 
     LoggerOf<RewardedVideoManager>& _logger;
     LoggerFactory& _loggers;
@@ -51,8 +48,7 @@ private:
     AdQualityHelper& _adQualityHelper;
     AdMediation& _mediation;
     std::vector<std::unique_ptr<IRewardedVideoAdapter>> _ownAdapters;
-    // The best comes first.
-    std::vector<IRewardedVideoAdapter*> _adapters;
+    std::vector<IRewardedVideoAdapter*> _adapters; // best first
     int32_t _adCounter = 0, _adCounterEventFired = 0;
     bool _initialized = false;
 };

@@ -5,12 +5,11 @@ namespace orvanta {
 // Settings of the rewarded videos; services refresh them once the configuration is loaded.
 class RewardedVideoOptions {
 public:
-    struct IronSourceConfig {
+    struct IronSourceConfig { // of the mediation network
         std::string AndroidKey, IosKey, UserId;
         const std::string& KeyOfPlatform() const;
     };
-    // Are ids of the networks, with the best first.
-    std::vector<std::string> AdTypesPriority;
+    std::vector<std::string> AdTypesPriority; // ids of the networks, best first
     IronSourceConfig IronSource;
 };
 

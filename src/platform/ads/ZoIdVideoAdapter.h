@@ -8,7 +8,7 @@ namespace orvanta {
 class ZoIdWebGLLib;
 template <class T> class LoggerOf;
 
-class ZoIdVideoAdapter : public IRewardedVideoAdapter {
+class ZoIdVideoAdapter : public IRewardedVideoAdapter { // the videos of the web portal
 public:
     ZoIdVideoAdapter(LoggerOf<ZoIdVideoAdapter>& logger, ZoIdWebGLLib& zoIdWebGLLib);
     ~ZoIdVideoAdapter() override;

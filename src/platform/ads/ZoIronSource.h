@@ -14,8 +14,7 @@ struct RuntimeConfig;
 // is known when the video closes.
 class ZoIronSource : public IRewardedVideoAdapter {
 public:
-    // Is the id in the list of priorities.
-    static constexpr std::string_view Id = "is";
+    static constexpr std::string_view Id = "is"; // in the list of priorities
 
     ZoIronSource(Logger& logger, RuntimeConfig& runtimeConfig, RewardedVideoOptions& options, AdMediation& mediation);
     ~ZoIronSource() override;

@@ -6,8 +6,7 @@ namespace orvanta {
 
 class SignalBus;
 
-// Is what the game asks of the platform, whichever it is.
-class DODAdevizuZezoror {
+class DODAdevizuZezoror { // what the game asks of the platform, whichever it is
 public:
     DODAdevizuZezoror(RODIzaviva& instance, SignalBus& signalBus);
     ~DODAdevizuZezoror();
@@ -16,9 +15,8 @@ public:
     std::string GetOdin() const { return _instance.GetOdin(); }
     std::string AndroidAdvertisingId() const { return _instance.AndroidAdvertisingId(); }
     std::string SystemLanguage() const { return _instance.SystemLanguage(); }
-    // Opens the phone's mail program.
     void ComposeEmail(std::string_view to, std::string_view subject, std::string_view body, std::string_view attachment,
-                      std::string_view activityTitle) {
+                      std::string_view activityTitle) { // in the phone's mail program
         _instance.ComposeEmail(to, subject, body, attachment, activityTitle);
     }
     void OpenReview() { _instance.OpenReview(); }

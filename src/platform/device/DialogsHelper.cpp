@@ -12,8 +12,7 @@ namespace orvanta {
 
 struct Speaker {
     AvatarType Type;
-    // The name is spelt as rules write it.
-    std::string_view Name, Model, Voice;
+    std::string_view Name, Model, Voice; // Name: as rules write it
     int32_t TalkAnimation = 4;
 };
 // The first one also stands for whoever is unknown.

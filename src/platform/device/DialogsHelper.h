@@ -8,7 +8,7 @@ class EngineerItemViewModel;
 class SceneObject;
 class TTSManager;
 
-enum class AvatarType : int32_t {
+enum class AvatarType : int32_t { // who speaks
     None = 0,
     Duru = 1,
     Dazu = 2,
@@ -26,20 +26,17 @@ enum class AvatarType : int32_t {
 BOOST_DESCRIBE_ENUM(AvatarType, None, Duru, Dazu, DazuGreen, Engineer, EngineerWithoutDrone, ZergQueen, Zerg1, Zerg2,
                     Zerg3, NoAvatar, Vaze, StoryPassGirl)
 
-// Knows the speakers of dialogs, and the voice of a line that is shown outside of one.
-class DialogsHelper {
+class DialogsHelper { // the speakers of dialogs, and the voice of a line that is shown outside of one
 public:
     explicit DialogsHelper(TTSManager& ttsManager) : _ttsManager(ttsManager) {}
     ~DialogsHelper();
 
-    // Gives "" for NoAvatar.
-    static std::string GetAvatarModelId(AvatarType avatar);
+    static std::string GetAvatarModelId(AvatarType avatar); // "" for NoAvatar
     static std::string GetAvatarTtsProfile(AvatarType avatar);
     static int32_t GetTalkAnimationIndex(AvatarType avatar);
     static std::string GetAvatarBlueLabelValue(AvatarType avatar);
     static std::string GetAvatarYellowLabelValue(AvatarType avatar);
-    // Takes a text such as "duru_avatar", as rules write it.
-    static AvatarType GetAvatarValue(std::string_view avatar);
+    static AvatarType GetAvatarValue(std::string_view avatar); // "duru_avatar", as rules write it
 
     Task<> PlayTTS(std::string message, std::string messageCode, std::string avatarProfile,
                    Callback<void()> ttsPlayedCallback);

@@ -4,12 +4,10 @@ namespace orvanta {
 
 class NativeBridge;
 
-// Sets how long a phone waits for the engine when the game is left.
-class EngineTimeoutHelper {
+class EngineTimeoutHelper { // how long a phone waits for the engine when the game is left
 public:
     explicit EngineTimeoutHelper(NativeBridge& bridge) : _bridge(bridge) {}
-    // Takes milliseconds, and works on phones only.
-    void SetEngineTimeouts(int32_t pause, int32_t surfaceDetach, int32_t destroy);
+    void SetEngineTimeouts(int32_t pause, int32_t surfaceDetach, int32_t destroy); // milliseconds; phones only
 
 private:
     NativeBridge& _bridge;

@@ -6,8 +6,7 @@ class LocalizationHelpers {
 public:
     // Two capital letters for the device's language; "EN" for one that is not known.
     static std::string Get2LetterISOLanguageCodeFromSystemLanguage();
-    // Gives "" for one that is not listed.
-    static std::string_view TwoLetterCodeOf(std::string_view systemLanguage);
+    static std::string_view TwoLetterCodeOf(std::string_view systemLanguage); // "" for one that is not listed
 };
 
 } // namespace orvanta

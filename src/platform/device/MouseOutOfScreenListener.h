@@ -13,8 +13,7 @@ class SyncQueue;
 // the camera rests until he is back.
 class MouseOutOfScreenListener {
 public:
-    // Counts seconds.
-    static constexpr float WaitBetweenChecks = 0.1f;
+    static constexpr float WaitBetweenChecks = 0.1f; // seconds
 
     MouseOutOfScreenListener(GameCamera& gameCamera, SyncQueue& syncQueue, AppGlobalState& appGlobalState,
                              AppViews& appViews)
@@ -22,7 +21,7 @@ public:
         , _syncQueue(syncQueue)
         , _appGlobalState(appGlobalState)
         , _appViews(appViews) {}
-    Task<> StartListen();
+    Task<> StartListen(); // to the end of the program
     void Check();
 
 private:

@@ -9,15 +9,11 @@ namespace orvanta {
 class RODIzaviva {
 public:
     virtual ~RODIzaviva();
-    // Is called once.
-    virtual void Init() {}
-    // Concerns the maker's own plug-in.
-    virtual void DebugMode(bool) {}
-    // Gives the device's id.
-    virtual std::string GetOdin() { return {}; }
+    virtual void Init() {}                       // once
+    virtual void DebugMode(bool) {}              // of the maker's own plug-in
+    virtual std::string GetOdin() { return {}; } // the device's id
     virtual std::string AndroidAdvertisingId() { return {}; }
-    // Gives it as the platform writes it.
-    virtual std::string SystemLanguage() { return {}; }
+    virtual std::string SystemLanguage() { return {}; } // as the platform writes it
     virtual void ComposeEmail(std::string_view to, std::string_view subject, std::string_view body,
                               std::string_view attachment, std::string_view activityTitle) {}
     virtual void OpenReview() {}

@@ -8,24 +8,21 @@ namespace orvanta {
 class NativeBridge;
 class StoreServices;
 
-// Serves phones with Google's store.
-class RODIzavivaAndroid : public RODIzaviva {
+class RODIzavivaAndroid : public RODIzaviva { // with Google's store
 public:
     RODIzavivaAndroid(NativeBridge& bridge, StoreServices& store) : _bridge(bridge), _store(store) {}
 
     void Init() override;
     void DebugMode(bool debugMode) override;
     std::string GetOdin() override;
-    // Gives "" when the player does not want to be tracked.
-    std::string AndroidAdvertisingId() override;
+    std::string AndroidAdvertisingId() override; // "" when he does not want to be tracked
     std::string SystemLanguage() override;
     void ComposeEmail(std::string_view to, std::string_view subject, std::string_view body, std::string_view attachment,
                       std::string_view activityTitle) override;
     void OpenReview() override { ReviewOrMarketPage().Forget(); }
 
     Task<bool> CheckForUpdate();
-    // The store updates over the game, and when all goes well, nobody sees its end.
-    Task<bool> StartImmediateUpdate();
+    Task<bool> StartImmediateUpdate(); // by the store, over the game: when all goes well, nobody sees its end
     void OpenMarketPage();
 
 protected:
@@ -39,12 +36,10 @@ private:
     Task<> ReviewOrMarketPage();
 
     bool _initialized = false;
-    // Is the maker's own plug-in, or none when there is none.
-    Value _rodIzavivaInstance;
+    Value _rodIzavivaInstance; // the maker's own plug-in; none when there is none
 };
 
-// Serves phones with another store, which has no page to fall back on.
-class RODIzavivaRuStore : public RODIzavivaAndroid {
+class RODIzavivaRuStore : public RODIzavivaAndroid { // with another store, which has no page to fall back on
 public:
     using RODIzavivaAndroid::RODIzavivaAndroid;
     void OpenReview() override { Review().Forget(); }

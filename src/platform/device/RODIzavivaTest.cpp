@@ -12,8 +12,7 @@
 namespace orvanta {
 namespace {
 
-// Notes each call, and answers with what is set, else with an object.
-class Phone : public NativeBridge {
+class Phone : public NativeBridge { // notes each call, and answers with what is set, else with an object
 public:
     std::vector<std::string> calls;
     std::map<std::string, Value, std::less<>> answers;
@@ -41,7 +40,7 @@ TEST(RODIzavivaTest, AnAndroidPhoneIsAskedThroughItsOwnClasses) {
     Phone phone;
     LocalStoreServices store;
     RODIzavivaAndroid platform(phone, store);
-    platform.DebugMode(true);
+    platform.DebugMode(true); // before the plug-in has started
     for (int32_t i = 0; i < 2; ++i) platform.Init();
     platform.DebugMode(true);
     platform.ComposeEmail("to", "subject", "body", "", "title");
@@ -55,7 +54,7 @@ TEST(RODIzavivaTest, AnAndroidPhoneIsAskedThroughItsOwnClasses) {
     EXPECT_EQ(platform.AndroidAdvertisingId(), "");
 }
 
-class Portal : public HostPage {
+class Portal : public HostPage { // answers when it is told to
 public:
     std::map<std::string, std::vector<Answer>, std::less<>> asked;
     void Call(std::string_view function, std::optional<std::string_view>, Answer resolve, Answer) override {

@@ -16,8 +16,7 @@ public:
 
     void Init() override { RegisterOnBeforeUnload(); }
     void OpenReview() override { OpenReviewAsync().Forget(); }
-    // There is one at a time.
-    Task<> OpenReviewAsync();
+    Task<> OpenReviewAsync(); // one at a time
 
     void RegisterOnBeforeUnload();
     void ReloadPage();
@@ -29,7 +28,7 @@ private:
 
     HostPage& _page;
     ZoIdWebGLLib& _webGLLib;
-    Task<> _task;
+    Task<> _task; // the last review
 };
 
 } // namespace orvanta

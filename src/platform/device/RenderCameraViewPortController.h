@@ -12,8 +12,7 @@ public:
     void ApplyViewport();
 };
 
-// Hears when the scene's camera is switched on and off, and records nothing yet.
-class GAHelper : public Component {
+class GAHelper : public Component { // hears when the scene's camera is switched on and off; nothing is recorded yet
 public:
     void OnCreate() override;
 
@@ -23,18 +22,16 @@ private:
 
 class Image;
 
-class Activity : public Component {
+class Activity : public Component { // a lamp of the debug widgets
 public:
     Handle<Image> image;
-    // The lamp turns green or red.
-    void SetActivity(bool active);
+    void SetActivity(bool active); // green or red
     BOOST_DESCRIBE_CLASS(Activity, (), (image), (), ())
 };
 
 class FacebookCanvasUtilities {
 public:
-    // The web page stays where it is while the wheel turns over the game.
-    static void InsertScrollLock();
+    static void InsertScrollLock(); // the web page stays where it is while the wheel turns over the game
 };
 
 } // namespace orvanta

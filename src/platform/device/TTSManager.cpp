@@ -32,8 +32,7 @@ TTSManager::~TTSManager() = default;
 
 // ---- What is spoken
 
-// Turns "#@1700000000##" into how long it is to that moment.
-static std::string WithSpokenTimes(std::string text) {
+static std::string WithSpokenTimes(std::string text) { // "#@1700000000##" becomes how long it is to that moment
     for (size_t start = text.rfind("#@"); start != std::string::npos; start = text.rfind("#@", start - 1)) {
         if (const size_t end = text.find(EndOfTag, start + 3); end != std::string::npos) {
             const int32_t at = Strings::ParseInt(text.substr(start + 2, end - start - 2)).value_or(0);
@@ -48,8 +47,7 @@ static std::string WithSpokenTimes(std::string text) {
     return text;
 }
 
-// Takes a text such as "Duru:##Hello".
-static std::string WithoutSpeaker(const std::string& text) {
+static std::string WithoutSpeaker(const std::string& text) { // of "Duru:##Hello"
     const size_t end = text.find(":##");
     const size_t line = text.find('\n');
     if (end == std::string::npos || line < end) return text;

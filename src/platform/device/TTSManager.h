@@ -28,8 +28,7 @@ public:
     };
 
     ~TTSManager();
-    // Gives true at a line's end and false when it is not spoken. A stopped one says nothing.
-    Event<bool> SoundPlayed;
+    Event<bool> SoundPlayed; // true at a line's end, false when it is not spoken; a stopped one says nothing
 
     Task<> LoadClipAndPlay(std::string text, std::string code, std::string profile);
     void StopLoadingAndPlaying();
@@ -37,13 +36,13 @@ public:
     void ResetLastPlayedClipInfo() { _lastPlayedKey.clear(); } // The same line may be spoken again.
     Ref<ClipRequest> CreateClipRequest(std::string text, std::string code, std::string profile);
     static Task<Handle<AudioClip>> LoadAudioClip(Ref<ClipRequest> request, CancellationToken cancellationToken);
-    static std::string CleanText(std::string text);
+    static std::string CleanText(std::string text); // as it is spoken, without markup
 
 private:
     void PlayClip(const ClipRequest& request, const Handle<AudioClip>& clip);
     Task<> ControlIsPlaying(Handle<ZoAudioSource> source, CancellationToken token);
 
-    std::string _lastPlayedKey;
+    std::string _lastPlayedKey; // of the clip that was started last
     Ref<ClipRequest> _currentClipRequestData;
     Handle<ZoAudioSource> _source;
     CancellationSource _loading, _playing;

@@ -4,13 +4,11 @@
 
 namespace orvanta {
 
-// Keeps the screen awake, and hands its sleep back to the system.
-class WakeLogUtils {
+class WakeLogUtils { // keeps the screen awake, and hands its sleep back to the system
 public:
     static constexpr float revertSleepTime = 60;
     static void DisableScreenTimeout();
-    // Works on phones after that time, and elsewhere at once.
-    static void RevertToSystemTimeout();
+    static void RevertToSystemTimeout(); // on phones after that time, elsewhere at once
     static bool IsRevertJobRunning() { return JobHelper::is_running(_revertJob); }
 
 private:

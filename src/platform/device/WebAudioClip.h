@@ -15,16 +15,14 @@ public:
 
 private:
     HostPage& _page;
-    int32_t _clipId = 0;
+    int32_t _clipId = 0; // of the next one
 };
 
-// Is a sound that the page plays from the game's samples.
-class WebAudioClip {
+class WebAudioClip { // a sound that the page plays from the game's samples
 public:
     WebAudioClip(WebAudioController& controller, int32_t frequency, int32_t channelCount);
     void SetData(std::span<const float> data, int32_t offsetSamples);
-    // Plays from this time of the clip on, and a clip that plays goes on.
-    void Play(float timeInSeconds);
+    void Play(float timeInSeconds); // from this time of the clip on; a clip that plays goes on
     void Stop();
     bool IsPlaying() const { return _isPlaying; }
 

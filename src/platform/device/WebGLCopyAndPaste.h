@@ -4,6 +4,6 @@
 
 namespace orvanta {
 
-class WebGLCopyAndPaste : public Component {};
+class WebGLCopyAndPaste : public Component {}; // the clipboard of web pages
 
 } // namespace orvanta

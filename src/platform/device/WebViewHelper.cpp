@@ -52,8 +52,7 @@ void WebViewHelper::CreateWebView() {
     };
 }
 
-// Who opens a page while this one fades gets a new one.
-void WebViewHelper::CloseWebView() {
+void WebViewHelper::CloseWebView() { // who opens a page while this one fades gets a new one
     const Ref<InAppWebView> view = std::exchange(_webView, nullptr);
     if (!view) return;
     view->ShouldClose = {};
@@ -88,8 +87,7 @@ static std::pair<int32_t, int32_t> SidesOf(Alignment alignment) {
 }
 
 WebViewHelper::Frame WebViewHelper::FrameOf(const OpenUrlArgs& args, int32_t screenWidth, int32_t screenHeight) {
-    // Is a share of the screen.
-    static constexpr float smallest = 0.2f;
+    static constexpr float smallest = 0.2f; // of the screen
     const auto place = [](float part, int32_t side, int32_t screen) {
         const auto whole = static_cast<float>(screen);
         const float size = std::clamp(part, smallest, 1.0f) * whole;

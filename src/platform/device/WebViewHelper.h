@@ -9,12 +9,10 @@ class InAppWebView;
 class InAppWebViews;
 class SignalBus;
 
-class WebViewHelper {
+class WebViewHelper { // the one web page over the game
 public:
-    // Counts seconds.
-    static constexpr float FadeTime = 0.3f;
-    // Counts pixels from the top left corner.
-    struct Frame {
+    static constexpr float FadeTime = 0.3f; // seconds
+    struct Frame {                          // in pixels, from the top left corner
         int32_t x = 0, y = 0, width = 0, height = 0;
         bool operator==(const Frame&) const = default;
     };
@@ -23,11 +21,9 @@ public:
     ~WebViewHelper();
 
     bool WebViewSupported() const { return true; }
-    // Ends when the page is closed, and at once for the system's browser.
-    Task<> OpenUrlAsync(OpenUrlArgs args);
+    Task<> OpenUrlAsync(OpenUrlArgs args); // ends when the page is closed; at once for the system's browser
     void CloseWebView();
-    // Others are refused, as addresses come from outside.
-    static bool IsWebPage(std::string_view address);
+    static bool IsWebPage(std::string_view address); // others are refused: addresses come from outside
     static Frame FrameOf(const OpenUrlArgs& args, int32_t screenWidth, int32_t screenHeight);
 
 private:
@@ -36,7 +32,7 @@ private:
     SignalBus& _signalBus;
     InAppWebViews& _webViews;
     Ref<InAppWebView> _webView;
-    std::optional<CompletionSource<void>> _closed;
+    std::optional<CompletionSource<void>> _closed; // while somebody waits for that
 };
 
 } // namespace orvanta

@@ -58,7 +58,7 @@ TEST(WebViewHelperTest, AllWhoWaitForThePageGoOnWhenItIsClosed) {
     ASSERT_EQ(views.pages.size(), 1u);
     EXPECT_EQ(views.pages[0]->addresses, (std::vector<std::string>{"http://a", "http://b"}));
     EXPECT_TRUE(views.pages[0]->ShouldClose());
-    const Task<> third = open("http://c");
+    const Task<> third = open("http://c"); // while the page fades
     ASSERT_EQ(views.pages.size(), 2u);
     views.pages[0]->EndFade();
     time.RunFrame(0.1f);

@@ -12,12 +12,10 @@ public:
     static constexpr float FORCE_TOUCH_THRESHOLD = 0.25f;
     static constexpr float FORCE_TOUCH_UI_SPEEDUP_COEFF = 0.2f;
     static constexpr float FORCE_TOUCH_MAX_SPEEDUP_COEFF = 0.3f, FORCE_TOUCH_MIN_SPEEDUP_COEFF = -0.1f;
-    // Both count seconds.
-    static constexpr float FORCE_TOUCH_MAX_PRE_DELAY = 0.15f, FORCE_TOUCH_MIN_PRE_DELAY = 0.01f;
+    static constexpr float FORCE_TOUCH_MAX_PRE_DELAY = 0.15f, FORCE_TOUCH_MIN_PRE_DELAY = 0.01f; // seconds
     static constexpr float FORCE_TOUCH_MAX_IDLE_DELAY = 0.5f, FORCE_TOUCH_MIN_IDLE_DELAY = 0.1f;
 
-    // Gives the place and the normalised force.
-    Event<const Vector3&, float> ForceTouch;
+    Event<const Vector3&, float> ForceTouch; // where, and the normalised force
 
     float AbsoluteForce() const { return _force; }
     float NormalizedForce() const { return _force / _maximumForce; }
@@ -32,8 +30,7 @@ public:
     float GetTouchPreIdleDelay() const;
     float GetTouchIdleDelay() const;
 
-    // Tells of it once, until it is reset.
-    void BroadcastForceTouchIfNeeded(float hit_x, float hit_y, float hit_z);
+    void BroadcastForceTouchIfNeeded(float hit_x, float hit_y, float hit_z); // once, until it is reset
     void ResetLastForceTouch() { _lastBroadcastForce.reset(); }
 
     void native_message_set_force(std::string text);
@@ -46,12 +43,10 @@ public:
                          (), ())
 
 private:
-    // Gives a value between a light and the hardest press.
-    float Blend(float light, float hard) const;
+    float Blend(float light, float hard) const; // between a light and the hardest press
 
     float _force = 0, _maximumForce = 1;
-    // The plug-in says so.
-    bool _available = false;
+    bool _available = false; // as the plug-in says
     std::optional<float> _lastBroadcastForce;
 };
 

@@ -8,18 +8,15 @@ namespace orvanta {
 
 class Texture;
 
-// Is somebody from the player's accounts, and who he is in the game.
-class Friend : public RefCounted {
+class Friend : public RefCounted { // somebody from the player's accounts, and who he is in the game
 public:
     explicit Friend(Ref<orvanta::User> user);
     ~Friend() override;
     const Ref<orvanta::User> User;
 
-    // They come from the server, which knows him once he is bound.
-    int32_t Id = 0, Fame = 0, OldFame = 0, Level = 0;
+    int32_t Id = 0, Fame = 0, OldFame = 0, Level = 0; // from the server, which knows him once he is bound
     std::string Name, SocialName;
-    // He is in no squad at 0.
-    int32_t SquadId = 0, SquadLvl = 0;
+    int32_t SquadId = 0, SquadLvl = 0; // 0: in no squad
     std::string SquadName;
     Ref<Badge> SquadBadge;
     Ref<orvanta::UserParams> UserParams;
@@ -27,8 +24,7 @@ public:
 
     Handle<Texture> PicTexture;
     std::string PicURL;
-    // Compares all ids.
-    bool IsSameAs(const Friend& other) const;
+    bool IsSameAs(const Friend& other) const; // by all ids
 };
 
 } // namespace orvanta

@@ -13,8 +13,7 @@ namespace orvanta {
 
 using PictureCallback = Callback<void(Handle<Texture>, const std::string&)>;
 
-// They stand by the friend's id.
-static std::map<int32_t, Handle<Texture>>& Pool() {
+static std::map<int32_t, Handle<Texture>>& Pool() { // by the friend's id
     static std::map<int32_t, Handle<Texture>> pool;
     return pool;
 }

@@ -10,8 +10,7 @@ class Friend;
 class RawImage;
 class Steam;
 
-// Loads the pictures of friends, by their names in the game.
-class FriendPictureLoader {
+class FriendPictureLoader { // the pictures of friends, by their names in the game
 public:
     // The callback gets none when there is no picture: at once, or later.
     static void UpdateFriendPic(std::string friendName, int32_t width, int32_t height,
@@ -19,9 +18,9 @@ public:
     // The callback hears whether there is one: at once when the name is empty, else later.
     static void SetupFriendsPhoto(std::string_view friendName, RawImage* target,
                                   Callback<void(bool)> completedCallback);
-    // Gives his own picture, or a download.
-    static Task<Handle<Texture>> GetFriendPic(Ref<Friend> known, int32_t width, int32_t height);
-    static bool LoadSteamAvatar(const Steam& steam, Friend& known);
+    static Task<Handle<Texture>> GetFriendPic(Ref<Friend> known, int32_t width,
+                                              int32_t height);      // his own, or a download
+    static bool LoadSteamAvatar(const Steam& steam, Friend& known); // whether he has a picture now
     static Handle<Texture2D> FlipVertical(const Texture2D& original);
     static void DestroyAllPoolTextures();
 };

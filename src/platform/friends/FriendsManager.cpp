@@ -99,8 +99,7 @@ Task<> FriendsManager::LoadAllSocialFriendsInternal() {
     }
     try {
         co_await LoadZoIdFriends();
-    } catch (const std::exception& error) {
-        // This happens on every platform but the portal's.
+    } catch (const std::exception& error) { // as on every platform but the portal's
         zoLog::Warn(this, error.what());
     }
 }
@@ -185,8 +184,7 @@ struct BindAnswer {
     std::vector<Ref<SquadInfo>> favorite_squads;
     std::vector<BoundRecord> records;
     int32_t records_cnt = 0;
-    // Is the signature of the count, and passed back as it came.
-    std::string records_cnt_sig;
+    std::string records_cnt_sig; // of the count; passed back as it came
     BOOST_DESCRIBE_CLASS(BindAnswer, (), (favorite_squads, records, records_cnt, records_cnt_sig), (), ())
 };
 

@@ -21,17 +21,13 @@ public:
                    Lazy<ZoIdWebGLLib>& zoIdLib);
 
     const List& Friends() const { return _friends; }
-    // Gives the bound ones, each once.
-    List UniqueFriends() const;
+    List UniqueFriends() const; // the bound ones, each once
     int32_t GetUniqUIDsFriendsCount() const;
-    // Nobody comes in twice.
-    void AddFriend(const Ref<Friend>& added);
+    void AddFriend(const Ref<Friend>& added); // nobody comes in twice
     void RemoveFriendByName(std::string_view name);
 
-    // Runs once for the whole run.
-    Task<> LoadAllSocialFriends();
-    // Gives true when it did not come to an end.
-    Task<bool> BindFriendsWithTimeout(CancellationToken token = {});
+    Task<> LoadAllSocialFriends();                                   // once for the whole run
+    Task<bool> BindFriendsWithTimeout(CancellationToken token = {}); // true: it did not come to an end
     Task<> BindFriendsUnsafe();
 
 private:

@@ -52,8 +52,7 @@ protected:
         "set_binded_friends": []}}}})"};
     WebServer server{"127.0.0.1:0"};
     std::string asked, answer;
-    // It makes new ids, of which none is needed here.
-    alignas(UIDHelper) std::byte unused[sizeof(UIDHelper)];
+    alignas(UIDHelper) std::byte unused[sizeof(UIDHelper)]; // makes new ids, of which none is needed here
     Lazy<LibModel> model{game.container};
     UserInfo player{game.prefs, reinterpret_cast<UIDHelper&>(unused), model};
     RequestHelper requests{game.gzip, game.crypt, game.options, player};

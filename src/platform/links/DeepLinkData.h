@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-struct DataUrlParamsFlags {
+struct DataUrlParamsFlags { // debug switches
     bool DebugInfoPanel = false, MemInLogs = false, AllLogsToConsole = false;
     bool Benchmark = false, UnitsBenchmark = false;
 
@@ -23,8 +23,7 @@ struct DataUrlParams {
     using DataUrlParamsFlags = orvanta::DataUrlParamsFlags;
 
     std::string AdminUid, Server, MoServer;
-    // Serves the server, which gets the whole link.
-    std::string ReplayIdent;
+    std::string ReplayIdent; // for the server, which gets the whole link
     std::optional<DataUrlParamsFlags> Flags;
 
     std::string ToString() const;
@@ -36,7 +35,7 @@ struct DataUrlParams {
     BOOST_DESCRIBE_CLASS(DataUrlParams, (), (AdminUid, Server, MoServer, ReplayIdent, Flags), (), ())
 };
 
-struct ExternalUidParams {
+struct ExternalUidParams { // a player of a partner game
     std::string Uid, Game, Info;
     static constexpr DataName DataNames[] = {{"Uid", "uid"}, {"Game", "game"}, {"Info", "info"}};
     BOOST_DESCRIBE_CLASS(ExternalUidParams, (), (Uid, Game, Info), (), ())
@@ -46,7 +45,6 @@ struct ExternalUidParams {
 class DeepLinkData : public RefCounted {
 public:
     enum class ActionType : int32_t {
-        // It never comes from a link.
         ProcessUrl = 0,
         PlayReplay = 1,
         SetAfName = 2,
@@ -56,7 +54,7 @@ public:
         SetAdminMoServerUrl = 6,
         ExternalUid = 7,
         Flags = 8,
-        OnlyInternalUseSetUid = 9
+        OnlyInternalUseSetUid = 9 // never from a link
     };
     struct Squad {
         std::string afSquadId, afSquadInvite;
@@ -65,7 +63,7 @@ public:
     OrderedMap<std::string, std::string> QueryParams;
     std::string QueryString, Link;
     std::string ReplayIdent;
-    std::string AfName;
+    std::string AfName; // of the player who has invited this one
     Squad AfSquad;
     std::string AdminUid, OnlyInternalUseSetUid;
     std::string ServerUrl, MoServerUrl;

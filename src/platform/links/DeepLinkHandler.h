@@ -7,18 +7,17 @@ namespace orvanta {
 
 class Steam;
 
-// Knows the address that opened the program, and tells of each new one.
-class DeepLinkHandler {
+class DeepLinkHandler { // knows the address that opened the program, and tells of each new one
 public:
     DeepLinkHandler(Steam& steam, LoggerOf<DeepLinkHandler>& logger);
     ~DeepLinkHandler();
 
-    void Initialize();
+    void Initialize(); // once
     std::string GetUrl() const;
     void ProcessCurrentUrl();
     void UpdateUrl(const std::string& url);
 
-    std::string CurrentUrl;
+    std::string CurrentUrl; // the last one told
     inline static Event<const std::string&> UrlData;
 
 private:

@@ -26,8 +26,7 @@ public:
     ~DeepLinkProcessor() override;
 
     Task<> Initialize();
-    // The next link counts, wherever it comes from.
-    void Reset();
+    void Reset(); // the next link counts, wherever it comes from
     void __debug_UrlSchemeManagerData(const std::string& url);
     const Ref<DeepLinkData> DeepLink;
 
@@ -35,8 +34,7 @@ public:
     static std::optional<DataUrlParams> Decode(std::string_view data, ProtocolCipher& protocolCipher);
     static std::string Encode(const DataUrlParams& dataUrlParams, ProtocolCipher& protocolCipher);
     // Of its "data_sign". The cipher alone proves nothing: whoever has seen a link can change what it says.
-    // Gives "" without the key.
-    static std::string Sign(std::string_view data);
+    static std::string Sign(std::string_view data); // "" without the key
 
 private:
     // From a source to the link that counts
@@ -71,8 +69,7 @@ private:
     LaunchOptions& _launchOptions;
     DeepLinkWithPriority _priorityParams;
     std::set<std::string> _seenLinks;
-    // A link is handled once in the life of the program.
-    static inline std::string _previousData;
+    static inline std::string _previousData; // a link is handled once in the life of the program
 };
 
 } // namespace orvanta

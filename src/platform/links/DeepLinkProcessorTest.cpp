@@ -75,21 +75,18 @@ TEST_F(DeepLinkProcessorTest, ALinkSaysWhatIsToBeDone) {
         std::string query;
         Actions actions;
     } cases[] = {
-        // Nobody reads it without a wrapped link.
-        // The id was seen before.
-        // Without squad_id it does not count as seen.
         {"", {}},
-        {"?a=1&a=2", {}},
+        {"?a=1&a=2", {}}, // nobody knows which one is meant
         {"?a=1", {ProcessUrl}},
-        {"#a=1", {}},
+        {"#a=1", {}}, // nobody reads it without a wrapped link
         {"?external_uid=" + partner, {ProcessUrl, ExternalUid}},
         {"?external_uid=%&a=1", {ProcessUrl}},
         {"?external_uid=" + FriendlyBase64("null"), {ProcessUrl}},
         {"?launch_options=" + Uri::Escape("external_uid=" + partner), {ProcessUrl, ExternalUid}},
         {"?af_id=1&af_ident=battle&af_name=Ann", {ProcessUrl, PlayReplay, SetAfName}},
-        {"?af_id=1&af_name=Ann", {ProcessUrl}},
+        {"?af_id=1&af_name=Ann", {ProcessUrl}}, // seen
         {"?af_name=Ann", {ProcessUrl}},
-        {"?af_id=2&af_squad=S&af_squad_invite=t", {ProcessUrl}},
+        {"?af_id=2&af_squad=S&af_squad_invite=t", {ProcessUrl}}, // no squad_id: it isn't seen either
         {"?af_id=2&af_squad=S&af_squad_invite=t&squad_id=7", {ProcessUrl, SetAfSquad}},
         {"?target_url=" + Uri::Escape("other://host/?b=2") + "&external_uid=" + partner, {ProcessUrl, ExternalUid}},
         {"?target_url=nothing&a=1", {ProcessUrl}},
@@ -138,7 +135,7 @@ TEST_F(DeepLinkProcessorTest, AnAddressCountsMoreThanACampaign) {
     EXPECT_EQ(hear(R"({"af_id": 11, "af_name": "Ann", "none": null})"), Actions{SetAfName});
     EXPECT_EQ(Open("?a=1"), Actions{ProcessUrl});
     EXPECT_EQ(hear(R"({"af_id": 12, "af_name": "Bob"})"), Actions{});
-    processor->Reset();
+    processor->Reset(); // the program was in the background
     EXPECT_EQ(hear(R"({"af_id": 12, "af_name": "Bob"})"), Actions{SetAfName});
     processor->Reset();
     EXPECT_EQ(hear(R"({"af_id": 12, "af_name": "Bob"})"), Actions{}) << "the same again";

@@ -159,7 +159,7 @@ GameDeepLinkPoller::ProcessDeepLinkAdminUidAndServer(Ref<DeepLinkData> deepLinkD
     Say(LogLevel::Information,
         Format("Found {0} {1} / {2} {3} / {4} {5}", "SetAdminUid", asked.SetAdminUid, "SetAdminServerUrl",
                asked.SetAdminServerUrl, "SetAdminMoServerUrl", asked.SetAdminMoServerUrl));
-    if (isAdmin) _s->SyncQueue->ResetActionsQueue(true);
+    if (isAdmin) _s->SyncQueue->ResetActionsQueue(true); // of the player who leaves
     SetAdminValues(*deepLinkData, asked);
     // A later one is for the next pass.
     const std::string id = deepLinkData->OnlyInternalUseSetUid;
@@ -181,7 +181,7 @@ void GameDeepLinkPoller::SetAdminValues(const DeepLinkData& deepLinkData, const 
     LaunchOptions& options = *_s->LaunchOptions;
     if (isNew(asked.SetAdminUid, deepLinkData.AdminUid, _s->UserInfo->uniqueIdentifier(), "AdminUid")) {
         _s->UserInfo->Set_admin_id(deepLinkData.AdminUid);
-        _s->LibModel->uid_token.clear();
+        _s->LibModel->uid_token.clear(); // it is the former player's
     }
     if (isNew(asked.SetAdminServerUrl, deepLinkData.ServerUrl, options.ServerUrl(), "ServerUrl")) {
         options.ForcedServerUrl = deepLinkData.ServerUrl;

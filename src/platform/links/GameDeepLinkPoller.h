@@ -9,8 +9,7 @@ namespace orvanta {
 // is idle in the home base.
 class GameDeepLinkPoller : public RefCounted {
 public:
-    // Tells what has been waiting, whether or not it changed anything.
-    struct ProcessDeepLinkResult {
+    struct ProcessDeepLinkResult { // what has been waiting, whether or not it changed anything
         bool Result = false, SetAdminUid = false, SetAdminServerUrl = false, SetAdminMoServerUrl = false;
         bool SetUid = false;
     };
@@ -18,8 +17,7 @@ public:
     explicit GameDeepLinkPoller(Container& container);
     ~GameDeepLinkPoller() override;
 
-    // Is called once, and goes on until the program ends.
-    Task<> StartDeepLinkPoller();
+    Task<> StartDeepLinkPoller(); // once; goes on until the program ends
     void ProcessDeepLinkFlags(const Ref<DeepLinkData>& deepLinkData);
     void ProcessFlags(const DataUrlParamsFlags& flags);
     Task<ProcessDeepLinkResult> ProcessDeepLinkAdminUidAndServer(Ref<DeepLinkData> deepLinkData);
@@ -36,8 +34,7 @@ private:
     void Execute(const DeepLinkData& data, DeepLinkData::ActionType type);
 
     std::unique_ptr<Services> _s;
-    // Counts seconds of the game.
-    float _deepLinkPollerInterval = 1;
+    float _deepLinkPollerInterval = 1; // seconds of the game
 };
 
 } // namespace orvanta

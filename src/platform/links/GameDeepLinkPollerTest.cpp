@@ -54,7 +54,7 @@ protected:
         Service<SignalBus>().Subscribe<RestartOnAdminUrlHandledSignal>(
             [this](const RestartOnAdminUrlHandledSignal& signal) {
                 restarts.push_back(signal.ServerChanged);
-                model.SessionId = LibModel::NEW_SESSION_ID;
+                model.SessionId = LibModel::NEW_SESSION_ID; // as the restart does
             });
         user.setPreferedUserId("own", {});
         model.world = model.our_world = Json::Read(R"({"user": {"tutor": {"completed": 1}}})").AsDictionary();
@@ -97,7 +97,7 @@ TEST_F(GameDeepLinkPollerTest, CommandsWaitUntilTheGameIsIdleAtHome) {
     state.SetIsSyncInProgress(true);
     Seconds(3);
     state.SetIsSyncInProgress(false);
-    model.SessionId = LibModel::NEW_SESSION_ID;
+    model.SessionId = LibModel::NEW_SESSION_ID; // a restart has begun
     Seconds(3);
     EXPECT_EQ(sent, std::vector<std::string>());
     model.SessionId = "session";
@@ -113,7 +113,7 @@ TEST_F(GameDeepLinkPollerTest, AnotherAccountKeepsWhatBelongsToTheDevice) {
     helpers.SetNewPreferredIdDeferred("own");
     EXPECT_TRUE(link.Actions.empty());
     helpers.SetNewPreferredIdDeferred("other");
-    EXPECT_EQ(user.uniqueIdentifier(), "own");
+    EXPECT_EQ(user.uniqueIdentifier(), "own"); // not yet
     Seconds(2);
     EXPECT_EQ(user.uniqueIdentifier(), "other");
     EXPECT_EQ(restarts, std::vector{false});

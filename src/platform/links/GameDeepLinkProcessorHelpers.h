@@ -12,8 +12,7 @@ public:
         : _userInfo(userInfo)
         , _deepLinkProcessor(deepLinkProcessor) {}
 
-    // Switches to another account of his own.
-    void SetNewPreferredIdDeferred(std::string_view id);
+    void SetNewPreferredIdDeferred(std::string_view id); // another account of his own
     void SetNewAdminId(std::string_view id);
 
 private:

@@ -9,22 +9,19 @@ class BuildSettingsAsset;
 class Shorter;
 class UserInfo;
 
-struct GameShorterParams {
+struct GameShorterParams { // what a shared link tells about its sender
     explicit GameShorterParams(std::string_view shareFrom) : ShareFrom(shareFrom) {}
 
-    std::string ShareFrom;
+    std::string ShareFrom; // "join_squad", "share_replay", "top_friends"
     std::string SquadName;
-    // At -1 the sender is in no squad.
-    int32_t SquadId = -1;
+    int32_t SquadId = -1; // in no squad
     bool CreateSquadInvite = false;
     std::string ReplayIdent;
     bool DontAddAfNameParam = false;
-    // May be none.
-    Ref<Dictionary> AdditionalAfParams;
+    Ref<Dictionary> AdditionalAfParams; // may be none
 };
 
-// Is the link of one share. Wait for Request, then read CurrentUrl.
-class GameShorter : public RefCounted {
+class GameShorter : public RefCounted { // the link of one share: wait for Request, then read CurrentUrl
 public:
     GameShorter(const GameShorterParams& gameShorterParams, BuildSettingsAsset& buildSettings, UserInfo& userInfo);
     ~GameShorter() override;

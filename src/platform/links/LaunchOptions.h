@@ -5,17 +5,16 @@
 
 namespace orvanta {
 
-class ServerOptions {
+class ServerOptions { // a pair of servers that belong together
 public:
     virtual ~ServerOptions();
     std::string Name, ServerUrl, MoServerUrl;
-    // Of those that satisfy, the heaviest counts.
-    virtual int32_t Weight() const { return 1; }
+    virtual int32_t Weight() const { return 1; } // of those that satisfy, the heaviest counts
     virtual bool Satisfies(std::string_view serverName, std::string_view moServerName) const;
     BOOST_DESCRIBE_CLASS(ServerOptions, (), (Name, ServerUrl, MoServerUrl), (), ())
 };
 
-class NoPreset : public ServerOptions {
+class NoPreset : public ServerOptions { // any other pair
 public:
     ~NoPreset() override;
     int32_t Weight() const override { return 0; }
@@ -30,22 +29,17 @@ public:
     Handle<BuildSettingsAsset> BuildSettings;
     bool UnitsBenchmark = false, Benchmark = false;
     std::string ForcedServerUrl, ForcedMoServerUrl, ForcedUserUid;
-    // Counts only when a developer's editor runs the game.
-    bool NewUserEveryLaunch = false;
+    bool NewUserEveryLaunch = false; // only when run by a developer's editor
     bool SkipStartTutorial = false, SkipCuscene = false, ShowComic = false;
     std::vector<std::string> ForcedReplayCheckerReplayIdents;
     bool DisableLuaStatsPrint = false;
     std::vector<ServerOptions> ServerPresets;
 
-    // Gives the forced one, else the build's.
-    const std::string& ServerUrl() const;
-    const std::string& MoServerUrl() const;
-    // Gives "" when there is none.
-    const std::string& ForcedReplayCheckerReplayIdent() const;
-    // The index stays on the last.
-    void IncrementForcedReplayCheckerReplayIdentIndex();
-    // Serves settings of the asset catalogue.
-    static std::string CatalogueRemoteLoadPathStatic();
+    const std::string& ServerUrl() const;                      // the forced one, else the build's
+    const std::string& MoServerUrl() const;                    // of the realtime server
+    const std::string& ForcedReplayCheckerReplayIdent() const; // "" when there is none
+    void IncrementForcedReplayCheckerReplayIdentIndex();       // stays on the last
+    static std::string CatalogueRemoteLoadPathStatic();        // for settings of the asset catalogue
 
 private:
     size_t _replayIdentIndex = 0;

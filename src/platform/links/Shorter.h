@@ -7,8 +7,7 @@ namespace orvanta {
 
 class Uri;
 
-// Is what the link service knows of a short link.
-struct LinkDataResponse {
+struct LinkDataResponse { // what the link service knows of a short link
     std::string CreatedAt, Query, Uid, TrackID;
     Ref<Dictionary> Info;
     static constexpr DataName DataNames[] = {
@@ -16,8 +15,7 @@ struct LinkDataResponse {
     BOOST_DESCRIBE_CLASS(LinkDataResponse, (), (CreatedAt, Query, Uid, TrackID, Info), (), ())
 };
 
-// Holds either an error or the data.
-struct RequestLinkDataResponse {
+struct RequestLinkDataResponse { // one of the two
     std::string Error;
     std::optional<orvanta::LinkDataResponse> LinkDataResponse;
 };
@@ -31,11 +29,9 @@ public:
             std::string_view query, std::string_view info);
     ~Shorter() override;
 
-    // Never fails, as the long link stays without an answer.
-    Task<> CreateLink();
+    Task<> CreateLink(); // never fails: without an answer the long link stays
     const std::string& CurrentUrl() const { return _currentUrl; }
-    // Never fails.
-    static Task<RequestLinkDataResponse> RequestLinkData(Uri link);
+    static Task<RequestLinkDataResponse> RequestLinkData(Uri link); // never fails
 
 private:
     Bytes _data;

@@ -23,7 +23,9 @@ protected:
         Files::Delete(EncryptedPrefs::FilePath());
         Files::Delete(EncryptedPrefs::FilePath() + ".unreadable");
     }
-    std::unique_ptr<EncryptedPrefs> Start() { return std::make_unique<EncryptedPrefs>(cipher, mailRu, steam, logger); }
+    std::unique_ptr<EncryptedPrefs> Start() { // as a new run of the program
+        return std::make_unique<EncryptedPrefs>(cipher, mailRu, steam, logger);
+    }
     ProtocolCipher cipher;
     MailRuHelper mailRu{cipher};
     Steam steam;
@@ -40,7 +42,7 @@ TEST_F(EncryptedPrefsTest, WhatWasSavedIsThereAtTheNextStart) {
     prefs->SetString("born", "2024-01-02T03:04:05Z");
     prefs->SetString("number", "12");
     prefs->Save();
-    prefs->SetInt("age", 8);
+    prefs->SetInt("age", 8); // never saved
 
     prefs = Start();
     EXPECT_EQ(prefs->GetInt("age"), 7);
@@ -86,7 +88,7 @@ TEST_F(EncryptedPrefsTest, AFileOfTheOlderFormIsReadBeforeTheCipherIsMade) {
     Files::Write(EncryptedPrefs::FilePath(), *cipher.Encrypt(Bytes(text.begin(), text.end())));
 
     StartSettings::Set("protocol_key", "");
-    cipher.Init().Result();
+    cipher.Init().Result(); // as at the beginning of the program
     StartSettings::Set("protocol_key", key);
     EXPECT_EQ(Start()->GetString("id"), "pilot");
 }

@@ -9,8 +9,7 @@
 
 namespace orvanta {
 
-// Holds texts alone, and counts what reaches the disk.
-class MemoryPrefs : public PlayerPrefsBase {
+class MemoryPrefs : public PlayerPrefsBase { // texts alone; counts what reaches the disk
 public:
     using PlayerPrefsBase::PlayerPrefsBase;
     void SetStringEncrypted(std::string_view key, std::string_view value, Callback<void()> cb) override {
@@ -38,7 +37,7 @@ public:
     void Save() override { ++saves; }
     void DeleteAll() override { texts.clear(); }
 
-    struct Manager;
+    struct Manager; // a manager with all that it needs
 
     std::map<std::string, std::string> texts;
     bool isReadable = true;

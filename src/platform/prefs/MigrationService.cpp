@@ -13,8 +13,7 @@ namespace orvanta {
 namespace {
 
 const std::string versionKey = "migration_version";
-// It is the key of the only layout that the oldest builds had.
-const std::string layoutKey = "base_editor_state";
+const std::string layoutKey = "base_editor_state"; // of the only layout that the oldest builds had
 
 std::string PerUserKey(MigrationService& service, std::string_view suffix) {
     return service.UserInfo.userName() + layoutKey + std::string(suffix);

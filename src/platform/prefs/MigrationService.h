@@ -10,8 +10,7 @@ class PlayerPrefsManager;
 class TavikHolder;
 class UserInfo;
 
-// Is one step from an older form of the local data to the next.
-class MigrationBase {
+class MigrationBase { // one step from an older form of the local data to the next
 public:
     virtual ~MigrationBase() = default;
     virtual Task<> Run(MigrationService& service, CancellationToken cancellationToken) = 0;
@@ -28,8 +27,7 @@ public:
     orvanta::PlayerPrefsManager& PlayerPrefsManager;
     orvanta::UserInfo& UserInfo;
 
-    // Gives false when the game never ran on this device.
-    bool HasAnyMigration();
+    bool HasAnyMigration(); // false: the game never ran on this device
     Task<> Run(CancellationToken cancellationToken);
 
 private:

@@ -7,8 +7,7 @@ namespace orvanta {
 class MailRuHelper;
 class Steam;
 
-// Is a store of preferences, of which nothing reaches the disk until Save.
-class PlayerPrefsBase {
+class PlayerPrefsBase { // a store of preferences; nothing reaches the disk until Save
 public:
     PlayerPrefsBase(MailRuHelper& mailRuHelper, Steam& steam) : _mailRuHelper(mailRuHelper), _steam(steam) {}
     virtual ~PlayerPrefsBase() = default;

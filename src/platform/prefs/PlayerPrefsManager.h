@@ -36,8 +36,7 @@ public:
 
     void Save() { _prefs->Save(); }
     void DeleteAll() { _prefs->DeleteAll(); }
-    // Never raises.
-    void DeleteAllAndSave();
+    void DeleteAllAndSave(); // never raises
 
 private:
     LoggerOf<PlayerPrefsManager>& _logger;

@@ -24,15 +24,13 @@ public:
     void SetFloat(std::string_view key, float value) override;
     float GetFloat(std::string_view key, float defaultValue = 0) override;
     std::optional<float> GetFloatValue(std::string_view key) override;
-    // A value left under the bare key does not count.
-    bool HasKey(std::string_view key) override;
+    bool HasKey(std::string_view key) override; // a value left under the bare key does not count
     void DeleteKey(std::string_view key) override;
     void Save() override;
     void DeleteAll() override;
 
 private:
-    // Tells where the value is, which is the bare key when it is nowhere else.
-    std::string StoredName(std::string_view key);
+    std::string StoredName(std::string_view key); // where the value is, the bare key when nowhere else
 
     ProtocolCipher& _protocolCipher;
 };

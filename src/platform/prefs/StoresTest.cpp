@@ -71,7 +71,7 @@ TEST(EncryptedFileTest, KeepsTheFormerFileWhenSomethingFails) {
     EXPECT_EQ(CipherOfTests().Decrypt(*Files::Read(path)), "first");
 
     std::filesystem::create_directories(folder);
-    file.SaveEncryptedData(folder, "no file");
+    file.SaveEncryptedData(folder, "no file"); // logged
     Files::Write(path, {});
     EXPECT_EQ(file.LoadEncryptedDataAndDecrypt(path), std::nullopt);
     file.SaveEncryptedData(path, "");

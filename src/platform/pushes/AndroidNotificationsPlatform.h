@@ -25,15 +25,12 @@ public:
                                  SystemPermissions& permissions, PushMessaging& messaging);
     ~AndroidNotificationsPlatform() override;
 
-    // Gives the first, and "" before it is registered.
-    const std::string& DefaultChannelId() const { return _defaultChannelId; }
-    // Runs once, when the player allows posting.
-    void RegisterChannels();
+    const std::string& DefaultChannelId() const { return _defaultChannelId; } // the first; "" before it is registered
+    void RegisterChannels();                                                  // once, when the player allows posting
 
     Ref<IGameNotification> CreateNotification() override;
     void ScheduleNotification(const Ref<IGameNotification>& notification) override;
-    // Each goes by ScheduleNotification.
-    void ScheduleAllNotifications(const GameNotifications&) override {}
+    void ScheduleAllNotifications(const GameNotifications&) override {} // each goes by ScheduleNotification
     void CancelNotification(int32_t notificationId) override;
     void DismissNotification(int32_t notificationId) override;
     void CancelAllScheduledNotifications() override;

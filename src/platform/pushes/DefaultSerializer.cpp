@@ -6,8 +6,7 @@
 namespace orvanta {
 namespace {
 
-// Writes numbers as little-endian.
-class Writer {
+class Writer { // little-endian
 public:
     template <class T> void Number(T value) {
         for (size_t i = 0; i < sizeof(T); ++i) Data.push_back(static_cast<uint8_t>(value >> (8 * i)));
@@ -16,8 +15,7 @@ public:
         Number<uint8_t>(value.has_value());
         if (value) Number(*value);
     }
-    // Its length stands in groups of seven bits, the lowest first.
-    void Text(std::string_view text) {
+    void Text(std::string_view text) { // its length in groups of seven bits, the lowest first
         for (size_t left = text.size();; left >>= 7) {
             Number<uint8_t>((left & 0x7f) | (left > 0x7f ? 0x80 : 0));
             if (left <= 0x7f) break;
@@ -27,8 +25,7 @@ public:
     Bytes Data;
 };
 
-// Raises a FormatError at the end of the data.
-class Reader {
+class Reader { // raises a FormatError at the end of the data
 public:
     explicit Reader(BytesView data) : _data(data) {}
 

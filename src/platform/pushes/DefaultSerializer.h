@@ -4,10 +4,9 @@
 
 namespace orvanta {
 
-struct PendingNotification {
+struct PendingNotification { // one that this run has scheduled
     Ref<IGameNotification> Notification;
-    // It is scheduled again at the next start, whatever the platform still has.
-    bool Reschedule = false;
+    bool Reschedule = false; // again at the next start, whatever the platform still has
 };
 
 // Keeps reminders between two runs in a small file: a version byte and a count, then of each its id, texts, badge and
@@ -18,8 +17,7 @@ public:
 
     explicit DefaultSerializer(std::string filename) : _filename(std::move(filename)) {}
     void Serialize(const std::vector<PendingNotification>& notifications) const;
-    // Gives none when there is no file.
-    std::optional<GameNotifications> Deserialize(IGameNotificationsPlatform& platform) const;
+    std::optional<GameNotifications> Deserialize(IGameNotificationsPlatform& platform) const; // none: there is no file
 
 private:
     std::string _filename;

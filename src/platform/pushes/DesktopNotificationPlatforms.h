@@ -24,12 +24,10 @@ public:
     Ref<IGameNotification> GetLastNotification() override { return nullptr; }
 
 protected:
-    // The delegate does it.
-    virtual void CancelAll() = 0;
+    virtual void CancelAll() = 0; // by the delegate
 };
 
-// Takes only whole lists.
-class SteamNotificationsPlatform : public DelegatedNotificationsPlatform {
+class SteamNotificationsPlatform : public DelegatedNotificationsPlatform { // takes only whole lists
 public:
     class ISteamNotificationsPlatformDelegates {
     public:
@@ -44,8 +42,7 @@ public:
     void ScheduleNotification(const Ref<IGameNotification>&) override {}
     void ScheduleAllNotifications(const GameNotifications& notifications) override;
     void DismissAllDisplayedNotifications() override;
-    // Gives "", as the player's id there serves as token.
-    Task<std::string> RegisterForRemotePushes() override;
+    Task<std::string> RegisterForRemotePushes() override; // gives "": the player's id there serves as token
 
 private:
     void CancelAll() override { _delegates->CancelAllScheduledNotifications(); }
@@ -54,8 +51,7 @@ private:
     bool _registeredForRemotePushes = false;
 };
 
-// The page tells it of a reminder that has arrived.
-class WebGLNotificationCenter {
+class WebGLNotificationCenter { // where the page tells of a reminder that has arrived
 public:
     inline static Event<Ref<WebGLGameNotification>> OnNotificationReceived;
 };
@@ -86,7 +82,7 @@ private:
     std::shared_ptr<IWebGlNotificationsPlatformDelegates> _delegates;
 };
 
-class WsaNotificationsPlatform : public DelegatedNotificationsPlatform {
+class WsaNotificationsPlatform : public DelegatedNotificationsPlatform { // of the Windows Store
 public:
     class IWsaNotificationsPlatformDelegates {
     public:
@@ -99,12 +95,10 @@ public:
     explicit WsaNotificationsPlatform(std::shared_ptr<IWsaNotificationsPlatformDelegates> delegates);
 
     Ref<IGameNotification> CreateNotification() override { return New<WsaGameNotification>(); }
-    // Ignores those of other platforms.
-    void ScheduleNotification(const Ref<IGameNotification>& notification) override;
+    void ScheduleNotification(const Ref<IGameNotification>& notification) override; // ignores those of other platforms
     void ScheduleAllNotifications(const GameNotifications& notifications) override;
     void DismissAllDisplayedNotifications() override;
-    // Later calls share the first answer.
-    Task<std::string> RegisterForRemotePushes() override;
+    Task<std::string> RegisterForRemotePushes() override; // later calls share the first answer
 
 private:
     void CancelAll() override { _delegates->CancelAllScheduledNotifications(); }

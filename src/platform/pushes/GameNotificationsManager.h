@@ -9,15 +9,11 @@ class NotificationCentre;
 class PushMessaging;
 class SystemPermissions;
 
-// These are bits.
-enum class OperatingMode : int32_t {
-    // What has a time waits for the game to leave the front.
-    // When the player is back, nothing reminds him any more.
-    // What was meant to outlive the clearing is planned again.
+enum class OperatingMode : int32_t { // bits
     NoQueue = 0,
-    Queue = 1,
-    ClearOnForegrounding = 2,
-    RescheduleAfterClearing = 4
+    Queue = 1,                  // what has a time waits for the game to leave the front
+    ClearOnForegrounding = 2,   // the player is back: nothing reminds him any more
+    RescheduleAfterClearing = 4 // but what was meant to outlive that is planned again
 };
 BOOST_DESCRIBE_ENUM(OperatingMode, NoQueue, Queue, ClearOnForegrounding, RescheduleAfterClearing)
 
@@ -31,13 +27,11 @@ public:
         std::unique_ptr<IGameNotificationsPlatform> Platform;
     };
     static constexpr std::string_view DefaultFilename = "notifications.bin";
-    // Counts seconds.
-    static constexpr double MinimumNotificationTime = 2;
+    static constexpr double MinimumNotificationTime = 2; // seconds
 
     ~GameNotificationsManager() override;
     void Construct(NotificationCentre& centre, SystemPermissions& permissions, PushMessaging& messaging);
-    // Raises an error when it was done before.
-    void Initialize(GameNotificationManagerInitializeParams initializeParams);
+    void Initialize(GameNotificationManagerInitializeParams initializeParams); // raises when it was done
 
     // All these raise an error before Initialize.
     Ref<IGameNotification> CreateNotification();
@@ -47,7 +41,7 @@ public:
     void DismissNotification(int32_t notificationId);
     void DismissAllNotifications();
     Ref<IGameNotification> GetLastNotification();
-    Task<std::string> RegisterForRemoteNotifications();
+    Task<std::string> RegisterForRemoteNotifications(); // gives the token
 
     // While the game is in front
     Event<const PendingNotification&> LocalNotificationDelivered, LocalNotificationExpired;
@@ -59,8 +53,7 @@ public:
 
     void OnFrame() override;
     void OnApplicationPause(bool paused) override;
-    // The PauseManager plans anew first.
-    int32_t PauseOrder() const override { return 1; }
+    int32_t PauseOrder() const override { return 1; } // the PauseManager plans anew first
     void OnRemoved() override;
 
 private:

@@ -8,8 +8,7 @@
 namespace orvanta {
 namespace {
 
-// Takes only whole lists.
-class ListPlatform : public IGameNotificationsPlatform {
+class ListPlatform : public IGameNotificationsPlatform { // takes only whole lists
 public:
     Ref<IGameNotification> CreateNotification() override { return New<IGameNotification>(); }
     void ScheduleNotification(const Ref<IGameNotification>&) override {}
@@ -55,7 +54,7 @@ TEST_F(GameNotificationsManagerTest, WhatWaitsLeavesTogetherAndOutlivesTheRun) {
     ListPlatform::taken.clear();
     Add(manager, "ten ", 10);
     Add(manager, "nine ", 9);
-    Add(manager, "one ", 1);
+    Add(manager, "one ", 1); // too late to hand it over
     EXPECT_TRUE(ListPlatform::taken.empty());
     manager.OnApplicationPause(true);
     EXPECT_EQ(ListPlatform::taken, (std::vector<std::string>{"nine 1", "ten 2"}));

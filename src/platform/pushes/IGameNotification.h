@@ -8,21 +8,17 @@ namespace orvanta {
 // One reminder, whatever brings it to the player. Each platform has its own class of them, and takes no other.
 class IGameNotification : public RefCounted {
 public:
-    // Is none until it is scheduled.
-    std::optional<int32_t> Id;
+    std::optional<int32_t> Id; // none until it is scheduled
     std::string Title, Body, Subtitle;
-    // On phones this is the channel that shows it.
-    std::string Group;
-    // Comes back when the player opens the game by it.
-    std::string Data;
+    std::string Group; // on phones the channel that shows it
+    std::string Data;  // comes back when the player opens the game by it
     std::optional<int32_t> BadgeNumber;
     bool ShouldAutoCancel = false;
-    // Is local time, and the zero date is not set.
-    DateTime DeliveryTime;
+    DateTime DeliveryTime; // local; the zero date is not set
     std::string SmallIcon, LargeIcon;
 
     bool HasDeliveryTime() const { return DeliveryTime != DateTime(); }
-    bool Scheduled() const { return _scheduled; }
+    bool Scheduled() const { return _scheduled; } // the platform has taken it
     void OnScheduled() { _scheduled = true; }
     std::string ToLogString() const;
 
@@ -31,16 +27,13 @@ private:
 };
 
 enum class NotificationStyle : int32_t { None = 0, NoSound = 2, Default = 3, Popup = 4 };
-// Holds for the lock screen.
-enum class PrivacyMode : int32_t { Secret = -1, Private = 0, Public = 1 };
+enum class PrivacyMode : int32_t { Secret = -1, Private = 0, Public = 1 }; // on the lock screen
 
-// Tells how a phone announces a group of reminders, which the player can change there.
-struct GameNotificationChannel {
+struct GameNotificationChannel { // how a phone announces a group of reminders; the player can change it there
     std::string Id, Name, Description;
     NotificationStyle Style = NotificationStyle::Popup;
     bool ShowsBadge = true, ShowLights = false, Vibrates = true;
-    // Breaks through do-not-disturb.
-    bool HighPriority = false;
+    bool HighPriority = false; // breaks through do-not-disturb
     PrivacyMode Privacy = PrivacyMode::Public;
     std::optional<std::vector<int32_t>> VibrationPattern;
 };

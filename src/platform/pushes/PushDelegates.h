@@ -10,8 +10,7 @@ class UwpHelper;
 class ZoIdWebGLLib;
 template <class T> class LoggerOf;
 
-// The game server sends these pushes.
-class SteamPushManager : public SteamNotificationsPlatform::ISteamNotificationsPlatformDelegates {
+class SteamPushManager : public SteamNotificationsPlatform::ISteamNotificationsPlatformDelegates { // by the game server
 public:
     explicit SteamPushManager(ServersideLocalPushes& serversideLocalPushes) : _pushes(serversideLocalPushes) {}
     void SteamRegisterForRemotePushes() override;
@@ -22,19 +21,16 @@ private:
     ServersideLocalPushes& _pushes;
 };
 
-// Has no pushes.
-class MailRuPushManager : public SteamNotificationsPlatform::ISteamNotificationsPlatformDelegates {
+class MailRuPushManager : public SteamNotificationsPlatform::ISteamNotificationsPlatformDelegates { // has no pushes
 public:
     void SteamRegisterForRemotePushes() override {}
     void SteamScheduleAllNotifications(const std::vector<Ref<SteamGameNotification>>&) override {}
     void CancelAllScheduledNotifications() override {}
 };
 
-// The game server sends these pushes.
-class WebGlPushManager : public WebGLNotificationsPlatform::IWebGlNotificationsPlatformDelegates {
+class WebGlPushManager : public WebGLNotificationsPlatform::IWebGlNotificationsPlatformDelegates { // by the game server
 public:
-    // Counts seconds.
-    static constexpr float PushTokenTimeout = 10;
+    static constexpr float PushTokenTimeout = 10; // seconds
 
     WebGlPushManager(LoggerOf<WebGlPushManager>& logger, ServersideLocalPushes& pushes, ZoIdWebGLLib& zoIdWebGLLib);
     ~WebGlPushManager() override;
@@ -50,12 +46,10 @@ private:
     LoggerOf<WebGlPushManager>& _logger;
     ServersideLocalPushes& _pushes;
     ZoIdWebGLLib& _zoIdWebGLLib;
-    // Is "" until the page gives one.
-    std::shared_ptr<std::string> _token = std::make_shared<std::string>();
+    std::shared_ptr<std::string> _token = std::make_shared<std::string>(); // "" until the page gives one
 };
 
-// The Windows Store sends these pushes.
-class WsaPushManager : public WsaNotificationsPlatform::IWsaNotificationsPlatformDelegates {
+class WsaPushManager : public WsaNotificationsPlatform::IWsaNotificationsPlatformDelegates { // by the Windows Store
 public:
     explicit WsaPushManager(UwpHelper& uwpHelper) : _uwpHelper(uwpHelper) {}
     void RegisterForRemotePushes(Callback<void(std::string)> callback) override;

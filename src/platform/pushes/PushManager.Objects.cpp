@@ -50,8 +50,7 @@ bool LacksLevel(const Dictionary* item, const std::string& id) {
     return true;
 }
 
-// Runs it for the times that the rules write into it.
-void TryDry(ActionBase& action) {
+void TryDry(ActionBase& action) { // for the times that the rules write into it
     action.RegisterNotEnoughSpiceError = false;
     action.DryRun();
 }
@@ -141,7 +140,7 @@ bool PushManager::AddResearchPush(ObjectScan& scan, const std::string& id) const
     const int32_t researched = Of(id, "upgrade_class");
     const int32_t current = Holder::LibModel->Get(WorldSections::User, "upgrades", std::to_string(researched));
     const Dictionary* unit = config.GetConfigUnitByCode(current);
-    if (!unit) unit = config.GetConfigUnitByCode(researched + 1);
+    if (!unit) unit = config.GetConfigUnitByCode(researched + 1); // the first level
     const int32_t targetCode = IntOf(unit, "UpgradeTo");
     const Dictionary* target = config.GetConfigUnitByCode(targetCode);
     if (LacksLevel(target, id)) return false;
@@ -203,7 +202,7 @@ void PushManager::AddHarvestersPushes(Pushes& pushes) {
     for (const auto& [resource, storage] : _allHarvestersData) {
         const std::map<int32_t, int32_t>* stops = _allAsteroidsData.Find(resource);
         if (!stops) continue;
-        int64_t rate = 0;
+        int64_t rate = 0; // of all that still work
         for (const auto& [at, perHour] : *stops) {
             if (at > now) rate += perHour;
         }

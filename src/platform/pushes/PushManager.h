@@ -24,25 +24,21 @@ public:
     explicit PushManager(Container& container) : _container(container) {}
     void InitializeManager();
 
-    // Plans all reminders anew, but not during battles and replays.
-    void ProcessPushes();
+    void ProcessPushes(); // plans all reminders anew; not during battles and replays
     void CancelAllScheduledNotifications();
 
     // Of the rules' modifiers "register_push" and "reset_push"
     void RegisterPush(const Dictionary& modifierParams);
     void ResetPush(const Dictionary& modifierParams);
 
-    // Runs once in a run of the program.
-    Task<> RegisterForRemotePushes();
-    // Is "" until the platform has given one, and never logged.
-    std::string Token;
+    Task<> RegisterForRemotePushes(); // once in a run
+    std::string Token;                // "" until the platform has given one; never logged
     inline static Event<const std::string&> PushTokenReceived;
     static void SendSocialTokensGameAction(const std::string& token);
 
 private:
     struct ObjectScan;
-    // Is a storage at the spaceport, and what to say when it is full.
-    struct HarvesterData {
+    struct HarvesterData { // a storage at the spaceport, and what to say when it is full
         std::string Message, Title;
         int32_t TotalLimitLeft = 0;
     };
@@ -78,8 +74,7 @@ private:
     void ScanObject(ObjectScan& scan, const std::string& id);
     void AddPiratesPush(ObjectScan& scan, const std::string& id) const;
     void AddHeroPush(ObjectScan& scan, const std::string& id, std::string name) const;
-    // Gives false when the object is not looked at further.
-    bool AddResearchPush(ObjectScan& scan, const std::string& id) const;
+    bool AddResearchPush(ObjectScan& scan, const std::string& id) const; // false: the object is not looked at further
     bool AddRechargePush(ObjectScan& scan, const std::string& id, const Dictionary& item, std::string_view name) const;
     void LookAtCollector(ObjectScan& scan, const std::string& id, const Dictionary& item) const;
     void SetHarvesterData(const std::string& id, const std::string& resource);
@@ -88,10 +83,8 @@ private:
     void AddHarvesterPush(Pushes& pushes, int32_t time, const HarvesterData& storage) const;
 
     Container& _container;
-    // Leads from the resource to the end of work, and from there to units per hour.
-    OrderedMap<std::string, std::map<int32_t, int32_t>> _allAsteroidsData;
-    // Leads from the resource to the storage that waits for it.
-    OrderedMap<std::string, HarvesterData> _allHarvestersData;
+    OrderedMap<std::string, std::map<int32_t, int32_t>> _allAsteroidsData; // resource: end of work to units per hour
+    OrderedMap<std::string, HarvesterData> _allHarvestersData;             // resource: the storage that waits for it
     OrderedMap<std::string, ModifierPush> _modifiersPushes;
     bool _isRegisteredForRemotePushes = false;
 };

@@ -11,8 +11,7 @@ class UserInfo;
 struct PushDataMessage {
     std::string Text;
     std::optional<std::string> Category;
-    // Counts seconds since 1970 by the device's own calendar.
-    int32_t At = 0;
+    int32_t At = 0; // seconds since 1970 by the device's own calendar
     BOOST_DESCRIBE_CLASS(PushDataMessage, (), (Text, Category, At), (), ())
     static constexpr DataName DataNames[] = {{"Text", "text"}, {"Category", "category"}, {"At", "at"}};
 };

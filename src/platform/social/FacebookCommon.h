@@ -14,11 +14,10 @@ public:
     void Disconnect(User& user);
     bool IsLoggedIn() const { return _package.IsLoggedIn(); }
     void OnApplicationPause(bool pause);
-    void SetUpAppEvents(std::string_view pushToken);
+    void SetUpAppEvents(std::string_view pushToken); // what the network may count
 
 private:
-    // Gives "" without an answer.
-    Task<std::string> FbApiGetUserNameAsync();
+    Task<std::string> FbApiGetUserNameAsync(); // "" without an answer
     Task<Ref<Dictionary>> FbApiAsync(std::string query, std::string method, Ref<Dictionary> formData);
     void UpdateUserDataFromFacebookData(User& user, const std::string& facebookName);
     static void OnHideGame(bool isGameShown);

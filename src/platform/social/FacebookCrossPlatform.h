@@ -10,8 +10,7 @@ namespace orvanta {
 class FacebookCrossPlatform : public RefCounted {
 public:
     struct ResponseData {
-        // Is "" on success.
-        std::string Error;
+        std::string Error; // "" on success
         bool IsError() const { return !Error.empty(); }
         BOOST_DESCRIBE_CLASS(ResponseData, (), (), (), ())
     };

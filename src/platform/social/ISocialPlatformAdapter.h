@@ -6,7 +6,7 @@
 
 namespace orvanta {
 
-struct SocialCallbackResult {
+struct SocialCallbackResult { // the answer to a login, a logout or the start
     std::string ErrorString, SuccessString, OptionalData;
     bool IsError() const { return !ErrorString.empty(); }
 };
@@ -19,10 +19,8 @@ public:
     using Achievements = Task<std::vector<AchievementRecord>>;
 
     virtual ~ISocialPlatformAdapter();
-    // Gives the same one for the whole run.
-    virtual Ref<User> GetUser() const { return _user; }
-    // Is called once, and finds earlier logins again.
-    virtual Answer Initialize() { return Success(); }
+    virtual Ref<User> GetUser() const { return _user; } // the same one for the whole run
+    virtual Answer Initialize() { return Success(); }   // once; finds earlier logins again
 
     virtual Answer LoginToFacebook() { return NotAvailable(); }
     virtual Answer LoginToGameCenter() { return NotAvailable(); }
@@ -38,8 +36,7 @@ public:
     virtual Task<bool> IsSignInWithAppleLoggedIn() { return No(); }
 
     virtual Achievements LoadGameCenterAchievements() { return Achievements::Done(); }
-    // Takes an id and percent.
-    virtual Task<bool> ReportGameCenterAchievement(std::string, double) { return No(); }
+    virtual Task<bool> ReportGameCenterAchievement(std::string, double) { return No(); } // id, percent
     virtual Task<bool> ReportGameCenterLeaderboardScore(std::string, int64_t) { return No(); }
     virtual void ShowGameCenterAchievementsGui() {}
     virtual void ShowGameLeaderboardsGui() {}
@@ -48,8 +45,7 @@ public:
     virtual Task<bool> ReportGooglePlayServicesLeaderboardScore(std::string, int64_t) { return No(); }
     virtual void ShowGooglePlayServicesAchievementsGui() {}
     virtual void ShowGooglePlayServicesLeaderboardsGui() {}
-    // Speaks to the platform's events service.
-    virtual void IncrementEvent(std::string_view, uint32_t) {}
+    virtual void IncrementEvent(std::string_view, uint32_t) {} // of the platform's events service
 
     virtual Achievements LoadSteamAchievements() { return Achievements::Done(); }
     virtual Task<bool> ReportSteamAchievement(std::string, double) { return No(); }
@@ -60,8 +56,7 @@ public:
     virtual Task<std::vector<Ref<User>>> LoadSteamFriends() { return Task<std::vector<Ref<User>>>::Done(); }
     virtual bool ClearSteamAchievement(std::string_view) { return false; }
     virtual bool ClearSteamAchievements(const std::vector<std::string>&) { return false; }
-    // With true the achievements are cleared too.
-    virtual bool ClearSteamStats(bool) { return false; }
+    virtual bool ClearSteamStats(bool) { return false; } // true: the achievements too
 
     virtual void OnApplicationPause(bool) {}
 

@@ -8,12 +8,10 @@ struct SteamFacebookAdapterLoginResponse {
     std::string Error, AccessToken;
 };
 
-// Brings Facebook where only Steam is.
-class ISteamFacebookAdapter {
+class ISteamFacebookAdapter { // Facebook where only Steam is
 public:
     virtual ~ISteamFacebookAdapter();
-    // Gives the token of an earlier login, or "".
-    virtual Task<std::string> Initialize() = 0;
+    virtual Task<std::string> Initialize() = 0; // the token of an earlier login, or ""
     virtual Task<SteamFacebookAdapterLoginResponse> Login() = 0;
     virtual Task<SteamFacebookAdapterLoginResponse> Logout() = 0;
 };

@@ -20,8 +20,7 @@ Social::Answer Social::Initialize() {
         co_return {};
     }
     _initializing = true;
-    // Works when the adapter raises, too, as a later start must not wait for this one.
-    struct Ended {
+    struct Ended { // also when the adapter raises: a later start must not wait for this one
         Social& social;
         ~Ended() {
             social._initializing = false;

@@ -24,8 +24,7 @@ public:
     inline static Event<Result> FacebookLoginFailed, FacebookLoggedIn, GooglePlayOrGameCenterLoginFailed,
         GooglePlayOrGameCenterLoggedIn, SignInWithAppleLoginFailed, SignInWithAppleLoggedIn;
 
-    // Starts once, and later calls only say that all is well.
-    Answer Initialize();
+    Answer Initialize(); // once; later calls only say that all is well
     bool Initialized() const { return _initialized; }
     ISocialPlatformAdapter& GetAdapter() const {
         return _socialPlatformAdapter;
@@ -45,8 +44,7 @@ public:
     Task<bool> IsGooglePlayServicesLoggedIn() { return _socialPlatformAdapter.IsGooglePlayServicesLoggedIn(); }
     Task<bool> IsSignInWithAppleLoggedIn() { return _socialPlatformAdapter.IsSignInWithAppleLoggedIn(); }
     Task<GameServicesLoggedIn> IsGameCenterOrGooglePlayGameServicesLoggedIn();
-    // Its button stays hidden everywhere.
-    bool IsSignInWithAppleAvailable() const { return false; }
+    bool IsSignInWithAppleAvailable() const { return false; } // its button stays hidden everywhere
 
     // Each platform has at most one game service; elsewhere nothing happens.
     bool HasGameService() const;
@@ -55,10 +53,8 @@ public:
     Task<bool> ReportLeaderboardScorePlatformDependant(std::string leaderboardId, int64_t score);
 
     Task<std::vector<Ref<User>>> LoadSteamFriends();
-    // Is the list loaded last.
-    std::vector<Ref<User>> SteamFriends;
-    // Holds all lists, one after the other.
-    std::vector<Ref<User>> Friends;
+    std::vector<Ref<User>> SteamFriends; // the list loaded last
+    std::vector<Ref<User>> Friends;      // all lists, one after the other
 
     void IncrementEvent(std::string_view eventId, uint32_t by) { _socialPlatformAdapter.IncrementEvent(eventId, by); }
 

@@ -9,8 +9,7 @@ class LocaleManager;
 class PlayerPrefsManager;
 class SocialHelpers;
 
-// The value gc stands for Game Center or Google Play Games.
-enum class SocialType : int32_t { fb, gc, fb_invite, gc_invite };
+enum class SocialType : int32_t { fb, gc, fb_invite, gc_invite }; // gc: Game Center or Google Play Games
 
 enum class SocialConnectFormType : int32_t {
     FBLogin,
@@ -34,8 +33,7 @@ public:
     SocialConnectionHelper(Lazy<Social>& social, Lazy<SocialHelpers>& socialHelpers, Lazy<AppViews>& appViews,
                            PlayerPrefsManager& playerPrefsManager, LocaleManager& localeManager);
 
-    // Gives false when an offer is pending, which the next call shows.
-    bool CheckConnection(SocialType type);
+    bool CheckConnection(SocialType type); // false: an offer is pending, which the next call shows
     void ShowConnectionDialogIfNeeded();
     bool ConnectionNeeded() const { return _connectionNeeded; }
     void ResetConnectionFlag() { _connectionNeeded = false; }
@@ -54,7 +52,7 @@ public:
     // Each offers or reports one thing, once the screen has time for it.
     void CreateSocialConnectionTool(SocialConnectFormType formType) { ShowForm(formType).Forget(); }
     void ShowFbLoginForm() { CreateSocialConnectionTool(SocialConnectFormType::FBLogin); }
-    void ShowFbInviteForm();
+    void ShowFbInviteForm(); // once in a life
     void ShowFBFailedForm() { CreateSocialConnectionTool(SocialConnectFormType::FBFailed); }
     void ShowIosFBErrorForm() { CreateSocialConnectionTool(SocialConnectFormType::IosFBErrorCode2); }
     void ShowGpLoginForm() { CreateSocialConnectionTool(SocialConnectFormType::GPLogin); }

@@ -35,17 +35,15 @@ public:
     Answer LoginToGameCenterAndSendSocialStatus();
     Answer LoginToGooglePlayServicesAndSendSocialStatus();
     Answer LoginToSignInWithAppleAndSendSocialStatus();
-    // Concerns an iPhone without a login.
-    Answer LoginToGameCenterIfNeeded();
+    Answer LoginToGameCenterIfNeeded(); // on an iPhone without one
     Task<> SendSocialStatusAndDoAction();
 
     Task<> ReportAllLeaderboards(); // Neither of these two ever fails.
     Task<> ReportAchievement(int32_t questID);
     std::optional<int32_t> ConvertLeaderboardNameToScore(std::string_view boardName) const;
 
-    // Chooses among the player's accounts, and gives "" when he has none.
-    std::string GameDependantPrioritizedName() const;
-    ZoIdSocial GetZoIdSocial() const;
+    std::string GameDependantPrioritizedName() const; // of the player's accounts; "" when he has none
+    ZoIdSocial GetZoIdSocial() const;                 // the portal around the web build
     Task<bool> JoinCommunity();
     Task<bool> AddToFavorite();
 

@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Brings Google Play Games and Facebook.
-class SocialPlatformAdapterAndroid : public ISocialPlatformAdapter {
+class SocialPlatformAdapterAndroid : public ISocialPlatformAdapter { // Google Play Games and Facebook
 public:
     SocialPlatformAdapterAndroid(SocialNetwork& facebook, GameServices& playGames);
 

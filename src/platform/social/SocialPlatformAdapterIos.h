@@ -6,8 +6,7 @@ namespace orvanta {
 
 class PlayerPrefsManager;
 
-// Brings Game Center, Sign in with Apple and Facebook.
-class SocialPlatformAdapterIos : public ISocialPlatformAdapter {
+class SocialPlatformAdapterIos : public ISocialPlatformAdapter { // Game Center, Sign in with Apple and Facebook
 public:
     SocialPlatformAdapterIos(SocialNetwork& facebook, GameServices& gameCenter, DeviceSignIn& signInWithApple,
                              ProtectedStore& protectedStore, PlayerPrefsManager& playerPrefsManager);
@@ -42,8 +41,7 @@ private:
     void SaveSignInWithApple() const;
     std::string SignInWithAppleSavedId() const;
     std::string SignInWithAppleSavedDisplayName() const;
-    // Gives the whole answer, which is a secret.
-    std::string SignInWithAppleSavedInfo() const;
+    std::string SignInWithAppleSavedInfo() const; // the whole answer: a secret
 
     FacebookCommon _facebook;
     GameServices& _gameCenter;

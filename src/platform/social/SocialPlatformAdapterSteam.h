@@ -7,7 +7,7 @@ namespace orvanta {
 class ISteamFacebookAdapter;
 class Steam;
 
-class SocialPlatformAdapterSteam : public ISocialPlatformAdapter {
+class SocialPlatformAdapterSteam : public ISocialPlatformAdapter { // the player's Steam account, and Facebook
 public:
     SocialPlatformAdapterSteam(Steam& steam, ISteamFacebookAdapter& steamFacebookAdapter);
 

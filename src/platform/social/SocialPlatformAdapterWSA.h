@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Handles Facebook's login on the Windows Store.
-class WsaFacebookManager {
+class WsaFacebookManager { // Facebook's login on the Windows Store
 public:
     struct FbResponse {
         std::string AccessToken, ErrorStr;
@@ -13,7 +12,7 @@ public:
     Task<FbResponse> Login(std::string appId, bool needToEnterLoginPassword, std::string permissions);
 };
 
-class SocialPlatformAdapterWSA : public ISocialPlatformAdapter {
+class SocialPlatformAdapterWSA : public ISocialPlatformAdapter { // Facebook on the Windows Store
 public:
     bool ForceEnterCredentialsOnFacebookLogin = false; // The next login asks for them again.
 

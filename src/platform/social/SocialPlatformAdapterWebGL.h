@@ -6,8 +6,7 @@ namespace orvanta {
 
 class SocialPlatformAdapterOptions;
 
-// Brings Facebook, when the options switch it on.
-class SocialPlatformAdapterWebGL : public ISocialPlatformAdapter {
+class SocialPlatformAdapterWebGL : public ISocialPlatformAdapter { // Facebook, when the options switch it on
 public:
     SocialPlatformAdapterWebGL(SocialNetwork& facebook, SocialPlatformAdapterOptions& options);
 

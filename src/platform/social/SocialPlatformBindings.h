@@ -7,13 +7,11 @@ namespace orvanta {
 class Container;
 class SocialPlatformAdapterOptions;
 
-// Tells which social networks the program finds where it runs.
-class SocialPlatformBindings {
+class SocialPlatformBindings { // which social networks the program finds where it runs
 public:
     static void ConfigureSocialPlatformAdapter(Container& container,
                                                const Callback<void(SocialPlatformAdapterOptions&)>& configure);
-    // Chooses by the player that the program runs in.
-    static void BindSocialPlatformAdapter(Container& container);
+    static void BindSocialPlatformAdapter(Container& container); // by the player that the program runs in
 };
 
 } // namespace orvanta

@@ -10,8 +10,7 @@ class RequestHelper;
 class UserInfo;
 enum class Platforms : int32_t;
 
-// Is a game account that belongs to the same person.
-class UserData : public RefCounted, public IScrollItemData {
+class UserData : public RefCounted, public IScrollItemData { // a game account that belongs to the same person
 public:
     std::string uid, name, gc_id, fb_id, swa_id, swa_info; // The last one is a secret.
     int32_t fame = 0, level = 0, social_platform = 0;
@@ -19,8 +18,7 @@ public:
     bool fake_name = false; // He has not chosen his name.
 
     std::string Name() const override { return {}; }
-    // Serves statistics. Neither this text nor the next has the secret.
-    std::string IdsToString() const;
+    std::string IdsToString() const; // for statistics. Neither this text nor the next has the secret.
     std::string ToString() const;
 
     BOOST_DESCRIBE_CLASS(UserData, (),
@@ -29,21 +27,19 @@ public:
 };
 
 struct SendSocialStatusRequest { // Without a value is what the player has no account for.
-    std::string platform;
+    std::string platform;        // by its name
     std::optional<std::string> gc_id, fb_id, ios_adv_id, android_adv_id;
     std::string device_id, uid;
     std::optional<std::string> swa_id, swa_info; // The last one is a secret.
 
-    // Serves the log, without the secret.
-    std::string ToString() const;
+    std::string ToString() const; // for the log, without the secret
     BOOST_DESCRIBE_CLASS(SendSocialStatusRequest, (),
                          (platform, gc_id, fb_id, ios_adv_id, android_adv_id, device_id, uid, swa_id, swa_info), (), ())
 };
 
 class SendSocialStatusResponse : public RefCounted {
 public:
-    // With "true" the ids belong to this account, and with "list" they belong to these "users".
-    std::string action;
+    std::string action; // "true": the ids belong to this account; "list": they belong to these "users"
     std::vector<Ref<UserData>> users;
     std::string ToString() const;
     BOOST_DESCRIBE_CLASS(SendSocialStatusResponse, (), (action, users), (), ())
@@ -51,8 +47,7 @@ public:
 
 struct SocialStatusAnswer {
     SendSocialStatusRequest Request;
-    // Is none without an answer.
-    Ref<SendSocialStatusResponse> Response;
+    Ref<SendSocialStatusResponse> Response; // none without an answer
 };
 
 class SocialStatusEndpoint { // It tells the game server with which accounts the player is signed in.
@@ -71,8 +66,7 @@ private:
     UserInfo& _userInfo;
 };
 
-// Tells whether the player has already chosen between his accounts on this device.
-class SocialStatusPrefs {
+class SocialStatusPrefs { // whether the player has already chosen between his accounts on this device
 public:
     static bool IsAccountChosen();
     static void SetAccountIsChosen();

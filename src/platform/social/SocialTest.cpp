@@ -13,7 +13,7 @@
 namespace orvanta {
 namespace {
 
-struct Broken : SocialPlatformAdapterDummy {
+struct Broken : SocialPlatformAdapterDummy { // raises at its first start
     Answer Initialize() override {
         ++Starts;
         return Answer::Failed(std::make_exception_ptr(InvalidOperationError("no network")));

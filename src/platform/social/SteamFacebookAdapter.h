@@ -12,7 +12,7 @@ class BrowserSession;
 // it is ready, so a login is refused.
 class SteamFacebookAdapter : public ISteamFacebookAdapter {
 public:
-    struct FacebookPageState {
+    struct FacebookPageState { // as the page reports it
         bool Initialized = false, LoggedIn = false;
         std::string Error;
     };
@@ -24,7 +24,7 @@ public:
     Task<SteamFacebookAdapterLoginResponse> Logout() override;
     static std::string LoginURL(std::string_view appId, std::string_view nonce);
 
-    std::string AccessToken;
+    std::string AccessToken; // that the page has handed over
 
 private:
     Task<Ref<BrowserSession>> LoadFacebookPageHidden();

@@ -4,10 +4,9 @@
 
 namespace orvanta {
 
-// Holds a player's accounts. All records are always there, and an empty one has no id.
-class User : public RefCounted {
+class User : public RefCounted { // a player's accounts. All records are always there; an empty one has no id.
 public:
-    class SocialDataBase : public RefCounted {
+    class SocialDataBase : public RefCounted { // who the player is on one network
     public:
         ~SocialDataBase() override;
         std::string UserId, Name;
@@ -18,19 +17,15 @@ public:
 
     class SignInWithAppleData : public SocialDataBase {
     public:
-        // Is the whole answer of the login, a secret that only the game server may read.
-        std::string SwaInfo;
+        std::string SwaInfo; // the whole answer of the login: a secret that only the game server may read
         void Reset() override;
         BOOST_DESCRIBE_CLASS(SignInWithAppleData, (SocialDataBase), (), (), ())
     };
 
-    // The ticket and the pictures outlive a reset.
-    class SteamData : public SocialDataBase {
+    class SteamData : public SocialDataBase { // the ticket and the pictures outlive a reset
     public:
-        // Is a secret, too.
-        std::string SessionTicket;
-        // There is none at 0.
-        int32_t LargeAvatarId = 0, MediumAvatarId = 0, SmallAvatarId = 0;
+        std::string SessionTicket;                                        // a secret too
+        int32_t LargeAvatarId = 0, MediumAvatarId = 0, SmallAvatarId = 0; // 0: there is none
         int32_t LargestAvatarId() const;
         BOOST_DESCRIBE_CLASS(SteamData, (SocialDataBase), (LargeAvatarId, MediumAvatarId, SmallAvatarId), (), ())
     };
@@ -40,17 +35,14 @@ public:
     const Ref<SignInWithAppleData> SignInWithApple = New<SignInWithAppleData>();
     const Ref<SteamData> Steam = New<SteamData>();
 
-    // Steam does not count.
-    bool AllIdsAreEmpty() const;
+    bool AllIdsAreEmpty() const; // Steam does not count
     bool HasFacebook() const { return Facebook->Initialized(); }
     bool HasGooglePlayGameServices() const { return GooglePlayServices->Initialized(); }
     bool HasGameCenterOrGooglePlayGameServices() const {
         return GameCenter->Initialized() || GooglePlayServices->Initialized();
     }
-    // Gives the id at the game service of this device, and "" where it has none.
-    std::string PlatformDependantOldGcId() const;
-    // Writes what is described here, which includes no secret.
-    std::string ToLog() const;
+    std::string PlatformDependantOldGcId() const; // at the game service of this device; "" where it has none
+    std::string ToLog() const;                    // what is described here: no secret
 
     BOOST_DESCRIBE_CLASS(User, (), (Facebook, GameCenter, GooglePlayServices, SignInWithApple, Steam, ZoId), (), ())
 };

@@ -10,10 +10,8 @@ class UwpHelper {
 public:
     // Title, description, and the buttons "open", "later" and "never"; the answer is an error or the chosen text.
     void AskForReview(const std::array<std::string, 5>&, const Callback<void(std::exception_ptr, std::string)>&) {}
-    // The store may end the program now.
-    void SetAllActionsBeforeExitAppDone() { _allActionsBeforeExitAppDone = true; }
-    // The devices that needed it are gone.
-    void LockArmDevicesBackButton(bool) {}
+    void SetAllActionsBeforeExitAppDone() { _allActionsBeforeExitAppDone = true; } // the store may end the program now
+    void LockArmDevicesBackButton(bool) {} // the devices that needed it are gone
     Event<bool> FullScreenChangedEvent;
     bool FullScreen() const { return _fullScreen; }
     void SetFullScreen(bool value) {
@@ -23,8 +21,7 @@ public:
     void ToggleFullScreen() {}
 
     // The store's own notifications are not available in this build.
-    // It would tell the channel's address.
-    void RegisterForRemotePushes(Callback<void(std::string)>) {}
+    void RegisterForRemotePushes(Callback<void(std::string)>) {} // would tell the channel's address
     void RegisterLocalPush(std::string_view, std::string_view, const DateTime&) {}
     void RemoveAllLocalPushes() {}
 

@@ -8,8 +8,7 @@ namespace orvanta {
 class LaunchOptions;
 class StatSenderTransport;
 
-// Sends with the statistics to the realtime hub.
-class AnalyticsEventSender : public IAnalyticsEventsSender {
+class AnalyticsEventSender : public IAnalyticsEventsSender { // with the statistics to the realtime hub
 public:
     AnalyticsEventSender(LaunchOptions& launchOptions, StatSenderTransport& statSenderTransport);
     ~AnalyticsEventSender() override;

@@ -8,8 +8,7 @@ class ZoIdWebGLLib;
 enum class AnalyticsUserPlatform : int32_t;
 enum class EZoIdSdkAdapterInfoSocialCapability : int32_t;
 
-// Tells what the store or portal of this installation is, and what it can do.
-class AnalyticsHelpers {
+class AnalyticsHelpers { // what the store or portal of this installation is, and what it can do
 public:
     explicit AnalyticsHelpers(ZoIdWebGLLib& webLibrary) : _webLibrary(webLibrary) {}
     Task<AnalyticsUserPlatform> GetAnalyticsUserPlatform();

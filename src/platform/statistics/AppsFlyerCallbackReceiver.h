@@ -16,13 +16,10 @@ public:
     ~AppsFlyerCallbackReceiver() override;
     void Listen(AttributionService& service);
 
-    // Are none until they have come.
-    inline static Data LastConversionData, LastAppAttributionData;
+    inline static Data LastConversionData, LastAppAttributionData; // none until they have come
     inline static Event<const Data&> ConversionDataSuccess, AppOpenAttribution;
-    // Give the error.
-    inline static Event<const std::string&> ConversionDataFail, AppOpenAttributionFailure;
-    // Give the link.
-    inline static Event<const std::string&> InviteLinkGenerated, OpenStoreLinkGenerated;
+    inline static Event<const std::string&> ConversionDataFail, AppOpenAttributionFailure; // with the error
+    inline static Event<const std::string&> InviteLinkGenerated, OpenStoreLinkGenerated;   // with the link
     inline static Event<const std::string&> InviteLinkGeneratedFailure;
 
     void onConversionDataSuccess(const std::string& conversionData);

@@ -10,19 +10,15 @@ class AttributionService;
 class PushManager;
 struct RuntimeConfig;
 
-// Tells the attribution service who plays. Its answers come to AppsFlyerCallbackReceiver.
-class AppsFlyerManager {
+class AppsFlyerManager { // tells the attribution service who plays; its answers come to AppsFlyerCallbackReceiver
 public:
     AppsFlyerManager(RuntimeConfig& runtimeConfig, PushManager& pushManager, AttributionService& service,
                      LoggerOf<AppsFlyerManager>& logger);
     ~AppsFlyerManager();
 
-    // Is called once.
-    void InitializeSDK(std::string_view userId, std::string_view globalDevKey, std::string_view appleAppId);
-    // By the token the service learns of an uninstall.
-    void OnPushTokenReceived(const std::string& token);
-    // Gives that of this device, and "" when it is unknown.
-    std::string AppsflyerId() const;
+    void InitializeSDK(std::string_view userId, std::string_view globalDevKey, std::string_view appleAppId); // once
+    void OnPushTokenReceived(const std::string& token); // by it the service learns of an uninstall
+    std::string AppsflyerId() const;                    // of this device; "" when it is unknown
     void GenerateAppsFlyerLink();
 
 private:

@@ -13,32 +13,28 @@ class ConfigLoader;
 // dropped.
 class FluentSender {
 public:
-    // Holds what the replay checker finds out of a battle.
-    enum class Tags : int32_t { ClientStatsBattle = 0 };
+    enum class Tags : int32_t { ClientStatsBattle = 0 }; // what the replay checker finds out of a battle
     using Event = Ref<Dictionary>;
     static constexpr size_t MINEventsCountNeededToBeSent = 50;
 
     FluentSender(ConfigLoader& configLoader, LoggerOf<FluentSender>& logger);
     ~FluentSender();
 
-    // None counts for nothing.
-    void AddEvent(Tags tag, const Event& event);
+    void AddEvent(Tags tag, const Event& event); // none counts for nothing
     void AddEvents(Tags tag, const std::vector<Event>& events);
-    // Sends them, however few they are.
-    void Flush(Tags tag);
+    void Flush(Tags tag); // however few they are
     void FlushAll();
-    void Break();
+    void Break(); // drops what waits
 
 private:
     void CheckEventsToBeSent(Tags tag);
     Task<> SendEvents(Tags tag);
-    // Gives "" when there is none.
-    std::string GetServerUrl(Tags tag) const;
+    std::string GetServerUrl(Tags tag) const; // "" when there is none
     std::string GetServerUrlFromConfig() const;
 
     ConfigLoader& _configLoader;
     Logger& _logger;
-    const std::map<Tags, std::string> _urlTags;
+    const std::map<Tags, std::string> _urlTags; // how the address of each ends
     std::map<Tags, std::vector<Event>> _events;
     const CancellationSource _life = CancellationSource::Create();
 };

@@ -56,7 +56,7 @@ TEST_F(FluentSenderTest, FiftyLeaveTogetherAndComeBackWhenNobodyTookThem) {
 
     isBroken = true;
     sender.AddEvents(ClientStatsBattle, Events(50));
-    sender.AddEvents(ClientStatsBattle, Events(10));
+    sender.AddEvents(ClientStatsBattle, Events(10)); // while the others are on their way
     EXPECT_EQ(Posts(), Lines{"/logs/client.stats.battle 50 from 51"});
     isBroken = false;
     sender.AddEvent(ClientStatsBattle, Events(1)[0]);

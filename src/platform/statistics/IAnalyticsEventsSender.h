@@ -5,14 +5,12 @@
 
 namespace orvanta {
 
-// Its numbered places mean what config/events.txt says.
-using IAnalyticsEvent = Halvex::GenericEvent;
+using IAnalyticsEvent = Halvex::GenericEvent; // its numbered places mean what config/events.txt says
 
 class IAnalyticsEventsSender {
 public:
     virtual ~IAnalyticsEventsSender();
-    // The event is stamped, and all places are empty.
-    virtual IAnalyticsEvent BuildEvent() = 0;
+    virtual IAnalyticsEvent BuildEvent() = 0; // stamped; all places are empty
     virtual Task<> SendEvent(IAnalyticsEvent event) = 0;
 };
 

@@ -8,16 +8,11 @@ namespace orvanta {
 class Dictionary;
 class Value;
 
-// Tells who receives a statistic. The configuration names them by the letters.
-enum class StatFlag : int32_t {
-    // Is "c" and the default, and goes with the batch to the realtime hub.
-    // Is "im", and goes at once, in place of the batch.
-    // Is "af", and goes to the attribution service as well.
-    // Is "fb", and goes to the social network as well.
-    HalvexSync = 1,
-    HttpSync = 2,
-    Appsflyer = 3,
-    Facebook = 7
+enum class StatFlag : int32_t { // who receives a statistic; the configuration names them by the letters
+    HalvexSync = 1,             // "c", the default: the batch to the realtime hub
+    HttpSync = 2,               // "im": at once, in place of the batch
+    Appsflyer = 3,              // "af": the attribution service as well
+    Facebook = 7                // "fb": the social network as well
 };
 
 // One thing that happened: a path that names it, a number, perhaps a text. Texts may be absent.
@@ -38,20 +33,16 @@ public:
     int32_t Value;
     Text Data;
     FlagList Flags;
-    // Counts Unix seconds.
-    int32_t Timestamp;
+    int32_t Timestamp; // Unix seconds
     Ref<Dictionary> Parameters;
-    // Is in UTC.
-    orvanta::DateTime DateTime;
+    orvanta::DateTime DateTime; // UTC
 
     bool Has(StatFlag flag) const { return std::ranges::find(Flags, flag) != Flags.end(); }
-    // Compares all but number, time and parameters.
-    bool EqualEvent(const Stat& other) const;
+    bool EqualEvent(const Stat& other) const; // all but number, time and parameters
     std::string ToString() const;
     orvanta::Value ToJson() const;
 
-    // Raises ConversionError for an unknown name.
-    static StatFlag FlagNamed(std::string_view shortName);
+    static StatFlag FlagNamed(std::string_view shortName); // ConversionError for an unknown name
     static std::string_view NameOfFlag(StatFlag flag);
 };
 

@@ -218,8 +218,7 @@ StatSender::SpendType StatSender::GetSpendTypeByRes(ResourceType res, bool shop)
 
 void StatSender::SendOfferEvent(int32_t serverTimeSec, std::string_view type, std::string_view state,
                                 int32_t discount) {
-    // Counts seconds. The names speak of days, but those who read them know better.
-    constexpr int32_t unit = 180;
+    constexpr int32_t unit = 180; // seconds; the names speak of days, those who read them know better
     const auto since = [&](std::string_view key) {
         return (serverTimeSec - Model().GetFromOurWorldNoDry(WorldSections::Map, "stats", key)) / unit;
     };

@@ -18,11 +18,9 @@ enum class ResourceType : int32_t;
 // Some things are told to the analytics and attribution services as well.
 class StatSender {
 public:
-    // Keeps the Unix seconds of the first launch.
-    static constexpr std::string_view PrefsKeyInstalled = "installed";
+    static constexpr std::string_view PrefsKeyInstalled = "installed"; // Unix seconds of the first launch
     static constexpr std::string_view PrefsKeyInstalledForRate = "installed_for_rate";
-    // Keeps breaks that are not yet told.
-    static constexpr std::string_view MaintenanceStatsKey = "__stat_maintenance";
+    static constexpr std::string_view MaintenanceStatsKey = "__stat_maintenance"; // breaks that are not yet told
     static constexpr int32_t ServerSaleOfferCode = 999;
 
     StatSender(PlayerPrefsManager& playerPrefsManager, LoggerOf<StatSender>& logger,
@@ -32,13 +30,12 @@ public:
     void SendOne(const Stat& stat);
     void SendMany(const std::vector<Stat>& stats);
     static bool DisableStats();
-    static std::string DeviceId();
+    static std::string DeviceId(); // its model and its graphics device
 
     // The application's life
     void TrackLaunchStart();
     void TrackLaunchDone() {}
-    // Speaks of this device.
-    bool FirstLaunch() const { return _firstLaunch; }
+    bool FirstLaunch() const { return _firstLaunch; } // on this device
     void SendInstalledImmediately();
     void SendLogin();
     void SendSessionInvalid();
@@ -54,9 +51,8 @@ public:
     void SendAppDeactivated();
     std::string PerfProfileForActivateStat();
     void SendMaintenanceTime(int32_t time);
-    // The server is being maintained, which is told when it is back.
-    void AddMaintenanceStats();
-    void SendMaintenanceStats();
+    void AddMaintenanceStats();  // the server is being maintained: told when it is back
+    void SendMaintenanceStats(); // those of before
     void SendMaintenanceTimestamp(int32_t time);
 
     // The interface
@@ -69,8 +65,7 @@ public:
     void SendRateMeDialogOpenMarket();
     void SendPlaylistMasterVolume();
     void SendGlobalSfxValue();
-    // Takes percent of the camera's height.
-    void SendZoomLevel(int32_t zoomLevel);
+    void SendZoomLevel(int32_t zoomLevel); // percent of the camera's height
 
     // The player's progress
     void SendTutorialStep(int32_t stepId, std::string_view subType, std::string_view description, bool battle,
@@ -114,14 +109,11 @@ public:
     void SendReplayError(std::string_view replayIdent);
 
     // Performance
-    // Counts megabytes.
     void SendFPS(int32_t lod, int32_t fps, int32_t ccLevel, int32_t userLevel, int64_t memoryUsage,
-                 int64_t heapAllocation);
-    // Takes megabytes.
-    void SendMem(int64_t mem);
+                 int64_t heapAllocation); // megabytes
+    void SendMem(int64_t mem);            // megabytes
     void SendLowMemory();
-    // Takes bytes.
-    void SendMemoryFreed(int32_t memoryFreed);
+    void SendMemoryFreed(int32_t memoryFreed); // bytes
 
     // Assets
     void AssetNeeded(std::string_view url);
@@ -154,7 +146,7 @@ public:
     void SendRegisteredForRemotePushes(std::string_view token);
 
     // The economy
-    enum class SpendType : int32_t {
+    enum class SpendType : int32_t { // what premium currency was spent on
         BuyMinerals = 0,
         BuyUranium,
         BuyGoldOre,

@@ -34,8 +34,7 @@ public:
         std::vector<Halvex::GenericEvent> GenericEvents;
     };
 
-    // Is set while battles are simulated, and then new ones are dropped.
-    inline static bool DisableStats = false;
+    inline static bool DisableStats = false; // while battles are simulated: new ones are dropped
 
     StatSenderTransport(BuildSettingsAsset& buildSettingsAsset, LaunchOptions& launchOptions,
                         RequestHelper& requestHelper, UserInfo& userInfo, UIDHelper& uidHelper,
@@ -45,20 +44,16 @@ public:
 
     void SendOne(const Stat& stat) { SendMany({stat}); }
     void SendMany(const std::vector<Stat>& stats);
-    // Works also while statistics are off.
-    void AddGenericEvent(Halvex::GenericEvent event);
+    void AddGenericEvent(Halvex::GenericEvent event); // also while statistics are off
 
     void SendOneToHttpSink(const Stat& stat) { SendManyToHttpSink({stat}, ""); }
-    // The id "" stands for GetStatsUid.
-    void SendManyToHttpSink(const std::vector<Stat>& stats, std::string_view uid);
+    void SendManyToHttpSink(const std::vector<Stat>& stats, std::string_view uid); // "" = GetStatsUid
     void SendCollectedToHttpSink();
-    // Never fails.
-    Task<> SendToHttpSink(HttpStatSinkRequest request);
+    Task<> SendToHttpSink(HttpStatSinkRequest request); // never fails
     void SendToAppsFlyer(const Stat& stat);
     void SendToFacebook(const Stat& stat);
 
-    // Gives the player's id, or the device's before he has one.
-    std::string GetStatsUid();
+    std::string GetStatsUid(); // the player's id; the device's before he has one
     void ClearCollectedStats();
     CollectedStats GetAndClearCollectedStats();
 

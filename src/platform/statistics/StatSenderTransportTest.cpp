@@ -40,7 +40,7 @@ protected:
         Time::SetScale(1);
         std::filesystem::remove_all(folder);
     }
-    int32_t Arrived(std::string_view path) {
+    int32_t Arrived(std::string_view path) { // at the server, so far
         WebRequest request("GET", StartSettings::Text("server_url") + "/practice/statistics");
         frames.Await(request.SendOrThrow());
         const Bytes& data = request.Data();
@@ -113,7 +113,7 @@ TEST_F(StatSenderTransportTest, TheLogTellsNothingOfThePlayer) {
     EXPECT_EQ(log.Count("\"name\":\"told\""), 1u);
     EXPECT_EQ(log.Count("the-players-own-id") + log.Count("a secret"), 0u) << testing::PrintToString(log.All);
 
-    locale.game.options.ForcedServerUrl = "http://127.0.0.1:1";
+    locale.game.options.ForcedServerUrl = "http://127.0.0.1:1"; // nobody is there
     transport.SendOne(Named("lost", {StatFlag::HttpSync}));
     EXPECT_TRUE(frames.Until([this] { return log.Count("Error while sending stat: ") == 1; }));
 }

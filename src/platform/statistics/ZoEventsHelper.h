@@ -17,8 +17,7 @@ public:
                    LoggerOf<ZoEventsHelper>& logger);
 
     void SendZoComicsInitializeSignalHandler(const ComicsInitializeSignal& signal);
-    // Only the first call counts.
-    void SendZoEventGameStarted();
+    void SendZoEventGameStarted(); // the first call counts
     void SendZoEventGamePlayActivityChanged(bool active);
     void SetZoEvent(std::string_view json);
 
@@ -27,7 +26,7 @@ private:
     Logger& _logger;
     UserInfo& _userInfo;
     LibProcessor& _libProcessor;
-    bool _isStartGame = true;
+    bool _isStartGame = true; // still to be told
     std::optional<bool> _lastGameActivity;
 };
 

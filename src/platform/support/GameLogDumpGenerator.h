@@ -9,8 +9,7 @@ class BuildSettingsAsset;
 class LuaHelper;
 enum class AnalyticsUserPlatform : int32_t;
 
-// Gives the log as a support request carries it.
-class GameLogDumpGenerator {
+class GameLogDumpGenerator { // the log as a support request carries it
 public:
     GameLogDumpGenerator(BuildSettingsAsset& buildSettings, LuaHelper& luaHelper, AnalyticsHelpers& analyticsHelpers)
         : _buildSettings(buildSettings)

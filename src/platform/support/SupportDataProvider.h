@@ -13,8 +13,7 @@ class ProtocolCipher;
 // reads what a player did.
 class SupportDataProvider {
 public:
-    // Counts pixels, at most.
-    static constexpr int32_t NewWidth = 800;
+    static constexpr int32_t NewWidth = 800; // pixels, at most
 
     SupportDataProvider(GameLogDumpGenerator& gameLogDumpGenerator, ICompressHelper& compressHelper,
                         ProtocolCipher& protocolCipher)
@@ -22,10 +21,8 @@ public:
         , _compressHelper(compressHelper)
         , _protocolCipher(protocolCipher) {}
 
-    // Gives "" when anything failed.
-    Task<std::string> CreateEncryptedB64Logs(bool withScreenshot);
-    // Gives a JPEG.
-    Task<Bytes> CreateScreenshot();
+    Task<std::string> CreateEncryptedB64Logs(bool withScreenshot); // "" when anything failed
+    Task<Bytes> CreateScreenshot();                                // JPEG
 
 private:
     GameLogDumpGenerator& _gameLogDumpGenerator;

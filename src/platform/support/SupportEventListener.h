@@ -22,8 +22,7 @@ public:
     void OnFrame() override;
     void OnRemoved() override;
 
-    // Counts the seconds that the fingers stay down, and those of the pause after a message.
-    float waitingTime = 2;
+    float waitingTime = 2; // seconds that the fingers stay down, and of the pause after a message
 
 private:
     bool HotKeysHeldLongEnough();
@@ -38,8 +37,7 @@ private:
     UserInfo* _userInfo = nullptr;
     double _lastComposeCompletedAt = 0;
     std::optional<double> _firstTimeHotKeysPressed;
-    // The touch that still lasts has updated it.
-    bool _uiCameraActivityUpdated = false;
+    bool _uiCameraActivityUpdated = false; // by the touch that still lasts
     Task<> _job;
     BOOST_DESCRIBE_CLASS(SupportEventListener, (), (waitingTime), (), ())
 };

@@ -40,10 +40,9 @@ public:
     void AnswerScan(Dictionary& answer, Dictionary& system) const;
     void AnswerReplay(Dictionary& answer, Dictionary& system) const;
 
-    // Judges by the damage that the command tells of.
     bool Allows(const Dictionary& command) const;                // The command speaks of this battle and no other kind.
     std::string FirstDifference(const Dictionary& fought) const; // It names what the checker saw otherwise, or is "".
-    bool CenterFell(const Dictionary& command, const Dictionary& config) const;
+    bool CenterFell(const Dictionary& command, const Dictionary& config) const; // by the damage that it tells of
     Ref<Dictionary> WorldOfWaves(const std::string& waves) const; // The attacker has the units that these name alone.
     void Recruit(int32_t units); // The attacker's army grows to this size, each kind by turns.
     void Dismiss(int32_t units); // It shrinks to this size in the same way.

@@ -95,8 +95,8 @@ PracticeBattles::PracticeBattles(const Server& server)
         _game.SetJudge(name, std::bind_front(&PracticeBattles::KeepSave, this));
     for (const char* name : {"battle", "PVEBattle", "SquadWarBattle"})
         _game.SetJudge(name, std::bind_front(&PracticeBattles::JudgeBattle, this));
-    // It is not his to say.
-    _game.SetJudge(refundCommand, [](PracticeExchange&, const Dictionary&) { return "wrong_battle"; });
+    _game.SetJudge(refundCommand,
+                   [](PracticeExchange&, const Dictionary&) { return "wrong_battle"; }); // not his to say
     _game.SetJudge("PVEDefenceBattle", std::bind_front(&PracticeBattles::JudgeDefence, this));
     _game.SetJudge("inc_replay_sharing_count", [this](PracticeExchange& exchange, const Dictionary& command) {
         Dictionary counted = command;

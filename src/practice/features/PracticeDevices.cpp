@@ -19,20 +19,18 @@ public:
     explicit PracticeDevices(const Server& server) { server.Game.OnWorld(&AddSettings); }
 
 private:
-    // Lists networks of adverts.
-    static Ref<List> Networks() { return New<List>(std::initializer_list<Value>{"is"}); }
+    static Ref<List> Networks() { return New<List>(std::initializer_list<Value>{"is"}); } // of adverts
     static void AddSettings(PracticeExchange& exchange) {
         Dictionary& kept = *exchange.Player.Kept;
         if (const auto& facts = exchange.Request.SystemInfo)
             if (const std::string* name = facts->Find("graphicsDeviceName"))
                 kept.Set("weak_device", DrawsInSoftware(*name));
         const bool isWeak = kept["weak_device"].AsBool().value_or(false) && !std::getenv("ORVANTA_FULL_QUALITY");
-        // This one concerns the chats.
         exchange.Answer->Set("perf_settings", rules::Record({{"type", "known"},
                                                              {"targetFPS", 60},
                                                              {"ad_types_priority", Networks()},
                                                              {"full_battle_log", true},
-                                                             {"trans_msg", true},
+                                                             {"trans_msg", true}, // of the chats
                                                              {"shadows", isWeak ? 0 : 2},
                                                              {"Surface_shader_max_quality", isWeak ? 0 : 1},
                                                              {"lend_particle_avalible", !isWeak}}));

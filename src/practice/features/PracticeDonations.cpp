@@ -82,8 +82,7 @@ private:
         return known == _hub.Onlines().end() ? OnlineRecordData() : known->second;
     }
     int32_t RoomLeft(const std::string& player) const;
-    // Gives none while he prepares for no war.
-    int32_t RoomLeftForWar(const std::string& player) const;
+    int32_t RoomLeftForWar(const std::string& player) const; // none while he prepares for no war
     static int32_t SpaceOf(int32_t unit) {
         const Dictionary* item = StaticDependenciesHolder::ConfigQueryHelpers->GetConfigUnitByCode(unit);
         return DictionaryUtils::GetIntOrDefault(item, "HousingSpace", 0);

@@ -60,7 +60,7 @@ private:
     Task<> ShareReplay(int32_t squadId, std::string mate, int32_t raidId);
     void Welcome(PracticeSquad& squad, PracticePlayer& player);
     void Invite(PracticePlayer& player);
-    const PracticePlayer* MateOf(const PracticePlayer& player) const;
+    const PracticePlayer* MateOf(const PracticePlayer& player) const; // of the computer
 
     PracticeGame& _game;
     PracticeHub& _hub;
@@ -101,7 +101,7 @@ void PracticeMates::AskForUnits(PracticeSquad& squad, PracticePlayer& player) {
     _hub.SayToSquad(squad, mate->Name, *message);
 }
 
-static int32_t FragmentOf(const PracticePlayer& player) {
+static int32_t FragmentOf(const PracticePlayer& player) { // one that he could give
     const Dictionary* fragments = StaticDependenciesHolder::ConfigQueryHelpers->GetConfigFragments();
     for (const auto& [code, record] : *fragments) {
         const Dictionary& fragment = *record.AsDictionary();

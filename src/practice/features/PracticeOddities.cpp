@@ -98,8 +98,7 @@ private:
     }
 
     PracticeGame& _game;
-    // Hold the last of each kind, before anything was odd.
-    std::map<std::string, Value> _answers;
+    std::map<std::string, Value> _answers; // the last of each kind, before anything was odd
     bool _isPlain = true;
     std::vector<Oddity> _inAnswers;
     // Odd parts of the configuration: as an answer lists them, and packed under their checksums.

@@ -95,7 +95,7 @@ private:
             GUnzip(Decipher(question.Body), plain);
             return ReadJson(plain);
         } catch (const std::exception&) {
-            return {};
+            return {}; // who sent it has other keys
         }
     }
     static Task<WebAnswer> ClosedAnswer(const Value& value) {
@@ -140,9 +140,8 @@ private:
         Value Message;
     };
     PracticeGame& _game;
-    // Are kept as they were posted.
-    std::vector<Ref<Dictionary>> _links;
-    Ref<Dictionary> _support;
+    std::vector<Ref<Dictionary>> _links; // as they were posted
+    Ref<Dictionary> _support;            // the last request
     std::vector<Push> _pushes;
 };
 

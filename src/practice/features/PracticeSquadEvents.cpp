@@ -239,8 +239,7 @@ std::vector<const Dictionary*> PracticeSquadEvents::TasksOfComputer(const std::s
 }
 
 size_t PracticeSquadEvents::DoneByComputer(const std::string& player, int32_t until) {
-    // Counts points a day.
-    const int32_t ability = (Strings::Hash(player) & 0xffff) % 13 + 2;
+    const int32_t ability = (Strings::Hash(player) & 0xffff) % 13 + 2; // points a day
     int32_t work = std::clamp(until - Start(), 0, eventLength) * ability / (24 * hour) + ability % 4;
     const std::vector<const Dictionary*> tasks = TasksOfComputer(player);
     const auto unfinished =

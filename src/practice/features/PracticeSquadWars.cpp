@@ -81,10 +81,8 @@ private:
     PracticeGame& _game;
     PracticeHub& _hub;
     RaidArchive _archive;
-    // Leads from the uid to the rounds that the player knows.
-    std::map<std::string, std::string> _told;
-    // They stand by squad.
-    std::map<int32_t, orvanta::SquadWarState> _announced;
+    std::map<std::string, std::string> _told;             // by uid: the rounds that the player knows
+    std::map<int32_t, orvanta::SquadWarState> _announced; // by squad
 };
 
 // ---- The rounds

@@ -43,8 +43,7 @@ private:
     CancellationToken _life;
     std::string _fighter, _invader;
     int32_t _invasions = 0;
-    // Holds perks that watchers have sent and no update has told of yet.
-    std::vector<InstantReplayBattleMessageData> _help;
+    std::vector<InstantReplayBattleMessageData> _help; // perks that watchers have sent and no update has told of yet
 };
 
 PracticeStreams::PracticeStreams(const Server& server) : _game(server.Game), _hub(server.Hub), _life(server.Life) {

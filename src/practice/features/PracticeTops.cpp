@@ -52,8 +52,7 @@ private:
         const PracticeSquad* Squad;
         int32_t Points = 0, OldPoints = 0, OldPlace = 0;
     };
-    // Gives the points now, and those at the last ranking.
-    using PointsOf = std::function<std::pair<int32_t, int32_t>(const Standing&)>;
+    using PointsOf = std::function<std::pair<int32_t, int32_t>(const Standing&)>; // now, and at the last ranking
     std::vector<Sum> SumsOfSquads(const PointsOf& pointsOf);
     TopSquadsResponse TopSquads(PracticeSession&);
     SquadChallengeStatusResponse SquadChallengeStatus(PracticeSession&);

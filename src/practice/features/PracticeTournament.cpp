@@ -18,7 +18,7 @@ using rules::Int;
 using rules::Record;
 
 constexpr int32_t minute = 60, hour = 60 * minute;
-constexpr int32_t registration = 10 * minute, battles = 48 * hour, results = 2 * hour;
+constexpr int32_t registration = 10 * minute, battles = 48 * hour, results = 2 * hour; // how long each stage takes
 constexpr int32_t playersShown = 50, pastTournaments = 3, seasons = 6;
 
 // The tournament of squads. All squads of the computer take part, and earn more with every hour; a player's squad does

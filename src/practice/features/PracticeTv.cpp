@@ -16,8 +16,7 @@ using rules::Int;
 using rules::Record;
 
 constexpr int32_t battlesOfLevel = 3, secondsValid = 120;
-// Counts real seconds, after which it shows what there is.
-constexpr double longestWait = 7;
+constexpr double longestWait = 7; // real seconds; then it shows what there is
 
 // The TV shows battles between players of the computer. They are planned when their level is first watched, and fought
 // by the checker: whoever watches sees the same.
@@ -29,8 +28,7 @@ public:
 
 private:
     Task<WebAnswer> Answer(WebQuestion question);
-    // Gives ids of raids.
-    List& Planned(int32_t level);
+    List& Planned(int32_t level); // ids of raids
     void Plan(int32_t level);
     Ref<Dictionary> EntryOf(Raid& raid, int32_t level, int32_t aiVersion);
     void AddSide(Dictionary& entry, std::string side, const RaidSide& player);

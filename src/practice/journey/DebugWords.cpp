@@ -13,8 +13,7 @@ static std::vector<Ref<DebugItem>> Rows() {
     return menu.FindDebugItems(root->Data, " ", /*includeCategories=*/false);
 }
 
-// Counts from 1 on, and gives none when there are not so many.
-static Ref<DebugItem> Row(int32_t number) {
+static Ref<DebugItem> Row(int32_t number) { // from 1 on; none: there are not so many
     const std::vector<Ref<DebugItem>> rows = Rows();
     return number <= int32_t(rows.size()) ? rows[size_t(number - 1)] : nullptr;
 }

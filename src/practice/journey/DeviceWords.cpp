@@ -21,7 +21,7 @@
 namespace orvanta {
 namespace {
 
-std::string serverSays;
+std::string serverSays; // the last answer
 std::string sharedLink;
 
 Task<> AskServer(std::string path) {

@@ -102,8 +102,9 @@ void Journey::AddHands() {
         InputFeed::Wheel(Pixel(0, notches));
     });
     script.SetFunction("press_back_key", [](bool down) { InputFeed::Key(KeyCode::Escape, down); });
-    script.SetFunction(
-        "resize", [](int32_t width, int32_t height) { Screen::SetResolution(width, height, Screen::FullScreen()); });
+    script.SetFunction("resize", [](int32_t width, int32_t height) { // the window
+        Screen::SetResolution(width, height, Screen::FullScreen());
+    });
     script.SetFunction("type_text", [](std::string text) { InputFeed::Text(text); });
 }
 

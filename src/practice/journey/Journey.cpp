@@ -247,9 +247,9 @@ Task<> Journey::TellServer(std::string path, std::string text) {
 // All that ends a session and begins another
 void Journey::AddSessions() {
     ScriptHost& script = *_script;
-    // It gives "" while a new one is being made.
-    script.SetFunction(
-        "session", [] { return Model() && Model()->SessionId != LibModel::NEW_SESSION_ID ? Model()->SessionId : ""; });
+    script.SetFunction("session", [] { // "" while a new one is being made
+        return Model() && Model()->SessionId != LibModel::NEW_SESSION_ID ? Model()->SessionId : "";
+    });
     script.SetFunction("player", [] { return Holder::UserInfo->uniqueIdentifier(); });
     script.SetFunction("language", [] { return Holder::ConfigLoader->LoadedLocale; });
     script.SetFunction("failed_sends", [] { return Holder::SyncQueue->FailedAttempts(); });

@@ -12,12 +12,9 @@ class UnitDonatedToUsSignal;
 
 struct JourneyOptions {
     std::string File;
-    // Is "" when there are no pictures.
-    std::string ShotFolder;
-    // Decides what is random on the screen.
-    int32_t Seed = 1;
-    // Counts the seconds of the game in one of ours.
-    float Speed = 20;
+    std::string ShotFolder; // "" = no pictures
+    int32_t Seed = 1;       // of what is random on the screen
+    float Speed = 20;       // seconds of the game in one of ours
 };
 
 // A Lua file that plays the game: content/journeys/README.md tells what it can do. It runs beside the real program and
@@ -25,8 +22,7 @@ struct JourneyOptions {
 // for each thing that went wrong.
 class Journey {
 public:
-    // Is made before the application begins.
-    explicit Journey(JourneyOptions options);
+    explicit Journey(JourneyOptions options); // before the application begins
     ~Journey();
     void Start();
     static std::string SituationOf(const std::string& file); // Its first line names one, or it is the outpost.
@@ -47,8 +43,7 @@ private:
     void OnDonation(const UnitDonatedToUsSignal& signal);
     Task<> TellServer(std::string path, std::string text);
     Task<> Play();
-    // Gives false when it is over.
-    bool Step();
+    bool Step(); // false: it is over
     void MoveClock();
     // Gives what a frame of so many seconds needs besides, to keep up with the server.
     float CatchUp(float frame);
@@ -57,17 +52,12 @@ private:
     ManualTime _clock;
     std::unique_ptr<ScriptHost> _script;
     std::unique_ptr<JourneyWatch> _watch;
-    // Counts the requests that the practice server has not answered yet.
-    int32_t _untold = 0;
-    // Counts the seconds that the script lets go by.
-    double _passing = 0;
-    // Counts by the game's own time.
-    int32_t _framesASecond = 30;
-    // Counts our seconds that the game's clock has missed, up to that moment.
-    double _behind = 0;
+    int32_t _untold = 0;         // requests that the practice server has not answered yet
+    double _passing = 0;         // seconds that the script lets go by
+    int32_t _framesASecond = 30; // of the game's own time
+    double _behind = 0;          // our seconds that the game's clock has missed, up to the next
     std::chrono::steady_clock::time_point _countedAt = std::chrono::steady_clock::now();
-    // Holds what others said or gave, and who.
-    std::map<std::string, std::string> _heard;
+    std::map<std::string, std::string> _heard; // what others said or gave, and who
 };
 
 } // namespace orvanta

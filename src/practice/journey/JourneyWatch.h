@@ -16,10 +16,9 @@ public:
     ~JourneyWatch() override;
 
     void Write(const LogRecord& record) override;
-    void Step(); // It belongs into every frame.
-    // Takes them of the forms that stand still since the last step.
-    Task<> TakePictures(std::function<void(float)> passTime);
-    // Is true while a form that lacks its picture still moves. The player touches nothing then.
+    void Step();                                              // It belongs into every frame.
+    Task<> TakePictures(std::function<void(float)> passTime); // of the forms that stand still since the last step
+    // While a form that lacks its picture still moves, the player touches nothing.
     bool AwaitsPictures() const;
 
     void Announce(std::string words) { _announced.push_back(std::move(words)); } // Findings with them are expected.
@@ -62,7 +61,7 @@ private:
     std::vector<std::string> _announced, _onlyListed;
     mutable std::mutex _lock; // Any thread may log.
     std::vector<std::string> _findings;
-    std::string _verdict;
+    std::string _verdict; // why the server refused a command last
 };
 
 } // namespace orvanta

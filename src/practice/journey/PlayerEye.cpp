@@ -16,9 +16,8 @@
 namespace orvanta {
 namespace {
 
-// Counts pixels.
-constexpr float faintest = 0.3f; // Glows and shades are fainter, and hide nothing.
-constexpr float smallestSide = 8;
+constexpr float faintest = 0.3f;  // Glows and shades are fainter, and hide nothing.
+constexpr float smallestSide = 8; // in pixels
 
 float TintOf(const Graphic& graphic) {
     return graphic.DrawnTint().a * CanvasGroup::At(&graphic.GetTransform()).Alpha;

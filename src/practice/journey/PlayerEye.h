@@ -11,9 +11,8 @@ class PlayerEye {
 public:
     // Where the largest picture or text at or below the element shows, in pixels; none when nothing of it does.
     static std::optional<Rect> PlaceOf(const SceneObject& element);
-    // Gives what two places share, with sides below 0 when there is nothing.
-    static Rect Common(const Rect& one, const Rect& other);
-    // Is another number after anything below the element has moved, faded, or shown another text or picture.
+    static Rect Common(const Rect& one, const Rect& other); // of two places; its sides are below 0 when there is none
+    // Another number after anything below the element has moved, faded, or shown another text or picture.
     static size_t LookOf(const SceneObject& element);
     // The frontmost thing that shows at a pixel. What belongs to `own` counts there even where it is clear.
     static SceneObject* At(Vector2 pixel, const SceneObject* own = nullptr);

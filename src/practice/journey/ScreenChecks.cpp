@@ -22,8 +22,7 @@ namespace orvanta {
 namespace {
 
 constexpr float tolerance = 2;
-// Is the share of the width and height of a picture that belongs to a button.
-constexpr float leastInside = 0.7f;
+constexpr float leastInside = 0.7f; // of the width and height of a picture that belongs to a button
 
 std::string PathOf(const SceneObject& object) {
     const Transform* parent = object.GetTransform().Parent();
@@ -32,7 +31,7 @@ std::string PathOf(const SceneObject& object) {
     return isTop ? name : PathOf(parent->GetSceneObject()) + "/" + name;
 }
 
-SceneObject* Saying(const SceneObject& above, std::string_view words) {
+SceneObject* Saying(const SceneObject& above, std::string_view words) { // the button with these words
     for (const Text* text : above.GetComponentsBelow<Text>(Search::ActiveOnly))
         if (text->GetText() == words) return &text->GetTransform().Parent()->GetSceneObject();
     return nullptr;

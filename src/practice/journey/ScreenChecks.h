@@ -9,8 +9,7 @@ class SceneObject;
 // What a player would complain of when he looks at the screen, or tries to touch it. Places are pixels.
 class ScreenChecks {
 public:
-    // Tells where a player would put his finger for an element, and what keeps him from it, or "".
-    struct Touch {
+    struct Touch { // where a player would put his finger for an element, and what keeps him from it, or ""
         Vector2 Place;
         std::string Hindrance;
     };
@@ -21,19 +20,16 @@ public:
     // "Form/path/below" names an element that is shown, and "Form/#Name" the first of that name at any depth.
     static SceneObject* Find(const std::string& path);
     static SceneObject& Required(const std::string& path);
-    // Takes a part in the element's own space.
     static Rect PlaceOf(const SceneObject& element); // An error says when it is no element on the screen.
-    static Rect PlaceOf(const SceneObject& element, const Rect& part);
+    static Rect PlaceOf(const SceneObject& element, const Rect& part); // a part in the element's own space
     static Vector2 MiddleOf(const SceneObject& element);
-    // Is true for the same object, too.
-    static bool IsWithin(const SceneObject* object, const SceneObject* above);
+    static bool IsWithin(const SceneObject* object, const SceneObject* above); // or the same
 
     static std::vector<std::string> FlawsOf(const SceneObject& form);
     // A taker is what the touch shall reach when that is not the element itself, or its button.
     static Touch TouchOf(const SceneObject& element, const SceneObject* taker = nullptr);
-    // Gives what keeps a finger from it, or nothing.
-    static std::string HindranceOnMap(Vector2 place);
-    static std::vector<Reached> Reachable();
+    static std::string HindranceOnMap(Vector2 place); // what keeps a finger from it, or nothing
+    static std::vector<Reached> Reachable();          // all that takes a tap now
 };
 
 } // namespace orvanta

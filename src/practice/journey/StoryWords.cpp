@@ -36,8 +36,7 @@ void SayStory(const std::string& avatar, const std::string& description) {
     root->GetLatestChildOrOurself()->AttachDialog(dialogs).Forget();
 }
 
-// Takes the lesson as the game's scripts describe it.
-void Teach(const Ref<ScriptTable>& lesson) {
+void Teach(const Ref<ScriptTable>& lesson) { // as the game's scripts describe it
     StaticDependenciesHolder::LuaTutorials->AddTutorialToQueue(lesson->Read<Ref<LuaTutorialData>>());
 }
 

@@ -121,8 +121,7 @@ bool PracticeSquads::Join(PracticeSquad& squad, const std::string& player, Role 
     return true;
 }
 
-// A lower rank is better, as the roles' numbers are no order.
-static int32_t RankOf(Role role) {
+static int32_t RankOf(Role role) { // the lower, the better: the roles' numbers are no order
     constexpr Role ranks[] = {Role::commander, Role::general, Role::major, Role::sergeant, Role::recruit};
     return static_cast<int32_t>(std::ranges::find(ranks, role) - ranks);
 }

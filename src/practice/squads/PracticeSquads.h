@@ -14,12 +14,9 @@ enum class SquadType : int32_t;
 
 struct PracticeMember {
     std::string Name;
-    // An apprentice has applied, and is no member yet.
-    SquadMemberRole Role = SquadMemberRole::recruit;
-    // Counts the units of this week.
-    int32_t Donated = 0;
-    // Counts server seconds.
-    int32_t LastActivity = 0;
+    SquadMemberRole Role = SquadMemberRole::recruit; // an apprentice has applied, and is no member yet
+    int32_t Donated = 0;                             // units, this week
+    int32_t LastActivity = 0;                        // server seconds
     bool InWars = true;
     BOOST_DESCRIBE_CLASS(PracticeMember, (), (Name, Role, Donated, LastActivity, InWars), (), ())
 };
@@ -33,8 +30,7 @@ public:
     std::vector<PracticeMember> Members;
 
     PracticeMember* Find(std::string_view player);
-    // Leaves out those who have applied.
-    int32_t Count() const;
+    int32_t Count() const; // without those who have applied
     std::string Room() const { return "squad-" + std::to_string(Id); }
     BOOST_DESCRIBE_CLASS(PracticeSquad, (), (Id, Level, Exp, MinFame, Type, Name, Description, Badge, Members), (), ())
 };
@@ -47,32 +43,25 @@ public:
 
     const std::vector<Ref<PracticeSquad>>& All();
     PracticeSquad* Find(int32_t id);
-    // Gives none while he has only applied.
-    PracticeSquad* Of(std::string_view player);
+    PracticeSquad* Of(std::string_view player); // none while he has only applied
     int32_t IdOf(std::string_view player);
-    // Leaves him out.
-    std::vector<std::string> MatesOf(std::string_view player);
-    // Finds those of the computer, too.
-    const PracticePlayer* PlayerNamed(std::string_view name);
+    std::vector<std::string> MatesOf(std::string_view player); // without him
+    const PracticePlayer* PlayerNamed(std::string_view name);  // also of the computer
     bool IsComputer(std::string_view name);
 
-    // Settles him once, in the squad that his situation names.
-    void Settle(PracticePlayer& player);
-    // Gives false when it is full.
-    bool Join(PracticeSquad& squad, const std::string& player, SquadMemberRole role);
+    void Settle(PracticePlayer& player); // once, in the squad that his situation names
+    bool Join(PracticeSquad& squad, const std::string& player, SquadMemberRole role); // false: it is full
     void Leave(std::string_view player); // The best of the others commands when the commander goes.
     PracticeSquad& Found(const std::string& commander);
-    // Tells whether the first may change the other's role, or send him away.
     void Promote(PracticeSquad& squad, std::string_view player, SquadMemberRole role); // There is one commander.
-    static bool Leads(SquadMemberRole own, SquadMemberRole other);
+    static bool Leads(SquadMemberRole own, SquadMemberRole other); // may change his role, or send him away
     static bool MayGive(SquadMemberRole own, SquadMemberRole role);
     static void Learn(PracticeSquad& squad, int32_t exp); // It may reach higher levels.
 
     Ref<Dictionary> BriefOf(const PracticeSquad& squad) const;
     Ref<Dictionary> DetailsOf(const PracticeSquad& squad);
-    std::function<void(const PracticeSquad&, Dictionary& details)> AddScores;
-    // Adds those of a past tournament.
-    std::function<void(const PracticeSquad&, Dictionary& details, int32_t tournament)> AddResults;
+    std::function<void(const PracticeSquad&, Dictionary& details)> AddScores;                      // of its tournament
+    std::function<void(const PracticeSquad&, Dictionary& details, int32_t tournament)> AddResults; // of a past one
 
 private:
     void MakeFirstOnes();

@@ -7,8 +7,7 @@ namespace orvanta {
 
 // The game's own web requests and their answers are JSON, which travels packed and enciphered.
 struct PackedAnswers {
-    // Gives none when it is nothing of ours.
-    static Value Read(const WebQuestion& question);
+    static Value Read(const WebQuestion& question); // none when it is nothing of ours
     static WebAnswer Write(const Value& answer);
 };
 

@@ -17,15 +17,14 @@ public:
 
     const std::vector<Ref<PracticePlayer>>& Players();
     PracticePlayer* Find(std::string_view uidOrName);
-    void FoundSquads(std::vector<Ref<PracticeSquad>>& squads);
-    void Clear() { _players.clear(); } // The rules have changed.
+    void FoundSquads(std::vector<Ref<PracticeSquad>>& squads); // behind those that are there
+    void Clear() { _players.clear(); }                         // The rules have changed.
 
 private:
     Ref<Dictionary> WorldFor(size_t place, int32_t fame);
 
     PracticeGame& _game;
-    // The most famous comes first.
-    std::vector<Ref<PracticePlayer>> _players;
+    std::vector<Ref<PracticePlayer>> _players; // the most famous first
 };
 
 } // namespace orvanta

@@ -7,8 +7,7 @@ namespace orvanta {
 
 struct PracticeWarAttack {
     std::string Attacker, Defender;
-    // Both count server seconds.
-    int32_t StartedAt = 0, EndedAt = 0;
+    int32_t StartedAt = 0, EndedAt = 0; // server seconds
     int32_t Stars = 0, Percent = 0;
     int32_t Minerals = 0, Uranium = 0, GoldOre = 0; // The war's end pays a share of these.
     int32_t Raid = 0;                               // 0: It has no replay.
@@ -22,23 +21,19 @@ struct PracticeWarAttack {
 struct PracticeFighter {
     std::string Name;
     int32_t Squad = 0;
-    // Sums all hit points of his war base.
-    int32_t Health = 0;
+    int32_t Health = 0; // all hit points of his war base
     BOOST_DESCRIBE_CLASS(PracticeFighter, (), (Name, Squad, Health), (), ())
 };
 
 // Two squads at war. Of all attacks on a base only the best one counts.
 class PracticeWar : public RefCounted {
 public:
-    // The times count server seconds.
-    int32_t Id = 0, Prepare = 0, Start = 0, End = 0;
-    // The strongest comes first.
-    int32_t Squad = 0, Enemy = 0; // There may be no enemy, and no fighters either.
-    std::vector<PracticeFighter> Fighters;
-    // The oldest comes first.
-    std::vector<PracticeWarAttack> Attacks;
-    bool IsOlder = false;   // Its outcome is told by stars alone.
-    bool IsSettled = false; // Both squads have learned from it.
+    int32_t Id = 0, Prepare = 0, Start = 0, End = 0; // server seconds
+    int32_t Squad = 0, Enemy = 0;                    // There may be no enemy, and no fighters either.
+    std::vector<PracticeFighter> Fighters;           // the strongest first
+    std::vector<PracticeWarAttack> Attacks;          // the oldest first
+    bool IsOlder = false;                            // Its outcome is told by stars alone.
+    bool IsSettled = false;                          // Both squads have learned from it.
 
     bool Concerns(int32_t squad) const { return Squad == squad || Enemy == squad; }
     int32_t EnemyOf(int32_t squad) const { return Squad == squad ? Enemy : Squad; }
@@ -49,12 +44,9 @@ public:
     bool HasMet(std::string_view attacker, std::string_view defender) const;
     int32_t DamageTo(const PracticeFighter& defender) const;
     int32_t DamageToSquad(int32_t squad) const;
-    // Counts those that it has taken from the other side.
-    int32_t StarsOf(int32_t squad) const;
-    // Counts those taken with a star at least.
-    int32_t BasesTakenBy(int32_t squad) const;
-    // Is greater when the squad has won.
-    std::strong_ordering ResultOf(int32_t squad) const;
+    int32_t StarsOf(int32_t squad) const;               // that it has taken from the other side
+    int32_t BasesTakenBy(int32_t squad) const;          // with a star at least
+    std::strong_ordering ResultOf(int32_t squad) const; // greater: it has won
 
     BOOST_DESCRIBE_CLASS(PracticeWar, (),
                          (Id, Prepare, Start, End, Squad, Enemy, Fighters, Attacks, IsOlder, IsSettled), (), ())

@@ -280,9 +280,8 @@ void PracticeWars::Prepare(Raid& raid, const PracticeWar& war) {
                                                            {"base_health", defender.Health},
                                                            {"base_damage", war.DamageTo(defender)},
                                                            {"stars", best ? best->Stars : 0}}));
-    // It includes the units that his squad has given.
     if (const Value online = OnlineOf ? OnlineOf(defender.Name) : Value(); !online.IsNone())
-        world.Set("online", online);
+        world.Set("online", online); // with the units that his squad has given
 }
 
 void PracticeWars::Begin(Raid& raid) {

@@ -27,25 +27,21 @@ public:
     PracticeWar* Of(int32_t squad, int32_t round); // There is none before the first round and after the present one.
     PracticeWar* Now(int32_t squad) { return AreOlder() ? LatestOf(squad) : Of(squad, Present().Id); }
     SquadWarState StateOf(int32_t squad);
-    // Tells the stages of its present war, and who has met whom.
-    int32_t EventsOf(int32_t squad);
-    // Counts the seconds after a war's end until its results are known.
-    static constexpr int32_t Counting = 120;
+    int32_t EventsOf(int32_t squad);         // the stages of its present war, and who has met whom
+    static constexpr int32_t Counting = 120; // seconds after a war's end, until its results are known
     static bool AreResultsReady(const PracticeWar& war, int32_t now) {
         return now >= war.End + (war.IsOlder ? 0 : Counting);
     }
-    // Gives the squads that fight, wait or have lately fought.
-    std::set<int32_t> Concerned();
+    std::set<int32_t> Concerned(); // the squads that fight, wait or have lately fought
 
     // ---- The older wars
 
     static bool AreOlder();
     void Search(int32_t squad);
-    void Stop(int32_t squad);
-    // Gives a server second.
-    int32_t LastMatching() const;
+    void Stop(int32_t squad);     // its search, or the war itself
+    int32_t LastMatching() const; // server second
     PracticeWar* LatestOf(int32_t squad);
-    void AddOlderWar(const PracticeSquad& squad, Dictionary& details);
+    void AddOlderWar(const PracticeSquad& squad, Dictionary& details); // as clients read it
 
     void Rename(std::string_view fighter, const std::string& name);
 
@@ -58,8 +54,7 @@ public:
     // A player's battle. It counts as an attack from its begin on, unless nothing of it is ever saved.
     const PracticePlayer* TargetOf(const PracticePlayer& attacker, int32_t round, std::string_view defender);
     void Begin(Raid& raid);
-    // Gives his online record.
-    std::function<Value(const std::string& player)> OnlineOf;
+    std::function<Value(const std::string& player)> OnlineOf; // his online record
     void Finish(const Raid& raid);
     void Forget(const Raid& raid);
 
@@ -70,11 +65,9 @@ private:
     int32_t Seconds() const;
     static int32_t CenterOf(const PracticePlayer& player);
     static int32_t Distance(std::span<const PracticePlayer* const> ours, std::span<const PracticePlayer* const> theirs);
-    // Speaks of the war with which the situation begins, and gives 0 when it has none.
-    int32_t SecondsBehindBegin() const;
+    int32_t SecondsBehindBegin() const; // of the war with which the situation begins; 0: it has none
     Ref<PracticeWar> Declare(int32_t squad, const Round& round);
-    // Gives for each squad the second at which its search began.
-    Dictionary& Searches() const;
+    Dictionary& Searches() const; // the second at which each began, by squad
     void Match(int32_t squad);
     void OpenWarBase(const PracticeFighter& fighter) const;
     Ref<Dictionary> RecordOf(const PracticeWar& war, const PracticeFighter& fighter) const;

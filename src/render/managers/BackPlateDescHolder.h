@@ -19,33 +19,28 @@ BOOST_DESCRIBE_STRUCT(BackplateDesc, (), (MeshRef, MaterialRef, LowQualityMateri
 
 struct BackplateGroup {
     BACKPLATE_TYPE_ENUM Type{};
-    // The building flies on it while it is dragged.
-    std::string PlatformPrefabName;
+    std::string PlatformPrefabName; // the building flies on it while it is dragged
     BackplateDesc Default, Destroyed;
-    // They are used from two on.
-    std::vector<BackplateDesc> DefaultAdditionalVariants, DestroyedAdditionalVariants;
+    std::vector<BackplateDesc> DefaultAdditionalVariants, DestroyedAdditionalVariants; // used from two on
 };
 BOOST_DESCRIBE_STRUCT(BackplateGroup, (),
                       (Type, PlatformPrefabName, Default, Destroyed, DefaultAdditionalVariants,
                        DestroyedAdditionalVariants))
 
 struct BackplateCategory {
-    // Is "3x3" for all objects of height 3.
-    std::string CategoryName;
+    std::string CategoryName; // "3x3" for all objects of height 3
     std::vector<BackplateGroup> BackplateGroupList;
 };
 BOOST_DESCRIBE_STRUCT(BackplateCategory, (), (CategoryName, BackplateGroupList))
 
-// Holds the looks of the plates under the buildings of one land.
-class BackPlateDescHolder : public DataAsset {
+class BackPlateDescHolder : public DataAsset { // looks of the plates under the buildings of one land
 public:
     using BACKPLATE_TYPE_ENUM = orvanta::BACKPLATE_TYPE_ENUM;
     using BACKPLATE_STATE_ENUM = orvanta::BACKPLATE_STATE_ENUM;
     ~BackPlateDescHolder() override;
 
     std::vector<BackplateCategory> BackplateCategoryList;
-    // Holds lines such as "20100/Wall", with a code or class id and its category.
-    Handle<TextAsset> CustomPlateMap;
+    Handle<TextAsset> CustomPlateMap; // lines such as "20100/Wall": a code or class id, and its category
     BOOST_DESCRIBE_CLASS(BackPlateDescHolder, (DataAsset), (BackplateCategoryList, CustomPlateMap), (), ())
 };
 

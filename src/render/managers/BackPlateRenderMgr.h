@@ -29,26 +29,21 @@ public:
     ~BackPlateRenderMgr() override;
     void Dispose();
 
-    // Is called again for each land, and after CleanupUnusedAssets.
-    void Setup(BackPlateDescHolder& holder);
+    void Setup(BackPlateDescHolder& holder); // again for each land, and after CleanupUnusedAssets
     void RegisterBackplate(const MapObject& mapObject, BACKPLATE_TYPE_ENUM type, BACKPLATE_STATE_ENUM state);
     void RegisterBackplateWithPos(const MapObject& mapObject, Int2 targetPos, BACKPLATE_TYPE_ENUM type,
                                   BACKPLATE_STATE_ENUM state);
-    // Removes its buff plates, too.
-    void UnRegisterBackplate(MapObject& mapObject);
+    void UnRegisterBackplate(MapObject& mapObject); // and its buff plates
     void ClearAll();
     void CleanupUnusedAssets();
-    // Gives "" for none.
-    std::string GetPlatformPrefabName(const MapObject& mapObject, BACKPLATE_TYPE_ENUM type) const;
+    std::string GetPlatformPrefabName(const MapObject& mapObject, BACKPLATE_TYPE_ENUM type) const; // "" for none
     bool LoadedAllBackplates() const;
 
-    // The name reads backwards, as true lets plates register.
-    bool DisablePlateRegistrationDebug = true;
+    bool DisablePlateRegistrationDebug = true; // reads backwards: true lets plates register
     bool IsActive() const { return _isActive; }
     void SetIsActive(bool value);
     MaterialQualityEnum MaterialQuality() const { return _materialQualityEnum; }
-    // Holds for later plates.
-    void SetMaterialQuality(MaterialQualityEnum quality) { _materialQualityEnum = quality; }
+    void SetMaterialQuality(MaterialQualityEnum quality) { _materialQualityEnum = quality; } // of later plates
     void SetupShadows(bool shadowAvalible);
     void OnGameCameraSwitchCamera(const GameCameraSwitchCameraSignal& signal);
 
@@ -69,15 +64,13 @@ private:
     SignalBus& _signalBus;
     bool _isActive = true, _shadowReceive = true;
     MaterialQualityEnum _materialQualityEnum = MaterialQualityEnum::Default;
-    // The next two point into it.
-    Ref<BackPlateDescHolder> _holder;
+    Ref<BackPlateDescHolder> _holder; // the next two point into it
     std::unordered_map<int32_t, const BackplateCategory*> _customPlateCategoryMap;
     std::map<std::string, const BackplateCategory*, std::less<>> _plateCategoryMap;
     Downloads<Mesh> _guidToDownloadableMeshMap;
     Downloads<Material> _guidToDownloadableMaterialMap;
     std::map<std::string, Ref<UniqueMaterialGroupObject>> _guidToUniqueMaterialGroupMap;
-    // Gives the key of its group.
-    std::unordered_map<const MapObject*, std::string> _registeredMapObjectsMap;
+    std::unordered_map<const MapObject*, std::string> _registeredMapObjectsMap; // gives the key of its group
 };
 
 } // namespace orvanta

@@ -10,8 +10,7 @@ class MapObject;
 class FreezeAnimationPropertiesHolder : public DataAsset {
 public:
     ~FreezeAnimationPropertiesHolder() override;
-    // Count the seconds in which the ice sets in, and those of one pulse.
-    float attackEffectTimeLong = 0, pulseHoldTimeLong = 0;
+    float attackEffectTimeLong = 0, pulseHoldTimeLong = 0; // seconds in which the ice sets in, and of one pulse
     AnimationCurve FreezeAnimationHighlightCurve, FreezeAnimationRimHighlightCurve;
     Handle<Material> FreezeMaterial;
     BOOST_DESCRIBE_CLASS(FreezeAnimationPropertiesHolder, (DataAsset),
@@ -45,8 +44,7 @@ private:
     static void Release(const FreezeHelpInfo& info);
 
     Ref<FreezeAnimationPropertiesHolder> m_animationProp;
-    // Renderers copy it, so one serves all.
-    Ref<PropertyBlock> m_MPB;
+    Ref<PropertyBlock> m_MPB; // renderers copy it, so one serves all
     std::unordered_map<const MapObject*, FreezeHelpInfo> m_registeredMapObjectsDict;
 };
 

@@ -7,14 +7,12 @@
 
 namespace orvanta {
 
-// Tells what an effect did to one renderer.
-class EffectChangeHolder : public RefCounted {
+class EffectChangeHolder : public RefCounted { // what an effect did to one renderer
 public:
     Handle<Renderer> renderer;
     Handle<Material> baseMaterial;
-    // Is destroyed with the effect, whoever put it here.
-    Handle<Material> currentCloneEffectMaterial;
-    Ref<RefCounted> _keptBase; // The renderer may have been the last to hold its own material.
+    Handle<Material> currentCloneEffectMaterial; // is destroyed with the effect, whoever put it here
+    Ref<RefCounted> _keptBase;                   // The renderer may have been the last to hold its own material.
 };
 
 // Gives the renderers of an object other materials for a while, and puts their own back. A renderer carries one effect
@@ -69,8 +67,7 @@ private:
         Ref<EffectChangeHolder> Holder;
     };
     struct AllEffectsHelpInfo {
-        // The address of an ended root may come again.
-        Handle<SceneObject> Root;
+        Handle<SceneObject> Root; // the address of an ended root may come again
         std::vector<Change> Changes;
     };
     std::span<const Change> ChangesOf(const SceneObject* root) const;

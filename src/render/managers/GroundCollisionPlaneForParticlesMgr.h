@@ -7,7 +7,7 @@ namespace orvanta {
 
 class GroundCollisionPlaneForParticlesMgr : public SubsystemMgrBase<GroundCollisionPlaneForParticlesMgr> {
 public:
-    Transform& CollisionPlane();
+    Transform& CollisionPlane(); // the ground on which all particles bounce
 
 private:
     Handle<Transform> _tr;

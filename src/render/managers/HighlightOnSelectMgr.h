@@ -12,8 +12,7 @@ class HiglightOnSelectPropHolder : public DataAsset {
 public:
     ~HiglightOnSelectPropHolder() override;
     Color HiglightColor, RimHiglightColor;
-    // Are factors of the colour's alpha. The first runs once, and the second repeats.
-    AnimationCurve HighlightCurve, HighlightPulseCurve;
+    AnimationCurve HighlightCurve, HighlightPulseCurve; // factors of the colour's alpha: once, and then repeated
     BOOST_DESCRIBE_CLASS(HiglightOnSelectPropHolder, (DataAsset),
                          (HiglightColor, RimHiglightColor, HighlightCurve, HighlightPulseCurve), (), ())
 };
@@ -29,8 +28,7 @@ public:
     void StartHiglightSelectForObject(SceneObject* in_obj);
     void StartHiglightUnderCursorForObject(SceneObject* in_obj, Callback<void()> updateBubbleAction);
     void StartHiglightForObject(SceneObject* in_obj, HighlightType highlightType, Callback<void()> updateBubbleAction);
-    // Stops highlights of either kind.
-    void StopHiglightSelectForObject(const SceneObject* obj);
+    void StopHiglightSelectForObject(const SceneObject* obj); // of either kind
     void RemoveHighlightFromChildObject(const SceneObject* in_obj, const SceneObject* in_childObj);
 
 protected:

@@ -5,8 +5,7 @@
 
 namespace orvanta {
 
-// Scrolls the noise map of its own renderer.
-class LendBridgePlainRender : public Component {
+class LendBridgePlainRender : public Component { // scrolls the noise map of its own renderer
 public:
     LendBridgePlainRender();
     ~LendBridgePlainRender() override;
@@ -14,8 +13,7 @@ public:
     void OnFrame() override;
     void SetUpdateTimerUsageSource(bool in_usePureGuiTimer) { m_pureGUIDeltaTimeSource = in_usePureGuiTimer; }
 
-    // Counts by the second.
-    float NoiseMapAnimationOffsetSpeed = 0.1f;
+    float NoiseMapAnimationOffsetSpeed = 0.1f; // a second
 
 private:
     Handle<Renderer> m_renderer;

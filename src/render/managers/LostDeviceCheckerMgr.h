@@ -15,8 +15,7 @@ public:
 
     void Start();
     void ShutDown();
-    // Is called when the program is back in the foreground, and after another screen size.
-    void MarkWhatCouldBeLostDevice();
+    void MarkWhatCouldBeLostDevice(); // back in the foreground, another screen size
     bool RenderTextureIsCreated() const { return _probe && _probe->IsCreated(); }
 
 protected:

@@ -28,8 +28,7 @@ struct ShaderPairMapForEffectType {
 };
 BOOST_DESCRIBE_STRUCT(ShaderPairMapForEffectType, (), (EffectType, ShaderPairsArray))
 
-// Tells which shaders can show which effect.
-class MaterialEffectsShaderMapHolder : public DataAsset {
+class MaterialEffectsShaderMapHolder : public DataAsset { // which shaders can show which effect
 public:
     ~MaterialEffectsShaderMapHolder() override;
     std::vector<ShaderPairMapForEffectType> ElementsList;

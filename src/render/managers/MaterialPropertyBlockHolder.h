@@ -17,8 +17,7 @@ public:
     static bool TakeMPB(SceneObject& in_object, int32_t in_propertyID, Renderers renderers, Ref<PropertyBlock>& block);
     // True: somebody still uses one of these renderers.
     static bool TakeBackMPB(SceneObject* in_object, int32_t in_propertyID, Renderers renderers);
-    // Passes over those that have ended.
-    static void Apply(const PropertyBlock& block, Renderers renderers);
+    static void Apply(const PropertyBlock& block, Renderers renderers); // passes over those that have ended
 
     void UseByPropertyID(const Handle<Renderer>& renderer, int32_t id);
     bool UnUseByPropertyID(const Handle<Renderer>& renderer, int32_t id);

@@ -17,8 +17,7 @@ namespace orvanta {
 
 static const Registered<WavePlatePropHolder> registered;
 
-// They lie above the plates under the buildings.
-constexpr int32_t SortingOrder = 11;
+constexpr int32_t SortingOrder = 11; // above the plates under the buildings
 
 static int32_t InearColor() {
     static const int32_t id = Shader::PropertyId("_InearColor");

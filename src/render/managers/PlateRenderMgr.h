@@ -15,11 +15,9 @@ class WavePlatePropHolder : public DataAsset {
 public:
     ~WavePlatePropHolder() override;
     Handle<Material> RepairPlateReferenceMaterial;
-    // The first is for a width of 1.
-    std::vector<Handle<Mesh>> MeshHolder;
+    std::vector<Handle<Mesh>> MeshHolder; // the first is for a width of 1
     float WavePulseSpeed = 1, WaveMaxScale = 1, WaveWide = 1;
-    // Count opacity a second.
-    float FadeInSpeed = 1, FadeOutSpeed = 1;
+    float FadeInSpeed = 1, FadeOutSpeed = 1; // opacity a second
     BOOST_DESCRIBE_CLASS(WavePlatePropHolder, (DataAsset),
                          (RepairPlateReferenceMaterial, MeshHolder, WavePulseSpeed, WaveMaxScale, WaveWide, FadeInSpeed,
                           FadeOutSpeed),
@@ -29,8 +27,7 @@ public:
 // Plates under the objects that a support building reaches, as one mesh over which a wave spreads from that building.
 class PlateRenderMgr {
 public:
-    // Its plate stays where the object stands now.
-    void RegisterMapObject(MapObject& in_mapObject);
+    void RegisterMapObject(MapObject& in_mapObject); // its plate stays where the object stands now
     void RegisterMapObjectWithPos(MapObject& in_mapObject, Int2 /*in_targetPos*/) { RegisterMapObject(in_mapObject); }
     void UnegisterMapObject(const MapObject& in_mapObject);
     void ClearAll();
@@ -58,11 +55,9 @@ private:
 
     Ref<WavePlatePropHolder> m_propHolder;
     Handle<Material> m_repairpPateMaterial;
-    // Is none without the settings.
-    std::unique_ptr<MergedMesh> m_mergedMesh;
+    std::unique_ptr<MergedMesh> m_mergedMesh; // none without the settings
     Color m_startFrameColor, m_startInearColor;
-    // Holds minus the centre's x and z, the phase and the width.
-    Vector4 m_sysCircleTransform;
+    Vector4 m_sysCircleTransform; // minus the centre's x and z, the phase, the width
     float m_currentOpasity = 1;
     bool m_needRebuildMesh = false, m_targetStateIsShow = false, m_targetStateReached = true;
 };

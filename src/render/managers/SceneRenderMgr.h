@@ -19,8 +19,7 @@ public:
     GlobalMapEnvViewController* GetGlobalMapEnvViewController() const;
     SceneLightsHolder* GetSceneLightsHolder() const;
     Transform* GlobalMapObjectsRootTransform() const;
-    // Gives the grid on the base's land.
-    static SceneChessViewController* GetChessViewController();
+    static SceneChessViewController* GetChessViewController(); // the grid on the base's land
     void SetupMainDirectionalLightShadow(bool in_shadowEnable);
     void SetActiveRenderToPreviewGroup(bool in_isActive);
     void ToggleFakeBattleHUDHandler(bool in_active);

@@ -10,14 +10,13 @@ namespace orvanta {
 class Unit;
 enum class CameraMode : int32_t;
 
-struct ShadowPS {
+struct ShadowPS { // the blob under one unit
     enum class FADE_STATE_ENUM : int32_t { SHOW = 0, FADE_IN = 1, FADE_OUT = 2 };
     static constexpr float PARTICLE_LIFE_TIME = 1.5f;
 
     FADE_STATE_ENUM State = FADE_STATE_ENUM::SHOW;
-    // Counts the seconds left of the fade.
-    float LifeTime = PARTICLE_LIFE_TIME;
-    Handle<RefCounted> Owner; // A new unit may get the address of one that is gone.
+    float LifeTime = PARTICLE_LIFE_TIME; // seconds left of the fade
+    Handle<RefCounted> Owner;            // A new unit may get the address of one that is gone.
     Handle<Transform> ShadowParentTransform, BasicTransform;
     float ShadowSize = 1;
     Vector2 ShadowOffset;
@@ -26,10 +25,8 @@ struct ShadowPS {
 
     void FadeIn() { Fade(FADE_STATE_ENUM::FADE_IN, FADE_STATE_ENUM::FADE_OUT); }
     void FadeOut() { Fade(FADE_STATE_ENUM::FADE_OUT, FADE_STATE_ENUM::FADE_IN); }
-    // Gives false when it has faded out.
-    bool Step(float deltaTime);
-    // Belongs to its particle, and the template turns it into opacity.
-    float RemainingLifetime() const;
+    bool Step(float deltaTime);      // false: it has faded out
+    float RemainingLifetime() const; // of its particle, which the template turns into opacity
 
 private:
     void Fade(FADE_STATE_ENUM to, FADE_STATE_ENUM opposite);

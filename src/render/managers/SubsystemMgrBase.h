@@ -9,7 +9,7 @@ namespace orvanta {
 template <class T> class SubsystemMgrBase {
 public:
     virtual ~SubsystemMgrBase() = default;
-    static inline bool Initialized = false;
+    static inline bool Initialized = false; // OnMgrCreated ran
 
     static T& instance() {
         if (Initialized) return *_instance;
@@ -20,8 +20,7 @@ public:
         }
         return *_instance;
     }
-    // Each call waits for the second step again.
-    static Task<> Init() {
+    static Task<> Init() { // each call waits for the second step again
         _canBeInited = true;
         return static_cast<SubsystemMgrBase&>(instance()).OnAfterInitAsync();
     }
@@ -31,8 +30,7 @@ protected:
     virtual void OnMgrCreated() {}
 
 private:
-    // Lives until the process ends.
-    static inline T* _instance = nullptr;
+    static inline T* _instance = nullptr; // lives until the process ends
     static inline bool _canBeInited = false;
 };
 

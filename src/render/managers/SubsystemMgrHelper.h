@@ -6,7 +6,7 @@ namespace orvanta {
 
 class SubsystemMgrHelper {
 public:
-    static Task<> InitAllSubsystemMgrs();
+    static Task<> InitAllSubsystemMgrs(); // the render managers, one after the other
 };
 
 } // namespace orvanta

@@ -45,8 +45,7 @@ public:
 private:
     struct Group {
         Handle<Transform> RootTr;
-        // Counts the seconds until the next particle of each system.
-        std::vector<float> TimeLeft;
+        std::vector<float> TimeLeft; // seconds until the next particle of each system
     };
 
     Task<> LoadVfxObjectTask(TRASH_TYPE_ENUM type) {

@@ -11,13 +11,11 @@ BOOST_DESCRIBE_ENUM(TRASH_TYPE_ENUM, EMPTY, HELLOWEEN, NEWYEAR)
 struct TrashPS {
     Handle<ParticleSystem> PS;
     bool EmitOnStart = false;
-    // Gives seconds.
-    float GetNextParticleSpawnInterval() const;
+    float GetNextParticleSpawnInterval() const; // seconds
 };
 BOOST_DESCRIBE_STRUCT(TrashPS, (), (PS, EmitOnStart))
 
-// Holds the particle systems that all decorations of one season share.
-class TrashParamHolder : public Component {
+class TrashParamHolder : public Component { // the particle systems that all decorations of one season share
 public:
     using TRASH_TYPE_ENUM = orvanta::TRASH_TYPE_ENUM;
     ~TrashParamHolder() override;
@@ -31,8 +29,7 @@ struct TrashPsEmitGroup {
 };
 BOOST_DESCRIBE_STRUCT(TrashPsEmitGroup, (), (TrashTypeEnum, RootTr))
 
-// Marks where a seasonal decoration sheds debris.
-class TrashViewController : public EffectsControllerBase {
+class TrashViewController : public EffectsControllerBase { // marks where a seasonal decoration sheds debris
 public:
     ~TrashViewController() override;
     std::vector<TrashPsEmitGroup> TrashPsEmitGroupList;

@@ -8,7 +8,7 @@ namespace orvanta {
 class UniqueMaterials {
 public:
     virtual ~UniqueMaterials();
-    Material* TryGetUniqueMaterial(Material& in_referenceMaterial);
+    Material* TryGetUniqueMaterial(Material& in_referenceMaterial); // counts a use
     void ReleaseUniqueMaterial(const Material* in_referenceMaterial);
     Material* GetExistMaterialByRef(const Material* in_referenceMaterial) const;
 

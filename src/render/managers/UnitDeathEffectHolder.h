@@ -5,27 +5,23 @@
 
 namespace orvanta {
 
-// Names a skin that dies in its own way.
-class SkinIdHolder : public DataAsset {
+class SkinIdHolder : public DataAsset { // names a skin that dies in its own way
 public:
     ~SkinIdHolder() override;
     int32_t ID = 0;
     BOOST_DESCRIBE_CLASS(SkinIdHolder, (DataAsset), (ID), (), ())
 };
 
-// Is the view controller of a hero.
-class IUnitDeathEffectCustomSkinIdHolderUser {
+class IUnitDeathEffectCustomSkinIdHolderUser { // the view controller of a hero
 public:
     virtual ~IUnitDeathEffectCustomSkinIdHolderUser() = default;
-    // Gives none for the hero's own look.
-    virtual SkinIdHolder* UnitDeathEffectCustomHolder() const = 0;
+    virtual SkinIdHolder* UnitDeathEffectCustomHolder() const = 0; // none for the hero's own look
 };
 
-// Tells how a body burns after one animation, with times in seconds.
-struct UnitDeathEffectDesc {
+struct UnitDeathEffectDesc { // how a body burns after one animation; times are seconds
     std::string AnimationName;
     float IncinerationStartDelay = 0, IncinerationTimeLength = 1;
-    std::string EffectPrefabName;
+    std::string EffectPrefabName; // starts with the fire; may be empty
     float EffectPrefabTimelength = 0;
 };
 BOOST_DESCRIBE_STRUCT(UnitDeathEffectDesc, (),
@@ -48,7 +44,7 @@ public:
     static UnitDeathEffectHolder* Instance();
 
     Handle<Texture> DefaultNoiseTexture, DefaultGradientTexture;
-    float IncinerationWide = 0.1f, IncinerationScaleSize = 1;
+    float IncinerationWide = 0.1f, IncinerationScaleSize = 1; // of the burning edge, and of the noise
     std::vector<UnitClassDeathEffectDesc> ElementsList;
     BOOST_DESCRIBE_CLASS(UnitDeathEffectHolder, (DataAsset),
                          (DefaultNoiseTexture, DefaultGradientTexture, IncinerationWide, IncinerationScaleSize,

@@ -112,8 +112,7 @@ private:
     const UnitDeathEffectDesc& m_desc;
     State m_state = State::WAIT;
     float m_curentStateTime = 0;
-    // Are the keys of the shared copies that it uses.
-    std::vector<const Material*> _baseMaterials;
+    std::vector<const Material*> _baseMaterials; // the keys of the shared copies that it uses
     std::vector<Handle<Renderer>> m_RendererArray;
     Ref<PropertyBlock> m_MPB;
 };

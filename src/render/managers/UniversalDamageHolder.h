@@ -7,19 +7,17 @@
 
 namespace orvanta {
 
-struct UniversalDamageBuildingSetup {
-    // Is the object's code, or its class id.
-    int32_t Code = 0;
+struct UniversalDamageBuildingSetup { // how a building shakes when it is hit
+    int32_t Code = 0;                 // of the object, or its class id
     float RecoveryTimeSec = 1, MaxPower = 0.1f, MinPower = 0.01f, JoltingPowerFactor = 1;
-    // Counts the thresholds at which the effect appears.
-    int32_t HealthPointStepCount = 2;
+    int32_t HealthPointStepCount = 2; // thresholds at which the effect appears
     std::string DamageEffectName;
 };
 BOOST_DESCRIBE_STRUCT(UniversalDamageBuildingSetup, (),
                       (Code, RecoveryTimeSec, MaxPower, MinPower, JoltingPowerFactor, HealthPointStepCount,
                        DamageEffectName))
 
-struct UniversalDamageAmpSetup {
+struct UniversalDamageAmpSetup { // how hard a class of units hits
     int32_t Code = 0;
     float DamageAmp = 0;
 };

@@ -33,8 +33,7 @@ void AdditiveSceneObjectsCleanHelperBase::MoveToScene(SceneObject& object) {
     if (!_isSceneLoaded || !_loadedScene) return;
     try {
         _loadedScene->Take(object);
-    } catch (const std::exception&) {
-        // It is part of another object.
+    } catch (const std::exception&) { // it is part of another object
         zoLog::Error(this, "", std::current_exception());
     }
 }
@@ -47,8 +46,7 @@ Task<> AdditiveSceneObjectsCleanHelperBase::LoadSceneAsync(CancellationToken can
     if (!Scenes::Exists(name)) co_return Log::Write(LogKind::Error, this, "Failed to start loading scene '{0}'.", name);
     try {
         _loadedScene = co_await Scenes::Add(name, cancellation);
-    } catch (const CancelledError&) {
-        // It goes by itself when it has arrived.
+    } catch (const CancelledError&) { // it goes by itself when it has arrived
         Log::Write(LogKind::Warning, this, "Scene '{0}' load was canceled. Unloading it...", name);
         throw;
     } catch (const std::exception& error) {
@@ -77,7 +75,7 @@ Task<> AdditiveSceneObjectsCleanHelperBase::UnloadSceneAsync(CancellationToken c
 void AdditiveSceneObjectsCleanHelperBase::Dispose() {
     if (SignalBus* signals = StaticDependenciesHolder::Signals.Get(); signals && IsSupported())
         signals->TryUnsubscribe<NewNotPoolGameObjectsSignal>(this, &AdditiveSceneObjectsCleanHelperBase::OnNewObjects);
-    if (_isSceneLoaded) UnloadSceneAsync({}).Forget();
+    if (_isSceneLoaded) UnloadSceneAsync({}).Forget(); // a failure is logged
 }
 
 } // namespace orvanta

@@ -13,8 +13,7 @@ public:
     virtual std::string_view SceneName() const = 0;
     virtual void Dispose();
 
-    // A switch of the configuration decides.
-    static bool IsSupported();
+    static bool IsSupported(); // a switch of the configuration
     bool IsSceneLoaded() const { return _isSceneLoaded; }
     Task<> LoadSceneAsync(CancellationToken cancellation);
     Task<> UnloadSceneAsync(CancellationToken cancellation);

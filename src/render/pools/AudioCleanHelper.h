@@ -6,7 +6,7 @@ namespace orvanta {
 
 class ZoAudioClip;
 
-class AudioCleanHelper : public RefCounted {
+class AudioCleanHelper : public RefCounted { // gives back the sounds that were loaded while a map was shown
 public:
     AudioCleanHelper();
     ~AudioCleanHelper() override;
@@ -16,8 +16,7 @@ private:
     void OnClipLoaded(ZoAudioClip& clip);
     void Release(const std::vector<Handle<ZoAudioClip>>& loaded) const;
 
-    // Each stands here once.
-    std::vector<Handle<ZoAudioClip>> _zoAudioClips;
+    std::vector<Handle<ZoAudioClip>> _zoAudioClips; // each once
 };
 
 } // namespace orvanta

@@ -11,7 +11,7 @@ class Camera;
 
 enum class EffectType : int32_t { Effect = 0, Bullet = 1, BasicEffect = 2 };
 
-struct EffectInstantiateTask {
+struct EffectInstantiateTask { // something to be created soon
     inline static int32_t max_id = 0;
     int32_t id = 0;
     EffectType type = EffectType::Effect;
@@ -24,17 +24,14 @@ struct EffectInstantiateTask {
     float time_to_live_external = -1;
     bool force_delete = false, prolong_existing_effect = false;
     int32_t max_effects_same_id_external = -1;
-    // The highest comes first.
-    int32_t prioity = 0;
-    // Counts the frames that it may still wait.
-    int32_t ttl = 1;
+    int32_t prioity = 0; // the highest first
+    int32_t ttl = 1;     // frames that it may still wait
     Callback<void(Handle<SceneObject>)> cb;
 
     std::string ToString() const;
 };
 
-// The more important comes first, then the one with less time left.
-struct EffectInstantiateTaskComparer {
+struct EffectInstantiateTaskComparer { // the more important, then the one with less time left
     int32_t operator()(const EffectInstantiateTask& a, const EffectInstantiateTask& b) const {
         if (a.prioity != b.prioity) return a.prioity > b.prioity ? -1 : 1;
         return a.ttl < b.ttl ? -1 : a.ttl > b.ttl ? 1 : 0;
@@ -46,8 +43,7 @@ struct EffectInstantiateTaskComparer {
 class EffectInstantiateQueue : public ClassSingleton<EffectInstantiateQueue> {
 public:
     using ObjectCallback = Callback<void(Handle<SceneObject>)>;
-    // So many go on to the next frame.
-    static constexpr int32_t MAX_TRANSFER = 25;
+    static constexpr int32_t MAX_TRANSFER = 25; // go on to the next frame
 
     // None: what is made comes by the callback.
     SceneObject* RequestEffect(std::string code, std::string asset_version, int32_t target_id,
@@ -60,8 +56,7 @@ public:
     SceneObject* RequestBasicEffect(std::string code, const Vector3& position, const Quaternion& rotation,
                                     int32_t priority, ObjectCallback cb);
 
-    // Runs once a frame, and gives true when more could have been made.
-    bool Execute(const Camera* camera);
+    bool Execute(const Camera* camera); // once a frame; true: more could have been made
     void Reset();
     static bool isPositionVisible(const Camera* camera, const EffectInstantiateTask& task);
     static bool isTransofrmVisible(const Transform* owner);

@@ -46,7 +46,7 @@ TEST_F(EffectInstantiateQueueTest, AFewAFrameTheMostImportantFirst) {
     EXPECT_FALSE(queue.Execute(nullptr));
     EXPECT_EQ(told, "mbbbb");
     for (int32_t i = 0; i < 10; ++i) queue.Execute(nullptr);
-    EXPECT_EQ(told.size(), 5 + EffectInstantiateQueue::MAX_TRANSFER);
+    EXPECT_EQ(told.size(), 5 + EffectInstantiateQueue::MAX_TRANSFER); // the others were too many
 
     told.clear();
     // In a busy frame, what is refused goes first in the next.

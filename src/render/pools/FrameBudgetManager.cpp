@@ -9,8 +9,7 @@
 
 namespace orvanta {
 
-// Counts milliseconds.
-constexpr float longWork = 10;
+constexpr float longWork = 10; // milliseconds
 
 float FrameBudgetManager::GetStaticCostMS(BudgetType type) {
     static constexpr std::array<float, 12> costs{0,     0.41f, 0.39f, 2.64f, 0.43f, 0.51f,
@@ -68,8 +67,7 @@ BudgetCounter& FrameBudgetManager::GetCounter(BudgetType type, std::string_view 
     return counter;
 }
 
-// Rounds halves to even.
-static double ToHundredths(float value) {
+static double ToHundredths(float value) { // halves to even
     return std::nearbyint(double(value) * 100) / 100;
 }
 

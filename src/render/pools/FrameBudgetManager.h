@@ -4,7 +4,6 @@ namespace orvanta {
 
 // Kinds of work that may wait for a later frame.
 enum class BudgetType : int32_t {
-    // This type is charged as measured.
     None,
     AIBuilding,
     AIUnit,
@@ -16,7 +15,7 @@ enum class BudgetType : int32_t {
     PX,
     FXUse,
     FXNew,
-    Resource
+    Resource // charged as measured
 };
 BOOST_DESCRIBE_ENUM(BudgetType, None, AIBuilding, AIUnit, AINewUnit, RenderModel, PF2points, PFWave, PFWaveFlying, PX,
                     FXUse, FXNew, Resource)
@@ -27,7 +26,7 @@ struct BudgetID {
     auto operator<=>(const BudgetID&) const = default;
 };
 
-struct BudgetCounter {
+struct BudgetCounter { // what one kind of work cost so far, for those who measure it
     BudgetID id;
     std::string parent;
     float pointCostDefault = 0.5f, min = 999999, max = 0;
@@ -44,8 +43,7 @@ struct BudgetCounter {
         return IsReady() ? timeUsedInEstimation / float(pointUsedInEstimations) : pointCostDefault;
     }
     std::string ToString() const;
-    // Gives a line of GetStaticCostMS.
-    std::string ToCode() const;
+    std::string ToCode() const; // a line of GetStaticCostMS
 };
 
 // Spreads heavy work over frames: whoever starts some asks first, and charges what it costs afterwards.
@@ -53,21 +51,17 @@ class FrameBudgetManager {
 public:
     // False: not in this frame. After maxSkip refusals in a row it is granted whatever is left.
     static bool AskForBudget(BudgetType type, std::string_view code, int32_t maxSkip);
-    // Gives false when nothing is left.
-    static bool BudgetUsed(BudgetType type, std::string_view code);
+    static bool BudgetUsed(BudgetType type, std::string_view code); // false: nothing is left
     static bool BudgetUsedInMS(BudgetType type, std::string_view code, float milliseconds);
     static bool NewFrame();
     static bool heavyUsage() { return avgUsedPct > 0.4f; }
     static float GetStaticCostMS(BudgetType type);
-    // Follows the performance status.
-    static float getBudget();
-    // Gives that of the code, else that of the type.
-    static BudgetCounter& GetCounter(BudgetType type, std::string_view code);
+    static float getBudget();                                                 // by the performance status
+    static BudgetCounter& GetCounter(BudgetType type, std::string_view code); // of the code, else of the type
     static void Log(std::string_view text);
     static void Stats() {}
 
-    // Count milliseconds, but the last is a share.
-    static inline float timeInFrameLeft = 0, avgUsed = 0.02f, avgUsedPct = 0;
+    static inline float timeInFrameLeft = 0, avgUsed = 0.02f, avgUsedPct = 0; // milliseconds; the last is a share
     static inline int32_t frame = 0, skips = 0;
 
 private:

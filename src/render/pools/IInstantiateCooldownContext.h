@@ -6,8 +6,7 @@ namespace orvanta {
 class IInstantiateCooldownContext {
 public:
     virtual ~IInstantiateCooldownContext() = default;
-    // None stands for nobody in particular.
-    virtual std::optional<int32_t> GetContextHash() const = 0;
+    virtual std::optional<int32_t> GetContextHash() const = 0; // none: nobody in particular
     virtual bool ShouldIgnoreInstantiateCooldown() const = 0;
 };
 

@@ -2,17 +2,14 @@
 
 namespace orvanta {
 
-// Knows when somebody last got an object of a pool name.
-class InstantiationCooldownManager {
+class InstantiationCooldownManager { // when somebody last got an object of a pool name
 public:
-    // The cooldown counts seconds.
-    bool CanSpawnUpdateLastSpawnTime(int32_t contextHash, const std::string& poolName, float cooldown);
+    bool CanSpawnUpdateLastSpawnTime(int32_t contextHash, const std::string& poolName, float cooldown); // seconds
     void UpdateLastSpawnTime(int32_t contextHash, const std::string& poolName);
     void Dispose() { _lastSpawnTime.clear(); }
 
 private:
-    // Counts real time.
-    std::map<std::pair<int32_t, std::string>, float> _lastSpawnTime;
+    std::map<std::pair<int32_t, std::string>, float> _lastSpawnTime; // real time
 };
 
 } // namespace orvanta

@@ -6,11 +6,10 @@ namespace orvanta {
 
 class Camera;
 
-class LookCamera : public Component {
+class LookCamera : public Component { // sees the battle with a hero's eyes
 public:
     ~LookCamera() override;
-    // Works only for a hero that has a place for it.
-    void Enable(SceneObject* unit);
+    void Enable(SceneObject* unit); // only a hero that has a place for it
     void Disable();
 
 private:

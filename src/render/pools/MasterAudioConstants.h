@@ -16,10 +16,9 @@ public:
         additional_drama,
         scan
     };
-    // An unknown one is "ambience".
     BOOST_DESCRIBE_NESTED_ENUM(AvailablePlaylistsEnum, none, ambience, victory, defeat, builder, battle,
                                additional_battle, additional_drama, scan)
-    static std::string AvailablePlaylistsEnumStr(AvailablePlaylistsEnum playlist);
+    static std::string AvailablePlaylistsEnumStr(AvailablePlaylistsEnum playlist); // an unknown one is "ambience"
 
     // Groups, and the ending of a bullet's sound
     static constexpr std::string_view GuiPostPref = "gui", AvatarsPostPref = "avatars", BuildingsPostPref = "buildings",

@@ -15,10 +15,8 @@ namespace orvanta {
 
 namespace {
 
-// Counts decibels, as all below do.
-constexpr float _volumeMin = -80;
-// It ends with the program's scene.
-Handle<ZoAudioManager> _zoAudioManager;
+constexpr float _volumeMin = -80;       // decibels, as all below
+Handle<ZoAudioManager> _zoAudioManager; // it ends with the program's scene
 SoundCooldownLimiterMgr* _soundCooldownLimiterMgr = nullptr;
 float _musicVolumeMax = 0, _soundsVolumeMax = 0;
 

@@ -19,10 +19,9 @@ class MasterAudioHelper {
 public:
     using Source = ZoAudioSource*;
     static constexpr float FadeDurationPlaylists = 2;
-    inline static Event<const std::string&> PlaySoundEvent;
+    inline static Event<const std::string&> PlaySoundEvent; // a sound at a place begins
 
-    // Its levels are the tops of the sliders.
-    static void SetZoAudioManager(ZoAudioManager* zoAudioManager);
+    static void SetZoAudioManager(ZoAudioManager* zoAudioManager); // its levels are the tops of the sliders
     static void SetSoundCooldownLimiterMgr(SoundCooldownLimiterMgr* limiter);
     static bool SoundsEnabled() { return _soundsEnabled; }
     static void EnableSounds() { _soundsEnabled = true; }
@@ -32,8 +31,7 @@ public:
 
     // In space. Who takes the source stops it himself.
     static void Play3DSound(std::string_view name, const Vector3& position);
-    // Is silent while its object is inactive.
-    static void Play3DSound(std::string_view name, Transform& transform);
+    static void Play3DSound(std::string_view name, Transform& transform); // silent while its object is inactive
     static void Play3DSound(std::string_view pref, std::string_view name, const Transform& transform);
     static Source Play3DSoundAndGetSoundPtr(std::string_view name, const Vector3& position);
     static Source Play3DSoundAndGetSoundPtr(std::string_view name, Transform& transform);
@@ -41,8 +39,7 @@ public:
     static void StopAllSounds(Transform& transform);
 
     // Of the interface
-    // Unknown names are silent.
-    static void Play2DSound(std::string_view soundName);
+    static void Play2DSound(std::string_view soundName); // unknown names are silent
     static void Play2DSound(std::string_view pref, std::string_view name);
     static Source PlayNewSound2D(std::string_view name, const Handle<AudioClip>& clip, bool manually,
                                  const Handle<AudioMixerGroup>& mixerGroup);

@@ -2,7 +2,7 @@
 
 namespace orvanta {
 
-enum class ObjectPrefabType : int32_t {
+enum class ObjectPrefabType : int32_t { // the kind of a pooled template
     Effect = 0,
     Bullet,
     Bubble,

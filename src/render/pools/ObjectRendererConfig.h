@@ -5,12 +5,10 @@
 
 namespace orvanta {
 
-// Tells how the effect of opening a form sees one kind of object.
-class ObjectRendererConfig : public DataAsset {
+class ObjectRendererConfig : public DataAsset { // how the effect of opening a form sees one kind of object
 public:
     ~ObjectRendererConfig() override;
-    // The second is in degrees.
-    Vector3 CameraPosition, CameraRotation;
+    Vector3 CameraPosition, CameraRotation; // the second in degrees
     bool Rotate = true, Enable = true;
     BOOST_DESCRIBE_CLASS(ObjectRendererConfig, (DataAsset), (CameraPosition, CameraRotation, Rotate, Enable), (), ())
 };

@@ -17,14 +17,11 @@ class ObjectsCleanHelperBase : public RefCounted {
 public:
     ObjectsCleanHelperBase();
     ~ObjectsCleanHelperBase() override;
-    // Runs right after it is made.
-    virtual Task<> InitializeAdditiveScene(CancellationToken cancellation) = 0;
-    // Runs when the battle begins.
-    virtual void SubscribeToAskForBudget() {}
+    virtual Task<> InitializeAdditiveScene(CancellationToken cancellation) = 0; // right after it is made
+    virtual void SubscribeToAskForBudget() {}                                   // when the battle begins
     virtual void Dispose();
 
-    // Is none before the first of these calls.
-    Ref<AdditiveSceneObjectsCleanHelperBase> SceneObjectsCleanHelper;
+    Ref<AdditiveSceneObjectsCleanHelperBase> SceneObjectsCleanHelper; // none before the first of these calls
 
 protected:
     Task<> LoadScene(Ref<AdditiveSceneObjectsCleanHelperBase> helper, CancellationToken cancellation);
@@ -33,7 +30,7 @@ private:
     Ref<AudioCleanHelper> _audioHelper = New<AudioCleanHelper>();
 };
 
-class BuilderObjectsCleanHelper : public ObjectsCleanHelperBase {
+class BuilderObjectsCleanHelper : public ObjectsCleanHelperBase { // of the home base
 public:
     ~BuilderObjectsCleanHelper() override;
     Task<> InitializeAdditiveScene(CancellationToken cancellation) override;

@@ -14,12 +14,10 @@
 
 namespace orvanta {
 
-// The context is asked before the first wait only.
-Task<ObjectsPool::Instance>
-ObjectsPool::request_obj_instance_async(std::string code, std::string assetVersion, Vector3 position,
-                                        Quaternion rotation, ObjectPrefabType type, CancellationToken cancellation,
-                                        ObjectCallback cb, bool ignoreObjectsTakenStats, std::string overridenPath,
-                                        const IInstantiateCooldownContext* context) {
+Task<ObjectsPool::Instance> ObjectsPool::request_obj_instance_async(
+    std::string code, std::string assetVersion, Vector3 position, Quaternion rotation, ObjectPrefabType type,
+    CancellationToken cancellation, ObjectCallback cb, bool ignoreObjectsTakenStats, std::string overridenPath,
+    const IInstantiateCooldownContext* context) { // the context is asked before the first wait only
     const std::string poolName = overridenPath.empty() ? UpdateCodeForType(code, assetVersion, type) : overridenPath;
     const bool prefabExists = HasPrefab(code) || HasPrefab(poolName);
     if (!CheckForBudget(code, type, poolName, prefabExists, context)) co_return nullptr;
@@ -64,8 +62,7 @@ Task<ObjectsPool::Template> ObjectsPool::request_obj_addressables_async(std::str
     try {
         co_return co_await StaticDependenciesHolder::ResourcesManager->LoadAssetRoutine(path, "", cancellation)
             .With(cancellation);
-    } catch (const std::exception&) {
-        // The load was cancelled, or there is no such thing.
+    } catch (const std::exception&) { // cancelled, or there is none
         co_return nullptr;
     }
 }

@@ -25,8 +25,7 @@
 
 namespace orvanta {
 
-// An object counts as living only while DestroyObject was not called either.
-static bool Lives(const Handle<SceneObject>& object) {
+static bool Lives(const Handle<SceneObject>& object) { // DestroyObject was not called either
     return object && !object->IsEnding();
 }
 static bool IsGone(const Handle<SceneObject>& object) {
@@ -58,8 +57,8 @@ std::string ObjectsPool::UpdateCodeForType(std::string_view code, std::string_vi
     case DamageEffect:
         return "Effects/" + name + version + GlobalConstants::DAMAGE_EFFECT_POSTFIX;
     case Destroyed:
-        // This name is the only one with the version behind.
-        return "Effects/" + name + GlobalConstants::DESTROYED_EFFECT_POSTFIX + version;
+        return "Effects/" + name + GlobalConstants::DESTROYED_EFFECT_POSTFIX +
+               version; // the only one with the version behind
     case Backlayer:
         return "Other/" + name + version + GlobalConstants::BACKLAYER_POSTFIX;
     case MapObject:

@@ -11,7 +11,7 @@ namespace orvanta {
 class IInstantiateCooldownContext;
 class Job;
 
-enum class ObjectSource : int32_t { Reuse = 0, Loaded = 1, Instantiated = 2 };
+enum class ObjectSource : int32_t { Reuse = 0, Loaded = 1, Instantiated = 2 }; // where a pooled object came from
 
 // The scene objects that maps, bubbles, effects and many widgets are made of. Who needs one asks by code, version and
 // kind, and gives it back instead of destroying it. Codes become pool names (UpdateCodeForType): templates, free and
@@ -29,27 +29,21 @@ public:
 
     static ObjectsPool& instance();
 
-    // Limits the effects of one name for one target. It is 1 where memory is short.
-    static inline int32_t MAX_EFFECTS_SAME_ID = 2;
+    static inline int32_t MAX_EFFECTS_SAME_ID = 2; // of one name for one target; 1 where memory is short
     static constexpr std::string_view CLONE_SUFIX = "(Clone)";
     static constexpr size_t CLONE_SUFIX_LENGHT = CLONE_SUFIX.size();
-    // When it is set, the first synchronisation fills the pool as the last run left it.
-    static inline bool PRELOADED = false;
+    static inline bool PRELOADED = false; // the first synchronisation fills the pool as the last run left it
     static constexpr float MAX_TIME_PER_FRAME = 0.1f;
 
-    // Tells that a template is known from now on.
-    Event<const std::string&, const Template&> OnNewPrefabEvent;
-    // Tells of an object that was handed out, or made in advance.
-    Event<const std::string&, const Instance&> OnNewObjectInstanceEvent;
-    // The texts are the name and the version.
-    Event<const std::string&, const std::string&, ObjectPrefabType, ObjectSource> RequestObjectEvent;
-    // Asks for the sound of an effect.
-    Event<const std::string&> PlaySoundEvent;
+    Event<const std::string&, const Template&> OnNewPrefabEvent;         // a template is known from now on
+    Event<const std::string&, const Instance&> OnNewObjectInstanceEvent; // handed out, or made in advance
+    Event<const std::string&, const std::string&, ObjectPrefabType, ObjectSource> RequestObjectEvent; // name, version
+    Event<const std::string&> PlaySoundEvent;                                                         // of an effect
     // May a new object be made now? Asked with code, pool name, kind and whether the template is known; none: always.
     using BudgetQuestion = Callback<bool(const std::string&, const std::string&, ObjectPrefabType, bool,
                                          const IInstantiateCooldownContext*)>;
     BudgetQuestion AskForBudgetEvent;
-    bool AddedDuringLastRequest = false;
+    bool AddedDuringLastRequest = false; // the last request made a new instance
 
     // Names and templates
     static std::string UpdateCodeForType(std::string_view code, std::string_view assetVersion, ObjectPrefabType type);
@@ -101,25 +95,19 @@ public:
     void disable_obj(SceneObject* object, std::string_view code, std::string_view assetVersion, ObjectPrefabType type,
                      bool forceDelete = false, bool dontChangeParent = false);
     void disable_obj(SceneObject* object, const std::string& poolName, bool forceDelete);
-    // Finds the pool by the object's name.
-    void disable_obj(SceneObject* object, ObjectPrefabType type, bool forceDelete);
-    // Trails are not used again.
-    void disable_bullet(SceneObject* bullet, const std::string& code, bool forceDelete);
+    void disable_obj(SceneObject* object, ObjectPrefabType type, bool forceDelete);      // by the object's name
+    void disable_bullet(SceneObject* bullet, const std::string& code, bool forceDelete); // trails are not used again
     void disable_bullet(SceneObject* bullet, int32_t code, bool forceDelete);
-    // Such an effect is never used again.
-    void disable_basic_effect(SceneObject* effect, const std::string& code);
+    void disable_basic_effect(SceneObject* effect, const std::string& code); // never used again
     void AddToPool(SceneObject& object);
     bool RemoveFromObjectsTaken(const std::string& poolName, SceneObject& object);
-    // Gives the oldest free object.
-    SceneObject* TryRemoveFromPool(const std::string& poolName);
+    SceneObject* TryRemoveFromPool(const std::string& poolName); // the oldest free one
     bool TryRemoveFromPoolObjectInstance(const std::string& poolName, SceneObject* object);
     void DestoyObject(SceneObject* object);
 
     // What there is
-    // Counts the free objects.
-    int32_t GetPoolSize(std::string_view poolName) const;
-    // It stays true once an object of the pool was ready.
-    bool effect_ready(std::string_view poolName) const { return _objects_pool.Contains(poolName); }
+    int32_t GetPoolSize(std::string_view poolName) const;                                           // free ones
+    bool effect_ready(std::string_view poolName) const { return _objects_pool.Contains(poolName); } // or was once
     bool IsUsed(const SceneObject* object, std::string_view code, std::string_view assetVersion,
                 ObjectPrefabType type) const;
     std::vector<std::string> GetObjectsTakenCodes() const;
@@ -128,22 +116,20 @@ public:
     Task<> check_and_fill(std::string code, std::string asset_version, ObjectPrefabType type, int32_t required,
                           bool use_code_without_path);
     Task<> add_to_pool(std::string path, std::string code, int32_t count, CancellationToken cancellation = {});
-    static std::string SAVED_OBJECTS_KEY();
+    static std::string SAVED_OBJECTS_KEY(); // of the preference with what was in use, one for each player
     void save_loaded_objects_info() const;
     void delete_saved_objects() const;
     Task<> preload_objects();
     Task<> pre_instantiation_async(OrderedMap<std::string, int32_t> counts);
-    // Makes the same objects, spread over frames.
-    Routine pre_instantiation_routine(OrderedMap<std::string, int32_t> counts);
+    Routine pre_instantiation_routine(OrderedMap<std::string, int32_t> counts); // the same, spread over frames
 
     // Effects: they belong to a target, may follow a transform, and go back when their time is up. Seconds of 0 are
     // the template's, a cap below 1 the default.
-    // The object comes soon. There is none now.
     SceneObject* request_effect_instantiation(std::string code, std::string asset_version, const Vector3& position,
                                               const Quaternion& rotation, int32_t target_id, Transform* ownerTransform,
                                               std::string soundName, float time_to_live_external, bool force_delete,
                                               bool prolong_existing_effect, int32_t max_effects_same_id_external,
-                                              int32_t priority, ObjectCallback cb);
+                                              int32_t priority, ObjectCallback cb); // soon: none now
     SceneObject* request_effect_instantiation_internal(const std::string& code, const std::string& asset_version,
                                                        Vector3 position, const Quaternion& rotation, int32_t target_id,
                                                        Transform* ownerTransform, const std::string& soundName,
@@ -161,15 +147,13 @@ public:
 
     // Clearing; `clearTaken` ends those in use, too
     void reset(bool clearTaken);
-    // It is true on test servers.
-    bool ReplacePrefabsFromPreviewFolder() const { return _replacePrefabsFromPreviewFolder; }
+    bool ReplacePrefabsFromPreviewFolder() const { return _replacePrefabsFromPreviewFolder; } // on test servers
     void SetReplacePrefabsFromPreviewFolder(bool value);
     static void ReduceQualityWSA(SceneObject& object, ObjectPrefabType type);
 
     // For logs and names
-    std::string GetStats() const;
-    // It would log names without a list, which there cannot be.
-    void LogPoolObjects() const {}
+    std::string GetStats() const;  // "name (free ones)", a line each
+    void LogPoolObjects() const {} // of names without a list, which there cannot be
     void DebugLogsReset() const {}
     static std::string RemoveCloneSuffix(const SceneObject* object);
     static std::string GetEffectsPath(const SceneObject* object);
@@ -187,8 +171,7 @@ public:
         }
     }
 
-    // Holds what a widget took, with all it needs to give it back.
-    class CreatedObjectHolder {
+    class CreatedObjectHolder { // what a widget took, with all it needs to give it back
     public:
         CreatedObjectHolder(std::string in_name, SceneObject* in_obj, ObjectPrefabType in_type, bool in_forceDelete)
             : name(std::move(in_name))
@@ -206,8 +189,7 @@ public:
     };
 
 private:
-    // The oldest object comes first.
-    using Objects = std::vector<Instance>;
+    using Objects = std::vector<Instance>; // the oldest first
     struct DisableEffectData {
         Instance effect;
         std::string code;
@@ -215,8 +197,7 @@ private:
         bool force_delete = false;
         float time_to_live = 0;
     };
-    // An id may come again once its object has ended.
-    struct Made {
+    struct Made { // an id may come again once its object has ended
         Instance object;
         std::string poolName;
     };
@@ -226,8 +207,7 @@ private:
         const AssetBundlesMap* map = AssetBundlesMap::Instance();
         return map != nullptr ? map->GetAssetDescriptor(assetName) : nullptr;
     }
-    // Only a living template counts.
-    bool HasPrefab(std::string_view poolName) const;
+    bool HasPrefab(std::string_view poolName) const; // a living one
     void KeepPrefab(const std::string& poolName, const Template& loaded);
     bool IsFull(const std::string& poolName);
     SceneObject* RequestNow(const std::string& code, const std::string& assetVersion, const Vector3& position,
@@ -236,8 +216,7 @@ private:
     SceneObject* MakeInstance(const std::string& poolName, const std::string& assetVersion, const Vector3& position,
                               const Quaternion& rotation, ObjectPrefabType type, bool useMap, ObjectSource& source);
     void Remember(SceneObject& object, const std::string& poolName);
-    // Gives the name of the pool that made the object.
-    const std::string* NameOf(const SceneObject& object) const;
+    const std::string* NameOf(const SceneObject& object) const; // of the pool that made it
     static bool MustBeDestroyed(const SceneObject& object);
     void Fill(const std::string& poolName, int32_t count);
     SceneObject* Prolong(const std::string& code, int32_t target_id, Transform* ownerTransform, float time_to_live,
@@ -246,16 +225,13 @@ private:
 
     OrderedMap<std::string, Objects> _objects_pool, _objects_taken;
     OrderedMap<std::string, Template> prefabs_by_code;
-    // Limits the objects in use, by performance status.
-    std::unordered_map<std::string, std::vector<int32_t>> limits_by_code;
-    // Counts the living effects by target and name.
-    std::unordered_map<int32_t, std::unordered_map<std::string, int32_t>> copies_by_id;
+    std::unordered_map<std::string, std::vector<int32_t>> limits_by_code; // of those in use, by performance status
+    std::unordered_map<int32_t, std::unordered_map<std::string, int32_t>> copies_by_id; // target, name: living effects
     int32_t job_id = 0;
     OrderedMap<int32_t, Ref<Job>> disable_effect_jobs;
     OrderedMap<int32_t, DisableEffectData> disable_effects_data;
     std::unordered_map<int32_t, Made> _instanceIdToCode;
-    // At this number of entries, those of ended objects go.
-    size_t _sweepAt = 256;
+    size_t _sweepAt = 256; // entries: then those of ended objects go
     bool _replacePrefabsFromPreviewFolder = false;
 };
 

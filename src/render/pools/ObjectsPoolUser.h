@@ -9,8 +9,7 @@ template <class T> class ObjectsPoolUser : public RefCounted {
 public:
     ObjectsPoolUser(std::string code, ObjectPrefabType type) : _code(std::move(code)), _type(type) {}
 
-    // Gives none when it was cancelled, or when there is no such thing.
-    Task<Handle<T>> GetObject(CancellationToken cancellation) {
+    Task<Handle<T>> GetObject(CancellationToken cancellation) { // none: cancelled, or there is no such thing
         const Ref self(this);
         if (_component) co_return _component;
         _gameObject =
@@ -19,7 +18,7 @@ public:
         if (_gameObject) _component = _gameObject->template GetComponent<T>();
         co_return _component;
     }
-    const Handle<T>& Present() const { return _component; }
+    const Handle<T>& Present() const { return _component; } // none before it was asked for
     void ReturnToPool() {
         ObjectsPool::instance().disable_obj(_gameObject.Get(), _code, "", _type);
         _gameObject = nullptr;

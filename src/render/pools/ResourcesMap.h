@@ -11,22 +11,18 @@ struct ResourcesMapPair {
 };
 BOOST_DESCRIBE_STRUCT(ResourcesMapPair, (), (name, path, comment, asset, do_not_show_in_pool_stats))
 
-// Tells by name where assets lie.
-class ResourcesMap : public DataAsset {
+class ResourcesMap : public DataAsset { // where assets lie, by name
 public:
     static constexpr std::string_view PATH_TO_RESOURCES_MAP = "ResourcesMap";
     ~ResourcesMap() override;
-    // Gives none when there is no such asset.
-    static ResourcesMap* Load();
+    static ResourcesMap* Load(); // none when there is no such asset
 
     std::vector<std::string> gameAssetsPaths;
-    // Of two entries with one name the later counts.
-    std::vector<ResourcesMapPair> map;
+    std::vector<ResourcesMapPair> map; // of two with one name the later counts
     bool NeedRefreshInInspector = false;
 
     bool AssetRegistered(std::string_view name) const { return _map.Contains(name); }
-    // Gives an empty text for an unknown name.
-    std::string GetPathForAssetName(std::string_view name) const { return _map.Get(name, ""); }
+    std::string GetPathForAssetName(std::string_view name) const { return _map.Get(name, ""); } // "" when unknown
     void UpdateMap();
     void OnAfterDeserialize() override { UpdateMap(); }
 

@@ -6,8 +6,7 @@ namespace orvanta {
 
 // Marks on scene objects, without behaviour.
 
-// Stands in place of a template that the scene's editor puts there.
-class Placeholder : public Component {
+class Placeholder : public Component { // in place of a template that the scene's editor puts there
 public:
     ~Placeholder() override;
     std::string link;

@@ -7,18 +7,16 @@ namespace orvanta {
 
 class Material;
 
-// Gives an animated colour to the material of its object.
-class ShaderUpdaterHelper : public Component {
+class ShaderUpdaterHelper : public Component { // gives an animated colour to the material of its object
 public:
     ~ShaderUpdaterHelper() override;
     std::string ColorPropertyName;
-    // The animation drives this value.
-    Color CurrentAnimationColorValue;
+    Color CurrentAnimationColorValue; // what the animation drives
     bool UpdateShader = false;
 
     void OnEnable() override { Initialize(); }
     void OnFrame() override;
-    void Initialize();
+    void Initialize(); // tried again at each enabling until there is a material
     static void SetColorValue(int32_t propertyId, const Color& color, Material& material);
 
 private:

@@ -2,8 +2,7 @@
 
 namespace orvanta {
 
-// Keeps a few loud and frequent sounds from repeating too soon.
-class SoundCooldownLimiterMgr {
+class SoundCooldownLimiterMgr { // keeps a few loud and frequent sounds from repeating too soon
 public:
     enum class SoundTag : int32_t {
         DroneWorker_WeldSfx = 0,
@@ -12,24 +11,21 @@ public:
         HeroHeliosTwins_UnitB_RoarSfx = 3,
         HeroHeliosSlicer_RoarSfx = 4
     };
-    // The values count seconds.
     BOOST_DESCRIBE_NESTED_ENUM(SoundTag, DroneWorker_WeldSfx, Lurker_RoarSfx, SuperVulcan_RoarSfx,
                                HeroHeliosTwins_UnitB_RoarSfx, HeroHeliosSlicer_RoarSfx)
     std::map<SoundTag, double> CooldownMap{{SoundTag::DroneWorker_WeldSfx, 3},
                                            {SoundTag::Lurker_RoarSfx, 4},
                                            {SoundTag::SuperVulcan_RoarSfx, 3},
                                            {SoundTag::HeroHeliosTwins_UnitB_RoarSfx, 6},
-                                           {SoundTag::HeroHeliosSlicer_RoarSfx, 6}};
+                                           {SoundTag::HeroHeliosSlicer_RoarSfx, 6}}; // seconds
 
     void Initialize() {}
     void Dispose() { Clean(); }
-    // An answer of true begins the time in which the answer is false.
-    bool CanPlay(SoundTag tag);
+    bool CanPlay(SoundTag tag); // true begins the time in which the answer is false
     void Clean() { _canPlayNextSoundAtTime.clear(); }
 
 private:
-    // The values are in real time.
-    std::map<SoundTag, double> _canPlayNextSoundAtTime;
+    std::map<SoundTag, double> _canPlayNextSoundAtTime; // real time
 };
 
 } // namespace orvanta

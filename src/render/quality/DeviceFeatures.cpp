@@ -60,8 +60,7 @@ DeviceFeatures::SystemInformation DeviceFeatures::GetSystemInfoWithAdditinalData
 
 namespace {
 
-// A value of another type than expected is an error.
-class Settings {
+class Settings { // a value of another type than expected is an error
 public:
     explicit Settings(const Dictionary& values) : _values(values) {}
 

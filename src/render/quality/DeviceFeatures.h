@@ -17,8 +17,7 @@ BOOST_DESCRIBE_ENUM(EAssetDownloaderSettingsQuality, AUTO, LOW, MEDIUM, HIGH)
 class DpiHelper {
 public:
     static constexpr float DefaultScreenDpiValue = 300;
-    // Gives the default when the device doesn't know.
-    static float Dpi();
+    static float Dpi(); // the default when the device doesn't know
 };
 
 // What the server has set for this device. Until it has, every request carries the device's facts.
@@ -47,16 +46,14 @@ public:
     static inline bool UseOnlineScan = false;
 
     using SystemInformation = OrderedMap<std::string, std::string>;
-    // Gives none once the server has answered.
-    static std::optional<SystemInformation> GetSystemInfo();
+    static std::optional<SystemInformation> GetSystemInfo(); // none once the server has answered
     static SystemInformation GetSystemInfoWithAdditinalData();
     static bool DeviceStatsReceived() { return FullDeviceStatsReceived; }
     static void resetDeviceStatReceived() { FullDeviceStatsReceived = false; }
     static bool IsLowMemoryInSavedState();
     static float ScreenDpi() { return DpiHelper::Dpi(); }
 
-    // The settings are applied in order, and a step that fails ends it.
-    static void SetFeatures(const Dictionary* perf_settings);
+    static void SetFeatures(const Dictionary* perf_settings); // in order; a step that fails ends it
 };
 
 } // namespace orvanta

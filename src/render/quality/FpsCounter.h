@@ -12,16 +12,14 @@ class Graph;
 class Text;
 class UICanvases;
 
-// Shows the overlay of the frame-rate counter.
-class Statistics : public UIBase {
+class Statistics : public UIBase { // the overlay of the frame-rate counter
 public:
     Handle<Text> info;
     Handle<Graph> fpsGraph, memGraph, minFpsGraph;
     void SetInfo(std::string_view text);
     void SetFps(float fps);
     void SetMinFps(float fps);
-    // The value counts megabytes.
-    void SetMEM(float mem);
+    void SetMEM(float mem); // megabytes
     void ShowGraphs(bool show);
     BOOST_DESCRIBE_CLASS(Statistics, (UIBase), (info, fpsGraph, memGraph, minFpsGraph), (), ())
 };
@@ -36,20 +34,17 @@ public:
         _memoryManagement = &memoryManagement;
         _canvases = &canvases;
     }
-    void Init();
+    void Init(); // once, at start-up
 
-    // Gives the rate of the last window, or 0 before the first is full.
-    static float FPS() { return _fps; }
+    static float FPS() { return _fps; } // of the last window; 0 before the first is full
     static const MemoryManagement::Stat* MemoryStat() { return _memoryStat; }
     static inline bool ENABLE_LOG = false;
     static bool FPSEnabled();
     void FPSCheckBoxClicked(Value value);
     void ShowGraph();
 
-    // Path finding tells here how long it took.
-    static void Add(float seconds);
-    // Path finding tells here how much it did.
-    static void AddCounter(int32_t count);
+    static void Add(float seconds);        // path finding tells how long it took
+    static void AddCounter(int32_t count); // and how much it did
     void OnFrame() override;
 
 private:
@@ -72,8 +67,7 @@ private:
     int32_t _frames = 0;
 };
 
-// Gives the mean over any span, in which every frame counts once.
-class AverageFpsRecorder {
+class AverageFpsRecorder { // the mean over any span; every frame counts once
 public:
     ~AverageFpsRecorder() { Stop(); }
     void Start();

@@ -26,13 +26,11 @@ public:
 
     void SetShadowQuality(SHADOW_QUALITY_ENUM in_type);
     void DisableShadows();
-    // It applies to walls that join their neighbours from now on.
-    void SetOldWalls(bool isOn);
+    void SetOldWalls(bool isOn); // for walls that join their neighbours from now on
     bool ShadowmapEnable() const { return _shadowmapEnable; }
     Event<SHADOW_QUALITY_ENUM> ShadowsSettingsChanged;
 
-    // Applies the best quality that the player wants and the device can show.
-    void ApplySurfaceShaderQuality();
+    void ApplySurfaceShaderQuality(); // the best that the player wants and the device can show
     void SetSurfaceShaderQuality(SURFACE_SHADER_QUALITY in_quality);
     void SetSurfaceShaderQuality_forDebug(SURFACE_SHADER_QUALITY in_quality) { SetSurfaceShaderQuality(in_quality); }
     SURFACE_SHADER_QUALITY GetMaximumAvalibleSurfaceShaderQuality() const;

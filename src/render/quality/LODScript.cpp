@@ -38,8 +38,7 @@ SceneObject* LODScript::GetActiveLOD(int32_t status) const {
     return LOD0.Get();
 }
 
-// Not all models of a map change in one frame.
-void LODScript::OnStatusChanged() {
+void LODScript::OnStatusChanged() { // not all models of a map in one frame
     JobHelper::kill_job(_updateLODJob);
     _updateLODJob = Job::make(UpdateLOD(Random::Range(0, 1000)));
 }

@@ -10,18 +10,16 @@ class Job;
 class Renderer;
 class Routine;
 
-// Shows one of up to three models, by the performance status.
-class LODScript : public Component {
+class LODScript : public Component { // shows one of up to three models, by the performance status
 public:
     LODScript();
     ~LODScript() override;
     void OnCreate() override;
     void OnRemoved() override;
 
-    // The first looks best, and the others may be missing.
-    Handle<SceneObject> LOD0, LOD1, LOD2;
+    Handle<SceneObject> LOD0, LOD1, LOD2; // the first looks best; the others may be missing
     Handle<SceneObject> CustomShadowCasterObject;
-    bool ChangeModelForTests = false;
+    bool ChangeModelForTests = false; // changes the model itself, in place of the view that owns it
 
     SceneObject* ActiveLOD() const { return _active.Get(); }
     SceneObject* PreviousLOD() const { return _previous.Get(); }
@@ -30,8 +28,7 @@ public:
     SceneObject* GetActiveLOD(int32_t status) const;
     void SwitchLOD(SceneObject* target);
     void SwitchToBestLookLOD();
-    // The active model goes on where the previous one stood.
-    void SyncAnimation();
+    void SyncAnimation(); // the active model goes on where the previous one stood
     void SetCastShadowsForAllLods(bool cast);
     // A model's body at every level, of which it names one. What changes on that has to be seen on slow devices, too.
     static std::vector<Handle<Renderer>> AllLevelsOf(const Handle<Renderer>& body);

@@ -6,18 +6,15 @@ namespace orvanta {
 
 class SceneObject;
 
-// Holds a quantity with its extremes and its mean.
-class LongHolderWithStat {
+class LongHolderWithStat { // a quantity with its extremes and its mean
 public:
     explicit LongHolderWithStat(uint32_t windowSize = 0) : _windowSize(windowSize) {}
     int64_t AddValue(int64_t value);
     int64_t Value() const { return _value; }
-    // Both extremes start at 0.
-    int64_t Min() const { return _min; }
+    int64_t Min() const { return _min; } // both start at 0
     int64_t Max() const { return _max; }
     int64_t Average() const { return _count != 0 ? _sum / _count : 0; }
-    // Counts the latest values, as many as the window has.
-    std::vector<int32_t> Histogram(int32_t totalBuckets) const;
+    std::vector<int32_t> Histogram(int32_t totalBuckets) const; // of the latest values, as many as the window has
 
 private:
     const uint32_t _windowSize;
@@ -25,8 +22,7 @@ private:
     int64_t _value = 0, _min = 0, _max = 0, _count = 0, _sum = 0;
 };
 
-// Gives the engine's counters of this moment, in bytes.
-class ProfilerData {
+class ProfilerData { // the engine's counters of this moment, in bytes
 public:
     static int64_t GetTotalReservedMemoryLong();
     static int64_t GetTotalAllocatedMemoryLong();
@@ -37,15 +33,13 @@ public:
     static int64_t GetTempAllocatorSize();
 };
 
-// It is filled on the web build alone.
-struct WebGLMemoryStats {
+struct WebGLMemoryStats { // filled on the web build alone
     uint32_t TotalMemorySize = 0, TotalStackSize = 0, StaticMemorySize = 0, DynamicMemorySize = 0;
     uint32_t TotalUsedMemory = 0, FreeMemory = 0;
     std::string ToString() const;
 };
 
-// Samples the engine's memory for as long as the program runs.
-class MemoryManagement {
+class MemoryManagement { // samples the engine's memory for as long as the program runs
 public:
     struct EngineData {
         LongHolderWithStat TotalReservedMemoryLong, TotalAllocatedMemoryLong, TotalUnusedReservedMemoryLong;
@@ -61,13 +55,10 @@ public:
         int64_t GetMemoryMb() const;
     };
 
-    // The interval counts seconds of real time.
-    Task<> Start(float updateInterval);
+    Task<> Start(float updateInterval); // seconds of real time
     void Update();
-    // It is always the same object.
-    const Stat& CurrentStat() const { return _currentStat; }
-    // Includes the graphics memory, and counts megabytes.
-    static int32_t GetSystemMemorySize();
+    const Stat& CurrentStat() const { return _currentStat; } // always the same object
+    static int32_t GetSystemMemorySize();                    // with the graphics memory, in megabytes
 
 private:
     Stat _currentStat;
@@ -75,8 +66,7 @@ private:
 
 class MemoryProfiler {
 public:
-    // Includes all objects below it.
-    static int64_t GetRuntimeMemorySize(const SceneObject& object, std::string& report);
+    static int64_t GetRuntimeMemorySize(const SceneObject& object, std::string& report); // with all below it
 };
 
 } // namespace orvanta

@@ -23,12 +23,10 @@ public:
     static constexpr int32_t FPS_TO_INCREASE_STATUS_LEVEL = 18, FPS_TO_DECREASE_STATUS_LEVEL = 29;
     static constexpr float FPS_TO_STOP_RTT_IN_SHOP = 19;
     static constexpr int32_t PERF_DECREASE_COUNTER = 10;
-    // Counts milliseconds.
-    static constexpr int64_t MIN_TIME_SCENE_ACTIVE_TO_START_UPDATING_PERFORMANCE = 10000;
+    static constexpr int64_t MIN_TIME_SCENE_ACTIVE_TO_START_UPDATING_PERFORMANCE = 10000; // ms
     static constexpr std::array<int32_t, 3> BOTS_LIMIT{10, 2, 1}, FX_IN_FRAME_LIMIT{5, 3, 1}, FX_DEFAULT_TTL{10, 5, 1},
         ANIMATIONS_ALLOWED{HIGH_PERFORMANCE_ANIMATIONS, MEDIUM_PERFORMANCE_ANIMATIONS, LOW_PERFORMANCE_ANIMATIONS};
-    // Counts milliseconds.
-    static constexpr std::array<float, 3> FRAME_DEFAULT_BUDGET{25, 15, 10};
+    static constexpr std::array<float, 3> FRAME_DEFAULT_BUDGET{25, 15, 10}; // ms
 
     PerformanceMonitor();
     ~PerformanceMonitor() override;
@@ -37,25 +35,21 @@ public:
     void OnApplicationPause(bool paused) override;
     void OnApplicationQuit() override { SaveLastPerformanceStatus(); }
 
-    // A higher status is a lighter load.
-    int32_t CurrentStatus() const { return _currentStatus; }
+    int32_t CurrentStatus() const { return _currentStatus; } // higher is a lighter load
     void SetCurrentStatus(int32_t status);
     Event<> StatusChanged;
     int32_t MaxBots() const { return BOTS_LIMIT[Index()]; }
     int32_t FxInFrameLimit() const { return FX_IN_FRAME_LIMIT[Index()]; }
-    // Counts frames.
-    int32_t FxDefaultTtl() const { return FX_DEFAULT_TTL[Index()]; }
+    int32_t FxDefaultTtl() const { return FX_DEFAULT_TTL[Index()]; } // frames
     float FrameDefaultBudget() const { return FRAME_DEFAULT_BUDGET[Index()]; }
     int32_t AnimationsAllowedForCurrentPerformance() const { return ANIMATIONS_ALLOWED[Index()]; }
 
-    // It is off while the client waits for a world.
-    bool ChangeStatusInUpdateStatus = true;
+    bool ChangeStatusInUpdateStatus = true; // not while the client waits for a world
     // One slow reading is a step down, eleven fast ones in a row a step up.
     void UpdateStatus(float averageFps);
     void LoadLastPerformanceStatus();
     void SaveLastPerformanceStatus() const;
-    // It is true when the device is too slow for turning models in the interface.
-    static bool DisableRTT();
+    static bool DisableRTT(); // too slow for turning models in the interface
 
 private:
     size_t Index() const { return size_t(std::clamp(_currentStatus, PerformanceStatus::High, PerformanceStatus::Low)); }
@@ -69,7 +63,7 @@ private:
     PlayerPrefsManager* _playerPrefsManager = nullptr;
     LoggerOf<PerformanceMonitor>* _logger = nullptr;
     int32_t _currentStatus = PerformanceStatus::High;
-    int32_t _highPerfCounter = 0;
+    int32_t _highPerfCounter = 0; // fast readings in a row
     BOOST_DESCRIBE_CLASS(PerformanceMonitor, (), (), (), ())
 };
 

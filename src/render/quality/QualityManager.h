@@ -25,8 +25,7 @@ public:
     void Init();
 
     int32_t AutoFpsValue() const { return _autoFpsValue; }
-    // The value is applied at once.
-    void SetAutoFpsValue(int32_t value);
+    void SetAutoFpsValue(int32_t value); // applied at once
     int32_t AutoShadowsValue() const { return _autoShadowsValue; }
     void SetAutoShadowsValue(int32_t value);
     void SetTargetFrameRate();
@@ -39,8 +38,7 @@ public:
     ModeState ToggleFpsSettingType();
     ModeState ToggleShadowsSettingsType();
     int32_t GetFpsValue();
-    // The value is saved with the next change of a mode.
-    void SetFpsValue(int32_t value);
+    void SetFpsValue(int32_t value); // saved with the next change of a mode
     int32_t GetShadowsValue();
     void SetShadowsValue(int32_t value);
     bool HasSavedShadowType();
@@ -55,10 +53,8 @@ public:
     bool HasOldWalls();
     void SetOldWalls(bool isOn);
 
-    // Out of focus the game draws one frame a second and is silent.
-    void SetApplicationPauseStatus(bool pauseStatus);
-    // Tells whether the pause has silenced the game.
-    bool IsMuted() const { return _isMuted; }
+    void SetApplicationPauseStatus(bool pauseStatus); // out of focus: one frame a second, no sound
+    bool IsMuted() const { return _isMuted; }         // by that
 
 private:
     void SetTargetFrameRateInternal(int32_t value);
@@ -67,8 +63,7 @@ private:
     GraphicSettingsMgr& _graphicSettingsMgr;
     LaunchOptions& _launchOptions;
     int32_t _autoFpsValue = 60, _autoShadowsValue = 3;
-    // It has a value while the player limits the frame rate.
-    std::optional<int32_t> _fpsBeforeLimit;
+    std::optional<int32_t> _fpsBeforeLimit; // while the player limits it
     bool _pauseStatus = false, _isMuted = false;
     int32_t _fpsWas = 60;
     float _musicWas = 1, _sfxWas = 1;

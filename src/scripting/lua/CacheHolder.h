@@ -14,8 +14,7 @@ public:
     using GetKey = int32_t (ICacheable::*)() const;
     CacheHolder(GetKey getKey, LuaFunctions& luaFunctions) : _getKey(getKey), _luaFunctions(luaFunctions) {}
 
-    // The time `at` counts when it is above 0.
-    MapObjectCache GetCache(const MapObject& mapObject, bool raw, int32_t at);
+    MapObjectCache GetCache(const MapObject& mapObject, bool raw, int32_t at); // `at` counts when it is above 0
     MapObjectCache GetCache(MapObjectValueRequest& request);
     MapObjectCache CreateCache(const MapObject& mapObject, bool raw, int32_t at) const;
     MapObjectCache CreateCache(MapObjectValueRequest& request) const;

@@ -2,8 +2,7 @@
 
 namespace orvanta {
 
-// A computed configuration is kept for such an object.
-class ICacheable {
+class ICacheable { // what a computed configuration is kept for
 public:
     virtual ~ICacheable();
     virtual int32_t GetCode() const = 0;

@@ -16,15 +16,13 @@ public:
                   ProtocolCryptAsyncHelper& protocolCryptAsyncHelper, LoggerOf<LuaCodeLoader>& logger);
     ~LuaCodeLoader() override;
 
-    // It is also true while the code is being loaded.
-    bool Loaded(const ConfigData& config) const;
+    bool Loaded(const ConfigData& config) const; // or being loaded
     void Forget() { _hash.clear(); }
     Task<std::string> LoadLuaCode(Ref<ConfigData> config, CancellationToken token);
 
 private:
     Task<std::string> Load(Ref<ConfigData> config, CancellationToken token);
-    // Gives an empty text when there is none.
-    Task<std::string> LoadShipped(std::string md5, CancellationToken token);
+    Task<std::string> LoadShipped(std::string md5, CancellationToken token); // "": there is none
 
     LoggerOf<LuaCodeLoader>& _logger;
     std::string _hash;

@@ -16,8 +16,8 @@ public:
     LuaConfigLoader(Factory<LuaCodeLoader>& luaCodeLoaderFactory, LuaHelper& luaHelper);
     ~LuaConfigLoader();
 
-    bool Check(const SystemResponse& response) const;
-    Task<> LoadLua(Ref<Configs> configs, CancellationToken token);
+    bool Check(const SystemResponse& response) const;              // nothing needs loading
+    Task<> LoadLua(Ref<Configs> configs, CancellationToken token); // loads and runs them one after another
 
 private:
     Task<bool> LoadAndRun(Ref<Configs> configs, CancellationToken token); // It gives false when it was cancelled.

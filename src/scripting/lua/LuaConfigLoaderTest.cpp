@@ -65,7 +65,7 @@ protected:
 TEST_F(LuaConfigLoaderTest, ThePartsRunInOrderAndChangedOnesAreLoadedAgain) {
     LuaConfigLoader loader(loaders, scripts.lua);
     const auto response = New<SystemResponse>();
-    EXPECT_TRUE(loader.Check(*response));
+    EXPECT_TRUE(loader.Check(*response)); // lists nothing
     response->configs = New<Configs>();
     response->configs->lua_code = Part("/main", "text = 'main'");
     response->configs->global_config_lua = Part("/config", "text = text .. ', config'");

@@ -9,11 +9,10 @@ class LuaError {
 public:
     std::string Code;
     std::optional<std::string> MessageCode;
-    Ref<Dictionary> Params;
-    std::string StackTrace;
+    Ref<Dictionary> Params; // the whole object, with its code
+    std::string StackTrace; // the whole message
 
-    // Gives none for any other error.
-    static std::optional<LuaError> CreateFromMessage(std::string_view message);
+    static std::optional<LuaError> CreateFromMessage(std::string_view message); // none: any other error
 };
 
 } // namespace orvanta

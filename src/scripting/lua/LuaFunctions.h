@@ -8,11 +8,10 @@ class LuaHelper;
 class MapObjectValueRequest;
 template <class T> class LoggerOf;
 
-class LuaFunctions {
+class LuaFunctions { // the values of map objects, as the scripts compute them
 public:
     LuaFunctions(LuaHelper& luaHelper, LoggerOf<LuaFunctions>& logger) : _luaHelper(luaHelper), _logger(logger) {}
-    // Gives an empty table when the scripts fail.
-    Ref<Dictionary> GetConfig(MapObjectValueRequest& request);
+    Ref<Dictionary> GetConfig(MapObjectValueRequest& request); // empty when the scripts fail
 
 private:
     LuaHelper& _luaHelper;

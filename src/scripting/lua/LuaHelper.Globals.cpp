@@ -29,7 +29,7 @@
 namespace orvanta {
 namespace {
 
-using Key = std::string_view;
+using Key = std::string_view; // any text of a script
 
 constexpr int32_t GalacticPort = 32101;
 
@@ -37,8 +37,7 @@ bool IsRefused(ActionBase& action) {
     return !action.Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true).empty();
 }
 
-// Gives none while another root tool is at work.
-MainBuilderTool* HomeTool(const AppViews& views) {
+MainBuilderTool* HomeTool(const AppViews& views) { // none while another root tool is at work
     const BuilderMapView* home = views.CityMapView();
     return home ? dynamic_cast<MainBuilderTool*>(home->ActiveTool().get()) : nullptr;
 }

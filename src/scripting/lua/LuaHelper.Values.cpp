@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// The depth is limited because a script's table may hold itself.
-static constexpr int32_t TableLevels = 200;
+static constexpr int32_t TableLevels = 200; // a script's table may hold itself
 
 Ref<ScriptTable> LuaHelper::LuaTableFromDictionary(const Dictionary* dictionary, Ref<ScriptTable> table) {
     if (!dictionary) return nullptr;

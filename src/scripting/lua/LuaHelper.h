@@ -25,8 +25,7 @@ template <class T> class LoggerOf;
 // What a script answers: a counted record as a Ref, any other as an optional. Both are none when the call failed.
 template <class T> using LuaAnswer = std::conditional_t<std::is_base_of_v<RefCounted, T>, Ref<T>, std::optional<T>>;
 
-// Wraps a single value, for which scripts return a table too.
-template <class T> struct LuaValueWrapper {
+template <class T> struct LuaValueWrapper { // a single value, for which scripts return a table too
     T Value{};
     BOOST_DESCRIBE_CLASS(LuaValueWrapper, (), (Value), (), ())
 };
@@ -51,8 +50,7 @@ public:
     void Dispose();
 
     // Code. Errors are logged and raised again; what ran before stays.
-    // Without luaConfig, "global_config" is built from our own configuration.
-    void Init(std::string_view luaCode, std::string_view luaConfig);
+    void Init(std::string_view luaCode, std::string_view luaConfig); // no luaConfig: "global_config" is built from ours
     void InitTutorials(std::string_view luaCode);
     void UpdateGlobalBindings(std::string_view luaConfig);
     Ref<ScriptTable> GetConfig();
@@ -65,8 +63,7 @@ public:
     template <class T> LuaAnswer<T> CallFunction(std::string_view function, const Params& params);
     template <class T>
     LuaAnswer<T> CallFunction(std::string_view function, std::optional<LuaError>& error, const Params& params);
-    // It raises the errors of the script.
-    std::vector<Value> CallFunctionInternal(std::string_view function, const Params& params);
+    std::vector<Value> CallFunctionInternal(std::string_view function, const Params& params); // raises
 
     // The rules' modifier "lua". None: the command goes on; else its error.
     Ref<Dictionary> Execute(Dictionary& params, Dictionary& cmd);
@@ -74,8 +71,7 @@ public:
 
     // Values. Scripts get lists as tables from 1 on; their tables come back as dictionaries, keyed by text.
     Ref<ScriptTable> LuaTableFromDictionary(const Dictionary* dictionary, Ref<ScriptTable> table);
-    // Gives a new table, or none for none.
-    Ref<ScriptTable> LuaTableFromDictionary(const Dictionary* dictionary);
+    Ref<ScriptTable> LuaTableFromDictionary(const Dictionary* dictionary); // a new one; none gives none
     Ref<ScriptTable> LuaTableFromEnumerable(const List& sequence);
     static void SetKeyValueInLuaTable(std::string_view key, const Value& value, ScriptTable& table);
     template <class T> static Ref<ScriptTable> ConvertArrayToLuaTable(ScriptHost& environment, const T& array);
@@ -93,8 +89,7 @@ public:
 
     bool IgnoreLuaPrint() const;
     void ShowErrorPopup(const LuaError& error, std::string_view function, const Params& params);
-    // The popup shows on test servers only.
-    void ShowErrorPopup(const std::string& text);
+    void ShowErrorPopup(const std::string& text); // on test servers
     void SendLogs();
 
 private:

@@ -5,8 +5,7 @@
 
 namespace orvanta {
 
-// Holds questions to try in the development tools.
-class LuaRequestsHolder : public DataAsset {
+class LuaRequestsHolder : public DataAsset { // questions to try in the development tools
 public:
     ~LuaRequestsHolder() override;
     MapObjectValueRequest MapObjectRequest;

@@ -14,8 +14,7 @@ public:
     std::string GetStringValue(std::string_view fieldName, std::string_view defaultValue) const;
     bool GetBoolValue(std::string_view fieldName, bool defaultValue) const;
     std::vector<std::string> GetListValue(std::string_view fieldName) const;
-    // It serves the development tools.
-    OrderedMap<std::string, std::string> GetView() const;
+    OrderedMap<std::string, std::string> GetView() const; // for development tools
 
 private:
     Ref<Dictionary> _config;

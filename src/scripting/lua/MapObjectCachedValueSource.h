@@ -18,8 +18,7 @@ public:
     CacheHolder& GetCacheHolder(const MapObject& mapObject, bool raw);
     CacheHolder& GetCacheHolder(const MapObjectValueRequest& request);
 
-    // The raw values of the object stay.
-    void ClearCache(const MapObject& mapObject);
+    void ClearCache(const MapObject& mapObject); // its raw values stay
     void ClearCache(const MapObjectValueRequest& request) { GetCacheHolder(request).Clear(request); }
     void ClearCache(std::span<const Ref<MapObjectValueRequest>> requests);
     void ClearCache();

@@ -11,17 +11,14 @@ public:
     ~MapObjectValueRequest() override;
 
     ConfigSections ConfigSection{};
-    // Raw values are without buffs.
-    bool Raw = false;
+    bool Raw = false; // without buffs
     bool IsOpponent = false;
     int32_t Code = 0;
-    // It is 0 when the request is not about a placed object.
-    int32_t MapId = 0;
+    int32_t MapId = 0; // 0: not about a placed object
     std::vector<int32_t> ModulesCodes;
     std::optional<std::vector<int32_t>> ActiveCardsCodes;
     bool DisableWorldBuffs = false;
-    // Counts server seconds. Without a value it means now.
-    std::optional<int32_t> At;
+    std::optional<int32_t> At; // server seconds; none: now
 
     int32_t GetCode() const override { return Code; }
     int32_t GetMapId() const override { return MapId; }

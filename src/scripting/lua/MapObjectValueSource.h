@@ -6,8 +6,7 @@ namespace orvanta {
 
 class LuaFunctions;
 
-// Asks the scripts at every read, as the info cards need it.
-class MapObjectValueSource : public MapObjectValueSourceBase {
+class MapObjectValueSource : public MapObjectValueSourceBase { // asks the scripts at every read; the info cards use it
 public:
     explicit MapObjectValueSource(LuaFunctions& luaFunctions) : _luaFunctions(luaFunctions) {}
     MapObjectCache LoadConfig(const MapObject& mapObject, bool raw) override;

@@ -9,9 +9,9 @@ class MessagesManager;
 template <class T> class LoggerOf;
 
 struct LoadLuaResult {
-    std::string Error;
+    std::string Error; // empty on success
     std::string Md5;
-    float Duration = 0;
+    float Duration = 0; // whole seconds
     bool Success() const { return Error.empty(); }
 };
 
@@ -22,10 +22,9 @@ public:
     ReloadLuaHelper(Lazy<MessagesManager>& messagesManager, LoggerOf<ReloadLuaHelper>& logger);
     ~ReloadLuaHelper();
 
-    // It works in the editor only.
-    void Run();
+    void Run(); // in the editor only
     Task<> CheckHotkeysInput();
-    static Container* GetContainer();
+    static Container* GetContainer(); // of the scene; none without an installer
     static Task<LoadLuaResult> Load();
     static Task<LoadLuaResult> LoadLuaCode(Container* container, CancellationToken cancellation);
 

@@ -9,8 +9,7 @@
 
 namespace orvanta {
 
-// Holds the scripts of a TestGame. While it lives, the service locator has them.
-class TestScripts {
+class TestScripts { // of a TestGame. While it lives, the service locator has them.
 public:
     explicit TestScripts(TestGame& game, std::string_view code)
         : views(game.container)

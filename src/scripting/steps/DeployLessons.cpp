@@ -43,8 +43,7 @@ Ref<DeployTool> ToolOfTheBattle() {
 
 class AutoDeploy : public ITutorialStepComponent {
 public:
-    // Both count seconds of the game.
-    static constexpr float CameraFocusTime = 0.7f, DelayAfterHandAnimation = 0.3f;
+    static constexpr float CameraFocusTime = 0.7f, DelayAfterHandAnimation = 0.3f; // seconds of the game
 
     AutoDeploy(AutoDeployData data, Ref<ICompleteCondition> completition)
         : _data(std::move(data))
@@ -212,11 +211,9 @@ private:
 
     const PseudoDeployData _data;
     const Ref<ICompleteCondition> _completeCondition;
-    // Counts from the beginning of the round.
-    int64_t _now = 0;
+    int64_t _now = 0; // since the round began
     int32_t _lastUnitIndex = 0;
-    // Here the latest ghost has landed.
-    std::optional<Vector3> _arrowTargetPoint;
+    std::optional<Vector3> _arrowTargetPoint; // where the latest ghost has landed
 };
 
 Ref<ICompleteCondition> TheBattleBegins() {

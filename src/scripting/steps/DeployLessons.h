@@ -23,8 +23,7 @@ struct PseudoDeployData { // Ghosts land and walk, again and again, until the ba
         BOOST_DESCRIBE_CLASS(Unit, (), (Code, At, X, Y, Lifetime), (), ())
     };
     std::vector<Unit> Units;
-    // It is the length of one round.
-    int32_t Duration = 0;
+    int32_t Duration = 0; // of one round
     BOOST_DESCRIBE_CLASS(PseudoDeployData, (), (Units, Duration), (), ())
 };
 

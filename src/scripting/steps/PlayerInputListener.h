@@ -14,8 +14,7 @@ public:
     inline static bool IgnoreNextClick = false; // He has only collected something.
 
     ~PlayerInputListener() override { Unsubscribe(); }
-    // Ends two frames after the touch was released.
-    Task<> WaitAnyTouch(CancellationToken cancellationToken);
+    Task<> WaitAnyTouch(CancellationToken cancellationToken); // released; two frames later
     static Task<> WaitPlayerDrag(CancellationToken cancellationToken);
 
 private:
@@ -26,22 +25,19 @@ private:
     bool _playerTouched = false, _subscribed = false;
 };
 
-// Waits for a touch, or for a drag of the map.
-class AnyTouchCondition : public ICompleteCondition {
+class AnyTouchCondition : public ICompleteCondition { // a touch, or a drag of the map
 public:
     Task<bool> WaitTargetAction(CancellationToken cancellationToken) override;
 };
 
-// Waits for a click on the element that a search finds.
-class ButtonClickCompletition : public ICompleteCondition {
+class ButtonClickCompletition : public ICompleteCondition { // a click on the element that a search finds
 public:
     explicit ButtonClickCompletition(Ref<RectTransformSearch> search) : _search(std::move(search)) {}
     ~ButtonClickCompletition() override { Listen({}); }
     Task<bool> WaitTargetAction(CancellationToken cancellationToken) override;
 
 private:
-    // It listens to this element alone.
-    void Listen(RectTransform* element);
+    void Listen(RectTransform* element); // to this one alone
     void OnTargetButtonClicked();
     void OnTargetSelectableClicked(Ref<UISelectableItem>);
     static bool LockClickEvent();

@@ -9,24 +9,20 @@ namespace orvanta {
 
 class UIScrollList;
 
-// Tells how the camera comes to what a tutorial shows.
-struct CameraFocusBase {
-    // It is the share of the way that the camera goes in a second.
-    float Speed = 0.75f;
+struct CameraFocusBase { // how the camera comes to what a tutorial shows
+    float Speed = 0.75f; // of the way in a second
     std::optional<float> Height;
-    void LockToTarget(AsyncTargetWatcher::PositionSource position, CancellationToken token) const;
+    void LockToTarget(AsyncTargetWatcher::PositionSource position, CancellationToken token) const; // and follows it
     BOOST_DESCRIBE_CLASS(CameraFocusBase, (), (Speed, Height), (), ())
 };
 
-struct PointerSetup {
+struct PointerSetup {        // what all arrows have in common
     bool Persistent = false; // It does its own job, and a touch ends it early.
     CursorMarkerDirection Direction{};
-    // The player should click the target itself. Otherwise a touch anywhere will do.
-    bool PlayerShouldClick = true;
-    // Counts seconds.
-    float SearchTimeout = 2;
+    bool PlayerShouldClick = true; // the target itself; else a touch anywhere will do
+    float SearchTimeout = 2;       // seconds
     std::optional<CameraFocusBase> CameraFocus;
-    std::optional<bool> LockedOnCompleted;
+    std::optional<bool> LockedOnCompleted; // touches are locked or unlocked at its end
 };
 
 // The arrow of a step: it stays on its target, and knows whether the player did what he was shown.
@@ -74,8 +70,7 @@ public:
         : PointerControl(std::move(setup))
         , _search(std::move(search))
         , _extras(std::move(extras)) {}
-    // The place is over the object, or below it for an arrow that points up.
-    Vector3 GetPosition(const MapObject& mapObject) const;
+    Vector3 GetPosition(const MapObject& mapObject) const; // over the object, or below it for an arrow that points up
 
 private:
     bool DimsOthers() const { return _extras.BacklayerAlpha > 0; }
@@ -107,8 +102,7 @@ class UIPointerControl : public PointerControl {
 public:
     struct Extras {
         Vector2 Offset;
-        // It is the opacity of the layer that dims all else.
-        float BacklayerAlpha = 0;
+        float BacklayerAlpha = 0; // of what dims all else
         Ref<ICompleteCondition> Completition;
         Ref<IPointerLabel> Label;
         bool LockDragParentScroll = false;

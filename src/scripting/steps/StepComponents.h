@@ -14,8 +14,7 @@ class Changes;
 
 // Each of these records is one part of a step, as scripts write it; ToolBase's gate, touches and tools do the work.
 
-// Names a function of the scripts, and what it is given.
-struct LuaTutorialExecute {
+struct LuaTutorialExecute { // a function of the scripts, and what it is given
     std::string Function;
     Ref<Dictionary> Params;
     template <class T> std::optional<T> Call(const ChangeValue& change) const;
@@ -28,8 +27,7 @@ struct SptiteAvatarData {
     BOOST_DESCRIBE_CLASS(SptiteAvatarData, (), (Code, Title), (), ())
 };
 
-// Holds a line of an adviser.
-struct LuaMessage {
+struct LuaMessage { // a line of an adviser
     AvatarType Avatar = AvatarType::None;
     Ref<CustomDialogAvatar> CustomAvatar;
     std::optional<SptiteAvatarData> SpriteAvatar;
@@ -38,8 +36,7 @@ struct LuaMessage {
     bool BlockTouch = true; // It stays until it is tapped; else any touch ends it.
     bool Blur = false, AddAsFirst = false;
     float BacklayerAlpha = 0;
-    // After so many seconds the message goes by itself.
-    std::optional<float> ShowMaxDuration;
+    std::optional<float> ShowMaxDuration; // seconds, after which it goes by itself
 
     Ref<DialogData> Convert() const;
     Ref<IDialogAvatar> GetAvatar() const;
@@ -57,8 +54,7 @@ struct LuaCameraFocus : CameraFocusBase {
 };
 
 struct LuaTutorialScrollTo {
-    // The target is written as "any.Form.Item".
-    std::string Target;
+    std::string Target; // "any.Form.Item"
     bool Smooth = false;
     BOOST_DESCRIBE_CLASS(LuaTutorialScrollTo, (), (Target, Smooth), (), ())
 };
@@ -70,8 +66,7 @@ struct TutorialOpenBox {
 
 struct LockTouches {
     bool Value = false;
-    // Counts seconds. Without a value it lasts until somebody unlocks.
-    std::optional<float> Duration;
+    std::optional<float> Duration; // seconds; without it, until somebody unlocks
     BOOST_DESCRIBE_CLASS(LockTouches, (), (Value, Duration), (), ())
 };
 
@@ -84,8 +79,7 @@ public:
         BOOST_DESCRIBE_CLASS(Data, (), (Type), (), ())
     };
     explicit StepFinishCondition(const Data& data) : _condition(GetConfitionByType(data.Type)) {}
-    // Gives none for an unknown type.
-    static Ref<ICompleteCondition> GetConfitionByType(Type type);
+    static Ref<ICompleteCondition> GetConfitionByType(Type type); // none for an unknown one
     Task<bool> Run(CancellationToken cancellationToken) override;
 
 private:
@@ -106,10 +100,8 @@ Part SetTouches(LockTouches lock);
 } // namespace StepComponents
 
 namespace StepConditions {
-// It lasts until its step ends.
-Ref<ICompleteCondition> Endless();
-// It waits until the script agrees to a change of the world.
-Ref<ICompleteCondition> WorldChange(LuaTutorialExecute asked);
+Ref<ICompleteCondition> Endless();                             // until its step ends
+Ref<ICompleteCondition> WorldChange(LuaTutorialExecute asked); // until the script says so of a change
 Ref<IPointerLabel> Label(LuaTutorialExecute asked, std::optional<orvanta::Label> startValue);
 } // namespace StepConditions
 

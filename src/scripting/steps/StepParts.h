@@ -8,11 +8,10 @@ namespace orvanta {
 class ITutorialStepComponent : public RefCounted {
 public:
     virtual Task<bool> Run(CancellationToken cancellationToken) = 0;
-    // Clears what must not outlive the tutorial.
-    virtual void ClearOnCancel() {}
+    virtual void ClearOnCancel() {} // what must not outlive the tutorial
 };
 
-class ICompleteCondition : public RefCounted {
+class ICompleteCondition : public RefCounted { // what a part waits for
 public:
     virtual Task<bool> WaitTargetAction(CancellationToken cancellationToken) = 0;
 };
@@ -25,7 +24,7 @@ struct ShowScope { // What runs with its token ends with the scope, also after a
     const CancellationSource Source;
 };
 
-class IPointerLabel : public RefCounted {
+class IPointerLabel : public RefCounted { // the words beside an arrow
 public:
     virtual Task<> UpdateLabel(CancellationToken cancellationToken) = 0;
 };

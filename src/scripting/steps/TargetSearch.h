@@ -14,8 +14,7 @@ enum class CursorMarkerDirection : int32_t;
 template <class T> class ISearch : public RefCounted {
 public:
     virtual T* FindTarget() = 0;
-    // The search takes real frames, and its timeout counts game seconds.
-    Task<Handle<T>> FindTarget(float timeout, CancellationToken cancellationToken);
+    Task<Handle<T>> FindTarget(float timeout, CancellationToken cancellationToken); // real frames, game seconds
 };
 
 class MapObjectSearch : public ISearch<MapObject> {
@@ -28,8 +27,7 @@ private:
     const int32_t _mapId;
 };
 
-// Searches by names of nodes, of which the first must exist.
-class TransformSearch : public ISearch<Transform> {
+class TransformSearch : public ISearch<Transform> { // by names of nodes; the first must exist
 public:
     explicit TransformSearch(std::vector<std::string> path) : _path(std::move(path)) {}
     using ISearch::FindTarget;
@@ -44,8 +42,7 @@ public:
     using ISearch::FindTarget;
     virtual Vector3 GetPosition(const RectTransform& rect, CursorMarkerDirection direction) const = 0;
     virtual void GetCorners(const RectTransform& rect, std::span<Vector3, 4> fourCornersArray) const = 0;
-    // Tells whether the position is one of the map.
-    virtual bool WorldSpace() const = 0;
+    virtual bool WorldSpace() const = 0; // whether the position is one of the map
 };
 
 class UIElementSearch : public RectTransformSearch {
@@ -62,8 +59,7 @@ private:
     const std::vector<std::string> _path;
 };
 
-// Finds one of the bubbles that float over map objects.
-class BubbleSearch : public RectTransformSearch {
+class BubbleSearch : public RectTransformSearch { // one of those that float over map objects
 public:
     explicit BubbleSearch(std::vector<std::string> path) : _path(std::move(path)) {}
     using ISearch::FindTarget;
@@ -85,8 +81,7 @@ struct PositionTarget {
 class TargetSearch {
 public:
     using Target = std::variant<Ref<MapObjectSearch>, PositionTarget, Ref<RectTransformSearch>, Ref<TransformSearch>>;
-    // It raises an error for a number that is none.
-    static Target Parse(const std::string& target, bool pathExact);
+    static Target Parse(const std::string& target, bool pathExact); // raises for a number that is none
 };
 
 } // namespace orvanta

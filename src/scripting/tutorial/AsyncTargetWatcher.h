@@ -11,20 +11,16 @@ class GameCamera;
 // at a time; a new one ends the last.
 class AsyncTargetWatcher {
 public:
-    // Gives none when its target is gone.
-    using PositionSource = std::function<std::optional<Vector3>()>;
+    using PositionSource = std::function<std::optional<Vector3>()>; // none when its target is gone
 
     explicit AsyncTargetWatcher(Lazy<GameCamera>& gameCamera) : _gameCamera(gameCamera) {}
 
-    // Gives false when the caller has cancelled it.
     Task<bool> Move(PositionSource target, float speed, std::optional<float> cameraTargetHeight,
-                    CancellationToken cancellationToken);
+                    CancellationToken cancellationToken); // false: the caller has cancelled it
     void Stop() { _move.Cancel(); }
     CancellationToken CurrentMove() const { return _current; }
-    // Nothing stops when another move has begun.
-    void Stop(const CancellationToken& move);
-    // The limit applies to the squared distance on the ground.
-    bool IsTargetReach(const PositionSource& target, float epsilon = 2) const;
+    void Stop(const CancellationToken& move);                                  // unless another has begun
+    bool IsTargetReach(const PositionSource& target, float epsilon = 2) const; // of the squared distance on the ground
     Task<> WaitTargetReached(PositionSource target, CancellationToken cancellationToken);
     Task<> WaitTargetVisible(PositionSource target, CancellationToken cancellationToken);
     Task<> WaitPlayerDrag(CancellationToken cancellationToken);

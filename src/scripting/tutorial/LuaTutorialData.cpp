@@ -89,8 +89,7 @@ Lua::TutorialStep::TutorialStep(const LuaTutorialStep& data, std::vector<StepPar
     , _removeChildTool(data.RootToolRemoveChildTool)
     , _components(std::move(components)) {}
 
-// Tells whether the wait was cancelled.
-static Task<bool> WaitSeconds(float seconds, CancellationToken token) {
+static Task<bool> WaitSeconds(float seconds, CancellationToken token) { // whether it was cancelled
     co_return co_await Frame::Delay(seconds, TimeKind::Real, token).Quietly();
 }
 

@@ -9,12 +9,9 @@ namespace Lua {
 class TutorialStep;
 }
 
-// Says what a step points at. TargetSearch tells how targets are written.
-struct LuaArrow {
-    // The direction is the side on which the arrow stands.
-    std::string Target, Direction;
-    // Counts canvas units.
-    std::vector<int32_t> Offset;
+struct LuaArrow {                  // what a step points at; TargetSearch tells how targets are written
+    std::string Target, Direction; // Direction: the side on which the arrow stands
+    std::vector<int32_t> Offset;   // canvas units
     bool PlayerShouldClick = true, Persistent = false, PathExact = false;
     float SearchTimeout = 2, BacklayerAlpha = 0; // The latter dims all else, and keeps touches away from it.
     std::optional<CameraFocusBase> CameraFocus = CameraFocusBase();
@@ -22,8 +19,7 @@ struct LuaArrow {
     std::optional<LuaTutorialExecute> LabelUpdateFunction, FinishFunction;
     std::optional<bool> LockedOnCompleted, LockDragParentScroll;
 
-    // Gives none without a target.
-    Ref<ITutorialStepComponent> Convert() const;
+    Ref<ITutorialStepComponent> Convert() const; // none without a target
     static CursorMarkerDirection ConvertDirection(std::string_view value);
     static Vector2 ConvertOffset(const std::vector<int32_t>& offset);
     Ref<ICompleteCondition> CreateCompletition(const Ref<RectTransformSearch>& search) const;
@@ -40,12 +36,10 @@ struct LuaTutorialStep { // Each part that a script gives becomes a component of
     std::optional<LuaCameraFocus> CameraFocus;
     std::optional<LuaTutorialScrollTo> ScrollTo;
     std::optional<TutorialOpenBox> OpenBox;
-    // Both count seconds.
     std::optional<std::vector<std::string>> ToolFilter; // It runs only over one of these tools.
-    float StartDelay = 0, TimeLimit = 30;
+    float StartDelay = 0, TimeLimit = 30;               // seconds
     std::optional<LuaTutorialExecute> Execute;
-    // The setting holds from here to the end of the tutorial.
-    std::optional<std::vector<std::string>> VisibleForms;
+    std::optional<std::vector<std::string>> VisibleForms; // from here to the end of the tutorial
     std::optional<DemoReplayData> DemoReplay;
     std::optional<PseudoDeployData> PseudoDeploy;
     std::optional<AutoDeployData> AutoDeploy;
@@ -67,15 +61,14 @@ class LuaTutorialData : public RefCounted {
 public:
     std::string Id;
     std::vector<LuaTutorialStep> Steps;
-    std::string NextTutorial;
+    std::string NextTutorial; // the script's function that gives it
     bool HideOtherTutorialsButtons = true, SoftTutorial = false;
-    // It is a value of AnalyticsEventTutorialProgressTutorialType.
-    int32_t Type = 0;
+    int32_t Type = 0; // of AnalyticsEventTutorialProgressTutorialType
     BOOST_DESCRIBE_CLASS(LuaTutorialData, (), (Id, Steps, NextTutorial, HideOtherTutorialsButtons, SoftTutorial, Type),
                          (), ())
 };
 
-class Lua::TutorialStep : public RefCounted {
+class Lua::TutorialStep : public RefCounted { // a step that runs
 public:
     TutorialStep(const LuaTutorialStep& data, std::vector<Ref<ITutorialStepComponent>> components);
     Task<bool> Run(CancellationToken cancellationToken);

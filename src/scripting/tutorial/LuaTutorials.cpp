@@ -39,8 +39,7 @@ public:
     Task<> Show(Ref<ToolBase>, CancellationToken) override { return _tutorials.Show(); }
 
 private:
-    // The tutorials live as long as the program.
-    LuaTutorials& _tutorials;
+    LuaTutorials& _tutorials; // lives as long as the program
 };
 
 } // namespace
@@ -82,8 +81,7 @@ void LuaTutorials::OnModelChanged(const Changes& changes) {
     if (!std::exchange(_checksChanges, true)) CheckChangesLoop().Forget();
 }
 
-// The loop tells one change a frame.
-Task<> LuaTutorials::CheckChangesLoop() {
+Task<> LuaTutorials::CheckChangesLoop() { // one change a frame
     while (!_changes.empty()) {
         co_await Frame::Next();
         co_await Frame::Until([this] { return !_isTutorialRunning; });

@@ -34,10 +34,8 @@ public:
     static void SetLoadFromResources(bool isOn);
     static std::string LoadLuaTutorFromResources();
 
-    // Gives the question that scripts are asked about a change of the world.
-    static Ref<Dictionary> Question(const ChangeValue& change);
-    // Gives the class of the tool, or an empty text for none.
-    static std::string NameOf(const ToolBase* tool);
+    static Ref<Dictionary> Question(const ChangeValue& change); // as scripts are asked about a change of the world
+    static std::string NameOf(const ToolBase* tool);            // its class; "" for none
 
     bool IsTutorialRunning() const { return _isTutorialRunning; } // A tutorial that blocks the screen is running.
     void AddTutorialToQueue(const Ref<LuaTutorialData>& tutorialData);
@@ -46,8 +44,7 @@ public:
     bool HasInboxTutorial();
     void StartInboxTutorial();
     bool CanShow() const;
-    // Shows the next tutorial of the queue to its end.
-    Task<> Show();
+    Task<> Show(); // the next of the queue, to its end
     void Cancel() { _running.Cancel(); }
     void ClearQueue();
 
@@ -73,8 +70,7 @@ private:
     LibModel& _libModel;
     TutorialStatTracker& _analytics;
     RunSlot _running, _timer;
-    // Holds the changes that the scripts have not been told yet.
-    std::deque<Ref<ChangeValue>> _changes;
+    std::deque<Ref<ChangeValue>> _changes; // not yet told to the scripts
     std::deque<Ref<LuaTutorialData>> _tutorials;
     std::vector<Ref<Lua::TutorialStep>> _passedSteps;
     std::optional<std::string> _topToolName;

@@ -5,14 +5,12 @@
 
 namespace orvanta {
 
-// The page opens in the system's browser, or over the game.
-enum class ApiOpenType : int32_t { ApplicationOpen = 0, WebView = 1 };
+enum class ApiOpenType : int32_t { ApplicationOpen = 0, WebView = 1 }; // the system's browser, a page over the game
 
 struct OpenUrlArgs {
     std::string Url;
     ApiOpenType OpenType{};
-    // Counts in parts of the screen.
-    Vector2 WebViewSize{1, 1};
+    Vector2 WebViewSize{1, 1}; // in parts of the screen
     Alignment WebViewAlignment = Alignment::center;
     bool WebViewIsModal = true;
 };

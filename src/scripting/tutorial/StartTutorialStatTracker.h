@@ -18,8 +18,7 @@ public:
     struct QuestInfo {
         int32_t QuestId = 0, Step = 0;
         std::string Description, TutorialId;
-        // It is in real time.
-        float ExecuteStartTime = 0;
+        float ExecuteStartTime = 0; // real time
         AverageFpsRecorder Recorder;
         std::string ToString() const;
     };
@@ -43,8 +42,7 @@ private:
     LibModel& _libModel;
     ConfigQueryHelpers& _queries;
     TutorialStatTracker& _tracker;
-    // The quests stand in the order in which they began.
-    std::vector<std::unique_ptr<QuestInfo>> _quests;
+    std::vector<std::unique_ptr<QuestInfo>> _quests; // in the order in which they began
 };
 
 } // namespace orvanta

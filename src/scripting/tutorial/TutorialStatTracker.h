@@ -7,7 +7,7 @@ class MemoryManagement;
 enum class AnalyticsEventTutorialProgressPhase : int32_t;
 enum class AnalyticsEventTutorialProgressTutorialType : int32_t;
 
-class TutorialStatTracker {
+class TutorialStatTracker { // tells how players get through tutorials
 public:
     using Phase = AnalyticsEventTutorialProgressPhase;
     using TutorialType = AnalyticsEventTutorialProgressTutorialType;
@@ -16,8 +16,7 @@ public:
         Phase Phase{};
         TutorialType TutorialType{};
         int32_t Step = 0;
-        // The length counts seconds.
-        float Length = 0, AverageFps = 0;
+        float Length = 0, AverageFps = 0; // seconds
     };
 
     TutorialStatTracker(AnalyticsEvents& analyticsEvents, MemoryManagement& memory)

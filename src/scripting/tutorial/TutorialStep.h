@@ -16,8 +16,7 @@ public:
     bool Tick(); // It can go all the way at once, and tells whether there is more to come.
     void Start();
     void Update();
-    // By force it finishes in any state.
-    void Finish(bool force);
+    void Finish(bool force); // by force in any state
     virtual void TickEnd() {}
 };
 

@@ -49,8 +49,7 @@ public:
     std::string_view ActionName() const override { return "visit_gui_params"; }
 };
 
-// This command is for dry runs only.
-class GetAsteroidMissionAction : public ObjectCommand<"get_mission_code"> {
+class GetAsteroidMissionAction : public ObjectCommand<"get_mission_code"> { // dry runs only
 public:
     using ObjectCommand::ObjectCommand;
     int32_t MissionCode() const { return Written("mission_code", -1); }
@@ -63,8 +62,7 @@ class ChangeAsteroidBaseAction : public ObjectCommand<"change_asteroid_base"> {
     using ObjectCommand::ObjectCommand;
 };
 
-// The caller adds "spaceport_id".
-class CollectAsteroidAction : public CollectAction {
+class CollectAsteroidAction : public CollectAction { // the caller adds "spaceport_id"
 public:
     using CollectAction::CollectAction;
     std::string_view ActionName() const override { return "collect_asteroid"; }
@@ -72,8 +70,7 @@ public:
 
 class RenameAsteroidAction : public ObjectCommand<"rename_asteroid"> {
 public:
-    // The name is cut to fit.
-    RenameAsteroidAction(int32_t code, int32_t state, int32_t objectId, std::string_view new_name);
+    RenameAsteroidAction(int32_t code, int32_t state, int32_t objectId, std::string_view new_name); // cut to fit
 };
 
 class ResetAsteroidBecameAvailableAction : public ObjectCommand<"reset_asteroid_by_availability"> {
@@ -87,8 +84,7 @@ public:
 };
 class SetAsteroidSkinAction : public GlobalCommand<"SetAsteroidSkin"> {
 public:
-    // Without a skin the asteroid gets its own.
-    explicit SetAsteroidSkinAction(const std::optional<std::string>& skinId)
+    explicit SetAsteroidSkinAction(const std::optional<std::string>& skinId) // none: the asteroid's own
         : GlobalCommand({{"skinId", skinId ? Value(*skinId) : Value()}}) {}
 };
 

@@ -14,7 +14,7 @@ private:
     std::string _actionName;
 };
 
-class SaveValToModelAction : public ActionBase {
+class SaveValToModelAction : public ActionBase { // keeps one number in the player's world
 public:
     SaveValToModelAction(std::string_view p1, std::string_view p2, int32_t val);
     std::string_view ActionName() const override { return "save_val_to_model"; }

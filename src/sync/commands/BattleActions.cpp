@@ -45,13 +45,11 @@ public:
     ~QuietModel() { Holder::LibModel->RaiseModelChangedEvent = true; }
 };
 
-// For example, "201i0" is a unit of code 201.
-std::string_view UnitCode(std::string_view key) {
+std::string_view UnitCode(std::string_view key) { // "201i0" is a unit of code 201
     return key.substr(0, key.find('i'));
 }
 
-// The group is made when it is missing.
-List& Group(Dictionary& record, std::string_view key) {
+List& Group(Dictionary& record, std::string_view key) { // made when it is missing
     if (List* list = record[key].AsList()) return *list;
     const auto list = New<List>();
     record.Set(key, list);
@@ -307,9 +305,8 @@ static void ReadCounts(Dictionary& parameters, std::string_view key) {
 }
 
 static void ReadCountsByCode(Dictionary& parameters, std::string_view key) {
-    // The conversion refuses what is no number.
     if (const Dictionary* counts = parameters[key].AsDictionary())
-        for (const auto& [code, count] : *counts) Value(code).ToInt();
+        for (const auto& [code, count] : *counts) Value(code).ToInt(); // refuses what is no number
     ReadCounts(parameters, key);
 }
 

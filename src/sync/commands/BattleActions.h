@@ -14,44 +14,37 @@ enum class CrystalType : int32_t;
 
 class BattleActionBase : public Command {
 public:
-    // Counts by code or by object id.
-    using Counts = OrderedMap<int32_t, int32_t>;
+    using Counts = OrderedMap<int32_t, int32_t>; // by code or object id
 
-    struct Params {
+    struct Params { // the battle as its view has seen it
         std::string OpponentUid;
         int32_t OpponentWorldId = 0;
         double OpponentWorldCreatedAt = 0;
         bool OpponentIsBot = false;
 
-        // Counts the damage to the defender's objects.
-        OrderedMap<std::string, int32_t> DamageDone;
-        // Maps the module's card to its damage.
-        Counts ModulesReceivedDamage;
+        OrderedMap<std::string, int32_t> DamageDone; // to the defender's objects
+        Counts ModulesReceivedDamage;                // by the module's card
         std::optional<Counts> LostDefenders, AttackerHeroesDamage, DefenderHeroesDamage;
         Counts LostUnits;
-        std::optional<Counts> TowersWithLimitedShots;
+        std::optional<Counts> TowersWithLimitedShots; // object id to shots fired
 
-        // Counts milliseconds.
-        int64_t BattleLength = 0;
+        int64_t BattleLength = 0; // milliseconds
         int32_t CollectAt = 0, RetreatAt = 0, RestPoint = 0;
         std::optional<RevengeT> Revenge;
         std::optional<OrderedMap<int64_t, Waypoint>> CameraWaypoints;
-        // Both are 0 in a battle against a player or a bot.
-        int32_t AsteroidId = 0, MissionCode = 0;
+        int32_t AsteroidId = 0, MissionCode = 0; // 0: against a player or a bot
         bool Squadwar = false, OneStar = false;
         int32_t RubinCode = 0, RubinCodeVisual = 0;
         std::string RubinHash;
 
         int32_t ActionID = 0;
-        // A dry run has no deployments.
-        bool ForDryMode = false;
+        bool ForDryMode = false; // without deployments
         bool IntermediateRun = false;
         bool GpgsIncrement = true, CheckBattleLog = true;
     };
 
     static constexpr int32_t UNITS_RETURNED_VERSION = 2;
-    // It leads from a hero's code to the key of his skin.
-    static constexpr int32_t SKIN_CODE_OFFSET = 1000000;
+    static constexpr int32_t SKIN_CODE_OFFSET = 1000000; // from a hero's code to the key of his skin
     static constexpr std::string_view TUTORIAL_BATTLE_PARAM = "tutorial_battle", SAVE_BATTLE_KEY = "save_battle";
     // Beside the units' codes, the record of deployments has these groups.
     static constexpr std::string_view RETREAT_AT_KEY = "retreat", INVASION_HELP_KEY = "invasion",
@@ -59,7 +52,7 @@ public:
 
     Ref<Dictionary> ExecuteImmediate() override;
     bool PVP = false;
-    int32_t DeployLogSize = 0;
+    int32_t DeployLogSize = 0; // units deployed
 
     // Deployments by unit code, from the battle's log. Both return or count what they added; entries up to `minAt` are
     // left out when it is above 0.
@@ -75,7 +68,7 @@ public:
     static Ref<Dictionary> GetDeployAction(const BattleLogBuilder::Entries& entries, int32_t minAt, bool deployOnly,
                                            int32_t& deployCount);
     static Ref<Dictionary> GetUnitDeployAction(Ref<Dictionary> deployment, const LogEntry& entry, bool deployOnly);
-    static Ref<Dictionary> GetAttackInfo();
+    static Ref<Dictionary> GetAttackInfo(); // units by code, and the skins of heroes
     static Ref<Dictionary> GetDestroyedInfo(const Counts& lostUnits);
 
     // Parameters that were kept as JSON have lost their kinds of numbers: a copy as the rules expect it.
@@ -113,8 +106,7 @@ protected:
     virtual const ResultKeys& Keys() const;
 
     explicit BattleActionBase(const Params& params);
-    // Takes the parameters as they are.
-    explicit BattleActionBase(const Ref<Dictionary>& parameters);
+    explicit BattleActionBase(const Ref<Dictionary>& parameters); // takes them as they are
 
 private:
     void AddOpponent(const Params& params);
@@ -186,8 +178,7 @@ public:
     std::string_view ActionName() const override { return "SquadWarSaveBattle"; }
 };
 
-// Tells that the player's base was attacked.
-class PVEDefenceBattleAction : public GlobalCommand<"PVEDefenceBattle"> {
+class PVEDefenceBattleAction : public GlobalCommand<"PVEDefenceBattle"> { // the player's base was attacked
 public:
     struct Params {
         using Counts = BattleActionBase::Counts;

@@ -18,8 +18,7 @@ private:
     bool _dryOnly;
 };
 
-// Puts an obstacle that grows on a free cell.
-class BuildObstAction : public ObjectCommand<"build_obst"> {
+class BuildObstAction : public ObjectCommand<"build_obst"> { // an obstacle that grows on a free cell
 public:
     BuildObstAction(int32_t code, int32_t objectId, int32_t x, int32_t y, int32_t at)
         : ObjectCommand(code, 0, objectId, at, {{"x", x}, {"y", y}}) {}
@@ -40,7 +39,7 @@ class RotateObjAction : public ObjectCommand<"rotate"> {
 class SellAction : public ObjectCommand<"sell"> {
 public:
     using ObjectCommand::ObjectCommand;
-    Ref<CostValueType> SellCost() const;
+    Ref<CostValueType> SellCost() const; // what the player gets
 };
 
 class UpgradeAction : public ObjectCommand<"upgrade"> {
@@ -48,8 +47,7 @@ public:
     UpgradeAction(int32_t code, int32_t state, int32_t objectId)
         : ObjectCommand(code, state, objectId, 0, {{"find_match_enable", 1}}) {}
     Ref<CostValueType> UpgradeCost() const;
-    // Gives the cost as the rules name it, or else as they change it.
-    Ref<CostValueType> GetUpgradeCost() const;
+    Ref<CostValueType> GetUpgradeCost() const; // as the rules name it, else as they change it
 };
 
 class Upgrade2Action : public UpgradeAction {
@@ -58,31 +56,28 @@ public:
     std::string_view ActionName() const override { return "upgrade2"; }
 };
 
-class UpgradeCC_CannonAction : public UpgradeAction {
+class UpgradeCC_CannonAction : public UpgradeAction { // the command center's
 public:
     UpgradeCC_CannonAction(int32_t code, int32_t state) : UpgradeAction(code, state, GlobalObjectId) {}
     std::string_view ActionName() const override { return "upgrade_cc_cannon"; }
 };
 
-class CollectAction : public ObjectCommand<"collect"> {
+class CollectAction : public ObjectCommand<"collect"> { // what a collector has gathered
 public:
     CollectAction(int32_t code, int32_t state, int32_t objectId, int32_t at = 0)
         : ObjectCommand(code, state, objectId, at, {{"support_new_collect", 1}}) {}
     std::string Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) override;
-    // Runs dry and tells whether the storages take it.
-    std::string ExecuteCheckLimit();
+    std::string ExecuteCheckLimit(); // whether the storages take it; dry
     std::string ExecuteNoLimit();
     Ref<CostValueType> CollectValue() const;
-    // Gives what the collector holds afterwards.
-    int32_t OutValue() const;
+    int32_t OutValue() const; // what the collector holds afterwards
     bool CantCollectAll() const { return Written("upgrade_storages") == 1; }
 
 private:
     bool _hasRunDry = false;
 };
 
-// Clears an obstacle.
-class GatherAction : public ObjectCommand<"gather"> {
+class GatherAction : public ObjectCommand<"gather"> { // clears an obstacle
 public:
     using ObjectCommand::ObjectCommand;
     Ref<CostValueType> GatherCost() const;
@@ -93,28 +88,25 @@ public:
     using ObjectCommand::ObjectCommand;
     Ref<CostValueType> BoostCost() const;
     int32_t SpiceNeeded() const;
-    // Counts seconds.
-    int32_t BoostPeriod() const;
+    int32_t BoostPeriod() const; // seconds
 };
 
 class FinishNowAction : public ObjectCommand<"finish_now"> {
 public:
     using ObjectCommand::ObjectCommand;
     int32_t SpiceNeeded() const { return Written("spice_needed", 1); }
-    // Counts seconds.
-    int32_t TotalTime() const { return Written("total_time", 1); }
+    int32_t TotalTime() const { return Written("total_time", 1); } // seconds
 };
 
 class SwitchAction : public ObjectCommand<"switch"> {
     using ObjectCommand::ObjectCommand;
 };
 
-class CancelAction : public ObjectCommand<"cancel"> {
+class CancelAction : public ObjectCommand<"cancel"> { // what the object is busy with
     using ObjectCommand::ObjectCommand;
 };
 
-// Tells that the object's time has come, and `at` says when.
-class OnFinishAction : public ObjectCommand<"on_finish"> {
+class OnFinishAction : public ObjectCommand<"on_finish"> { // the object's time has come; `at`: when
     using ObjectCommand::ObjectCommand;
 };
 
@@ -133,13 +125,13 @@ public:
     ResetObjModule(int32_t objId, int32_t slot) : GlobalCommand({{"obj_id", objId}, {"slot", slot}}) {}
 };
 
-class LevelUpAction : public GlobalCommand<"level_up"> {
+class LevelUpAction : public GlobalCommand<"level_up"> { // the player's
 public:
     explicit LevelUpAction(int32_t at) : GlobalCommand({}, at) {}
     std::string Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) override;
 };
 
-class SeeObjAction : public GlobalCommand<"see_obj"> {
+class SeeObjAction : public GlobalCommand<"see_obj"> { // the player has seen a new kind of object
 public:
     explicit SeeObjAction(int32_t objClass) : GlobalCommand({{"obj_class", objClass}}) {}
 };

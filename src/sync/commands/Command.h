@@ -25,7 +25,7 @@ protected:
     Ref<CostValueType> SpentFromWorld(Kinds kinds) const;
     Ref<CostValueType> GainedToWorld(Kinds kinds) const;
     Ref<CrystalCost> SpentCrystals() const;
-    int32_t Gained(std::string_view object, std::string_view name) const;
+    int32_t Gained(std::string_view object, std::string_view name) const; // of the section "user"
 
 private:
     Ref<ChangeValue> FirstResourceChange(Kinds kinds) const;

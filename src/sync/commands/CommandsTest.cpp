@@ -60,8 +60,7 @@ protected:
                            "map": {"3": {"code": 30401, "at": 1, "line": 1, "out": 1100, "a_start": 0, "a_end": 2,
                                          "a_0": 1200, "a_0counter": 4, "a_1": 1100, "a_1counter": 2}}})");
     }
-    // Gives the text of a command without what all commands have.
-    static std::string Own(const ActionBase& command) {
+    static std::string Own(const ActionBase& command) { // without what all commands have
         const auto parameters = command.Parameters->Copy();
         for (const char* key : {"object_code", "object_id", "cmd_version", "at"}) parameters->Remove(key);
         return std::string(command.ActionName()) + " " + Json::Write(parameters);

@@ -6,15 +6,13 @@
 
 namespace orvanta {
 
-// Rearms a bomb.
-class RearmAction : public ObjectCommand<"rearm"> {
+class RearmAction : public ObjectCommand<"rearm"> { // a bomb
 public:
     using ObjectCommand::ObjectCommand;
     Ref<CostValueType> RearmCost() const;
 };
 
-// A script answers into this object.
-class RearmAllCost : public RefCounted {
+class RearmAllCost : public RefCounted { // what a script answers into
 public:
     ~RearmAllCost() override;
     void AddCost(std::string resourceName, int32_t amount);
@@ -34,8 +32,7 @@ class RechargeAction : public ObjectCommand<"recharge"> {
 public:
     using ObjectCommand::ObjectCommand;
     Ref<CostValueType> RechargeCost() const;
-    // Gives the recharges gained.
-    int32_t Energy() const;
+    int32_t Energy() const; // recharges gained
 };
 
 class RechargeAllAction : public ObjectCommand<"recharge_all"> {
@@ -44,8 +41,7 @@ public:
     int32_t Cost() const { return Written("total_cost"); }
 };
 
-// Reloads a tower with a limited number of shots.
-class ReloadAction : public ObjectCommand<"reload"> {
+class ReloadAction : public ObjectCommand<"reload"> { // a tower with a limited number of shots
 public:
     using ObjectCommand::ObjectCommand;
     int32_t ResourceNeeded() const { return Written("res_needed"); }
@@ -53,24 +49,20 @@ public:
 
 class RepairAction : public ObjectCommand<"repair"> {
 public:
-    // The new code is that of the object it becomes.
-    RepairAction(int32_t code, int32_t state, int32_t objectId, int32_t newCode)
+    RepairAction(int32_t code, int32_t state, int32_t objectId, int32_t newCode) // what it becomes
         : ObjectCommand(code, state, objectId, 0, {{"new_code", newCode}}) {}
     Ref<CostValueType> RepairCost() const;
 };
 
-// Creates a statue in the tech laboratory.
-class CreateAction : public ObjectCommand<"create"> {
+class CreateAction : public ObjectCommand<"create"> { // a statue, in the tech laboratory
 public:
     CreateAction(int32_t code, int32_t state, int32_t objectId, int32_t statue_code)
         : ObjectCommand(code, state, objectId, 0, {{"statue_code", statue_code}}) {}
     Ref<CrystalCost> Cost() const;
-    // Counts seconds.
-    int32_t BuildTime() const;
+    int32_t BuildTime() const; // seconds
 };
 
-// Puts the statue onto the map.
-class DeployAction : public ObjectCommand<"deploy"> {
+class DeployAction : public ObjectCommand<"deploy"> { // puts the statue onto the map
 public:
     DeployAction(int32_t code, int32_t state, int32_t objectId, int32_t x, int32_t y, int32_t new_id)
         : ObjectCommand(code, state, objectId, 0, {{"x", x}, {"y", y}, {"new_id", new_id}}) {}
@@ -86,8 +78,7 @@ class StatueBoostAction : public ObjectCommand<"statue_boost"> {
 public:
     using ObjectCommand::ObjectCommand;
     Ref<CrystalCost> BoostCost() const;
-    // Counts seconds.
-    int32_t BoostPeriod() const;
+    int32_t BoostPeriod() const; // seconds
 };
 
 class StatueReclaimAction : public ObjectCommand<"statue_reclaim"> {
@@ -96,8 +87,7 @@ public:
     Ref<CrystalCost> Cost() const;
 };
 
-// The caller adds "perk_code".
-class SetBarrierPerkAction : public ObjectCommand<"set_barrier_perk"> {
+class SetBarrierPerkAction : public ObjectCommand<"set_barrier_perk"> { // the caller adds "perk_code"
     using ObjectCommand::ObjectCommand;
 };
 

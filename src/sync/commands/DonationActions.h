@@ -8,8 +8,7 @@
 
 namespace orvanta {
 
-// The object is the donor's squad building.
-class DonateUnitAction : public ObjectCommand<"donate_unit"> {
+class DonateUnitAction : public ObjectCommand<"donate_unit"> { // of the donor's squad building
 public:
     DonateUnitAction(int32_t code, int32_t state, int32_t objectId, int32_t unit_code, std::string_view recipient_name,
                      std::string_view donor_name, std::string_view token);
@@ -56,7 +55,7 @@ class RefreshDonateLimitAction : public GlobalCommand<"refresh_daily_donate_limi
 // What others gave while the player was away
 class TransferCardsFromOnline : public GlobalCommand<"transfer_cards_from_online"> {
 public:
-    explicit TransferCardsFromOnline(const OrderedMap<std::string, int32_t>& units);
+    explicit TransferCardsFromOnline(const OrderedMap<std::string, int32_t>& units); // by their codes
 };
 class TransferSpecialEventResourcesFromOnline : public GlobalCommand<"transfer_special_event_resources_from_online"> {
 public:

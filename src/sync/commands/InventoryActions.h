@@ -15,15 +15,13 @@ public:
     Ref<CostValueType> SellCost() const;
 };
 
-// The command belongs to the debug console.
-class GenerateNewRarityStage : public GlobalCommand<"generate_new_rarities_stage"> {};
+class GenerateNewRarityStage : public GlobalCommand<"generate_new_rarities_stage"> {}; // of the debug console
 
 // What an inventory item does is a command that the configuration names.
 class InventoryActionBuilder {
 public:
-    // Gives none for an unknown item.
     static Ref<ActionBase> CreateAction(int32_t inventoryCode, int32_t code, int32_t state, int32_t objectId,
-                                        const Dictionary* params);
+                                        const Dictionary* params); // none for an unknown item
 };
 
 // Cards

@@ -19,8 +19,7 @@ class GetMaxAvailableRewardIdAction : public GlobalCommand<"get_max_available_re
 public:
     int32_t MaxAvailableRewardId() const { return Written("_max_available_reward_id"); }
 };
-// The command belongs to the debug console.
-class BuyGoldenPassAction : public GlobalCommand<"buy_golden_pass"> {};
+class BuyGoldenPassAction : public GlobalCommand<"buy_golden_pass"> {}; // of the debug console
 
 class GetNextGrowthFundRewardAction : public GlobalCommand<"get_next_growth_fund_reward"> {};
 
@@ -77,8 +76,7 @@ class GetVideoReward : public GlobalCommand<"get_video_reward"> {
 public:
     Ref<CostValueType> SpiceReward() const;
 };
-// Claims the reward for a goal in a partner's game.
-class GetIntegrationRewardAction : public GlobalCommand<"get_integration_reward"> {
+class GetIntegrationRewardAction : public GlobalCommand<"get_integration_reward"> { // for a goal in a partner's game
 public:
     GetIntegrationRewardAction(int32_t reward, std::string_view goal, std::string_view game)
         : GlobalCommand({{"reward", reward}, {"goal", goal}, {"game", game}}) {}

@@ -58,8 +58,7 @@ class SetBindedFriends : public GlobalCommand<"set_binded_friends"> {
 public:
     explicit SetBindedFriends(int32_t friends_cnt) : GlobalCommand({{"max_binded_friends", friends_cnt}}) {}
 };
-// Saves the number of friends as the server counted and signed it.
-class SetFriendsCounter : public GlobalCommand<"set_friends_counter"> {
+class SetFriendsCounter : public GlobalCommand<"set_friends_counter"> { // as the server counted and signed it
 public:
     SetFriendsCounter(int32_t counter, std::string_view sig) : GlobalCommand({{"friends", counter}, {"sig", sig}}) {}
 };
@@ -73,8 +72,7 @@ public:
     explicit SetJoinedCommunity(ZoIdSocial zoIdSocial);
 };
 
-// Holds the tokens for push messages. The platform fills in its own.
-struct SocialTokensParams {
+struct SocialTokensParams { // of pushes; the platform fills its own
     std::string IOSToken, AndroidToken, FbToken, AmazonToken, Wp8Token, SteamToken, WebData;
 };
 class SocialTokens : public GlobalCommand<"social_tokens"> {
@@ -120,11 +118,9 @@ public:
     explicit SaveSocialNameAction(std::string_view social_name) : GlobalCommand({{"social_name", social_name}}) {}
 };
 
-// Saves what others read about the player.
-class SaveStatusAction : public GlobalCommand<"save_integration_status"> {
+class SaveStatusAction : public GlobalCommand<"save_integration_status"> { // what others read about the player
 public:
-    // Counts seconds, in between which the command does nothing.
-    static constexpr int32_t SAVE_INTEVAL = 60;
+    static constexpr int32_t SAVE_INTEVAL = 60; // seconds; in between it does nothing
     std::string Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) override;
 
 private:
@@ -181,8 +177,7 @@ public:
 
 namespace AchievementsActions {
 
-// Holds the codes of achievements by their group's id.
-using Codes = OrderedMap<std::string, std::vector<int32_t>>;
+using Codes = OrderedMap<std::string, std::vector<int32_t>>; // of achievements, by their group's id
 
 class AchievementsBaseAction : public Command {
 public:

@@ -8,23 +8,19 @@
 
 namespace orvanta {
 
-// Orders one more unit.
-class OrderAction : public ObjectCommand<"order"> {
+class OrderAction : public ObjectCommand<"order"> { // one more unit
 public:
     OrderAction(int32_t code, int32_t state, int32_t objectId, int32_t unitClassId)
         : ObjectCommand(code, state, objectId, 0, {{"unit_class_id", unitClassId}}) {}
     Ref<CostValueType> OrderCost() const;
 
-    // Each pair holds a class and a count.
-    using UnitCounts = std::vector<std::pair<int32_t, int32_t>>;
-    // The unit in production comes first.
-    static UnitCounts UnitsInQueue(int32_t factoryId);
+    using UnitCounts = std::vector<std::pair<int32_t, int32_t>>; // class and count
+    static UnitCounts UnitsInQueue(int32_t factoryId);           // the one in production first
 };
 
 class CancelUnitAction : public ObjectCommand<"cancel_unit"> {
 public:
-    // The index is that of the queue's slot.
-    CancelUnitAction(int32_t code, int32_t state, int32_t objectId, int32_t index)
+    CancelUnitAction(int32_t code, int32_t state, int32_t objectId, int32_t index) // of the queue's slot
         : ObjectCommand(code, state, objectId, 0, {{"index", index}}) {}
 };
 
@@ -32,14 +28,11 @@ class FinishProductionNow : public ObjectCommand<"finish_production_now"> {
 public:
     using ObjectCommand::ObjectCommand;
     int32_t SpiceNeeded() const { return Written("spice_needed"); }
-    // Counts seconds.
-    int32_t TotalTime() const { return Written("total_time_real"); }
-    // Counts the time until there is no room for more units.
-    int32_t TotalTimeLimit() const { return Written("time_to_limit"); }
+    int32_t TotalTime() const { return Written("total_time_real"); }    // seconds
+    int32_t TotalTimeLimit() const { return Written("time_to_limit"); } // until there is no room for more units
 };
 
-// Stops a factory that has no room for its units.
-class StopProductionAction : public ObjectCommand<"stop_production"> {
+class StopProductionAction : public ObjectCommand<"stop_production"> { // of a factory that has no room for its units
     using ObjectCommand::ObjectCommand;
 };
 
@@ -57,7 +50,7 @@ class ResetFactoryReinforceAction : public ObjectCommand<"reset_factory_reinforc
     using ObjectCommand::ObjectCommand;
 };
 
-class UpgradeUnitAction : public ObjectCommand<"upgrade_unit"> {
+class UpgradeUnitAction : public ObjectCommand<"upgrade_unit"> { // a laboratory's research
 public:
     UpgradeUnitAction(int32_t code, int32_t state, int32_t objectId, int32_t classId)
         : ObjectCommand(code, state, objectId, 0, {{"unit_class_id", classId}}) {}
@@ -67,7 +60,7 @@ class CancelUpgradeUnitAction : public ObjectCommand<"cancel_upgrade_unit"> {
     using ObjectCommand::ObjectCommand;
 };
 
-class AddUnitsToUpgrade : public GlobalCommand<"add_units_upgrade"> {};
+class AddUnitsToUpgrade : public GlobalCommand<"add_units_upgrade"> {}; // the laboratory's
 
 // In the genetic laboratory
 
@@ -80,8 +73,7 @@ public:
     SacrificeUnitAction(int32_t geneticLabCode, int32_t geneticLabObjectId, int32_t cellIndex, int32_t unitClassId)
         : ObjectCommand(geneticLabCode, AnyState, geneticLabObjectId, 0,
                         {{"cell_index", cellIndex}, {"unit_class", unitClassId}}) {}
-    // Gives none before the first run.
-    std::optional<SarificeData> GetSarificeData() const;
+    std::optional<SarificeData> GetSarificeData() const; // none before the first run
 };
 
 class ClearCellAction : public ObjectCommand<"clear_cell"> {

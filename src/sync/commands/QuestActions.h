@@ -32,8 +32,7 @@ public:
 class ExecuteQuestAction : public QuestCommand<"execute_quest"> {
     using QuestCommand::QuestCommand;
 };
-// Tells in a dry run whether a quest concerns this player.
-class FilterQuestAction : public QuestCommand<"filter_quest"> {
+class FilterQuestAction : public QuestCommand<"filter_quest"> { // dry runs only: whether a quest concerns this player
     using QuestCommand::QuestCommand;
 };
 class SeeQuestAction : public QuestCommand<"see_quest"> {
@@ -46,8 +45,7 @@ public:
     bool IsActive() const { return Written("_active") > 0; }
 };
 
-// This command only ever runs dry.
-class QuestProgress : public QuestCommand<"quest_progress"> {
+class QuestProgress : public QuestCommand<"quest_progress"> { // only ever dry
 public:
     using QuestCommand::QuestCommand;
     std::string Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) override {
@@ -80,7 +78,6 @@ class TutorialContainerAction : public GlobalCommand<"open_tutorial_container"> 
 class ReloadInboxAction : public GlobalCommand<"reload_inbox"> {};
 class UpdateInboxAction : public GlobalCommand<"update_inbox"> {};
 
-// The command belongs to the debug console.
-class TestLuaAction : public GlobalCommand<"test_lua"> {};
+class TestLuaAction : public GlobalCommand<"test_lua"> {}; // of the debug console
 
 } // namespace orvanta

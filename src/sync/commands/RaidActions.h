@@ -10,16 +10,14 @@ namespace orvanta {
 
 struct Int2;
 
-struct RevengeT {
+struct RevengeT { // the replay that is avenged
     int32_t replay_id = 0, replay_day = 0;
 };
 
-// Looks for somebody to attack.
-class ScanAction : public GlobalCommand<"scan"> {
+class ScanAction : public GlobalCommand<"scan"> { // looks for somebody to attack
 public:
     ScanAction(int32_t pvp, const std::optional<RevengeT>& revenge, int32_t check_shield, bool hijack_mode);
-    // With 0 the player gives his shield up.
-    void SetCheckShield(int32_t check) { AddParameter("check_shield", check); }
+    void SetCheckShield(int32_t check) { AddParameter("check_shield", check); } // 0: the player gives his up
     void SetUseOnlineScan(bool use) { AddParameter("use_online_scan", use); }
     void SetForceOpponentUID(std::string_view uid) { AddParameter("force_uid", uid); }
     void SetForceOpponentNAME(std::string_view name) { AddParameter("force_name", name); }
@@ -53,8 +51,7 @@ public:
     SetDailyReplayShared() : GlobalCommand({{"every_day_replay_shared", 1}}) {}
 };
 
-// Tells that the revenge was done with five stars.
-class SetDailyRevengeDone : public GlobalCommand<"set_daily_revenge_done"> {
+class SetDailyRevengeDone : public GlobalCommand<"set_daily_revenge_done"> { // with five stars
 public:
     SetDailyRevengeDone() : GlobalCommand({{"every_day_revenge_5_stars_done", 1}}) {}
 };
@@ -81,8 +78,7 @@ public:
     explicit CollectGravesAction(const OrderedMap<std::string, std::vector<Int2>>& graves);
 };
 
-// Tells whether the command center allows attacks.
-class CheckCCLvlAction : public GlobalCommand<"check_cc_lvl"> {
+class CheckCCLvlAction : public GlobalCommand<"check_cc_lvl"> { // whether the command center allows attacks
 public:
     explicit CheckCCLvlAction(int32_t level) : GlobalCommand({{"lvl_to_check", level}}) {}
 };
@@ -92,8 +88,7 @@ public:
     ClearModeAciton();
 };
 
-// Deletes the account.
-class DestroyYourselfAction : public GlobalCommand<"destroy_yourself"> {};
+class DestroyYourselfAction : public GlobalCommand<"destroy_yourself"> {}; // deletes the account
 
 // Of the debug console
 class ProducedErrorAction : public GlobalCommand<"__this_action_produce_error"> {};

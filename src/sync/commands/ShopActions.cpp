@@ -68,7 +68,7 @@ std::string BuyDailyOfferAction::Execute(bool dry, bool sendAndCommit, bool doNo
 }
 
 void BuyDailyOfferAction::CountPurchase() const {
-    const std::string offerCode = (*Parameters)["offer_code"].ToText();
+    const std::string offerCode = (*Parameters)["offer_code"].ToText(); // the dry run's
     const Dictionary* offer = Holder::ConfigQueryHelpers->GetConfigDailyOfferByCode(offerCode);
     if (!offer) return;
     const std::string resource = offer->Contains("Resource") ? (*offer)["Resource"].ToText() : "none";

@@ -20,8 +20,7 @@ private:
     void CountPurchase() const;
 };
 
-// Buys what another command lacks.
-class BuyResourceForSpiceAction : public GlobalCommand<"buy_resource_for_spice"> {
+class BuyResourceForSpiceAction : public GlobalCommand<"buy_resource_for_spice"> { // what another command lacks
 public:
     BuyResourceForSpiceAction(ResourceType resource, int32_t amount);
     std::string Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) override;
@@ -55,14 +54,12 @@ public:
     int32_t SpiceNeeded() const { return Written("spice_needed", 1); }
 };
 
-// Tells that an attack begins. The caller says on whom.
-class ResetShieldAction : public GlobalCommand<"reset_shield"> {};
+class ResetShieldAction : public GlobalCommand<"reset_shield"> {}; // an attack begins; the caller says on whom
 
 class BuySkinAction : public GlobalCommand<"buy_skin"> {
 public:
     explicit BuySkinAction(int32_t skin_code) : GlobalCommand({{"skin_code", skin_code}}) {}
-    // Gives none when the rules name no resource.
-    Ref<CostValueType> ResNeeded() const;
+    Ref<CostValueType> ResNeeded() const; // none when the rules name no resource
 };
 
 class BuyEmbassyItemAction : public GlobalCommand<"buy_embassy_item"> {
@@ -94,8 +91,7 @@ class SellBoxAction : public BoxCommand<"sell_box"> {
 
 class OpenContainerAction : public GlobalCommand<"open_container"> {
 public:
-    // The container is paid for with rest points.
-    OpenContainerAction(int32_t containerCode, bool restPoints)
+    OpenContainerAction(int32_t containerCode, bool restPoints) // paid with rest points
         : GlobalCommand({{"container", containerCode}, {"rest_points", restPoints}}) {}
 
     // What a command has brought, by its changes: of the real run, else of the dry one

@@ -55,8 +55,7 @@ SquadRejectInviteAction::SquadRejectInviteAction(int32_t code, int32_t state, in
                                                  const std::vector<std::string>& uids)
     : ObjectCommand(code, state, objectId, 0, {{"uids", ListOf(uids)}}) {}
 
-// It is true while the war's bases are prepared.
-static bool NeedsSquadWarWorld() {
+static bool NeedsSquadWarWorld() { // while the war's bases are prepared
     if (ConfigConstants::squad_war_version != 2 ||
         Holder::SquadWarHelper->CurrentSquadWarVisualStateNoOverride() != SquadWarVisualStates::Preparing) {
         return false;
@@ -88,8 +87,7 @@ void SetSquadLevelAction::ExecuteAction(int32_t level) {
     New<SetSquadLevelAction>(level)->ExecuteImmediatelyIfChanges();
 }
 
-// Gives three tasks each of the first three groups.
-static Ref<List> TasksOffered() {
+static Ref<List> TasksOffered() { // three tasks each of the first three groups
     std::vector<SquadTasksTool::TasksGlobal> groups;
     SquadTasksHelper::FillTasks(groups, Holder::UserInfo->userName());
     SquadTasksHelper::SortEventTasks(

@@ -32,12 +32,10 @@ public:
 class SquadsJoinOpenAction : public SquadIdCommand<"squad_join_open"> {
     using SquadIdCommand::SquadIdCommand;
 };
-// Asks to join a squad that only takes in players by invitation.
-class SquadsSendRequestAction : public SquadIdCommand<"squad_send_request"> {
+class SquadsSendRequestAction : public SquadIdCommand<"squad_send_request"> { // to one that invites only
     using SquadIdCommand::SquadIdCommand;
 };
-// The caller adds "selected_uids".
-class SquadStartWarAction : public SquadIdCommand<"squad_start_war"> {
+class SquadStartWarAction : public SquadIdCommand<"squad_start_war"> { // the caller adds "selected_uids"
     using SquadIdCommand::SquadIdCommand;
 };
 class SquadStopWarAheadOfScheduleAction : public SquadIdCommand<"squad_stop_war_ahead_of_schedule"> {
@@ -105,11 +103,9 @@ class SquadsFindToJoinAction : public ObjectCommand<"squad_find_to_join"> {
     using ObjectCommand::ObjectCommand;
 };
 
-// The message comes from the commander.
-class SendMessageToSquadAction : public ObjectCommand<"send_message_to_squad"> {
+class SendMessageToSquadAction : public ObjectCommand<"send_message_to_squad"> { // of the commander
 public:
-    // The caller adds "message".
-    SendMessageToSquadAction(int32_t code, int32_t state, int32_t objectId, std::string_view name)
+    SendMessageToSquadAction(int32_t code, int32_t state, int32_t objectId, std::string_view name) // add "message"
         : ObjectCommand(code, state, objectId) {
         if (!name.empty()) AddParameter("name", name);
     }
@@ -127,8 +123,7 @@ public:
         : ObjectCommand(code, AnyState, objectId, 0, {{"unit_code", unitCode}, {"units_to_remove", unitsCount}}) {}
 };
 
-// Removes a unit from the base of the squad war.
-class RemoveUnitFromSquadSwAction : public ObjectCommand<"remove_unit_from_squad_sw"> {
+class RemoveUnitFromSquadSwAction : public ObjectCommand<"remove_unit_from_squad_sw"> { // of the squad war's base
 public:
     RemoveUnitFromSquadSwAction(int32_t code, int32_t objectId, int32_t unitCode, int32_t unitsCount)
         : ObjectCommand(code, AnyState, objectId, 0, {{"unit_code", unitCode}, {"units_to_remove", unitsCount}}) {}
@@ -162,11 +157,10 @@ public:
         : GlobalCommand({{"squad_id", squad_id}, {"squad_invite", squad_invite}}) {}
 };
 
-class SetSquadLevelAction : public GlobalCommand<"set_squad_level"> {
+class SetSquadLevelAction : public GlobalCommand<"set_squad_level"> { // in the player's world
 public:
     explicit SetSquadLevelAction(int32_t level);
-    // Nothing happens when the world knows the level already.
-    static void ExecuteAction(int32_t level);
+    static void ExecuteAction(int32_t level); // unless the world knows it
 };
 
 class SquadEventAcceptTask : public GlobalCommand<"squad_event_accept_task"> {
@@ -178,7 +172,7 @@ public:
 class SquadEventCompleteTask : public GlobalCommand<"squad_event_complete_task"> {};
 class SquadEventDeclineTask : public GlobalCommand<"squad_event_decline_task"> {};
 
-class ChangeTasksAction : public GlobalCommand<"change_tasks"> {
+class ChangeTasksAction : public GlobalCommand<"change_tasks"> { // offers other squad tasks
 public:
     explicit ChangeTasksAction(bool forSpice) : GlobalCommand({{"for_spice", forSpice}}) {}
     std::string Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) override;

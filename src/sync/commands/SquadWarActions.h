@@ -25,8 +25,7 @@ public:
         : GlobalCommand({{"squadwar_id", squadwarId}, {"opponent_uid", opponentName}}) {}
 };
 
-// The caller adds "opponent_name".
-class SquadwarV1StartBattleAction : public GlobalCommand<"squadwar_start_battle"> {};
+class SquadwarV1StartBattleAction : public GlobalCommand<"squadwar_start_battle"> {}; // the caller adds "opponent_name"
 
 class SquadWarParticipateAction : public GlobalCommand<"squad_war_participate"> {
 public:
@@ -35,8 +34,7 @@ public:
 };
 
 // Layouts. The server works out the change itself.
-// Maps an object id to its new place.
-using ObjCoords = OrderedMap<int32_t, OrderedMap<std::string, int32_t>>;
+using ObjCoords = OrderedMap<int32_t, OrderedMap<std::string, int32_t>>; // object id to its new place
 
 class SquadWarBaseEditAction : public GlobalCommand<"SquadWarBaseEdit"> {
 public:
@@ -55,8 +53,7 @@ public:
 
 // Reinforcements
 
-// The object is the donor's squad building.
-class DonateUnitToSquadWarAction : public ObjectCommand<"donate_unit_to_squad_war"> {
+class DonateUnitToSquadWarAction : public ObjectCommand<"donate_unit_to_squad_war"> { // of the donor's squad building
 public:
     DonateUnitToSquadWarAction(int32_t squadWarId, int32_t code, int32_t state, int32_t objectId, int32_t unit_code,
                                std::string_view recipient_name, std::string_view donor_name, std::string_view token);
@@ -75,13 +72,13 @@ public:
         : GlobalCommand({{"unit_code", unit_code}, {"action_id", action_id}}) {}
 };
 
-class SendRequestAction : public ObjectCommand<"send_request"> {
+class SendRequestAction : public ObjectCommand<"send_request"> { // asks the squad for units
 public:
     SendRequestAction(int32_t code, int32_t state, int32_t objectId, std::string_view message, bool for_squad_war)
         : ObjectCommand(code, state, objectId, 0, {{"message", message}, {"for_squad_war", for_squad_war}}) {}
 };
 
-class RequestNowAction : public ObjectCommand<"request_now"> {
+class RequestNowAction : public ObjectCommand<"request_now"> { // the same again, without waiting
 public:
     using ObjectCommand::ObjectCommand;
     Ref<CostValueType> RequestCost() const;

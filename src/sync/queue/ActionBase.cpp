@@ -24,8 +24,7 @@
 
 namespace orvanta {
 
-// Counts seconds.
-static constexpr int32_t halfADay = 43200;
+static constexpr int32_t halfADay = 43200; // seconds
 
 // Now, in server seconds. A command of a replay belongs to the moment at which its answer was made.
 static int32_t PresentSecond() {

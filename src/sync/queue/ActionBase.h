@@ -32,31 +32,24 @@ public:
         return Execute(/*dry=*/true, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true);
     }
     void RealRun() { Execute(/*dry=*/false, /*sendAndCommit=*/true, /*doNotLogGets=*/true, /*clearDryWorld=*/true); }
-    // Runs now, in the present mode. Gives none on success, or else the errors.
-    virtual Ref<Dictionary> ExecuteImmediate();
-    // Runs dry, and then for real when nothing is refused.
-    bool ExecuteAction();
-    // Works on the player's own world, and only when it changes something.
-    void ExecuteImmediatelyIfChanges();
+    virtual Ref<Dictionary> ExecuteImmediate(); // now, in the present mode; none on success, else the errors
+    bool ExecuteAction();                       // dry, then for real when nothing is refused
+    void ExecuteImmediatelyIfChanges();         // on the player's own world, and only when it changes something
 
     void AddParameter(std::string_view key, Value value) { Parameters->Set(key, std::move(value)); }
     void SetIgnoreImmediateSend() { AddParameter("ignore_immediate_send", true); }
-    // Sets the time to the present second.
-    void UpdateAtParameter();
+    void UpdateAtParameter(); // to the present second
 
-    Ref<Dictionary> Parameters;
+    Ref<Dictionary> Parameters; // also what the rules write their results into
     int32_t ObjectId, Code, State;
     int32_t At = 0;
 
     // After a run
-    // There are none when it succeeded.
-    Ref<Dictionary> errors;
+    Ref<Dictionary> errors; // none when it succeeded
     std::string Result;
     Changes DryChanges;
-    // Lists what the dry run read, as "section/object/key".
-    std::vector<std::string> UniqueGets;
-    // Gives the changes of the real run.
-    const std::optional<orvanta::Changes>& Changes() const { return _changes; }
+    std::vector<std::string> UniqueGets; // what the dry run read: "section/object/key"
+    const std::optional<orvanta::Changes>& Changes() const { return _changes; } // of the real run
     void SetChanges(orvanta::Changes changes) { _changes = std::move(changes); }
     bool Executed() const { return _executed; }
     const Ref<SystemRequest>& RequestAfterProcessing() const { return _request; }
@@ -67,8 +60,7 @@ public:
     Ref<Dictionary> GetFirstError() const;
     Ref<Dictionary> GetFirstNonInsufficientResourceErrorOrFirst() const;
     static std::string ErrorCode(const Dictionary* error);
-    // Gives what is missing of a resource.
-    static Ref<CostValueType> GetInsufficientResource(const Dictionary* error);
+    static Ref<CostValueType> GetInsufficientResource(const Dictionary* error); // what is missing of a resource
     bool HasUpgradeExtractorsError() const;
     static std::string FormatResult(const Dictionary* result);
 
@@ -87,7 +79,7 @@ public:
     void OnClientExecutionFailed(std::optional<std::string> error);
     void OnClientExecutionSuccess(int32_t commandCounter);
 
-    static int32_t GetActionId();
+    static int32_t GetActionId(); // a new random one
 
     // How often the player lacked spice since the statistics were sent
     static int32_t NotEnoughSpiceErrorsCount() { return _notEnoughSpiceErrorsCount; }

@@ -89,8 +89,7 @@ std::optional<std::string> ActionEventListener::GetErrorStr(std::optional<std::s
         Errors error;
         ReadFields(*json.AsDictionary(), error);
         return GetErrorStr(error);
-    } catch (const Error&) {
-        // It was no error record after all.
+    } catch (const Error&) { // no error record after all
         return text;
     }
 }

@@ -17,12 +17,11 @@ class SignalBus;
 class ActionEventListener : public RefCounted {
 public:
     enum class ActionStates : int32_t {
-        // The send itself failed.
         Pending = 0,
         ClientExecutionFailed = 1,
         ClientExecutionSuccess = 2,
         SentToServer = 3,
-        ReceivedFromServerInternalError = 4,
+        ReceivedFromServerInternalError = 4, // the send itself failed
         ReceivedFromServerExecutionFailed = 5,
         ReceivedFromServerExecutionSuccess = 6
     };
@@ -47,13 +46,11 @@ public:
     void OnActionsSentSignal(const ActionsSentSignal& signal);
     void OnQueueResponseSignal(const QueueResponseSignal& signal);
 
-    // The text may be an error written as JSON.
-    static std::optional<std::string> GetErrorStr(std::optional<std::string> text);
+    static std::optional<std::string> GetErrorStr(std::optional<std::string> text); // it may be an error as JSON
     static std::string GetErrorStr(const Errors& error);
 
 private:
-    // Follows that signal alone.
-    template <class S> void Follow(void (ActionEventListener::*method)(const S&));
+    template <class S> void Follow(void (ActionEventListener::*method)(const S&)); // that signal alone
     void SetState(ActionStates state, std::optional<std::string> error = {});
 
     SignalBus& _signalBus;

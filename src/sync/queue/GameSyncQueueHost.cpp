@@ -84,8 +84,7 @@ Task<Halvex::SyncQueueActiveTransportResponse> GameSyncQueueHost::Send(Ref<Syste
 
 // Who sends
 
-// An empty text is not sent.
-static std::optional<std::string> Given(std::string text) {
+static std::optional<std::string> Given(std::string text) { // an empty text is not sent
     return text.empty() ? std::nullopt : std::optional(std::move(text));
 }
 

@@ -29,33 +29,25 @@ public:
 
     // Who sends
     virtual std::string UserUid() const = 0;
-    // Fills in player, session, build and device.
-    virtual void Identify(SystemRequest& request) const = 0;
-    // The information is added until the server has answered once.
-    virtual void AddDeviceInformation(SystemRequest& request) const = 0;
+    virtual void Identify(SystemRequest& request) const = 0;             // player, session, build, device
+    virtual void AddDeviceInformation(SystemRequest& request) const = 0; // until the server has answered once
     virtual Task<AnalyticsUserPlatform> AnalyticsPlatform() = 0;
 
     // State of the game
     virtual int32_t GameSpeed() const = 0;
-    // It is false in a battle, a replay or a visit.
-    virtual bool IsAtHome() const = 0;
+    virtual bool IsAtHome() const = 0; // not in a battle, replay or visit
     virtual bool NeedsSquadInfo() const = 0;
-    // It also clears the flag.
-    virtual bool TakeSavedCommandsFlag() = 0;
-    // Gives an empty text when a new session is being made.
-    virtual std::string SessionId() const = 0;
-    // Gives none while there is no configuration yet.
-    virtual std::optional<ActionType> TypeOfCommand(std::string_view cmd) const = 0;
-    // Counts seconds.
-    virtual std::optional<int32_t> ExpectedServerLockTimeOnPause() const = 0;
+    virtual bool TakeSavedCommandsFlag() = 0;  // and clears it
+    virtual std::string SessionId() const = 0; // "" when a new session is being made
+    virtual std::optional<ActionType> TypeOfCommand(std::string_view cmd) const = 0; // none: no configuration yet
+    virtual std::optional<int32_t> ExpectedServerLockTimeOnPause() const = 0;        // seconds
 
     // Unsent commands
     virtual void Save(const std::string& path, const Value& data) = 0;
     virtual Value Load(const std::string& path) = 0;
 
     // What the player sees of errors, and what is counted
-    // Shows the player what the error says, when it is meant for him.
-    virtual void ShowErrorMessage(const Errors& error) = 0;
+    virtual void ShowErrorMessage(const Errors& error) = 0; // what it says, when it is meant for him
     virtual void ShowErrorScreen(const std::vector<Ref<Errors>>* errors) = 0;
     virtual void CountSentBatch(int32_t commands) = 0;
     virtual void CountInvalidSession() = 0;

@@ -25,8 +25,7 @@ void ServerClock::IncrementServerTime() {
     if (_timeSinceLastSync2 != 0) {
         _difference = _timeSinceLastSync - _previousTimeSinceLastSync;
         _timeSinceLastSync2 += _difference * GameSpeed();
-    } else {
-        // This is the first time after an answer.
+    } else { // the first time after an answer
         _timeSinceLastSync2 = _timeSinceLastSync;
         _difference = 0;
     }

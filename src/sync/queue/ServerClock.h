@@ -7,19 +7,14 @@ namespace orvanta {
 class ServerClock {
 public:
     virtual ~ServerClock();
-    // Counts milliseconds.
-    int64_t ServerTime() const { return _lastServerTime + _timeSinceLastSync2; }
+    int64_t ServerTime() const { return _lastServerTime + _timeSinceLastSync2; } // milliseconds
     int32_t ServerTimeSec() const { return static_cast<int32_t>(ServerTime() / 1000); }
-    // The result is negative when the moment is past.
-    int32_t secondsFrom(int32_t at) const { return at - ServerTimeSec(); }
+    int32_t secondsFrom(int32_t at) const { return at - ServerTimeSec(); } // negative when it is past
 
-    // It is called once a frame.
-    void IncrementServerTime();
-    // Counts the real milliseconds between the last two of these calls.
-    int64_t ServerDeltaTime() const { return _difference; }
+    void IncrementServerTime();                             // once a frame
+    int64_t ServerDeltaTime() const { return _difference; } // real milliseconds between the last two of these
     void UpdateServerTime(int64_t time);
-    // It sets the time whatever the switch says.
-    void UpdateServerTimeTESTONLY(int64_t time);
+    void UpdateServerTimeTESTONLY(int64_t time); // whatever the switch says
     void ResetSyncTime();
     static inline bool DontUpdateServerTimeTESTONLY = false;
 
@@ -28,12 +23,9 @@ protected:
 
 private:
     int64_t _lastServerTime = 0;
-    // Counts seconds of real time.
-    float _lastSyncTime = 0;
-    // They count real milliseconds.
-    int64_t _timeSinceLastSync = 0, _previousTimeSinceLastSync = 0, _difference = 0;
-    // Counts game milliseconds.
-    int64_t _timeSinceLastSync2 = 0;
+    float _lastSyncTime = 0;                                                         // seconds of real time
+    int64_t _timeSinceLastSync = 0, _previousTimeSinceLastSync = 0, _difference = 0; // real milliseconds
+    int64_t _timeSinceLastSync2 = 0;                                                 // game milliseconds
 };
 
 } // namespace orvanta

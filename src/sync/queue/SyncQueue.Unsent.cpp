@@ -18,7 +18,7 @@ std::string SyncQueue::ActionsPath() const {
 Task<> SyncQueue::FlushActions(std::optional<std::vector<ActionType>> skipTypes) {
     if (DoNotFlushActions) co_return;
     _hasUnstoredActions = false;
-    try {
+    try { // at once: the program may end with this frame
         StoreActions(skipTypes ? *skipTypes : std::vector{ActionType::server});
     } catch (...) {
         _logger.Write(LogLevel::Error, "Error during flushing actions", std::current_exception());
@@ -42,8 +42,7 @@ void SyncQueue::StoreActions(const std::vector<ActionType>& skipTypes) {
 Task<Ref<SystemRequest>> SyncQueue::LoadSavedActions() {
     try {
         const std::string path = ActionsPath();
-        // Only the editor keeps them in a file.
-        const std::optional<Bytes> file = Files::Read(path);
+        const std::optional<Bytes> file = Files::Read(path); // only the editor keeps them in a file
         if (file && file->size() > SavedActionsFileMaxSize) co_return nullptr;
         const Value saved = _host.Load(path);
         const Dictionary* fields = saved.AsDictionary();

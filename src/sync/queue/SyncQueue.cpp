@@ -14,8 +14,7 @@
 
 namespace orvanta {
 
-// Counts seconds.
-static constexpr float workInterval = 0.25f;
+static constexpr float workInterval = 0.25f; // seconds
 static constexpr int32_t noLaunch = std::numeric_limits<int32_t>::max();
 static const TimeSpan maxTimeBetweenAttempts = TimeSpan::FromSeconds(20);
 

@@ -18,8 +18,7 @@ class SyncData;
 class SystemRequest;
 enum class AnalyticsUserPlatform : int32_t;
 
-// The queue is idle, it sends, or the last send failed.
-enum class EQueueState : int32_t { Waiting = 0, Syncing = 1, Error = 2 };
+enum class EQueueState : int32_t { Waiting = 0, Syncing = 1, Error = 2 }; // idle, sending, the last send failed
 BOOST_DESCRIBE_ENUM(EQueueState, Waiting, Syncing, Error)
 
 // The one way of commands to the game server. Every 250 ms it may send all that is queued as one numbered request; one
@@ -38,36 +37,30 @@ public:
 
     SyncQueue(ISyncQueueHost& host, SignalBus& signalBus, LoggerOf<SyncQueue>& logger);
     ~SyncQueue() override;
-    void Start();
+    void Start(); // once
 
     // Queueing
     void SendAction(Ref<SystemRequest> request, ActionType type);
-    // It first numbers the records of the request.
-    void SendRequest(Ref<SystemRequest> request, ActionType type);
-    // The last record gets the lowest number.
-    void AddActionNumAndRemoveDuplicates(SystemRequest& request);
-    void SendAllRequestsImmediately() { _forceNextQueueSend = true; }
+    void SendRequest(Ref<SystemRequest> request, ActionType type);    // numbers its records first
+    void AddActionNumAndRemoveDuplicates(SystemRequest& request);     // the last record gets the lowest number
+    void SendAllRequestsImmediately() { _forceNextQueueSend = true; } // at the next tick
     int32_t ActionQueueCount() const { return static_cast<int32_t>(_actionsQueue.size()); }
     bool HasActionWithNameInQueue(std::string_view name) const;
     bool HasActionInQueue(int32_t commandCounter) const;
 
     // Pause, restart
-    // Sends what is left, marked as the last commands.
-    void OnPause();
+    void OnPause(); // sends what is left, marked as the last commands
     bool ShouldResyncAfterPause() const;
     void StopAll(bool clearQueue, bool dropFlushedActions);
     void ResetActionsQueue(bool dropFlushedActions);
-    // Nothing is sent before the world is asked for. Then all goes out together.
-    void WaitForSession();
+    void WaitForSession(); // sends nothing before the world is asked for: then all goes out together
     // Stores what the player before has left, and works for the present one; until then it rests. Whether he is new.
     bool FollowPlayer();
 
     // What the next start sends if this one can't. Written before every send and at every pause.
     static constexpr int32_t SavedActionsFileMaxSize = 1048576;
-    // Without types to skip, it skips those of type server.
-    Task<> FlushActions(std::optional<std::vector<ActionType>> skipTypes = {});
-    // Gives none when there are none.
-    Task<Ref<SystemRequest>> LoadSavedActions();
+    Task<> FlushActions(std::optional<std::vector<ActionType>> skipTypes = {}); // none: those of type server
+    Task<Ref<SystemRequest>> LoadSavedActions();                                // none when there are none
     bool DoNotFlushActions = false;
 
     // State
@@ -76,17 +69,14 @@ public:
     int32_t LifetimeRequestNumber() const { return _lifetimeRequestNumber; }
     int32_t FailedAttempts() const { return _failedAttempts; }
     int32_t SuccessfulRequests() const { return _successfulRequests; }
-    // Gives a second of real time. The greatest number means that none is due.
-    int32_t NextQueueLaunch() const { return _nextQueueLaunch; }
+    int32_t NextQueueLaunch() const { return _nextQueueLaunch; } // second of real time; the greatest number: none due
     bool IsOffline() const { return _isOffline; }
-    // Counts seconds of real time.
-    float LastRequestTime() const { return _lastRequestTime; }
+    float LastRequestTime() const { return _lastRequestTime; } // seconds of real time
     float LastResponseTime() const { return _lastResponseTime; }
-    // Counts seconds, and gives 0 while the request is under way.
-    double LastResponseWaitingTime() const;
+    double LastResponseWaitingTime() const; // seconds; 0 while it is under way
     bool DoNotSendRequestsIfInternetIsNotAvailable = false;
 
-    Event<> WaitingForWorld;
+    Event<> WaitingForWorld; // a request for the whole world leaves
     Event<> NotifyOnlyErrorsCallback;
     void OnNotifyOnlyError() { NotifyOnlyErrorsCallback(); }
     bool CanUpdateServerTime(const SyncData& response) const;
@@ -128,8 +118,7 @@ private:
     std::string Player() const;
     std::string ActionsPath() const;
     template <class... Args> void DebugLine(std::string_view format, const Args&... args) const;
-    // A listener's error never stops the queue.
-    template <class S> void Tell(const S& signal);
+    template <class S> void Tell(const S& signal); // a listener's error never stops the queue
 
     ISyncQueueHost& _host;
     SignalBus& _signalBus;
@@ -137,7 +126,7 @@ private:
     ExponentialBackOff _backOff{TimeSpan::FromSeconds(0.25), 100};
 
     std::vector<Request> _actionsQueue;
-    std::string _player;
+    std::string _player; // whose commands these are
     EQueueState _queueState = EQueueState::Waiting;
     int32_t _currentRequestNumber = 0, _lifetimeRequestNumber = 0, _sentActionsCounter = 0;
     int32_t _failedAttempts = 0, _successfulRequests = 0;
@@ -148,10 +137,8 @@ private:
     bool _hasUnstoredActions = false, _debugPause = false;
     float _lastRequestTime = 0, _lastResponseTime = 0, _lastSendCompleted = 0;
 
-    // It is the life of the send loop.
-    CancellationSource _life = CancellationSource::Create();
-    // It cancels the present send, preparations included.
-    CancellationSource _sendCancellation;
+    CancellationSource _life = CancellationSource::Create(); // of the send loop
+    CancellationSource _sendCancellation;                    // of the present send, preparations included
 };
 
 } // namespace orvanta

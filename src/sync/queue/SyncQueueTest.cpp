@@ -29,8 +29,7 @@ protected:
         }
         return counters;
     }
-    // Gives what the next start would find.
-    Numbers Stored() {
+    Numbers Stored() { // what the next start would find
         const Ref<SystemRequest> saved = Queue.LoadSavedActions().Result();
         Numbers counters;
         if (saved) {
@@ -84,9 +83,8 @@ TEST_F(SyncQueueTest, GathersWhatIsQueuedIntoNumberedRequests) {
 
 TEST_F(SyncQueueTest, RepeatsWhatFailedAfterLongerAndLongerPauses) {
     const std::function<void(size_t)> failures[] = {
-        // This is the answer to another request.
         [&](size_t send) { Host.Fail(send); },
-        [&](size_t send) { Host.Answer(send, R"({"system": {"request_num": 99}})"); },
+        [&](size_t send) { Host.Answer(send, R"({"system": {"request_num": 99}})"); }, // the answer to another one
         [&](size_t send) { Host.Answer(send, "<html>"); },
         [&](size_t send) {
             Host.Sends[send].Ended.TrySetResult(

@@ -22,8 +22,7 @@ public:
     };
     std::vector<Sent> Sends;
 
-    // By default all is well.
-    void Answer(size_t send, std::string json = {}) {
+    void Answer(size_t send, std::string json = {}) { // by default: all is well
         if (json.empty()) json = AnswerTo(send);
         Sends.at(send).Ended.TrySetResult(
             Response{Halvex::SyncQueueActiveTransportResponseType::TsServerResponse, Bytes(json.begin(), json.end())});
@@ -45,8 +44,7 @@ public:
     std::map<std::string, ActionType, std::less<>> Types;
     Task<AnalyticsUserPlatform> Platform = Task<AnalyticsUserPlatform>::Done(AnalyticsUserPlatform::Editor);
     std::map<std::string, Value> Stored;
-    // Holds what the player has seen, counted.
-    std::vector<std::string> Seen;
+    std::vector<std::string> Seen; // by the player, and counted
 
     std::string ServerUrl() const override { return Url; }
     bool IsInternetAvailable() const override { return Online; }

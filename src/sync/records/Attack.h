@@ -35,10 +35,8 @@ public:
     int32_t stars = 0;
     int32_t battle_started_at = 0;
     bool attacks_by_us = false;
-    // Counts the units by code.
-    std::optional<OrderedMap<std::string, int32_t>> attack_info;
-    // It is empty when nobody knows what was lost.
-    std::optional<OrderedMap<std::string, int32_t>> attack_info_destroyed;
+    std::optional<OrderedMap<std::string, int32_t>> attack_info;           // units by code
+    std::optional<OrderedMap<std::string, int32_t>> attack_info_destroyed; // none: nobody knows what was lost
     std::string squad_name;
     Ref<Badge> squad_badge;
     int32_t squad_id = 0;
@@ -53,7 +51,7 @@ public:
     Ref<UserParams> attacker_user_params;
     Ref<UserParams> defender_user_params;
 
-    std::vector<Ref<DeployedUnits>> deployed_units;
+    std::vector<Ref<DeployedUnits>> deployed_units; // made by the screens that show it
 
     std::string GetDisplayAttackerName() const override;
     std::string GetDisplayDefenderName() const override;

@@ -15,8 +15,7 @@ public:
     bool Equals(const Badge* other) const { return other && SquadBadge == other->SquadBadge; }
     static Ref<Badge> GetDefaultBage();
     static Ref<Badge> GetPirateBadge();
-    // The copy is without its decoration.
-    static Ref<Badge> CreateCloneBage(const Badge& source);
+    static Ref<Badge> CreateCloneBage(const Badge& source); // without its decoration
 };
 
 void FromValue(const Value& from, Ref<Badge>& badge);

@@ -53,8 +53,8 @@ public:
     bool is_squad_war = false;
     int32_t squad_war_id = 0;
 
-    bool ShowTranslation = false;
-    Ref<GameMessageEntry> HalvexGameMessageEntry;
+    bool ShowTranslation = false;                 // of the screen
+    Ref<GameMessageEntry> HalvexGameMessageEntry; // what it was read from
 
     static constexpr DataName DataNames[] = {
         {"type", "tp"},         {"message", "msg"},      {"message_params", "msg_p"},    {"sender_uid", "s_u"},
@@ -72,23 +72,20 @@ public:
     std::string GetDisplayAttackerName() const override;
     std::string GetDisplayDefenderName() const override;
     void SaveLastSquadChatMessageTimestamp() const;
-    // Tells whether the sender is still in the squad.
-    bool in_squad() const;
+    bool in_squad() const; // the sender still is
     bool MessageFromApprentice() const;
 
     // Requests for units, cards or event resources
-    // Gives the sender's record, or none while it is not loaded.
-    Ref<OnlineAndVersion> GetOnline() const;
+    Ref<OnlineAndVersion> GetOnline() const; // the sender's record, none while it is not loaded
     bool OnlineLoaded() const;
     int32_t limit() const;
     int32_t limit_left() const;
     int32_t limit_donated() const;
     int32_t max_user_limit() const;
-    // Counts how many more units the player may give.
-    int32_t user_limit() const;
+    int32_t user_limit() const; // how many more the player may give
     bool CanDonate() const { return user_limit() >= 1 && limit_left() > 0; }
-    // The message says that his command center is small.
-    bool CanDonate(const UnitDetails& unit, std::string& errorMessage) const;
+    bool CanDonate(const UnitDetails& unit,
+                   std::string& errorMessage) const; // the message: his command center is small
     bool RequestFullyDonated() const { return limit_left() < 1; }
     bool DonatedAtLeastOne() const;
     int32_t GetRequestedFragmentCode() const;
@@ -102,8 +99,7 @@ public:
 
     using Messages = std::vector<Ref<ChatMessage>>;
     static Ref<ChatMessage> CreateChatMessageForUser(std::string_view userName, bool squadWar, int32_t squadWarId);
-    // There is one such message, at the end.
-    static void AddSpinnerMessage(Messages& messages);
+    static void AddSpinnerMessage(Messages& messages); // there is one, at the end
     static Ref<ChatMessage> GetPreviousDonateMessage(const ChatMessage* message, const Messages& messages);
 
     BOOST_DESCRIBE_CLASS(ChatMessage, (),

@@ -10,13 +10,11 @@ public:
     struct DeployedUnitArgs {
         int32_t UnitClass = 0, UnitCode = 0, UnitsCount = 0, UnitLevel = 0, UnitsLost = 0;
         bool ShowLostUnits = true;
-        // The count is an amount of energy or larvae when one of these is set.
-        bool Energy = false, Larva = false;
+        bool Energy = false, Larva = false; // the count is an amount of these
         bool IsHero = false, IsZerg = false;
-        int32_t CellId = 0;
+        int32_t CellId = 0; // of a zerg unit
         int32_t HeroSkinClassId = 0;
-        // The entry is a skin, no unit.
-        bool SkinItem = false;
+        bool SkinItem = false; // a skin, no unit
         int32_t RechargeTime = 0;
     };
 
@@ -31,8 +29,7 @@ public:
     int32_t UnitClass = 0, UnitCode = 0, UnitsCount = 0, UnitLevel = 0, UnitsLost = 0;
     bool ShowLostUnits = false, Energy = false, Larva = false, IsHero = false, IsZerg = false;
     int32_t CellId = 0;
-    // It is the unit's place in the factory, or else its class.
-    int32_t SortId = 0;
+    int32_t SortId = 0; // its place in the factory, else its class
     int32_t HeroSkinClassId = 0;
     bool SkinItem = false;
     int32_t RechargeTime = 0;

@@ -91,7 +91,7 @@ private:
     mutable std::optional<int32_t> _id, _idWithActionId;
 };
 
-class FormSocialItem : public RefCounted, public IScrollItemData {
+class FormSocialItem : public RefCounted, public IScrollItemData { // one link of the settings screen
 public:
     std::string Name() const override { return SocialIconKey; }
     std::string SocialIconKey, SocialTitle, Text, SocialUrl;

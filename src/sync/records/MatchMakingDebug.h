@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// These objects are the matchmaker's own.
-namespace matchmaking {
+namespace matchmaking { // the matchmaker's own objects
 
 struct Params {
     std::string name;
@@ -71,8 +70,7 @@ struct DebugAllResultsItem {
 };
 
 struct ServiceDebug {
-    // They stand in the order tried, so the last one found the opponent.
-    std::vector<DebugAllResultsItem> allResults;
+    std::vector<DebugAllResultsItem> allResults; // in the order tried: the last one found the opponent
     Ref<Dictionary> inputParams;
     BOOST_DESCRIBE_CLASS(ServiceDebug, (), (allResults, inputParams), (), ())
 };
@@ -95,8 +93,7 @@ class MatchMakingDebug : public RefCounted {
 public:
     std::optional<matchmaking::ServiceResponseDebug> matchmaking;
 
-    // Uses the markup of our rich texts.
-    std::string GetRulesAsText() const;
+    std::string GetRulesAsText() const; // in the markup of our rich texts
 
     BOOST_DESCRIBE_CLASS(MatchMakingDebug, (), (matchmaking), (), ())
 };

@@ -28,8 +28,7 @@ public:
     CrystalType icon_crystal_type = CrystalType::none;
     int32_t cost_value = 0;
 
-    // It belongs to a popup that the client makes.
-    Callback<void()> clickCallback;
+    Callback<void()> clickCallback; // of a popup that the client makes
 
     std::string GetButtonText() const;
 

@@ -51,8 +51,7 @@ std::string SquadTasksJournalItem::GetFakeNameForOnline() const {
 
 namespace {
 
-// The key is read once for each entry, and then compared.
-struct JournalKey {
+struct JournalKey { // read once for each entry, then compared
     Ref<SquadTasksJournalItem> item;
     int32_t points = 0, progress = 0, fame = 0;
     std::string name;

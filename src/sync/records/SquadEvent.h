@@ -45,13 +45,12 @@ public:
     int32_t old_points = 0;
     int32_t members_count = 0;
     int32_t lvl = 0;
-    // A positive change means that the squad has moved up.
-    int32_t Rank = 0, OldRank = 0, PositionChange = 0;
+    int32_t Rank = 0, OldRank = 0, PositionChange = 0; // positive: it has moved up
     std::string custom_up_label_text;
     bool selected = false;
 
     const std::string& Name() const { return name; }
-    static std::vector<Ref<SquadEventTournamentDataTable>> GetSquadEventTournamentData();
+    static std::vector<Ref<SquadEventTournamentDataTable>> GetSquadEventTournamentData(); // of the world model, ranked
     static void SortTopSquadEventItemsByPoints(std::vector<Ref<SquadEventTournamentDataTable>>& list);
 
     BOOST_DESCRIBE_CLASS(SquadEventTournamentDataTable, (),
@@ -95,8 +94,7 @@ public:
     Ref<SquadMember> user;
 
     static constexpr std::string_view FakeOnlineNamePrefix = "journal_";
-    // The member's state is kept under this name, which is empty without a user.
-    std::string GetFakeNameForOnline() const;
+    std::string GetFakeNameForOnline() const; // under which his state is kept; "" without a user
     static void SortSquadTaslsMembersLogData(std::vector<Ref<SquadTasksJournalItem>>& list, bool fakeOnlineNames);
     static void UpdateSquadMembersStatus(const OrderedMap<std::string, Ref<SquadTasksJournalItem>>& journal);
 

@@ -11,8 +11,7 @@ namespace orvanta {
 
 using Members = SquadInfo::Members;
 
-// It is the place of a member without one in the tournament.
-static constexpr int32_t fakePlaceOutOfSquad = 20000000;
+static constexpr int32_t fakePlaceOutOfSquad = 20000000; // of a member without a place in the tournament
 
 static bool IsApprentice(const SquadMember& member) {
     return member.type == static_cast<int32_t>(SquadMemberRole::apprentice);

@@ -24,14 +24,14 @@ enum class SquadWarVisualStates : int32_t {
     CalculatingResults,
     Truce,
     NoSquadWarData
-};
+}; // what a squad war screen shows
 BOOST_DESCRIBE_ENUM(SquadWarVisualStates, None, DontParticipateNotInSquad, DontParticipateByMm, EnemyNotFound,
                     Preparing, Active, CalculatingResults, Truce, NoSquadWarData)
 
 enum class ButtleResult : int32_t { Draw, Victory, Defeated };
 BOOST_DESCRIBE_ENUM(ButtleResult, Draw, Victory, Defeated)
 
-class Onlines : public RefCounted {
+class Onlines : public RefCounted { // the online record of one member
 public:
     Ref<Dictionary> online;
     int32_t version = 0;
@@ -45,7 +45,7 @@ public:
     int32_t id = 0;
     std::string name;
     Ref<Badge> badge;
-    int32_t role = 0;
+    int32_t role = 0; // ours: SquadMemberRole
     int32_t lvl = 0;
     int32_t exp = 0;
     SquadWarState squad_war_state{};
@@ -94,12 +94,11 @@ public:
     bool SquadWarResultsProcessed = false;
     std::vector<Ref<SquadWarMember>> squad_war;
     std::vector<Ref<SquadWarMember>> squad_war_enemy;
-    OrderedMap<std::string, Ref<Onlines>> onlines;
+    OrderedMap<std::string, Ref<Onlines>> onlines; // by member
     bool tournament_registered = false;
     std::optional<int32_t> tournament_place;
     std::optional<int32_t> tournament_score;
-    // It is the enemy of the present war, and it does not point back.
-    Ref<SquadInfo> enemy_squad;
+    Ref<SquadInfo> enemy_squad; // of the present war; it does not point back
 
     // Set by screens
     bool SquadWarEventsIsVisible = false, IsSeparator = false, ForceTournamentInfoGuiMode = false;
@@ -112,19 +111,16 @@ public:
 
     std::string Name() const override { return name; }
     bool IsOurSquad() const;
-    // Gives the commander's role for a stranger, so ask GetSquadMember first.
-    int32_t GetOurSquadRole(std::string_view memberName) const;
+    int32_t GetOurSquadRole(std::string_view memberName) const; // commander for a stranger: ask GetSquadMember first
     Members GetSquadMembers(bool forceTournamentMembers) const;
     Ref<SquadMember> GetSquadMember(std::string_view name) const;
-    // Without a list it takes the members.
-    void SetSquadForMembers(const Members* list = nullptr);
+    void SetSquadForMembers(const Members* list = nullptr); // none: the members
     void RefreshOnlines() const;
 
     // Orders of members, best first; apprentices stand below all others. They set ranks where a rank is what they show.
     void SortSquadMembers();
     static void SortSquadMembersList(Members& list);
-    // It only sorts while a squad event runs and somebody works for it.
-    static bool SortSquadMembersByEvent(Members& list);
+    static bool SortSquadMembersByEvent(Members& list); // only while a squad event runs and somebody works for it
     static void SortSquadMembersByTournamentScore(Members& list);
     static void SortSquadMembersListByDonate(Members& list, bool tournamentMode);
     static void SortSquadMembersListByActivity(Members& list, bool tournamentMode);
@@ -133,18 +129,15 @@ public:
     // The war
     static Ref<SquadWarMember> GetSquadWarMember(const SquadInfo* squadInfo, bool ourSquadWarMembers,
                                                  std::string_view name);
-    // Finds the member by the name as well.
-    static Ref<SquadWarMember> FindSquadWarMemberByUid(std::string_view id, const WarMembers& list);
-    // Looks among the enemies first.
-    Ref<SquadWarMember> GetOpponentByUid(std::string_view uid) const;
+    static Ref<SquadWarMember> FindSquadWarMemberByUid(std::string_view id, const WarMembers& list); // or by name
+    Ref<SquadWarMember> GetOpponentByUid(std::string_view uid) const;                                // enemies first
     void UpdateSquadWarMembersOnBattle(const Halvex::SquadWarBattleResponse& battle);
     ButtleResult GetSquadWarResult() const;
 
-    const Attacks& GetAttacks();
+    const Attacks& GetAttacks(); // newest first; kept until ClearAttacks
     void ClearAttacks();
     static void AddSquadWarAttacks(const WarMembers& members, Attacks& attacks, bool enemy);
-    // The key changes with the war.
-    std::string GetAttacksAndStateKey();
+    std::string GetAttacksAndStateKey(); // changes with the war
     static std::string GetAttacksAndStateEmptyKey();
 
     int32_t GetOurSquadMaxStars() const { return MAX_STARS_PER_BATTLE * static_cast<int32_t>(squad_war.size()); }

@@ -41,8 +41,7 @@ protected:
     TestGame game{R"({"items": {"40105": {"level": 5, "squad_war_minerals": 1000}, "40106": {"level": 4},
                                 "40101": {"level": 1, "squad_war_minerals": 10}},
                       "SquadWar": {"Rewards": {"Battle": {"Loot": {"minerals": 55}}}}})"};
-    // It is only asked for when a player is new.
-    alignas(UIDHelper) std::byte ids[sizeof(UIDHelper)];
+    alignas(UIDHelper) std::byte ids[sizeof(UIDHelper)]; // only asked for when a player is new
     LoggerOf<PlayerPrefsManager> log{game.sync.Loggers};
     PlayerPrefsManager prefs{log, std::unique_ptr<PlayerPrefsBase>()};
     Lazy<LibModel> model{game.container};

@@ -15,25 +15,21 @@ class SquadMember : public RefCounted, public IDisplayName, public IScrollItemDa
 public:
     std::string uid;
     std::string name;
-    // It is a SquadMemberRole.
-    int32_t type = 0;
+    int32_t type = 0; // SquadMemberRole
     int32_t level = 0;
     int32_t fame = 0;
     int32_t old_fame = 0;
     int32_t rank = 0;
     int32_t old_rank = 0;
-    // SetSquadForMembers sets it.
-    Handle<SquadInfo> squad;
+    Handle<SquadInfo> squad; // set by SetSquadForMembers
     bool selected = false;
     std::string separator_text;
     int32_t squad_units_donated_weekly = 0;
     bool online_status = false;
     bool participate_in_wars = true;
     bool in_other_war = false;
-    // It marks a row between the groups of a list.
-    bool is_separator = false;
-    // Counts server seconds.
-    int32_t last_activity = 0;
+    bool is_separator = false; // a row between the groups of a list
+    int32_t last_activity = 0; // server seconds
     int32_t squad_war_member_index = 0;
     bool ShowSquadWarMemberIcon = false;
     std::optional<int32_t> tournament_place;

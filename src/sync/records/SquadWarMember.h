@@ -31,8 +31,7 @@ public:
 
     bool IsOurSquadAttacker = false;
 
-    // Counts the stars beyond the best earlier attack on the same base.
-    int32_t GetAttackNewStars() const;
+    int32_t GetAttackNewStars() const; // beyond the best earlier attack on the same base
     std::string GetDisplayAttackerName() const override;
     std::string GetDisplayDefenderName() const override;
 
@@ -49,26 +48,22 @@ class SquadWarMember : public RefCounted, public IDisplayName {
 public:
     int32_t squad_id = 0;
     int32_t enemy_squad_id = 0;
-    int32_t attacks_count = 0;
-    int32_t defence_status = 0;
+    int32_t attacks_count = 0;  // made by him
+    int32_t defence_status = 0; // stars that the other side has taken from his base
     std::string uid;
     int32_t fame = 0;
     int32_t sort_id = 0;
     int32_t level = 0;
     Ref<UserParams> user_params;
-    // It holds a SquadMemberRole. Read it through Type().
-    std::optional<int32_t> type;
+    std::optional<int32_t> type; // SquadMemberRole; read Type()
     bool in_squad = false;
     int32_t cc_level = 0;
-    // Counts Unix seconds.
-    int32_t attack_locked_till = 0;
-    // This player attacks his base now.
-    std::string attacker_uid;
+    int32_t attack_locked_till = 0; // Unix seconds
+    std::string attacker_uid;       // who attacks his base now
     std::optional<bool> online_status;
     bool can_show_live_replay = false;
     int32_t HealthDefence = 0, DamageDefence = 0, AsteroidNumber = 0;
-    // The client sets it.
-    Handle<orvanta::SquadInfo> SquadInfo;
+    Handle<orvanta::SquadInfo> SquadInfo; // set by the client
     int32_t member_rank = 0;
     std::string opponent_1_uid;
     int32_t opponent_1_stars = 0;
@@ -84,8 +79,7 @@ public:
     int32_t opponent_2_replay_created_at = 0;
     std::string name;
 
-    // The member is a recruit unless the server said otherwise.
-    int32_t Type() const { return type.value_or(2); }
+    int32_t Type() const { return type.value_or(2); } // a recruit unless the server said otherwise
     int32_t mineral_total_loot() const { return opponent_1_minerals + opponent_2_minerals; }
     int32_t uranium_total_loot() const { return opponent_1_uranium + opponent_2_uranium; }
     int32_t gold_ore_total_loot() const { return opponent_1_gold_ore + opponent_2_gold_ore; }
@@ -95,8 +89,7 @@ public:
         return opponent_1_stars > opponent_2_stars ? opponent_1_ident : opponent_2_ident;
     }
     int32_t attacks_left() const;
-    // It is true when he has not attacked that player yet.
-    bool CanAttack(std::string_view player_uid) const;
+    bool CanAttack(std::string_view player_uid) const; // not attacked by him yet
     bool IsEnemy() const;
     bool UnderAttack() const;
     std::string GetDisplayName() const override;
@@ -121,10 +114,9 @@ public:
     void ResetAttackInfo();
 
     // Attacks on him
-    // Without a squad it takes ours.
-    Ref<SquadWarAttack> GetEnemyBestAttack(orvanta::SquadInfo* squadInfo = nullptr) const;
+    Ref<SquadWarAttack> GetEnemyBestAttack(orvanta::SquadInfo* squadInfo = nullptr) const; // none: our squad
     std::vector<std::string> GetAttackers() const;
-    Ref<InstantReplayData> GetInstantReplayData() const;
+    Ref<InstantReplayData> GetInstantReplayData() const; // his battle that can be watched now
 
     BOOST_DESCRIBE_CLASS(SquadWarMember, (),
                          (squad_id, enemy_squad_id, attacks_count, defence_status, uid, fame, sort_id, level,

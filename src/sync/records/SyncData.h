@@ -63,8 +63,7 @@ public:
     Ref<SquadWarInfo> current, last;
     Ref<Dictionary> our_world;
 
-    // Two answers are equal when they have the very same world.
-    static bool Equals(const SquadWarResponse* p1, const SquadWarResponse* p2);
+    static bool Equals(const SquadWarResponse* p1, const SquadWarResponse* p2); // by the very same world
 
     BOOST_DESCRIBE_CLASS(SquadWarResponse, (), (current, last, our_world), (), ())
 };
@@ -73,7 +72,7 @@ public:
 // many of these records as they are, so they are shared.
 class SyncData : public RefCounted {
 public:
-    class InstantReplayData : public RefCounted {
+    class InstantReplayData : public RefCounted { // a live battle to watch now
     public:
         std::string ident, opponent_uid;
         int64_t end_ts = 0;
@@ -121,13 +120,11 @@ public:
     Ref<Dictionary> deployed_units;
     int32_t deploy_log_size = 0;
     std::string battle_log;
-    // The keys count milliseconds, and each value is {"t": [nine numbers]}.
-    Ref<Dictionary> camera_waypoints;
+    Ref<Dictionary> camera_waypoints; // by milliseconds: {"t": [nine numbers]}
     std::optional<OrderedMap<std::string, int32_t>> damage_done;
     std::optional<std::vector<Ref<Attack>>> attacks;
     std::optional<std::vector<Ref<Attack>>> attacks_by_us;
-    // The token is never logged.
-    std::string uid_token;
+    std::string uid_token; // never logged
     std::string replay_ident;
     int32_t replay_ai_version = 0;
     int32_t replay_fixed_collect = 0;
@@ -159,8 +156,7 @@ public:
     int32_t replay_stars = 0;
     int32_t replay_damage_percent = 0;
     Ref<Dictionary> perf_settings;
-    // The password is never logged or shown.
-    std::string login_password;
+    std::string login_password; // never logged or shown
     bool require_save_battle = false;
     int32_t online_time = 0;
     std::optional<std::vector<Ref<Dictionary>>> actions_to_execute;
@@ -194,8 +190,7 @@ public:
     static bool WarStateIsActiveOrResults(SquadWarState state);
     static bool WarStateIsActiveOrPreparing(SquadWarState state);
     static bool WarStateIsActiveOrPreparingOrResults(SquadWarState state);
-    // Gives the type of this answer, or else that of the world. It is empty when there is none.
-    std::string GetSaleType() const;
+    std::string GetSaleType() const; // of this answer, else of the world; "" for none
     static std::string GetSaleTypeFromModel();
 
     BOOST_DESCRIBE_CLASS(SyncData, (),

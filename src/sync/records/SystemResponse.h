@@ -17,17 +17,14 @@ BOOST_DESCRIBE_ENUM(EDefenceBattleType, Default)
 // What the server found wrong with a request, or with one command of it.
 class Errors : public RefCounted {
 public:
-    // The code "changes_does_not_match" says that the client is out of step.
-    std::string code;
+    std::string code; // "changes_does_not_match": the client is out of step
     bool non_critical = false;
-    // The game goes on when all errors say so.
-    bool notify_only = false;
-    // There is no error screen when all errors say so.
-    bool ignore = false;
+    bool notify_only = false; // the game goes on when all errors say so
+    bool ignore = false;      // no error screen when all errors say so
     std::string message_code;
     std::optional<Label> message;
     bool show_message = false;
-    int32_t action_num = 0;
+    int32_t action_num = 0; // of the command
 
     BOOST_DESCRIBE_CLASS(Errors, (),
                          (code, non_critical, notify_only, ignore, message_code, message, show_message, action_num), (),
@@ -39,8 +36,7 @@ class ConfigData : public RefCounted {
 public:
     std::string config_url, full_url, md5;
 
-    // Gives the full address, or else one behind the game server's address.
-    std::string URL() const;
+    std::string URL() const; // the full one, else behind the game server's address
 
     BOOST_DESCRIBE_CLASS(ConfigData, (), (config_url, full_url, md5), (), ())
 };
@@ -49,9 +45,8 @@ public:
 class Configs : public RefCounted {
 public:
     Ref<ConfigData> main;
-    OrderedMap<std::string, Ref<ConfigData>> locales;
-    // The files stand by name. An empty table says that nothing is needed.
-    std::optional<OrderedMap<std::string, Ref<ConfigData>>> config_parts;
+    OrderedMap<std::string, Ref<ConfigData>> locales;                     // by locale code
+    std::optional<OrderedMap<std::string, Ref<ConfigData>>> config_parts; // by name; an empty table: nothing is needed
     Ref<ConfigData> lua_code;
     Ref<ConfigData> client_lua;
     Ref<ConfigData> global_config_lua;
@@ -71,8 +66,7 @@ public:
     Ref<Badge> visit_squad_badge;
     std::string visit_squad_name;
     int32_t visit_squad_lvl = 0;
-    // It is the server time in milliseconds.
-    int64_t download_time = 0;
+    int64_t download_time = 0; // server time in milliseconds
     int32_t request_num = 0;
     std::vector<Ref<Errors>> errors;
     Ref<Configs> configs;
@@ -83,8 +77,7 @@ public:
     Ref<UserParams> visit_user_params;
     std::optional<int32_t> squadwar_id;
     bool squadwar_opponent = false;
-    // The opponent's world is there to be watched, not attacked.
-    bool has_replay = false;
+    bool has_replay = false; // the opponent's world is there to be watched, not attacked
     int32_t replay_length = 0;
     int32_t revenge_id = 0;
     int32_t revenge_day = 0;

@@ -32,10 +32,8 @@ public:
     int32_t attacker_squad_id = 0, defender_squad_id = 0;
     int32_t attacker_squad_lvl = 0, defender_squad_lvl = 0;
     int32_t battle_started_at = 0;
-    // Counts the units by code.
-    std::optional<OrderedMap<std::string, int32_t>> attack_info;
-    // It is empty when nobody knows what was lost.
-    std::optional<OrderedMap<std::string, int32_t>> attack_info_destroyed;
+    std::optional<OrderedMap<std::string, int32_t>> attack_info;           // units by code
+    std::optional<OrderedMap<std::string, int32_t>> attack_info_destroyed; // none: nobody knows what was lost
     bool new_attack = false;
     bool viewed = false;
     int32_t sharing_count = 0;
@@ -53,13 +51,13 @@ public:
     int32_t fame = 0;
     int32_t stars = 0;
     int32_t ai_version = 0;
-    int32_t current_page = 1;
+    int32_t current_page = 1; // of the list it belongs to
     Ref<UserParams> attacker_user_params;
     Ref<UserParams> defender_user_params;
     std::optional<int32_t> tournament_score;
     std::optional<int32_t> defender_tournament_score;
 
-    std::vector<Ref<DeployedUnits>> deployed_units;
+    std::vector<Ref<DeployedUnits>> deployed_units; // made by the screens that show it
 
     std::string GetDisplayAttackerName() const override;
     std::string GetDisplayDefenderName() const override;

@@ -12,8 +12,7 @@ public:
 
     // The name, marked for a holder of the golden pass.
     std::string GetNameWidthGoldenPassTag(std::string_view name) const;
-    // It also works without parameters.
-    static std::string NameWithTag(const Ref<UserParams>& params, std::string_view name);
+    static std::string NameWithTag(const Ref<UserParams>& params, std::string_view name); // also without parameters
 
     BOOST_DESCRIBE_CLASS(UserParams, (), (hasGoldenPass, ccLevel), (), ())
 };

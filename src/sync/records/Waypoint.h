@@ -18,10 +18,8 @@ struct Waypoint {
 
     Vector3 Position() const { return {targets[0], targets[1], targets[2]}; }
     Quaternion Rotation() const { return {targets[3], targets[4], targets[5], targets[6]}; }
-    // Gives the share of the camera's height control.
-    float Percent() const { return targets[7]; }
-    // Gives the angle at which the camera looks down.
-    float Angle() const { return targets[8]; }
+    float Percent() const { return targets[7]; } // of the camera's height control
+    float Angle() const { return targets[8]; }   // at which it looks down
 
     bool IsValid() const;
     bool Equals(const Waypoint& other) const;

@@ -47,8 +47,7 @@ namespace orvanta {
 using namespace GlobalConstants;
 using Tool = OrderUnitsTool;
 
-// Counts seconds.
-static constexpr float RefreshInterval = 0.5f;
+static constexpr float RefreshInterval = 0.5f; // seconds
 static constexpr int32_t MilitaryBaseClass = 60100, ZergMilitaryBaseClass = 66100;
 
 Ref<Tool> OrderUnitsTool::Create(MapView* view, FactoryBuilderMapObject& factory) {

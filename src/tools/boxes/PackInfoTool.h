@@ -43,8 +43,7 @@ protected:
     void AddAllForms() override;
 
 private:
-    // Both count pixels. The range is measured from the screen's middle.
-    static constexpr float PreferredInfoPopupWidth = 550, PivotCenterRange = 100;
+    static constexpr float PreferredInfoPopupWidth = 550, PivotCenterRange = 100; // in pixels from the screen's middle
     static constexpr size_t LongText = 60;
 
     void Listen(bool listen) override;

@@ -79,8 +79,7 @@ Task<> AsteroidsRuzozCampaignTool::SetupTool(CancellationToken cancellationToken
     SetAsteroidTarget();
 }
 
-// The target is the campaign's next asteroid, or the way home.
-void AsteroidsRuzozCampaignTool::SetAsteroidTarget() {
+void AsteroidsRuzozCampaignTool::SetAsteroidTarget() { // the campaign's next asteroid, or the way home
     const auto isNext = [](const Ref<MapObject>& object) {
         const auto* asteroid = As<ZergAsteroid>(object.get());
         return asteroid && asteroid->IsActiveCampaignAsteroid();

@@ -27,7 +27,7 @@ public:
     virtual void SaveAsteroidDataAndShowEffects();
     static void ShowButtonsOf(const MapObject& obj);
     void DeselectLastSelectedObject();
-    void SelectObj(MapObject& obj);
+    void SelectObj(MapObject& obj); // as a tap on it does
 
     // These leave a step for the home base, and go there.
     void MoveToObj(MapObject* obj, bool select);

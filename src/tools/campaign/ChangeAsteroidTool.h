@@ -11,7 +11,7 @@ class UIFormChangeAsteroid;
 // The player chooses another land for his base. It is the root tool while he does.
 class ChangeAsteroidTool : public AsteroidBuyTool {
 public:
-    static Ref<ChangeAsteroidTool> GetTool(MapView* view, const Value& data);
+    static Ref<ChangeAsteroidTool> GetTool(MapView* view, const Value& data); // with what Save gave, or nothing
     ChangeAsteroidTool(MapView* view, std::optional<int32_t> selectedIndex);
     ~ChangeAsteroidTool() override;
     Task<> SetupTool(CancellationToken cancellationToken) override;

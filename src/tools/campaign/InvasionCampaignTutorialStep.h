@@ -25,7 +25,7 @@ protected:
     InvasionCampaignTutorialTool& _tool;
 
 private:
-    Event<>* _pressed = nullptr;
+    Event<>* _pressed = nullptr; // what the arrow waits for
 };
 
 class InvasionCampaignTutorialStep_EntranceDialog : public InvasionCampaignTutorialStep {
@@ -35,8 +35,7 @@ public:
     void Show() override;
 };
 
-// Points to what the enemy has lost.
-class InvasionCampaignTutorialStep_PointToLose : public InvasionCampaignTutorialStep {
+class InvasionCampaignTutorialStep_PointToLose : public InvasionCampaignTutorialStep { // what the enemy has lost
 public:
     explicit InvasionCampaignTutorialStep_PointToLose(InvasionCampaignTutorialTool& tool)
         : InvasionCampaignTutorialStep(tool, 2) {}
@@ -50,8 +49,7 @@ public:
     void Show() override;
 };
 
-// Points to the squad's help.
-class InvasionCampaignTutorialStep_PointToHelpFight : public InvasionCampaignTutorialStep {
+class InvasionCampaignTutorialStep_PointToHelpFight : public InvasionCampaignTutorialStep { // the squad's help
 public:
     explicit InvasionCampaignTutorialStep_PointToHelpFight(InvasionCampaignTutorialTool& tool)
         : InvasionCampaignTutorialStep(tool, 4) {}

@@ -6,18 +6,14 @@ namespace orvanta {
 
 class ToolBase;
 
-// Has something to show when the player is free for it.
-class INotification : public RefCounted {
+class INotification : public RefCounted { // has something to show when the player is free for it
 public:
     ~INotification() override = default;
-    // A notification that gives false is dropped.
-    virtual bool CanShow() = 0;
-    // It ends when the player is done with it.
-    virtual Task<> Show(Ref<ToolBase> parentTool, CancellationToken token) = 0;
+    virtual bool CanShow() = 0;                                                 // false: it is dropped
+    virtual Task<> Show(Ref<ToolBase> parentTool, CancellationToken token) = 0; // ends when the player is done with it
 };
 
-// Marks a notification that is shown over other tools, too.
-class IIgnoreCheckChildTools {
+class IIgnoreCheckChildTools { // a notification that is shown over other tools, too
 public:
     virtual ~IIgnoreCheckChildTools() = default;
 };

@@ -12,10 +12,9 @@ class LibModel;
 class MapView;
 class ToolBase;
 
-struct ToolDataHolder {
+struct ToolDataHolder { // a tool of the saved chain
     const ClassInfo* type;
-    // Holds what the tool wants to find again.
-    Value data;
+    Value data; // what the tool wants to find again
 };
 
 // Holds the root of the tool chain and knows the top tool: the last one that is not being destroyed.
@@ -24,20 +23,17 @@ public:
     Tools(LibModel& libModel, AppGlobalState& appGlobalState);
     ~Tools();
 
-    // It tells of none when the chain is gone.
-    Event<ToolBase*> TopToolChanged;
+    Event<ToolBase*> TopToolChanged;  // none: the chain is gone
     Event<ToolBase&> RootToolChanged; // The new root is set up.
 
     Ref<ToolBase> RootTool;
     Ref<ToolBase> TopTool() const;
-    // It also follows the tool, whose next child or end makes another one the top.
-    void SetNewTopTool(Ref<ToolBase> tool);
+    void SetNewTopTool(Ref<ToolBase> tool); // and follows it: the next child or its end makes another one the top
 
     Task<> ChangeRootTool(Ref<ToolBase> newRoot, CancellationToken token);
 
     // The chain as it was when the player left the base, to be built again when he returns
-    // Nothing is saved before the tutorial is completed, and a visit keeps what was saved before it.
-    void SaveHierarchy();
+    void SaveHierarchy(); // not before the tutorial is completed; a visit keeps what was saved before it
     Task<bool> RestoreHierarchy(MapView* view); // It gives true when a tool was restored, and uses the chain up.
     static Ref<ToolBase> RestoreTool(const ClassInfo& type, MapView* view, const Value& data); // It may give none.
     void ResetHierarchy() { _savedHierarchy.clear(); }
@@ -54,8 +50,7 @@ private:
     LibModel& _libModel;
     AppGlobalState& _appGlobalState;
     Ref<ToolBase> _topTool;
-    // The root comes first.
-    std::vector<ToolDataHolder> _savedHierarchy;
+    std::vector<ToolDataHolder> _savedHierarchy; // root first
 };
 
 } // namespace orvanta

@@ -15,11 +15,9 @@ class UIGlobalChatForm;
 // What the entries of a chat can do, whichever tool shows them. The bubble with explanations is the form's one.
 class ChatActions {
 public:
-    // The player gives units, a fragment, or an event's resource.
-    static void Donate(ToolBase& tool, const Ref<ChatMessage>& message);
+    static void Donate(ToolBase& tool, const Ref<ChatMessage>& message); // units, a fragment, or an event's resource
     static void PlayReplay(ToolBase& tool, const ChatMessage& message);
-    // Nothing happens when the player does not fight.
-    static void WatchLive(std::string_view name, std::string_view uid);
+    static void WatchLive(std::string_view name, std::string_view uid); // nothing when he does not fight
     static void AskToMute(ToolBase& tool, std::string_view name, bool forGood, Callback<void()> yes);
     static void Serve(ToolBase& tool, UIGlobalChatForm& form); // Its players can be visited, looked up and reported.
 

@@ -17,9 +17,9 @@ public:
     using FormMode = UIFormChat::FormMode;
     struct Options {
         ChatMode Chat = ChatMode::GlobalChat;
-        std::string ModalInitMessage;
+        std::string ModalInitMessage; // what the player has begun to write elsewhere
         FormMode Mode = FormMode::FullScreen;
-        bool IsModal = true;
+        bool IsModal = true; // else it is a panel
     };
 
     static Ref<FullScreenChatTool> Create(MapView* view, Options options);
@@ -34,8 +34,7 @@ public:
     void Destroy(bool stopAllJobs) override;
     void SetChatFormActivity(bool active);
     void UpdateJoinSquadButton();
-    // Gives what the player has not sent.
-    std::string GetInputMessage() const;
+    std::string GetInputMessage() const; // what the player has not sent
 
     bool ChatFormIsHidden() const { return _options.Mode == FormMode::Hidden || _options.Mode == FormMode::None; }
     bool SquadChatIsAvailable() const override { return !ChatFormIsHidden() && _options.Chat == ChatMode::SquadChat; }

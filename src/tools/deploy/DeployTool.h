@@ -80,7 +80,7 @@ protected:
 
 private:
     enum class HelpType : int32_t { None = 0, Focus = 1, SquadUnits = 2 };
-    struct ShowArrowHelpData {
+    struct ShowArrowHelpData { // what the cursor marker points at
         HelpType Type = HelpType::None;
         Handle<RectTransform> Target;
         CursorMarkerDirection Direction = CursorMarkerDirection::NoDirection;
@@ -200,8 +200,7 @@ private:
     bool IsShowNavigationHelp() const;
     void SetupFormNavigation(UIFormNavigationHelp& form);
     void ShowNavigationHelp();
-    // Tells whether the help shows the gestures of phones.
-    static bool GetNavigationHelpState();
+    static bool GetNavigationHelpState(); // whether it shows the gestures of phones
     void OnPreviewReady();
     void PlayHandler(); // The screen's record was looked at, and the battle goes on.
     void PauseClickedHandler();
@@ -258,8 +257,7 @@ private:
     inline static bool _perkFocusHelpWasShown = false, _squadUnitsHelpWasShown = false; // Each shows once in a run.
     ShowArrowHelpData _setupFormCursorMarkerData;
     bool _cursorMarkerHelpIsActive = false, _connectionProblemsOpened = false;
-    // Counts server seconds.
-    int32_t _retryAt = 0;
+    int32_t _retryAt = 0; // server seconds
     RecordScreenButtons _recordButtons{*this};
 
     int32_t _fameToWin = 0, _fameToLose = 0;

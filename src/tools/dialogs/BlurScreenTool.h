@@ -18,12 +18,10 @@ public:
                    App& app, CameraModeChangeHelper& cameraModeChangeHelper);
     ~BlurScreenTool() override;
 
-    // It shows once the camera has left the map.
-    Task<> ShowBlurScreen();
+    Task<> ShowBlurScreen(); // once the camera has left the map
     void SetText(std::string_view text);
     void HideText();
-    // The button leads back home.
-    void ShowButton();
+    void ShowButton(); // back home
     void HideButton();
     void Hide3DModel();
     void Disable3DRenderer();
@@ -35,8 +33,7 @@ public:
 protected:
     void AddForm(std::string_view name) override;
     void AddAllForms() override;
-    // The tool shows whatever a tutorial allows.
-    void SubscribeToAllowEvents() override {}
+    void SubscribeToAllowEvents() override {} // it shows whatever a tutorial allows
 
 private:
     void ReturnHome(const UIEventArgs&);

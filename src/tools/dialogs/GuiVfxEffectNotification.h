@@ -5,7 +5,7 @@
 
 namespace orvanta {
 
-class GuiVfxEffectNotification : public INotification, public IIgnoreCheckChildTools {
+class GuiVfxEffectNotification : public INotification, public IIgnoreCheckChildTools { // an effect that waits its turn
 public:
     GuiVfxEffectNotification(GuiVfxEffectController& effectController, GuiVfxEffectTypes type,
                              GuiVfxEffectController::Setup setupCallback, Callback<void()> completedCallback)

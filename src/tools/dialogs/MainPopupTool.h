@@ -67,10 +67,9 @@ private:
     SupportManager& _supportManager;
     GuiVfxEffectController& _effectController;
     DODAdevizuZezoror& _platformServices;
-    // It hears of every choice.
-    UIAction<> _popupFinishedAction;
+    UIAction<> _popupFinishedAction; // hears of every choice
     Ref<FormPromoPopUpViewModel> _promoViewModel;
-    IGuiVfxEffect* _runningEffect = nullptr;
+    IGuiVfxEffect* _runningEffect = nullptr; // until it is over, or its object is gone
     Handle<Transform> _effectPlace;
 };
 

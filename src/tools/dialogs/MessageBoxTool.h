@@ -12,18 +12,13 @@ enum class TextAnchor : int32_t;
 struct MessageBoxOptions {
     using Handler = Callback<void(const UIEventArgs&)>;
     bool Modal = false;
-    // It names the canvas of a box that is not modal. When it is empty, the one in use is taken.
-    std::string CanvasName;
-    // It fills the form, beginning with SetMessage.
-    Callback<void(UIFormMessageBox&)> SetUp;
-    // They hear what SetMessage was given for them.
-    Handler Yes, No, Close;
-    // No and Close always end the box.
-    bool DestroyOnYes = true;
+    std::string CanvasName;                  // of one that is not modal; "": the one in use
+    Callback<void(UIFormMessageBox&)> SetUp; // fills the form, beginning with SetMessage
+    Handler Yes, No, Close;                  // hear what SetMessage was given for them
+    bool DestroyOnYes = true;                // No and Close always end it
     bool YesCallbackAfterToolDestroyed = false;
-    // It hears that a moment which the message shows has come.
-    Handler MessageTextTimeBecameInThePast;
-    Handler Destroyed;
+    Handler MessageTextTimeBecameInThePast; // a moment that the message shows has come
+    Handler Destroyed;                      // once, with the option chosen last: see MessageBoxTool::ChosenOption
 };
 
 // For a box with Yes and Close: a long text scrolls in it.
@@ -33,8 +28,7 @@ void AskYesOrNo(ToolBase& tool, std::string title, std::string text, Callback<vo
 // Its Yes is red.
 void AskBeforeLoss(ToolBase& tool, std::string title, std::string text, Callback<void()> yes);
 
-// Is the one dialog for questions and short messages.
-class MessageBoxTool : public ToolBase {
+class MessageBoxTool : public ToolBase { // the one dialog for questions and short messages
 public:
     enum class ChosenOption : int32_t { None = 0, Yes = 1, No = 2, Close = 3 };
     BOOST_DESCRIBE_NESTED_ENUM(ChosenOption, None, Yes, No, Close)
@@ -42,8 +36,7 @@ public:
     MessageBoxTool(MapView* view, MessageBoxOptions options);
     ~MessageBoxTool() override;
 
-    // It ends when the form is there, or will never be.
-    Task<> SetupTool(CancellationToken token) override;
+    Task<> SetupTool(CancellationToken token) override; // ends when the form is there, or will never be
     void Destroy(bool stopAllJobs) override;
     UIFormProxy* GetFormMessageBoxProxy() const;
     UIFormMessageBox* GetForm() const;

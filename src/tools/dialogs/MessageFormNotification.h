@@ -8,7 +8,7 @@ namespace orvanta {
 class InboxHelper;
 class UIFormMessages;
 
-class MessageFormNotification : public INotification {
+class MessageFormNotification : public INotification { // news of the inbox that waits its turn
 public:
     MessageFormNotification(UIFormMessages& formMessages, InboxItemNotificationData data, InboxHelper& inboxHelper);
     ~MessageFormNotification() override;

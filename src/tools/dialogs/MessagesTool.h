@@ -37,13 +37,11 @@ public:
     void FadeIn(float duration);
     void FadeOut(float duration);
 
-    // These three act on a form that is there, or not at all.
-    void ShowDownloadsSpinner(const DownloadStatus& status);
+    void ShowDownloadsSpinner(const DownloadStatus& status); // these three: on a form that is there, or not at all
     void UpdateDownloadsSpinner(const DownloadStatus& status);
     void HideDownloadsSpinner();
 
-    // Each message is added once.
-    void AddInboxMessageNotification(InboxItemNotificationData data);
+    void AddInboxMessageNotification(InboxItemNotificationData data); // each message once
     void ResetPlannedToShowInboxNotifications();
     void ResetInboxNotifications();
     void StopCurrentInboxNotification();
@@ -55,7 +53,7 @@ protected:
     void UnsubscribeToEvents() override;
     void AddForm(std::string_view name) override;
     void AddAllForms() override;
-    void SubscribeToAllowEvents() override {}
+    void SubscribeToAllowEvents() override {} // it shows whatever a tutorial allows
 
 private:
     void OnConnectionStateChanged(const HalvexConnectionStateChangedSignal& signal);
@@ -74,7 +72,7 @@ private:
     Lazy<AppViews>& _appViews;
     EngineerToolFactory& _engineerTools;
     Ref<Job> _connectionLostJob;
-    std::set<int32_t> _plannedInboxMessages;
+    std::set<int32_t> _plannedInboxMessages; // ids
     bool _wasBreakAdvised = false;
 };
 

@@ -197,7 +197,7 @@ TEST_F(PopupToolsTest, FameFliesOnceThePlayerIsFreeForIt) {
     Frames(2);
     EXPECT_FALSE(shown.IsPending() || popups.AnyPopupIsActive() || controller.IsPlaying());
     MainBuilderTool::Notifications.clear();
-    Service<UICamera>().BubbleRotator = nullptr;
+    Service<UICamera>().BubbleRotator = nullptr; // a reset of the pool would clear it
     pool.reset(true);
 }
 

@@ -6,7 +6,7 @@
 
 namespace orvanta {
 
-class PromoFormNotification : public INotification {
+class PromoFormNotification : public INotification { // a promotion that waits its turn, ready to be shown
 public:
     PromoFormNotification(Ref<ToolBase> mainPopupTool, Ref<UIFormProxy> proxy)
         : _mainPopupTool(std::move(mainPopupTool))

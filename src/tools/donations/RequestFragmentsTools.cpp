@@ -51,8 +51,7 @@ void RequestDonateSkinnableMVVMTool::InitializeForm(UIFormSelectSkinnable&) {
     RefreshCardFormRequest();
 }
 
-// The ids are those of the cards' wearers.
-static std::vector<int32_t> GetIds(const std::vector<CardItem>& cards) {
+static std::vector<int32_t> GetIds(const std::vector<CardItem>& cards) { // of those that wear them
     std::vector<int32_t> ids;
     for (const CardItem& card : cards)
         if (std::ranges::count(ids, card.OwnerClassId) == 0) ids.push_back(card.OwnerClassId);

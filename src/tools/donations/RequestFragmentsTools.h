@@ -38,15 +38,12 @@ private:
     const Ref<SkinnableViewModel> _viewModel;
 };
 
-// Here the player chooses one of the card's fragments.
-class RequestDonateFragmentsMVVMTool : public ToolBase {
+class RequestDonateFragmentsMVVMTool : public ToolBase { // ...then one of its fragments.
 public:
     struct ToolInputData {
         CardItem SelectedItem;
-        // It is called after a request was sent.
-        Callback<void()> OnCloseEvent;
-        // It is called when the player leaves without a request.
-        Callback<void()> OnReturnEvent;
+        Callback<void()> OnCloseEvent;  // after a request was sent
+        Callback<void()> OnReturnEvent; // when the player leaves without one
     };
 
     RequestDonateFragmentsMVVMTool(MapView* view, ToolInputData input, CardsHelper& cardsHelper, SignalBus& signalBus);

@@ -29,8 +29,7 @@ private:
     void CloseHandler();
 
     IntegrationUrlData _game;
-    // There is none while the partner has not answered.
-    std::unique_ptr<DeepIntegrationData> _data;
+    std::unique_ptr<DeepIntegrationData> _data; // none while the partner has not answered
 };
 
 } // namespace orvanta

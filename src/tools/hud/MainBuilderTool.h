@@ -152,8 +152,7 @@ public:
     // ---- What other screens leave to do, quests and pointers (MainBuilderTool.Quests.cpp)
 
     inline static std::optional<ExecuteData> Data;
-    // Both count seconds.
-    static constexpr float DEFAULT_DELAY = 0.5f, ACTIVATE_SHIP_DELAY = 0.1f;
+    static constexpr float DEFAULT_DELAY = 0.5f, ACTIVATE_SHIP_DELAY = 0.1f; // seconds
     static constexpr std::string_view MOVE_TO_OBJ = "MoveToObj", ACTIVATE_SHIP = "ActivateShip_internal",
                                       HIGHLIGHT_OBJ = "HighlightObjectDataFunc",
                                       OPEN_HARVESTER_ZAV_CALL = "BuildHarvesterZavCall",
@@ -224,10 +223,9 @@ protected:
     void AddAllForms() override;
 
 private:
-    // Both count seconds.
     static constexpr int32_t RESET_KICKED_FLAG_FREQUENCY = 10, UPDATE_COLLECT_BUBBLE_FREQUENCY = 5,
                              REQUEST_CHECK_FREQ = 5; // Each is exceeded by a count of ticks.
-    static constexpr float NextTimeToCheckVideoAdsInterval = 15, RESOURCE_COLLECTING_DELAY = 0.2f;
+    static constexpr float NextTimeToCheckVideoAdsInterval = 15, RESOURCE_COLLECTING_DELAY = 0.2f; // seconds
 
     // MainBuilderTool.cpp and MainBuilderTool.Events.cpp
     HomeMapView* Home() const;
@@ -283,8 +281,7 @@ private:
     void OnFirstOfferChangedHandler(const OffersChangedSignal& signal);
     void SetupFormOrvantaPassButton(UIFormOrvantaPassButton& form);
     void UpdateOrvantaPassButton();
-    // The wait counts milliseconds.
-    Task<> UpdateOrvantaPassButtonCounters(CancellationToken cancellationToken, int32_t waitTime);
+    Task<> UpdateOrvantaPassButtonCounters(CancellationToken cancellationToken, int32_t waitTime); // milliseconds
     void ShowOrvantaPassButtonAfterUnlock();
     void OnSeasonPassStartedHandler();
     void SetupMicroPassButtons(UIFormMicroPassButton& form);
@@ -370,8 +367,7 @@ private:
     // MainBuilderTool.Squad.cpp
     void SquadWarHandler();
     void ShowMsgBoxForSquadWar(std::string message, std::string button, std::string yesParam);
-    // Opens the tool in which one chooses who fights.
-    void StartSquadWar();
+    void StartSquadWar(); // the tool in which one chooses who fights
     void AddSquadOpponentSearchingTool();
     void WaitForSquadMessage(); // The hall is still being built.
     void UpdateAllMessages();
@@ -414,7 +410,7 @@ private:
     Ref<UIFormRouletteButtonsViewModel> _rouletteButtonsViewModel;
     std::map<ResourceType, Ref<Job>> _resourceCollectionJobs;
     Task<> _checkCollectBubblesTask;
-    int32_t _newMessages = 0;
+    int32_t _newMessages = 0; // of the squad's chat
     int32_t _resetKickedFlagCounter = 0, _updateCollectBubbleCounter = 0, _requestLastCheckCounter = 0;
     int32_t _shipClickedCounter = 0, _lastRecommendedIdClicked = 0;
     float _lastObjTouch = 0;

@@ -20,13 +20,11 @@ protected:
     using ToolBase::ToolBase;
     void Listen(bool listen) override;
     virtual void ResetInboxScrollPosition() = 0;
-    // It does what the row's button says.
     virtual void HideWidget(UIScrollItem& row) = 0;                    // Its message is gone.
     virtual Vector3 GetIconWorldPosition(const UIScrollItem& row) = 0; // What it gives flies from there.
     Task<> RebindFriendsAndRefreshInboxMessagesScroll();               // Their pictures may be known then.
-    void RunMessage(UIScrollItem& row);
-    // The row goes when a time in it has passed.
-    void RemoveOutdated(const UIScrollItem& row);
+    void RunMessage(UIScrollItem& row);                                // for its button
+    void RemoveOutdated(const UIScrollItem& row);                      // when a time in it has passed
 
 private:
     void InboxMessageAddedHandler();

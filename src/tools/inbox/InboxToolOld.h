@@ -11,8 +11,8 @@ class UIFormInbox;
 class UIInboxItemWidget;
 class ZoText;
 
-// Shows the inbox beside the chat. The debug menu opens it.
-class InboxToolOld : public InboxMessagesTool, public IGlobalChat {
+class InboxToolOld : public InboxMessagesTool,
+                     public IGlobalChat { // the inbox beside the chat; the debug menu opens it
 public:
     static Ref<InboxToolOld> GetTool(MapView* view, const Value& data);
     InboxToolOld(MapView* view, ChatsHelper& chats);

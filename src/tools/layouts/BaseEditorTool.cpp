@@ -188,8 +188,7 @@ static void UpdateObjectAttackTypeAndRotation(MapObject& obj) {
 }
 
 Task<> BaseEditorTool::KeepFrameShort() {
-    // Counts seconds.
-    constexpr double longest = 0.15;
+    constexpr double longest = 0.15; // seconds
     if (Time::RealExact() - _sliceBegan <= longest) co_return;
     co_await SkipFrame();
     _sliceBegan = Time::RealExact();

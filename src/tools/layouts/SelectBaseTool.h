@@ -77,8 +77,7 @@ private:
     bool _squadInfoLoaded = false, _localKeysUpdated = false;
     bool _isLoading = false, _loadAgain = false, _isPictured = false;
     CancellationSource _ctsOperation;
-    // They are the highest object ids.
-    int32_t _lastId = 0, _lastIdSquadWarId = 0;
+    int32_t _lastId = 0, _lastIdSquadWarId = 0; // the highest object ids
     Ref<SaveData> _activeLayout;
     Handle<UIManageBaseItem> _copyFromItem, _copyToItem;
 };

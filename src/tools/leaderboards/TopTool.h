@@ -18,8 +18,7 @@ public:
     struct Data {
         std::string PlayerToScroll;
         bool PointArrowToRegistrationButton = false;
-        // Counts seconds.
-        int32_t PointArrowToRegistrationButtonTime = 2;
+        int32_t PointArrowToRegistrationButtonTime = 2; // seconds
     };
 
     TopTool(MapView* view, UIFormTop::SheetType sheet, Data data, ZoIdWebGLLib& webPortal, AnalyticsHelpers& analytics);
@@ -63,8 +62,7 @@ private:
     static std::vector<Ref<TopPlayersItem>>
     ConvertFriendsToTopPlayerItemDataType(const std::vector<Ref<Friend>>& friends);
     Task<> InviteFriends();
-    // Gives false when this is not done by the web portal.
-    Task<bool> TryInviteFriendsBySocial();
+    Task<bool> TryInviteFriendsBySocial(); // false: not by the web portal
     Task<> ShareInviteUrl();
 
     // TopTool.Tournament.cpp

@@ -129,7 +129,7 @@ void PreloaderTool::OnSupport(const UIEventArgs&) {
 }
 
 void PreloaderTool::OnLocaleApplied() {
-    _progressState.Refresh();
+    _progressState.Refresh(); // says the same in the new language
     if (UIFormPreloader* form = GetForm<UIFormPreloader>()) form->RefreshHint();
 }
 

@@ -14,8 +14,7 @@ class UIFormPreloader;
 // The loading screen: shows what LoadingProgressState reports. Preloader owns it; it belongs to no map.
 class PreloaderTool : public ToolBase {
 public:
-    // It tells of every loading screen.
-    static inline Event<> CancelButtonClickEvent;
+    static inline Event<> CancelButtonClickEvent; // of every loading screen
 
     PreloaderTool(MapView* view, BlurScreenManager& blurScreenManager, SupportManager& supportManager,
                   LocaleManager& localeManager, LoadingProgressState& progressState, SignalBus& signalBus);
@@ -30,8 +29,7 @@ public:
     void ShowSupportButton();
     void EnableProgressAndHints();
     void DisableProgressAndHints();
-    // It acts on a form that is there, or not at all.
-    void ShowCancelButton();
+    void ShowCancelButton(); // of a form that is there, or not at all
     void HideCancelButton();
     bool AnyInteractiveUIElementsIsActive() const;
     Task<> LoadLocaleFont();
@@ -45,7 +43,7 @@ protected:
     void AddForm(std::string_view name) override;
     void AddAllForms() override;
     void RemoveAllForms() override;
-    void SubscribeToAllowEvents() override {}
+    void SubscribeToAllowEvents() override {} // it shows whatever a tutorial allows
 
 private:
     void SetUp(UIFormPreloader& form);

@@ -23,7 +23,7 @@ class UIFormMicroPassViewModel;
 class ZO_Btn;
 
 struct MicroPassToolData {
-    int32_t Code = 0;
+    int32_t Code = 0; // of the pass to show first
 };
 
 // It runs the window of the micro passes. What the player does is ignored while a reward is being claimed.
@@ -35,10 +35,8 @@ public:
     ~MicroPassTool() override;
 
     void Destroy(bool stopAllJobs) override;
-    // It acts as if the player had pressed the button of the pass.
-    void ToggleMicroPass(int32_t code) { OnMicroPassButtonClicked(code); }
-    // Gives the stage to show.
-    std::optional<int32_t> GetScrollIndex() const;
+    void ToggleMicroPass(int32_t code) { OnMicroPassButtonClicked(code); } // as if the player pressed its button
+    std::optional<int32_t> GetScrollIndex() const;                         // the stage to show
 
 protected:
     void AddAllForms() override;
@@ -86,10 +84,8 @@ private:
     TextureDownloadHelper& _pictures;
     const Ref<UIFormMicroPassViewModel> _viewModel;
     bool ClaimRewardIsRunning = false;
-    // Tells for each pass whether all rewards were claimed when the player last chose it.
-    inline static std::map<int32_t, bool> _allRewardsClaimed;
-    // It also keeps that there are none.
-    std::optional<std::optional<Halvex::TopSquadsForMicropassResponse>> _cachedTopSquads;
+    inline static std::map<int32_t, bool> _allRewardsClaimed; // by pass: when the player last chose it
+    std::optional<std::optional<Halvex::TopSquadsForMicropassResponse>> _cachedTopSquads; // also that there are none
 };
 
 } // namespace orvanta

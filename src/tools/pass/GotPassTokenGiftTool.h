@@ -9,8 +9,7 @@ class UIFormProxy;
 class GotPassTokenGiftTool : public ToolBase { // It tells of pass tokens that came as a gift or were bought.
 public:
     struct InputData {
-        // It is the name of the giver.
-        std::string UserName;
+        std::string UserName; // the giver
         int32_t BoughtTokensAmount = 0, TotalBoughtTokensAmount = 0;
         bool BoughtTokensMode() const { return BoughtTokensAmount > 0; }
     };

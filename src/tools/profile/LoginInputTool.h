@@ -27,8 +27,7 @@ private:
         std::string ErrorMessage, CheckedLogin;
         std::string GetLocalizedError() const;
     };
-    // Holds what the route for suggestions gets and gives.
-    struct ContainsNameRequest {
+    struct ContainsNameRequest { // what the route for suggestions gets and gives
         std::string uid, name, result, locale;
         BOOST_DESCRIBE_CLASS(ContainsNameRequest, (), (uid, name, result, locale), (), ())
     };

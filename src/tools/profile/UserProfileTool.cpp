@@ -128,8 +128,7 @@ void UserProfileTool::UnsubscribeToEvents() {
     Holder::Signals->TryUnsubscribe<UnlockerLifeTimeElapsedSignal>(this, &UserProfileTool::OnUnlockerLifeTimeElapsed);
 }
 
-// It is for testers only, as the level's icon is no button for others.
-void UserProfileTool::OpenDebugMenu() {
+void UserProfileTool::OpenDebugMenu() { // testers only: the level's icon is no button for others
     auto* opener = SceneObject::FindComponent<DebugInfo>(Search::WithInactive);
     if (opener && opener->TryOpenDebug()) CloseSoon().Forget();
 }

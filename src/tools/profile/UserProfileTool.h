@@ -58,8 +58,7 @@ private:
 
     const std::string _userName, _userUid;
     const bool _showViewSquadButton;
-    // There is none until it has come.
-    Ref<UserProfileData> _profile;
+    Ref<UserProfileData> _profile; // none until it has come
     Ref<ProfileCommandCenterViewModel> _commandCenter;
 };
 

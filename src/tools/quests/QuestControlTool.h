@@ -37,7 +37,7 @@ public:
     void UpdateUnrewardedIndicator(LayoutType layout);
     void ScrollLayoutToTop(LayoutType type);
     void TryChangeSheet();
-    void ShowInfoPopup(RectTransform& place, std::string text, float pivot, float preferredWidth);
+    void ShowInfoPopup(RectTransform& place, std::string text, float pivot, float preferredWidth); // -1: as it needs
     void Destroy(bool stopAllJobs) override;
 
 protected:

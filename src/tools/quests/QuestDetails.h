@@ -27,9 +27,8 @@ public:
     QuestType Type = QuestType::earn_deduva;
     bool Seen = false, Rewarded = false, Repeatable = false, DontShowFinished = false, IsRecommended = false;
     int32_t Mission = 0, MissionIdx = 0;
-    // They are the stars of its group, of the tier before, and its own.
-    int32_t MaxStars = 0, PreviousStars = 0, Stars = 0;
-    int32_t AchievementsCount = 0;
+    int32_t MaxStars = 0, PreviousStars = 0, Stars = 0; // of its group, of the tier before, its own
+    int32_t AchievementsCount = 0;                      // in its group
     int32_t RecommendedId = 0, SortId = 0, StartAfter = 0;
     int32_t value_progress = 0, value_target = 0;
     int32_t available_loot_minerals = 0, available_loot_uranium = 0;
@@ -40,15 +39,13 @@ public:
          always_visible = false, hide_if_not_available = false, keep_progress = false;
     bool isAchievementsCompleteInfo = false, last_item = false, last_finished_item = false,
          first_not_recommended_achievement = false;
-    // Only the complete-info entry has them.
-    int32_t TotalAchievementsStars = 0, CurrentTotalAchievementsStars = 0;
+    int32_t TotalAchievementsStars = 0, CurrentTotalAchievementsStars = 0; // on the complete-info entry alone
     std::vector<std::string> special_events;
     int32_t special_event_reward = 0;
     ResourceType current_special_event_resource_type = ResourceType::none;
-    // The amounts stand by the resource's name.
-    OrderedMap<std::string, int32_t> reward;
-    bool HasWay = false;            // An adviser can show the player how to do it.
-    bool no_changes_reward = false; // A claim would change nothing.
+    OrderedMap<std::string, int32_t> reward; // by the resource's name
+    bool HasWay = false;                     // An adviser can show the player how to do it.
+    bool no_changes_reward = false;          // A claim would change nothing.
     std::string reward_res_if_no_changes;
 };
 

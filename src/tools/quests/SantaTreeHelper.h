@@ -16,8 +16,7 @@ public:
     SantaTreeHelper(QuestControlTool& parentTool, UISantaTreeWidget& widget);
     void Refresh(bool forceReInitScroll);
     void RefreshScrollItems();
-    // Gives none before the first Refresh.
-    const SpecialEventItemData* GetNextOrMaxAvailableDataItem() const;
+    const SpecialEventItemData* GetNextOrMaxAvailableDataItem() const; // none before the first Refresh
     void PlayDressUpAnimation();
     void OnPassRewardItemClaimEventHandler(UIPassRewardItem& sender);
     void OnInfoEventHandler(RectTransform* button);
@@ -31,8 +30,7 @@ private:
     ChristmasHelper::Levels _scrollDataItems;
 };
 
-// Does the same for the gifts to the squad.
-class GiftsToTheSquadHelper {
+class GiftsToTheSquadHelper { // the same for the gifts to the squad
 public:
     explicit GiftsToTheSquadHelper(UIGiftsToTheSquadWidget& widget);
     void Refresh();

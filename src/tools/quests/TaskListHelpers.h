@@ -12,8 +12,7 @@ class UICommonTaskWidget;
 class UIEventArgs;
 class UITaskItemWidget;
 
-// TasksHelper shares the list, and these two change its records.
-using QuestList = std::vector<Ref<QuestDetails>>;
+using QuestList = std::vector<Ref<QuestDetails>>; // shared with TasksHelper, whose records these two change
 
 // It drives the list of quests and achievements: it brings the next reward into view, lets its stars shine, and claims
 // along a chain of achievements whose next step is done already.
@@ -45,9 +44,8 @@ private:
     const Ref<ToolBase> _parentTool;
     QuestList& _quests;
     const Handle<UICommonTaskWidget> _widget;
-    // The first is the quest to bring into view, the second the one whose stars shine.
-    int32_t scrollToId = -1, _shiningId = -1;
-    std::string autoClaimName;
+    int32_t scrollToId = -1, _shiningId = -1; // the quest to bring into view, and the one whose stars shine
+    std::string autoClaimName;                // the chain that is being claimed
     bool ignoreScrolledToHandler = true, updatingIsInProcess = false, updateFormStarted = false;
     CancellationSource _life;
 };

@@ -25,8 +25,7 @@ class UserOfflineInSquadGroupSignal;
 class ReplayTool : public ToolBase {
 public:
     static constexpr int32_t MaxSpeed = 4;
-    // Counts the seconds from the battle's end to its closing form.
-    static constexpr float DelayBeforeQuit = 3;
+    static constexpr float DelayBeforeQuit = 3; // seconds from the battle's end to its closing form
 
     explicit ReplayTool(MapView* view);
     ~ReplayTool() override;

@@ -15,8 +15,7 @@ struct Int2;
 // Both ends of a battle that others watch while it is fought. An object of it is the watcher's end.
 class StreamingTool : public ToolBase {
 public:
-    // Counts seconds without news.
-    static constexpr float MAX_WAITING_TIME = 15;
+    static constexpr float MAX_WAITING_TIME = 15; // seconds without news
 
     StreamingTool(std::string uid, std::string ident) : _uid(std::move(uid)), _ident(std::move(ident)) {}
     Task<> SetupTool(CancellationToken token) override;
@@ -58,11 +57,10 @@ private:
     inline static bool _squadWasDeployed = false, _retreatWas = false;
     inline static std::optional<Waypoint> _lastWaypoint;
 
-    std::string _uid, _ident;
+    std::string _uid, _ident; // of the attacker, and of his battle
     bool _campaign = false, _replayStarted = false;
-    // Counts real seconds.
     std::vector<BattleUpdateData> _updateQueue; // They came before the battle's view was ready.
-    float _lastReplayUpdateAt = 0;
+    float _lastReplayUpdateAt = 0;              // real seconds
 };
 
 } // namespace orvanta

@@ -16,8 +16,7 @@ public:
     ~TvSheet();
     TvSheet(const TvSheet&) = delete;
 
-    // Asks for the battles of the level that was watched last, at first the player's own.
-    void Open();
+    void Open(); // asks for the battles of the level that was watched last, at first the player's own
 
 private:
     using AttackList = std::vector<Ref<TVAttack>>;

@@ -30,8 +30,7 @@ private:
     void TimerHandler();
 
     bool IsEvolving() const;
-    // Gives 0 when none evolves.
-    int32_t EvolvingClass() const;
+    int32_t EvolvingClass() const; // 0: none
     std::optional<UnitUpgradingInfo> EvolvingInfo() const;
 
     void OnEvolutionItemClickedEventHandler(EvolutionWidgetViewModel& item);

@@ -56,8 +56,7 @@ private:
 
     Ref<MapObject> _laboratory;
     SignalBus& _signalBus;
-    // Counts the backdrops of the windows from which it was opened.
-    int32_t _backdropsBelow;
+    int32_t _backdropsBelow; // of the windows from which it was opened
     RunSlot _reopening;
 };
 

@@ -55,8 +55,7 @@ private:
     RouletteV2Helper& _rouletteHelper;
     AdsHelper& _adsHelper;
     const Ref<RouletteViewModel> _viewModel;
-    // The wheel is to be shown as soon as there is one.
-    bool _needShowRoulette = false;
+    bool _needShowRoulette = false; // as soon as there is a wheel
 };
 
 } // namespace orvanta

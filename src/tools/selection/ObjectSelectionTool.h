@@ -6,8 +6,7 @@ namespace orvanta {
 
 class UIFormSelectedObject;
 
-// Is something on the map that has buttons, but is no map object.
-class ISelectableObject : public RefCounted {
+class ISelectableObject : public RefCounted { // something on the map that has buttons, but is no map object
 public:
     virtual std::string GetName() const = 0;
     virtual std::string GetClassId() const = 0;

@@ -376,8 +376,8 @@ void SelectObjectTool::RenewRadiusView() {
 void SelectObjectTool::ChangesAppliedHandler(const Changes& changes) {
     const std::string id = std::to_string(_object->ObjectId());
     if (changes.FindChange([&](const ChangeValue& change) { return change.Object == id; })) RenewRadiusView();
-    // A ruin was repaired.
-    if (_initialized && changes.FindChange(WorldSections::Map, id, "code")) UpdateAvailableActions();
+    if (_initialized && changes.FindChange(WorldSections::Map, id, "code"))
+        UpdateAvailableActions(); // a ruin was repaired
 }
 
 void SelectObjectTool::ShowVodedAuraEffect() {

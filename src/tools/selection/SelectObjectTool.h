@@ -276,8 +276,7 @@ private:
     RunSlot _showWithDelay;
     bool _initialized = false, _hidden = false; // A story dialog at the bottom hides the bar.
 
-    // It is measured from the touched cell.
-    Vector3 _distanceToCenterOfObject;
+    Vector3 _distanceToCenterOfObject; // from the touched cell
     bool _isMoving = false, _firstHitInsideObject = false, _dragHappened = false;
     bool _firstRaycastInMovingState; // The tap that ends a long press moves nothing.
 

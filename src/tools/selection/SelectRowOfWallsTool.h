@@ -25,8 +25,7 @@ private:
     void Listen(bool listen) override;
     void SetupFormSelectedObject(UIFormSelectedObject& form);
     bool IsOrientationSN() const;
-    // Counts cells.
-    Int2 Extent() const;
+    Int2 Extent() const; // in cells
     Vector3 GetCenterPositionOfRow() const;
     WallMapObject& Pivot() const;
     bool CheckBoundsForRow(Int2 shift) const;
@@ -48,8 +47,7 @@ private:
     Row _selectedRow; // It is empty once the walls are released.
     SelectMode _mode;
     Ref<SelectionData> _objectSelectionPlane;
-    // It leads from the touched cell to the pivot.
-    Vector3 _distanceToCenterOfObject;
+    Vector3 _distanceToCenterOfObject; // from the touched cell to the pivot
     bool _dragHappened = false, _firstHitInsideObject = false;
 };
 

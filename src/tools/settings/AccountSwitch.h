@@ -6,13 +6,11 @@ namespace orvanta {
 
 class ToolBase;
 
-// Serves the buttons that connect an account or disconnect it. True means that it was disconnected.
-class AccountSwitch {
+class AccountSwitch { // the buttons that connect an account, or disconnect it. True: it was disconnected
 public:
     static Task<bool> Facebook(ToolBase& window);
     static Task<bool> Google(ToolBase& window);
-    // The Windows Store would log the same person in again.
-    static void AskForFacebookCredentialsAnew();
+    static void AskForFacebookCredentialsAnew(); // the Windows Store would log the same person in again
 };
 
 } // namespace orvanta

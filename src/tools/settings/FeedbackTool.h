@@ -9,7 +9,7 @@ class UIFormZOFeedback;
 class FeedbackTool : public ToolBase { // It asks what the player thinks of the game, on top of everything.
 public:
     using ToolBase::ToolBase;
-    Event<> NeverAskAgainEvent, MayBeLaterEvent, RateTheAppEvent, FeedbackEvent;
+    Event<> NeverAskAgainEvent, MayBeLaterEvent, RateTheAppEvent, FeedbackEvent; // the answers
     Event<> DestroySelf; // After any of them, it wants to be closed.
 
 protected:

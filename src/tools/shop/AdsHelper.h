@@ -6,15 +6,14 @@ namespace orvanta {
 
 class RewardedVideoManager;
 
-// Shows a rewarded video for another tool, which hears once how it ended.
-class AdsHelper {
+class AdsHelper { // shows a rewarded video for another tool, which hears once how it ended
 public:
     enum class Result : int32_t { Failed = 0, Skipped = 1, Success = 2, NotAvailable = 3 };
 
     explicit AdsHelper(RewardedVideoManager& rewardedVideoManager);
     ~AdsHelper();
     bool AdIsReady();
-    void ShowAd(Callback<void(Result)> callback);
+    void ShowAd(Callback<void(Result)> callback); // in place of one that still waits
     Event<bool> OnAdsAvailableEvent;
 
 private:

@@ -104,8 +104,7 @@ private:
     ToolSetupData _setup;
     RunSlot _showInfoPopupCts;
     int32_t _dailyOfferXCount = 1;
-    // Counts seconds since the start.
-    float _lastPurchase = -DoubleTapTime;
+    float _lastPurchase = -DoubleTapTime; // in seconds since the start
 };
 
 } // namespace orvanta

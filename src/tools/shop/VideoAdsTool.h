@@ -13,8 +13,7 @@ class UIFormShowVideo;
 
 class VideoAdsTool : public ToolBase { // It offers a video for a reward. Only who watches it to the end gets one.
 public:
-    // No video shows until the server time that this preference keeps.
-    static constexpr std::string_view DONT_SHOW_VIDEO_PREFS_KEY = "dont_show_video";
+    static constexpr std::string_view DONT_SHOW_VIDEO_PREFS_KEY = "dont_show_video"; // until this server time
     static constexpr int32_t SecondsAfterNo = 604800;
 
     VideoAdsTool(MapView* view, StatSender& statSender, RewardedVideoManager& rewardedVideoManager, LibModel& libModel,
@@ -40,8 +39,7 @@ private:
     LibModel& _libModel;
     PlayerPrefsManager& _playerPrefsManager;
     SyncQueue& _syncQueue;
-    // Counts the videos that the player has watched today.
-    int32_t _adStep = 0;
+    int32_t _adStep = 0; // videos that he has watched today
 };
 
 } // namespace orvanta

@@ -25,7 +25,7 @@ private:
     void GoBack();
     void AsteroidSkinsChanged(const AsteroidSkinsChangedSignal& signal);
 
-    Ref<AsteroidSkinWidgetModel> _selectedAsteroidModel;
+    Ref<AsteroidSkinWidgetModel> _selectedAsteroidModel; // found on first need
 };
 
 } // namespace orvanta

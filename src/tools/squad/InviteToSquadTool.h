@@ -16,8 +16,7 @@ private:
 
 class SendMessageToSquadTool : public MessageInputYesNoTool { // It writes to the whole squad, or to one of it.
 public:
-    // An empty name sends the message to all.
-    SendMessageToSquadTool(MapView* view, std::string playerName);
+    SendMessageToSquadTool(MapView* view, std::string playerName); // "": to all
     ~SendMessageToSquadTool() override;
 
 private:

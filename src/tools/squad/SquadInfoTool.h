@@ -8,8 +8,7 @@ namespace orvanta {
 class SquadInfoTool : public ToolBase { // It shows any squad, and is where one joins it, or changes one's own.
 public:
     struct Options {
-        // When there is none, it is loaded.
-        Ref<SquadInfo> Squad;
+        Ref<SquadInfo> Squad; // none: it is loaded
         int32_t SquadId = -1;
         UIFormSquadInfo::Mode Mode = UIFormSquadInfo::Mode::View;
         UIFormSquadInfo::ContentType Content = UIFormSquadInfo::ContentType::Members;
@@ -59,7 +58,7 @@ private:
     void RemoveFromFavourites() { SetFavourite(false); }
     void SetFavourite(bool isFavourite);
 
-    Ref<SquadInfo> _squadInfo;
+    Ref<SquadInfo> _squadInfo; // none until it is loaded
     const int32_t _squadId;
     const Options _options;
     RunSlot _ourSquadInfoLoadingJob;

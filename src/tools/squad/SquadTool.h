@@ -85,8 +85,7 @@ private:
     void SetupEventPlate();
     void SquadEventEnded();
     void RefreshSquadEventTasksCounter();
-    // An empty name stands for the player himself.
-    void OpenTasks(std::string member);
+    void OpenTasks(std::string member); // "": the player's own
     void OpenTrophy();
     void SetupFormSquadTrophy(UIFormSquadTrophy& form);
     void RefreshTopPlayers();
@@ -123,17 +122,15 @@ private:
     Task<> WaitForSquadCreation(CancellationToken token);
     void KillAllJobs();
 
-    Handle<MapObject> _squad;
+    Handle<MapObject> _squad; // the building
     const OptionalParams _optionalParams;
     ChatsHelper& _chats;
     SquadHelper& _squadHelper;
     ChatActions _chatActions;
     RunSlot _squadFindToJoinJob, _squadSearchJob, _waitingForSquadCreationJob, _arrow;
-    // It is 0 while it is not worked out yet.
-    int32_t _requestCost = 0;
+    int32_t _requestCost = 0; // 0: not worked out yet
     std::optional<bool> _cardsRequestAvailable;
-    // While the tool connects, a box says so.
-    bool _initialized = false, _visitClicked = false, _isConnecting = false;
+    bool _initialized = false, _visitClicked = false, _isConnecting = false; // a box says so
 };
 
 } // namespace orvanta

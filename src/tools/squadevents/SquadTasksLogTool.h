@@ -7,8 +7,7 @@ namespace orvanta {
 class ActivityData;
 class SquadTasksJournalItem;
 
-// Shows what each member has done for the squad event.
-class SquadTasksLogTool : public ToolBase {
+class SquadTasksLogTool : public ToolBase { // what each member has done for the squad event
 public:
     static Ref<SquadTasksLogTool> Create(MapView* view);
     explicit SquadTasksLogTool(MapView* view) : ToolBase(view) {}

@@ -9,8 +9,7 @@ class SquadHelper;
 class UIFormSquadTasksRank;
 class UISquadEventRewardItem;
 
-// Shows the ranking of a squad event, and what our squad gets.
-class SquadTasksRankTool : public ToolBase {
+class SquadTasksRankTool : public ToolBase { // the ranking of a squad event, and what our squad gets
 public:
     static Ref<SquadTasksRankTool> Create(MapView* view);
     explicit SquadTasksRankTool(MapView* view) : ToolBase(view) {}
@@ -25,8 +24,7 @@ private:
     void ViewSquad(Ref<SquadEventTournamentDataTable> squad);
 };
 
-// Shows what the event's points bring, and each member's share.
-class SquadEventRewardInfoTool : public ToolBase {
+class SquadEventRewardInfoTool : public ToolBase { // what the event's points bring, and each member's share
 public:
     static Ref<SquadEventRewardInfoTool> Create(MapView* view);
     SquadEventRewardInfoTool(MapView* view, SquadHelper& squadHelper) : ToolBase(view), _squadHelper(squadHelper) {}
@@ -38,8 +36,7 @@ private:
     SquadHelper& _squadHelper;
 };
 
-// Shows what the first squad gets besides.
-class SquadEventFirstPlaceRewardInfoTool : public ToolBase {
+class SquadEventFirstPlaceRewardInfoTool : public ToolBase { // what the first squad gets besides
 public:
     using ToolBase::ToolBase;
 

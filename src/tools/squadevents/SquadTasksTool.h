@@ -12,13 +12,12 @@ class UITaskHeaderItem;
 // The tasks of a squad event. The player takes one at a time, or looks at that of a mate.
 class SquadTasksTool : public ToolBase {
 public:
-    struct TasksGlobal {
+    struct TasksGlobal { // the same task in up to three difficulties
         std::string P1, P2;
         Ref<SquadTaskItemData> Easy, Normal, Hard;
     };
 
-    // An empty name shows the player's own tasks.
-    static Ref<SquadTasksTool> Create(MapView* view, std::string member);
+    static Ref<SquadTasksTool> Create(MapView* view, std::string member); // "": the player's own tasks
     SquadTasksTool(MapView* view, std::string member);
     ~SquadTasksTool() override;
     void Destroy(bool stopAllJobs) override;
@@ -28,8 +27,7 @@ protected:
 
 private:
     static constexpr const char* EventTasksSeedPrefsKey = "event_tasks_seed";
-    // Both count seconds.
-    static constexpr float StartDelay = 0.1f, PointsAnimationsDelay = 0.3f;
+    static constexpr float StartDelay = 0.1f, PointsAnimationsDelay = 0.3f; // seconds
 
     const std::string& Player() const;
     void InitializeFormSquadTasks();

@@ -29,8 +29,7 @@ private:
     void OpenMedalsTournamentFAQHandler() { OpenTab(Tabs::Medals, &TournamentFAQTool::Medals); }
     void OnRewardsFormTournamentFAQHandler() { OpenTab(Tabs::Rewards, &TournamentFAQTool::Rewards); }
     void OpenTab(Tabs tab, InfoContent (TournamentFAQTool::*build)() const);
-    // Gives none before the tab was open.
-    InfoContent* ContentOf(Tabs tab) const;
+    InfoContent* ContentOf(Tabs tab) const; // none before the tab was open
     InfoContent Rules() const;
     InfoContent Medals() const;
     InfoContent Rewards() const;

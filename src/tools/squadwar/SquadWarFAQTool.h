@@ -6,8 +6,7 @@
 
 namespace orvanta {
 
-// Shows the help on the older wars, at the page that was last read.
-class SquadWarFAQTool : public ToolBase {
+class SquadWarFAQTool : public ToolBase { // the help on the older wars, at the page that was last read
 public:
     explicit SquadWarFAQTool(MapView* view) : ToolBase(view) {}
 
@@ -18,8 +17,7 @@ private:
     inline static auto _lastFaqContentType = UIFormSquadWarFAQ::ContentType::WhatIsWar;
 };
 
-// Shows the same for the newer wars.
-class SquadWarV2FaqTool : public ToolBase {
+class SquadWarV2FaqTool : public ToolBase { // the same for the newer wars
 public:
     using Tab = UIFormSquadWarFAQViewModel::Tab;
 

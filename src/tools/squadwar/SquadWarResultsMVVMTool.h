@@ -12,8 +12,7 @@ class SquadWarResultsMVVMTool : public ToolBase {
 public:
     struct ToolInputData {
         bool ShowSquadWarMapButton = true;
-        // Without one the tool shows our last war.
-        Ref<orvanta::SquadInfo> SquadInfo;
+        Ref<orvanta::SquadInfo> SquadInfo; // none: of our last war
     };
     SquadWarResultsMVVMTool(MapView* view, ToolInputData input);
     Task<> SetupTool(CancellationToken cancellationToken) override;

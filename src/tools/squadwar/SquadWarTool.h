@@ -43,8 +43,7 @@ protected:
     virtual Ref<SquadInfo> ShownSquad() const;
     virtual void RequestSquadInfo();
     virtual void SquadInfoLoaded();
-    // Gives false when the tool has ended.
-    virtual bool RefreshAfterSquadInfoReceived();
+    virtual bool RefreshAfterSquadInfoReceived(); // false: the tool has ended
     virtual void SquadInfoChangedHandler();
     virtual void OnlineUpdatedHandler(const std::string& uid);
     template <class Source> void SubscribeToMap(const Source& source); // Both kinds of form tell the same.
@@ -60,8 +59,7 @@ protected:
     virtual void OnRaycastHit(const Ray& ray, float distance);
     void AsteroidTouchHandler(SquadWarAsteroid& asteroid);
     void DeselectSelectedAsteroid();
-    // All that flies goes with the selection.
-    void ClearAsteroidSelection();
+    void ClearAsteroidSelection(); // with all that flies
     void ShowCentralAsteroid(const Asteroids& side) const;
     void ShowOurAsteroidsHandler() { ShowCentralAsteroid(_ourAsteroids); }
     void ShowEnemyAsteroidsHandler() { ShowCentralAsteroid(_enemyAsteroids); }
@@ -104,8 +102,8 @@ private:
     Task<> NextLivePathRefeshRoutine(int32_t refreshTime, CancellationToken token);
     static void ReleasePathList(Paths& list);
 
-    inline static std::optional<Waypoint> LastWaypoint;
-    OrderedMap<std::string, std::string> _liveAttacks;
+    inline static std::optional<Waypoint> LastWaypoint; // where the camera was when a visit or battle began
+    OrderedMap<std::string, std::string> _liveAttacks;  // the defender by attacker
     Paths _livePathList, _flyPathList;
     RunSlot _showPathJob, _showLivePathJob, _nextLivePathRefresh;
 };

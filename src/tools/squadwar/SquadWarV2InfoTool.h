@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Shows the same for a newer war, which its opener gives.
-class SquadWarV2InfoTool : public SquadWarInfoTool {
+class SquadWarV2InfoTool : public SquadWarInfoTool { // the same for a newer war, which its opener gives
 public:
     struct ToolInputData {
         SquadWarVisualStates VisualState{};

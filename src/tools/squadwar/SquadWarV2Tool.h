@@ -16,8 +16,7 @@ class VfxHolder;
 class SquadWarV2Tool : public SquadWarTool {
 public:
     struct ToolInputData {
-        // Without an id it is the present war, or the last one in a truce.
-        std::optional<int32_t> SquadWarId;
+        std::optional<int32_t> SquadWarId; // none: the present war, or the last one in a truce
     };
     inline static std::optional<int32_t> ClaimedSquadExp; // The last battle has brought it.
 

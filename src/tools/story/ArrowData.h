@@ -13,7 +13,7 @@ enum class ArrowDataType : int32_t { FORMS_DATA_KEY = 0, OBJECTS_DATA_KEY, POSIT
 enum class CursorMarkerDirection : int32_t { NoDirection = 0, North, East, South, West };
 BOOST_DESCRIBE_ENUM(CursorMarkerDirection, NoDirection, North, East, South, West)
 
-class ArrowData : public RefCounted {
+class ArrowData : public RefCounted { // one thing for the pointer arrow to show
 public:
     std::string FormName, WidgetName, ToolName;
     CursorMarkerDirection Direction = CursorMarkerDirection::NoDirection;

@@ -17,8 +17,7 @@ public:
                Lazy<UIFormFirstScreen>& firstScreen);
     ~ComicsTool() override;
 
-    // The page is updated in the present language.
-    void UpdatePage();
+    void UpdatePage(); // in the language of now
     bool AnyInteractiveUIElementsIsActive() const;
     void Destroy(bool stopAllJobs) override;
 

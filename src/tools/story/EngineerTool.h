@@ -10,15 +10,14 @@ class EngineerDataViewModel;
 class MessagesManager;
 class UIFormEngineer;
 
-class EngineerTool : public ToolBase {
+class EngineerTool : public ToolBase { // the engineer says one thing after the other
 public:
     EngineerTool(MapView* view, std::vector<Ref<EngineerData>> dialogs, bool modal,
                  bool dontDestroyOnAllDialogsCompleted, MessagesManager& messagesManager);
     ~EngineerTool() override;
     static bool AnyDialogIsActive() { return _activeCount > 0; }
 
-    // Gives the id of the message that the player has closed.
-    Event<const std::string&> MessageDisplayedEvent;
+    Event<const std::string&> MessageDisplayedEvent; // the id of what the player has closed
     void Destroy(bool stopAllJobs) override;
 
 protected:

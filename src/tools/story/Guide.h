@@ -31,8 +31,7 @@ class GuideStep : public TutorialStep { // It can be taken when the one before i
 public:
     // One that is forced can be taken at any time, and is not remembered.
     GuideStep(GuideProgress progress, int32_t id, bool force);
-    // The ids count from 1.
-    const int32_t Id;
+    const int32_t Id; // from 1
     virtual bool CanStart() const;
     StepState GetState(int32_t stepId) const { return _progress.Step(stepId); }
     void SaveState() const;

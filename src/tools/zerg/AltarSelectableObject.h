@@ -5,7 +5,7 @@
 
 namespace orvanta {
 
-class AltarSelectableObject : public ISelectableObject {
+class AltarSelectableObject : public ISelectableObject { // the altar of the zerg base
 public:
     explicit AltarSelectableObject(Ref<MapObjectWrapper> mapObjectWrapper)
         : _mapObjectWrapper(std::move(mapObjectWrapper)) {}

@@ -23,8 +23,7 @@ public:
     struct ToolParameters {
         int32_t Code = 0;
         InfoItemData::ViewMode ViewMode{};
-        // It is the evolution chamber, or none.
-        Ref<MapObject> SelectedObject;
+        Ref<MapObject> SelectedObject; // the evolution chamber, or none
         bool IsOurWorld = true;
         std::optional<UnitUpgradingInfo> UpgradingUnitInfo;
         Callback<void(OnDestroyUnitUpgradeStates)> OnDestroyedEvent;

@@ -33,7 +33,7 @@ private:
     ZergBaseTutorialTool& _tool;
     RuzozBaseHelper& _ruzozBaseHelper;
     TargetWatcher& _targetWatcher;
-    RunSlot _flight;
+    RunSlot _flight; // of the camera, to what the present step points at
     bool _force = false;
     size_t _currentStepIndex = 0;
     std::vector<Ref<ZergBaseTutorialStep>> _steps;

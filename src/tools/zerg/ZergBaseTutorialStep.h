@@ -30,8 +30,7 @@ private:
     const BuilderMode _mode;
 };
 
-// Shows on the home base the ship that leads to the hive.
-class ZergBaseTutorialStep1 : public ZergBaseTutorialStep {
+class ZergBaseTutorialStep1 : public ZergBaseTutorialStep { // on the home base: the ship that leads to the hive
 public:
     explicit ZergBaseTutorialStep1(ZergBaseTutorial& owner);
 

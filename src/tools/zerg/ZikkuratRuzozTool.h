@@ -43,7 +43,7 @@ public:
 
     const FormSelectRuzozViewModel& Cells() const { return *_formSelectZergViewModel; }
     Transform* GetTransformBuildButton() const;
-    Transform* GetTransformUnits() const;
+    Transform* GetTransformUnits() const; // the list of what a zerg can be fed
     Transform* GetTranformUnitByCode(int32_t code) const;
     Ref<ItemToFeedZerg> GetSelectedUnitFeedZerg() const;
     void UpdateZergFeedingForTutor();
@@ -116,8 +116,7 @@ private:
     const Ref<ZikkuratTutorial> _tutorial;
     ZergDeathTutorial _zergDeathTutorial;
     ZergCardDetails _cardDetails;
-    // Holds the taps since the last frame.
-    std::vector<Vector3> _deployTaps;
+    std::vector<Vector3> _deployTaps; // since the last frame
     SelectedZergData _selectedZerg;
     bool _checkedZikkuratTutorialStart = false;
 };

@@ -36,14 +36,12 @@ public:
     ZikkuratRuzozTool& Tool() const { return _tool; }
     bool IsForced() const { return _force; }
     bool IsCurrent(const ZikkuratTutorialStep& step) const { return _currentStep == &step; }
-    // It changes to this step, or to the nearest one before it that can start.
-    void ChangeStepHandler(int32_t step);
+    void ChangeStepHandler(int32_t step); // to this one, or to the nearest one before it that can start
     void InitBuff(int32_t cellId);
     void AddNucleotids(int32_t value) const;
 
 private:
-    // Gives false when the step can't start.
-    bool PlayStep(int32_t id);
+    bool PlayStep(int32_t id); // false when it can't start
     void Complete();
     void ResetBuff();
     RuzozResourcesTool* ResourcesTool() const;
@@ -54,10 +52,8 @@ private:
     bool _force = false, _isFillFakeItemsToFeedRuzoz = false;
     std::vector<Ref<ZikkuratTutorialStep>> _steps;
     Ref<ZikkuratTutorialStep> _currentStep;
-    // It is empty until the zerg's cell is known.
-    std::map<ZergForgeBuffName, int32_t> _buffValues;
-    // Holds the buffs that the last feeding raised.
-    std::set<ZergForgeBuffName> _raised;
+    std::map<ZergForgeBuffName, int32_t> _buffValues; // empty until the zerg's cell is known
+    std::set<ZergForgeBuffName> _raised;              // by the last feeding
 };
 
 struct ZergBuffData {

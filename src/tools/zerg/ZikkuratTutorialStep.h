@@ -31,8 +31,7 @@ protected:
     virtual void StepUpdate() {}
     virtual void Listen(bool listen) {}
 
-    // It also goes back when the player has undone what the step needs.
-    void GoOn();
+    void GoOn(); // or back, when the player has undone what the step needs
     void PlayDialogs(std::vector<Ref<DialogData>> lines);
     void PlayDialogsAndComplete(std::vector<Ref<DialogData>> lines);
 

@@ -21,14 +21,12 @@ using CellState = ZergCellData::States;
 using Lesson = ZikkuratTutorialStep;
 using enum AvatarType;
 
-// Gives the state of the selected cell.
-static CellState StateOfCell(const ZikkuratTutorial& owner) {
+static CellState StateOfCell(const ZikkuratTutorial& owner) { // of the selected one
     const auto& cell = owner.Tool().Cells().SelectedCell();
     return cell ? cell->Model->State : CellState::None;
 }
 
-// The chosen zerg is one that can be built.
-static bool HasChosenZerg(const ZikkuratTutorial& owner) {
+static bool HasChosenZerg(const ZikkuratTutorial& owner) { // one that can be built
     const auto& zerg = owner.Tool().Cells().SelectedUnit();
     return zerg && zerg->Model.State == EvolutionWidgetData::States::TextInsteadOfCost;
 }
@@ -168,8 +166,7 @@ ZikkuratTutorialStep::Items ItemsWithout(std::initializer_list<int32_t> eaten) {
 
 class ZikkuratTutorialStepDeploy : public Lesson { // He feeds all units of one kind.
 public:
-    // Each change is that by all units of the kind together.
-    using Changes = std::map<ZergForgeBuffName, float>;
+    using Changes = std::map<ZergForgeBuffName, float>; // by all units of the kind together
 
     ZikkuratTutorialStepDeploy(ZikkuratTutorial& owner, int32_t id, int32_t unitCode, Changes buffChanges, Items items)
         : Lesson(owner, id)
@@ -251,8 +248,7 @@ private:
         Tick();
     }
 
-    // It is 0 when there is none.
-    const int32_t _unitCode;
+    const int32_t _unitCode; // 0: none
     const Changes _buffChanges;
     const Items _itemsToFeedZerg;
     int32_t _unitCountDefault = 0;

@@ -29,8 +29,7 @@ public:
     Handle<ZO_Btn> FinishNowButton;
     Handle<SceneObject> Checkbox, CostLayout, NoPlaces;
     std::vector<Handle<UIHeroSkinItemWidget>> Skins;
-    // Counts seconds.
-    float CostUpdateInterval = 5;
+    float CostUpdateInterval = 5; // seconds
 
     void OnEnable() override;
     void Refresh(std::vector<Ref<ArmyManagementHeroData>> heroes, ReinforcementInputData::VisualMode visualMode);

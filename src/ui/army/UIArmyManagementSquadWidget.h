@@ -22,8 +22,7 @@ public:
     Handle<SceneObject> RightScrollButton, LeftScrollButton, CostLayout, Checkbox;
     Handle<Image> SliderImage;
     Handle<ZO_Btn> GoButton, RequestButton, RemoveUnitsButton, CancelButton;
-    // Counts seconds.
-    float RequestCostUpdateInterval = 10;
+    float RequestCostUpdateInterval = 10; // seconds
 
     void OnEnable() override;
     void Refresh(Ref<SquadManagementData> data);

@@ -49,8 +49,7 @@ public:
     Handle<SceneObject> MainBaseButtonLayout, ZergBaseButtonLayout, SquadWarButtonsRoot, AttentionRoot;
     Handle<UIDeck> Deck, ZergDeck;
     Handle<Animator> CursorMarker;
-    // Counts seconds.
-    float CursorMarkerVisibilityTime = 60;
+    float CursorMarkerVisibilityTime = 60; // seconds
 
     void OnStart() override;
     void OnRemoved() override;

@@ -14,21 +14,18 @@ class UniversalContainerPropHolder;
 // A drone that carries a container, shown in the interface: it flies in, turns towards the player and opens.
 class HarvesterModelRendererController : public Component {
 public:
-    // After this delay a hurried opening goes on at its own pace.
-    static constexpr float RESTORE_SPEED_DELAY = 0.5f;
+    static constexpr float RESTORE_SPEED_DELAY = 0.5f; // until a hurried opening goes on at its own pace
     ~HarvesterModelRendererController() override;
     void OnDisable() override;
 
     float AnimationsSpeed = 1;
-    // It has the triggers "Idle", "Open" and "Loop".
-    Handle<Animator> ModelAnimatior;
+    Handle<Animator> ModelAnimatior; // with the triggers "Idle", "Open" and "Loop"
 
-    void StartModelJob(int32_t harvester, Callback<void()> completedCallback, float delay);
+    void StartModelJob(int32_t harvester, Callback<void()> completedCallback, float delay); // it flies in
     void GoToOpenState(float delay, Callback<void()> rotatedCallback);
     void GoToIdleState() { SetState("Idle"); }
     void GoToLoopState() { SetState("Loop"); }
-    // From now on the animator follows AnimationsSpeed.
-    void ControlAnimationSpeed();
+    void ControlAnimationSpeed(); // the animator follows AnimationsSpeed from now on
     void SetupMaterials(int32_t inContainerIndex, int32_t inTagIndex);
     void OnCardStartFlying() {}
 
@@ -49,10 +46,8 @@ private:
     void Open(const Callback<void()>& rotatedCallback);
     Routine RestoreSpeed();
 
-    // The harvester arrives here.
-    Vector3 TargetHarvesterModelPositionSetup, TargetHarvesterModelRotationSetup;
-    // The harvester opens here.
-    Vector3 OpenHarvesterModelPositionSetup, OpenHarvesterModelRotationSetup;
+    Vector3 TargetHarvesterModelPositionSetup, TargetHarvesterModelRotationSetup; // where it arrives
+    Vector3 OpenHarvesterModelPositionSetup, OpenHarvesterModelRotationSetup;     // and where it opens
     float GoToOpenSetupTime = 0.3f;
     std::vector<Vector3> HarvesterModelPositionSetups, HarvesterModelRotationSetups;
     std::vector<float> AnimationTime;

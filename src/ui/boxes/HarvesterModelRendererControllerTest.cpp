@@ -38,9 +38,8 @@ TEST_F(HarvesterModelRendererControllerTest, ItFliesInAndOpensAtItsOwnSpeed) {
 
     model.StartModelJob(
         -3, [&] { told += "lost "; }, 1);
-    // This call takes the place of the other.
     model.StartModelJob(
-        7, [&] { told += "here "; }, 0);
+        7, [&] { told += "here "; }, 0); // in place of the other
     for (int32_t i = 0; i < 9; ++i) Frame();
     EXPECT_EQ(told, "open here ");
 }

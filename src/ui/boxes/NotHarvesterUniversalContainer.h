@@ -7,8 +7,7 @@ namespace orvanta {
 class Renderer;
 class UniversalContainerPropHolder;
 
-// Shows a box that nobody carries.
-class NotHarvesterUniversalContainer : public Component {
+class NotHarvesterUniversalContainer : public Component { // a box that nobody carries
 public:
     ~NotHarvesterUniversalContainer() override;
     void SetupMaterials(int32_t inContainerIndex, int32_t inTagIndex);

@@ -11,7 +11,7 @@ class SceneObject;
 
 // How UIFormOpenObjectEffect presents something new: its SetupData. It stands alone, since maps gather these.
 struct OpenObjectSetupData {
-    Handle<RectTransform> TargetObject;
+    Handle<RectTransform> TargetObject; // a widget to move into the form
     std::optional<Vector2> FadeInStartAnchoredPosition;
     Vector2 FadeInCompletedAnchoredPosition;
     std::optional<float> FadeInStartScale, FadeInCompletedScale;
@@ -20,17 +20,15 @@ struct OpenObjectSetupData {
     bool DontChangeRectTransformSettings = false;
     Handle<SceneObject> Renderer3DObject;
     std::string Renderer3DItemCode, Renderer3DPathForModel;
-    // It is the icon's name in the atlas.
-    std::string ObjectIcon;
+    std::string ObjectIcon; // its name in the atlas
     bool SetBottomTextAndDescriptionByItemCode = false;
     bool Renderer3DDontAutoDestroyObject = false;
     std::string OptionalButtonText;
     Callback<void()> OptionalButtonAction;
     Callback<void(SceneObject&)> AfterRendererSetupAction;
     int32_t ClassOrCode = 0;
-    int32_t SeenClassId = 0;
-    // Without one the model's own settings hold.
-    Handle<ObjectRendererConfig> RendererConfig;
+    int32_t SeenClassId = 0;                     // above 0: this class of buildings counts as seen
+    Handle<ObjectRendererConfig> RendererConfig; // none: as the model says itself
 };
 
 } // namespace orvanta

@@ -2,7 +2,7 @@
 
 namespace orvanta {
 
-enum class PackOpenModeType : int32_t {
+enum class PackOpenModeType : int32_t { // what the window of a pack offers
     InfoFragments = 0,
     InfoFragmentsWithRestpoints = 1,
     Open = 2,

@@ -30,14 +30,12 @@ public:
     Handle<CanvasGroup> Cover, Content; // All that lies over the screen, and what changes from thing to thing.
     Handle<UIRenderer3D> Model;
     Handle<Image> ObjectIcon;
-    // It lies behind the icon.
-    Handle<SceneObject> IconCard;
+    Handle<SceneObject> IconCard; // behind that
     Handle<ZO_Btn> OptionalButton;
     float FadeInSeconds = 0.6f, FadeOutSeconds = 0.25f;
     std::vector<Handle<Image>> FrameElements; // A mask bares them while the thing fades in.
     Handle<Material> FrameMaterialRef;
-    // The picture is hidden at the first value, and bare at the second.
-    Vector2 FrameMaskTextureOffsetRange{0, 1};
+    Vector2 FrameMaskTextureOffsetRange{0, 1}; // hidden, and bare
 
     void OnCreate() override;
     void OnFrame() override;
@@ -67,8 +65,7 @@ private:
     States _currentState = States::None;
     float _shown = 0; // It runs from 0 to 1 while the thing fades in.
     Vector2 _startAnchoredPosition;
-    // It is the form's own copy of the material.
-    Handle<Material> _frameAnimationMaterial;
+    Handle<Material> _frameAnimationMaterial; // its own copy
 
     BOOST_DESCRIBE_CLASS(UIFormOpenObjectEffect, (UIForm),
                          (UpText, BottomText, DescriptionText, NewLevelText, TargetObjectHolder, Cover, Content, Model,

@@ -37,21 +37,18 @@ public:
     UIAction<FragmentData> PackItemClickedEvent;
     UIAction<> OnCardDiscoveredEvent; // It carries the card. The others wait until UnpauseFlyingCards.
 
-    Handle<SceneObject> PackInfoGroup, PackContentGroup;
-    // The flying copies lie above the pages.
-    Handle<SceneObject> OverlaysGroup;
+    Handle<SceneObject> PackInfoGroup, PackContentGroup; // the two pages
+    Handle<SceneObject> OverlaysGroup;                   // above them: the flying copies
     Handle<ZoText> Title, TitleContentMode, InfoText;
     Handle<SceneObject> InfoTextBack;
-    // It shows the counts of fragments and of rest points. The parts below can stand in place of both.
-    Handle<SceneObject> PackInfoTextLayout;
+    Handle<SceneObject> PackInfoTextLayout; // counts of fragments and of rest points, or in place of both:
     Handle<SceneObject> PackInfoFromAvailableItemsTextLayout;
     Handle<ZoText> PackInfoNoRestpointsFromAvailableClassesText;
     Handle<SceneObject> CardsInfoGroup, RestPointsInfoGroup, OrLabel;
     Handle<ZoText> CardsFragmentsLabel, CardsFragmentsCounter, RestPointsCounter;
     Handle<UIScrollList> AvailableClassesScroll;
     Handle<ScrollButtonsController> AvailableClassesScrollButtons;
-    // The middle group holds counts and classes, the bottom group buttons.
-    Handle<LayoutElement> MiddleGroupLayoutElement, BottomGroupLayoutElement;
+    Handle<LayoutElement> MiddleGroupLayoutElement, BottomGroupLayoutElement; // counts and classes; buttons
     Handle<ZO_Btn> OpenButton, RestPointsButton;
     Handle<SceneObject> PackContentCloseButton;
     Handle<UIRenderer3D> ModelRenderer;

@@ -15,8 +15,7 @@ protected:
         content.Deck->itemTemplate = Resources::Load<SceneObject>("Boxes/PackCards")->GetComponent<UIScrollItem>();
         content.PackItemsRefreshedEvent.Subscribe([this](const UIEventArgs&) { ++refreshes; });
     }
-    // Gives how many cards are seen then.
-    size_t Show(size_t count) {
+    size_t Show(size_t count) { // How many cards are seen then
         const auto pack = New<PackContentData>();
         pack->DataList.resize(count);
         for (FragmentData& item : pack->DataList) item.Compensation = New<CostValueType>(5, ResourceType::minerals);

@@ -24,15 +24,13 @@ public:
     Handle<CanvasGroup> AlphaGroup;
     Vector2 TargetAnchoredPosition, TargetContentModeAnchoredPosition;
     float BecameVisibleByAlphaTime = 0.1f;
-    // The times stand by the kind of harvester. A number without an entry takes the nearest.
-    std::vector<float> MoveTime;
+    std::vector<float> MoveTime; // by the kind of harvester; for a number without an entry, the nearest
 
     Task<> MoveFromTo(int32_t harvester, Vector2 fromScreenPosition,
                       bool contentMode); // A new flight ends the old one.
     void Stop(bool setToTargetPosition);
     void SetToTargetPositionAndAlpha();
-    // Gives none while there is no model.
-    HarvesterModelRendererController* GetHarvesterModelController();
+    HarvesterModelRendererController* GetHarvesterModelController(); // none while there is no model
     void ChangeSpeed(float speed) override;
 
 private:

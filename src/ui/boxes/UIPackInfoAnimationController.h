@@ -15,9 +15,8 @@ public:
     void OnDisable() override { _play.Cancel(); }
 
     Handle<Animation> Controller;
-    // They are the names of clips.
     std::string GoToPackInfoStateId, GoToPackContentStateId, GoToPackContentStateFromNoneStateId,
-        GoToHideAnimationStateId;
+        GoToHideAnimationStateId; // clips
 
     Task<> GoToPackInfoState(float delay) { return GoToState(GoToPackInfoStateId, delay); }
     Task<> GoToPackContentState(float delay) { return GoToState(GoToPackContentStateId, delay); }

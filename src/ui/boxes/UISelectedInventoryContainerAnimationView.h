@@ -11,7 +11,7 @@ namespace orvanta {
 
 struct InventoryContainerAnimationViewData : RefCounted {
     Ref<UIContainerWidgetModel> SelectedContainerModel;
-    Handle<Transform> SelectedContainerTransform;
+    Handle<Transform> SelectedContainerTransform; // the row that was picked
     bool IsShow = false, WithAnimation = false;
 };
 
@@ -27,17 +27,15 @@ public:
     Handle<RectTransform> SelectedContainerHolder;
     Handle<Transform> ButtonsTransform;
     Handle<UIDeck> ContainersDeck;
-    float AnimationTime = 0.2f;
-    // It limits how large the widget can grow. Without it the widget is never shown.
-    Handle<RectTransform> MaxSizeWidgetBorderRectTransform;
+    float AnimationTime = 0.2f;                             // seconds
+    Handle<RectTransform> MaxSizeWidgetBorderRectTransform; // how large it can grow; none: it is never shown
     Vector3 AnimationScaleWidget{1.3f, 1.3f, 1.3f};
 
 private:
     void OnValueChanged(const Ref<InventoryContainerAnimationViewData>& value) override;
     void Prepare(const UIContainerWidgetModel& selected);
     void Place(const Transform* selected);
-    // It first scrolls the row into view.
-    Task<> ShowWhole(Ref<InventoryContainerAnimationViewData> data);
+    Task<> ShowWhole(Ref<InventoryContainerAnimationViewData> data); // first scrolls it into view
     void Show(bool withAnimation);
     void Hide(bool withAnimation);
     void Grow();

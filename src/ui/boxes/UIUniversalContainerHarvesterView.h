@@ -19,8 +19,7 @@ public:
     void Construct(UniversalBoxHelper& universalBoxHelper) { _universalBoxHelper = &universalBoxHelper; }
     void OnRemoved() override { KillSequence(); }
 
-    // Counts degrees, at the start of the flight.
-    Vector3 openHarvesterModelRotationSetup{10, 165, 0};
+    Vector3 openHarvesterModelRotationSetup{10, 165, 0}; // degrees; at the start of the flight
 
     Task<> SetupHarvesterToRenderer(int32_t containerIndex, int32_t tagIndex, CancellationToken cancellation);
     Task<Handle<HarvesterModelRendererController>> GetHarvesterView(CancellationToken cancellation);
@@ -31,7 +30,7 @@ public:
 
 private:
     UniversalBoxHelper* _universalBoxHelper = nullptr;
-    Handle<HarvesterModelRendererController> _harvester;
+    Handle<HarvesterModelRendererController> _harvester; // once it is loaded
     Ref<TweenSequence> _sequence;
     float _localAnimationsSpeed = 1;
     BOOST_DESCRIBE_CLASS(UIUniversalContainerHarvesterView, (Component), (openHarvesterModelRotationSetup), (), ())

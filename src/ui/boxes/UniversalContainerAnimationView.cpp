@@ -16,8 +16,7 @@ namespace orvanta {
 
 static const Registered<UniversalContainerAnimationView> registered;
 
-// The token ends with the view as well.
-CancellationToken UniversalContainerAnimationView::TokenFor(const Params& params) {
+CancellationToken UniversalContainerAnimationView::TokenFor(const Params& params) { // ends with the view as well
     if (!params.CancellationToken) return DestroyToken();
     return CancellationSource::Create({*params.CancellationToken, DestroyToken()}).Token();
 }
@@ -33,8 +32,7 @@ void UniversalContainerAnimationView::Show(Transform&, const std::optional<Param
 Task<> UniversalContainerAnimationView::SetupHarvesterFireAndForget(Params params) {
     const Ref self(this);
     co_await SetupHarvester(params, TokenFor(params)).Quietly();
-    // Only the latest wish is told.
-    if (_params && !IsDestroyed()) _params->OnHarvesterSetupAnimationFinished();
+    if (_params && !IsDestroyed()) _params->OnHarvesterSetupAnimationFinished(); // of the latest wish
 }
 
 Task<> UniversalContainerAnimationView::SetupHarvester(Params params, CancellationToken token) {

@@ -13,20 +13,15 @@ class UIUniversalBoxItemViewModel;
 class UIUniversalContainerHarvesterView;
 struct UniversalContainerItemParams;
 
-// The parameters are compared by value, so the same wish again starts nothing.
-struct UniversalContainerParams {
-    // They choose the looks of the model.
-    int32_t ContainerIndex = 0, TagIndex = 0;
-    // Otherwise the opening is only prepared.
-    bool StartOpenAnimation = false;
-    std::vector<Ref<UIUniversalBoxItemViewModel>> ItemViews;
-    // It is also called when the animation was cut short after it had begun.
-    Callback<void()> OnAnimationEndCallback;
+struct UniversalContainerParams {                            // compared by value: the same wish again starts nothing
+    int32_t ContainerIndex = 0, TagIndex = 0;                // looks of the model
+    bool StartOpenAnimation = false;                         // else it is only prepared
+    std::vector<Ref<UIUniversalBoxItemViewModel>> ItemViews; // the cards of the deck
+    Callback<void()> OnAnimationEndCallback;                 // also when it was cut short after it had begun
     Callback<void()> OnHarvesterSetupAnimationFinished;
     bool WithoutHarvesterSetupAnimation = false;
     std::optional<orvanta::CancellationToken> CancellationToken;
-    // From this place it flies in. Counts pixels.
-    std::optional<Vector2> fromScrPoint;
+    std::optional<Vector2> fromScrPoint; // where it flies in from, in pixels
     bool operator==(const UniversalContainerParams&) const = default;
 };
 

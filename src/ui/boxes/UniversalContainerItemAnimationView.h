@@ -5,7 +5,11 @@
 
 namespace orvanta {
 
-enum class AnimationItemState : int32_t { Initial = 0, Fly = 1, Final = 2 };
+enum class AnimationItemState : int32_t {
+    Initial = 0,
+    Fly = 1,
+    Final = 2
+}; // waits at the box, flies, lies in its deck
 BOOST_DESCRIBE_ENUM(AnimationItemState, Initial, Fly, Final)
 
 struct UniversalContainerItemParams {
@@ -22,7 +26,7 @@ class UniversalContainerItemAnimationView
 public:
     using Params = UniversalContainerItemParams;
     void PlayFlyAnimation();
-    void ChangeItemParent(Transform* parent);
+    void ChangeItemParent(Transform* parent); // stays where it is seen
     void KillSequence() { _sequence.Kill(); }
     void ChangeSpeed(float timeScale) override;
 

@@ -12,8 +12,7 @@ public:
     Handle<Animator> animator;
     void Show();
     void Hide(Callback<void()> complete);
-    // The clip calls it.
-    void HidingComplete();
+    void HidingComplete(); // from the clip
 
 private:
     Callback<void()> _complete;

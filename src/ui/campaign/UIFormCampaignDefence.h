@@ -32,8 +32,7 @@ public:
     Handle<ZoText> CountText;
     std::vector<Handle<Image>> Stars;
     std::string NormalStateBackId, SelectedStateBackId;
-    // The height counts units, the speed units a second.
-    float SelectedStateY = 6, SelectedMotionSpeed = 60;
+    float SelectedStateY = 6, SelectedMotionSpeed = 60; // units, units a second
     int32_t UnitCode = INT32_MIN;
 
 private:
@@ -52,7 +51,7 @@ private:
 // The player defends a campaign's base: he chooses the perk that his next tap drops on the attackers.
 class UIFormCampaignDefence : public UIForm {
 public:
-    using Items = std::map<int32_t, int32_t>;
+    using Items = std::map<int32_t, int32_t>; // how many of each code are left
 
     ~UIFormCampaignDefence() override;
     void OnEnable() override;
@@ -87,7 +86,7 @@ private:
 
     int32_t _selectedCode = -1;
     bool _cooldownIsActive = false;
-    DeployUnitsInfo::List _records;
+    DeployUnitsInfo::List _records; // in the order of the list
 
     BOOST_DESCRIBE_CLASS(UIFormCampaignDefence, (UIForm),
                          (DamageCounter, StarsAnimator, Attacker, Defender, ReturnHomeButton, Frames,

@@ -7,7 +7,7 @@ namespace orvanta {
 class CanvasGroup;
 class RectTransform;
 
-class UIFormInvasionCampaignEventTutorial : public UIForm {
+class UIFormInvasionCampaignEventTutorial : public UIForm { // what can be pressed while the invasion is explained
 public:
     ~UIFormInvasionCampaignEventTutorial() override;
     UIAction<> LoseLayoutClick, HelpLayoutClick;

@@ -29,9 +29,8 @@ public:
     void Refresh(bool HasPrize, bool isEarned, const InvasionCampaignHelper::InvasionReward& reward);
     void Animate(); // It shows that the mission is won.
     void ShowButton();
-    // The clip calls it.
     void Pulse(Callback<void()> complete); // The mission has just been won.
-    void PulseComplete();
+    void PulseComplete();                  // from the clip
 
 private:
     Callback<void()> _complete;
@@ -46,9 +45,8 @@ public:
     ~UIInvasionLoseWidget() override;
     Handle<SceneObject> LostMark;
     Handle<Animator> animator;
-    // The clip calls it.
     void Show(Callback<void()> complete); // The battle has just been lost.
-    void AnimationComplete();
+    void AnimationComplete();             // from the clip
 
 private:
     Callback<void()> _complete;

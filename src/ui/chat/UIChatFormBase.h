@@ -19,8 +19,7 @@ class ZoText;
 // filter is the player's choice for all of these forms.
 class UIChatFormBase : public UIForm {
 public:
-    // The newest message comes first.
-    using Messages = std::vector<Ref<ChatMessage>>;
+    using Messages = std::vector<Ref<ChatMessage>>; // newest first
     enum class NoRequestMessagesFilterType : int32_t { None = 0, OnlyPlayersMesages = 1, OtherMessages = 2 };
 
     ~UIChatFormBase() override;
@@ -73,17 +72,16 @@ protected:
     virtual int32_t MaxMessageLength() const;
     virtual bool MayType() const { return true; }
     virtual void RefuseInput() { BreakInput(); }
-    // It holds after each filling, until the player has dragged the list.
-    virtual bool ScrollsToNewest() const { return false; }
-    virtual void ChatFilled() {} // The rows are there, or there are none.
+    virtual bool ScrollsToNewest() const { return false; } // after each filling, until the player has dragged the list
+    virtual void ChatFilled() {}                           // The rows are there, or there are none.
     virtual void OnListTouched();
 
     // The callback runs once the rows are there. An older one that still waits is dropped.
     void FillChat(UIScrollList& list, const Messages& messages, Callback<void()> callback);
-    void RefillChat();
+    void RefillChat(); // with what it was filled with last
     void ForgetChat(UIScrollList& list);
     void ShowLoading(std::string_view text) const;
-    static Ref<ChatMessage> MessageOf(Component* sender);
+    static Ref<ChatMessage> MessageOf(Component* sender); // of the row around a button
 
 private:
     struct Filters {
@@ -103,8 +101,7 @@ private:
 
     Filters _filters;
     std::set<UIScrollList*> _heardLists;
-    // The messages are unfiltered.
-    std::map<UIScrollList*, Messages> _messages;
+    std::map<UIScrollList*, Messages> _messages; // unfiltered
     bool _chatScrollWasDragged = false;
     Callback<void()> _chatScrollRefreshedCallback;
     std::deque<Ref<ChatMessage>> _fadeoutMessages;

@@ -102,8 +102,7 @@ void UIChatMessageWidget::Refresh(const Ref<IScrollItemData>& data) {
     ControlTranslateButton(*message);
 }
 
-// The words are aligned as the player's language runs.
-void UIChatMessageWidget::AlignWords() {
+void UIChatMessageWidget::AlignWords() { // as the player's language runs
     if (!MessageTextSprite) return;
     if (!_initMessageTextAlignment) _initMessageTextAlignment = MessageTextSprite->Alignment();
     MessageTextSprite->SetAlignment(Holder::LocaleManager->IsRtlLocale() ? MessageTextAlignmentForRtl

@@ -62,7 +62,7 @@ public:
 protected:
     virtual void ResetContent();
     virtual void RefreshMessage_ShareReplayMessage(const orvanta::ChatMessage& message);
-    static std::string SummaryOf(const orvanta::ChatMessage& message);
+    static std::string SummaryOf(const orvanta::ChatMessage& message); // of a replay
 
 private:
     void AlignWords();
@@ -73,8 +73,7 @@ private:
     void ShowWords(const orvanta::ChatMessage& message);
     void ShowQuestion(const orvanta::ChatMessage& message);
     void ShowRequest(const orvanta::ChatMessage& message);
-    // Tells whether the message thanks.
-    bool ControlThankYouWithExperienceMessage(const orvanta::ChatMessage& message);
+    bool ControlThankYouWithExperienceMessage(const orvanta::ChatMessage& message); // whether it thanks
     void ShowFragment(const orvanta::ChatMessage& message);
     void ShowEventResource(const orvanta::ChatMessage& message);
     void ShowRoomMessage(const orvanta::ChatMessage& message);
@@ -83,7 +82,7 @@ private:
     bool ItemIsVisible() const;
 
     ChatMessageMode _messageMode{};
-    std::optional<TextAlignment> _initMessageTextAlignment;
+    std::optional<TextAlignment> _initMessageTextAlignment; // as laid out
     float _lastSpinnerUpdateTime = 0;
     bool _spinerMessageSent = false;
     BOOST_DESCRIBE_CLASS(UIChatMessageWidget, (UIScrollItem),
@@ -102,8 +101,7 @@ private:
                          (), ())
 };
 
-// Shows the same across the whole screen.
-class UIChatMessageWidgetFS : public UIChatMessageWidget {
+class UIChatMessageWidgetFS : public UIChatMessageWidget { // the same across the whole screen
 public:
     ~UIChatMessageWidgetFS() override;
     Handle<ZoText> AttackInfoLabelFullChat; // Its place is beside the battle.

@@ -14,8 +14,7 @@ class SignalBus;
 // and out and can be widened. Both have their own lists, and only the list that is seen is filled.
 class UIFormChat : public UIGlobalChatForm {
 public:
-    // The normal mode is the panel.
-    enum class FormMode : int32_t { Hidden = 0, Normal = 1, FullScreen = 2, None = 3 };
+    enum class FormMode : int32_t { Hidden = 0, Normal = 1, FullScreen = 2, None = 3 }; // Normal: the panel
     BOOST_DESCRIBE_NESTED_ENUM(FormMode, Hidden, Normal, FullScreen, None)
     enum class ChatScrollMode : int32_t { SquadChat = 0, GlobalChat = 1, None = 2 };
     BOOST_DESCRIBE_NESTED_ENUM(ChatScrollMode, SquadChat, GlobalChat, None)
@@ -40,7 +39,7 @@ public:
     void SetAnchorsNoStretch(Vector2 size);
 
     // ---- Its lists
-    UIScrollList* ChatScroll(ChatScrollMode mode) const;
+    UIScrollList* ChatScroll(ChatScrollMode mode) const; // of the present form mode
     UIScrollList* ActiveChatScroll() const override { return ChatScroll(_chatMode); }
     bool NeedToRefreshScroll() const { return !_filled.contains(ActiveChatScroll()); }
     void MarkAllScrollsNeedToRefresh() { _filled.clear(); }
@@ -54,13 +53,12 @@ public:
     Handle<SceneObject> Root, FilterButtonsLayout, ChatScrollContainer;
     Handle<ZO_Btn> SquadChatSwitchButton, GlobalChatSwitchButton, CloseButton, ShowHideFormButton, FullScreenButton;
     Handle<ZOBtnStyle> ChatSwitchButtonOnStyle, ChatSwitchButtonOffStyle;
-    Handle<UIScrollList> ChatScrollListSquadChat, ChatScrollListGlobalChat;
+    Handle<UIScrollList> ChatScrollListSquadChat, ChatScrollListGlobalChat; // of the panel
     Handle<UIScrollList> ChatScrollListSquadChatFS, ChatScrollListGlobalChatFS;
     Handle<UILostRequestsPointer> SquadLostRequestsPointer, SquadLostRequestsPointerFS;
     Handle<UIScrollUpDownController> ScrollUpDownButtonsController;
     Handle<AnimationCurves> NormalModeAnimation, HiddenModeAnimation;
-    // The width counts canvas units, the speed canvas units a second.
-    float NotFullScreenModeFormWidth = 351, ExpandCollapseFullScreenSpeed = 5000;
+    float NotFullScreenModeFormWidth = 351, ExpandCollapseFullScreenSpeed = 5000; // canvas units; and a second
 
     void CloseClicked();
     void SquadChatSwitchButtonClickedHandler() { SetChatMode(ChatScrollMode::SquadChat); }
@@ -84,8 +82,7 @@ private:
 
     void ApplyMode();
     void ShowElements();
-    // Gives none in the global chat.
-    UILostRequestsPointer* LostRequestsPointer() const;
+    UILostRequestsPointer* LostRequestsPointer() const; // none in the global chat
     void Place(FormMode mode, FormMode before, bool immediately, Done done);
     void Slide(const Handle<AnimationCurves>& animation, float x, Done done);
     void Stretch();
@@ -97,11 +94,9 @@ private:
     FormMode _mode = FormMode::None;
     ChatScrollMode _chatMode = ChatScrollMode::None;
     bool _isModal = false, _formWasOpened = false;
-    // The lists in it are filled and not stale.
-    std::set<UIScrollList*> _filled;
-    // Both count real seconds.
-    Done _afterScrollPopulatedAction; // The panel slides in once its list is there.
-    std::optional<float> _slidesInAt, _refillsAt;
+    std::set<UIScrollList*> _filled;              // and not stale
+    Done _afterScrollPopulatedAction;             // The panel slides in once its list is there.
+    std::optional<float> _slidesInAt, _refillsAt; // real seconds
     RunSlot _fullScreenJob;
     BOOST_DESCRIBE_CLASS(UIFormChat, (UIGlobalChatForm),
                          (Root, FilterButtonsLayout, ChatScrollContainer, SquadChatSwitchButton, GlobalChatSwitchButton,

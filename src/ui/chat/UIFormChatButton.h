@@ -7,7 +7,7 @@ namespace orvanta {
 class UIFormChatButton : public UIForm { // It opens the chat from the home base.
 public:
     UIAction<> OnChat;
-    float yPositionUp = 0;
+    float yPositionUp = 0; // where it stands while the pass has a button, too
     void PlaceAccordingToOrvantaPassButton();
 
     void ButtonClicked() { InvokeUIAction(OnChat); }

@@ -7,8 +7,7 @@ namespace orvanta {
 // What forms with the chat of all players share: who may write there and when, and what one can do with an entry.
 class UIGlobalChatForm : public UIChatFormBase {
 public:
-    // Describes the sender of an entry, with his words.
-    struct Sender {
+    struct Sender { // of an entry, with his words
         std::string Name, Message;
     };
 
@@ -17,7 +16,7 @@ public:
     void OnDisable() override;
 
     UIAction<> CloseEvent, RulesEvent, JoinSquadEvent, CanSendMessageLabelBecameInThePastEvent;
-    UIAction<std::string> OnVisitEvent, OnProfileEvent;
+    UIAction<std::string> OnVisitEvent, OnProfileEvent; // a player
     UIAction<int32_t> OnViewSquadEvent;
     UIAction<Sender> OnMuteEvent, OnReportEvent;
 
@@ -38,17 +37,15 @@ public:
 
 protected:
     virtual bool IsGlobalChat() const = 0;
-    virtual bool NeedsSquad() const = 0;
+    virtual bool NeedsSquad() const = 0; // for what it shows now
     bool FiltersCount() const override { return !IsGlobalChat(); }
     bool HistoryIsCompleted() const override;
     bool MayType() const override;
     void RefuseInput() override;
 
 private:
-    // Says why the player may not write to all, and is empty when he may.
-    static std::string BanText();
-    // Tells whether only a squad is missing to write to all.
-    bool LacksOnlySquad() const;
+    static std::string BanText(); // why he may not write to all, or ""
+    bool LacksOnlySquad() const;  // to write to all
     void OnTimePassed(ZoText& text);
 
     Ref<ChatMessage> _selectedMessageData;

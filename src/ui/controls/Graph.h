@@ -9,7 +9,7 @@ class Image;
 class UILineRenderer;
 class ZoText;
 
-class Graph : public UiBehaviour {
+class Graph : public UiBehaviour { // a line over the latest values
 public:
     ~Graph() override;
     void OnCreate() override;
@@ -19,8 +19,7 @@ public:
 
     void AddPoint(float value);
     void UpdateLine();
-    // It also places the marks.
-    std::vector<Vector2> Normalize(std::span<const float> points);
+    std::vector<Vector2> Normalize(std::span<const float> points); // also places the marks
     void Clear() { _queue.clear(); }
 
 private:

@@ -9,19 +9,25 @@ class UIForm;
 class UIScrollItem;
 class UITrigger;
 
-enum class SoundTags : int32_t { Button = 0, AutoButton = 1, CheckBox = 2, Form = 3, Icon = 4, None = 5 };
+enum class SoundTags : int32_t {
+    Button = 0,
+    AutoButton = 1,
+    CheckBox = 2,
+    Form = 3,
+    Icon = 4,
+    None = 5
+}; // of triggers
 BOOST_DESCRIBE_ENUM(SoundTags, Button, AutoButton, CheckBox, Form, Icon, None)
 
 // Turns what happens in the interface into its short sounds. One in the scene listens; the static half plays.
 class GuiSoundController : public Component {
 public:
     ~GuiSoundController() override;
-    // It is off while the game synchronises.
-    static inline bool PlayGuiSounds = false;
+    static inline bool PlayGuiSounds = false; // off while the game synchronises
     static constexpr std::string_view SoundFormat = "{0}.{1}";
 
     static void PlaySound(SoundTags tag);
-    static void PlaySoundByTag(SoundTags tag);
+    static void PlaySoundByTag(SoundTags tag); // also while sounds are off
     static void PlaySound(std::string_view soundName);
     static void PlayOpenFormSound();
     static void PlayCloseFormSound();

@@ -9,14 +9,12 @@ namespace orvanta {
 class SignalBus;
 class UICamera;
 
-// Shows a piece of a picture over a rectangle of its own.
-class OverlayImage : public CustomRectRawImage {
+class OverlayImage : public CustomRectRawImage { // shows a piece of a picture over a rectangle of its own
 public:
     ~OverlayImage() override;
     Rect UVRect() const { return _UVRect; }
     void SetUVRect(const Rect& value);
-    // The values are left, bottom, right and top.
-    Vector4 ForcedPositionAndSize;
+    Vector4 ForcedPositionAndSize; // left, bottom, right, top
 
 protected:
     void SetupRects(std::vector<Rect>& positions, std::vector<Rect>& uvs) override;
@@ -40,8 +38,7 @@ public:
     void OnRemoved() override;
 
     Side side = Side::none;
-    // The rectangle lies on the screen and counts in shares of it.
-    Rect OverlayRect;
+    Rect OverlayRect; // on the screen, in shares of it
     bool UpdateEveryFrame() const { return _updateEveryFrame; }
     void SetUpdateEveryFrame(bool value);
     void SetImageTexture(const Handle<Texture>& texture, float width, float height);
@@ -51,8 +48,7 @@ private:
     void Paused(bool) { _forceUpdate = true; }
     Task<> Stretch(int32_t times);
     void StretchOnce();
-    // Gives pixels.
-    bool ScreenCorners(Vector2& bottomLeft, Vector2& topRight) const;
+    bool ScreenCorners(Vector2& bottomLeft, Vector2& topRight) const; // pixels
     void Refresh();
 
     Vector2 _defaultSize, _defaultAnchoredPosition;

@@ -9,18 +9,16 @@ class Canvas;
 class RectTransform;
 class Transform;
 
-// Works with insets from the parent's edges, and what follows from them.
-class RectTransformExtensions {
+class RectTransformExtensions { // insets from the parent's edges, and what follows from them
 public:
     static void SetOffsets(RectTransform& rt, float left, float top, float right, float bottom);
     static void SetTopBottomOffsets(RectTransform& rt, float top, float bottom);
     static void SetLeftRightOffsets(RectTransform& rt, float left, float right);
     static void SetLeftOffset(RectTransform& rt, float left);
     static void SetRightOffset(RectTransform& rt, float right);
-    // The element covers its whole parent.
-    static void Expand(RectTransform& rt);
+    static void Expand(RectTransform& rt); // over its whole parent
     static bool IsExpanded(const RectTransform& rt);
-    static void SetPivot(RectTransform* rt, const Vector2& pivot);
+    static void SetPivot(RectTransform* rt, const Vector2& pivot); // the element stays where it is
     static void SetParentDefault(RectTransform& child, Transform* parent);
     // False: `delta` and `direction` tell how far, and which way, the outer one's content has to move.
     static bool RectTransformEntirelyWithinRectTransform(const RectTransform& outer, const RectTransform& inner,

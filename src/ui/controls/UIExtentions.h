@@ -9,8 +9,7 @@ public:
     // Greys out or restores a ZoText, a button with all that lies on it, an image or a raw image. What derives from
     // one of these stays as it is.
     static void SetGrayScale(Component* element, bool isGray);
-    // It changes all that is active below the root.
-    static void SetGrayScaleOfAll(const SceneObject& root, bool isGray);
+    static void SetGrayScaleOfAll(const SceneObject& root, bool isGray); // that is active below it
 };
 
 // Puts a grey copy in place of the material of the graphic beside it, for as long as it is there.

@@ -12,7 +12,7 @@ class ZoText;
 enum class CrystalType : int32_t;
 enum class ResourceType : int32_t;
 
-class UIIconValueCostCounter : public HorizontalLayoutGroup {
+class UIIconValueCostCounter : public HorizontalLayoutGroup { // an amount beside the icon of what is counted
 public:
     using IconTable = std::span<const GlobalConstants::IconSetup>;
     ~UIIconValueCostCounter() override;
@@ -20,7 +20,7 @@ public:
 
     Handle<Image> Icon, CounterBack;
     Handle<ZoText> ValueCounter;
-    Handle<HorizontalLayoutGroup> CounterGroup;
+    Handle<HorizontalLayoutGroup> CounterGroup; // around the text
     int32_t CounterBackOverSize = 16;
     float IconsScale = 1;
     bool SmallSeparator = false;
@@ -28,7 +28,7 @@ public:
     IconTable ResourceIconsSetupMapping = GlobalConstants::UIResourcesIconsDefault;
     IconTable CystalsIconsSetupMapping = GlobalConstants::UICrystallsIconsDefault;
 
-    void SetupText(std::string_view value, const Handle<ZoFontStyle>& fontStyle);
+    void SetupText(std::string_view value, const Handle<ZoFontStyle>& fontStyle); // without an icon
     void SetupTextAndIcon(std::string_view value, ResourceType type, const Handle<ZoFontStyle>& fontStyle,
                           bool iconFromRight, TextAnchor counterAlignment);
     void SetupTextAndIcon(std::string_view value, CrystalType type, const Handle<ZoFontStyle>& fontStyle,
@@ -40,8 +40,7 @@ public:
     void SetupIconAndCounter(std::string_view value, CrystalType type, const Handle<ZoFontStyle>& fontStyle);
     void SetupPositions(TextAnchor counterAlignment, bool iconFromRight);
     void SetFontStyle(const Handle<ZoFontStyle>& style);
-    // Gives false when there is no style, or when the text has it already.
-    bool SetCounterFontStyle(const Handle<ZoFontStyle>& style);
+    bool SetCounterFontStyle(const Handle<ZoFontStyle>& style); // false: there is none, or it has it already
     void SetResourceTextStyle(ResourceType type);
     void SetIconFromAtlas(ResourceType type);
     void SetIconFromAtlas(CrystalType type);
@@ -52,8 +51,7 @@ public:
     void Hide() { GetSceneObject().SetActive(false); }
 
 private:
-    // The first reset finds the style as laid out.
-    std::optional<Handle<ZoFontStyle>> _defaultFontStyle;
+    std::optional<Handle<ZoFontStyle>> _defaultFontStyle; // as laid out: the first reset finds them
     std::optional<float> _defaultSpacing;
     bool _lastSetIconFromRight = true;
     TextAnchor _lastSetCounterAlignment = TextAnchor::MiddleCenter;

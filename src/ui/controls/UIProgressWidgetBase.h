@@ -6,21 +6,18 @@ namespace orvanta {
 
 class Image;
 
-// Shows a share, and can glide to another one.
-class UIProgressWidgetBase : public MaskableGraphic {
+class UIProgressWidgetBase : public MaskableGraphic { // shows a share, and can glide to another one
 public:
     ~UIProgressWidgetBase() override;
     void OnFrame() override;
 
     float CurrentValue = 0.5f;
-    float TargetValueMoveTime = 1;
+    float TargetValueMoveTime = 1; // seconds
 
     virtual void InitSelf() { SetValue(CurrentValue); }
     virtual void SetValueSmooth(float value);
-    // The value holds at once, also in the middle of a move.
-    virtual void SetValue(float value);
-    // It draws the value and keeps it as the current one.
-    virtual void SetValueInstantly(float value) {}
+    virtual void SetValue(float value);            // at once, also in the middle of a move
+    virtual void SetValueInstantly(float value) {} // draws it and keeps it as the current one
 
     int32_t SegmentCount() const { return _segmentCount; }
     void SetSegmentCount(int32_t count);
@@ -44,17 +41,14 @@ public:
     ~UIProgressWidgetCircle() override;
     void SetValueInstantly(float value) override;
     void MakeDefaultParts() override;
-    // The image fills radially.
-    Handle<Image> ProgressImage;
-    // This fill stands for 1.
-    float MaxValue = 1;
+    Handle<Image> ProgressImage; // of radial fill
+    float MaxValue = 1;          // the fill that stands for 1
 
 private:
     BOOST_DESCRIBE_CLASS(UIProgressWidgetCircle, (UIProgressWidgetBase), (ProgressImage, MaxValue), (), ())
 };
 
-// Draws nothing and catches touches.
-class UISelectableTriggerOffset : public Graphic {
+class UISelectableTriggerOffset : public Graphic { // draws nothing and catches touches
 public:
     ~UISelectableTriggerOffset() override;
     void OnCreate() override;

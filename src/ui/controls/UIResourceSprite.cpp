@@ -67,8 +67,7 @@ Routine UINestedButtons::SlideTo(Handle<UINestedButtons> self, float target) {
     }
 }
 
-// A button appears as far as it has come out.
-void UINestedButtons::UpdateFill() {
+void UINestedButtons::UpdateFill() { // a button appears as far as it has come out
     std::array<Vector3, 4> own, its;
     Rectangle().GetWorldCorners(own);
     for (const Handle<RectTransform>& button : nestedButtons) {

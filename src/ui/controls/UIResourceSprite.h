@@ -15,14 +15,12 @@ enum class ResourceType : int32_t;
 
 // Small parts of widgets.
 
-// Lets the image beside it show the sprite at a path.
-class UIResourceSprite : public Component {
+class UIResourceSprite : public Component { // the image beside it shows the sprite at a path
 public:
     ~UIResourceSprite() override;
     void OnCreate() override;
     const std::string& Uri() const { return resourceUri; }
-    // An unknown path changes nothing.
-    void SetUri(std::string uri);
+    void SetUri(std::string uri); // an unknown one changes nothing
 
 private:
     Handle<Image> image;
@@ -30,15 +28,13 @@ private:
     BOOST_DESCRIBE_CLASS(UIResourceSprite, (Component), (Uri, SetUri), (), (resourceUri))
 };
 
-// Is a strip of buttons that slides in while the pointer is over it.
-class UINestedButtons : public UIBase {
+class UINestedButtons : public UIBase { // a strip of buttons that slides in while the pointer is over it
 public:
     ~UINestedButtons() override;
     void OnRemoved() override;
     std::vector<Handle<RectTransform>> nestedButtons;
     Handle<RectTransform> content;
-    // Maps seconds to the place of the strip.
-    AnimationCurve positionCurveX;
+    AnimationCurve positionCurveX; // seconds -> its place
     bool Locked = false;
     void OnEnter() { Slide(true); }
     void OnExit() { Slide(false); }
@@ -54,10 +50,8 @@ private:
                          (nestedButtons, content, positionCurveX, Locked, OnEnter, OnExit, ResetButtons), (), ())
 };
 
-// A handler stands on the same object or above.
-struct ISwipeHandler {
-    // The direction is 1 to the left and -1 to the right.
-    virtual void SwipeHandler(float direction) {}
+struct ISwipeHandler {                            // on the same object or above
+    virtual void SwipeHandler(float direction) {} // 1: to the left, -1: to the right
     virtual void SwipeInTheMiddleHandler() {}
     virtual void SwipeEndHandler() {}
 
@@ -65,14 +59,11 @@ protected:
     ~ISwipeHandler() = default;
 };
 
-// Tells quick movements of a finger to all handlers above.
-class SwipeController : public Component, public IDrag {
+class SwipeController : public Component, public IDrag { // tells quick movements of a finger to all handlers above
 public:
-    // Counts pixels from one frame to the next.
-    int32_t swipeTreshold = 50;
+    int32_t swipeTreshold = 50; // pixels from one frame to the next
     void OnDrag(PointerData* data) override;
-    // The clip that shows the swipe calls it.
-    void SwipeInTheMiddle();
+    void SwipeInTheMiddle(); // from the clip that shows the swipe
     void SwipeEnd();
     BOOST_DESCRIBE_CLASS(SwipeController, (Component), (swipeTreshold, SwipeInTheMiddle, SwipeEnd), (), ())
 
@@ -80,7 +71,7 @@ private:
     std::vector<ISwipeHandler*> Handlers() const;
 };
 
-class DragHandler : public Component, public IDrag {
+class DragHandler : public Component, public IDrag { // the element goes with the finger
 public:
     void OnDrag(PointerData* data) override;
 };
@@ -90,8 +81,7 @@ public:
     ~PrizeCounterPopupController() override;
     Handle<Animator> animator;
     void Animate(Callback<void()> callback);
-    // The clip calls it.
-    void AnimationComplete();
+    void AnimationComplete(); // from the clip
 
 private:
     Callback<void()> _callback;
@@ -103,10 +93,8 @@ public:
     ~RestPointsPopupAnimationController() override;
     Handle<Animator> animator;
     void Show();
-    // Nothing happens while it is hiding already.
-    void Hide(Callback<void()> complete);
-    // The clip calls it.
-    void HidingComplete();
+    void Hide(Callback<void()> complete); // nothing while it is hiding already
+    void HidingComplete();                // from the clip
 
 private:
     Callback<void()> _complete;
@@ -114,8 +102,7 @@ private:
     BOOST_DESCRIBE_CLASS(RestPointsPopupAnimationController, (Component), (animator, Show, HidingComplete), (), ())
 };
 
-// Holds the colours by the level of the command centre.
-class SquadWarBubbleColorParams : public DataAsset {
+class SquadWarBubbleColorParams : public DataAsset { // by the level of the command centre
 public:
     struct CCLevelColorParams {
         int32_t CCLevel = 0;
@@ -124,16 +111,13 @@ public:
         BOOST_DESCRIBE_CLASS(CCLevelColorParams, (), (CCLevel, CCLevelBackColor, CCLevelTextFontStyle), (), ())
     };
     ~SquadWarBubbleColorParams() override;
-    // The list ends up sorted by level.
-    std::vector<CCLevelColorParams> CCLevelColorParamsList;
-    // Gives the colours of that level or the next, or else the last ones.
-    const CCLevelColorParams* GetCColorParams(int32_t ccLevel) const;
+    std::vector<CCLevelColorParams> CCLevelColorParamsList;           // ends up sorted by level
+    const CCLevelColorParams* GetCColorParams(int32_t ccLevel) const; // of that level or the next; else the last
     void OnAfterDeserialize() override;
     BOOST_DESCRIBE_CLASS(SquadWarBubbleColorParams, (DataAsset), (CCLevelColorParamsList), (), ())
 };
 
-// Shows one of four icons, or none.
-class ResourceCollection : public Component {
+class ResourceCollection : public Component { // shows one of four icons, or none
 public:
     ~ResourceCollection() override;
     Handle<Image> minerals, uranium, gold, deduva;
@@ -141,9 +125,7 @@ public:
     BOOST_DESCRIBE_CLASS(ResourceCollection, (Component), (minerals, uranium, gold, deduva), (), ())
 };
 
-// Marks the node of a building where its progress bubble floats.
-class ProgressBubblePosition : public Component {};
-// Marks the node of a building where its upgrade bubble floats.
-class UpgradeBubblePosition : public Component {};
+class ProgressBubblePosition : public Component {}; // on a node of a building: its progress bubble floats here
+class UpgradeBubblePosition : public Component {};  // and its upgrade bubble here
 
 } // namespace orvanta

@@ -17,21 +17,17 @@ class UITrigger : public MaskableGraphic,
                   public IPointerUp,
                   public IPointerExit {
 public:
-    // There is no data for clicks made by code.
-    using ClickEvent = WiredEvent<Ref<PointerData>>;
+    using ClickEvent = WiredEvent<Ref<PointerData>>; // none for clicks made by code
 
     UITrigger();
     ~UITrigger() override;
-    // It tells of all triggers.
-    inline static Event<UITrigger&> OnClick;
+    inline static Event<UITrigger&> OnClick; // of all triggers
     inline static Event<UITrigger&, PointerData*> OnClickWithPointerEventDataEvent;
 
     SoundTags SoundTag = SoundTags::Button;
-    // The handler is called on this object and those above. An empty name passes no clicks on.
-    std::string OnPointerClickHandlerName;
+    std::string OnPointerClickHandlerName; // called on this object and those above; "" passes no clicks on
     bool AllowAutoClick = false;
-    // Both count seconds.
-    float AutoClickDelay = 0.5f, AutoClickInterval = 0.2f;
+    float AutoClickDelay = 0.5f, AutoClickInterval = 0.2f; // seconds
     ClickEvent OnClickEvent;
 
     bool Interactable() const { return _interactable; }

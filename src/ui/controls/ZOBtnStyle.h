@@ -5,9 +5,8 @@
 
 namespace orvanta {
 
-struct ZOBtnStateDescBase {
-    // It is the picture of the button's border.
-    Handle<Sprite> MainSprite;
+struct ZOBtnStateDescBase {    // how a button looks in one state
+    Handle<Sprite> MainSprite; // of its border
     Color MainColor{1, 1, 1, 1}, BorderColor{1, 1, 1, 1};
 };
 BOOST_DESCRIBE_STRUCT(ZOBtnStateDescBase, (), (MainSprite, MainColor, BorderColor))
@@ -16,8 +15,7 @@ BOOST_DESCRIBE_STRUCT(ZOBtnStateDescBase, (), (MainSprite, MainColor, BorderColo
 // holds the game's.
 class ZOBtnStyle : public DataAsset {
 public:
-    // Only the last type makes parts.
-    enum class BtnTypeENUM : int32_t { SpriteSwap = 0, ColorTint = 1, MultiLayer = 2 };
+    enum class BtnTypeENUM : int32_t { SpriteSwap = 0, ColorTint = 1, MultiLayer = 2 }; // the last alone makes parts
     enum class BtnLayerPartENUM : int32_t { Tile = 0, Border = 1, Text = 2, Content = 3 };
     enum class BtnSoundPresetENUM : int32_t { None = 0, Default = 1 };
     BOOST_DESCRIBE_NESTED_ENUM(BtnTypeENUM, SpriteSwap, ColorTint, MultiLayer)
@@ -36,14 +34,11 @@ public:
     std::string BtnSoundNameOverride;
     float PressedStateOffset = 0;
     bool UseTileBack = true;
-    // The values are left, top, right and bottom.
-    Vector4 TileTransformRectOffset;
+    Vector4 TileTransformRectOffset; // left, top, right, bottom
     Handle<Sprite> TileSprite, MaskSprite;
-    // The pictures of such a button keep their corners.
-    bool StretchedBtn = true;
+    bool StretchedBtn = true; // its pictures keep their corners
     Handle<AnimatorController> OverrideController;
-    // The layers stand from back to front. An empty list takes them in the order of their numbers.
-    std::vector<BtnLayerPartENUM> LayerOrder;
+    std::vector<BtnLayerPartENUM> LayerOrder; // back to front; empty: in the order of their numbers
 
     static std::string_view SoundOf(BtnSoundPresetENUM preset, std::string_view nameOverride);
     BOOST_DESCRIBE_CLASS(ZOBtnStyle, (DataAsset),

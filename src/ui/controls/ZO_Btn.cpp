@@ -311,8 +311,8 @@ void ZO_Btn::ValidateParts() {
     for (const Layer layer : m_style->LayerOrder.empty() ? usual : m_style->LayerOrder)
         RaiseLayer(GetTransform(), layer);
     ValidateOffsetCollider();
-    // The button itself is what touches hit.
-    if (!GetSceneObject().GetComponent<Graphic>()) GetSceneObject().AddComponent<Zo_BtnExpander>();
+    if (!GetSceneObject().GetComponent<Graphic>()) // the button itself is what touches hit
+        GetSceneObject().AddComponent<Zo_BtnExpander>();
 }
 
 void ZO_Btn::ValidateTile() {

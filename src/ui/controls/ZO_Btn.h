@@ -23,37 +23,33 @@ public:
     void OnRemoved() override;
     void MakeDefaultParts() override;
 
-    inline static Event<const std::string&> OnBtnClickedSoundSender;
+    inline static Event<const std::string&> OnBtnClickedSoundSender; // the sound's name
     static inline bool ForceValidateTransform = false, ForceValidateTileTransform = false;
     static SceneObject& CreateDefaultZoButton();
 
-    // It is told also while the button is not interactable.
-    Event<> Clicked;
+    Event<> Clicked; // also while the button is not interactable
     WiredEvent<ZO_Btn*> OnPointerDownEvent, OnPointerUpEvent, OnPointerExitEvent;
     std::string OnPointerClickHandlerName, AutoClickingFinishedHandlerName;
-    std::string ContentString;
+    std::string ContentString; // for handlers
     Handle<Object> ContentObject;
     bool isAutoButton = false;
-    // Both count seconds.
-    float autoClickDelay = 1, autoClickRepeat = 0.3f;
+    float autoClickDelay = 1, autoClickRepeat = 0.3f; // seconds
     bool ControlInteractableByGrayscale = false;
-    // Fingers hit the button around its edges, too.
-    bool UseBtnColliderOffset = true;
+    bool UseBtnColliderOffset = true; // fingers hit it around its edges, too
     Vector2 BtnColliderOffset;
     bool StyleSoundIsOverride = false;
     ZOBtnStyle::BtnSoundPresetENUM BtnSoundPreset = ZOBtnStyle::BtnSoundPresetENUM::Default;
     std::string BtnSoundNameOverride;
-    // The click in progress comes from holding the button.
-    bool WasAutoClickBeforeOnClickEvent = false;
+    bool WasAutoClickBeforeOnClickEvent = false; // the click in progress comes from holding it
 
     Handle<ZOBtnStyle> Style() const { return m_style; }
     void SetStyle(const Handle<ZOBtnStyle>& style);
     void ValidateByStyle();
     const Handle<Image>& BorderImg() const { return m_borderImg; }
     void SetBorderImg(const Handle<Image>& border) { m_borderImg = border; }
-    const Handle<ZoText>& ZoTextProp() const { return m_zoText; }
+    const Handle<ZoText>& ZoTextProp() const { return m_zoText; } // its label
     void SetZoTextProp(const Handle<ZoText>& label) { m_zoText = label; }
-    void SetText(std::string_view text);
+    void SetText(std::string_view text); // of the label, if it has one
     Handle<ZoFontStyle> ZoFontStyleCommonState() const;
     Handle<ZoFontStyle> ZoFontStyleCommonStateOverride() const { return m_zoFontStyleCommonState; }
     void SetZoFontStyleCommonStateOverride(const Handle<ZoFontStyle>& style);
@@ -72,8 +68,7 @@ public:
     void OnPointerExit(PointerData* data) override;
     void OnPointerClick(PointerData* data) override;
     void OnAnimationStateEnter() { m_animationTransitionNotBreak = true; }
-    // The animator sleeps until the next state.
-    void OnAnimationStateExit();
+    void OnAnimationStateExit(); // its animator sleeps until the next state
 
 protected:
     void DoStateTransition(SelectionState state, bool instant) override;
@@ -106,8 +101,7 @@ private:
                          (), (m_borderImg, m_zoText, m_zoFontStyleCommonState, m_zoFontStyleDisableStateOverride))
 };
 
-// Draws nothing, and hears touches.
-class Zo_BtnExpander : public MaskableGraphic {
+class Zo_BtnExpander : public MaskableGraphic { // draws nothing, and hears touches
 public:
     ~Zo_BtnExpander() override;
 
@@ -115,8 +109,7 @@ protected:
     void BuildMesh(MeshBuilder&) override {}
 };
 
-// Stands on the states of a button's animator.
-class AnimationChangeStateEventCallerForZO_Btn : public StateBehaviour {
+class AnimationChangeStateEventCallerForZO_Btn : public StateBehaviour { // on the states of a button's animator
 public:
     ~AnimationChangeStateEventCallerForZO_Btn() override;
     void Entered(Animator& animator) override;

@@ -52,7 +52,7 @@ TEST_F(ZO_BtnTest, ATapIsToldInEveryWay) {
     button->SetInteractable(false);
     sound.clear();
     Tap({0, 0});
-    EXPECT_EQ(clicked, 2);
+    EXPECT_EQ(clicked, 2); // still told
     EXPECT_EQ(wired, 1);
     EXPECT_EQ(hearer->pressed, 1);
     EXPECT_EQ(sound, "");

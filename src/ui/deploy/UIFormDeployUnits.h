@@ -19,8 +19,7 @@ class UIScrollList;
 // The plain deploy bar: units scroll beside a grid of perks. Replays use it for the perks alone.
 class UIFormDeployUnits : public UIFormDeployBase {
 public:
-    // Counts real seconds.
-    static constexpr float DEPLOY_SHOW_DELAY = 0.1f;
+    static constexpr float DEPLOY_SHOW_DELAY = 0.1f; // real seconds
     using PerkRows = std::vector<std::vector<PerkInfo>>;
 
     void OnCreate() override;
@@ -32,8 +31,7 @@ public:
 
     Handle<GridLayoutGroup> AllPerksGridLayout;
     Handle<LayoutElement> AllPerksGridLayoutElement, PerksView;
-    // The perks take at most this share of the bar.
-    float PerksShare = 0.5f;
+    float PerksShare = 0.5f; // of the bar, at most
     Handle<LayoutGroup> PerksOuterLayout, ScrollAndPerksGroup;
     Handle<UIDeployUnitWidget> PerkWidgetPrefab;
     Handle<SceneObject> ScrollFrames, HelpReadyHint, HelpLaterHint;

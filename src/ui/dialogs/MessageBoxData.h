@@ -6,7 +6,7 @@ namespace orvanta {
 
 class UIButtonModel;
 
-struct MessageBoxData {
+struct MessageBoxData { // what a message box says, as scripts give it
     Label Title, Description;
     Ref<UIButtonModel> YesButton;
     BOOST_DESCRIBE_CLASS(MessageBoxData, (), (Title, Description, YesButton), (), ())

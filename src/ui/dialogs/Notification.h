@@ -5,11 +5,9 @@
 
 namespace orvanta {
 
-// Stands on a line of the message feed, and tells when the line has been read.
-class Notification : public Component {
+class Notification : public Component { // on a line of the message feed: tells when the line has been read
 public:
-    // Counts seconds of real time.
-    static constexpr float ReadingTime = 3;
+    static constexpr float ReadingTime = 3; // seconds, of real time
     ~Notification() override;
     bool readyToBeHidden = false;
     void Notify(Callback<void()> cb);

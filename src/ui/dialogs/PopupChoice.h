@@ -9,13 +9,11 @@ namespace orvanta {
 struct PopupChoice {
     std::string Action, Url;
     bool DisableBlurscreen = false;
-    // The address opens outside, not in the page over the game.
-    bool OpenOutside = false;
+    bool OpenOutside = false; // the address, not in the page over the game
     std::string MetaType;
 
     Ref<UIEventArgs> ToArgs(RefCounted* sender) const;
-    // Other arguments read as empty.
-    static PopupChoice From(const UIEventArgs& args);
+    static PopupChoice From(const UIEventArgs& args); // other arguments read as empty
 };
 
 } // namespace orvanta

@@ -6,12 +6,10 @@
 
 namespace orvanta {
 
-// Makes the ships behind the loading screen and the blur screen.
-class SplashScreenUtilities {
+class SplashScreenUtilities { // the ships behind the loading screen and the blur screen
 public:
     struct ShipPlace {
-        // Both are local. The rotation counts degrees.
-        Vector3 Position, Rotation;
+        Vector3 Position, Rotation; // local; degrees
     };
     // The callback gets the ship alone; when there is none, nothing is called. "" is the player's own ship.
     static Task<Handle<SceneObject>> SetupShip(bool isPreloader, bool isBlurScreen, bool longTrail,

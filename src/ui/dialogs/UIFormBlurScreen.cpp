@@ -29,8 +29,7 @@ void UIFormBlurScreen::OnDisable() {
     ReleaseShip();
 }
 
-// The form may have been hidden, or shown again, while the ship loaded.
-void UIFormBlurScreen::KeepShip(SceneObject* ship) {
+void UIFormBlurScreen::KeepShip(SceneObject* ship) { // the form may have been hidden, or shown again, while it loaded
     ReleaseShip();
     m_shipObj = ship;
     if (!IsActiveAndEnabled()) ReleaseShip();

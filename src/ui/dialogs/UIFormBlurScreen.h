@@ -17,8 +17,7 @@ public:
 
     UIAction<> HomeEvent;
 
-    // Without a text there is no hint.
-    void SetText(std::string_view text);
+    void SetText(std::string_view text); // without one there is no hint
     void ShowText();
     void HideText();
     void ShowButton();

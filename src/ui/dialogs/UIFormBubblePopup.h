@@ -17,8 +17,7 @@ public:
         std::optional<float> Pivot;
         ArrowPosition Arrow = ArrowPosition::none;
     };
-    // They are shares of the screen.
-    static constexpr float PivotDeltaWidth = 0.1f, ArrowPosDeltaHeight = 0.05f;
+    static constexpr float PivotDeltaWidth = 0.1f, ArrowPosDeltaHeight = 0.05f; // shares of the screen
 
     ~UIFormBubblePopup() override;
     void Construct(UICamera& uiCamera) { _uiCamera = &uiCamera; }

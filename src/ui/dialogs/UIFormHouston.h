@@ -18,8 +18,7 @@ public:
 
     void InitErrors(std::vector<Ref<Errors>> errors);
     void InitDefaultError();
-    // It shows the next error, or ends.
-    void ButtonRefreshClicked();
+    void ButtonRefreshClicked(); // the next error, or the end
     void ButtonReportClicked() { InvokeUIAction(ReportEvent); }
 
     void SetMessageTitle(std::string_view text);
@@ -33,7 +32,7 @@ public:
 private:
     void ShowTexts(std::string_view message, std::string_view refresh, bool canReport);
 
-    std::deque<Ref<Errors>> _errors;
+    std::deque<Ref<Errors>> _errors; // still to be shown
     BOOST_DESCRIBE_CLASS(UIFormHouston, (UIForm),
                          (TitleTextSprite, MessageTextSprite, RefreshButton, ReportButton, ButtonRefreshClicked,
                           ButtonReportClicked),

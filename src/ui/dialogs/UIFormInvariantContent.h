@@ -13,15 +13,14 @@ public:
     UIFormInvariantContent();
     ~UIFormInvariantContent() override;
 
-    Handle<RectTransform> Root;
+    Handle<RectTransform> Root; // of the contents
     Handle<CanvasGroup> BackShadow;
 
     template <class T>
     void CreateInvariantContentObject(Callback<void(T*)> cb, CancellationToken cancellation, bool activate = true) {
         Create<T>(this, std::move(cb), std::move(cancellation)).Forget();
     }
-    // It also ends the content.
-    bool DeattachInvariantContentObject(Component* content);
+    bool DeattachInvariantContentObject(Component* content); // and ends it
     template <class T> T* GetInvariantContentObject() const {
         for (const Handle<Component>& content : _invariantContentChilds)
             if (const Component* one = content.Get(); one && typeid(*one) == typeid(T))
@@ -37,8 +36,7 @@ public:
     void DeattachInvariantContentObjects();
     bool InvariantContentHolderContainsChild(const Transform* child) const;
     void ShowHideBack(bool show);
-    // Gives false for a child that is there already.
-    bool AddChildToInvariantContentHolder(Transform* child);
+    bool AddChildToInvariantContentHolder(Transform* child); // false for one that is there already
 
 private:
     template <class T> static Task<Handle<T>> CreateItem(CancellationToken cancellation) {

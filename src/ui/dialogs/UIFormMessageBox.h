@@ -52,9 +52,8 @@ public:
 
     void SetupButtonsTexts(std::string_view yesButtonText, std::string_view noButtonText);
     void SetupYesButtonText(std::string_view yesButtonText, const Handle<ZoFontStyle>& fontStyle = {});
-    // A number is a price.
     void SetupYesButtonCost(std::string_view yesButtonText, ResourceType type, bool iconFromRight,
-                            TextAnchor counterAlignment, bool checkEnoughResourcesFontStyle);
+                            TextAnchor counterAlignment, bool checkEnoughResourcesFontStyle); // a number is a price
     void SetupYesButtonCost(const Ref<Cost>& cost, bool iconFromRight, TextAnchor counterAlignment,
                             bool checkEnoughResourcesFontStyle);
     const Handle<ZoFontStyle>& GetStyle(const Cost& cost, bool checkEnoughResourcesFontStyle) const;
@@ -93,7 +92,7 @@ public:
         PutInto(holder, widget->GetTransform());
         co_return widget;
     }
-    UIMessageBoxSupplyWidget* GetMessageSupplyWidget();
+    UIMessageBoxSupplyWidget* GetMessageSupplyWidget(); // of what is missing
     Task<Handle<UIStoreSubscriptionInvContentWidget>> GetStoreSubscriptionsContentWidget(CancellationToken token);
 
     void YesClickHandler();
@@ -124,7 +123,7 @@ private:
     ResourcesManager* _resourcesManager = nullptr;
     ButtonsSetup _buttonsMode = ButtonsSetup::YesNoClose;
     WindowMode _mode = WindowMode::Normal;
-    std::optional<float> _defaultYesBtnIconWidth;
+    std::optional<float> _defaultYesBtnIconWidth; // as laid out
     Value _yesCallbackParam, _noCallbackParam, _closeCallbackParam;
     bool _subscribedToEvents = false;
     BOOST_DESCRIBE_CLASS(UIFormMessageBox, (UIForm),

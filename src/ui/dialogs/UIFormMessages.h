@@ -22,8 +22,7 @@ class ZoText;
 // curtain, news of the inbox, and the log on test servers.
 class UIFormMessages : public UIForm {
 public:
-    // Both count seconds.
-    static constexpr float ShowInboxNotificationDuration = 6, ConnectionLostIconUpdateInterval = 1;
+    static constexpr float ShowInboxNotificationDuration = 6, ConnectionLostIconUpdateInterval = 1; // seconds
 
     UIFormMessages();
     ~UIFormMessages() override;
@@ -44,25 +43,19 @@ public:
     void ShowDownloadSpinner();
     void HideDownloadSpinner();
     void UpdateDownloadsCounter(const DownloadStatus& status);
-    // The curtain goes.
-    void FadeIn(float duration);
-    // The curtain comes.
-    void FadeOut(float duration);
+    void FadeIn(float duration);  // the curtain goes
+    void FadeOut(float duration); // and comes
 
-    Task<> ShowNotification(InboxItemNotificationData data, CancellationToken token);
+    Task<> ShowNotification(InboxItemNotificationData data, CancellationToken token); // ends when it is gone
     void StopCurrentNotification();
     void ResetInboxNotifications() { StopCurrentNotification(); }
 
-    // Both have a CanvasGroup.
-    Handle<ZoText> normalMessagePrefab, criticalMessagePrefab;
+    Handle<ZoText> normalMessagePrefab, criticalMessagePrefab; // with a CanvasGroup
     // The lines stand in it. While a window is open, it lies higher, and they form a row in the strip above that.
     Handle<RectTransform> Feed;
-    // Tells how the oldest line rises when it goes.
-    AnimationCurve TextPositionCurve;
-    // Gives the opacity of that line, backwards.
-    AnimationCurve TextAlphaCurve;
-    // Tells how the lines below it follow.
-    AnimationCurve MessagePositionCurve;
+    AnimationCurve TextPositionCurve;    // how the oldest line rises when it goes
+    AnimationCurve TextAlphaCurve;       // its opacity, backwards
+    AnimationCurve MessagePositionCurve; // how those below it follow
     float distanceBetweenMessages = 10;
     Handle<SceneObject> ConnectionLostGrop, ConnectionLostIconRed, ConnectionLostIconBlue;
     Handle<SceneObject> Spinner;
@@ -86,11 +79,9 @@ private:
     void PlaceNotification(UINewItemNotification& widget, InboxMessagePositionType position);
     void OnShowLogsChanged();
 
-    // They are the lines that stand, the oldest first.
-    std::deque<Handle<ZoText>> _notifications;
+    std::deque<Handle<ZoText>> _notifications; // the lines that stand, the oldest first
     bool _isRow = false;
-    // It is the line that goes.
-    Handle<ZoText> _popupSprite;
+    Handle<ZoText> _popupSprite; // the one that goes
     Ref<Job> _showNotificationJob, _showConnectionLostIconJob;
     Ref<Tween> _fade;
     bool _hasActiveNotification = false;

@@ -47,7 +47,7 @@ public:
     bool BottomButtonDisableBlurscreen = false;
 
     Handle<ZO_Btn> ButtonClose, ButtonBottom;
-    Handle<RectTransform> Title;
+    Handle<RectTransform> Title; // with all that belongs to it
     Handle<Image> TitleNormal, TitleError;
     Handle<ZoFontStyle> TitleNormalFontStyle, TitleErrorFontStyle;
     Handle<ZoText> TitleTextSprite, MessageTextSprite;

@@ -19,8 +19,7 @@ public:
     void OnEnable() override;
     void OnDisable() override;
 
-    // It is called once for each countdown, however that ends.
-    UIAction<> OnFinished;
+    UIAction<> OnFinished; // once for each countdown, however it ends
     UIAction<> OnBottomButtonClickedEvent;
 
     void InitializePopup(const PopupParameters& param, UIAction<> onActionQuery = {});
@@ -38,7 +37,7 @@ public:
     bool BottomButtonDisableBlurscreen = false;
 
     Handle<ZoText> TitleTextSprite, MessageTextSprite, TimeTextSprite;
-    Handle<Image> ProgressBarHelper;
+    Handle<Image> ProgressBarHelper; // takes the fill
     Handle<ZO_Btn> ButtonBottom;
 
 private:
@@ -51,8 +50,7 @@ private:
 
     Ref<PopupWarningParam> _warningParams;
     UIAction<> _onActionQuery;
-    // The job runner keeps the job, which tells what it has to tell after the form's end, too.
-    Handle<Job> timerJob;
+    Handle<Job> timerJob; // kept by the job runner: what it has to tell it tells after the form's end, too
     Ref<Job> _autoHandlerJob;
     bool _app_open_url = false;
     BOOST_DESCRIBE_CLASS(UIFormPopupWarning, (UIForm),

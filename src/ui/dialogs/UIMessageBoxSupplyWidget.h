@@ -8,8 +8,7 @@ class ShopItemDetails;
 class UISupplyItemWidget;
 class ZoText;
 
-// Offers what is missing, inside a message box.
-class UIMessageBoxSupplyWidget : public UIBase {
+class UIMessageBoxSupplyWidget : public UIBase { // offers of what is missing, inside a message box
 public:
     ~UIMessageBoxSupplyWidget() override;
 

@@ -6,14 +6,12 @@ namespace orvanta {
 
 class ZoText;
 
-// Tells how many fragments the player may still give.
-class UIChatDonateInfoContentWidget : public UIUniversalPopupContent {
+class UIChatDonateInfoContentWidget : public UIUniversalPopupContent { // how many fragments the player may still give
 public:
     struct DonationInfo {
         int32_t CurrentDailyDonation = 0, CurrentDonatiionDailyLimit = 0;
-        // It is a second of server time.
-        int32_t ResetInTime = 0;
-        int32_t DonateLimit = 0;
+        int32_t ResetInTime = 0; // server second
+        int32_t DonateLimit = 0; // to one request
     };
     ~UIChatDonateInfoContentWidget() override;
     void Refresh(const DonationInfo& data);

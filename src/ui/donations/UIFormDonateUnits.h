@@ -13,7 +13,7 @@ class Image;
 class ZO_Btn;
 class ZoText;
 
-class UIDonateUnitsItemWidget : public UIScrollItem {
+class UIDonateUnitsItemWidget : public UIScrollItem { // a kind of unit that can be given
 public:
     ~UIDonateUnitsItemWidget() override;
     void Refresh(const Ref<IScrollItemData>& data) override;
@@ -43,12 +43,10 @@ private:
                          (), ())
 };
 
-// Shows all kinds of units, for a squad member who has asked for some.
-class UIFormDonateUnits : public UIForm {
+class UIFormDonateUnits : public UIForm { // all kinds of units, for a squad member who has asked for some
 public:
     using Units = std::vector<Ref<UnitDetails>>;
-    // Counts the units by code.
-    using Counts = OrderedMap<std::string, int32_t>;
+    using Counts = OrderedMap<std::string, int32_t>; // by code
 
     ~UIFormDonateUnits() override;
     void OnEnable() override;
@@ -75,7 +73,7 @@ private:
     void UpdateUnitsDonated(const ChatMessage& message);
 
     Units _unitsInfo;
-    std::map<int32_t, Handle<UIDonateUnitsItemWidget>> _allDonateUnits;
+    std::map<int32_t, Handle<UIDonateUnitsItemWidget>> _allDonateUnits; // by class
     BOOST_DESCRIBE_CLASS(UIFormDonateUnits, (UIForm),
                          (DonateUnitsPrefab, UnitsGroup, DonateUnitsLabelSprite, DonateUnitsCounterSprite, CloseClicked,
                           OnDonateUnitClicked),

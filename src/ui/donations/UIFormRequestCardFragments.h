@@ -22,7 +22,7 @@ public:
     const Fragments FragmentsData;
 };
 
-class UIDonateRequestCardFragmentWidget : public UIScrollItem {
+class UIDonateRequestCardFragmentWidget : public UIScrollItem { // a fragment that can be asked for
 public:
     ~UIDonateRequestCardFragmentWidget() override;
     static inline Event<UIDonateRequestCardFragmentWidget&> OnClickedEvent;
@@ -48,7 +48,7 @@ private:
                          (), ())
 };
 
-class UIDonateRequestFragmentsLine : public UIBase {
+class UIDonateRequestFragmentsLine : public UIBase { // the fragments of one card
 public:
     Handle<UIDonateRequestCardFragmentWidget> Prefab;
     void Refresh(const DonateRequestCardFragmentsData::Fragments& line);
@@ -66,7 +66,7 @@ class UIDonateSkinnableItemWidget : public UISkinnableItemWidget {
     BOOST_DESCRIBE_CLASS(UIDonateSkinnableItemWidget, (UISkinnableItemWidget), (), (), ())
 };
 
-class UIFormRequestCardFragments : public UIForm {
+class UIFormRequestCardFragments : public UIForm { // all fragments that the player has found
 public:
     ~UIFormRequestCardFragments() override;
     void OnEnable() override;

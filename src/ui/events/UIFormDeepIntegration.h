@@ -11,12 +11,12 @@ class UIScrollList;
 class ZO_Btn;
 class ZoText;
 
-struct DeepIntegrationData {
+struct DeepIntegrationData { // how far the player has come in a partner's game
     std::string name, status, game_recepient;
     std::vector<Ref<DeepIntegrationGoal>> goals;
 };
 
-class UIDeepIntegrationItemWidget : public UIScrollItem {
+class UIDeepIntegrationItemWidget : public UIScrollItem { // one goal, and what it pays here
 public:
     ~UIDeepIntegrationItemWidget() override;
     void Refresh(const Ref<IScrollItemData>& data) override;
@@ -35,8 +35,7 @@ public:
                          (), ())
 };
 
-// Shows the goals of a partner's game, and the way there.
-class UIFormDeepIntegration : public UIForm {
+class UIFormDeepIntegration : public UIForm { // the goals of a partner's game, and the way there
 public:
     ~UIFormDeepIntegration() override;
     inline static bool Maintenance = false; // The goals are shown while our own server rests.

@@ -11,8 +11,7 @@ class UIGiftToSquadRewardItem;
 class UIScrollList;
 class ZoText;
 
-// Shows what the squad gets for some trees of a level.
-class UIGiftToSquadItemWidget : public UIScrollItem {
+class UIGiftToSquadItemWidget : public UIScrollItem { // what the squad gets for some trees of a level
 public:
     ~UIGiftToSquadItemWidget() override;
     Handle<ZoText> LevelCounter, SantaTreeLevelCounter, SantaTreeXCountCounter, YouHaveXCountCounter, RewardLabel;
@@ -25,7 +24,7 @@ public:
                          (), ())
 };
 
-class UIGiftsToTheSquadWidget : public UIBase {
+class UIGiftsToTheSquadWidget : public UIBase { // the sheet with all of them
 public:
     ~UIGiftsToTheSquadWidget() override;
     void OnCreate() override;

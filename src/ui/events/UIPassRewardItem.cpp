@@ -89,8 +89,7 @@ RectTransform* UISquadEventRewardItem::PopupTarget() const {
     return Item && Item->InfoButton ? &Item->InfoButton->Rectangle() : nullptr;
 }
 
-// The click is on the button or on all the rest.
-void UISquadEventRewardItem::OnInfoClicked() {
+void UISquadEventRewardItem::OnInfoClicked() { // of the button or of all the rest
     if (Item && Item->InfoButton && Item->InfoButton->GetSceneObject().ActiveSelf()) OnInfoEvent(*this);
 }
 

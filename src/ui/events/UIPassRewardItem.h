@@ -5,7 +5,7 @@
 
 namespace orvanta {
 
-class UIPassRewardItem : public UIScrollItem {
+class UIPassRewardItem : public UIScrollItem { // the gift of one level of the holiday tree
 public:
     inline static Event<UIPassRewardItem&> OnInfoEvent, OnClaimEvent;
     Handle<UIPassBaseItem> Item;
@@ -16,7 +16,7 @@ public:
     BOOST_DESCRIBE_CLASS(UIPassRewardItem, (UIScrollItem), (Item, OnInfoClickedHandler, OnClaimClickedHandler), (), ())
 };
 
-class UIGiftToSquadRewardItem : public UIScrollItem {
+class UIGiftToSquadRewardItem : public UIScrollItem { // one of the things that a gift to the squad holds
 public:
     inline static Event<Ref<PassRewardData>, UISelectableItem*> OnInfoEvent;
     Handle<UIPassBaseItem> Item;
@@ -28,11 +28,11 @@ private:
     BOOST_DESCRIBE_CLASS(UIGiftToSquadRewardItem, (UIScrollItem), (Item, OnInfoClicked), (), ())
 };
 
-class UISquadEventRewardItem : public UIScrollItem {
+class UISquadEventRewardItem : public UIScrollItem { // one of the things that the first squad of an event gets
 public:
     inline static Event<UISquadEventRewardItem&> OnInfoEvent;
     Handle<UIPassBaseItem> Item;
-    Ref<PassRewardDataItem> Data() const;
+    Ref<PassRewardDataItem> Data() const; // none without a row
     RectTransform* PopupTarget() const;
     void Refresh(const Ref<IScrollItemData>& data) override;
     void OnInfoClicked();

@@ -54,8 +54,7 @@ void UISantaTreeScrollItem::OnFrame() {
     KeepTheSizeOfTheTree();
 }
 
-// The tree keeps its size while its cell grows and shrinks with the carousel.
-void UISantaTreeScrollItem::KeepTheSizeOfTheTree() {
+void UISantaTreeScrollItem::KeepTheSizeOfTheTree() { // while its cell grows and shrinks with the carousel
     const Vector3 scale = GetTransform().LocalScale();
     if (treeIcon && scale.x > 0 && scale.y > 0)
         treeIcon->GetTransform().SetLocalScale({_treeScale / scale.x, _treeScale / scale.y, 1});

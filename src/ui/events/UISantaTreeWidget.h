@@ -17,8 +17,7 @@ class UIRenderer3D;
 class ZO_Btn;
 class ZoText;
 
-// Shows how the tree looks at one level, and its gift.
-class UISantaTreeScrollItem : public UIScrollItem {
+class UISantaTreeScrollItem : public UIScrollItem { // a level of the tree: how the tree looks then, and its gift
 public:
     ~UISantaTreeScrollItem() override;
     void Refresh(const Ref<IScrollItemData>& data) override;
@@ -42,7 +41,7 @@ private:
                          (passRewardItem, progress, levelCounter, treeIcon, LeftLogoIconGlow, LeftLogoIcon, uiRenderer))
 };
 
-class UISantaTreeProgress : public UIBase {
+class UISantaTreeProgress : public UIBase { // how far the player has come to the tree's next gift
 public:
     ~UISantaTreeProgress() override;
     void Refresh(const SpecialEventItemData* nextOrMaxAvailableDataItem); // It is hidden without one.
@@ -53,7 +52,7 @@ private:
     BOOST_DESCRIBE_CLASS(UISantaTreeProgress, (UIBase), (), (), (Progress, Counter))
 };
 
-class UISantaTreeWidget : public UIBase {
+class UISantaTreeWidget : public UIBase { // the sheet of the holiday tree
 public:
     ~UISantaTreeWidget() override;
     void OnCreate() override;
@@ -61,7 +60,7 @@ public:
     void OnRemoved() override;
 
     UIAction<> OnScrollBeginDragEvent, OnDressUpEvent;
-    UIAction<RectTransform*> OnInfoEvent;
+    UIAction<RectTransform*> OnInfoEvent; // the button
     void OnDressUpClick() { InvokeUIAction(OnDressUpEvent); }
     void OnInfoClick(ZO_Btn* button);
 
@@ -70,12 +69,10 @@ public:
     void SetupOrnamentsCounter(const CostValueType& held);
     void RefreshIcon(const Ref<MapObject>& tree);
     void RefreshScroll(ChristmasHelper::Levels levels, bool forceReinit);
-    // It refreshes what is in view.
-    void RefreshScroll();
+    void RefreshScroll(); // what is in view
     void PlayDressUpAnimation();
     void ScrollToFirstCanClaimOrDefaultDataIndex();
-    // Gives -1 when none can be claimed and none is chosen.
-    int32_t GetFirstCanClaimOrDefaultDataIndex() const;
+    int32_t GetFirstCanClaimOrDefaultDataIndex() const; // -1: none can be claimed, nor is one chosen
 
 private:
     void OnUpdateItem(int32_t index, ZoSimpleHScroll::ScrollData& slot);

@@ -21,7 +21,8 @@ static const Registered<BubblePosition> registeredBubble;
 static const Registered<DronePosition> registeredDrone;
 
 static const std::vector<std::string> PREWARM_LIST{"ui_bubble"};
-static const std::vector<std::string> PrewarmedBubbles{GlobalConstants::HitpointsBubbleCode,
+static const std::vector<std::string> PrewarmedBubbles{// by their codes
+                                                       GlobalConstants::HitpointsBubbleCode,
                                                        GlobalConstants::ProgressBubbleCode,
                                                        GlobalConstants::HintBubbleCode,
                                                        GlobalConstants::NameLevelBubbleCode,

@@ -20,9 +20,8 @@ public:
     ~BubbleCanvases() override;
     void Dispose();
 
-    void AttachBubble(SceneObject& bubble, std::string_view layerName);
-    // An empty name hides all.
-    void SetActiveBubbleCanvas(std::string_view layerName);
+    void AttachBubble(SceneObject& bubble, std::string_view layerName); // keeps its place in the world
+    void SetActiveBubbleCanvas(std::string_view layerName);             // "" hides all
     RectTransform* FindTransfromInActiveCanvas(const std::vector<std::string>& path) const;
 
     std::vector<std::string> GetDownloadAssets() override;
@@ -38,8 +37,7 @@ private:
     std::vector<Handle<Canvas>> _canvases;
 };
 
-// Is a bar that is green while it is full, then yellow, then red.
-class FakeBubbleController : public Component {
+class FakeBubbleController : public Component { // a bar that is green while it is full, then yellow, then red
 public:
     static constexpr float YELLOW_PART = 0.5f, RED_PART = 0.1f, MAX_COLOR = 1;
     ~FakeBubbleController() override;
@@ -49,9 +47,7 @@ public:
     BOOST_DESCRIBE_CLASS(FakeBubbleController, (Component), (fill, isConstantColor, OnProgress), (), ())
 };
 
-// Marks where a model carries its bubbles.
-class BubblePosition : public Component {};
-// Marks where the drones of a building meet.
-class DronePosition : public Component {};
+class BubblePosition : public Component {}; // where a model carries its bubbles
+class DronePosition : public Component {};  // where the drones of a building meet
 
 } // namespace orvanta

@@ -6,8 +6,7 @@ namespace orvanta {
 
 class RenderCamera;
 
-// Marks a canvas of a scene that the camera for models in the interface draws.
-class CanvasConfig : public Component {
+class CanvasConfig : public Component { // on a canvas of a scene: the camera for models in the interface draws it
 public:
     void Construct(RenderCamera& renderCamera) { _renderCamera = &renderCamera; }
     void OnStart() override;

@@ -6,8 +6,7 @@ namespace orvanta {
 
 class Image;
 
-// Hears how far a focusable entry is from the middle.
-class AbstractFocusItemProcessor : public Component {
+class AbstractFocusItemProcessor : public Component { // hears how far a focusable entry is from the middle
 public:
     ~AbstractFocusItemProcessor() override;
     virtual void OnFocusItemDistanceChanged(float distance) = 0;
@@ -17,8 +16,7 @@ private:
     BOOST_DESCRIBE_CLASS(AbstractFocusItemProcessor, (Component), (), (), ())
 };
 
-// Fades images while such an entry stands in the middle.
-class FocusItemAlpha : public AbstractFocusItemProcessor {
+class FocusItemAlpha : public AbstractFocusItemProcessor { // fades images while such an entry stands in the middle
 public:
     ~FocusItemAlpha() override;
     void OnFocusItemDistanceChanged(float distance) override;

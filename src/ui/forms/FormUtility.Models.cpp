@@ -86,7 +86,7 @@ namespace {
 
 using Model = Handle<SceneObject>;
 
-class ModelRequest {
+class ModelRequest { // one load for a renderer
 public:
     ModelRequest(const Handle<UIRenderer3D>& renderer, CancellationToken token)
         : _renderer(renderer)

@@ -40,10 +40,8 @@ struct Duration {
         , h(Hours % 24)
         , m(seconds / 60 % 60)
         , s(seconds % 60) {}
-    // They count the whole time.
-    int32_t Days, Hours;
-    // They count what is left of each.
-    int32_t h, m, s;
+    int32_t Days, Hours; // all of them
+    int32_t h, m, s;     // what is left of each
 };
 
 std::string Part(int32_t number, std::string_view unit, bool isShort) {
@@ -276,8 +274,7 @@ Component* FormUtility::InstantiateItem(const SceneObject& source, const ClassIn
 static Vector2 ScreenSize() {
     return {float(Screen::Width()), float(Screen::Height())};
 }
-// The height of the screen decides.
-static bool IsWide() {
+static bool IsWide() { // its height decides
     return ScreenSize().x / ScreenSize().y > 1.5f;
 }
 

@@ -29,20 +29,17 @@ struct IconSetup;
 class FormUtility {
 public:
     static constexpr int32_t billion = 1000000000, million = 1000000, thousand = 1000;
-    // An empty table stands for the game's own.
-    using IconTable = std::span<const GlobalConstants::IconSetup>;
+    using IconTable = std::span<const GlobalConstants::IconSetup>; // empty: the game's own
 
     // Durations: "1d 1h 1m 1s" from the largest unit on; without zeros; the two largest units; weeks, days, hours.
     static std::string FormatSeconds(int32_t seconds, bool returnThree, bool shortTimeNames);
     static std::string FormatSecondsWithoutZeros(int32_t seconds, bool returnThree, bool shortTimeNames);
     static std::string FormatSecondsTwoMaxNoZeros(int32_t seconds, bool fullName, bool includeSeconds);
-    static std::string FormatSecondsForShield(int32_t seconds, bool firstValue);
-    // Gives a text such as "1.5 K".
-    static std::string FormatedDigitsToSeparatoredText(int32_t number);
+    static std::string FormatSecondsForShield(int32_t seconds, bool firstValue); // firstValue: the first unit alone
+    static std::string FormatedDigitsToSeparatoredText(int32_t number);          // "1.5 K"
     static void ControlFormatedDigitsText(ZoText* text, std::string_view value, bool toDigitNumber);
 
-    // Gives none, with a warning, when there is no such icon.
-    static SceneObject* SetIcon(std::string_view name, int32_t layer);
+    static SceneObject* SetIcon(std::string_view name, int32_t layer); // none, with a warning
     static SceneObject& SetupIcon(const SceneObject& source, int32_t layer);
     static bool SetImageFromAtlas(Image* image, std::string_view iconId, bool resizeTargetByNativeSize = false,
                                   bool applyCustomPivot = false);
@@ -56,21 +53,20 @@ public:
     static CrystalType ConvertStringToCrystalType(std::string_view text);
     static void ControlButtonGrayscale(ZO_Btn* button, ZoText* text, const Handle<ZoFontStyle>& textStyle, bool gray);
 
-    // It changes all graphics below the object.
-    static void SwitchRaycastTarget(SceneObject* object, bool raycastTarget);
+    static void SwitchRaycastTarget(SceneObject* object, bool raycastTarget); // of all graphics below
     static void SetLayer(int32_t layer, SceneObject& object);
     static void SetupAnimationsForUnscaledTime(SceneObject* object);
     static void PlayDefaultAnimation(SceneObject& object, bool usePureAnimation);
     static void SetLoopAnimationAndPlay(Animation* animation, bool usePureAnimation);
     static void PrepareForGuiRenderer(SceneObject* object, MapObject* mapObject, bool isUnit);
-    static Component* InstantiateItem(const SceneObject& source, const ClassInfo& type);
+    static Component* InstantiateItem(const SceneObject& source, const ClassInfo& type); // none when it has no such one
 
     // Models for UIRenderer3D, mostly from the object pool (FormUtility.Models.cpp). Of several loads for one renderer
     // the latest counts; what the others bring, and what comes too late for a cancelled one, goes back.
     using Renderer3D = Handle<UIRenderer3D>;
-    // The model shows at once. Gives false when there is none.
-    static bool SetModelToRenderer(UIRenderer3D& renderer, const std::string& path);
-    static void SetModelToRendererByPath(Renderer3D renderer, std::string path, CancellationToken token);
+    static bool SetModelToRenderer(UIRenderer3D& renderer, const std::string& path); // at once; false: there is none
+    static void SetModelToRendererByPath(Renderer3D renderer, std::string path,
+                                         CancellationToken token); // hidden till then
     static Task<bool> SetModelToRendererAsync(Renderer3D renderer, std::string path, CancellationToken token,
                                               Callback<void(bool)> cb = {});
     static Task<bool> SetModelToRendererAsync(Renderer3D renderer, std::string code, std::string folderName,
@@ -81,16 +77,15 @@ public:
     static Task<> SetModelToRenderer(Renderer3D renderer, Ref<MapObject> in_logicMapObject, bool in_isUnit,
                                      std::string code, std::string classId, std::string asset_version,
                                      std::string builderSuffix, CancellationToken token);
-    // The renderer is that of an info card.
-    static Task<> SetModelToRenderer(Renderer3D target, std::string code, InfoSetupData data, Callback<void()> cb = {});
+    static Task<> SetModelToRenderer(Renderer3D target, std::string code, InfoSetupData data,
+                                     Callback<void()> cb = {}); // of an info card
 
     // The interface is laid out for 960 x 640 units.
     static Vector2 ConvertGuiResolutionToRealResolution(const Vector2& size);
     static Vector2 ConvertRealResolutionToGuiResolution(const Vector2& size);
     static Vector2 GetNormalizedScreenSize();
     static float GetCanvasScaleFactor();
-    // Gives the largest size of that shape in the box.
-    static Vector2 Adjust(const Vector2& box, const Vector2& size);
+    static Vector2 Adjust(const Vector2& box, const Vector2& size); // the largest of that shape in the box
     static int32_t GetDigitsAfterPoint(float value);
 
     // Components
@@ -100,8 +95,7 @@ public:
         if (T* component = go.GetComponent<T>()) component->SetEnabled(enabled);
     }
     template <class T> static void DisableComponent(SceneObject& go) { SetEnableValueForComponent<T>(go, false); }
-    // It looks at the sender itself first.
-    template <class T> static T* FindParentObject(const Component* sender) {
+    template <class T> static T* FindParentObject(const Component* sender) { // itself first
         return sender ? sender->GetSceneObject().GetComponentAbove<T>() : nullptr;
     }
     template <class T> static T* InstantiateItem(const SceneObject& source) {
@@ -110,7 +104,7 @@ public:
         if (!item) DestroyObject(&made);
         return item;
     }
-    static Task<Handle<SceneObject>> FindFormItem(std::string name, CancellationToken cancellation);
+    static Task<Handle<SceneObject>> FindFormItem(std::string name, CancellationToken cancellation); // its template
     // A widget from the template of its class's name. None, with a word in the log: cancelled, or there is no template.
     template <class T> static Task<Handle<T>> CreateFormItem(CancellationToken cancellation) {
         const std::string name(TypeName<T>());
@@ -126,8 +120,8 @@ public:
         object.GetTransform().SetSiblingIndex(index);
         return graphic;
     }
-    // The crystal's size decides.
-    template <class T> static T ChooseCrystalObject(CrystalType type, T small, T middle, T bigIcon, T boost) {
+    template <class T>
+    static T ChooseCrystalObject(CrystalType type, T small, T middle, T bigIcon, T boost) { // by the crystal's size
         const auto number = int32_t(type);
         if (number == 12) return boost;
         if (number < 0 || number > 12) return T{};

@@ -6,8 +6,7 @@
 
 namespace orvanta {
 
-// Is what a form or widget offers to subscribe to. A copy is the same action, also after its form's end.
-class IAction {
+class IAction { // what a form or widget offers to subscribe to; a copy is the same action, also after its form's end
 public:
     bool operator==(const IAction& other) const { return _handlers == other._handlers; }
 
@@ -15,8 +14,7 @@ protected:
     explicit IAction(std::shared_ptr<void> handlers) : _handlers(std::move(handlers)) {}
     std::shared_ptr<void> _handlers;
 };
-// The handlers of such an action are asynchronous.
-class IUniTaskAction : public IAction {
+class IUniTaskAction : public IAction { // its handlers are asynchronous
 protected:
     using IAction::IAction;
 };
@@ -54,15 +52,13 @@ public:
     void Subscribe(Handler handler) const {
         if (handler) UniTaskReference().push_back(std::move(handler));
     }
-    // It removes the newest equal handler.
-    void Unsubscribe(const Handler& handler) const {
+    void Unsubscribe(const Handler& handler) const { // the newest equal one
         auto& handlers = UniTaskReference();
         const auto found = std::find(handlers.rbegin(), handlers.rend(), handler);
         if (found != handlers.rend()) handlers.erase(std::next(found).base());
     }
     std::vector<Handler>& UniTaskReference() const { return *static_cast<std::vector<Handler>*>(_handlers.get()); }
-    // Whoever raises the action never waits, and errors go to the log.
-    void Start(Args... args) const {
+    void Start(Args... args) const { // whoever raises it never waits, and errors go to the log
         const std::vector<Handler> handlers = UniTaskReference();
         for (const Handler& handler : handlers) handler(args...).Forget();
     }

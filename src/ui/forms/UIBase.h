@@ -14,13 +14,11 @@ class UIBase : public UiBehaviour {
 public:
     template <class T = UIEventArgs> using UIAction = orvanta::UIAction<T>;
 
-    // Holds objects that are switched on and off together.
-    struct LogicalGroup {
+    struct LogicalGroup { // objects that are switched on and off together
         std::string name;
         std::vector<Handle<SceneObject>> widgets;
 
-        // Gives what was set last. The element's own operations leave it alone.
-        bool Enabled() const { return _enabled; }
+        bool Enabled() const { return _enabled; } // as set last; the element's own operations leave it alone
         void SetEnabled(bool enabled);
         void SetActive(bool active) const;
 
@@ -34,29 +32,23 @@ public:
     void OnStart() override;
     void MakeDefaultParts() override;
 
-    // The debug console sets it, so that no element clips what lies below.
-    static inline bool disableMasks = false;
+    static inline bool disableMasks = false; // debug console: no element clips what lies below
     UISounds SoundTag = UISounds::none;
     UIAction<> LocalAnimationsSpeedChangedEvent;
 
     RectTransform& rectTransform() const { return Rectangle(); }
-    // An unknown name does nothing.
-    void EnableLogicalGroup(std::string_view name);
+    void EnableLogicalGroup(std::string_view name); // an unknown name does nothing
     void DisableLogicalGroup(std::string_view name);
     void EnableLogicalGroups(std::initializer_list<std::string_view> names);
     void DisableLogicalGroups(std::initializer_list<std::string_view> names);
     void EnableAllLogicalGroups();
     void DisableAllLogicalGroups();
 
-    // It looks at the element itself and at all below, inactive ones too.
-    RectTransform* GetTransformByName(std::string_view transformName) const;
-    void PlaySound();
-    // It changes all animated parts below.
-    void ChangeILocalSpeedChangableItemsSpeed(float speed);
-    // It serves contents that differ in what they are given.
-    virtual void RefreshBase(std::span<const Value> parameters) {}
-    // Whatever the element holds ends with its object.
-    void Dispose() {}
+    RectTransform* GetTransformByName(std::string_view transformName) const; // itself, or any below, inactive ones too
+    void PlaySound();                                                        // the one that SoundTag names
+    void ChangeILocalSpeedChangableItemsSpeed(float speed);                  // of all animated parts below
+    virtual void RefreshBase(std::span<const Value> parameters) {} // for contents that differ in what they are given
+    void Dispose() {}                                              // whatever it holds ends with its object
 
     // Whether this element is active or not. Without arguments, handlers hear of the sender alone.
     void InvokeCallback(const Event<const UIEventArgs&>& handlers, const Ref<UIEventArgs>& args = {});
@@ -65,8 +57,7 @@ public:
     }
 
 protected:
-    // The panel lies behind the default parts.
-    void ShowPanel(std::string_view picture);
+    void ShowPanel(std::string_view picture); // behind its default parts
     void InvokeUIAction(const UIAction<>& action, const Ref<UIEventArgs>& args = {}) {
         InvokeCallback(action.ActionReference(), args);
     }
@@ -83,8 +74,7 @@ protected:
     }
 
 private:
-    // Gives the first group of that name, or none.
-    const LogicalGroup* GetLogicalGroup(std::string_view name) const;
+    const LogicalGroup* GetLogicalGroup(std::string_view name) const; // the first of that name, or none
 
     std::vector<LogicalGroup> _logicalGroups;
     BOOST_DESCRIBE_CLASS(UIBase, (UiBehaviour),

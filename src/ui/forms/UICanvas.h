@@ -16,9 +16,9 @@ public:
     orvanta::Canvas* Canvas() const;
     Handle<Camera> WorldCamera() const;
     void SetWorldCamera(const Handle<Camera>& camera);
-    Handle<UIScreenshoter> ScreenShoter;
+    Handle<UIScreenshoter> ScreenShoter; // the picture of what lies behind a modal form
 
-    void AttachForm(UIForm& form);
+    void AttachForm(UIForm& form); // keeps its local place
     void StartScreenshotAnimation(bool opening);
     RectTransform& FormsHolder();
 

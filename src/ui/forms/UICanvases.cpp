@@ -177,8 +177,7 @@ Transform* UICanvases::GetParent(const UIForm* form) const {
     return candidate;
 }
 
-// The node itself comes first.
-static std::vector<RectTransform*> ActiveBelow(const Transform& node) {
+static std::vector<RectTransform*> ActiveBelow(const Transform& node) { // itself first
     std::vector<RectTransform*> found;
     for (Transform* child : node.AllBelow())
         if (RectTransform* rectangle = RectTransform::Of(child);

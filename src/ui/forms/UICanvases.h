@@ -28,10 +28,8 @@ public:
     UICanvases(const UICanvases&) = delete;
 
     UICanvas* TopCanvas() const;
-    // Gives the topmost modal canvas, or else the main one.
-    UICanvas* ActiveCanvas() const;
-    // An empty name gives the active canvas. Other names are tags.
-    UICanvas* GetCanvasByName(std::string_view name);
+    UICanvas* ActiveCanvas() const;                   // the topmost modal one, else the main one
+    UICanvas* GetCanvasByName(std::string_view name); // "" gives the active one, other names are tags
     UICanvas* GetCanvas(std::string_view tag);
 
     Task<Handle<UICanvas>> CreateCanvasWithScreenshot(CancellationToken cancellation, CanvasSetup customSetup = {});
@@ -69,8 +67,7 @@ private:
     TopCamera& _topCamera;
     Handle<UICanvas> _mainCanvas, _topCanvas, _activeCanvas, _nextCanvas;
     Handle<UIScreenshoter> _topCanvasScreenshoter;
-    // They are the canvases beneath the active one, the oldest first.
-    std::vector<Handle<UICanvas>> _disabledCanvases;
+    std::vector<Handle<UICanvas>> _disabledCanvases; // those beneath the active one, the oldest first
     int32_t _canvasId = 1, _lastCanvasFrame = -1;
 };
 

@@ -22,13 +22,11 @@ public:
     UIEventArgsWithObj(RefCounted* sender, Value param) : UIEventArgs(sender), param(std::move(param)) {}
     Value param;
 
-    // The value is -1 when there is no parameter. Texts are read, too.
-    static bool GetParamInt(const UIEventArgs& args, int32_t& value);
+    static bool GetParamInt(const UIEventArgs& args, int32_t& value); // -1 when there is none; reads texts, too
     static bool GetParamFloat(const UIEventArgs& args, float& value);
     static bool GetParamString(const UIEventArgs& args, std::string& value);
     static bool GetParamBool(const UIEventArgs& args, bool& value);
-    // The parameter may be a member, its name or its number.
-    template <class E> static bool GetParamEnum(const UIEventArgs& args, E& value) {
+    template <class E> static bool GetParamEnum(const UIEventArgs& args, E& value) { // a member, its name or its number
         value = E{};
         const Value* param = ParamOf(args);
         if (!param) return false;
@@ -50,8 +48,7 @@ public:
     }
 
 private:
-    // Gives none when there is no parameter.
-    static const Value* ParamOf(const UIEventArgs& args);
+    static const Value* ParamOf(const UIEventArgs& args); // none when there is no parameter
 };
 
 class UIEventArgsWithTwoObj : public UIEventArgs {
@@ -93,9 +90,8 @@ public:
         return given && !title.empty() && !message.empty() && ReadMember(args, 4, buttonsMode) && !yesButtonTex.empty();
     }
     static bool GetMessageBoxArguments(const UIEventArgs& args, std::string& p1, std::string& p2, std::string& p3);
-    // The last one may be empty.
     static bool GetMessageBoxArguments(const UIEventArgs& args, std::string& p1, std::string& p2, std::string& p3,
-                                       bool& p4, std::string& p5);
+                                       bool& p4, std::string& p5); // the last one may be empty
     static bool GetMessageBoxArguments(const UIEventArgs& args, std::string& p1, std::string& p2, std::string& p3,
                                        bool& p4);
     static bool GetMessageBoxArguments(const UIEventArgs& args, std::string& p1, bool& p2);

@@ -19,31 +19,24 @@ public:
 
     inline static Event<UIForm&> OnFormOpened, OnFormClosed;
     inline static Event<bool> OnShowHideByOutOffScreenEvent;
-    // It gives a clear view of the map, and ends it.
-    static void ShowHideExistingFormsByOutOffScreen(bool show);
+    static void ShowHideExistingFormsByOutOffScreen(bool show); // a clear view of the map, and back
 
     UIForm();
     ~UIForm() override;
-    // Who overrides one of these calls it.
-    void OnCreate() override;
+    void OnCreate() override; // who overrides one of these calls it
     void OnEnable() override;
     void OnDisable() override;
     void OnRemoved() override;
-    // It makes a panel around the contents.
-    void MakeDefaultParts() override;
+    void MakeDefaultParts() override; // a panel around its contents
 
     Handle<Animator> FormAnimator;
     bool IgnoreShowHideByOutOffScreen = false;
 
-    // The object was just activated, and the broadcast comes now, not at the end.
-    void BeginShow();
-    // A cancelled hide leaves the object active.
-    Task<> Hide(CancellationToken token);
-    Task<> WaitOpenAnimation(CancellationToken token);
-    // It is called when the show animation is over.
-    void EnableForm();
-    // It is called when the hide animation is over.
-    void DisableForm();
+    void BeginShow();                     // of an object just activated; the broadcast comes now, not at the end
+    Task<> Hide(CancellationToken token); // a cancelled one leaves the object active
+    Task<> WaitOpenAnimation(CancellationToken token); // cancellation ends the wait without an error
+    void EnableForm();                                 // the show animation is over
+    void DisableForm();                                // the hide animation is over
     virtual void FormOpened();
     virtual void FormClosed();
 
@@ -63,31 +56,30 @@ public:
 protected:
     bool IsFormDestroyed() const { return !_go || _go->IsEnding(); }
     void OnAction(const Callback<void(UIForm&)>& action) { action(*this); }
-    template <class T> static void SetShown(const Handle<T>& part, bool shown) {
+    template <class T> static void SetShown(const Handle<T>& part, bool shown) { // nothing happens when it has none
         if constexpr (std::is_same_v<T, SceneObject>) {
             if (part) part->SetActive(shown);
         } else {
             if (part) part->GetSceneObject().SetActive(shown);
         }
     }
-    virtual void AfterFormOpened();
+    virtual void AfterFormOpened(); // fully shown
     virtual void AfterFormClosed() {}
     virtual void ShowHideByOutOffScreenHandler(bool show);
 
 private:
-    // An animator without states would never arrive anywhere.
-    bool IsAnimatorUsable() const { return FormAnimator && FormAnimator->Enabled() && FormAnimator->Controller(); }
+    bool IsAnimatorUsable() const { // one without states would never arrive anywhere
+        return FormAnimator && FormAnimator->Enabled() && FormAnimator->Controller();
+    }
     bool IsShown() const;
     bool IsInState(std::string_view name) const;
     void UpdateOverlayParts(bool everyFrame);
 
     Handle<SceneObject> _go;
     Handle<ViewModelHolderBase> viewModelHolder;
-    // In this state the animator rested.
-    std::optional<int32_t> _state;
+    std::optional<int32_t> _state; // in which its animator rested
     std::optional<Vector2> _initialFormPosition;
-    // It counts the shows, so that a hide which is overtaken by one ends.
-    int32_t _shows = 0;
+    int32_t _shows = 0; // a hide that is overtaken by one ends
     bool setFormAsViewModelToHolder = false;
     bool _openAnimationPlaying = false, _awakeCompleted = false, _outOffScreen = false;
     BOOST_DESCRIBE_CLASS(UIForm, (UIBase), (FormAnimator, IgnoreShowHideByOutOffScreen, EnableForm, DisableForm), (),

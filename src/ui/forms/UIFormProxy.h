@@ -15,8 +15,7 @@ class UIFormProxy;
 class UIFormsFactory;
 template <class T, class... Args> class Factory;
 
-// Holds what a tool wants done with a form as soon as that is there.
-class UISetupEvent {
+class UISetupEvent { // what a tool wants done with a form as soon as that is there
 public:
     using SetupCallback = Callback<void(UIFormProxy&, const UIEventArgs*)>;
 
@@ -40,18 +39,15 @@ class UIFormProxy : public RefCounted {
 public:
     enum class ScaleModes : int32_t { Auto = 0, Mobile = 1 };
     using Factory = orvanta::Factory<UIFormProxy, const ClassInfo&, CancellationToken>;
-    // It is called before the canvas's picture of what lies behind is taken.
-    using CanvasSetup = Callback<void(Canvas*)>;
+    using CanvasSetup = Callback<void(Canvas*)>; // before the canvas's picture of what lies behind is taken
 
     UIFormProxy(const ClassInfo& formType, CancellationToken cancellationToken, UICanvases& formManager,
                 StatSender& statSender, UIFormsFactory& formsFactory);
     ~UIFormProxy() override;
 
-    // The name of the class is also that of the form's template.
-    const ClassInfo& FormType;
-    // It is told after a hide, and when the form was destroyed.
-    Event<UIFormProxy&> HideFormCompleted;
-    Event<> FormWillNotCome; // Its template has failed to load, or the proxy was closed.
+    const ClassInfo& FormType;             // its name is also that of the form's template
+    Event<UIFormProxy&> HideFormCompleted; // after a hide, and when the form was destroyed
+    Event<> FormWillNotCome;               // Its template has failed to load, or the proxy was closed.
 
     bool IsClosed() const { return _closed; }
     void Show(std::string_view canvasName);
@@ -86,9 +82,8 @@ private:
     bool CanShow() const { return !_closed && !IsShownOrAwaited(); }
     Task<> ShowOn(std::string canvasName);
     Task<> ShowModalAsync(CanvasSetup customCanvasSetup);
-    Task<bool> CreateForm();
-    // It activates the form for BeginShow.
-    void Present();
+    Task<bool> CreateForm(); // false: there is none to show
+    void Present();          // activates it for BeginShow
     void BlockShow();
     void RestartSetup();
     static Routine RunSetup(Ref<UIFormProxy> self, int32_t run);
@@ -104,7 +99,7 @@ private:
     std::deque<UISetupEvent> _setupQueueSkipFrame, _setupQueueSameFrame;
     Ref<Job> _setupEventsJob;
     int32_t _setupRun = 0;
-    Handle<UICanvas> _canvas;
+    Handle<UICanvas> _canvas; // of a modal form
     std::string _lastTargetCanvasName;
     bool _closed = false, _isShowAvailable = true, _showRequested = false, _isHiddenByVisibility = false;
 };

@@ -34,8 +34,7 @@ const Registered<ProxyTestForm> registered;
 
 class UIFormProxyTest : public UiFormsTest {
 protected:
-    // The form has no template, so it is there at once.
-    UIFormProxyTest() {
+    UIFormProxyTest() { // the form has no template, so it is there at once
         // Tests that load every template leave the slow form at hand.
         if (AssetStore::IsLoaded("Forms/UIFormMVVMTest")) AssetStore::SetFolder(AssetStore::Folder());
         ResourceDownloadHandle::GetHandle("Forms/ProxyTestForm")->NotFoundInCatalog = true;
@@ -52,8 +51,7 @@ protected:
         return New<UIFormProxy>(ClassInfo::Of<T>(), token, Service<UICanvases>(), Service<StatSender>(),
                                 Service<UIFormsFactory>());
     }
-    // The form's template is loaded from a file.
-    Ref<UIFormProxy> MakeSlowProxy(const CancellationToken& token = {}) {
+    Ref<UIFormProxy> MakeSlowProxy(const CancellationToken& token = {}) { // its template is loaded from a file
         ResourceDownloadHandle::RemoveHandle("Forms/UIFormMVVMTest");
         return MakeProxy<UIFormMVVMTest>(token);
     }
@@ -184,7 +182,7 @@ TEST_F(UIFormProxyTest, TheGateHoldsAFormBackAndShowsItLater) {
     EXPECT_TRUE(late->FormInstance()->IsActiveAndEnabled());
     const CanvasGroup& look = *late->FormInstance()->GetComponent<CanvasGroup>();
     Frames(3);
-    EXPECT_LT(look.Alpha(), 0.5f);
+    EXPECT_LT(look.Alpha(), 0.5f); // it fades in
     Frames(15);
     EXPECT_EQ(look.Alpha(), 1);
 }
@@ -275,8 +273,7 @@ TEST_F(UIFormProxyTest, OfTwoPicturesOfTheScreenThatAreTakenAtOnceNoneStays) {
 
 namespace {
 
-// Counts all that a form could leave behind.
-struct Census {
+struct Census { // of all that a form could leave behind
     size_t Objects = 0, Components = 0;
     int64_t DeviceMemory = 0;
     int32_t Pictures = 0;
@@ -349,8 +346,7 @@ TEST_F(UIFormProxyTest, AThousandFormsLeaveNothingBehind) {
     EXPECT_FALSE(UIForm::OnShowHideByOutOffScreenEvent.HasHandlers());
 }
 
-// Tests forms on a device where pictures cost memory.
-class UIFormOnDeviceTest : public UIFormProxyTest {
+class UIFormOnDeviceTest : public UIFormProxyTest { // where pictures cost memory
 protected:
     void SetUp() override {
         if (!StartTestDevice()) GTEST_SKIP() << "no OpenGL ES 3 on this machine";

@@ -9,7 +9,7 @@ class IFormSubscription {
 public:
     virtual ~IFormSubscription();
     virtual void RemoveHandler() = 0;
-    virtual bool CheckExist(const IAction& action) const = 0;
+    virtual bool CheckExist(const IAction& action) const = 0; // it is this very action
 };
 class IFormAsyncSubscription {
 public:

@@ -14,8 +14,7 @@ namespace {
 
 class FormTestForm final : public UIForm {
 public:
-    // They count only forms that were opened or closed fully.
-    int32_t opened = 0, closed = 0;
+    int32_t opened = 0, closed = 0; // fully
     void AfterFormOpened() override {
         UIForm::AfterFormOpened();
         ++opened;

@@ -9,13 +9,11 @@ class ClassInfo;
 class ResourcesManager;
 class UIForm;
 
-// Makes forms from the templates that bear their classes' names.
-class UIFormsFactory {
+class UIFormsFactory { // makes forms from the templates that bear their classes' names
 public:
     explicit UIFormsFactory(ResourcesManager& resourcesManager);
-    Task<Handle<SceneObject>> LoadForm(const ClassInfo& formType, CancellationToken cancellation);
-    // Gives none when it fails, as the log tells.
-    Task<Handle<UIForm>> CreateForm(const ClassInfo& formType, CancellationToken cancellation);
+    Task<Handle<SceneObject>> LoadForm(const ClassInfo& formType, CancellationToken cancellation); // or none
+    Task<Handle<UIForm>> CreateForm(const ClassInfo& formType, CancellationToken cancellation);    // or none, as logged
 
 private:
     ResourcesManager& _resourcesManager;

@@ -4,11 +4,10 @@
 
 namespace orvanta {
 
-class UIHelper {
+class UIHelper { // the order in which heroes are shown
 public:
     static std::span<const int32_t> GetHeroIds() { return GlobalConstants::HeroesClassIds::IdsList; }
-    // Gives -1 for who is no hero.
-    static int32_t GetSortedHeroesIndex(int32_t classId) {
+    static int32_t GetSortedHeroesIndex(int32_t classId) { // -1 for who is no hero
         const std::span<const int32_t> ids = GetHeroIds();
         const auto found = std::ranges::find(ids, classId);
         return found == ids.end() ? -1 : int32_t(found - ids.begin());

@@ -15,20 +15,17 @@ public:
 
     static inline bool DebugSafeAreaIsOn = false, DebugSafeAreaLogging = false;
     static inline Rect DebugSafeArea;
-    // Each call switches on the next of the eight areas.
-    static void SwitchDebugSafeArea(bool on);
+    static void SwitchDebugSafeArea(bool on); // each time on the next of the eight
     static void SwitchDebugSafeAreaLogging(bool on) { DebugSafeAreaLogging = on; }
     static void InitializeDebugSafeAreas(bool force);
 
-    // It leaves the canvas alone.
-    bool notStandardReferenceResolution = false;
+    bool notStandardReferenceResolution = false; // leave the canvas alone
     float ReferenceResolutionXScale = 1, ReferenceResolutionYScale = 1;
 
     bool SafeAreaControlEnabled() const;
     void Initialize();
     void Refresh();
-    // Counts pixels from the bottom left.
-    Rect GetSafeArea() const;
+    Rect GetSafeArea() const; // pixels, from the bottom left
     void GetAnchors(const Rect& safeArea, Vector2& anchorMin, Vector2& anchorMax) const;
     void ApplySafeArea(const Rect& area);
     void ApplySafeAreaIgnore(bool revertSafeAreaSettings);
@@ -45,12 +42,10 @@ private:
     BOOST_DESCRIBE_CLASS(UISafeArea, (UiBehaviour), (notStandardReferenceResolution), (), ())
 };
 
-// Marks what still covers the whole screen, such as backgrounds and shadows.
-class UISafeAreaIgnore : public UiBehaviour {
+class UISafeAreaIgnore : public UiBehaviour { // what still covers the whole screen: backgrounds, shadows
 public:
     ~UISafeAreaIgnore() override;
-    // The answer is that of the first look, as the safe area moves the edges later.
-    bool IsExpanded();
+    bool IsExpanded(); // as it was when first looked at; the safe area moves its edges later
 
 private:
     std::optional<bool> _expandedRectTransform;

@@ -27,8 +27,7 @@ protected:
 
 } // namespace
 
-// The screen has 960 x 640 pixels.
-TEST_F(UISafeAreaTest, TheLayoutFitsAndShadowsStillCoverTheScreen) {
+TEST_F(UISafeAreaTest, TheLayoutFitsAndShadowsStillCoverTheScreen) { // on a screen of 960 x 640
     UISafeAreaIgnore &shadow = MakeIgnore(true), &badge = MakeIgnore(false);
     Apply({160, 0, 800, 640});
     EXPECT_FLOAT_EQ(area->Rectangle().AnchorMin().x, 1 / 6.0f);

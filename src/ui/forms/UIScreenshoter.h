@@ -25,8 +25,8 @@ public:
                                       RADIUS_BLURSHADER_PARAM_NAME = "_Radius";
     using Cameras = ScreenPicture::Cameras;
     static inline Callback<Cameras(Cameras)> OverrideScreenshotCamerasCallback;
-    inline static Event<bool> OnSceneCameraRotated;
-    inline static int32_t ScreenshotCounter = 0;
+    inline static Event<bool> OnSceneCameraRotated; // whether it looks at the land
+    inline static int32_t ScreenshotCounter = 0;    // pictures alive
     inline static bool _allowBlur = true;
     static bool AllowBlur() { return _allowBlur; }
     static void SetAllowBlur(bool allow) { _allowBlur = allow; }
@@ -41,12 +41,9 @@ public:
     void OnLateFrame() override;
     void OnRemoved() override;
 
-    // The front image fades, and catches touches meanwhile.
-    Handle<RawImage> BackImage, FrontImage;
-    // Gives the opacity of the front image over time.
-    AnimationCurve AlphaCurve;
-    // It shows until the fade begins.
-    Handle<ZoText> LoadingMessage;
+    Handle<RawImage> BackImage, FrontImage; // the front one fades, and catches touches meanwhile
+    AnimationCurve AlphaCurve;              // of the front image over time
+    Handle<ZoText> LoadingMessage;          // until the fade begins
     std::string AlphaFillShader = "Plain/AlphaFill", BlurShader = "Plain/Blur";
     bool ScreenshotReady = false;
 

@@ -28,8 +28,8 @@ public:
     UIAction<> FAQClickEvent, TOSButtonClickEvent, PrivacyButtonClickEvent, LanguageSelectEvent, CouponEvent;
     UIAction<> FacebookButtonClickEvent, GooglePlusButtonClickEvent, SignInWithAppleClickEvent;
     UIAction<Ref<Friend>> VisitEvent, InviteEvent;
-    UIAction<std::string> OnProfileEvent;
-    UIAction<int32_t> ViewSquadEvent;
+    UIAction<std::string> OnProfileEvent; // a player's name
+    UIAction<int32_t> ViewSquadEvent;     // a squad's id
     UIAction<bool> OnDeployUITypeToggleEvent;
     UIAction<float> MusicValueChangedEvent, SFXValueChangedEvent;
 
@@ -102,8 +102,7 @@ private:
     Platforms platform = Platforms::editor;
     LoggedInStateInfo _loggedInState;
     std::optional<bool> _fbInviteButtonIsActiveByPlatform;
-    // It is the friend whose menu is open.
-    Ref<Friend> _friend;
+    Ref<Friend> _friend; // whose menu is open
     Ref<SquadInfo> _favoriteSquad;
     BOOST_DESCRIBE_CLASS(
         UIFormFriends, (UIForm),

@@ -10,11 +10,10 @@ class Texture;
 class UIBadgeWidget;
 class ZoText;
 
-class UIFriend : public UIBase {
+class UIFriend : public UIBase { // one friend: his picture, name, level, fame and squad
 public:
     ~UIFriend() override;
-    // Without a friend there is nobody in this place.
-    void Refresh(const Ref<orvanta::Friend>& shown);
+    void Refresh(const Ref<orvanta::Friend>& shown); // none: there is nobody in this place
     void UpdateFriendPic(bool force);
 
     Ref<orvanta::Friend> Friend;
@@ -22,8 +21,7 @@ public:
     Handle<ZoText> fameCounter, levelCounter, playerName, playerNameWithBadge, squadName, squadLvl;
     Handle<SceneObject> root, badgeWithPlayerGroup;
     Handle<UIBadgeWidget> badge;
-    // It stands where there is no picture.
-    Handle<Texture> defaultImage;
+    Handle<Texture> defaultImage; // where there is no picture
 
 private:
     void ShowPicture(Handle<Texture> picture, const std::string& name);
@@ -33,8 +31,7 @@ private:
                          (), ())
 };
 
-// Is a row of friends, of which the second may be missing.
-struct PairOfFriends : RefCounted, IScrollItemData {
+struct PairOfFriends : RefCounted, IScrollItemData { // a row of friends; the second may be missing
     std::string Name() const override { return {}; }
     Ref<Friend> Friend1, Friend2;
 };

@@ -9,18 +9,13 @@ namespace orvanta {
 class CockpitUIGlitchImagePropHolder : public DataAsset {
 public:
     ~CockpitUIGlitchImagePropHolder() override;
-    // At this height of the picture the noise has just that scale.
-    int32_t ReferenceResolitionInPixels = 512;
+    int32_t ReferenceResolitionInPixels = 512; // height of a picture whose noise has just that scale
     float Scale = 1;
-    // Both count seconds.
-    float FadeinTimelenght = 0.5f, FadeoutTimelenght = 0.25f;
-    // The seconds between jumps of the noise lie between these two.
-    Vector2 GlitchBlinkTime;
-    Vector4 ColorChanelOffset;
-    // Each image has a copy of the material.
-    Handle<Material> GlitchMaterialReference;
-    // Maps the share of a short glitch to the share of that way.
-    AnimationCurve GlitchColorOffsetAmplitudeCurve;
+    float FadeinTimelenght = 0.5f, FadeoutTimelenght = 0.25f; // seconds
+    Vector2 GlitchBlinkTime;                                  // from, to: seconds between jumps of the noise
+    Vector4 ColorChanelOffset;                                // how far the colours part
+    Handle<Material> GlitchMaterialReference;                 // each image has a copy
+    AnimationCurve GlitchColorOffsetAmplitudeCurve;           // share of a short glitch -> share of that way
     Vector2 ShortGlitchTimelenght, BetweenShortGlitchTimelenght;
 };
 BOOST_DESCRIBE_STRUCT(CockpitUIGlitchImagePropHolder, (DataAsset),
@@ -28,8 +23,7 @@ BOOST_DESCRIBE_STRUCT(CockpitUIGlitchImagePropHolder, (DataAsset),
                        ColorChanelOffset, GlitchMaterialReference, GlitchColorOffsetAmplitudeCurve,
                        ShortGlitchTimelenght, BetweenShortGlitchTimelenght))
 
-// Comes and goes like a damaged display, and flickers now and then.
-class CockpitUIGlitchImage : public Image {
+class CockpitUIGlitchImage : public Image { // comes and goes like a damaged display, and flickers now and then
 public:
     enum class FADE_STATE_ENUM : int32_t { HIDEN = 0, SHOWN = 1, SHOWN_GLITCH = 2, FADEIN = 3, FADEOUT = 4 };
 
@@ -48,8 +42,7 @@ public:
     void MakeShortGlitch(float seconds);
     void SwitchState_ForDemo();
     FADE_STATE_ENUM CurrentState() const { return m_currentState; }
-    // Runs from 0 to 1.
-    float CurrentStateTime() const { return m_currentStateTimeValue; }
+    float CurrentStateTime() const { return m_currentStateTimeValue; } // 0..1
 
 private:
     void TryInit();
@@ -60,8 +53,7 @@ private:
     void StepFade(float seconds);
 
     bool m_isInit = false;
-    // It holds until somebody shows or hides the image.
-    bool m_needSetShownStateOnStartAutomatically = true;
+    bool m_needSetShownStateOnStartAutomatically = true; // until somebody shows or hides it
     FADE_STATE_ENUM m_currentState = FADE_STATE_ENUM::SHOWN;
     float m_currentStateTimeValue = 0, m_currentStateSpeed = 1;
     Handle<Material> m_glitchMaterial;

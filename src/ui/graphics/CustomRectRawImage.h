@@ -4,14 +4,13 @@
 
 namespace orvanta {
 
-// Draws its picture, or pieces of it, over a list of rectangles.
-class CustomRectRawImage : public RawImage {
+class CustomRectRawImage : public RawImage { // draws its picture, or pieces of it, over a list of rectangles
 public:
     ~CustomRectRawImage() override;
 
 protected:
-    // There are as many of the one as of the other.
-    virtual void SetupRects(std::vector<Rect>& positions, std::vector<Rect>& uvs) = 0;
+    virtual void SetupRects(std::vector<Rect>& positions,
+                            std::vector<Rect>& uvs) = 0; // as many of the one as the other
     void BuildMesh(MeshBuilder& mesh) override;
 
 private:

@@ -4,19 +4,16 @@
 
 namespace orvanta {
 
-// Two taps hide the interface and free the camera, and two more bring both back.
-class GUISwitcher : public Component {
+class GUISwitcher : public Component { // two taps hide the interface and free the camera, two more bring both back
 public:
     ~GUISwitcher() override;
     void OnCreate() override;
-    // Counts seconds.
-    float DoubleTapInterval = 0.4f;
+    float DoubleTapInterval = 0.4f; // seconds
     void Tap();
     void GUISwitch();
 
 private:
-    // They hold for the camera while there is no interface.
-    float _dragLerpSpeed = 0.5f, _pinchSpeed = 0.0005f;
+    float _dragLerpSpeed = 0.5f, _pinchSpeed = 0.0005f; // of the camera, without interface
     std::optional<float> _originalDragLerpSpeed, _originalPinchSpeed;
     float _lastTap = 0;
     BOOST_DESCRIBE_CLASS(GUISwitcher, (Component), (DoubleTapInterval, Tap), (), (_dragLerpSpeed, _pinchSpeed))

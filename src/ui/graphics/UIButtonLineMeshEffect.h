@@ -5,23 +5,20 @@
 
 namespace orvanta {
 
-// Draws a band of light that sweeps over the graphic from left to right.
-class UIButtonLineMeshEffect : public MeshEffect {
+class UIButtonLineMeshEffect : public MeshEffect { // a band of light that sweeps over the graphic, left to right
 public:
     ~UIButtonLineMeshEffect() override;
     void OnLateFrame() override;
     void ModifyMesh(MeshBuilder& mesh) override;
 
     uint8_t Alpha = 255;
-    // At speed 1 a sweep lasts half a pi.
-    float Speed = 1;
+    float Speed = 1; // a sweep lasts half a pi of it
     Graphic* TargetGraphic();
 
 private:
     Handle<Graphic> _targetGraphic;
     float _time = 0;
-    // It is that of the mesh as it was first seen.
-    std::optional<float> _deltaXHalf;
+    std::optional<float> _deltaXHalf; // of the mesh as it was first seen
     BOOST_DESCRIBE_CLASS(UIButtonLineMeshEffect, (UiBehaviour), (Alpha, Speed), (), ())
 };
 

@@ -10,25 +10,22 @@ class Graphic;
 enum class MeshScaleType : int32_t { ABSOLUTE = 0, USE_WIDGET_RECT = 1 };
 BOOST_DESCRIBE_ENUM(MeshScaleType, ABSOLUTE, USE_WIDGET_RECT)
 
-// Puts meshes in place of the graphic's own.
-class ReplacingMeshEffect : public MeshEffect {
+class ReplacingMeshEffect : public MeshEffect { // puts meshes in place of the graphic's own
 public:
     MeshScaleType ScaleType = MeshScaleType::ABSOLUTE;
     bool SaveAspectRatio = false;
     float Scale = 1;
-    void Refresh_FromEditor();
+    void Refresh_FromEditor(); // after a change
 
 protected:
     Vector3 ScaleOf(const Mesh& mesh) const;
     // Its triangles, scaled, in its own colours and that of the graphic.
     static void Append(const Mesh& mesh, const Vector3& scale, const Graphic& graphic, std::vector<UiVertex>& stream);
-    // The set is 0 or 1. A mesh without one leaves the coordinates alone.
-    static void AppendUv(const Mesh& mesh, int32_t set, std::span<UiVertex> stream);
+    static void AppendUv(const Mesh& mesh, int32_t set, std::span<UiVertex> stream); // set 0 or 1; none leaves them
     BOOST_DESCRIBE_CLASS(ReplacingMeshEffect, (UiBehaviour), (ScaleType, SaveAspectRatio, Scale), (), ())
 };
 
-// Draws a model in the graphic's place.
-class UIMeshToCanvasMeshEffect : public ReplacingMeshEffect {
+class UIMeshToCanvasMeshEffect : public ReplacingMeshEffect { // draws a model in the graphic's place
 public:
     ~UIMeshToCanvasMeshEffect() override;
     void ModifyMesh(MeshBuilder& mesh) override;

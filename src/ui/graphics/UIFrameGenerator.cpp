@@ -26,8 +26,7 @@ Vector2 GetIntersectionPointCoordinates(const Vector2& a1, const Vector2& a2, co
     return d == 0 ? Vector2{} : b1 + b * ((between.x * a.y - between.y * a.x) / d);
 }
 
-// Gives degrees.
-float TurnBetween(const Vector2& from, const Vector2& to) {
+float TurnBetween(const Vector2& from, const Vector2& to) { // degrees
     const float lengths = std::sqrt(Dot(from, from) * Dot(to, to));
     if (lengths < 1e-15f) return 0;
     return std::acos(std::clamp(Dot(from, to) / lengths, -1.0f, 1.0f)) * Maths::ToDegrees;

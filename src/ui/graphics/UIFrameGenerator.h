@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-struct RectCorners {
+struct RectCorners { // a number for each corner, in this order
     float BL = 0, TL = 0, TR = 0, BR = 0;
     float Get(int32_t index) const;
     void Set(int32_t index, float value);
@@ -18,27 +18,20 @@ public:
     ~UIFrameGenerator() override;
 
     float FrameWidth = 15;
-    // Tells how far the frame grows beyond the rectangle.
-    float FrameOffset = 0;
-    // Tells where across the band its length is measured.
-    float FrameUvReferenceLine = 0.5f;
+    float FrameOffset = 0;             // how far it grows beyond the rectangle
+    float FrameUvReferenceLine = 0.5f; // where across the band its length is measured
     RectCorners CutCorners_Inner, CutCorners_Outer;
-    // It rounds the corners.
-    bool UseChamfer = false;
+    bool UseChamfer = false; // round the corners
     int32_t NumChamferSegments = 8;
     float ChamferSize_Inner = 20, ChamferSize_Outer = 20;
-    // They are factors of the sizes.
-    RectCorners ChamferK_Inner{1, 1, 1, 1}, ChamferK_Outer{1, 1, 1, 1};
-    // These segments lead into each outer rounding.
-    int32_t NumOuterChamferStraightSegments = 2;
-    bool GeneratePlanarUV = false;
-    // Channel 0 replaces the coordinates above.
-    int32_t PlanarUVChannel = 1;
+    RectCorners ChamferK_Inner{1, 1, 1, 1}, ChamferK_Outer{1, 1, 1, 1}; // factors of the sizes
+    int32_t NumOuterChamferStraightSegments = 2;                        // that lead into each outer rounding
+    bool GeneratePlanarUV = false;                                      // over the inner edge's rectangle
+    int32_t PlanarUVChannel = 1;                                        // 0 replaces the coordinates above
 
-    // The share is that of the inner edge's rectangle.
-    Vector2 ApplyRectTransform(const Vector2& share) const override;
+    Vector2 ApplyRectTransform(const Vector2& share) const override; // of the inner edge's rectangle
     void Generate();
-    std::span<const UiVertex> Vertices() const { return m_verts; }
+    std::span<const UiVertex> Vertices() const { return m_verts; } // the inner row, then the outer one
     int32_t PointsInRow() const { return m_numPointsInRow; }
     float Perimeter() const { return m_perimeter; }
 
@@ -46,12 +39,10 @@ protected:
     void BuildMesh(MeshBuilder& mesh) override;
 
 private:
-    // Is a sharp point, with the directions to its neighbours.
-    struct FramePoint {
+    struct FramePoint { // a sharp one, with the directions to its neighbours
         Vector2 Position, DirToNext, DirToPrev;
     };
-    // Is one point, or two where the corner is cut.
-    struct FrameCorner {
+    struct FrameCorner { // one point, or two where it is cut
         Vector2 PosWorld;
         float Cut = 0;
         std::array<FramePoint, 2> FramePoints;
@@ -68,8 +59,7 @@ private:
     void MakeVertices();
     void MakePlanarUv();
 
-    // The inner row comes first, then the outer one.
-    std::vector<Vector2> m_positions;
+    std::vector<Vector2> m_positions; // the inner row, then the outer one
     int32_t m_numPointsInRow = 0;
     float m_perimeter = 0;
     std::vector<UiVertex> m_verts;

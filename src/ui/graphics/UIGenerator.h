@@ -11,20 +11,15 @@ BOOST_DESCRIBE_ENUM(VertexStreamChannel, Off, UV1_z, UV1_w, UV2_x, UV2_y, UV2_z,
 enum class VertexStreamAnimationType : int32_t { SetCurrentValueOnly = 0, Speed = 1, AnimationCurve = 2 };
 BOOST_DESCRIBE_ENUM(VertexStreamAnimationType, SetCurrentValueOnly, Speed, AnimationCurve)
 
-// Describes a number that changes with time and is given to every vertex for the shader to use.
-struct UIVertexStreamAnimation {
+struct UIVertexStreamAnimation { // a number that changes with time, given to every vertex for the shader to use
     bool Active = false;
-    // They set the animation's time, and random wins.
-    bool ResetOnEnable = false, RandomOnEnable = false;
+    bool ResetOnEnable = false, RandomOnEnable = false; // its time; random wins
     VertexStreamChannel VertexChannel = VertexStreamChannel::Off;
     VertexStreamAnimationType AnimationType = VertexStreamAnimationType::SetCurrentValueOnly;
-    // Maps the time to the value.
-    orvanta::AnimationCurve AnimationCurve;
-    // Otherwise the time starts again at 1.
-    bool DisableConstrainToZeroOne = false;
+    orvanta::AnimationCurve AnimationCurve; // time -> value
+    bool DisableConstrainToZeroOne = false; // else the time starts again at 1
     float Value = 0, Time = 0;
-    // It is the speed of the time, per second.
-    float Speed = 0;
+    float Speed = 0; // of the time, per second
 };
 BOOST_DESCRIBE_STRUCT(UIVertexStreamAnimation, (),
                       (Active, ResetOnEnable, RandomOnEnable, VertexChannel, AnimationType, AnimationCurve,
@@ -37,19 +32,16 @@ public:
     void OnEnable() override;
     void OnFrame() override;
 
-    // It switches the six below as a whole.
-    bool ApplyVertexStreams = false;
+    bool ApplyVertexStreams = false; // the six below as a whole
     bool UseUnscaledTime = true;
     UIVertexStreamAnimation VertexStreamAnimation_0, VertexStreamAnimation_1, VertexStreamAnimation_2,
         VertexStreamAnimation_3, VertexStreamAnimation_4, VertexStreamAnimation_5;
 
     void ForceMeshUpdate();
-    virtual Vector2 ApplyRectTransform(const Vector2& share) const;
-    // The depth stays.
-    Vector3 ApplyRectTransform3D(const Vector3& share) const;
+    virtual Vector2 ApplyRectTransform(const Vector2& share) const; // of the rectangle -> its own space
+    Vector3 ApplyRectTransform3D(const Vector3& share) const;       // the depth stays
 
-    // The later streams win a shared channel.
-    UiVertex ApplyVertexStreamsToVert(UiVertex vertex) const;
+    UiVertex ApplyVertexStreamsToVert(UiVertex vertex) const; // the later ones win a shared channel
 
     static void UpdateVertexStreamAnimation(UIVertexStreamAnimation& animation, float seconds);
     static void OnEnableVertexStreamAnimation(UIVertexStreamAnimation& animation);
@@ -57,8 +49,7 @@ public:
 
 protected:
     virtual bool CheckVertexValuesChanged() { return true; }
-    // The model is pressed into the rectangle, keeps its depth, or stays where it stands.
-    enum class ModelPlace { Flat, Deep, AsIs };
+    enum class ModelPlace { Flat, Deep, AsIs }; // pressed into the rectangle, with its depth, or where it stands
     void AddModel(const Mesh& model, ModelPlace place, MeshBuilder& into) const;
 
 private:

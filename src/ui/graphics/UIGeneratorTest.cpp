@@ -103,20 +103,17 @@ TEST_F(UIGeneratorTest, AFrameRunsOnceAroundItsRectangle) {
     auto& frame = Make<UIFrameGenerator>("Frame", nullptr, {}, {200, 100});
     const auto vertices = Built(frame);
     EXPECT_EQ(frame.PointsInRow(), 5);
-    // This is the inner edge.
-    // This is the outer edge.
     ExpectPlaces(vertices, {{-85, -35},
                             {-85, 35},
                             {85, 35},
                             {85, -35},
-                            {-85, -35},
+                            {-85, -35}, // the inner edge
                             {-100, -50},
                             {-100, 50},
                             {100, 50},
                             {100, -50},
-                            {-100, -50}});
-    // The length runs along the middle of the band.
-    EXPECT_NEAR(frame.Perimeter(), 2 * (185 + 85), 0.01f);
+                            {-100, -50}});                 // the outer one
+    EXPECT_NEAR(frame.Perimeter(), 2 * (185 + 85), 0.01f); // along the middle of the band
     EXPECT_NEAR(vertices[1].Uv0.x, 85.0f / 540, 1e-4f);
     EXPECT_EQ(vertices[4].Uv0.x, 1);
     EXPECT_EQ(vertices[9].Uv0.y, 1);
@@ -159,21 +156,20 @@ TEST_F(UIGeneratorTest, AVignetteMirrorsItsCornerAndFadesIn) {
     ExpectPlaces(Built(vignette), {{-100, 0},
                                    {-100, -50},
                                    {0, -50},
-                                   {0, 0},
+                                   {0, 0}, // bottom left
                                    {-100, 50},
                                    {-100, 0},
                                    {0, 0},
-                                   {0, 50},
+                                   {0, 50}, // top left
                                    {0, 50},
                                    {0, 0},
                                    {100, 0},
-                                   {100, 50},
+                                   {100, 50}, // top right
                                    {0, 0},
                                    {0, -50},
                                    {100, -50},
-                                   {100, 0}});
-    // The same distance from the middle shows the same point.
-    for (const UiVertex& vertex : Built(vignette)) {
+                                   {100, 0}});       // bottom right
+    for (const UiVertex& vertex : Built(vignette)) { // the same distance from the middle shows the same point
         EXPECT_EQ(vertex.Uv0.x, std::abs(vertex.Position.x) / 100);
         EXPECT_EQ(vertex.Uv0.y, std::abs(vertex.Position.y) / 50);
     }
@@ -192,7 +188,7 @@ TEST_F(UIGeneratorTest, CornersAnswerToTheirIndex) {
     corners.Set(2, 7);
     corners.Set(4, 9);
     EXPECT_EQ(corners.Get(2), 7);
-    EXPECT_EQ(corners.Get(-1), 1);
+    EXPECT_EQ(corners.Get(-1), 1); // and a line in the log
     EXPECT_EQ(corners.BR, 4);
 }
 

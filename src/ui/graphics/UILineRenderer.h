@@ -5,11 +5,10 @@
 
 namespace orvanta {
 
-class UILineRenderer : public MaskableGraphic {
+class UILineRenderer : public MaskableGraphic { // a line through points of its own space
 public:
     ~UILineRenderer() override;
-    // It is the width of each half of the line.
-    float width = 2;
+    float width = 2; // of each half of the line
     const std::vector<Vector2>& Points() const { return points; }
     void UpdatePoints(std::vector<Vector2> newPoints);
 
@@ -21,8 +20,7 @@ private:
     BOOST_DESCRIBE_CLASS(UILineRenderer, (MaskableGraphic), (width), (), (points))
 };
 
-// Holds the shader and gradient of all that is greyed out.
-class UIGrayscaleSourceMaterialHolder : public DataAsset {
+class UIGrayscaleSourceMaterialHolder : public DataAsset { // with the shader and gradient of all that is greyed out
 public:
     ~UIGrayscaleSourceMaterialHolder() override;
     Handle<Material> SourceMaterial;

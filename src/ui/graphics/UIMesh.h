@@ -5,8 +5,7 @@
 
 namespace orvanta {
 
-// Shows a model pressed flat into the rectangle, whose corners are (0, 0) and (1, 1).
-class UIMesh : public UIGenerator {
+class UIMesh : public UIGenerator { // a model, pressed flat into the rectangle: its corners are (0, 0) and (1, 1)
 public:
     ~UIMesh() override;
     Handle<Mesh> mesh;
@@ -16,8 +15,7 @@ protected:
     BOOST_DESCRIBE_CLASS(UIMesh, (UIGenerator), (mesh), (), ())
 };
 
-// Shows a model in the same way, but with its depth and its light.
-class UIMesh3D : public UIGenerator {
+class UIMesh3D : public UIGenerator { // the same with its depth and its light
 public:
     ~UIMesh3D() override;
     Handle<Mesh> mesh;

@@ -111,7 +111,7 @@ TEST_F(UIMeshEffectsTest, ProgressGlidesAndEndsExactly) {
     for (int32_t i = 0; i < 2; ++i) UiFrame(0.26f);
     EXPECT_EQ(circle.CurrentValue, 0.8f);
     circle.SetValueSmooth(0);
-    circle.SetValue(1);
+    circle.SetValue(1); // ends the move
     UiFrame(0.5f);
     EXPECT_EQ(circle.CurrentValue, 1);
     EXPECT_EQ(circle.ProgressImage->FillAmount(), 0.75f);

@@ -9,15 +9,13 @@ namespace orvanta {
 class ParticleRenderer;
 class ParticleSystem;
 
-// Draws the particles beside it as part of the interface.
-class UIParticleSystem : public UIGenerator {
+class UIParticleSystem : public UIGenerator { // draws the particles beside it as part of the interface
 public:
     UIParticleSystem();
     ~UIParticleSystem() override;
     void OnCreate() override;
     void OnRemoved() override;
-    // The particles face this camera, which is looked for when there is none.
-    Handle<orvanta::Camera> Camera;
+    Handle<orvanta::Camera> Camera; // that they face; found when it is none
 
 protected:
     void BuildMesh(MeshBuilder& mesh) override;

@@ -12,8 +12,7 @@ static const Registered<UIRectGenerator> registered;
 
 namespace {
 
-// The size includes the transparent margin that the sprite's atlas left out.
-Vector2 PixelSize(const Sprite* sprite) {
+Vector2 PixelSize(const Sprite* sprite) { // with the transparent margin that its atlas left out
     if (!sprite) return {};
     const SpriteSettings& settings = sprite->Settings();
     return {settings.Pixels.width + settings.Padding.x + settings.Padding.z,

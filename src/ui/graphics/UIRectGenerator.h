@@ -22,11 +22,9 @@ public:
         bool Use = false;
         UVType UV = UVType::SpriteAtlas;
         Vector4 TilingOffset{1, 1, 0, 0};
-        // The tiling holds for an element of the reference size.
-        bool TilingRelativeToSize = false;
+        bool TilingRelativeToSize = false; // the tiling holds for an element of the reference size
         Vector2 ReferenceSize{100, 100};
-        // Counts degrees, counter-clockwise about the bottom left corner.
-        float Rotation = 0;
+        float Rotation = 0; // degrees, counter-clockwise about the bottom left corner
 
         void CalcTilingOffsetIfNecessary(float width, float height);
         Vector4 Apply(const Vector2& atlas, const Vector2& planar) const;
@@ -54,12 +52,11 @@ public:
 
     Handle<Sprite> sprite() const { return _sprite; }
     void SetSprite(const Handle<Sprite>& sprite);
-    Handle<Sprite> overrideSprite() const { return _overrideSprite ? _overrideSprite : _sprite; }
+    Handle<Sprite> overrideSprite() const { return _overrideSprite ? _overrideSprite : _sprite; } // the one shown
     void SetOverrideSprite(const Handle<Sprite>& sprite);
     bool preserveAspect() const { return _preserveAspect; }
     void SetPreserveAspect(bool preserve);
-    // Touches on less opacity are not for the element. At 1 all touches are.
-    float eventAlphaThreshold() const { return _eventAlphaThreshold; }
+    float eventAlphaThreshold() const { return _eventAlphaThreshold; } // touches on less are not for it; 1 = all are
     void SetEventAlphaThreshold(float alpha) { _eventAlphaThreshold = alpha; }
 
     Handle<Texture> MainTexture() const override;
@@ -74,8 +71,7 @@ protected:
     void BuildMesh(MeshBuilder& mesh) override;
 
 private:
-    // The values are left, bottom, right and top.
-    Vector4 GetDrawingDimensions(bool shouldPreserveAspect) const;
+    Vector4 GetDrawingDimensions(bool shouldPreserveAspect) const; // left, bottom, right, top
     Vector2 MapCoordinate(const Vector2& local, const Rect& rect) const;
 
     Handle<Sprite> _sprite, _overrideSprite;

@@ -17,10 +17,8 @@ class UIRenderer3DConfig;
 class UIRenderer3D : public Component {
 public:
     static constexpr float DEFAULT_CAMERA_FOV = 60;
-    // Counts pixels, for an element without a size.
-    static constexpr int32_t ErrorSize = 50;
-    // The debug menu sets it, so that each model is drawn once.
-    static inline bool onlyOneRTT = false;
+    static constexpr int32_t ErrorSize = 50; // pixels, for an element without a size
+    static inline bool onlyOneRTT = false;   // debug menu: each model is drawn once
 
     UIRenderer3D();
     ~UIRenderer3D() override;
@@ -31,14 +29,13 @@ public:
     void OnLateFrame() override;
     void OnRemoved() override;
 
-    // The model ends when another comes, and with this element.
-    bool AutoDestroyObject = true;
+    bool AutoDestroyObject = true; // the model ends when another comes, and with this element
     // When frames are slow, models are drawn once and stand still. This one tells something by its moves.
     bool MovesWhenSlow = false;
     Color CameraColor{12 / 255.0f, 19 / 255.0f, 71 / 255.0f, 1};
-    Handle<UIRenderer3DConfig> Config;
+    Handle<UIRenderer3DConfig> Config; // the model's
 
-    void SetObjectToRender(SceneObject* object);
+    void SetObjectToRender(SceneObject* object); // none: the picture stays as it is
     SceneObject* ObjectToRender() const { return _objectToRender.Get(); }
     void SetAlpha(float alpha);
     // Of several loads for one renderer the latest counts: who loads takes a number first and looks whether it is still
@@ -49,7 +46,7 @@ public:
 
 protected:
     Handle<RotateObjectForUI> rotator;
-    bool rotatorDisabled = false;
+    bool rotatorDisabled = false; // by a finger
 
 private:
     void CreateRenderTexture(int32_t width, int32_t height);
@@ -73,8 +70,7 @@ private:
 class UIDraggableRenderer3D : public UIRenderer3D, public IBeginDrag, public IDrag, public IEndDrag {
 public:
     void OnBeginDrag(PointerData* data) override;
-    // The model turns a degree for each pixel.
-    void OnDrag(PointerData* data) override;
+    void OnDrag(PointerData* data) override; // a degree for each pixel
     void OnEndDrag(PointerData* data) override;
 
 private:

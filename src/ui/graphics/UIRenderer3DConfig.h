@@ -7,8 +7,7 @@
 
 namespace orvanta {
 
-// It tells where the effect of opening forms looks from.
-class OverrideRenderer3DConfigStyle : public DataAsset {
+class OverrideRenderer3DConfigStyle : public DataAsset { // where the effect of opening forms looks from
 public:
     Vector3 CameraPosition, CameraRotation;
 };
@@ -18,8 +17,7 @@ BOOST_DESCRIBE_STRUCT(OverrideRenderer3DConfigStyle, (DataAsset), (CameraPositio
 class UIRenderer3DConfig : public Component {
 public:
     ~UIRenderer3DConfig() override;
-    // The model turns slowly by itself.
-    bool rotate = true;
+    bool rotate = true; // slowly, by itself
     Vector3 positionOffset, cameraPosition, cameraRotation;
     bool disableRotationByDrag = false, hasUnitShadow = false;
     float shadowScale = 1.5f;
@@ -27,15 +25,12 @@ public:
     float OrtographicCameraSize = 1;
     bool OverrideCameraFOV = false;
     float CameraFOV = 40;
-    // The default animation plays when both are set.
-    bool OverrideSetupDefaultAnimation = false, NeedPlayDefaultAnimation = false;
+    bool OverrideSetupDefaultAnimation = false, NeedPlayDefaultAnimation = false; // it plays when both are set
     Handle<UIRenderer3DConfigCustomLightPropHolder> LightPropHolder;
     Handle<OverrideRenderer3DConfigStyle> FormOpenEffectSettings;
 
-    // The camera looks from the front, a little from above.
-    void SetDefault();
-    // It copies all but the lights.
-    void CopyFrom(const UIRenderer3DConfig& other);
+    void SetDefault();                              // from the front, a little above
+    void CopyFrom(const UIRenderer3DConfig& other); // all but the lights
     BOOST_DESCRIBE_CLASS(UIRenderer3DConfig, (Component),
                          (rotate, positionOffset, cameraPosition, cameraRotation, disableRotationByDrag, hasUnitShadow,
                           shadowScale, destroyTrailRenderers, OrtographicCamera, OrtographicCameraSize,
@@ -44,15 +39,13 @@ public:
                          (), ())
 };
 
-// Serves a model that stands on a building site.
-class UIBuildSiteRenderer3DConfig : public UIRenderer3DConfig {
+class UIBuildSiteRenderer3DConfig : public UIRenderer3DConfig { // of a model that stands on a building site
     BOOST_DESCRIBE_CLASS(UIBuildSiteRenderer3DConfig, (UIRenderer3DConfig), (), (), ())
 };
 
 class RotateObjectForUI : public Component {
 public:
-    // Counts degrees a second.
-    float speed = 20;
+    float speed = 20; // degrees a second
     void OnFrame() override;
     void RotateY(float degrees);
     BOOST_DESCRIBE_CLASS(RotateObjectForUI, (Component), (speed), (), ())

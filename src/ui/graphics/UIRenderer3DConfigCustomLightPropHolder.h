@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-class UIRenderer3DConfigCustomLightPropHolder : public DataAsset {
+class UIRenderer3DConfigCustomLightPropHolder : public DataAsset { // how bright the lights of the render camera are
 public:
     ~UIRenderer3DConfigCustomLightPropHolder() override;
     float Intensity_RTT_Light_1 = 0.6f, Intensity_RTT_Light_2 = 0.5f;

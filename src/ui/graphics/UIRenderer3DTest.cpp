@@ -83,7 +83,7 @@ TEST_F(UIRenderer3DTest, AFingerTurnsAModelThatTurnsByItself) {
     view.SetObjectToRender(&model);
     const auto turned = [&] { return ToEuler(model.GetTransform().Rotation()).y; };
     for (int32_t i = 0; i < 10; ++i) DrawFrame();
-    EXPECT_NEAR(turned(), 20, 2.1f);
+    EXPECT_NEAR(turned(), 20, 2.1f); // degrees a second
 
     const Ref<PointerData> finger = New<PointerData>();
     const float before = turned();

@@ -5,24 +5,20 @@
 
 namespace orvanta {
 
-// Turns the graphic's picture about its pivot.
-class UIRotationMeshEffect : public MeshEffect {
+class UIRotationMeshEffect : public MeshEffect { // turns the graphic's picture about its pivot
 public:
     ~UIRotationMeshEffect() override;
     void OnLateFrame() override;
     void ModifyMesh(MeshBuilder& mesh) override;
 
-    // Counts degrees a second, clockwise.
-    int32_t RotationSpeed = 10;
-    // Beyond this range the angle starts again at 0.
-    Vector2 RotationTimeRange{-2.7222588e38f, 2.7222588e38f};
+    int32_t RotationSpeed = 10;                               // degrees a second, clockwise
+    Vector2 RotationTimeRange{-2.7222588e38f, 2.7222588e38f}; // beyond it the angle starts again at 0
     Graphic* TargetGraphic();
     float ProcessCurrentTime(float currentTime) const;
 
 private:
     Handle<Graphic> _targetGraphic;
-    // Counts degrees.
-    float _time = 0;
+    float _time = 0; // degrees
     BOOST_DESCRIBE_CLASS(UIRotationMeshEffect, (UiBehaviour), (RotationSpeed, RotationTimeRange), (), ())
 };
 

@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Mirrors a half or a quarter of a picture about its pivot.
-class UISymmetryMeshEffect : public MeshEffect {
+class UISymmetryMeshEffect : public MeshEffect { // mirrors a half or a quarter of a picture about its pivot
 public:
     ~UISymmetryMeshEffect() override;
     void ModifyMesh(MeshBuilder& mesh) override;

@@ -4,16 +4,14 @@
 
 namespace orvanta {
 
-// Darkens the edges with one corner, mirrored into all four.
-class UIVignetteWidget : public CustomRectRawImage {
+class UIVignetteWidget : public CustomRectRawImage { // darkens the edges with one corner, mirrored into all four
 public:
     ~UIVignetteWidget() override;
     void OnEnable() override;
     void OnFrame() override;
 
-    bool NeedFadeIn = false;
-    // Counts seconds.
-    float FadeInTime = 0;
+    bool NeedFadeIn = false; // at each activation
+    float FadeInTime = 0;    // seconds
     float UV_multiplier() const { return _uvMultiplier; }
     void SetUV_multiplier(float factor);
     bool IsRaycastLocationValid(Vector2, const Camera*) const override { return false; }
@@ -23,8 +21,7 @@ protected:
 
 private:
     float _uvMultiplier = 1;
-    // It has a value only while the widget fades in.
-    std::optional<float> m_currentFadeTime;
+    std::optional<float> m_currentFadeTime; // while it fades in
     BOOST_DESCRIBE_CLASS(UIVignetteWidget, (CustomRectRawImage),
                          (NeedFadeIn, FadeInTime, UV_multiplier, SetUV_multiplier), (), ())
 };

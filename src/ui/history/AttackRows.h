@@ -15,16 +15,14 @@ class ZO_Btn;
 class ZoFontStyle;
 class ZoText;
 
-// Counts the units by code.
-using UnitCounts = std::optional<OrderedMap<std::string, int32_t>>;
-// Gives the army of one battle.
-std::vector<Ref<DeployedUnits>> ArmyOf(const UnitCounts& landed, const UnitCounts& destroyed);
+using UnitCounts = std::optional<OrderedMap<std::string, int32_t>>;                            // by code
+std::vector<Ref<DeployedUnits>> ArmyOf(const UnitCounts& landed, const UnitCounts& destroyed); // of one battle
 
 class AttackRowData : public RefCounted, public IScrollItemData { // One past battle, as a list holds it.
 public:
     explicit AttackRowData(Ref<Attack> attack) : Battle(std::move(attack)) {}
     static ScrollItems ListOf(const std::vector<Ref<Attack>>& attacks);
-    static std::optional<int32_t> MedalsOfDefence(const Attack& attack);
+    static std::optional<int32_t> MedalsOfDefence(const Attack& attack); // in the present tournament of squads
     std::string Name() const override { return {}; }
     const Ref<Attack> Battle;
 };

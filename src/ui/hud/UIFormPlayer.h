@@ -76,8 +76,7 @@ private:
     SquadEventHelper* _squadEventHelper = nullptr;
     SignalBus* _signalBus = nullptr;
     Values _values;
-    // Holds the screen's size, and the horizontal place of the left marker.
-    std::optional<std::tuple<int32_t, int32_t, float>> _nameFittedFor;
+    std::optional<std::tuple<int32_t, int32_t, float>> _nameFittedFor; // the screen's size, and the left marker's x
     float m_lastValue = 1;
     bool m_firstInit = true;
 

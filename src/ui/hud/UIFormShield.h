@@ -25,8 +25,7 @@ public:
     Vector2 PlaceAlone;
 
 private:
-    // It stands beside the resources.
-    std::optional<Vector2> _place;
+    std::optional<Vector2> _place; // beside the resources
 
     BOOST_DESCRIBE_CLASS(UIFormShield, (UIForm),
                          (IconShieldSprite, LabelSprite, CounterShield, ShieldFontStyle, PenaltyFontStyle, ShieldIconId,

@@ -28,8 +28,7 @@ public:
     void LockUnlockNestedButtons(bool locked);
 
 private:
-    // It is a share of the camera's range of heights.
-    static constexpr float ZoomStep = 0.1f;
+    static constexpr float ZoomStep = 0.1f; // of the camera's range of heights
     static void Zoom(float step);
     void ControlFormY();
 

@@ -13,8 +13,7 @@ class InboxWidgetHideItemView : public ValueViewBase<Ref<Mvvm2Param<bool, Callba
 public:
     void OnDisable() override;
 
-    // An event of the animation calls it.
-    void HideAnimationComplete();
+    void HideAnimationComplete(); // an event of the animation
     void LockScrollTouches() { _shouldLockCallback(true); }
     void UnlockScrollTouches() { _shouldLockCallback(false); }
     bool HideControllerIsActiveAndEnabled() const;
@@ -26,7 +25,7 @@ private:
     void Restore();
     void Complete();
 
-    Handle<SceneObject> root;
+    Handle<SceneObject> root; // the content, unseen while its place closes
     Handle<Animator> hideController;
     Handle<LayoutElement> layoutElement;
     Handle<CanvasGroup> canvasGroup;

@@ -13,15 +13,12 @@ class ShownInboxMessage {
 public:
     ~ShownInboxMessage();
 
-    // The message may hold times.
-    Property<std::string> Title, Message;
+    Property<std::string> Title, Message; // the latter may hold times
     Property<std::vector<std::string>> MessageTimeInPastFutureStrings;
-    // It names the kind of the message's icon.
-    Property<std::string> ActiveLogicalGroupId;
+    Property<std::string> ActiveLogicalGroupId; // the kind of its icon
     Property<Ref<MvvmParam<std::string, bool>>> Texture2dUrl, FriendName;
     Property<Ref<ImageFromAtlasParams>> AtlasIconId;
-    // The badge comes with its scale in percent.
-    Property<Ref<Mvvm2Param<Ref<orvanta::Badge>, int32_t>>> Badge;
+    Property<Ref<Mvvm2Param<Ref<orvanta::Badge>, int32_t>>> Badge; // with its scale in percent
 
 protected:
     void ShowTexts(const InboxMessage& message);

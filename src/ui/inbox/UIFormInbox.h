@@ -7,7 +7,7 @@ namespace orvanta {
 class InboxMessage;
 class UIInboxItemWidget;
 
-class UIFormInbox : public UIGlobalChatForm {
+class UIFormInbox : public UIGlobalChatForm { // the older inbox: the messages beside the chat of all players
 public:
     ~UIFormInbox() override;
     void OnEnable() override;

@@ -8,7 +8,7 @@
 
 namespace orvanta {
 
-class FormMVVMInboxViewModel : public RefCounted, public IViewModel {
+class FormMVVMInboxViewModel : public RefCounted, public IViewModel { // the player's messages
 public:
     FormMVVMInboxViewModel() { SetToInitialState(); }
     ~FormMVVMInboxViewModel() override;

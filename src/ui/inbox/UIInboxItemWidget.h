@@ -34,11 +34,9 @@ public:
     bool Selected() const { return _selected; }
     void SetSelected(bool selected);
 
-    // An event of the animation calls it.
     void Hide(Callback<void()> complete); // It is called once, also for a row that is taken away.
-    void HideAnimationComplete();
-    // It is called after the row's place had closed.
-    void RestoreWidgetHeight();
+    void HideAnimationComplete();         // an event of the animation
+    void RestoreWidgetHeight();           // after its place had closed
 
     Handle<SceneObject> Root, SelectedBackground, UnselectedBackground, FriendsPhotoGroup, ImageGroup, BadgeGroup;
     Handle<LayoutElement> Layout;

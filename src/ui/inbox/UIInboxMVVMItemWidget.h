@@ -13,11 +13,9 @@ enum class TimeFormatType : int32_t;
 // A message in the inbox. It is the view model of its own parts.
 class UIInboxMVVMItemWidget : public UIScrollItem, public IViewModel, public ShownInboxMessage {
 public:
-    // Counts percent.
-    static constexpr int32_t BadgeScale = 100;
+    static constexpr int32_t BadgeScale = 100; // percent
     inline static Event<UIInboxMVVMItemWidget&> OnOptionButtonClickedEvent, OnTimeBecameInThePastEvent;
-    // The scroll is locked while a row goes.
-    inline static Event<UIInboxMVVMItemWidget&, bool> OnShouldActivateScrollLockerEvent;
+    inline static Event<UIInboxMVVMItemWidget&, bool> OnShouldActivateScrollLockerEvent; // while a row goes
 
     ~UIInboxMVVMItemWidget() override;
 

@@ -13,8 +13,7 @@ enum class TimeFormatType : int32_t;
 // A new message of the inbox as a banner. It appears when its picture is there.
 class NewInboxItemNotificationViewModel : public ViewModel<Ref<InboxMessage>>, public ShownInboxMessage {
 public:
-    // Counts percent.
-    static constexpr int32_t BadgeScale = 68;
+    static constexpr int32_t BadgeScale = 68; // percent
     inline static Event<NewInboxItemNotificationViewModel&> OnClickedEvent;
 
     explicit NewInboxItemNotificationViewModel(Ref<InboxMessage> message);
@@ -45,7 +44,7 @@ private:
     BOOST_DESCRIBE_CLASS(UINewItemNotification, (UIBase), (), (), ())
 };
 
-class UIDarkItemNotification : public UINewItemNotification {
+class UIDarkItemNotification : public UINewItemNotification { // another template
 public:
     ~UIDarkItemNotification() override;
 

@@ -6,17 +6,15 @@
 
 namespace orvanta {
 
-class InfoColumnData : public RefCounted {
+class InfoColumnData : public RefCounted { // one column of an info table
 public:
     static constexpr float DEFAULT_CELL_WIDTH = 90, DEFAULT_CELL_HEIGHT = 30;
 
     bool ToDigitNumber = true;
     TextAnchor Alignment = TextAnchor::MiddleCenter;
     std::optional<Vector2> CellSize;
-    // The value -1 stands for none.
-    int32_t SelectedCellIndex = -1;
-    // The header comes first.
-    std::vector<std::string> Values;
+    int32_t SelectedCellIndex = -1;  // none
+    std::vector<std::string> Values; // the header first
 };
 
 } // namespace orvanta

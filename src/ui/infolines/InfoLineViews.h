@@ -28,8 +28,7 @@ public:
 class FieldInfoDataViewModel : public ViewModel<Ref<InfoParam>>, public IScrollItemData {
 public:
     explicit FieldInfoDataViewModel(Ref<InfoParam> data) { SetModel(std::move(data)); }
-    // It tells of a click in any row, and of the button, too.
-    static inline Event<FieldInfoDataViewModel&, const Value&> OnClickedEvent;
+    static inline Event<FieldInfoDataViewModel&, const Value&> OnClickedEvent; // of any row: it tells the button, too
     Property<Ref<InfoParam>> Data;
     std::string Description;
 
@@ -47,8 +46,7 @@ class UIFieldInfoDataViewViewModelHolder : public ViewModelHolder<FieldInfoDataV
     BOOST_DESCRIBE_CLASS(UIFieldInfoDataViewViewModelHolder, (ViewModelHolderBase), (), (), ())
 };
 
-// Shows one cell of a card's list.
-class UIRuzozUnitParamWidget : public UIViewModelScrollItem<FieldInfoDataViewModel> {
+class UIRuzozUnitParamWidget : public UIViewModelScrollItem<FieldInfoDataViewModel> { // one cell of a card's list
     BOOST_DESCRIBE_CLASS(UIRuzozUnitParamWidget, (UIScrollItem), (), (), ())
 };
 
@@ -56,7 +54,7 @@ class UIRuzozUnitParamWidget : public UIViewModelScrollItem<FieldInfoDataViewMod
 // was shown last, and glows when the value has changed.
 class UIInfoUpgradeLineScaleView : public ValueViewBase<Ref<LineScaleInfoData>> {
 public:
-    static inline Event<RectTransform*, const LineScaleInfoData&> OnInfoButtonClickedEvent;
+    static inline Event<RectTransform*, const LineScaleInfoData&> OnInfoButtonClickedEvent; // of any row
     static void ForgetBars(); // Something else is shown from now on.
 
     void OnRemoved() override;
@@ -66,8 +64,7 @@ private:
     struct Standing {
         float Share = 0, NextShare = 0, Value = 0;
     };
-    // It holds the list of bars, and the property in it.
-    using Place = std::pair<const Transform*, std::string>;
+    using Place = std::pair<const Transform*, std::string>; // the list of bars, and the property in it
 
     void OnValueChanged(const Ref<LineScaleInfoData>& value) override;
     void SetupIcon();

@@ -9,13 +9,11 @@ public:
     static constexpr float DEFAULT_COLUMN_SPACING = 30;
 
     std::string InfoTableLabel;
-    // Without a value the layout keeps its own spacing.
-    std::optional<float> Spacing;
+    std::optional<float> Spacing; // none: the layout keeps its own
     std::vector<Ref<InfoColumnData>> Values;
 
-    // Gives none without columns.
     static Ref<InfoTableData> Of(std::vector<Ref<InfoColumnData>> columns, std::string_view label,
-                                 float spacing = DEFAULT_COLUMN_SPACING) {
+                                 float spacing = DEFAULT_COLUMN_SPACING) { // none without columns
         if (columns.empty()) return nullptr;
         auto table = New<InfoTableData>();
         table->InfoTableLabel = label;

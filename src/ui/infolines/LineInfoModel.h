@@ -6,8 +6,7 @@
 namespace orvanta {
 
 struct ProgressInfo {
-    // It is the filled part of the bar.
-    float Value = 0;
+    float Value = 0; // the filled part of the bar
     LineScaleInfoData::ScaleColor Color{};
     BOOST_DESCRIBE_CLASS(ProgressInfo, (), (Value, Color), (), ())
 };
@@ -17,20 +16,17 @@ struct FieldInfoModel {
     Label Name;
     std::string Icon;
     Label Value;
-    // It is empty when there is nothing to compare.
-    std::string ComparisonIcon;
+    std::string ComparisonIcon; // "": there is nothing to compare
     BOOST_DESCRIBE_CLASS(FieldInfoModel, (), (Name, Icon, Value, ComparisonIcon), (), ())
 };
 
 struct LineInfoModel {
     Label Name;
     std::string Icon;
-    // The text stands on the bar.
-    Label ProgressDescription;
+    Label ProgressDescription; // on the bar
     std::optional<ProgressInfo> Progress, NextProgress;
     std::string ComparisonIcon;
-    // The text shows behind the info button.
-    Label Description;
+    Label Description; // behind the info button
     Label SubProgressDescription;
     BOOST_DESCRIBE_CLASS(LineInfoModel, (),
                          (Name, Icon, ProgressDescription, Progress, NextProgress, ComparisonIcon, Description,

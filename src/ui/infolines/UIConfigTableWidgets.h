@@ -19,14 +19,13 @@ class UIConfigTableRowItemWidgetViewModelHolder : public ViewModelHolder<Configs
     BOOST_DESCRIBE_CLASS(UIConfigTableRowItemWidgetViewModelHolder, (ViewModelHolderBase), (), (), ())
 };
 
-class UIConfigTableByRowsWidget : public UIScrollItem {
+class UIConfigTableByRowsWidget : public UIScrollItem { // a whole table
 public:
     void Refresh(const Ref<IScrollItemData>& data) override;
     BOOST_DESCRIBE_CLASS(UIConfigTableByRowsWidget, (UIScrollItem), (), (), ())
 };
 
-// Is a row or a cell, which fills its own properties.
-template <class T> class UIConfigTablePart : public UIScrollItem {
+template <class T> class UIConfigTablePart : public UIScrollItem { // a row or a cell, which fills its own properties
 public:
     void Refresh(const Ref<IScrollItemData>& data) override {
         UIScrollItem::Refresh(data);

@@ -16,13 +16,10 @@ class UIInfoCellWidget : public UIBase {
 public:
     ~UIInfoCellWidget() override;
     Handle<ZoText> InfoText;
-    // It is the highlight, and may be missing.
-    Handle<CanvasGroup> BackCanvasGroup;
-    // It plays the flash, and may be missing.
-    Handle<Animation> SelectController;
+    Handle<CanvasGroup> BackCanvasGroup; // the highlight; may be none
+    Handle<Animation> SelectController;  // the flash; may be none
 
-    // The first parameter is the text.
-    void RefreshBase(std::span<const Value> parameters) override;
+    void RefreshBase(std::span<const Value> parameters) override; // the text of the first one
     void RefreshBase(const std::string& text);
     bool Selected() const { return _selected; }
     void SetSelected(bool selected) { _selected = selected; }
@@ -40,13 +37,10 @@ public:
     ~UIInfoColumnWidget() override;
     Handle<UIInfoCellWidget> InfoCellWidgetPrefab;
     Handle<VerticalLayoutGroup> ColumnLayout;
-    // The white style is for the rows, the blue one for the header.
-    Handle<ZoFontStyle> WhiteFontStyle, BlueFontStyle;
-    // They are the cells of the last refresh, the header first.
-    std::vector<Handle<UIInfoCellWidget>> Cells;
+    Handle<ZoFontStyle> WhiteFontStyle, BlueFontStyle; // of the rows, of the header
+    std::vector<Handle<UIInfoCellWidget>> Cells;       // of the last refresh, the header first
 
-    // The parameter is an InfoColumnData.
-    void RefreshBase(std::span<const Value> parameters) override;
+    void RefreshBase(std::span<const Value> parameters) override; // an InfoColumnData
     void RefreshBase(const InfoColumnData* data);
 
 private:
@@ -54,19 +48,16 @@ private:
                          (InfoCellWidgetPrefab, ColumnLayout, WhiteFontStyle, BlueFontStyle), (), ())
 };
 
-// Is a small table, made of what it has and what is missing.
-class UIInfoTableWidget : public UIBase {
+class UIInfoTableWidget : public UIBase { // a small table, made of what it has and what is missing
 public:
     ~UIInfoTableWidget() override;
     Handle<UIInfoColumnWidget> InfoColumnWidgetPrefab;
     Handle<HorizontalLayoutGroup> TableLayout;
-    Handle<ZoText> InfoTableLabel;
+    Handle<ZoText> InfoTableLabel; // may be none
 
-    // The parameter is an InfoTableData.
-    void RefreshBase(std::span<const Value> parameters) override;
+    void RefreshBase(std::span<const Value> parameters) override; // an InfoTableData
     void RefreshBase(const InfoTableData* data);
-    // Gives only the columns that are shown.
-    std::vector<UIInfoColumnWidget*> Columns() const;
+    std::vector<UIInfoColumnWidget*> Columns() const; // those that are shown
 
 private:
     BOOST_DESCRIBE_CLASS(UIInfoTableWidget, (UIBase), (InfoColumnWidgetPrefab, TableLayout, InfoTableLabel), (), ())

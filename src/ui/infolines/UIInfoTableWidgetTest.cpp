@@ -40,7 +40,7 @@ protected:
         }
         return data;
     }
-    static std::vector<int32_t> Lit(const UIInfoTableWidget& table) {
+    static std::vector<int32_t> Lit(const UIInfoTableWidget& table) { // rows of the first column
         std::vector<int32_t> rows;
         const auto& cells = table.Columns().front()->Cells;
         for (size_t i = 0; i < cells.size(); ++i)

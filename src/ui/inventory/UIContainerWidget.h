@@ -6,11 +6,10 @@
 
 namespace orvanta {
 
-class UIContainerWidgetModel : public RefCounted {
+class UIContainerWidgetModel : public RefCounted { // the player's boxes of one kind
 public:
     std::string IconName, BoxId;
-    // The first counts what the player owns, the second what one click on "all" opens.
-    int32_t Count = 0, ContainersToOpen = 0;
+    int32_t Count = 0, ContainersToOpen = 0; // owned; opened by one click on "all"
     Label BottomText, Name;
     Ref<UIButtonModel> OpenAllButton, OpenOneButton;
     bool IsPreview = false;
@@ -41,11 +40,10 @@ class UIContainerWidgetViewModelHolder : public ViewModelHolder<UIContainerWidge
     BOOST_DESCRIBE_CLASS(UIContainerWidgetViewModelHolder, (ViewModelHolderBase), (), (), ())
 };
 
-class UIContainerWidget : public UIScrollItem {
+class UIContainerWidget : public UIScrollItem { // a row of the inventory's boxes
 public:
     ~UIContainerWidget() override;
-    // Both give the id of the box.
-    inline static Event<const std::string&> OpenOneContainerEvent, OnInfoClickEvent;
+    inline static Event<const std::string&> OpenOneContainerEvent, OnInfoClickEvent; // the box's id
     inline static Event<const std::string&, int32_t> OpenAllContainersEvent;
     inline static Event<const Ref<UIContainerWidgetModel>&, Transform*> OnWidgetClickEvent;
 

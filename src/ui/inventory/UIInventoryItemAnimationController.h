@@ -8,8 +8,7 @@ namespace orvanta {
 class Image;
 class ZoText;
 
-// Is the banner that a received item flies into.
-class UIInventoryItemAnimationEffect : public Component {
+class UIInventoryItemAnimationEffect : public Component { // the banner that a received item flies into
 public:
     ~UIInventoryItemAnimationEffect() override;
     Handle<ZoText> title;

@@ -27,8 +27,7 @@ class UIInventoryItemWidget : public UIScrollItem {
 public:
     using Item = InventoryHelper::InventoryItem;
     static constexpr float CounterHeightCoeff = 0.18f, DefaultActionIconSize = 55, DefaultMainIconSize = 110;
-    // The sizes stand by the icon's name. All other icons have the default size.
-    using IconSizes = std::map<std::string_view, float>;
+    using IconSizes = std::map<std::string_view, float>; // by the icon's name; the others have the default
     inline static const IconSizes ActionIconNameToSizeInfo{{"ui_btn_plus", 42.0f}},
         MainIconNameToSizeInfo{{"30200", 92.0f}, {"30300", 97.0f}};
 

@@ -35,8 +35,7 @@ public:
     static bool CanMilitaryBaseButtonBeActive();
     void SetFormToLoadingState() { SetMode(Mode::None); }
     void SetModeToNormal() { SetMode(Mode::Normal); }
-    // Without an item the selection stays.
-    void SetModeToNormalAndSelectImemCopiedLayoutIn(UIManageBaseItem* item);
+    void SetModeToNormalAndSelectImemCopiedLayoutIn(UIManageBaseItem* item); // none: the selection stays
     void Refresh(const BuilderLayouts& builderLayoutStates, const SquadWarLayouts& squadWarLayoutStates);
     // One after the other, as far as both reach.
     template <class TKey>

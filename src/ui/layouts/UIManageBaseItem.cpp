@@ -164,8 +164,7 @@ void UIManageBaseItem::RememberIdleTime() {
     if (state.Is("Idle")) _naTime = state.NormalizedTime;
 }
 
-// The base of a running war cannot be changed.
-bool UIManageBaseItem::IsGrey() const {
+bool UIManageBaseItem::IsGrey() const { // the base of a running war cannot be changed
     if (!MilitaryLayoutItem || _itemLayoutState != LayoutState::Active) return false;
     LibModel& model = *StaticDependenciesHolder::LibModel;
     return model.GetWarState() == SquadWarState::active && model.CanEditWarBase();

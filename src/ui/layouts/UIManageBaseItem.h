@@ -37,24 +37,21 @@ public:
 
     Handle<ZO_Btn> Root;
     Handle<Image> Selection, LockedImage, CenterLabelPanel;
-    Handle<RawImage> BaseImage;
+    Handle<RawImage> BaseImage; // the preview
     Handle<Animator> SelectionAnimator, ArrowAnimator;
     Handle<SceneObject> Arrow;
     Handle<ZoText> TitleLabel, CenterLabel;
     Color SelectedActiveLayoutColor, SelectedUnactiveLayoutColor, CopyModeSelectedColor;
     Handle<Texture2D> EmptyLayoutIcon;
     Handle<ZoFontStyle> NormalTitleFontStyle, CopyModeTitleFontStyle;
-    // The item belongs to the sheet of the war base.
-    bool MilitaryLayoutItem = false;
+    bool MilitaryLayoutItem = false; // of the war base's sheet
     int32_t LayoutIndex = 0;
     bool ReloadScreenshot = false;
-    // It is the hash of the text shown last, or -1 for none.
-    int32_t ScreenshotHash = -1;
+    int32_t ScreenshotHash = -1; // of the text shown last; -1 = none
 
     bool Selected() const { return _selected.value_or(false); }
     void SetSelected(bool selected);
-    // Nobody hears of the change.
-    void SetSelectedProperty(bool selected);
+    void SetSelectedProperty(bool selected); // nobody hears of it
     bool CopyFromItem() const { return _copyFromItem; }
     void SetCopyFromItem(bool copyFrom);
     bool NoImage() const { return _noImage; }
@@ -66,8 +63,7 @@ public:
     void ShowLayout(int32_t index, LayoutState state, const std::string& screenshot, bool isFormCopying);
 
     void RefreshCenterLabel(bool showLoadingIfNotActive);
-    // The data is a PNG or JPEG file.
-    void LoadTexture(BytesView data);
+    void LoadTexture(BytesView data); // a PNG or JPEG file
     void ShowLoadingText();
     void UpdateTitleLabel();
     void UpdateSelectionVisualStyle();
@@ -87,9 +83,8 @@ private:
     bool IsGrey() const;
 
     static inline Mode _currentMode = Mode::Normal;
-    // It is the time of the arrows' idle animation.
-    static inline std::optional<float> _naTime;
-    Handle<Texture2D> _texure;
+    static inline std::optional<float> _naTime; // of the arrows' idle animation
+    Handle<Texture2D> _texure;                  // the decoded preview
     std::optional<bool> _selected;
     std::optional<int32_t> _selectionAnimatorStateForResore;
     bool _copyFromItem = false, _noImage = false, _subscribedToSelected = false;

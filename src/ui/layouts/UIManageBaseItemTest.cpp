@@ -21,8 +21,7 @@ protected:
             tiles.push_back(&tile);
         }
     }
-    // Two tiles are of the home base, two of the war base.
-    std::vector<Handle<UIManageBaseItem>> tiles;
+    std::vector<Handle<UIManageBaseItem>> tiles; // two of the home base, two of the war base
 };
 
 TEST_F(UIManageBaseItemTest, OneTileOfEachSheetIsSelected) {

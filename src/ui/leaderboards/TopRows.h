@@ -13,8 +13,7 @@ namespace orvanta {
 class Transform;
 
 struct TopUserInfo {
-    // Without a user the row parts the best from those around the player.
-    std::optional<Halvex::TopUser> User;
+    std::optional<Halvex::TopUser> User; // none: the row parts the best from those around the player
     std::optional<Halvex::TopUserSquad> Squad;
     Ref<orvanta::UserParams> UserParams;
     bool IsItMe = false;
@@ -34,13 +33,12 @@ public:
 
     Property<bool> IsSeparator, IsPlayer, IsInSquad, Selected, MenuButtonIsActive;
     Property<std::string> PlayerName, PlayerFame, PlayerLevel, PlayerTopPlace, PlayerTopPlaceChange;
-    // It holds a PositionChangeStatus by its name.
-    Property<std::string> PlayerTopPlaceChangeStatus;
+    Property<std::string> PlayerTopPlaceChangeStatus; // a PositionChangeStatus by its name
     Property<bool> PlayerEliteFameReached, IsNegativePlayerTopPlaceChange;
     Property<BadgeAndScale> SquadBadge;
     Property<std::string> SquadName, SquadLevel;
     Property<Callback<void(Transform*)>> GetTransform;
-    Handle<Transform> ObjectTransform;
+    Handle<Transform> ObjectTransform; // the row's place, while it has one
 
     std::string Name() const override { return GetDisplayName(); }
     std::string GetDisplayName() const;
@@ -100,7 +98,6 @@ class UITopSquadRow : public UIViewModelScrollItem<TopSquadViewModelBase> {
 };
 
 // What the rows of all leaderboards write in the same way.
-// A place below 0 stands for none.
-std::string PlaceText(int32_t place);
+std::string PlaceText(int32_t place); // below 0: none
 
 } // namespace orvanta

@@ -7,13 +7,11 @@
 
 namespace orvanta {
 
-struct HallOfFameSquadInfo {
-    // The squad with place 1 has won the last tournament.
-    int32_t Place = 0;
+struct HallOfFameSquadInfo { // a squad that has won a tournament
+    int32_t Place = 0;       // 1: it has won the last one
     Ref<orvanta::Badge> Badge;
     std::string SquadName;
-    // Counts server seconds.
-    int32_t TournamentEndAt = 0;
+    int32_t TournamentEndAt = 0; // server seconds
     int32_t SquadFame = 0, SquadId = 0, SquadLevel = 0, SquadTournamentId = 0, SquadPoints = 0;
 };
 
@@ -69,7 +67,7 @@ class UIFormHallOfFameViewModelHolder : public ViewModelHolder<FormHallOfFameVie
 class UIHallOfFameItemWidget : public UIViewModelScrollItem<HallOfFameItemViewModel> {
     BOOST_DESCRIBE_CLASS(UIHallOfFameItemWidget, (UIScrollItem), (), (), ())
 };
-class UIFormHallOfFame : public UIForm {
+class UIFormHallOfFame : public UIForm { // the winners of past tournaments
     BOOST_DESCRIBE_CLASS(UIFormHallOfFame, (UIForm), (), (), ())
 };
 

@@ -42,16 +42,12 @@ public:
     UIAction<> TournamentTopPlayersButtonClickedCallback, OrvantaTVEvent;
     UIAction<> TopPlayerScrollPopulatedEvent, TournamentTopPlayerScrollPopulatedEvent;
     UIAction<> NotInSquadMessageEvent, NotInTopSquadsMessageEvent;
-    // They give a player's name.
-    UIAction<std::string> OnVisitEvent, OnProfileEvent, OnAttackEvent, InviteToSquadEvent;
-    // It gives a squad's id.
-    UIAction<std::optional<int32_t>> OnViewSquadEvent;
+    UIAction<std::string> OnVisitEvent, OnProfileEvent, OnAttackEvent, InviteToSquadEvent; // a player's name
+    UIAction<std::optional<int32_t>> OnViewSquadEvent;                                     // a squad's id
     UIAction<> SquadEventRegisterEvent, SquadEventInfoEvent, AllTournamentRewardsEvent, OpenHallOfFameFormEvent;
     UIAction<> TournamentStateTimeBecameInThePastEvent, InviteFriendEvent;
-    // It serves a platform that has leader boards of its own, whose template adds the button.
-    UIAction<> LeaderBoardEvent;
-    // Without a button it is hidden.
-    UIAction<Handle<ZO_Btn>> TournamentRegistrationButtonSetActiveEvent;
+    UIAction<> LeaderBoardEvent; // of a platform that has some of its own: its template adds the button
+    UIAction<Handle<ZO_Btn>> TournamentRegistrationButtonSetActiveEvent; // none: it is hidden
 
     Handle<ZO_Btn> TopPlayersButton, TopSquadsButton, TopFriendsButton, TournamentButton, TournamentTopPlayersButton;
     Handle<ZO_Btn> OrvantaTVButton, FindButton;
@@ -63,8 +59,7 @@ public:
     Handle<ZoText> TournamentTopPlayersLoadingText, TopNameCounter;
     Handle<UIButtonsMenu> SelectedItemWidgetMenu;
     Handle<UIOrvantaTVWidget> OrvantaTVWidget;
-    // The open sheet's button stands above the others by so much.
-    int32_t SheetsActiveButtonsYOffset = 10;
+    int32_t SheetsActiveButtonsYOffset = 10; // so far does the open sheet's button stand above the others
     Handle<ZoText> TournamentSheetSquadSeasonName, TournamentSheetTimeTextSprite, TournamentSquadCompetitionEndsInText;
     Handle<ZoText> SquadEventRegistrationStatusLabel, TournamentGeneratedAtText;
     Handle<ZoText> TournamentTopPlayersGeneratedAtText, TournamentLastSeasonMembersText;
@@ -73,17 +68,15 @@ public:
     Handle<ZoText> SquadEventRegisterHindrance; // It tells why the button is grey.
     Handle<SceneObject> NotificationOnTournamentButtonLayout, NotificationOnSquadEventRegisterButton;
     Handle<ZO_Btn> SquadEventRegisterButton;
-    // It stands in place of the button until somebody is invited.
-    Handle<SceneObject> FirstInviteGroup;
+    Handle<SceneObject> FirstInviteGroup; // in place of the button, until somebody is invited
     Handle<ZO_Btn> InviteButton;
     Handle<ZoText> InviteRewardCounter;
     Handle<UIScrollList> InviteAchievementsScroll;
     std::vector<Handle<ZoText>> tournamentSheetPlacesPrizeTextsTop5Squads, PlacesPrizeTextsTop5Squads;
-    // It stands above the squads.
-    Handle<SceneObject> SquadCompetition;
+    Handle<SceneObject> SquadCompetition; // above the squads
     Handle<ZoText> SquadCompetitionTitleText, TimeTextSprite;
 
-    int32_t MyIndex = -1, MyTournamentTopIndex = -1;
+    int32_t MyIndex = -1, MyTournamentTopIndex = -1; // the player's own rows
 
     void OnCreate() override;
     void OnEnable() override;
@@ -91,8 +84,7 @@ public:
 
     SheetType CurrentSheet() const { return _currentSheet; }
     void SetCurrentSheet(SheetType sheet);
-    // Without rows their ranking is not ready.
-    void RefreshTopPlayers(const std::vector<Ref<TopUserViewModelBase>>& rows);
+    void RefreshTopPlayers(const std::vector<Ref<TopUserViewModelBase>>& rows); // none: their ranking is not ready
     void RefreshSquadInfo(const std::vector<Ref<TopSquadViewModelBase>>& rows);
     void UpdateInviteRewardCounter(int32_t invitedFriends, bool canShowInvite);
     void RefreshFriendsTab(const std::vector<Ref<QuestDetails>>& quests);
@@ -104,8 +96,7 @@ public:
     void ScrollToPlayer(std::string_view name);
 
     // UIFormTop.Tournament.cpp
-    // Without a status it is unknown.
-    void ShowSquadCompetition(const std::optional<Halvex::SquadChallengeStatusResponse>& status);
+    void ShowSquadCompetition(const std::optional<Halvex::SquadChallengeStatusResponse>& status); // none: unknown
     void RefreshTournamentSheetWithoutTop(const Ref<SquadTournamentData>& data, bool isSquadCommander);
     void RefreshTournamentSheetProgressForSquadTourney();
     void SetTournamentTabButtonActive(bool value);
@@ -136,7 +127,7 @@ public:
     void MenuItemClicked(Component* sender);
 
 private:
-    struct Sheet {
+    struct Sheet { // what there is of one sheet
         const Handle<ZO_Btn>& Button;
         const Handle<SceneObject>& Content;
         const Handle<UIScrollList>& List;
@@ -144,8 +135,7 @@ private:
         std::string Caption;
         bool OfSquads = false;
     };
-    // The sheets stand in the order of their types.
-    std::vector<Sheet> Sheets() const;
+    std::vector<Sheet> Sheets() const; // in the order of their types
     Sheet SheetOf(SheetType type) const { return Sheets()[static_cast<size_t>(type)]; }
     void OpenSheet(SheetType sheet, const UIAction<>& clicked);
     void SetupSheetsButtons();
@@ -167,8 +157,7 @@ private:
     // UIFormTop.Menus.cpp
     void TopUserClicked(TopUserViewModelBase& row);
     void TopSquadClicked(TopSquadViewModelBase& row);
-    // Gives false when the row was chosen before, and is so no more.
-    bool Choose(UITopRowWidget& row);
+    bool Choose(UITopRowWidget& row); // false: it was chosen, and is so no more
     bool SquadButtonIsVisible(const TopPlayersItem& player) const;
     void CreateTopPlayerContextMenu(RectTransform& target, bool showInviteToSquadButton);
     void CreateTopSquadContextMenu(RectTransform& target);
@@ -179,13 +168,13 @@ private:
 
     SheetType _currentSheet = SheetType::TopSquads;
     SheetButtons _sheetButtons;
-    std::string _playerName;
+    std::string _playerName; // of the chosen row
     std::optional<int32_t> _playerSquadId;
     Ref<TopUserViewModelBase> SelectedTopUserItem;
     Ref<TopSquadViewModelBase> SelectedTopSquadItem;
     Handle<UITopRowWidget> _lastSelectedWidget;
     Ref<SquadTournamentData> _tournamentData;
-    std::optional<SquadPlacesRewards> _squadPlacesRewards;
+    std::optional<SquadPlacesRewards> _squadPlacesRewards; // made once
     BOOST_DESCRIBE_CLASS(
         UIFormTop, (UIForm),
         (TopPlayersButton, TopSquadsButton, TopFriendsButton, TournamentButton, TournamentTopPlayersButton,

@@ -12,8 +12,7 @@ class ZO_Btn;
 class ZoFontStyle;
 class ZoText;
 
-// Holds what the rows of friends and of tournaments have in common.
-class UITopRowWidget : public UIScrollItem {
+class UITopRowWidget : public UIScrollItem { // what the rows of friends, and of tournaments, have in common
 public:
     Handle<SceneObject> Container, SelectedBackground, StatusUp, StatusNeutral, StatusDown, SquadLevelCounterBack;
     Handle<ZoText> CounterPositionSprite, CounterPosisitionChangeSprite, SquadLevelCounter, CounterFameSprite;
@@ -40,7 +39,7 @@ private:
                          (), ())
 };
 
-class UISquadTopPlayersWidget : public UITopRowWidget {
+class UISquadTopPlayersWidget : public UITopRowWidget { // a member of a squad, by his stars
 public:
     Handle<ZoText> Rank, PlayerName, StarsCount;
     void Refresh(const Ref<IScrollItemData>& data) override;
@@ -49,7 +48,7 @@ private:
     BOOST_DESCRIBE_CLASS(UISquadTopPlayersWidget, (UITopRowWidget), (Rank, PlayerName, StarsCount), (), ())
 };
 
-class UITopPlayersWidget : public UITopRowWidget {
+class UITopPlayersWidget : public UITopRowWidget { // one player
 public:
     Handle<SceneObject> UpDownTextGroupRight, BadgeDummy, InviteButton;
     Handle<ZoText> CounterLevelSprite, UpTextSpriteLeft, UpTextSpriteRight;
@@ -68,14 +67,14 @@ private:
                          (), ())
 };
 
-class SquadRowData : public RefCounted, public IScrollItemData {
+class SquadRowData : public RefCounted, public IScrollItemData { // a squad, as a list holds it
 public:
     explicit SquadRowData(Ref<SquadInfo> squad) : Squad(std::move(squad)) {}
     std::string Name() const override { return {}; }
     const Ref<SquadInfo> Squad;
 };
 
-class UITopSquadsWidget : public UITopRowWidget {
+class UITopSquadsWidget : public UITopRowWidget { // one squad
 public:
     Handle<ZoText> SquadNameText, UpTextSpriteRight, DownTextSpriteRight;
 

@@ -4,14 +4,13 @@
 
 namespace orvanta {
 
-class UIFormFirstScreen : public Component {
+class UIFormFirstScreen : public Component { // what is seen before the loading screen
 public:
     ~UIFormFirstScreen() override;
     void Disable();
     void SetLoading(bool enabled);
     void SetProgress(bool enabled);
-    // The progress runs from 0 to 1.
-    void UpdateProgress(float progress);
+    void UpdateProgress(float progress); // 0 to 1
 
 private:
     Handle<SceneObject> _loading;

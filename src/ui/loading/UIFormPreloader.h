@@ -15,8 +15,7 @@ class ZoText;
 // in and drift on with the progress. PreloaderTool tells it what to show.
 class UIFormPreloader : public UIForm {
 public:
-    // The delay counts seconds.
-    static constexpr float START_VAL = 0.1f, ShowSupportButtonDelay = 15;
+    static constexpr float START_VAL = 0.1f, ShowSupportButtonDelay = 15; // seconds
     static constexpr std::string_view PROGRESS_GROUP_NAME = "progress";
 
     UIFormPreloader();
@@ -29,20 +28,16 @@ public:
     void OnRemoved() override;
 
     UIAction<> CancelLoadingLandEvent, SupportEvent;
-    // The bar and the ships stand still.
-    bool PauseProgress = false;
+    bool PauseProgress = false; // bar and ships stand still
 
     void SetLoadingText(std::string_view text);
-    // The value runs from 0 to 1. One lower than shown changes nothing.
-    void SetTargetValue(float newValue);
-    // The font of the player's language is there.
-    void EnableText();
+    void SetTargetValue(float newValue); // 0 to 1; a lower one than shown changes nothing
+    void EnableText();                   // the font of the player's language is there
     void RefreshHint();
     void EnableProgressAndHints() { EnableLogicalGroup(PROGRESS_GROUP_NAME); }
     void DisableProgressAndHints() { DisableLogicalGroup(PROGRESS_GROUP_NAME); }
     void ResetPreloader();
-    // The bar starts anew towards the same target.
-    void ReloadData();
+    void ReloadData(); // the bar starts anew towards the same target
     void ShowCancelButton();
     void HideCancelButton();
     void ShowSupportButton(bool show);
@@ -53,8 +48,7 @@ public:
     void OnCancelButtonClick() { InvokeUIAction(CancelLoadingLandEvent); }
     void OnSupportButtonClicked() { InvokeUIAction(SupportEvent); }
     void Log(PreloaderState state);
-    // Gives the player's language if there are hints in it, or else "en".
-    static std::string GetLocaleByHintsCheck();
+    static std::string GetLocaleByHintsCheck(); // the player's language, if there are hints in it, else "en"
     static std::string GetRandomHint(std::string_view locale);
 
     Handle<ZoText> loadingText, hintText, helpText, SupportButonText;
@@ -63,8 +57,7 @@ public:
     Handle<Image> progress;
     Handle<ZO_Btn> CancelButton, SupportButton;
     Handle<SceneObject> tstoreGracIcon;
-    // The ship is made at the first place, has flown in at the second, and is at the third at full progress.
-    Vector3 LeftShipInstStartPosition, LeftShipStartPosition, LeftShipEndPosition;
+    Vector3 LeftShipInstStartPosition, LeftShipStartPosition, LeftShipEndPosition; // made, flown in, at full progress
     Vector3 CenterShipStartPosition, CenterShipEndPosition;
     Vector3 RightShipInstStartPosition, RightShipStartPosition, RightShipEndPosition;
     Vector3 LeftShipRotation, CenterShipRotation, RightShipRotation;

@@ -8,7 +8,7 @@ namespace orvanta {
 
 struct MicroPassButtonModel {
     Ref<MicroPassButton> Button;
-    bool IsSelected = false;
+    bool IsSelected = false; // the pass that is shown
 };
 
 class MicroPassFormButtonViewModel : public ViewModel<MicroPassButtonModel>,

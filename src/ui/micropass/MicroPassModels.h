@@ -21,8 +21,7 @@ public:
     MicroPassRewardItemStatus status{};
     MicroPassType passType{};
     Ref<OfferRewardWidgetModel> reward;
-    // Tells why the reward can't be claimed now.
-    std::optional<Label> rewardError;
+    std::optional<Label> rewardError; // why it can't be claimed now
     std::string code;
     BOOST_DESCRIBE_CLASS(MicroPassRewardItem, (), (status, passType, reward, rewardError, code), (), ())
 };
@@ -33,7 +32,7 @@ struct MicroPassItemProgressData {
     BOOST_DESCRIBE_CLASS(MicroPassItemProgressData, (), (HaveProgress, NeedProgress, Progress01), (), ())
 };
 
-class MicroPassItem : public RefCounted {
+class MicroPassItem : public RefCounted { // a stage
 public:
     Ref<MicroPassRewardItem> Free, Paid;
     int32_t RewardId = 0;
@@ -41,7 +40,7 @@ public:
     BOOST_DESCRIBE_CLASS(MicroPassItem, (), (Free, Paid, RewardId, ProgressData), (), ())
 };
 
-struct MicroPassTopSquadsItem {
+struct MicroPassTopSquadsItem { // the ranking of squads
     std::string Id, ResourceIcon;
     bool ShowProgress = false;
     Label RankText, SquadText, TopGeneratedAt; // The last one is a format for the time.
@@ -49,24 +48,20 @@ struct MicroPassTopSquadsItem {
                          (Id, ResourceIcon, ShowProgress, RankText, SquadText, TopGeneratedAt), (), ())
 };
 
-// Is a picture between the stages.
-class MicroPassArtItem : public RefCounted {
+class MicroPassArtItem : public RefCounted { // a picture between the stages
 public:
-    // It is the picture's address, or else the number of a page of the comic, counted from 1.
-    std::string Url;
-    std::string ComicsPath;
+    std::string Url;        // its address; else the number of a page of the comic, from 1
+    std::string ComicsPath; // in the resources
     bool IsLocked = false, ShowRightProgressArrows = false, ShowLeftProgressArrows = false, ShowProgress = false,
          DisableArtBlurMask = false;
-    // Counts from 0, and gives none when the address is no number.
-    std::optional<int32_t> PageIndex() const;
+    std::optional<int32_t> PageIndex() const; // from 0; none when the address is no number
     BOOST_DESCRIBE_CLASS(MicroPassArtItem, (),
                          (Url, ComicsPath, IsLocked, ShowRightProgressArrows, ShowLeftProgressArrows, ShowProgress,
                           DisableArtBlurMask),
                          (), ())
 };
 
-// Describes a row of the window. The first of these that is there counts.
-struct MicroPassReward {
+struct MicroPassReward { // a row of the window: the first of these that is there
     Ref<MicroPassItem> PassItem;
     Ref<MicroPassArtItem> ArtItem;
     std::optional<MicroPassTopSquadsItem> TopSquadsItem;
@@ -82,7 +77,7 @@ struct MicroPassUnlockPaidLineData {
 
 struct TopCooldownData { // The pass is over for the player, while the squads are still ranked.
     Label EventFinishedText;
-    int32_t Cooldown = 0;
+    int32_t Cooldown = 0; // the ranking's end
     BOOST_DESCRIBE_CLASS(TopCooldownData, (), (EventFinishedText, Cooldown), (), ())
 };
 
@@ -96,8 +91,7 @@ public:
     int32_t Code = 0;
     std::string ProgressResourceName, ProgressIcon; // Its gains advance the pass.
     Label Name, Description, CooldownText, TopSquadsButtonText;
-    // They say what to do.
-    std::vector<Label> DescriptionItems;
+    std::vector<Label> DescriptionItems; // what to do
     std::optional<int32_t> EndDate;
     int32_t CurrentItemIndex = 0, FirstAvalilableToClaimRewardIndex = -1;
     bool PaidLineBought = false, AllRewardsClaimed = false, ProgressMaxed = false;
@@ -105,10 +99,8 @@ public:
     std::vector<MicroPassReward> Rewards;
     MicroPassUnlockPaidLineData UnlockPaidLineData;
     std::optional<Label> UnlockLevelDeduvaeCost;
-    // It is the address of a picture.
-    std::string ArtBackground;
-    // Holds red, green, blue and opacity, up to 255.
-    std::vector<int32_t> ArtBackgroundColor;
+    std::string ArtBackground;               // address of a picture
+    std::vector<int32_t> ArtBackgroundColor; // red, green, blue and opacity, up to 255
     std::optional<TopCooldownData> TopCooldown;
     bool EventForPlayerEndedByTopCooldown = false;
     BOOST_DESCRIBE_CLASS(MicroPassData, (),
@@ -126,26 +118,22 @@ BOOST_DESCRIBE_ENUM(PromoItemState, Unavailable, Available, Reserved, Bought)
 class MicroPassPresaleOfferItem : public RefCounted {
 public:
     Label Title, Cooldown, PriceText, OldPriceText;
-    // Two of them are shown.
-    std::vector<Ref<OfferRewardWidgetModel>> RewardWidgets;
+    std::vector<Ref<OfferRewardWidgetModel>> RewardWidgets; // two are shown
     PromoItemState State{};
     int32_t ActiveTill = 0;
-    // It is the address of a picture.
-    std::string PromoImage;
+    std::string PromoImage; // address of a picture
     BOOST_DESCRIBE_CLASS(MicroPassPresaleOfferItem, (),
                          (Title, Cooldown, PriceText, OldPriceText, RewardWidgets, State, ActiveTill, PromoImage), (),
                          ())
 };
 
-// Describes what is sold before a pass begins.
-class MicroPassPresaleData : public RefCounted {
+class MicroPassPresaleData : public RefCounted { // what is sold before a pass begins
 public:
     bool Available = false, OffersBought = false;
     int32_t ActiveTill = 0;
     Label Title, BoughtTitle, Description1, Description2, BoughtDescription1, BoughtDescription2, Cooldown,
         BoughtCooldown;
-    // They describe a bonus.
-    std::string ResourceCount, ResourceIcon;
+    std::string ResourceCount, ResourceIcon; // a bonus
     std::vector<Ref<MicroPassPresaleOfferItem>> Offers;
     BOOST_DESCRIBE_CLASS(MicroPassPresaleData, (),
                          (Available, OffersBought, ActiveTill, Title, BoughtTitle, Description1, Description2,
@@ -154,7 +142,7 @@ public:
                          (), ())
 };
 
-class MicroPassButton : public RefCounted {
+class MicroPassButton : public RefCounted { // a pass as its buttons show it
 public:
     std::string IconId, BackType, AvailableRewardsCount;
     Label ProgressText, FormButtonCooldownText;
@@ -164,8 +152,7 @@ public:
     std::optional<Label> CooldownText;
     Ref<UIButtonModel> ClaimButton;
     Ref<MicroPassData> MicroPass;
-    // It exists while the pass has not begun.
-    Ref<MicroPassPresaleData> Presale;
+    Ref<MicroPassPresaleData> Presale; // while the pass has not begun
     std::optional<int32_t> EndDate() const { return MicroPass->EndDate; }
     BOOST_DESCRIBE_CLASS(MicroPassButton, (),
                          (IconId, BackType, AvailableRewardsCount, ProgressText, FormButtonCooldownText, Progress01,

@@ -37,7 +37,7 @@ private:
     BOOST_DESCRIBE_CLASS(MicroPassArtViewModel, (MicroPassPageViewModel), (Texture2dUrl), (), ())
 };
 
-class MicroPassComicsViewModel : public MicroPassPageViewModel, public INamedItem {
+class MicroPassComicsViewModel : public MicroPassPageViewModel, public INamedItem { // a page of the pass's comic
 public:
     using LoadComic = Task<Handle<ComicData>>(std::string path);
     inline static Event<const Ref<MicroPassArtItem>&> ComicsWidgetClicked;

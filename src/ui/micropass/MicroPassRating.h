@@ -18,11 +18,9 @@ class ZO_Btn;
 
 struct MicroPassRatingElementModel {
     int32_t SquadId = 0, Place = 0, Points = 0;
-    // An empty element parts two groups.
-    bool IsMySquad = false, ShowOddBackground = false, IsEmpty = false;
+    bool IsMySquad = false, ShowOddBackground = false, IsEmpty = false; // empty: it parts two groups
     std::string Name;
-    // A place of 0 means that it had none.
-    Halvex::TopPlace TopPlace, OldTopPlace;
+    Halvex::TopPlace TopPlace, OldTopPlace; // 0: it had none
     SquadBadge Badge;
     int32_t MicroPassCode = 0;
 };
@@ -60,8 +58,7 @@ class MicroPassRatingElementWidget : public UIViewModelScrollItem<MicroPassRatin
 struct MicroPassTopSquads {
     bool IsCancelled = false;
     std::vector<Halvex::TopSquadsForMicropassItem> Items;
-    // At this time the server made the ranking.
-    std::string Time;
+    std::string Time; // at which the server made the ranking
 };
 
 // The squads with the most points of a pass, in the server's groups.

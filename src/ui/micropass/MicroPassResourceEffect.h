@@ -9,13 +9,13 @@ class Image;
 class UIShiny;
 class ZoText;
 
-class MicroPassResourceEffectItem : public Component {
+class MicroPassResourceEffectItem : public Component { // a resource that was received
 public:
     ~MicroPassResourceEffectItem() override;
     Handle<SceneObject> particlesRoot;
     Handle<Image> resourceImage;
     Handle<ZoText> resourceCounter;
-    Handle<UIShiny> shiny;
+    Handle<UIShiny> shiny; // over the icon
 
     // It pops up, shines for a moment and flies to the place in the world.
     Ref<Tween> Play(const GuiVfxEffectController::ParametersMicroPassResource::Item& item, const Vector3& target);
@@ -32,12 +32,10 @@ class MicroPassResourceEffect : public GuiVfxEffectBase {
 public:
     ~MicroPassResourceEffect() override;
     Handle<CanvasGroup> alphaController;
-    // The template is switched off.
-    Handle<MicroPassResourceEffectItem> itemTemplate;
+    Handle<MicroPassResourceEffectItem> itemTemplate; // switched off
     float itemsSpacing = 150, itemsRadius = 200;
 
-    // A few items stand in a row, more of them in a ring.
-    static Vector2 PlaceOf(int32_t i, int32_t count, float spacing, float radius);
+    static Vector2 PlaceOf(int32_t i, int32_t count, float spacing, float radius); // a few in a row, more in a ring
     static float ScaleOf(int32_t count);
 
 private:

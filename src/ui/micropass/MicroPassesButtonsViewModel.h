@@ -12,12 +12,12 @@ enum class MicroPassButtonStyles : int32_t { magenta, cyan, green, yellow, red, 
 BOOST_DESCRIBE_ENUM(MicroPassButtonStyles, magenta, cyan, green, yellow, red, blue, bluePurple, purple, orange)
 std::string MicroPassStyleNamed(std::string_view backType); // Any other name stands for the first one.
 
-class MicroPassStyleView : public PartView<std::string, Image> {
+class MicroPassStyleView : public PartView<std::string, Image> { // the colour of a pass on its buttons
     void Show(Image& image, const std::string& style) override;
     BOOST_DESCRIBE_CLASS(MicroPassStyleView, (ValueView), (), (), ())
 };
 
-class MicroPassButtonViewModel : public ViewModel<Ref<MicroPassButton>> {
+class MicroPassButtonViewModel : public ViewModel<Ref<MicroPassButton>> { // one pass on the button of the HUD
 public:
     explicit MicroPassButtonViewModel(const Ref<MicroPassButton>& pass) { SetModel(pass); }
     ~MicroPassButtonViewModel() override;
@@ -54,10 +54,8 @@ public:
     void Dispose() { _cycle.Cancel(); }
 
 private:
-    // Both count seconds.
-    static constexpr float AnimationDuration = 0.5f, AnimationDelay = 5;
-    // Gives the place behind the last one when the shown pass is gone.
-    size_t PlaceOfShown() const;
+    static constexpr float AnimationDuration = 0.5f, AnimationDelay = 5; // seconds
+    size_t PlaceOfShown() const;                                         // behind the last one when it is gone
     void ShowPass(size_t place);
     void Fade(bool shown, bool instantly);
     Task<> ShowInTurn(CancellationToken token);

@@ -13,15 +13,13 @@ namespace orvanta {
 class UIFormMicroPass : public UIForm {
 public:
     ~UIFormMicroPass() override;
-    // They count the seconds of a stage that fills, and of the pause behind it.
-    float ProgressDuration = 0.8f, RewardDelay = 0.4f;
+    float ProgressDuration = 0.8f, RewardDelay = 0.4f; // seconds of a stage that fills, and of the pause behind it
 
 private:
     BOOST_DESCRIBE_CLASS(UIFormMicroPass, (UIForm), (ProgressDuration, RewardDelay), (), ())
 };
 
-// Holds what the player has gained since he saw the pass.
-struct MicroPassProgressAnimationData {
+struct MicroPassProgressAnimationData { // what the player has gained since he saw the pass
     int32_t Progress = 0;
     bool ScrollToFirstRewardToClaim = false;
     Callback<void()> CompleteCallback;
@@ -34,7 +32,7 @@ struct UIFormMicroPassModel {
     bool OnlyTopSquads = false; // The player had taken all rewards before he came.
 };
 
-class UIFormMicroPassViewModel : public ViewModel<UIFormMicroPassModel> {
+class UIFormMicroPassViewModel : public ViewModel<UIFormMicroPassModel> { // the window of the micro passes
 public:
     UIFormMicroPassViewModel();
     ~UIFormMicroPassViewModel() override;
@@ -54,7 +52,7 @@ public:
     Property<Color> ArtBackgroundColor;
     Property<Ref<IViewModel>> PresaleViewModel, BuyPremiumButton;
     Property<Ref<AnimatorData>> ProgressAnimatorData;
-    Property<ViewModels> Items;
+    Property<ViewModels> Items; // stages, pictures and the ranking of squads
     Property<Ref<orvanta::ScrollingData>> ScrollingData;
     ScrollItemDataViewList<MicroPassFormButtonViewModel> Buttons;
 

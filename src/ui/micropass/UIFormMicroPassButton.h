@@ -6,8 +6,7 @@ namespace orvanta {
 
 class UIFormMicroPassButton : public UIForm { // Its view model supplies a button for each micro pass.
 public:
-    // The offset counts from where the template puts the button.
-    void SetOffset(Vector2 offset);
+    void SetOffset(Vector2 offset); // from where its template puts it
 
 private:
     Vector2 _offset;

@@ -20,11 +20,10 @@ public:
     AnimationCurve AnimationScaleCurve; // It wins over the two below.
     AnimationCurve AnimationScaleXCurve, AnimationScaleYCurve, AnimationOpacityCurve;
     AnimationCurve AnimationXOffsetCurve, AnimationYOffsetCurve;
-    // Both count canvas units.
     AnimationCurve AnimationRotationEulerAngleXCurve, AnimationRotationEulerAngleYCurve,
         AnimationRotationEulerAngleZCurve;   // 1 is 90 degrees.
     OffsetType XOffsetType{}, YOffsetType{}; // This value of the curve stands for the whole offset.
-    float XOffset = 0, YOffset = 0;
+    float XOffset = 0, YOffset = 0;          // canvas units
     float StartDelayInSeconds = 0, CurveTimeOffsetInSeconds = 0;
     Callback<void(float)> GotCurveValueOpacity;
 

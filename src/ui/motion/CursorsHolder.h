@@ -11,14 +11,13 @@ struct CursorNamePair {
 };
 BOOST_DESCRIBE_STRUCT(CursorNamePair, (), (Name, Texture))
 
-// Holds by name what the mouse looks like.
-class CursorsHolder : public DataAsset {
+class CursorsHolder : public DataAsset { // what the mouse looks like, by name
 public:
     static constexpr std::string_view NORMAL_CURSOR_NAME = "normal", HIGHLIGHTED_CURSOR_NAME = "highlighted",
                                       PRESSED_CURSOR_NAME = "pressed";
     ~CursorsHolder() override;
     std::vector<CursorNamePair> Cursors;
-    Handle<Texture2D> GetCursorByName(std::string_view name) const;
+    Handle<Texture2D> GetCursorByName(std::string_view name) const; // none when missing
     BOOST_DESCRIBE_CLASS(CursorsHolder, (DataAsset), (Cursors), (), ())
 };
 

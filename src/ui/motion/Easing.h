@@ -5,19 +5,16 @@ namespace orvanta {
 enum class EasingType : int32_t { Step = 0, Linear, Sine, Quadratic, Cubic, Quartic, Quintic };
 BOOST_DESCRIBE_ENUM(EasingType, Step, Linear, Sine, Quadratic, Cubic, Quartic, Quintic)
 
-// Gives curves from 0 to 1. Steps outside count as the nearer end.
-class Easing {
+class Easing { // curves from 0 to 1; steps outside count as the nearer end
 public:
     static float EaseIn(double step, EasingType type);
     static float EaseOut(double step, EasingType type);
     static float EaseInOut(double step, EasingType type);
     static float EaseInOut(double step, EasingType easeInType, EasingType easeOutType);
-    // The curve goes out and back.
-    static float EaseWithReturn(double step, EasingType ease);
-    // Above 0 the curve starts slowly, below 0 fast.
-    static float Ease(double step, float acceleration, EasingType type);
+    static float EaseWithReturn(double step, EasingType ease);           // out and back
+    static float Ease(double step, float acceleration, EasingType type); // above 0 it starts slowly, below 0 fast
 
-    struct Sine {
+    struct Sine { // the bare curves, for any step
         static float EaseIn(double step);
         static float EaseOut(double step);
         static float EaseInOut(double step);

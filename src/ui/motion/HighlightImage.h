@@ -15,8 +15,7 @@ public:
 
     Handle<SceneObject> CheckedImage; // A highlight switches it on for good.
     Color HighlightedColor;
-    // Both count seconds.
-    float LerpDuration = 0.5f, HighlightTime = 1;
+    float LerpDuration = 0.5f, HighlightTime = 1; // seconds
 
     void Highlight();
     void ResetHighlightWaitTime() { wait_time = 0; }

@@ -2,8 +2,7 @@
 
 namespace orvanta {
 
-// Marks what has animations with a speed of their own, so that reward screens can be hurried.
-struct ILocalAnimationSpeedChangable {
+struct ILocalAnimationSpeedChangable { // its animations have a speed of their own: reward screens can be hurried
     virtual void ChangeSpeed(float speed) = 0;
 };
 

@@ -12,10 +12,8 @@ public:
     void OnDisable() override { Stop(); }
 
     bool AnimateOnStart = true;
-    // Counts the seconds between two children.
-    float delay = 0.01f;
-    // Counts the seconds after the last child was told to hide.
-    float HideAnimationDuration = 0;
+    float delay = 0.01f;             // seconds between two children
+    float HideAnimationDuration = 0; // seconds after the last one was told to hide
     std::string enableStateName = "Show", disableStateName = "Hide";
     bool mirrorHide = true; // Hiding begins with the last child.
 

@@ -20,17 +20,13 @@ public:
     void OnRemoved() override { StopAnimations(); }
 
     std::vector<Handle<MaskableGraphic>> Objects;
-    // Both run over the same time.
-    AnimationCurve ZoomCurve, AlphaCurve;
-    // Counts the milliseconds after each object.
-    int32_t Delay = 0;
+    AnimationCurve ZoomCurve, AlphaCurve; // over the same time
+    int32_t Delay = 0;                    // milliseconds after each
     Callback<void(int32_t)> OnAnimationCompleted;
     int32_t AnimationCompletedParam = 0;
 
-    // Afterwards no object is shown.
-    void ReInit();
-    // The missing objects pop up.
-    void UpdateObjects(int32_t count);
+    void ReInit();                     // none is shown
+    void UpdateObjects(int32_t count); // those that are missing pop up
     void ShowObjects(int32_t startCount, int32_t finalCount);
     // The others are there, but pale: on the right, or on the left.
     void ShowObjectsWithoutAnimations(int32_t count, std::optional<int32_t> alpha1count = {},

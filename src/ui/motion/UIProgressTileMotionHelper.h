@@ -23,13 +23,11 @@ public:
 
     Handle<Image> TileImage, BorderImage;
     Handle<Material> TileMaterial;
-    // Counts widths of the pattern a second.
-    float TileMoveSpeed = 0.1f;
+    float TileMoveSpeed = 0.1f; // widths of the pattern a second
     float UpdateValueTreshold = 0.01f;
 
     float Value() const override { return m_value; }
-    // Below 0 the bar is hidden.
-    void SetValue(float value) override;
+    void SetValue(float value) override; // below 0 it is hidden
     void SetValueIgnoreTreshold(float value);
 
 private:

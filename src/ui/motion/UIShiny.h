@@ -7,23 +7,19 @@ namespace orvanta {
 
 class Material;
 
-// Draws a band of light that sweeps over the graphic beside it.
-class UIShiny : public UiBehaviour {
+class UIShiny : public UiBehaviour { // a band of light that sweeps over the graphic beside it
 public:
     ~UIShiny() override;
     void OnEnable() override;
     void OnFrame() override;
     void OnDisable() override;
 
-    // Counts the seconds of one sweep, in real time.
-    float Duration = 1;
-    // Tells how bright the band is, and 0 is none.
-    float effectFactor = 1;
-    // Counts the seconds until it sweeps again. At 0 it sweeps once.
-    float Pause = 0;
+    float Duration = 1;     // seconds of one sweep, on real time
+    float effectFactor = 1; // how bright; 0 is none
+    float Pause = 0;        // seconds until it sweeps again; 0: it sweeps once
     bool PlayOnEnable = false;
-    void Play();
-    void Stop();
+    void Play(); // from its start
+    void Stop(); // back to the start
     bool IsPlaying() const { return _time >= 0; }
 
 private:

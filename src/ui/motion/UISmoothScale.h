@@ -15,27 +15,22 @@ public:
     ~UISmoothScale() override;
     void OnEnable() override;
 
-    // With SmoothOnEnable the first value glides, too.
-    bool SmoothByTime = true, EnableSmooth = true, SmoothOnEnable = false;
-    // The time counts seconds, the speed values a second.
-    float SmoothTime = 1.1f, SmoothSpeed = 1;
+    bool SmoothByTime = true, EnableSmooth = true, SmoothOnEnable = false; // the last: the first value glides too
+    float SmoothTime = 1.1f, SmoothSpeed = 1;                              // seconds; values a second
     Handle<Image> Sprite;
     float MaxWidth = 0;
-    // The fill changes instead of the width.
-    bool UseFillAmount = false;
+    bool UseFillAmount = false; // instead of the width
     float ZeroFillAmountValue = 0, OneFillAmountValue = 1;
     bool GenerateIntValueChangedOnSmoothEvent = false;
-    // It draws the share in place of the bar.
-    Callback<void(float)> CustomSetWidthCallback;
-    // They get the value, the least and the greatest.
-    Callback<void(int32_t, float, float)> IntValueChangedOnSmoothCallback, SmoothFinishedCallback;
+    Callback<void(float)> CustomSetWidthCallback; // draws the share in place of the bar
+    Callback<void(int32_t, float, float)> IntValueChangedOnSmoothCallback,
+        SmoothFinishedCallback; // value, least, greatest
 
     void SetValue(float newValue, float min, float max);
-    float Value() const { return value; }
+    float Value() const { return value; } // as shown
     void ResetValues();
     void StopSmoothUpdate();
-    // The bar stays where it is.
-    void SetCustomPivot(const Vector2& pivot);
+    void SetCustomPivot(const Vector2& pivot); // the bar stays where it is
     void ChangeSpeed(float speed) override { _localAnimationsSpeed = speed; }
     float GetAnimationSpeed() const { return _localAnimationsSpeed; }
 

@@ -22,15 +22,13 @@ public:
     void OnEnable() override;
     void OnDisable() override;
 
-    // Counts seconds, whatever the distance.
-    float SmoothTime = 1.1f;
+    float SmoothTime = 1.1f; // seconds, whatever the distance
     Handle<Image> Icon, CounterBack;
     int32_t CounterBackOverSize = 0;
     Handle<HorizontalLayoutGroup> CounterGroup;
     Handle<ZoText> Counter;
     bool ToDigitNumber = true, EnableSmooth = true, SmoothOnEnable = false;
-    // It is a text such as "+{0}". An empty one shows the number alone.
-    std::string Mask;
+    std::string Mask; // "+{0}"; "": the number alone
     Handle<UISmoothTextCounter> PlusCounter;
     Callback<void()> Finished;
     std::span<const GlobalConstants::IconSetup> ResourceIconsSetupMapping = GlobalConstants::UIResourcesIconsDefault;
@@ -38,7 +36,7 @@ public:
 
     int32_t CounterValue() const { return _newValue; }
     void SetCounterValue(int32_t value);
-    void SetCostValue(const Ref<Cost>& cost);
+    void SetCostValue(const Ref<Cost>& cost); // and its icon
     void SetupIcon(const Ref<Cost>& cost);
     void SetIconFromAtlas(ResourceType type);
     void SetIconFromAtlas(CrystalType type);
@@ -46,8 +44,7 @@ public:
     void ResetCounterValue();
     void ResetInited() { _initialized = false; }
     void SetInited() { _initialized = true; }
-    // The number stays where it is.
-    void StopSmoothUpdate();
+    void StopSmoothUpdate(); // the number stays where it is
     void SetGrayScale(bool gray);
     void SetFontStyle(const Handle<ZoFontStyle>& style);
     void SetupCounterBackOversize();

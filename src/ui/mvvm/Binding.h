@@ -10,25 +10,21 @@ namespace orvanta {
 
 struct BindableMethod;
 
-struct BindingParameters {
+struct BindingParameters { // asset fields of every view
     explicit BindingParameters(bool toCollection = false) : ToCollection(toCollection) {}
     Handle<ViewModelHolderBase> ModelHolderBase;
-    std::string Target;
-    // It serves tools that offer members to choose from.
-    bool ToCollection;
+    std::string Target; // the member's name
+    bool ToCollection;  // for tools that offer members to choose from
 };
 BOOST_DESCRIBE_STRUCT(BindingParameters, (), (ModelHolderBase, Target, ToCollection))
-// It serves views inside scroll items.
-using ScrollItemDataBindingParameters = BindingParameters;
+using ScrollItemDataBindingParameters = BindingParameters; // for views inside scroll items
 
 class Binding : public RefCounted {
 public:
     explicit Binding(BindingParameters parameters);
     ~Binding() override;
-    // A component calls it once. It throws when it cannot be bound, and then it never will be.
-    void Start();
-    // Nobody has to call it, as a binding ends with its holder.
-    virtual void Dispose();
+    void Start();           // a component's one call. Throws when it cannot be bound: then it never will be
+    virtual void Dispose(); // nobody has to: a binding ends with its holder
 
 protected:
     virtual void Bind() = 0;
@@ -41,13 +37,12 @@ private:
     void HandleModelChanged();
 };
 
-class MemberBinding : public Binding {
+class MemberBinding : public Binding { // what both kinds of member have in common
 public:
     MemberBinding(BindingParameters parameters, BindingSource source);
 
 protected:
-    // It also keeps the member's view model alive.
-    IProperty* FindMember();
+    IProperty* FindMember(); // and keeps its view model alive
     [[noreturn]] void ThrowWrongKind() const;
 
 private:
@@ -85,17 +80,14 @@ protected:
 template <class T> class PropertyBinding : public ValueBinding {
 public:
     using ValueBinding::ValueBinding;
-    // It is told once at the start, at every change, and after every change of the view model.
-    Event<const T&> OnValueChanged;
+    Event<const T&> OnValueChanged; // once at the start, at every change, and after every change of the view model
 
-    // Gives T's default when there is nothing that could be one.
-    T Value() const {
+    T Value() const { // T's default when there is nothing that could be one
         if (!Property) return T();
         if (auto* same = dynamic_cast<const orvanta::Property<T>*>(Property)) return same->Value();
         return untyped::Converted<T>(Property->UntypedValue());
     }
-    // It tells nobody.
-    void SetValue(const T& value) {
+    void SetValue(const T& value) { // tells nobody
         if (Property) Property->SetUntypedValue(untyped::From(value));
     }
 
@@ -111,8 +103,7 @@ public:
     using ObjectBinding<Collection>::ObjectBinding;
     Event<int32_t, bool> OnFocusItemEvent;
     Event<ICollectionProperty*, const CollectionChangedArgs&> OnCollectionChangedEvent;
-    // It is also told once at the start. Who shows the list builds it anew.
-    Event<> OnModelChangedEvent;
+    Event<> OnModelChangedEvent; // once at the start, too: who shows the list builds it anew
 
     Ref<Item> operator[](int32_t index) const { return this->Property ? this->Property->Item(index) : Ref<Item>(); }
     int32_t Count() const { return this->Property ? this->Property->Count() : 0; }
@@ -142,8 +133,7 @@ private:
 using ViewModelListBinding = ListBinding<IViewModelCollection, IViewModel>;
 using ScrollItemDataListBinding = ListBinding<IScrollItemDataCollection, IScrollItemData>;
 
-// Lets a callback call a function of the view model.
-class MethodBinding : public Binding {
+class MethodBinding : public Binding { // lets a callback call a function of the view model
 public:
     using Binding::Binding;
 
@@ -151,8 +141,7 @@ protected:
     void Bind() override;
     void Unbind() override;
     void OnModelChanged() override { Bind(); }
-    // Nothing happens when there is no such function.
-    void Call(std::span<const Value> arguments);
+    void Call(std::span<const Value> arguments); // nothing when there is no such function
     virtual bool Fits(const BindableMethod& method) const = 0;
 
 private:
@@ -171,8 +160,7 @@ protected:
 
 bool TakesOne(const BindableMethod& method, const std::type_info& type, bool isObject);
 
-// Calls with one argument, and gives a component as a pointer.
-template <class T> class CommandBindingOf : public MethodBinding {
+template <class T> class CommandBindingOf : public MethodBinding { // with one argument; a component as a pointer
 public:
     using MethodBinding::MethodBinding;
     void Execute(const T& value) {

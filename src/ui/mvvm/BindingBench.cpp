@@ -21,7 +21,7 @@ const BindableViewModel<MeterViewModel> meter;
 class MeterHolder : public ViewModelHolder<MeterViewModel> {};
 const Registered<MeterHolder> meterHolder;
 
-struct Screen1000 {
+struct Screen1000 { // a thousand views below one holder
     Screen1000() {
         SceneObject& root = SceneObject::Create("Screen");
         holder = &root.AddComponent<MeterHolder>();

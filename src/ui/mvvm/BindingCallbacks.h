@@ -14,7 +14,7 @@ public:
     BindingCallbackBase();
     ~BindingCallbackBase() override;
     Handle<ViewModelHolderBase> ModelHolderBase;
-    std::string Target;
+    std::string Target; // the function's name
 
 protected:
     BindingParameters Parameters() const;
@@ -23,7 +23,7 @@ private:
     BOOST_DESCRIBE_CLASS(BindingCallbackBase, (Component), (ModelHolderBase, Target), (), ())
 };
 
-enum class Sends : uint8_t { Nothing, Sender, Value };
+enum class Sends : uint8_t { Nothing, Sender, Value }; // what the function gets
 
 // Hears an event of the component beside it and calls the function. Adding such a callback takes its registration and:
 //
@@ -97,8 +97,7 @@ class ToggleOnValueChangedCallback : public EventCallback<Toggle, &Toggle::Value
 enum class LifecycleEvents : int32_t { Started = 0, Enabled = 1, Disabled = 2, Destroyed = 3 };
 BOOST_DESCRIBE_ENUM(LifecycleEvents, Started, Enabled, Disabled, Destroyed)
 
-// Tells the view model that an element appears and goes.
-class LifecycleCallback : public BindingCallbackBase {
+class LifecycleCallback : public BindingCallbackBase { // tells the view model that an element appears and goes
 public:
     using Events = LifecycleEvents;
     void OnCreate() override;
@@ -135,13 +134,11 @@ private:
 };
 BOOST_DESCRIBE_STRUCT(LifecycleWithSenderCallback::SenderData, (), (Sender, Event))
 
-// Is called by events that are wired in templates.
-class MvvmCallback : public BindingCallbackBase {
+class MvvmCallback : public BindingCallbackBase { // called by events that are wired in templates
 public:
     void OnCreate() override;
     void ExecuteEvent(const Value& value);
-    // It passes itself.
-    void ExecuteEventNoParams();
+    void ExecuteEventNoParams(); // passes itself
 
 private:
     Ref<CommandBindingOf<Value>> _commandBinding;

@@ -47,7 +47,7 @@ public:
 class ShelfHolder : public ViewModelHolder<ShelfViewModel> {};
 const Registered<ShelfHolder> shelfHolder;
 
-class CounterPanel : public ViewModelBehaviour<CounterPanel> {
+class CounterPanel : public ViewModelBehaviour<CounterPanel> { // its own view model
 public:
     CounterPanel() { ++alive; }
     ~CounterPanel() override { --alive; }
@@ -59,8 +59,7 @@ public:
 const Registered<CounterPanel> counterPanel;
 const BindableViewModel<CounterPanel> bindableCounterPanel;
 
-// Shows a property of another type than its own.
-class TextProbe : public ValueViewBase<std::string> {
+class TextProbe : public ValueViewBase<std::string> { // a view of another type than the property's
 public:
     std::vector<std::string> Seen;
 

@@ -39,8 +39,7 @@ protected:
     template <class Part> static auto With() {
         return [](SceneObject& object) { object.AddComponent<Part>(); };
     }
-    // It sets a field as a template does.
-    template <class T> static void Set(Component& component, std::string_view field, T value) {
+    template <class T> static void Set(Component& component, std::string_view field, T value) { // as a template does
         ObjectClass::Of(component).FindField(field)->With(component, ObjectClass::Access::Write,
                                                           [&](void* place) { *static_cast<T*>(place) = value; });
     }

@@ -19,8 +19,7 @@ class ActivityView : public PartView<bool, Transform> {
 class VisibilityView : public PartView<bool, Transform> {
 public:
     bool Invert = false;
-    // Without targets the view acts on its own element.
-    std::vector<Handle<SceneObject>> Targets;
+    std::vector<Handle<SceneObject>> Targets; // none: its own element
 
 private:
     void Show(Transform& element, const bool& value) override;
@@ -32,7 +31,7 @@ class AlphaView : public PartView<float, CanvasGroup> {
     BOOST_DESCRIBE_CLASS(AlphaView, (ValueView), (), (), ())
 };
 
-class GroupAlphaView : public PartView<bool, CanvasGroup> {
+class GroupAlphaView : public PartView<bool, CanvasGroup> { // fades a group that cannot be used at the moment
 public:
     float Alpha = 0.4f;
     bool Interactable = false;
@@ -73,8 +72,7 @@ public:
 
 private:
     void Show(Transform& element, const bool& value) override;
-    // Without items it takes all other components on its element.
-    std::vector<Handle<Component>> items;
+    std::vector<Handle<Component>> items; // none: all others on its element
     BOOST_DESCRIBE_CLASS(EnableComponentsView, (ValueView), (Invert), (), (items))
 };
 
@@ -91,8 +89,7 @@ class AnchoredPositionView : public PartView<Vector2, RectTransform> {
     BOOST_DESCRIBE_CLASS(AnchoredPositionView, (ValueView), (), (), ())
 };
 
-// Counts in shares of the size that the element had at creation.
-class ScaleView : public PartView<Vector2, RectTransform> {
+class ScaleView : public PartView<Vector2, RectTransform> { // in shares of the size that it had at creation
 public:
     void OnCreate() override;
 
@@ -104,8 +101,7 @@ private:
 
 class ColorView : public PartView<Color, Transform> {
 public:
-    // Without graphics it takes the picture beside it.
-    std::vector<Handle<Graphic>> graphics;
+    std::vector<Handle<Graphic>> graphics; // none: the picture beside it
 
 private:
     void Show(Transform& element, const Color& value) override;
@@ -117,8 +113,7 @@ class SliderView : public PartView<float, Slider> {
     BOOST_DESCRIBE_CLASS(SliderView, (ValueView), (), (), ())
 };
 
-// Only what is set changes.
-struct LayoutSizeParams : RefCounted {
+struct LayoutSizeParams : RefCounted { // only what is set changes
     std::optional<bool> IgnoreLayout;
     std::optional<float> FlexibleWidth, FlexibleHeight, MinWidth, MinHeight, PreferredWidth, PreferredHeight;
 };
@@ -137,8 +132,7 @@ class LayoutMarginView : public PartView<std::optional<Padding>, LayoutGroup> {
     BOOST_DESCRIBE_CLASS(LayoutMarginView, (ValueView), (), (), ())
 };
 
-// Hands its node to the view model.
-class GetSceneNodeView : public PartView<Callback<void(Transform*)>, Transform> {
+class GetSceneNodeView : public PartView<Callback<void(Transform*)>, Transform> { // hands its node to the view model
     void Show(Transform& node, const Callback<void(Transform*)>& value) override { value(&node); }
     BOOST_DESCRIBE_CLASS(GetSceneNodeView, (ValueView), (), (), ())
 };

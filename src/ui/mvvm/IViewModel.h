@@ -2,12 +2,10 @@
 
 namespace orvanta {
 
-// Is what bindings read from. Only counted objects implement it.
-class IViewModel {
+class IViewModel { // what bindings read from; counted objects alone implement it
 public:
     virtual ~IViewModel();
-    // It fills the properties from the model.
-    virtual void UpdateStaticData() = 0;
+    virtual void UpdateStaticData() = 0; // fills its properties from its model
 };
 
 } // namespace orvanta

@@ -15,8 +15,7 @@ bool IsScalar(const Value& value) {
 template <class Convert> static std::optional<Value> Try(Convert convert) {
     try {
         return convert();
-    } catch (const Error&) {
-        // The text is unreadable, or the number too large.
+    } catch (const Error&) { // unreadable text, or too large a number
         return std::nullopt;
     }
 }

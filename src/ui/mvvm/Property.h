@@ -16,25 +16,21 @@
 
 namespace orvanta {
 
-// Tells which view is bound, for error texts and inspection.
-struct BindingSource {
+struct BindingSource { // which view is bound, for error texts and inspection
     std::string TypeName;
     std::string Path;
 };
 
-class IProperty {
+class IProperty { // a member that bindings find by its name
 public:
     virtual ~IProperty();
-    // They serve inspection tools, and nothing here fills them.
-    std::vector<BindingSource> BindingInfos;
+    std::vector<BindingSource> BindingInfos; // for inspection tools; nothing here fills it
 };
 
-// Serves whoever does not know the type.
-class IValueProperty : public IProperty {
+class IValueProperty : public IProperty { // for whoever does not know the type
 public:
     virtual Value UntypedValue() const = 0;
-    // It tells nobody, and throws a ConversionError for another type.
-    virtual void SetUntypedValue(const Value& value) = 0;
+    virtual void SetUntypedValue(const Value& value) = 0; // tells nobody; ConversionError for another type
     Event<> OnValueChanged;
 };
 
@@ -64,8 +60,7 @@ template <class T> Value From(const T& value) {
         return Value::Box(value);
 }
 
-// Gives none when the value is no T.
-template <class T> std::optional<T> Exactly(const Value& value) {
+template <class T> std::optional<T> Exactly(const Value& value) { // none: it is no T
     if constexpr (std::is_same_v<T, Value>) {
         return value;
     } else if constexpr (fields::isOptional<T>) {
@@ -96,15 +91,12 @@ template <class T> std::optional<T> Exactly(const Value& value) {
     }
 }
 
-// It is true for a truth value, a number or a text.
-bool IsScalar(const Value& value);
-// Gives the value as a 64-bit number, if it can be one.
-std::optional<Value> Whole(const Value& value);
-std::optional<Value> Fraction(const Value& value);
+bool IsScalar(const Value& value);                 // a truth value, a number or a text
+std::optional<Value> Whole(const Value& value);    // as a 64-bit number, if it can be one
+std::optional<Value> Fraction(const Value& value); // as a double
 std::optional<Value> Truth(const Value& value);
 
-// What does not fit becomes T's default, and nothing is thrown.
-template <class T> T Converted(const Value& value) {
+template <class T> T Converted(const Value& value) { // what does not fit is T's default; nothing is thrown
     if (auto exact = Exactly<T>(value)) return std::move(*exact);
     if constexpr (isScalar<T>) {
         if (!IsScalar(value)) return T();
@@ -135,8 +127,7 @@ template <class T> bool Differ(const T& old, const T& next) {
         return !(old == next);
     } else if constexpr (std::is_same_v<T, std::string>) {
         return old != next;
-    } else if constexpr (std::is_constructible_v<bool, T> && std::is_class_v<T>) {
-        // The type is a callback.
+    } else if constexpr (std::is_constructible_v<bool, T> && std::is_class_v<T>) { // a callback
         return !bool(old) || !(old == next);
     } else if constexpr (fields::Sequence<T> || fields::Map<T> || !std::equality_comparable<T>) {
         return true;
@@ -152,23 +143,20 @@ template <class T> bool Differ(const T& old, const T& next) {
 template <class T> class Property : public IValueProperty {
 public:
     Property() = default;
-    // Only the value is copied. The listeners stay with the other property.
-    Property(const Property& other) : _value(other._value) {}
+    Property(const Property& other) : _value(other._value) {} // the value; listeners stay with the other
     Property& operator=(const Property& other) {
         _value = other._value;
         return *this;
     }
 
     const T& Value() const { return _value; }
-    // It tells only when the value is another one.
-    void SetValue(T value) {
+    void SetValue(T value) { // tells when it is another one
         const bool isNew = untyped::Differ(_value, value);
         _value = std::move(value);
         if (isNew) OnValueChanged();
     }
     void SetValueWithoutEvent(T value) { _value = std::move(value); }
-    // It always tells, so that views react anew and for instance replay their animation.
-    void Force(T value) {
+    void Force(T value) { // tells always: views react anew, for instance replay their animation
         _value = std::move(value);
         OnValueChanged();
     }

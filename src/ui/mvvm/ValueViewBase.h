@@ -13,14 +13,13 @@
 
 namespace orvanta {
 
-// Serves tools that offer properties to choose from.
-class IValueTypeContainer {
+class IValueTypeContainer { // for tools that offer properties to choose from
 public:
     virtual ~IValueTypeContainer();
     virtual const std::type_info& ValueType() const = 0;
 };
 
-class ValueView : public Component, public IValueTypeContainer {
+class ValueView : public Component, public IValueTypeContainer { // what views of all types share
 public:
     ValueView();
     ~ValueView() override;
@@ -29,8 +28,9 @@ public:
 protected:
     bool HasViewModel() const;
     BindingSource Source() const;
-    // It raises a MissingObjectError when its element has no such component.
-    template <class Part> Part& Beside() const { return *Handle<Part>(GetComponent<Part>()); }
+    template <class Part> Part& Beside() const { // raises MissingObjectError when its element has no such component
+        return *Handle<Part>(GetComponent<Part>());
+    }
 
 private:
     BOOST_DESCRIBE_CLASS(ValueView, (Component), (BindingParameters), (), ())
@@ -59,11 +59,9 @@ private:
     Ref<PropertyBinding<T>> _binding;
 };
 
-// It serves views inside scroll items.
-template <class T> using ScrollItemDataValueViewBase = ValueViewBase<T>;
+template <class T> using ScrollItemDataValueViewBase = ValueViewBase<T>; // for views inside scroll items
 
-// With Always a view also shows the default that comes without a view model.
-enum class Heeds : uint8_t { ViewModel, Always };
+enum class Heeds : uint8_t { ViewModel, Always }; // Always: also the default that comes without a view model
 
 // Shows values on one component beside it. A view that heeds the view model leaves absent objects aside, too.
 template <class T, class Part, Heeds heeds = Heeds::ViewModel> class PartView : public ValueViewBase<T> {

@@ -8,8 +8,7 @@ namespace orvanta {
 // Turns a model record into properties that views follow. M is what its tool hands over.
 template <class M> class ViewModel : public RefCounted, public IViewModel {
 public:
-    // A view model is described for bindings, not as data.
-    static constexpr bool IsData = false;
+    static constexpr bool IsData = false; // described for bindings
     virtual void SetModel(M model) {
         Model = std::move(model);
         UpdateStaticData();
@@ -27,8 +26,7 @@ public:
 class SelectableViewModel : public RefCounted, public IViewModel, public ISelectable {
 public:
     static constexpr bool IsData = false;
-    // It is also called when the item was selected before.
-    Callback<void(bool)> OnSelectEvent;
+    Callback<void(bool)> OnSelectEvent; // also when it was selected before
     Property<bool> Selected;
     void Select() override;
     void Deselect() override;

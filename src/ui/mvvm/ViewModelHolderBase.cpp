@@ -11,8 +11,7 @@ static const Registered<ViewModelHolderBase> registered;
 ViewModelHolderBase::ViewModelHolderBase() = default;
 ViewModelHolderBase::~ViewModelHolderBase() = default;
 
-// A holder that is its own view model is held by its bindings.
-void ViewModelHolderBase::OnRemoved() {
+void ViewModelHolderBase::OnRemoved() { // a holder that is its own view model is held by its bindings
     OnModelChanged.Clear();
     std::exchange(_bindings, {});
 }

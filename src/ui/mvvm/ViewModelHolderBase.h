@@ -16,12 +16,10 @@ public:
     ~ViewModelHolderBase() override;
     void OnRemoved() override;
 
-    // The model stays until another is written, and none counts as another.
-    virtual Ref<IViewModel> ViewModel() const;
+    virtual Ref<IViewModel> ViewModel() const; // stays until another is written, none included
     // Tells always, also of the same one again. An error of a view below reaches the caller; the new one stays.
     virtual void SetViewModel(Ref<IViewModel> value, bool withoutOnModelChangedEvent = false);
-    // It is the type that the holder is meant for, and nobody checks it.
-    virtual const std::type_info& ModelType() const = 0;
+    virtual const std::type_info& ModelType() const = 0; // what it is meant for; nobody checks it
     RectTransform& Rectangle() const;
     Event<> OnModelChanged;
 

@@ -8,20 +8,17 @@ namespace orvanta {
 class IScrollItemData;
 
 enum class CollectionChange : int32_t { Add, Remove };
-// There are no positions, because who shows the list reads it anew.
-struct CollectionChangedArgs {
+struct CollectionChangedArgs { // without positions: who shows the list reads it anew
     CollectionChange Action = CollectionChange::Add;
     std::vector<Ref<RefCounted>> NewItems, OldItems;
 };
 
-// Is a list that tells of its changes and of wishes to see one of its items.
-class ICollectionProperty : public IProperty {
+class ICollectionProperty : public IProperty { // a list that tells of its changes and of wishes to see one of its items
 public:
     virtual int32_t Count() const = 0;
     virtual void FocusItem(int32_t index, bool smooth) = 0;
     Event<ICollectionProperty*, const CollectionChangedArgs&> CollectionChanged;
-    // It gives the index, and whether the move is smooth.
-    Event<int32_t, bool> OnFocusItemEvent;
+    Event<int32_t, bool> OnFocusItemEvent; // index, smooth
 };
 
 class IViewModelCollection : public ICollectionProperty {
@@ -41,8 +38,7 @@ void LogFocusOutOfRange(int32_t index, int32_t count);
 template <class T, class Collection, class Shown> class ObservableItems : public Collection {
 public:
     ObservableItems() = default;
-    // The listeners stay with the other list.
-    ObservableItems(const ObservableItems& other) : _items(other._items) {}
+    ObservableItems(const ObservableItems& other) : _items(other._items) {} // listeners stay with the other
     ObservableItems& operator=(const ObservableItems& other) {
         _items = other._items;
         return *this;
@@ -56,10 +52,8 @@ public:
     }
     auto begin() const { return _items.begin(); }
     auto end() const { return _items.end(); }
-    // It serves to insert, replace or sort without telling anybody.
-    std::vector<Ref<T>>& Silently() { return _items; }
-    // Gives -1 when the item is not there.
-    int32_t IndexOf(const T* item) const {
+    std::vector<Ref<T>>& Silently() { return _items; } // to insert, replace or sort without telling anybody
+    int32_t IndexOf(const T* item) const {             // -1: not there
         auto found = std::find(_items.begin(), _items.end(), item);
         return found == _items.end() ? -1 : int32_t(found - _items.begin());
     }
@@ -72,16 +66,13 @@ public:
         _items.insert(_items.end(), items.begin(), items.end());
         Tell(CollectionChange::Add, items);
     }
-    // It tells of the new items alone.
-    void SetRange(std::vector<Ref<T>> items) {
+    void SetRange(std::vector<Ref<T>> items) { // tells of the new ones alone
         _items = std::move(items);
         Tell(CollectionChange::Add, std::vector<Ref<T>>(_items));
     }
     void Clear() { Tell(CollectionChange::Remove, std::exchange(_items, {})); }
-    // It removes the first such item, and tells also when there is none.
-    bool Remove(const Ref<T>& item) {
-        // The item may be a reference into this list.
-        const Ref<T> kept = item;
+    bool Remove(const Ref<T>& item) { // the first one; tells also when it is not there
+        const Ref<T> kept = item;     // it may be a reference into this list
         const int32_t index = IndexOf(kept.get());
         if (index >= 0) _items.erase(_items.begin() + index);
         Tell(CollectionChange::Remove, {kept});
@@ -126,8 +117,7 @@ protected:
 
 template <class T> class SelectableViewModelList : public ViewModelList<T> {
 public:
-    // It gives none when nothing is selected any more.
-    Event<const Ref<T>&> OnSelectionChanged;
+    Event<const Ref<T>&> OnSelectionChanged; // none: nothing is selected any more
     const Ref<T>& SelectedItem() const { return _selectedItem; }
 
     void Select(int32_t index) { Select(Ref<T>((*this)[index])); }

@@ -12,33 +12,27 @@ namespace orvanta {
 
 struct BindableProperty {
     std::string_view Name;
-    // It is empty when the member holds no property.
-    IProperty* (*Get)(IViewModel& model);
+    IProperty* (*Get)(IViewModel& model); // none: the member holds none
 };
 
 struct BindableMethod {
     std::string_view Name;
     int32_t Parameters;
-    // It is the type of the first parameter, without const and reference.
-    const std::type_info* Parameter;
-    // Any object will do, as the call finds out whether it fits.
-    bool TakesObjects;
+    const std::type_info* Parameter; // of the first one, without const and &
+    bool TakesObjects;               // any object will do: the call finds out whether it fits
     void (*Call)(IViewModel& model, std::span<const Value> arguments);
 };
 
 class ViewModelService {
 public:
-    // The first call makes the one instance.
-    static void Create();
+    static void Create(); // the first call makes the one instance
     static ViewModelService& Instance();
 
     // By the exact class of the model. None without a model; ArgumentError when it has no such property.
     IProperty* GetProperty(IViewModel* model, std::string_view propertyName) const;
-    // Gives none when there is no such method.
-    const BindableMethod* GetMethodInfo(const IViewModel* model, std::string_view methodName) const;
+    const BindableMethod* GetMethodInfo(const IViewModel* model, std::string_view methodName) const; // or none
 
-    // It serves tests of templates.
-    bool HasProperty(const std::type_info& type, std::string_view name) const;
+    bool HasProperty(const std::type_info& type, std::string_view name) const; // for tests of templates
     bool HasMethod(const std::type_info& type, std::string_view name) const;
 
     void Add(const std::type_info& type, std::span<const BindableProperty> properties,

@@ -13,13 +13,11 @@ public:
     PromoPopUpDataModel();
     ~PromoPopUpDataModel() override;
     Ref<orvanta::PopupParameters> PopupParameters;
-    // It hears of the button, as that of a popup does.
-    UIAction<> OnActionQuery;
+    UIAction<> OnActionQuery; // hears of the button, as that of a popup does
     bool SaleStarted = false;
 };
 
-// Shows a promotion that the server describes.
-class FormPromoPopUpViewModel : public ViewModel<Ref<PromoPopUpDataModel>> {
+class FormPromoPopUpViewModel : public ViewModel<Ref<PromoPopUpDataModel>> { // a promotion that the server describes
 public:
     FormPromoPopUpViewModel();
     ~FormPromoPopUpViewModel() override;

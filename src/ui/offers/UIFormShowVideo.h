@@ -18,8 +18,7 @@ public:
     UIAction<> YesEvent, NoEvent, CloseEvent;
 
     void ShowButtons();
-    // They are hidden while the video plays, and after it.
-    void HideButtons();
+    void HideButtons(); // while the video plays, and after it
     void StartAnimation(int32_t value);
     void StopAnimation();
 

@@ -14,9 +14,8 @@ struct OrvantaPassVisualData {
 };
 
 struct OrvantaPassPromoModel {
-    // Counts server seconds.
-    Label Till, Title; // The first counts down.
-    int32_t PromoTill = 0;
+    Label Till, Title;     // The first counts down.
+    int32_t PromoTill = 0; // server seconds
     BOOST_DESCRIBE_CLASS(OrvantaPassPromoModel, (), (Till, Title, PromoTill), (), ())
 };
 

@@ -13,10 +13,9 @@ class OrvantaPassPromoDataViewModel;
 class OrvantaPassButtonModel : public RefCounted {
 public:
     std::string Icon;
-    int32_t RewardNumber = 0;
+    int32_t RewardNumber = 0; // the level that the player stands on
     Label ProgressText;
-    // Runs from 0 to 1.
-    float ProgressValue = 0;
+    float ProgressValue = 0; // 0 to 1
     std::string ProgressColor;
     int32_t AvailableRewards = 0, StarsTotal = 0;
     BOOST_DESCRIBE_CLASS(OrvantaPassButtonModel, (),

@@ -13,7 +13,7 @@ namespace orvanta {
 // The bubble beside the pass button: it shows a promotion for some seconds.
 class OrvantaPassPromoDataViewModel : public ViewModel<Ref<OrvantaPassPromoData>> {
 public:
-    static constexpr float ShowTime = 4;
+    static constexpr float ShowTime = 4; // seconds
     inline static Event<OrvantaPassPromoDataViewModel&> PromoBecameInThePast;
 
     OrvantaPassPromoDataViewModel();

@@ -18,8 +18,7 @@ class ZoText;
 
 class UIFormPassSeasonStarted : public UIForm { // A new season has begun.
 public:
-    // The step counts degrees, its time real seconds.
-    static constexpr float SpinnerStep = -24, SpinnerStepTime = 0.06f;
+    static constexpr float SpinnerStep = -24, SpinnerStepTime = 0.06f; // degrees; real seconds
 
     ~UIFormPassSeasonStarted() override;
     void OnFrame() override;

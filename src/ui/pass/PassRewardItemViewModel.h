@@ -8,7 +8,7 @@
 
 namespace orvanta {
 
-class PassRewardItemViewModel : public ViewModel<Ref<PassRewardDataItem>>, public IScrollItemData {
+class PassRewardItemViewModel : public ViewModel<Ref<PassRewardDataItem>>, public IScrollItemData { // one reward cell
 public:
     ~PassRewardItemViewModel() override;
 

@@ -18,7 +18,7 @@ class ZO_Btn;
 class ZoFontStyle;
 class ZoText;
 
-class UIGrowthFundScrollItemReward : public Component {
+class UIGrowthFundScrollItemReward : public Component { // one good of a step
 public:
     ~UIGrowthFundScrollItemReward() override;
     void OnRemoved() override;
@@ -34,7 +34,7 @@ private:
     BOOST_DESCRIBE_CLASS(UIGrowthFundScrollItemReward, (Component), (Icon, Text, ClaimMark), (), ())
 };
 
-class UIGrowthFundScrollItem : public UIScrollItem {
+class UIGrowthFundScrollItem : public UIScrollItem { // one step of the growth fund
 public:
     ~UIGrowthFundScrollItem() override;
     void OnStart() override;
@@ -68,10 +68,9 @@ private:
                          (), ())
 };
 
-class UIGrowthFundDeckWidget : public UIBase {
+class UIGrowthFundDeckWidget : public UIBase { // the sheet of the growth fund
 public:
-    // Counts seconds.
-    static constexpr float SpiceRefillDuration = 0.5f;
+    static constexpr float SpiceRefillDuration = 0.5f; // seconds
 
     ~UIGrowthFundDeckWidget() override;
     void OnCreate() override;

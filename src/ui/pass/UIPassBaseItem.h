@@ -25,8 +25,7 @@ public:
     Handle<UISelectableItem> ItemButton, InfoButton;
     Handle<SceneObject> GetButton;
     Handle<ZoText> GetButtonText, CountText, ClaimedText, NameText, CardNameText, CountV2Text;
-    // It turns the icon of dark matter.
-    Handle<RotatorXYZ> IconRotation;
+    Handle<RotatorXYZ> IconRotation; // of dark matter
     Handle<UIPassRewardAnimationItemController> AnimationController;
     Handle<UIInventoryItemAnimationController> InventoryItemAnimationController;
     std::vector<Handle<Graphic>> Selection;
@@ -72,20 +71,18 @@ class UIPassGoldItem : public UIPassBaseItem {
     BOOST_DESCRIBE_CLASS(UIPassGoldItem, (UIPassBaseItem), (), (), ())
 };
 
-// Shows the same cell in a list.
-class UIActivateGoldPassPassGoldItem : public UIScrollItem {
+class UIActivateGoldPassPassGoldItem : public UIScrollItem { // the same cell in a list
 public:
     Handle<UIPassBaseItem> Item;
     void Refresh(const Ref<IScrollItemData>& data) override;
     BOOST_DESCRIBE_CLASS(UIActivateGoldPassPassGoldItem, (UIScrollItem), (Item), (), ())
 };
 
-class UIPassItemProgress : public Component {
+class UIPassItemProgress : public Component { // the bar that leads from one level to the next
 public:
     Handle<Image> Progress;
     float MinProgresWidth = 0, MaxProgresWidth = 0;
-    // The progress runs from 0 to 1.
-    void SetProgress(float progress);
+    void SetProgress(float progress); // 0 to 1
     BOOST_DESCRIBE_CLASS(UIPassItemProgress, (Component), (Progress, MinProgresWidth, MaxProgresWidth), (), ())
 };
 

@@ -34,8 +34,7 @@ public:
     Handle<RawImage> SeasonLogo; // What the season is about, as the window that announces it shows it.
     bool IsPremiumRewardsShortFormat = false, IsNeedOverrideScale = false;
 
-    // An id of -1 points at none.
-    void Refresh(const Ref<OrvantaPassData>& data, int32_t passRewardIdToPoint);
+    void Refresh(const Ref<OrvantaPassData>& data, int32_t passRewardIdToPoint); // -1 points at none.
     void RefreshScroll(const Ref<OrvantaPassData>& data, int32_t passRewardIdToPoint);
     void RefreshScroll();
     void CheckActivateButtonActivity(const std::vector<PassItemType>& passes);

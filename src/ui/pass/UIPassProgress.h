@@ -38,7 +38,7 @@ private:
                          (), ())
 };
 
-class UIPassRewardItemWidget : public UIViewModelScrollItem<PassRewardItemViewModel> {
+class UIPassRewardItemWidget : public UIViewModelScrollItem<PassRewardItemViewModel> { // one reward in a list
     BOOST_DESCRIBE_CLASS(UIPassRewardItemWidget, (UIScrollItem), (), (), ())
 };
 

@@ -21,9 +21,8 @@ public:
     Handle<Animator> AnimationController;
     Handle<CanvasGroup> AlphaGroup;
     Handle<Image> Icon;
-    // They are triggers of the animator.
-    std::string UpAnimationId = "Up", ScaleAnimationId = "Scale";
-    Handle<RectTransform> ParentToChange; // The copies go there, else beside the controller.
+    std::string UpAnimationId = "Up", ScaleAnimationId = "Scale"; // triggers of the animator
+    Handle<RectTransform> ParentToChange;                         // The copies go there, else beside the controller.
 
     // With returnOnlyStartToPlayAnimationCallback the copies wait for the callback's word to fly (true) or to go.
     Callback<void(bool)> CreateAndPlay(Callback<void()> completed, std::string_view overrideSpriteId,

@@ -19,7 +19,7 @@ public:
     static inline Event<> OnRefreshEmbassyItemsClicked;
 
     Handle<ZoText> EmbassyDarkMatterCounter, DeduvaCounter, RefreshButtonText, NextItemsTitle, NextItemsCooldown;
-    Handle<ZoText> BoughtOutLabel;
+    Handle<ZoText> BoughtOutLabel; // when nothing is offered
     Handle<UIDeck> EmbassyDeck;
 
     void OnEnable() override;

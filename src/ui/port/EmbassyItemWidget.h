@@ -146,8 +146,7 @@ public:
     BOOST_DESCRIBE_CLASS(EmbassyDeckWidget, (UIScrollItem), (), (), ())
 };
 
-// Serves a window that shows both shops at once.
-struct EmbassyInventoryRewardData : RefCounted, IScrollItemData {
+struct EmbassyInventoryRewardData : RefCounted, IScrollItemData { // for a window that shows both shops at once
     ScrollItems Embassy;
     std::vector<InventoryHelper::InventoryItem> Inventory;
     std::string Name() const override { return {}; }

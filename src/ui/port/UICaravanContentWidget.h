@@ -6,7 +6,7 @@ namespace orvanta {
 
 class UIInventoryItemAnimationController;
 
-class UICaravanInventoryItemWidget : public UIPortItemWidget {
+class UICaravanInventoryItemWidget : public UIPortItemWidget { // an inventory item that the caravan offers today
 public:
     ~UICaravanInventoryItemWidget() override;
     inline static Event<UICaravanInventoryItemWidget&> OnClickedEvent;
@@ -26,7 +26,7 @@ private:
                          (YouHaveCounter, InventoryItemAnimationController), (), ())
 };
 
-class UICaravanContentWidget : public UIPortContentWidget {
+class UICaravanContentWidget : public UIPortContentWidget { // the caravan, or the wish to build the port
 public:
     ~UICaravanContentWidget() override;
     inline static Event<> OnNextCaravanTimeBecameInThePastEvent;

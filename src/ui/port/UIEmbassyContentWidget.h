@@ -8,7 +8,7 @@ namespace orvanta {
 
 class UIPassRewardAnimationItemController;
 
-class UIEmbassyItemWidget : public UIPortItemWidget {
+class UIEmbassyItemWidget : public UIPortItemWidget { // an offer of the embassy, of any kind of reward
 public:
     ~UIEmbassyItemWidget() override;
     void OnCreate() override;
@@ -17,8 +17,7 @@ public:
 
     Handle<ZoText> Count;
     Handle<Image> HeroSkinIcon, ShipSkinIcon, SkinBorder;
-    // It turns the icon of dark matter.
-    Handle<RotatorXYZ> IconRotation;
+    Handle<RotatorXYZ> IconRotation; // of dark matter
     Handle<UIPassRewardAnimationItemController> ClaimAnimationController;
     Vector2 defaultIconSize;
 

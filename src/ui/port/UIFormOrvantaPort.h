@@ -20,7 +20,7 @@ class UIResourcesWidgetContainer;
 class ZO_Btn;
 class ZoText;
 
-class UIFormOrvantaPort : public UIFormWithInfoPopup {
+class UIFormOrvantaPort : public UIFormWithInfoPopup { // the port: caravan, inventory, season pass and embassy
 public:
     using SheetType = PortSheet;
     using ButtonsSetup = PortButtons;
@@ -39,16 +39,14 @@ public:
 
     Handle<ZO_Btn> CaravanButton, InventoryButton, PassButton, EmbassyButton;
     Handle<SceneObject> CaravanButtonLayout, InventoryButtonLayout, PassButtonLayout, EmbassyButtonLayout;
-    // The chosen tab is raised by so much.
-    int32_t SheetsActiveButtonsYOffset = 10;
+    int32_t SheetsActiveButtonsYOffset = 10; // so far is the chosen tab raised
     Handle<UIResourcesWidgetContainer> ResourcesInfoPanel;
     std::string CaravanSheetId = "caravan", InventorySheetId = "inventory", PassSheetId = "pass",
                 EmbassySheetId = "embassy", ContentGroupId = "content";
     Handle<ZoText> LoadingText, SeasonTillLabel, EmbassyNextCounter;
     Handle<UIPassDeckWidget> OrvantaPassWidget;
     Handle<UIPassProgress> SelectedPassProgress;
-    // It belongs to a window that shows caravan and embassy together.
-    Handle<UIDeck> EmbassyCaravanDeck;
+    Handle<UIDeck> EmbassyCaravanDeck; // of a window that shows caravan and embassy together
     Handle<UICaravanContentWidget> CaravanContentWidget;
     Handle<orvanta::EmbassyDeck> EmbassyDeck;
     Handle<UIDeck> InventoryDeck;

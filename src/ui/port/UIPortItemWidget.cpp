@@ -116,8 +116,7 @@ void UIPortItemWidget::FlippItem(CurrentMode goToMode) {
 
 Routine UIPortItemWidget::FlipRoutine(CurrentMode goToMode) {
     const Handle<Card> self(this);
-    // Gives false when that side has ended.
-    const auto step = [self](float speed) {
+    const auto step = [self](float speed) { // false when that side has ended
         const float scale = std::clamp(self->FlippRoot->LocalScale().x + speed * Time::UnscaledDelta(), 0.0f, 1.0f);
         self->FlippRoot->SetLocalScale({scale, 1, 1});
         return scale > 0 && scale < 1;

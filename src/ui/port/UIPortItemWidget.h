@@ -19,8 +19,7 @@ enum class PortItemMode : int32_t { Normal = 0, Info = 1 };
 class UIPortItemWidget : public UIScrollItem {
 public:
     using CurrentMode = PortItemMode;
-    // It is the change of the scale in a second.
-    static constexpr float FlipSpeed = 10;
+    static constexpr float FlipSpeed = 10; // of the scale, a second
 
     UIPortItemWidget();
     ~UIPortItemWidget() override;
@@ -51,8 +50,7 @@ protected:
     virtual void Clicked() = 0;
     void ShowLockReason(std::string_view reason);
     static void ShowIcon(const Handle<Image>& image, const std::string& icon);
-    // The icons have the sizes of inventory items.
-    void ShowItemIcons(const std::string& main, const std::string& action);
+    void ShowItemIcons(const std::string& main, const std::string& action); // in the sizes of inventory items
 
 private:
     Routine FlipRoutine(CurrentMode goToMode);

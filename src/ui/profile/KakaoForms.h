@@ -19,10 +19,9 @@ private:
     BOOST_DESCRIBE_CLASS(UIFormKakaoLogin, (UIForm), (loginText), (), (OnLoginClick, OnGuestLoginClick))
 };
 
-class UIFormKakaoPrivacyTerms : public UIForm {
+class UIFormKakaoPrivacyTerms : public UIForm { // two boxes to tick
 public:
-    // They give the new state.
-    UIAction<> PrivacyEvent, TermsEvent;
+    UIAction<> PrivacyEvent, TermsEvent; // with the new state
     Handle<SceneObject> privacyOn, privacyOff, termsOn, termsOff;
 
 private:

@@ -18,10 +18,12 @@ TEST_F(NamesTest, ANameHasOnlyWhatAllCanRead) {
     const struct {
         const char *typed, *kept;
         bool isValid;
-        // The first letter is Cyrillic.
-    } names[] = {{"Comet_7", "Comet_7", true}, {"Ann'\"/\\", "Ann", true},
-                 {"\xD0\x90nn", "nn", true},   {"abcdefghijklmnopqrst", "abcdefghijklmno", true},
-                 {"&&&", "&&&", false},        {"", "", false}};
+    } names[] = {{"Comet_7", "Comet_7", true},
+                 {"Ann'\"/\\", "Ann", true},
+                 {"\xD0\x90nn", "nn", true}, // a Cyrillic letter
+                 {"abcdefghijklmnopqrst", "abcdefghijklmno", true},
+                 {"&&&", "&&&", false},
+                 {"", "", false}};
     for (const auto& name : names) {
         std::string kept;
         EXPECT_EQ(form->NameIsValid(name.typed, kept), name.isValid) << name.typed;

@@ -17,13 +17,10 @@ public:
 
     Property<std::string> CommandCenterTitle, AttackProgressLabel, DefenceProgressLabel, AttackProgress;
     Property<std::string> DefenceProgress, Description, CommandCenterLevel, CommandCenterLabel, CommandCenterIcon;
-    // They tell how far it is towards the next level, from 0 to 1.
-    Property<float> AttackLevel, DefenceLevel;
-    // They tell the same in per cent.
-    Property<Ref<ProgressBarChangeArgs>> AttackProgressLevel, DefenceProgressLevel;
+    Property<float> AttackLevel, DefenceLevel; // how far towards the next level, 0 to 1
+    Property<Ref<ProgressBarChangeArgs>> AttackProgressLevel, DefenceProgressLevel; // the same in per cent
     Property<bool> LowAttackLevelActivity, LowDefenceLevelActivity;
-    // It is the path of the model of his command center.
-    Property<std::string> CommandCenterModelData;
+    Property<std::string> CommandCenterModelData; // the path of his command center's model
     int32_t CommandCenterCode = 0;
 
     void UpdateStaticData() override;

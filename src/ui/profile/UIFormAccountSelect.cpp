@@ -34,8 +34,7 @@ void UIAccountSelectItemWidget::Refresh(const Ref<IScrollItemData>& data) {
     ShowNetwork(Ref(account)).Forget();
 }
 
-// The numbers are those of the server.
-static std::string NetworkOf(int32_t social_platform) {
+static std::string NetworkOf(int32_t social_platform) { // as the server numbers them
     constexpr int32_t google = 1, gameCenter = 2, gameCircle = 3, facebook = 4, apple = 5, steam = 6;
     switch (social_platform) {
     case google:

@@ -11,11 +11,10 @@ class UIScrollList;
 class ZO_Btn;
 class ZoText;
 
-class UIAccountSelectItemWidget : public UIScrollItem {
+class UIAccountSelectItemWidget : public UIScrollItem { // one of the player's accounts
 public:
     ~UIAccountSelectItemWidget() override;
-    // Without one it is the account that he plays with.
-    static inline Handle<UserData> selectedAccount;
+    static inline Handle<UserData> selectedAccount; // none: the account that he plays with
     void Refresh(const Ref<IScrollItemData>& data) override;
 
     Handle<ZoText> networkName, levelText, fameText, playerName;
@@ -29,15 +28,13 @@ private:
                          (networkName, levelText, fameText, playerName, selected), (), ())
 };
 
-// Shows the accounts that the server found for the player's logins.
-class UIFormAccountSelect : public UIForm {
+class UIFormAccountSelect : public UIForm { // the accounts that the server found for the player's logins
 public:
     ~UIFormAccountSelect() override;
     void OnRemoved() override;
 
     UIAction<> CloseEvent;
-    // It gives the chosen UserData, or none.
-    UIAction<> ChangeAccountEvent;
+    UIAction<> ChangeAccountEvent; // with the chosen UserData, or none
     void RefreshScroll(ScrollItems data);
     void ShowOrHideCloseButton(bool show);
 

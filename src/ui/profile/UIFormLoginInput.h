@@ -21,11 +21,10 @@ public:
     void OnStart() override;
     void OnLateFrame() override;
 
-    UIAction<> OnOkEvent;
+    UIAction<> OnOkEvent; // with the text
     UIAction<> OnCloseEvent, OnInputStartedEvent, GenerateNewNameEvent;
 
-    // Without a cost renaming is free.
-    Ref<CostValueType> RenameCost;
+    Ref<CostValueType> RenameCost;    // none: it is free
     bool StartInputOnEnabled = false; // The keyboard opens with the next frame.
     void SetLogin(std::string_view login);
 
@@ -39,8 +38,7 @@ public:
     static bool GenerateRandomNameAvailable();
     bool ControlLoginInitTextBySocialNameAndSuggestionName(); // It gives true when it has proposed one.
     bool NameIsValid(const std::string& name, std::string& checkedName) const;
-    // Gives the text without the characters that no name may have.
-    std::string Filtered(const std::string& text) const;
+    std::string Filtered(const std::string& text) const; // without the characters that no name may have
 
     Handle<ZoText> TitleText, InputBoxLabel, ErrorMessageText, UnderInputBoxText, InfoAboveInputBoxText;
     Handle<ZoText> OkVerb; // It tells what the price on the button is for.
@@ -49,12 +47,11 @@ public:
     Handle<InputProxy> input;
     Handle<RectTransform> Window;
     Handle<SceneObject> buttonsLayout;
-    // It is used on phones.
-    float WindowTopOffset = 0;
+    float WindowTopOffset = 0; // on phones
     bool ShowValidationErrorText = true;
 
 private:
-    struct Look {
+    struct Look { // of one state
         std::string_view Title, Error;
         bool HasInput = false, HasGo = false, CanClose = false, IsError = false;
     };

@@ -13,11 +13,10 @@ class FormSocialItem;
 class Image;
 class ZoText;
 
-class UISocialMVVMWidget : public UIScrollItem {
+class UISocialMVVMWidget : public UIScrollItem { // a page of the community, with the button that opens it
 public:
     ~UISocialMVVMWidget() override;
-    // It gives the address of the page.
-    inline static Event<const std::string&> OnVisitSocialButtonClickEvent;
+    inline static Event<const std::string&> OnVisitSocialButtonClickEvent; // with its address
     void Refresh(const Ref<IScrollItemData>& data) override;
 
     Handle<Image> Icon;
@@ -47,7 +46,7 @@ class UIFormSocialViewModelHolder : public ViewModelHolder<UIFormSocialViewModel
     BOOST_DESCRIBE_CLASS(UIFormSocialViewModelHolder, (ViewModelHolderBase), (), (), ())
 };
 
-class UIFormSocial : public UIForm {
+class UIFormSocial : public UIForm { // the game's pages on social networks
     BOOST_DESCRIBE_CLASS(UIFormSocial, (UIForm), (), (), ())
 };
 

@@ -16,8 +16,7 @@ UIFormSocialConnect::~UIFormSocialConnect() = default;
 
 namespace {
 
-// They are keys of texts.
-struct Words {
+struct Words { // keys of texts
     std::string_view Title, Message, Left, Right;
 };
 struct ServiceWords {

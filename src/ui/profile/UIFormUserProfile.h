@@ -12,7 +12,7 @@ class UIDeck;
 class UIHeroSkinItemWidget;
 class ZoText;
 
-class UIFormUserProfile : public UIFormWithInfoPopup {
+class UIFormUserProfile : public UIFormWithInfoPopup { // a window with a player's profile
 public:
     UIAction<> CloseEvent, FormOpenedEvent, ViewTopPlayersEvent, ViewTopSquadsEvent, ViewSearchSquadEvent;
     UIAction<> JoinSquadEvent, ViewSquadEvent;

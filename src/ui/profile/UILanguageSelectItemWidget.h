@@ -8,8 +8,7 @@ class Image;
 class LanguageSelectItem;
 class ZoText;
 
-// Shows a language to choose. The one in use looks selected.
-class UILanguageSelectItemWidget : public UIScrollItem {
+class UILanguageSelectItemWidget : public UIScrollItem { // a language to choose; the one in use looks selected
 public:
     ~UILanguageSelectItemWidget() override;
     void Refresh(const Ref<IScrollItemData>& data) override;
@@ -17,8 +16,7 @@ public:
     Handle<Image> flag;
     Handle<ZoText> languageText;
     Handle<SceneObject> selected, unselected;
-    // It belongs to the row for translators.
-    Handle<SceneObject> unselectedImage;
+    Handle<SceneObject> unselectedImage; // of the row for translators
 
 private:
     void ControlTranslatorItem(const LanguageSelectItem& item);

@@ -10,7 +10,7 @@ class Image;
 class ZoFontStyle;
 class ZoText;
 
-class UISquadTournamentMedalWidget : public UIScrollItem {
+class UISquadTournamentMedalWidget : public UIScrollItem { // one medal of a profile
 public:
     inline static Event<UISquadTournamentMedalWidget&> OnClickedEvent;
 
@@ -30,8 +30,7 @@ public:
                          (), ())
 };
 
-// Is a strip of medals. What has no slot is not shown.
-class UISquadTournamentWidget : public UIBase {
+class UISquadTournamentWidget : public UIBase { // a strip of medals; what has no slot is not shown
 public:
     Handle<Image> Background;
     std::vector<Handle<UISquadTournamentMedalWidget>> Items;

@@ -7,13 +7,12 @@ namespace orvanta {
 class Image;
 class ZoText;
 
-class UIUserProfileAchievementItemWidget : public UIScrollItem {
+class UIUserProfileAchievementItemWidget : public UIScrollItem { // an achievement in a player's profile
 public:
     ~UIUserProfileAchievementItemWidget() override;
     Handle<ZoText> AchievementTitle, AchievementDescription, AchievementProgressText;
     Handle<Image> AchievementProgress;
-    // The first are the earned stars, the second all that there are.
-    std::vector<Handle<SceneObject>> AchievementStars, AchievementStarsInactive;
+    std::vector<Handle<SceneObject>> AchievementStars, AchievementStarsInactive; // earned, and all that there are
 
     void Refresh(const Ref<IScrollItemData>& data) override;
 

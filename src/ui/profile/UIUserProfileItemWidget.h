@@ -19,7 +19,7 @@ class ZO_Btn;
 class ZoFontStyle;
 class ZoText;
 
-class UIUserProfileItemWidget : public UIScrollItem {
+class UIUserProfileItemWidget : public UIScrollItem { // a player's profile
 public:
     ~UIUserProfileItemWidget() override;
     inline static Event<UIUserProfileItemWidget&> OnInviteToSquadEvent, OnLoyaltyInfoClickedEvent, OnDonateTokenEvent;
@@ -84,8 +84,7 @@ public:
     void OnPlayerItemLevelIconClicked() { OnPlayerItemLevelIconClickedEvent(); }
 
 private:
-    // Keeps what was made for one of the grids, to be used again.
-    struct Grid {
+    struct Grid { // what was made for one of the grids, to be used again
         std::vector<UIArmyUnitProfileItem*> Units;
         std::vector<UIHeroSkinItemWidget*> Skins;
         std::vector<SceneObject*> Fillers;

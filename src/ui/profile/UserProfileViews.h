@@ -54,10 +54,9 @@ private:
     BOOST_DESCRIBE_CLASS(UserProfileDronesView, (UserProfileView), (droneWidget, DroneClick), (), ())
 };
 
-class UserProfileHeroLine : public Component {
+class UserProfileHeroLine : public Component { // a hero, and the looks that there are for him
 public:
-    // It gives the class of the look, and 0 for the hero's own.
-    static inline Event<const Ref<ProfileArmyData>&, int32_t> HeroSkinClicked;
+    static inline Event<const Ref<ProfileArmyData>&, int32_t> HeroSkinClicked; // the look's class; 0: his own
     Handle<Image> heroIcon;
     Handle<ZoText> heroLevel;
     Handle<UIHeroSkinItemWidget> skinWidget;
@@ -87,14 +86,12 @@ private:
 
 class UserProfileShipsView : public UserProfileView {
 public:
-    // It gives the class of the look, and 0 for the ship's own.
-    static inline Event<const Ref<ProfileArmyData>&, int32_t> ShipSkinClicked;
+    static inline Event<const Ref<ProfileArmyData>&, int32_t> ShipSkinClicked; // the look's class; 0: its own
     Handle<UIArmyUnitProfileItem> defaultSkinWidget;
     Handle<UIHeroSkinItemWidget> skinWidget;
 
     void OnStart() override;
-    // Only the first ship is shown.
-    void Refresh(const Army& ships);
+    void Refresh(const Army& ships); // of which the first is shown
     void ShipDefaultSkinClick() { ShipSkinClicked(_ship, 0); }
     void ShipSkinClick(Component* widget);
 

@@ -26,8 +26,7 @@ inline void ShowButton(const Handle<ZO_Btn>& button, bool active, int32_t questI
     button->SetInteractable(active);
     button->ContentString = std::to_string(questId);
 }
-// It shows what is asked for.
-inline void ShowPicture(const Handle<Image>& image, const QuestDetails& quest) {
+inline void ShowPicture(const Handle<Image>& image, const QuestDetails& quest) { // of what is asked for
     if (image) FormUtility::SetImageFromAtlas(image.Get(), quest.Picture.empty() ? "ui_icon_prize" : quest.Picture);
 }
 

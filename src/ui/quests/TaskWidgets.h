@@ -45,8 +45,7 @@ protected:
                          (), ())
 };
 
-// Shows the tasks that earn spice.
-class UIAchievementTaskWidget : public UITaskListWidget {
+class UIAchievementTaskWidget : public UITaskListWidget { // the tasks that earn spice
 public:
     void OnStart() override;
     void Refresh(const Quests& quests);
@@ -59,8 +58,7 @@ private:
     BOOST_DESCRIBE_CLASS(UIAchievementTaskWidget, (UITaskListWidget), (), (), ())
 };
 
-// Shows quests, and achievements with their stars.
-class UICommonTaskWidget : public UITaskListWidget {
+class UICommonTaskWidget : public UITaskListWidget { // quests, and achievements with their stars
 public:
     static constexpr std::string_view GOOGLE_PLUS_HANDLER = "OnAchievements";
 

@@ -27,12 +27,10 @@ public:
     enum class HeaderVisualTypes : int32_t { Thin = 0, Wide = 1 };
 
     struct SwitchButton {
-        // It is a LayoutType.
-        int32_t Type = 0;
+        int32_t Type = 0; // LayoutType
         Handle<SceneObject> Root, IndicatorRoot;
         Handle<ZO_Btn> Button;
-        // It tells how many rewards wait there.
-        Handle<ZoText> IndicatorText;
+        Handle<ZoText> IndicatorText; // how many rewards wait there
         BOOST_DESCRIBE_CLASS(SwitchButton, (), (Type, Root, IndicatorRoot, Button, IndicatorText), (), ())
     };
 
@@ -42,8 +40,7 @@ public:
         bool TargetClicksCountReached() const { return _clicksCount >= _targetClicksCount; }
 
     private:
-        // Both count real seconds.
-        float _maxAllowedIntervalBetweenClicks = 0.5f, _lastClickTime = 0;
+        float _maxAllowedIntervalBetweenClicks = 0.5f, _lastClickTime = 0; // real seconds
         int32_t _targetClicksCount = 5, _clicksCount = 0;
     };
 

@@ -12,7 +12,7 @@ class UIMaskableGraphicAnimator;
 class ZO_Btn;
 class ZoText;
 
-class UITaskItemWidget : public UIScrollItem, public IAchievementTaskItemWidget {
+class UITaskItemWidget : public UIScrollItem, public IAchievementTaskItemWidget { // one row of the player's tasks
 public:
     ~UITaskItemWidget() override;
 
@@ -24,8 +24,7 @@ public:
     Handle<Image> RepeatableFinished, RepeatableNotFinished, ProgressFill, RewardIcon, Picture;
     std::string GemsRewardIconId;
     Handle<UIMaskableGraphicAnimator> StarsAnimator;
-    // The first are lit, the second unlit.
-    std::vector<Handle<SceneObject>> AchievementStars, AchievementStarsInactive;
+    std::vector<Handle<SceneObject>> AchievementStars, AchievementStarsInactive; // lit, unlit
 
     void Refresh(const Ref<IScrollItemData>& data) override;
     void UpdateAchievement(const QuestDetails& quest);
@@ -57,7 +56,7 @@ private:
                          (), ())
 };
 
-class UIVideoRewardStepWidget : public UIBase {
+class UIVideoRewardStepWidget : public UIBase { // one video of the ladder, and what it brings
 public:
     Handle<ZoText> LabelText, RewardAmountText;
     Handle<Image> Icon;

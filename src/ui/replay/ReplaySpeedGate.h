@@ -8,8 +8,7 @@ namespace orvanta {
 // began to change, so that stepping through the speeds makes nothing flicker.
 class ReplaySpeedGate {
 public:
-    // Counts real seconds.
-    static constexpr float CONTROL_SPEED_COOLDOWN = 0.5f;
+    static constexpr float CONTROL_SPEED_COOLDOWN = 0.5f; // real seconds
 
     bool Report(int32_t speed);       // It gives true for the first one, which is due at once.
     std::optional<int32_t> TakeDue(); // It gives a speed once, and only when it differs from the one before.

@@ -7,7 +7,7 @@ namespace orvanta {
 class Component;
 class UIOrvantaTVWidget;
 
-class UIFormTV : public UIForm {
+class UIFormTV : public UIForm { // a window with battles that are worth watching
 public:
     UIAction<> CloseEvent;
     Handle<UIOrvantaTVWidget> OrvantaTVWidget;

@@ -17,17 +17,16 @@ class UIScrollList;
 class ScrollButtonsController;
 class ZoText;
 
-class TVRowData : public RefCounted, public IScrollItemData {
+class TVRowData : public RefCounted, public IScrollItemData { // a battle, as the list holds it
 public:
     explicit TVRowData(Ref<TVAttack> attack) : Battle(std::move(attack)) {}
     std::string Name() const override { return {}; }
     const Ref<TVAttack> Battle;
 };
 
-struct TVHeroData {
+struct TVHeroData { // a hero who fought
     int32_t icon_id = 0, level = 0;
-    // It is 0 when he wore none.
-    int32_t HeroSkinClassId = 0;
+    int32_t HeroSkinClassId = 0; // 0: he wore none
 };
 
 class UITVHeroItem : public UIBase {
@@ -38,10 +37,9 @@ public:
     BOOST_DESCRIBE_CLASS(UITVHeroItem, (UIBase), (level, icon), (), ())
 };
 
-// Shows who fought in one battle, with what, and what came of it.
-class UITVItemWidget : public UIScrollItem {
+class UITVItemWidget : public UIScrollItem { // one battle: who fought, with what, and what came of it
 public:
-    struct Side {
+    struct Side { // the attacker or the defender
         Handle<ZoText> Player, Squad, SquadLevel, Fame, TopRank, TournamentScore;
         Handle<UIBadgeWidget> Badge;
         BOOST_DESCRIBE_CLASS(Side, (), (Player, Squad, SquadLevel, Fame, TopRank, TournamentScore, Badge), (), ())
@@ -50,7 +48,7 @@ public:
     Handle<ZoText> timeText, resultText, sharedCounter, viewsCounter, ccCounter, wallsPct;
     Handle<SceneObject> viewedText, newText, leftScrollButton, rightScrollButton;
     std::vector<Handle<SceneObject>> stars;
-    std::vector<Handle<UILostUnitWidget>> units;
+    std::vector<Handle<UILostUnitWidget>> units; // one page
     std::vector<Handle<UITVHeroItem>> heroes;
 
     void Refresh(const Ref<IScrollItemData>& data) override;
@@ -65,8 +63,7 @@ public:
 private:
     void Tell(std::string_view handler); // The panel above has a method of that name, which takes the row.
     void TurnPage(int32_t step);
-    // Gives 0 when he wore none.
-    static int32_t GetHeroSkinClassId(const TVAttack& attack, int32_t heroCode);
+    static int32_t GetHeroSkinClassId(const TVAttack& attack, int32_t heroCode); // 0: he wore none
     void RefreshHeroes(const TVAttack& attack);
     void RefreshLostItems();
     BOOST_DESCRIBE_CLASS(UITVItemWidget, (UIScrollItem),
@@ -81,24 +78,20 @@ private:
 class UIOrvantaTVWidget : public UIBase, public ISwipeHandler {
 public:
     UIAction<Ref<TVAttack>> ReplayEvent, ShareEvent;
-    // They give a player's name.
-    UIAction<std::string> VisitEvent, OnProfileEvent;
-    // It gives a squad's id.
-    UIAction<int32_t> ViewSquadEvent;
-    // It gives 1 for the next level and -1 for the one before.
-    UIAction<int32_t> SwipeInTheMiddleEvent;
+    UIAction<std::string> VisitEvent, OnProfileEvent; // a player's name
+    UIAction<int32_t> ViewSquadEvent;                 // a squad's id
+    UIAction<int32_t> SwipeInTheMiddleEvent;          // 1: to the next level, -1: to the one before
     Handle<UIScrollList> Scroll;
     Handle<ZoText> Level, emptyText, LoadingText;
     Handle<ScrollButtonsController> scrollButtons;
     Handle<UIButtonsMenu> ButtonsMenu;
-    // They count from the middle of the row.
-    Vector2 attackerMenuOffset, defenderMenuOffset;
+    Vector2 attackerMenuOffset, defenderMenuOffset; // from the row's middle
     Handle<Animator> SwipeAnimator;
 
     void OnCreate() override;
     void OnDisable() override;
     void RefreshScroll(const std::vector<Ref<TVAttack>>& attacks);
-    void RefreshScroll();
+    void RefreshScroll(); // what it shows has changed
     void SetLevelText(int32_t level);
 
     void OnReplay(Component* row);
@@ -131,11 +124,9 @@ private:
     void OnPopulated(UIScrollList& list);
 
     ScrollItems _scrollData;
-    // There is none while the menu is closed.
-    Ref<TVAttack> _menuBattle;
+    Ref<TVAttack> _menuBattle; // none: the menu is closed
     bool _isAttackerMenu = false;
-    // It is 0 while no swipe is shown.
-    int32_t _swipeDirection = 0;
+    int32_t _swipeDirection = 0; // 0: no swipe is shown
     BOOST_DESCRIBE_CLASS(UIOrvantaTVWidget, (UIBase),
                          (Scroll, Level, emptyText, LoadingText, scrollButtons, ButtonsMenu, attackerMenuOffset,
                           defenderMenuOffset, SwipeAnimator, OnReplay, OnShare, OnAttackerMenuHandler,

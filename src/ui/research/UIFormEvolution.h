@@ -47,7 +47,7 @@ class UIDeckEvolutionWidgetHolder : public ViewModelHolder<UIDeckEvolutionWidget
     BOOST_DESCRIBE_CLASS(UIDeckEvolutionWidgetHolder, (ViewModelHolderBase), (), (), ())
 };
 
-class UIDeckEvolutionWidget : public UIViewModelScrollItem<UIDeckEvolutionWidgetViewModel> {
+class UIDeckEvolutionWidget : public UIViewModelScrollItem<UIDeckEvolutionWidgetViewModel> { // one row of tiles
     BOOST_DESCRIBE_CLASS(UIDeckEvolutionWidget, (UIScrollItem), (), (), ())
 };
 

@@ -17,8 +17,7 @@ class ZO_Btn;
 
 enum class RewardsDisplayModes : int32_t { None = 0, Preview = 1, SeparateScreen = 2 };
 
-// Tells what both shows present, and whom their buttons call.
-struct BattleResultAnimationParams : RefCounted {
+struct BattleResultAnimationParams : RefCounted { // what both shows present, and whom their buttons call
     bool IsOneStarBattle = false, HasLostUnits = false;
     bool ReturnLostUnits = false; // This use of a rest point is on offer.
     Callback<void()> OnPressOkAction, OnPressRestoreLossesAction, OnPressShareAction;

@@ -15,8 +15,7 @@ public:
     ~BattleResultInfo() override;
 
     bool OurDefence() const;
-    // It is the victory of the player of this device.
-    bool IsVictoryInBattle() const;
+    bool IsVictoryInBattle() const; // of the player of this device
     bool ShouldShowResourcesCounters() const { return IsVictoryInBattle() && !IsRuzozCampain; }
     bool HasRestPoints() const { return RestPoints > 0; }
     bool ShouldShowGotNothingInBattle() const;
@@ -36,16 +35,14 @@ public:
     static bool LostAnyUnits(const std::vector<Ref<DeployedUnits>>& units, bool calcWithoutRuzoz);
 
     bool Squadwar = false;
-    // Counts percent.
-    int32_t OverallDamage = 0;
+    int32_t OverallDamage = 0; // percent
     std::vector<Ref<BattleResultRewardItem>> RewardItems;
     bool HasLootBuff = false;
     bool Victory = false;
     std::optional<std::string> OurUserName;
     int32_t AttackerOriginalFame = 0;
     bool TutorialCompleted = false;
-    // The attacker earned it.
-    int32_t Fame = 0;
+    int32_t Fame = 0; // earned by the attacker
     int32_t Stars = 0;
     std::optional<int32_t> TournamentScore;
     bool PVP = false;
@@ -54,19 +51,17 @@ public:
     bool InvasionStreaming = false;
     std::vector<Ref<DeployedUnits>> LostUnits;
     std::string AttackerName, AttackerLevel;
-    // In a battle against nobody it may be the key of a text.
-    std::optional<std::string> DefenderName = "";
+    std::optional<std::string> DefenderName = ""; // against nobody: maybe the key of a text
     int32_t DefenderFame = 0;
     std::string DefenderLevel;
     bool OneStarBattle = false;
     int32_t RestPoints = 0;
-    // Maps the class of the hero to that of the skin.
-    std::map<int32_t, int32_t> HeroesSkins;
+    std::map<int32_t, int32_t> HeroesSkins; // class of the hero to that of the skin
     bool GotResourcesInBattleNoOverLimit = false;
     bool ShareButtonEnabled = true;
     bool IsSquadWarOpponent = false;
     bool IsRuzozCampain = false;
-    std::vector<MissionRewardData> MissionFinds;
+    std::vector<MissionRewardData> MissionFinds; // of that campaign
     std::string UnitsExpendedText;
 };
 

@@ -25,8 +25,7 @@ class ZoText;
 // The older result of a battle, all at once. The tool writes the battle's figures, and then calls what refreshes.
 class UIFormBattleResult : public UIForm {
 public:
-    // The modes also name groups.
-    enum class FormRewardMode : int32_t { None = 0, Normal = 1, RuzozMissionReward = 2 };
+    enum class FormRewardMode : int32_t { None = 0, Normal = 1, RuzozMissionReward = 2 }; // also names of groups
     BOOST_DESCRIBE_NESTED_ENUM(FormRewardMode, None, Normal, RuzozMissionReward)
 
     void OnCreate() override;
@@ -65,8 +64,7 @@ public:
     FormRewardMode RewardMode() const { return _rewardMode; }
     void SetRewardMode(FormRewardMode mode);
     bool OurDefence() const;
-    // It is the result for the player of this device.
-    bool GetResult(bool victory) const { return victory != OurDefence(); }
+    bool GetResult(bool victory) const { return victory != OurDefence(); } // of the player of this device
 
     void CloseHandler() { InvokeUIAction(CloseEvent); }
     void ShareHandler() { InvokeUIAction(ShareEvent); }

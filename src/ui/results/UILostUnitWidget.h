@@ -16,16 +16,14 @@ class ZoText;
 // A small card for one kind of unit, hero or perk: how many took part in a battle, and how many were lost.
 class UILostUnitWidget : public UIScrollItem {
 public:
-    // It also finds a perk that the configuration lists elsewhere.
-    static bool IsPerk(const DeployedUnits& units);
+    static bool IsPerk(const DeployedUnits& units);        // also one that the configuration lists elsewhere
     static std::string IconOf(const DeployedUnits& units); // A hero in a skin has the skin's.
     void Refresh(const Ref<IScrollItemData>& data) override;
     int32_t UnitClass() const { return _unitClass; }
     int32_t UnitCount() const { return _unitCount; }
     void SetUnitCount(int32_t count);
     int32_t UnitsLost() const { return _unitsLost; }
-    // The number is -1 when nobody knows.
-    void SetUnitsLost(int32_t lost);
+    void SetUnitsLost(int32_t lost); // -1 when nobody knows
     void SetGrayScale(bool gray);
     void SetLevel(const DeployedUnits& units);
     void SetupIcon(const DeployedUnits& units);
@@ -33,10 +31,8 @@ public:
     Handle<RectTransform> IconContainer;
     Handle<Image> Icon;
     Handle<SceneObject> SkullCounterGroup, LevelCounterRoot;
-    // The first shows a number, the second the lost ones of so many.
-    Handle<ZoText> CountText, CountTextSkull;
-    // The first is for a hero, the second for all others.
-    Handle<ZoText> LevelText, LevelCounter;
+    Handle<ZoText> CountText, CountTextSkull; // a number, or the lost ones of so many
+    Handle<ZoText> LevelText, LevelCounter;   // of a hero, and of all others
     Vector2 HeroIconSize;
     Handle<ZoFontStyle> NormalCounterStyle, SmallCounterStyle;
     int32_t SmallFontStyleSymbolsCount = 0; // From so many digits on the counter is written small.
@@ -46,8 +42,7 @@ private:
 
     bool _isHero = false, _isPerk = false, _showLostUnits = false;
     int32_t _unitClass = 0, _unitCount = 0, _unitsLost = 0;
-    // It is the size of all icons but those of heroes.
-    std::optional<Vector2> _iconSize;
+    std::optional<Vector2> _iconSize; // of all but heroes
 
     BOOST_DESCRIBE_CLASS(UILostUnitWidget, (UIScrollItem),
                          (IconContainer, Icon, SkullCounterGroup, LevelCounterRoot, CountText, CountTextSkull,

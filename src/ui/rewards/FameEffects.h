@@ -19,8 +19,7 @@ public:
     Handle<UIRewardItemsFlyToPosition> UIRewardItemsParticlesPositions;
     Handle<Transform> ParticlesOrigin;
     int32_t NumParticles = 100;
-    // Counts the seconds from the hide animation to the end.
-    float HideDelay = 0.5f;
+    float HideDelay = 0.5f; // seconds from the hide animation to the end
 
     void Hide(); // The panel's button calls it.
 
@@ -41,8 +40,7 @@ private:
 class FameShowEffect : public FameEffectBase { // It counts from the old fame to the new one.
 public:
     Handle<DisplayNumberDigits> Counter;
-    // Both count seconds.
-    float CounterStartDelay = 0.3f, CounterDuration = 1;
+    float CounterStartDelay = 0.3f, CounterDuration = 1; // seconds
 
 private:
     bool Accept(const Ref<RefCounted>& parameters) override;
@@ -57,8 +55,7 @@ class FameResetEffect
     : public FameEffectBase { // It shows the fame of the past season, and what the player keeps of it.
 public:
     Handle<DisplayNumberDigits> CounterPreviousSeason, CounterNewSeason;
-    // Both count seconds.
-    float CounterPreviousSeasonDuration = 1, CounterNewSeasonDuration = 1;
+    float CounterPreviousSeasonDuration = 1, CounterNewSeasonDuration = 1; // seconds
     Vector3 ParticlesTargetPos;
     Handle<ZoText> titleNewSeason;
     Handle<UIPopupWidget> popup;

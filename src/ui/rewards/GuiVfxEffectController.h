@@ -28,13 +28,11 @@ BOOST_DESCRIBE_ENUM(GuiVfxEffectTypes, None, NewLevel, OrvantaPassGetStars, Orva
                     DeduvaReceivedEffect, SquadWarResultEffect, DiamondPassVfx, ShowFameEffect, FameResetEffect,
                     MicroPassResourceEffect)
 
-// Is a component that plays one effect over the whole screen.
-class IGuiVfxEffect {
+class IGuiVfxEffect { // a component that plays one effect over the whole screen
 public:
     virtual ~IGuiVfxEffect() = default;
     virtual void ShowEffect(Ref<RefCounted> parameters, Callback<void(IGuiVfxEffect&)> completed) = 0;
-    // The effect stops soon, and still tells when it is over.
-    virtual void StopEffect() = 0;
+    virtual void StopEffect() = 0; // soon: it still tells when it is over
     virtual bool IsRunning() const = 0;
     virtual Transform* EffectTransform() const = 0;
 };
@@ -44,8 +42,7 @@ class GuiVfxEffectController : public Component {
 public:
     struct EffectInfo {
         GuiVfxEffectTypes effectType{};
-        // The object pool knows the effect by this path, "Effects/<name>".
-        std::string effectPath;
+        std::string effectPath; // as the object pool knows it: "Effects/<name>"
         BOOST_DESCRIBE_CLASS(EffectInfo, (), (effectType, effectPath), (), ())
     };
     struct ParametersNewLevel : RefCounted {
@@ -87,8 +84,7 @@ public:
         std::vector<Item> Items;
         Handle<Transform> Target;
     };
-    // It gives the record of the effect.
-    using Setup = Callback<Ref<RefCounted>(IGuiVfxEffect&)>;
+    using Setup = Callback<Ref<RefCounted>(IGuiVfxEffect&)>; // the effect's record
 
     ~GuiVfxEffectController() override;
     void Construct(SignalBus& signalBus) { _signalBus = &signalBus; }
@@ -114,8 +110,7 @@ private:
     std::vector<EffectInfo> effects;
     std::vector<Playing> _playingEffects;
     SignalBus* _signalBus = nullptr;
-    // It counts the effects that are still on the way.
-    int32_t _requestingForPlayingCount = 0;
+    int32_t _requestingForPlayingCount = 0; // their effects are still on the way
     BOOST_DESCRIBE_CLASS(GuiVfxEffectController, (Component), (), (), (effects))
 };
 

@@ -24,8 +24,7 @@ public:
     Property<Ref<PseudoRewardWidgetViewModel>> PseudoViewModel;
     Property<Ref<CardRewardWidgetViewModel>> CardViewModel;
     Property<Ref<UnlockerRewardWidgetViewModel>> UnlockerViewModel;
-    // It is a text such as "x25".
-    Property<std::string> Count;
+    Property<std::string> Count; // "x25"
     Event<> InfoButtonClicked;
 
     void UpdateStaticData() override;

@@ -9,8 +9,7 @@ class ZoText;
 
 class OrvantaPassNewLevel : public GuiVfxEffectBase { // It shows a new level of the pass, or a star for a new pass.
 public:
-    // Counts seconds.
-    static constexpr float MaxAvailableTimeToHide = 1;
+    static constexpr float MaxAvailableTimeToHide = 1; // seconds
     ~OrvantaPassNewLevel() override;
     void OnCreate() override;
 

@@ -9,7 +9,7 @@ class QuestDetails;
 class ZO_Btn;
 class ZoText;
 
-class UIInviteRewardWidget : public UIScrollItem {
+class UIInviteRewardWidget : public UIScrollItem { // what the player gets for inviting so many friends
 public:
     inline static Event<const Ref<QuestDetails>&> ClaimEvent;
     ~UIInviteRewardWidget() override;

@@ -33,11 +33,9 @@ class UIReceiveCurrencyEffect : public UIRewardItemsParticlesPositions {
 public:
     ~UIReceiveCurrencyEffect() override;
     Handle<DisplayNumberDigits> Number;
-    // Counts seconds.
-    Handle<SceneObject> trigger; // It catches a tap anywhere.
-    int32_t autoTapDelay = 1;
-    // Counts seconds.
-    float CounterAnimationDuration = 0.8f;
+    Handle<SceneObject> trigger;           // It catches a tap anywhere.
+    int32_t autoTapDelay = 1;              // seconds
+    float CounterAnimationDuration = 0.8f; // seconds
     bool IsTriggerTapped = false;
 
     void OnTriggerTapped();

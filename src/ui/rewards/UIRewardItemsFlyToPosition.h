@@ -66,8 +66,7 @@ public:
     const UIRewardItemsParticlesPositionsSettings& SettingsFor(int32_t numItems) const;
 
 private:
-    // The directions come in a random order.
-    static std::vector<Vector3> Directions(const Parameters& parameters, int32_t count);
+    static std::vector<Vector3> Directions(const Parameters& parameters, int32_t count); // in a random order
     void Launch(int32_t index, Vector3 start, Vector3 direction, const Parameters& parameters);
     void FlyAway(int32_t count, const Parameters& parameters);
     Task<> FlashLater(float seconds, CancellationToken token);

@@ -13,13 +13,12 @@ class ZO_Btn;
 class ZoFontStyle;
 class ZoText;
 
-class SelectRewardItemData : public RefCounted, public IScrollItemData {
+class SelectRewardItemData : public RefCounted, public IScrollItemData { // one of the rewards from which one is chosen
 public:
     int32_t ItemCode = 0; // It names the icon.
     std::string ItemName;
     Ref<CostValueType> Cost;
-    // Counts percent.
-    int32_t Bonus = 0;
+    int32_t Bonus = 0; // percent
 
     std::string Name() const override { return {}; }
     bool FitsIntoStorage() const;

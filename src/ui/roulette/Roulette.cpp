@@ -14,8 +14,7 @@ static const Registered<Roulette> registered;
 
 namespace {
 
-// The animators of the wheel and its slots understand these numbers.
-enum Action : int32_t {
+enum Action : int32_t { // what the animators of the wheel and its slots understand
     WaitForSpin = 10,
     BackInPlay = 11,
     OutOfPlay = 20,

@@ -16,11 +16,10 @@ class Roulette : public Component {
 public:
     static constexpr int32_t NUM_SLOTS = 8, SLOT_OFFSET_DEGRESS = 45;
     enum class RouletteState : int32_t { READY = 0, SPINNING = 1, STOPPED = 2 };
-    // They tell which slots are still in play.
-    using SlotFlags = std::array<bool, NUM_SLOTS>;
+    using SlotFlags = std::array<bool, NUM_SLOTS>; // which ones are still in play
     using SlotCallback = Callback<void(int32_t)>;
 
-    struct SlotSprite {
+    struct SlotSprite { // how a prize is shown
         Handle<orvanta::Sprite> Sprite;
         Vector3 Pos, Scale{1, 1, 1};
         BOOST_DESCRIBE_CLASS(SlotSprite, (), (Sprite, Pos, Scale), (), ())
@@ -39,25 +38,21 @@ public:
     void OnCreate() override;
 
     Handle<orvanta::Animator> Animator;
-    Handle<SceneObject> GoSelected;
+    Handle<SceneObject> GoSelected; // the mark of the prize won
     Handle<Transform> TrSelected, TrHighlightedCenter;
     float SpinningTime = 5;
-    // Maps the share of the time to the slots that are left to go.
-    AnimationCurve SpinningSlotNumberCurveA;
-    // It is a factor on the speed of the spin.
-    float SpinningSpeed = 1;
+    AnimationCurve SpinningSlotNumberCurveA; // share of the time -> slots to go
+    float SpinningSpeed = 1;                 // factor on it
     Handle<Transform> TrFlyingReward, TrFlyingRewardSprite;
     Handle<SpriteRenderer> SrFlyingReward;
     Handle<LookAtSimple> FlyingRewardLookAt;
     float FlyingRewardHeight = 1, FlyingRewardTime = 1, FlyingRewardScale = 1.5f;
     Ease FlyingRewardAlphaEase = Ease::InQuad, FlyingRewardScaleEase = Ease::Linear;
-    // Both count seconds.
-    float ResetSlotsAfterClaimDelay = 0.5f, AutoClaimDelay = 1;
+    float ResetSlotsAfterClaimDelay = 0.5f, AutoClaimDelay = 1; // seconds
     std::vector<Slot> Slots;
 
     RouletteState State = RouletteState::READY;
-    // The pointer stands at this slot.
-    float HighlightedSlot = 0;
+    float HighlightedSlot = 0; // where the pointer stands
 
     void StartSpin(int32_t targetSlot, const SlotFlags& isSlotActive, SlotCallback onEndSpin, bool claimAutomatically,
                    SlotCallback onEndClaimAutomatically);

@@ -6,8 +6,7 @@
 
 namespace orvanta {
 
-// Shows buttons to try a wheel, while the game stands still.
-class RouletteDEMO : public Component, public IGuiPass {
+class RouletteDEMO : public Component, public IGuiPass { // buttons to try a wheel; the game stands still meanwhile
 public:
     ~RouletteDEMO() override;
     void OnEnable() override;
@@ -28,7 +27,7 @@ public:
 private:
     bool Button(std::string_view text);
     void TakeOut(int32_t slot) { m_isSlotActive[slot] = false; }
-    int32_t _buttons = 0;
+    int32_t _buttons = 0; // of this pass
     orvanta::Roulette::SlotFlags m_isSlotActive{};
     BOOST_DESCRIBE_CLASS(RouletteDEMO, (Component),
                          (ShowGUI, FontSize, OffsetX, OffsetY, ButtonGap, ButtonSize, Roulette, Camera, RewardSprites,

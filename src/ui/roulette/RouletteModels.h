@@ -8,9 +8,9 @@ namespace orvanta {
 
 // The scripts describe the roulettes with these records. Times are the server's seconds.
 
-class RouletteButtonModel : public RefCounted {
+class RouletteButtonModel : public RefCounted { // a button of the HUD
 public:
-    int32_t Code = 0;
+    int32_t Code = 0; // the roulette's
     std::string Icon, Background;
     Label Cooldown;
     int32_t ActiveTill = 0;
@@ -33,7 +33,7 @@ struct RouletteSettings { // It replaces the icon that the prize would have, or 
     BOOST_DESCRIBE_CLASS(RouletteSettings, (), (Icon), (), ())
 };
 
-class RouletteRewardModel : public RefCounted {
+class RouletteRewardModel : public RefCounted { // a slot of the wheel
 public:
     std::string Key; // The result of a spin names it.
     Ref<OfferRewardWidgetModel> Widget;
@@ -70,7 +70,7 @@ struct RouletteBonusGroupModel {
 class UIRouletteSpinButtonModel : public UIButtonModel {
 public:
     bool NotificationEnabled = false;
-    int32_t Code = 0;
+    int32_t Code = 0; // the roulette's
     BOOST_DESCRIBE_CLASS(UIRouletteSpinButtonModel, (UIButtonModel), (NotificationEnabled, Code), (), ())
 };
 
@@ -84,11 +84,9 @@ class RouletteModel : public RefCounted {
 public:
     Label Name, Info, EndsAt;
     Ref<UIRouletteSpinButtonModel> SpinButton;
-    // It tells how many spins are left.
-    Ref<UIButtonModel> AdsSpinButton; // A video pays for the spin; none: there are no such spins.
-    Label AdsSpinCount;
-    // There is one for each slot.
-    std::vector<Ref<RouletteRewardModel>> Rewards;
+    Ref<UIButtonModel> AdsSpinButton;              // A video pays for the spin; none: there are no such spins.
+    Label AdsSpinCount;                            // how many are left
+    std::vector<Ref<RouletteRewardModel>> Rewards; // one for each slot
     std::optional<RouletteBonusGroupModel> Bonus;
     std::optional<RouletteTopRewardModel> TopReward;
     Label Resets;
@@ -105,7 +103,7 @@ struct RouletteSpinReward {
     BOOST_DESCRIBE_CLASS(RouletteSpinReward, (), (RouletteKey, RewardKey), (), ())
 };
 
-struct RouletteSpinResult {
+struct RouletteSpinResult { // where the next spin ends
     RouletteSpinReward Result;
     Label Error;
     BOOST_DESCRIBE_CLASS(RouletteSpinResult, (), (Result, Error), (), ())

@@ -9,8 +9,7 @@ class IconSettingsViewModel : public ViewModel<std::optional<RouletteSettings>> 
 public:
     explicit IconSettingsViewModel(std::optional<RouletteSettings> settings) { SetModel(std::move(settings)); }
     ~IconSettingsViewModel() override;
-    // Without settings the icon lies as it was laid out.
-    Property<Ref<IconSettings>> Settings;
+    Property<Ref<IconSettings>> Settings; // none: the icon lies as it was laid out
     void UpdateStaticData() override { Settings.SetValue(Model ? Model->Icon : nullptr); }
 
 private:
@@ -21,8 +20,7 @@ class UIIconSettingsViewModelHolder : public ViewModelHolder<IconSettingsViewMod
     BOOST_DESCRIBE_CLASS(UIIconSettingsViewModelHolder, (ViewModelHolderBase), (), (), ())
 };
 
-// Shows what can be won on one slot.
-class RouletteRewardViewModel : public OfferRewardWidgetViewModel {
+class RouletteRewardViewModel : public OfferRewardWidgetViewModel { // what can be won on one slot
 public:
     explicit RouletteRewardViewModel(Ref<RouletteRewardModel> place, bool isCopy = false);
     ~RouletteRewardViewModel() override;
@@ -39,7 +37,7 @@ private:
     BOOST_DESCRIBE_CLASS(RouletteRewardViewModel, (OfferRewardWidgetViewModel), (IsReceived), (), ())
 };
 
-class RouletteTopRewardViewModel : public ViewModel<RouletteTopRewardModel> {
+class RouletteTopRewardViewModel : public ViewModel<RouletteTopRewardModel> { // the main prize
 public:
     explicit RouletteTopRewardViewModel(RouletteTopRewardModel model) { SetModel(std::move(model)); }
     ~RouletteTopRewardViewModel() override;
@@ -60,8 +58,7 @@ public:
     explicit RouletteBonusViewModel(RouletteBonusModel model) { SetModel(std::move(model)); }
     ~RouletteBonusViewModel() override;
     Property<Ref<IViewModel>> Reward;
-    // They are texts such as "2/5" and "x3".
-    Property<std::string> SpinCount, Count;
+    Property<std::string> SpinCount, Count; // "2/5", "x3"
     Property<bool> IsReceived;
     void UpdateStaticData() override;
 

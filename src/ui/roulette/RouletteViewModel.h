@@ -46,8 +46,7 @@ public:
     void SetIsBusy(bool busy) { AllButtonsVisible.SetValue(!busy); }
     bool ShowRoulette(); // It gives false while there is no wheel.
     void ResetRoulette();
-    // Gives false when the wheel can't turn.
-    bool StartSpin(std::string_view targetRewardKey, RouletteWidget::ClaimedCallback claimed);
+    bool StartSpin(std::string_view targetRewardKey, RouletteWidget::ClaimedCallback claimed); // false: it can't turn
     void ShowClaimRewardAnimation(RouletteSlotWidget* claimingSlot, Callback<void()> completed);
     void RefreshSpinButtonNotification();
 

@@ -21,23 +21,19 @@ private:
 // The wheel in the roulette's window. It shows the prizes of its slots, and how a claimed one flies to its counter.
 class RouletteWidget : public Component {
 public:
-    // It gets no slot when the wheel was hidden as it turned.
-    using ClaimedCallback = Callback<void(int32_t, RouletteSlotWidget*)>;
+    using ClaimedCallback = Callback<void(int32_t, RouletteSlotWidget*)>; // none: the wheel was hidden as it turned
     ~RouletteWidget() override;
     void OnEnable() override;
     void OnDisable() override;
 
     Handle<Roulette> Wheel;
     std::vector<Handle<RouletteSlotWidget>> Slots;
-    // The counters stand here.
-    Handle<RectTransform> ResourcesMarker, CrystalMarker;
-    // They tell how the copies spread.
-    float Radius = 60, RandomPos = 15, ToCircleDuration = 0.2f, ToCircleFinalScale = 0.6f;
+    Handle<RectTransform> ResourcesMarker, CrystalMarker;                                  // where the counters are
+    float Radius = 60, RandomPos = 15, ToCircleDuration = 0.2f, ToCircleFinalScale = 0.6f; // the copies spread
     float ShakeStrength = 2, ShakeDuration = 0.6f;
     float ToTargetDuration = 0.5f, ToTargetAlphaDuration = 0.4f, ToTargetRandomDelay = 0.3f;
     int32_t MaxCopies = 7;
-    // They hold for what has no counter.
-    float RiseHeight = 90, RiseTime = 1, RiseScale = 1.5f;
+    float RiseHeight = 90, RiseTime = 1, RiseScale = 1.5f; // of what has no counter
 
     void ResetRoulette(const std::vector<bool>& isSlotActive);
     void StartSpin(int32_t targetSlot, const std::vector<bool>& isSlotActive, Callback<void(int32_t)> onEndSpin,
@@ -51,8 +47,7 @@ private:
     void AddRise(TweenSequence& sequence, OfferRewardWidgetViewModelHolder& copy);
 
     Roulette::SlotFlags _isSlotActive{};
-    // It is kept while the wheel turns.
-    ClaimedCallback _claimed;
+    ClaimedCallback _claimed; // while the wheel turns
     RunningTween _claim;
     BOOST_DESCRIBE_CLASS(RouletteWidget, (Component),
                          (Wheel, Slots, ResourcesMarker, CrystalMarker, Radius, RandomPos, ToCircleDuration,

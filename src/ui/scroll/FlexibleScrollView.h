@@ -8,15 +8,13 @@ class FlexibleScrollWidget;
 class UIFlexibleScrollItem;
 class ZoFlexibleScroll;
 
-// Refreshes itself whenever a widget shows it.
-class IUpdatableViewModel {
+class IUpdatableViewModel { // refreshes itself whenever a widget shows it
 public:
     virtual ~IUpdatableViewModel();
     virtual void Update() = 0;
 };
 
-// Can be scrolled to by its name.
-class INamedItem {
+class INamedItem { // can be scrolled to by its name
 public:
     virtual ~INamedItem();
     virtual std::string Name() const = 0;
@@ -45,8 +43,7 @@ private:
     ViewModels _viewModels;
     Handle<ZoFlexibleScroll> _scroll;
     Handle<Transform> _poolContainer;
-    // The widgets stand by the class of their view model.
-    std::unordered_map<std::type_index, std::deque<Handle<FlexibleScrollWidget>>> _pool;
+    std::unordered_map<std::type_index, std::deque<Handle<FlexibleScrollWidget>>> _pool; // by class of view model
     std::vector<Handle<FlexibleScrollWidget>> _allWidgets;
     BOOST_DESCRIBE_CLASS(FlexibleScrollView, (ValueView), (), (), (widgetTemplates))
 };
@@ -54,11 +51,10 @@ private:
 struct ScrollingData : RefCounted {
     int32_t TargetIdx = 0;
     bool Instantly = false;
-    // It is called when the entry is there, and never for a wish that was ignored.
-    orvanta::Callback<void()> Callback;
+    orvanta::Callback<void()> Callback; // when it is there; never for a wish that was ignored
 };
 
-class FlexibleScrollingView : public PartView<Ref<ScrollingData>, ZoFlexibleScroll> {
+class FlexibleScrollingView : public PartView<Ref<ScrollingData>, ZoFlexibleScroll> { // scrolls to an entry
     void Show(ZoFlexibleScroll& scroll, const Ref<ScrollingData>& value) override;
     BOOST_DESCRIBE_CLASS(FlexibleScrollingView, (ValueView), (), (), ())
 };

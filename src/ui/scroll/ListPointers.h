@@ -36,13 +36,11 @@ public:
     void ScrollDownButtonClickedHandler() { ScrollTo(_scrollDownToCurrentIndex); }
 
 protected:
-    // Holds indices of the list, with -1 for nothing.
-    struct Places {
+    struct Places { // indices of the list; -1: nothing there
         int32_t Up = -1, Down = -1;
     };
     explicit OffScreenPointer(bool locked) : _locked(locked) {}
-    // The configuration decides.
-    virtual bool IsAllowed() const = 0;
+    virtual bool IsAllowed() const = 0; // by the configuration
     virtual Places Find() = 0;
 
 private:
@@ -51,8 +49,7 @@ private:
     void ScrollTo(int32_t index);
 
     int32_t _scrollUpToCurrentIndex = -1, _scrollDownToCurrentIndex = -1;
-    // Counts real seconds.
-    std::optional<float> _targetUpdateTimeAfterScrollPopulated;
+    std::optional<float> _targetUpdateTimeAfterScrollPopulated; // real seconds
     bool _locked;
     BOOST_DESCRIBE_CLASS(OffScreenPointer, (UIBase),
                          (UpButton, DownButton, ScrollToControll, ButtonsAlphaAnimation, FadeInAnimation,
@@ -60,8 +57,7 @@ private:
                          (), ())
 };
 
-// Leads back to the newest message of a chat.
-class UIScrollUpDownController : public OffScreenPointer {
+class UIScrollUpDownController : public OffScreenPointer { // back to the newest message of a chat
 public:
     UIScrollUpDownController() : OffScreenPointer(/*locked=*/false) {}
     void OnEnable() override;
@@ -86,13 +82,11 @@ protected:
     Places Find() override;
 
 private:
-    // Otherwise the pointer also points down while no row is whole.
-    const bool _needsRowInView;
+    const bool _needsRowInView; // else it points down also while no row is whole
     BOOST_DESCRIBE_CLASS(CountingPointer, (OffScreenPointer), (UpCounter, DownCounter), (), ())
 };
 
-// Points to requests of others that the player can still answer.
-class UILostRequestsPointer : public CountingPointer {
+class UILostRequestsPointer : public CountingPointer { // to requests of others that the player can still answer
 public:
     UILostRequestsPointer() : CountingPointer(/*needsRowInView=*/false) {}
 
@@ -103,8 +97,7 @@ private:
     BOOST_DESCRIBE_CLASS(UILostRequestsPointer, (CountingPointer), (), (), ())
 };
 
-// Points to members who wait for an answer, or who fight.
-class UILostApprenticeRequestsPointer : public CountingPointer {
+class UILostApprenticeRequestsPointer : public CountingPointer { // to members who wait for an answer, or who fight
 public:
     UILostApprenticeRequestsPointer() : CountingPointer(/*needsRowInView=*/true) {}
     enum class RequestsPointerType : int32_t { Apprentice = 0, LiveReplays = 1 };

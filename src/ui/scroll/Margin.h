@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Is the room that a list or scroll group leaves around an element.
-class Margin : public UiBehaviour {
+class Margin : public UiBehaviour { // the room that a list or scroll group leaves around an element
 public:
     ~Margin() override;
     float left() const { return _sides[0]; }

@@ -12,25 +12,22 @@ public:
     public:
         explicit ScrollItemsPool(UIScrollItem& item) : _item(&item) {}
         ~ScrollItemsPool() override;
-        // Gives the item that waits longest, or else a new one. There is none without a template.
-        UIScrollItem* DequeueItem();
+        UIScrollItem* DequeueItem(); // the one that waits longest, else a new one; none without a template
         void EnqueueItem(UIScrollItem& item);
         UIScrollItem* CreateItem() const;
         void AddToPool(int32_t count);
         void DestroyItems();
         int32_t Count() const { return int32_t(_items.size()); }
-        // It is needed when the first template has ended with its form.
-        void KeepTemplate(UIScrollItem& item) {
+        void KeepTemplate(UIScrollItem& item) { // when the first one has ended with its form
             if (!_item) _item = &item;
         }
 
     private:
-        Handle<UIScrollItem> _item;
+        Handle<UIScrollItem> _item; // the template
         std::deque<Handle<UIScrollItem>> _items;
     };
 
-    // Gives the pool of the item's exact class, where the first template serves all.
-    static Ref<ScrollItemsPool> GetPool(UIScrollItem* item);
+    static Ref<ScrollItemsPool> GetPool(UIScrollItem* item); // of its exact class; the first template serves them all
     template <class T>
     static Task<Ref<ScrollItemsPool>> GetPool(int32_t countOfPrewarmWidgets, CancellationToken token) {
         if (const Ref<ScrollItemsPool> pool = FindPool(typeid(T))) co_return pool;

@@ -224,8 +224,7 @@ Routine UIDeck::ScrollRoutine(Handle<RectTransform> target, std::string name, Co
     }
     const float line = LineOf(!scrollingToDeckCenter && scrollingRect ? *scrollingRect : Rectangle());
     const float direction = float((line > LineOf(*target)) - (line < LineOf(*target)));
-    // Gives the distance that is left and possible.
-    const auto distance = [&] {
+    const auto distance = [&] { // that is left and possible
         const float limit = std::max(0.0f, direction > 0 ? GetAvailableBottomDelta() : GetAvailableTopDelta());
         return std::clamp((line - LineOf(*target)) * direction, 0.0f, limit);
     };

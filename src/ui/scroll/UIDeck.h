@@ -21,23 +21,19 @@ public:
     void OnRemoved() override;
 
     Handle<UIScrollItem> itemTemplate;
-    // Otherwise the deck scrolls to its top edge, or to that of the rectangle below.
-    bool scrollingToDeckCenter = true;
+    bool scrollingToDeckCenter = true; // else to its top edge, or to that of
     Handle<RectTransform> scrollingRect;
-    // They show where there is something to scroll, but not on phones.
-    std::vector<Handle<SceneObject>> scrollButtonsObjects;
+    std::vector<Handle<SceneObject>> scrollButtonsObjects; // shown where there is something to scroll, not on phones
     Callback<void()> scrollButtonClicked;
-    // Counts world units a second.
-    float movementSpeed = 500;
+    float movementSpeed = 500; // world units a second
     int32_t stepDistance = 100;
 
     void Refresh(const Ref<IScrollItemData>& data, bool stopMoving, bool controlZeroAnchoredPosition);
-    void Clear();
+    void Clear(); // hides the widget
     UIScrollItem* Widget() const { return _widget.Get(); }
     bool ContentSizeLessThenDeckSize() const;
     void StopMoving(bool controlZeroAnchoredPosition);
-    // It serves to save the place, and ScrollTo restores it.
-    float GetWidgetPositionOnScroll() const;
+    float GetWidgetPositionOnScroll() const; // to save the place, and to restore it:
     void ScrollTo(float widgetPosition);
     void ScrollTo(std::string widgetName, Completed completedCallback, bool instantly);
     void ScrollTo(RectTransform* target, Completed completedCallback, bool instantly);
@@ -59,7 +55,7 @@ protected:
 private:
     float GetAvailableTopDelta() const;
     float GetAvailableBottomDelta() const;
-    float LineOf(const RectTransform& rectangle) const;
+    float LineOf(const RectTransform& rectangle) const; // its centre or its top, as the deck scrolls
     RectTransform* FindWidgetToScroll(std::string_view widgetName) const;
     void StepBy(float distance, bool withAnimation);
     void StartScroll(Handle<RectTransform> target, std::string name, Completed completedCallback, bool instantly);
@@ -76,7 +72,7 @@ private:
                          (), ())
 };
 
-class ScrollButtonsController : public Component {
+class ScrollButtonsController : public Component { // hides scroll buttons where fingers scroll
 public:
     ~ScrollButtonsController() override;
     static bool isAvailablePlatform();

@@ -19,8 +19,7 @@ public:
     void OnWheel(PointerData*) override { StopAutoScroll(); }
 
     Ease tweenEase = Ease::Linear;
-    // Both count seconds.
-    float autoScrollDelay = 5, durationScroll = 5;
+    float autoScrollDelay = 5, durationScroll = 5; // seconds
 
     void StartAutoScroll();
     void StopAutoScroll();

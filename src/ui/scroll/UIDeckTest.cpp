@@ -9,8 +9,7 @@
 namespace orvanta {
 namespace {
 
-// Has a view of 200 over a page of 500 with three marks.
-class UIDeckTest : public UiTest {
+class UIDeckTest : public UiTest { // a view of 200 over a page of 500 with three marks
 protected:
     UIDeckTest() {
         SceneObject::Create("jobs").AddComponent<JobManager>();
@@ -34,8 +33,7 @@ protected:
         rectangle.SetPivot({0.5f, 1});
         rectangle.SetAnchoredPosition({0, place});
     }
-    // Gives how far the page has moved up.
-    float Place() const { return deck->GetWidgetPositionOnScroll(); }
+    float Place() const { return deck->GetWidgetPositionOnScroll(); } // how far the page has moved up
     void Run(float seconds) {
         for (int32_t i = Maths::RoundToInt(seconds / 0.02f); i > 0; --i) UiFrame();
     }

@@ -7,18 +7,16 @@ namespace orvanta {
 
 class ViewModelHolderBase;
 
-// Is a widget whose distance from the middle of its scroll matters.
-class IFocusItem {
+class IFocusItem { // a widget whose distance from the middle of its scroll matters
 public:
     virtual ~IFocusItem();
 };
 
-class FlexibleScrollWidget : public UIBase {
+class FlexibleScrollWidget : public UIBase { // what one entry of a flexible scroll shows
 public:
     ~FlexibleScrollWidget() override;
-    virtual ViewModelHolderBase* ViewModelHolder();
-    // The item is drawn above its neighbours.
-    bool isLastSiblingIndex = false;
+    virtual ViewModelHolderBase* ViewModelHolder(); // the one beside it
+    bool isLastSiblingIndex = false;                // drawn above its neighbours
 
 private:
     BOOST_DESCRIBE_CLASS(FlexibleScrollWidget, (UIBase), (isLastSiblingIndex), (), ())
@@ -30,13 +28,12 @@ public:
     ~UIFlexibleScrollItem() override;
     Handle<RectTransform> contentRoot;
     Handle<FlexibleScrollWidget> Widget;
-    // It tells that the own rectangle got another size.
-    Callback<void(int32_t)> OnDimensionsChanged;
+    Callback<void(int32_t)> OnDimensionsChanged; // the own rectangle got another size
 
     void Init(int32_t itemIndex);
     bool IsValid() const { return _initialized; }
     void SetWidget(FlexibleScrollWidget* widget, Callback<void(FlexibleScrollWidget*)> onRemove);
-    void ResetItem();
+    void ResetItem(); // gives the widget back
     void ResetHandlers();
     float Length(Axis axis) const;
     float GetWidth() const { return Length(Axis::Horizontal); }

@@ -20,37 +20,30 @@ public:
     LayoutType type = LayoutType::horizontal;
     Padding padding;
     float spacing = 0;
-    // Rows are as wide as the list.
-    bool fitSize = false;
+    bool fitSize = false; // rows are as wide as the list
     std::vector<Handle<RectTransform>> rectChildren;
     float contentSize = 0, contentSizeWithoutPadding = 0;
 
-    // The child becomes the last one.
-    void Add(RectTransform& child);
-    // The child becomes the first one.
-    void Insert(RectTransform& child);
-    // The child only leaves the list of children.
-    void Remove(const RectTransform& child);
+    void Add(RectTransform& child);          // last
+    void Insert(RectTransform& child);       // first
+    void Remove(const RectTransform& child); // from the list of children, nothing else
     void Clear();
     void ArrangeChildren();
     void CalculateContentSize();
     void FitSize(RectTransform& child) const;
-    // It parks the children out of view at the next arrangement.
-    void SetPaddingOutOfScroll();
+    void SetPaddingOutOfScroll(); // parks the children out of view at the next arrangement
     void ResetPadding();
 
     static float GetChildSizeAlongAxis(const RectTransform& child, Axis axis);
     static float GetChildSizeAlongAxisWithMargins(const RectTransform& child, Axis axis);
-    // The margin is added when it is missing.
-    static Margin& GetChildMargin(const RectTransform& child);
+    static Margin& GetChildMargin(const RectTransform& child); // added when missing
 
 protected:
     void OnRectChanged() override;
 
 private:
     Axis Along() const { return type == LayoutType::vertical ? Axis::Vertical : Axis::Horizontal; }
-    // Counts from the start of the content, growing towards its end.
-    float PlaceOf(const RectTransform& child) const;
+    float PlaceOf(const RectTransform& child) const; // from the start of the content, growing towards its end
     void Place(RectTransform& child, float place) const;
     float Lead(const RectTransform& child) const;
     float Trail(const RectTransform& child) const;

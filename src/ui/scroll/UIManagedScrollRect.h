@@ -9,8 +9,7 @@ class UIScrollList;
 class UIScrollRect : public ScrollRect {
 public:
     ~UIScrollRect() override;
-    // A drag in progress goes on from there.
-    void UpdateContentAchoredPosition(Vector2 delta) { ShiftContent(delta); }
+    void UpdateContentAchoredPosition(Vector2 delta) { ShiftContent(delta); } // a drag in progress goes on from there
 };
 BOOST_DESCRIBE_STRUCT(UIScrollRect, (ScrollRect), ())
 
@@ -18,10 +17,8 @@ BOOST_DESCRIBE_STRUCT(UIScrollRect, (ScrollRect), ())
 class UIManagedScrollRect : public UIScrollRect, public IPointerExit {
 public:
     ~UIManagedScrollRect() override;
-    // It is the list beside it, if it serves one.
-    Handle<UIScrollList> scroll;
-    // Counts notches of the wheel.
-    Event<Vector2> ScrollEvent;
+    Handle<UIScrollList> scroll; // beside it, if it serves a list
+    Event<Vector2> ScrollEvent;  // notches of the wheel
     bool dragging() const { return _dragging; }
     void Lock() { _locked = true; }
     void Unlock() { _locked = false; }
@@ -29,17 +26,15 @@ public:
     void OnScroll(Vector2 delta);
 
     void OnCreate() override;
-    // It tells a position of (0, 0).
-    void OnPotentialDrag(PointerData* data) override;
+    void OnPotentialDrag(PointerData* data) override; // tells a position of (0, 0)
     void OnBeginDrag(PointerData* data) override;
     void OnDrag(PointerData* data) override;
     void OnEndDrag(PointerData* data) override;
     void OnWheel(PointerData* data) override;
-    // It ends the drag.
-    void OnPointerExit(PointerData* data) override;
+    void OnPointerExit(PointerData* data) override; // ends the drag
 
 protected:
-    ScrollRect* Enclosing() const;
+    ScrollRect* Enclosing() const; // the one that this one lies in
 
 private:
     bool ShowsAll() const;

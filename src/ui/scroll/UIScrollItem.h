@@ -15,25 +15,17 @@ class UIScrollItem : public UIBase, public IPointerClick, public IPointerDown {
 public:
     UIScrollItem();
     ~UIScrollItem() override;
-    // It is told after a click was passed on.
-    inline static Event<UIScrollItem&> OnClick;
+    inline static Event<UIScrollItem&> OnClick; // after a click was passed on
 
-    // The handler is called on this object and those above. An empty name passes no clicks on.
-    std::string OnPointerClickHandlerName;
-    // It counts on a list's template, and rows then go back to the pool with the list.
-    bool useSharedPool = false;
-    // It counts on a list's template, and rows then hear when they come into view and leave it.
-    bool ControlVisibility = false;
-    // It counts on a list's template, and rows then hear how fast the list moves.
-    bool controlVelocity = false;
-    // The size is fixed, whatever the data.
-    bool FixedSize = false;
-    // It takes the touches while the list moves fast.
-    Handle<CanvasGroup> locker;
-    // Counts units a second.
-    float velocityThreshold = 100;
+    std::string OnPointerClickHandlerName; // called on this object and those above; "" passes no clicks on
+    bool useSharedPool = false;            // of a list's template: rows go back to the pool with the list
+    bool ControlVisibility = false;        // of a list's template: rows hear when they come into view and leave it
+    bool controlVelocity = false;          // of a list's template: rows hear how fast the list moves
+    bool FixedSize = false;                // whatever the data
+    Handle<CanvasGroup> locker;            // takes the touches while the list moves fast
+    float velocityThreshold = 100;         // units a second
 
-    int32_t index = -1;
+    int32_t index = -1; // in the list's data
     bool first = false, last = false, fromPool = false;
     Ref<IScrollItemData> ScrollItemData;
 

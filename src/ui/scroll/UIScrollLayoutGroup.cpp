@@ -38,8 +38,7 @@ struct Sides {
     float Before = 0, After = 0;
     float Total() const { return Before + After; }
 };
-// An inactive child has no margin.
-static Sides MarginOf(const RectTransform& child, Axis axis) {
+static Sides MarginOf(const RectTransform& child, Axis axis) { // none of an inactive child
     if (!child.GetSceneObject().ActiveSelf()) return {};
     const Margin& margin = UIScrollLayoutGroup::GetChildMargin(child);
     return axis == Axis::Horizontal ? Sides{margin.left(), margin.right()} : Sides{margin.top(), margin.bottom()};

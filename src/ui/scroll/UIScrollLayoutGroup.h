@@ -16,8 +16,7 @@ public:
     float contentSize = 0, contentSizeWithoutPadding = 0;
     const std::vector<Handle<RectTransform>>& RectChildren() const { return _rectChildren; }
     void UpdateRectChildren();
-    // It recalculates inside the call.
-    void Recalculate();
+    void Recalculate(); // inside the call
     float GetChildSizeAlongAxis(const RectTransform& child, Axis axis) const;
     static Margin& GetChildMargin(const RectTransform& child);
 

@@ -10,20 +10,17 @@ UIScrollList::Span UIScrollList::SpanOf(const RectTransform& rectangle) const {
     return _axis == Axis::Vertical ? Span{corners[0].y, corners[2].y} : Span{corners[0].x, corners[2].x};
 }
 
-// A child that touches an edge is outside.
-bool UIScrollList::ChildRectInvisible(const RectTransform& child) const {
+bool UIScrollList::ChildRectInvisible(const RectTransform& child) const { // touching an edge is outside
     const Span own = SpanOf(child), view = SpanOf(scrollRect->Rectangle());
     return (own.Low <= view.Low && own.High <= view.Low) || (own.Low >= view.High && own.High >= view.High);
 }
 
-// It looks in the direction in which the rows go on.
-bool UIScrollList::IsBehindView(const RectTransform& child) const {
+bool UIScrollList::IsBehindView(const RectTransform& child) const { // where the row goes on
     const Span own = SpanOf(child), view = SpanOf(scrollRect->Rectangle());
     return _axis == Axis::Vertical ? own.High <= view.Low : own.Low >= view.High;
 }
 
-// A child that touches an edge is inside.
-bool UIScrollList::ChildRectVisible(const RectTransform& child) const {
+bool UIScrollList::ChildRectVisible(const RectTransform& child) const { // touching an edge is inside
     const Span own = SpanOf(child), view = SpanOf(scrollRect->Rectangle());
     return (own.Low >= view.Low && own.Low <= view.High) || (own.High >= view.Low && own.High <= view.High);
 }

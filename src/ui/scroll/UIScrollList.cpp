@@ -203,8 +203,7 @@ void UIScrollList::ShowData(UIScrollItem& widget, const Ref<IScrollItemData>& da
     widget.last = widget.index + 1 == _data->Count();
     try {
         widget.RefreshBase(data);
-    } catch (...) {
-        // One bad row is no reason to lose the others.
+    } catch (...) { // one bad row is no reason to lose the others
         Log::Write(std::current_exception(), &widget);
     }
 }
@@ -320,8 +319,7 @@ void UIScrollList::ControlWidgetsOverLimits() {
     for (; missing > 0 && _data->PreviousLower(); --missing) AddItem(true);
 }
 
-// A quick finger passes several rows in one frame.
-void UIScrollList::KeepSpares() {
+void UIScrollList::KeepSpares() { // a quick finger passes several rows in one frame
     FindEdges();
     while (int32_t(_lower.size()) < elementOutOfScrollCount && _data->PreviousLower()) AddItem(true);
     while (int32_t(_upper.size()) < elementOutOfScrollCount && _data->NextUpper()) AddItem(false);

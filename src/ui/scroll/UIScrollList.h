@@ -18,25 +18,21 @@ public:
     struct LinearBounds {
         int32_t lower = 0, upper = 0;
     };
-    // Holds the rows' data, and which of them have a widget.
-    class ScrollData {
+    class ScrollData { // the rows' data, and which of them have a widget
     public:
         LinearBounds bounds;
         int32_t Count() const { return int32_t(_items.size()); }
         const Ref<IScrollItemData>& operator[](int32_t index) const { return _items[index]; }
         const ScrollItems& Items() const { return _items; }
-        // Gives its first place, or -1.
-        int32_t IndexOf(const IScrollItemData* data) const;
+        int32_t IndexOf(const IScrollItemData* data) const; // its first place, or -1
         Ref<IScrollItemData> CurrentLower() const;
         Ref<IScrollItemData> CurrentUpper() const;
-        // Gives false, and changes nothing, at the end of the data.
-        bool PreviousLower() { return Step(bounds.lower, -1); }
+        bool PreviousLower() { return Step(bounds.lower, -1); } // false, and no change, at the end of the data
         bool NextLower() { return Step(bounds.lower, 1); }
         bool PreviousUpper() { return Step(bounds.upper, -1); }
         bool NextUpper() { return Step(bounds.upper, 1); }
         void SetToIndex(int32_t index);
-        // It keeps the first row that has a widget, if that is still there.
-        void Validate(ScrollItems data);
+        void Validate(ScrollItems data); // keeps the first row that has a widget, if it is still there
 
     private:
         bool Step(int32_t& bound, int32_t direction) const;
@@ -44,8 +40,7 @@ public:
         std::unordered_map<const IScrollItemData*, int32_t> _places;
     };
 
-    // Both count seconds.
-    static constexpr float ScrollLimitInterval = 1, ScrollMoveFinishedDeltaTime = 0.5f;
+    static constexpr float ScrollLimitInterval = 1, ScrollMoveFinishedDeltaTime = 0.5f; // seconds
 
     UIScrollList();
     ~UIScrollList() override;
@@ -55,26 +50,22 @@ public:
     void OnLateFrame() override;
     void MakeDefaultParts() override;
 
-    // Without the pool every row has a widget.
-    bool usePool = false;
+    bool usePool = false; // off: every row has a widget
     Handle<UIManagedScrollRect> scrollRect;
     Handle<UILayout> ui_layout;
-    Handle<UIScrollItem> scrollItemWidget;
-    // Counts the spare widgets on each side.
-    int32_t elementOutOfScrollCount = 1;
+    Handle<UIScrollItem> scrollItemWidget; // the template
+    int32_t elementOutOfScrollCount = 1;   // spare widgets on each side
     bool oneFramePupulating = true, skipOneFrameInRefresh = false;
     Handle<RectTransform> visibilityRect;
     Handle<SceneObject> spinner;
     bool centerContent = false;
-    // They are normalised positions.
-    float ScrollLimitTopThreshold = 1.2f, ScrollLimitBottomThreshold = -0.2f;
+    float ScrollLimitTopThreshold = 1.2f, ScrollLimitBottomThreshold = -0.2f; // normalised positions
     bool PutWidgetsToPoolOnDestroyOnly = false;
     float scrollWheelSpeed = 10, scrollWheelMinSpeed = 10, scrollWheelMaxSpeed = 20, scrollToSpeed = 10;
 
     Event<UIScrollList&> ScrollPopulated, ScrollInitialized, ScrollToCompleted, ScrollMoveFinished, ScrollMoved,
         MouseWheelHappend;
-    // It tells that the list was pulled beyond its start (true) or its end.
-    Callback<void(bool)> ScrollLimit;
+    Callback<void(bool)> ScrollLimit; // pulled beyond its start (true) or end
 
     void Refresh(ScrollItems data);
     void Clear();
@@ -84,8 +75,7 @@ public:
     void StepUp();
     void StepDown();
     void StopScroll();
-    // The list stays where it stands, and nobody is told.
-    void CancelScrollTo();
+    void CancelScrollTo(); // where it stands, without a word
     void Lock() { scrollRect->Lock(); }
     void Unlock() { scrollRect->Unlock(); }
     bool Locked() const { return scrollRect && scrollRect->Locked(); }
@@ -101,8 +91,7 @@ public:
     Padding LayoutPadding() const { return ui_layout->padding; }
     void SetLayoutPadding(const Padding& padding);
 
-    // They stand in the order of the list.
-    std::vector<UIScrollItem*> GetAllScrollWidgets() const;
+    std::vector<UIScrollItem*> GetAllScrollWidgets() const; // in the order of the list
     std::vector<UIScrollItem*> GetVisibleWidgets() const;
     std::vector<UIScrollItem*> GetFullyVisibleWidgets() const;
     ScrollItems GetVisibleItems() const;
@@ -118,7 +107,7 @@ public:
     bool ChildRectFullVisible(const RectTransform& child) const;
     bool ChildRectFullVisibleInScrollRect(const RectTransform& child) const;
     void CheckContentPosition();
-    void RemoveInvisibleWidgets();
+    void RemoveInvisibleWidgets(); // its form closes
     void UpdateContentPosition(float delta);
     bool WidgetClickNotAvailable() const { return _targetIndex != -1; }
     void OnPointerClick(PointerData* data) override;
@@ -130,8 +119,7 @@ private:
         float Low = 0, High = 0;
     };
     bool IsBehindView(const RectTransform& child) const;
-    // The span lies in the world, along the axis.
-    Span SpanOf(const RectTransform& rectangle) const;
+    Span SpanOf(const RectTransform& rectangle) const; // in the world, along the axis
     float Along(Vector2 vector) const { return _axis == Axis::Vertical ? vector.y : vector.x; }
     Vector2 OnAxis(float value) const { return _axis == Axis::Vertical ? Vector2{0, value} : Vector2{value, 0}; }
     void Initialize();
@@ -148,7 +136,7 @@ private:
     void RemoveFreeWidgets();
     void ReturnWidgets();
     void ReleasePool();
-    void FindEdges();
+    void FindEdges(); // _lower and _upper
     void ChangeContent(float delta);
     void KeepSpares();
     bool TopReached() const;
@@ -171,8 +159,7 @@ private:
 
     std::unique_ptr<ScrollData> _data;
     Ref<SharedScrollItemsPool::ScrollItemsPool> _pool;
-    // They are out of view at the start and at the end, the outermost first.
-    std::vector<UIScrollItem*> _lower, _upper;
+    std::vector<UIScrollItem*> _lower, _upper; // out of view at the start and at the end, the outermost first
     std::deque<Handle<UIScrollItem>> _freeWidgets;
     Handle<RectTransform> content;
     Padding _padding;

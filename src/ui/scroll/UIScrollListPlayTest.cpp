@@ -16,8 +16,7 @@ public:
     const int32_t value;
 };
 
-// Its length depends on what it shows.
-class NumberRow final : public UIScrollItem {
+class NumberRow final : public UIScrollItem { // its length depends on what it shows
 public:
     NumberRow() { FixedSize = true; }
     void Refresh(const Ref<IScrollItemData>& data) override {
@@ -104,8 +103,7 @@ protected:
         }
         Release(finger);
     }
-    // Away from the ends, rows stay with a finger that is not too quick.
-    void Follow(Vector2 finger, float way) {
+    void Follow(Vector2 finger, float way) { // away from the ends, rows stay with a finger that is not too quick
         const std::vector<UIScrollItem*> seen = list->GetVisibleWidgets();
         const Ref<IScrollItemData> middle = seen[seen.size() / 2]->ScrollItemData;
         const float place = PlaceOf(*seen[seen.size() / 2]);

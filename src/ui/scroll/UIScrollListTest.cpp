@@ -50,8 +50,7 @@ protected:
         for (int32_t i = 0; i < count; ++i) rows.push_back(New<ListTestData>(from + i));
         return rows;
     }
-    // The list fills up over some frames.
-    void Refresh(ScrollItems rows) {
+    void Refresh(ScrollItems rows) { // it fills up over some frames
         isPopulated = false;
         list->Refresh(std::move(rows));
         for (int32_t i = 0; i < 100 && !isPopulated; ++i) UiFrame();
@@ -63,8 +62,7 @@ protected:
             shown.push_back(dynamic_cast<ListTestRow&>(*widget).shown);
         return shown;
     }
-    // The rows follow one after the other, each where its neighbour ends.
-    void ExpectInOrder() const {
+    void ExpectInOrder() const { // one after the other, and each where its neighbour ends
         const std::vector<UIScrollItem*> widgets = list->GetAllScrollWidgets();
         for (size_t i = 1; i < widgets.size(); ++i) {
             EXPECT_EQ(widgets[i]->index, widgets[i - 1]->index + 1);

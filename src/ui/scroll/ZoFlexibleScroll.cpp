@@ -90,8 +90,7 @@ void ZoFlexibleScroll::SetContentOffset(float offset) {
     Content()->SetAnchoredPosition(place);
 }
 
-// Gives the offset that brings that place into the viewport's middle, as far as it goes.
-float ZoFlexibleScroll::OffsetFor(float normalize) {
+float ZoFlexibleScroll::OffsetFor(float normalize) { // with that place in the viewport's middle, as far as it goes
     const float view = ViewportLength(), hidden = ContentLength() - view;
     if (hidden < 0) {
         const float present = ContentOffset();
@@ -148,8 +147,7 @@ void ZoFlexibleScroll::CalculatePositions(std::optional<int32_t> changedItemInde
     FollowRequests();
 }
 
-// It looks at the old places.
-ZoFlexibleScroll::AnchorData ZoFlexibleScroll::FindAnchor() const {
+ZoFlexibleScroll::AnchorData ZoFlexibleScroll::FindAnchor() const { // by the old places
     const float center = Center();
     if (_current && *_current < int32_t(_dataList->size())) {
         const Extent extent = ExtentOf(*_current);
@@ -187,8 +185,7 @@ void ZoFlexibleScroll::PlaceEntries() {
     }
 }
 
-// It follows the finger and whoever wanted to see an entry.
-void ZoFlexibleScroll::FollowRequests() {
+void ZoFlexibleScroll::FollowRequests() { // of the finger and of whoever wanted to see an entry
     if (_dragData) {
         ForgetFocus();
         // The drag goes on from where the content is now.

@@ -19,21 +19,17 @@ class ZoFlexibleScroll : public ZoScrollRectBase, public IControllableScroll {
 public:
     enum class ScrollAxis : int32_t { Horizontal = 0, Vertical = 1 };
     BOOST_DESCRIBE_NESTED_ENUM(ScrollAxis, Horizontal, Vertical)
-    // They hold for entries without a container.
-    static constexpr float ItemDefaultWidth = 150, ItemDefaultHeight = 150;
+    static constexpr float ItemDefaultWidth = 150, ItemDefaultHeight = 150; // of entries without a container
     static constexpr float AdditionalHideDistance = 50;
 
     ZoFlexibleScroll();
     ~ZoFlexibleScroll() override;
-    static inline Event<ZoFlexibleScroll*, Vector2> OnScrollEvent;
-    // Fill the item, as it now stands for that entry.
-    Event<int32_t, UIFlexibleScrollItem*> OnCreateItemEvent;
+    static inline Event<ZoFlexibleScroll*, Vector2> OnScrollEvent; // of every such list
+    Event<int32_t, UIFlexibleScrollItem*> OnCreateItemEvent;       // fill it: it now stands for that entry
     Event<int32_t, UIFlexibleScrollItem*> OnRefreshItemEvent;
-    // Gives -1 when there is no such item.
-    Callback<int32_t(std::string_view)> GetIndexByItemName;
+    Callback<int32_t(std::string_view)> GetIndexByItemName; // -1: no such item
 
-    // The same count refreshes what is shown, and another one starts at position 0.
-    void Init(int32_t dataCount);
+    void Init(int32_t dataCount); // the same count refreshes what is shown, another one starts at position 0
     // Brings an entry's middle to the viewport's. Ignored, with its callback, during a drag and for no such entry.
     void ScrollTo(int32_t index, bool instantly, Callback<void()> completedCallback = {});
     void ScrollTo(std::string_view itemName, bool smooth) override;
@@ -50,16 +46,14 @@ protected:
 private:
     struct FlexibleScrollData {
         Handle<UIFlexibleScrollItem> Item;
-        // It is the middle of the entry, as a share of the total length.
-        float Normalize = 0;
+        float Normalize = 0; // its middle, as a share of the total length
     };
     struct Extent {
         float Low, High;
         float Middle() const { return (Low + High) / 2; }
         bool Contains(float place) const { return Low < place && place < High; }
     };
-    // Tells what has to stay under the viewport's middle.
-    struct AnchorData {
+    struct AnchorData { // what has to stay under the viewport's middle
         int32_t AnchorIndex = -1;
         float AnchorCenterDistance = 0, AnchorRatio = 0;
     };
@@ -67,9 +61,8 @@ private:
     void PrepareContent();
     float ViewportLength() const;
     float ContentLength() const;
-    // It is the engine's position, from 0 to 1.
-    float Position() const;
-    float Center() const;
+    float Position() const; // the engine's, 0 to 1
+    float Center() const;   // of the viewport
     float LengthOf(int32_t index) const;
     Extent ExtentOf(int32_t index) const;
     float ContentOffset() const;
@@ -102,16 +95,13 @@ private:
     Padding padding;
     std::vector<Handle<AbstractFocusItemProcessor>> focusItemProcessors;
 
-    // There is none before the first Init.
-    std::optional<std::vector<FlexibleScrollData>> _dataList;
-    // They are the entries that have a container.
-    std::set<int32_t> _activeItems;
+    std::optional<std::vector<FlexibleScrollData>> _dataList; // none before the first Init
+    std::set<int32_t> _activeItems;                           // entries that have a container
     std::deque<Handle<UIFlexibleScrollItem>> _pool;
     std::vector<Handle<UIFlexibleScrollItem>> _allWidgets;
     float _totalSize = 0, _lastScrollPos = -1, _direction = 0;
     std::optional<int32_t> _current, _scrollIndex;
-    // The entry was bound since the last placing.
-    std::optional<int32_t> _unplaced;
+    std::optional<int32_t> _unplaced; // bound since the last placing
     Ref<Tween> _scrollToTween;
     float _tweenTarget = 0;
     Ref<PointerData> _dragData;

@@ -80,8 +80,7 @@ protected:
         view.GetSceneObject().SetActive(true);
         UiFrame();
     }
-    // It sets a field as a template does.
-    template <class T> static void Set(Component& component, std::string_view field, T value) {
+    template <class T> static void Set(Component& component, std::string_view field, T value) { // as a template does
         ObjectClass::Of(component).FindField(field)->With(component, ObjectClass::Access::Write,
                                                           [&](void* place) { *static_cast<T*>(place) = value; });
     }
@@ -101,8 +100,7 @@ protected:
         wish->Callback = [this] { ++arrivals; };
         model->Place.SetValue(wish);
     }
-    // Gives the middle as the player sees it, and 0 is the middle of the list.
-    float MiddleOf(int32_t index) {
+    float MiddleOf(int32_t index) { // as the player sees it, 0 is the middle of the list
         const Vector3 place = scroll->GetTransform().ToLocalPoint(shown.at(index)->GetTransform().Position());
         return axis == Axis::Horizontal ? place.x : place.y;
     }

@@ -20,15 +20,12 @@ public:
 
     Callback<void(PointerData*)> BeginDrag, Drag, EndDrag;
     Callback<void()> OnClick;
-    Callback<void(int32_t)> EndDragItem;
+    Callback<void(int32_t)> EndDragItem; // the page that a drag ends on
     Callback<void(Vector2)> ValueChanged;
-    // It is the last horizontal position, from 0 to 1.
-    float scrollpercent = 0;
-    // It holds whatever UseDrag says.
-    bool DragDisableForce = false;
+    float scrollpercent = 0;       // the last horizontal position, 0..1
+    bool DragDisableForce = false; // whatever UseDrag says
     bool bUseScrollEvent = true;
-    // From so many pixels a frame on, letting go is a swipe.
-    float SpeedCritical = 20;
+    float SpeedCritical = 20; // pixels a frame from which letting go is a swipe
 
     bool UseDrag() const { return _usegrag && !DragDisableForce; }
     void SetUseDrag(bool use);
@@ -37,19 +34,16 @@ public:
     bool bSendFinish() const { return _sendfinish; }
     void RemoveAllListeners() { PositionChanged = {}; }
 
-    bool UseWhole = false;
+    bool UseWhole = false; // settle on whole pages
     float Whole_PerOne = 0, AllWidth = 0;
     int32_t Whole_Count = 0;
-    // A page is one of the grid's cells.
-    void SetWhole(const GridLayoutGroup& grid, int32_t count);
+    void SetWhole(const GridLayoutGroup& grid, int32_t count); // a page is one of its cells
     void SetPage(int32_t page, bool animate, Callback<void()> onFinish);
     void UpdateScrollEndPos();
     int32_t GetPage() const;
-    // An empty list stands for no locks.
-    void SetLocks(std::vector<bool> locks) { mLocks = std::move(locks); }
+    void SetLocks(std::vector<bool> locks) { mLocks = std::move(locks); } // empty: none
     int32_t GetNextUnlock(int32_t current, bool left) const;
-    // The value is the content's place, in its units.
-    void Goto(float value, bool animate);
+    void Goto(float value, bool animate); // the content's place, in its units
 
 protected:
     void OnBeginDragWhole();

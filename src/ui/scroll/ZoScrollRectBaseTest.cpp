@@ -7,8 +7,7 @@
 namespace orvanta {
 namespace {
 
-// Has four pages of 100 units in a window of one.
-class ZoScrollRectBaseTest : public UiTest {
+class ZoScrollRectBaseTest : public UiTest { // four pages of 100 units in a window of one
 protected:
     ZoScrollRectBaseTest() {
         scroll = &Make<ZoScrollRectBase>("Pages");

@@ -15,8 +15,7 @@ static const Registered<ZoSimpleHScroll> registered;
 
 namespace {
 
-// Counts from the middle, in the content's units.
-constexpr float ItemsReach = 600;
+constexpr float ItemsReach = 600; // from the middle, in the content's units
 
 IScalePositionCorrector* CorrectorOf(const Handle<UIScrollItem>& item) {
     return dynamic_cast<IScalePositionCorrector*>(item.Get());

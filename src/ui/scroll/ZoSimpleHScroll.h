@@ -9,8 +9,7 @@ class Job;
 class Routine;
 class UIScrollItem;
 
-// Is an item of the carousel that lays itself out by its scale.
-class IScalePositionCorrector {
+class IScalePositionCorrector { // an item of the carousel that lays itself out by its scale
 public:
     virtual ~IScalePositionCorrector();
     virtual bool IsNeedCorrect() const = 0;
@@ -26,23 +25,19 @@ public:
     static constexpr float DefaultCurrentItemLerpSpeed = 3, LerpSpeedDefaultDeltaTime = 0.01566f,
                            MinVelocityStartLerp = 800, ScrollToStartVelocity = 50, SnapToNearestItemEpsilon = 0.001f;
 
-    class ScrollData : public RefCounted {
+    class ScrollData : public RefCounted { // one entry
     public:
         explicit ScrollData(ZoSimpleHScroll& scroll) : _scroll(&scroll) {}
         ~ScrollData() override;
-        // There is none while the entry is far from the middle.
-        Handle<UIScrollItem> Item;
+        Handle<UIScrollItem> Item; // none while it is far from the middle
         int32_t Index = 0;
-        // At this position of the scroll the entry is in the middle.
-        float Normalize = 0;
+        float Normalize = 0; // the scroll's position that brings it into the middle
 
         float Scale() const { return OverrideScale() > 0 ? OverrideScale() : ScaleX; }
         float OverrideScale() const { return _overrideScale; }
-        // With 0 or less the place decides.
-        void SetOverrideScale(float scale);
-        // The entry stands before its siblings in their order.
-        void SetFront();
-        void Miss();
+        void SetOverrideScale(float scale); // 0 or less: by its place
+        void SetFront();                    // before its siblings in their order
+        void Miss();                        // forgets its item
 
     private:
         friend class ZoSimpleHScroll;
@@ -61,22 +56,19 @@ public:
     void MakeDefaultParts() override;
 
     Event<> OnBeginDragEvent;
-    // The entry got a widget, which the listener fills.
-    Event<int32_t, ScrollData&> OnUpdateItemEvent;
+    Event<int32_t, ScrollData&> OnUpdateItemEvent; // it got a widget, which the listener fills
     Event<int32_t, UIScrollItem*> OnUpdateItemSizeEvent, OnScrollEndEvent;
     Event<int32_t, ScrollData&> OnSnappedToEvent;
     Callback<int32_t(const std::string&)> GetIndexByItemName;
 
     Handle<UIScrollItem> Prefab;
     Handle<Transform> ItemsContainer;
-    // It acts on the velocity when a drag ends.
-    float Speed = 3;
+    float Speed = 3; // on the velocity when a drag ends
     float MaxScale = 1.5f, MinScale = 1;
     bool SnapToNearest = false;
     float ItemOverSpacing = 0;
-    // It packs the items.
-    std::optional<float> EdgeRoom; // The first item comes to rest this far from the edge, and not in the middle.
-    bool ControlPositionsByScale = false;
+    std::optional<float> EdgeRoom;        // The first item comes to rest this far from the edge, and not in the middle.
+    bool ControlPositionsByScale = false; // pack them
     float StartPrefabPositionY = 0;
     bool SupportsItemsCustomPositions = false;
 
@@ -123,10 +115,8 @@ private:
     float _totalWidth = 0, _way = 0, _itemWidth = 0, _offsetX = 360, _lastScrollPos = -1, _lastSpeed = 0;
     float _inertiaAmplitude = 5, _shakeDuration = 0.05f;
     std::vector<Ref<ScrollData>> _dataList;
-    // The widgets in the second list are idle.
-    std::vector<Handle<UIScrollItem>> _inUseList, _widgets;
-    // An animated scroll switched it off.
-    bool _snapToNearestBefore = false;
+    std::vector<Handle<UIScrollItem>> _inUseList, _widgets; // the second ones are idle
+    bool _snapToNearestBefore = false;                      // an animated scroll switched it off
     bool _initialized = false, _isDragging = false, _updateLocked = false, _shouldControlPositionsByScale = true,
          _isSnappingTo = false;
     Callback<void()> _horizontalMoveJobCompleted;

@@ -15,8 +15,7 @@ public:
     int32_t number;
 };
 
-// Has items of 100 units in a window of 300.
-class ZoSimpleHScrollTest : public UiTest {
+class ZoSimpleHScrollTest : public UiTest { // items of 100 units in a window of 300
 protected:
     ZoSimpleHScrollTest() {
         SceneObject::Create("Jobs").AddComponent<JobManager>();

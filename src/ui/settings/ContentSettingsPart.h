@@ -10,17 +10,15 @@ class ZoText;
 class ContentSettingsPart : public UIBase {
 public:
     struct Data {
-        // Both count bytes.
-        int64_t AllAssetsSize = 0, NeedDownloadAssetsSize = 0;
-        bool ShowAssetsLoad = true; // The content can be downloaded and removed.
+        int64_t AllAssetsSize = 0, NeedDownloadAssetsSize = 0; // bytes
+        bool ShowAssetsLoad = true;                            // The content can be downloaded and removed.
     };
     ~ContentSettingsPart() override;
     void OnEnable() override;
 
     UIAction<> DownloadAssetsEvent, RemoveAssetsEvent;
     void InitContent(const Data& data);
-    // Counts the bytes that are still to come.
-    void UpdateDownloadSize(int64_t downloadAssetsSize);
+    void UpdateDownloadSize(int64_t downloadAssetsSize); // bytes that are still to come
 
     Handle<ZoText> DownloadAssetsValueText;
     Handle<SceneObject> AssetsLoadSettings;
@@ -31,8 +29,7 @@ private:
     void ShowValue();
 
     Data _data;
-    // Both count mebibytes.
-    std::string _allSize = "-", _downloadSize = "-";
+    std::string _allSize = "-", _downloadSize = "-"; // mebibytes
     BOOST_DESCRIBE_CLASS(ContentSettingsPart, (UIBase), (DownloadAssetsValueText, AssetsLoadSettings), (),
                          (OnDownloadAssets, OnRemoveAssets))
 };

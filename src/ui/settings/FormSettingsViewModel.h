@@ -35,11 +35,9 @@ public:
         OnPrivacyBtnClickEvent, OnTermsOfUseBtnClickEvent, FAQClickEvent, OnDeleteAccountClickEvent,
         NeedSquadsUpdateEvent;
     UIAction<> FacebookButtonClickEvent, GooglePlusButtonClickEvent, SignInWithAppleClickEvent, ZoIdClickEvent;
-    // It gives the text of the chosen entry.
-    UIAction<> OnUIMenuButtonsClickEvent;
-    // They give the new state.
+    UIAction<> OnUIMenuButtonsClickEvent; // with the chosen entry's text
     UIAction<> ArmyControlChangeModeClickEvent, ShowHideBattleEmotionsClickEvent, SetupSpeciesComposeClickEvent,
-        SetupChangeShipSkinClickEvent;
+        SetupChangeShipSkinClickEvent; // with the new state
 
     Property<std::string> LogicalGroupString, PlayerName, PlayerLevel, CurrentLanguageFlag, GameVersionValueText;
     Property<Ref<TabControlViewData>> CurrentTab;
@@ -54,7 +52,7 @@ public:
     Property<bool> FavoriteSquadsListEmptyTextVisibility;
     Property<Callback<void(UIScrollList*)>> GetScrollProperty; // The list hands itself over.
     Property<Ref<ButtonsMenuParameters>> ButtonsMenuDataProperty;
-    Ref<SquadInfo> FavoriteSquad;
+    Ref<SquadInfo> FavoriteSquad; // whose menu is open
 
     Property<bool> IsSeparateArmyControlMode, IsDisplayEmoticonsInBattle, IsComposeSpecies, IsShipSkinChanged,
         SpeciesComposeTogglesVisibility;
@@ -65,16 +63,13 @@ public:
     void SetupTabsVisibility(SettingsTabMode tabMode);
     void RefreshSoundsButton();
 
-    // It updates the accounts' buttons, and the answers come later.
-    void UpdateWidgets() { AskForLogins().Forget(); }
+    void UpdateWidgets() { AskForLogins().Forget(); } // the accounts' buttons; the answers come later
     void UpdateFBState(bool has_fb);
     void UpdateGoogleState(bool connected);
     void UpdateSignInWithAppleButton() { AskForAppleLogin().Forget(); }
 
-    // Without squads the rows stay.
-    void SetupFavoriteSquadsScroll(const std::vector<Ref<SquadInfo>>& favoriteSquads);
-    // A second call for the same squad closes the menu.
-    void ShowFavoriteSquadMenu(UIFavoriteSquadMVVMWidget* squadWidget);
+    void SetupFavoriteSquadsScroll(const std::vector<Ref<SquadInfo>>& favoriteSquads); // none keeps the rows
+    void ShowFavoriteSquadMenu(UIFavoriteSquadMVVMWidget* squadWidget); // a second call for the same squad closes it
     void CloseMenu(bool hideWithAnimation);
     void OnUIMenuButtonsClick(ZO_Btn* button);
 

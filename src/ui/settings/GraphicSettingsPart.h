@@ -24,8 +24,7 @@ public:
 
     UIAction<> ShadowsTypeChangeEvent, FPSTypeChangeEvent, BenchmarkEvent;
     UIAction<> HighQualityClickEvent, AutoQualityClickEvent, LowQualityClickEvent;
-    // They give the new state.
-    UIAction<> PhysicsChangeEvent, MetallicChangeEvent;
+    UIAction<> PhysicsChangeEvent, MetallicChangeEvent; // with the new state
 
     void Init();
     void SetQuality(Quality quality);
@@ -58,8 +57,7 @@ private:
     void ShowMode(ModeState type, ZO_Btn& button, Slider& slider, SceneObject& obscure) const;
 
     Quality _currentQuality = Quality::AUTO, _clickedQuality = Quality::AUTO;
-    // Counts the clicks in a row on the same quality.
-    int32_t _qualityClickCount = 0;
+    int32_t _qualityClickCount = 0; // in a row, on the same one
     BOOST_DESCRIBE_CLASS(GraphicSettingsPart, (UIBase),
                          (ShadowsAutoButton, FPSAutoButton, AutoStyle, ManualStyle, ShadowValueText, FPSValueText,
                           ShadowSlider, FPSSlider, ShadowSliderObscure, FPSSLiderObscure, LowTextureQualityToggle,

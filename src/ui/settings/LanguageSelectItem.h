@@ -4,14 +4,13 @@
 
 namespace orvanta {
 
-class LanguageSelectItem : public RefCounted, public IScrollItemData {
+class LanguageSelectItem : public RefCounted, public IScrollItemData { // a row of the list of languages
 public:
     LanguageSelectItem(std::string localeName, std::string languageName, int32_t flagId, int32_t scrollIndex,
                        bool translator);
     std::string Name() const override { return {}; }
 
-    // The language is written in its own words.
-    std::string LocaleName, LanguageName;
+    std::string LocaleName, LanguageName; // the language in its own words
     int32_t IconCode = -1, ScrollIndex = -1, FlagId = -1;
     bool Translator = false; // It leads to the page of those who translate.
 };

@@ -15,8 +15,7 @@ class UIFormCustomSupport : public UIForm {
 public:
     struct Field {
         std::string Label;
-        // At 0 the player may write as many as he likes.
-        int32_t MaxSymbolsCount = 0;
+        int32_t MaxSymbolsCount = 0;        // 0: as many as he likes
         std::string ApplyButtonEnabledMask; // A pattern that its text must match; "" asks for nothing.
     };
     struct Setup {

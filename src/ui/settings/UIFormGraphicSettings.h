@@ -9,7 +9,7 @@ namespace orvanta {
 class Toggle;
 class ZoText;
 
-class UIFormGraphicSettings : public UIForm {
+class UIFormGraphicSettings : public UIForm { // the settings of the picture
 public:
     UIAction<> CloseEvent;
     Handle<GraphicSettingsPart> Graphics;
@@ -23,8 +23,7 @@ private:
 class UIFormGraphicSettingsWithContent : public UIFormGraphicSettings {
 public:
     ~UIFormGraphicSettingsWithContent() override;
-    // The second one gives the new state.
-    UIAction<> AfterFormOpenedEvent, OldWallVariantChangeEvent;
+    UIAction<> AfterFormOpenedEvent, OldWallVariantChangeEvent; // the second one with the new state
     void SetupFormContentVisibility(bool visibility);
 
     Handle<SceneObject> FormContent;
@@ -41,7 +40,7 @@ private:
                          (FormContent, LoadingContentText, Downloads, OldWallToggle), (), (OnOldWallVariantChange))
 };
 
-class UIFormContentSettings : public UIForm {
+class UIFormContentSettings : public UIForm { // the optional content alone
 public:
     UIAction<> CloseEvent;
     Handle<ContentSettingsPart> Downloads;

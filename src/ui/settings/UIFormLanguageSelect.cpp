@@ -21,8 +21,7 @@ using Form = UIFormLanguageSelect;
 
 static const Registered<UIFormLanguageSelect> registered;
 
-// Gives -1 when there is none.
-static int32_t FlagOf(std::string_view locale) {
+static int32_t FlagOf(std::string_view locale) { // -1: there is none
     for (const auto& [language, icon] : GlobalConstants::LanguageFlagIcons::LanguageToIconsMap)
         if (language == locale) return icon;
     return -1;

@@ -10,16 +10,14 @@ class UIScrollList;
 class ZoIdWebGLLibHelper;
 class ZoText;
 
-// Shows the languages of the game, the device's own first.
-class UIFormLanguageSelect : public UIForm {
+class UIFormLanguageSelect : public UIForm { // the languages of the game, the device's own first
 public:
     ~UIFormLanguageSelect() override;
     void Construct(ZoIdWebGLLibHelper& zoIdWebGLLibHelper) { _zoIdWebGLLibHelper = &zoIdWebGLLibHelper; }
     void OnCreate() override;
     void FormClosed() override;
 
-    // It gives the LanguageSelectItem.
-    UIAction<> ItemClickEvent;
+    UIAction<> ItemClickEvent; // with the LanguageSelectItem
     UIAction<> BackEvent;
     void InitForm(); // The rows are made once.
 
@@ -30,8 +28,7 @@ public:
 
 private:
     ScrollItems CreateScrollItems() const;
-    // Gives a long list for developers.
-    ScrollItems CreateTestItems() const;
+    ScrollItems CreateTestItems() const; // a long list, for developers
     static Ref<LanguageSelectItem> PopulateScrollItem(const std::string& locale, int32_t number, bool translator);
     void HideLoadingText(UIScrollList&);
     void OnScrollItemClick(UIScrollItem* item);

@@ -10,9 +10,8 @@ class UIFormsSettingsViewModelHolder : public ViewModelHolder<FormSettingsViewMo
     BOOST_DESCRIBE_CLASS(UIFormsSettingsViewModelHolder, (ViewModelHolderBase), (), (), ())
 };
 
-// The item is one of a squad's menu.
-class UIFormSettings : public UIForm { // It has a tab each for settings, favourite squads and options.
-    void MenuItemClicked(Component* button);
+class UIFormSettings : public UIForm {       // It has a tab each for settings, favourite squads and options.
+    void MenuItemClicked(Component* button); // of a squad's menu
     BOOST_DESCRIBE_CLASS(UIFormSettings, (UIForm), (), (), (MenuItemClicked))
 };
 

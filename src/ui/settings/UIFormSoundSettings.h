@@ -8,16 +8,14 @@
 namespace orvanta {
 
 struct UIFormSoundSettingsDataModel {
-    // Both run from 0 to 1.
-    float MusicSliderValue = 1, SfxSliderValue = 1;
+    float MusicSliderValue = 1, SfxSliderValue = 1; // 0 to 1
     BOOST_DESCRIBE_CLASS(UIFormSoundSettingsDataModel, (), (MusicSliderValue, SfxSliderValue), (), ())
 };
 
 class UIFormSoundSettingsViewModel : public ViewModel<UIFormSoundSettingsDataModel> {
 public:
     UIAction<> OnCloseEvent;
-    // They give the new volume.
-    UIAction<> OnMusicSettingsChangeEvent, OnSfxSettingsChangeEvent;
+    UIAction<> OnMusicSettingsChangeEvent, OnSfxSettingsChangeEvent; // with the new volume
     Property<float> MusicSliderValue, SfxSliderValue;
 
     void UpdateStaticData() override;

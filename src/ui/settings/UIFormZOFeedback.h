@@ -18,7 +18,7 @@ public:
 
     Handle<ZoText> RateTheAppText;
     Handle<ZO_Btn> NeverButton, MayBeLaterButton, RateMeButton, FeedbackButton;
-    Handle<SceneObject> ButtonsLayout;
+    Handle<SceneObject> ButtonsLayout; // Never and Later
     std::vector<Handle<UIFeedbackStar>> Stars;
 
 private:

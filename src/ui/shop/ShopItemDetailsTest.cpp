@@ -29,9 +29,10 @@ TEST_F(ShopItemDetailsTest, APriceInMoneyTakesTheStoresWords) {
 
 TEST_F(ShopItemDetailsTest, ABonusIsAtLeastOnePercent) {
     const auto pack = New<ShopItemDetails>(7, 0, 499, ResourceType::currency, ShopCategory::Supply);
-    // The product needs more than 32 bits.
-    for (const auto& [now, with, percent] :
-         {std::tuple(1000, 1500, 50), {1000, 1000, 1}, {0, 1500, 1}, {100'000'000, 150'000'000, 50}}) {
+    for (const auto& [now, with, percent] : {std::tuple(1000, 1500, 50),
+                                             {1000, 1000, 1},
+                                             {0, 1500, 1},
+                                             {100'000'000, 150'000'000, 50}}) { // more than 32 bits can multiply
         pack->ResourceAmount = now;
         pack->CostOld = with;
         EXPECT_EQ(pack->GetBonusPercent(), percent) << now;

@@ -11,8 +11,7 @@ public:
     ~UIRubinItemWidget() override;
 
     inline static Event<UIRubinItemWidget&> RubinContainerInfoEvent;
-    // It gives the item's code.
-    inline static Event<int32_t> InventoryDescriptionEvent;
+    inline static Event<int32_t> InventoryDescriptionEvent; // the item's code
 
     Handle<Image> Icon, AdditionalIcon;
     Handle<ZoText> TopText, MiddleText, BottomText, itemCount;
@@ -49,8 +48,7 @@ public:
     Handle<UIRubinItemWidget> Deduva, Uranium, Minerals, GoldOre, DarkMatter, SpeedUp, Inventory;
     std::vector<Handle<UIRubinItemWidget>> Crystals, Containers;
     Handle<SceneObject> Glow;
-    // There is one for each pack of a rubin.
-    std::vector<Handle<SceneObject>> Backgrounds;
+    std::vector<Handle<SceneObject>> Backgrounds; // one for each pack of a rubin
     float NextItemPulseInterval = 1;
 
     void OnEnable() override;

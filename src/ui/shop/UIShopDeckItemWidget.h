@@ -52,8 +52,7 @@ public:
     void Refresh(const Ref<IScrollItemData>& data) override;
     void FragmentsInfoButtonClicked() { FragmentsInfoButtonClickEvent(); }
 
-    // The widget is shown and in use.
-    template <class T> T& GetWidget() { return dynamic_cast<T&>(GetWidget(TypeName<T>())); }
+    template <class T> T& GetWidget() { return dynamic_cast<T&>(GetWidget(TypeName<T>())); } // shown, and in use
 
     // Each shows the data in the next widget of its section: of class T, unless this page has one of its own for it.
     template <class T> void AddPassTokensOffers(const Ref<IScrollItemData>& data) {
@@ -65,8 +64,7 @@ public:
     template <class T> void AddSpecialOffers(const Ref<IScrollItemData>& data) {
         Add<T>(SupplySectionItems::special_offers, data, *specialOfferLayout);
     }
-    // Subscriptions stand among the packs of spice.
-    template <class T> void AddSubscription(const Ref<IScrollItemData>& data) {
+    template <class T> void AddSubscription(const Ref<IScrollItemData>& data) { // among the packs of spice
         Add<T>(SupplySectionItems::subscriptions, data, *deduvaLayout);
     }
     template <class T> void AddDeduva(const Ref<IScrollItemData>& data) {
@@ -100,9 +98,8 @@ protected:
     virtual void InitializeSubscriptionWidgets(const ShopDeckItem& goods);
     virtual void AddDeduvas(const ShopDeckItem& goods);
     virtual std::string_view WidgetClassOf(SupplySectionItems section, std::string_view asked) const { return asked; }
-    void SetPrefab(UIScrollItem& prefab);
-    // All widgets that are in use go back.
-    void ReturnWidgets();
+    void SetPrefab(UIScrollItem& prefab); // for widgets of its class
+    void ReturnWidgets();                 // all that are in use
 
 private:
     template <class T>
@@ -121,7 +118,7 @@ private:
     bool _inited = false;
     std::map<std::string, Handle<UIScrollItem>, std::less<>> _prefabs;
     std::map<std::string, std::deque<Handle<UIScrollItem>>, std::less<>> _pool;
-    std::vector<Handle<UIScrollItem>> _visibleWidgets;
+    std::vector<Handle<UIScrollItem>> _visibleWidgets; // in the order they were taken
     BOOST_DESCRIBE_CLASS(UIShopDeckItemWidget, (UIScrollItem),
                          (PassTokenLayout, AsteroidSkinsLayout, specialOfferLayout, StoreSubscriptionsLayout,
                           deduvaLayout, mineralsLayout, uraniumLayout, goldOreLayout, rubinLayout, containersLayout,
@@ -130,8 +127,7 @@ private:
                          (), ())
 };
 
-// Shows the same page with the widgets of the newer shop.
-class UIShopDeckItemWidgetNew : public UIShopDeckItemWidget {
+class UIShopDeckItemWidgetNew : public UIShopDeckItemWidget { // the same page with the widgets of the newer shop
 public:
     ~UIShopDeckItemWidgetNew() override;
 

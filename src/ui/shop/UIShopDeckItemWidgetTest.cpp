@@ -22,8 +22,7 @@ struct OfferTestViewModel final : public RefCounted, public IScrollItemData {
     Ref<RefCounted> model;
 };
 
-// Its minerals have a class of their own.
-class ShopTestPage final : public UIShopDeckItemWidget {
+class ShopTestPage final : public UIShopDeckItemWidget { // its minerals have a class of their own
 public:
     using UIShopDeckItemWidget::ReturnWidgets;
     using UIShopDeckItemWidget::SetPrefab;

@@ -130,8 +130,7 @@ void UIShopItem::Refresh(const Ref<IScrollItemData>& data) {
         LoadIcon(item->ItemCode, item->OpenedShopCategory, _iconLoad.Restart({DestroyToken()})).Forget();
 }
 
-// It holds for buildings of which the configuration tells no number.
-static constexpr int32_t NoLimit = 999;
+static constexpr int32_t NoLimit = 999; // of buildings of which the configuration tells no number
 
 void UIShopItem::ShowFacts(const ShopItemDetails& item) {
     const ShopCategory category = item.OpenedShopCategory;

@@ -39,8 +39,7 @@ public:
     Handle<RectTransform> goldInfoButton, diamondInfoButton, infoPassTokensActivatedStateUnlimitedMarker,
         infoPassTokensActivatedStateLimitedMarker;
     Handle<CanvasGroup> diamondFade;
-    // It shines until the pass is bought.
-    Handle<UIShiny> diamondShine;
+    Handle<UIShiny> diamondShine; // until the pass is bought
     Promo promoGolden, promoDiamond;
 
     Ref<ShopPassTokensData> Data() const;

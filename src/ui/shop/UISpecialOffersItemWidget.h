@@ -14,12 +14,11 @@ public:
 
     Handle<ZoText> Counter, SubscriptionItemDescription, SubscriptionItemCounter, SubscriptionDescription,
         SubscriptionCounter, OldPrice, NewPrice, PercentOff, Time, Minerals, Uranium, GoldOre;
-    std::string ItemTitle, ItemDescription;
+    std::string ItemTitle, ItemDescription; // what its info button tells
 
     void Refresh(const Ref<IScrollItemData>& data) override;
     void InfoButtonClick();
-    // For example, "$4.99" becomes "$9.98".
-    static std::string GetOldPrice(const std::string& price, int32_t bonusPercent);
+    static std::string GetOldPrice(const std::string& price, int32_t bonusPercent); // "$4.99" becomes "$9.98"
 
 private:
     void ShowExtra(const SpecialOfferItem& extra);

@@ -17,10 +17,9 @@ struct Padding;
 
 struct StoreSubscriptionInvContentData {
     std::string UpText, BottomText;
-    Ref<ShopItemDetails> StoreSubscriptionData;
-    // It is the code of the building that the subscription concerns.
-    int32_t ObjectToRenderCode = 0;
-    bool NeedBuildsite = false; // It stands on a building site where work goes on.
+    Ref<ShopItemDetails> StoreSubscriptionData; // perhaps none
+    int32_t ObjectToRenderCode = 0;             // of the building that the subscription concerns
+    bool NeedBuildsite = false;                 // It stands on a building site where work goes on.
     ShopCategory ObjectToRenderShopCategory = ShopCategory::None;
 };
 

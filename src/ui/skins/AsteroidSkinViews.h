@@ -16,8 +16,7 @@ class ZoText;
 
 class AsteroidSkinWidgetViewModel : public ViewModel<Ref<AsteroidSkinWidgetModel>>, public IScrollItemData {
 public:
-    // It tells of a click on any land's card.
-    using ClickEvent = Event<AsteroidSkinWidgetViewModel&>;
+    using ClickEvent = Event<AsteroidSkinWidgetViewModel&>; // of any land's card
     inline static ClickEvent AsteroidSkinClicked, SetButtonClicked, TryDemoButtonClicked, SetDemoButtonClicked,
         PreviewButtonClicked, CooldownDemoExpired;
 

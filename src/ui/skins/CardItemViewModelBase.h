@@ -12,8 +12,7 @@ class Transform;
 // events of the class.
 class CardItemViewModelBase : public ViewModel<std::optional<CardItem>>, public IScrollItemData {
 public:
-    // The value tells what was clicked, which is its place if that is known.
-    using ClickEvent = Event<CardItemViewModelBase&, const Value&>;
+    using ClickEvent = Event<CardItemViewModelBase&, const Value&>; // what was clicked: its place, if it is known
     static inline ClickEvent OnClickedEvent, OnInfoClickedEvent, OnUpgradeClickedEvent;
 
     CardItemViewModelBase();
@@ -27,8 +26,7 @@ public:
     Property<bool> InfoButtonIsVisible, UpgradeButtonIsVisible, Locked;
     Property<std::string> LockedReason;
     Property<bool> GrayScaled, Interactable, LevelIsMaxed;
-    // The views report their transforms here.
-    Property<Callback<void(Transform*)>> GetTransform, GetInfoTransform, GetUpgradeTransform;
+    Property<Callback<void(Transform*)>> GetTransform, GetInfoTransform, GetUpgradeTransform; // the views report theirs
 
     Handle<Transform> ItemTransform, ItemInfoTransform, ItemUpgradeTransform;
 
@@ -46,8 +44,7 @@ private:
     void SetItemTransform(Transform* place) { ItemTransform = place; }
     void SetInfoTransform(Transform* place) { ItemInfoTransform = place; }
     void SetUpgradeTransform(Transform* place) { ItemUpgradeTransform = place; }
-    // It is the name of the first card that it showed.
-    mutable std::string _name;
+    mutable std::string _name; // of the first card that it showed
     BOOST_DESCRIBE_CLASS(CardItemViewModelBase, (),
                          (RarityLogicalGroupId, IconId, BorderIconId, OwnerExists, OwnerIconId, OwnerIconIsActive,
                           LevelBackIconId, Level, CardName, Description, InfoButtonIsVisible, UpgradeButtonIsVisible,
@@ -58,8 +55,8 @@ private:
 
 struct ModuleSelectData;
 
-// Is a building's slot for a module, which is empty without a card.
-class SetModuleViewModelBase : public CardItemViewModelBase {
+class SetModuleViewModelBase
+    : public CardItemViewModelBase { // a building's slot for a module; without a card it is empty
 public:
     using SlotEvent = Event<SetModuleViewModelBase&, const Value&>;
     static inline SlotEvent ReplaceModuleEvent, ResetModuleEvent, SelectionBackClickedEvent;
@@ -70,13 +67,11 @@ public:
     Property<bool> Empty;
     Property<std::string> InformationButtonText, ReplaceButtonText, ResetButtonText;
     Property<Ref<ModuleSelectData>> SelectAnimation;
-    // It refers to itself, for a holder inside the slot's widget.
-    Property<Handle<IViewModel>> ModuleWidgetViewModel;
+    Property<Handle<IViewModel>> ModuleWidgetViewModel; // itself, for a holder inside the slot's widget
     bool SelectAnimationIsRunning = false;
 
     void UpdateStaticData() override;
-    // The slot can be used neither while it is selected nor on the way.
-    void SetInteractable() override;
+    void SetInteractable() override; // neither while it is selected nor on the way
     bool IsEmpty() const { return Empty.Value(); }
     void Select(bool select, bool instantly, Callback<void()> completedCallback);
     void ReplaceModuleHandler(const Value& sender) { ReplaceModuleEvent(*this, sender); }

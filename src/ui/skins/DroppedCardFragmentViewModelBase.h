@@ -24,8 +24,7 @@ public:
     Property<Ref<FillAmountParams>> Progress;
     Property<bool> CanUpgradeCard;
     Property<std::string> CurrentLevel;
-    // There is none when nobody knows such a fragment or card.
-    std::optional<CardItem> Card;
+    std::optional<CardItem> Card; // none: nobody knows such a fragment or card
 
     void UpdateStaticData() override;
     std::string Name() const override { return ""; }

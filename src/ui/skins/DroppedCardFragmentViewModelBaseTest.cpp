@@ -37,8 +37,7 @@ TEST(DroppedCardFragmentViewModelBase, FragmentsFillTheBarOfTheirCard) {
     EXPECT_EQ(progress.SetProgressCallback(0.1f), "+1");
     EXPECT_EQ(progress.SetProgressCallback(1), "+3");
 
-    // Nobody knows the card, and then not even the fragment, so a click opens nothing.
-    show("901", 1);
+    show("901", 1); // nobody knows the card, then not even the fragment: a click opens nothing
     EXPECT_FALSE(fragment.Card);
     show("501", 1);
     show("777", 1);

@@ -4,8 +4,8 @@
 
 namespace orvanta {
 
-struct FragmentModel {
-    orvanta::Label Label;
+struct FragmentModel {    // one segment of a card
+    orvanta::Label Label; // how many of it there are
     bool Highlight = false, Avalible = false;
     BOOST_DESCRIBE_CLASS(FragmentModel, (), (Label, Highlight, Avalible), (), ())
 };

@@ -10,20 +10,18 @@ namespace orvanta {
 
 struct UIWidgetSegmentedCardModel {
     std::string IconId;
-    // There are five.
-    std::vector<FragmentModel> Fragments;
+    std::vector<FragmentModel> Fragments; // five
     std::optional<Label> InCircleLabel;
     RarityType Rarity = RarityType::Common;
     BOOST_DESCRIBE_CLASS(UIWidgetSegmentedCardModel, (), (IconId, Fragments, InCircleLabel, Rarity), (), ())
 };
 
 struct UIWidgetFragmentedCardModel {
-    orvanta::Label Label;
+    orvanta::Label Label; // the card's name
     std::string IconId;
     RarityType Rarity = RarityType::Common;
     bool ShowLock = false;
-    // There are five.
-    std::vector<FragmentModel> Fragments;
+    std::vector<FragmentModel> Fragments; // five
     int32_t FragmentCode = 0;
     orvanta::Label OnClickError;
     std::optional<orvanta::Label> InCircleLabel, UnderCircleLabel;
@@ -33,7 +31,7 @@ struct UIWidgetFragmentedCardModel {
                          (), ())
 };
 
-struct FormFragmentsModel {
+struct FormFragmentsModel { // the window in which a fragment is chosen
     Label Title, ReturnText;
     UIWidgetFragmentedCardModel MainCard;
     std::vector<UIWidgetFragmentedCardModel> FragmentedCards;

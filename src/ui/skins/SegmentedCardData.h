@@ -5,7 +5,7 @@
 
 namespace orvanta {
 
-struct SegmentedCardData : RefCounted {
+struct SegmentedCardData : RefCounted { // a card's picture, and which of its segments are there
     SegmentedCardData(std::string iconId, std::vector<FragmentModel> fragments)
         : IconId(std::move(iconId))
         , Fragments(std::move(fragments)) {}

@@ -7,7 +7,7 @@
 
 namespace orvanta {
 
-struct SkinnableData {
+struct SkinnableData { // a tab and what it shows
     std::string Description;
     SkinnableDeckData Items;
 };

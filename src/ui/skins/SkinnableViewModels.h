@@ -77,8 +77,7 @@ struct SkinnableItemsGroup {
 
 struct SkinnableDeckData {
     SkinnableDeckData() = default;
-    // Each group has one list.
-    SkinnableDeckData(std::string description, std::vector<std::vector<SkinnableItem>> items);
+    SkinnableDeckData(std::string description, std::vector<std::vector<SkinnableItem>> items); // one list for a group
     std::string Description;
     std::vector<SkinnableItemsGroup> Items;
 };

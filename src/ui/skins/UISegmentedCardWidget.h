@@ -12,14 +12,11 @@ class Material;
 class UICutByMeshMeshEffect;
 enum class RarityType : int32_t;
 
-// Describes the light that sweeps over new segments.
-class UISegmentedCardWidgetPropHolder : public DataAsset {
+class UISegmentedCardWidgetPropHolder : public DataAsset { // the light that sweeps over new segments
 public:
     ~UISegmentedCardWidgetPropHolder() override;
-    // The picture of the light starts and ends here.
-    Vector2 BlinkOffsetRange;
-    // Both count seconds.
-    float BlinkTime = 1, WaitTime = 1;
+    Vector2 BlinkOffsetRange;          // where the picture of the light starts and ends
+    float BlinkTime = 1, WaitTime = 1; // seconds
     Handle<Material> RefBlinkMaterial;
     BOOST_DESCRIBE_CLASS(UISegmentedCardWidgetPropHolder, (DataAsset),
                          (BlinkOffsetRange, BlinkTime, WaitTime, RefBlinkMaterial), (), ())
@@ -33,8 +30,7 @@ public:
     void OnFrame() override;
     void OnRemoved() override;
 
-    // Each image is cut.
-    Handle<Image> UnavaliblePartsImage, AvaliblePartsImage, HiglightPartsImage, BlinkPartsImage;
+    Handle<Image> UnavaliblePartsImage, AvaliblePartsImage, HiglightPartsImage, BlinkPartsImage; // each is cut
     Handle<Image> BorderImage;
     Handle<UISegmentedCardWidgetPropHolder> BlinkHolder;
 
@@ -55,8 +51,8 @@ private:
     void SetBlinkStateVisuals(bool isBlinking);
     void SetBlinkMaterialOffset(float share);
 
-    Layer _missing, _present, _highlighted, _blinking;
-    Handle<Material> _blinkMaterial;
+    Layer _missing, _present, _highlighted, _blinking; // found at the first set-up
+    Handle<Material> _blinkMaterial;                   // its own copy
     Vector4 _blinkTextureTransform;
     float m_currentBlinkTime = 0;
     bool _blinkEnable = false, _isBlinking = false;

@@ -26,7 +26,7 @@ namespace {
 
 Handle<BadgeTextureAssetHolder> m_textureHolder;
 Handle<Shader> OverlayShader;
-std::vector<std::pair<SquadBadge, Handle<RenderTexture>>> BadgesTexturesDictionary;
+std::vector<std::pair<SquadBadge, Handle<RenderTexture>>> BadgesTexturesDictionary; // one for each look
 
 } // namespace
 

@@ -11,8 +11,7 @@ class MaskableGraphic;
 class RawImage;
 class UIBadgeWidget;
 
-// Holds by name the parts of which squads make their badges.
-class BadgeTextureAssetHolder : public DataAsset {
+class BadgeTextureAssetHolder : public DataAsset { // the parts of which squads make their badges, by name
 public:
     ~BadgeTextureAssetHolder() override;
     std::vector<Handle<Sprite>> BackSpriteArray, FrontSpriteArray, FrontSingleSprites;
@@ -20,19 +19,15 @@ public:
                          (), ())
 };
 
-class BadgeWidgetHelper {
+class BadgeWidgetHelper { // what all badges share
 public:
-    // It works only once.
-    static void TryFirstSetupForAllBadges();
+    static void TryFirstSetupForAllBadges(); // once
     static void Prewarm() { TryFirstSetupForAllBadges(); }
-    // Gives none, with one warning, when the asset is missing.
-    static BadgeTextureAssetHolder* GetBadgeTextureHolder();
+    static BadgeTextureAssetHolder* GetBadgeTextureHolder(); // none, with one warning, when it is missing
     static Handle<Shader> GetOverlayShader();
-    // Gives none when there is no such part.
-    static Handle<Sprite> SafeGetTexture(std::string_view name, bool back);
+    static Handle<Sprite> SafeGetTexture(std::string_view name, bool back); // none when there is no such part
     static Color GetGreyscaleColorFromAnother(const Color& color);
-    // Without a badge the widget stays as it is.
-    static void SetupBadge(const Ref<Badge>& badge, int32_t scale, UIBadgeWidget& widget);
+    static void SetupBadge(const Ref<Badge>& badge, int32_t scale, UIBadgeWidget& widget); // no badge: it stays
     static void SetCustomOverlayMaterial(MaskableGraphic* graphic);
     static void ScaleGraphicElement(MaskableGraphic* graphic, float scale);
     static void SetCustomTextureToSpriteResize(RawImage* image, const Handle<Texture>& texture, float scale);
@@ -40,8 +35,7 @@ public:
     // An element with a picture of the badge, for the caller to place. Each badge is drawn once. None: no badge, or
     // nothing to draw it with.
     static RawImage* GetRTTUIBageWidgetWithPlate(const Ref<Badge>& badge);
-    // Elements that show such a texture are left without.
-    static void ClearRTTTextures();
+    static void ClearRTTTextures(); // elements that show one are left without
 
 private:
     static Handle<RenderTexture> DrawBadge(const Ref<Badge>& badge);

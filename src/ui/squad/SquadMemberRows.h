@@ -28,11 +28,9 @@ public:
     Handle<ZO_Btn> MenuButton;
     Handle<ZoFontStyle> PosisitionChangeDownFontStyle, PosisitionChangeUpFontStyle;
     Handle<ZoFontStyle> CommanderRoleFontStyle, SergeantRoleFontStyle;
-    // Only one of them is shown.
-    Handle<SceneObject> NormalModeGroup, SquadEventModeGroup, TournamentGroup;
+    Handle<SceneObject> NormalModeGroup, SquadEventModeGroup, TournamentGroup; // one of them is shown
     Handle<CanvasGroup> RootCanvasGroup;
-    // It is the opacity of former members.
-    float OutOfSquadAlpha = 0.6f;
+    float OutOfSquadAlpha = 0.6f; // of former members
 
 protected:
     void ShowMember(const SquadMember& member);
@@ -84,8 +82,7 @@ private:
                          (), ())
 };
 
-// Shows a member as strangers see him.
-class UISquadInfoMemberWidget : public UISquadMemberRow {
+class UISquadInfoMemberWidget : public UISquadMemberRow { // a member as strangers see him
 public:
     void Refresh(const Ref<IScrollItemData>& data) override;
     BOOST_DESCRIBE_CLASS(UISquadInfoMemberWidget, (UISquadMemberRow), (), (), ())

@@ -23,9 +23,8 @@ public:
     UIAction<> EventTimeLeftCounterTimeBecameInThePast;
     bool EventIsActive() const { return _squadEventsIsActive; }
     void SetupSquadPlateVisualStyle(const std::optional<InvasionCampaignHelper::Progress>& progress);
-    // It is -1 when the owner is unknown.
     void SetupEventPlate(int32_t currentGroupPlace, int32_t totalPlacesCount, int32_t eventEndAt,
-                         int32_t eventOwnerSquadId);
+                         int32_t eventOwnerSquadId); // -1: unknown
     void SetupSquadEventTasksCounter(int32_t value) const;
 
     Handle<SceneObject> SquadProgressGroup, SquadEventsGroup, SquadEventTasksCounterGroup;

@@ -8,10 +8,10 @@ class SquadInfo;
 class UIBadgeWidget;
 class ZoText;
 
-class UIFavoriteSquadMVVMWidget : public UIScrollItem {
+class UIFavoriteSquadMVVMWidget : public UIScrollItem { // a row of the player's favourite squads
 public:
     ~UIFavoriteSquadMVVMWidget() override;
-    inline static Event<UIFavoriteSquadMVVMWidget&> OnFavoriteSquadWidgetClickEvent;
+    inline static Event<UIFavoriteSquadMVVMWidget&> OnFavoriteSquadWidgetClickEvent; // its menu's button
     void Refresh(const Ref<IScrollItemData>& data) override;
     SquadInfo* Data() const;
 

@@ -37,10 +37,8 @@ public:
     void ResetScrollsPositions();
     void UpdateCreateSquadButton(const Ref<CostValueType>& cost);
     void UpdateFindToJoinResults(const Squads& data);
-    // The text is what is said beside the list.
-    void UpdateSearchResults(const Squads& data, std::string_view text);
-    // The text tells why no squad can be founded now.
-    void SetHint(std::string_view text);
+    void UpdateSearchResults(const Squads& data, std::string_view text); // what is said beside the list
+    void SetHint(std::string_view text);                                 // why no squad can be founded now
     std::string NewSquadName() const;
     std::string NewSquadDescription() const { return Editor->Description(); }
     SquadType NewSquadType() const { return Editor->Type(); }
@@ -50,8 +48,7 @@ public:
     Handle<ZO_Btn> SearchSquadButton, JoinSquadButton, CreateSquadButton;
     Handle<ZOBtnStyle> ActiveSheetStyle, OtherSheetStyle;
     Handle<SceneObject> SearchSquadSheet, JoinSquadSheet, CreateSquadSheet;
-    // The search sheet shows the first before the first search, and the second after it.
-    Handle<SceneObject> MessagesPanel, SearchResults;
+    Handle<SceneObject> MessagesPanel, SearchResults; // of the search sheet: before the first search, and then
     Handle<ZoText> MessagePanelAcceptText;
     Handle<ZO_Btn> MessagePanelSearchSquadButton, SearchSheetContainsResultsSearchButton;
     Handle<InputProxy> SearchNoResultsYetInput, SearchContainsResultInput, NewSquadNameInput;

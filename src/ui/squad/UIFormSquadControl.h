@@ -35,21 +35,17 @@ public:
     UIAction<> OnAcceptAllEvent, OnRejectAllEvent, OnSquadRequestEvent, OnSquadCardsFragmentsRequestEvent;
     UIAction<> ChatFullScreenEvent, SquadEventProgressInfoButtonClickedEvent, SquadEventGroupRankClickedEvent,
         SquadEventGroupLogClickedEvent;
-    // It tells whether the event runs.
-    UIAction<bool> SquadEventGroupTasksClickedEvent;
-    // The arguments tell whether he must wait, then nothing, and then to whom he writes.
-    UIAction<> OnCommanderMessageEvent, OnMessageEvent;
-    // They give the member.
+    UIAction<bool> SquadEventGroupTasksClickedEvent;    // whether the event runs
+    UIAction<> OnCommanderMessageEvent, OnMessageEvent; // whether he must wait, nothing, and to whom
     UIAction<std::string> OnProfileEvent, OnVisitEvent, OnAcceptMenuEvent, OnRejectMenuEvent, OnKickEvent,
-        OnSquadWarSetup, OnMuteEvent, ActiveTaskShowInfoEvent;
+        OnSquadWarSetup, OnMuteEvent, ActiveTaskShowInfoEvent; // the member
     UIAction<RoleChange> OnChangeRoleEvent;
     UIAction<Ref<SquadMember>> OnWatchLiveReplay;
-    // They give the place where to tell it.
     UIAction<RectTransform*> OnPlayersInSquadShowInfoEvent, OnSquadNeedFameShowInfoEvent,
-        SquadEventGroupInfoClickedEvent;
+        SquadEventGroupInfoClickedEvent; // where to tell
 
     // The squad
-    void UpdateSquadInfoData(const Ref<SquadInfo>& data);
+    void UpdateSquadInfoData(const Ref<SquadInfo>& data); // none while it is loading
     void UpdateScrollMembersData(const Ref<SquadInfo>& data);
     void UpdateScrollSquadMembers();
     void ShowLoadingMessageAndHideContent();
@@ -66,8 +62,7 @@ public:
     std::string OpenedSquadSpriteId, ClosedSquadSpriteId, InviteOnlySquadSpriteId;
     Handle<UIBadgeWidget> ChatPanelBadge;
     Handle<SceneObject> SquadInfoContentGroup, SquadLevelGroup;
-    // The first shows the squad's score, the second its fame.
-    Handle<SceneObject> TournamentModeGroup, DefaultModeGroup;
+    Handle<SceneObject> TournamentModeGroup, DefaultModeGroup; // the squad's score, or its fame
     Handle<UILostApprenticeRequestsPointer> LostApprenticeRequestsPointer, LostLiveReplaysPointer;
     Handle<UILostRequestsPointer> LostRequestPointer;
     Handle<UISquadEventPlate> EventPlate;
@@ -108,9 +103,8 @@ protected:
 
 private:
     using Rows = std::vector<Ref<SquadMember>>;
-    struct Entry {
-        // It is a key of the text table.
-        std::string_view Text;
+    struct Entry {             // of a menu
+        std::string_view Text; // of the text table
         std::function<void()> Choose;
         bool IsGray = false, IsSelected = false;
     };
@@ -139,7 +133,7 @@ private:
     Rows _squadMembersScrollItemData;
     SortSpecialMode _sortingSpecialMode = SortSpecialMode::None;
     Handle<UISquadControlMemberWidget> _selectedSquadMemberWidget;
-    Entries _entries;
+    Entries _entries; // of the menu that is open
     bool _firstRefresh = true, _jumpsToTop = false;
     BOOST_DESCRIBE_CLASS(
         UIFormSquadControl, (UIChatFormBase),

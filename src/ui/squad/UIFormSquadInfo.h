@@ -17,8 +17,7 @@ class ZoText;
 // One squad: its members, or what it says of itself, which those who lead it can change here.
 class UIFormSquadInfo : public UIForm {
 public:
-    // View is for a strange squad, and the others are for our own.
-    enum class Mode : int32_t { View = 0, ViewDescription = 1, EditDescription = 2 };
+    enum class Mode : int32_t { View = 0, ViewDescription = 1, EditDescription = 2 }; // a strange squad, or our own
     enum class ContentType : int32_t { Members = 0, Description = 1, DescriptionEdit = 2 };
     BOOST_DESCRIBE_NESTED_ENUM(Mode, View, ViewDescription, EditDescription)
     BOOST_DESCRIBE_NESTED_ENUM(ContentType, Members, Description, DescriptionEdit)
@@ -31,20 +30,16 @@ public:
 
     UIAction<> OnCloseCallback, OnBackCallback, OnJoinSquadCallback, OnSaveSquadEditChangesCallback;
     UIAction<> OnAddSquadToFavouriteCallback, OnRemoveSquadFromFavouriteCallback;
-    // They give a member.
-    UIAction<std::string> OnVisitCallback, OnProfileEvent;
+    UIAction<std::string> OnVisitCallback, OnProfileEvent; // a member
 
     void HideAllContentTypeGroups();
-    // An empty text hides the message.
-    void ShowLoadingMessage(std::string_view text);
+    void ShowLoadingMessage(std::string_view text); // "" hides it
     void SetCurrentMode(Mode mode);
-    // The call is ignored where the mode does not allow the content.
-    void SetCurrentContentType(ContentType content);
+    void SetCurrentContentType(ContentType content); // ignored where the mode does not allow it
     void UpdateSquadInfoData(const Ref<SquadInfo>& data);
     void SetupFavoriteButtons(const SquadInfo& data);
     void SetJoinButtonEnabled(bool enabled);
-    // The button is grey when it is not enabled, but it can be pressed.
-    void SetJoinButtonGrayScaled(bool enabled);
+    void SetJoinButtonGrayScaled(bool enabled); // grey when it is not, but it can be pressed
     UISquadSettingsEditor& Settings() const { return *Editor; }
 
     Handle<SceneObject> SquadInfoGroup, SquadDescriptionGroup, SquadDescriptionEditGroup, SquadLevelGroup,

@@ -13,7 +13,7 @@ class UIBadgeWidget;
 class UIScrollList;
 class ZoText;
 
-class UISquadLevelPerkWidget : public UIScrollItem {
+class UISquadLevelPerkWidget : public UIScrollItem { // one level with what it brings
 public:
     void Refresh(const Ref<IScrollItemData>& data) override;
 
@@ -30,8 +30,7 @@ private:
                          (), ())
 };
 
-// Shows what a squad gains with each level, and how far it is.
-class UIFormSquadLevelPerksInfo : public UIForm {
+class UIFormSquadLevelPerksInfo : public UIForm { // what a squad gains with each level, and how far it is
 public:
     ~UIFormSquadLevelPerksInfo() override;
     void Construct(SquadEventHelper& squadEventHelper) { _squadEventHelper = &squadEventHelper; }

@@ -23,8 +23,7 @@ public:
     UIAction<> OnCloseEvent, TrophyFundsButtonClickedCallback, TopPlayersButtonClickedCallback,
         TopPlayerScrollPopulatedEvent, InfoClickedEvent, CurrentSheetChangedEvent;
 
-    // They are logical groups.
-    std::string TrophyFundsSheetId, TopPlayersSheetId;
+    std::string TrophyFundsSheetId, TopPlayersSheetId; // logical groups
     Handle<ZO_Btn> TrophyFundsButton, TopPlayersButton;
     Handle<UITrophyFundInfoWidget> TrophyFunsInfo;
     Handle<UIScrollList> TopPlayersScroll;

@@ -11,7 +11,7 @@ class UIBadgeWidget;
 class ZO_Btn;
 class ZoText;
 
-class UISquadInfoItemWidget : public UIScrollItem {
+class UISquadInfoItemWidget : public UIScrollItem { // a squad in a list
 public:
     ~UISquadInfoItemWidget() override;
     void OnEnable() override;

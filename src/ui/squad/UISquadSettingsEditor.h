@@ -25,8 +25,7 @@ public:
     int32_t MinFame() const { return _minFame; }
     std::string Description() const;
     Ref<Badge> ChosenBadge() const;
-    // Runs of blanks become one.
-    static std::string ControlText(const std::string& text, int32_t most);
+    static std::string ControlText(const std::string& text, int32_t most); // runs of blanks become one
 
     Handle<ZoText> SquadTypeSprite, SquadMinFameSprite;
     Handle<ZoText> DescriptionLabel, BadgeLabel, TypeLabel, MinFameLabel;
@@ -51,8 +50,7 @@ private:
 
     SquadType _type{};
     int32_t _minFame = 0;
-    // Counts the steps away from the squad's own badge.
-    int32_t _badgeIndex = 0;
+    int32_t _badgeIndex = 0; // steps away from the squad's own badge
     Ref<Badge> _own;
     BOOST_DESCRIBE_CLASS(UISquadSettingsEditor, (UIBase),
                          (SquadTypeSprite, SquadMinFameSprite, DescriptionLabel, BadgeLabel, TypeLabel, MinFameLabel,

@@ -5,25 +5,21 @@
 
 namespace orvanta {
 
-class SquadTaskItemData : public RefCounted, public IScrollItemData {
+class SquadTaskItemData : public RefCounted, public IScrollItemData { // one squad task, as it is offered
 public:
-    // The numbers are those of the configuration's "type".
-    enum class Difficulty : int32_t { None = 0, Easy = 1, Normal = 2, Hard = 3 };
+    enum class Difficulty : int32_t { None = 0, Easy = 1, Normal = 2, Hard = 3 }; // as the configuration's "type"
     BOOST_DESCRIBE_NESTED_ENUM(Difficulty, None, Easy, Normal, Hard)
 
     std::string Name() const override { return {}; }
     int32_t Code = 0, TargetValue = 0, Points = 0;
-    // Counts seconds.
-    int32_t TaskDuration = 0;
+    int32_t TaskDuration = 0; // seconds
     std::string IconId, NameLocalizationCode, DescriptionLocalizationCode;
-    std::string PlayerName;
-    // They are all that is offered, and these know of no others.
-    std::vector<SquadTasksTool::TasksGlobal> TasksGlobal;
+    std::string PlayerName;                               // whose state is asked
+    std::vector<SquadTasksTool::TasksGlobal> TasksGlobal; // all that is offered; these know of no others
 
-    // An empty name stands for the player himself.
     static Ref<SquadTaskItemData> GetTaskItemData(const Dictionary& taskConfig,
                                                   std::vector<SquadTasksTool::TasksGlobal> tasksGlobal,
-                                                  std::string_view playerName);
+                                                  std::string_view playerName); // "": the player himself
     std::string GetFullName() const;
     std::string GetDescription() const;
     bool IsCompleted() const;

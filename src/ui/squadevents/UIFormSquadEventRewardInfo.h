@@ -24,7 +24,7 @@ public:
                          (), ())
 };
 
-class UIFormSquadEventFirstPlaceRewardInfo : public UIFormWithInfoPopup {
+class UIFormSquadEventFirstPlaceRewardInfo : public UIFormWithInfoPopup { // what the first squad gets
 public:
     ~UIFormSquadEventFirstPlaceRewardInfo() override;
     void OnEnable() override;
@@ -35,8 +35,7 @@ public:
     Handle<UIScrollList> itemsScroll;
 
     void SetupForm(const std::vector<Ref<PassRewardDataItem>>& rewards);
-    // A second call for the same reward closes it.
-    void Explain(std::string text, RectTransform* reward);
+    void Explain(std::string text, RectTransform* reward); // again closes it
     void CloseClicked() { InvokeUIAction(OnCloseClickedEvent); }
 
     BOOST_DESCRIBE_CLASS(UIFormSquadEventFirstPlaceRewardInfo, (UIFormWithInfoPopup),

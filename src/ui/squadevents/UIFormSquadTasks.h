@@ -14,7 +14,7 @@ class ZOBtnStyle;
 class ZO_Btn;
 class ZoText;
 
-class UISquadTaskItemWidget : public UIScrollItem {
+class UISquadTaskItemWidget : public UIScrollItem { // one difficulty of the task that is chosen
 public:
     ~UISquadTaskItemWidget() override;
     inline static Event<UISquadTaskItemWidget&> OnItemClickedEvent;
@@ -54,8 +54,7 @@ public:
     UIAction<> CloseEvent, ChangeTasksClickedEvent, TimeBecameInThePastEvent;
     UIAction<UISquadTaskItemWidget*> TaskItemClickedEvent;
     UIAction<UITaskHeaderItem*> TaskHeaderItemClickedEvent, TaskHeaderItemSelectedEvent;
-    // They give the code of the task.
-    UIAction<int32_t> AcceptClickedEvent, RejectClickedEvent, CompleteClickedEvent;
+    UIAction<int32_t> AcceptClickedEvent, RejectClickedEvent, CompleteClickedEvent; // the task's code
 
     Handle<ZoText> TitleSprite, LimitCounter, CurrentTaskLabel, TaskFullName, TaskDescription, TaskProgress,
         StatusLabel, StatusCounter, TaskTimeTillLabel, TaskTimeTillCounter, RewardLabel, RewardCounter, TaskHeaderLabel,
@@ -66,10 +65,8 @@ public:
     Handle<Transform> RewardAnimiationMarker; // Points that were earned fly from here.
     Handle<ZO_Btn> AcceptButton, CompleteRejectButton, NextTasksButton;
     Handle<ZOBtnStyle> CompleteRejectButtonNormalStyle, CompleteRejectButtonRejectStyle;
-    // They are logical groups.
-    std::string NoActiveTaskContentId, ActiveTaskContentId;
-    // There are as many as a page has.
-    std::vector<Handle<UITaskHeaderItem>> TasksHeaders;
+    std::string NoActiveTaskContentId, ActiveTaskContentId; // logical groups
+    std::vector<Handle<UITaskHeaderItem>> TasksHeaders;     // as many as a page has
     std::vector<Handle<UISquadTaskItemWidget>> DifficultiesItems;
     Handle<UIProgressTileMotionHelper> ProgressBarHelper;
 
@@ -77,11 +74,9 @@ public:
     void SetupContent(bool hasActiveTask);
     void SetActiveBottomButtons(bool active);
     void SetLimitCounter(int32_t value, int32_t maxValue, bool our);
-    // An empty name stands for the player himself.
-    void SetPlayerName(std::string name);
+    void SetPlayerName(std::string name); // "": the player himself
     void RefreshTaskInfoPlate(const Ref<SquadTaskItemData>& data);
-    // The code is 0 when no task runs.
-    void RefreshTasks(Tasks data, int32_t activeEasyTaskCode);
+    void RefreshTasks(Tasks data, int32_t activeEasyTaskCode); // 0: none runs
     void RefreshTasksByDifficulties(const Ref<SquadTaskItemData>& easy, const Ref<SquadTaskItemData>& normal,
                                     const Ref<SquadTaskItemData>& hard, Difficulty activeTaskDifficulty);
     void SelectItem(UISquadTaskItemWidget* item);

@@ -15,16 +15,13 @@ class UIScrollList;
 class ZoFontStyle;
 class ZoText;
 
-// Is one task of a member, either the present one or a done one.
-class ActivityData : public RefCounted, public IScrollItemData {
+class ActivityData : public RefCounted, public IScrollItemData { // one task of a member: the present one, or a done one
 public:
     std::string Name() const override { return {}; }
-    // The member's record of the journal is kept under this name.
-    std::string PlayerName;
+    std::string PlayerName; // under which his record of the journal is kept
     std::string TaskNameKey, TaskDescriptionKey, IconId;
     int32_t TaskCode = 0, RewardPoints = 0, TargetValue = 0;
-    // The row shows what he works on now, if anything.
-    bool ActiveTaskDisplayData = false;
+    bool ActiveTaskDisplayData = false; // what he works on now, if anything
     SquadTaskItemData::Difficulty Difficulty = SquadTaskItemData::Difficulty::Easy;
 
     static Ref<ActivityData> GetTaskItemData(const SquadMember& member, const Dictionary& taskConfig,
@@ -43,8 +40,7 @@ public:
     Handle<ZoText> NoActiveTaskLabel, CurrentTaskLabel, TaskName, TaskDescription, TaskState, DifficultyText,
         PointsCounter;
     Handle<ZoFontStyle> TaskStateRunningFontStyle, TaskStateExpiredFontStyle, TaskStateCompletedFontStyle;
-    // It holds what only a task has.
-    Handle<SceneObject> Normal;
+    Handle<SceneObject> Normal; // what a task has
     void Refresh(const Ref<IScrollItemData>& data) override;
     BOOST_DESCRIBE_CLASS(UISquadTasksActivityWidget, (UIScrollItem),
                          (TaskIcon, NoActiveTaskLabel, CurrentTaskLabel, TaskName, TaskDescription, TaskState,

@@ -84,8 +84,7 @@ void UIFormSquadTasksRank::OnListMoved(UIScrollList& list) {
     if (list.Dragging() && _selectedSquadInfo) ClearSelection(/*animation=*/true);
 }
 
-// Gives an empty text when the reward has no resources.
-static std::string RewardText(const Ref<SquadEventReward>& reward) {
+static std::string RewardText(const Ref<SquadEventReward>& reward) { // "": it has no resources
     std::string text;
     if (!reward) return text;
     const std::pair<int32_t, ResourceType> resources[] = {{reward->minerals, ResourceType::minerals},

@@ -16,7 +16,7 @@ public:
     const Ref<SquadEventTournamentDataTable> Squad;
 };
 
-class UISquadTasksRankWidget : public UITopRowWidget {
+class UISquadTasksRankWidget : public UITopRowWidget { // one squad of the ranking
 public:
     Handle<ZoText> SquadNameText, Members, CustomUpLabel;
     void Refresh(const Ref<IScrollItemData>& data) override;
@@ -28,8 +28,7 @@ public:
 // How squads stand in the event, and what ours gets.
 class UIFormSquadTasksRank : public UIForm {
 public:
-    // There is none while nothing is known yet.
-    using State = std::optional<ESquadEventRewardCurrentStateResponse>;
+    using State = std::optional<ESquadEventRewardCurrentStateResponse>; // none: nothing is known yet
 
     ~UIFormSquadTasksRank() override;
     void OnEnable() override;

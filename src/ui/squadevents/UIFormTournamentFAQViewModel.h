@@ -24,9 +24,8 @@ public:
 
     void UpdateStaticData() override;
     void InitializeTabButtons();
-    // It works as if the tab was pressed.
     void SetCurrentTab(ZO_Btn* button); // It cannot be pressed while it is open.
-    void SetDefaultTab(Tabs tab);
+    void SetDefaultTab(Tabs tab);       // as if it was pressed
     void RefreshDeck(const Ref<ConfigsTablesDataHelper::ConfigTableViewModel>& data);
     void SetActiveLoadingText(bool active) { LoadingTextIsActive.SetValue(active); }
 

@@ -10,8 +10,7 @@ class Image;
 class SquadTaskItemData;
 class ZoText;
 
-// Is the head of a squad task. At most one of all is selected.
-class UITaskHeaderItem : public UiBehaviour {
+class UITaskHeaderItem : public UiBehaviour { // the head of a squad task; at most one of all is selected
 public:
     UITaskHeaderItem();
     ~UITaskHeaderItem() override;

@@ -23,7 +23,7 @@ int32_t RowsOf(const std::vector<UIInfoColumnWidget*>& columns) {
     return columns.empty() ? 0 : int32_t(columns.front()->Cells.size());
 }
 
-std::vector<CellsOfRow> RowsToLight(const std::vector<UIInfoColumnWidget*>& columns) {
+std::vector<CellsOfRow> RowsToLight(const std::vector<UIInfoColumnWidget*>& columns) { // down to the selected one
     std::vector<CellsOfRow> rows;
     for (int32_t i = 1; i < RowsOf(columns); ++i) {
         CellsOfRow& row = rows.emplace_back();
@@ -66,13 +66,11 @@ Routine UITwoInfoTablesWidget::SelectColumn(Handle<UIInfoTableWidget> table) {
     if (!rows.empty()) ForEachCell(rows.back(), &UIInfoCellWidget::VisualSelect);
 }
 
-// The table may be hidden already.
-void UITwoInfoTablesWidget::SelectInstantly(const UIInfoTableWidget& table) {
+void UITwoInfoTablesWidget::SelectInstantly(const UIInfoTableWidget& table) { // it may be hidden already
     for (const UIInfoColumnWidget* column :
-         // The cell is deselected when its mark says so.
          table.GetSceneObject().GetComponentsBelow<UIInfoColumnWidget>(Search::WithInactive))
         for (const Handle<UIInfoCellWidget>& cell : column->Cells)
-            if (cell) cell->VisualSelect();
+            if (cell) cell->VisualSelect(); // or deselect, as its mark says
 }
 
 void UITwoInfoTablesWidget::Finish(const Ref<Job>& job, const Handle<UIInfoTableWidget>& table) {

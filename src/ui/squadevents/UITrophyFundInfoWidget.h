@@ -13,17 +13,14 @@ class UIInfoTableWidget;
 // Two info tables whose selected rows light up: those above flash one after the other, the selected one stays.
 class UITwoInfoTablesWidget : public UIBase {
 public:
-    // Both count seconds.
-    static constexpr float START_SELECTION_DEPLAY = 0.5f, SELECTION_INTERVAL = 0.08f;
+    static constexpr float START_SELECTION_DEPLAY = 0.5f, SELECTION_INTERVAL = 0.08f; // seconds
 
     ~UITwoInfoTablesWidget() override;
-    // The animation finishes at once.
-    void OnDisable() override;
+    void OnDisable() override; // finishes at once
     void OnRemoved() override;
     Handle<UIInfoTableWidget> TrophyPartByCcTable;
 
-    // Missing data leaves its table alone.
-    void Refresh(const InfoTableData* first, const InfoTableData* trophyPartByCcData);
+    void Refresh(const InfoTableData* first, const InfoTableData* trophyPartByCcData); // none leaves its table alone
     static void SelectInstantly(const UIInfoTableWidget& table);
 
 protected:
@@ -37,7 +34,7 @@ private:
     BOOST_DESCRIBE_CLASS(UITwoInfoTablesWidget, (UIBase), (TrophyPartByCcTable), (), ())
 };
 
-class UITrophyFundInfoWidget : public UITwoInfoTablesWidget {
+class UITrophyFundInfoWidget : public UITwoInfoTablesWidget { // levels and rewards of the squad's trophy fund
 public:
     ~UITrophyFundInfoWidget() override;
     Handle<UIInfoTableWidget> LevelsAndRewardTable;
@@ -48,7 +45,7 @@ protected:
     BOOST_DESCRIBE_CLASS(UITrophyFundInfoWidget, (UITwoInfoTablesWidget), (LevelsAndRewardTable), (), ())
 };
 
-class UISquadEventTrophyFundInfoWidget : public UITwoInfoTablesWidget {
+class UISquadEventTrophyFundInfoWidget : public UITwoInfoTablesWidget { // points and rewards of a squad event
 public:
     ~UISquadEventTrophyFundInfoWidget() override;
     Handle<UIInfoTableWidget> PointsAndRewardTable;

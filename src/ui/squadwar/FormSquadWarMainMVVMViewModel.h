@@ -11,20 +11,17 @@
 
 namespace orvanta {
 
-struct FormSquadWarV2DataModel {
+struct FormSquadWarV2DataModel { // a war as its map shows it
     FormSquadWarV2DataModel() = default;
     FormSquadWarV2DataModel(const Ref<SquadInfo>& squadInfo, SquadWarVisualStates visualState, bool lastSquadWarMode);
 
-    // The first tells that the war is over, the second that the player fights.
-    bool LastSquadWarMode = false, WeAreAtWar = false;
+    bool LastSquadWarMode = false, WeAreAtWar = false; // a war that is over; the player fights
     Ref<SquadInfo> OurSquadInfo, EnemySquadInfo;
     int32_t WarInfoLootMineralsCounter = 0, WarInfoLootUraniumCounter = 0, WarInfoLootGoldOreCounter = 0;
     int32_t AttacksLeft = 0, MaxAttackCount = 0;
     SquadWarVisualStates SquadWarVisualState = SquadWarVisualStates::None;
-    // Both are server seconds, and 0 stands for none.
-    int32_t NextVisualStateCooldown = 0, EndOfWarCooldown = 0;
-    // It is set when there is no present war.
-    bool ForceShowResultsButtonText = false;
+    int32_t NextVisualStateCooldown = 0, EndOfWarCooldown = 0; // server seconds; 0: none
+    bool ForceShowResultsButtonText = false;                   // there is no present war
 };
 
 // What the main screen of a squad war says and shows: two squads, the stage, and what the player has won.
@@ -34,8 +31,7 @@ public:
 
     UIAction<> ReturnHomeCallback, InfoCallback, AttackCallback, EnemySquadMembersCallback, OurSquadMembersCallback,
         WarInfoCallback, SquadPerksBtnClickedEvent, LastSquadWarButtonClickedEvent, ChooseFightersEvent;
-    // They give the sheet that shows this squad.
-    UIAction<> ViewMySquadInfoClickedEvent, ViewEnemySquadInfoClickedEvent;
+    UIAction<> ViewMySquadInfoClickedEvent, ViewEnemySquadInfoClickedEvent; // with the sheet that shows this squad
 
     Property<SquadBadge> MySquadBadge, EnemySquadBadge;
     Property<std::string> MySquadName, EnemySquadName, MySquadLevelCounter, EnemySquadLevelCounter, MyProgressCounter,

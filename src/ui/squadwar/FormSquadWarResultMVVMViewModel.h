@@ -21,8 +21,7 @@ public:
     UIAction<> CloseEvent, ViewMapEvent;
     Property<std::string> TitleText, LoadingText, SquadStarsCountTitle, SquadExperienceStarsCountTitle,
         SquadBonusStarsCountTitle, YouCanCollectLootText, NoLootText, BonusText, ViewMapButtonText, StartWarButtonText;
-    // When it is set, the title has the style of a defeat.
-    Property<bool> TitleFontStyleByResult;
+    Property<bool> TitleFontStyleByResult; // that of a defeat
     Property<bool> BlueTitleBackVisibility, GreenTitleBackVisibility, RedTitleBackVisibility, ContentVisibility,
         ViewMapButtonVisibility, ShouldShowSquadLevelCounter, LootGroupVisibility;
     Property<orvanta::AnimationActions> AnimationActions;
@@ -69,7 +68,7 @@ class UIFormSquadWarResultMVVMHolder : public ViewModelHolder<FormSquadWarResult
     BOOST_DESCRIBE_CLASS(UIFormSquadWarResultMVVMHolder, (ViewModelHolderBase), (), (), ())
 };
 
-class UISquadWarRewardWidget : public UIViewModelScrollItem<PassRewardItemViewModel> {
+class UISquadWarRewardWidget : public UIViewModelScrollItem<PassRewardItemViewModel> { // a part of the loot
     BOOST_DESCRIBE_CLASS(UISquadWarRewardWidget, (UIScrollItem), (), (), ())
 };
 

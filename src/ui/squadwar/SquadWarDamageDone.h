@@ -7,8 +7,7 @@
 
 namespace orvanta {
 
-// Shows what an attack has added to the squad's damage.
-class SliderBarViewModel : public ViewModel<Ref<SliderBarData>> {
+class SliderBarViewModel : public ViewModel<Ref<SliderBarData>> { // what an attack has added to the squad's damage
 public:
     UIAction<> OnCloseEvent;
     Property<std::string> DamageLabel;

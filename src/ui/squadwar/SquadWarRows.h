@@ -12,7 +12,7 @@ class ZO_Btn;
 class ZoFontStyle;
 class ZoText;
 
-template <class T> class SquadWarRowData : public RefCounted, public IScrollItemData {
+template <class T> class SquadWarRowData : public RefCounted, public IScrollItemData { // a record in a list
 public:
     explicit SquadWarRowData(Ref<T> record) : Record(std::move(record)) {}
     std::string Name() const override { return {}; }
@@ -71,8 +71,7 @@ public:
     static inline Event<Handle<RectTransform>> OnEfficiencyTriggerClicked;
     Handle<RectTransform> EfficiencyTriggerTransform;
     void EfficiencyTriggerClick() { OnEfficiencyTriggerClicked(EfficiencyTriggerTransform); }
-    // Gives percent.
-    static float EfficiencyOf(const SquadWarMember& member);
+    static float EfficiencyOf(const SquadWarMember& member); // in percent
 
 private:
     bool SquadWarEventsIsVisible(const SquadWarMember& member) const override;
@@ -82,8 +81,7 @@ private:
                          (EfficiencyTriggerTransform, EfficiencyTriggerClick), (), ())
 };
 
-// Shows an attack with the attacker on the left and the defender on the right.
-class UISquadWarEventsItemWidget : public UIScrollItem {
+class UISquadWarEventsItemWidget : public UIScrollItem { // an attack: the attacker left, the defender right
 public:
     ~UISquadWarEventsItemWidget() override;
     Handle<UIBadgeWidget> SquadIconLeft, SquadIconRight;
@@ -91,8 +89,7 @@ public:
     Handle<ZoText> StarsAnimatorLabelText, BattleResultLabel, PlayerNameLeft, SquadNameLeft, PlayerNameRight,
         SquadNameRight;
     Handle<ZO_Btn> ReplayButton;
-    // The green style is for what is good for our squad, the orange one for what is bad.
-    Handle<ZoFontStyle> SquadWarBattleResultGreen, SquadWarBattleResultOrange;
+    Handle<ZoFontStyle> SquadWarBattleResultGreen, SquadWarBattleResultOrange; // good for our squad, and bad
 
     void Refresh(const Ref<IScrollItemData>& data) override;
     Ref<SquadWarAttack> Attack() const;

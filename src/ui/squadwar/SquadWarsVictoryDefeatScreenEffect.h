@@ -19,28 +19,23 @@ public:
     SquadWarsVictoryDefeatScreenEffect();
     ~SquadWarsVictoryDefeatScreenEffect() override;
     void StopEffect() override { Hide(); }
-    // A moment of the first clip calls it.
-    void StartSparking();
-    // The end of the last clip calls it.
-    void OnHiddenHandler();
+    void StartSparking();   // A moment of the first clip calls it,
+    void OnHiddenHandler(); // and the end of the last one this.
 
     Handle<Transform> TrMirror;
     Handle<SceneObject> LabelPlayerSquadVictory, LabelPlayerSquadDefeat, LabelEnemySquadVictory, LabelEnemySquadDefeat;
     Handle<ZoText> TxtPlayerSquadNameVictory, TxtPlayerSquadNameDefeat, TxtEnemySquadNameVictory,
         TxtEnemySquadNameDefeat, TxtVictory, TxtDefeat;
-    // The parts stand by the number of their picture, counted from 1.
-    Parts BadgesVictory, BadgesDefeat;
-    Parts DontMirror; // One could not read them.
+    Parts BadgesVictory, BadgesDefeat; // by the number of their picture, from 1
+    Parts DontMirror;                  // One could not read them.
     bool DontMirrorBadges = true;
     orvanta::AmbientMode AmbientMode = orvanta::AmbientMode::Flat;
     Color AmbientColor{0.176f, 0.176f, 0.176f, 1};
     float ReflectionIntensity = 1;
-    // Counts seconds.
     std::vector<Handle<orvanta::Animator>> IdleAnimators; // Now and then one of them moves.
-    Vector2 IdleAnimationsDelayMinMax{0.4f, 1.2f};
+    Vector2 IdleAnimationsDelayMinMax{0.4f, 1.2f};        // seconds
     int32_t IdleAnimationMaxRepetitions = 0;
-    // They count the seconds until the results load, and from then until the gates open.
-    int32_t DelayAfterShow = 0, DelayBeforeHide = 0;
+    int32_t DelayAfterShow = 0, DelayBeforeHide = 0; // seconds until the results load, and on until the gates open
 
 private:
     bool Accept(const Ref<RefCounted>& parameters) override;

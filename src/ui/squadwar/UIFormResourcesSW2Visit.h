@@ -20,8 +20,7 @@ class UIFormResourcesSW2VisitMvvmHolder : public ViewModelHolder<ResourcesSW2Vis
     BOOST_DESCRIBE_CLASS(UIFormResourcesSW2VisitMvvmHolder, (ViewModelHolderBase), (), (), ())
 };
 
-// Shows what can be won from the war base that the player visits.
-class UIFormResourcesSW2Visit : public UIForm {
+class UIFormResourcesSW2Visit : public UIForm { // what can be won from the war base that the player visits
     BOOST_DESCRIBE_CLASS(UIFormResourcesSW2Visit, (UIForm), (), (), ())
 };
 

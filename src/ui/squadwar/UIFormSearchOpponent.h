@@ -17,8 +17,7 @@ public:
     void OnDisable() override;
 
     UIAction<> OnFinished, OnCancelButtonClickedEvent, OnCloseButtonClickedEvent;
-    // They count the seconds of a round.
-    float TotalTime = 0, CurrentTime = 0;
+    float TotalTime = 0, CurrentTime = 0; // seconds of a round
 
     void CreateTimerJob(); // It begins anew.
     void CheckCancelButton(bool active);

@@ -16,7 +16,7 @@ class ZO_Btn;
 class ZoFontStyle;
 class ZoText;
 
-class UIWarMemberWidget : public UIScrollItem {
+class UIWarMemberWidget : public UIScrollItem { // a member of the squad who fights in the next war
 public:
     Handle<Image> Selection, OnlineStatusIndicator;
     Handle<ZoText> PositionCounterText, LevelCounterText, FameCounterText, NameText, StatusText;
@@ -37,7 +37,7 @@ private:
                          (), ())
 };
 
-class UISelectWarMembersWidget : public UIWarMemberWidget {
+class UISelectWarMembersWidget : public UIWarMemberWidget { // a member who can be chosen for it
 public:
     Handle<Image> WarStatusIcon;
     Handle<ZO_Btn> WarStateSwitchButton;

@@ -14,15 +14,14 @@ class ZO_Btn;
 class ZoFontStyle;
 class ZoText;
 
-class UISquadWarAttackInfo : public UIBase {
+class UISquadWarAttackInfo : public UIBase { // one of a member's two attacks
 public:
     std::vector<Handle<Image>> stars;
     Handle<ZoText> attackText, resultText, playerNameText;
     Handle<ZoFontStyle> normalTextStyle, unusedTextStyle;
     Handle<SceneObject> starsGroup;
 
-    // Without an attack he has it left.
-    void Refresh(const Ref<SquadWarAttack>& attack, int32_t attackNumber);
+    void Refresh(const Ref<SquadWarAttack>& attack, int32_t attackNumber); // none: he has it left
     BOOST_DESCRIBE_CLASS(UISquadWarAttackInfo, (UIBase),
                          (stars, attackText, resultText, playerNameText, normalTextStyle, unusedTextStyle, starsGroup),
                          (), ())

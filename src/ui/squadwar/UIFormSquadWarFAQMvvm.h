@@ -8,8 +8,7 @@
 
 namespace orvanta {
 
-// Is one page of the questions and answers.
-class UIFormSquadWarFAQDeckViewModel : public ViewModel<std::string>, public IScrollItemData {
+class UIFormSquadWarFAQDeckViewModel : public ViewModel<std::string>, public IScrollItemData { // one page
 public:
     Property<std::string> Text;
     std::string Name() const override { return {}; }
@@ -40,8 +39,7 @@ public:
     Property<Ref<TabControlViewData>> TabsData;
 
     void UpdateStaticData() override;
-    // It works as if the tab was pressed.
-    void SetTab(Tab tab);
+    void SetTab(Tab tab); // as if it was pressed
     void RefreshDeckData(const Ref<UIFormSquadWarFAQDeckViewModel>& deck) { DeckData.SetValue(deck); }
 
     void OnWhatsWarButtonClicked() { OpenTab("WhatIsWar", OnWhatsWarButtonClickedEvent); }

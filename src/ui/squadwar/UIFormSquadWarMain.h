@@ -11,8 +11,7 @@ class UISmoothTextCounter;
 class ZO_Btn;
 class ZoText;
 
-// Lies over the map of a war of the older kind.
-class UIFormSquadWarMain : public UIForm {
+class UIFormSquadWarMain : public UIForm { // over the map of a war of the older kind
 public:
     void OnEnable() override;
     void OnDisable() override;

@@ -12,8 +12,7 @@ class UIFormSquadWarMainMVVMHolder : public ViewModelHolder<FormSquadWarMainMVVM
     BOOST_DESCRIBE_CLASS(UIFormSquadWarMainMVVMHolder, (ViewModelHolderBase), (), (), ())
 };
 
-// Lies over the map of a squad war.
-class UIFormSquadWarMainMVVM : public UIForm {
+class UIFormSquadWarMainMVVM : public UIForm { // over the map of a squad war
 public:
     UIAction<Handle<RectTransform>> OnMedalsIconClicked;
     Handle<RectTransform> medalIcon, medalsLight;

@@ -12,7 +12,7 @@ class ZO_Btn;
 class ZoFontStyle;
 class ZoText;
 
-class UISquadWarResultRow : public Component {
+class UISquadWarResultRow : public Component { // one figure of both squads
 public:
     Handle<ZoText> Mine, Label, Enemys;
     BOOST_DESCRIBE_CLASS(UISquadWarResultRow, (Component), (Mine, Label, Enemys), (), ())

@@ -29,8 +29,7 @@ public:
     UIAction<> OnCloseEvent, CurrentSheetChangedEvent;
     UIAction<Ref<SquadInfo>> OnSquadInfoEvent;
     UIAction<Ref<SquadWarMember>> VisitEvent, ViewOnMapEvent;
-    // They give what ToolBase::CommanderMessageHandler reads.
-    UIAction<> OnCommanderMessageEvent, OnMessageEvent;
+    UIAction<> OnCommanderMessageEvent, OnMessageEvent; // with what ToolBase::CommanderMessageHandler reads
     UIAction<std::string> ReplayEvent;
 
     SheetType CurrentSheet() const { return _currentSheet; }
@@ -56,7 +55,7 @@ public:
     void SquadInfoPlateMenuButtonClicked(Component* sender);
     void SquadWarMemberInfoWidgetClicked(Component* sender);
     void MenuItemClicked(Component* sender);
-    void OptionalStepClicked(Component* sender);
+    void OptionalStepClicked(Component* sender); // the replay of an attack
 
 protected:
     virtual SquadInfo::Attacks GetSquadWarAttacks(const Ref<SquadInfo>& squad) const;
@@ -65,7 +64,7 @@ protected:
     virtual SquadInfo::WarMembers GetSquadWarMembers(bool isOurSquad, const Ref<SquadInfo>& squad) const;
 
 private:
-    struct Entry {
+    struct Entry { // of the menu
         std::string Text;
         std::function<void()> Choose;
         bool IsGray = false;
@@ -101,8 +100,7 @@ private:
                          (), ())
 };
 
-// Shows the same for the newer wars, of whatever date.
-class UIFormSquadsWarV2Info : public UIFormSquadsWarInfo {
+class UIFormSquadsWarV2Info : public UIFormSquadsWarInfo { // the same for the newer wars, of whatever date
 public:
     Handle<UIUniversalPopupWidget> InfoPopup;
     void SetCommander(bool isCommander) { _isCommander = isCommander; }

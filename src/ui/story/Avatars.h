@@ -4,12 +4,12 @@
 
 namespace orvanta {
 
-struct AvatarSetup {
+struct AvatarSetup { // who speaks in a dialog, and how he is shown
     Padding MainContentPadding, BackgroundOffset;
     Vector2 RendererPosition;
     std::string_view NameKey, BlueLabelKey, YellowLabelKey;
     std::string_view RenderModelId;
-    std::string_view TtsProfile;
+    std::string_view TtsProfile; // his voice
     int32_t MainAnimationIndex = 0, TalkAnimationIndex = 0;
     bool RandomNoAttentionAnimation = false;
 

@@ -18,14 +18,12 @@ struct ComicPageModel {
     bool IsLocked = false;
 };
 
-// Is a button that leads to its page.
-class ComicPageViewModel : public ViewModel<ComicPageModel>, public IScrollItemData {
+class ComicPageViewModel : public ViewModel<ComicPageModel>, public IScrollItemData { // a button that leads to its page
 public:
     inline static Event<int32_t> PageButtonClicked;
     explicit ComicPageViewModel(ComicPageModel model) { SetModel(model); }
     ~ComicPageViewModel() override;
-    // It counts as readers do.
-    Property<std::string> PageIndex;
+    Property<std::string> PageIndex; // as readers count
     Property<bool> Selected, IsLocked;
 
     std::string Name() const override { return "page_" + PageIndex.Value(); }
@@ -44,17 +42,15 @@ class UIComicPageWidget : public UIViewModelScrollItem<ComicPageViewModel> {
     BOOST_DESCRIBE_CLASS(UIComicPageWidget, (UIScrollItem), (), (), ())
 };
 
-struct ComicsModel {
+struct ComicsModel { // the page that shows
     std::string Image, Text;
     int32_t CurrentPageIndex = 0;
-    // It tells how the game loads, behind the last page.
-    std::optional<std::string> LoadingStatus;
+    std::optional<std::string> LoadingStatus; // of the game, behind the last page
 };
 
 class ComicsViewModel : public ViewModel<ComicsModel> {
 public:
-    // It tells whether the reader has to do something.
-    inline static Event<bool> OnUiInteractivityChangedEvent;
+    inline static Event<bool> OnUiInteractivityChangedEvent; // whether the reader has to do something
     explicit ComicsViewModel(LockablePagesComic comic) : _comic(std::move(comic)) {}
     ~ComicsViewModel() override;
     UIAction<> NextClick, PreviousClick, CloseClick;

@@ -6,30 +6,27 @@
 
 namespace orvanta {
 
-struct UIRenderCameraConfig : RefCounted {
+struct UIRenderCameraConfig : RefCounted { // where the camera of a speaker's picture stands
     Vector3 Position, Rotation;
     BOOST_DESCRIBE_CLASS(UIRenderCameraConfig, (), (Position, Rotation), (), ())
 };
 
-class IDialogAvatar : public RefCounted {
+class IDialogAvatar : public RefCounted { // who speaks in a dialog
 public:
     virtual std::string GetTitle() const = 0;
-    // Gives the path of his model, or an empty text for none.
-    virtual std::string GetPrefabPath() const { return {}; }
+    virtual std::string GetPrefabPath() const { return {}; } // of his model; "" for none
     virtual int32_t GetTalkAnimationIndex() const { return 0; }
     virtual std::string GetTTSProfile() const = 0;
     virtual Ref<UIRenderCameraConfig> GetCameraConfigOverride() const { return nullptr; }
-    // Gives the address of his picture for when he has no model.
-    virtual std::string GetFallbackIconUrl() const { return {}; }
-    // Gives the icon of the thing that he speaks of: behind a modal dialog it can't be made out.
+    virtual std::string GetFallbackIconUrl() const { return {}; } // of his picture when he has no model
+    // The icon of the thing that he speaks of: behind a modal dialog it can't be made out.
     virtual std::string GetSubjectIcon() const { return {}; }
     bool IsEqual(const IDialogAvatar& other) const {
         return GetTitle() == other.GetTitle() && GetPrefabPath() == other.GetPrefabPath();
     }
 };
 
-// Is one of the game's own speakers.
-class DefaultDialogAvatar : public IDialogAvatar {
+class DefaultDialogAvatar : public IDialogAvatar { // one of the game's own speakers
 public:
     explicit DefaultDialogAvatar(AvatarType avatar) : _avatar(avatar) {}
     std::string GetTitle() const override;
@@ -41,8 +38,7 @@ private:
     const AvatarType _avatar;
 };
 
-// Is known by a name and a picture alone.
-class SpriteDialogAvatar : public IDialogAvatar {
+class SpriteDialogAvatar : public IDialogAvatar { // known by a name and a picture alone
 public:
     SpriteDialogAvatar(std::string title, std::string avatarCode);
     std::string GetTitle() const override { return _title; }
@@ -53,8 +49,7 @@ private:
     const std::string _title, _avatarCode;
 };
 
-// Is a speaker as a script describes him.
-class CustomDialogAvatar : public IDialogAvatar {
+class CustomDialogAvatar : public IDialogAvatar { // as a script describes him
 public:
     std::string GetTitle() const override { return Title ? Title->Text() : ""; }
     std::string GetPrefabPath() const override;

@@ -8,8 +8,8 @@
 namespace orvanta {
 
 TEST(DialogAvatarsTest, ALineMayNameItsSpeaker) {
-    // Each case holds the message, its text and the name.
-    const std::array<std::string, 3> cases[] = {{"#BPilot:## Hello", "Hello", "Pilot"},
+    const std::array<std::string, 3> cases[] = {// the message, its text, the name
+                                                {"#BPilot:## Hello", "Hello", "Pilot"},
                                                 {"Hello", "Hello", ""},
                                                 {"#", "#", ""},
                                                 {"#BPilot", "#BPilot", "Pilot"},

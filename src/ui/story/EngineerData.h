@@ -7,23 +7,21 @@
 
 namespace orvanta {
 
-// Tells what stands beside the engineer, or who speaks.
-class EngineerItemViewModel : public RefCounted, public IViewModel {
+class EngineerItemViewModel : public RefCounted, public IViewModel { // what stands beside the engineer, or who speaks
 public:
     static constexpr bool IsData = false;
     AvatarSetup Avatar;
     std::string TtsMessageCode;
     void UpdateStaticData() override {}
-    virtual std::string TtsMessage() const = 0;
-    virtual const ClassInfo& GetWidgetType() const = 0;
+    virtual std::string TtsMessage() const = 0;         // what is spoken
+    virtual const ClassInfo& GetWidgetType() const = 0; // the panel that shows it
 };
 
-class EngineerData : public RefCounted {
+class EngineerData : public RefCounted { // one thing that the engineer has to say
 public:
     explicit EngineerData(Ref<EngineerItemViewModel> content = {}) : ContentViewModel(std::move(content)) {}
     std::string MessageId;
-    // A touch anywhere ends it.
-    bool CloseTriggerIsOn = true;
+    bool CloseTriggerIsOn = true; // a touch anywhere ends it
     bool BlockRaycast = false;
     Ref<EngineerItemViewModel> ContentViewModel;
     const ClassInfo* GetContentType() const { return ContentViewModel ? &ContentViewModel->GetWidgetType() : nullptr; }

@@ -26,7 +26,7 @@ public:
     Property<Ref<EngineerItemViewModel>> ContentItemViewModel;
     Property<AvatarModel> AvatarModelId;
     Property<bool> CloseTriggerIsOn, BlockRaycast;
-    Property<const ClassInfo*> ContentType;
+    Property<const ClassInfo*> ContentType; // of the panel
     Property<AlphaInstantly> ContentAlpha;
     Property<std::optional<Padding>> MainContentPadding, BackgroundExpandedOffsets;
     Property<Vector2> Renderer3DAnchoredPosition;
@@ -48,7 +48,7 @@ private:
     Task<> ShowContentWithViewModelCheck(int32_t skipFramesCount);
     void Speak(Handle<SceneObject> speaker);
 
-    Handle<UIEngineerItem> _item;
+    Handle<UIEngineerItem> _item; // the panel that the window has made
     BOOST_DESCRIBE_CLASS(EngineerDataViewModel, (),
                          (ContentItemViewModel, AvatarModelId, CloseTriggerIsOn, BlockRaycast, ContentType,
                           ContentAlpha, MainContentPadding, BackgroundExpandedOffsets, Renderer3DAnchoredPosition,

@@ -53,7 +53,7 @@ class EngineerWhatIsNewItemViewModel : public EngineerItemViewModel {
 public:
     Property<std::string> TitleProperty, SubTitleProperty, InfoTextProperty, DetailsLabelProperty, ButtonTextProperty;
     Property<bool> IsDiscordLinkVisibleProperty;
-    Callback<void()> OnGoEvent;
+    Callback<void()> OnGoEvent; // "Go" was pressed
     virtual void SetInfoText(std::string text) { InfoTextProperty.SetValue(std::move(text)); }
     void OnButtonClickedHandler() { OnGoEvent(); }
     std::string TtsMessage() const override { return SubTitleProperty.Value() + ". " + InfoTextProperty.Value(); }
@@ -67,8 +67,7 @@ public:
 // The same with a text of any length, which scrolls. It is also what its deck shows.
 class EngineerWhatIsNewDeckViewModel : public EngineerWhatIsNewItemViewModel, public IScrollItemData {
 public:
-    // It refers to itself. A counted reference would keep it for ever.
-    Property<Handle<EngineerWhatIsNewDeckViewModel>> DeckData;
+    Property<Handle<EngineerWhatIsNewDeckViewModel>> DeckData; // itself: a counted reference would keep it for ever
     std::string Name() const override { return {}; }
     void SetInfoText(std::string text) override;
     const ClassInfo& GetWidgetType() const override;
@@ -88,7 +87,7 @@ class EngineerWhatIsNewDeckItemViewModelViewHolder : public ViewModelHolder<Engi
     BOOST_DESCRIBE_CLASS(EngineerWhatIsNewDeckItemViewModelViewHolder, (ViewModelHolderBase), (), (), ())
 };
 
-class UIDeckMvvmTextWidget : public UIScrollItem {
+class UIDeckMvvmTextWidget : public UIScrollItem { // the text in the deck of the news
 public:
     void OnCreate() override { _holder = GetComponent<EngineerWhatIsNewDeckItemViewModelViewHolder>(); }
     void Refresh(const Ref<IScrollItemData>& data) override;

@@ -35,8 +35,7 @@ private:
     Handle<AnimatorViewController_OV_Wex> _animatorController;
     int32_t _mainAnimationIndex = 0, _forcedAnimation = None, _currentAnimationIndex = None,
             _lastNotMainAnimationIndex = None;
-    // It is asked once.
-    Predicate _shouldStartNextAnimationOnCompleted;
+    Predicate _shouldStartNextAnimationOnCompleted; // asked once
     BOOST_DESCRIBE_CLASS(Render3DRandomAnimationsController, (Component), (AnimationFinishedEvent), (), ())
 };
 

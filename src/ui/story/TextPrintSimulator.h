@@ -8,8 +8,7 @@ class Job;
 class Routine;
 class ZoText;
 
-// Shows the text beside it letter by letter, as if it were typed.
-class TextPrintSimulator : public Component {
+class TextPrintSimulator : public Component { // shows the text beside it letter by letter, as if it were typed
 public:
     TextPrintSimulator();
     ~TextPrintSimulator() override;

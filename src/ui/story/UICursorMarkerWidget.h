@@ -9,8 +9,7 @@ class Animator;
 class CanvasGroup;
 class Image;
 
-// Is the arrow of a dialog, which stands at something on the map or in the interface.
-class UICursorMarkerWidget : public UIBase {
+class UICursorMarkerWidget : public UIBase { // the arrow of a dialog, at something on the map or in the interface
 public:
     using SetupData = CursorMarkerSetup;
 

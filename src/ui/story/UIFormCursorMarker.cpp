@@ -18,8 +18,7 @@ namespace orvanta {
 
 static const Registered<UIFormCursorMarker> registered;
 
-// Both hold for a second.
-constexpr float RotationSpeed = 10, PositionSpeed = 10;
+constexpr float RotationSpeed = 10, PositionSpeed = 10; // a second
 constexpr Vector2 Middle{0.5f, 0.5f};
 
 // The arrow of the template points down.

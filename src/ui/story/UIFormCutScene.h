@@ -15,18 +15,15 @@ public:
     void OnEnable() override;
     void OnFrame() override;
 
-    // With 0 seconds the scene ends.
-    UIAction<> AnimationCompleted; // The scene's time is over.
-    void SetCutScene(float seconds);
+    UIAction<> AnimationCompleted;   // The scene's time is over.
+    void SetCutScene(float seconds); // 0 ends it
 
 private:
     void Animate(bool show);
 
     Handle<Image> borderTop, borderBottom;
-    // Maps the seconds to how far the borders stand outside.
-    AnimationCurve BordersCurve;
-    // It is the duration for the messages.
-    float fadeinDuration = 1.5f;
+    AnimationCurve BordersCurve; // seconds -> how far they stand outside
+    float fadeinDuration = 1.5f; // of the messages
     float _time = 0, _secondsLeft = 0;
     int32_t _cutScene = 0;
     bool _show = false;

@@ -19,13 +19,13 @@ class UITrigger;
 class ZoText;
 enum class TextAlignment : int32_t;
 
-struct DialogPicturePlace {
+struct DialogPicturePlace { // where the speaker stands in the box
     Vector2 AnchorMin, AnchorMax, Pivot, Position, Size;
     Vector3 Scale{1, 1, 1};
     BOOST_DESCRIBE_CLASS(DialogPicturePlace, (), (AnchorMin, AnchorMax, Pivot, Position, Size, Scale), (), ())
 };
 
-class FormDialogsSettings : public DataAsset {
+class FormDialogsSettings : public DataAsset { // the layout of a dialog whose speaker stands left, or right
 public:
     DialogPicturePlace npcRenderer, npcIcon;
     Padding mainLayoutGroupPaddings;
@@ -40,8 +40,7 @@ public:
 // The story is told here, line by line, by speakers who fade in and out. A tap leads on; a line may also end by itself.
 class UIFormDialogs : public UIForm {
 public:
-    // Counts seconds.
-    static constexpr float FADE_DURATION = 0.2f;
+    static constexpr float FADE_DURATION = 0.2f; // seconds
     using Completion = Callback<void()>;
 
     UIFormDialogs();
@@ -114,8 +113,7 @@ private:
     Ref<DialogData> _active;
     RunSlot _fade;
     Ref<TweenSequence> _maxDuration, _appearance;
-    // It is the template of the model that stands there.
-    std::string _lastNpcAvatarId;
+    std::string _lastNpcAvatarId; // the template of the model that stands there
     Vector2 _lastTouch;
     int32_t _previousTouchesCount = 0;
     bool _hideOnAnyTouch = false, _destroyed = false, _ttsSubscribed = false;

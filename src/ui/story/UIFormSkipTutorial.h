@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-class UIFormSkipTutorial : public UIForm {
+class UIFormSkipTutorial : public UIForm { // a button over the tutorial
 public:
     UIAction<> SkipTutorialEvent;
     void SkipTutorialClicked() { InvokeUIAction(SkipTutorialEvent); }

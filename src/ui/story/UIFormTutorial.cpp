@@ -131,9 +131,8 @@ void UIFormTutorial::UpdateWidgets() {
             picture->Show(/*instantly=*/false);
         }
     }
-    // The anchors stand in the order of Alignment.
     static constexpr Vector2 anchors[] = {{.5f, .5f}, {0, .5f}, {1, .5f}, {.5f, 1}, {.5f, 0},
-                                          {0, 1},     {0, 0},   {1, 1},   {1, 0}};
+                                          {0, 1},     {0, 0},   {1, 1},   {1, 0}}; // by Alignment
     if (!root) return;
     const Vector2 anchor = anchors[size_t(_formAlignment)];
     root->SetAnchorMin(anchor);

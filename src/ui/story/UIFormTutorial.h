@@ -17,8 +17,7 @@ class UIFormTutorial : public UIForm {
 public:
     enum class AvatarPositions : int32_t { left = 0, right = 1 };
     BOOST_DESCRIBE_NESTED_ENUM(AvatarPositions, left, right)
-    // It holds for all these dialogs.
-    static inline AvatarPositions AvatarPosition = AvatarPositions::left;
+    static inline AvatarPositions AvatarPosition = AvatarPositions::left; // of all these dialogs
 
     ~UIFormTutorial() override;
     void OnFrame() override;
@@ -47,8 +46,7 @@ private:
     void EndSlide();
     void RemoveOldMessage();
 
-    // They map the seconds to the way and to the opacity of a message that slides in.
-    AnimationCurve positionCurve, alphaCurve;
+    AnimationCurve positionCurve, alphaCurve; // of a message that slides in: seconds -> its way, its opacity
     Handle<UIResourceSprite> icon;
     Handle<RectTransform> root, messageGroup, NPC;
     Handle<SceneObject> continueButton, secondButton, closeButton;
@@ -61,13 +59,10 @@ private:
     Alignment _formAlignment = Alignment::center;
     Ref<Dictionary> Params = New<Dictionary>();
     std::deque<Ref<Dictionary>> _nextMessageParams;
-    // It is the position as it was last laid out.
-    std::optional<AvatarPositions> _cashedPosition;
-    // It is the message before, on its way out.
-    Handle<ZoText> messageOut;
+    std::optional<AvatarPositions> _cashedPosition; // as it was last laid out
+    Handle<ZoText> messageOut;                      // the message before, on its way out
     Vector3 _outFrom;
-    // There is none while nothing slides.
-    std::optional<float> _slideTime;
+    std::optional<float> _slideTime; // none: nothing slides
     BOOST_DESCRIBE_CLASS(UIFormTutorial, (UIForm), (OnOk, OnSecondButton, OnCloseClicked), (),
                          (positionCurve, alphaCurve, icon, root, messageGroup, NPC, continueButton, secondButton,
                           closeButton, continueButtonText, secondButtonText, messageIn, messageContainer))

@@ -19,8 +19,7 @@ void CharsFilterHelper::Initialize() {
                 _availableChars.insert(static_cast<char16_t>((*codes.AsList())[i].ToInt()));
             }
         }
-    } catch (...) {
-        // With half a list nobody could type.
+    } catch (...) { // with half a list nobody could type
         zoLog::Error("CharsFilterHelper", "The list of available characters can't be read", std::current_exception());
         _availableChars.clear();
     }

@@ -2,13 +2,10 @@
 
 namespace orvanta {
 
-// Knows the characters that the game's font can draw.
-class CharsFilterHelper {
+class CharsFilterHelper { // the characters that the game's font can draw
 public:
-    // It is called once, and reads the resource "AvailableChars".
-    static void Initialize();
-    // Every character counts while there is no usable list.
-    static bool ContainsChar(char16_t ch);
+    static void Initialize();              // once, from the resource "AvailableChars"
+    static bool ContainsChar(char16_t ch); // every one while there is no usable list
 
 private:
     static inline bool _initialized = false, _dontFilterChars = false;

@@ -210,8 +210,8 @@ std::string InputProxy::FilterFromStringUtf32CharsAndControlChars(std::string_vi
     std::string kept;
     for (const std::string_view element : Strings::Elements(text)) {
         const std::u16string units = Strings::Units(element);
-        // Letters with marks and signs beyond 16 bits are longer.
-        if (units.size() == 1 && !CharIsControl(units[0]) && units[0] != 0xFFFD) {
+        if (units.size() == 1 && !CharIsControl(units[0]) &&
+            units[0] != 0xFFFD) { // letters with marks and signs beyond 16 bits are longer
             kept += element;
         }
     }

@@ -14,21 +14,17 @@ class InputProxy : public Component {
 public:
     static constexpr int32_t DefaultCaretWidth = 2, DefaultMaxSymbolsCount = 500;
 
-    // It is the field on the same object, unless it is set.
-    Handle<InputField> input;
+    Handle<InputField> input; // the one on the same object, unless set
     std::string InputFilterConfigKey;
     bool GenerateNotEnglishSymbolsEnteredEvent = false;
     int32_t MaxLength = -1;
     WiredEvent<std::string> OnInputStart;
-    // It gives the text, and whether the input was cancelled.
-    WiredEvent<std::string, bool> OnInputComplete;
+    WiredEvent<std::string, bool> OnInputComplete; // text, cancelled
     WiredEvent<std::string> OnTextChanged;
 
-    // The texts are those before and after the filter.
-    Callback<void(InputProxy&, const std::string&, const std::string&)> TextFilteredEvent;
+    Callback<void(InputProxy&, const std::string&, const std::string&)> TextFilteredEvent; // before and after
     Callback<void(InputProxy&)> OnNotEnglishSymbolsEnteredEvent;
-    // It is the owner's last filter.
-    Callback<std::string(const std::string&)> InputOwnerTextControlEvent;
+    Callback<std::string(const std::string&)> InputOwnerTextControlEvent; // the owner's last filter
 
     InputState State() const { return _inputState; }
     static bool AnyInputIsActive() { return !ActiveInputProxies.empty(); }
@@ -44,8 +40,7 @@ public:
     // In the middle of the screen, but on a phone at its top: the keyboard covers the rest.
     static void PlaceWindow(RectTransform& window, float positionUnderTop);
 
-    // A result of 0 refuses the character.
-    char16_t Validate(const std::string& text, int32_t pos, char16_t ch);
+    char16_t Validate(const std::string& text, int32_t pos, char16_t ch); // 0 refuses it
     std::string OnInputStringChanged(const std::string& text);
 
     static std::string RemoveNewLine(std::string_view text);
@@ -80,8 +75,7 @@ private:
 
     static inline std::vector<InputProxy*> ActiveInputProxies;
     InputState _inputState = InputState::dontwork;
-    // It is the last selection that the field told of.
-    std::optional<std::pair<int32_t, int32_t>> _selection;
+    std::optional<std::pair<int32_t, int32_t>> _selection; // the last one that the field told of
     std::string _filter, _previousValueChangedText, _prompt;
 };
 

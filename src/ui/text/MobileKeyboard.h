@@ -10,21 +10,18 @@ class NativeBridge;
 // The system's own keyboard on Android phones, reached through its plug-in.
 class AndroidKeyboard {
 public:
-    // There is none on other devices, where every call is then an error.
-    static inline NativeBridge* bridge = nullptr;
+    static inline NativeBridge* bridge = nullptr; // none on other devices: then every call is an error
     static void Open(std::string_view text);
     static void Close();
     static bool IsDone();
-    // It is true when the keyboard can't be asked.
-    static bool IsCanceled();
+    static bool IsCanceled(); // true when it can't be asked
     static bool IsVisible();
     static bool IsTextSet();
     static std::string Text();
     static void SetText(std::string_view text);
     static bool Active() { return IsVisible(); }
     static void SetActive(bool value);
-    // Gives an empty text when the keyboard can't be asked.
-    static std::string GetCurrentIME();
+    static std::string GetCurrentIME(); // "" when it can't be asked
 
 private:
     static Value Call(std::string_view method, std::initializer_list<Value> arguments = {});
@@ -34,8 +31,7 @@ private:
 class MobileKeyboard {
 public:
     static void Open(std::string_view text);
-    // It opens the engine's keyboard, which has its own input line.
-    static void OpenFallback(std::string_view text);
+    static void OpenFallback(std::string_view text); // the engine's, with its own input line
     static bool Exists();
     static std::string Text();
     static void SetText(std::string_view text);

@@ -6,8 +6,7 @@
 namespace orvanta {
 namespace {
 
-// The digits begin at U+06F0 and U+0660.
-std::string DigitOf(DigitShape shape, int32_t digit) {
+std::string DigitOf(DigitShape shape, int32_t digit) { // U+06F0 and U+0660 onwards
     const char16_t first = shape == DigitShape::Persian ? u'\u06F0' : u'\u0660';
     const char16_t unit = char16_t(first + digit);
     return Strings::FromUnits({&unit, 1});

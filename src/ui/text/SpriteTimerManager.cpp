@@ -39,8 +39,7 @@ void SpriteTimerManager::RefreshZoTexts() {
             if (text) {
                 text->UpdateText(true);
             }
-        } catch (...) {
-            // One bad text must not stop every countdown.
+        } catch (...) { // one bad text must not stop every countdown
             zoLog::Error("SpriteTimerManager", "A countdown text could not be refreshed", std::current_exception());
         }
     }

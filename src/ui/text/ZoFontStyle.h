@@ -12,38 +12,32 @@ class Material;
 class ZoFontBestFitTable : public DataAsset {
 public:
     struct SizeToPresetMap {
-        // It is the largest size for which the entry is meant.
-        int32_t size = 0;
+        int32_t size = 0; // the largest one it is meant for
         Handle<Material> outlinePreset, shadowPreset, outlineAndShadowPreset;
         BOOST_DESCRIBE_CLASS(SizeToPresetMap, (), (size, outlinePreset, shadowPreset, outlineAndShadowPreset), (), ())
     };
     ~ZoFontBestFitTable() override;
     std::vector<SizeToPresetMap> SizeToPresetMaps;
-    // Gives none when the size is larger than all.
-    const SizeToPresetMap* GetMap(float size);
+    const SizeToPresetMap* GetMap(float size); // none: it is larger than all
     BOOST_DESCRIBE_CLASS(ZoFontBestFitTable, (DataAsset), (SizeToPresetMaps), (), ())
 };
 
-// Tells how a text looks. The game's styles lie in content/settings/FontStyles.
-class ZoFontStyle : public DataAsset {
+class ZoFontStyle : public DataAsset { // how a text looks; content/settings/FontStyles holds the game's
 public:
     ~ZoFontStyle() override;
     orvanta::Color Color{1, 1, 1, 1};
     int32_t FontSize = 18;
-    // Without one it is the game's main font.
-    Handle<orvanta::FontAsset> FontAsset;
+    Handle<orvanta::FontAsset> FontAsset; // none: the game's main font
     Handle<Material> DefaultPreset, OutlinePreset, ShadowPreset, OutlineAndShadowPreset;
     bool Outline = false, Shadow = false, OutlineAndShadow = false;
     TextStyle FontStyle = TextStyle::Normal;
-    // Lines keep the text's own spacing.
-    float CharSpacing = 0, LineSpacing = 0, WordSpacing = 0, ParSpacing = 0;
+    float CharSpacing = 0, LineSpacing = 0, WordSpacing = 0, ParSpacing = 0; // lines keep the text's own spacing
     Handle<ZoFontBestFitTable> fontBestFitTable;
 
     bool outlineAndShadowsEnabled() const { return OutlineAndShadow && OutlineAndShadowPreset; }
     bool outlineEnabled() const { return Outline && OutlinePreset; }
     bool shadowEnabled() const { return Shadow && ShadowPreset; }
-    // It copies the colour, size, font style and line spacing.
-    static ZoFontStyle& CreateClone(const ZoFontStyle& source);
+    static ZoFontStyle& CreateClone(const ZoFontStyle& source); // its colour, size, font style and line spacing
     BOOST_DESCRIBE_CLASS(ZoFontStyle, (DataAsset),
                          (Color, FontSize, FontAsset, DefaultPreset, OutlinePreset, ShadowPreset,
                           OutlineAndShadowPreset, Outline, Shadow, OutlineAndShadow, FontStyle, CharSpacing,
@@ -51,8 +45,7 @@ public:
                          (), ())
 };
 
-// Holds the settings of all texts, which lie in content/settings/ZoTextSettings.
-class ZoTextSettings : public DataAsset {
+class ZoTextSettings : public DataAsset { // of all texts: content/settings/ZoTextSettings
 public:
     ~ZoTextSettings() override;
     Handle<ZoFontStyle> defaultFontStyle;

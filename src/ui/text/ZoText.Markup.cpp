@@ -10,16 +10,14 @@
 namespace orvanta {
 namespace {
 
-// Consists of a mark such as "#B", the text, and "##".
-struct Span {
+struct Span { // "#B", the text, "##"
     size_t Start = 0, TextStart = 0, TextEnd = 0;
     size_t End() const { return TextEnd + 2; }
     std::string_view Text(std::string_view in) const { return in.substr(TextStart, TextEnd - TextStart); }
     std::string_view Symbol(std::string_view in) const { return in.substr(Start + 1, TextStart - Start - 1); }
 };
 
-// A text such as "<color=#FF0000>" is markup already.
-bool FollowsColorTag(std::string_view text, size_t place) {
+bool FollowsColorTag(std::string_view text, size_t place) { // "<color=#FF0000>" is markup already
     return place >= 6 && text.substr(place - 6, 6) == "color=";
 }
 

@@ -35,9 +35,9 @@ ZoTextSettings* ZoText::Settings() {
 void ZoText::OnCreate() {
     _created = true;
     if (!_zoFontStyle && Settings()) _zoFontStyle = Settings()->defaultFontStyle;
-    if (_zoFontStyle) ControlFontStyle(false);
-    // The text was written on the template.
-    else if (_unformatted_text.empty() && !GetText().empty())
+    if (_zoFontStyle)
+        ControlFontStyle(false);
+    else if (_unformatted_text.empty() && !GetText().empty()) // written on the template
         SetText(std::string(GetText()));
 }
 
@@ -60,8 +60,7 @@ void ZoText::OnDisable() {
     if (arabicTextMesh) arabicTextMesh->SetEnabled(false);
 }
 
-// Moments are written anew every second.
-void ZoText::Register() {
+void ZoText::Register() { // moments are written anew every second
     if (_containsAtCharSpecial && IsActiveAndEnabled())
         SpriteTimerManager::get().RegisterSprite(*this);
     else if (!_containsAtCharSpecial)

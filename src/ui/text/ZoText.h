@@ -7,7 +7,7 @@ namespace orvanta {
 
 class UITmpGoldPassController;
 
-enum class TimeFormatType : int32_t {
+enum class TimeFormatType : int32_t { // how the duration of a moment is written
     DHMSFirstTwoValuesNoZeros,
     DHMSFirstTwoValuesNoZerosIncludeSeconds,
     DHMSFirstTwoValuesNoZerosFullName,
@@ -45,48 +45,39 @@ public:
     void MakeDefaultParts() override;
 
     inline static Event<ZoText&> TimeBecameInThePast, UpdatedBySpriteTimeManagerEvent;
-    // It gives the seconds for each moment that lies ahead.
-    Event<int32_t> TimeRemain;
+    Event<int32_t> TimeRemain; // seconds, for each moment that lies ahead
 
-    // Nothing happens for the same text in the same direction of writing.
-    void SetText(std::string_view text);
+    void SetText(std::string_view text); // nothing happens for the same text in the same direction of writing
     void SetTextRTLFormat(std::string_view text) { SetText(text); }
     void UpdateText(bool calledFromSpriteTimeManager);
     const std::string& UnformattedText() const { return _unformatted_text; }
-    // It shows nothing.
-    void SetUnformattedText(std::string_view text) { _unformatted_text = text; }
-    // It is true when the text shows a moment.
-    bool ContainsAtCharSpecial() const { return _containsAtCharSpecial; }
+    void SetUnformattedText(std::string_view text) { _unformatted_text = text; } // shows nothing
+    bool ContainsAtCharSpecial() const { return _containsAtCharSpecial; }        // it shows a moment
     std::string FormatValue(std::string_view value, bool formatSpecials, bool formatTimeParameter,
                             bool convertToHtmlTagColorString);
     static std::string RemoveColorTags(std::string_view text);
     static std::string ConvertColorToHtmlHexCode(const Color& color, std::string_view text);
 
     TimeFormatType TimeFormat = TimeFormatType::DHMSFirstTwoValuesNoZeros;
-    // It writes durations without "in" and "ago".
-    bool AlwaysEmptyTimeStrings = false;
-    // The texts have one {0}. An empty one stands for the game's own.
-    void SetTimeStrings(std::string_view timeInFuture, std::string_view timeInPast);
+    bool AlwaysEmptyTimeStrings = false;                                             // durations without "in" and "ago"
+    void SetTimeStrings(std::string_view timeInFuture, std::string_view timeInPast); // with one {0}; "" = the game's
     void SetEmptyTimeFormatStrings() { SetTimeStrings("{0}", "{0}"); }
     void ResetTimeFormatStrings() { SetTimeStrings("", ""); }
     std::string GetFormattedTimeString(int32_t seconds) const;
 
-    // Gives none while the asset is missing.
-    static ZoTextSettings* Settings();
+    static ZoTextSettings* Settings(); // none while the asset is missing
     Handle<ZoFontStyle> GetZoFontStyle() const { return _zoFontStyle; }
     void SetZoFontStyle(const Handle<ZoFontStyle>& style);
     void ControlFontStyle(bool dontControlGrayScale);
     void ControlPreset(bool outlineAndShadows, bool outline, bool shadow);
     void ControlBestFit();
     void ControlMaterialPresetsByFontSize(float size);
-    // The colour holds in place of the style's, until another style comes.
-    void SetColor(const Color& color);
+    void SetColor(const Color& color); // in place of the style's, until another style comes
     bool GrayScale() const { return _grayScale; }
     void SetGrayScale(bool gray);
 
     bool EnableOutline = true, EnableShadows = true;
-    // They hold for all texts, and serve developers.
-    inline static bool OUTLINE_SWITCHED_ON = true, SHADOWS_SWITCHED_ON = true;
+    inline static bool OUTLINE_SWITCHED_ON = true, SHADOWS_SWITCHED_ON = true; // of all texts, for developers
     bool HasOutline() const { return EnableOutline && OUTLINE_SWITCHED_ON; }
     bool HasShadows() const { return EnableShadows && SHADOWS_SWITCHED_ON; }
     bool CanColorByTags = true, CanColorByTagsOnGrayscale = false;
@@ -97,8 +88,7 @@ public:
     bool IgnoreRTL() const { return _ignore_rtl; }
     void SetIgnoreRTL(bool ignore);
     bool HasArabicTextMesh() const { return bool(arabicTextMesh); }
-    // Gives the plain letters over their outlines.
-    Text* ArabicTextMesh() const { return arabicTextMesh.Get(); }
+    Text* ArabicTextMesh() const { return arabicTextMesh.Get(); } // the plain letters over their outlines
     UITmpGoldPassController* GoldPassController() const;
 
     // As a simple text element has them; the copy for right-to-left texts follows.
@@ -112,15 +102,14 @@ public:
     void SetAutoSizeMin(float size) { SetBoth(&Text::SetAutoSizeMin, size); }
     void SetAutoSizeMax(float size) { SetBoth(&Text::SetAutoSizeMax, size); }
     void SetAutoSize(bool autoSize) { SetBoth(&Text::SetAutoSize, autoSize); }
-    // Gives the middle for alignments that are none of the nine.
-    TextAnchor Anchor() const;
+    TextAnchor Anchor() const; // the middle for alignments that are none of the nine
     bool resizeTextForBestFit() const { return AutoSize(); }
     void SetResizeTextForBestFit(bool bestFit);
     float GetTextWidth() const { return PreferredWidth(); }
     float GetTextHeight() const { return PreferredHeight(); }
 
 private:
-    struct ColorGradientTextParams {
+    struct ColorGradientTextParams { // put aside while the text is grey
         explicit ColorGradientTextParams(const Text& mesh);
         void Restore(Text& mesh) const;
         static void SwitchOff(Text& mesh);

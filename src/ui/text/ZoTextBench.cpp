@@ -9,8 +9,7 @@
 namespace orvanta {
 namespace {
 
-// It shows a text, and the same with another number.
-void ShowingTexts(benchmark::State& state) {
+void ShowingTexts(benchmark::State& state) { // a text, and the same with another number
     constexpr const char* kinds[] = {"Level {0}", "#BLevel {0}## of #R20## <sprite=time> 90[t]",
                                      "\u0627\u0644\u0645\u0633\u062A\u0648\u0649 #B{0}## (Orvanta 2.0)"};
     TestLocale locale;

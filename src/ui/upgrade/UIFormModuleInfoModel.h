@@ -6,10 +6,9 @@
 
 namespace orvanta {
 
-struct UIFormModuleInfoModel {
+struct UIFormModuleInfoModel { // the window of one module card, as the scripts describe it
     UIWidgetFragmentedCardModel Card;
-    // The top texts are the rarity and the type.
-    Label Title, TopText1, TopText2;
+    Label Title, TopText1, TopText2; // rarity and type
     std::vector<LineInfoModel> LineInfoData;
     std::vector<FieldInfoModel> FieldInfoData;
     Label Description;

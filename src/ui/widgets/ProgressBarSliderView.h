@@ -35,8 +35,7 @@ private:
     void KillSequence();
 
     Handle<Slider> _mainProgressSlider, _increasedProgressSlider, _decreasedProgressSlider;
-    // Both count seconds.
-    float _startDelay = 0, _sliderFillDuration = 0.5f;
+    float _startDelay = 0, _sliderFillDuration = 0.5f; // seconds
     Ease _sliderFillEase = Ease::Unset;
     Handle<ZoText> _progressText;
     Handle<RectTransform> _changeEffectRoot;
@@ -58,8 +57,7 @@ public:
 private:
     Handle<RectTransform> _root;
     Handle<ZoText> _valueText;
-    // Both count seconds.
-    float _alphaDuration = 1, _movingDuration = 1;
+    float _alphaDuration = 1, _movingDuration = 1; // seconds
     AnimationCurve _alphaCurve;
     Vector3 _movingDirection;
     Ease _movingEase = Ease::Unset;

@@ -6,17 +6,15 @@ namespace orvanta {
 
 class ZoText;
 
-class UIButtonCounter : public Component {
+class UIButtonCounter : public Component { // how much waits behind a button
 public:
     ~UIButtonCounter() override;
     Handle<SceneObject> Exclamation, DigitalCounter, New;
     Handle<ZoText> Counter, NewLabel;
-    // It is the largest number that is still shown as one.
-    int32_t MaxBeforeExclamationValue = 1;
+    int32_t MaxBeforeExclamationValue = 1; // the largest number that is still shown as one
 
     void OnEnable() override;
-    // It shows nothing for 0.
-    void SetupCounter(int32_t count, bool showNew, bool showExclamationMark);
+    void SetupCounter(int32_t count, bool showNew, bool showExclamationMark); // nothing for 0
     void DisableMessagesCounter() { GetSceneObject().SetActive(false); }
 
 private:

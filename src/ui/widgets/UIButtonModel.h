@@ -6,11 +6,11 @@
 
 namespace orvanta {
 
-class UIButtonModel : public RefCounted {
+class UIButtonModel : public RefCounted { // a button as scripts and tools describe it
 public:
     Label Text;
     bool IsVisible = false, Grayscale = false;
-    std::string Style;
+    std::string Style; // a button style's name
     BOOST_DESCRIBE_CLASS(UIButtonModel, (), (Text, IsVisible, Grayscale, Style), (), ())
 };
 

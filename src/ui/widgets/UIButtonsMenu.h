@@ -20,8 +20,7 @@ public:
 // reaches the form, which reads its ContentString. Set it up, then show it.
 class UIButtonsMenu : public VerticalLayoutGroup {
 public:
-    // The menu stands above the row, on it, or below.
-    enum class VerticalAlingmentMode : int32_t { Top = 0, Center = 1, Bottom = 2 };
+    enum class VerticalAlingmentMode : int32_t { Top = 0, Center = 1, Bottom = 2 }; // above the row, on it, below
     struct ButtonSetupInfo {
         std::string IconContentStringKey; // It names an icon among the menu's children.
         bool Gray = false;
@@ -63,8 +62,7 @@ public:
     RectTransform* Target() const;
     const std::string& ReplayIdend() const { return _replayIdend; }
     bool Shown() const;
-    // It is true only when the touch that has closed the menu is over, too, with its click.
-    bool IsGone() const;
+    bool IsGone() const;               // and the touch that has closed it is over, with its click
     ZO_Btn* GetButtonFormPool() const; // These two give the first one without content, or none.
     UIMenuButton* GetMenuButtonFormPool() const;
 

@@ -10,8 +10,7 @@ namespace {
 
 using Mode = UIButtonsMenu::VerticalAlingmentMode;
 
-// Has a row of 200 x 40, and a menu with three entries of 100 x 30.
-class UIButtonsMenuTest : public UiTest {
+class UIButtonsMenuTest : public UiTest { // a row of 200 x 40, and a menu with three entries of 100 x 30
 protected:
     UIButtonsMenuTest() {
         SceneObject::Create("jobs").AddComponent<JobManager>();

@@ -10,13 +10,12 @@ class Image;
 class ZoText;
 struct DownloadStatus;
 
-class UIDownloadBundleSpinner : public Component {
+class UIDownloadBundleSpinner : public Component { // turns while something is downloaded, and says how much there is
 public:
     ~UIDownloadBundleSpinner() override;
     void Show();
     void Hide();
-    // The counter never goes back.
-    void UpdateCounter(const DownloadStatus& status);
+    void UpdateCounter(const DownloadStatus& status); // never goes back
 
     Handle<SceneObject> Content;
     Handle<Image> Icon;

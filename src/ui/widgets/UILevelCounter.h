@@ -7,20 +7,15 @@ namespace orvanta {
 
 class Image;
 
-// Shows a level in drawn digits.
-class UILevelCounter : public Component {
+class UILevelCounter : public Component { // a level in drawn digits
 public:
     ~UILevelCounter() override;
-    // The units come first.
-    std::vector<Handle<Image>> LevelNumbers;
-    // They are the digits from 0 to 9.
-    std::vector<Handle<Sprite>> LevelNumbersStorage;
+    std::vector<Handle<Image>> LevelNumbers;         // units first
+    std::vector<Handle<Sprite>> LevelNumbersStorage; // 0 to 9
 
-    // A level below 1 shows nothing.
-    void SetLevel(int32_t level);
+    void SetLevel(int32_t level); // below 1 shows nothing
     static int32_t GetDigitsCount(int32_t number);
-    // The position counts from the right.
-    static int32_t GetDigit(int32_t number, int32_t position);
+    static int32_t GetDigit(int32_t number, int32_t position); // from the right
 
 private:
     BOOST_DESCRIBE_CLASS(UILevelCounter, (Component), (LevelNumbers, LevelNumbersStorage, SetLevel), (), ())

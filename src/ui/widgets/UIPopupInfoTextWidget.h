@@ -7,15 +7,14 @@ namespace orvanta {
 
 class LayoutElement;
 
-class UIPopupInfoTextWidget : public UIUniversalPopupContent {
+class UIPopupInfoTextWidget : public UIUniversalPopupContent { // a text in a bubble
 public:
     ~UIPopupInfoTextWidget() override;
     void Refresh(std::string_view text);
-    // With -1 the bubble is as wide as the text.
-    void SetPreferredWidth(float width);
+    void SetPreferredWidth(float width); // -1: as wide as the text
     void SetMinWidth(float width);
     void SetWordWrap(bool value) { InfoText->SetWordWrap(value); }
-    void AlignByCenter();
+    void AlignByCenter(); // from now on
     void AlignByCenterRemovePreferredWidth();
 
 private:

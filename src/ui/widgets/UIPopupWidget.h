@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-class UIPopupWidget : public UIUniversalPopupWidget {
+class UIPopupWidget : public UIUniversalPopupWidget { // can close itself when the player touches the screen
 public:
     ~UIPopupWidget() override;
     void OnEnable() override { _needToControlTouches = HideOnTouchesEvent; }
@@ -13,12 +13,10 @@ public:
     void PopupOpened() override;
     void PopupClosed() override;
     void HideInstantly();
-    // It is true from the end of the opening to the start of the closing.
-    bool IsShown() const { return _isShown; }
+    bool IsShown() const { return _isShown; } // from the end of its opening to the start of its closing
 
     bool HideOnTouchesEvent = false, HideOnlyIfTouchIsOutsidePopup = false;
-    // It serves callers that choose a pivot.
-    float PopupBackgroundShadowWidth = 0;
+    float PopupBackgroundShadowWidth = 0; // for callers that choose a pivot
 
 private:
     bool _isShown = false, _needToControlTouches = false;

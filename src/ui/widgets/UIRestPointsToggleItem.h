@@ -8,18 +8,16 @@ namespace orvanta {
 class Toggle;
 class ZoText;
 
-class UIRestPointsToggleItem : public Component {
+class UIRestPointsToggleItem : public Component { // one way to use a rest point after a battle
 public:
-    // It tells of any such toggle.
-    static inline Event<UIRestPointsToggleItem&> OnToggleOnEvent;
+    static inline Event<UIRestPointsToggleItem&> OnToggleOnEvent; // of any such toggle
     struct Choice {
         int32_t Code = 0;
         bool IsUsable = true;
     };
     ~UIRestPointsToggleItem() override;
-    // The first choice shows here, the others in copies beside it.
-    void ShowChoices(const std::vector<Choice>& choices);
-    int32_t Code = 0;
+    void ShowChoices(const std::vector<Choice>& choices); // the first here, the others in copies beside it
+    int32_t Code = 0;                                     // which way
     Handle<Toggle> ToggleItem;
     Handle<ZoText> Label;
     void OnToggleValueChanged(bool isOn) {

@@ -27,33 +27,26 @@ public:
     UISelectableItem();
     ~UISelectableItem() override;
 
-    // They are tinted by state.
-    std::vector<Handle<Graphic>> targetGraphic;
+    std::vector<Handle<Graphic>> targetGraphic; // tinted by state
     bool ControlTargetGraphicColorByState = true;
     ColorBlock TintColors{
         {0.92f, 0.92f, 0.92f, 1}, {1, 1, 1, 1}, {0.78f, 0.78f, 0.78f, 1}, {0, 0, 0, 0}, {1, 1, 1, 1}, 0, 0};
-    // They are called on this object and those above.
-    std::string OnPointerClickEventName, AutoClicksFinishedEventName;
-    bool EnableAutoClicks = false;
-    // Both count seconds.
-    float AutoClicksStartDelay = 1, AutoClicksRepeatInterval = 0.3f;
-    // It has a clip for each state.
-    Handle<Animation> RootAnimator;
+    std::string OnPointerClickEventName, AutoClicksFinishedEventName; // called on this object and those above
+    bool EnableAutoClicks = false;                                    // clicks on while it is held
+    float AutoClicksStartDelay = 1, AutoClicksRepeatInterval = 0.3f;  // seconds
+    Handle<Animation> RootAnimator;                                   // a clip for each state
     std::string NormalAnimationId, PressedAnimationId, HighlightedAnimationId, DisabledAnimationId;
-    // It plays in place of the normal one when it is the very first.
-    std::string ToNormalInstantlyAnimationId;
-    // It plays for what was released.
-    std::string PressedToHighlightedAnimationId;
+    std::string ToNormalInstantlyAnimationId;    // in place of the normal one, when it is the very first
+    std::string PressedToHighlightedAnimationId; // for what was released
     Handle<ZoText> TargetText;
     Handle<ZoFontStyle> EnabledTargetTextStyle, DisabledTargetTextStyle;
     SoundTags SoundTag = SoundTags::None;
-    Handle<Component> ContentComponent;
+    Handle<Component> ContentComponent; // what belongs to it, for handlers
     bool ContentBoolean = false;
     std::string ContentString;
     int32_t ContentInteger = 0;
     Handle<SceneObject> ContentObject;
-    // This object is shown and hidden in the item's place.
-    Handle<SceneObject> HolderToControlActivity;
+    Handle<SceneObject> HolderToControlActivity; // shown and hidden in its place
     bool IgnoreGrayscaleByTargetText = false;
     SelectableClickEvent OnClickEvent;
 
@@ -67,8 +60,7 @@ public:
     std::string Text() const;
     void SetText(std::string_view text);
     void UpdateTextStyle();
-    // The whole number stays.
-    void ResetContextData();
+    void ResetContextData(); // the whole number stays
     bool Active() const;
     void SetActive(bool active);
     RectTransform& rectTransform() const { return Rectangle(); }
@@ -95,8 +87,7 @@ private:
 
     bool _interactable = true, _rootAnimatorIsEnabled = true, _pointerDown = false, _inside = false;
     SelectionState _currentSelectionState = SelectionState::Normal;
-    // It is the state of the last clip that was asked for.
-    std::optional<SelectionState> _previousState;
+    std::optional<SelectionState> _previousState; // of the last clip asked for
     Ref<Job> _autoClicksJob, _playJob;
     BOOST_DESCRIBE_CLASS(UISelectableItem, (UiBehaviour),
                          (targetGraphic, ControlTargetGraphicColorByState, TintColors, OnPointerClickEventName,

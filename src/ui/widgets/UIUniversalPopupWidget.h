@@ -9,8 +9,7 @@ namespace orvanta {
 
 class Animator;
 
-// Is what a bubble shows. Its template bears the name of its class.
-class UIUniversalPopupContent : public UIBase {
+class UIUniversalPopupContent : public UIBase { // what a bubble shows; its template bears the name of its class
 public:
     ~UIUniversalPopupContent() override;
     virtual void PopupOpened() {}
@@ -24,8 +23,7 @@ public:
     enum class ArrowPosition : int32_t { left = 0, top = 1, right = 2, bottom = 3, none = 4 };
     BOOST_DESCRIBE_NESTED_ENUM(ArrowPosition, left, top, right, bottom, none)
     using Told = Callback<void(UIUniversalPopupWidget*)>;
-    // They tell of any bubble.
-    static inline Event<> OnPopupOpened, OnPopupClosed;
+    static inline Event<> OnPopupOpened, OnPopupClosed; // of any bubble
 
     ~UIUniversalPopupWidget() override;
     void OnDisable() override;
@@ -36,17 +34,14 @@ public:
     void ShowByScreenPosition(ArrowPosition arrowPosition, const Vector3& screenPosition, float pivot,
                               Told popupHiddenCallback = {}, Told popupOpenedCallback = {});
     void Show(ArrowPosition arrowPosition, Vector2 winPosition, float pivot);
-    // Without a callback the one that was given before stays.
-    void Hide(Told popupHiddenCallback = {});
+    void Hide(Told popupHiddenCallback = {}); // none keeps the one that was given before
     void HidePopup() { Hide(); }
     void OnClickOutwards() { Hide(); }
-    // The clips call it.
-    virtual void PopupOpened();
+    virtual void PopupOpened(); // from the clips
     virtual void PopupClosed();
 
-    // Gives none when there is no such content.
     Task<Handle<UIUniversalPopupContent>> GetInvariantContentObjectByType(const ClassInfo* type,
-                                                                          CancellationToken cancellation);
+                                                                          CancellationToken cancellation); // or none
     template <class T> Task<Handle<T>> GetInvariantContentObject(CancellationToken cancellation) {
         const Handle<UIUniversalPopupContent> found =
             co_await GetInvariantContentObjectByType(&ClassInfo::Of<T>(), cancellation);
@@ -61,7 +56,7 @@ public:
     }
 
 protected:
-    Handle<RectTransform> root;
+    Handle<RectTransform> root; // the panel, which holds the contents
     Handle<Animator> animator;
 
 private:
@@ -70,7 +65,7 @@ private:
 
     Handle<RectTransform> leftArrow, rightArrow, topArrow, bottomArrow;
     Handle<UIUniversalPopupContent> content;
-    std::vector<Handle<UIUniversalPopupContent>> _contents;
+    std::vector<Handle<UIUniversalPopupContent>> _contents; // one of each class
     Told _popupOpenedCallback, _popupHiddenCallback;
     BOOST_DESCRIBE_CLASS(UIUniversalPopupWidget, (UIBase), (HidePopup, OnClickOutwards, PopupOpened, PopupClosed),
                          (root, animator), (leftArrow, rightArrow, topArrow, bottomArrow))

@@ -12,14 +12,12 @@ class Image;
 class RectTransform;
 class Transform;
 
-// Shows one kind of zerg.
-class EvolutionWidgetViewModel : public ViewModel<EvolutionWidgetData>, public IScrollItemData {
+class EvolutionWidgetViewModel : public ViewModel<EvolutionWidgetData>, public IScrollItemData { // one kind of zerg
 public:
     explicit EvolutionWidgetViewModel(EvolutionWidgetData data);
     ~EvolutionWidgetViewModel() override;
 
-    // It tells of any tile, on any screen.
-    static inline UIAction<EvolutionWidgetViewModel&> OnClickedEvent;
+    static inline UIAction<EvolutionWidgetViewModel&> OnClickedEvent; // of any tile, on any screen
     Property<std::string> LogicalGroupId, IconId, Title, LockedReasonText, LevelMaxedText, ProgressText,
         TextInsteadOfCost;
     Property<bool> LockedReasonTextIsVisible, LevelIsVisible, LevelDisplayDefaultPosition, CheckedIsVisible, Selected,
@@ -52,7 +50,7 @@ class UIEvolutionWidgetHolder : public ViewModelHolder<EvolutionWidgetViewModel>
     BOOST_DESCRIBE_CLASS(UIEvolutionWidgetHolder, (ViewModelHolderBase), (), (), ())
 };
 
-class UIEvolutionWidget : public UIViewModelScrollItem<EvolutionWidgetViewModel> {
+class UIEvolutionWidget : public UIViewModelScrollItem<EvolutionWidgetViewModel> { // its tile
     BOOST_DESCRIBE_CLASS(UIEvolutionWidget, (UIScrollItem), (), (), ())
 };
 

@@ -5,19 +5,17 @@
 
 namespace orvanta {
 
-class InfoItemData : public RefCounted {
+class InfoItemData : public RefCounted { // what the card of a zerg is about
 public:
     enum class ViewMode : int32_t { Info = 0, Upgrade = 1, UpgradingUnit = 2 };
 
     struct Options {
         int32_t Code = 0;
         ViewMode Mode{};
-        // It is the evolution chamber, or none.
-        Ref<MapObject> SelectedObject;
+        Ref<MapObject> SelectedObject; // the evolution chamber, or none
         bool IsOurWorld = true;
-        std::optional<UnitUpgradingInfo> Upgrading;
-        // It is the cell of the ziggurat, or 0 when the zerg stands in none.
-        int32_t CellId = 0;
+        std::optional<UnitUpgradingInfo> Upgrading; // the evolution that runs
+        int32_t CellId = 0;                         // of the ziggurat; 0: it stands in none
         orvanta::InfoParamsModes InfoParamsMode{};
         bool DontShowHousingInfo = false;
         bool IsUnit = true;
@@ -38,7 +36,7 @@ public:
     std::string LocalizedDescription() const;
     std::string LocalizedType() const;
     int32_t Level() const;
-    int32_t SpecialCode() const;
+    int32_t SpecialCode() const; // of the unit that it bears
     Ref<CostValueType> BuildCost() const;
     Ref<CostValueType> ConsumesInBattleCostLimit() const;
     Ref<CostValueType> ConsumesInBattleCost() const;
@@ -54,7 +52,7 @@ public:
 
 private:
     static bool IsClassInCell(int32_t classId, int32_t cellId);
-    const Dictionary* Shown() const;
+    const Dictionary* Shown() const; // the level that the card is about
     int32_t NumberOf(std::string_view key) const;
     Ref<CostValueType> CostOf(std::string_view key) const;
 };

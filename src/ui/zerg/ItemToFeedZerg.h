@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Describes units of one kind, which a zerg can be fed with.
-class ItemToFeedZerg : public AvailableTechnologyItem {
+class ItemToFeedZerg : public AvailableTechnologyItem { // units of one kind, which a zerg can be fed with
 public:
     enum class States : int32_t { None = 0, Deselected, Selected, Locked };
     States State{};

@@ -30,8 +30,7 @@ class FormRuzozBaseMainViewViewModelHolder : public ViewModelHolder<FormRuzozBas
     BOOST_DESCRIBE_CLASS(FormRuzozBaseMainViewViewModelHolder, (ViewModelHolderBase), (), (), ())
 };
 
-// Shows the zerg base's ways home and into the ziggurat.
-class UIFormRuzozBaseMain : public UIForm {
+class UIFormRuzozBaseMain : public UIForm { // the zerg base's ways home and into the ziggurat
     BOOST_DESCRIBE_CLASS(UIFormRuzozBaseMain, (UIForm), (), (), ())
 };
 

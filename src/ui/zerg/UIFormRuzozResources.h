@@ -11,8 +11,7 @@ namespace orvanta {
 
 class ToolBase;
 
-// Holds the numbers of the zerg base, or those of its tutorial.
-class RuzozResourcesModel : public RefCounted {
+class RuzozResourcesModel : public RefCounted { // the numbers of the zerg base, or those of its tutorial
 public:
     enum class Modes : int32_t { ZergBase = 0, Zikkurate = 1 };
     enum class SetValuesModes : int32_t { Normal = 0, Tutorial = 1 };
@@ -78,7 +77,7 @@ class UIFormRuzozResourcesHolder : public ViewModelHolder<RuzozResourcesViewMode
     BOOST_DESCRIBE_CLASS(UIFormRuzozResourcesHolder, (ViewModelHolderBase), (), (), ())
 };
 
-class UIFormRuzozResources : public UIForm {
+class UIFormRuzozResources : public UIForm { // nucleotides, larvae and army, on the zerg base and the ziggurat
     BOOST_DESCRIBE_CLASS(UIFormRuzozResources, (UIForm), (), (), ())
 };
 

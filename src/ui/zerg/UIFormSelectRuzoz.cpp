@@ -100,8 +100,7 @@ void FormSelectRuzozViewModel::RefreshRuzozPlacesScroll(const std::vector<Ref<Ze
     SelectZergCellItem(selected);
 }
 
-// Gives the cell's number, and its zerg's code.
-static std::pair<int32_t, int32_t> ContentOf(const Ref<ZergCellViewModel>& cell) {
+static std::pair<int32_t, int32_t> ContentOf(const Ref<ZergCellViewModel>& cell) { // its number, and its zerg's code
     if (!cell) return {};
     return {cell->Model->CellId, cell->Model->ZergItem ? cell->Model->ZergItem->Code : 0};
 }

@@ -10,13 +10,12 @@
 
 namespace orvanta {
 
-class ZergCellViewModel : public ViewModel<Ref<ZergCellData>>, public IScrollItemData {
+class ZergCellViewModel : public ViewModel<Ref<ZergCellData>>, public IScrollItemData { // a cell of the ziggurat
 public:
     explicit ZergCellViewModel(Ref<ZergCellData> cell);
     ~ZergCellViewModel() override;
 
-    // It tells of any cell, and of the button, too.
-    static inline Event<ZergCellViewModel&, const Value&> OnClickedEvent;
+    static inline Event<ZergCellViewModel&, const Value&> OnClickedEvent; // of any cell: it tells the button, too
     Property<std::string> CellNumberProperty, LogicalGroupIdProperty, IconIdProperty, ProgressTextProperty;
     Property<bool> SelectedProperty, InteractableProperty, CanFeedProperty;
     Property<LevelIndicatorData> LevelProperty;
@@ -65,8 +64,7 @@ public:
     void RefreshCanFeedInfo();
 
     bool HasLockedCells() const { return _hasLockedCells; }
-    // Gives 0 when no cell is selected.
-    int32_t SelectedCellId() const { return _selectedCellId; }
+    int32_t SelectedCellId() const { return _selectedCellId; } // 0: none
     const Ref<Cell>& SelectedCell() const { return _selectedCell; }
     const Ref<Cell>& ZergCellSelectedItemPrevious() const { return _previousCell; }
     const Ref<Unit>& SelectedUnit() const { return _selectedUnit; }

@@ -14,7 +14,7 @@ public:
     explicit ItemToFeedZergViewModel(Ref<ItemToFeedZerg> item);
     ~ItemToFeedZergViewModel() override;
 
-    static inline UIAction<ItemToFeedZergViewModel&> OnClickedEvent;
+    static inline UIAction<ItemToFeedZergViewModel&> OnClickedEvent; // of any item
     Property<std::string> IconId, Count, HousingSpace, Level;
     Property<bool> Selected, Locked;
     Property<ShowInstantly> SelectedLiftData;
@@ -34,7 +34,7 @@ struct ZergFeedingData {
     std::vector<Ref<ItemToFeedZerg>> Items;
 };
 
-class ZergFeedingViewModel : public ViewModel<ZergFeedingData> {
+class ZergFeedingViewModel : public ViewModel<ZergFeedingData> { // the units that a zerg of the ziggurat can be fed
 public:
     ZergFeedingViewModel();
     ~ZergFeedingViewModel() override;

@@ -7,7 +7,7 @@
 
 namespace orvanta {
 
-class UIFormZergUnitInfo : public UIForm {
+class UIFormZergUnitInfo : public UIForm { // the card of a zerg in a window of its own
 public:
     UIAction<> FormOpenedEvent;
     void AfterFormOpened() override {

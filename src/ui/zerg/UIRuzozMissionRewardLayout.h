@@ -9,8 +9,7 @@ namespace orvanta {
 class Image;
 class ZoText;
 
-// Shows one find of a mission of the zerg campaign.
-class UIRuzozMissionRewardWidget : public UIBase {
+class UIRuzozMissionRewardWidget : public UIBase { // one find of a mission of the zerg campaign
 public:
     ~UIRuzozMissionRewardWidget() override;
     static inline Event<UIRuzozMissionRewardWidget&> OnClickEvent;
@@ -27,8 +26,7 @@ private:
     BOOST_DESCRIBE_CLASS(UIRuzozMissionRewardWidget, (UIBase), (icon, name, OnClickHandler), (), ())
 };
 
-// Shows the row of finds, or why there are none.
-class UIRuzozMissionRewardLayout : public Component {
+class UIRuzozMissionRewardLayout : public Component { // the row of finds, or why there are none
 public:
     ~UIRuzozMissionRewardLayout() override;
     void OnEnable() override;

@@ -8,8 +8,7 @@ class RectTransform;
 class UIArmyManagementRuzozWidget;
 class UIUnitsManagementWIdget;
 
-// Is the hive's sheet of the army's management.
-class UIZergArmyManagementDeckWidget : public UIScrollItem {
+class UIZergArmyManagementDeckWidget : public UIScrollItem { // the hive's sheet of the army's management
 public:
     ~UIZergArmyManagementDeckWidget() override;
     void Refresh(const Ref<IScrollItemData>& record) override;

@@ -12,7 +12,7 @@ struct InfoSetupData;
 
 // ---- The items of the view models
 
-class GeneticLabItemViewModel : public ViewModel<GeneticLabItem>, public IScrollItemData {
+class GeneticLabItemViewModel : public ViewModel<GeneticLabItem>, public IScrollItemData { // knowledge of the lab
 public:
     explicit GeneticLabItemViewModel(GeneticLabItem item) { SetModel(item); }
     static inline Event<RectTransform&, const std::string&> OnInfoEvent; // It tells the button and its text.
@@ -50,8 +50,7 @@ public:
     Property<bool> InfoModeProperty;
     Property<std::string> ItemsLabelProperty, NewResearchLabelProperty;
     ScrollItemDataViewList<GeneticLabItemViewModel> ItemsProperty;
-    // They belong to an upgrade.
-    Property<Ref<GeneticLabItemViewModel>> LastAvailableItem, FirstUnavailableItem;
+    Property<Ref<GeneticLabItemViewModel>> LastAvailableItem, FirstUnavailableItem; // of an upgrade
     void UpdateStaticData() override {}
     BOOST_DESCRIBE_CLASS(RuzozGeneticLabInfoContentViewModel, (),
                          (InfoModeProperty, ItemsLabelProperty, NewResearchLabelProperty, ItemsProperty,

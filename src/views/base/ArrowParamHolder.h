@@ -25,8 +25,7 @@ private:
     Ref<VfxHolder> _holderVfx;
     Handle<SceneObject> _gameObjVfx;
     Handle<ParticleSystem> _referencePS;
-    // It gives every particle what the arrows do not set.
-    Particle _particleRef;
+    Particle _particleRef; // gives every particle what the arrows do not set
     std::vector<Particle> _particleBuffer;
 };
 

@@ -99,8 +99,7 @@ void BuilderMapView::DestroyDeepIntegrationObject() {
 // ---- The pass
 
 struct BuilderMapView::PassBubble {
-    // There is none while it loads.
-    Ref<VfxHolder> effect;
+    Ref<VfxHolder> effect; // none while it loads
 };
 
 void BuilderMapView::SetOrvantaPassBubble(ORVANTA_PASS_BUBBLE_TYPE in_type) {

@@ -43,8 +43,7 @@
 namespace orvanta {
 namespace {
 
-// Under this key the world counts the obstacles, and a command center limits them.
-constexpr std::string_view ObstaclesKey = "91100";
+constexpr std::string_view ObstaclesKey = "91100"; // under it the world counts them, and a command center limits them
 constexpr int32_t SecondsAfterFailedDay = 60;
 
 // The codes of obstacles by the running total of their weights.

@@ -11,12 +11,10 @@ public:
     ~BuilderMapView() override;
 
     bool DoNotGenerateObstaclesTESTONLY = false, DoNotStopTimeTESTONLY = false;
-    // Tools skip their work while it is set.
-    bool Destroying = false;
+    bool Destroying = false; // tools skip their work meanwhile
 
     // BuilderMapView.cpp: its frame and its end
-    // It is told once a second of the server's clock, on the player's own base.
-    Event<> BuilderTimer;
+    Event<> BuilderTimer; // once a second of the server's clock, on the player's own base
     Event<bool> PauseCallback;
     std::shared_ptr<IPrewarmLoader> GetPrewarmLoader() override;
     Ref<ILandSkinHelper> GetLandSkinHelper() override;
@@ -34,14 +32,13 @@ public:
     void ResetCollectorsCounter() { _collectorsUpdateCounter = COLLECTORS_UPDATE_FREQUENCY; }
     void GameResumedNoResyncHandler();
     void ExecuteOnFinishOrResetAt(MapObject& obj);
-    void KillAllTimers();
+    void KillAllTimers(); // of its objects
     void KillAllTimersAndFinishBuildingAnimation(bool forSquadWar);
     void ClearAllObjectsBubbles();
     void KillSpaceportJobs();
     void PausedHandler(bool pause);
     void HalvexConnectionStateChangedHandler(const HalvexConnectionStateChangedSignal& signal);
-    // Gives 0 when no spaceport keeps the resource.
-    int32_t GetSpaceportIdForResource(ResourceType res) const;
+    int32_t GetSpaceportIdForResource(ResourceType res) const; // 0: none keeps it
     void CheckTimeOut();
 
     // BuilderMapView.Modes.cpp: one scene shows the base, the campaign maps, the editor ..., each under its root tool
@@ -71,16 +68,14 @@ public:
     void RunReloadAll() { _reloadAllTowers = true; }
     void ProcessRearmAll();
     void ProcessReloadAll();
-    // Tells whether any factory went on.
-    bool ResumeProduction();
+    bool ResumeProduction(); // whether any factory went on
     void SyncAllProcessesAndGenerateObstacles();
     void GenerateObstacles();
     void UpdateDailyActivity();
     virtual void UpdateDailyActivityCustomMapView() {}
     void StartAsteroidCampaignIfNeeded(int32_t objectId, int32_t code, int32_t state) override;
-    // The action is told when the campaign starts.
     static void CheckAsteroidCampaign(int32_t objectId, int32_t code, int32_t state,
-                                      const Callback<void(int32_t)>& waitingAction = {});
+                                      const Callback<void(int32_t)>& waitingAction = {}); // is told when it starts
     bool UpdateZergCampaignState();
     void UpdateInboxCounter();
     void CheckFBConnection();
@@ -93,23 +88,19 @@ public:
     void CheckStarBonus() override;
     void TryToStartStarBonusQuest();
     void StartBonusQuest();
-    // Gives server seconds.
-    static int32_t NextStarBonusAt();
+    static int32_t NextStarBonusAt(); // server seconds
     bool StarBonusQuestStarted() const;
     bool StarBonusQuestCompleted() const;
-    // Counts the stars gained since the bonus began.
-    int32_t GetStarsCurrentBonusProgress(int32_t& currentProgress, int32_t& totalProgressValue);
+    int32_t GetStarsCurrentBonusProgress(int32_t& currentProgress, int32_t& totalProgressValue); // stars gained since
     std::optional<ListOf<CostValueType>> GetAvailableRewards(GetQuestRewardAction& action);
     void QuestStarteddHandler(int32_t questId);
     void QuestFinishedHandler(int32_t questId);
 
     // BuilderMapView.Squad.cpp
     Event<> DonateFragmentCallback, DonateSpecialEventResourceCallback, UnitDonateCallback, SquadChanged;
-    Event<int32_t> FragmentDonateCallback;
-    // It tells whether this happened silently.
-    Event<bool> KickedFromSquad;
-    // They give the recipient and the donor.
-    Event<const std::string&, const std::string&> InfoUnitDonated, InfoUnitSquadWarDonated;
+    Event<int32_t> FragmentDonateCallback;                                                  // its code
+    Event<bool> KickedFromSquad;                                                            // silently
+    Event<const std::string&, const std::string&> InfoUnitDonated, InfoUnitSquadWarDonated; // recipient, donor
     void DonateUnitHandler(const DonateUnitSignal& signal);
     void ExecuteDonateUnitAction(const Halvex::DonateUnitResponse& res);
     void OnDonateFragmentHandler(const Halvex::DonateUnitResponse& res);
@@ -123,8 +114,7 @@ public:
     void OnSpecialEventDonatedToSquadHandler(const Halvex::DonateUnitResponse& res);
     void InfoUnitDonatedHandler(const UnitDonatedToSomeoneSignal& signal);
     void InfoUnitDonatedHandlerInternal(const std::string& donorUid, const std::string& recipientUid, bool squadWar);
-    // The signal may be about any member.
-    void OnSquadKicked(const OnSquadKickedSignal& signal);
+    void OnSquadKicked(const OnSquadKickedSignal& signal); // of any member
     void KickedFromSquadHandler(bool silentKick);
     void SquadChangedHandler();
     void NewMessageHandler(const ChatNewSquadMessageSignal& signal);
@@ -149,14 +139,13 @@ public:
 protected:
     void ResetSession(); // It undoes what a battle or another base may have left behind.
 
-    int64_t _builderTimer = 0;
+    int64_t _builderTimer = 0; // of its last tick
     LateService<OffersHelper> _offersHelper{_container};
     LateService<RouletteV2Helper> _rouletteHelper{_container};
     LateService<MicroPassHelper> _microPassHelper{_container};
     LateService<UnlockersHelper> _unlockersHelper{_container};
     LateService<ShopSupplyHelper> _shopSupplyHelper{_container};
-    // It ends with Dispose.
-    CancellationSource _cts = CancellationSource::Create();
+    CancellationSource _cts = CancellationSource::Create(); // ends with Dispose
 
 private:
     static constexpr int32_t COLLECTORS_UPDATE_FREQUENCY = 30, BOOST_UPDATE_FREQUENCY = 5, REARM_INTERVAL = 3;
@@ -195,18 +184,16 @@ private:
     MapObject* GetMilitaryBaseOnStart(Unit& unit);
 
     Ref<ILandSkinHelper> _landSkinHelper;
-    std::shared_ptr<IPrewarmLoader> _prewarmLoader;
+    std::shared_ptr<IPrewarmLoader> _prewarmLoader; // the last one
     int32_t _collectorsUpdateCounter = 0, _boostUpdateCounter = 0, _lastRearm = 0, _lastReload = 0;
     bool _rearmAllBombs = false, _reloadAllTowers = false, _realStartCalled = false, _timeWasStopped = false;
-    // It counts the changes, because nothing keeps two from running at once.
-    int32_t _modeChangeInProgress = 0;
+    int32_t _modeChangeInProgress = 0; // how many: nothing keeps two from running at once
     Ref<MapObject> _asteroidToFocus;
     Ref<Job> _startAsteroidCampaignJob, _daysUpdateJob, _starBonusJob;
     Task<> _deepIntegrationTask;
     ORVANTA_PASS_BUBBLE_TYPE _currentBubbleType = ORVANTA_PASS_BUBBLE_TYPE::NONE;
     std::shared_ptr<PassBubble> _orvantaPassBubbleVfxHolder;
-    // It holds by factory and class the units that have no place yet.
-    OrderedMap<int32_t, OrderedMap<int32_t, int32_t>> _factoryUnits;
+    OrderedMap<int32_t, OrderedMap<int32_t, int32_t>> _factoryUnits; // by factory and class: who has no place yet
 
     BOOST_DESCRIBE_CLASS(BuilderMapView, (MapView), (), (), ())
 };

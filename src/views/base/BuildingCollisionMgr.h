@@ -19,7 +19,7 @@ public:
     explicit BuildingCollisionMgr(SignalBus& signalBus);
     void Dispose();
 
-    void Register(const Component& in_vc, const Vector3& in_pos);
+    void Register(const Component& in_vc, const Vector3& in_pos); // the building's view controller
     void UnRegister(const Component& in_vc);
     void ClearAll();
     void SetVisible(VisibleState in_state);
@@ -39,8 +39,7 @@ private:
     void OnGameCameraSwitchCamera(const GameCameraSwitchCameraSignal& signal);
 
     SignalBus& _signalBus;
-    // The objects stand by the view's instance id.
-    std::map<int32_t, BuildingCollisionObj> _registeredMapObjectsMap;
+    std::map<int32_t, BuildingCollisionObj> _registeredMapObjectsMap; // by the view's instance id
 };
 
 } // namespace orvanta

@@ -18,8 +18,7 @@ public:
     void OnCreate() override;
     void OnRemoved() override { ClearCts(); }
 
-    // It is also true when the show was cut off.
-    bool IsAppearing() const { return _isAppearing; }
+    bool IsAppearing() const { return _isAppearing; } // also when its show was cut off
     Task<> PlayShowAnimation(float duration, CancellationToken cancellation);
     Task<> PlayHideAnimation(float duration, CancellationToken cancellation);
     Task<> ChangeAlpha(float from, float to, float duration, CancellationToken cancellation);

@@ -20,7 +20,7 @@ public:
         BOOST_DESCRIBE_CLASS(PrefabMap, (), (Width, PrefabName), (), ())
     };
     struct Item {
-        int32_t Key = 0;
+        int32_t Key = 0; // the building's object id
         int32_t Width = 0;
         Vector3 Position;
     };
@@ -50,8 +50,7 @@ private:
     OrderedMap<int32_t, std::string> _prefabsMap;
     OrderedMap<int32_t, Ref<PoolUser>> _poolUsers;
     RunSlot _animationTokenSource;
-    // They come from the last refresh that ran to its end.
-    Items _lastItems;
+    Items _lastItems; // of the last refresh that ran to its end
 
     BOOST_DESCRIBE_CLASS(BuildingsHighlight, (Component), (), (), (_prefabs))
 };

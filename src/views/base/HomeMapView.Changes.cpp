@@ -30,8 +30,7 @@ bool IsGiftObstacle(int32_t code) {
     return code >= 91115 && code <= 91117;
 }
 
-// Gives an empty tag for what the bubble does not name.
-std::string_view ColorTagOf(ResourceType type) {
+std::string_view ColorTagOf(ResourceType type) { // empty for what the bubble does not name
     switch (type) {
     case ResourceType::uranium:
         return "#G";

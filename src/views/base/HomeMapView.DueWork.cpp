@@ -34,8 +34,7 @@ bool EndsByItself(int32_t state) {
 void HomeMapView::ExecuteActionsForBuildingsAndAsteroids(const World& world) {
     const Dictionary* map = (*world)["map"].AsDictionary();
     if (!map) return;
-    // Only what the due work brings is news to the player.
-    SeeNewItems(/*checkCcCannon=*/false);
+    SeeNewItems(/*checkCcCannon=*/false); // only what the due work brings is news to the player
     const int32_t startTime = _syncQueue->ServerTimeSec();
     std::vector<std::string> dueAsteroids, storages;
     bool anyWasDue = false;

@@ -16,24 +16,20 @@ class HomeMapView : public BuilderMapView {
 public:
     using Notices = std::vector<OpenObjectSetupData>;
     using ObjectCallback = Callback<void(MapObject*)>;
-    // The list is shared because routines add to it after their caller has returned.
-    using SharedObjects = std::shared_ptr<MapObjectList>;
+    using SharedObjects = std::shared_ptr<MapObjectList>; // routines add to it after their caller has returned
 
-    static constexpr std::string_view RubinKey = "rubin_till", GalacticPortItemSeenKey = "gp_seen";
+    static constexpr std::string_view RubinKey = "rubin_till", GalacticPortItemSeenKey = "gp_seen"; // preferences
 
     HomeMapView();
     ~HomeMapView() override;
 
-    // The base has followed the changes by then.
-    Event<const Changes&> OnApplyChanges;
+    Event<const Changes&> OnApplyChanges; // the base has followed them
     Event<> RestPointsChanged;
-    // It is the land whose trial has ended, while the player is still to be told.
-    std::optional<std::string> DemoExpiredSkinId;
+    std::optional<std::string> DemoExpiredSkinId; // the land whose trial has ended; the player is still to be told
 
     // HomeMapView.cpp: loading, timers and leaving
     void ProcessWorldBeforeInit() override;
-    // Gives false when the base stands on no land whose trial has ended.
-    bool NoteExpiredLand();
+    bool NoteExpiredLand(); // false: the base stands on no land whose trial has ended
     Task<> Init() override;
     Task<> CreateObjectsCleanHelper(Token token) override;
     Task<PrepareFirstToolResult> PrepareFirstTool(Token cancellationToken) override;
@@ -61,7 +57,7 @@ public:
     Task<> UpdateAsteroids(Token cancellationToken);
 
     // HomeMapView.Notices.cpp: what is new for the player
-    Notices SeeNewItems(bool checkCcCannon);
+    Notices SeeNewItems(bool checkCcCannon); // it marks them as seen
 
 private:
     friend class WorldChangesApplier;
@@ -103,8 +99,7 @@ private:
                                     Notices& newObjectsToSee);
     void CheckGalacticPortNewObject(const Dictionary* ccConfig, Notices& newObjectsToSee);
     void ShowNewItemsAndRubin();
-    // Gives false when the rubin is not known, and nothing is to be shown.
-    bool AddRubinNotice(Notices& newObjectsToSee);
+    bool AddRubinNotice(Notices& newObjectsToSee); // false: the rubin is not known, and nothing is to be shown
     void SaveRubinTill();
 
     LateService<LoggerOf<HomeMapView>> _logger{_container};
@@ -113,7 +108,7 @@ private:
     Ref<Timers> _timers;
     RunSlot _upgradeBubblesCancellationTokenSource;
     Ref<ModulesHighlight> _modulesHighlight;
-    std::map<int32_t, Ref<Unit>> _heroDrones;
+    std::map<int32_t, Ref<Unit>> _heroDrones; // by class
     std::deque<Changes> _changesToApply;
     bool _isApplyingChanges = false;
 

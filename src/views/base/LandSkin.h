@@ -7,15 +7,12 @@ namespace orvanta {
 
 class LibModel;
 
-// Finds the ground of a map, which each kind of map does in its own way.
-class ILandSkinHelper : public RefCounted {
+class ILandSkinHelper : public RefCounted { // each kind of map finds its ground in its own way
 public:
-    // There may be none.
-    virtual Ref<AsteroidSkinPrefabData> GetLandData(const Ref<Dictionary>& world) = 0;
+    virtual Ref<AsteroidSkinPrefabData> GetLandData(const Ref<Dictionary>& world) = 0; // may be none
 };
 
-// Takes what the world says.
-class DefaultLandSkinHelper : public ILandSkinHelper {
+class DefaultLandSkinHelper : public ILandSkinHelper { // what the world says
 public:
     explicit DefaultLandSkinHelper(LibModel& libModel) : _libModel(libModel) {}
     ~DefaultLandSkinHelper() override;
@@ -41,8 +38,7 @@ public:
     Ref<AsteroidSkinPrefabData> GetLandData(const Ref<Dictionary>& world) override;
 };
 
-// Takes the land that a mission brings, unless the world names one.
-class PveLandSkinHelper : public BattleLandSkinHelper {
+class PveLandSkinHelper : public BattleLandSkinHelper { // a mission brings its own, unless the world names one
 public:
     PveLandSkinHelper(LibModel& libModel, Ref<Dictionary> missionConfig)
         : BattleLandSkinHelper(libModel)

@@ -6,8 +6,7 @@
 
 namespace orvanta {
 
-// Gives the terrain of the base's land, or none before that is loaded.
-inline TerrainViewController* FindLandTerrain() {
+inline TerrainViewController* FindLandTerrain() { // of the base's land; none before that is loaded
     SceneObject* level = SceneRenderMgr::GetRootLevelObj();
     const auto* surroundings = level ? level->GetComponent<GlobalMapEnvViewController>() : nullptr;
     if (!surroundings || !surroundings->LandBaseRootObj) return nullptr;

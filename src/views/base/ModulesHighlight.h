@@ -15,8 +15,7 @@ class ModulesHighlight : public RefCounted {
 public:
     enum class ModulesType : int32_t { AvailableForInstall = 0, HasInstalledModules = 1 };
     using MapObjects = std::map<int32_t, Ref<MapObject>>;
-    // Counts the dry runs that fail, for one building.
-    static constexpr int32_t CHECKS_PER_FRAME = 10;
+    static constexpr int32_t CHECKS_PER_FRAME = 10; // dry runs that fail, for one building
 
     ModulesHighlight(const MapObjects* mapObjects, LibModel& libModel, GameCamera& gameCamera,
                      BuildingsHighlight& highlighter);
@@ -26,8 +25,7 @@ public:
     void Dispose();
     Task<> ShowModulesNotification();
     void Clear();
-    // It holds for as long as this object lives.
-    void DisableHighlightForBuilding(int32_t mapId);
+    void DisableHighlightForBuilding(int32_t mapId); // for as long as this object lives
 
     static Task<std::vector<int32_t>> GetMapObjectsByModulesType(Ref<Dictionary> world, ModulesType type,
                                                                  CancellationToken token);

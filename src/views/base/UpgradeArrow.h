@@ -7,17 +7,14 @@ namespace orvanta {
 // The arrows over one building. A fade that is turned around goes on from the same visibility.
 struct UpgradeArrow {
     enum class FADE_STATE_ENUM : int32_t { SHOW = 0, FADE_IN = 1, FADE_OUT = 2 };
-    // Counts the seconds of a fade.
-    static constexpr float PARTICLE_LIFE_TIME = 1.5f;
+    static constexpr float PARTICLE_LIFE_TIME = 1.5f; // seconds of a fade
 
     FADE_STATE_ENUM State = FADE_STATE_ENUM::SHOW;
-    float LifeTime = 0;
+    float LifeTime = 0; // what is left of the fade
     float Rotation = 0;
     Vector3 Position;
-    // It is set when the building can be upgraded.
-    bool ShowPrimaryArrow = false;
-    // It is set when one of its modules can be upgraded.
-    bool ShowSecondaryArrow = false;
+    bool ShowPrimaryArrow = false;   // the building can be upgraded
+    bool ShowSecondaryArrow = false; // one of its modules can
 
     void RegisterUpgradeArrow(const Vector3& in_upgradeBubblePosition);
     void FadeIn() { Fade(FADE_STATE_ENUM::FADE_IN, FADE_STATE_ENUM::FADE_OUT); }

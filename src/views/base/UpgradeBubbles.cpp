@@ -69,8 +69,7 @@ Task<bool> UpgradeBubbles::CreateEffects(CancellationToken token) {
                                  _blendHolder->CreateArrowVfx(token, std::string(BLEND_VFX_NAME))});
     try {
         co_await both.Within(SecondsForEffects, TimeKind::Game);
-    } catch (const TimeoutError&) {
-        // An effect that arrives later is used from then on.
+    } catch (const TimeoutError&) { // an effect that arrives later is used from then on
     } catch (const CancelledError&) {
     } catch (const std::exception&) {
         zoLog::Error(std::current_exception());

@@ -26,10 +26,8 @@ public:
     void FadeIn(int32_t upgradeArrowCode);
     void FadeOut(int32_t upgradeArrowCode);
 
-    // It does nothing while the loop runs.
-    Task<> StartUpdateParticleTask(CancellationToken in_updateParticleTaskCts);
-    // The arrows stay registered.
-    void Disable();
+    Task<> StartUpdateParticleTask(CancellationToken in_updateParticleTaskCts); // does nothing while the loop runs
+    void Disable();                                                             // the arrows stay registered
     void Dispose() { Disable(); }
 
 private:

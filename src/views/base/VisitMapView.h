@@ -16,8 +16,7 @@ public:
     Task<> CreateObjectsCleanHelper(Token cancellation) override;
     Ref<ToolBase> CreateAsteroidsTool() override;
     Ref<ToolBase> CreateRuzozAsteroidsTool() override;
-    // Gives the visitor's squad building, which is not on this map.
-    MapObject* OwnSquad() const { return _ownSquad.get(); }
+    MapObject* OwnSquad() const { return _ownSquad.get(); } // the visitor's squad building, which is not on this map
 
 private:
     void FindOwnSquad();

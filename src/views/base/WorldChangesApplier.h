@@ -29,7 +29,7 @@ private:
     bool ApplyArmy(const ChangeValue& change);
     bool ApplyUnitCount(const ChangeValue& change);
     void ApplyResearch(const ChangeValue& change);
-    int32_t AddMapChangesToObjectData(const ChangeValue& change);
+    int32_t AddMapChangesToObjectData(const ChangeValue& change); // it gives the id of the object
     void AfterFirstPass();
     MapObject* FindDefenderHero(int32_t code) const;
     bool IsEvolutionChamber(int32_t objectId) const;
@@ -55,29 +55,22 @@ private:
     const Changes _changes;
     const ResourceType _specialResource;
 
-    // It holds the new values of each object's keys.
-    OrderedMap<int32_t, Ref<Dictionary>> _objData;
-    // The latest change was about this object. Research and sounds ask for it.
-    int32_t _objectId = -1;
-    std::vector<CostValueType> _resources;
+    OrderedMap<int32_t, Ref<Dictionary>> _objData; // the new values of each object's keys
+    int32_t _objectId = -1;                        // that the latest change was about; research and sounds ask for it
+    std::vector<CostValueType> _resources;         // by how much each has changed
     int32_t _specialResourceDelta = 0, _zergExperienceDelta = 0, _coinsDelta = 0, _tokensReceived = 0;
     int32_t _cardCode = 0, _activatedCard = 0, _rewardId = 0, _paying = 0;
     std::string _newHeroId;
-    // When there is none, the subscription stays as it was.
-    const ChangeValue* _storeSubscription = nullptr;
-    // An item of the inventory was spent, which is how an instant upgrade arrives.
-    bool _isInstant = false;
+    const ChangeValue* _storeSubscription = nullptr; // none: it stays as it was
+    bool _isInstant = false; // an item of the inventory was spent, which is how an instant upgrade arrives
     bool _promoChanged = false, _seasonChanged = false, _passChanged = false, _isGoldenReward = false;
     bool _levelChanged = false, _cannonChanged = false, _buffsChanged = false, _statsChanged = false;
     bool _spiceChanged = false, _zergExperienceChanged = false, _anythingSpent = false, _upgradesChanged = false;
     bool _laboratoryDone = false, _evolutionDone = false, _resetHighlight, _reinforcementChanged = false;
 
-    // The building site of these objects is set down.
-    HomeMapView::SharedObjects _buildingSet = std::make_shared<MapObjectList>();
-    // The building site of these objects is there at once.
-    MapObjectList _workSet;
-    // These objects need no building site.
-    MapObjectList _toInstantiate;
+    HomeMapView::SharedObjects _buildingSet = std::make_shared<MapObjectList>(); // their building site is set down
+    MapObjectList _workSet;                                                      // theirs is there at once
+    MapObjectList _toInstantiate;                                                // they need none
     std::vector<int32_t> _toReCreate;
     Ref<MapObject> _upgradedFactory;
     bool _deploysBuildsites = false, _isUpgrade = false, _syncPositions = false;

@@ -36,8 +36,7 @@
 
 namespace orvanta {
 
-// Counts milliseconds.
-static constexpr int64_t LongestRecordedOverrun = 15000;
+static constexpr int64_t LongestRecordedOverrun = 15000; // milliseconds
 
 namespace {
 

@@ -30,8 +30,7 @@ namespace orvanta {
 namespace {
 
 constexpr int32_t SquadClass = GlobalConstants::ObjectsClassIds::Squad;
-// Counts seconds.
-constexpr float ShortestSquadEffect = 4;
+constexpr float ShortestSquadEffect = 4; // seconds
 
 // The first unit of that code that is neither on the map nor on its way there.
 Unit* NextToDeploy(const MapObjectList& units) {
@@ -207,9 +206,9 @@ bool BattleMapView::SquadUnitDeployCheck(Unit& unit, int64_t deployTime) {
     Int2 position = unit.Position();
     const bool isFree = CheckPositionDeployAvailability(position, /*resetMesh=*/true);
     unit.SetPosition(position);
-    if (isFree) BookDeploy(unit.Code());
-    // Time must pass before the unit tries again, or the fight would stand still.
-    else
+    if (isFree)
+        BookDeploy(unit.Code());
+    else // time must pass before it tries again, or the fight would stand still
         Schedule(unit, &BattleMapView::SquadUnitDeployCheck, deployTime + std::max(1, SquadDeployInterval), position);
     return isFree;
 }

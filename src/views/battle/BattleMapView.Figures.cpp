@@ -48,9 +48,9 @@ void BattleMapView::SaveHeroesDamage(const MapObjectList& heroes, Counts& heroes
         if (hero->ObjectId() == 0) continue; // A copy that a hero has called has no place where it could heal.
         const int32_t lost = hero->HPMax() - hero->HP();
         if (lost <= 0 || (onlyFullHPLost && hero->HP() >= 1)) continue;
-        if (hero->ClassId() != GlobalConstants::ObjectsClassIds::VodedHero) heroesDamage.Set(hero->ObjectId(), lost);
-        // This hero defends as a building.
-        else if (const auto place = As<VodedHeroplaceBattleMapObject>(hero))
+        if (hero->ClassId() != GlobalConstants::ObjectsClassIds::VodedHero)
+            heroesDamage.Set(hero->ObjectId(), lost);
+        else if (const auto place = As<VodedHeroplaceBattleMapObject>(hero)) // he defends as a building
             heroesDamage.Set(place->HeroId, lost);
     }
 }

@@ -17,8 +17,7 @@ namespace orvanta {
 
 namespace {
 
-// The ship stands in no table, and takes no part in the fight.
-constexpr int32_t ShipObjectId = -1;
+constexpr int32_t ShipObjectId = -1; // it stands in no table, and takes no part in the fight
 
 VuzovaveAnimationController* ControllerOf(const MapObject* ship) {
     const SceneObject* view = ship ? ship->GameObject() : nullptr;

@@ -41,14 +41,11 @@ struct JoiningUnit {
     int32_t unitCode = 0;
     int64_t deployTime = 0;
     int32_t zergCellId = 0;
-    // The unit takes the second place when nobody can walk on the first.
-    Int2 pos, defaultPos;
+    Int2 pos, defaultPos; // it takes the second when nobody can walk on the first
     bool summonedUnit = false, defenderUnit = false, squadArmy = false;
-    // The unit deploys by itself when its time comes.
-    bool setState = false;
+    bool setState = false; // it deploys by itself when its time comes
     bool heroPerk = false;
-    // The unit does not count among the deployed or the lost.
-    bool deployIgnore = false;
+    bool deployIgnore = false; // it does not count among the deployed or the lost
     std::optional<Vector3> vectorDeployPosition;
     bool isHero = false;
     int32_t skinClass = 0, skinCode = 0, heroId = 0;
@@ -60,16 +57,13 @@ struct JoiningUnit {
 class BattleMapView : public MapView {
 public:
     using Counts = OrderedMap<int32_t, int32_t>;
-    // The counts stand by side (true for the attacker's), and then by code.
-    using DamageTable = OrderedMap<bool, Counts>;
+    using DamageTable = OrderedMap<bool, Counts>; // by side (true for the attacker's), then by code
 
     BattleMapView();
     ~BattleMapView() override;
 
-    // Counts the ticks of the timer from one pulse of the border to the next.
-    static constexpr int32_t MapBorderLoopCount = 3;
-    // Counts the real seconds before the victory cutscene.
-    static constexpr float WAIT_SCENE_DELAY = 3;
+    static constexpr int32_t MapBorderLoopCount = 3; // ticks of the timer from one pulse of the border to the next
+    static constexpr float WAIT_SCENE_DELAY = 3;     // real seconds before the victory cutscene
     static constexpr int32_t CLOSEST_TO_CC_POINT_SELECT_CHANCE = 50;
 
     // Switches for testers
@@ -81,14 +75,12 @@ public:
     Event<> StreamingReplayPaused, StreamingReplayUnpaused, SubscriberLeftBattle;
     Event<const Halvex::InstantReplayBattleMessageData&> EmotionReceivedEvent;
     Event<MapObject&> HeroDestroyed;
-    // It gives the code of the unit.
-    Event<int32_t> LostUnitChanged;
-    // It gives the class of the hero.
-    Event<int32_t> ControlPerkUsed;
+    Event<int32_t> LostUnitChanged; // its code
+    Event<int32_t> ControlPerkUsed; // the hero's class
     Event<bool> PerkCooldownChanged;
 
     Ref<BattleViewHelperBase> ViewHelper;
-    World UnitsWorld;
+    World UnitsWorld; // the attacker's
 
     // What a mission changes: see PveBattleView
     virtual bool DisablePerks() const { return false; }
@@ -105,8 +97,7 @@ public:
     virtual void ProcessCampaignType() {}
     virtual bool TimeLimitedBattle() const;
     virtual bool CampaignDefenceCheck() const { return false; }
-    // Gives 0 when there is no mission.
-    virtual int32_t MissionCode() const { return 0; }
+    virtual int32_t MissionCode() const { return 0; } // 0: no mission
     virtual std::vector<MissionRewardData> GetRuzozCampaignReward() const;
     bool HasMissionArmy = false;
 
@@ -115,7 +106,7 @@ public:
     void TouchHandler() override;
     std::shared_ptr<IPrewarmLoader> GetPrewarmLoader() override;
     Ref<ILandSkinHelper> GetLandSkinHelper() override;
-    Ref<ISimulatedBattle> Simulation();
+    Ref<ISimulatedBattle> Simulation(); // what a development run may do to this battle
 
     // ---- Loading and leaving: BattleMapView.Life.cpp
     Task<> Init() override;
@@ -124,42 +115,34 @@ public:
     Task<PrepareFirstToolResult> PrepareFirstTool(Token token) override;
     void SetAttackerSquadCode(const World& unitsWorld);
     virtual void Dispose();
-    // It runs once.
-    void ClearScene(bool disposeObjectsHelper);
+    void ClearScene(bool disposeObjectsHelper); // it runs once
     void DisposeObjectsHelper();
 
     // ---- The clock, the beginning, the retreat and the end: BattleMapView.Clock.cpp
     int64_t TimeBeforeBattleBegins = 30000;
     int32_t TimeForBattle = 0;
     int64_t DelayBeforeFormWithResultsAppeared = 2500;
-    // The application was paused during the countdown.
-    bool DontBeginBattle = false;
+    bool DontBeginBattle = false; // the application was paused during the countdown
 
     bool IsReady() const { return _realStartCalled; } // Its frames run.
     bool BattleBegan() const { return _battleBegan; }
     bool BattleEnded() const { return _battleEnded; }
     bool BattleIsRunning() const { return _battleBegan && !_battleEnded; }
     int64_t TimeLeftBeforeBattleBegins() const;
-    // These two hold and release the countdown.
-    void PauseTime();
+    void PauseTime(); // these two hold and release the countdown
     void ResumeTime();
     void BeginBattle();
     int64_t BattleStartedTime() const { return _battleStartedTime; }
     int64_t EndBattleTime() const { return _endBattleTime; }
     int64_t TimeLeft() const;
-    // Counts until the battle begins, and then until it ends.
-    int32_t SecondsOnTimer() const;
-    // The log gives the length, which is 0 until the battle has its end.
-    int32_t GetBattleLength() const;
-    // Counts up to the last thing that happened.
-    int32_t BattleTimeElapsed() const;
-    // Counts up to now.
-    int32_t BattleTimeElapsedNow() const;
+    int32_t SecondsOnTimer() const;       // until the battle begins, and then until it ends
+    int32_t GetBattleLength() const;      // by the log; 0 until it has its end
+    int32_t BattleTimeElapsed() const;    // up to the last thing that happened
+    int32_t BattleTimeElapsedNow() const; // up to now
     bool AllBuildingsDestroyed() const;
     bool HasAttackPerks();
     bool HasAvailableRuzoz() const;
-    // It takes effect in the next frame.
-    void EndBattleImmediately();
+    void EndBattleImmediately(); // it takes effect in the next frame
     bool EndBattleImmediatelyCalled() const { return _endBattleImmediatelyCalled; }
     bool ReplayAndImmediateEndBattle() const;
     bool Retreating() const { return BattleIsRunning() && _retreatingCalled; }
@@ -167,15 +150,14 @@ public:
     int32_t RetreatAt() const { return _retreatAt; }
     void NoRetreat(bool shouldNotRetreat) { _noRetreat = _noRetreat || shouldNotRetreat; }
     void RetreatWas(bool retreatWas);
-    // The helper says when the battle is over for it.
-    void OnBattleEnd();
+    void OnBattleEnd(); // the helper says when the battle is over for it
     void SendBattleAction(bool dry);
     bool CanAutoSendBattle() const;
 
     // ---- Results, victory and pauses: BattleMapView.Results.cpp
     Ref<IntermediateBattleResultsBase> IntermediateBattleResults;
     bool BattleInfoDirty = true;
-    bool PVP = true;
+    bool PVP = true; // against another player
     int32_t Stars = 0, TotalDamage = 0, OriginalFame = -1, Fame = 0, ShieldSeconds = 0, RestPoint = 0;
     std::optional<int32_t> TournamentScore;
     int32_t MineralsAvailable = 0, UraniumAvailable = 0, GoldOreAvailable = 0;
@@ -184,7 +166,7 @@ public:
     int32_t SquadDamage = 0, SquadDamageBefore = 0, SquadHealth = 0, SquadWarExp = 0;
 
     void UpdateBattleResults(bool forceUpdate, const BattleActionBase* battleAction = nullptr);
-    std::optional<RevengeT> Revenge() const;
+    std::optional<RevengeT> Revenge() const; // the attack that this battle avenges
     bool Victory() const;
     bool HasVictoryScene();
     Task<> PlayMissionCutscene(Token token);
@@ -208,8 +190,7 @@ public:
     // ---- Deploying units, heroes and squads: BattleMapView.Deploy.cpp. A request gives a unit its time and cell and a
     // check; when the time comes, the check books the deploy or refuses it. Refused requests give none.
     std::unique_ptr<orvanta::ZergDeployHelper> ZergDeployHelper;
-    // By code, the first counts the deploys that are allowed, the second those that are booked.
-    Counts UnitsAtStart, DeployedUnits;
+    Counts UnitsAtStart, DeployedUnits; // by code: the deploys that are allowed, and those that are booked
     int32_t AttackerSquadCode = 0, SquadDeployInterval = 0;
 
     bool DeployUnit(int32_t unitClass, Int2 position, bool ignoreOnlineLimit, int32_t zergCell = -1);
@@ -231,19 +212,16 @@ public:
     Hero* FindAttackerHero(int32_t heroClass) const;
     int32_t GetTotalDeployedUnits() const { return _deployedUnitsCounter; }
     int32_t GettotalAvailableUnitsAtStart() const { return _totalAvailableUnitsAtStart; }
-    // Counts the units that are on the map now.
-    int32_t CurrentDeployedUnits() const { return _currentDeployedUnits; }
+    int32_t CurrentDeployedUnits() const { return _currentDeployedUnits; } // those that are on the map now
     void SetCurrentDeployedUnits(int32_t count);
     void OnCurrentDeployedUnitsChanged() { CurrentDeployedUnitsChanged(); }
 
     // ---- Perks, and help from watchers: BattleMapView.Perks.cpp
-    std::vector<std::string> AvailablePerks;
-    // Holds the uses that are left, by code.
-    std::map<int32_t, int32_t> DefenceCampaignPerks;
+    std::vector<std::string> AvailablePerks;         // their classes
+    std::map<int32_t, int32_t> DefenceCampaignPerks; // the uses that are left, by code
 
     std::vector<std::string> GetPerks(const MapObject* attackerShip) const;
-    // It is true when the configuration has the perk in its class "perks".
-    static bool IsListedPerk(int32_t unitCode);
+    static bool IsListedPerk(int32_t unitCode); // the configuration has it in its class "perks"
     Ref<Unit> DeployPerk(int32_t unitCode, Int2 position, int64_t deployTime,
                          std::optional<int32_t> targetObjectId = {});
     Ref<Unit> DeployFocusPerk(int32_t unitCode, Int2 position, int64_t deployTime, int32_t targetObjectId,
@@ -255,15 +233,14 @@ public:
                                     DeployHeroControlResult& deployResult);
     DeployHeroControlResult DeployHeroControlByClass(const Vector3& hit, int32_t heroClass);
     bool DeployDefencePerk(int32_t perkCode, const Vector3& hit);
-    // A time of 0 means at once.
-    void AddInvasionPerk(int32_t code, Int2 hit, int64_t deployTime);
+    void AddInvasionPerk(int32_t code, Int2 hit, int64_t deployTime); // a time of 0 means at once
     void PerkDeployedHandler(MapObject& perk) override;
     void OnPerkCooldownChanged() { PerkCooldownChanged(false); }
     bool NewPerkCanBeDeployed() const { return _newPerkCanBeDeployed; }
 
     // ---- What happens in the fight, and who then aims at whom: BattleMapView.Combat.cpp
-    Counts LostUnits, DefendersLost;
-    OrderedMap<std::string, int32_t> DamageReceived;
+    Counts LostUnits, DefendersLost;                 // by code
+    OrderedMap<std::string, int32_t> DamageReceived; // by object id
     Counts ModuleDamageReceived, AttackerHeroesDamage, DefenderHeroesDamage;
     ListOf<TowerWithLimitedShots> TowersWithLimitedShots;
     const OrderedMap<int32_t, std::shared_ptr<MapObjectList>>& BuildingsByClass() const { return _buildingsByClass; }
@@ -278,15 +255,14 @@ public:
     void UnitDestroyedHandler(MapObject& unit, int64_t time) override;
     void MapObjectDestroyedHandler(MapObject& obj, int64_t time) override;
     void CheckTargetForTurrets(MapObject* obj, int64_t time);
-    void CheckBombForTarget(BombBattleMapObject& bomb, int64_t time);
+    void CheckBombForTarget(BombBattleMapObject& bomb, int64_t time); // one that has just been armed
     void BombTriggered(BombBattleMapObject& bomb);
     void RemoveFromAllTargetsExceptBombs(MapObject& target);
     void RemoveFromBombsTargets(MapObject& target);
     void AddToAttackedHeroes(Unit& unit);
     void AddToLostUnits(MapObject& obj);
     void ClearUnit(MapObject& unit) override;
-    // Gives false when no unit was alive.
-    bool KillAllUnits();
+    bool KillAllUnits(); // false: none was alive
     bool KillAllDefenderUnits();
 
     // ---- Figures for the battle command and the result screen: BattleMapView.Figures.cpp
@@ -297,8 +273,7 @@ public:
     ListOf<orvanta::DeployedUnits> GetLostUnitsInfo() const;
 
     // ---- The army, and the catalogue of all units that may appear: BattleMapView.Army.cpp
-    // Maps the class of the hero to the class of the skin.
-    Counts HeroesSkins;
+    Counts HeroesSkins; // the class of the skin, by that of the hero
     void SetArmyBoost();
     MapObjectList CacheUnitsConfigs();
     std::vector<std::string> CacheUnitsConfigsFillPrewarmData(const MapObjectList* cachedConfigUnits = nullptr);
@@ -316,8 +291,7 @@ public:
     void PrewarmWallsConfigs() override;
 
     // ---- The attacker's ship: BattleMapView.Ship.cpp
-    // There is none in battles without perks.
-    Ref<MapObject> AttackerShip;
+    Ref<MapObject> AttackerShip; // none in battles without perks
     int32_t GetAttackerShipCode() const;
     int32_t GetAttackerShipCardSkin();
     int32_t GetAttackerShipSkinCode();
@@ -345,15 +319,14 @@ public:
     bool MineralsFull() const;
     bool UraniumFull() const;
     bool GoldOreFull() const;
-    // It is the time of the battle command that was built last.
-    int32_t At() const;
+    int32_t At() const; // of the battle command that was built last
     Ref<BattleActionBase> GetBattleAction(const std::optional<RevengeT>& revenge_t, bool forDryMode);
 
     // ---- Replays, live or recorded, and their check: BattleMapView.Replay.cpp
     void StartReplayManually() override;
     void PauseReplay();
     void ResumeReplay();
-    void ProcessNewReplayData();
+    void ProcessNewReplayData(); // the model holds a new part of the live battle
     void SaveReplayLength();
     void UpdateEndBattleTime();
     void SaveDataForReplayCheck();
@@ -364,10 +337,8 @@ protected:
 
     bool IsLiveBattle() const;
     bool IsReplay() const;
-    // It takes the loading screen away and brings the camera to the command center.
-    Task<> ShowMap(Token token);
-    // From now on the frames of the battle may run.
-    void MarkReady() { _viewAndActiveToolInitialized = Initialized; }
+    Task<> ShowMap(Token token); // it takes the loading screen away and brings the camera to the command center
+    void MarkReady() { _viewAndActiveToolInitialized = Initialized; } // the frames of the battle may run
 
     // Where the waves of a campaign defence land: BattleMapView.Waves.cpp
     Int2 GetRandomDeployCoord(bool force);
@@ -382,12 +353,11 @@ private:
     using DeployCheck = bool (BattleMapView::*)(Unit& unit, int64_t deployTime);
 
     enum class ArmyState { Gone, OnlyHealers, Fighting };
-    struct SquadDeployData {
-        // Counts from the start of the battle.
-        int64_t At = 0;
+    struct SquadDeployData { // the arrival of the squad, which is still to be shown and logged
+        int64_t At = 0;      // from the start of the battle
         Ref<orvanta::Badge> Badge;
         Int2 Position;
-        int32_t Period = 0;
+        int32_t Period = 0; // in which its units arrive
     };
     struct InvasionPerkDeployData {
         int32_t Code = 0;
@@ -399,12 +369,10 @@ private:
     };
 
     // The frame
-    // A development run shows objects here, so nothing is counted, and nothing ends.
-    static bool IsStaged();
+    static bool IsStaged(); // a development run shows objects here: nothing is counted, and nothing ends
     bool FrameMayRun();
     void RunDeploys(int64_t now);
-    // Gives false when a live replay must wait for its next part.
-    bool CheckTimeOut();
+    bool CheckTimeOut(); // false: a live replay must wait for its next part
     void TickTimer();
     void RunClock();
     void StreamToWatchers();
@@ -546,13 +514,12 @@ private:
     void UpdateAndNotifyShield(int32_t shield_seconds);
 
     // Live replays
-    // Gives true when this frame must not advance the battle.
-    bool CheckStreamingDefence();
+    bool CheckStreamingDefence(); // true: this frame must not advance the battle
     void ResumeStreamingReplay();
     void UpdateStreamingReplaySpeed();
     int32_t StreamedLength() const { return _retreatingCalled ? GetBattleLength() : BattleTimeElapsedNow(); }
 
-    std::shared_ptr<IPrewarmLoader> _prewarmLoader;
+    std::shared_ptr<IPrewarmLoader> _prewarmLoader; // the last one
     bool _viewAndActiveToolInitialized = false, _realStartCalled = false, _sceneCleared = false;
     bool _anyTouchHappend = false, _skipSendActionsOneFrame = false, _battleWasSent = false;
 
@@ -560,15 +527,13 @@ private:
     bool _battleEnded = false;
     bool _endBattle = false, _endBattleCalled = false, _endBattleImmediatelyCalled = false;
     int64_t _battleStartedTime = 0, _endBattleTime = 0, _timeLeftBeforeBattleBeginsOnPause = 0;
-    // It is the server's second of the last tick.
-    int32_t _battleTimer = 0;
+    int32_t _battleTimer = 0; // the server's second of the last tick
     int32_t _mapBorderLoopCounter = MapBorderLoopCount;
     PauseTimeMeter _pauseTimeMeter;
     bool _needCallRetreat = false, _retreatingCalled = false, _noRetreat = false, _retreatWas = false;
     int32_t _retreatAt = 0;
     ListOf<Unit> _unitsForRetreat;
-    // For this energy _hasPerks holds.
-    std::optional<int32_t> _lastEnergyCheck;
+    std::optional<int32_t> _lastEnergyCheck; // the energy for which _hasPerks holds
     bool _hasPerks = false;
 
     int32_t _asteroidId = 0, _rubinCode = 0;
@@ -577,18 +542,15 @@ private:
     std::optional<bool> _isRecapturing, _zergCampaign;
 
     int32_t _deployedUnitsCounter = 0, _totalAvailableUnitsAtStart = 0, _currentDeployedUnits = 0;
-    // Counts the attacker's units, those that still wait included.
-    int32_t _aliveUnits = 0;
+    int32_t _aliveUnits = 0; // of the attacker, those that still wait included
     int32_t _deployedHousingSpace = 0;
     ListOf<Unit> _deployedAliveUnits;
     std::vector<ZergData> _availableDeployRuzoz;
     bool _needDeploySquad = false;
     SquadDeployData _squadDeployData;
-    // Counts seconds.
-    float effectTimeLenght = 0;
+    float effectTimeLenght = 0; // seconds
     Handle<UIBadgeWidget> badgePrefab;
-    // It is false while a perk is on its way down.
-    bool _newPerkCanBeDeployed = true;
+    bool _newPerkCanBeDeployed = true; // false while a perk is on its way down
     std::vector<InvasionPerkDeployData> _invasionPerks;
     std::vector<CoordsPair> _defenceCampaignDeployCoords;
 
@@ -605,8 +567,7 @@ private:
     int32_t _attackerShipCardSkin = 0, _attackerShipSkinCode = -1, _attackerShipSkin2Code = -1;
     Ref<Job> _stopShipAndJoltsEffectsJob;
 
-    // Each of the two drops once.
-    bool _crystalChecked = false, _rubinChecked = false;
+    bool _crystalChecked = false, _rubinChecked = false; // each drops once
     Vector3 _lastBuildingDestroyedPos;
     int32_t _lastBuildingDestroyedHeight = 0;
     Ref<Job> _crystalJob, _rubinJob;
@@ -618,8 +579,7 @@ private:
     float _timeScaleWas = 1;
     std::optional<int32_t> _speedBeforePause;
     int32_t _lastReplayLength = 0, _logNotChangedTimes = 0;
-    // Counts real seconds.
-    std::optional<float> _lastStreamingPauseAt;
+    std::optional<float> _lastStreamingPauseAt; // real seconds
 
     Ref<BattleActionBase> _actionForReplayCheck;
     int32_t _replayLengthForCheck = 0, _starsForCheck = 0, _crystalForCheck = 0;

@@ -11,15 +11,13 @@ class LibModel;
 // Makes the view for the battle that the model holds: the plain one, or that of a mission.
 class BattleMapViewFactory {
 public:
-    // It is for testers, and makes every battle the first defence mission.
-    inline static bool TestCampaignDefence = false;
+    inline static bool TestCampaignDefence = false; // for testers: every battle is the first defence mission
 
     BattleMapViewFactory(LibModel& libModel, ConfigQueryHelpers& configQueryHelpers)
         : _libModel(libModel)
         , _configQueryHelpers(configQueryHelpers) {}
 
-    // Gives none when the view could not be made.
-    Ref<BattleMapView> Create();
+    Ref<BattleMapView> Create(); // none when it could not be made
     int32_t GetMissionCode() const;
 
 private:

@@ -36,8 +36,7 @@ private:
         int32_t ClassId = -1, CellId = -1, FailedReason = -1, NewUnitSelection = -1;
         std::string DeployType;
     };
-    // Counts seconds.
-    static constexpr float MinDragZoomEventStatsInterval = 3;
+    static constexpr float MinDragZoomEventStatsInterval = 3; // seconds
 
     void Listen(bool listen);
     int32_t GetBattleCounter() const;
@@ -48,8 +47,7 @@ private:
     int32_t GetDeployedUnitsCount() const;
     int32_t GetBattleResult() const;
     int32_t GetBattleDamageDone() const;
-    // Counts whole seconds since the screen was ready.
-    int64_t GetEventTime() const;
+    int64_t GetEventTime() const; // whole seconds since the screen was ready
     Details GetSelectedData() const;
     void Send(Kind kind, const Details& details) const;
     void Report(Kind kind) const;
@@ -73,8 +71,7 @@ private:
     SignalBus& _signalBus;
     bool _initialized = false, _isListening = false, _sendStats = false;
     int32_t _battleNumber = 0;
-    // Both count real seconds.
-    double _battleStartTime = 0, _lastZoomStatsTime = 0;
+    double _battleStartTime = 0, _lastZoomStatsTime = 0; // real seconds
     std::string _battleType;
 };
 

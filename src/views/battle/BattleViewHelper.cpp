@@ -257,9 +257,9 @@ Routine BattleViewHelper::EndBattleRoutine(View view) {
 
     view->SendActions(/*notifyNow=*/false);
     if (action && error.empty()) view->MarkAttackAsRevenged(revenge);
-    if (action) TakeResults(*view, *action);
-    // The player must still get home.
-    else
+    if (action)
+        TakeResults(*view, *action);
+    else // the player must still get home
         zoLog::Error(this, "The battle has no command: its results stay as they were last counted");
     view->OnBattleEnd();
     Clear();

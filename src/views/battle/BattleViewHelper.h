@@ -45,13 +45,12 @@ public:
     void FinishBattle(BattleMapView& view) override;
     void SendBattleAction(BattleMapView& view, bool dry) override;
     void Clear() override;
-    void StartMusic(BattleMapView& view);
+    void StartMusic(BattleMapView& view); // of victory or of defeat
 
 private:
     using View = Handle<BattleMapView>;
 
-    // Test battles and campaign defences are neither announced nor saved.
-    bool IsForReal() const;
+    bool IsForReal() const; // test battles and campaign defences are neither announced nor saved
     void StartCameraTracking(BattleMapView& view);
     std::optional<OrderedMap<int64_t, Waypoint>> GetWaypointsTracked() const;
     Ref<ActionBase> StartCommand(BattleMapView& view) const;
@@ -67,8 +66,7 @@ private:
     static Routine MusicRoutine(View view);
     void DescribePlayers(BattleData& data) const;
 
-    // By this id the server knows that the saves and the final command are one battle.
-    int32_t _saveBattleActionID;
+    int32_t _saveBattleActionID; // by it the server knows that the saves and the final command are one battle
     LibModel& _libModel;
     LibProcessor& _libProcessor;
     SyncQueue& _syncQueue;

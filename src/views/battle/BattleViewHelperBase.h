@@ -15,14 +15,12 @@ struct InstantReplaySubscribeFromUserRequest;
 class BattleViewHelperBase : public RefCounted {
 public:
     using World = Ref<Dictionary>;
-    // Counts real seconds.
-    static constexpr float BATTLE_SAVE_PERIOD = 20;
+    static constexpr float BATTLE_SAVE_PERIOD = 20; // real seconds
 
     ~BattleViewHelperBase() override;
 
-    int32_t At = 0;
-    // It is the server's second at which the rules read both worlds.
-    int32_t TimeForCollect = 0;
+    int32_t At = 0;             // of the battle command that was built last
+    int32_t TimeForCollect = 0; // the server's second at which the rules read both worlds
     bool BattleSent() const { return _battleSent; }
 
     // While the view loads, in this order
@@ -56,20 +54,17 @@ public:
     // At its end
     virtual void Retreat(BattleMapView& view) {}
     virtual void StopCameraJobs() {}
-    // The time counts seconds.
-    virtual void FlyAway(float time) {}
+    virtual void FlyAway(float time) {} // seconds
     virtual void FinishBattle(BattleMapView& view) {}
     virtual void SendBattleAction(BattleMapView& view, bool dry) {}
     virtual void Clear() {}
     virtual void SetCameraToDefaultOrTargetPosition();
 
     // The attacker's ship, boost and laboratory
-    // Gives an empty text without a ship.
-    virtual std::string GetAttackerShipObjectId() const;
+    virtual std::string GetAttackerShipObjectId() const; // empty without a ship
     virtual int32_t GetAttackerShipSkinCode(int32_t code, BattleMapView& view) { return code; }
     virtual int32_t GetAttackerShipSkin2Code(int32_t code, BattleMapView& view) { return code; }
-    // Gives -1 without a ship.
-    int32_t GetAttackerShipCode() const;
+    int32_t GetAttackerShipCode() const; // -1 without a ship
     int32_t GetAttackerShipCardSkin(int32_t skin) const;
     static bool HasInventoryArmyBoost(bool& active);
     static int32_t GetLaboratoryLevel();
@@ -78,15 +73,12 @@ public:
 protected:
     // What every battle command tells; each kind of command adds its own to this.
     BattleActionBase::Params CommonParams(const BattleMapView& view, const std::optional<RevengeT>& revenge) const;
-    // The shots stand by the id of a tower with limited shots.
-    static BattleActionBase::Counts ShotsFired(const BattleMapView& view);
+    static BattleActionBase::Counts ShotsFired(const BattleMapView& view); // by the id of a tower with limited shots
     static void ZoomInOnCommandCenter(BattleMapView& view);
-    // Gives the error, or an empty text.
-    static std::string Run(ActionBase& action, bool dry);
+    static std::string Run(ActionBase& action, bool dry); // it gives the error, or an empty text
 
     bool _battleSent = false;
-    // Here the camera stood when the view was ready.
-    std::optional<Waypoint> _initialWaypoint;
+    std::optional<Waypoint> _initialWaypoint; // where the camera stood when the view was ready
 };
 
 } // namespace orvanta

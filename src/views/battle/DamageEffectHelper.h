@@ -13,15 +13,13 @@ class VfxHolder;
 class DamageEffectHelper : public RefCounted {
 public:
     using Point = DestructionConfig::Point;
-    // Counts the milliseconds in which the effects of a level burn out.
-    static constexpr int32_t DESTROY_AFTER_DELAY = 3000;
+    static constexpr int32_t DESTROY_AFTER_DELAY = 3000; // milliseconds in which the effects of a level burn out
     static constexpr int32_t NoDamage = -1;
 
     DamageEffectHelper(Component& building, Handle<DestructionConfig> config);
     ~DamageEffectHelper() override;
 
-    // The value is the health, from 0 to 1.
-    void UpdateDamageView(float percent);
+    void UpdateDamageView(float percent); // the health, from 0 to 1
     void EmissionOffPS();
     void Dispose();
 

@@ -9,8 +9,7 @@ namespace orvanta {
 class IDeployEffectUserHelper {
 public:
     struct DeployVfxDesc {
-        // The sound may be empty.
-        std::string vfxName, soundName;
+        std::string vfxName, soundName; // the sound may be empty
         bool playSoundAsUI = false;
     };
     static constexpr std::string_view DEFAULT_DEPLOY_VFX_NAME = "4000000.1";

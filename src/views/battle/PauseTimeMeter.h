@@ -8,8 +8,7 @@ namespace orvanta {
 class PauseTimeMeter {
 public:
     bool Paused() const { return _pausedAt.has_value(); }
-    // Counts milliseconds, without a pause that still lasts.
-    int64_t PauseTime() const { return _pauseTime; }
+    int64_t PauseTime() const { return _pauseTime; } // milliseconds, without a pause that still lasts
 
     void Pause() { _pausedAt = _pausedAt.value_or(Second()); }
     void Resume() {

@@ -12,12 +12,10 @@ class PveBattleView : public BattleMapView {
 public:
     enum class MissionType : int32_t { attack = 0, clearance = 1, defence = 2 };
     BOOST_DESCRIBE_NESTED_ENUM(MissionType, attack, clearance, defence)
-    // A wave keeps clear of so many waves before it.
-    static constexpr size_t MAX_COORDS_TO_CHECK = 5;
+    static constexpr size_t MAX_COORDS_TO_CHECK = 5; // a wave keeps clear of so many waves before it
 
     ~PveBattleView() override;
-    // It must be called before anything else.
-    void SetMissionCode(int32_t missionCode);
+    void SetMissionCode(int32_t missionCode); // before anything else
     bool CheckMissionType(MissionType type) const { return Text("mission_type") == NameOf(type); }
 
     Task<PrepareFirstToolResult> PrepareFirstTool(Token cancellation) override;
@@ -56,10 +54,8 @@ private:
     std::string GetReplayAttackerSquadName();
 
     int32_t _missionCode = 0;
-    // There is none for an unknown mission.
-    Ref<Dictionary> _missionConfig;
-    // Counts milliseconds from the start of the battle.
-    int32_t _lastCampaignDefenceDeployAtOffset = 0;
+    Ref<Dictionary> _missionConfig;                 // none for an unknown mission
+    int32_t _lastCampaignDefenceDeployAtOffset = 0; // milliseconds from the start of the battle
 
     BOOST_DESCRIBE_CLASS(PveBattleView, (BattleMapView), (), (), ())
 };

@@ -19,8 +19,7 @@ public:
     void ClearBuffs(int64_t time);
 
 private:
-    // Two bays buff each other, so neither may keep the other alive.
-    std::vector<Handle<MapObject>> _underBuffObjects;
+    std::vector<Handle<MapObject>> _underBuffObjects; // two bays buff each other, so neither may keep the other alive
     int32_t _buffPercent;
     Ref<LocalBuffData> _localBuffData;
 };

@@ -11,8 +11,7 @@ namespace {
 
 using enum DroneState_ENUM;
 
-// They tell the progress in a second.
-constexpr float DeploySpeed = 0.25f, RelinkTurnSpeed = 0.5f;
+constexpr float DeploySpeed = 0.25f, RelinkTurnSpeed = 0.5f; // progress in a second
 constexpr float DistanceToAimAnew = 0.5f, WidestTurnAroundHero = 180;
 
 Vector3 Level(const Vector3& way) {

@@ -11,8 +11,7 @@ class DroneHolder;
 // part of the model is gone.
 class DroneFlight {
 public:
-    // Both curves lead from 0 to 1 as the progress does.
-    struct Curves {
+    struct Curves { // both lead from 0 to 1 as the progress does
         AnimationCurve FlySpeed, RotationSpeed;
     };
     static constexpr float LOCAL_FLY_IN_RADIUS = 1, LOCAL_FLY_TIME_MIN = 2, LOCAL_FLY_TIME_MAX = 4;

@@ -9,8 +9,7 @@ namespace orvanta {
 class DroneTargetObserver;
 class Transform;
 
-// A drone is empty before its first flight.
-enum class DroneState_ENUM : int32_t { EMPTY = 0, IDLE = 1, FLY = 2, Relink = 3 };
+enum class DroneState_ENUM : int32_t { EMPTY = 0, IDLE = 1, FLY = 2, Relink = 3 }; // EMPTY: before its first flight
 
 // How a drone circles its centre: it flies from point to point of a hollow cylinder. Times are seconds.
 struct DroneLink {
@@ -27,11 +26,9 @@ struct DroneLink {
 
     Handle<Transform> TargetCenterTr;
     float CylinderRadiusIn = 0, CylinderRadiusOut = 0, CylinderHeightMin = 0, CylinderHeightMax = 0;
-    // The centre never moves, and the drone may pause.
-    bool IsStaticLinking = false;
+    bool IsStaticLinking = false; // the centre never moves, and the drone may pause
     float IdleTimeMin = 0, IdleTimeMax = 0;
-    // It is the time for each unit of distance.
-    float FlyTimeRef = 0;
+    float FlyTimeRef = 0; // for each unit of distance
     float FlyRotationTime = 0;
 };
 
@@ -41,20 +38,16 @@ public:
     DroneHolder();
     ~DroneHolder() override;
 
-    // A link without a centre changes nothing.
-    void SetTargetCenter(const DroneLink& link);
+    void SetTargetCenter(const DroneLink& link); // a link without a centre changes nothing
     void SetTargetObserver(Ref<DroneTargetObserver> observer);
-    void Release();
+    void Release(); // puts the model's parts back where they were
 
     CancellationSource FlyCts, LevitationCts;
-    // There is none when the view belongs to a unit.
-    std::optional<ObjectsPool::CreatedObjectHolder> ObjectHolder;
+    std::optional<ObjectsPool::CreatedObjectHolder> ObjectHolder; // none when the view belongs to a unit
     DroneState_ENUM DroneState = DroneState_ENUM::EMPTY;
-    // It is the body, which flies.
-    Handle<Transform> AnimatorTr;
+    Handle<Transform> AnimatorTr; // the body, which flies
     Vector3 AnimatorTrSaveLocalPos;
-    // It is the body's child, which hovers and turns.
-    Handle<Transform> LocalFlyTr;
+    Handle<Transform> LocalFlyTr; // its child, which hovers and turns
     float localFlyInRadius = 0;
     Vector3 localAnimationFrom, localAnimationTo, localAnimationCurrentPos;
     Vector3 flyFrom, flyTo, flyCurrentPos;

@@ -22,14 +22,11 @@ public:
     ~HeroDronesManager() override;
 
     void SetDronesLaboratory(DronesLaboratoryBuilderMapObject& laboratory);
-    // From now on the manager follows the changes of the world.
-    void Init();
+    void Init(); // from now on it follows the changes of the world
     void Release();
 
-    // The drone was there before.
-    Task<> AddDrone(Ref<Unit> drone);
-    // The drone is new, and first flies out of the laboratory.
-    Task<> DeployDrone(Ref<Unit> drone);
+    Task<> AddDrone(Ref<Unit> drone);    // one that was there before
+    Task<> DeployDrone(Ref<Unit> drone); // a new one, which first flies out of the laboratory
     Task<> LinkToHero(int32_t droneClassId, Ref<MapObject> hero);
     Task<> LinkToLaboratory(int32_t droneClassId);
     static Ref<DroneHolder> GetDroneHolder(SceneObject* droneView, const CancellationToken& token);
@@ -62,9 +59,8 @@ private:
     Handle<MapObject> _dronesLaboratory;
     Handle<DroneFactoryViewController> _droneFactoryViewController;
     CancellationSource _lifetimeCts = CancellationSource::Create();
-    OrderedMap<int32_t, Ref<DroneHolder>> _droneDict;
-    // They came before the laboratory had its view.
-    std::vector<WaitingDrone> _waitingForLaboratory;
+    OrderedMap<int32_t, Ref<DroneHolder>> _droneDict; // by class id
+    std::vector<WaitingDrone> _waitingForLaboratory;  // they came before the laboratory had its view
 };
 
 } // namespace orvanta

@@ -20,8 +20,7 @@ public:
 // The local buffs that one map object receives. Buffs of one id never add up: the first one received counts.
 class LocalBuffs {
 public:
-    // The percents stand by property.
-    using Percents = OrderedMap<std::string, int32_t>;
+    using Percents = OrderedMap<std::string, int32_t>; // by property
 
     // Both tell by how much the total of each property has changed. They tell nothing when the list stays the same.
     Percents Add(const Ref<LocalBuffData>& buff);

@@ -8,8 +8,7 @@ namespace orvanta {
 // needs few of them.
 template <class T> class LateService {
 public:
-    // The container is set later, by Construct.
-    explicit LateService(Container* const& container) : _container(container) {}
+    explicit LateService(Container* const& container) : _container(container) {} // it is set later, by Construct
     T& operator*() const {
         if (!_service) _service = &_container->Get<T>();
         return *_service;

@@ -9,10 +9,8 @@ namespace orvanta {
 // the picture that covers it keeps moving.
 class LoadingFrames {
 public:
-    // Waits after a piece, and tells whether the load has been cancelled.
-    Task<bool> Next(CancellationToken token) {
-        // Counts seconds.
-        constexpr float longest = 1 / 60.0f;
+    Task<bool> Next(CancellationToken token) { // after a piece; whether the load has been cancelled
+        constexpr float longest = 1 / 60.0f;   // seconds
         if (Time::Real() - _began < longest) co_return token.IsCancelled();
         const bool isCancelled = co_await Frame::Next(token).Quietly();
         _began = Time::Real();

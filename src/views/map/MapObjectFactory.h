@@ -20,15 +20,13 @@ public:
     MapObjectFactory(Container& container, ConfigQueryHelpers& configQueryHelpers, AppGlobalState& appGlobalState,
                      SignalBus& signalBus, LoggerOf<MapObjectFactory>& logger);
 
-    // The object is not initialised. Gives none for an unknown name.
-    Ref<MapObject> CreateByClassName(std::string_view className);
-    Ref<MapObject> CreateBuilding(const Ref<Dictionary>& objData, int32_t objId);
+    Ref<MapObject> CreateByClassName(std::string_view className); // not initialised; none for an unknown name
+    Ref<MapObject> CreateBuilding(const Ref<Dictionary>& objData, int32_t objId); // from its entry in a world
     // The caller places and initialises the unit. An unknown class is an error, an unknown code gives none.
     Ref<Unit> CreateUnit(int32_t unitCode, std::string_view fixedClassName = {});
 
 private:
-    // The key is empty while no map is shown.
-    std::string_view ClassNameKey() const;
+    std::string_view ClassNameKey() const; // empty while no map is shown
 
     Container& _container;
     ConfigQueryHelpers& _configQueryHelpers;

@@ -24,8 +24,7 @@ using Ids = GlobalConstants::ObjectsClassIds;
 using Kind = MapObjectType;
 
 constexpr char MAP_BORDER_NAME[] = "MapBorderBuilder";
-// From here to "map_bottom_corner_y_coord" lies the abyss behind the base.
-constexpr int32_t FirstClosedRow = 7;
+constexpr int32_t FirstClosedRow = 7; // from here to "map_bottom_corner_y_coord" lies the abyss behind the base
 
 bool IsWalkedOver(Kind kind) {
     return IsOneOf(kind, Kind::MilitaryBase, Kind::Bomb, Kind::Obstacle, Kind::Decor, Kind::Statue);

@@ -251,8 +251,8 @@ Ref<MapObject> MapView::AddMapObjectBefore(const Ref<Dictionary>& objData, int32
 }
 
 bool MapView::BelongsOnMap(MapObject& obj) const {
-    // Counts cells. Whoever set out for a place beyond would never plan his way to its end.
-    constexpr int32_t farthest = 10'000;
+    constexpr int32_t farthest =
+        10'000; // cells; whoever set out for a place beyond would never plan his way to its end
     const auto isNear = [](int32_t coord) { return coord >= -farthest && coord <= farthest; };
     if (!isNear(obj.Position().x) || !isNear(obj.Position().y)) {
         zoLog::Error(this, Format("The object {0} stands too far away", obj.ObjectId()));

@@ -30,8 +30,7 @@ using Ids = GlobalConstants::ObjectsClassIds;
 using Kind = MapObjectType;
 
 constexpr int32_t BuilderDroneCode = 1, BotCode = 15;
-// It is far more than anybody can have, as a larger number would stop the game.
-constexpr int32_t MostBuilders = 50;
+constexpr int32_t MostBuilders = 50; // far more than anybody can have; a larger number would stop the game
 
 void HurryToWork(Drone& drone) {
     drone.SetState(New<HurryUpState>(drone, drone.GetRallyPosition()));

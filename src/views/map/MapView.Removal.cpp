@@ -64,8 +64,7 @@ bool IsFrozen(const MapObject& obj) {
     return obj.ObjStateIs<FreezeState>();
 }
 
-// In the first tutorial the fallen stay where they are.
-bool NeedsClearing(MapObject& obj) {
+bool NeedsClearing(MapObject& obj) { // in the first tutorial the fallen stay where they are
     const auto* fighter = As<BattleMapObject>(&obj);
     return !fighter || fighter->NeedClearAfterDeath();
 }

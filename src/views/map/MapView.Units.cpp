@@ -236,8 +236,8 @@ bool MapView::ArmyLacks(int32_t unitCode) const {
 Routine MapView::AddUnitRoutine(float delay, float endDelay, int32_t unitCode, int32_t index, Ref<MapObject> factory) {
     const int32_t classId =
         DictionaryUtils::GetIntOrDefault(_configQueryHelpers->GetConfigAllUnitsByCode(unitCode), "class_id", 0);
-    // The unit may have been upgraded meanwhile.
-    const int32_t code = _libModel->Get(WorldSections::User, "upgrades", IntKey(classId));
+    const int32_t code =
+        _libModel->Get(WorldSections::User, "upgrades", IntKey(classId)); // it may have been upgraded meanwhile
     if (code == 0 || !ArmyLacks(code)) co_return;
     if (!UnitsGeneral.Contains(code)) {
         co_yield Step::After(_resourcesManager->CatalogPrewarmLabelsAsync(

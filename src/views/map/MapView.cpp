@@ -50,8 +50,7 @@ MapView::MapView()
     , _map(MapSize, MapSize, MapObjectType::Closed)
     , _heroDronesManager(New<HeroDronesManager>()) {}
 
-// Jobs are stepped by a runner that outlives the view.
-MapView::~MapView() {
+MapView::~MapView() { // jobs are stepped by a runner that outlives the view
     KillAddUnitsJob();
     for (const Ref<Job>& job : {_freezeJob, _heroAppearingJob, _returningUnitsJob, _shipMovingJob}) {
         JobHelper::kill_job(job);

@@ -32,37 +32,30 @@ BOOST_DESCRIBE_ENUM(BuilderMode, builder, asteroids, base_edit, squad_war, ruzoz
 // its life; each group of functions below names the file that holds it.
 class MapView : public Component, public MapGeometry {
 public:
-    // It names the type, as in a view CancellationToken means the view's own token.
-    using Token = orvanta::CancellationToken;
+    using Token = orvanta::CancellationToken; // the type: in a view that name means the view's own token
     using World = Ref<Dictionary>;
     template <class T> using ListOf = std::vector<Ref<T>>;
 
     MapView();
     ~MapView() override;
-    // A derived class with a Construct of its own describes its base.
-    void Construct(Container& container);
-    // An override calls it.
-    void OnRemoved() override;
+    void Construct(Container& container); // a derived class with a Construct of its own describes its base
+    void OnRemoved() override;            // an override calls it
 
     static constexpr int32_t MAX_LEVEL_CHECK_TO_CALL_ZAV = 4, MAX_LEVEL_BEGINNERS_HELP = 999, MAX_STAGES = 10;
     inline static Event<MapView&> ViewInitializedEvent;
-    // The tutorial was skipped, and the games service is still to be offered.
-    inline static bool CheckGPConnection = false;
+    inline static bool CheckGPConnection = false; // the tutorial was skipped: the games service is still to be offered
 
     Event<> ViewInitialized, ResourcesChanged, StatsChanged, ResearchCompleted, EvolutionChamberResearchCompleted;
     Event<> HighlightTimerIsUp, ShopUpdatingCompleted, SquadWarStateChangedCallback, SquadwarEventsCountChanged;
     Event<const OrderedMap<std::string, int32_t>&> FragmentsReceived;
-    // It gives the code of the unit.
-    Event<int32_t> UnitDeployedNotIgnoreCallback;
+    Event<int32_t> UnitDeployedNotIgnoreCallback; // its code
     Event<const std::string&> UnitCreatedCallback, OnlineUpdatedForUid;
     Event<const Halvex::SquadWarBattleResponse&> SquadWarBattleCallback;
 
     BuilderMode Mode = BuilderMode::builder;
     bool Initialized = false, Disposed = false, SquadDeployed = false;
-    // It ends with the teardown, or with the component.
-    Token CancellationToken;
-    // Derived views make it before the objects.
-    Ref<orvanta::AI> AI;
+    Token CancellationToken; // ends with the teardown, or with the component
+    Ref<orvanta::AI> AI;     // derived views make it before the objects
     Ref<ObjectsCleanHelperBase> ObjectsCleanHelper;
     Ref<orvanta::ModulesHelper> ModulesHelper;
     Ref<FullScreenChatTool> ChatTool;
@@ -71,13 +64,11 @@ public:
 
     // The objects. Asteroids and zerg buildings stand in their own lists alone.
     ObjectsById MapObjects;
-    // It holds the same objects in the order of their coming.
-    ObjectTable MapObjectsGeneral;
+    ObjectTable MapObjectsGeneral; // the same, in the order of their coming
     ObjectsByType MapObjectsByType;
-    Grid<Ref<MapObject>> MapObjectsByPosition;
+    Grid<Ref<MapObject>> MapObjectsByPosition; // by grid index
     OrderedMap<Int2, Ref<MapObject>> MapObjectsByCoordsOutsideMap;
-    // Maps an object id to the card that has put the object there.
-    OrderedMap<int32_t, int32_t> ModulesMapObjects;
+    OrderedMap<int32_t, int32_t> ModulesMapObjects; // object id: the card that has put it there
     MapObjectList Asteroids, ZergObjects, DestroyingObjects;
     MapObjectList DronesTargets, HeroTargets, Freezables;
     MapObjectList Heroplaces, Statues, Bombs, Turrets, DroneBays;
@@ -110,7 +101,7 @@ public:
     // What each kind of map does in its own way
     virtual Task<> Init() = 0;
     virtual Task<PrepareFirstToolResult> PrepareFirstTool(Token token) = 0;
-    virtual std::shared_ptr<IPrewarmLoader> GetPrewarmLoader() = 0;
+    virtual std::shared_ptr<IPrewarmLoader> GetPrewarmLoader() = 0; // a new one
     virtual Ref<ILandSkinHelper> GetLandSkinHelper() = 0;
     virtual Task<> CreateObjectsCleanHelper(Token token) = 0;
     virtual void ProcessWorldBeforeInit() {}
@@ -119,8 +110,7 @@ public:
     virtual void CheckStarBonus() {}
     virtual void UpdateOrvantaPassBubble() {}
     virtual void StartAsteroidCampaignIfNeeded(int32_t objectId, int32_t code, int32_t state) {}
-    // It names a lighting in place of the land's.
-    virtual std::string Environment() const { return {}; }
+    virtual std::string Environment() const { return {}; } // a lighting in place of the land's
     void UpdateIslandSkin() {}
 
     // The timers take the place of all of their class. Only the home base keeps timers.
@@ -133,19 +123,17 @@ public:
     static std::optional<Token> CurrentMapViewCancellationToken();
     static bool TryGetMapViewCancellationToken(Token& token);
     static bool TryGetMapViewCancellationToken(const std::optional<Token>& parent, Token& token);
-    // Counts milliseconds of the server's clock, at the first frame of the scene.
-    int64_t SceneLoadedTime() const { return _sceneLoadedTime; }
-    Ref<ToolBase> ActiveTool() const;
+    int64_t SceneLoadedTime() const { return _sceneLoadedTime; } // ms of the server's clock, at its first frame
+    Ref<ToolBase> ActiveTool() const;                            // the root tool, or none
     bool InReplayTutorial();
-    int32_t LastObjectId() const { return _objectId; }
+    int32_t LastObjectId() const { return _objectId; } // the highest one seen
     void SetLastObjectId(int32_t id) { _objectId = id; }
     int32_t GetBuildingId() const { return _objectId; }
     void InitLastMapId();
     MapObject* FindObjectById(int32_t id) const;
     MapObject* FindFirstObjectByClass(int32_t classId) const;
     MapObject* FindFirstObjectByCode(int32_t code, bool includeAsteroids) const;
-    // It finds zerg buildings, too.
-    MapObject* GetObjOrAsteroidById(int32_t objId) const;
+    MapObject* GetObjOrAsteroidById(int32_t objId) const; // zerg buildings too
     MapObject* GetAsteroidByCode(int32_t code) const;
     void AddToMapOjectsByType(MapObject& obj, MapObjectType type);
     void SortMapObjectsByType();
@@ -182,13 +170,11 @@ public:
 
     // MapView.Frame.cpp: the steps of a frame, which derived views take in their own order
     void IncrementServerTime();
-    // Gives false when something that is due has not run.
-    bool AIRun(int64_t limitTime);
+    bool AIRun(int64_t limitTime); // false: something that is due has not run
     void RenderModels(bool battle);
     void UpdatePhysics(bool limitSpeed);
     void SendActions(bool notifyNow);
-    // The zerg maps hide the base.
-    bool DontRenderModels() const;
+    bool DontRenderModels() const; // the zerg maps hide the base
 
     // MapView.Cells.cpp: the grid, where units may land, and the preview of a new building
     virtual bool PositionIsInsideMap(const Int2& position) const;
@@ -207,13 +193,12 @@ public:
     void UpdateUnavalableCells(MapObject& obj, int32_t objId, int32_t width, int32_t height,
                                const Int2& currentPosition, const Int2& previousPosition, bool remove,
                                bool resetMeshTimer, MapObjectType type);
-    enum class VISUAL_STATE : int32_t { HIDDEN = 0, SHOW, PULSE, FADEOUT };
+    enum class VISUAL_STATE : int32_t { HIDDEN = 0, SHOW, PULSE, FADEOUT }; // those of the border's builder
     void InitMapBorder();
     void SetMapBorderState(VISUAL_STATE in_state);
     void ReleaseMapBorder();
     bool CheckPositionDeployAvailability(Int2& position, bool resetMesh);
-    // Gives the nearest cell where units may land.
-    Int2 GetFixedPos(int32_t x, int32_t y);
+    Int2 GetFixedPos(int32_t x, int32_t y); // the nearest cell where units may land
     void ShowDeployZone();
     Task<> BeginPreview(Ref<Dictionary> config, Token cancellationToken);
     void ReleaseCtsPreview();
@@ -229,8 +214,7 @@ public:
     void UnsubscribeUnitPathsSubscribtions();
     void FillSpecialHeightCoords();
     void AddToSpecialHeightCoords(MapObject& obj);
-    // No map has such a second layer.
-    void AddAdditionalWalkableCoordsToSpecialMap() {}
+    void AddAdditionalWalkableCoordsToSpecialMap() {} // no map has such a second layer
     std::vector<Int2> GetPathOnSpecialMap(const Int2& from, const Int2& to) const { return {}; }
 
     // MapView.Units.cpp
@@ -238,8 +222,7 @@ public:
     void AddArmy(const Dictionary& world);
     void AddUnitsFromSection(const Dictionary& section, bool squadArmy);
     void CreateDefendersUnits(const World& world);
-    // Gives none when there is no such unit.
-    virtual Ref<Unit> AddUnit(const UnitParams& params);
+    virtual Ref<Unit> AddUnit(const UnitParams& params); // none when there is no such unit
     virtual Ref<Unit> CreateUnitLogic(const UnitParams& params);
     virtual void ProcessCreateUnit(Unit& unit);
     static std::string GetDefenderType(int32_t unitCode);
@@ -261,10 +244,9 @@ public:
     void OnUnitCreated(const std::string& unitCode) { UnitCreatedCallback(unitCode); }
     bool HasSquadArmy() const { return SquadUnitsGeneral.Count() > 0; }
     bool CanDeploySquad() const { return !SquadDeployed && HasSquadArmy(); }
-    MapObject* FindSquad() const;
+    MapObject* FindSquad() const; // the squad building
     bool HasSquadMapObject() const;
-    // It shows for development one unit of every kind beside the map.
-    void ShowAllUnits(bool show);
+    void ShowAllUnits(bool show); // for development: one of every kind beside the map
     static void TestAnimation(Unit& unit);
 
     // MapView.Heroes.cpp
@@ -297,8 +279,7 @@ public:
     void RefreshDroneBaysBuffs();
     void RefreshDroneBayBuff(MapObject& droneBay, int32_t lowBorder = GetLowBorder(),
                              int32_t highBorder = GetHighBorder());
-    // Without an object it refreshes all buildings.
-    void RefreshVodedAura(MapObject* obj);
+    void RefreshVodedAura(MapObject* obj); // none: for all buildings
     void ClearDrones(const MapObjectList& drones);
     void ClearDronesAndBots();
     int32_t BuildersLimit() const;
@@ -312,8 +293,7 @@ public:
         bool PositionChanged = false, StateChanged = false, AtChanged = false, CodeChanged = false;
         bool StoppedChanged = false;
     };
-    // The keys are those of that object.
-    MainChangesFlags GetChangesFlags(const Dictionary& changedKeys, int32_t objId) const;
+    MainChangesFlags GetChangesFlags(const Dictionary& changedKeys, int32_t objId) const; // the keys of that object
     bool UpdateObjectAfterCodeChange(MapObjectList& waitingForBuilder, int32_t objId, const MainChangesFlags& flags);
     Task<> InstantiateObjectAfterCodeChange(Ref<MapObject> obj, bool stateChanged, bool isWall);
     void UpdateObstacleAfterStateChanged(int32_t objId, GameObjectState* previousState, GameObjectState* newState);
@@ -323,7 +303,7 @@ public:
     void UpdatesAfterPositionChanged(int32_t objId, const MainChangesFlags& flags);
     Task<> InstantiateAndRotate(Ref<MapObject> obj, Token token);
     void UpdatesForUnitsChanges(int32_t factoryId, const ChangeValue& change);
-    int32_t UpdateUnitsAfterUpgrade(const Changes& changes, const ChangeValue& change);
+    int32_t UpdateUnitsAfterUpgrade(const Changes& changes, const ChangeValue& change); // the new code
     void OnModifiersCallback();
     void UpdateBoostableBuildings();
     void RefreshBuffs(const World& world = {});
@@ -342,8 +322,7 @@ public:
     void FreezeDefenders();
     static bool UnitIsInValidDeployedState(const MapObject& unit);
     void FreezeAndDestroyMapObject(MapObject& obj);
-    // The caller takes the unit out of the tables.
-    virtual void ClearUnit(MapObject& unit);
+    virtual void ClearUnit(MapObject& unit); // the caller takes it out of the tables
     void ClearUnits(const MapObjectList& units);
     void ClearUnits(SortedUnits& units);
     void ClearUnits(UnitTable& units);
@@ -389,8 +368,7 @@ public:
     void UpdateWallVisual(WallMapObject* obj, bool in_updateNeighbourWals);
     static void UpdateWallRegistration(MapObject& obj, bool in_wallPrefubIsChange);
     virtual void MapObjectDestinationYChangedHandler(MapObject& obj);
-    // The given wall comes last. The list is empty without one.
-    ListOf<WallMapObject> GetRowOfWalls(WallMapObject* selectedWall) const;
+    ListOf<WallMapObject> GetRowOfWalls(WallMapObject* selectedWall) const; // that wall last; empty without one
     Int2 SuggestNewWallPosition(const Int2& pos2Int) const;
     Int2 CheckAndSetPositionAround(const Int2& newPos) const;
     Int2 GetNextWallPosition(const Int2& currentPosition, const Int2& lastPosition) const;
@@ -403,8 +381,7 @@ public:
     Ref<MapObject> TargetMapObj;
     Handle<SceneObject> TargetObj;
     Ref<ArrowData> HelpArrowData;
-    // They are shown in preference to HelpArrowData.
-    std::map<ArrowDataType, ListOf<ArrowData>> RecommendedArrowData;
+    std::map<ArrowDataType, ListOf<ArrowData>> RecommendedArrowData; // shown in preference to HelpArrowData
     void SetHighlightClassAndAction(int32_t highlightClass, std::string highlightAction);
     void ResetHighlightClassAndAction();
     void ResetHighlightObject();
@@ -425,7 +402,7 @@ public:
     void MoveCameraToBuilding();
 
     // MapView.Notices.cpp: news for the player, bubbles, counters, fill levels
-    std::vector<OpenObjectSetupData> newObjects;
+    std::vector<OpenObjectSetupData> newObjects; // to be presented in this frame
     void CheckNewObjects();
     Ref<class INotification> GetNewLevelNotification(std::vector<OpenObjectSetupData>& newItems);
     OpenObjectSetupData GetLevelFormOpenObjectEffectUpData() const;
@@ -464,8 +441,7 @@ public:
     void SetBackplateQualityAndResetBackplateMgr_Debug(int32_t inQualityEnum);
 
     // MapView.Asteroids.cpp: what is new on the asteroid map, its port, and the objects of the zerg campaign
-    // It is shown when the asteroid map opens next.
-    bool ShowGalacticPort = false;
+    bool ShowGalacticPort = false; // when the asteroid map opens next
     Handle<SceneObject> GalacticPortObject;
     Handle<orvanta::RuzozCampaignObjectsController> RuzozCampaignObjectsController;
     static std::string GetAsteroidsDataKey();
@@ -474,8 +450,7 @@ public:
     void SaveAsteroidsData();
     std::vector<int32_t> GetNewAsteroidsEventsIds() const;
     int32_t GetAsteroidNewEventsCount() const;
-    // Gives id, state and flag, or an empty list.
-    std::vector<std::string> GetAsteroidPreviousState(std::string_view id) const;
+    std::vector<std::string> GetAsteroidPreviousState(std::string_view id) const; // id, state, flag; or empty
     void CheckAsteroidStateChanged(MapObject* changedObj);
     void SetGalacticPortRefreshedNotSeen();
     static bool GalacticPortRefreshedNotSeen();
@@ -485,8 +460,7 @@ public:
     bool ShouldCreateGalacticPortObject() const;
     Task<> CreateGalacticPortObject(Callback<void()> completed = {});
     void DestroyGalacticPortObject();
-    // Gives the plate of the port's cargo ship.
-    SceneObject* PlateObjImpl() const;
+    SceneObject* PlateObjImpl() const; // of the port's cargo ship
     void ShowGPConnect();
     Task<> CreateRuzozCampaignObjectsController();
     void CreateRuzozCampaignObjectsControllerTest();
@@ -516,7 +490,7 @@ public:
 
 protected:
     template <class T> T* RootToolAs() const { return dynamic_cast<T*>(ActiveTool().get()); }
-    Vector3 CommandCenterPoint() const;
+    Vector3 CommandCenterPoint() const; // where the camera starts
     void UnsubscribeFromRules();
     // What stands beside the objects and goes with the view. One that comes too late is handed back, and gives none.
     Task<Handle<SceneObject>> RequestScenery(std::string code, Vector3 position, ObjectPrefabType type);
@@ -565,23 +539,18 @@ protected:
 
     int64_t _sceneLoadedTime = 0;
     int32_t _objectId = 1, _totalUnits = 0;
-    // It holds the kind of each cell, by grid index.
-    Grid<MapObjectType> _map;
-    // They belong to a battle. The first are grid indices, the second map cells.
-    std::vector<Int2> _closedCells, _deployCells;
+    Grid<MapObjectType> _map;                     // the kind of each cell, by grid index
+    std::vector<Int2> _closedCells, _deployCells; // of a battle: grid indices, map cells
     std::vector<Int2> _freeCellsForObstacles;
-    // They are those of the free cells that no object has taken.
-    SlotMap<Int2, bool> _freeCellsForObstaclesHash;
-    ListOf<Unit> _allAttackerUnits, _allDefenderUnits;
+    SlotMap<Int2, bool> _freeCellsForObstaclesHash;    // those of them that no object has taken
+    ListOf<Unit> _allAttackerUnits, _allDefenderUnits; // the two crowds
     MapObjectList _destroyedAndRetreatedAttackerHeroes, _destroyedDefenderHeroes, _squads;
     Ref<Job> _shipMovingJob;
     Ref<HeroDronesManager> _heroDronesManager;
 
 private:
-    // Both count server seconds.
-    static constexpr int64_t INTERVAL_FOR_OBJ = 7, INTERVAL_FOR_DRONES = 5;
-    // They count seconds.
-    static constexpr float HERO_APPEAR_DELAY = 1, PERIOD = 0.1f, HIGHLIGHT_INTERVAL = 60;
+    static constexpr int64_t INTERVAL_FOR_OBJ = 7, INTERVAL_FOR_DRONES = 5;               // server seconds
+    static constexpr float HERO_APPEAR_DELAY = 1, PERIOD = 0.1f, HIGHLIGHT_INTERVAL = 60; // seconds
     static constexpr int32_t FREEZE_SKIP_FRAMES = 10, _deployDistance = 3;
 
     Task<> CreateMapObjects(World world, MapState mapState, Token token);
@@ -612,8 +581,7 @@ private:
 
     void WatchObject(MapObject& obj, bool watch);
     void RemoveFromObjectTables(MapObject& obj);
-    // Gives false when nothing is left to be shown.
-    bool StartDying(MapObject& obj);
+    bool StartDying(MapObject& obj); // false: nothing is left to be shown
     Routine FinishAnimationAndLastActionRoutine(Ref<MapObject> obj);
     Routine ClearObjectAfterDeathRoutine(Ref<MapObject> obj, float seconds);
     Routine FreezeRoutine(bool skipFrames);
@@ -635,28 +603,25 @@ private:
     RunSlot _ctsPreview;
     std::optional<bool> _replayTutorial;
     Ref<Asteroid> _ourAsteroid;
-    // Modules put their objects above it.
-    int32_t _lastTempObjectId = 100500;
-    // It is used as a stack.
-    MapObjectList workDroneTargetObjectsOnSceneStart;
+    int32_t _lastTempObjectId = 100500;               // modules put their objects above it
+    MapObjectList workDroneTargetObjectsOnSceneStart; // a stack
     std::vector<ResourceObjectPair> _resourceConsumingObjects;
     Ref<AllFactoriesUnitsViewController> _allFactoriesUnitsVc;
     Ref<AllFactoriesWorkAndFillStateViewController> _allFactoriesWorkAndFillStateVc;
     Task<> _applyEntrySceneLightingTask, _galacticPortObjectTask, _ruzozCampaignObjectsControllerTask;
 
     int64_t _dronesChecked = 0, _lastTimeAnimationsChanged = 0;
-    // Each cell has the ids of the objects that keep units away.
-    SlotMap<Int2, std::vector<int32_t>> _unavailableCells;
+    SlotMap<Int2, std::vector<int32_t>> _unavailableCells; // with the ids of the objects that keep units away
     bool _mapBorderIsInit = false;
     Handle<SceneObject> _mapBorder, _galacticPortCargoShipObject;
     Handle<MapBorderBuilder> _mapBorderBuilder;
     Handle<GalacticPortCargoShipVC> _galacticPortCargoShipVC;
 
-    OrderedMap<int32_t, Ref<Job>> _addUnitsJobs;
+    OrderedMap<int32_t, Ref<Job>> _addUnitsJobs; // by factory
     Ref<Job> _freezeJob, _heroAppearingJob, _returningUnitsJob;
     MapObjectList _returnedUnits;
     bool _stopCoroutineNow = false;
-    OrderedMap<std::string, std::vector<Handle<SceneObject>>> _uniqueDestroyedGrids;
+    OrderedMap<std::string, std::vector<Handle<SceneObject>>> _uniqueDestroyedGrids; // ruins, by class id
 
     Ref<Dictionary> _highlightFormsWidgets;
     float _highlightTimer = 0;

@@ -12,8 +12,7 @@ class UnitViews {
 public:
     static bool ComeLater();
     static void Show(Unit& unit, const Int2& cell, CancellationToken token, Callback<void(bool late)> shown);
-    // The new view stands where the unit does.
-    static void Rebuild(Unit& unit, CancellationToken token, Callback<void()> shown = {});
+    static void Rebuild(Unit& unit, CancellationToken token, Callback<void()> shown = {}); // where it stands
 };
 
 } // namespace orvanta

@@ -6,11 +6,9 @@ namespace orvanta {
 // battle therefore hangs on one of these switches.
 class AIVersionHelper {
 public:
-    // Gives the replay's own version when it names one, or else that of the build.
-    static int32_t GetAIVersion();
+    static int32_t GetAIVersion(); // the replay's own when it names one, else that of the build
 
-    // A cached path that begins on a wall is searched anew.
-    static bool WallPathFix();
+    static bool WallPathFix(); // a cached path that begins on a wall is searched anew
     static bool ArcBulletGetsClosestBuilding() { return GetAIVersion() > 30; }
     static bool VodedAuraFixed() { return GetAIVersion() > 31; }
     static bool ArcBombAndSplashFixed() { return GetAIVersion() > 31; }

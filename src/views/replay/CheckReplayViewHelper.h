@@ -9,8 +9,7 @@ namespace orvanta {
 class CheckReplayViewHelper : public ReplayViewHelper {
 public:
     static constexpr const char* BattleStartedFilename = "/tmp/battle_started";
-    // One entry leaves with each request.
-    static inline std::deque<SystemRequestReplayCheckDataOptions> ReplayCheckDataList;
+    static inline std::deque<SystemRequestReplayCheckDataOptions> ReplayCheckDataList; // one leaves with each request
 
     explicit CheckReplayViewHelper(Container& container);
 
@@ -22,8 +21,7 @@ public:
                                           bool forDryMode) override;
     void FinishBattle(BattleMapView& view) override;
 
-    // Whoever watches over a checker sees by the file's date that it still works.
-    static void TouchBattleStartedFile();
+    static void TouchBattleStartedFile(); // whoever watches over a checker sees by its date that it still works
 
 private:
     void SkipToEnd(BattleMapView& view);

@@ -15,8 +15,7 @@ class MapObjectValueSource;
 // What a checked battle tells those who balance the game: what each kind of object dealt, took and cost.
 class ReplayCheckStatistics : public RefCounted {
 public:
-    // The names of its fields are the keys of the record that is sent.
-    struct ReplayObjStat {
+    struct ReplayObjStat { // the names of its fields are the keys of the record that is sent
         int32_t replay_id = 0, code = 0;
         bool attacker = false;
         int32_t deployed_count = 0, total_count = 0, lost_count = 0, housing_space = 0, production_cost = 0;
@@ -37,10 +36,8 @@ public:
     ReplayCheckStatistics(const BattleMapView* view, LibModel& libModel, ConfigQueryHelpers& configQueryHelpers,
                           AnalyticsEvents& analyticsEvents, MapObjectValueSource& valueSource);
 
-    // There is one record for each code and side.
-    std::vector<Ref<Dictionary>> CollectObjectsStat();
-    // It sends one event for each unit code.
-    void ProcessAllUnitsCommonStats();
+    std::vector<Ref<Dictionary>> CollectObjectsStat(); // one record for each code and side
+    void ProcessAllUnitsCommonStats();                 // it sends one event for each unit code
 
 private:
     struct UnitStat {
@@ -60,7 +57,7 @@ private:
     ConfigQueryHelpers& _configQueryHelpers;
     AnalyticsEvents& _analyticsEvents;
     MapObjectValueSource& _valueSource;
-    std::map<std::string, ReplayObjStat> _objects;
+    std::map<std::string, ReplayObjStat> _objects; // by code and side
 };
 
 } // namespace orvanta

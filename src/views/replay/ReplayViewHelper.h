@@ -17,11 +17,11 @@ class Unit;
 // waves.
 class ReplayViewHelper : public BattleViewHelperBase {
 public:
-    struct DeployData {
+    struct DeployData { // one deploy of the log
         static DeployData Create(const Dictionary& record, int32_t unitCode, bool invasionUnit);
 
         int32_t Code = 0;
-        int32_t DeployTime = 0;
+        int32_t DeployTime = 0; // milliseconds from the start of the battle
         Int2 DeployPosition;
         bool Hero = false;
         int32_t HeroId = 0, PerkUnitCode = 0, TargetId = 0;
@@ -32,8 +32,7 @@ public:
     };
     static constexpr int32_t DELAY_BEFORE_REPLAY_BEGINS = 1000, DELAY_BEFORE_REPLAY_BEGINS_TUTORIAL = 1000;
     static constexpr int32_t DELAY_BEFORE_REPLAY_BEGINS_CINEMATIC = 5000;
-    // Counts the real seconds for which a touch keeps the camera.
-    static constexpr float PLAY_WAYPOINTS_RESTORE_TIMEOUT = 5;
+    static constexpr float PLAY_WAYPOINTS_RESTORE_TIMEOUT = 5; // real seconds for which a touch keeps the camera
 
     ReplayViewHelper(bool isDefenceMission, Container& container);
     ~ReplayViewHelper() override;
@@ -89,11 +88,9 @@ private:
 
     CinematicReplayCamera& _cinematicReplayCamera;
     bool _isDefenceMission;
-    std::vector<DeployData> _deployData;
-    // It is the time of the newest deploy that was read.
-    int32_t _lastAt = -1;
-    // The deploys of such a battle were made up, and may lie on forbidden cells.
-    bool _fakeBattle = false;
+    std::vector<DeployData> _deployData; // those of the latest reading, in the order of the log
+    int32_t _lastAt = -1;                // the time of the newest deploy that was read
+    bool _fakeBattle = false;            // its deploys were made up, and may lie on forbidden cells
     Ref<CameraPlayer> _player;
     bool _stopCalled = false;
     float _cameraStoppedAt = 0;

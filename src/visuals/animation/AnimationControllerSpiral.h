@@ -8,8 +8,7 @@ namespace orvanta {
 
 // Points of spirals around the z axis. Each factor that is called "animated" counts only while its switch is on.
 
-// Gives one point for each call, in ever longer steps.
-class AnimationControllerSpiral {
+class AnimationControllerSpiral { // one point for each call, in ever longer steps
 public:
     float CountSegments = 64, Distance = 10, ShapeDistorsion = 1, NumberTurnsConstant = 1, Radius = 1;
     AnimationCurve CurveShape, CurveDistortion;
@@ -23,12 +22,10 @@ public:
     bool Complete = false;
 
     void Init();
-    // Gives true when that was the last point.
-    bool UpdateSpiral();
+    bool UpdateSpiral(); // true: that was the last
 
 private:
-    // The first is the angle, in radians.
-    float f = 0, currentPointPos = 0, dtPos = 0;
+    float f = 0, currentPointPos = 0, dtPos = 0; // the first is the angle, in radians
 
     BOOST_DESCRIBE_CLASS(AnimationControllerSpiral, (),
                          (CountSegments, Distance, ShapeDistorsion, NumberTurnsConstant, Radius, CurveShape,
@@ -38,12 +35,10 @@ private:
                          (), ())
 };
 
-// Gives the point at any share of the way.
-class AnimationControllerSpiralUniform {
+class AnimationControllerSpiralUniform { // the point at any share of the way
 public:
     float Radius = 1, Distance = 1, Turns = 1;
-    // They are factors, which are 1 without keys.
-    AnimationCurve CurveRadius, CurveDistance, CurveTurns;
+    AnimationCurve CurveRadius, CurveDistance, CurveTurns; // factors; 1 without keys
     bool Radius_Animation = false, Distance_Animation = false, Turns_Animation = false;
     float Radius_Anim_Value = 0, Distance_Anim_Value = 0, Turns_Anim_Value = 0;
 

@@ -11,11 +11,9 @@ public:
     AnimationControllerValue(float timeSec, float startValue, float finishValue, float errorThreshold = 0.1f);
 
     float StartValue = 0, FinishValue = 1, TimeSec = 1;
-    // So many seconds before its end the value jumps there.
-    float ErrorThreshold = 0.1f;
+    float ErrorThreshold = 0.1f; // seconds before its end it jumps there
 
-    // The second is the share of the way.
-    float CurrentValue = 0, CurrentNormalValue = 0;
+    float CurrentValue = 0, CurrentNormalValue = 0; // the second is the share of the way
     float CurrentValueLerpFromSin = 0, CurrentValueLerpFromNormalValue = 0;
     float CurrentAngleValue = 0, CurrentRadians = 0, CurrentSin = 0;
     float CurrentDistance = 0, AllDistance = 0, Speed = 0;
@@ -23,11 +21,9 @@ public:
 
     void Init(float position = 0);
     void Reset(float position = 0);
-    // The value goes back from where it is.
-    void Reverse();
+    void Reverse(); // back from where it is
     void CheckOutRange();
-    // The angle changes by one turn at most.
-    static float ClampAngle(float degrees);
+    static float ClampAngle(float degrees); // by one turn at most
 
     bool UpdateFunctionLinear();
     bool UpdateFunctionLinear(float maxDt);
@@ -41,14 +37,12 @@ private:
     bool Step(float dt);
     float SineOf(float degrees);
 
-    // It is the share of the way that counts as all of it.
-    float m_CoefficientDifference = 0;
+    float m_CoefficientDifference = 0; // the share of the way that counts as all of it
 
     BOOST_DESCRIBE_CLASS(AnimationControllerValue, (), (StartValue, FinishValue, TimeSec, ErrorThreshold), (), ())
 };
 
-// Runs from 0 to 1 or back, read along a quarter of a sine.
-class AC_NormalizedValue {
+class AC_NormalizedValue { // from 0 to 1 or back, read along a quarter of a sine
 public:
     AC_NormalizedValue(float timePlay, bool playForward) { SetValue(timePlay, playForward); }
 

@@ -15,8 +15,7 @@ public:
         , m_loopMode(loopMode) {}
     virtual ~AnimationControllerValueBase();
 
-    // It is told at the end of each cycle.
-    Event<> AnimationCompliteEvent;
+    Event<> AnimationCompliteEvent; // at the end of each cycle
     bool IsReverseAnimation = false;
 
     float CurrentTime() const { return m_currentTime; }

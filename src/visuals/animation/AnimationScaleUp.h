@@ -11,11 +11,9 @@ class AnimationScaleUp : public Component { // An element grows, rises and fades
 public:
     void OnCreate() override { CacheDefaultParams(); }
     void OnRemoved() override { StopAnimation(); }
-    // The animation always begins from the element's first look.
-    void StartAnimation(Callback<void()> onComplete);
+    void StartAnimation(Callback<void()> onComplete); // always from the element's first look
     void ResetAnimation();
-    // The element stays where it stands.
-    void StopAnimation();
+    void StopAnimation(); // where it stands
     void CacheDefaultParams();
 
     Handle<RectTransform> target;

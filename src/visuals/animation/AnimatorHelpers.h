@@ -10,8 +10,7 @@ class Animator;
 
 // What models hang on their animators and on the states of these.
 
-// Draws the variant that the animator goes on with.
-class SetRandomState_SMB : public StateBehaviour {
+class SetRandomState_SMB : public StateBehaviour { // draws the variant that the animator goes on with
 public:
     struct StateWeightPair {
         int32_t TargetValue = 0, Weight = 0;
@@ -34,8 +33,7 @@ public:
     void Entered(Animator& animator) override;
     void Left(Animator& animator) override;
 
-    // It is the name of a flag, despite its own name.
-    std::string IntPropertyName;
+    std::string IntPropertyName; // of a flag, despite its name
     bool UseOnStateEnterEvent = false, IsEnableOnStateEnterEvent = true;
     bool UseOnStateExitEvent = false, IsEnableOnStateExitEvent = false;
 
@@ -45,22 +43,20 @@ public:
                          (), ())
 };
 
-class SyncAnimators : public Component {
+class SyncAnimators : public Component { // keeps an animator in step with another one
 public:
     ~SyncAnimators() override;
     void OnEnable() override;
     void OnLateFrame() override;
 
-    // The second is the one beside it, unless it is set.
-    Handle<orvanta::Animator> RefAnimator, Animator;
+    Handle<orvanta::Animator> RefAnimator, Animator; // the second is the one beside it, unless set
     bool SyncStartFrameOnEnable = false, SyncAnimatorSpeedOnLateUpdate = false;
 
     BOOST_DESCRIBE_CLASS(SyncAnimators, (Component),
                          (RefAnimator, Animator, SyncStartFrameOnEnable, SyncAnimatorSpeedOnLateUpdate), (), ())
 };
 
-// Shows the first pose at once.
-class UpdateAnimatorOnEnable : public Component {
+class UpdateAnimatorOnEnable : public Component { // shows the first pose at once
 public:
     ~UpdateAnimatorOnEnable() override;
     void OnEnable() override;
@@ -68,8 +64,7 @@ public:
     BOOST_DESCRIBE_CLASS(UpdateAnimatorOnEnable, (Component), (), (), ())
 };
 
-// Keeps equal models from moving in step.
-class RandomStartFrame : public Component {
+class RandomStartFrame : public Component { // so that equal models do not move in step
 public:
     ~RandomStartFrame() override;
     void OnEnable() override;
@@ -77,7 +72,7 @@ public:
     void OnDisable() override;
 
     std::string StateName;
-    float StartTime = 0;
+    float StartTime = 0; // a share of the clip
     bool RandomStartTime = false, KeepStateIfDisabledDuringSingleFrame = true;
 
     float GetCurrentNormalizedTime() const;

@@ -7,11 +7,9 @@ namespace orvanta {
 
 // They turn their object to the map's camera. With UnscaledDeltaTime, it is the one that draws models for forms.
 
-// Gives none while there is no such camera.
-const Transform* ViewerOf(bool inForms);
+const Transform* ViewerOf(bool inForms); // none while there is no such camera
 
-// Keeps its object parallel to the screen.
-class LookAtTransform : public Component {
+class LookAtTransform : public Component { // parallel to the screen
 public:
     ~LookAtTransform() override;
     void OnFrame() override;
@@ -23,8 +21,7 @@ public:
     BOOST_DESCRIBE_CLASS(LookAtTransform, (Component), (UnscaledDeltaTime), (), ())
 };
 
-// Turns its object about the vertical.
-class BillboardTransform : public Component {
+class BillboardTransform : public Component { // about the vertical
 public:
     ~BillboardTransform() override;
     void OnFrame() override;
@@ -34,8 +31,7 @@ public:
     BOOST_DESCRIBE_CLASS(BillboardTransform, (Component), (UnscaledDeltaTime), (), ())
 };
 
-// Turns its object about its own length, as beams need it.
-class BillboardByAxisZTransform : public Component {
+class BillboardByAxisZTransform : public Component { // about its own length: for beams
 public:
     ~BillboardByAxisZTransform() override;
     void OnFrame() override;
@@ -45,8 +41,7 @@ public:
     BOOST_DESCRIBE_CLASS(BillboardByAxisZTransform, (Component), (UnscaledDeltaTime, UseLocalRotation), (), ())
 };
 
-// Is an eye that turns about the parent's up axis.
-class LookAtSingleAxis : public Component {
+class LookAtSingleAxis : public Component { // the eye turns about the parent's up axis
 public:
     ~LookAtSingleAxis() override;
     void OnFrame() override;

@@ -8,8 +8,7 @@ namespace orvanta {
 
 class Renderer;
 
-// Is a target circle that grows, turns and fades, once each time it is shown.
-class CircleAnimation : public Component {
+class CircleAnimation : public Component { // a target circle that grows, turns and fades, once each time it is shown
 public:
     ~CircleAnimation() override;
     void OnEnable() override;

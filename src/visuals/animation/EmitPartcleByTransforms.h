@@ -20,7 +20,7 @@ public:
     BOOST_DESCRIBE_NESTED_ENUM(EmitBurstTypeEnum, EmitBurstInSameTime, EmitBurstFromTransformInOrder,
                                EmitBurstFromRandomTransform, EmitBurstRandom)
     struct Burst {
-        float time = 0;
+        float time = 0; // of the system
         int32_t minCount = 0, maxCount = 0;
         Handle<Transform> overrideTransform;
         bool complete = false;
@@ -28,8 +28,7 @@ public:
         BOOST_DESCRIBE_CLASS(Burst, (), (time, minCount, maxCount, overrideTransform), (), ())
     };
 
-    // Only one particle is emitted at once, as each has values of its own.
-    static constexpr int32_t NUM_PARTICLES_TO_EMIT = 1;
+    static constexpr int32_t NUM_PARTICLES_TO_EMIT = 1; // at once: each has values of its own
 
     ~EmitPartcleByTransforms() override;
     void OnEnable() override;
@@ -37,23 +36,19 @@ public:
 
     Handle<ParticleSystem> PS;
     bool IsEmit = false, randomEmitPeriod = false;
-    // A period of 0 is none.
-    float EmitPeriodInSec = 0, EmitPeriodMin = 0, EmitPeriodMax = 0;
+    float EmitPeriodInSec = 0, EmitPeriodMin = 0, EmitPeriodMax = 0; // a period of 0 is none
     std::vector<Burst> bursts;
     std::vector<Handle<Transform>> EmitTransforms;
     EmitTypeEnum EmitType{};
     EmitBurstTypeEnum EmitBurstType{};
     bool useTransformScale = false, emitOnlyFromActiveTransforms = false;
-    // Each point then has a system of its own, whose start values count.
-    bool overridePsSettigns = false;
-    // The system's shape then places the particle, turned to the point.
-    bool applyShapeToTransformRotation = false;
+    bool overridePsSettigns = false;            // each point has a system of its own, whose start values count
+    bool applyShapeToTransformRotation = false; // the system's shape places the particle, turned to the point
 
     void Initialize();
-    void Reset();
+    void Reset(); // the bursts come again
     void Emit();
-    // It goes on where the last call ended.
-    void EmitParticles(int32_t count);
+    void EmitParticles(int32_t count); // goes on where the last call ended
     void EmitBurst(int32_t minCount, int32_t maxCount, Transform* overrideTransform = nullptr);
     void EmitBurstFromTransform(int32_t minCount, int32_t maxCount, Transform* point);
     void EmitFromTransform(Transform* point);
@@ -76,13 +71,12 @@ private:
     void OverrideWithSettingsFromTransform(const Transform& point);
     void ApplyShapeToTransformRotation(const Transform& point, bool isWorldSpace);
 
-    std::optional<ParticleSystem::MainSettings> _start;
+    std::optional<ParticleSystem::MainSettings> _start; // as the system had them at first
     std::unordered_map<const Transform*, ParticleSystemStartSettings> particleSystemStartSettings;
     std::vector<size_t> m_randomTransformIndexArray, m_randomTransformIndexArrayBursts;
     size_t transformsCount = 0, m_lastEmitTransformIndex = 0, m_burstTransformIndex = 0;
     bool m_isWorldSpace = false;
-    // They describe the values that particles have at the start.
-    bool m_sizeIsCurveValue = false, m_lifetimeIsCurveValue = false, m_colorIsGradientValue = false;
+    bool m_sizeIsCurveValue = false, m_lifetimeIsCurveValue = false, m_colorIsGradientValue = false; // of the start
     float m_currentTime = 0, m_delayTime = 0, m_timePreviousValue = 0;
     ParticleBuffer _buffer;
 

@@ -8,8 +8,7 @@ class Renderer;
 
 // They show the frames of a texture one after the other, never more than one further in a frame.
 
-// Shows the frames of a strip.
-class UVSequenceSingleTexCoord : public UnscalableComponent {
+class UVSequenceSingleTexCoord : public UnscalableComponent { // a strip
 public:
     enum class TexCoordEnum : int32_t { X = 0, Y };
     BOOST_DESCRIBE_NESTED_ENUM(TexCoordEnum, X, Y)
@@ -22,7 +21,7 @@ public:
     std::string TextureSlotName;
     int32_t FrameCount = 1;
     TexCoordEnum SingleTexCoord = TexCoordEnum::X;
-    float Timelenght = 1;
+    float Timelenght = 1; // seconds for all frames
 
     void ApplayFrameToRenderer(int32_t frameIndex);
 
@@ -34,14 +33,13 @@ private:
                          (TextureSlotName, FrameCount, SingleTexCoord, Timelenght), (), ())
 };
 
-// Shows the frames of a grid, row by row from the top.
-class Sequence : public UnscalableComponent {
+class Sequence : public UnscalableComponent { // a grid, row by row from the top
 public:
     ~Sequence() override;
     void OnStart() override { OnInit(); }
     void OnFrame() override;
 
-    bool PlayOnce = false;
+    bool PlayOnce = false; // for derived classes
     std::string TextureSlotName;
     int32_t FramesX = 1, FramesY = 1;
     float Timelenght = 1;

@@ -5,16 +5,14 @@
 
 namespace orvanta {
 
-// Is a component whose motion can go on while the game stands still.
-class IUnscaleTimeSourceUser {
+class IUnscaleTimeSourceUser { // a component whose motion can go on while the game stands still
 public:
     virtual ~IUnscaleTimeSourceUser() = default;
     virtual bool UseUnscaleTimeSource() const = 0;
     virtual void SetUseUnscaleTimeSource(bool value) = 0;
 };
 
-// Has that switch as a field.
-class UnscalableComponent : public Component, public IUnscaleTimeSourceUser {
+class UnscalableComponent : public Component, public IUnscaleTimeSourceUser { // has that switch as a field
 public:
     ~UnscalableComponent() override;
     bool UseUnscaleTimeSource() const override { return _useUnscaleTimeSource; }

@@ -10,15 +10,13 @@ class Renderer;
 
 // Lights of models that change by themselves.
 
-// Lets a band of light slide across its object, and then pauses.
-class LightBlinker : public Component {
+class LightBlinker : public Component { // a band of light slides across it, then pauses
 public:
     ~LightBlinker() override;
     void OnCreate() override;
     void OnFrame() override;
 
-    // They count the seconds of the pause and of the sweep.
-    float BlinkInterval = 1, BlinkTimelenght = 1, BlinkScale = 1;
+    float BlinkInterval = 1, BlinkTimelenght = 1, BlinkScale = 1; // seconds of the pause and of the sweep
     bool MoveForward = true;
 
     void RecalculateParams();
@@ -34,8 +32,7 @@ private:
     BOOST_DESCRIBE_CLASS(LightBlinker, (Component), (BlinkInterval, BlinkTimelenght, BlinkScale, MoveForward), (), ())
 };
 
-// Lets the light rise, hold, fall and stay dark, for so many seconds each.
-class MeshLightBlinkAnimation : public Component {
+class MeshLightBlinkAnimation : public Component { // it rises, holds, falls and stays dark, for so many seconds each
 public:
     ~MeshLightBlinkAnimation() override;
     void OnEnable() override;
@@ -57,8 +54,7 @@ private:
     BOOST_DESCRIBE_CLASS(MeshLightBlinkAnimation, (Component), (AttackTime, SustainTime, ReleaseTime, VoidTime), (), ())
 };
 
-// Colours by a gradient that runs from facing the camera to looking along with it.
-class ColorByViewAngle : public Component {
+class ColorByViewAngle : public Component { // the gradient runs from facing the camera to looking along with it
 public:
     ~ColorByViewAngle() override;
     void OnLateFrame() override;

@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Moves its object up and down.
-class Levitation : public UnscalableComponent {
+class Levitation : public UnscalableComponent { // bobs up and down
 public:
     ~Levitation() override;
     void OnCreate() override;
@@ -13,8 +12,7 @@ public:
     void OnFrame() override;
 
 private:
-    // The second counts the seconds of one cycle.
-    float _amplitude = 0, _duration = 1, _heightOffset = 0;
+    float _amplitude = 0, _duration = 1, _heightOffset = 0; // the second is the seconds of one cycle
     bool _randomPhaseAtStart = false;
     Vector3 _defaultPosition;
     float _time = 0, _startOffsetRandomTime = 0;

@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-class LookAtSimple : public Component {
+class LookAtSimple : public Component { // its object faces the target
 public:
     ~LookAtSimple() override;
     void OnEnable() override { OnFrame(); }

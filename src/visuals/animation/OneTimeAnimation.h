@@ -8,8 +8,7 @@ namespace orvanta {
 class Animator;
 class ParticleSystem;
 
-// Plays when it is first shown. Later it shows its end.
-class OneTimeAnimation : public Component {
+class OneTimeAnimation : public Component { // plays when it is first shown; later it shows its end
 public:
     static constexpr std::string_view FINISHED_ANIMATION_NAME = "FINISHED", FINISHED_TRIGGER_NAME = "Finished";
 
@@ -29,8 +28,7 @@ public:
                          (Played, SetPlayedAutomatically, UseOneTimeGO, Animator, ParticleSystems, OneTimeGO), (), ())
 };
 
-// Does the same for several of them.
-class OneTimeAnimationsController : public Component {
+class OneTimeAnimationsController : public Component { // the same for several of them
 public:
     ~OneTimeAnimationsController() override;
 
@@ -39,7 +37,7 @@ public:
     void SetShowFirstTime() { ForAll(&OneTimeAnimation::SetShowFirstTime); }
     void SetPlayed() { ForAll(&OneTimeAnimation::SetPlayed); }
     void SetFinishedStateImmediately() { ForAll(&OneTimeAnimation::SetFinishedStateImmediately); }
-    void FillList();
+    void FillList(); // with all below it
 
 private:
     void ForAll(void (OneTimeAnimation::*action)());

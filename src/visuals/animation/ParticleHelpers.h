@@ -8,8 +8,7 @@ namespace orvanta {
 
 // Small components that trigger, copy or clear the particles of an effect.
 
-// Triggers each living particle once in a round, in turn.
-class ParticlesSubEmitterSpawner : public Component {
+class ParticlesSubEmitterSpawner : public Component { // each living particle triggers once in a round, in turn
 public:
     ~ParticlesSubEmitterSpawner() override;
     void OnEnable() override { Clear(); }
@@ -17,8 +16,7 @@ public:
 
     Handle<ParticleSystem> Ps;
     std::vector<int32_t> SubEmitters{0};
-    // Counts the seconds of a round.
-    float DelayBetweenSpawns = 0.55f;
+    float DelayBetweenSpawns = 0.55f; // seconds of a round
     bool InitialSpawn = false;
 
     void Clear();
@@ -34,8 +32,7 @@ private:
                          (), ())
 };
 
-// Lets particles fly apart in a ring.
-class ParticleRingExplosion : public Component {
+class ParticleRingExplosion : public Component { // particles fly apart in a ring
 public:
     ~ParticleRingExplosion() override;
 
@@ -49,8 +46,8 @@ public:
                          (), ())
 };
 
-// It steps the system beside it while the game stands still.
-class UnscaledTimeSingleParticleController : public Component {
+class UnscaledTimeSingleParticleController
+    : public Component { // steps the system beside it while the game stands still
 public:
     ~UnscaledTimeSingleParticleController() override;
     void OnEnable() override;
@@ -64,8 +61,7 @@ private:
     BOOST_DESCRIBE_CLASS(UnscaledTimeSingleParticleController, (Component), (), (), ())
 };
 
-// Lets one system show the particles of another.
-class CloneParticlesState : public Component {
+class CloneParticlesState : public Component { // one system shows the particles of another
 public:
     ~CloneParticlesState() override;
     void OnLateFrame() override { PsTarget->SetParticles(_buffer.Read(*PsSource)); }
@@ -79,8 +75,7 @@ private:
     BOOST_DESCRIBE_CLASS(CloneParticlesState, (Component), (PsSource, PsTarget), (), ())
 };
 
-// Makes sure that a pooled effect comes back empty.
-class ForceClearParticleOnEnable : public Component {
+class ForceClearParticleOnEnable : public Component { // so that a pooled effect comes back empty
 public:
     ~ForceClearParticleOnEnable() override;
     void OnDisable() override;

@@ -22,8 +22,7 @@ public:
     void OnLateFrame() override;
     void OnDisable() override { Clear(); }
 
-    // The system works in the world's space.
-    Handle<ParticleSystem> ps;
+    Handle<ParticleSystem> ps; // in the world's space
     std::vector<ParticlePlace> positions;
     Vector3 offset;
     bool particlesFollowPlaces = false, spawnParticlesAutomatically = true, useUnscaledTime = false;

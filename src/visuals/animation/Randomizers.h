@@ -18,11 +18,9 @@ public:
     void OnEnable() override;
 
     AXIS_TYPE Type = AXIS_TYPE::Z;
-    // Without one it is the object's own.
-    Handle<Transform> tr;
+    Handle<Transform> tr; // none: its own
     bool RandomizeOnEnable = false;
-    // Counts degrees.
-    Vector2 range{-180, 180};
+    Vector2 range{-180, 180}; // degrees
 
     void Rotate();
     static Vector3 GetRotationAxis(AXIS_TYPE type);
@@ -30,15 +28,13 @@ public:
     BOOST_DESCRIBE_CLASS(RandomizeRotation, (Component), (Type, tr, RandomizeOnEnable, range), (), ())
 };
 
-// Scales in three ways, which multiply.
-class RandomizeScale : public Component {
+class RandomizeScale : public Component { // its three ways of scaling multiply
 public:
     ~RandomizeScale() override;
     void OnCreate() override;
     void OnEnable() override;
 
-    // Without one it is the object's own.
-    Handle<Transform> tr;
+    Handle<Transform> tr; // none: its own
     bool RandomizeOnEnable = false, RelativeToInitialScale = true;
     bool ScaleUniform = false, ScaleBetweenTwoVectors = false, ScaleEachAxisSeparately = false;
     Vector2 UniformScaleMinMax{1, 1};
@@ -56,11 +52,9 @@ private:
                          (), ())
 };
 
-// Serves what shall happen only every few attacks.
-class RandomizedTriggerCounter {
+class RandomizedTriggerCounter { // for what shall happen only every few attacks
 public:
-    // The range gives the least and the most steps.
-    RandomizedTriggerCounter(Callback<Int2()> rangeProvider, Callback<void()> onTrigger);
+    RandomizedTriggerCounter(Callback<Int2()> rangeProvider, Callback<void()> onTrigger); // least and most steps
 
     void Reset();
     bool Step();

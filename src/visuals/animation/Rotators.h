@@ -7,14 +7,12 @@ namespace orvanta {
 
 // They turn their object steadily, also while the game stands still.
 
-// Turns its object about its own up axis.
-class Rotator : public Component {
+class Rotator : public Component { // about its own up axis
 public:
     ~Rotator() override;
     void OnFrame() override;
 
-    // Counts degrees a second.
-    float AngleSpeed = 0;
+    float AngleSpeed = 0; // degrees a second
 
     BOOST_DESCRIBE_CLASS(Rotator, (Component), (AngleSpeed), (), ())
 };
@@ -30,8 +28,7 @@ public:
 
     float RotationSpeedDegrees = 42;
     AXIS_ROTATION Axis = AXIS_ROTATION::X;
-    // Otherwise a new speed counts from UpdateSpeed on.
-    bool UpdateSpeedEveryFrame = false;
+    bool UpdateSpeedEveryFrame = false; // else a new speed counts from UpdateSpeed on
 
     void UpdateSpeed();
 

@@ -100,8 +100,7 @@ public:
                          (), ())
 };
 
-// Moves its object to and fro between two places.
-class AnimPos : public Component {
+class AnimPos : public Component { // to and fro between two places
 public:
     Handle<Transform> Tr;
     bool UseUnscaledTime = false;
@@ -160,8 +159,7 @@ class RandomRotation : public Component { // It looks around in turns of random 
 public:
     float RotationMin = 90, RotationMax = 180, SpeedMin = 30, SpeedMax = 270, DelayMin = 0, DelayMax = 0;
     bool RandomDirection = true, UnscaledTime = false;
-    // Without keys the turn is linear.
-    AnimationCurve EaseCurve;
+    AnimationCurve EaseCurve; // without keys: linear
 
     void OnEnable() override { BeginTurn(); }
 
@@ -211,8 +209,7 @@ public:
     enum class ParentAxis : int32_t { Forward_Z = 0, Up_Y, Right_X };
     BOOST_DESCRIBE_NESTED_ENUM(ParentAxis, Forward_Z, Up_Y, Right_X)
 
-    // Without one it is the main camera.
-    Handle<Transform> lookAtTarget;
+    Handle<Transform> lookAtTarget; // none: the main camera
     ParentAxis parentAlignmentAxis{};
     Vector3 rotationCorrection;
 

@@ -72,8 +72,7 @@ private:
                          (ImageCount, LoopSpeedInSecond, BlinkSpeedInSecond, BlinkSizeScale), (), ())
 };
 
-// Shows a glow on top of a model.
-class ManyMaterialScript : public Component {
+class ManyMaterialScript : public Component { // a glow on top of a model
 public:
     static constexpr std::string_view BOOST_SHADER_NAME = "ZOVR/Particles/ParticlesCommon";
 
@@ -198,8 +197,7 @@ struct SingleCubemapHolder {
     BOOST_DESCRIBE_CLASS(SingleCubemapHolder, (), (EnvCubemap, EnvCubemapRGBM, EnvCubemapMultiplierRGBM), (), ())
 };
 
-// Holds what shining models reflect.
-class EnvCubemapHolder : public DataAsset {
+class EnvCubemapHolder : public DataAsset { // what shining models reflect
 public:
     SingleCubemapHolder MainEnv;
     bool UseRGBM = false;
@@ -207,8 +205,7 @@ public:
     BOOST_DESCRIBE_CLASS(EnvCubemapHolder, (DataAsset), (MainEnv, UseRGBM), (), ())
 };
 
-// Holds the plates that lie behind a base, whole and destroyed.
-class BackLayerCustomPlateProp : public Component {
+class BackLayerCustomPlateProp : public Component { // the plates that lie behind a base, whole and destroyed
 public:
     Handle<TextAsset> CustomPlateMap;
     Handle<Material> PlateMaterial, DestroyedPlateMaterial;

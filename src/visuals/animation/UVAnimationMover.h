@@ -7,21 +7,17 @@ namespace orvanta {
 
 class Renderer;
 
-// Scrolls the textures of the renderer beside it.
-class UVAnimationMover : public UnscalableComponent {
+class UVAnimationMover : public UnscalableComponent { // scrolls the textures of the renderer beside it
 public:
     static constexpr float OFFSET_MAX_VALUE = 100;
 
     struct AnimationChanelDesc {
         std::string TextureSlotName;
-        // Counts textures a second.
-        float xSpeed = 0, ySpeed = 0;
-        // It holds the tiling and the offset.
-        Vector4 st;
+        float xSpeed = 0, ySpeed = 0; // textures a second
+        Vector4 st;                   // tiling, offset
         int32_t MatIndexForInitialValues = 0;
         bool RandomizeOnEnableX = false, RandomizeOnEnableY = false;
-        // It is -1 when no material has the texture.
-        int32_t propID = -1;
+        int32_t propID = -1; // -1: no material has the texture
 
         BOOST_DESCRIBE_CLASS(AnimationChanelDesc, (),
                              (TextureSlotName, xSpeed, ySpeed, st, MatIndexForInitialValues, RandomizeOnEnableX,
@@ -37,10 +33,8 @@ public:
     std::vector<AnimationChanelDesc> AnimationChanelDescArray;
     float SpeedMulX = 1, SpeedMulY = 1;
     bool readInitialSTvaluesFromMaterial = true, ResetToZeroOnEnable = false;
-    // Offsets then do not wrap at 1.
-    bool DisableBound = false;
-    // The texture of a trail stays where it was laid down.
-    bool WorldSpaceTrail = false;
+    bool DisableBound = false;    // offsets do not wrap at 1
+    bool WorldSpaceTrail = false; // a trail's texture stays where it was laid down
 
     void CustomUpdate(float dt);
     void CleanRenderer();

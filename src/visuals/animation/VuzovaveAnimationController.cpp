@@ -28,8 +28,7 @@ public:
     explicit PerkMovement(const PerkAnimationDesc& action) : m_code(GetPerkBulletCode(action)) {}
     virtual ~PerkMovement() = default;
 
-    // Gives false when the movement is over.
-    virtual bool Update() = 0;
+    virtual bool Update() = 0; // false: it is over
 
     virtual void Release() {
         if (!_object) return;
@@ -47,16 +46,14 @@ protected:
 
     int32_t m_code;
     Handle<SceneObject> _object;
-    // Counts since the movement was planned, and then since its end.
-    float m_currentTime = 0;
+    float m_currentTime = 0; // since it was planned, and then since its end
     bool m_destroyReshed = false;
 };
 
 class VuzovaveAnimationController::ShotMovement : public PerkMovement {
 public:
     struct Plan {
-        // They count the seconds before it starts, and after it has landed.
-        float Prepare = 0, Linger = 0;
+        float Prepare = 0, Linger = 0; // seconds before it starts, and after it has landed
         int64_t At = 0;
         Vector3 Target;
         Handle<Transform> Muzzle, Start;

@@ -51,7 +51,7 @@ private:
 
     struct PerkAnimationDesc {
         Ref<Perk> PerkMapObject;
-        Vector3 DeployPosition;
+        Vector3 DeployPosition; // the middle of its cell
         VUZOVAVE_ANNIMATUIN_TYPE_ENUM Type{};
         float ActivateTimeWithoutTargeting = 0;
     };
@@ -60,7 +60,7 @@ private:
     void TryInitAnimationData();
     void StartTargeting(PerkAnimationDesc action);
     void UpdateGun();
-    void Turn(float share);
+    void Turn(float share); // towards the target
     void Fire(const PerkAnimationDesc& action);
     void OpenDroneSlot(PerkAnimationDesc action);
     void UpdateDroneSlot();
@@ -72,7 +72,7 @@ private:
     GUN_ANNIMATUIN_STATE_ENUM m_gunAnimationState = GUN_ANNIMATUIN_STATE_ENUM::IDLE;
     DRONE_SLOT_ANIMATION_STATE_ENUM m_droneAnimationState = DRONE_SLOT_ANIMATION_STATE_ENUM::CLOSE;
     PerkAnimationDesc m_currentActiveGunAnimation, m_currentActiveDroneAnimation;
-    std::deque<PerkAnimationDesc> m_gunPerkAnimationQueue, m_dronePerkAnimationQueue;
+    std::deque<PerkAnimationDesc> m_gunPerkAnimationQueue, m_dronePerkAnimationQueue; // who waits for them
     bool m_droneDeployed = false;
     float m_currentGunStateTime = 0, m_currentSlotAnimationTime = 0, m_droneAnimationLenght = 1;
     Quaternion m_startGunHorizontalRotation, m_targetGunHorizontalRotation, m_startGunVerticalRotation,

@@ -6,8 +6,7 @@ namespace orvanta {
 
 class FactoryBuilderMapObject;
 
-// Tells the parts of a factory's group, also those that come later.
-class SingleFactoryWorkAndFillStateViewController {
+class SingleFactoryWorkAndFillStateViewController { // tells the parts of a factory's group, also those that come later
 public:
     void OnFactoryVisualPartChangeSignal(FactoryVisualPartType partType, FactoryVisualPartExistStateType existState,
                                          const Handle<SceneObject>& part);
@@ -20,7 +19,7 @@ private:
         Handle<SceneObject> visualGameObjWptr;
     };
 
-    template <class T> static T* TryGetVC(const VisualPartHelper& part);
+    template <class T> static T* TryGetVC(const VisualPartHelper& part); // none: it is not there, or no such view
     void ProcessWorkState() const;
     void ProcessFillState() const;
 

@@ -6,7 +6,7 @@ class FactoryBuilderMapObject;
 
 enum class FactoryLocationType : int32_t { MainBase = 0, ZergBase = 1 };
 
-class FactoryAddress {
+class FactoryAddress { // one of the factories of a base
 public:
     FactoryLocationType _locationType{};
     int32_t _factoryIndex = 0;

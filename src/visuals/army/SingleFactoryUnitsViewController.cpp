@@ -13,7 +13,7 @@
 
 namespace orvanta {
 
-class UnitOnFactoryVisualHelper : public RefCounted {
+class UnitOnFactoryVisualHelper : public RefCounted { // the model of one unit
 public:
     UnitOnFactoryVisualHelper(LibModel& libModel, int32_t classID, FactoryLocationType locationType,
                               Ref<SpaceportPlaceDesc> place)
@@ -91,8 +91,7 @@ private:
     Ref<SpaceportPlaceDesc> _spaceportPlaceDesc;
     Holder _objHolder;
     RunSlot _selfCreateCts;
-    // It holds while the unit stands in the gate.
-    CancellationToken _gateToken;
+    CancellationToken _gateToken; // while it stands in the gate
     Handle<UnitLifeControllerOnFactory> _unitLifeController;
 };
 
@@ -257,8 +256,7 @@ void SingleFactoryUnitsViewController::SyncLogicUnitsWithVisualUnitsOnSpaceport(
         for (; std::ssize(models) > std::max(CountOf(_counts.LogicUnitsMap, classId), 0); models.pop_back())
             models.back()->Dispose();
     }
-    // Counts the models of a class. No factory holds as many units.
-    constexpr int32_t mostModels = 500;
+    constexpr int32_t mostModels = 500; // of a class; no factory holds as many units
     for (const auto& [classId, count] : _counts.LogicUnitsMap) {
         const int32_t shown = std::min(count, mostModels);
         while (std::ssize(_unitsByClassMap[classId]) < shown) AddModel(classId)->CreateOnBaseAsync().Forget();

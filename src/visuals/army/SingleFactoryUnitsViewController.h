@@ -12,8 +12,7 @@ class LibModel;
 class SpaceportPlaceDesc;
 class UnitOnFactoryVisualHelper;
 
-// Holds the units of one factory, and the changes that are still to be shown.
-class FactoryUnitCounts {
+class FactoryUnitCounts { // the units of one factory, and the changes that are still to be shown
 public:
     // By class. The second are still to come through the gate.
     OrderedMap<int32_t, int32_t> LogicUnitsMap, LogicUnitsWaitingCreateAnimationMap;

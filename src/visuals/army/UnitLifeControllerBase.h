@@ -46,12 +46,11 @@ public:
     Task<ProcessCompliteState> RotateToPointProcess(Vector3 position, CancellationToken token);
     Task<ProcessCompliteState> PlayStandartAnimationProcess(STANDART_ANIMATION_STATE_ENUM state, bool instantly,
                                                             CancellationToken token);
-    // An amplitude of 1 is a half turn.
-    bool CheckIsCodirectional(const Vector3& position, float& rotationAmplitude) const;
+    bool CheckIsCodirectional(const Vector3& position, float& rotationAmplitude) const; // 1 is a half turn
     void PlayAnimationByIndex(int32_t animationIndex, bool instantly);
 
 protected:
-    bool PlayStandartAnimation(STANDART_ANIMATION_STATE_ENUM state, bool instantly);
+    bool PlayStandartAnimation(STANDART_ANIMATION_STATE_ENUM state, bool instantly); // false: the model has none
 
     Handle<NavAgent> _agent;
     CancellationToken _lifetimeToken;

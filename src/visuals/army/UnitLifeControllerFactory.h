@@ -9,8 +9,7 @@ enum class AreaGroupType : int32_t { Ground = 0, Flying = 1 };
 enum class NavMeshAgentType : int32_t { Humanoid = 0, Mid = 1, Big = 2 };
 BOOST_DESCRIBE_ENUM(NavMeshAgentType, Humanoid, Mid, Big)
 
-// The names are those that the navigation of the bases gives its areas.
-enum class NavMeshAreaName : int32_t {
+enum class NavMeshAreaName : int32_t { // as the navigation of the bases calls its areas
     DefaultBaseWalkable = 0,
     DefaultBaseRoad,
     DefaultBaseFlying,
@@ -27,9 +26,8 @@ struct AreaGroupKey {
     auto operator<=>(const AreaGroupKey&) const = default;
 };
 
-struct UnitNavMeshDesc {
-    // A unit stops after so long a stall, or so near the goal.
-    static constexpr float MotionStopTimeout = 0.4f, MotionStopDistance = 4;
+struct UnitNavMeshDesc { // how the units of one class move on a base
+    static constexpr float MotionStopTimeout = 0.4f, MotionStopDistance = 4; // so long a stall, so near the goal
 
     orvanta::AreaGroupType AreaGroupType{};
     float Speed = 0, AngularSpeed = 0, Acceleration = 0, Radius = 0, Height = 0;
@@ -52,8 +50,7 @@ public:
     static void RemoveUnitLifeController(SceneObject* obj);
 
     static AreaGroupType GetAreaGroupTypeByUnitId(int32_t id);
-    // Gives -1 when the navigation knows no such type.
-    static int32_t GetAgentTypeId(NavMeshAgentType agentType);
+    static int32_t GetAgentTypeId(NavMeshAgentType agentType); // -1: the navigation knows no such type
     static int32_t GetAreaMask(FactoryLocationType locationType, AreaGroupType areaGroupType);
 
 private:

@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Is told of what happens in battles, though their music does not follow it.
-class BattleMusicController : public Component {
+class BattleMusicController : public Component { // told of what happens in battles; their music does not follow it
 public:
     void Play() {}
     void Stop() {}

@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Does the same for the base.
-class BuilderMusicController : public Component {
+class BuilderMusicController : public Component { // the same for the base
 public:
     void Play() {}
     void Stop() {}

@@ -16,8 +16,7 @@ public:
     static constexpr float MIN_SECONDS_COUNT_TO_CHANGE_PLAYLIST_IF_NOVALID_CLIP = 5, TIMES_TO_WAIT_MUSIC_LOADED = 1;
     static constexpr std::string_view MUSIC_VOLUME_KEY = "Music_Volume", SFX_VOLUME_KEY = "SFX_Volume";
 
-    // The first sounds are there.
-    bool AudioBundleLoaded = false;
+    bool AudioBundleLoaded = false; // the first sounds are there
 
     ~MusicManager() override;
     void StartBuilderMusic();
@@ -26,10 +25,8 @@ public:
     void StartDefeatMusic() { StartMusic(Playlist::defeat); }
     void StartScanMusic() { StartMusic(Playlist::scan); }
     void KillBuilderMusicJob();
-    // The volume is that which the player has stored.
-    void SetVolume();
-    // The volume is that which the player has set.
-    static void SaveVolume();
+    void SetVolume();         // as the player has stored it
+    static void SaveVolume(); // as he has set it
 
     std::vector<std::string> GetDownloadAssets() override;
     Task<std::vector<std::string>> GetPrewarmAssets() override;
@@ -39,7 +36,7 @@ public:
 private:
     void StartMusic(Playlist playlist);
     Routine BuilderMusic();
-    float PlayBuilderPlaylist();
+    float PlayBuilderPlaylist(); // gives the seconds until the next one
 
     RoutineHandle _builder_music_job;
     Playlist _current_builder_music = Playlist::none;

@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Sounds where it is, whenever its object is switched on.
-class PlaySound : public Component {
+class PlaySound : public Component { // sounds where it is, whenever its object is switched on
 public:
     ~PlaySound() override;
     void OnEnable() override;
@@ -15,8 +14,7 @@ private:
     BOOST_DESCRIBE_CLASS(PlaySound, (Component), (SoundName), (), ())
 };
 
-// Sounds at the events of animations.
-class PlaySoundFromAnimation : public Component {
+class PlaySoundFromAnimation : public Component { // the same for the events of animations
 public:
     ~PlaySoundFromAnimation() override;
     void PlaySound(const std::string& in_soundName);

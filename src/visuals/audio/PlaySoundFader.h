@@ -16,7 +16,7 @@ public:
     ~PlaySoundFader() { Dispose(); }
 
     void Setup(std::string_view soundNameToPlay, float fadeDuration, CancellationToken externalCancellationToken);
-    void PlayAtPosition(const Vector3& position);
+    void PlayAtPosition(const Vector3& position); // in place of the sound before
     void FadeOut();
     void StopImmediately();
     bool IsPlayingOrFading() const;
@@ -33,7 +33,7 @@ private:
     float _fadeOutDuration = 0.5f;
     bool _isInitialized = false, _isDisposed = false;
     Handle<ZoAudioSource> _currentSoundInstance;
-    Handle<ZoAudioSource> _fadingSoundInstance;
+    Handle<ZoAudioSource> _fadingSoundInstance; // while _fade runs
     Task<> _fade;
     CancellationSource _internalFadeCts;
     CancellationToken _externalToken;

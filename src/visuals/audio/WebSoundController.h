@@ -2,12 +2,10 @@
 
 namespace orvanta {
 
-// Is the one sound switch of the web page's settings, kept in the stored volumes.
-class WebSoundController {
+class WebSoundController { // the one sound switch of the web page's settings, kept in the stored volumes
 public:
     static bool SoundOn();
-    // Switched on again, the sound is as loud as before.
-    static void SetSoundOn(bool value);
+    static void SetSoundOn(bool value); // back on: as loud as before
     static void SetPlaylistMasterVolume(float volume);
     static void SetGlobalSFXVolume(float volume);
 

@@ -22,7 +22,7 @@ private:
     Routine CountDown();
 
     std::vector<SoundDisableHelper> m_helperSet;
-    Ref<Job> m_updateJob;
+    Ref<Job> m_updateJob; // runs while there are any
 };
 
 class AutoDisableManualSoundHelper {

@@ -9,23 +9,20 @@ namespace orvanta {
 
 class AudioClip;
 
-// Is one of the clips that a sound chooses from, loaded when it is needed.
-class ZoAudioClip : public Component {
+class ZoAudioClip : public Component { // one of the clips that a sound chooses from, loaded when it is needed
 public:
     static constexpr std::string_view SOUND_PATH = "Sounds";
-    // Counts seconds of game time.
-    static constexpr float LoadTimeout = 20;
+    static constexpr float LoadTimeout = 20; // seconds of game time
     inline static Event<ZoAudioClip&> ClipLoadedEvent;
 
     ~ZoAudioClip() override;
     void OnRemoved() override;
 
-    Handle<AudioClip> clip;
-    // The clip comes from here, or else by its name from below "Sounds".
-    AssetReference<AudioClip> clipReference;
+    Handle<AudioClip> clip;                  // none while it is not loaded
+    AssetReference<AudioClip> clipReference; // where it comes from; else by its name below "Sounds"
     std::string clip_name;
     float volume = 1;
-    std::optional<MapState> LoadedForMapState;
+    std::optional<MapState> LoadedForMapState; // the kind of map that it was loaded for
 
     // Several callers share one load. The callback runs when a load has ended, also without a clip; never when the
     // clip was there before.
@@ -38,7 +35,7 @@ private:
 
     AssetLoad<Handle<AudioClip>> _asyncOperationHandle;
     bool _isLoading = false;
-    CancellationSource _cts;
+    CancellationSource _cts; // of the load in progress
     BOOST_DESCRIBE_CLASS(ZoAudioClip, (Component), (clip, clipReference, clip_name, volume), (), ())
 };
 

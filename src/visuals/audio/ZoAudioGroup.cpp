@@ -131,8 +131,7 @@ Task<> ZoAudioGroup::LoadClipsAsync(CancellationToken cancellationToken, bool lo
         if (!variation) continue;
         try {
             co_await variation->LoadAsync({}, MapState::Both).Within(ZoAudioClip::LoadTimeout, TimeKind::Game);
-        } catch (const TimeoutError&) {
-            // The load goes on alone.
+        } catch (const TimeoutError&) { // it goes on alone
         }
         if (cancellationToken.IsCancelled()) break;
     }

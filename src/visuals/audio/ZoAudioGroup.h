@@ -14,18 +14,14 @@ enum class MapState : int32_t;
 // load at the first use.
 class ZoAudioGroup : public Component {
 public:
-    // Counts the seconds without a use.
-    static constexpr double TIME_TO_RELEASE = 300;
+    static constexpr double TIME_TO_RELEASE = 300; // seconds without a use
     ~ZoAudioGroup() override;
 
-    // Tells how often the sound may play at once. Below 1 there is no limit.
-    int32_t instancesMaxCount = -1;
-    Handle<AudioMixerGroup> defaultMixerGroup;
-    // The sound plays until somebody stops it.
-    bool loop = false;
-    // Otherwise the clips play one after the other.
-    bool random = true;
-    bool do_not_release = false;
+    int32_t instancesMaxCount = -1;            // how often it may sound at once; below 1: no limit
+    Handle<AudioMixerGroup> defaultMixerGroup; // where no other is named
+    bool loop = false;                         // until somebody stops it
+    bool random = true;                        // else one after the other
+    bool do_not_release = false;               // its clips stay loaded
 
     // Variations
     void AddZoAudioClip(ZoAudioClip& clip);
@@ -38,39 +34,32 @@ public:
 
     // What to play now; none while nothing is loaded
     ZoAudioClip* Clip();
-    // Gives the nearest clip that there is.
-    ZoAudioClip* Clip(int32_t index);
+    ZoAudioClip* Clip(int32_t index); // the nearest one that there is
     struct Found {
         ZoAudioClip* Clip = nullptr;
         int32_t Index = -1;
     };
-    // It looks for the name of the loaded clip, as of the last use.
-    Found FindClip(std::string_view clipName) const;
+    Found FindClip(std::string_view clipName) const; // by the name of the loaded clip, as of the last use
 
     // Loading
     void CheckVariations(bool load_empty_variations);
     void ForceLoad();
     void Prewarm() { ForceLoad(); }
-    // It is called before a play. Loads that take long are left alone.
-    Task<> LoadClipsAsync(CancellationToken cancellationToken, bool logEmpty);
+    Task<> LoadClipsAsync(CancellationToken cancellationToken, bool logEmpty); // before a play; long loads are left
     Task<> LoadVariationsAsync(MapState mapState);
     Task<> PrewarmAsync(MapState mapState) { return LoadVariationsAsync(mapState); }
     bool AllVariationsLoaded();
-    // It gives the clips back when nobody has used them for long.
-    void Release();
+    void Release(); // gives the clips back when nobody has used them for long
 
 private:
     bool NeedsUpdate() const;
     void FillVariations();
 
     std::vector<Handle<ZoAudioClip>> _variations;
-    // They hold as of the last look.
-    std::vector<Handle<ZoAudioClip>> _readyVariations, _emptyVariations;
+    std::vector<Handle<ZoAudioClip>> _readyVariations, _emptyVariations; // as of the last look
     int32_t _previousVariationIndex = 0;
-    // It is in real time.
-    double lastPlayingTime = 0;
-    // It is set when what is ready has changed.
-    bool _need_update = true;
+    double lastPlayingTime = 0; // real time
+    bool _need_update = true;   // what is ready has changed
     BOOST_DESCRIBE_CLASS(ZoAudioGroup, (Component),
                          (instancesMaxCount, defaultMixerGroup, loop, random, do_not_release), (), ())
 };

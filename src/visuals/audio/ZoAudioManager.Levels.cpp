@@ -10,8 +10,7 @@ namespace orvanta {
 
 using MixerGroup = ZoAudioManager::MixerGroup;
 
-// Gives 0 when the level cannot be read.
-static float LevelOf(const MixerGroup& group, std::string_view parameter) {
+static float LevelOf(const MixerGroup& group, std::string_view parameter) { // 0 when it cannot be read
     return group && group->GetMixer() ? group->Mixer().Get(parameter).value_or(0) : 0;
 }
 

@@ -19,8 +19,7 @@ namespace orvanta {
 
 static const Registered<ZoAudioManager> registered;
 
-// There is one for each transform with players.
-static std::vector<Ref<TransformReference>> _currentlyPlayingSounds;
+static std::vector<Ref<TransformReference>> _currentlyPlayingSounds; // one for each transform with players
 
 ZoAudioManager::~ZoAudioManager() = default;
 

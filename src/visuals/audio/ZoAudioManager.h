@@ -21,8 +21,7 @@ enum class MapState : int32_t;
 struct TransformReference;
 
 struct SoundPrewarmData {
-    // It may also be the name of a variation or a piece of music.
-    std::string SoundGroupName;
+    std::string SoundGroupName; // or the name of a variation or a piece of music
     orvanta::MapState MapState{};
 };
 
@@ -30,8 +29,7 @@ struct SoundPrewarmData {
 // ZoMusicClip below. Levels are decibels: -80 is silence, 0 full. Game code calls MasterAudioHelper.
 class ZoAudioManager : public Component {
 public:
-    // Without a group it is the sound's own.
-    using MixerGroup = Handle<AudioMixerGroup>;
+    using MixerGroup = Handle<AudioMixerGroup>; // none: the sound's own
     static constexpr float JustStartedInterval = 0.1f, SOUNDS_OFF_DB = -80, TTS_OVER_VOLUME = 4, MUSIC_TTS_DB = -20;
     static constexpr int32_t MAX_SOUNDS_PER_FRAME = 5;
     static constexpr std::string_view SoundCodeFormat = "Sounds/{0}", MUSIC_ON_KEY = "music_on", SFX_ON_KEY = "sfx_on",
@@ -48,10 +46,9 @@ public:
     void OnRemoved() override;
     void OnApplicationQuit() override { _quit = true; }
 
-    Handle<ZoAudioSource> audioSourcePrefab;
+    Handle<ZoAudioSource> audioSourcePrefab; // of the players
     int32_t defaultPoolCapacity = 10;
-    // Sounds of the interface hang on it, and the game's camera takes it along.
-    Handle<Transform> ListinerTransform;
+    Handle<Transform> ListinerTransform; // sounds of the interface hang on it; the game's camera takes it along
     MixerGroup SoundsBusMixerGroup, MusicMixerGroup, SoundsMixerGroup, LoPrioritySoundsMixerGroup,
         HiPrioritySoundsMixerGroup, UIMixerGroup, TtsGroup;
 
@@ -67,9 +64,8 @@ public:
     void PlaySound2D(std::string_view soundName, const MixerGroup& mixerGroup = {}, int32_t index = -1);
     ZoAudioSource* PlaySoundManually2D(std::string_view soundName, const MixerGroup& mixerGroup = {},
                                        int32_t index = -1);
-    // It adds a new clip to the sound, which may itself be new.
     ZoAudioSource* PlayNewSound2D(std::string_view soundName, const Handle<AudioClip>& clip, bool manually,
-                                  const MixerGroup& mixerGroup);
+                                  const MixerGroup& mixerGroup); // a new clip of it, which may be a new sound
     ZoAudioSource* PlayAtPoint(std::string_view soundName, const Vector3& position, const MixerGroup& mixerGroup,
                                int32_t index, bool manually);
     void PlaySoundAtPoint(std::string_view soundName, const Vector3& position, const MixerGroup& mixerGroup = {},
@@ -82,24 +78,22 @@ public:
     void StopSound2D(std::string_view soundName);
     void StopAllSounds(const Transform* transform);
     void StopAllSounds();
-    // A sound that is held counts, too.
-    static bool SoundIsPlaying(std::string_view soundName);
+    static bool SoundIsPlaying(std::string_view soundName); // or is held
     static int32_t GetCurrentlyPlayingSounds();
     bool SoundExists(std::string_view soundName) const { return GetAudioGroupForPrewarm(soundName) != nullptr; }
     bool AudioGroupExist(std::string_view soundName) const { return SoundExists(soundName); }
     bool SoundLoaded(std::string_view soundName) const;
-    // The call counts as a play.
-    ZoAudioGroup* GetAudioGroup(std::string_view soundName, bool createIfNotExists, bool in_withoutInsctanceCountCheck);
+    ZoAudioGroup* GetAudioGroup(std::string_view soundName, bool createIfNotExists,
+                                bool in_withoutInsctanceCountCheck); // counts as a play
     ZoAudioGroup* GetAudioGroupForPrewarm(std::string_view soundName) const;
     static Ref<TransformReference> GetTransformReference(Transform& transform);
 
     // Load and release
     void RemoveAudioGroup(std::string_view audiogroup_name);
     void RemoveAudioGroups(std::string_view nameRegExp);
-    void ReleaseSounds();
+    void ReleaseSounds(); // those that nobody has heard for long
     void ForceLoadSounds();
-    // A few sounds are loaded in each frame.
-    void PrewarmSound(std::string_view code);
+    void PrewarmSound(std::string_view code); // a few a frame
     Task<> PrewarmSoundsAsync(std::vector<SoundPrewarmData> data, Ref<PrewarmProgress> progress);
     Task<> PrewarmPlaylistAsync(std::vector<std::string> codes);
 
@@ -130,14 +124,12 @@ public:
 
     // Levels
     float musicVolume() const;
-    // The same value as the last time changes nothing.
-    void SetMusicVolume(float level);
+    void SetMusicVolume(float level); // the same value as the last time changes nothing
     float soundsVolume() const;
     void SetSoundsVolume(float level);
     void InitializeDefaults();
     float SoundBusDefaultVolume();
-    // Speech is a little louder than all else.
-    void ControlTtsVolume();
+    void ControlTtsVolume(); // speech is a little louder than all else
 
     // Fades; each replaces the one before
     float TTSMusicFadeDuration = 0.5f, SceneSoundsFadeOutTime = 1;
@@ -145,8 +137,7 @@ public:
     void FadeMusicToVolume(float volumeDb, float duration);
     void TTSFadeOutMusic() { FadeMusicToVolume(MUSIC_TTS_DB, TTSMusicFadeDuration); }
     void TTSFadeInMusic() { FadeMusicToVolume(0, TTSMusicFadeDuration); }
-    // While one fade runs, another is ignored.
-    void FadeOutSceneSoundsVolume();
+    void FadeOutSceneSoundsVolume(); // while one runs, another is ignored
     void RestoreSceneSoundsVolume();
 
     // Plays sounds without end, as the debug menu's settings say
@@ -179,25 +170,22 @@ private:
     ByName<Handle<ZoPlaylist>> _playlists;
     ByName<std::vector<Handle<ZoAudioClip>>> _clips;
     ByName<std::vector<Handle<ZoMusicClip>>> _musicClips;
-    // It tells until when each sound may not begin again.
-    ByName<float> _justStartedSounds;
-    std::deque<Handle<ZoAudioSource>> _pool;
-    CancellationSource _cancellationTokenSource;
+    ByName<float> _justStartedSounds;            // until when each may not begin again
+    std::deque<Handle<ZoAudioSource>> _pool;     // idle ones, the oldest first
+    CancellationSource _cancellationTokenSource; // of sounds that load before they play
     bool _quit = false;
 
-    inline static std::unordered_map<int32_t, int32_t> _countOfAudioGroupInstances;
+    inline static std::unordered_map<int32_t, int32_t> _countOfAudioGroupInstances; // by the group's instance id
 
     std::deque<std::string> _soundsQueue;
     int32_t sounds_prewarm_count = 0;
     RoutineHandle _prewarmSoundsJob, _sound_perfomance_job;
 
-    // All groups belong to one mixer.
-    Handle<AudioMixer> _mixer;
+    Handle<AudioMixer> _mixer; // all groups belong to one
     std::vector<AudioGroupSettings> _authoredLevels;
-    float _musicVolume = 0, _soundsVolume = 0;
+    float _musicVolume = 0, _soundsVolume = 0; // as last set
     std::optional<float> _soundBusDefaultVolume;
-    // They are the volumes before the scene fell silent.
-    float scene_sounds_volume = 0, hi_priority_sounds_volume = 0;
+    float scene_sounds_volume = 0, hi_priority_sounds_volume = 0; // before the scene fell silent
     bool _areSceneLevelsSaved = false;
     RoutineHandle _soundBusVolumeFadeJob, TTSMusicFadeJob, _fadeOutSceneSoundsJob;
 

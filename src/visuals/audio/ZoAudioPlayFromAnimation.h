@@ -4,19 +4,16 @@
 
 namespace orvanta {
 
-// The sound plays at its place, or as one of the interface.
-enum class PLAY_SOUND_AS_TYPE_ENUM : int32_t { DEFAULT = 0, UI = 1 };
+enum class PLAY_SOUND_AS_TYPE_ENUM : int32_t { DEFAULT = 0, UI = 1 }; // at its place, or as one of the interface
 BOOST_DESCRIBE_ENUM(PLAY_SOUND_AS_TYPE_ENUM, DEFAULT, UI)
 
-// Plays what the events of an animation name.
-class ZoAudioPlayFromAnimation : public Component {
+class ZoAudioPlayFromAnimation : public Component { // plays what the events of an animation name
 public:
     ~ZoAudioPlayFromAnimation() override;
     void OnCreate() override;
     void PlaySound(const std::string& in_soundName);
 
-    // The sound plays there. Without one it plays here.
-    Handle<Transform> OverrideTransform;
+    Handle<Transform> OverrideTransform; // where it sounds; none: here
     PLAY_SOUND_AS_TYPE_ENUM SoundType = PLAY_SOUND_AS_TYPE_ENUM::DEFAULT;
 
 private:
@@ -24,8 +21,7 @@ private:
     BOOST_DESCRIBE_CLASS(ZoAudioPlayFromAnimation, (Component), (OverrideTransform, SoundType, PlaySound), (), ())
 };
 
-// Plays one sound, in the first frame after it was switched on.
-class ZoAudioPlayOnEnable : public ZoAudioPlayFromAnimation {
+class ZoAudioPlayOnEnable : public ZoAudioPlayFromAnimation { // one sound, in the first frame after it was switched on
 public:
     ~ZoAudioPlayOnEnable() override;
     void OnEnable() override { m_needPlaySound = true; }

@@ -22,10 +22,10 @@ ZoAudioSource::~ZoAudioSource() = default;
 void ZoAudioSource::Play(ZoAudioGroup& audioGroup, bool s2D, const Handle<AudioMixerGroup>& audioMixerGroup,
                          int32_t index, bool manually) {
     _manually = manually;
-    if (IsActiveAndEnabled()) PlayInternal(audioGroup, s2D, audioMixerGroup, index);
-    // Nothing else would ever end it.
+    if (IsActiveAndEnabled())
+        PlayInternal(audioGroup, s2D, audioMixerGroup, index);
     else
-        Stop(false);
+        Stop(false); // nothing would ever end it
 }
 
 Task<> ZoAudioSource::PlayAsync(Handle<ZoAudioGroup> audioGroup, bool s2D, Handle<AudioMixerGroup> audioMixerGroup,

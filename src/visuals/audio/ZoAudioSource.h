@@ -10,7 +10,7 @@ class AudioSource;
 class ZoAudioGroup;
 class ZoAudioSource;
 
-struct TransformReference : RefCounted {
+struct TransformReference : RefCounted { // the players that hang on one transform
     ~TransformReference() override;
     Handle<Transform> transform;
     std::vector<Handle<ZoAudioSource>> sources;
@@ -23,21 +23,17 @@ public:
     ~ZoAudioSource() override;
 
     Handle<AudioSource> audioSource;
-    // It is set only once a clip of the group was found.
-    Handle<ZoAudioGroup> currentAudioGroup;
-    // It is the id of the group among whose instances the player counts, even if it never sounds.
-    int32_t countedInGroup = 0;
-    // The player hangs there. Without one it is idle.
-    Ref<TransformReference> tRef;
+    Handle<ZoAudioGroup> currentAudioGroup; // only once a clip of it was found
+    int32_t countedInGroup = 0;   // the id of the group among whose instances it counts, even if it never sounds
+    Ref<TransformReference> tRef; // where it hangs; none: idle
 
     void Play(ZoAudioGroup& audioGroup, bool s2D, const Handle<AudioMixerGroup>& audioMixerGroup, int32_t index,
               bool manually);
     Task<> PlayAsync(Handle<ZoAudioGroup> audioGroup, bool s2D, Handle<AudioMixerGroup> audioMixerGroup, int32_t index,
-                     bool manually, CancellationToken cancellationToken);
+                     bool manually, CancellationToken cancellationToken); // loads its clips first
     bool IsPlaying() const;
-    // A player that is held manually stays with its holder.
-    void Stop(bool forceRelease);
-    void Release();
+    void Stop(bool forceRelease); // one that is held manually stays with its holder
+    void Release();               // back to the audio manager
     void StopAudioSource();
 
     void OnDisable() override;
@@ -51,8 +47,7 @@ private:
 
     bool _manually = false;
     bool _quit = false;
-    // It changes after each stop, as a load that began before must not start a sound any more.
-    int32_t _play = 0;
+    int32_t _play = 0; // another number after each stop: a load that began before must not start a sound any more
     BOOST_DESCRIBE_CLASS(ZoAudioSource, (Component), (audioSource), (), ())
 };
 

@@ -24,8 +24,7 @@
 namespace orvanta {
 namespace {
 
-// Uses the game's audio manager, with sounds of the test beside its own.
-class ZoAudioTest : public UiFormsTest {
+class ZoAudioTest : public UiFormsTest { // the game's audio manager, with sounds of the test beside its own
 protected:
     ZoAudioTest() {
         StaticDependenciesHolder::AudioManager = manager;
@@ -184,7 +183,7 @@ TEST_F(ZoAudioTest, TheInterfaceFindsItsSounds) {
         EXPECT_TRUE(manager.SoundExists("gui." + std::string(name))) << name;
     EXPECT_TRUE(manager.SoundExists("units.ready"));
     EXPECT_TRUE(manager.SoundExists("HQ9_activation"));
-    manager.ForceLoadSounds();
+    manager.ForceLoadSounds(); // every clip that a sound names is there
     const auto groups = manager.GetSceneObject().GetComponentsBelow<ZoAudioGroup>(Search::WithInactive);
     EXPECT_TRUE(FramesUntil(
         [&] { return std::ranges::all_of(groups, [](ZoAudioGroup* group) { return group->AllVariationsLoaded(); }); }));

@@ -8,21 +8,18 @@ namespace orvanta {
 
 class AudioClip;
 
-class ZoMusicClip : public Component {
+class ZoMusicClip : public Component { // a track of the playlist above it
 public:
     ~ZoMusicClip() override;
 
-    Handle<AudioClip> clip;
+    Handle<AudioClip> clip; // none while it is not loaded
     AssetReference<AudioClip> clipReference;
     float volume = 1;
-    // Counts the plays in a row, before the next track.
-    int32_t numberOfPlays = 1;
-    // The track plays for ever. Like the number, this only counts where tracks play in order.
-    bool loop = false;
+    int32_t numberOfPlays = 1; // in a row, before the next track
+    bool loop = false;         // for ever; like the number, only where tracks play in order
     int32_t currentPlay = 1;
 
-    // The callback hears that a load has ended well, but not of a clip that was there before.
-    void LoadAsync(Callback<void()> cb);
+    void LoadAsync(Callback<void()> cb); // called when a load has ended well; not for a clip that was there before
     Task<> LoadAsync();
     void Release();
 

@@ -18,29 +18,25 @@ public:
 
     bool random = false;
     bool fadeBetweenTracks = true;
-    // The fade lies between tracks.
-    float fadeDuration = 0.5f;
-    // The list starts again after the last track.
-    bool loop = false;
+    float fadeDuration = 0.5f; // between tracks
+    bool loop = false;         // from the start again after the last track
     Handle<ZoMusicClip> CurrentTrack;
 
     void AddZoMusicClip(ZoMusicClip& clip);
     void AddTrack(const Handle<AudioClip>& clip, float volume, int32_t numberOfPlays);
     int32_t TracksCount() const { return int32_t(_tracks.size()); }
-    float PlaybackPosition() const;
+    float PlaybackPosition() const; // seconds
     bool isPlaying() const;
 
-    // The list is silent until all its tracks are loaded.
-    void Play(bool fadeIn, float fadeInDuration, float startTime);
+    void Play(bool fadeIn, float fadeInDuration, float startTime); // silent until all its tracks are loaded
     void Stop(bool fadeOut, float fadeOutDuration);
     void StopPlaylist();
     ZoMusicClip* GetNextTrack();
-    // Tells whether all tracks are loaded, and starts to load what is not.
-    bool CheckTracks();
+    bool CheckTracks(); // whether all are loaded; starts to load what is not
     Task<> PrewarmTracks();
 
 private:
-    struct Fade {
+    struct Fade { // of one track
         bool Allowed = false, In = false;
         float InTime = 0, OutStart = 0;
     };

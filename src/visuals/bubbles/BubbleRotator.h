@@ -6,8 +6,7 @@ namespace orvanta {
 
 class BubblesRotation;
 
-// Orders and sizes the bubbles over the map after each move of the camera.
-class BubbleRotator : public RefCounted {
+class BubbleRotator : public RefCounted { // orders and sizes the bubbles over the map after each move of the camera
 public:
     void AddBubble(BubblesRotation& bubble);
     void RemoveBubble(BubblesRotation& bubble);
@@ -17,8 +16,7 @@ public:
     static void ScaleNew(BubblesRotation& bubble); // It may come after the update of its first frame.
 
 private:
-    // They stand as last sorted, the farthest first.
-    std::vector<Handle<BubblesRotation>> _bubbles;
+    std::vector<Handle<BubblesRotation>> _bubbles; // as last sorted, the farthest first
 };
 
 } // namespace orvanta

@@ -16,11 +16,9 @@ public:
     void OnLateFrame() override { SetUIPosition(); }
     void OnDisable() override;
 
-    // It is the place among the bubbles, or -1 while they are not yet sorted.
-    int32_t LastSortIndex = -1;
+    int32_t LastSortIndex = -1; // among the bubbles; none: not yet sorted
     float MinScale = 0.015f, MaxScale = 0.033f;
-    // The first counts while nothing is followed.
-    Vector3 no_obj_transform_position, bubble_offset;
+    Vector3 no_obj_transform_position, bubble_offset; // the first counts while nothing is followed
     bool AutoScaling = true;
 
     Transform* obj_transform() const { return m_parentTransform.Get(); }
@@ -43,8 +41,7 @@ private:
     Handle<Transform> m_parentTransform;
     bool m_parentExist = false, _isInFront = false;
     Vector3 _initialScale{1, 1, 1};
-    // The first lets the bubble sort as if it were nearer.
-    float _deltaDistance = 0, _distanceToCamera = 0;
+    float _deltaDistance = 0, _distanceToCamera = 0; // the first lets it sort as if it were nearer
 
     BOOST_DESCRIBE_CLASS(BubblesRotation, (Component),
                          (MinScale, MaxScale, no_obj_transform_position, bubble_offset, AutoScaling), (),

@@ -9,8 +9,7 @@ class Image;
 class LayoutElement;
 class ZoText;
 
-// Shows a word or an icon that tells what a building waits for.
-class HintBubble : public Component {
+class HintBubble : public Component { // a word or an icon that tells what a building waits for
 public:
     ~HintBubble() override;
     void OnCreate() override;

@@ -10,8 +10,7 @@ class Image;
 class UIBadgeWidget;
 class ZoText;
 
-// Is a single bar. Battles draw all theirs at once, in ProgressBblMgr.
-class HitpointsBubble : public Component {
+class HitpointsBubble : public Component { // a single bar; battles draw all theirs at once, in ProgressBblMgr
 public:
     static constexpr float YELLOW_PART = 0.5f, RED_PART = 0.1f, MAX_COLOR = 1;
 
@@ -27,8 +26,7 @@ public:
     void AddBadgeSubwidget(const Ref<Badge>& badge);
     void RemoveBadgeSubwidget();
     void ResetBadge();
-    // The colour goes from green over yellow to red.
-    static Color HealthColor(float part);
+    static Color HealthColor(float part); // from green over yellow to red
 
 private:
     bool _heroBubble = false;

@@ -6,8 +6,7 @@
 
 namespace orvanta {
 
-// Stands on the map's camera, and brings the bubbles into its picture.
-class ProgressBblCameraPostRender : public Component {
+class ProgressBblCameraPostRender : public Component { // on the map's camera: brings the bubbles into its picture
 public:
     ~ProgressBblCameraPostRender() override;
     void OnStart() override;
@@ -20,7 +19,7 @@ private:
     BOOST_DESCRIBE_CLASS(ProgressBblCameraPostRender, (Component), (Camera), (), ())
 };
 
-class ProgressBblUser : public Component, public IGuiPass {
+class ProgressBblUser : public Component, public IGuiPass { // tries a bubble out
 public:
     ~ProgressBblUser() override;
     void OnStart() override;
@@ -34,7 +33,7 @@ public:
     bool IconExist = false;
     int32_t IconIndex = 0;
     Color32 IconColor{255, 255, 255, 255};
-    Vector2 DamagePower{0.1f, 0.3f};
+    Vector2 DamagePower{0.1f, 0.3f}; // of one hit
 
 private:
     Ref<ProgressBblMgr::ProgressBarBubble> _bubble;

@@ -42,7 +42,7 @@ float WidthOf(const Handle<Sprite>& sprite) {
 
 } // namespace
 
-struct ProgressBblMgr::Place {
+struct ProgressBblMgr::Place { // of one bubble on the screen
     float x, y;
     const ProgressBblParams& params;
     const ProgressBubbleColorScheme& scheme;

@@ -27,66 +27,47 @@ public:
         LIFETIME = 6
     };
     BOOST_DESCRIBE_NESTED_ENUM(PROGRESS_TYPE_ENUM, MAP_LITE, MAP_MID, MAP_HEAVY, HERO, TOWER, TOWER_HEAVY, LIFETIME)
-    // The picture is drawn whole, or squeezed to its fill.
-    enum class DRAW_METOD_ENUM : int32_t { SIMPLE = 0, STRETCH = 1, SLICE = 2 };
+    enum class DRAW_METOD_ENUM : int32_t { SIMPLE = 0, STRETCH = 1, SLICE = 2 }; // whole, or squeezed to its fill
 
-    // Its owner writes what it should show.
-    struct ProgressBarBubble : RefCounted {
-        Handle<Transform> ObjectTransform;
-        // Runs from 0 to 1.
-        float CurrentValue = 0;
-        // It drains down to the current value.
-        float InertionValue = 0;
-        // It is a request.
-        bool NeedStartBlink = false;
-        // Runs from 1 to 0.
-        float BlinkValue = 0;
-        // The bubble never hides by time.
-        bool HoldStartHideTimer = false;
-        // It is a request to show the bubble again.
-        bool NeedResetStartHideTimer = false;
-        // Runs from 1 to 0.
-        float StartHideTimer = 0, FadeValue = 0;
+    struct ProgressBarBubble : RefCounted {      // its owner writes what it should show
+        Handle<Transform> ObjectTransform;       // followed
+        float CurrentValue = 0;                  // 0..1
+        float InertionValue = 0;                 // drains down to it
+        bool NeedStartBlink = false;             // a request
+        float BlinkValue = 0;                    // 1..0
+        bool HoldStartHideTimer = false;         // it never hides by time
+        bool NeedResetStartHideTimer = false;    // a request: show it again
+        float StartHideTimer = 0, FadeValue = 0; // 1..0
         PROGRESS_TYPE_ENUM Type = PROGRESS_TYPE_ENUM::MAP_LITE;
         bool IsEnemy = false;
-        // It colours the fill in place of the side's colour.
-        std::optional<Color32> OwnColor;
+        std::optional<Color32> OwnColor; // of its fill, in place of its side's
         int32_t Lvl = 0;
-        // The level may take the colour for that.
-        bool Boosted = false;
-        // The bubble stands so high over the object, in the world.
-        float HeightOffset = 0;
+        bool Boosted = false;   // the level may take the colour for that
+        float HeightOffset = 0; // over the object, in the world
         bool IconExist = false;
         int32_t IconIndex = 0;
         Color32 IconColor{255, 255, 255, 255};
     };
 
-    // From so many pixels of the smaller side on, the large set is used.
-    static constexpr float X1_EDGE_RESOLUTION = 900;
+    static constexpr float X1_EDGE_RESOLUTION = 900; // pixels of the smaller side, from which the large set is used
 
     Ref<ProgressBarBubble> CreateAndRegistryProgressBarBubble(Transform& transform, PROGRESS_TYPE_ENUM type,
                                                               bool isEnemy, float heightOffset, float startValue);
     void UnregistryProgressBarBubble(const ProgressBarBubble* bubble);
     void ClearAll();
-    // Gives MAP_LITE when the class is not listed.
-    PROGRESS_TYPE_ENUM GetTypeByClassID(int32_t classId) const;
-    // Gives 0 when the image is not listed.
-    int32_t GetImageIndexByImageName(const std::string& imageName) const;
+    PROGRESS_TYPE_ENUM GetTypeByClassID(int32_t classId) const;           // MAP_LITE when it is not listed
+    int32_t GetImageIndexByImageName(const std::string& imageName) const; // 0 when it is not listed
     void SetVisibility(bool visible) { m_isVisible = visible; }
 
     void UpdateProgressBarBubbles(const Camera& camera, float deltaTime);
-    // The bubbles appear in the camera's coming picture.
-    void Draw(Camera& camera);
+    void Draw(Camera& camera); // in its coming picture
 
-    // Counts pixels from the top left.
-    struct ProgressRectangleStruct {
+    struct ProgressRectangleStruct { // pixels, from the top left
         float x, y, width, height;
-        // The corners are left bottom, left top, right top and right bottom.
-        std::array<Vector2, 4> uv;
+        std::array<Vector2, 4> uv; // left bottom, left top, right top, right bottom
         Color32 color;
     };
-    // They come from the last update.
-    std::span<const ProgressRectangleStruct> Rectangles() const { return m_RectangleList; }
+    std::span<const ProgressRectangleStruct> Rectangles() const { return m_RectangleList; } // of the last update
 
 protected:
     void OnMgrCreated() override;
@@ -108,7 +89,7 @@ private:
     Vector2 m_pixelDimension;
     Handle<Mesh> m_mesh;
     std::vector<ProgressRectangleStruct> m_RectangleList;
-    std::unordered_map<int32_t, std::array<Vector2, 4>> m_cashedUVRectangle;
+    std::unordered_map<int32_t, std::array<Vector2, 4>> m_cashedUVRectangle; // by the sprite's id
     std::unordered_map<int32_t, PROGRESS_TYPE_ENUM> m_classToProgressMap;
     std::unordered_map<std::string, int32_t> m_imageNameToIndexMap;
     bool m_isVisible = true;

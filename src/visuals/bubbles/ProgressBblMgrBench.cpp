@@ -8,7 +8,7 @@
 namespace orvanta {
 namespace {
 
-void ManyBars(benchmark::State& state) {
+void ManyBars(benchmark::State& state) { // one frame of a large battle
     SceneObject& eye = SceneObject::Create("Camera");
     eye.GetTransform().SetPosition({0, 0, -50});
     Camera& camera = eye.AddComponent<Camera>();

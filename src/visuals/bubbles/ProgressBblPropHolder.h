@@ -7,8 +7,7 @@
 
 namespace orvanta {
 
-// Counts pixels, and y goes down.
-struct BubbleSettings {
+struct BubbleSettings { // pixels; y goes down
     Vector2 MainOffset, BackgroundOffset, ProgressOffset;
     bool LvlCounterExist = false;
     Vector2 LvlCounterPlateOffset, LvlNumberGroupOffset, BageGroupCenterOffcet;
@@ -22,7 +21,7 @@ struct ProgressBubbleColorScheme {
 };
 BOOST_DESCRIBE_STRUCT(ProgressBubbleColorScheme, (), (Background, Progress, Inertion, Blink, LvlPlate))
 
-class ProgressBblParams : public DataAsset {
+class ProgressBblParams : public DataAsset { // how one type of bubble looks
 public:
     ~ProgressBblParams() override;
     orvanta::BubbleSettings BubbleSettings;
@@ -36,12 +35,10 @@ BOOST_DESCRIBE_STRUCT(ProgressBblParams, (DataAsset),
                       (BubbleSettings, ColorSchemeAlly, ColorSchemeEnemy, UseLifetimeOverrideColor,
                        LifetimeOverrideColor, UseBoostedLevelOverrideColor, BoostedLevelOverrideColor))
 
-// There is one for each size of screen.
-class ProgressBblPropHolder : public DataAsset {
+class ProgressBblPropHolder : public DataAsset { // one for each size of screen
 public:
     struct DigitalDesc {
-        // Counts the pixels to the next digit.
-        int32_t Advance = 0;
+        int32_t Advance = 0; // pixels to the next digit
         Handle<Sprite> DigitSprite;
         BOOST_DESCRIBE_CLASS(DigitalDesc, (), (Advance, DigitSprite), (), ())
     };
@@ -52,15 +49,13 @@ public:
     };
 
     ~ProgressBblPropHolder() override;
-    // They count seconds.
-    float InertionTimelenght = 1, BlinkTimelenght = 1, FedeoutTimelenght = 1, WaitBeforeStartHide = 1;
+    float InertionTimelenght = 1, BlinkTimelenght = 1, FedeoutTimelenght = 1, WaitBeforeStartHide = 1; // seconds
     Handle<Material> BubbleMaterial;
-    // Counts pixels.
-    int32_t LvlFirstOffset = 0;
+    int32_t LvlFirstOffset = 0; // pixels
     Color32 LvlColorAlly, LvlColorEnemy;
-    std::vector<DigitalDesc> LvlDigitalDescList;
+    std::vector<DigitalDesc> LvlDigitalDescList; // of 0 to 9
     std::vector<Handle<Sprite>> BageIconsList;
-    std::vector<ProgressBubbleWrapper> ProgressBubbles;
+    std::vector<ProgressBubbleWrapper> ProgressBubbles; // by type
 };
 BOOST_DESCRIBE_STRUCT(ProgressBblPropHolder, (DataAsset),
                       (InertionTimelenght, BlinkTimelenght, FedeoutTimelenght, WaitBeforeStartHide, BubbleMaterial,
@@ -80,8 +75,7 @@ public:
     };
 
     ~ProgressBblClassToTypeHolder() override;
-    // Later entries win.
-    std::vector<ClassToTypeDesc> DescArray;
+    std::vector<ClassToTypeDesc> DescArray; // later ones win
     std::vector<ImageNameToIndexDesc> ImageToIndexDescArray;
 };
 BOOST_DESCRIBE_STRUCT(ProgressBblClassToTypeHolder, (DataAsset), (DescArray, ImageToIndexDescArray))

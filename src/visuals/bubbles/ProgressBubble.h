@@ -10,8 +10,7 @@ class Image;
 class UIBadgeWidget;
 class ZoText;
 
-// Shows a bar with the time left, and what is being made.
-class ProgressBubble : public Component {
+class ProgressBubble : public Component { // a bar with the time left, and what is being made
 public:
     ~ProgressBubble() override;
     void OnRemoved() override;
@@ -28,8 +27,7 @@ public:
     void SetupIcon(std::string_view iconId);
     void SwitchOffIcon();
     void SwitchOffAllIcons();
-    // It writes the line below the bar.
-    void UpdateTimer(int32_t seconds);
+    void UpdateTimer(int32_t seconds); // the line below the bar
     static std::string GetFormattedTime(int32_t time_left);
 
 private:

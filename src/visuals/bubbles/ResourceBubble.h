@@ -7,7 +7,7 @@
 
 namespace orvanta {
 
-class ResourceBubble : public Component, public ISelectableSceneObject {
+class ResourceBubble : public Component, public ISelectableSceneObject { // a tap on it collects
 public:
     using ResourceTouchDelegate = Callback<void()>;
 
@@ -15,11 +15,9 @@ public:
     bool OnHit() override;
 
     ResourceTouchDelegate OnResourceTouchCallback;
-    // Gives its height over the seconds of leaving without an effect.
-    AnimationCurve BubbleDisappearCurve;
+    AnimationCurve BubbleDisappearCurve; // its height over the seconds of leaving without an effect
     std::string CollectFXName;
-    // Counts seconds.
-    float CollectFXTimelenght = 0;
+    float CollectFXTimelenght = 0; // seconds
 
     BOOST_DESCRIBE_CLASS(ResourceBubble, (Component), (BubbleDisappearCurve, CollectFXName, CollectFXTimelenght), (),
                          ())

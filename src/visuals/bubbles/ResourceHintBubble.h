@@ -12,8 +12,7 @@ class UIIconValueCostCounter;
 enum class CrystalType : int32_t;
 enum class ResourceType : int32_t;
 
-// Shows an amount that floats up and fades.
-class ResourceHintBubble : public Component {
+class ResourceHintBubble : public Component { // an amount that floats up and fades
 public:
     ~ResourceHintBubble() override;
     void OnRemoved() override;

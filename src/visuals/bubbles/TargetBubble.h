@@ -6,14 +6,14 @@
 
 namespace orvanta {
 
-class TargetBubble : public Component {
+class TargetBubble : public Component { // marks what is attacked
 public:
     ~TargetBubble() override;
 
     AnimationCurve Curve;
     Vector3 Offset{0, 1, 0}, DefaultScale{0.01f, 0.01f, 0.01f};
 
-    Vector3 GetScaleBySize(int32_t size) const;
+    Vector3 GetScaleBySize(int32_t size) const; // of the target, in cells
 
     BOOST_DESCRIBE_CLASS(TargetBubble, (Component), (Curve, Offset, DefaultScale), (), ())
 };

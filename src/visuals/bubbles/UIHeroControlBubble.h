@@ -41,8 +41,7 @@ private:
     void ReleasePerkCooldownJob();
     Task<> ShowPerkCooldown(CancellationToken token);
 
-    // Both count milliseconds.
-    int64_t _perkCooldownAt = 0, _cooldownPeriod = 0;
+    int64_t _perkCooldownAt = 0, _cooldownPeriod = 0; // ms
     int32_t _heroPerkCooldownId = 0;
     RunSlot _perkCooldownJob;
 

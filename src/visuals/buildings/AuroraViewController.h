@@ -17,8 +17,7 @@ class AuroraCommonProp : public DataAsset {
 public:
     Vector3 AuroraOffsetPosition;
     std::string BaseModuleName, DirtyBombModuleName, DestabilizerModuleName, AcceleratorModuleName, Module4Name;
-    // Counts the seconds between walking and running.
-    Vector2 AcceleratorIncidentTime;
+    Vector2 AcceleratorIncidentTime; // seconds between walking and running
     float AcceleratorSmoothChangeSpeedTimelenght = 1;
 
     BOOST_DESCRIBE_CLASS(AuroraCommonProp, (DataAsset),
@@ -54,8 +53,7 @@ private:
     Task<> WalkAndRun(Handle<SceneObject> accelerator, CancellationToken token);
 
     std::vector<ObjectsPool::CreatedObjectHolder> m_createdObjects;
-    // So many renderers were in its set before those of the modules.
-    std::optional<size_t> _ownHighlights;
+    std::optional<size_t> _ownHighlights; // so many renderers were in its set before those of the modules
     RunSlot _assembly, _blend;
 
     BOOST_DESCRIBE_CLASS(AuroraViewController, (EffectsControllerBase),

@@ -227,8 +227,7 @@ private:
     bool _isWorkState = false;
     Handle<SceneObject> _light;
     float _angle = 0;
-    // It runs the special clips of its work, or the return to its rest.
-    RunSlot _next;
+    RunSlot _next; // the special clips of its work, or the return to its rest
 
     BOOST_DESCRIBE_CLASS(UnitsLabViewControllerWithRings, (UnitsLabViewControllerBase),
                          (AnimatorVC, WaitToSpecialWorkAnimationRange, IdleCapLightObj, WorkCapLightObj,

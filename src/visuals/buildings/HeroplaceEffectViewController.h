@@ -8,7 +8,7 @@ namespace orvanta {
 class ParticleSystem;
 class VfxInstantiatePropertiesHolder;
 
-class HeroplaceEffectTransformHolder : public Component {
+class HeroplaceEffectTransformHolder : public Component { // the parts of the ring around a hero's place
 public:
     ~HeroplaceEffectTransformHolder() override;
 
@@ -22,7 +22,7 @@ public:
                          (), ())
 };
 
-class HeroplaceEffectViewController : public BuildingViewController {
+class HeroplaceEffectViewController : public BuildingViewController { // a ring tells what the hero is doing
 public:
     enum class HeroplaceEffectStateEnum : int32_t { DISABLE = 0, HEAL, UPGRADE, SLEEP };
 
@@ -32,16 +32,14 @@ public:
     Handle<VfxInstantiatePropertiesHolder> EffectVfxPropHolder;
     Handle<Transform> EffectParentTransform;
 
-    // A type that is set while the ring loads is shown when it comes.
-    void SetupEffectType(HeroplaceEffectStateEnum effectState);
+    void SetupEffectType(HeroplaceEffectStateEnum effectState); // one set while the ring loads is shown when it comes
 
 private:
     void TryInit();
     void ShowState();
 
     HeroplaceEffectStateEnum m_currentEffectState = HeroplaceEffectStateEnum::DISABLE;
-    // It runs from the ring's request until its release.
-    RunSlot _ring;
+    RunSlot _ring; // from its request until the release
     Ref<VfxHolder> _effectVfxHolder;
 
     BOOST_DESCRIBE_CLASS(HeroplaceEffectViewController, (BuildingViewController),

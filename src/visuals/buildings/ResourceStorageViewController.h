@@ -17,14 +17,12 @@ class MineCollectorViewControllerProperties : public DataAsset {
 public:
     ~MineCollectorViewControllerProperties() override;
 
-    // They are the plate's heights when empty, and when full.
-    Vector2 FillPlateOffsetRange{0, 1};
+    Vector2 FillPlateOffsetRange{0, 1}; // the plate's height when empty, and when full
 
     BOOST_DESCRIBE_CLASS(MineCollectorViewControllerProperties, (DataAsset), (FillPlateOffsetRange), (), ())
 };
 
-// Shows goods that rise as it fills.
-class SolidResourceStorageViewController : public ResourceStorageViewController {
+class SolidResourceStorageViewController : public ResourceStorageViewController { // its goods rise as it fills
 public:
     ~SolidResourceStorageViewController() override;
     void SetFillValue(float value) override;

@@ -183,8 +183,7 @@ public:
 
 class UranCollectorVCProps_v2 : public DataAsset {
 public:
-    // They are the heights of the contents when empty, and when full.
-    Vector2 MinMaxRange{0.2f, 1.2f};
+    Vector2 MinMaxRange{0.2f, 1.2f}; // the height of the contents when empty, and when full
 
     BOOST_DESCRIBE_CLASS(UranCollectorVCProps_v2, (DataAsset), (MinMaxRange), (), ())
 };

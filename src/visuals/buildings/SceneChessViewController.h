@@ -8,8 +8,7 @@ namespace orvanta {
 
 class Material;
 
-// Stands on the base's ground, and shows its grid while objects are moved.
-class SceneChessViewController : public Component {
+class SceneChessViewController : public Component { // on the base's ground: shows its grid while objects are moved
 public:
     enum class ChessViewState_ENUM : int32_t { DISABLE = 0, FADE_IN, ENABLE, FADE_OUT };
 
@@ -18,22 +17,19 @@ public:
     void OnFrame() override;
     void OnDisable() override { StopJobIfExistAndRun(); }
 
-    // They run over seconds.
-    AnimationCurve ChessSampleBrightFadeInCurve, ChessSampleBrightFadeOutCurve;
+    AnimationCurve ChessSampleBrightFadeInCurve, ChessSampleBrightFadeOutCurve; // over seconds
     Handle<Material> DefaultMaterial, ChessMaterial;
 
     void ShowChess(bool smooth);
     void HideChess(bool smooth);
     bool FeatureAvalible() const { return m_featureAvalible; }
-    // With true the grid is hidden.
-    void SetFeatureAvalible(bool value);
+    void SetFeatureAvalible(bool value); // true hides the grid
     ChessViewState_ENUM CurrentState() const { return m_currentState; }
 
 private:
     void SetCurrentState(ChessViewState_ENUM state);
     void SetBrightness(float share);
-    // A fade that runs jumps to its end.
-    void StopJobIfExistAndRun();
+    void StopJobIfExistAndRun(); // a fade jumps to its end
 
     ChessViewState_ENUM m_currentState = ChessViewState_ENUM::ENABLE;
     float _elapsed = 0;

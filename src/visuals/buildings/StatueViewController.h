@@ -8,8 +8,7 @@ namespace orvanta {
 class TechLabViewScriptableObjectPropHolder;
 class VfxInstantiatePropertiesHolder;
 
-// Turns while it works, and shows its boost.
-class StatueViewController : public EffectsControllerBase {
+class StatueViewController : public EffectsControllerBase { // turns while it works, and shows its boost
 public:
     enum class STATUE_SIZE_ENUM : int32_t { Small = 0, Middle, Big };
     BOOST_DESCRIBE_NESTED_ENUM(STATUE_SIZE_ENUM, Small, Middle, Big)

@@ -23,8 +23,7 @@ public:
     Handle<TechLabViewScriptableObjectPropHolder> TechLabViewPropHolder;
     Handle<Transform> LensRoot;
 
-    // With None the lab rests.
-    void SetColorAndWorkingByCrystalType(StatueType type);
+    void SetColorAndWorkingByCrystalType(StatueType type); // None: it rests
 
 private:
     void Paint();

@@ -10,8 +10,7 @@ namespace orvanta {
 class Renderer;
 class UVAnimationMover;
 
-// Tells how the tech lab and its statues glow and turn.
-class TechLabViewScriptableObjectPropHolder : public DataAsset {
+class TechLabViewScriptableObjectPropHolder : public DataAsset { // how the tech lab and its statues glow and turn
 public:
     ~TechLabViewScriptableObjectPropHolder() override;
 
@@ -19,10 +18,8 @@ public:
     float RingInearAlphaMultiplier = 0.5f, GlowAlphaMultiplier = 0.5f, Color1AlphaMultiplier = 0.5f;
     float ProjectorGlowOffsetSpeed = 1, DropFadeInAnimationTime = 1, EnergyExplosionTime = 9.8f;
     AnimationCurve LensGlowFocus, RotateSpeedMultiplierCurve;
-    // Counts degrees a second, at full speed.
-    float RotateSpeedMultiplier = 1;
-    // It is the share of the full speed that changes in a second.
-    float WorkingRotationChangeSpeed = 0.25f;
+    float RotateSpeedMultiplier = 1;          // degrees a second, at full speed
+    float WorkingRotationChangeSpeed = 0.25f; // of the full speed, each second
     float SmallWaveSize = 3, MiddleWaveSize = 4, BigWaveSize = 5;
     float GodRayParticleSpeed = -3, GodRayParticlePosDrop = 0, GodRayParticlePosReclaim = 7,
           GodRayParticleEmissionRateDrop = 50;
@@ -36,7 +33,7 @@ public:
                          (), ())
 };
 
-class TechLabViewEffectHolder : public Component {
+class TechLabViewEffectHolder : public Component { // the parts of the tech lab's projector
 public:
     ~TechLabViewEffectHolder() override;
 

@@ -7,7 +7,7 @@ namespace orvanta {
 class Material;
 class Renderer;
 
-class UniversalContainerPropHolder : public DataAsset {
+class UniversalContainerPropHolder : public DataAsset { // what boxes and the seals on them can look like
 public:
     ~UniversalContainerPropHolder() override;
     std::vector<Handle<Material>> TagMaterialsArr, ContainerMaterialsArr;

@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Asks the game's view for the system's vibrations. Without a view it does nothing.
-class AndroidHapticFeedbackManager {
+class AndroidHapticFeedbackManager { // asks the game's view for the system's vibrations; without one it does nothing
 public:
     explicit AndroidHapticFeedbackManager(NativeBridge& bridge);
 

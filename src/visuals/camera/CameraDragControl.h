@@ -17,18 +17,15 @@ public:
     void OnCreate() override;
     void OnFrame() override;
 
-    // Counts pixels. A tap moves less, a drag more.
-    float minDragPoint = 0;
+    float minDragPoint = 0; // pixels: a tap moves less, a drag more
     bool DoubleClickEnabled = true;
     float doubleTouchMaxTime = 0.3f;
-    // A held finger goes on tapping.
-    bool AutoTouchEnabled = false;
-    // It is the share of the way to the finger, per second.
-    float DragLerpSpeed = 10;
+    bool AutoTouchEnabled = false; // a held finger goes on tapping
+    float DragLerpSpeed = 10;      // of the way to the finger, per second
     bool DragLerpDisabled = false, CameraDragEnabled = true;
 
     // Points lie on the ground; the number beside a ray is how far that is.
-    static inline Event<bool> OnDragEvent;
+    static inline Event<bool> OnDragEvent; // the camera began or ceased to be dragged
     Event<> OnAnyTouchCallback, OnTouchEndedCallback, OnAnyTouchEndedCallback;
     Event<const Ray&, float> OnTouchCallback, OnTouchWithRayParamCallback, OnTouchDownWithRayParamCallback;
     Event<const Vector3&> OnTouchDownCallback, OnDragCallback, OnPreStationaryCallback, OnStationaryCallback;
@@ -36,31 +33,27 @@ public:
     Event<const Ray&> OnMouseMoveRayCallback;
 
     Vector3 Position() const;
-    // The camera is there at once.
-    void SetPosition(const Vector3& position);
+    void SetPosition(const Vector3& position); // at once
     void SetPositionWithinLimit(Vector3 target);
-    void SetDragTarget(const Vector3& newTarget) { _dragTarget = newTarget; }
+    void SetDragTarget(const Vector3& newTarget) { _dragTarget = newTarget; } // smoothly
     void ResetDragTarget() { _dragTarget = Position(); }
     const Vector3& DefaultPosition() const { return _defaultPosition; }
     void CameraToDefaultPosition();
 
-    // Gestures clear it, and tools while they drag an object.
-    bool CameraDrag() const { return _cameraDrag; }
+    bool CameraDrag() const { return _cameraDrag; } // gestures clear it, and tools while they drag an object
     void SetCameraDrag(bool allowed) { _cameraDrag = allowed; }
     bool Dragging() const { return _dragging; }
     void SetDragging(bool dragging);
-    // It looks back to when the first finger came down.
-    bool RotationZoomingOrScrollingHappened() const;
+    bool RotationZoomingOrScrollingHappened() const; // since the first finger came down
 
     void UpdateMinDragPoint(int32_t minDrag);
     void SetDefaultMinDragPoint();
     Ray GetRayFromScreenPoint(const Vector2& pos) const;
     Vector3 GroundPointUnder(const Vector2& pos) const;
-    // It acts as if a touch had ended on this point of the world.
-    void TouchWithRay(const Vector3& touchPosition);
+    void TouchWithRay(const Vector3& touchPosition); // as if a touch had ended on this point of the world
 
 private:
-    struct Aim {
+    struct Aim { // what lies under a point of the screen
         Ray ray;
         float distance = 0;
         Vector3 point;
@@ -81,10 +74,9 @@ private:
     int32_t _lastTouchId = -1;
     bool _idleEventHappened = false, _preIdleDelayHappened = false, _touchHappened = false, _autoTouch = false;
     bool _dragging = false, _dragEnabled = false, _cameraDrag = true, _anyTouchHappened = false;
-    // They tell when the waits began, and are 0 when they have not.
-    float _idleTimer = 0, _autoTouchTimer = 0;
-    Vector2 _cachedTouchHit;
-    Vector3 _cachedRaycastPoint;
+    float _idleTimer = 0, _autoTouchTimer = 0; // when they began; 0: they have not
+    Vector2 _cachedTouchHit;                   // where the touch began
+    Vector3 _cachedRaycastPoint;               // the ground that the finger holds
     Vector3 _dragTarget, _defaultPosition;
     std::optional<Vector2> _lastMousePosition;
 

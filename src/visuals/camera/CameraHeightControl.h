@@ -11,37 +11,29 @@ class TouchControl;
 // The zoom: the virtual camera sits on a line, at 0 on its closest point and at 1 on its farthest.
 class CameraHeightControl : public Component {
 public:
-    // They are the speeds of the wheel.
-    static constexpr float MinLerpSpeed = 3, MaxLerpSpeed = 6;
+    static constexpr float MinLerpSpeed = 3, MaxLerpSpeed = 6; // of the wheel
 
     ~CameraHeightControl() override;
     void OnCreate() override;
     void OnFrame() override;
 
-    // It tells that a pinch began or ended.
-    static inline Event<bool> OnZoomEvent;
+    static inline Event<bool> OnZoomEvent; // a pinch began or ended
     bool HeightControlEnabled = true;
-    // They count pixels.
-    float min2FingerDistance = 30, heightMinForce = 1;
+    float min2FingerDistance = 30, heightMinForce = 1; // pixels
     float heightLerpSpeed = 1;
-    // It is the part of the zoom line for each pixel between the fingers.
-    float heightPinchSpeed = 0.01f;
+    float heightPinchSpeed = 0.01f; // of the zoom line for each pixel between the fingers
     float comebackLerpSpeed = 1, defaultHeight = 0.5f;
-    // It is the line in use.
-    std::vector<Vector3> positions{{}, {}};
+    std::vector<Vector3> positions{{}, {}}; // the line in use
     std::vector<Vector3> AsteroidsModePositions, RuzozAsteroidsModePositions, RuzozBaseModePositions,
         SquadWarModePositions;
     std::vector<Vector3> lowPerfomancePositions, highPerfomancePositions;
     float HeightPercent = 0;
-    // It looks back to when the first finger came down.
-    bool zooming_happened = false;
+    bool zooming_happened = false; // since the first finger came down
     float scaleFactor = 1;
 
     float Percent() const { return HeightPercent; }
-    // The camera is there at once.
-    void SetPercent(float percent);
-    // The camera goes there smoothly.
-    void SetTargetPercent(float target);
+    void SetPercent(float percent);      // at once
+    void SetTargetPercent(float target); // smoothly
     float TargetPercent() const { return _percentTo; }
     void SetMaxPercent() { SetPercent(1); }
     void CameraToDefaultHeight();

@@ -10,30 +10,26 @@ class GameCamera;
 
 // Small components that follow a camera, or are followed by one.
 
-// Ends a camera safely, as it must not end while it draws into a picture.
-class CameraOnDestroyCleaner : public Component {
+class CameraOnDestroyCleaner : public Component { // a camera must not end while it draws into a picture
 public:
     ~CameraOnDestroyCleaner() override;
     void OnCreate() override;
     void OnRemoved() override;
 
 private:
-    // The camera may end before this component, so it is kept here.
-    Ref<Camera> _target;
+    Ref<Camera> _target; // it may end first
 
     BOOST_DESCRIBE_CLASS(CameraOnDestroyCleaner, (Component), (), (), ())
 };
 
-// Keeps a canvas in the world sharp at every zoom.
-class DynamicPixelsController : public Component {
+class DynamicPixelsController : public Component { // keeps a canvas in the world sharp at every zoom
 public:
     static constexpr float TOLERANCE = 0.01f;
 
     ~DynamicPixelsController() override;
     void OnFrame() override;
 
-    // Gives the pixels for each unit, over the zoom.
-    AnimationCurve distanceCurve;
+    AnimationCurve distanceCurve; // pixels for each unit, over the zoom
 
 private:
     float _percent = -1;
@@ -41,8 +37,7 @@ private:
     BOOST_DESCRIBE_CLASS(DynamicPixelsController, (Component), (distanceCurve), (), ())
 };
 
-// Lets an orthographic camera see as much as a transform is large.
-class BindCameraSizeToScale : public Component {
+class BindCameraSizeToScale : public Component { // an orthographic camera sees as much as a transform is large
 public:
     enum class Axis : int32_t { X = 0, Y, Z };
     BOOST_DESCRIBE_NESTED_ENUM(Axis, X, Y, Z)
@@ -56,8 +51,7 @@ public:
     float K = 0;
 
     void SetCameraSize();
-    // It keeps the present framing.
-    void GetCurrentK();
+    void GetCurrentK(); // keeps the present framing
 
 private:
     float ReferenceScale() const;
@@ -65,8 +59,7 @@ private:
     BOOST_DESCRIBE_CLASS(BindCameraSizeToScale, (Component), (Camera, Tr, ReferenceAxis, K), (), ())
 };
 
-// Lets a cutscene's clips drive the game's camera.
-class CameraFlyByController : public Component {
+class CameraFlyByController : public Component { // lets a cutscene's clips drive the game's camera
 public:
     ~CameraFlyByController() override;
 
@@ -80,15 +73,13 @@ public:
     void SetAngle(float value);
 
 private:
-    // Gives none in a template, and while it is being copied.
-    GameCamera* Rig() const;
+    GameCamera* Rig() const; // none in a template, and while it is being copied
 
     BOOST_DESCRIBE_CLASS(CameraFlyByController, (Component),
                          (Position, SetPosition, Rotation, SetRotation, Percent, SetPercent, Angle, SetAngle), (), ())
 };
 
-// Makes the level of detail follow the zoom.
-class OldLODForTests : public Component {
+class OldLODForTests : public Component { // makes the level of detail follow the zoom
 public:
     ~OldLODForTests() override;
     void OnCreate() override { OnFrame(); }

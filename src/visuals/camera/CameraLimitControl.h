@@ -8,18 +8,16 @@ namespace orvanta {
 
 BOOST_DESCRIBE_STRUCT(MinMax, (), (min, max))
 
-// It also works for a range whose ends are swapped.
-inline float Clamp(float value, const MinMax& range) {
+inline float Clamp(float value, const MinMax& range) { // also of a range whose ends are swapped
     return value < range.min ? range.min : value > range.max ? range.max : value;
 }
 
-// Tells how far the rig may be panned. Its "y" is the world's z.
-class CameraLimitControl : public Component {
+class CameraLimitControl : public Component { // how far the rig may be panned; "y" is the world's z
 public:
     ~CameraLimitControl() override;
     void OnCreate() override;
 
-    MinMax x{-16, 16}, y{-16, 16};
+    MinMax x{-16, 16}, y{-16, 16}; // in use
     MinMax TutorModeXLimits{-100, 100}, TutorModeYLimits{-100, 100};
     MinMax AsteroidsModeXLimits{-100, 100}, AsteroidsModeYLimits{-100, 100};
     MinMax RuzozAsteroidsModeXLimits{-100, 100}, RuzozAsteroidsModeYLimits{-100, 100};

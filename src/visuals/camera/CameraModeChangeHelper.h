@@ -14,8 +14,7 @@ public:
     CameraModeChangeHelper(GameCamera& gameCamera, LoggerOf<CameraModeChangeHelper>& logger,
                            LightingDescriptionHolder& defaultLighting);
 
-    // A newer switch overtakes it.
-    Task<> SwitchGameCameraMode(CameraMode mode, CancellationToken token);
+    Task<> SwitchGameCameraMode(CameraMode mode, CancellationToken token); // a newer switch overtakes it
     void StopSwitchGameCameraMode() { _switch.Cancel(); }
     void SetCameraTargetHeightScale(float scale);
 

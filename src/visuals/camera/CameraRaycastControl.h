@@ -13,10 +13,8 @@ public:
     void OnEnable() override;
     void OnDisable() override;
 
-    // It tells of a tap.
-    Event<const Vector3&> OnRaycastHitCallback;
-    // It tells of the same tap.
-    Event<const Ray&, float> OnRaycastHit;
+    Event<const Vector3&> OnRaycastHitCallback; // a tap
+    Event<const Ray&, float> OnRaycastHit;      // the same
     Event<const Vector3&> OnDragCallback, OnStationaryCallback, OnTouchDownCallback, OnAutoTouchCallback,
         OnPreIdleCallback;
     Event<const Ray&, float> OnRaycastHitWithRayParamCallback, OnTouchDownHitWithRayParamCallback;

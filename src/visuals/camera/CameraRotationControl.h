@@ -22,8 +22,7 @@ public:
     Quaternion Rotation() const;
     void SetRotation(const Quaternion& rotation);
     void CameraToDefaultRotation() { SetRotation(_defaultRotation); }
-    // The camera leaves the pivot. Gives false when there was none.
-    bool ResetToBeforeRotationState();
+    bool ResetToBeforeRotationState(); // leaves the pivot; false when there was none
     void RotatePivot(float delta);
 
 private:
@@ -31,11 +30,10 @@ private:
     void Turn(float delta);
 
     Handle<GameCamera> _rig;
-    float _rotationLerpY = 0;
+    float _rotationLerpY = 0; // degrees of the last step
     Quaternion _defaultRotation;
     Handle<Transform> pivot;
-    // The position counts below the pivot.
-    Vector3 cachedPosition;
+    Vector3 cachedPosition; // below the pivot
 
     BOOST_DESCRIBE_CLASS(CameraRotationControl, (Component),
                          (min2FingerDistance, rotateMinForce, rotationSpeed, lerpSpeed, updateLimits, RotationEnabled),

@@ -24,7 +24,7 @@ public:
     void SetCameraActive(VirtualCamera& activeCamera);
     void SwitchToControl();
     void SetRotation(float pitchAngle, float yawAngle);
-    void SetReplayCameraTargetControl(ReplayCameraTargetControl& control);
+    void SetReplayCameraTargetControl(ReplayCameraTargetControl& control); // it comes from another template
 
 private:
     void OnAnyTouch();

@@ -16,16 +16,14 @@ using WaypointMap = OrderedMap<int64_t, Waypoint>;
 class WaypointTracker : public RefCounted {
 public:
     static constexpr float PositionTolerance = 2, heightTolerance = 0.1f, angleTolerance = 10, rotationTolerance = 15;
-    // Counts milliseconds.
-    static constexpr int64_t RestTime = 1000;
+    static constexpr int64_t RestTime = 1000; // ms
 
     WaypointTracker(GameCamera& gameCamera, SyncQueue& syncQueue) : _gameCamera(gameCamera), _syncQueue(syncQueue) {}
     ~WaypointTracker() override { _job.Cancel(); }
 
     void Start(int64_t startTime);
     void Stop();
-    // Nothing is added when the camera is where the last waypoint is.
-    void PushCurrentWaypoint();
+    void PushCurrentWaypoint(); // unless it is where the last one is
     const WaypointMap& GetWaypoints() const { return _waypoints; }
     static bool IsSmallDifference(const Waypoint& a, const Waypoint& b);
 
@@ -43,8 +41,7 @@ private:
     Waypoint _previousWaypoint;
 };
 
-// Moves the camera from where it is towards one waypoint, by the server's clock.
-class Track : public RefCounted {
+class Track : public RefCounted { // moves the camera from where it is towards one waypoint, by the server's clock
 public:
     Track(int64_t targetTime, const Waypoint& target, int64_t interval, SyncQueue& syncQueue, GameCamera& gameCamera,
           PerformanceMonitor& performanceMonitor);
@@ -64,9 +61,9 @@ private:
     bool _finished = false;
 };
 
-class CameraPlayer : public RefCounted {
+class CameraPlayer : public RefCounted { // plays the waypoints of a replay or a stream, one track after the other
 public:
-    static inline int64_t startTime = 0;
+    static inline int64_t startTime = 0; // of the replay that runs, by the server's clock
 
     CameraPlayer(const WaypointMap& waypoints, SyncQueue& syncQueue, GameCamera& gameCamera,
                  PerformanceMonitor& performanceMonitor);
@@ -75,8 +72,7 @@ public:
     void Play();
     void Pause();
     void Stop();
-    // Only waypoints that are newer than the last are added.
-    void AddTracks(const WaypointMap& waypoints);
+    void AddTracks(const WaypointMap& waypoints); // those that are newer than the last
     static Waypoint GetCurrentWaypoint(GameCamera& gameCamera);
 
 private:
@@ -89,7 +85,7 @@ private:
     PerformanceMonitor& _performanceMonitor;
     std::vector<Ref<Track>> _tracks;
     Ref<Job> _replayJob;
-    int64_t _time = 0;
+    int64_t _time = 0; // the last track's key
 };
 
 } // namespace orvanta

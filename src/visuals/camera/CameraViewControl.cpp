@@ -84,8 +84,7 @@ void CameraViewControl::SetTargetAngle(float angle) {
     LookAngleTo = Clamp(angle, CameraScrollLimits);
 }
 
-// This is the way back for a tester who has switched the main camera off.
-static void WakeBrainOnRequest() {
+static void WakeBrainOnRequest() { // the way back for a tester who has switched the main camera off
     if (PlatformHelper::IsMobilePlatform()) return;
     if (!Input::Key(KeyCode::C) || !Input::Key(KeyCode::LeftShift) || !Input::Key(KeyCode::LeftAlt)) return;
     if (CameraBrain* brain = SceneObject::FindComponent<CameraBrain>(Search::WithInactive))

@@ -26,42 +26,35 @@ public:
 
     Handle<Camera> mainCamera;
     std::vector<Handle<Camera>> AddititionalCameraArray;
-    // They count degrees of tilt.
-    MinMax CameraScrollLimits, TutorModeViewLimits{-50, 50}, AsteroidsModeViewLimits{-50, 50};
+    MinMax CameraScrollLimits, TutorModeViewLimits{-50, 50}, AsteroidsModeViewLimits{-50, 50}; // degrees of tilt
     AnimationCurve CameraJoltingXPosOffsetCurve, CameraJoltingYPosOffsetCurve;
     float CameraScrollSpeed = 10, CameraScrollLerpSpeed = 20, ScrollMinForce = 5;
-    // Two fingers may be off level by so many degrees and still tilt the camera.
-    float verticalDeviation = 15;
+    float verticalDeviation = 15; // degrees by which two fingers may be off level and still tilt
     bool scrolling = false, scrolling_happened = false;
     float LookAngleTo = 0, LookAngle = 0;
-    // Somebody else moves the main camera.
-    bool LockSetTransformOnLateUpdate = false;
+    bool LockSetTransformOnLateUpdate = false; // somebody else moves the main camera
 
     Transform& mainCameraTransform() const { return *_virtualCameraTransform; }
     const Vector3& LastMainCameraPosition() const { return _lastMainCameraPosition; }
     const Quaternion& DefaultRotation() const { return _defaultRotation; }
-    // The planes are worked out once a frame, when they are asked for.
-    const std::array<Plane, 6>& CurrentMainCameraFrustumPlanes();
+    const std::array<Plane, 6>& CurrentMainCameraFrustumPlanes(); // worked out once a frame, when asked for
 
     float Angle() const { return LookAngle; }
-    // The rig is not turned, so who calls this sets its rotation too.
-    void SetAngle(float angle);
-    // The angle changes smoothly.
-    void SetTargetAngle(float angle);
+    void SetAngle(float angle);       // the rig is not turned: who calls this sets its rotation too
+    void SetTargetAngle(float angle); // smoothly
     void CameraToDefaultAngle() { SetAngle(DefaultAngle); }
 
     void SyncClipPlaneForSceneCameras();
     void SetFarClipForFrontSceneCameras(float farClipDistance);
     void SetEnableStateForSceneCameras(bool enabled);
-    void ForceMoveCameraToVirtualCamera();
+    void ForceMoveCameraToVirtualCamera(); // at once
 
     void AddNewJolt(float time, float amplitude, const Vector3& pos);
     void ClearAllJolts();
 
 private:
     struct JoltDesc {
-        // The second is what is left of the effect.
-        float effectTime = 0, lastEffectTime = 0, amplitude = 0;
+        float effectTime = 0, lastEffectTime = 0, amplitude = 0; // the second is what is left
         Vector3 pos;
     };
 
@@ -74,10 +67,8 @@ private:
     Handle<Transform> _virtualCameraTransform;
     Vector3 _lastMainCameraPosition;
     Quaternion _defaultRotation;
-    // It is the angle that the rig has.
-    float _lastScroll = 1;
-    // It is the ground about which the camera tilts.
-    Vector3 cachedPosition;
+    float _lastScroll = 1;  // the angle that the rig has
+    Vector3 cachedPosition; // the ground about which it tilts
     std::optional<std::array<Plane, 6>> m_currentMainCameraFrustumPlanes;
     std::vector<JoltDesc> m_JoltDescList;
     float m_currentJoltingTime = 0;

@@ -2,12 +2,10 @@
 
 namespace orvanta {
 
-// Gives every camera a CameraOnDestroyCleaner on iPhones.
-class CamerasDestroyHelper {
+class CamerasDestroyHelper { // on iPhones it gives every camera a CameraOnDestroyCleaner
 public:
     void Initialize();
-    // It does not end.
-    static Task<> Work();
+    static Task<> Work(); // does not end
 };
 
 } // namespace orvanta

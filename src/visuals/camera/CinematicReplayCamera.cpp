@@ -86,8 +86,8 @@ Task<> CinematicReplayCamera::PrepareReplay(Vector3 firstDeployPosition, Vector3
     _gameCamera.CameraSwitcher()->SetCameraActive(intro.VirtualCamera());
     _replayCamera.SetFirstTarget(firstDeployPosition);
     intro.LookAt(commandCenterPosition);
-    // The camera is still moving at the cut.
-    intro.FlyAroundBase(commandCenterPosition, firstDeployPosition, duration + 2, token).Forget();
+    intro.FlyAroundBase(commandCenterPosition, firstDeployPosition, duration + 2, token)
+        .Forget(); // still moving at the cut
     if (co_await Frame::Delay(duration, TimeKind::Game, token).Quietly()) co_return;
     DisableIntroCamera();
     EnableReplayCamera();

@@ -13,18 +13,16 @@ class Unit;
 class ITimeProvider {
 public:
     virtual ~ITimeProvider() = default;
-    // Gives milliseconds.
-    virtual int64_t Time() const = 0;
+    virtual int64_t Time() const = 0; // ms
 };
 
-// Is an invisible point that the replay's camera keeps in view.
-class CameraTargetGroupItem : public Component {
+class CameraTargetGroupItem : public Component { // an invisible point that the replay's camera keeps in view
 public:
     ~CameraTargetGroupItem() override;
 
     void Init(const ITimeProvider& timeProvider) { _timeProvider = &timeProvider; }
     Task<> Move(Vector3 target, int64_t reachTime, CancellationToken token);
-    Task<> Follow(Handle<Unit> unit, CancellationToken token);
+    Task<> Follow(Handle<Unit> unit, CancellationToken token); // while it lives
     Task<> MoveToCameraCenter(Handle<ReplayCameraTargetControl> control, CancellationToken token);
 
 private:
@@ -38,16 +36,13 @@ private:
 // where it will land, follows it, and drifts back to the others when it has fallen.
 class CinematicReplayCamera : public ITimeProvider {
 public:
-    // They count milliseconds.
-    static constexpr int64_t TRANSITION_DURATION = 1000, WAIT_UNIT_GAME_OBJECT_TIME = 500, PERK_WAIT_TIME = 2000;
-    // Otherwise replays show what the attacker saw.
-    static inline bool AutoReplayEnabled = true;
+    static constexpr int64_t TRANSITION_DURATION = 1000, WAIT_UNIT_GAME_OBJECT_TIME = 500, PERK_WAIT_TIME = 2000; // ms
+    static inline bool AutoReplayEnabled = true; // else replays show what the attacker saw
 
     CinematicReplayCamera(ReplayCameraTargetControl& replayCamera, SyncQueue& syncQueue, GameCamera& gameCamera);
     ~CinematicReplayCamera() override { _cancellationTokenSource.Cancel(); }
 
-    // Counts since the battle began.
-    int64_t Time() const override;
+    int64_t Time() const override; // since the battle began
     bool IsPlaying() const { return _isPlaying; }
     // The cameras' template counts from that middle, in that radius.
     void SetBase(const Vector3& middle, float radius);

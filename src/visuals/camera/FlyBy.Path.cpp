@@ -22,8 +22,7 @@ struct StoredCurves {
 };
 BOOST_DESCRIBE_STRUCT(StoredCurves, (), (list))
 
-// Gives -1 when there is none.
-int32_t KeyAt(const AnimationCurve& curve, float time) {
+int32_t KeyAt(const AnimationCurve& curve, float time) { // -1: there is none
     const std::vector<CurveKey>& keys = curve.Keys();
     const auto found = std::find_if(keys.begin(), keys.end(), [time](const CurveKey& key) { return key.Time == time; });
     return found == keys.end() ? -1 : int32_t(found - keys.begin());

@@ -24,11 +24,9 @@ public:
     static inline Event<> IntroCompleted, IntroSkipped;
     Task<> LoadCutscene(std::string sceneName, CancellationToken token);
     bool Initialized() const;
-    // It plays the scene to its end, and then that is destroyed.
-    Task<> PlayAsync(CancellationToken token);
+    Task<> PlayAsync(CancellationToken token); // to its end; then it is destroyed
     void Play();
-    // It skips to the end.
-    void Stop();
+    void Stop(); // skips to the end
     void Clear();
     bool Playing() const { return _scene && CutsceneIsPlaying(); }
     bool CutsceneIsPlaying() const;
@@ -39,14 +37,12 @@ public:
     Task<> CameraZoomInAsync(Vector3 from, int32_t endPercent, CancellationToken token);
     void CameraZoomInInstantly(const Vector3& from, int32_t endPercent = 0);
     void ResetToDefaultCameraControls();
-    // Touches call it, but a zoom is too short to be worth stopping.
-    void KillMove() {}
+    void KillMove() {} // touches call it; a zoom is too short to be worth stopping
 
     // The path: position, rotation, percent and angle over milliseconds
     std::vector<AnimationCurve> Curves;
-    int64_t time = 0;
-    // Here SnapWaypoint inserts next.
-    float step = 0;
+    int64_t time = 0; // its length
+    float step = 0;   // where SnapWaypoint inserts next
     Waypoint GetWaypoint(int64_t at) const;
     Routine Fly();
     void InsertWaypoint(float at, const Waypoint& waypoint);
@@ -56,14 +52,12 @@ public:
     float StartTime() const;
     float EndTime() const;
     void ToTime(float at, bool isMilliseconds);
-    // Gives the curves as the text "Waypoints" has them.
-    std::string SnapAnimationCurves() const;
+    std::string SnapAnimationCurves() const; // as the text "Waypoints" has them
 
 private:
     void CreateCameraAnimationCurves();
     void Init(const std::string& sceneName);
-    // Gives false when there is nothing to wait for.
-    bool StartScene();
+    bool StartScene(); // false: there is nothing to wait for
     void OnCutsceneFinished() { _playFinished = true; }
     Task<> MoveRoutine(int32_t endPercent, float duration, int32_t startPercent, CancellationToken token);
 

@@ -44,15 +44,13 @@ public:
 
     bool LockOnStart = true, LockRestoreCamerasDefaultLimits = false;
     Handle<Camera> FlyingObjectsLayerCamera, NoZOrderCamera, EnvironmentBackgroundLayerCamera;
-    // The tutor mode stretches the zoom line so far.
-    float ScalseFactorInFlyBy = 4;
+    float ScalseFactorInFlyBy = 4; // tutor mode stretches the zoom line so far
     float TutorModeFarClipDistance = 200, AsteroidModeFarClipDistance = 100, RuzozAsteroidModeFarClipDistance = 200;
     float RuzozBaseModeFarClipDistance = 200, SquadWarModeFarClipDistance = 200, DefaultFarClipDistance = 200;
 
-    Event<CameraMode, CameraMode> BeforeCameraModeChanged;
+    Event<CameraMode, CameraMode> BeforeCameraModeChanged; // old, new
     Event<CameraMode> CameraModeChanged;
-    // It is told once a frame, when the place is final.
-    Event<const Vector3&> OnCameraPositionUpdatedCallback;
+    Event<const Vector3&> OnCameraPositionUpdatedCallback; // once a frame, when the place is final
 
     CameraDragControl* DragControl() const;
     CameraRotationControl* RotationControl() const;
@@ -66,19 +64,15 @@ public:
     Camera* BubblesCamera() const;
 
     static constexpr Plane GroundPlane() { return {{0, 1, 0}, 0}; }
-    // What lies in this layer is drawn over all else.
-    static int32_t NoZOrderLayerIndex();
+    static int32_t NoZOrderLayerIndex(); // what lies in it is drawn over all else
     static float GetDPIRatio();
-    // The camera keeps its speed whatever the game's.
-    float realDeltaTime() const { return _deltaTime; }
+    float realDeltaTime() const { return _deltaTime; } // the camera keeps its speed whatever the game's
     bool IsPositionVisible(const Vector3& position) const;
     bool IsQuitting() const;
 
     CameraMode GameCameraMode() const { return _gameCameraMode; }
-    // CameraModeChangeHelper prepares the map first.
-    void SetGameCameraMode(CameraMode mode);
-    // The mode has wide limits, for scripted scenes.
-    bool IsTutorMode() const { return _isTutorMode; }
+    void SetGameCameraMode(CameraMode mode);          // CameraModeChangeHelper prepares the map first
+    bool IsTutorMode() const { return _isTutorMode; } // wide limits, for scripted scenes
     void SetTutorMode(bool value);
     void EnableTutorMode();
     void DisableTutorMode();
@@ -87,8 +81,7 @@ public:
     void RestoreCamerasDefaultLimits();
     void SetHeightInitialPositions();
 
-    // No touches reach a locked camera.
-    void LockCamera();
+    void LockCamera(); // no touches reach it
     void UnlockCamera();
     bool IsCameraLocked() const;
 
@@ -103,7 +96,7 @@ private:
         int32_t Main = 0, FlyingObjects = 0, Bubbles = 0;
     };
 
-    std::string_view ApplyMode(CameraMode mode);
+    std::string_view ApplyMode(CameraMode mode); // the answer is the layer of its bubbles
     std::string_view SwitchCameraLimitsAndLayers(std::string_view mapLayer, std::string_view bubblesLayer,
                                                  CameraMode mode);
     void SetLimitsOfMode(CameraMode mode);
@@ -127,8 +120,7 @@ private:
     float _previousTime = 0, _deltaTime = 0, _lastZoomStatSend = 0;
     std::vector<Vector3> heightInitialPositions;
     MinMax initialXLimits, initialYLimits, initialViewLimits;
-    // They are the lengths of the default zoom line, and of the one in use.
-    float l1 = 0, l2 = 0;
+    float l1 = 0, l2 = 0; // lengths of the default zoom line, and of the one in use
     std::optional<CullingMasks> _initialMasks;
 
     BOOST_DESCRIBE_CLASS(GameCamera, (Component),

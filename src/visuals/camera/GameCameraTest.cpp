@@ -20,8 +20,7 @@
 namespace orvanta {
 namespace {
 
-// Uses the game's own rig, under fingers.
-class GameCameraTest : public UiFormsTest {
+class GameCameraTest : public UiFormsTest { // the game's own rig, under fingers
 protected:
     GameCameraTest() {
         Input::SetMouseAsTouches(false);

@@ -2,12 +2,10 @@
 
 namespace orvanta {
 
-// Is a component that a tap on one of its colliders can reach.
-class ISelectableSceneObject {
+class ISelectableSceneObject { // a component that a tap on one of its colliders can reach
 public:
     virtual ~ISelectableSceneObject() = default;
-    // An answer of true takes the tap.
-    virtual bool OnHit() = 0;
+    virtual bool OnHit() = 0; // true takes the tap
 };
 using ISelectableGameObject = ISelectableSceneObject;
 

@@ -8,8 +8,7 @@ namespace orvanta {
 
 class SignalBus;
 
-// Keeps a model on a canvas at the canvas's scale, and clear of notches.
-class ModelInGuiScaler : public Component {
+class ModelInGuiScaler : public Component { // keeps a model on a canvas at the canvas's scale, and clear of notches
 public:
     ~ModelInGuiScaler() override;
     void Construct(SignalBus& signalBus) { _signalBus = &signalBus; }

@@ -7,8 +7,7 @@ namespace orvanta {
 
 class UIRenderer3DConfigCustomLightPropHolder;
 
-// Draws single objects into pictures, between two lights of its own.
-class RenderCamera : public Component {
+class RenderCamera : public Component { // draws single objects into pictures, between two lights of its own
 public:
     ~RenderCamera() override;
     orvanta::Camera* Camera() const { return _camera.Get(); }

@@ -19,26 +19,22 @@ public:
     VirtualCamera& MasterCamera() const;
     ReplayIntro& IntroCamera() const;
     Vector3 TargetGroupCenter() const;
-    // The direction leads from the group to the map's middle.
-    Vector3 TargetDirection() const;
+    Vector3 TargetDirection() const; // from the group to the map's middle
 
     void AddTarget(Transform& target, float weight);
-    // The target is also destroyed, but the last one stays until another comes.
-    void RemoveTarget(Transform* target);
+    void RemoveTarget(Transform* target); // and destroys it; the last one stays until another comes
     void ClearTargets();
     void SetFirstTarget(const Vector3& point);
     void SetCameraForward(const Vector3& forward);
     void RestoreDefaults();
 
 private:
-    // Gives a value from -1 to 1.
-    float Sway(float period) const;
+    float Sway(float period) const; // -1 to 1
 
     Handle<VirtualCamera> _camera;
     Handle<ReplayIntro> _introCamera;
     Handle<TargetGroup> _cameraTarget;
-    // The period counts seconds, the amplitude degrees.
-    float _offsetSinPeriod = 0, _offsetAmplitude = 0;
+    float _offsetSinPeriod = 0, _offsetAmplitude = 0; // seconds, degrees
     float _heightSinPeriod = 0, _minHeight = 0, _maxHeight = 0;
     float _distanceSinPeriod = 0, _minDistance = 0, _maxDistance = 0;
     Handle<Transform> _lastTarget;

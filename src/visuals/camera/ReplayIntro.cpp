@@ -48,8 +48,8 @@ Task<> ReplayIntro::FlyAroundBase(Vector3 commandCenterPosition, Vector3 firstDe
                 endBearing = VectorToAngle(-Normalized(firstDeployPosition));
     for (float elapsed = 0; elapsed < duration && !token.IsCancelled(); elapsed += Time::Delta()) {
         const float share = elapsed / duration;
-        // The camera may also go the long way round.
-        const float bearing = Maths::Lerp(startBearing, endBearing, _angleInterpolation.Evaluate(share));
+        const float bearing =
+            Maths::Lerp(startBearing, endBearing, _angleInterpolation.Evaluate(share)); // also the long way round
         _cameraTarget->SetPositionAndRotation(CubicCurve(commandCenterPosition, {}, firstDeployPosition, share),
                                               LookRotation(AngleToVector(bearing)));
         if (FollowBody* body = _virtualCamera->Body())

@@ -19,13 +19,10 @@ public:
     void LookAt(const Vector3& point);
     Task<> FlyAroundBase(Vector3 commandCenterPosition, Vector3 firstDeployPosition, float duration,
                          CancellationToken token);
-    // The poses are those that it had at the first call.
-    void Restore();
+    void Restore(); // the poses that it had at the first call
 
-    // The curve is a quadratic one, despite its name.
-    static Vector3 CubicCurve(const Vector3& a, const Vector3& b, const Vector3& c, float t);
-    // The direction +z is 0 degrees, and +x is 90.
-    static float VectorToAngle(const Vector3& direction);
+    static Vector3 CubicCurve(const Vector3& a, const Vector3& b, const Vector3& c, float t); // a quadratic one
+    static float VectorToAngle(const Vector3& direction); // +z is 0 degrees, +x is 90
     static Vector3 AngleToVector(float angle);
 
 private:
@@ -36,8 +33,7 @@ private:
 
     Handle<orvanta::VirtualCamera> _virtualCamera;
     Handle<Transform> _cameraTarget;
-    // They run over the share of the flight.
-    AnimationCurve _distanceOverTime, _angleInterpolation;
+    AnimationCurve _distanceOverTime, _angleInterpolation; // over the share of the flight
     std::optional<ReplayIntroDefaults> _replayIntroDefaults;
 
     BOOST_DESCRIBE_CLASS(ReplayIntro, (Component), (), (),

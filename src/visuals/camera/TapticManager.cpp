@@ -8,7 +8,7 @@
 
 namespace orvanta {
 
-static const AndroidHapticFeedbackManager* Device() {
+static const AndroidHapticFeedbackManager* Device() { // none: it cannot vibrate
     if (!PlatformHelper::IsAnyAndroid() || !factorySlotContainer) return nullptr;
     static const auto* android = new AndroidHapticFeedbackManager(factorySlotContainer->Get<NativeBridge>());
     return android;

@@ -7,8 +7,7 @@ namespace orvanta {
 enum class NotificationFeedback : int32_t { Success = 0, Warning = 1, Error = 2 };
 enum class ImpactFeedback : int32_t { Light = 0, Medium = 1, Heavy = 2 };
 
-// Makes short vibrations for what happens when units are deployed.
-class TapticManager {
+class TapticManager { // short vibrations for what happens when units are deployed
 public:
     static void SetTapticLevel(TapticLevel value) { level = value; }
     static void OnCardDrag();

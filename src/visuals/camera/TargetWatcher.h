@@ -12,8 +12,7 @@ class Transform;
 // one.
 class TargetWatcher {
 public:
-    // It is the share of the way that is left, per second.
-    static constexpr float DEFAULT_SPEED = 0.75f;
+    static constexpr float DEFAULT_SPEED = 0.75f; // of the way that is left, per second
 
     explicit TargetWatcher(GameCamera& gameCamera) : _gameCamera(gameCamera) {}
     void Dispose() { Stop(); }
@@ -27,8 +26,7 @@ public:
     void ResetTarget() { SetTarget(nullptr); }
     void StartWatch();
     void Stop();
-    // The limit is a squared distance.
-    bool IsTargetReach(float epsilon) const;
+    bool IsTargetReach(float epsilon) const; // a squared distance
 
 private:
     Task<> Watch(CancellationToken token);

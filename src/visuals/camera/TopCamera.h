@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Sees what lies over the interface.
-class TopCamera : public Component {
+class TopCamera : public Component { // sees what lies over the interface
 public:
     ~TopCamera() override;
     orvanta::Camera* Camera() const { return _camera.Get(); }

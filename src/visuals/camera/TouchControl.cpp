@@ -22,8 +22,7 @@ static const Registered<TouchControl> registered;
 
 static constexpr float PinchTurnRatio = Maths::Pi / 2;
 
-// Gives degrees, counter-clockwise from the x axis.
-static float DirectionOf(const Vector2& from, const Vector2& to) {
+static float DirectionOf(const Vector2& from, const Vector2& to) { // degrees, counter-clockwise from the x axis
     const Vector2 way = to - from;
     const float length = Length(way);
     const float angle = length < 1e-15f ? 0 : std::acos(std::clamp(way.x / length, -1.0f, 1.0f)) * Maths::ToDegrees;

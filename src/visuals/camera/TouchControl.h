@@ -11,19 +11,16 @@ class TouchControl : public MonoSingleton<TouchControl> {
 public:
     enum class Phase : int32_t { Null = 0, Began, Moved, Idle, Ended };
     BOOST_DESCRIBE_NESTED_ENUM(Phase, Null, Began, Moved, Idle, Ended)
-    // A drag begins after this part of an inch.
-    static constexpr int32_t MIN_DRAG_POINT_DEFAULT_COEFF = 6;
+    static constexpr int32_t MIN_DRAG_POINT_DEFAULT_COEFF = 6; // a drag begins after this part of an inch
 
     struct Info {
-        // They count pixels. Fingers have the second in their first frame alone.
-        Vector2 position, beganPosition;
+        Vector2 position, beganPosition; // pixels; fingers have the second in their first frame alone
         Phase phase = Phase::Null;
         float Pressure = 1, MaxPressure = 1;
 
         std::string ToString() const;
     };
-    // The entries stand by finger. The mouse has 0, and 1 for the right button or the wheel.
-    using Entry = std::pair<int32_t, Info>;
+    using Entry = std::pair<int32_t, Info>; // by finger; the mouse has 0, and 1 for the right button or the wheel
 
     ~TouchControl() override;
     void OnLateFrame() override;
@@ -31,13 +28,10 @@ public:
     bool IgnoreRightMouseForTutorial = false;
     Event<> TouchEnded;
     std::vector<Entry> Touches;
-    // This touching began on the interface, or passed over it.
-    bool FirstTouchOnGUI = false;
-    // Hidden touches count too.
-    bool TouchActive = false;
+    bool FirstTouchOnGUI = false; // this touching began on the interface, or passed over it
+    bool TouchActive = false;     // hidden touches count too
     bool rightMouseButton = true, leftMouseButton = false;
-    // Counts seconds of real time.
-    float lastTouchTime = 0;
+    float lastTouchTime = 0; // seconds of real time
 
     int32_t TouchCount() const { return int32_t(Touches.size()); }
     const Entry* FirstTouch() const { return Touches.empty() ? nullptr : &Touches[0]; }
@@ -47,21 +41,17 @@ public:
     static Vector2 mousePosition();
 
     // The gestures of this frame
-    // Counts degrees times half of pi.
-    float turnAngleDelta() const { return _turnAngleDelta; }
+    float turnAngleDelta() const { return _turnAngleDelta; } // degrees times half of pi
     float turnAngle() const { return _turnAngle; }
     float pinchDistanceDelta() const { return _pinchDistanceDelta; }
     float pinchDistance() const { return _pinchDistance; }
     float twoFingerScroll() const { return _twoFingerScroll; }
-    // The distance holds at 300 pixels to the inch. The mouse's two always are apart.
-    bool FingersAreApart(float pixels) const;
+    bool FingersAreApart(float pixels) const; // at 300 to the inch; the mouse's two always are
 
-    // The camera's controls ask for it, while touches are still collected.
-    bool Locked() const { return _locked; }
+    bool Locked() const { return _locked; } // the camera's controls ask; touches are still collected
     void Lock() { _locked = true; }
     void Unlock() { _locked = false; }
-    // Gives none while there is no touch control, or it is locked.
-    static TouchControl* Unlocked();
+    static TouchControl* Unlocked(); // none while there is none, or it is locked
     static void LockTouchControlAndGUI(bool lockGui);
     static void UnlockTouchControlAndGUI();
 

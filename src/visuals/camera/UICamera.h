@@ -23,10 +23,9 @@ public:
     void OnFrame() override;
     void OnRemoved() override;
 
-    Handle<SceneObject> ScreenshotHolder;
+    Handle<SceneObject> ScreenshotHolder; // templates
     Handle<Canvas> FormCanvas;
-    // They are the bits of background pictures. The second is for store phones.
-    int32_t DepthBuffer = 24, WsaDepthBuffer = 16;
+    int32_t DepthBuffer = 24, WsaDepthBuffer = 16; // bits, of background pictures; the second on store phones
     TextureFormat ScreenshotTextureFormat = TextureFormat::Rgba32, WsaScreenshotTextureFormat = TextureFormat::Rgba32;
     Handle<Camera> CameraComponent;
     Ref<orvanta::BubbleRotator> BubbleRotator;

@@ -61,8 +61,7 @@ public:
     Handle<SceneObject> WireframeObject;
     bool UseSelectAsteroid = true;
     std::string DropPodTemplate = DROP_POD_TEMPLATE_NAME; // It stands here while an enemy holds the asteroid.
-    // It counts in a squad war.
-    bool BelongsToEnemy = false;
+    bool BelongsToEnemy = false;                          // in a squad war
     std::string OnSelectSound, OnDeselectSound;
     Handle<AnimatorViewController_OV_Wex> OnSelectAnimationVC;
     Ref<orvanta::AsteroidPathSlots> AsteroidPathSlots;

@@ -7,12 +7,11 @@
 namespace orvanta {
 
 struct LandDecorationEnvironmentVariant {
-    std::string key, name;
+    std::string key, name; // of the decoration, and of its environment
 };
 BOOST_DESCRIBE_STRUCT(LandDecorationEnvironmentVariant, (), (key, name))
 
-// Names the backdrop of each mode of the camera.
-class EnvironmentHolder : public DataAsset {
+class EnvironmentHolder : public DataAsset { // names the backdrop of each mode of the camera
 public:
     ~EnvironmentHolder() override;
     static constexpr std::string_view EnvironmentFolderName = "Environment", EmptyEnv = "EmptyEnv";
@@ -20,8 +19,7 @@ public:
         ZergCompaingMapEnvName, DefaultLendEnvName;
     std::vector<LandDecorationEnvironmentVariant> LendEnvDecorationList;
 
-    // Gives the path of a template, or an empty text.
-    std::string GetEnvName(CameraMode mode, std::string_view decorationName) const;
+    std::string GetEnvName(CameraMode mode, std::string_view decorationName) const; // a template's path, or ""
 
 private:
     std::string_view NameOf(CameraMode mode, std::string_view decorationName) const;
@@ -31,8 +29,7 @@ private:
                          (), ())
 };
 
-// Stands on the root of a backdrop that has a life of its own.
-class EnvironmentVcBase : public Component {
+class EnvironmentVcBase : public Component { // on the root of a backdrop that has a life of its own
 public:
     ~EnvironmentVcBase() override;
     virtual void OnAfterInstantiate() {}

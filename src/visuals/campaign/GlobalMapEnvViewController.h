@@ -32,8 +32,7 @@ public:
     Handle<NavData> GlobalMapNavMesh;
     std::vector<std::string> CometTemplateNameArray;
     float CometsMoveFieldRadius = 0, RandomOffsetRadius = 0;
-    // They hold the least and the most.
-    Vector2 RandomSpeed, GenerateNewCometTimeInterval;
+    Vector2 RandomSpeed, GenerateNewCometTimeInterval; // least and most
     Handle<Transform> CometRootTransform;
     int32_t MaxCometCount = 3; // One more may start while so many fly.
 

@@ -5,7 +5,7 @@
 
 namespace orvanta {
 
-class HarvesterViewControllerBase : public Component {
+class HarvesterViewControllerBase : public Component { // a harvester ship, on the base or on the asteroid map
 public:
     static constexpr float OFFSET_HEIGHT_LANDING = 1;
     static constexpr int64_t TIME_MS_UP_DOWN = 4000;

@@ -39,7 +39,7 @@ public:
     Handle<Transform> MissionRewardPlaceRootTr; // Its children are named like the rewards that lie there.
 
 private:
-    struct Group {
+    struct Group { // objects that come and go together
         RunSlot Loading;
         std::vector<Ref<VfxHolder>> Objects;
     };

@@ -20,8 +20,7 @@
 
 namespace orvanta {
 
-// They are the animations of the scaffolding.
-constexpr int32_t FadeinAnimationIndex = 0, FadeoutAnimationIndex = 1;
+constexpr int32_t FadeinAnimationIndex = 0, FadeoutAnimationIndex = 1; // of the scaffolding
 
 void CCVewControllerBase::AfterInstantiateImpl(RefCounted* parentLogicObject) {
     BuildingViewController::AfterInstantiateImpl(parentLogicObject);

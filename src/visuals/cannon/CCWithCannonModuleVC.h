@@ -32,8 +32,7 @@ class CCModuleScriptableObjectPropHolder : public DataAsset {
 public:
     static constexpr std::string_view CANNON_MODULE_PREFAB_NAME = "CCCannonModule_";
 
-    // The names stand by level, and an empty one stands for the usual name.
-    std::vector<std::string> CCCannonModulePrefabNames;
+    std::vector<std::string> CCCannonModulePrefabNames; // by level; an empty one has the usual name
 
     std::string GetModulePrefabNameByLevel(int32_t level) const;
     std::string GetModuleInfoPrefabNameByLevel(int32_t level) const {

@@ -9,14 +9,12 @@ namespace orvanta {
 
 class LineRenderer;
 
-// Has curves that run over the share of the recoil.
-class CannonPropHolder : public DataAsset {
+class CannonPropHolder : public DataAsset { // its curves run over the share of the recoil
 public:
     ~CannonPropHolder() override;
 
     AnimationCurve TurretMoveCurve, GunMoveCurve, ShellMoveCurve, ShotMuzzleCenterScaleCurve, ShotMuzzleSideScaleCurve;
-    // They hold the length and width of a flash.
-    Vector2 ShotMuzzleCenterDimension, ShotMuzzleSideDimension;
+    Vector2 ShotMuzzleCenterDimension, ShotMuzzleSideDimension; // length and width of a flash
 
     BOOST_DESCRIBE_CLASS(CannonPropHolder, (DataAsset),
                          (TurretMoveCurve, GunMoveCurve, ShellMoveCurve, ShotMuzzleCenterScaleCurve,
@@ -24,17 +22,14 @@ public:
                          (), ())
 };
 
-// Shows flashes, glow, shells, smoke and trails at a cannon's barrel.
-class CannonShotController : public Component {
+class CannonShotController : public Component { // flashes, glow, shells, smoke and trails at a cannon's barrel
 public:
     static constexpr std::string_view CANNON_TRAIL_FX = "Cannon_trail_", CANNON_SHOOT_FIRE_FX = "Cannon_shoot_fire";
     static constexpr int32_t CANNON_TRAIL_MAX_INDEX = 3;
 
-    // The places lie in the barrel's space.
-    struct Places {
+    struct Places { // in the barrel's space
         std::vector<Vector3> Glows, Shells, CenterMuzzles;
-        // The second is mirrored.
-        Vector3 Smoke, SideMuzzle;
+        Vector3 Smoke, SideMuzzle; // the second is mirrored
         float CenterSize = 1, SideSize = 1;
     };
 

@@ -9,11 +9,10 @@ class BattleMapObject;
 class CannonPropHolder;
 class CannonShotController;
 
-// It flashes as its shot lands, and recoils until the next one.
-class CannonViewController : public BuildingViewController {
+class CannonViewController
+    : public BuildingViewController { // flashes as its shot lands, and recoils until the next one
 public:
-    // Counts seconds.
-    static constexpr float MaxShootDuration = 0.8f;
+    static constexpr float MaxShootDuration = 0.8f; // seconds
 
     ~CannonViewController() override;
     void OnEnable() override { TryInit(); }
@@ -23,16 +22,14 @@ public:
     void OnInstantiateDamageEffectImpl() override;
 
     Handle<CannonPropHolder> PropHolder;
-    Handle<CannonShotController> ShotEffectReference;
+    Handle<CannonShotController> ShotEffectReference; // a template
     Handle<Transform> TurretTransform, GunTransform, ShellTransform;
     float TurretMoveAmp = 1, GunMoveAmp = 1, ShellMoveAmp = 1, ShotMuzzleCenterSize = 1, ShotMuzzleSideSize = 1;
-    // They lie in the barrel's space.
-    std::vector<Vector3> ShotGlowParticlePos, ShellParticlePos, MuzzleCenterPos;
+    std::vector<Vector3> ShotGlowParticlePos, ShellParticlePos, MuzzleCenterPos; // in the barrel's space
     Vector3 SmokePosition, MuzzleSidePos;
     bool UnscaledDeltaTime = false;
 
-    // Counts seconds.
-    float ShootInterval() const;
+    float ShootInterval() const; // seconds
     void SetCannonAnimation(float value);
 
 private:
@@ -41,8 +38,7 @@ private:
     void StopPlayShotTask();
 
     Handle<CannonShotController> m_shotEffect;
-    // The target is a unit, or none.
-    Handle<BattleMapObject> m_target;
+    Handle<BattleMapObject> m_target; // a unit, or none
     RunSlot _shot;
 
     BOOST_DESCRIBE_CLASS(CannonViewController, (BuildingViewController),

@@ -42,7 +42,7 @@ private:
     int32_t m_pointsCount = 0, m_seedFirst = 0, m_seedSecond = 0, m_seedGlow = 0;
     float m_distance = 0, m_redrawTime = 0, m_arcHeight = 0;
     Vector3 m_targetWorldPos;
-    uint32_t _aimedRevision = 0;
+    uint32_t _aimedRevision = 0; // of its transform
     bool m_targetPosChanged = false, m_setupDone = false;
 
     BOOST_DESCRIBE_CLASS(Lightning, (Component), (Properties, FirstLr, SecondLr, GlowLr), (), ())

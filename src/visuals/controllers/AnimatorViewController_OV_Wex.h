@@ -9,24 +9,19 @@ namespace orvanta {
 class AnimationClip;
 class Animator;
 
-// Lists the animations of a model, by the numbers that views use.
-class AnimatorViewControllerDesc_OV_Wex : public DataAsset {
+class AnimatorViewControllerDesc_OV_Wex : public DataAsset { // the animations of a model, by the numbers that views use
 public:
     struct AnimationGroup {
-        // An empty name stands for the clip's name.
-        std::string StartStateName;
-        // It is the animator's "Code" for a smooth switch.
-        int32_t Code = 0;
+        std::string StartStateName; // empty: the clip's name
+        int32_t Code = 0;           // the animator's "Code" for a smooth switch
         Handle<AnimationClip> StartClip;
         bool IsLoop = false;
 
         const std::string& StartStateNameWithOverride() const;
-        // Counts seconds.
-        float StartClipLenght() const;
+        float StartClipLenght() const; // seconds
         bool StartClipIsLoop() const { return IsLoop; }
 
-        // When it is set, a missing clip was reported.
-        mutable bool m_isInit = false;
+        mutable bool m_isInit = false; // a missing clip was reported
 
         BOOST_DESCRIBE_CLASS(AnimationGroup, (), (StartStateName, Code, StartClip, IsLoop), (), ())
     };
@@ -51,12 +46,10 @@ public:
     Handle<Animator> ChangeStateAnimator;
     Handle<AnimatorViewControllerDesc_OV_Wex> Desc;
 
-    // The last request of a frame counts.
-    void SetSpecialState(int32_t index, bool instantly);
+    void SetSpecialState(int32_t index, bool instantly); // the last request of a frame counts
     void SetSpeed(float speed);
     std::string GetCurrentAnimationName() const;
-    // Gives the clip's seconds times the speed.
-    float GetCurrentAnimationTimelenght() const;
+    float GetCurrentAnimationTimelenght() const; // the clip's seconds times the speed
     static const AnimationGroup* GetRandomAnimationGroup(std::span<const AnimationGroup> groups);
 
 private:

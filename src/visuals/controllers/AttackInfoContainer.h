@@ -8,11 +8,10 @@ namespace orvanta {
 
 class ObjectPropertiesCommon;
 
-class AttackInfoPropContainer {
+class AttackInfoPropContainer { // how the shots at one kind of target look
 public:
     bool IsParticleBullet = false;
-    // A code of -1 stands for no bullet.
-    int32_t NumberOfBullets = 0, BulletCode = -1;
+    int32_t NumberOfBullets = 0, BulletCode = -1; // -1: no bullet
     std::string BulletMovementAlgorithmName;
     int32_t BulletDelayMS = 0;
     bool DoNotCutoffBulletLifetime = false, ActivateAttackTransformsSeparated = false;
@@ -41,8 +40,7 @@ public:
     BOOST_DESCRIBE_CLASS(ObjectPropertiesAttackInfo, (DataAsset), (GroundInfo, AirInfo), (), ())
 };
 
-// Stands on models that shoot otherwise at what flies.
-class ObjectPropertiesAttackTransform : public Component {
+class ObjectPropertiesAttackTransform : public Component { // on models that shoot otherwise at what flies
 public:
     ~ObjectPropertiesAttackTransform() override;
 
@@ -58,8 +56,7 @@ public:
                          (), ())
 };
 
-// Holds all that an attacker shows against one kind of target.
-struct AttackInfoContainer {
+struct AttackInfoContainer { // all that an attacker shows against one kind of target
     AttackInfoPropContainer Prop;
     std::vector<Handle<Transform>> ShotPoints, AttackTransformsContinuous, AttackTransformsEveryAttack;
 

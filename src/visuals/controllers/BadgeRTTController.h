@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-class BadgeRTTController : public Component {
+class BadgeRTTController : public Component { // the squad's badge on its building
 public:
     void RenderToTextureBadge() {} // The badge is part of the model.
 };

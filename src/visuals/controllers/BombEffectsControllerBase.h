@@ -16,14 +16,12 @@ public:
     virtual void StartUnhideImp() {}
 
 protected:
-    // The state waits until the animator is ready.
-    PLAY_ANIMATOR_ENUM m_needPlayAnimationState = PLAY_ANIMATOR_ENUM::NONE;
+    PLAY_ANIMATOR_ENUM m_needPlayAnimationState = PLAY_ANIMATOR_ENUM::NONE; // waits until the animator is ready
 
     BOOST_DESCRIBE_CLASS(BombEffectsCommonControllerBase, (EffectsControllerBase), (), (), ())
 };
 
-// Is the view of a mine or trap.
-class BombEffectsControllerBase : public BombEffectsCommonControllerBase {
+class BombEffectsControllerBase : public BombEffectsCommonControllerBase { // the view of a mine or trap
 public:
     ~BombEffectsControllerBase() override;
     void OnFrame() override;
@@ -31,7 +29,7 @@ public:
     void OnEnterActivationStateImpl() override;
     void StartUnhideImp() override;
 
-    std::vector<Handle<SceneObject>> ActivationObjArray;
+    std::vector<Handle<SceneObject>> ActivationObjArray; // shown while the bomb is active
     Handle<Animator> BombAnimator;
 
 protected:

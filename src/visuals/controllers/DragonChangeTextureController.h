@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Changes the looks of the player's ship.
-class DragonChangeTextureController : public Component {
+class DragonChangeTextureController : public Component { // the looks of the player's ship
 public:
     void SetCheckMaterial() {} // Each look is a model of its own.
 };

@@ -25,8 +25,7 @@ public:
                          (), ())
 };
 
-// Holds ranges of least and most, and curves that run over a particle's life.
-class TorusSpawnParticlePropHolder : public DataAsset {
+class TorusSpawnParticlePropHolder : public DataAsset { // ranges are least and most; curves run over a particle's life
 public:
     ~TorusSpawnParticlePropHolder() override;
 
@@ -56,7 +55,7 @@ public:
                          (GlowOpacityCurve, RayAndBlinkOpacityCurve, ShotSoundName), (), ())
 };
 
-class LaserShotEffectTransformHolder : public Component {
+class LaserShotEffectTransformHolder : public Component { // the parts of a laser's shot
 public:
     ~LaserShotEffectTransformHolder() override;
 

@@ -16,8 +16,7 @@ class Unit;
 // object's destruction does not end it, so that death effects run on.
 class EffectsControllerBase : public Component, public IVfxInstantiateUser {
 public:
-    // An effect that takes longer to come is given up.
-    static constexpr int32_t VFX_TIMEOUT_IN_MS = 500;
+    static constexpr int32_t VFX_TIMEOUT_IN_MS = 500; // an effect that takes longer to come is given up
 
     struct AttackContextData {
         Handle<BattleMapObject> TargetWptr;
@@ -26,24 +25,20 @@ public:
         std::array<CancellationToken, 3> AllTokensAsArray() const {
             return {SelfVcLifetimeToken, SelfMapObjectLifetimeToken, TargetMapObjectLifetimeToken};
         }
-        // These tokens outlive the view's release.
-        std::array<CancellationToken, 2> LogicTokensAsArray() const {
+        std::array<CancellationToken, 2> LogicTokensAsArray() const { // these outlive the view's release
             return {SelfMapObjectLifetimeToken, TargetMapObjectLifetimeToken};
         }
     };
 
     ~EffectsControllerBase() override;
 
-    // It is true while a form shows the model.
-    bool GuiNow() const { return _guiNow; }
+    bool GuiNow() const { return _guiNow; } // a form shows the model
     void SetGuiNow(bool value) { _guiNow = value; }
-    // The token stays cancelled after the release.
-    const CancellationToken& LifetimeToken() const { return _lifetimeToken; }
+    const CancellationToken& LifetimeToken() const { return _lifetimeToken; } // stays cancelled after the release
     void SetLifetimeToken(CancellationToken token) { _lifetimeToken = std::move(token); }
     RefCounted* ParentObject() const { return _parentLogicObjWPtr.Get(); }
     MapObject* ParentLogicObj() const;
-    // Gives the target of the parent, when that attacks.
-    BattleMapObject* Target() const;
+    BattleMapObject* Target() const; // of the parent, when that attacks
     bool TryGetAttackContextData(AttackContextData& contextData) const;
 
     void PlaySoundMasterAudio(std::string_view soundName) const { PlaySoundMasterAudio(soundName, _guiNow); }
@@ -55,8 +50,7 @@ public:
     // Its life. Overrides call the first before their own work, and the release after it.
     virtual void AfterInstantiateImpl(RefCounted* parentLogicObject);
     virtual void OnGUISetupImpl(MapObject* logicMapObject) {}
-    // The form's renderer has taken the model.
-    virtual void OnUIRender3DSetupComplete() {}
+    virtual void OnUIRender3DSetupComplete() {} // the form's renderer has taken the model
     virtual void OnReleaseImpl();
     virtual void SubscribeToSignalsImpl() {}
     virtual void UnsubscribeFromSignalsImpl() {}
@@ -65,8 +59,7 @@ public:
 
     // States
     virtual void OnStateChangedImpl(GameObjectState* state) {}
-    // The name is that of a plain clip.
-    virtual void OnAnimationChangeImpl(MapObject* target, std::string_view animationName) {}
+    virtual void OnAnimationChangeImpl(MapObject* target, std::string_view animationName) {} // of a plain clip
     virtual void OnEnterAttackStateImpl() {}
     virtual void OnLeaveAttackStateImpl() {}
     virtual void OnEnterActivationStateImpl() {}
@@ -93,14 +86,11 @@ public:
     virtual void SetSeatOnThroneState(Unit* hero, bool isSeat, bool smooth) {}
 
 protected:
-    // The view is live between its set-up and its release.
-    bool IsLive() const { return bool(_lifetimeCts); }
-    // It is called once in a life.
-    void SubscribeToSignalsImplInternal();
+    bool IsLive() const { return bool(_lifetimeCts); } // between its set-up and its release
+    void SubscribeToSignalsImplInternal();             // once in a life
     void UnsubscribeFromSignalsImplInternal();
 
-    // The view has it while it lives.
-    SignalBus* _signalBus = nullptr;
+    SignalBus* _signalBus = nullptr; // while it lives
 
 private:
     bool _guiNow = false, _subscribed = false;
@@ -112,8 +102,7 @@ private:
     BOOST_DESCRIBE_CLASS(EffectsControllerBase, (Component), (), (), ())
 };
 
-// Has the hooks for controllers that may be none, as battles also run without a picture.
-class EffectsControllerBaseHelper {
+class EffectsControllerBaseHelper { // the hooks for controllers that may be none: battles also run without a picture
 public:
     using Controller = EffectsControllerBase;
 

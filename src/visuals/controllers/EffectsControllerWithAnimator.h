@@ -30,14 +30,12 @@ BOOST_DESCRIBE_ENUM(STANDART_ANIMATION_STATE_ENUM, NONE, IDLE, MOVE, ATTACK, DEA
 
 struct StandartAnimationStateToIndexStruct {
     STANDART_ANIMATION_STATE_ENUM State{};
-    int32_t Index = 0;
-    // It is the chance of the row among those of the same state.
-    float Weight = 0;
+    int32_t Index = 0; // of the animation group
+    float Weight = 0;  // its chance among the rows of the same state
 };
 BOOST_DESCRIBE_STRUCT(StandartAnimationStateToIndexStruct, (), (State, Index, Weight))
 
-// Is a state map that many models share.
-class StandardAnimationStateToIndexMapHolder : public DataAsset {
+class StandardAnimationStateToIndexMapHolder : public DataAsset { // a state map that many models share
 public:
     ~StandardAnimationStateToIndexMapHolder() override;
 
@@ -57,17 +55,14 @@ public:
     void OnGUISetupImpl(MapObject* logicMapObject) override;
     void OnReleaseImpl() override;
 
-    // Without one the map object plays named clips itself.
-    Handle<AnimatorViewController_OV_Wex> AnimatorVC;
-    // It wins over the own map, unless it is empty.
-    Handle<StandardAnimationStateToIndexMapHolder> AnimationMap;
+    Handle<AnimatorViewController_OV_Wex> AnimatorVC;            // none: the map object plays named clips itself
+    Handle<StandardAnimationStateToIndexMapHolder> AnimationMap; // wins over the own map, unless it is empty
     std::vector<StandartAnimationStateToIndexStruct> AnimationIndexMap;
     Handle<Renderer> MainBody;
 
     virtual bool UseNewAnimationSystem() const { return bool(AnimatorVC); }
     virtual void OnAnimationChangeImpl(MapObject* parentLogicObj);
-    // Gives -1 when there is none.
-    virtual int32_t GetAnimationIndexByState(STANDART_ANIMATION_STATE_ENUM state);
+    virtual int32_t GetAnimationIndexByState(STANDART_ANIMATION_STATE_ENUM state); // -1: there is none
     int32_t GetAnimationIndexByState_forUnitLife(STANDART_ANIMATION_STATE_ENUM state) {
         return GetAnimationIndexByState(state);
     }
@@ -75,8 +70,7 @@ public:
 
     std::string GetCurrentAnimationNameImpl() const;
     float GetCurrentAnimationTimelenghtImpl() const;
-    // The next request then restarts a loop.
-    void ResetLastPlayedAnimationIndex() { _lastPlayedAnimationIndex = -1; }
+    void ResetLastPlayedAnimationIndex() { _lastPlayedAnimationIndex = -1; } // the next request restarts a loop
     void SetAnimatorUIMode(bool active);
 
 protected:
@@ -85,8 +79,7 @@ protected:
 private:
     struct AnimationStateElementStruct {
         int32_t IndexInDescriptor = 0;
-        // It is the upper end of its share of 0 to 1.
-        float WeightRelativePosition = 0;
+        float WeightRelativePosition = 0; // the upper end of its share of 0 to 1
     };
     using AnimationStateDesc = std::vector<AnimationStateElementStruct>;
 
@@ -98,8 +91,7 @@ private:
                          (AnimatorVC, AnimationMap, AnimationIndexMap, MainBody), (), ())
 };
 
-// Serves controllers that may be none.
-class EffectsControllerWithAnimatorHelper {
+class EffectsControllerWithAnimatorHelper { // for controllers that may be none
 public:
     static void OnAnimationChange(EffectsControllerWithAnimator* view, MapObject* parentLogicObj);
     static std::string GetCurrentAnimationName(const EffectsControllerWithAnimator* view);

@@ -25,8 +25,7 @@ public:
     bool OnHit() override { return true; }
     void MakeDeployVFX(const Vector3& deployPosition) override;
 
-    // It is the glow of its ability in forms.
-    BUFF_HIGHLIGHT_TYPE_ENUM WraithHilightBuffType{};
+    BUFF_HIGHLIGHT_TYPE_ENUM WraithHilightBuffType{}; // the glow of its ability in forms
     HeroColorController HeroColor;
     std::vector<std::string> ActivationSoundNameArray;
     std::string AbilityEndSoundName, InfoSoundName, DeploySoundName, DeathSoundName;
@@ -35,8 +34,7 @@ public:
     virtual void SetAbilityState(bool abilityEnable, SetAbilityStateSource source);
     virtual void SetupAbilityStateForUIRender(bool abilityEnable);
     virtual IDeployEffectUserHelper::DeployVfxDesc DeployVfxDescImpl() const;
-    // It passes on changes alone.
-    void SetAbilityStateFromLogic(bool abilityEnable);
+    void SetAbilityStateFromLogic(bool abilityEnable); // passes on changes alone
     void SetupForUIRender(bool needPlayInfoSound);
 
     void PlayDeathSound() const { PlaySoundMasterAudio(DeathSoundName); }

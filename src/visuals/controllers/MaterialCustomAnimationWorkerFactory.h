@@ -11,7 +11,7 @@ namespace orvanta {
 enum class MaterialCustomAnimationEnum : int32_t { NONE = 0, ELECTRO_WAVE = 1, PLASMA = 2 };
 BOOST_DESCRIBE_ENUM(MaterialCustomAnimationEnum, NONE, ELECTRO_WAVE, PLASMA)
 
-class MaterialCustomAnimationPropHolder_Base : public DataAsset {
+class MaterialCustomAnimationPropHolder_Base : public DataAsset { // how a material changes over time
 public:
     MaterialCustomAnimationEnum MaterialCustomAnimationType{};
 

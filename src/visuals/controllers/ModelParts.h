@@ -10,8 +10,7 @@ class Renderer;
 
 // Small components by which map objects find the parts of their models.
 
-// Stands on older models.
-class ObjectProperties : public Component {
+class ObjectProperties : public Component { // of older models
 public:
     ~ObjectProperties() override;
 
@@ -21,16 +20,14 @@ public:
                          (), ())
 };
 
-// Switches on more of its effects the more damage there is.
-class DamageProperties : public Component {
+class DamageProperties : public Component { // the more damage, the more of its effects are on
 public:
     ~DamageProperties() override;
 
     std::vector<Handle<Transform>> DamageEffects;
 
     void TurnOffAllEffectTransforms() { ShowLevel(0); }
-    // The value runs from 0 to 1.
-    void TurnOnEffectsByValue(float value);
+    void TurnOnEffectsByValue(float value); // 0 to 1
 
 private:
     void ShowLevel(int32_t level);
@@ -40,8 +37,7 @@ private:
     BOOST_DESCRIBE_CLASS(DamageProperties, (Component), (DamageEffects), (), ())
 };
 
-// Gives the unit's bar a colour in place of its side's.
-class UnitHPColor : public Component {
+class UnitHPColor : public Component { // the colour of its bar, in place of its side's
 public:
     ~UnitHPColor() override;
 
@@ -59,8 +55,7 @@ public:
     BOOST_DESCRIBE_CLASS(ReferenceHolder, (Component), (Reference), (), ())
 };
 
-// Marks the part that the object's bubbles follow.
-class BubbleOffsetTransform : public Component {
+class BubbleOffsetTransform : public Component { // the object's bubbles follow this part
 public:
     ~BubbleOffsetTransform() override;
 
@@ -69,8 +64,7 @@ public:
     BOOST_DESCRIBE_CLASS(BubbleOffsetTransform, (Component), (BubbleTransform), (), ())
 };
 
-// Gives the size of the plate under the selected object, in place of its footprint.
-class SelectionWidthHeight : public Component {
+class SelectionWidthHeight : public Component { // the plate under the selected object, in place of its footprint
 public:
     ~SelectionWidthHeight() override;
 
@@ -80,7 +74,7 @@ public:
     BOOST_DESCRIBE_CLASS(SelectionWidthHeight, (Component), (Width, Height, Offset), (), ())
 };
 
-class BuildsiteHideTransform : public Component {
+class BuildsiteHideTransform : public Component { // parts that are not seen under construction
 public:
     ~BuildsiteHideTransform() override;
 
@@ -93,7 +87,7 @@ public:
     BOOST_DESCRIBE_CLASS(BuildsiteHideTransform, (Component), (HideUnhideTransformsArray), (), ())
 };
 
-class BuildsiteProperties : public Component {
+class BuildsiteProperties : public Component { // the clips of a building site
 public:
     ~BuildsiteProperties() override;
 
@@ -114,8 +108,7 @@ public:
                          (), ())
 };
 
-// Tells the cells that a large building covers, in place of its footprint.
-class SpaceportHeight : public Component {
+class SpaceportHeight : public Component { // the cells that a large building covers, in place of its footprint
 public:
     ~SpaceportHeight() override;
 
@@ -138,7 +131,7 @@ public:
     BOOST_DESCRIBE_CLASS(SpaceportStorageRopesSetter, (Component), (RopeObject), (), ())
 };
 
-class MaterialEffectObjectSet : public Component {
+class MaterialEffectObjectSet : public Component { // the renderers that each material effect applies to
 public:
     ~MaterialEffectObjectSet() override;
 

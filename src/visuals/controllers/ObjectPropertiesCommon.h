@@ -6,7 +6,7 @@
 
 namespace orvanta {
 
-class ObjectPropertiesScriptableObjectCommon : public DataAsset {
+class ObjectPropertiesScriptableObjectCommon : public DataAsset { // what many models share
 public:
     enum class MovementAlgorithmEnum : int32_t {
         None = 0,
@@ -25,21 +25,16 @@ public:
 
     ~ObjectPropertiesScriptableObjectCommon() override;
     bool DamageEffectOnEnterAttack = false, GroundEffectOnActivation = false, SetDamagePointAsParent = false;
-    // A code of -1 stands for none.
-    int32_t MarkerOnGroundEffectCode = -1, MarkerOnGroundEffectVersion = 1;
+    int32_t MarkerOnGroundEffectCode = -1, MarkerOnGroundEffectVersion = 1; // -1: none
     bool EffectOnGround = false;
-    // Counts the seconds that this model lives as an effect.
-    float DamageEffectTimeToLive = 1;
+    float DamageEffectTimeToLive = 1; // seconds, of this model as an effect
     MovementAlgorithmEnum ModelMovementAlgorithm = MovementAlgorithmEnum::None;
     bool RotateToTargetDamagePoint = false;
     Vector3 BubbleOffset{0, 2, 0};
-    // Limits the instances in use, by performance status.
-    std::vector<int32_t> LODPoolLimit{20, 10, 5};
+    std::vector<int32_t> LODPoolLimit{20, 10, 5}; // instances in use, by performance status
     bool StoreInPool = true, ActivateAttackTransformsSeparated = false;
-    // The first is against what flies, the second against what does not. A code of -1 stands for none.
-    int32_t DamageEffectCode = -1, GroundDamageEffectCode = -1;
-    // The object stays so long after its last action.
-    int64_t DestroyCooldownMs = 0, SelfDestroyCooldownMs = 0;
+    int32_t DamageEffectCode = -1, GroundDamageEffectCode = -1; // against what flies, and what does not; -1: none
+    int64_t DestroyCooldownMs = 0, SelfDestroyCooldownMs = 0;   // it stays that long after its last action
     Names IdleAnimationsList, WorkingAnimationsList, DieAnimationsList, EpicDieAnimationsList,
         FlyingTargetAttackAnimationsList, MovementAnimationsList, AttackAnimationsList, SelfDestroyAnimationsList,
         ActivationAnimationsList;
@@ -58,11 +53,9 @@ public:
 class ObjectPropertiesScriptableObjectUnit : public DataAsset {
 public:
     ~ObjectPropertiesScriptableObjectUnit() override;
-    // With the second, flying units spread in height.
-    bool UseEpicDie = false, SupportVerticalStacking = true;
+    bool UseEpicDie = false, SupportVerticalStacking = true; // the second: flying ones spread in height
     float DestroyLiftingDownTime = 0.2f, AnimationsPerCell = 1, FlyingRollAmpCoeff = 1;
-    // Counts milliseconds.
-    float Rotation180Time = 1000;
+    float Rotation180Time = 1000; // ms
     bool ShadowPlaneEnable = false;
     int32_t ShadowType = 0;
     Vector2 ShadowSize{1, 1}, ShadowOffset;
@@ -76,8 +69,7 @@ class ObjectPropertiesScriptableObjectBuilding : public DataAsset {
 public:
     ~ObjectPropertiesScriptableObjectBuilding() override;
     bool TurretRotationAroundOnIdle = false;
-    // The first counts degrees, the second degrees a second.
-    float TurretRotationAroundUpAngle = -15, TurretAngleSpeed = 30;
+    float TurretRotationAroundUpAngle = -15, TurretAngleSpeed = 30; // degrees, degrees a second
     Vector3 BuildsiteOffset;
     BOOST_DESCRIBE_CLASS(ObjectPropertiesScriptableObjectBuilding, (DataAsset),
                          (TurretRotationAroundOnIdle, TurretRotationAroundUpAngle, TurretAngleSpeed, BuildsiteOffset),
@@ -94,18 +86,13 @@ public:
     using Names = std::vector<std::string>;
 
     ~ObjectPropertiesCommon() override;
-    // A model without one has the defaults, here and below.
-    Handle<CommonHolder> PropHolderCommon;
+    Handle<CommonHolder> PropHolderCommon; // a model without one has the defaults, here and below
     Handle<UnitHolder> PropHolderUnit;
     Handle<BuildingHolder> PropHolderBuilding;
-    // They are root, turret and barrel.
-    Handle<Transform> BasicTransform, RotationTransform, VerticalBasicRotationTransform;
-    // They are the body, and where it is hit.
-    Handle<Transform> ObjectTransform, DamagePoint;
-    // They are shown only at these times.
-    Transforms ShotPoints, AttackTransformsContinuous, AttackTransformsEveryAttack, WorkingTransforms;
-    // They are hidden at these times.
-    Transforms DisabledOnFreezeTransforms, DisabledOnSelectTransforms;
+    Handle<Transform> BasicTransform, RotationTransform, VerticalBasicRotationTransform; // root, turret, barrel
+    Handle<Transform> ObjectTransform, DamagePoint;                                      // body, where it is hit
+    Transforms ShotPoints, AttackTransformsContinuous, AttackTransformsEveryAttack, WorkingTransforms; // shown then
+    Transforms DisabledOnFreezeTransforms, DisabledOnSelectTransforms;                                 // hidden then
 
     const CommonHolder& Common() const;
     const UnitHolder& Unit() const;
@@ -128,7 +115,7 @@ public:
     bool StoreInPool() const { return Common().StoreInPool; }
     int64_t DestroyCooldownMs() const { return Common().DestroyCooldownMs; }
     int64_t SelfDestroyCooldownMs() const { return Common().SelfDestroyCooldownMs; }
-    std::string ModelMovementAlgorithmName() const;
+    std::string ModelMovementAlgorithmName() const; // "" for none
     const Names& IdleAnimationsList() const { return Common().IdleAnimationsList; }
     const Names& WorkingAnimationsList() const { return Common().WorkingAnimationsList; }
     const Names& DieAnimationsList() const { return Common().DieAnimationsList; }
@@ -158,12 +145,9 @@ public:
     const Vector3& BuildsiteOffset() const { return Building().BuildsiteOffset; }
 
     // Of bullets
-    // It is the share of the flight that is cut off.
-    float BulletSpeedCoeff = 0;
-    // It is a squared distance, and a bullet that is nearer has landed.
-    float BulletMinDistanceToTarget = 0;
-    // Counts the seconds that the bullet stays after that.
-    float BulletDestroyDelay = 0;
+    float BulletSpeedCoeff = 0;          // the share of the flight that is cut off
+    float BulletMinDistanceToTarget = 0; // squared: nearer than this it has landed
+    float BulletDestroyDelay = 0;        // seconds that it stays after that
 
     // What a bullet is without a description of the attack
     static constexpr bool IsParticleBullet = false, DoNotCutoffBulletLifetime = false, RandomizeBulletsCoords = false;

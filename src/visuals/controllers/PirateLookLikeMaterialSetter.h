@@ -9,8 +9,7 @@ class Material;
 class Renderer;
 class Shader;
 
-// Darkens the command center of the computer's bases.
-class PirateLookLikeMaterialSetter : public Component {
+class PirateLookLikeMaterialSetter : public Component { // darkens the command center of the computer's bases
 public:
     static constexpr std::string_view OVERLAY_SHADER_NAME = "ZOVR/UnlitMainOverlay(s+4)";
     static constexpr Color PIRATE_DARK_COLOR{0.3f, 0.3f, 0.3f, 1};
@@ -21,8 +20,7 @@ public:
     std::vector<Handle<Renderer>> RenderArrayToChangeMaterial;
 
     void SetPirateLook(bool enable);
-    // It acts only when the object carries the component.
-    static void SetPirateLook(SceneObject* object);
+    static void SetPirateLook(SceneObject* object); // when it carries the component
 
 private:
     struct NormalLook {

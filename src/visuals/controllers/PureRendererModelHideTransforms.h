@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-class PureRendererModelHideTransforms : public Component {
+class PureRendererModelHideTransforms : public Component { // parts of a model that the interface does not show
 public:
     ~PureRendererModelHideTransforms() override;
     std::vector<Handle<Transform>> HideTransforms;

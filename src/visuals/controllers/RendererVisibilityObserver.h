@@ -5,7 +5,7 @@
 
 namespace orvanta {
 
-class RendererVisibilityObserver : public Component {
+class RendererVisibilityObserver : public Component { // tells when its collider enters or leaves the map's picture
 public:
     ~RendererVisibilityObserver() override;
     void OnLateFrame() override;

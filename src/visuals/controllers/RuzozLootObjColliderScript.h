@@ -8,15 +8,13 @@ namespace orvanta {
 
 enum class MissionReward : int32_t;
 
-// Is a reward that can be tapped.
-class RuzozLootObjColliderScript : public Component, public ISelectableSceneObject {
+class RuzozLootObjColliderScript : public Component, public ISelectableSceneObject { // a reward that can be tapped
 public:
     ~RuzozLootObjColliderScript() override;
     bool OnHit() override;
 
     Event<MissionReward> OnTouch;
-    // It is a MissionReward.
-    int32_t rewardType = 0;
+    int32_t rewardType = 0; // a MissionReward
 
     BOOST_DESCRIBE_CLASS(RuzozLootObjColliderScript, (Component), (rewardType), (), ())
 };

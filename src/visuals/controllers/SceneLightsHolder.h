@@ -5,8 +5,7 @@
 
 namespace orvanta {
 
-// Holds the lights whose shadows follow the player's settings.
-class SceneLightsHolder : public Component {
+class SceneLightsHolder : public Component { // the lights whose shadows follow the player's settings
 public:
     SceneLightsHolder();
     ~SceneLightsHolder() override;

@@ -19,8 +19,7 @@ void SetOnRenderer(const Handle<Renderer>& renderer, int32_t property, const Col
 void SetOnRenderer(const Handle<Renderer>& renderer, int32_t property, const Vector4& value);
 void ClearOnRenderer(const Handle<Renderer>& renderer);
 
-// Effects in forms and cutscenes go on while the game stands still.
-inline float FrameTime(bool unscaled) {
+inline float FrameTime(bool unscaled) { // effects in forms and cutscenes go on while the game stands still
     return unscaled ? Time::UnscaledDelta() : Time::Delta();
 }
 

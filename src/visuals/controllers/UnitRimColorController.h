@@ -8,11 +8,9 @@ namespace orvanta {
 class Renderer;
 class SceneObject;
 
-// Gives a model a coloured rim until it is released.
-class UnitRimColorController {
+class UnitRimColorController { // gives a model a coloured rim until it is released
 public:
-    // The code 1 is orange, and 2 is white. Others do nothing.
-    UnitRimColorController(int32_t rimCode, SceneObject& model);
+    UnitRimColorController(int32_t rimCode, SceneObject& model); // 1 is orange, 2 white; others do nothing
 
     void Release();
     void Dispose() { Release(); }

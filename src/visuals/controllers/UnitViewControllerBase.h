@@ -28,8 +28,7 @@ public:
     Handle<UnitViewControllerPropHolder> UnitPropHolder;
     Callback<void()> OnAttackCulminationFromAnimationAction;
 
-    // An event of the attack's clip calls it at the moment of the hit.
-    void OnAttackCulmination_fromAnimation();
+    void OnAttackCulmination_fromAnimation(); // an event of the attack's clip, at the moment of the hit
     virtual void OnAttackCulminationImpl() {}
     virtual IDeployEffectUserHelper::DeployVfxDesc DeployVfxDescImpl() const;
 

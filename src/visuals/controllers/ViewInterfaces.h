@@ -7,20 +7,20 @@ namespace orvanta {
 
 // What map objects and render managers ask of a view controller, whatever its class.
 
-class IDestruction {
+class IDestruction { // shows how badly a building is damaged
 public:
     virtual ~IDestruction() = default;
     virtual void ShowDamageEffects(float health, float maxHealth) = 0;
     virtual void ClearDamageEffects() = 0;
 };
 
-class IDeployEffectUser {
+class IDeployEffectUser { // shows the landing of its unit
 public:
     virtual ~IDeployEffectUser() = default;
     virtual void MakeDeployVFX(const Vector3& deployPosition) = 0;
 };
 
-class IBoostableVC {
+class IBoostableVC { // shows a boost by itself
 public:
     virtual ~IBoostableVC() = default;
     virtual void SetBoostState(bool boosted) = 0;
@@ -29,8 +29,7 @@ public:
 class IFillableResourceBuildingVC {
 public:
     virtual ~IFillableResourceBuildingVC() = default;
-    // The value runs from 0 to 1.
-    virtual void SetFillValue(float value) = 0;
+    virtual void SetFillValue(float value) = 0; // 0 to 1
 };
 
 class ICameraModeChangedListener {
@@ -39,8 +38,7 @@ public:
     virtual void OnGameCameraSwitchCamera(CameraMode mode) = 0;
 };
 
-// Is a hero's view that follows the platform on which the hero stands.
-class IVisualMethodsForHeroplaceWithHero {
+class IVisualMethodsForHeroplaceWithHero { // a hero's view that follows the platform on which it stands
 public:
     virtual ~IVisualMethodsForHeroplaceWithHero() = default;
     virtual void Heroplace_OnFreezeStateChange(bool isFreeze) = 0;

@@ -60,8 +60,7 @@ void TurnToRest(const Handle<Transform>& part);
 void Restart(const Handle<SceneObject>& object);                   // Its effects begin anew.
 Transform* ModelRootOf(const EffectsControllerWithAnimator& view); // It stands and looks as the body does.
 Animator* AnimatorOf(const EffectsControllerWithAnimator& view);
-// Gives 0 when there is no such parameter.
-float AnimatorFloat(const EffectsControllerWithAnimator& view, int32_t parameter);
+float AnimatorFloat(const EffectsControllerWithAnimator& view, int32_t parameter); // 0 when there is none
 
 inline Vector3 Uniform(float scale) {
     return {scale, scale, scale};
@@ -75,8 +74,7 @@ inline bool IsZero(const Vector3& vector) {
 inline float WrapAboveOne(float phase) { // Exactly 1 stays.
     return phase > 1 ? std::fmod(phase, 1.0f) : phase;
 }
-// Gives the time of its last key.
-inline float LengthOf(const AnimationCurve& curve) {
+inline float LengthOf(const AnimationCurve& curve) { // the time of its last key
     return curve.Keys().empty() ? 0 : curve.Keys().back().Time;
 }
 inline void SetLocalZ(const Handle<Transform>& part, float z) {

@@ -7,8 +7,7 @@ namespace orvanta {
 
 class WallSegmentPropHolder_Base;
 
-// Holds the five parts of a wall, in the order of the bits of its mask.
-class WallProperties : public Component {
+class WallProperties : public Component { // the five parts of a wall, in the order of the bits of its mask
 public:
     ~WallProperties() override;
 

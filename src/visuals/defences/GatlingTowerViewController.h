@@ -45,8 +45,7 @@ private:
     std::vector<Ref<VfxHolder>> _muzzleVfxListHolders;
     float _lastDamageEffectTime = 0;
     RunSlot _muzzles, _spin;
-    // It ends the tasks of all marks.
-    CancellationSource _hitGroundTaskCts;
+    CancellationSource _hitGroundTaskCts; // of all marks
 
     BOOST_DESCRIBE_CLASS(GatlingTowerViewController, (BuildingViewController),
                          (HitGroundVfxPropHolder, MuzzleVfxPropHolder, HitVfxPropHolder, GunTransforms, ShotTransforms),

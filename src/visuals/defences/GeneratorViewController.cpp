@@ -10,8 +10,7 @@ namespace orvanta {
 class GeneratorViewController::AttackA : public RefCounted {
 public:
     using StopAttackDelegat = Callback<void()>;
-    // It is the far end of the shot.
-    static constexpr std::string_view TARGET_VFX_TRANSFORM_NAME = "Target";
+    static constexpr std::string_view TARGET_VFX_TRANSFORM_NAME = "Target"; // the far end of the shot
 
     AttackA(CancellationToken lifetime, Handle<Transform> shotTransform, Handle<Transform> gunTargetingTransform)
         : _lifetimeCts(lifetime)
@@ -69,7 +68,7 @@ public:
     }
 
 private:
-    CancellationToken _lifetimeCts;
+    CancellationToken _lifetimeCts; // the view's
     Handle<Transform> _shotTransform, _gunTargetingTransform, _targetVfxTransform;
     Ref<VfxHolder> _attackObjHolder;
     Switcher _attackVfxAnimatorVC;

@@ -35,8 +35,7 @@ private:
 
     void SetAttackMode(ATTACK_MODE mode);
 
-    // There is one for each life of the view.
-    Ref<AttackA> _attackHelperA;
+    Ref<AttackA> _attackHelperA; // one for each life of the view
     ATTACK_MODE _attackMode = ATTACK_MODE::unknown;
     bool _isAttack = false, _stateIsCharged = false;
     std::optional<LoopSoundHelper> _modeAPumpSound;

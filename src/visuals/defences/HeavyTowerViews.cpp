@@ -19,8 +19,7 @@ public:
     float NextShotInterval = 0.3f, GunRollbackAmplitude = 1, LifeTimeAfterLandingFX = 0.1f;
     Handle<Transform> VRotateTransform;
     AnimationCurve GunRollbackOffsetCurve;
-    // They point as the shot does.
-    std::vector<Handle<Transform>> GunTransforms;
+    std::vector<Handle<Transform>> GunTransforms; // as the shot points
     std::vector<Handle<SceneObject>> ShotEffectObjects;
     std::string VolleyFXName;
 
@@ -125,8 +124,7 @@ private:
     }
 
     bool m_targetIsVertical = false;
-    // Runs from 0 to 1.
-    float _raised = 0;
+    float _raised = 0; // from 0 to 1
     RunSlot _volley;
 
     BOOST_DESCRIBE_CLASS(SiegeCannonEffectController, (Building),
@@ -202,8 +200,7 @@ public:
 
     void OnDestroyImpl() override { MakeVfxAt(BeforeExplosionVfx, GetTransform().Position(), {}, LifetimeToken()); }
 
-    // An event of its last clip calls it.
-    void TriggerDestruction() {
+    void TriggerDestruction() { // an event of its last clip
         Building::OnDestroyImpl();
         MakeVfxAt(ExplosionVfx, GetTransform().Position(), {}, LifetimeToken());
     }

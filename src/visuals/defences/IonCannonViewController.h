@@ -30,10 +30,8 @@ public:
     Handle<SceneObject> AnimationRootObject, DamageEffect;
     float PrepareAnimationTimeInSec = 0.5f, GunRollbackAmplitude = 1;
     Handle<Transform> HRotate, VRotate;
-    // They are the barrels.
-    std::vector<Handle<Transform>> StvolTransformArr;
-    // They are the beam.
-    std::vector<Handle<SceneObject>> ParticleObjArr;
+    std::vector<Handle<Transform>> StvolTransformArr; // the barrels
+    std::vector<Handle<SceneObject>> ParticleObjArr;  // the beam
     AnimationCurve GunRollbackOffsetCurve;
 
     void SetChargeValue(ATTACK_TYPE_ENUM attackType, bool smooth);
@@ -71,8 +69,7 @@ private:
     std::vector<Handle<ParticleSystem>> ParticleCachedArr;
     ATTACK_TYPE_ENUM m_currentAttackType = ATTACK_TYPE_ENUM::GROUND_ONLY;
     ANIMATION_STATE_ENUM m_currentState = ANIMATION_STATE_ENUM::FREE_MOVE;
-    // It plays once the turret is ready.
-    Transition AnimationCallback = nullptr;
+    Transition AnimationCallback = nullptr; // what plays once the turret is ready
     float m_currentPrepareAnimationTime = 0, m_currentGunRollbackAnimationTime = 0;
     Quaternion m_prepareStartHRotation, m_prepareStartVRotation, m_prepareTargetVRotation;
     bool b_isInit = false, m_isAttackNow = false, m_needActivateDamageEffect = false;

@@ -171,8 +171,7 @@ private:
 class PetawattModuleViewController : public BuildingViewController { // Its petals tremble while it charges for a shot.
 public:
     static constexpr std::string_view SOUND_ATTACK = "laser_tower_module_petawatt_attack";
-    // Counts degrees.
-    static constexpr float CHARGING_MULTIPLIER = 3;
+    static constexpr float CHARGING_MULTIPLIER = 3; // degrees
 
     VfxSettings PowerVfx, LaserVfx;
     Handle<Transform> RecoilTr, ShotTr;

@@ -78,8 +78,7 @@ private:
     }
 
     size_t _currentSlotIndex = 0;
-    // They are filled only in a battle.
-    std::vector<Handle<Transform>> _spawnRocketTransformArr;
+    std::vector<Handle<Transform>> _spawnRocketTransformArr; // only in a battle
     RunSlot _waitToLaunch, _recoil;
 
     BOOST_DESCRIBE_CLASS(MissileTurretViewController, (BuildingViewController),

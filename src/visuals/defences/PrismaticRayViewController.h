@@ -31,7 +31,7 @@ public:
 
 class PrismaticRayPropHolder : public DataAsset { // Speeds are turns or textures a second; scales hold at full power.
 public:
-    Handle<SceneObject> PrismaticRayViewCoreHolderObj, PrismaticRayViewMultitargetRayHolderObj;
+    Handle<SceneObject> PrismaticRayViewCoreHolderObj, PrismaticRayViewMultitargetRayHolderObj; // templates
     AnimationCurve RedPowerCurve, GreenPowerCurve, BluePowerCurve, OreolTranspPowerCurve;
     Color MainColor;
     float LaserStartRayMaxScale = 2, LaserRayGroupWideScale = 2, LaserRayOreolWideScale = 2;

@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Is a trap from which defenders come.
-class TrapWithUnitsViewController : public EffectsControllerBase {
+class TrapWithUnitsViewController : public EffectsControllerBase { // a trap from which defenders come
 public:
     enum class TRAP_MODE_ENUM : int32_t { TURN_OFF = 0, GROUND_DEFENCE, AIR_DEFENCE };
     BOOST_DESCRIBE_NESTED_ENUM(TRAP_MODE_ENUM, TURN_OFF, GROUND_DEFENCE, AIR_DEFENCE)

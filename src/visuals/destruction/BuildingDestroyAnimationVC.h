@@ -18,8 +18,7 @@ class BuildingDestroyAnimationVC : public Component {
 public:
     static constexpr float DELAY_BREAK_FIXED_JOINT = 0.1f, DELAY_BEFORE_INCINIRATION = 6, INCINIRATION_DURATION = 2;
     static constexpr float INCINIRATION_SPEED = 1 / INCINIRATION_DURATION, START_INCINERATION_VALUE = -0.5f;
-    // It is the life of its object.
-    static constexpr float CANCEL_AFTER_SEC = 10;
+    static constexpr float CANCEL_AFTER_SEC = 10; // the life of its object
 
     ~BuildingDestroyAnimationVC() override;
     void OnRemoved() override { ClearInstantiateVfx(); }
@@ -29,7 +28,7 @@ public:
               const Quaternion& verticalRotateUpPart, const Vector3& verticalPositionUpPart);
     Task<> DestroyBuildingTask();
     void SetMaterialIncinerationLevel(float level);
-    void ClearInstantiateVfx();
+    void ClearInstantiateVfx(); // gives all back
     void Dispose() { ClearInstantiateVfx(); }
 
 private:
@@ -56,8 +55,7 @@ private:
     Vector3 _verticalPositionUpPart;
     Ref<VfxHolder> _basePrefabVfxHolder, _upPartPrefabVfxHolder;
     std::vector<PartsVfxData> _fireTrails;
-    // They stay hidden until all have come.
-    std::vector<Handle<SceneObject>> _hidden;
+    std::vector<Handle<SceneObject>> _hidden; // until all have come
     std::vector<SavedJoint> _joints;
     std::vector<Handle<Collider>> _baseColliders;
     std::vector<Handle<Renderer>> _burning;

@@ -14,15 +14,13 @@ public:
     enum class JOLTING_PRESET_ENUM : int32_t { NONE = 0, LITTLE, MID, BIG };
     BOOST_DESCRIBE_NESTED_ENUM(JOLTING_PRESET_ENUM, NONE, LITTLE, MID, BIG)
     struct Tr {
-        // The rotation counts degrees.
-        Vector3 Position, Rotation;
+        Vector3 Position, Rotation; // the second in degrees
 
         BOOST_DESCRIBE_CLASS(Tr, (), (Position, Rotation), (), ())
     };
     struct Parts {
         std::string PartTransformName, PartVfxAssetName;
-        // It lies on its piece.
-        Tr PartVfxTr;
+        Tr PartVfxTr; // on its piece
 
         BOOST_DESCRIBE_CLASS(Parts, (), (PartTransformName, PartVfxAssetName, PartVfxTr), (), ())
     };
@@ -34,12 +32,10 @@ public:
     ~BuildingDestroyDescHolder() override;
 
     Handle<TolvanePhisxHandTuneForceDesc> PhysxForceDesc;
-    // They are the ruin, the debris and the blast. Each may be empty.
-    std::string BaseAssetName, UpPartAssetName, ExplosionVfxAssetName;
+    std::string BaseAssetName, UpPartAssetName, ExplosionVfxAssetName; // ruin, debris, blast; each may be empty
     Tr ExplosionVfxTr;
     JOLTING_PRESET_ENUM JoltingPreset = JOLTING_PRESET_ENUM::NONE;
-    // There is one for each piece of debris.
-    std::vector<Parts> PartsFireTrailVfx;
+    std::vector<Parts> PartsFireTrailVfx; // one for each piece of debris
 
     BOOST_DESCRIBE_CLASS(BuildingDestroyDescHolder, (DataAsset),
                          (PhysxForceDesc, BaseAssetName, UpPartAssetName, ExplosionVfxAssetName, ExplosionVfxTr,

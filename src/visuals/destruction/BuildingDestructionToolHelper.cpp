@@ -7,8 +7,7 @@ namespace orvanta {
 
 using Tool = BuildingDestructionToolHelper;
 
-// The path consists of the names of the children in between.
-static std::string PathFrom(const Transform& root, const Transform* part) {
+static std::string PathFrom(const Transform& root, const Transform* part) { // the names of the children in between
     std::string path;
     for (; part && part != &root; part = part->Parent())
         path = part->GetSceneObject().Name() + (path.empty() ? "" : "/" + path);

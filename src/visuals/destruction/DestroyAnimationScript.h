@@ -11,22 +11,18 @@ namespace orvanta {
 
 class Renderer;
 
-// Has curves that run over the share of the animation.
-class DestroyAnimationPropHolder : public DataAsset {
+class DestroyAnimationPropHolder : public DataAsset { // its curves run over the share of the animation
 public:
     ~DestroyAnimationPropHolder() override;
 
     float m_animationTimeLenght = 6;
-    // It is a share too, and does not count seconds.
-    float ShadowTurnOffTime = 5;
+    float ShadowTurnOffTime = 5; // a share too, not seconds
     AnimationCurve m_grangeValueCurve, m_ashValueCurve, m_opacityValueCurve;
 
-    // It is the shader's property for the glow.
-    static int32_t GrangeShaderPropID();
+    static int32_t GrangeShaderPropID(); // the glow
     static int32_t AshShaderPropID();
     static int32_t OpacityShaderPropID();
-    // A missing curve is 1 throughout.
-    void TryInit();
+    void TryInit(); // a missing curve is 1 throughout
 
     BOOST_DESCRIBE_CLASS(DestroyAnimationPropHolder, (DataAsset),
                          (m_animationTimeLenght, ShadowTurnOffTime, m_grangeValueCurve, m_ashValueCurve,
@@ -34,8 +30,7 @@ public:
                          (), ())
 };
 
-// Stands on a wreck, which glows, turns to ash and loses its shadow.
-class DestroyAnimationScript : public Component {
+class DestroyAnimationScript : public Component { // on a wreck: it glows, turns to ash and loses its shadow
 public:
     ~DestroyAnimationScript() override;
     void OnEnable() override;
@@ -44,10 +39,8 @@ public:
 
     Handle<DestroyAnimationPropHolder> PropHolder;
     Handle<Renderer> m_destroyMainObj, m_destroyShadowObj, m_shadowPlateObj;
-    // They follow the main one.
-    std::vector<Handle<Renderer>> m_destroyMainObjArr;
-    // Units do not glow.
-    bool IsUnit = false, UnscaledDeltaTime = false;
+    std::vector<Handle<Renderer>> m_destroyMainObjArr; // these follow the main one
+    bool IsUnit = false, UnscaledDeltaTime = false;    // units do not glow
 
 private:
     float m_currentAnimationTime = 0;
@@ -62,8 +55,7 @@ class DestroyAnimationScriptPropHolderNew : public DataAsset {
 public:
     ~DestroyAnimationScriptPropHolderNew() override;
 
-    // They count seconds.
-    float IncinerationFadeoutTimelenght = 6, ShadowFadeoutTimelenght = 5;
+    float IncinerationFadeoutTimelenght = 6, ShadowFadeoutTimelenght = 5; // seconds
     AnimationCurve IncinerationFadeoutValueCurve, ShadowFadeoutOpacityCurve;
 
     BOOST_DESCRIBE_CLASS(DestroyAnimationScriptPropHolderNew, (DataAsset),
@@ -72,8 +64,7 @@ public:
                          (), ())
 };
 
-// Stands on a wreck, which burns away while its shadow fades.
-class DestroyAnimationScriptNew : public Component {
+class DestroyAnimationScriptNew : public Component { // on a wreck: it burns away while its shadow fades
 public:
     ~DestroyAnimationScriptNew() override;
     void OnEnable() override;
@@ -98,16 +89,14 @@ private:
                          (Holder, IncinerationRenderers, ShadowRenderer, UnscaledDeltaTime), (), ())
 };
 
-// Lets its renderers dissolve along one curve, spread over its cycle.
-class DissolveLoopAnimation : public Component {
+class DissolveLoopAnimation : public Component { // its renderers dissolve along one curve, spread over its cycle
 public:
     ~DissolveLoopAnimation() override;
     void OnFrame() override;
 
     float DissolveValueMul = 1, SpeedMul = 1;
     AnimationCurve DissolveCurve;
-    // They are the values at the curve's 0 and 1.
-    Vector2 DissolveRange;
+    Vector2 DissolveRange; // at the curve's 0 and 1
     std::vector<Handle<Renderer>> Renderers;
 
 private:

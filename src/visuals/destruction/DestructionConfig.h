@@ -15,13 +15,10 @@ public:
     static constexpr std::array AllTypes{EffectType::Fire, EffectType::Gas, EffectType::ZergBlood};
 
     struct Point {
-        // It consists of the names of the children that lead to its part of the model.
-        std::string TransformPath;
-        // Both lie in the space of that part.
-        Vector3 Position, Direction;
+        std::string TransformPath;   // the names of the children that lead to its part of the model
+        Vector3 Position, Direction; // in the space of that part
         DestructionConfig::EffectType EffectType{};
-        // It is the lowest level of damage at which the point shows.
-        int32_t Level = 0;
+        int32_t Level = 0; // the lowest level of damage at which it shows
 
         static Point FromEditorPoint(const DestructionPoint& point);
 
@@ -30,8 +27,7 @@ public:
     struct DestructionVariant {
         std::vector<Point> DestructionPoints;
 
-        // It adds a fire somewhere round the model, to be moved by hand.
-        void AddPoint();
+        void AddPoint(); // a fire somewhere round the model, to be moved by hand
 
         BOOST_DESCRIBE_CLASS(DestructionVariant, (), (DestructionPoints), (), ())
     };

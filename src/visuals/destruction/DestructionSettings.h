@@ -6,8 +6,7 @@ namespace orvanta {
 
 // A point while it is being placed: a ray from outside finds its spot on the model.
 struct DestructionPoint {
-    // The ray's origin lies in the space of the model's root.
-    Vector3 Position, RayOrigin, Direction;
+    Vector3 Position, RayOrigin, Direction; // the ray's origin in the space of the model's root
     DestructionConfig::EffectType EffectType{};
     Handle<SceneObject> EffectPrefab;
     int32_t Level = 0;
@@ -19,8 +18,7 @@ struct DestructionPoint {
                          ())
 };
 
-// Names the effect for each kind and stage of damage.
-class DestructionSettings : public DataAsset {
+class DestructionSettings : public DataAsset { // names the effect for each kind and stage of damage
 public:
     struct DestructionTypeSettings {
         DestructionConfig::EffectType Type{};
@@ -33,8 +31,7 @@ public:
 
     std::vector<DestructionTypeSettings> Effects;
     std::vector<DestructionPoint> Points{{.RayOrigin{-3, 3, 0}}, {.RayOrigin{3, 3, 0}}, {.RayOrigin{0, 3, 3}}};
-    // Here the editor keeps the configs.
-    std::string ConfigPath;
+    std::string ConfigPath; // where the editor keeps the configs
 
     std::span<const std::string> GetEffectPrefabNames(DestructionConfig::EffectType type) const;
     // A point burns one stage higher for each level of damage above its own.

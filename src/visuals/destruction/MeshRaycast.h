@@ -8,9 +8,8 @@ namespace orvanta {
 class MeshRaycast {
 public:
     struct CastResult {
-        std::array<int32_t, 3> Indices{};
-        // Counts lengths of the ray's direction.
-        float Distance = 0;
+        std::array<int32_t, 3> Indices{}; // the vertices of the triangle
+        float Distance = 0;               // in lengths of the ray's direction
         Handle<SkinnedMeshRenderer> SkinnedRenderer;
         Handle<MeshRenderer> StaticRenderer; // One of the two is set, when a model was hit.
     };
@@ -19,8 +18,7 @@ public:
         Transform* Bone;
     };
 
-    // The ray lies in the world.
-    static std::optional<BoneHit> Raycast(const SceneObject& model, const Ray& ray);
+    static std::optional<BoneHit> Raycast(const SceneObject& model, const Ray& ray); // in the world
     static std::optional<CastResult> Raycast(const Mesh& mesh, const Ray& ray);
     static int32_t GetTriangleBoneIndex(const Mesh& mesh, std::span<const int32_t> indices);
     static std::optional<float> CalcRayTriangleIntersect(const Ray& ray, const Vector3& a, const Vector3& b,

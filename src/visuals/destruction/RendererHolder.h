@@ -7,15 +7,14 @@ namespace orvanta {
 
 class Renderer;
 
-// Tells on the models of a ruin what turns like the turret did, and what burns.
-class RendererHolder : public Component {
+class RendererHolder : public Component { // on the models of a ruin: what turns like the turret did, and what burns
 public:
     ~RendererHolder() override;
 
     Handle<Transform> RootTransform, VerticalRotationTransform;
     std::vector<Handle<Renderer>> AllRenderers;
 
-    void Init();
+    void Init(); // lists the active renderers below it
 
     BOOST_DESCRIBE_CLASS(RendererHolder, (Component), (RootTransform, VerticalRotationTransform, AllRenderers), (), ())
 };

@@ -5,18 +5,16 @@
 
 namespace orvanta {
 
-// Stands on a model that does not simply explode.
-class SpecialDestroy : public Component {
+class SpecialDestroy : public Component { // on a model that does not simply explode
 public:
     ~SpecialDestroy() override;
 
-    std::string SpecialDestroyCode;
+    std::string SpecialDestroyCode; // of the effect that takes it away
 
     BOOST_DESCRIBE_CLASS(SpecialDestroy, (Component), (SpecialDestroyCode), (), ())
 };
 
-// Stands on that effect, takes the model, and lifts or sinks it.
-class UniversalDestroyController : public Component {
+class UniversalDestroyController : public Component { // on that effect: takes the model, and lifts or sinks it
 public:
     ~UniversalDestroyController() override;
     void OnFrame() override;
@@ -24,8 +22,7 @@ public:
 
     Handle<Transform> LinkTransform, LiftTransform;
     int32_t DestroyTimeInMS = 1000;
-    // It is a share of the model's height, which the effect's clip drives.
-    float LiftValue = -1;
+    float LiftValue = -1; // a share of the model's height; the effect's clip drives it
 
     void Link(SceneObject* model);
     void UnLink();

@@ -7,8 +7,7 @@
 
 namespace orvanta {
 
-// Stands on a bomb, pulls in what its blast destroyed, and whirls it up.
-class SpecialDestroyToTargets : public Component {
+class SpecialDestroyToTargets : public Component { // on a bomb: pulls in what its blast destroyed, and whirls it up
 public:
     ~SpecialDestroyToTargets() override;
     void OnEnable() override { Init(); }
@@ -16,12 +15,9 @@ public:
     void OnDisable() override;
 
     int32_t DestroyTimeInMS = 1000;
-    // They hold for the nearest and the farthest.
-    float Min_MagnetTimeInSec = 0.2f, Max_MagnetTimeInSec = 0.5f;
-    // Counts the degrees over one whirl.
-    float LocalRotateUnit = 0;
-    // This spiral moves the whirl's middle.
-    AnimationCurve BaseSpiral_CurveRadius;
+    float Min_MagnetTimeInSec = 0.2f, Max_MagnetTimeInSec = 0.5f; // of the nearest and the farthest
+    float LocalRotateUnit = 0;                                    // degrees over one whirl
+    AnimationCurve BaseSpiral_CurveRadius;                        // this spiral moves the whirl's middle
     float BaseSpiral_NumberTurns = 1, BaseSpiral_Radius = 2;
     AnimationCurve LocalSpiral_CurveRadius, LocalSpiral_CurveTurns, LocalSpiral_CurveDistance;
     float LocalSpiral_NumberTurns = 1, LocalSpiral_Radius = 2, LocalSpiral_Height = 20;
@@ -34,8 +30,7 @@ private:
     struct UnitDestroy {
         Handle<SceneObject> unitDestroy;
         AnimationControllerValue animationValue;
-        // Otherwise the unit is being pulled in.
-        bool whirling = false;
+        bool whirling = false; // else it is being pulled in
         Vector3 savePos;
     };
 

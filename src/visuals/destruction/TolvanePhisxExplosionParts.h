@@ -9,8 +9,7 @@ class Animator;
 class Rigidbody;
 
 // All forces here are changes of velocity, whatever the mass. An "optional" one is the range of a random addition.
-// Holds the pushes that single pieces of debris get.
-class TolvanePhisxHandTuneForceDesc : public DataAsset {
+class TolvanePhisxHandTuneForceDesc : public DataAsset { // the pushes that single pieces of debris get
 public:
     enum class ForceRelativeType : int32_t { RELATIVE_TO_PARENT = 0, RELATIVE_TO_ROOT, WORLD };
     BOOST_DESCRIBE_NESTED_ENUM(ForceRelativeType, RELATIVE_TO_PARENT, RELATIVE_TO_ROOT, WORLD)
@@ -43,12 +42,12 @@ public:
     class BreakPart {
     public:
         Handle<Transform> transform;
-        // The forces act in the piece's own axes.
-        Vector3 explosionForce, explosionForceOptional, explosionAngleForce, explosionAngleForceOptional;
+        Vector3 explosionForce, explosionForceOptional, explosionAngleForce,
+            explosionAngleForceOptional; // in its own axes
         bool IgnoreInertia = false;
 
         bool RBodyExist();
-        Rigidbody* RBody();
+        Rigidbody* RBody(); // or none
         bool HasLeft() const;
         void OnSimulationChange(SIMULATION_STATE_ENUM state);
 
@@ -58,7 +57,7 @@ public:
         SIMULATION_STATE_ENUM m_simulationState = SIMULATION_STATE_ENUM::DISABLE;
         bool m_isInit = false, m_needBreakLink = false;
         Handle<Rigidbody> _rBody;
-        Vector3 m_positionBeforePhisXStart, m_scaleBeforePhisXStart;
+        Vector3 m_positionBeforePhisXStart, m_scaleBeforePhisXStart; // below its parent
         Quaternion m_rotationBeforePhisXStart;
         Handle<Transform> m_parentTransform;
 
@@ -77,8 +76,7 @@ public:
     float InertiaMul = 1;
     std::vector<BreakPart> BreakPartArray;
 
-    // They stand in the order of its parts, with none for a part without one.
-    std::vector<Transform*> PartTransforms() const;
+    std::vector<Transform*> PartTransforms() const; // in the order of its parts; none for a part without one
     void OnInstantiate();
     void StartSimulate(ApplayHandTuneForcesEnum applayHandForces);
     void OnRelease() { OnStopSimulation(); }
@@ -115,8 +113,7 @@ private:
     std::vector<Handle<Transform>> m_inertiaTransformArray;
     std::vector<size_t> m_inertiaBreakPartIndexArray;
     std::vector<PartInertiaInfoStruct> m_inertiaInfoArray;
-    // Counts the seconds of the last frame.
-    float m_inertiaDeltaTime = 0;
+    float m_inertiaDeltaTime = 0; // seconds of the last frame
     RunSlot _inertia;
 
     BOOST_DESCRIBE_CLASS(TolvanePhisxExplosionParts, (Component),

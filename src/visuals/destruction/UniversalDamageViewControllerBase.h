@@ -6,26 +6,25 @@
 
 namespace orvanta {
 
-// Moves a model when it is hit, less and less.
-class UniversalDamageViewControllerBase : public Component {
+class UniversalDamageViewControllerBase : public Component { // moves a model when it is hit, less and less
 public:
     ~UniversalDamageViewControllerBase() override;
     void OnFrame() override;
     void OnDisable() override { Clear(); }
 
-    // The direction leads from the model's middle outwards.
-    void SetDamage(const Vector3& damageDirection, float damagePower, float normalizedHpLeft);
+    void SetDamage(const Vector3& damageDirection, float damagePower,
+                   float normalizedHpLeft); // from its middle outwards
     void TryInit();
     void Clear();
 
 protected:
-    virtual void TryInitImpl() = 0;
+    virtual void TryInitImpl() = 0; // makes the amplitude's animation
     virtual void SetDamageImpl(const Vector3& damageDirection, float damagePower, float normalizedHpLeft) = 0;
     virtual void UpdateImpl() = 0;
     virtual void OnDamageAnimationCompliteImpl() = 0;
     virtual void OnDisableImpl() = 0;
 
-    std::optional<AnimationControllerEasingIn> m_damageAmplitudeAnimation;
+    std::optional<AnimationControllerEasingIn> m_damageAmplitudeAnimation; // while it is set up
 
 private:
     void OnDamageAnimationComplite();

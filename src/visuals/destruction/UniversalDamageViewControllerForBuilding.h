@@ -24,11 +24,9 @@ private:
     std::optional<AnimationControllerLinear> m_joltingLoopAnimation;
     Vector3 m_hitRotationVector;
     Quaternion m_startRotation;
-    // Counts degrees.
-    float m_startDamageAmplitude = 0;
+    float m_startDamageAmplitude = 0; // degrees
     int32_t m_currentHealthPointStepIntervalIndex = 0;
-    // They are the band's upper and lower end.
-    float m_currentIntervalStartValue = 0, m_currentIntervalEndValue = 0;
+    float m_currentIntervalStartValue = 0, m_currentIntervalEndValue = 0; // the band's upper and lower end
 
     BOOST_DESCRIBE_CLASS(UniversalDamageViewControllerForBuilding, (UniversalDamageViewControllerBase), (), (), ())
 };

@@ -18,8 +18,7 @@ public:
     ~ConstructionDroneViewController() override;
 
     Handle<AnimatorViewController_OV_Wex> AnimatorVC;
-    // It is the part that moves.
-    Handle<Transform> RootLocator;
+    Handle<Transform> RootLocator; // the part that moves
     AnimationCurve SpeedCurve;
 
     virtual void AfterInstantiate(SceneObject& in_droneTrajectories);
@@ -40,9 +39,8 @@ protected:
     virtual void StopRoamingFromPointToPointTask() { _roamingFromPointToPointTask.Cancel(); }
     virtual Task<> RoamingFromPointToPointTask(CancellationToken token) = 0;
     std::optional<Path> FindPath(Point from, Point to) const;
-    // The curve eases the steps.
     float Play(int32_t state); // It gives the seconds of that state.
-    Task<> Move(float seconds, CancellationToken token, Callback<void(float)> step);
+    Task<> Move(float seconds, CancellationToken token, Callback<void(float)> step); // eased by the curve
 
     Handle<UpgradeBuildingDronePathGroupByLvl> _upgradeBuildingDronePathGroupByLvl;
 

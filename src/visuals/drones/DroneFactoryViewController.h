@@ -17,8 +17,7 @@ public:
     DroneFactoryViewController();
     ~DroneFactoryViewController() override;
 
-    // Here the first flight of a new drone ends.
-    Handle<Transform> DeployFlyTr;
+    Handle<Transform> DeployFlyTr; // where the first flight of a new drone ends
     AnimationCurve FlySpeedCurve, RotationSpeedCurve;
 
     void AddDrone(const Unit& drone, Transform* linkedHeroTransform);

@@ -19,11 +19,10 @@ public:
     void OnDestroyImpl() override;
 
     Handle<TolvanePhisxHandTuneForceDesc> ExplosionCustomForces;
-    // It is the part that hovers and turns.
-    Handle<Transform> TargetingLocator;
+    Handle<Transform> TargetingLocator; // the part that hovers and turns
     AnimationCurve AimingCurve, MoveRandomCurve;
-    // They are the wreck, and the blast in it.
-    Handle<VfxInstantiatePropertiesHolder> DestroyVfxPropHolder, ExplosionVfxPropHolder;
+    Handle<VfxInstantiatePropertiesHolder> DestroyVfxPropHolder,
+        ExplosionVfxPropHolder; // the wreck, and the blast in it
 
     void SetSelfActive(bool active);
 

@@ -11,7 +11,7 @@ static const Registered<AutoDisableObject> registered;
 
 AutoDisableObject::~AutoDisableObject() = default;
 
-static std::map<int32_t, Handle<AutoDisableObject>>& Waiting() {
+static std::map<int32_t, Handle<AutoDisableObject>>& Waiting() { // by their ids
     static auto& waiting = *new std::map<int32_t, Handle<AutoDisableObject>>;
     return waiting;
 }

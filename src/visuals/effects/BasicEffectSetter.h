@@ -13,7 +13,7 @@ public:
     void OnRemoved() override { OnReturnToPool(); }
 
     std::string EffectCode;
-    std::vector<Handle<Transform>> EffectTransform;
+    std::vector<Handle<Transform>> EffectTransform; // where the effect places its particles
     Handle<Transform> ParticleRoot;
     Handle<EffectsControllerBase> EffectController;
     bool UnscaledDeltaTime = false, ParentLayer = false;
@@ -46,14 +46,12 @@ public:
 protected:
     struct InstanceTransformHelperStruct {
         Handle<Transform> instancePlaceTransform;
-        // The effect hangs on them below the root, from above.
-        std::vector<Handle<Transform>> transformHierarchy;
+        std::vector<Handle<Transform>> transformHierarchy; // what it hangs on below the root, from above
     };
 
     virtual void InitImpl() {}
     virtual void UpdateImpl() {}
-    // It is called once, after the first update.
-    virtual void StopUpdateImpl() {}
+    virtual void StopUpdateImpl() {} // once, after the first update
 
     std::vector<InstanceTransformHelperStruct> m_helpers;
 

@@ -8,9 +8,8 @@ namespace orvanta {
 
 using Drop = CrystalDropEffectViewController;
 
-// They count seconds, for a building that is 3 high.
 static constexpr float CRYSTAL_ANIMATION_SCALE_TIME = 3, CAPSULE_ANIMATION_TIME = 2.15f, CAPSULE_LENS_LIFE_TIME = 0.75f,
-                       CAPSULE_HEIGHT_ANIMATION_MULT = 2;
+                       CAPSULE_HEIGHT_ANIMATION_MULT = 2; // seconds, for a building 3 high
 static constexpr float ROTATE_RANGE_MIN_X = 360, ROTATE_RANGE_MAX_X = 720, ROTATE_RANGE_MIN_Y = 180,
                        ROTATE_RANGE_MAX_Y = 360, ROTATE_RANGE_MIN_Z = -45, ROTATE_RANGE_MAX_Z = 45;
 static constexpr float PART_REBOUND_DISTANCE_FACTOR = 2.5f, PART_REBOUND_FACTOR_MIN = 0.25f,
@@ -19,13 +18,11 @@ static constexpr float PART_REBOUND_DISTANCE_FACTOR = 2.5f, PART_REBOUND_FACTOR_
 
 class CrystalDropPartAnimationHolder : public Component {
 public:
-    // Each piece has its root, its three pivots, and its renderer.
-    static constexpr size_t OfOnePiece = 5;
+    static constexpr size_t OfOnePiece = 5; // its root, its three pivots, and its renderer
 
     std::vector<Handle<Component>> PartsArray;
 
-    // Gives an empty list when one of the parts is missing.
-    static std::span<const Handle<Component>> Of(const Handle<SceneObject>& stage, size_t pieces) {
+    static std::span<const Handle<Component>> Of(const Handle<SceneObject>& stage, size_t pieces) { // empty: one lacks
         const auto* holder = stage ? stage->GetComponent<CrystalDropPartAnimationHolder>() : nullptr;
         if (!holder || holder->PartsArray.size() < pieces * OfOnePiece) return {};
         if (std::ranges::any_of(holder->PartsArray, [](const auto& part) { return !part; })) return {};
@@ -43,8 +40,7 @@ struct CrystalDropEffectViewController::RigidBodyAnimationDesc {
     Vector3 targetPos;
     float height;
     Handle<Transform> transformRoot, transformRotateX, transformRotateY, transformRotateZ;
-    // It burns away where it lands.
-    Handle<Renderer> incinerationRenderer;
+    Handle<Renderer> incinerationRenderer; // burns away where it lands
 
     void SetTransforms(std::span<const Handle<Component>> parts) {
         transformRoot = &parts[0]->GetTransform();
@@ -67,8 +63,7 @@ std::vector<std::string> CrystalDropEffectViewController::AssetsOf(CrystalType t
             Format("Effects/CrystalDrop_ray_{0}", family), Format("Effects/CrystalDrop_{0}", type)};
 }
 
-// The place lies on the outline of a square.
-static Vector3 GetRandomOffsetPos(float side) {
+static Vector3 GetRandomOffsetPos(float side) { // on the outline of a square
     const float edge = Random::Range(0, 2) == 0 ? side / 2 : -side / 2, along = Random::Range(-side / 2, side / 2);
     return Random::Range(0, 2) == 0 ? Vector3{edge, 0, along} : Vector3{along, 0, edge};
 }

@@ -25,8 +25,7 @@ public:
     Handle<Transform> CapsuleStartTr;
     Handle<Material> PartsIncinerationMaterial;
 
-    // Gives the assets that a battle loads before it begins.
-    static std::vector<std::string> AssetsOf(CrystalType type);
+    static std::vector<std::string> AssetsOf(CrystalType type); // that a battle loads before it begins
     Task<> SetupAnimationByCrystalType(CrystalType type, int32_t buildingHeight);
     void Release() { ClearCrystalVfx(); }
 
@@ -41,7 +40,7 @@ private:
     Task<> RigidBodyAnimationTaskCts(RigidBodyAnimationDesc desc, CancellationToken token);
     Task<> IncinerationAnimationTaskCts(Handle<Renderer> renderer, CancellationToken token);
 
-    Ref<VfxHolder> _capsuleVfxHolder, _rayVfxHolder, _crystalDropVfxHolder;
+    Ref<VfxHolder> _capsuleVfxHolder, _rayVfxHolder, _crystalDropVfxHolder; // the stages of the sequence
     RunSlot _setupAnimationByCrystalTypeTaskCts;
 
     BOOST_DESCRIBE_CLASS(CrystalDropEffectViewController, (Component),

@@ -7,7 +7,7 @@
 
 namespace orvanta {
 
-class CrystalDropReclaimEffectViewController : public Component {
+class CrystalDropReclaimEffectViewController : public Component { // a crystal that rises from where it was found
 public:
     ~CrystalDropReclaimEffectViewController() override;
     void OnDisable() override { Release(); }

@@ -9,13 +9,11 @@ class ParticleSystem;
 
 // What an effect does to its surroundings each time it is shown.
 
-// Shakes the camera.
-class JoltObjectProperties : public Component {
+class JoltObjectProperties : public Component { // shakes the camera
 public:
     ~JoltObjectProperties() override;
     void OnEnable() override { _needSendJolt = true; }
-    // By then the object stands in its place.
-    void OnFrame() override;
+    void OnFrame() override; // by then it stands in its place
 
     float effectTime = 1, amplitude = 1;
 
@@ -25,8 +23,7 @@ private:
     BOOST_DESCRIBE_CLASS(JoltObjectProperties, (Component), (effectTime, amplitude), (), ())
 };
 
-// Lets its particles bounce on the ground.
-class SetGroundCollisionPlane : public Component {
+class SetGroundCollisionPlane : public Component { // lets its particles bounce on the ground
 public:
     ~SetGroundCollisionPlane() override;
     void OnEnable() override;

@@ -5,13 +5,11 @@
 
 namespace orvanta {
 
-// Stands on an effect, and tells how long it is shown.
-class LifetimeHolder : public Component {
+class LifetimeHolder : public Component { // on an effect: how long it is shown
 public:
     ~LifetimeHolder() override;
 
-    // Counts seconds.
-    float Lifetime = 0;
+    float Lifetime = 0; // seconds
 
     static float GetLifetime(const SceneObject& effect, float overrideLifetime);
 

@@ -15,8 +15,7 @@ struct RayAdditionalVfxGroup {
 };
 BOOST_DESCRIBE_STRUCT(RayAdditionalVfxGroup, (), (RootSideVfxPropHolder, HitSideVfxPropHolder))
 
-// Tells when a ray shows, pulses and stops following its target.
-class RayVcPropertiesHolder : public DataAsset {
+class RayVcPropertiesHolder : public DataAsset { // when a ray shows, pulses and stops following its target
 public:
     enum class CallWorkEventModeType : int32_t { NONE = 0, ON_START_ATTACK, WAIT_FIRST_PULSE };
     enum class CallPulseEventModeType : int32_t {
@@ -50,8 +49,7 @@ public:
                          (), ())
 };
 
-// Is a beam from a weapon to its target.
-class RayVc : public Component, public IVfxInstantiateUser {
+class RayVc : public Component, public IVfxInstantiateUser { // a beam from a weapon to its target
 public:
     enum class RayState : int32_t { Hidden = 0, Work = 1 };
     static constexpr int32_t ANIMATION_INDEX_HIDDEN = 0, ANIMATION_INDEX_WORK = 1, ANIMATION_INDEX_PULSE = 2;
@@ -102,8 +100,7 @@ public:
     void Dispose();
 
 private:
-    // Gives none while there is no valid ray.
-    const RayVcPropertiesHolder* Settings() const;
+    const RayVcPropertiesHolder* Settings() const; // none while there is no valid ray
     Task<> TargetingTask();
     Task<> WaitStartPulseTask(int64_t milliseconds);
     Task<> WaitToStopTargetingTask(int32_t milliseconds);

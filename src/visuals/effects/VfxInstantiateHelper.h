@@ -6,8 +6,7 @@
 
 namespace orvanta {
 
-// Knows enough to give an effect back to its pool, without keeping it alive.
-class VfxHolder : public RefCounted {
+class VfxHolder : public RefCounted { // enough to give an effect back to its pool, without keeping it alive
 public:
     Handle<SceneObject> ObjWptr;
     std::string Name;
@@ -15,8 +14,7 @@ public:
     bool ForceDelete = false;
 };
 
-// Owns the effects that were linked to it, and gives them back at its end.
-class IVfxInstantiateUser {
+class IVfxInstantiateUser { // owns the effects that were linked to it, and gives them back at its end
 public:
     virtual ~IVfxInstantiateUser() = default;
     virtual std::vector<Ref<VfxHolder>>& LinkedVfxList() = 0;
@@ -26,7 +24,7 @@ public:
 using VfxCallback = Callback<void(Handle<SceneObject>)>;
 using VfxHolderCallback = Callback<void(Ref<VfxHolder>)>;
 
-struct VfxInstantiateProperties {
+struct VfxInstantiateProperties { // which pooled effect is shown, where, and for how long
     struct AddOffset {
         Vector3 pos;
     };
@@ -37,14 +35,11 @@ struct VfxInstantiateProperties {
 
     std::string Name;
     ObjectPrefabType Type = ObjectPrefabType::Effect;
-    // Without one it is the world's origin.
-    Handle<Transform> ParentTransform;
+    Handle<Transform> ParentTransform; // none: the world's origin
     bool LinkToParent = false, UseParentOrientation = false, UseParentScale = false, UseParentLayer = true;
-    // Its IVfxInstantiateUser gives a linked effect back.
-    Handle<SceneObject> VfxUser;
+    Handle<SceneObject> VfxUser; // its IVfxInstantiateUser gives a linked effect back
     bool UseAutoDisable = true;
-    // Counts seconds when it is above 0.
-    float OverrideLifetime = -1;
+    float OverrideLifetime = -1; // seconds, when above 0
     bool ForceDelete = false, IgnoreInstantiateCooldown = false;
     std::optional<AddOffset> Offset;
     std::optional<AddRotation> Rotation;
@@ -53,8 +48,7 @@ struct VfxInstantiateProperties {
     SceneObject* CreateVFX() const;
     Task<Handle<SceneObject>> CreateVFXAsync(CancellationToken token, VfxCallback onCreated = {}) const;
     Task<Ref<VfxHolder>> CreateVFXHolderAsync(CancellationToken token, VfxHolderCallback onCreated = {}) const;
-    // Gives the hash of the owner, for the pool's cooldown.
-    std::optional<int32_t> GetContextHash() const;
+    std::optional<int32_t> GetContextHash() const; // of the owner, for the pool's cooldown
     bool ShouldIgnoreInstantiateCooldown() const { return IgnoreInstantiateCooldown; }
 };
 BOOST_DESCRIBE_STRUCT(VfxInstantiateProperties, (),
@@ -81,8 +75,7 @@ public:
     static void AfterInstantiate(SceneObject& vfx, const VfxInstantiateProperties& properties,
                                  const StartParams& start);
 
-    // A second call does nothing.
-    static void ClearLinkedVfx(VfxHolder& holder);
+    static void ClearLinkedVfx(VfxHolder& holder); // a second time does nothing
     static void ClearLinkedVfxWithNullCheck(const Ref<VfxHolder>& holder);
     static void ClearAllLinkedVfx(IVfxInstantiateUser& user);
 };

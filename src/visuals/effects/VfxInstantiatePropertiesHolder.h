@@ -41,8 +41,7 @@ public:
     template <class... Args> void CreateVfxWithHolderAsyncAndForget(Args&&... args) const {
         CreateVfxWithHolderAsync(std::forward<Args>(args)...).Forget();
     }
-    // It works on a map alone.
-    void CreateVfxAsyncAndForget(SceneObject* user, Transform* parentTr, VfxCallback cb = {}) const;
+    void CreateVfxAsyncAndForget(SceneObject* user, Transform* parentTr, VfxCallback cb = {}) const; // on a map alone
     void CreateVfxAsyncAndForget(const Vector3& worldPos, const Quaternion& worldRotation, CancellationToken token,
                                  VfxCallback cb = {}) const;
 
@@ -55,8 +54,7 @@ private:
     BOOST_DESCRIBE_CLASS(VfxInstantiatePropertiesHolder, (DataAsset), (Desc, SoundName), (), ())
 };
 
-// Is an effect with its place on a model. Without either it makes nothing.
-struct VfxInstantiatePropertiesHolderWithTr {
+struct VfxInstantiatePropertiesHolderWithTr { // an effect with its place on a model; without either it makes nothing
     using Effect = VfxInstantiatePropertiesHolder::Effect;
     using Held = VfxInstantiatePropertiesHolder::Held;
 

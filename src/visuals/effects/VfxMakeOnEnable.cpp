@@ -22,8 +22,7 @@ Task<> VfxMakeOnEnable::MakeVfx() {
     const auto creation =
         PlayCreateSound ? Holder->CreateVfxAsync(desc, run.Token()) : desc.CreateVFXAsync(run.Token());
     co_await creation.Quietly();
-    // Only the own run is disposed, as the stored one may be a later run's by now.
-    run.Dispose();
+    run.Dispose(); // its own: the stored one may be a later run's by now
 }
 
 } // namespace orvanta

@@ -7,8 +7,7 @@ namespace orvanta {
 
 class VfxInstantiatePropertiesHolder;
 
-// Shows an effect at its object each time that is switched on.
-class VfxMakeOnEnable : public Component {
+class VfxMakeOnEnable : public Component { // shows an effect at its object each time that is switched on
 public:
     ~VfxMakeOnEnable() override;
     void OnEnable() override { MakeVfx().Forget(); }

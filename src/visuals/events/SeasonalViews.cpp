@@ -40,8 +40,7 @@ void TournamentCupViewController::AfterInstantiateImpl(RefCounted* parentLogicOb
 
 class ChristmasTreeViewController : public EffectsControllerBase, public ISelectableGameObject {
 public:
-    // The tree stands here where the land names no place.
-    static constexpr float POSITION_X_OFFSET = -33, POSITION_Y_OFFSET = -2.45f;
+    static constexpr float POSITION_X_OFFSET = -33, POSITION_Y_OFFSET = -2.45f; // where the land names no place
 
     Handle<Transform> HeightOffsetTransform;
 

@@ -7,15 +7,12 @@
 
 namespace orvanta {
 
-// Is the glow of a hero, with another colour during its ability, and fading at its death.
-class HeroColorController {
+class HeroColorController { // the glow of a hero: another colour during its ability, and fading at its death
 public:
-    // Counts seconds.
-    static constexpr float FADEOUT_TIMELENGHT = 2;
+    static constexpr float FADEOUT_TIMELENGHT = 2; // seconds
 
     Color HiglightWrathColor, HiglightNormalColor;
-    // Without one nothing happens.
-    Handle<Renderer> HiglightRenderer;
+    Handle<Renderer> HiglightRenderer; // none: nothing happens
 
     void SetColorMode(bool isWrath);
     Task<> StartFadeoutAnimationTask(CancellationToken token);

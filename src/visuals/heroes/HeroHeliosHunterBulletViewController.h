@@ -27,8 +27,7 @@ private:
     void Slide();
 
     RunSlot _motion;
-    // It is in game time.
-    float _lockedUntil = 0;
+    float _lockedUntil = 0; // game time
 
     BOOST_DESCRIBE_CLASS(HeroHeliosHunterBulletViewController, (EffectsControllerBase), (DamageVfxDesc, LocalBulletTr),
                          (), ())

@@ -21,7 +21,7 @@ public:
     static constexpr float PRE_ATTACK_TARGETING_TIME = 0.666f, TO_DEFAULT_ROTATE_TIME = 1;
     static constexpr int32_t FLAMETHROWER_ON_ANIMATION_INDEX = 0, FLAMETHROWER_OFF_ANIMATION_INDEX = 1,
                              ABOVE_WALL_ANIMATION_INDEX = 4, ABILITY_ANIMATION_INDEX = 7;
-    static constexpr Vector3 OFFSET{-0.6646618f, -0.19002435f, 0.9804212f};
+    static constexpr Vector3 OFFSET{-0.6646618f, -0.19002435f, 0.9804212f}; // of the nozzle
     static constexpr auto PrometheusAttackSound = "hero_Prometheus_flamethrower_loop",
                           PrometheusFlamethrowerStartSound = "hero_Prometheus_flamethrower_start",
                           PrometheusFlamethrowerEndSound = "hero_Prometheus_flamethrower_end";

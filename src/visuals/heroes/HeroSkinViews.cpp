@@ -214,8 +214,7 @@ public:
                          (), ())
 };
 
-// Stands on the effect of a blow.
-class HammerBotDamageViewController : public Component {
+class HammerBotDamageViewController : public Component { // on the effect of a blow
 public:
     Handle<ParticleSystem> ColoredPS;
     Color NormalColor, WraithColor;
@@ -303,8 +302,7 @@ private:
 
 class SamuraiHeroViewController : public FirstStriker {
 public:
-    // They lie in the model's space.
-    Vector3 FirstAttackFXOffset, AttackFX1Offset, AttackFX2Offset;
+    Vector3 FirstAttackFXOffset, AttackFX1Offset, AttackFX2Offset; // in the model's space
     std::string AttackFX1, AttackFX2;
     float AttackFX1Timelenght = 0, AttackFX2Timelenght = 0;
     Handle<Transform> ModelTransform;

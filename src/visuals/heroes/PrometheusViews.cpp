@@ -239,8 +239,7 @@ public:
     }
 
 protected:
-    // Counts cells.
-    virtual float GetAoeRange() const = 0;
+    virtual float GetAoeRange() const = 0; // cells
     int32_t CastUnitValue(std::string_view key) const {
         const auto read = [](int32_t code, std::string_view name) {
             return DictionaryUtils::GetIntOrDefault(
@@ -443,8 +442,7 @@ public:
     }
 
 private:
-    // The ability runs once in a life.
-    enum class AbilityStateEnum : int32_t { WAIT_TO_START = 0, ACTIVE_NOW, DONE };
+    enum class AbilityStateEnum : int32_t { WAIT_TO_START = 0, ACTIVE_NOW, DONE }; // once in a life
 
     class TransformRestoreHelper { // It remembers how a part stood when it was made.
     public:
@@ -534,8 +532,7 @@ private:
     }
 
     AbilityStateEnum _abilityState = AbilityStateEnum::WAIT_TO_START;
-    // It is the same in all lives of the model.
-    std::optional<Vector3> _circleOffsetFromLinkObj;
+    std::optional<Vector3> _circleOffsetFromLinkObj; // the same in all lives of the model
     std::vector<TransformRestoreHelper> _restoreHelpers;
     RunSlot _circleMotionCts; // The ring trails, flies or falls.
 

@@ -15,8 +15,7 @@ public:
     Handle<SceneObject> DefaultGroup, InvisibleGroup;
     Handle<Transform> VfxTr;
 
-    // Gives false when the state was so already.
-    bool SetInvisibleState(InvisibleStateType state) {
+    bool SetInvisibleState(InvisibleStateType state) { // false: it was so already
         if (state == UNDEFINED) throw ArgumentError("in_state", "neither visible nor invisible");
         Switch(DefaultGroup, state == VISIBLE);
         Switch(InvisibleGroup, state == INVISIBLE);

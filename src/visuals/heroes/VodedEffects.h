@@ -41,8 +41,7 @@ public:
     void StartJetAnimation();
     void PlayIdleJetAnimation();
     void StopJetAnimation();
-    // An event at the end of the stopping clip calls it.
-    void OnJetAnimationStop();
+    void OnJetAnimationStop(); // an event at the end of the stopping clip
 
 private:
     bool _burns = false;

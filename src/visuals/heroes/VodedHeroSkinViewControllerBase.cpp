@@ -176,8 +176,7 @@ public:
     }
 
 protected:
-    // It holds for the next attack.
-    bool m_isAttackRightSide = true;
+    bool m_isAttackRightSide = true; // of the next attack
 
     BOOST_DESCRIBE_CLASS(TwoHandedVodedSkin, (PlacedVodedSkin),
                          (ShotPointRight, ShotPointLeft, ShotMuzzleVfxDesc, AttackRightAnimationIndex,

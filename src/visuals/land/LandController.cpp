@@ -44,8 +44,7 @@ private:
             tool->OnClickedForPopupHandler(UIFormResources::GetUraniumInfoPopupParams().get());
     }
 
-    // It is set once we listen to it.
-    Handle<CameraRaycastControl> _control;
+    Handle<CameraRaycastControl> _control; // set once we listen to it
     BOOST_DESCRIBE_CLASS(LandController, (Component), (DistanceHitIncreaseCoef), (), ())
 };
 

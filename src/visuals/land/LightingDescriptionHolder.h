@@ -6,7 +6,7 @@
 
 namespace orvanta {
 
-class LightingDescriptionHolder : public DataAsset {
+class LightingDescriptionHolder : public DataAsset { // the light that comes from all around on a map
 public:
     ~LightingDescriptionHolder() override;
 

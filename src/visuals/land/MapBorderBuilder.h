@@ -16,8 +16,7 @@ struct ChangeCell {
     bool is_busy = false;
 };
 
-// Holds the piece of outline for each way in which four cells can be busy.
-class MapBorderPatternHolder : public DataAsset {
+class MapBorderPatternHolder : public DataAsset { // the piece of outline for each way in which four cells can be busy
 public:
     struct BorderPatternDecs {
         bool RUp = false, RDown = false, LDown = false, LUp = false, needFill = false;
@@ -46,10 +45,8 @@ public:
     Handle<MapBorderPatternHolder> PatternHolder;
     Handle<MeshFilter> BorderMeshFilter;
     Handle<Renderer> BorderRenderer;
-    // They are the colours at opacity 1 and 0.
-    Color BorderColor, BorderColorFadeout;
-    // They give the opacity over seconds.
-    AnimationCurve PulseCurve, FadeoutCurve;
+    Color BorderColor, BorderColorFadeout;   // at opacity 1 and 0
+    AnimationCurve PulseCurve, FadeoutCurve; // opacity over seconds
 
     // Cell (x, y) stands at y * width + x; rows run towards negative z.
     void CreateAndFillCellGrid(uint16_t width, uint16_t height, float cellSize,
@@ -64,18 +61,15 @@ public:
 
 private:
     void TryPrepareBorderPatternDictionary();
-    // Nothing outside the map is busy.
-    bool IsBusy(int32_t x, int32_t y) const;
+    bool IsBusy(int32_t x, int32_t y) const; // nothing outside the map is
     void CheckNodeForPattern(int32_t column, int32_t row);
     void BuildMesh();
 
-    // The pieces stand by mask. Without one nothing is drawn.
-    std::array<Handle<Mesh>, 16> m_borderPatternDictionary;
+    std::array<Handle<Mesh>, 16> m_borderPatternDictionary; // by mask; none: nothing is drawn
     std::vector<bool> m_cellGridArray;
     int32_t m_mapWidthInCell = 0, m_mapHeightInCell = 0;
     float _cellSize = 1;
-    // They are the corners that draw a piece, with their masks.
-    std::map<int32_t, uint8_t> m_borderNodeSet;
+    std::map<int32_t, uint8_t> m_borderNodeSet; // the corners that draw a piece, with their masks
     Handle<Mesh> m_mesh;
     VISUAL_STATE m_currentVisualState = VISUAL_STATE::HIDDEN;
     float m_currentTime = 0;

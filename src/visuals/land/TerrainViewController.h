@@ -29,10 +29,8 @@ public:
     void OnCargoShipAvailableChange(bool available);
     void SetupMarkerStartPoint(bool enable);
     void SetParticlesActive(bool isActive);
-    // Without one the default holds.
-    BackPlateDescHolder* BackplatesDescription() const;
-    // Without one the default holds.
-    LightingDescriptionHolder* LightingDescription() const;
+    BackPlateDescHolder* BackplatesDescription() const;     // none: the default
+    LightingDescriptionHolder* LightingDescription() const; // none: the default
 
 protected:
     // Both run only when the application's state has changed.

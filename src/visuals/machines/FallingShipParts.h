@@ -16,8 +16,7 @@ public:
     void OnCreate() override;
     void OnEnable() override { _hasReported = false; }
 
-    // It shows the scorch mark.
-    Handle<Renderer> DecalRenderer;
+    Handle<Renderer> DecalRenderer; // the scorch mark
     AnimationCurve DecalFadeOutAnimationCurve;
     Handle<SceneObject> ObjectToSendCallMessage;
 

@@ -47,8 +47,7 @@ public:
     BOOST_DESCRIBE_CLASS(RaptorShotMuzzleViewController, (Component), (Holder, MuzzlePS, GlowPS, TrailPS), (), ())
 };
 
-// Serves whoever tunes the muzzle.
-class RaptorShotMuzzleTest : public Component, public IGuiPass {
+class RaptorShotMuzzleTest : public Component, public IGuiPass { // for whoever tunes the muzzle
 public:
     Handle<Transform> Tr1, Tr2;
     Handle<RaptorShotMuzzleViewController> VC;

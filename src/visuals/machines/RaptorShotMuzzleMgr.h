@@ -10,8 +10,7 @@ class RaptorPropHolder : public DataAsset { // Times are seconds.
 public:
     ~RaptorPropHolder() override;
 
-    // It tells the size of its flashes.
-    int32_t ShotIndex = 0;
+    int32_t ShotIndex = 0; // the size of its flashes
     float GunBurstTimelenght = 0, NextShootPeriod = 0, NextTrailShootPeriod = 0;
 
     BOOST_DESCRIBE_CLASS(RaptorPropHolder, (DataAsset),

@@ -8,8 +8,7 @@ namespace orvanta {
 
 static const Registered<RavenViewController> registered;
 
-// They count seconds.
-static constexpr float ShotDelay = 0.53f, ShotFlight = 0.47f, Downfall = 1, GuiPeriod = 6;
+static constexpr float ShotDelay = 0.53f, ShotFlight = 0.47f, Downfall = 1, GuiPeriod = 6; // seconds
 
 RavenViewController::~RavenViewController() = default;
 

@@ -19,8 +19,7 @@ public:
     void StartAttackRepeatableEffectsImpl() override;
     int32_t GetAnimationIndexByState(STANDART_ANIMATION_STATE_ENUM state) override;
 
-    // It is the animation of every second attack.
-    int32_t IndexAttackLeft = 0;
+    int32_t IndexAttackLeft = 0; // the animation of every second attack
     Handle<AnimatorViewController_OV_Wex> WingsAnimatorVC;
     Handle<SceneObject> BlinkObj;
     Handle<Transform> StartShootTransform;

@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-class TelescopicPipeScriptableObjectHolder : public DataAsset {
+class TelescopicPipeScriptableObjectHolder : public DataAsset { // the shape of the pipe
 public:
     AnimationCurve DistanceAnimationCurve, WeightTargetAnimationCurve, WeightPerlinNoiseAnimationCurve;
     float TelescopicPipeTileUV = 32, DamageDistanceOffsetForBuilding = -0.5f, DamageDistanceOffsetForUnit = -0.25f;
@@ -17,20 +17,17 @@ public:
                          (), ())
 };
 
-// Stands on the pipe's effect.
-class TelescopicPipeVCPropHolder : public Component {
+class TelescopicPipeVCPropHolder : public Component { // on the pipe's effect
 public:
     struct Pose {
         Vector3 Start, Direction, Target;
-        // They are the values that the attack's clip has at present.
-        float Reach = 0, Wobble = 0;
+        float Reach = 0, Wobble = 0; // as the attack's clip has them at present
         Vector2 Seeds;
     };
 
     Handle<TelescopicPipeScriptableObjectHolder> TelescopicPipePropHolder;
     Handle<Transform> Rope;
-    // They lead from the pipe's start to its ball.
-    std::vector<Handle<Transform>> TelescopicPipePoints;
+    std::vector<Handle<Transform>> TelescopicPipePoints; // from its start to its ball
 
     bool IsWhole() const { return TelescopicPipePropHolder && TelescopicPipePoints.size() >= 2; }
 

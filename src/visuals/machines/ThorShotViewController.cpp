@@ -80,7 +80,7 @@ private:
     Handle<Transform> m_gunTransform, m_vfxObj;
     Handle<LineRenderer> m_rayLineRender;
     Handle<Transform> m_targetTransform;
-    Quaternion m_startGunRotation;
+    Quaternion m_startGunRotation; // when the phase began
     float m_rayLenght = 0;
 };
 
@@ -208,8 +208,7 @@ private:
     float m_currentAnimationTime = 0, m_distanceToTarget = 3, _attackSpeed = 0;
     std::optional<OneSideShotEffect> m_shotEffectSideL, m_shotEffectSideR;
     Ref<VfxHolder> _thorShotLeftVfxHolder, _thorShotRightVfxHolder;
-    // It runs from the first attack of each life.
-    RunSlot _shotEffectCts;
+    RunSlot _shotEffectCts; // from the first attack of each life
 
     BOOST_DESCRIBE_CLASS(ThorShotViewController, (UnitViewControllerBase),
                          (PropHolder, ThorShotVfxPropHolder, ShotTransformLeft, ShotTransformRight, GunTransformL,

@@ -11,8 +11,7 @@ namespace orvanta {
 
 struct OrvantaPassBubbleData {
     std::string Title;
-    // Runs from 0 to 1, towards the next reward.
-    float ProgressValue = 0;
+    float ProgressValue = 0; // towards the next reward, 0 to 1
     Label ProgressCounterText;
     std::string RewardIdText;
     bool IsGoldenPass = false;
@@ -35,19 +34,17 @@ private:
                          (Title, IsGoldenPass, ProgressValue, ProgressCounterText, RewardIdText, OnClick), (), ())
 };
 
-// It advertises the season's pass on the base.
-class OrvantaPassBubble : public ViewModelHolder<OrvantaPassBubbleViewModel> {
+class OrvantaPassBubble
+    : public ViewModelHolder<OrvantaPassBubbleViewModel> { // advertises the season's pass on the base
     BOOST_DESCRIBE_CLASS(OrvantaPassBubble, (ViewModelHolderBase), (), (), ())
 };
 
-// Lets the bubble pop up, stay for a while and shrink away.
-class OrvantaPassBubbleScaleAnimator : public Component {
+class OrvantaPassBubbleScaleAnimator : public Component { // the bubble pops up, stays for a while and shrinks away
 public:
     ~OrvantaPassBubbleScaleAnimator() override;
     void OnStart() override;
 
-    // Both count seconds.
-    float BubbleShowTime = 0.25f, BubbleShowIdleTime = 10;
+    float BubbleShowTime = 0.25f, BubbleShowIdleTime = 10; // seconds
 
     void ShowBubbleSequence();
 

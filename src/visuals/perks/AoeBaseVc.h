@@ -13,8 +13,7 @@ class AoeBaseVc : public Component {
 public:
     static constexpr float WAIT_BEFORE_DESTROY = 2;
 
-    // Counts seconds.
-    struct Timing {
+    struct Timing { // seconds
         float progressStartDelay = 0, abilityTimelenght = 0, chargeDelay = 0, attackSpeed = 0;
         int32_t attacksBeforeDie = 0;
         bool isDefender = false;
@@ -58,8 +57,7 @@ private:
     BOOST_DESCRIBE_CLASS(AoeWithTimeoutProgressVc, (AoeBaseVc), (AnimatorVc, ProgressRenderer), (), ())
 };
 
-// Shows the shield or area of a unit's ability, with its sounds.
-class AoeVfxVC : public Component {
+class AoeVfxVC : public Component { // the shield or area of a unit's ability, with its sounds
 public:
     static constexpr int32_t IDLE_ABILITY_ANIM_INDEX = 0, START_ABILITY_ANIM_INDEX = 1, STOP_ABILITY_ANIM_INDEX = 2,
                              ON_DEATH_ABILITY_ANIM_INDEX = 3;

@@ -7,8 +7,7 @@
 
 namespace orvanta {
 
-// Holds the sizes in which the effect of an area was made.
-class AoeRangeArrayDesc : public DataAsset {
+class AoeRangeArrayDesc : public DataAsset { // the sizes in which the effect of an area was made
 public:
     struct AoeRangeDesc {
         float Range = 0;
@@ -21,8 +20,8 @@ public:
 
     std::vector<AoeRangeDesc> AvalibleAoeRages;
 
-    // It is the nearest range, and of two the later.
-    bool TryFindReferenceRange(float range, std::string& sufix, float& referenceRange) const;
+    bool TryFindReferenceRange(float range, std::string& sufix,
+                               float& referenceRange) const; // the nearest; of two, the later
 
     BOOST_DESCRIBE_CLASS(AoeRangeArrayDesc, (DataAsset), (AvalibleAoeRages), (), ())
 };
@@ -31,8 +30,7 @@ public:
 // times.
 class AoeWithTimeoutProgressCreatorVcBase : public EffectsControllerBase {
 public:
-    // Counts seconds and cells.
-    struct AoeParamsStruct {
+    struct AoeParamsStruct { // seconds and cells
         float createDelay = 0, progressStartDelay = 0, activeTimelenght = 0,
               waitBeforeDestroy = AoeBaseVc::WAIT_BEFORE_DESTROY, range = 0;
         bool linkToParent = false;

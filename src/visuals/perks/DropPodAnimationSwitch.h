@@ -7,8 +7,7 @@ namespace orvanta {
 
 class AnimatorViewController_OV_Wex;
 
-// Lets the pod of a squad's units land, open, and soon be a wreck.
-class DropPodAnimationSwitch : public Component {
+class DropPodAnimationSwitch : public Component { // the pod of a squad's units lands, opens, and is soon a wreck
 public:
     enum class VisualGroupStateEnum : int32_t { Default = 0, Destroy = 1 };
     static constexpr int32_t SKIN_LANDING_ANIMATION_INDEX = 2, SKIN_OPENING_ANIMATION_INDEX = 3;
@@ -18,10 +17,8 @@ public:
     void OnDisable() override { StopSelfDestroyAnimation(); }
 
     Handle<AnimatorViewController_OV_Wex> SkeletAnimatorVC;
-    // Counts the milliseconds before the units are deployed.
-    int32_t OpenDelay = 0;
-    // Counts the milliseconds after the pod opens.
-    int32_t StartDestroyAnimationDelay = 6000;
+    int32_t OpenDelay = 0;                     // ms before the units are deployed
+    int32_t StartDestroyAnimationDelay = 6000; // ms after it opens
     Handle<SceneObject> DefaultVisualGroup, DestroyVisualGroup;
 
     void SetAnimationLanding();

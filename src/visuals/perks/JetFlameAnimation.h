@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Lets flames pulse, each at its own phase.
-class JetFlameAnimation : public UnscalableComponent {
+class JetFlameAnimation : public UnscalableComponent { // flames pulse, each at its own phase
 public:
     ~JetFlameAnimation() override;
     void OnCreate() override { ReInit(); }
@@ -13,8 +12,7 @@ public:
 
     std::vector<Handle<Transform>> Transforms;
     bool UseStartScale = false;
-    // The period counts seconds. The flame is largest at the second value, a share of them.
-    float Period = 0.5f, CulminationPointPos = 0.5f;
+    float Period = 0.5f, CulminationPointPos = 0.5f; // seconds; the share of them at which it is largest
     Vector3 StartEndScale{1, 1, 1}, CulminationScale{1, 1, 1}, ScaleMulForAnimation{1, 1, 1};
 
     void ReInit();

@@ -72,8 +72,7 @@ class PerkSpiderModuleSlimeVC : public Creator {
 
 // ---- The rain of the anomaly and the isotope
 
-// Counts cells and seconds.
-class AnomalyAoeWithTimeoutProgressVcPropHolder : public DataAsset {
+class AnomalyAoeWithTimeoutProgressVcPropHolder : public DataAsset { // cells and seconds
 public:
     float GridStepSize = 1, GridPointRandomOffset = 0, CircleEdgeOffset = 0, ProjectileStartHeightOffset = 0;
     Vector2 ProjectileStartSideOffset, ProjectileCreationRandomTimeOffsetRange;
@@ -108,8 +107,7 @@ public:
     std::vector<Handle<ParticleSystem>> ProjectilePartsPS;
     Handle<ParticleSystem> GroundCrackPS, GroundExplosionPS;
 
-    // The times are in game time.
-    void MakeShotAnimation(float radius, float perkLogicStartAtTime, float perkLogicStopAtTime) {
+    void MakeShotAnimation(float radius, float perkLogicStartAtTime, float perkLogicStopAtTime) { // in game time
         if (!Holder || !GroundCrackPS) return;
         GroundCrackPS->Main().SimulationSpeed = 1;
         ProjectileAnimatinTask(Holder->ImpactPoints(radius), perkLogicStartAtTime).Forget();
@@ -124,8 +122,7 @@ private:
 
     struct ProjectileAnimationData {
         Vector3 _startPoint, _targetPoint;
-        // They count the seconds until its launch, and from there to its target.
-        float _waitFlyTimeRemaining, _compliteTimeRemaining;
+        float _waitFlyTimeRemaining, _compliteTimeRemaining; // seconds until its launch, and from there to its target
         ProjectileAnimationState _state = ProjectileAnimationState::WAIT;
     };
 

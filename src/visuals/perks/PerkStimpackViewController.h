@@ -19,8 +19,8 @@ public:
 
     Handle<Transform> ObjectPrefab;
     Handle<SceneObject> SkrewObj, BodyObj, CircleObj;
-    // The curves run over seconds.
-    AnimationCurve StartCircleScaleCurve, StartSkrewScaleCurve, StartSkrewAndCircleFadeInCurve, StartBodyFadeInCurve;
+    AnimationCurve StartCircleScaleCurve, StartSkrewScaleCurve, StartSkrewAndCircleFadeInCurve,
+        StartBodyFadeInCurve; // over seconds
     float FadeInAnimationTimeLenght = 0, FadeOutAnimationTimeLenght = 0;
     Handle<Mesh> SegmentMesh;
     int32_t SegmentCount = 0;

@@ -17,16 +17,14 @@ public:
     void OnFrame() override;
     void OnDisable() override;
 
-    // They count seconds, and the curves run over the first.
-    float EffectBaseTime = 0, LoopStartTime = 0, LoopEndTime = 0;
+    float EffectBaseTime = 0, LoopStartTime = 0, LoopEndTime = 0; // seconds; the curves run over the first
     int32_t LoopCount = 3;
     Color MainColor;
     std::vector<Handle<Renderer>> PlaneObjects;
     Handle<Renderer> RayPointObj, RayLightObj, OuterRingObj, InearRingObj, IconObj;
     Handle<Transform> IconGroupObj;
     AnimationCurve LightPlaneScaleCurve, GroundPlanePosOffsetCurve, GroundPlaneFadeCurve, AirFadeCurve, IconFadeCurve;
-    // Both count degrees a second.
-    float OuterRingRotationSpeed = 0, InearRingRotationSpeed = 0;
+    float OuterRingRotationSpeed = 0, InearRingRotationSpeed = 0; // degrees a second
     bool UnscaledDeltaTime = false;
 
     void SetupBadgeWidget(UIBadgeWidget& widget, float periodSec);
@@ -51,7 +49,7 @@ private:
                          (), ())
 };
 
-class PerkIconBlinkAndLookAt : public Component {
+class PerkIconBlinkAndLookAt : public Component { // a perk's icon that faces the camera and pulses
 public:
     ~PerkIconBlinkAndLookAt() override;
     void OnEnable() override;
@@ -59,8 +57,7 @@ public:
 
     Handle<Transform> m_groupTransform;
     Handle<Renderer> m_renderObj;
-    // Both run over seconds.
-    AnimationCurve FadeCurve, SizeCurve;
+    AnimationCurve FadeCurve, SizeCurve; // over seconds
     bool UnscaledDeltaTime = false;
 
 private:

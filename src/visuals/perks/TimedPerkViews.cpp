@@ -199,7 +199,7 @@ void PerkStimpackViewController::ResetMesh(int32_t count) {
     m_currentSegmentCount = count;
 }
 
-class StartStimpackEvent : public ActorEvent {
+class StartStimpackEvent : public ActorEvent { // of a cutscene
 public:
     float time = 0;
 

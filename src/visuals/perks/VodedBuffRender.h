@@ -8,8 +8,7 @@ namespace orvanta {
 
 class AttackerBattleMapObject;
 
-// Tells how large a marker is for each class of units, and how high.
-class VodedBuffDescByClassHolder : public DataAsset {
+class VodedBuffDescByClassHolder : public DataAsset { // how large a marker is for each class of units, and how high
 public:
     struct DescByClass {
         int32_t ClassID = 0;
@@ -54,8 +53,7 @@ private:
     struct StasisParticleHelper {
         float rotation = 0;
         STASIS_PARTICLE_HELPER_STATE state{};
-        // It is a share of the fade.
-        float stateTime = 0;
+        float stateTime = 0; // a share of the fade
         float size = 0, height = 0;
         Vector3 position;
 
@@ -73,8 +71,7 @@ private:
     std::string _particlePrefabName;
     CancellationToken _VodedLifetimeToken;
     std::map<Ref<AttackerBattleMapObject>, StasisParticleHelper*> _stasisParticleHelperByUnitDict;
-    // It also holds those that fade after their unit has left.
-    std::list<StasisParticleHelper> _stasisParticleHelperList;
+    std::list<StasisParticleHelper> _stasisParticleHelperList; // also those that fade after their unit has left
     ParticleSystemState _particleSystemState = ParticleSystemState::Empty;
     Ref<VfxHolder> _particleObjHolder;
     RunSlot _loadParticlePrefabCts, _particleSystemUpdateCts;

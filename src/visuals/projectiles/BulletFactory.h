@@ -8,7 +8,7 @@ class BattleMapObject;
 class MapObject;
 class Transform;
 
-class BulletFactory {
+class BulletFactory { // how a view fires a bullet
 public:
     enum class CREATION_POSITION_SOURCE : int32_t { FROM_POSITION = 0, FROM_TRANSFORM_POSITION };
     enum class USE_START_DIRECTION : int32_t { DONT_USE = 0, USE };
@@ -16,8 +16,7 @@ public:
 
     struct Desc {
         std::string PrefabName;
-        // Counts seconds.
-        float FlyTime = 0;
+        float FlyTime = 0; // seconds
         Handle<MapObject> ParentLogicObj;
         CREATION_POSITION_SOURCE CreationPositionSourceType{};
         USE_START_DIRECTION UseStartDirectionType{};
@@ -29,8 +28,7 @@ public:
         Handle<BattleMapObject> TargetLogicObj;
     };
 
-    // The bullet lands with the next action.
-    static void CalculateLifetimeAndCreate(Desc desc, BattleMapObject& shooter);
+    static void CalculateLifetimeAndCreate(Desc desc, BattleMapObject& shooter); // it lands with the next action
     static void Create(const Desc& desc);
 };
 

@@ -108,8 +108,8 @@ Task<> BulletLife::DestroyBullet() {
     if (auto* attacker = As<AttackerBattleMapObject>(_owner.Get()); attacker && _bullet)
         attacker->InstantiateDamageEffectAnyway(/*useInPos=*/true, _currentPosition, _targetTransform.Get(), false);
     const ObjectPropertiesCommon* tuning = _bullet ? _bullet->GetComponent<ObjectPropertiesCommon>() : nullptr;
-    // The bullet's trail fades meanwhile.
-    if (tuning && tuning->BulletDestroyDelay > 0) co_await Frame::Delay(tuning->BulletDestroyDelay, TimeKind::Game);
+    if (tuning && tuning->BulletDestroyDelay > 0)
+        co_await Frame::Delay(tuning->BulletDestroyDelay, TimeKind::Game); // its trail fades
     if (_movementAlgorithm) _movementAlgorithm->Reset();
     if (_bullet) ObjectsPool::instance().disable_bullet(std::exchange(_bullet, {}).Get(), _code, /*forceDelete=*/false);
     if (!IsDestroyed()) DestroyObject(&GetSceneObject());

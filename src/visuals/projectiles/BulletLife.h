@@ -15,8 +15,7 @@ public:
     ~BulletLife() override;
     void OnFrame() override;
 
-    // It serves the list of what a battle needs.
-    static inline Event<const std::string&> PlaySoundEvent;
+    static inline Event<const std::string&> PlaySoundEvent; // for the list of what a battle needs
 
     void Initialize(int64_t delay, int64_t at, int32_t code, const Vector3& position, Transform* shotTransform,
                     const Vector3& destination, Ref<ModelMovementAlgorithm> movementAlgorithm,
@@ -34,14 +33,12 @@ private:
 
     int64_t _createAt = 0, _at = 0;
     int32_t _code = 0;
-    // The second counts while the target is not shown.
-    Vector3 _currentPosition, _destination;
+    Vector3 _currentPosition, _destination; // the second counts while the target is not shown
     Ref<ModelMovementAlgorithm> _movementAlgorithm;
     Handle<Transform> _targetTransform, _shotTransform;
     Handle<MapObject> _owner;
     Handle<SceneObject> _bullet;
-    // It is a squared distance.
-    float _minDistance = 0;
+    float _minDistance = 0; // squared
     bool _destroyed = false, _requested = false;
 
     BOOST_DESCRIBE_CLASS(BulletLife, (Component), (), (), ())

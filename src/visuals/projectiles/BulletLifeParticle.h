@@ -7,8 +7,7 @@ namespace orvanta {
 
 class AttackerBattleMapObject;
 
-// Shows all bullets of a fast weapon as the particles of one system.
-class BulletLifeParticle : public Component {
+class BulletLifeParticle : public Component { // all bullets of a fast weapon, as the particles of one system
 public:
     ~BulletLifeParticle() override;
     void OnFrame() override;
@@ -16,15 +15,13 @@ public:
     void Initialize(int32_t code, AttackerBattleMapObject* owner);
     void AddBullet(int64_t delay, int64_t at, const Vector3& currentPosition, Transform* shotTransform,
                    const Vector3& destination, Transform* targetTransform);
-    void Release();
-    // It gives the model back, and ends its own object.
-    void Clear();
+    void Release(); // gives the model back
+    void Clear();   // and ends its own object
 
 private:
     struct BulletInfo {
         int64_t _createAt = 0, _at = 0;
-        // They are the start and the end of the bullet's way.
-        Vector3 _currentPosition, _destination;
+        Vector3 _currentPosition, _destination; // its start and its end
         Handle<Transform> _shotTransform, _targetTransform;
     };
 

@@ -18,11 +18,9 @@ public:
     ~BulletViewControllerBasePropHolder() override;
 
     bool IsRotateToDirection = false;
-    // Counts the seconds for which its trail lingers.
-    float LiveAfterDamage = 0;
+    float LiveAfterDamage = 0; // seconds for which its trail lingers
     std::string CreateSoundName, DamageVfxName, DamageSoundName;
-    // With both, it plays the next state as it arrives.
-    bool UseAnimation = false, UseFadeout = false;
+    bool UseAnimation = false, UseFadeout = false; // with both, it plays the next state as it arrives
     int32_t FadeoutAnimationIndex = 0;
     bool DamageLockPlaneRotation_XZ = false, EffectOnGround = false;
     DAMAGE_EFFECT_ORIENTATION DamageVfxOrientation = DAMAGE_EFFECT_ORIENTATION::NONE;
@@ -41,8 +39,7 @@ public:
 
     ~BulletViewControllerBase() override;
 
-    // Without it the bullet does not move.
-    Handle<BulletViewControllerBasePropHolder> Holder;
+    Handle<BulletViewControllerBasePropHolder> Holder; // without it the bullet does not move
     std::vector<Handle<SceneObject>> HideAfterDamage;
     Handle<AnimatorViewController_OV_Wex> AnimatorVC;
 
@@ -80,8 +77,7 @@ class BulletVC_Parabolic : public BulletViewControllerBase {
 public:
     ~BulletVC_Parabolic() override;
 
-    // It rises so high over so long a way.
-    float Height = 5, ReferenceDistance = 4;
+    float Height = 5, ReferenceDistance = 4; // it rises so high over so long a way
 
 private:
     BulletMovementAlgorithmBase MakeBulletMovementAlgorithm() const override;

@@ -4,12 +4,10 @@
 
 namespace orvanta {
 
-// Is a mark on its object.
-class FireballViewController : public Component {
+class FireballViewController : public Component { // a mark
 public:
     ~FireballViewController() override;
-    // The interface shows it.
-    bool isRenderer3D = false;
+    bool isRenderer3D = false; // the interface shows it
     BOOST_DESCRIBE_CLASS(FireballViewController, (Component), (isRenderer3D), (), ())
 };
 

@@ -17,8 +17,7 @@ class ProjectileVCBase : public Component, public IProjectileVC {
 public:
     ~ProjectileVCBase() override;
 
-    // There is a new token for each flight.
-    const CancellationToken& LifetimeToken() const { return _lifetimeToken; }
+    const CancellationToken& LifetimeToken() const { return _lifetimeToken; } // a new one for each flight
     void InitializeProjectile(Ref<VfxHolder> selfVfxHolder);
     void Release(CleanupReason reason) override;
     void Dispose() { Release(CleanupReason::DISPOSE); }
@@ -35,8 +34,7 @@ private:
     BOOST_DESCRIBE_CLASS(ProjectileVCBase, (Component), (), (), ())
 };
 
-// Knows what still flies, for the map that ends.
-class ProjectileVcCleanupManager {
+class ProjectileVcCleanupManager { // knows what still flies, for the map that ends
 public:
     static void AddProjectile(IProjectileVC& projectile);
     static void RemoveProjectile(IProjectileVC& projectile);

@@ -6,7 +6,7 @@
 
 namespace orvanta {
 
-class RocketBaseViewController : public ProjectileVCBase, public IRocketVC {
+class RocketBaseViewController : public ProjectileVCBase, public IRocketVC { // a single rocket
 public:
     ~RocketBaseViewController() override;
     Task<> StartAttackTask(Ref<VfxHolder> self, std::shared_ptr<TargetPositionProvider> target,

@@ -34,8 +34,7 @@ private:
     RunSlot _attackAnimation;
     bool _isInit = false;
     Particle _rocketParticleRef, _jetParticleRef;
-    // There is one of each for every rocket that was launched.
-    std::vector<Particle> _rocketParticleList, _jetParticleList;
+    std::vector<Particle> _rocketParticleList, _jetParticleList; // one of each for every rocket that was launched
 
     BOOST_DESCRIBE_CLASS(RocketChargeBaseViewController, (ProjectileVCBase),
                          (RocketChargePropertiesHolder, LaunchPivot, ShotStretchedReferencePS, RocketReferencePS,

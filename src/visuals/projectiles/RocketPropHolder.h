@@ -9,16 +9,14 @@ namespace orvanta {
 
 // How rockets fly. The curves run over the share of the flight; times are seconds.
 
-// Describes a single rocket.
-class RocketPropHolder : public DataAsset {
+class RocketPropHolder : public DataAsset { // a single one
 public:
     ~RocketPropHolder() override;
 
     AnimationCurve SpeedAnimationCurve, WeightPerlinNoiseAnimationCurve,
         MixFactorBetweenLaunchPivotAndTargetAnimationCurve;
     bool DamageLookAt = false;
-    // They describe the rocket's wobble.
-    float PeriodPerlinNoiseX = 10, PeriodPerlinNoiseY = 3, AmplitudePerlinNoise = 7;
+    float PeriodPerlinNoiseX = 10, PeriodPerlinNoiseY = 3, AmplitudePerlinNoise = 7; // its wobble
     Vector3 RocketOffsetSpawn;
     float RocketFlyTime = 1, RocketReleaseDelay = 1;
 
@@ -30,8 +28,7 @@ public:
                          (), ())
 };
 
-// Describes a salvo.
-class RocketChargePropHolder : public DataAsset {
+class RocketChargePropHolder : public DataAsset { // a salvo
 public:
     ~RocketChargePropHolder() override;
 

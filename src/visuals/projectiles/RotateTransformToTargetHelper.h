@@ -10,8 +10,7 @@ class BattleMapObject;
 // Turns one part of a model to its target, keeps it aimed, and turns it back. A new turn ends the one before.
 class RotateTransformToTargetHelper {
 public:
-    // Counts milliseconds.
-    static constexpr int32_t ROTATE_DELAY = 15;
+    static constexpr int32_t ROTATE_DELAY = 15; // ms
 
     // Times are seconds. Of the offset only x counts: so far the gun stands beside the axis.
     RotateTransformToTargetHelper(Handle<Transform> tr, Callback<BattleMapObject*()> targetFunc,

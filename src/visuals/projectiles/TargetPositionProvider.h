@@ -7,8 +7,7 @@ namespace orvanta {
 
 class BattleMapObject;
 
-// Is a sphere to aim at.
-class ITargetSource {
+class ITargetSource { // a sphere to aim at
 public:
     virtual ~ITargetSource() = default;
     virtual void TryUpdate() {}
@@ -46,35 +45,31 @@ private:
     float _lastUpdatedRadius = 0;
 };
 
-// Finds the point of a target at which a shooter aims.
-class ITargetingAlgorithm {
+class ITargetingAlgorithm { // the point of a target at which a shooter aims
 public:
     virtual ~ITargetingAlgorithm() = default;
     virtual Vector3 GetPosition(ITargetSource& source, const Vector3& shooter) const = 0;
 };
 
-// Aims at the target's middle.
-class TargetingAlgorithm_WorldPoint : public ITargetingAlgorithm {
+class TargetingAlgorithm_WorldPoint : public ITargetingAlgorithm { // its middle
 public:
     Vector3 GetPosition(ITargetSource& source, const Vector3& shooter) const override { return source.GetPosition(); }
 };
 
-// Aims at the nearest point of the target's surface.
-class TargetingAlgorithm_RadiusSurface : public ITargetingAlgorithm {
+class TargetingAlgorithm_RadiusSurface : public ITargetingAlgorithm { // the nearest point of its surface
 public:
     Vector3 GetPosition(ITargetSource& source, const Vector3& shooter) const override {
         return source.GetPosition() - Normalized(source.GetPosition() - shooter) * source.GetRadius();
     }
 };
 
-class TargetPositionProvider {
+class TargetPositionProvider { // where a shot flies to
 public:
     TargetPositionProvider(std::unique_ptr<ITargetSource> source, std::unique_ptr<ITargetingAlgorithm> algorithm)
         : _targetSource(std::move(source))
         , _algorithm(std::move(algorithm)) {}
 
-    // It is called once a frame.
-    void TryUpdateTargetPos() { _targetSource->TryUpdate(); }
+    void TryUpdateTargetPos() { _targetSource->TryUpdate(); } // once a frame
     Vector3 GetTargetWorldSpacePos(const Vector3& shooter) const {
         return _algorithm->GetPosition(*_targetSource, shooter);
     }

@@ -51,7 +51,7 @@ public:
     BOOST_DESCRIBE_CLASS(BackPlateBuffDescHolder, (DataAsset), (BackplateCategoryList), (), ())
 };
 
-class BackplateBuffSlot {
+class BackplateBuffSlot { // one drawn part of a plate
 public:
     explicit BackplateBuffSlot(const Matrix4& matrix) : Matrix(matrix) {}
 
@@ -59,14 +59,13 @@ public:
     void ClearBuff();
 
     const Matrix4 Matrix;
-    std::string Name;
+    std::string Name; // of the buff that it shows
 
 private:
-    Ref<UniqueMaterialGroupObject> _materialGroupObject;
+    Ref<UniqueMaterialGroupObject> _materialGroupObject; // draws it
 };
 
-// Is the plate of one building, with two slots, of which the second is turned half round.
-class PlateBuffsHelper {
+class PlateBuffsHelper { // the plate of one building: two slots, the second turned half round
 public:
     static constexpr size_t SLOT_COUNT = 2;
     static Quaternion SlotRotation(size_t slot_index) { return FromEuler({0, float(slot_index) * 180, 0}); }
@@ -92,8 +91,7 @@ public:
     explicit BackPlateBuffRenderMgr(ConfigQueryHelpers& configQueryHelpers);
     ~BackPlateBuffRenderMgr() override;
 
-    // It makes the object's plate match its modules.
-    void ValidateBackplateBuff(MapObject& mapObject);
+    void ValidateBackplateBuff(MapObject& mapObject); // makes its plate match its modules
     void UnRegisterBackplateBuff(MapObject& mapObject);
     std::vector<std::pair<std::string, Quaternion>> TryGetBackPlateBuffPrefabNameAndRotation(MapObject* mapObject);
     void ClearAll();

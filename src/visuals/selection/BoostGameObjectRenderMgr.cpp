@@ -27,7 +27,7 @@ public:
 
 static const Registered<BoostPropHolder> registered;
 
-class BoostGameObjectRenderMgr::BoostHelpInfo {
+class BoostGameObjectRenderMgr::BoostHelpInfo { // the glow of one object
 public:
     enum EFFECT_STATE_ENUM { DISABLE, FADEIN, ENABLE, FADEOUT, DISABLE_BECAUSE_RENDERS_EMPTY };
 
@@ -99,8 +99,7 @@ private:
     Handle<BoostPropHolder> _propHolder;
     Handle<SceneObject> _gameObjWptr;
     std::vector<Handle<Renderer>> _boostRendersArray;
-    // Without one there is nothing to show the glow on.
-    Ref<PropertyBlock> _MPB;
+    Ref<PropertyBlock> _MPB; // none: there is nothing to show it on
     float m_currentAnimationTime = 0;
     EFFECT_STATE_ENUM m_currentState = DISABLE;
 };

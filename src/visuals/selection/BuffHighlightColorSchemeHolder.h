@@ -7,8 +7,7 @@ namespace orvanta {
 class SceneObject;
 struct HighlightColorPair;
 
-// Tells why a unit glows.
-enum class BUFF_HIGHLIGHT_TYPE_ENUM : int32_t {
+enum class BUFF_HIGHLIGHT_TYPE_ENUM : int32_t { // why a unit glows
     NONE = 0,
     RANGE = 1,
     AGRO = 2,
@@ -37,7 +36,7 @@ BOOST_DESCRIBE_ENUM(BUFF_HIGHLIGHT_TYPE_ENUM, NONE, RANGE, AGRO, WRAITH, STASIS,
                     VODED_AURA_SKIN_4, VODED_AURA_SKIN_5, HERO_PROMETHEUS_ROCKET_LAUNCHER, HERO_PROMETHEUS_HEALLER,
                     HERO_PROMETHEUS_GAS, HERO_PROMETHEUS_EMP, HERO_HELIOS)
 
-class BuffHighlightColorSchemeHolder : public DataAsset {
+class BuffHighlightColorSchemeHolder : public DataAsset { // the colours of each glow
 public:
     using BUFF_HIGHLIGHT_TYPE_ENUM = orvanta::BUFF_HIGHLIGHT_TYPE_ENUM;
     static constexpr std::string_view INSTANCE_PATH = "Other/BuffHighlightColorSchemeHolder";

@@ -9,7 +9,7 @@ class BattleMapObject;
 class PropertyBlock;
 class Renderer;
 
-class ITolvaneDamageHighlightUserForUnit {
+class ITolvaneDamageHighlightUserForUnit { // a unit whose height pulses when it is hit
 public:
     virtual Transform* DamageScaleTransform() const = 0;
     virtual float DamageScaleFactor() const = 0;

@@ -20,8 +20,7 @@ public:
     bool ViewControllerExist() const { return bool(_viewController); }
     void Clear(); // The plate goes back to the pool.
 
-    // Counts cells.
-    Vector2 Dimension;
+    Vector2 Dimension; // in cells
     int32_t SelectedObjCode = 0, SelectedObjClassID = 0;
     bool UseScaleMul = false; // The size is the footprint's, not one that the model has asked for.
 

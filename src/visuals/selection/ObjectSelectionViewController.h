@@ -19,8 +19,7 @@ public:
     Handle<SceneObject> MaxRadiusObj, MinRadiusObj;
     AnimationCurve MaxRadiusCurve, MinRadiusCurve;
     Color InnerRadiusColor, OuterRadiusColor;
-    // Both are one unit across.
-    Handle<Transform> InnerRadiusTransform, OuterRadiusTransform;
+    Handle<Transform> InnerRadiusTransform, OuterRadiusTransform; // one unit across
     Handle<Renderer> InnerRadiusRenderer, OuterRadiusRenderer;
     float MinDiameter = 0, MaxDiameter = 0;
 
@@ -37,8 +36,7 @@ protected:
     virtual void OnReleaseImpl() {}
 
 private:
-    // Is a part below a ring, which fades with it.
-    struct SubRenderHelper {
+    struct SubRenderHelper { // a part below a ring, which fades with it
         Handle<Renderer> _SubRenderer;
         int32_t _ColorProperty = 0;
         Color _StartColor;

@@ -27,8 +27,7 @@ public:
     void OnStart() override { StartParticle(); }
     void OnLateFrame() override;
 
-    // The first holds its particles. Without one it is the object's own.
-    Handle<Transform> RootTransform, BuilderEffectTransform;
+    Handle<Transform> RootTransform, BuilderEffectTransform; // the first holds its particles; none: its own
     std::vector<Handle<SceneObject>> EnvObjects, Engines, LongTrailsObj, BlinksLiteObj, JetsObj;
     std::vector<Handle<LensFlareController>> LensFlare;
     Handle<SceneObject> ShipCollisionRootObj;

@@ -8,18 +8,16 @@ namespace orvanta {
 class Camera;
 class Renderer;
 
-struct LensFlarePart {
+struct LensFlarePart { // one glow of a flare
     std::string LensColorShaderPropName;
     bool AlphaChangeOnly = false;
     Handle<Renderer> RenderPtr;
 
-    // The value is a share of its material's colour.
-    void SetValue(float value) const;
+    void SetValue(float value) const; // a share of its material's colour
 };
 BOOST_DESCRIBE_STRUCT(LensFlarePart, (), (LensColorShaderPropName, AlphaChangeOnly, RenderPtr))
 
-// Glows while the camera sees its place, with no collider between.
-class LensFlareController : public Component {
+class LensFlareController : public Component { // glows while the camera sees its place, with no collider between
 public:
     ~LensFlareController() override;
     void OnLateFrame() override;

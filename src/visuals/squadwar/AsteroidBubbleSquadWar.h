@@ -24,8 +24,7 @@ public:
 
     Color enemyHintColor, defaultHintColor;
     Handle<ZoFontStyle> defaultTextStyle, enemyTextStyle;
-    // The second is the arrow of the hint.
-    Handle<Image> hintBack, hintArray;
+    Handle<Image> hintBack, hintArray; // the second is its arrow
     Handle<ZoText> playerName, unitsInsideText;
     Handle<SceneObject> visitButton, editButton, donateButton, requestButton, resultButton, attackButton;
     Handle<ZoText> visitButtonText, editButtonText, donateButtonText, requestButtonText, resultButtonText,
@@ -54,8 +53,7 @@ public:
 
 protected:
     virtual void SetupPlayerName(const SquadWarMember& member);
-    // Gives a line of its own, or an empty text.
-    virtual std::string GetSquadMemberRole(const SquadWarMember& member) const;
+    virtual std::string GetSquadMemberRole(const SquadWarMember& member) const; // a line of its own, or ""
     void ShowName(const SquadWarMember& member, int32_t number);
     void SetupAttacksCount(int32_t count) { ShowFirst(flags, count); }
     static void ShowFirst(const std::vector<Handle<SceneObject>>& marks, int32_t count);

@@ -12,8 +12,7 @@ class SceneObject;
 class SelectAsteroidHelper;
 class SquadWarMember;
 
-// Is the war base of one member of either squad, as the war's map shows it.
-class SquadWarAsteroid : public RefCounted {
+class SquadWarAsteroid : public RefCounted { // the war base of one member of either squad, as the war's map shows it
 public:
     static constexpr bool IsData = false;
     SquadWarAsteroid(Ref<SquadWarMember> member, std::string asteroidCode, bool isEnemy, Vector3 position);
@@ -24,7 +23,7 @@ public:
     Event<bool> OnSelectedChangedAction;
 
     bool IsEnemy() const { return _isEnemy; }
-    bool IsOur() const;
+    bool IsOur() const; // the player's own
     std::string Uid() const;
     const Ref<SquadWarMember>& AsteroidMemberData() const { return _asteroidMemberData; } // It may be none.
     SceneObject* AsteroidObj() const { return _asteroidObj.Get(); }
@@ -56,7 +55,7 @@ private:
     const std::string _asteroidCode;
     Vector3 _position;
     Handle<SceneObject> _asteroidObj, _asteroidBubble;
-    std::string _asteroidBuildingPrefabCode;
+    std::string _asteroidBuildingPrefabCode; // as it was first shown
     bool _selected = false;
     Ref<SelectAsteroidHelper> _selectAsteroid;
     std::vector<std::string> _availableActions;

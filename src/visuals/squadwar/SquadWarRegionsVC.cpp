@@ -130,8 +130,7 @@ std::vector<SingleRegionRenderers> FindRenderers(const Transform& root) {
     return found;
 }
 
-// Is a mesh of a region, or a copy of one, which goes with it.
-class RenderElementHelper {
+class RenderElementHelper { // a mesh of a region, or a copy of one, which goes with it
 public:
     RenderElementHelper() = default;
     explicit RenderElementHelper(const Handle<Renderer>& renderer) : _renderer(renderer) {}
@@ -157,8 +156,7 @@ private:
     bool _deleteOnDispose = false;
 };
 
-// Rises from the edge of a selected region, and fades.
-class SingleOutlineSlice : public RefCounted {
+class SingleOutlineSlice : public RefCounted { // rises from the edge of a selected region, and fades
 public:
     SingleOutlineSlice(const Renderer* reference, Callback<void(SingleOutlineSlice&)> onComplite)
         : _onCompliteAction(std::move(onComplite)) {
@@ -319,8 +317,7 @@ private:
 
     std::optional<RegionColorPreset> _colorPreset;
     RenderElementHelper _planeElement, _outlineElement, _edgeElement, _verticalElement;
-    // It exists while its asteroid is selected.
-    RenderElementHelper _fillPlaneElement;
+    RenderElementHelper _fillPlaneElement; // while its asteroid is selected
     Vector2 _regionCenterPos;
     VISIBILITY_STATE_ENUM _visibilityState = VISIBILITY_STATE_ENUM::SHOWN;
     float _remainingHealthValue = 1;

@@ -20,8 +20,7 @@ class SquadWarRegionsVcPropHolder : public DataAsset { // Curves and the gradien
 public:
     ~SquadWarRegionsVcPropHolder() override;
 
-    // They tell how much of its way a wave makes in a second, and the seconds between two.
-    float WaveSpeed = 0.2f, WavePeriod = 2;
+    float WaveSpeed = 0.2f, WavePeriod = 2; // how much of its way it makes in a second, and the seconds between two
     Vector2 WaveRange;
     Handle<Texture> WhiteTexture;
     float SliceCreatePeriod = 1, SliceAnimationTime = 1;
@@ -44,8 +43,7 @@ public:
     enum class VISIBILITY_STATE_ENUM : int32_t { HIDEN = 0, SHOWN = 1 };
     struct Member {
         Ref<SquadWarMember> Data;
-        // There may be none.
-        Ref<SquadWarAsteroid> Asteroid;
+        Ref<SquadWarAsteroid> Asteroid; // may be none
     };
 
     SquadWarRegionsVC();
@@ -69,8 +67,8 @@ private:
     void ClearPeriodicWaveTask() { _periodicWaveTaskCts.Cancel(); }
 
     std::vector<Ref<SingleRegionVisualHelper>> _allVisualRegions;
-    // The regions stand by their numbers.
-    OrderedMap<int32_t, Ref<SingleRegionVisualHelper>> _allyVisualRegionsMap, _enemyVisualRegionsMap;
+    OrderedMap<int32_t, Ref<SingleRegionVisualHelper>> _allyVisualRegionsMap,
+        _enemyVisualRegionsMap; // by their numbers
     RunSlot _periodicWaveTaskCts;
 
     BOOST_DESCRIBE_CLASS(SquadWarRegionsVC, (Component),

@@ -14,8 +14,7 @@ BOOST_DESCRIBE_ENUM(Space, Own, World)
 // Notes these members of all actors of the item: "position", "rotation", "localScale", or a slider's "value".
 std::vector<RevertRecord> RecordsOf(TimelineItem& item, std::initializer_list<std::string_view> members);
 Transform* TargetOf(const TimelineItem& item, std::string_view name);
-// The mode is that of the program that runs.
-RevertMode RevertModeHere(RevertMode inEditor, RevertMode atRuntime);
+RevertMode RevertModeHere(RevertMode inEditor, RevertMode atRuntime); // of the program that runs
 
 class RevertibleAction : public ActorAction {
 public:
@@ -57,8 +56,7 @@ public:
     BOOST_DESCRIBE_CLASS(LookAtAction, (TargetedAction), (), (), ())
 };
 
-// Moves into the target's pose, also when that moves.
-class MoveToTargetAction : public TargetedAction {
+class MoveToTargetAction : public TargetedAction { // into the target's pose, also when that moves
 public:
     ~MoveToTargetAction() override;
     void OnPrepare(Cutscene& cutscene) override { _target = TargetOf(*this, target); }
@@ -74,8 +72,7 @@ protected:
     BOOST_DESCRIBE_CLASS(MoveToTargetAction, (TargetedAction), (easingType), (), ())
 };
 
-// Moves the bullet with its tip ahead.
-class ZOGAMES_MoveBulletToTargetAction : public MoveToTargetAction {
+class ZOGAMES_MoveBulletToTargetAction : public MoveToTargetAction { // with its tip ahead
 public:
     ~ZOGAMES_MoveBulletToTargetAction() override;
     void Trigger(Transform& actor) override;
@@ -102,8 +99,7 @@ public:
     void UpdateActor(Transform& actor, float time, float delta) override;
 
     Vector3 axis;
-    // Counts degrees a second.
-    float speed = 0;
+    float speed = 0; // degrees a second
 
     BOOST_DESCRIBE_CLASS(RotateAroundAction, (TargetedAction), (axis, speed), (), ())
 };
@@ -158,8 +154,7 @@ public:
     void UpdateActor(Transform& actor, float time, float delta) override;
     std::vector<RevertRecord> RevertRecords() override { return RecordsOf(*this, {"position"}); }
 
-    // The position counts below its parent.
-    Vector3 to;
+    Vector3 to; // below its parent
     bool lookAtTarget = true;
     EasingType easingType = EasingType::Linear;
 
@@ -180,7 +175,7 @@ public:
     BOOST_DESCRIBE_CLASS(SliderValueAction, (RevertibleAction), (startValue, endValue), (), ())
 };
 
-class DronesActivityAction : public GlobalAction {
+class DronesActivityAction : public GlobalAction { // the base's drones and bots are hidden while it lasts
 public:
     ~DronesActivityAction() override;
     void Trigger() override { SetActive(false); }

@@ -43,8 +43,7 @@ static const Registered<DirectorBinder> registeredDirectorBinder;
 CutsceneController::~CutsceneController() = default;
 DirectorBinder::~DirectorBinder() = default;
 
-// With this name no search finds a placeholder.
-static constexpr std::string_view Deleted = "to delete";
+static constexpr std::string_view Deleted = "to delete"; // so that no search by name finds a placeholder
 
 template <class T> static std::vector<T*> AllBelow(const Component& root) {
     return root.GetSceneObject().GetComponentsBelow<T>(Search::WithInactive);

@@ -25,8 +25,7 @@ public:
 
     // JSON, by the name of a group: a link, a list of links, or for shots such a list for each track.
     void SetLinks(std::string links) { _links = std::move(links); }
-    // The link is a path below the root, or the name of any active object.
-    Transform* FindActor(const std::string& link);
+    Transform* FindActor(const std::string& link); // a path below the root, or the name of any active object
     static SceneObject* FindCamera(SceneObject& root, std::string_view cameraName);
 
 private:
@@ -37,8 +36,7 @@ private:
     };
 
     Task<> Initialize();
-    // The step comes in a later frame in which its object is active.
-    Task<> NextStep();
+    Task<> NextStep(); // in a later frame in which its object is active
     Value ReadLinks() const;
     Task<> PlaceActors();
     void PlaceActor(Placeholder& placeholder);
@@ -55,8 +53,8 @@ private:
     BOOST_DESCRIBE_CLASS(CutsceneController, (Component), (playOnStart, disableTrailRenderers), (), (_links))
 };
 
-// It binds groups to objects by name, as the text "Cutscenes/<name>_binding" says.
-class DirectorBinder : public Component {
+class DirectorBinder
+    : public Component { // binds groups to objects by name, as the text "Cutscenes/<name>_binding" says
 public:
     ~DirectorBinder() override;
     void OnCreate() override;

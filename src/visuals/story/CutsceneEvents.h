@@ -136,7 +136,7 @@ public:
     BOOST_DESCRIBE_CLASS(DisableTutorModeEvent, (ActorEvent), (), (), ())
 };
 
-class EndCutsceneEvent : public GlobalEvent {
+class EndCutsceneEvent : public GlobalEvent { // marks the end of a timeline
 public:
     ~EndCutsceneEvent() override;
     void Trigger() override {}

@@ -2,11 +2,10 @@
 
 namespace orvanta {
 
-// Stands on the root of a cutscene's template.
-class IMovieController {
+class IMovieController { // on the root of a cutscene's template
 public:
     virtual ~IMovieController() = default;
-    virtual bool Initialized() const = 0;
+    virtual bool Initialized() const = 0; // its actors are in place
 };
 
 } // namespace orvanta

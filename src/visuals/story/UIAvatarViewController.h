@@ -8,8 +8,8 @@ namespace orvanta {
 
 class MapObject;
 
-// It is a character in a form, which fidgets when left alone.
-class UIAvatarViewController : public EffectsControllerWithAnimator {
+class UIAvatarViewController
+    : public EffectsControllerWithAnimator { // a character in a form; it fidgets when left alone
 public:
     struct AnimationMap {
         std::string AnimationStateName;
@@ -24,8 +24,7 @@ public:
     void OnReleaseImpl() override;
 
     std::vector<AnimationMap> AnimationMapsList;
-    // They are the least and the most seconds.
-    Vector2 StartSpecialIdleAnimationTime{5, 10};
+    Vector2 StartSpecialIdleAnimationTime{5, 10}; // least and most seconds
     std::vector<std::string> SpecialIdleAnimationsStateName;
 
     void PlayAnimationState(std::string_view stateName, bool instantly);
@@ -39,7 +38,7 @@ private:
                          (AnimationMapsList, StartSpecialIdleAnimationTime, SpecialIdleAnimationsStateName), (), ())
 };
 
-class UIAvatarCreatorViewController : public EffectsControllerBase {
+class UIAvatarCreatorViewController : public EffectsControllerBase { // loads such a character below itself
 public:
     ~UIAvatarCreatorViewController() override;
     void AfterInstantiateImpl(RefCounted* parentLogicObject) override;
@@ -54,8 +53,7 @@ private:
 
     Handle<SceneObject> _avatarObj;
     Handle<UIAvatarViewController> m_avatarController;
-    // The set-up was asked for while the character loaded.
-    bool _needsGuiSetup = false;
+    bool _needsGuiSetup = false; // it was asked for while the character loaded
     RunSlot _load;
 
     BOOST_DESCRIBE_CLASS(UIAvatarCreatorViewController, (EffectsControllerBase),

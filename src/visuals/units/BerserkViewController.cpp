@@ -23,9 +23,8 @@ class BerserkViewController : public UnitViewControllerBase { // Its blades come
 public:
     Handle<BerserkPropHolder> PropHolder;
     Handle<SceneObject> BladeObjL, BladeObjR;
-    // There is one for each attack.
-    std::vector<Handle<SceneObject>> TraceAttackObj;
-    Handle<Animation> RootAnimation; // Its default clip is the special idle.
+    std::vector<Handle<SceneObject>> TraceAttackObj; // one for each attack
+    Handle<Animation> RootAnimation;                 // Its default clip is the special idle.
     std::vector<std::string> animationNameArr;
     std::vector<int32_t> animationIndexArr;
 

@@ -32,7 +32,7 @@ class ZergScarabViewController : public UnitView {
 class C4botViewController : public UnitView {
 public:
     VfxInstantiateProperties ExplosionVfx;
-    Handle<SceneObject> ObjectPrefab;
+    Handle<SceneObject> ObjectPrefab; // its body
 
     void OnDisable() override { Switch(ObjectPrefab, true); }
 

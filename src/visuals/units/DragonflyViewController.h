@@ -8,8 +8,7 @@ namespace orvanta {
 class LineRenderer;
 class ParticleSystem;
 
-// Turns to its target and fires two tracers.
-class DragonflyViewController : public UnitViewControllerBase {
+class DragonflyViewController : public UnitViewControllerBase { // turns to its target and fires two tracers
 public:
     ~DragonflyViewController() override;
     void OnCreate() override;
@@ -21,12 +20,10 @@ public:
 
     Handle<Transform> BodyTransform, GunTransform;
     Handle<SceneObject> MuzzleR, MuzzleL;
-    // They stand at the muzzles.
-    Handle<LineRenderer> BulletTrailR, BulletTrailL;
+    Handle<LineRenderer> BulletTrailR, BulletTrailL; // they stand at the muzzles
     Handle<ParticleSystem> DamageParticleSystem;
     float ShotAnimationTime = 1;
-    // They run over the seconds of the shot.
-    AnimationCurve GunRollbackOffsetCurve, GunMuzzleEnableCurve, TrailTransparencyCurve;
+    AnimationCurve GunRollbackOffsetCurve, GunMuzzleEnableCurve, TrailTransparencyCurve; // over its seconds
     float TARGET_ROTATION_SPEED = 1, GUN_BODY_DISTANCE = 0.4f;
     bool UnscaledDeltaTime = false;
 

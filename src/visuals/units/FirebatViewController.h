@@ -9,8 +9,7 @@ namespace orvanta {
 class AttackerBattleMapObject;
 class ParticleSystem;
 
-// Has a flame that reaches as far as its target.
-class FirebatViewController : public UnitViewControllerBase {
+class FirebatViewController : public UnitViewControllerBase { // its flame reaches as far as its target
 public:
     static constexpr int32_t SPECIAL_IDLE_ANIMATION_INDEX = 4;
     static constexpr float MIN_DISTANCE_TO_TURN_ON_THUNDER = 1.5f, THUNDER_SCALE = 0.333f;

@@ -5,8 +5,7 @@
 
 namespace orvanta {
 
-// Shows two shields that grow while the hero's ability is on.
-class KratosHeroViewController : public HeroWithCloakViewControllerBase {
+class KratosHeroViewController : public HeroWithCloakViewControllerBase { // two shields grow while its ability is on
 public:
     ~KratosHeroViewController() override;
     void OnCreate() override { SetActiveForEffectObjects(m_currentShieldValue > 0); }
@@ -19,8 +18,7 @@ public:
     AnimationCurve LocalShieldScaleCurveX, LocalShieldScaleCurveZ;
     float ShildScaleSpeedInSecond = 0.5f;
 
-    // A value of 0 is hidden, and 1 is fully grown.
-    void SetEffectValue(float value);
+    void SetEffectValue(float value); // 0 is hidden, 1 fully grown
     void SetActiveForEffectObjects(bool isActive);
 
 private:

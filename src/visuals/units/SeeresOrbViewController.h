@@ -8,8 +8,7 @@ namespace orvanta {
 class Material;
 class Renderer;
 
-// Switches its lights off while it attacks.
-class SeeresOrbViewController : public EffectsControllerBase {
+class SeeresOrbViewController : public EffectsControllerBase { // its lights go out while it attacks
 public:
     ~SeeresOrbViewController() override;
     void AfterInstantiateImpl(RefCounted* parentLogicObject) override;

@@ -8,9 +8,8 @@ namespace orvanta {
 
 static const Registered<ZeusViewController> registered;
 
-// They are the indices of the circle.
 static constexpr int32_t FADE_IN_ANIMATION_INDEX = 0, FADE_OUT_ANIMATION_INDEX = 1, ON_ANIMATION_INDEX = 2,
-                         OFF_ANIMATION_INDEX = 3;
+                         OFF_ANIMATION_INDEX = 3; // of the circle
 static constexpr int32_t JUMP_IN_INDEX_ANIMATION = 4, JUMP_OUT_INDEX_ANIMATION = 6, ATTACK_IN_ANIMATION_INDEX = 7,
                          ATTACK_IN_FLY_ANIMATION_INDEX = 9;
 static constexpr const char* BUFF_EFFECTS_NAME = "2003300";

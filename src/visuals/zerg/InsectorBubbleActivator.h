@@ -17,8 +17,7 @@ struct InsectorShipBubbleData {
 
 class InsectorShipBubbleViewModel : public ViewModel<InsectorShipBubbleData> {
 public:
-    // It tells of any ship.
-    static inline Event<> TimeBecameInThePastEvent;
+    static inline Event<> TimeBecameInThePastEvent; // of any ship
     Property<std::string> LarvaCounterText, LarvaTimerText, ProgressIconId, ContainerCounterText, ContainerIconId;
     Property<float> Progress;
 

@@ -179,8 +179,7 @@ public:
         Handle<SceneObject> WithMonsterObj, WithoutMonsterObj;
         int32_t MissionCode = 29102;
 
-        // Gives true while the monster is still there.
-        bool ValidateStateByMissionComplite() const {
+        bool ValidateStateByMissionComplite() const { // true: the monster is still there
             const bool isWon = StaticDependenciesHolder::LibModel->GetFromOurWorldNoDry(
                                    "pve", std::to_string(MissionCode), "victory") >= 1;
             Switch(WithMonsterObj, !isWon);

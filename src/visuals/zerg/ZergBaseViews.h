@@ -19,9 +19,8 @@ public:
                                       CONTAINER_LIQUID_TRANSFORM_NAME = "container_liquid";
     static constexpr int32_t MAX_GROUP_INDEX = 5, CONTAINER_IN_GROUP_COUNT = 3;
     static constexpr float MIN_CONTAINER_LIQUID_HEIGHT = -0.78f, MAX_CONTAINER_LIQUID_HEIGHT = 0;
-    // They are the places of the liquid in an empty container and in a full one.
     static constexpr Vector3 CONTAINER_POS_MIN{0, MIN_CONTAINER_LIQUID_HEIGHT, 0},
-        CONTAINER_POS_MAX{0, MAX_CONTAINER_LIQUID_HEIGHT, 0};
+        CONTAINER_POS_MAX{0, MAX_CONTAINER_LIQUID_HEIGHT, 0}; // of the liquid in an empty one and in a full one
 
     ~IncubatorViewController() override;
     void AfterInstantiateImpl(RefCounted* parentLogicObject) override;
@@ -70,8 +69,7 @@ private:
                          (InsectorShipAnimContr, GunAnimContr, InsectorRootAnimContr), (), ())
 };
 
-// Is the scaffold of a building of the zerg base.
-class UpgradeObjectViewControllerBase : public EffectsControllerBase {
+class UpgradeObjectViewControllerBase : public EffectsControllerBase { // the scaffold of a building of the zerg base
 public:
     int32_t CompliteAnimationTimelenghtMS = 1000;
 

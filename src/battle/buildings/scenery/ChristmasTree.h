@@ -6,8 +6,7 @@ namespace orvanta {
 
 enum class ESpecialEventState : int32_t;
 
-// The hint counts down the special event.
-class ChristmasTree : public BuilderMapObject {
+class ChristmasTree : public BuilderMapObject { // its hint counts down the special event
 public:
     static constexpr float DefaultYOffset = 5.4f, LevelYOffset = 0.45f;
     ~ChristmasTree() override;
@@ -24,8 +23,7 @@ public:
     Vector3 GetUpgradeBubblePosition() const override;
 
 private:
-    // The hint was filled for this state.
-    std::optional<ESpecialEventState> _eventState;
+    std::optional<ESpecialEventState> _eventState; // the hint was filled for it
 };
 
 } // namespace orvanta

@@ -7,14 +7,12 @@ namespace orvanta {
 class StatueItemData;
 class StatueViewController;
 
-// Gives the base a buff, which it shows in place of its name.
-class Statue : public BuilderMapObject {
+class Statue : public BuilderMapObject { // gives the base a buff, which it shows in place of its name
 public:
     ~Statue() override;
     static std::string GetBuffText(int32_t buffCode, int32_t buffValue);
     static std::string GetShortBuffText(int32_t buffCode, int32_t buffValue);
-    // There may be none.
-    static Ref<StatueItemData> Describe(int32_t statueCode, int32_t buffCode, int32_t buffValue);
+    static Ref<StatueItemData> Describe(int32_t statueCode, int32_t buffCode, int32_t buffValue); // may be none
     Ref<StatueItemData> GetCurrentStatue() const;
     int32_t GetBuffCode() const;
     int32_t GetBuffValue() const;

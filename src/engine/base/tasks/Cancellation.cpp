@@ -45,7 +45,7 @@ private:
 
 namespace {
 
-struct Handler final : CancellationListener {
+struct Handler final : CancellationListener { // belongs to the state that it listens to
     explicit Handler(Callback<void()> callback) : callback(std::move(callback)) {}
     void OnCancelled() override {
         Callback<void()> called = std::move(callback);
@@ -82,8 +82,7 @@ CancellationState::CancellationState(std::initializer_list<CancellationToken> to
 }
 
 CancellationState::~CancellationState() {
-    // Waits hold a token, so only handlers are left.
-    while (_listeners.IsLinked()) {
+    while (_listeners.IsLinked()) { // waits hold a token: only handlers are left
         Link* listener = _listeners.Next();
         listener->Unlink();
         delete dynamic_cast<Handler*>(static_cast<CancellationListener*>(listener));

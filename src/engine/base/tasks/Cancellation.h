@@ -12,8 +12,7 @@ void intrusive_ptr_release(CancellationState* state);
 // What the engine itself hangs on a token, without memory of its own: waits, linked sources.
 class CancellationListener : public Link {
 public:
-    // It no longer listens by then.
-    virtual void OnCancelled() = 0;
+    virtual void OnCancelled() = 0; // no longer listening by then
 
 protected:
     ~CancellationListener() = default;
@@ -22,25 +21,21 @@ protected:
 // A cheap copy; outlives its source. Copies, their end and IsCancelled are safe on any thread.
 class CancellationToken {
 public:
-    // A default token never fires.
-    CancellationToken() = default;
+    CancellationToken() = default; // never fires
     bool IsCancelled() const;
     void ThrowIfCancelled() const;
-    // The handler runs inside Cancel(), or at once when it is too late.
-    void Add(Callback<void()> handler) const;
+    void Add(Callback<void()> handler) const; // runs inside Cancel(); at once when it is too late
     void Remove(const Callback<void()>& handler) const;
     bool operator==(const CancellationToken& other) const = default;
 
-    // May be called only while nothing is cancelled.
-    void Listen(CancellationListener& listener) const;
+    void Listen(CancellationListener& listener) const; // only while not cancelled
 
 private:
     friend class CancellationSource;
     boost::intrusive_ptr<CancellationState> _state;
 };
 
-// This is a shared handle. A default one is none, and every call on none is harmless.
-class CancellationSource {
+class CancellationSource { // a shared handle; default: none, and every call on none is harmless
 public:
     CancellationSource() = default;
     static CancellationSource Create(std::initializer_list<CancellationToken> parents = {});
@@ -48,21 +43,17 @@ public:
     CancellationToken Token() const;
     bool IsCancelled() const;
     void Cancel() const;
-    // Replaces an earlier such order.
-    void CancelAfter(float seconds, TimeKind time = TimeKind::Game) const;
-    // Lets go of parents and timer, while the token keeps its answer.
-    void Dispose();
+    void CancelAfter(float seconds, TimeKind time = TimeKind::Game) const; // replaces an earlier such order
+    void Dispose(); // lets go of parents and timer; the token keeps its answer
 
 private:
     boost::intrusive_ptr<CancellationState> _state;
 };
 
-// Each start cancels the run before, with one field instead of a source kept by hand.
-class RunSlot {
+class RunSlot { // "start = cancel the run before": one field instead of a source by hand
 public:
     CancellationToken Restart(std::initializer_list<CancellationToken> parents = {});
-    // Clears the slot only when it is still this run's.
-    void End(const CancellationToken& run);
+    void End(const CancellationToken& run); // clears the slot only when it is still this run's
     void Cancel();
     bool IsRunning() const;
 

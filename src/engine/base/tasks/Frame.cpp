@@ -8,8 +8,7 @@ namespace {
 
 struct Posted {
     std::function<void()> action;
-    // This is set instead when a coroutine came here to continue on the main thread.
-    std::coroutine_handle<> coroutine;
+    std::coroutine_handle<> coroutine; // or this: it came here to continue on the main thread
 };
 
 struct FrameState {
@@ -42,8 +41,7 @@ void Post(Posted posted) {
     State().posted.push_back(std::move(posted));
 }
 
-// An error ends what raised it, never the frame.
-void Guarded(auto action) {
+void Guarded(auto action) { // an error ends what raised it, never the frame
     try {
         action();
     } catch (...) {
@@ -260,7 +258,7 @@ void Frame::Run(FramePhase phase) {
         if (entry._begunIn != state.run) Guarded([&] { isOver = true, isOver = entry.IsOver(); });
         if (!isOver) kept.Append(entry);
     }
-    kept.AppendAll(entries);
+    kept.AppendAll(entries); // begun meanwhile
     entries.AppendAll(kept);
 
     Waiter::ResumeReady();

@@ -6,11 +6,9 @@ namespace orvanta {
 // Each phase runs what was posted, then the routines that are due, then the waits, each in order of their start.
 enum class FramePhase : uint8_t { Update, AfterUpdate, LateUpdate, AfterLateUpdate, EndOfFrame };
 
-// A phase looks at these whenever it runs, from the run after the present one on.
-class FrameEntry : public Link {
+class FrameEntry : public Link { // what a phase looks at whenever it runs, from the run after the present one on
 public:
-    // Gives true when it did what it was there for.
-    virtual bool IsOver() = 0;
+    virtual bool IsOver() = 0; // true: it did what it was there for
 
 protected:
     ~FrameEntry() = default;
@@ -22,15 +20,11 @@ private:
 
 template <class T> class FrameAwaiter;
 
-// Counts from the moment it is awaited.
-class [[nodiscard]] Wait {
+class [[nodiscard]] Wait { // counts from the moment it is awaited
 public:
-    // Raises CancelledError when its token ends it.
-    FrameAwaiter<void> operator co_await();
-    // Gives true instead of raising an error.
-    FrameAwaiter<bool> Quietly();
-    // Serves WhenAny, WhenAll or a field.
-    operator Task<>();
+    FrameAwaiter<void> operator co_await(); // raises CancelledError when its token ends it
+    FrameAwaiter<bool> Quietly();           // gives true instead
+    operator Task<>();                      // for WhenAny, WhenAll, a field
 
 private:
     friend class Frame;
@@ -56,8 +50,7 @@ public:
     void OnCancelled() override;
 
 protected:
-    // Gives true when it was cancelled.
-    bool Ended(bool quietly) const;
+    bool Ended(bool quietly) const; // true when it was cancelled
 
 private:
     bool ConditionHolds();
@@ -66,7 +59,7 @@ private:
     int32_t _firstFrame = 0;
     double _deadline = 0;
     bool _cancelled = false;
-    std::exception_ptr _error;
+    std::exception_ptr _error; // of the condition
 };
 
 template <> class FrameAwaiter<void> : public FrameWaiter {
@@ -88,30 +81,22 @@ inline FrameAwaiter<bool> Wait::Quietly() {
 
 class Frame {
 public:
-    static Wait Next(CancellationToken token = {}, FramePhase phase = FramePhase::Update);
+    static Wait Next(CancellationToken token = {}, FramePhase phase = FramePhase::Update); // in a later frame
     static Wait Skip(int32_t frames, CancellationToken token = {});
-    // Ends in this frame if the phase is still to come.
-    static Wait Reach(FramePhase phase, CancellationToken token = {});
+    static Wait Reach(FramePhase phase, CancellationToken token = {}); // this frame if still to come
     static Wait Delay(float seconds, TimeKind time, CancellationToken token = {});
-    // The condition is asked now, then once a frame.
-    static Wait Until(Callback<bool()> condition, CancellationToken token = {});
-    // Does not wait when already there.
-    static Wait OnMainThread();
+    static Wait Until(Callback<bool()> condition, CancellationToken token = {}); // asked now, then once a frame
+    static Wait OnMainThread();                                                  // no wait when already there
 
-    // Any thread may ask.
-    static bool IsMainThread();
-    // Any thread may call this. The action runs in the next phase, in order.
-    static void Post(std::function<void()> action);
+    static bool IsMainThread();                     // any thread
+    static void Post(std::function<void()> action); // any thread; runs in the next phase, in order
     static void SetUnobserved(std::function<void(const std::exception_ptr&, std::string_view task)> report);
 
-    // Only Application calls this and the next one.
-    static void Run(FramePhase phase);
-    // Resumes nothing, and destroys what still waits.
-    static void Shutdown();
+    static void Run(FramePhase phase); // Application calls these two, nobody else
+    static void Shutdown();            // resumes nothing: destroys what still waits
 
-    static void Watch(FramePhase phase, FrameEntry& entry);
-    // Is odd while a phase runs, and grows with each.
-    static int64_t CurrentRun();
+    static void Watch(FramePhase phase, FrameEntry& entry); // for the engine: waits and timers
+    static int64_t CurrentRun();                            // odd while a phase runs; grows with each
     static void ReportUnobserved(const std::exception_ptr& error, std::string task);
 };
 

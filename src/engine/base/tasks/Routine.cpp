@@ -28,8 +28,7 @@ private:
 
 namespace {
 
-// Holds them in the order of their start.
-Link& AllRuns() {
+Link& AllRuns() { // in order of their start
     static Link& runs = *new Link;
     return runs;
 }
@@ -60,8 +59,7 @@ void RoutineRun::StepIfDue(FramePhase phase) {
     bool isDue = false;
     try {
         isDue = IsDue(phase);
-    } catch (...) {
-        // The error may come from a condition.
+    } catch (...) { // from a condition
         Log::Write(std::current_exception());
         return End();
     }
@@ -125,9 +123,8 @@ Routine Routine::promise_type::get_return_object(std::source_location place) {
 
 Routine::~Routine() {
     if (!_coroutine) return;
-    // MoveNext destroys it when the step is done.
     if (_coroutine.promise()._moving)
-        _coroutine.promise()._dropped = true;
+        _coroutine.promise()._dropped = true; // MoveNext destroys it when the step is done
     else
         _coroutine.destroy();
 }

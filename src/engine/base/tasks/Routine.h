@@ -5,8 +5,7 @@ namespace orvanta {
 
 class RoutineRun;
 
-// Empty handles and those of ended routines do not run.
-class RoutineHandle {
+class RoutineHandle { // none and ended ones do not run
 public:
     bool IsRunning() const;
 
@@ -15,11 +14,9 @@ private:
     std::shared_ptr<RoutineRun> _run;
 };
 
-// A routine yields this, and it counts anew each time.
-class Step {
+class Step { // what a routine yields; counts anew each time
 public:
-    // Goes on in the next frame.
-    Step() = default;
+    Step() = default; // go on in the next frame
     static Step EndOfFrame();
     static Step Seconds(float seconds, TimeKind time);
     static Step While(Callback<bool()> keepWaiting);
@@ -41,8 +38,7 @@ class Routine {
 public:
     class promise_type;
 
-    // A default routine has ended.
-    Routine() = default;
+    Routine() = default; // ended
     Routine(Routine&& other) noexcept : _coroutine(std::exchange(other._coroutine, nullptr)) {}
     Routine& operator=(Routine other) noexcept {
         std::swap(_coroutine, other._coroutine);
@@ -50,10 +46,9 @@ public:
     }
     ~Routine();
 
-    // Runs one step, and gives false when the routine has ended. It may destroy this object.
-    bool MoveNext();
+    bool MoveNext(); // one step; false when it has ended. It may destroy this object
     const Step& Current() const;
-    std::string_view Name() const;
+    std::string_view Name() const; // the function's name, for logs
 
 private:
     explicit Routine(std::coroutine_handle<promise_type> coroutine) : _coroutine(coroutine) {}
@@ -69,8 +64,7 @@ public:
         _current = std::move(step);
         return {};
     }
-    // Routines yield Step::After(task) instead.
-    void await_transform(auto&&) = delete;
+    void await_transform(auto&&) = delete; // yield Step::After(task) instead
     void return_void() const {}
     void unhandled_exception() { _error = std::current_exception(); }
 
@@ -80,25 +74,21 @@ private:
     std::string _name;
     std::exception_ptr _error;
     bool _moving = false;
-    bool _dropped = false;
+    bool _dropped = false; // by its own step
 };
 
-// Steps the routines. There is one for all jobs, and one in each component.
-class Routines {
+class Routines { // who steps them: one for all jobs, one in each component
 public:
     Routines() = default;
-    // A copied component starts without routines.
-    Routines(const Routines&) {}
+    Routines(const Routines&) {} // a copied component starts without
     Routines& operator=(const Routines&) { return *this; }
     ~Routines() { StopAll(); }
 
-    // The first step runs inside this call.
-    RoutineHandle Start(Routine routine);
-    // May be called from inside the routine too, and does no harm to none and ended ones.
-    void Stop(const RoutineHandle& routine);
+    RoutineHandle Start(Routine routine);    // the first step runs inside this call
+    void Stop(const RoutineHandle& routine); // also from inside it; none and ended ones are fine
     void StopAll();
 
-    static void StepAll(FramePhase phase);
+    static void StepAll(FramePhase phase); // for Frame
 
 private:
     friend class RoutineRun;

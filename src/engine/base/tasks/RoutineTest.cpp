@@ -29,7 +29,7 @@ TEST_F(RoutineTest, StepsWaitForWhatTheyYield) {
         Step pause = Step::Seconds(0.2f, TimeKind::Game);
         co_yield pause;
         log += "paused ";
-        co_yield pause;
+        co_yield pause; // counts anew
         log += "again ";
         co_yield Step::After(other);
         co_yield Step::While([&busy] { return busy; });

@@ -44,7 +44,7 @@ void Waiter::DestroyAll() {
             waiter._coroutine.destroy();
         }
     }
-    if (Ready().IsLinked()) DestroyAll();
+    if (Ready().IsLinked()) DestroyAll(); // those that waited for the destroyed ones
 }
 
 TaskCore::~TaskCore() {
@@ -85,7 +85,7 @@ std::string TaskCore::Name() const {
 }
 
 PromiseCore::~PromiseCore() {
-    if (_core) _core->Cancel();
+    if (_core) _core->Cancel(); // destroyed before its end
 }
 
 GroupAwaiter::GroupAwaiter(const std::vector<Task<>>& tasks, Until until) : _until(until), _members(tasks.size()) {

@@ -36,8 +36,7 @@ private:
 
 class TaskListener : public Link {
 public:
-    // It no longer listens by then.
-    virtual void OnEnded() = 0;
+    virtual void OnEnded() = 0; // no longer listening by then
 
 protected:
     ~TaskListener() = default;
@@ -47,19 +46,16 @@ protected:
 class TaskCore {
 public:
     explicit TaskCore(const char* function) : _function(function) {}
-    // Reports an error that nobody looked at.
-    virtual ~TaskCore();
+    virtual ~TaskCore(); // reports an error that nobody looked at
     TaskCore(const TaskCore&) = delete;
 
     TaskStatus Status() const { return _status; }
-    // Raises the task's error, or one that says that it has not ended.
-    void Check() const;
+    void Check() const; // raises the task's error, or that it has not ended
     void Listen(TaskListener& listener) { _listeners.Append(listener); }
     bool Succeed() { return End(TaskStatus::Succeeded); }
-    // A CancelledError cancels the task.
-    bool Fail(std::exception_ptr error);
+    bool Fail(std::exception_ptr error); // a CancelledError cancels
     bool Cancel();
-    std::string Name() const;
+    std::string Name() const; // of its function
     void TakeName(const TaskCore& other) { _function = other._function; }
 
     friend void intrusive_ptr_add_ref(TaskCore* core) { core->_users.fetch_add(1, std::memory_order_relaxed); }
@@ -68,8 +64,7 @@ public:
     }
 
 private:
-    // Only the first end counts.
-    bool End(TaskStatus status);
+    bool End(TaskStatus status); // the first end counts
 
     std::atomic<int32_t> _users = 0;
     TaskStatus _status = TaskStatus::Pending;
@@ -124,8 +119,7 @@ public:
     }
 };
 
-// Gives true when the task ended before the token.
-class LimitedAwaiter : public TaskAwaiter, public CancellationListener {
+class LimitedAwaiter : public TaskAwaiter, public CancellationListener { // true when the task ended before the token
 public:
     LimitedAwaiter(TaskRef task, const CancellationToken& token) : TaskAwaiter(std::move(task)), _token(token) {}
     bool await_ready() {
@@ -184,10 +178,10 @@ public:
     Task() = default;
     explicit Task(TaskRef core) : _core(std::move(core)) {}
     template <class Other>
-    requires(std::is_void_v<T> && !std::is_void_v<Other>) Task(const Task<Other>& other) : _core(other._core) {}
+    requires(std::is_void_v<T> && !std::is_void_v<Other>) Task(const Task<Other>& other)
+        : _core(other._core) {} // the same task, its value left aside
 
-    // Is called as Task<>::Done() or Task<int32_t>::Done(5).
-    static Task Done(auto... value) {
+    static Task Done(auto... value) { // Task<>::Done(), Task<int32_t>::Done(5)
         boost::intrusive_ptr<TaskState<T>> state(new TaskState<T>(""));
         if constexpr (!std::is_void_v<T>) state->value.emplace(std::move(value)...);
         state->Succeed();
@@ -201,12 +195,10 @@ public:
 
     explicit operator bool() const { return _core != nullptr; }
     TaskStatus Status() const { return _core ? _core->Status() : TaskStatus::Succeeded; }
-    // Serves the engine, for a pending task.
-    void Listen(TaskListener& listener) const { _core->Listen(listener); }
+    void Listen(TaskListener& listener) const { _core->Listen(listener); } // for the engine: of a pending one
     bool IsPending() const { return Status() == TaskStatus::Pending; }
 
-    // Gives the value of a finished task, or raises its error.
-    T Result() const {
+    T Result() const { // of a finished task: its value, or raises its error
         if (_core) _core->Check();
         if constexpr (!std::is_void_v<T>) {
             if (_core) {
@@ -223,18 +215,14 @@ public:
         }
     }
 
-    // Says aloud that the task is started and not awaited. An error is reported, and nothing reaches the starter.
-    void Forget() const {}
+    void Forget() const {} // "started, not awaited", said aloud: an error is reported, nothing reaches the starter
     Awaiter<T> operator co_await() const {
         return Awaiter<T>(_core);
-        // Gives cancellation as an answer, while other errors raise.
-    } // Each await gets a copy of the value.
-    QuietAwaiter<T> Quietly() const { return QuietAwaiter<T>(_core); }
+    } // gives a copy of the value, as often as you like
+    QuietAwaiter<T> Quietly() const { return QuietAwaiter<T>(_core); } // cancellation as an answer; other errors raise
 
-    // Ends only this wait.
-    Task With(CancellationToken token) const { return Named(Limit(*this, std::move(token))); }
-    // Raises TimeoutError when the time is over.
-    Task Within(float seconds, TimeKind time) const { return Named(LimitTime(*this, seconds, time)); }
+    Task With(CancellationToken token) const { return Named(Limit(*this, std::move(token))); } // ends only this wait
+    Task Within(float seconds, TimeKind time) const { return Named(LimitTime(*this, seconds, time)); } // TimeoutError
 
 private:
     template <class Other> friend class Task;
@@ -250,8 +238,7 @@ private:
             throw TimeoutError(task._core->Name() + " took too long");
         co_return task.Result();
     }
-    // An error reported later tells whose it is.
-    Task Named(Task limited) const {
+    Task Named(Task limited) const { // an error reported later tells whose it is
         if (_core) limited._core->TakeName(*_core);
         return limited;
     }
@@ -286,8 +273,7 @@ public:
         _state = std::shared_ptr<TaskState<T>>(state.get(), [state](auto*) { state->Cancel(); });
     }
     Task<T> Awaited() const { return Task<T>(TaskRef(_state.get())); }
-    // The first of the three wins, and later ones give false.
-    bool TrySetResult(auto... value) const {
+    bool TrySetResult(auto... value) const { // the first of the three wins, later ones give false
         if (_state->Status() != TaskStatus::Pending) return false;
         if constexpr (!std::is_void_v<T>) _state->value.emplace(std::move(value)...);
         return _state->Succeed();
@@ -299,8 +285,7 @@ private:
     std::shared_ptr<TaskState<T>> _state;
 };
 
-// Starts at the first request, then is shared.
-template <class T> class LazyTask {
+template <class T> class LazyTask { // starts at the first request, then is shared
 public:
     explicit LazyTask(std::function<Task<T>()> start) : _start(std::move(start)) {}
     Task<T> Get() {
@@ -338,11 +323,9 @@ private:
 };
 
 Task<> WhenAll(std::vector<Task<>> tasks);
-// Gives the index of the first that ended.
-Task<int32_t> WhenAny(std::vector<Task<>> tasks);
+Task<int32_t> WhenAny(std::vector<Task<>> tasks); // index of the first that ended
 
-// Gives the values in the order of the tasks.
-template <class T> Task<std::vector<T>> WhenAll(std::vector<Task<T>> tasks) {
+template <class T> Task<std::vector<T>> WhenAll(std::vector<Task<T>> tasks) { // in the order of the tasks
     co_await WhenAll(std::vector<Task<>>(tasks.begin(), tasks.end()));
     std::vector<T> results;
     results.reserve(tasks.size());

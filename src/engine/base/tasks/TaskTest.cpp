@@ -65,7 +65,7 @@ TEST_F(TaskTest, EachCallerGetsItsOwnAnswer) {
     EXPECT_EQ(log, "left- ");
     EXPECT_THROW((void)timed.Result(), TimeoutError);
     work.TrySetResult(7);
-    right.Cancel();
+    right.Cancel(); // too late
     time.RunFrame(0.1f);
     EXPECT_EQ(log, "left- plain7 right7 ");
     EXPECT_THAT(unobserved, testing::IsEmpty());
@@ -113,7 +113,7 @@ TEST_F(TaskTest, CancellationIsSilent) {
 
     std::optional<CompletionSource<int32_t>> form(std::in_place);
     Write("closed", form->Awaited()).Forget();
-    form.reset();
+    form.reset(); // the window it waited for is gone
     time.RunFrame(0.1f);
     EXPECT_EQ(log, "closed- ");
     EXPECT_THAT(unobserved, testing::IsEmpty());

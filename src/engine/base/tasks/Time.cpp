@@ -38,8 +38,7 @@ private:
 };
 
 constexpr float fixedDelta = 0.02f;
-// A frame after a pause must not expire everything that is under way.
-constexpr float longestStep = 1 / 3.f;
+constexpr float longestStep = 1 / 3.f; // a frame after a pause must not expire everything that is under way
 
 struct Clock {
     std::atomic<TimeSource*> source;
@@ -47,7 +46,7 @@ struct Clock {
     std::atomic<int32_t> frame = 0;
     float scale = 1;
 
-    double frameStart = 0;
+    double frameStart = 0; // unscaled time of the present frame
     double game = 0;
     float unscaledDelta = 0;
     float delta = 0;

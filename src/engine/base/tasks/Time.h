@@ -3,43 +3,33 @@
 
 namespace orvanta {
 
-// These follow the time scale, the frame time, and the clock itself.
-enum class TimeKind : uint8_t { Game, Unscaled, Real };
+enum class TimeKind : uint8_t { Game, Unscaled, Real }; // follows the time scale / frame time / the clock itself
 
 class Time {
 public:
-    // Gives game time in seconds, constant within a frame.
-    static float Now();
+    static float Now(); // game time in seconds, constant within a frame
     static float Delta();
     static float SmoothDelta();
     static float UnscaledNow();
     static float UnscaledDelta();
-    // Grows in whole physics steps.
-    static float FixedNow();
+    static float FixedNow(); // grows in whole physics steps
     static float FixedDelta();
-    static int32_t FixedSteps();
-    // Gives seconds since the start, read anew at every call. Any thread may ask.
-    static float Real();
+    static int32_t FixedSteps(); // how many of them this frame has
+    static float Real();         // seconds since the start, read anew at every call; any thread
     static double RealExact();
-    // Any thread may ask.
-    static int32_t FrameNumber();
+    static int32_t FrameNumber(); // any thread
     static float Scale();
-    // Takes 0 to 16, and holds from the next frame on.
-    static void SetScale(float scale);
-    // Application sets the frame's times from the clock with this.
-    static void Advance();
-    // None stands for the device. All times start anew, and only frames count on.
-    static void SetSource(TimeSource* source);
+    static void SetScale(float scale);         // 0 to 16, from the next frame on
+    static void Advance();                     // Application: the frame's times from the clock
+    static void SetSource(TimeSource* source); // none: the device. All times start anew, only frames count on
 
-    // Serves waits, as a float of seconds is too coarse after a few hours.
-    static double Exact(TimeKind kind);
+    static double Exact(TimeKind kind); // for waits: a float of seconds is too coarse after a few hours
 };
 
-class TimeSource {
+class TimeSource { // the device, or a test
 public:
     virtual ~TimeSource();
-    // Counts on while the device sleeps. Any thread may ask.
-    virtual double Seconds() = 0;
+    virtual double Seconds() = 0; // counts on while the device sleeps; any thread
     virtual DateTime Utc() = 0;
     virtual TimeSpan LocalOffset(const DateTime& utc) = 0;
 
@@ -53,13 +43,13 @@ public:
     ManualTime();
     ~ManualTime() override;
     ManualTime(const ManualTime&) = delete;
-    void Move(float seconds);
-    void RunFrame(float seconds);
+    void Move(float seconds);     // the clock alone
+    void RunFrame(float seconds); // the clock, Time::Advance and all phases
     void SetUtc(const DateTime& utc);
 
     double Seconds() override;
     DateTime Utc() override;
-    TimeSpan LocalOffset(const DateTime& utc) override;
+    TimeSpan LocalOffset(const DateTime& utc) override; // none
 
 private:
     std::atomic<double> _seconds = 0;
@@ -67,11 +57,9 @@ private:
     DateTime _utc;
 };
 
-// Is reached when a clock has moved on by some seconds.
-struct Deadline {
+struct Deadline { // reached when a clock has moved on by some seconds
     Deadline(float seconds, TimeKind time) : time(time), at(Time::Exact(time) + seconds) {}
-    // Sums of frames miss the mark by a hair.
-    bool IsReached() const { return Time::Exact(time) >= at - 1e-6; }
+    bool IsReached() const { return Time::Exact(time) >= at - 1e-6; } // sums of frames miss the mark by a hair
 
     TimeKind time;
     double at;

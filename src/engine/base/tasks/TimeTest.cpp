@@ -15,7 +15,7 @@ TEST(Time, ClocksAreNotInterchangeable) {
     EXPECT_EQ(Time::FixedSteps(), 10);
     EXPECT_FLOAT_EQ(Time::FixedNow(), 0.3f);
 
-    time.Move(1);
+    time.Move(1); // within the frame
     EXPECT_FLOAT_EQ(Time::Real(), 1.2f);
     EXPECT_FLOAT_EQ(Time::UnscaledNow(), 0.2f);
 

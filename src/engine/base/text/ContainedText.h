@@ -13,8 +13,7 @@ public:
 
 private:
     std::string_view _text;
-    // Has a character behind each mark that is never drawn.
-    std::string _literal;
+    std::string _literal; // with a character behind each mark that is never drawn
 };
 
 } // namespace orvanta

@@ -24,8 +24,7 @@ public:
     // Numbers come as texts: the library's own conversion reads outside its tables for very small and large ones.
     bool Int(int32_t) { return false; }
     bool Uint(uint32_t) { return false; }
-    // Only a writer calls this.
-    bool Int64(int64_t value) { return Put(JsonInt32Converter::ReadJson(value)); }
+    bool Int64(int64_t value) { return Put(JsonInt32Converter::ReadJson(value)); } // from a writer alone
     bool Uint64(uint64_t) { return false; }
     bool Double(double) { return false; }
     bool RawNumber(const char* text, rapidjson::SizeType size, bool) {
@@ -68,8 +67,7 @@ public:
     }
 
 private:
-    // Texts come from other players, too.
-    static constexpr int32_t deepest = 200;
+    static constexpr int32_t deepest = 200; // texts come from other players, too
 
     bool Put(Value value) {
         _values.push_back(std::move(value));

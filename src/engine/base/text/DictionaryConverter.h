@@ -8,10 +8,8 @@ namespace orvanta {
 // names counts; whole numbers are as small as they fit, all others doubles; a text that looks like a date stays one.
 class DictionaryConverter {
 public:
-    // Raises JsonError when the text is no object.
-    static Ref<Dictionary> ReadJson(std::string_view text);
-    // The error says where and why there is no value.
-    static Value ReadValue(std::string_view text, std::string& error);
+    static Ref<Dictionary> ReadJson(std::string_view text);            // JsonError when it is no object
+    static Value ReadValue(std::string_view text, std::string& error); // says where and why there is none
     static std::string WriteValue(const Value& value, JsonStyle style);
 };
 
@@ -24,8 +22,7 @@ public:
 
 class JsonUtils {
 public:
-    // Gives records as dictionaries, as if the value had been written and read again.
-    static Value ToObject(const Value& token);
+    static Value ToObject(const Value& token); // records as dictionaries, as if it had been written and read again
 };
 
 } // namespace orvanta

@@ -9,7 +9,7 @@ namespace orvanta {
 
 namespace {
 
-struct Decimal {
+struct Decimal { // a number as its digits
     bool negative;
     std::string whole, fraction;
 };

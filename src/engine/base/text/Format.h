@@ -9,8 +9,7 @@ namespace orvanta {
 class FormatArg {
 public:
     template <class T> FormatArg(const T& value) { Take(value); }
-    // Raises FormatError for an unknown pattern.
-    std::string Text(std::string_view pattern = {}) const;
+    std::string Text(std::string_view pattern = {}) const; // FormatError for an unknown pattern
 
 private:
     enum class Kind : uint8_t { Text, Whole, Unsigned, Single, Real, Other };
@@ -58,7 +57,7 @@ private:
         else if constexpr (requires { OfNumbers(value); })
             return OfNumbers(value);
         else if constexpr (boost::describe::has_describe_members<T>::value)
-            return RecordText(value);
+            return RecordText(value); // in Describe.h
         else if constexpr (requires { *value, value == nullptr; })
             return value == nullptr ? "" : TextOf(*value);
         else if constexpr (std::is_polymorphic_v<T>)
@@ -68,15 +67,14 @@ private:
     }
     static std::string OfClass(const std::type_info& type);
     static std::string OfError(const std::exception_ptr& error);
-    static std::string OfNumbers(const Vector2& vector);
+    static std::string OfNumbers(const Vector2& vector); // "(1, 2)"
     static std::string OfNumbers(const Vector3& vector);
 
     void TakeValue(const Value& value);
     std::string Patterned(std::string_view pattern) const;
 
     Kind _kind = Kind::Text;
-    // Is the size of a whole number, which decides what a negative one shows in hexadecimal.
-    uint8_t _bytes = 0;
+    uint8_t _bytes = 0; // of a whole number: what a negative one shows in hexadecimal
     std::string_view _text;
     union {
         int64_t whole;

@@ -12,11 +12,9 @@ struct JsonStyle {
 
 class Json {
 public:
-    // Raises JsonError with place and reason.
-    static Value Read(std::string_view text);
+    static Value Read(std::string_view text); // JsonError with place and reason
     static bool TryRead(std::string_view text, Value& result, std::string* error = nullptr);
-    // Never fails on data.
-    static std::string Write(const Value& value, JsonStyle style = {});
+    static std::string Write(const Value& value, JsonStyle style = {}); // never fails on data
 
     // Records described in Describe.h. Text "null" or "" gives none; what does not fit is a JsonError.
     template <class T> static std::optional<T> ReadRecord(std::string_view text) {
@@ -32,8 +30,7 @@ public:
 
 private:
     static Value ReadDictionary(std::string_view text);
-    // Raises a ConversionError of the call as a JsonError.
-    static void Filled(const std::function<void()>& fill);
+    static void Filled(const std::function<void()>& fill); // its ConversionError as a JsonError
 };
 
 } // namespace orvanta

@@ -13,8 +13,7 @@ bool SameTree(const Value& a, const Value& b) {
     return a.Kind() == b.Kind() && values::SameData(a, b);
 }
 
-// This is described and counted, so it is written by its description, with cycles left out.
-struct Chained : RefCounted {
+struct Chained : RefCounted { // described and counted: written by its description, cycles left out
     int32_t id = 0;
     Ref<Chained> next;
 };

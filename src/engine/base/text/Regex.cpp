@@ -19,8 +19,7 @@ pcre2_match_context* Limits() {
     static pcre2_match_context* const limits = [] {
         pcre2_match_context* made = pcre2_match_context_create(nullptr);
         pcre2_set_match_limit(made, mostSteps);
-        // Counts KiB.
-        pcre2_set_heap_limit(made, 20'000);
+        pcre2_set_heap_limit(made, 20'000); // KiB
         return made;
     }();
     return limits;

@@ -7,11 +7,9 @@ class RegexMatch {
 public:
     explicit operator bool() const { return !_groups.empty(); }
     std::string_view Text() const;
-    // Gives none when the group took no part in the match.
-    std::optional<std::string_view> Group(std::string_view name) const;
+    std::optional<std::string_view> Group(std::string_view name) const; // none: took no part in the match
     std::optional<std::string_view> Group(int32_t number) const;
-    // Counts bytes in the text searched.
-    size_t Start() const;
+    size_t Start() const; // byte places in the text searched
     size_t End() const;
 
 private:
@@ -21,29 +19,23 @@ private:
         size_t start, end;
     };
     std::string_view _subject;
-    // The whole match comes first.
-    std::vector<Span> _groups;
+    std::vector<Span> _groups; // the whole match first
     std::shared_ptr<const Names> _names;
 };
 
-// Is compiled once and used often, and keeps no text.
-class Regex {
+class Regex { // compiled once, used often; keeps no text
 public:
-    // Raises FormatError for a bad pattern.
-    explicit Regex(std::string_view pattern, bool anyCase = false);
+    explicit Regex(std::string_view pattern, bool anyCase = false); // FormatError for a bad pattern
     bool Test(std::string_view text) const;
     RegexMatch First(std::string_view text, size_t from = 0) const;
     std::vector<RegexMatch> All(std::string_view text) const;
-    // The new text may use $1, ${name}, $& and $$.
-    std::string Replace(std::string_view text, std::string_view with) const;
+    std::string Replace(std::string_view text, std::string_view with) const; // `with` knows $1, ${name}, $& and $$
     std::string Replace(std::string_view text, const std::function<std::string(const RegexMatch&)>& with) const;
 
 private:
     RegexMatch Match(std::string_view text, size_t from, bool isValid) const;
-    // Works on valid UTF-8, which is checked once a call.
-    std::shared_ptr<void> _code;
-    // Works on any bytes, and checks the whole text at every step.
-    std::shared_ptr<void> _tolerant;
+    std::shared_ptr<void> _code;     // for valid UTF-8, which is checked once a call
+    std::shared_ptr<void> _tolerant; // for any bytes; checks the whole text at every step
     std::shared_ptr<const RegexMatch::Names> _names;
 };
 

@@ -16,7 +16,7 @@ TEST(Regex, FindsGroupsAndPlaces) {
     EXPECT_EQ(first.End(), 8u);
     RegexMatch second = pattern.First(text, first.End());
     EXPECT_EQ(second.Group("name"), "speed");
-    EXPECT_FALSE(second.Group("value"));
+    EXPECT_FALSE(second.Group("value")); // took no part
     EXPECT_FALSE(second.Group("other"));
     EXPECT_FALSE(pattern.First("123"));
     EXPECT_EQ(pattern.All(text).size(), 2u);
@@ -37,8 +37,7 @@ TEST(Regex, KnowsTheSpellingsOfTheGamesPatterns) {
     EXPECT_EQ(Regex("[^\\u0020-\\u007E]").Replace("J\u00f6rg\u2019s\tphone \U0001F600", ""), "Jrgsphone ");
     EXPECT_TRUE(Regex("\\p{IsArabic}").Test("abc \u0639"));
     EXPECT_FALSE(Regex("\\p{IsArabic}").Test("abc"));
-    // Marks belong to the word.
-    EXPECT_EQ(Regex("\\w+").First("e\u0301te\u0301 x").Text(), "e\u0301te\u0301");
+    EXPECT_EQ(Regex("\\w+").First("e\u0301te\u0301 x").Text(), "e\u0301te\u0301"); // marks belong to the word
     EXPECT_TRUE(Regex("^[\\w]+$").Test("\u0434\u0435\u0301"));
     EXPECT_FALSE(Regex("\\W").Test("e\u0301"));
     EXPECT_EQ(Regex("[^A-Za-z\\d\\.&\\@\\$\\<\\>\\=\\^\\*\\-\\+_]").Replace("a\\b[c]@1", ""), "abc@1");
@@ -47,7 +46,7 @@ TEST(Regex, KnowsTheSpellingsOfTheGamesPatterns) {
 
 TEST(Regex, BadPatternsAndHostileOnes) {
     for (const char* wrong : {"(", "[a", "*", "\\", "(?<n>", "\\u12"}) EXPECT_THROW(Regex{wrong}, FormatError) << wrong;
-    EXPECT_FALSE(Regex("^(a+)+$").Test(std::string(5000, 'a') + "b"));
+    EXPECT_FALSE(Regex("^(a+)+$").Test(std::string(5000, 'a') + "b")); // gives up
     EXPECT_TRUE(Regex("b").Test("\xFF\xFE b"));
     EXPECT_FALSE(Regex("a").Test({}));
 }

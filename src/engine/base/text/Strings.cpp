@@ -60,8 +60,7 @@ template <class Int> std::optional<Int> Whole(std::string_view text) {
 
 template <class Real> std::optional<Real> Fraction(std::string_view text) {
     text = Number(text);
-    // Leaves out the commas of groups, which stand between digits before the point.
-    std::string digits;
+    std::string digits; // without the commas of groups: they stand between digits before the point
     bool inGroups = true;
     for (size_t i = 0; i < text.size(); ++i) {
         bool between = i > 0 && i + 1 < text.size() && IsDigit(text[i - 1]) && IsDigit(text[i + 1]);

@@ -6,37 +6,31 @@ namespace orvanta {
 class Strings {
 public:
     static int32_t Length(std::string_view text);
-    // Never leaves half a character.
-    static std::string Cut(std::string_view text, int32_t units);
+    static std::string Cut(std::string_view text, int32_t units); // never leaves half a character
     static std::u16string Units(std::string_view text);
     static std::string FromUnits(std::u16string_view units);
-    // A letter with its marks is one element.
-    static std::vector<std::string_view> Elements(std::string_view text);
+    static std::vector<std::string_view> Elements(std::string_view text); // a letter with its marks is one
 
-    // Gives the same on every run and device.
-    static int32_t Hash(std::string_view text);
-    // Works for any script, and never follows the device's language.
-    static std::string Lower(std::string_view text);
+    static int32_t Hash(std::string_view text);      // the same on every run and device
+    static std::string Lower(std::string_view text); // any script, never the device's language
     static std::string Upper(std::string_view text);
     static bool EqualsAnyCase(std::string_view a, std::string_view b);
     static int32_t CompareNames(std::string_view a, std::string_view b);
-    // Broken UTF-8 becomes U+FFFD.
-    static std::string Repaired(std::string_view bytes);
+    static std::string Repaired(std::string_view bytes); // broken UTF-8 becomes U+FFFD
 
     static std::vector<std::string> Split(std::string_view text, char separator);
     static std::string Join(std::string_view separator, std::span<const std::string> parts);
     static std::string Replace(std::string_view text, std::string_view what, std::string_view with);
     static std::string_view Trim(std::string_view text);
-    // Takes "ru" from "ru-RU", and none from what is no culture.
-    static std::optional<std::string> Language(std::string_view culture);
+    static std::optional<std::string>
+    Language(std::string_view culture); // "ru-RU" gives "ru"; none when it is no culture
 
     // Sign and surrounding blanks, nothing else; fractions also an exponent and commas between digits.
     static std::optional<int32_t> ParseInt(std::string_view text);
     static std::optional<int64_t> ParseLong(std::string_view text);
     static std::optional<float> ParseFloat(std::string_view text);
     static std::optional<double> ParseDouble(std::string_view text);
-    // Reads "true" and "false" in any letter case.
-    static std::optional<bool> ParseBool(std::string_view text);
+    static std::optional<bool> ParseBool(std::string_view text); // "true" and "false" in any letter case
 };
 
 } // namespace orvanta

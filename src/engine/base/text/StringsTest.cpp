@@ -12,7 +12,7 @@ TEST(Strings, CountInUnits) {
     // The face takes two units.
     std::string_view text = "a\u00e9\U0001F600b";
     EXPECT_EQ(Strings::Length(text), 5);
-    EXPECT_EQ(Strings::Cut(text, 3), "a\u00e9");
+    EXPECT_EQ(Strings::Cut(text, 3), "a\u00e9"); // no half a face
     EXPECT_EQ(Strings::Cut(text, 4), "a\u00e9\U0001F600");
     EXPECT_EQ(Strings::Cut(text, 99), text);
     EXPECT_EQ(Strings::Units(text), u"a\u00e9\U0001F600b");
@@ -47,12 +47,11 @@ TEST(Strings, CaseInAnyScript) {
 TEST(Strings, RepairsBrokenBytes) {
     struct {
         std::string_view bytes, repaired;
-        // This is a slash in disguise.
     } cases[] = {{"fine \u0436", "fine \u0436"},
                  {"a\xFFz", "a\uFFFDz"},
-                 {"a\xE2\x82", "a\uFFFD"},
-                 {"\xC0\xAF", "\uFFFD\uFFFD"},
-                 {"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"},
+                 {"a\xE2\x82", "a\uFFFD"},               // cut off
+                 {"\xC0\xAF", "\uFFFD\uFFFD"},           // a slash in disguise
+                 {"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"}, // half a pair
                  {"\uFFFD", "\uFFFD"}};
     for (const auto& [bytes, repaired] : cases) EXPECT_EQ(Strings::Repaired(bytes), repaired);
 }

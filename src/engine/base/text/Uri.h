@@ -2,28 +2,21 @@
 
 namespace orvanta {
 
-class Uri {
+class Uri { // an absolute address
 public:
-    // Raises FormatError for a bad address.
-    explicit Uri(std::string_view text);
-    // Custom schemes count as well formed.
-    static bool IsWellFormed(std::string_view text);
+    explicit Uri(std::string_view text);             // FormatError
+    static bool IsWellFormed(std::string_view text); // custom schemes count
 
     std::string Scheme() const { return _scheme; }
     std::string Authority() const { return _authority; }
-    // Gives lower case.
-    std::string Host() const { return _host; }
+    std::string Host() const { return _host; } // lower case
     std::string Path() const { return _path; }
-    // Includes its "?".
-    std::string Query() const { return _query; }
-    // Includes its "#".
-    std::string Fragment() const { return _fragment; }
+    std::string Query() const { return _query; }       // with its "?"
+    std::string Fragment() const { return _fragment; } // with its "#"
     std::string ToText() const;
 
-    // Leaves letters, digits and - . _ ~ as they are.
-    static std::string Escape(std::string_view text);
-    // Turns "+" into a blank, and repairs broken UTF-8.
-    static std::string Unescape(std::string_view text);
+    static std::string Escape(std::string_view text);   // leaves letters, digits and - . _ ~
+    static std::string Unescape(std::string_view text); // "+" becomes a blank, broken UTF-8 is repaired
 
 private:
     Uri() = default;

@@ -16,8 +16,7 @@ bool IsAscii(std::string_view text) {
     return (bits & 0x8080808080808080) == 0;
 }
 
-// Holds what the first byte of a letter says, which is how many follow and the limits of the second one.
-struct Lead {
+struct Lead { // what the first byte of a letter says: how many follow, and the limits of the second one
     int following;
     uint8_t low = 0x80, high = 0xBF;
 };

@@ -21,10 +21,10 @@ public:
         , _eye(camera.GetTransform().Rotation())
         , _eyePlace(camera.GetTransform().Position()) {}
 
-    struct Look {
+    struct Look { // of one particle at this moment
         Vector3 Place, Size;
         Color32 Tint;
-        Rect Tile;
+        Rect Tile; // of the texture sheet
     };
 
     void Build(Mesh& into, const ParticleRenderer& renderer);

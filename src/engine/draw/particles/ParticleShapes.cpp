@@ -30,8 +30,7 @@ ParticleSimulation::Birth ParticleSimulation::FindBirth() {
         birth.Place = birth.Way * (shape.Radius * std::cbrt(_random.Unit()));
         break;
     case ShapeType::Cone: {
-        // The outer ones lean outwards.
-        const float share = std::sqrt(_random.Unit());
+        const float share = std::sqrt(_random.Unit()); // the outer ones lean outwards
         const float lean = std::tan(std::clamp(shape.Angle, 0.0f, 89.0f) * Maths::ToRadians) * share;
         birth.Place = around * (shape.Radius * share);
         birth.Way = Normalized(around * lean + Vector3{0, 0, 1});

@@ -31,8 +31,7 @@ public:
     void Pause();
     void Stop();
     void Clear() { Particles.clear(); }
-    // Starts from time 0, without particles.
-    void Restart();
+    void Restart(); // from time 0, without particles
     void Advance(float seconds);
     void Simulate(float seconds, bool restart);
     void Emit(const EmitParameters& parameters, int32_t count);
@@ -44,17 +43,13 @@ public:
     ParticleSystem::SheetSettings Sheet;
     ParticleSystem::CollisionSettings Collision;
     std::vector<Handle<ParticleSystem>> SubEmitters;
-    // They stand in order of birth.
-    std::vector<Particle> Particles;
+    std::vector<Particle> Particles; // in order of birth
     Phase State = Phase::Stopped;
-    // The start delay is running while this is below 0.
-    float Time = 0;
+    float Time = 0; // below 0: the start delay is running
 
-    // Leads from the simulation space to the world.
-    Matrix4 ToWorld() const;
-    // Leads from the emitter's shape into the simulation space.
-    Matrix4 FromShape() const;
-    float WorldScale() const;
+    Matrix4 ToWorld() const;   // from the simulation space
+    Matrix4 FromShape() const; // from the emitter's shape into the simulation space
+    float WorldScale() const;  // of sizes
 
 private:
     struct Birth {
@@ -62,8 +57,7 @@ private:
     };
     void UseDelay();
     void Age(float seconds);
-    // Takes times within one cycle.
-    void GiveBirth(float from, float to);
+    void GiveBirth(float from, float to); // times within one cycle
     void SkipCycles(float& seconds);
     float LongestLife() const;
     Birth FindBirth();
@@ -73,10 +67,9 @@ private:
 
     ParticleSystem& _system;
     ParticleRandom _random;
-    float _owed = 0;
+    float _owed = 0; // shares of particles still to be born
     bool _awaitsDelay = false;
-    // Is the body that particles are emitted from, as it stood in that frame.
-    Ref<Mesh> _surface;
+    Ref<Mesh> _surface; // of the body it is emitted from, as it stood in that frame
     int32_t _surfaceFrame = -1;
 };
 

@@ -9,8 +9,7 @@ namespace orvanta {
 
 enum class CurveMode : int32_t { Constant, Curve, TwoCurves, TwoConstants };
 BOOST_DESCRIBE_ENUM(CurveMode, Constant, Curve, TwoCurves, TwoConstants)
-// A single value is the `Max` one.
-struct MinMaxCurve {
+struct MinMaxCurve { // a single value is the `Max` one
     MinMaxCurve() = default;
     MinMaxCurve(float constant) : ConstantMax(constant) {}
 
@@ -33,28 +32,24 @@ struct MinMaxGradient {
 };
 
 struct Particle {
-    // Both are in the system's simulation space.
-    Vector3 Position, Velocity;
-    // Both count seconds.
-    float RemainingLifetime = 0, StartLifetime = 0;
+    Vector3 Position, Velocity;                     // in the system's simulation space
+    float RemainingLifetime = 0, StartLifetime = 0; // seconds
     Vector3 StartSize3D{1, 1, 1};
-    // These are degrees, and degrees per second.
-    Vector3 Rotation3D, AngularVelocity3D;
+    Vector3 Rotation3D, AngularVelocity3D; // degrees, degrees per second
     Vector3 AxisOfRotation{0, 0, 1};
     Color32 StartColor;
     uint32_t RandomSeed = 0;
     int32_t MeshIndex = 0;
 
     float StartSize() const { return StartSize3D.x; }
-    void SetStartSize(float size) { StartSize3D = {size, size, size}; }
+    void SetStartSize(float size) { StartSize3D = {size, size, size}; } // all three axes
     float Rotation() const { return Rotation3D.z; }
-    void SetRotation(float degrees) { Rotation3D.z = degrees; }
+    void SetRotation(float degrees) { Rotation3D.z = degrees; } // z of Rotation3D
     float AngularVelocity() const { return AngularVelocity3D.z; }
     void SetAngularVelocity(float degrees) { AngularVelocity3D.z = degrees; }
 };
 
-// What is not set comes from the system.
-struct EmitParameters {
+struct EmitParameters { // what is not set comes from the system
     std::optional<Vector3> Position, Velocity, StartSize3D, Rotation3D, AngularVelocity3D, AxisOfRotation;
     std::optional<float> StartLifetime, StartSize, Rotation, AngularVelocity;
     std::optional<Color32> StartColor;
@@ -78,15 +73,13 @@ BOOST_DESCRIBE_ENUM(ShapeType, Point, Sphere, Hemisphere, Cone, Box, Circle, Lin
 
 class ParticleSimulation;
 
-// Brings its ParticleRenderer along.
-class ParticleSystem final : public Component {
+class ParticleSystem final : public Component { // brings its ParticleRenderer along
 public:
     struct MainSettings {
         float Duration = 5, SimulationSpeed = 1;
         bool Looping = true, PlayOnAwake = true, UsesUnscaledTime = false, SeparateSizes = false;
         SimulationSpace Space = SimulationSpace::Local;
-        // Otherwise only its own local scale counts.
-        bool ScalesWithHierarchy = false;
+        bool ScalesWithHierarchy = false; // else only the own local scale counts
         int32_t MaxParticles = 1000;
         MinMaxCurve StartDelay, StartLifetime = 5, StartSpeed = 5, StartSize = 1, StartSizeY = 1, StartSizeZ = 1,
                                 StartRotation, GravityFactor;
@@ -105,29 +98,24 @@ public:
         ShapeType Type = ShapeType::Cone;
         float Angle = 25, Radius = 1, Length = 5, Arc = 360;
         Vector3 Scale{1, 1, 1};
-        Handle<Renderer> Source;
+        Handle<Renderer> Source; // for the two renderer types
     };
-    // These run over the share of life already lived, from 0 to 1.
-    struct LifetimeSettings {
+    struct LifetimeSettings { // over the share of life already lived, 0..1
         bool ColorEnabled = false;
         MinMaxGradient ColorOverLifetime;
         bool SizeEnabled = false;
         MinMaxCurve SizeOverLifetime = 1;
         bool SpinEnabled = false;
-        // Counts degrees per second about z.
-        MinMaxCurve SpinOverLifetime;
+        MinMaxCurve SpinOverLifetime; // degrees per second about z
     };
     struct SheetSettings {
-        // When the picture does not run over the lifetime, the seed picks it.
-        bool Enabled = false, SingleRow = false, RunsOverLifetime = true;
+        bool Enabled = false, SingleRow = false, RunsOverLifetime = true; // else the seed picks the picture
         int32_t TilesX = 1, TilesY = 1, Row = 0;
     };
     struct CollisionSettings {
         bool Enabled = false;
-        // Each is solid below its own up axis.
-        std::array<Handle<Transform>, 6> Planes;
-        // These are the sphere colliders of the physics world.
-        bool HitsSpheres = false;
+        std::array<Handle<Transform>, 6> Planes; // solid below their own up axis
+        bool HitsSpheres = false;                // sphere colliders of the physics world
         float Bounce = 0, LifetimeLoss = 0;
     };
 
@@ -162,18 +150,16 @@ public:
     void Emit(int32_t count);
     void Emit(const EmitParameters& parameters, int32_t count);
     int32_t ParticleCount() const;
-    // Tells how many were written.
-    int32_t GetParticles(std::span<Particle> into) const;
-    void SetParticles(std::span<const Particle> particles);
+    int32_t GetParticles(std::span<Particle> into) const;   // how many were written
+    void SetParticles(std::span<const Particle> particles); // replaces all
     void Simulate(float seconds, bool withChildren = true, bool restart = true);
-    void TriggerSubEmitter(int32_t index);
+    void TriggerSubEmitter(int32_t index); // from every living particle
     void TriggerSubEmitter(int32_t index, const Particle& from);
 
     void OnAfterDeserialize() override;
     void EngineSwitched(bool on) override;
-    // Only this folder calls it, once a frame, after the late updates.
-    void Step();
-    const ParticleSimulation& State() const { return *_simulation; }
+    void Step(); // for this folder: once a frame, after the late updates
+    const ParticleSimulation& State() const { return *_simulation; } // for its renderer
 
 private:
     void ForEachSystem(bool withChildren, void (ParticleSimulation::*action)());
@@ -182,26 +168,21 @@ private:
 
 class ParticleRenderer final : public Renderer {
 public:
-    // Flat ones lie on the ground plane.
-    enum class Style : uint8_t { Billboard, Stretched, Flat, Mesh };
+    enum class Style : uint8_t { Billboard, Stretched, Flat, Mesh }; // Flat lies on the ground plane
     BOOST_DESCRIBE_NESTED_ENUM(Style, Billboard, Stretched, Flat, Mesh)
 
     ~ParticleRenderer() override;
     ParticleRenderer();
 
-    // Gives the mesh in the renderer's own space.
-    void BakeMesh(Mesh& into, const Camera& seenFrom) const;
+    void BakeMesh(Mesh& into, const Camera& seenFrom) const; // in the renderer's own space
 
     Style GetStyle() const { return _style; }
     void SetStyle(Style style) { _style = style; }
-    // Particle::MeshIndex counts in this list.
-    std::span<const Handle<Mesh>> Meshes() const { return _meshes; }
+    std::span<const Handle<Mesh>> Meshes() const { return _meshes; } // by Particle::MeshIndex
     void SetMeshes(std::span<const Handle<Mesh>> meshes) { _meshes.assign(meshes.begin(), meshes.end()); }
-    // Gives the length of stretched ones in widths.
-    float LengthScale() const { return _lengthScale; }
+    float LengthScale() const { return _lengthScale; } // of stretched ones: in widths
     void SetLengthScale(float widths) { _lengthScale = widths; }
-    // Gives the seconds of flight that are added to the length of stretched ones.
-    float SpeedScale() const { return _speedScale; }
+    float SpeedScale() const { return _speedScale; } // of stretched ones: seconds of flight added to the length
     void SetSpeedScale(float seconds) { _speedScale = seconds; }
 
     Bounds WorldBounds() const override;

@@ -7,17 +7,15 @@
 namespace orvanta {
 
 struct RibbonPoint {
-    // Lies in the world.
-    Vector3 Place;
+    Vector3 Place; // in the world
     float Width;
-    float U;
+    float U; // along the picture
 };
 
 class Ribbon {
 public:
     static void Build(Mesh& into, std::span<const RibbonPoint> points, const Camera& camera);
-    // It keeps its memory from one ribbon to the next.
-    static std::vector<RibbonPoint>& Room();
+    static std::vector<RibbonPoint>& Room(); // keeps its memory from one ribbon to the next
 };
 
 } // namespace orvanta

@@ -14,22 +14,17 @@ public:
     ~Shader() override;
     Shader();
 
-    // Gives the same number for the whole run, never -1, and needs no device.
-    static int32_t PropertyId(std::string_view name);
-    // Gives none when the program has no such shader.
-    static Shader* Find(std::string_view name);
-    // Gives zero when it was never set.
-    static Vector4 GlobalVector(std::string_view name);
+    static int32_t PropertyId(std::string_view name);   // same number for the whole run, never -1; needs no device
+    static Shader* Find(std::string_view name);         // none when the program has no such shader
+    static Vector4 GlobalVector(std::string_view name); // zero when never set
 
     bool HasProperty(int32_t id) const;
     int32_t MaximumLod() const;
-    // Takes 0 for plain to 400 for full, and concerns all users at once.
-    void SetMaximumLod(int32_t lod);
+    void SetMaximumLod(int32_t lod); // 0 plain, 400 full; all users at once
 
     // For this folder: what the file says, and the programs made of it.
     ShaderCode& Code() const { return *_code; }
-    // Also compiles what may be asked for in the middle of a battle.
-    void Use(std::unique_ptr<ShaderCode> code);
+    void Use(std::unique_ptr<ShaderCode> code); // and compiles what may be asked for in the middle of a battle
 
 private:
     std::unique_ptr<ShaderCode> _code;

@@ -12,12 +12,10 @@ struct ShaderProperty {
     int32_t Id = 0;
     PropertyKind Kind = PropertyKind::Float;
     std::string Name;
-    // For a texture this is the colour of the plain one that stands in.
-    Vector4 Default;
+    Vector4 Default; // of a texture: the colour of the plain one that stands in
 };
 
-// Holds the numbers as materials write them under "_SrcBlend", "_DstBlend", "_ZTestMode" and "_CullMode".
-struct SurfaceState {
+struct SurfaceState { // numbers as materials write them under "_SrcBlend", "_DstBlend", "_ZTestMode" and "_CullMode"
     int32_t SourceBlend = 1, TargetBlend = 0, DepthTest = 4, Cull = 2;
     bool WritesDepth = true;
     bool operator==(const SurfaceState&) const = default;
@@ -42,10 +40,9 @@ struct ShaderCode {
     static std::unique_ptr<ShaderCode> Read(std::string_view text, std::string_view name, const Include& include);
 
     const ShaderProperty* Find(int32_t id) const;
-    // Gives the index of the highest level not above the number, else of the lowest.
-    int32_t LevelFor(int32_t maximumLod) const;
+    int32_t LevelFor(int32_t maximumLod) const; // index of the highest level not above the number, else of the lowest
     int32_t VariantCount() const;
-    int32_t VariantOf(std::span<const int32_t> keywords) const;
+    int32_t VariantOf(std::span<const int32_t> keywords) const; // which choice of keywords these ids make
     std::vector<std::string> KeywordsOf(int32_t variant) const;
     std::string VertexText(int32_t level, int32_t variant, bool isShadowed) const;
     std::string FragmentText(int32_t level, int32_t variant, bool isShadowed) const;
@@ -58,23 +55,20 @@ struct ShaderCode {
     std::string Name;
     int32_t Queue = 1000;
     SurfaceState Surface;
-    std::vector<ShaderProperty> Properties;
+    std::vector<ShaderProperty> Properties; // sorted by id
     struct Keyword {
         int32_t Id;
         std::string Name;
     };
-    // One keyword of each set is on, and a set of one may be off.
-    std::vector<std::vector<Keyword>> KeywordSets;
-    // The lowest comes first.
-    std::vector<ShaderLevel> Levels;
+    std::vector<std::vector<Keyword>> KeywordSets; // one of each is on; a set of one may be off
+    std::vector<ShaderLevel> Levels;               // lowest first
 
 private:
     bool AsksForShadows(int32_t level) const;
     std::string Text(const ShaderLevel::Section& own, int32_t level, int32_t variant, bool isShadowed,
                      bool vertex) const;
 
-    // They are sorted by level, then variant, then shadow.
-    std::vector<std::unique_ptr<ShaderProgram>> _programs;
+    std::vector<std::unique_ptr<ShaderProgram>> _programs; // by level, then variant, then shadow
     std::vector<bool> _isTried;
     uint32_t _deviceLife = 0;
 };

@@ -7,11 +7,11 @@ namespace orvanta {
 
 class ShaderProgram {
 public:
-    struct Value {
+    struct Value { // one declared value that the code really uses
         int32_t Id;
         PropertyKind Kind;
         int32_t Location;
-        int32_t Unit;
+        int32_t Unit; // of textures
         Vector4 Default;
     };
 

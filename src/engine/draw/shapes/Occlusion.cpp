@@ -5,10 +5,9 @@ namespace orvanta {
 namespace {
 
 constexpr int32_t Rays = 40, Steps = 12;
-constexpr float MostCells = 250;
+constexpr float MostCells = 250; // along one side
 
-// They are spread evenly over a ball, by the golden angle.
-const std::array<Vector3, Rays>& Ways() {
+const std::array<Vector3, Rays>& Ways() { // spread evenly over a ball, by the golden angle
     static const std::array<Vector3, Rays> ways = [] {
         std::array<Vector3, Rays> all;
         for (int32_t i = 0; i < Rays; ++i) {

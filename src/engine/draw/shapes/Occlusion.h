@@ -8,19 +8,16 @@ namespace orvanta {
 class Occlusion {
 public:
     explicit Occlusion(const ShapeModel& model);
-    // Gives 0 to 1.
-    float OpenAt(const Vector3& place, const Vector3& normal) const;
+    float OpenAt(const Vector3& place, const Vector3& normal) const; // 0 to 1
 
 private:
     Vector3 InCells(const Vector3& place) const { return (place - _low) / _cell; }
-    // Gives -1 outside.
-    int64_t IndexOf(const Vector3& inCells) const;
+    int64_t IndexOf(const Vector3& inCells) const; // -1: outside
     void Fill(const Vector3& a, const Vector3& b, const Vector3& c);
 
     Vector3 _low, _sides;
     float _cell = 1, _ground = -INFINITY;
-    // Is empty when the model wants no occlusion.
-    std::vector<bool> _isFilled;
+    std::vector<bool> _isFilled; // empty: the model wants no occlusion
 };
 
 } // namespace orvanta

@@ -8,20 +8,16 @@ namespace orvanta {
 // Words, each followed by its numbers; the first word says what the line is.
 class ShapeLine {
 public:
-    // Raises FormatError for what is neither word nor number.
-    ShapeLine(std::string_view text, std::string place);
+    ShapeLine(std::string_view text, std::string place); // FormatError for what is neither word nor number
 
     size_t WordCount() const { return _words.size(); }
     const std::string& Word(size_t index) const;
-    // Gives "" when there is none.
-    std::string_view WordAfter(std::string_view word) const;
+    std::string_view WordAfter(std::string_view word) const; // "" when there is none
     bool Has(std::string_view word) const { return Find(word) != nullptr; }
-    // Gives those of the first word.
-    std::span<const float> Numbers(size_t least) const;
+    std::span<const float> Numbers(size_t least) const; // of the first word
     float Number(std::string_view word, size_t index, float otherwise) const;
-    // One number stands for all three.
-    Vector3 Triple(std::string_view word, float otherwise) const;
-    const std::string& Place() const { return _place; }
+    Vector3 Triple(std::string_view word, float otherwise) const; // one number stands for all three
+    const std::string& Place() const { return _place; }           // file and line
     [[noreturn]] void Fail(std::string_view why) const;
 
 private:
@@ -40,8 +36,7 @@ struct ShapePaint {
 struct ShapeBook {
     static ShapeBook Read(std::string_view text, std::string_view name);
 
-    // The second list holds what stands before the first part.
-    std::vector<ShapeLine> Includes, Lines;
+    std::vector<ShapeLine> Includes, Lines; // the second: what stands before the first part
     std::map<std::string, std::vector<ShapeLine>, std::less<>> Parts;
     std::map<std::string, ShapePaint, std::less<>> Paints;
 };

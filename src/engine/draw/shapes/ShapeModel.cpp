@@ -15,8 +15,7 @@ struct Body {
     std::vector<ShapePoint> Points;
 };
 
-// Holds what a part inherits from the line that uses it.
-struct Setting {
+struct Setting { // what a part inherits from the line that uses it
     float Level = 1;
     int32_t Seed = 0, Depth = 0;
     bool IsTelling = false;
@@ -93,8 +92,7 @@ private:
         if ((_work += work) > MostWork) line.Fail("the model is too large");
     }
 
-    // What is added to a model has no say in it.
-    void SetOcclusion(const ShapeLine& line) {
+    void SetOcclusion(const ShapeLine& line) { // what is added to a model has no say in it
         if (std::exchange(_isOcclusionSet, true) || !_pieces.empty()) return;
         _model.OcclusionReach = std::max(line.Numbers(1)[0], 0.0f);
         _model.HasGround = !line.Has("floats") && _model.OcclusionReach > 0;

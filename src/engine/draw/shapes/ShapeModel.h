@@ -6,11 +6,9 @@
 namespace orvanta {
 
 struct ShapePoint {
-    // The name is unique, so the second "Leg" is "Leg2".
-    std::string Name;
+    std::string Name; // unique: the second "Leg" is "Leg2"
     Vector3 Place;
-    // Names the joint that it hangs on, which is always an earlier point. There is none at -1.
-    int32_t Parent = -1;
+    int32_t Parent = -1; // the joint that it hangs on, always an earlier point; -1: none
     bool IsJoint = false;
 };
 
@@ -21,8 +19,7 @@ struct ShapeModel {
 
     std::vector<ShapeCorner> Corners;
     std::vector<ShapePoint> Points;
-    // There is no occlusion at 0.
-    float OcclusionReach = 0.8f;
+    float OcclusionReach = 0.8f; // 0: none
     bool HasGround = true, IsPlain = false;
 };
 

@@ -24,8 +24,7 @@ void Gather(const ShapeBook& book, std::vector<const ShapeBook*>& books) {
     }
 }
 
-// Gives the same for corners that nobody can tell apart.
-uint64_t KeyOf(const ShapeCorner& corner) {
+uint64_t KeyOf(const ShapeCorner& corner) { // the same for corners that nobody can tell apart
     const Vector3 place = corner.Place * 20;
     const Color tint = corner.Paint.Tint * 5;
     uint64_t key = uint64_t(corner.Joint + 1) * 4 + corner.Paint.Glows * 2 + corner.Paint.IsOfTeam;

@@ -14,7 +14,7 @@ protected:
         const ShapeBook book = ShapeBook::Read(text, "Test");
         return ShapeModel::Make(book.Lines, std::array{&book});
     }
-    static float Volume(const ShapeModel& model) {
+    static float Volume(const ShapeModel& model) { // negative when it is inside out
         float volume = 0;
         for (size_t i = 0; i < model.Corners.size(); i += 3)
             volume += Dot(model.Corners[i].Place, Cross(model.Corners[i + 1].Place, model.Corners[i + 2].Place)) / 6;

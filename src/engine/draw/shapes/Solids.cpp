@@ -9,14 +9,12 @@ namespace {
 using Ring = std::vector<Vector3>;
 using Outline = std::vector<Vector2>;
 
-// Large faces are divided, so that occlusion has corners to live on.
-constexpr float FaceStep = 0.6f;
+constexpr float FaceStep = 0.6f; // large faces are divided, so that occlusion has corners to live on
 constexpr int32_t MostSteps = 16;
 constexpr float EdgeLight = 1.22f;
 constexpr int32_t RoundSides = 12;
 constexpr float ThinRadius = 0.15f;
-// Counts along one side of a rock's profile, and along its radius.
-constexpr float MostFacets = 200;
+constexpr float MostFacets = 200; // along one side of a rock's profile, and along its radius
 
 float Noise(float x, float y, int32_t seed) {
     const int32_t i = Maths::FloorToInt(x), j = Maths::FloorToInt(y);
@@ -34,8 +32,7 @@ ShapePaint Brighter(ShapePaint paint, float factor) {
 
 struct CutLine {
     Outline Points;
-    // Tells it of the side that starts at each point.
-    std::vector<bool> IsCut;
+    std::vector<bool> IsCut; // of the side that starts at each point
 };
 
 // Cuts the sharp outer corners of a line. An open one keeps its ends, and what touches the ground.
@@ -77,16 +74,14 @@ public:
     }
 
 private:
-    // Reads what follows the first number.
-    Outline Pairs(size_t least) const {
+    Outline Pairs(size_t least) const { // what follows the first number
         const std::span<const float> numbers = _line.Numbers(1 + 2 * least);
         if (numbers.size() % 2 == 0) _line.Fail("the last point lacks a number");
         Outline points;
         for (size_t i = 1; i < numbers.size(); i += 2) points.push_back({numbers[i], numbers[i + 1]});
         return points;
     }
-    // Small things and lamps go without.
-    float Bevel(float thinnest) const {
+    float Bevel(float thinnest) const { // small things and lamps go without
         if (_isPlain) return 0;
         return _line.Number("bevel", 0, _paints[0].Glows || thinnest < 0.1f ? 0 : std::min(thinnest * 0.18f, 0.06f));
     }

@@ -5,16 +5,13 @@
 
 namespace orvanta {
 
-struct ShapeCorner {
+struct ShapeCorner { // three to a triangle
     Vector3 Place, Normal;
     ShapePaint Paint;
     Vector2 Uv;
-    // Counts among the points of its model, and is -1 when the corner does not move.
-    int32_t Joint = -1;
-    // All that comes of one line has the same number.
-    int32_t Piece = 0;
-    // A plain model keeps it before larger things.
-    bool IsTelling = false;
+    int32_t Joint = -1;     // among the points of its model; -1: it does not move
+    int32_t Piece = 0;      // all that comes of one line has the same
+    bool IsTelling = false; // a plain model keeps it before larger things
 };
 
 class Solids {
@@ -23,8 +20,7 @@ public:
     static std::vector<ShapeCorner> Make(const ShapeLine& line, std::span<const ShapePaint> paints, int32_t seed,
                                          bool isPlain);
     static void Place(std::span<ShapeCorner> corners, const Matrix4& placement);
-    // Gives 0 to 1, the same on every machine.
-    static float Chance(int32_t a, int32_t b, int32_t c);
+    static float Chance(int32_t a, int32_t b, int32_t c); // 0 to 1, the same on every machine
 };
 
 } // namespace orvanta

@@ -8,8 +8,7 @@ namespace orvanta {
 
 class Sky {
 public:
-    // Stands around the camera, and the sky's shader puts it behind everything.
-    static const Mesh& Cube();
+    static const Mesh& Cube(); // around the camera; the sky's shader puts it behind everything
     static void FillAmbient(FrameBlock& frame);
     static const Texture* Reflection();
 
@@ -17,8 +16,7 @@ private:
     struct Colors {
         Color Above, Around, Below;
     };
-    // Gives those of the sky's material, found when it changes.
-    static const Colors& MeanColors();
+    static const Colors& MeanColors(); // of the sky's material, found when it changes
     static Colors FindMeanColors(const Material& sky);
 };
 

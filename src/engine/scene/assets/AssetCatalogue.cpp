@@ -65,8 +65,7 @@ namespace {
 
 // Catalogues
 
-// Finds every resource under its path, with the labels of content/.
-class BuiltInCatalogue final : public IResourceLocator {
+class BuiltInCatalogue final : public IResourceLocator { // every resource under its path, with the labels of content/
 public:
     BuiltInCatalogue() {
         Value labels;
@@ -164,8 +163,7 @@ private:
     struct BundleRow {
         Ref<AssetLocation> Location;
         const CatalogueFile::BundleEntry* Entry = nullptr;
-        // The location itself comes first, then what it needs.
-        AssetLocations Needed;
+        AssetLocations Needed; // itself first, then what it needs
     };
     using BundleTable = std::map<std::string_view, BundleRow>;
 
@@ -263,7 +261,7 @@ template <class Work> Ref<AssetOperation> StartOperation(std::string key, Work w
     return operation;
 }
 
-struct Held : RefCounted {
+struct Held : RefCounted { // what a finished load holds on to
     std::vector<Ref<RefCounted>> All;
 };
 
@@ -465,7 +463,7 @@ AssetLoad<bool> AssetCatalogue::ClearDependencyCache(std::string key) {
     for (const Ref<AssetLocation>& bundle : BundlesOf(LocateAll(std::span(&key, 1)))) {
         const std::string address = AddressOf(*bundle);
         if (All().Open.contains(address))
-            isCleared = false;
+            isCleared = false; // in use
         else
             BundleFiles::Delete(bundle->BundleName, bundle->Version);
     }

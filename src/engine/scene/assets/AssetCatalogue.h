@@ -5,31 +5,24 @@
 
 namespace orvanta {
 
-// It is still running while the status is None.
-enum class LoadStatus : int32_t { None = 0, Succeeded = 1, Failed = 2 };
+enum class LoadStatus : int32_t { None = 0, Succeeded = 1, Failed = 2 }; // None: still running
 
-struct DownloadStatus {
+struct DownloadStatus { // a copy of the moment
     int64_t TotalBytes = 0, DownloadedBytes = 0;
     bool IsDone = false;
-    // Gives 0 to 1, and may go back while more is found to load.
-    float Percent() const;
+    float Percent() const; // 0 to 1; may go back while more is found to load
 };
 
 struct AssetLocation : RefCounted {
     ~AssetLocation() override;
-    std::string PrimaryKey;
-    // Is a file path or web address, before the address transform.
-    std::string InternalId;
-    // Is a class name, such as "SceneObject", "AudioClip" or "Scene".
-    std::string Kind;
-    std::vector<Ref<AssetLocation>> Dependencies;
-    // Is "" unless this is a bundle.
-    std::string BundleName;
+    std::string PrimaryKey;                       // the address
+    std::string InternalId;                       // file path or web address, before the address transform
+    std::string Kind;                             // class name: "SceneObject", "AudioClip", "Scene" ...
+    std::vector<Ref<AssetLocation>> Dependencies; // the bundles it needs
+    std::string BundleName;                       // "" unless this is a bundle
     BundleVersion Version;
-    // Counts the declared bytes.
-    int64_t BundleSize = 0;
-    // Gives 0 when it is cached.
-    int64_t BytesToDownload() const;
+    int64_t BundleSize = 0;          // declared bytes
+    int64_t BytesToDownload() const; // 0 when cached
 };
 using AssetLocations = std::vector<Ref<AssetLocation>>;
 
@@ -47,8 +40,7 @@ public:
     AssetOperation();
     ~AssetOperation() override;
     void Succeed(Answer answer);
-    // Announces the error by AssetCatalogue::LoadFailed.
-    void Fail(std::exception_ptr error, std::string_view key);
+    void Fail(std::exception_ptr error, std::string_view key); // announces it by AssetCatalogue::LoadFailed
     void Release();
     Task<> Ended(CancellationToken token) const;
 
@@ -57,15 +49,14 @@ public:
     std::exception_ptr Error;
     DownloadStatus Download;
     bool IsReleased = false;
-    std::function<void()> OnRelease;
+    std::function<void()> OnRelease; // gives back what the result was made of
 
 private:
     void GiveBack();
     CompletionSource<> _ended;
 };
 
-// Holds the plain kinds, which are bool, int64_t and AssetLocations.
-template <class T> struct AssetAnswer {
+template <class T> struct AssetAnswer { // the plain kinds: bool, int64_t, AssetLocations
     static T From(const AssetOperation::Answer& answer) {
         const T* value = std::get_if<T>(&answer);
         return value ? *value : T{};
@@ -87,22 +78,21 @@ template <class T> struct AssetAnswer<std::vector<Handle<T>>> {
     }
 };
 
-// Is one use of an operation, and copies are the same use.
-template <class T> class AssetLoad {
+template <class T> class AssetLoad { // one use of an operation; copies are the same use
 public:
-    // An unset load is done, and not valid.
-    AssetLoad() = default;
+    AssetLoad() = default; // unset: done, not valid
     explicit AssetLoad(Ref<AssetOperation> operation) : _operation(std::move(operation)) {}
-    // Turns false when it, or a copy of it, is released.
-    bool IsValid() const { return _operation && !_operation->IsReleased; }
+    bool IsValid() const { return _operation && !_operation->IsReleased; } // until it, or a copy of it, is released
     bool IsDone() const { return !IsValid() || _operation->Status != LoadStatus::None; }
     LoadStatus Status() const { return IsValid() ? _operation->Status : LoadStatus::None; }
-    // Is empty unless the load succeeded.
-    T Result() const { return Status() == LoadStatus::Succeeded ? AssetAnswer<T>::From(_operation->Result) : T{}; }
+    T Result() const { // empty unless succeeded
+        return Status() == LoadStatus::Succeeded ? AssetAnswer<T>::From(_operation->Result) : T{};
+    }
     std::exception_ptr Exception() const { return IsValid() ? _operation->Error : nullptr; }
     DownloadStatus GetDownloadStatus() const { return IsValid() ? _operation->Download : DownloadStatus{0, 0, true}; }
-    // Raises the load's error, while cancelling ends the wait alone.
-    Task<T> Wait(CancellationToken token = {}) const { return WaitFor(_operation, std::move(token)); }
+    Task<T> Wait(CancellationToken token = {}) const { // raises the load's error; cancelling ends the wait alone
+        return WaitFor(_operation, std::move(token));
+    }
     void Release() {
         if (_operation) _operation->Release();
     }
@@ -116,24 +106,20 @@ private:
     Ref<AssetOperation> _operation;
 };
 
-class IResourceLocator {
+class IResourceLocator { // one loaded catalogue
 public:
     virtual ~IResourceLocator();
-    // The kind "" stands for any.
-    virtual AssetLocations Locate(std::string_view key, std::string_view kind = {}) const = 0;
+    virtual AssetLocations Locate(std::string_view key, std::string_view kind = {}) const = 0; // "" = any kind
 };
 
 class AssetCatalogue {
 public:
     static AssetLoad<bool> Initialize();
-    static AssetLoad<bool> LoadCatalogue(std::string addressOrPath);
-    // Is empty before Initialize.
-    static std::span<IResourceLocator* const> Locators();
+    static AssetLoad<bool> LoadCatalogue(std::string addressOrPath); // adds a locator
+    static std::span<IResourceLocator* const> Locators();            // empty before Initialize
 
-    // Takes an address or a label.
-    static AssetLoad<AssetLocations> Locations(std::string key);
-    // Gives the union, with each location once.
-    static AssetLoad<AssetLocations> Locations(std::vector<std::string> keys);
+    static AssetLoad<AssetLocations> Locations(std::string key);               // address or label
+    static AssetLoad<AssetLocations> Locations(std::vector<std::string> keys); // union, each location once
     template <class T> static AssetLoad<Handle<T>> Load(std::string key) {
         return AssetLoad<Handle<T>>(StartLoad(std::move(key), &PickAsset<T>));
     }
@@ -152,10 +138,8 @@ public:
     static AssetLoad<bool> ClearDependencyCache(std::string key);
 
     static void SetAddressTransform(std::function<std::string(const AssetLocation&)> transform);
-    // Gives key and error of every failed operation.
-    inline static Event<std::string_view, std::exception_ptr> LoadFailed;
-    // Gives the folder of catalogues shipped with the program.
-    static std::string RuntimePath();
+    inline static Event<std::string_view, std::exception_ptr> LoadFailed; // key and error of every failed operation
+    static std::string RuntimePath(); // the folder of catalogues shipped with the program
 
 private:
     static Ref<AssetOperation> StartLoad(std::string key, Resources::Pick pick);
@@ -164,21 +148,17 @@ private:
                                             std::function<void(Object&)> arrived);
 };
 
-// Is a field that holds a key of the asset catalogue, or perhaps none.
-template <class T> class AssetReference {
+template <class T> class AssetReference { // a field: a key of the asset catalogue, perhaps none
 public:
     AssetReference() = default;
     explicit AssetReference(std::string key) : _key(std::move(key)) {}
     const std::string& Key() const { return _key; }
-    // Tells whether it is set and the catalogue knows it.
-    bool KeyIsValid() const;
-    // Starts the load, or gives the one that exists.
-    AssetLoad<Handle<T>> Load() {
+    bool KeyIsValid() const;      // set, and the catalogue knows it
+    AssetLoad<Handle<T>> Load() { // starts it, or gives the one that exists
         if (!_load.IsValid()) _load = AssetCatalogue::Load<T>(_key);
         return _load;
     }
-    // Gives the load that exists, or an unset one.
-    AssetLoad<Handle<T>> Current() const { return _load; }
+    AssetLoad<Handle<T>> Current() const { return _load; } // the one that exists, or an unset one
     void Release() {
         _load.Release();
         _load = {};

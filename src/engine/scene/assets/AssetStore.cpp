@@ -28,7 +28,7 @@ struct Store {
     TextMap<std::vector<AssetStore::File>> Index;
     TextMap<std::string> Scenes;
     TextMap<AssetShare*> Loaded;
-    std::vector<Ref<AssetShare>> Pins;
+    std::vector<Ref<AssetShare>> Pins; // what Resources::Load gave away
     std::vector<const AssetStore::File*> BeingRead;
     TextMap<std::vector<Resources::Reader>> Readers;
     std::vector<AssetNeeds*> Collectors;
@@ -69,8 +69,7 @@ void AddFolder(Store& store, const fs::path& top, const fs::path& root) {
     }
 }
 
-// The folder may also stand above it, as builds stand some folders below the checkout.
-std::string FolderBesideProgram() {
+std::string FolderBesideProgram() { // or above it: builds stand some folders below the checkout
     std::error_code error;
     const fs::path program = fs::read_symlink("/proc/self/exe", error).parent_path();
     for (fs::path folder = program; folder.has_relative_path(); folder = folder.parent_path())
@@ -165,10 +164,9 @@ void AssetStore::SetFolder(std::string folder) {
     const fs::path root = fs::weakly_canonical(folder, error);
     store.Folder = root.string();
     std::vector<fs::path> tops;
-    // The folder downloads/ comes from a server.
     for (fs::directory_iterator entry(root, error), end; !error && entry != end; entry.increment(error))
         if (entry->is_directory(error) && !entry->is_symlink(error) && entry->path().filename() != "downloads")
-            tops.push_back(entry->path());
+            tops.push_back(entry->path()); // downloads/ comes from a server
     std::sort(tops.begin(), tops.end());
     for (const fs::path& top : tops) AddFolder(store, top, root);
     for (const Maker maker : store.Makers) Add(maker(store.Folder));

@@ -18,21 +18,18 @@ public:
     ~AssetShare() override;
 
     const std::string& Path() const { return _path; }
-    void* Find(Resources::Pick pick, Object** whole = nullptr) const;
+    void* Find(Resources::Pick pick, Object** whole = nullptr) const; // among what is loaded
     void Add(Object& part);
     bool Has(const Object& asset) const;
-    // Ends what was loaded, whoever still looks at it.
-    void Clear();
-    // Tells whether nobody but the store's own pin can still look at it.
-    bool IsIdle() const;
+    void Clear();        // ends what was loaded, whoever still looks at it
+    bool IsIdle() const; // nobody but the store's own pin can still look at it
     const Ref<AssetNeeds>& Needs() const { return _needs; }
 
-    bool IsPinned = false;
+    bool IsPinned = false; // by the store
 
 private:
     std::string _path;
-    // One file can be a texture and a sprite.
-    std::vector<Ref<Object>> _parts;
+    std::vector<Ref<Object>> _parts; // one file can be a texture and a sprite
     Ref<AssetNeeds> _needs = New<AssetNeeds>();
 };
 
@@ -48,40 +45,31 @@ public:
 struct MadeFile {
     std::string Path, Extension;
     std::function<std::string()> Make;
-    std::vector<std::string> Labels;
+    std::vector<std::string> Labels; // in the catalogue
 };
 
 // The files of content/ and what is loaded of them.
 class AssetStore {
 public:
     struct File {
-        std::string Path;
-        // Is in lower case.
-        std::string Extension;
-        // Serves a made file, which has no path.
-        std::function<std::string()> Make;
+        std::string Path;                  // on disc
+        std::string Extension;             // in lower case
+        std::function<std::string()> Make; // of a made file, which has no path
     };
     using Maker = std::vector<MadeFile> (*)(const std::string& folder);
-    // The maker is asked for its files whenever the index is read.
-    static void AddMaker(Maker maker);
-    // Each takes the place of one of its path and extension.
-    static void Add(std::vector<MadeFile> files);
+    static void AddMaker(Maker maker);            // is asked for its files whenever the index is read
+    static void Add(std::vector<MadeFile> files); // each takes the place of one of its path and extension
     static std::span<const std::string> MadeWithLabel(std::string_view label);
-    // Reads the index, too.
-    static void SetFolder(std::string folder);
+    static void SetFolder(std::string folder); // reads the index
     static const std::string& Folder();
-    // Gives none when there is no such path.
-    static const std::vector<File>* Files(std::string_view path);
-    static std::vector<std::string> Paths();
-    // Gives "" when there is none.
-    static std::string SceneFile(std::string_view name);
-    // Gives the text of content/<name>, or "" when there is none.
-    static std::string TopFile(std::string_view name);
+    static const std::vector<File>* Files(std::string_view path); // none: no such path
+    static std::vector<std::string> Paths();                      // all of them, sorted
+    static std::string SceneFile(std::string_view name);          // "" when there is none
+    static std::string TopFile(std::string_view name);            // the text of content/<name>, "" when there is none
 
-    struct Content {
+    struct Content { // of a file that a worker has read
         Bytes Data;
-        // Is set for a JSON file without mistakes.
-        Value Json;
+        Value Json; // of a JSON file without mistakes
     };
     // The share that holds what `pick` wants; none when there is no such asset.
     static Ref<AssetShare> Take(std::string_view path, Resources::Pick pick, std::span<const Content> contents = {});
@@ -89,13 +77,10 @@ public:
     // What an asset names: one of the files, or what came with a bundle that is open. It stays as long as its asker.
     static void* Needed(std::string_view path, Resources::Pick pick);
     template <class T> static T* Needed(std::string_view path) { return static_cast<T*>(Needed(path, &PickAsset<T>)); }
-    // Keeps it for its asker, which is the asset being made, or else until Resources::UnloadUnused.
-    static void Keep(const Ref<AssetShare>& share);
-    // Keeps it until Resources::UnloadUnused.
-    static void Pin(const Ref<AssetShare>& share);
+    static void Keep(const Ref<AssetShare>& share); // for its asker: the asset being made, else Resources::UnloadUnused
+    static void Pin(const Ref<AssetShare>& share);  // until Resources::UnloadUnused
     static bool IsLoaded(std::string_view path);
-    // Gives "" when the asset is none of them.
-    static std::string PathOf(const Object& asset);
+    static std::string PathOf(const Object& asset); // "" when it is none of them
 
     // Makes every kind of asset that the readers of this extension know, until one is what `pick` wants.
     static void Read(AssetShare& share, std::string_view extension, BytesView data, Resources::Pick pick,

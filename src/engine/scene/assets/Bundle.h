@@ -4,12 +4,10 @@
 
 namespace orvanta {
 
-// Is a content hash, or a number in the last word.
-struct BundleVersion {
+struct BundleVersion { // a content hash, or a number in the last word
     std::array<uint32_t, 4> Words{};
     static BundleVersion FromNumber(int32_t version);
-    // Takes 32 hexadecimal digits, or a decimal number.
-    static BundleVersion FromText(std::string_view hash);
+    static BundleVersion FromText(std::string_view hash); // 32 hexadecimal digits, or a decimal number
     bool operator==(const BundleVersion&) const = default;
 };
 
@@ -18,10 +16,8 @@ public:
     BundleLoad();
     ~BundleLoad() override;
     bool IsDone() const { return _isDone; }
-    // May be none after a load that ended.
-    Handle<Bundle> Result() const { return _result; }
-    // Gives "" when there is no error.
-    const std::string& Error() const { return _error; }
+    Handle<Bundle> Result() const { return _result; }   // may be none after a load that ended
+    const std::string& Error() const { return _error; } // "" without one
     Task<Handle<Bundle>> Wait();
 
 private:
@@ -36,22 +32,20 @@ private:
 
 class AssetShare;
 
-class Bundle : public Object {
+class Bundle : public Object { // one archive of assets
 public:
     Bundle();
     ~Bundle() override;
     static Ref<BundleLoad> FromFile(std::string path);
     static Ref<BundleLoad> FromMemory(Bytes data);
-    // Without a version it is never cached.
-    // Names it in the cache, when it has several addresses.
-    static Ref<BundleLoad> Download(std::string address, std::optional<BundleVersion> version, std::string name = {});
+    static Ref<BundleLoad> Download(std::string address, std::optional<BundleVersion> version, // none: never cached
+                                    std::string name = {}); // in the cache, when it has several addresses
     bool Contains(std::string_view name) const;
     template <class T> T* Load(std::string_view name) { return static_cast<T*>(Load(name, &PickAsset<T>)); }
     template <class T> Task<Handle<T>> LoadAsync(std::string name) {
         return Task<Handle<T>>::Done(Handle<T>(Load<T>(name)));
     }
-    // Gives them in the archive's order.
-    template <class T> std::vector<T*> LoadAll() {
+    template <class T> std::vector<T*> LoadAll() { // in the archive's order
         std::vector<T*> all;
         for (const std::string& name : Names())
             if (T* asset = Load<T>(name)) all.push_back(asset);
@@ -62,10 +56,9 @@ public:
     std::vector<std::string> Names() const;
     void* Load(std::string_view name, Resources::Pick pick);
     Ref<AssetShare> Take(std::string_view name, Resources::Pick pick);
-    // What others hold of its assets stays good.
-    void Close();
+    void Close(); // what others hold of its assets stays good
     static bool IsAnyLoaded();
-    static Ref<AssetShare> TakeAnywhere(std::string_view name, Resources::Pick pick);
+    static Ref<AssetShare> TakeAnywhere(std::string_view name, Resources::Pick pick); // from any that is loaded
 
 protected:
     void OnUnload() override;
@@ -74,22 +67,19 @@ private:
     struct File {
         std::string Name, Extension;
         Bytes Data;
-        Ref<AssetShare> Share;
+        Ref<AssetShare> Share; // once loaded
     };
     static void Open(BundleLoad& load, Bytes data);
 
-    // Tells its content, as the same one is not loaded twice.
-    uint64_t _identity = 0;
+    uint64_t _identity = 0; // of its content: the same one is not loaded twice
     std::vector<File> _files;
 };
 
-// Is the asset "manifest" in the bundle "bundles".
-class BundleManifest : public Object {
+class BundleManifest : public Object { // the asset "manifest" in the bundle "bundles"
 public:
     ~BundleManifest() override;
     const std::vector<std::string>& AllBundles() const { return _all; }
-    // Keeps their order.
-    const std::vector<std::string>& DirectDependencies(std::string_view bundle) const;
+    const std::vector<std::string>& DirectDependencies(std::string_view bundle) const; // in order
     std::vector<std::string> AllDependencies(std::string_view bundle) const;
     BundleVersion Hash(std::string_view bundle) const;
 
@@ -112,8 +102,7 @@ class BundleCache {
 public:
     static bool IsReady();
     static bool IsCached(std::string_view addressOrName, const BundleVersion& version);
-    // Gives false when a cached bundle is in use.
-    static bool Clear();
+    static bool Clear(); // false when a cached bundle is in use
 };
 
 } // namespace orvanta

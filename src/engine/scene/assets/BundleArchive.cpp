@@ -98,8 +98,7 @@ std::string CacheFolder() {
     return Application::DataFolder() + "/bundles";
 }
 
-// The file never takes a name from outside.
-std::string CacheFile(std::string_view key, const BundleVersion& version) {
+std::string CacheFile(std::string_view key, const BundleVersion& version) { // never a name from outside
     const auto hash = [&](uint64_t seed) {
         for (const char c : key) seed = (seed ^ uint8_t(c)) * 1099511628211u;
         for (const uint32_t word : version.Words) seed = (seed ^ word) * 1099511628211u;
@@ -126,8 +125,7 @@ void Store(const std::string& key, const BundleVersion& version, const Bytes& da
     }
 }
 
-// A damaged file of the cache is fetched anew.
-bool IsWhole(const std::optional<Bytes>& archive) {
+bool IsWhole(const std::optional<Bytes>& archive) { // a damaged file of the cache is fetched anew
     try {
         return archive && !UnpackBundle(*archive).empty();
     } catch (const FormatError&) {

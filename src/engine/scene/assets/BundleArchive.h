@@ -13,8 +13,7 @@ struct PackedFile {
     Bytes Data;
 };
 Bytes PackBundle(std::span<const PackedFile> files);
-// Raises FormatError for a broken archive.
-std::vector<PackedFile> UnpackBundle(BytesView archive);
+std::vector<PackedFile> UnpackBundle(BytesView archive); // FormatError
 
 // Archives that came over the network, kept by version and by address, or by the name that all their addresses share.
 class BundleFiles {

@@ -49,13 +49,11 @@ bool IsAlive(const Handle<SceneObject>& object) {
 struct EventSystem::Pointer {
     int32_t Id = 0;
     Ref<PointerData> Data = New<PointerData>();
-    // The outermost comes first.
-    std::vector<Handle<SceneObject>> Entered;
+    std::vector<Handle<SceneObject>> Entered; // outermost first
     Handle<SceneObject> Down, Click, Drag;
     Vector3 HitPoint;
     uint32_t SeenCanvases = 0;
-    // A debug panel may have taken the press.
-    bool IsPressed = false, IsTaken = false;
+    bool IsPressed = false, IsTaken = false; // taken: by a debug panel
 };
 
 // A still mouse over still canvases costs nothing.
@@ -152,7 +150,7 @@ void EventSystem::StepMouse() {
             if (button > 0 && !Input::MouseButton(button)) Leave(pointer);
         }
     } else if (std::any_of(_pointers.begin(), _pointers.end(), [](const auto& pointer) { return pointer->Id < 0; })) {
-        StopAll();
+        StopAll(); // the mouse became a finger
     }
     if (notches.x == 0 && notches.y == 0) return;
     CanvasHit hit;
@@ -207,7 +205,7 @@ void EventSystem::Press(Pointer& pointer) {
     if (!pointer.Drag) pointer.Drag = PointerHits::Hearer<IBeginDrag>(hit);
     const Handle<SceneObject> mayDrag = PointerHits::Hearer<IPotentialDrag>(hit);
     Send(pointer.Down, &IPointerDown::OnPointerDown, *data);
-    if (!pointer.IsPressed) return;
+    if (!pointer.IsPressed) return; // the interface was locked meanwhile
     Send(mayDrag, &IPotentialDrag::OnPotentialDrag, *data);
 }
 

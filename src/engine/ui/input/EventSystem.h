@@ -11,15 +11,13 @@ class EventSystem : public Component {
 public:
     EventSystem();
     ~EventSystem() override;
-    // Gives the enabled one, or none.
-    static EventSystem* Current();
+    static EventSystem* Current(); // the enabled one, or none
     int32_t DragThreshold() const { return _dragThreshold; }
     void SetDragThreshold(int32_t pixels) { _dragThreshold = pixels; }
-    // Finds an element or a collider that hears pointer events.
-    bool IsPointerOver(int32_t pointerId) const;
-    bool AnyTouchOver() const;
+    bool IsPointerOver(int32_t pointerId) const; // an element or a collider that hears pointer events
+    bool AnyTouchOver() const;                   // the same, for any touch of this frame
 
-    void Step();
+    void Step(); // for Ui::StepInput
     void EngineSwitched(bool on) override;
 
 private:
@@ -37,8 +35,8 @@ private:
     void StopAll();
 
     int32_t _dragThreshold = 10;
-    std::vector<std::shared_ptr<Pointer>> _pointers;
-    std::vector<int32_t> _over;
+    std::vector<std::shared_ptr<Pointer>> _pointers; // a handler may end them all
+    std::vector<int32_t> _over;                      // pointer ids, of this frame
 };
 
 } // namespace orvanta

@@ -6,17 +6,17 @@
 namespace orvanta {
 namespace {
 
-struct Report {
+struct Report { // what a device said
     enum class Kind : uint8_t { TouchDown, TouchMove, TouchUp, MouseMove, MouseButton, Wheel, Key, Text };
     Kind Is;
-    int32_t Id = 0;
+    int32_t Id = 0; // finger, button or key
     bool Down = false;
     Vector2 Place;
     float Pressure = 1;
     std::string Text;
 };
 
-struct Switch {
+struct Switch { // a key or mouse button in this frame
     bool Held = false, WentDown = false, WentUp = false;
     bool Changed() const { return WentDown || WentUp; }
     void Set(bool down) {
@@ -39,8 +39,7 @@ struct Devices {
     // Two fingers that the mouse makes: a pinch by the wheel, or a pair held side by side by the right button, which
     // turns as the mouse goes sideways.
     std::optional<TouchPhase> Pair;
-    // The turn is in degrees.
-    float PairDistance = 0, PairTurn = 0, PinchToCome = 0;
+    float PairDistance = 0, PairTurn = 0, PinchToCome = 0; // the turn is in degrees
     bool PairIsPinch = false;
     Vector2 PairPlace;
     std::optional<TouchPhase> LeftFinger;
@@ -103,7 +102,7 @@ private:
                                         [&](const Touch& finger) { return finger.FingerId == report.Id; });
         if (report.Is == Report::Kind::TouchDown) {
             _waiting.push_back(report.Id);
-            if (touch != _state.Fingers.end()) return false;
+            if (touch != _state.Fingers.end()) return false; // still shown as ended
             _state.Fingers.push_back({report.Id, TouchPhase::Began, report.Place, report.Pressure, 1});
             return true;
         }
@@ -130,8 +129,7 @@ private:
     }
 
     Devices& _state;
-    // Further reports of these fingers belong to the next frame.
-    std::vector<int32_t> _waiting;
+    std::vector<int32_t> _waiting; // fingers whose further reports belong to the next frame
     bool _mouseWaits = false;
 };
 

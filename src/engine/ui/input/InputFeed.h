@@ -5,8 +5,7 @@
 
 namespace orvanta {
 
-// The window's events end here, and tests call it the same way.
-class InputFeed {
+class InputFeed { // the window's events end here; tests call it the same way
 public:
     static void TouchDown(int32_t finger, Vector2 pixels, float pressure = 1);
     static void TouchMove(int32_t finger, Vector2 pixels, float pressure = 1);
@@ -17,8 +16,7 @@ public:
     static void Key(KeyCode key, bool down);
     static void Text(std::string_view typed);
 
-    // Serves tests. No finger, key or button is down afterwards, and nothing is on its way.
-    static void Clear();
+    static void Clear(); // tests: no finger, key or button is down, nothing is on its way
 };
 
 } // namespace orvanta

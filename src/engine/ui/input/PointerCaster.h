@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Stands beside a camera, and lets the colliders that it sees take pointer events.
-class PointerCaster : public Component {
+class PointerCaster : public Component { // beside a camera: the colliders it sees take pointer events
     BOOST_DESCRIBE_CLASS(PointerCaster, (Component), (), (), ())
 };
 

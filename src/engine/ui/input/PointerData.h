@@ -9,24 +9,18 @@ class SceneObject;
 
 enum class PointerButton : int32_t { Left = 0, Right = 1, Middle = 2 };
 
-// There is one for each press, and whoever needs it longer keeps a Ref.
-class PointerData : public RefCounted {
+class PointerData : public RefCounted { // one for each press; whoever needs it longer keeps a Ref
 public:
-    // Is a finger id, or -1, -2 or -3 for the mouse's left, right or middle button.
-    int32_t PointerId = -1;
+    int32_t PointerId = -1; // finger id, or -1, -2, -3 for the mouse's left, right, middle button
     PointerButton Button = PointerButton::Left;
-    // Counts pixels.
-    Vector2 Position;
-    // Counts pixels since the event before.
-    Vector2 Delta;
+    Vector2 Position; // pixels
+    Vector2 Delta;    // pixels, since the event before
     Vector2 PressPosition;
-    // Counts notches, where up and right are positive.
-    Vector2 WheelDelta;
+    Vector2 WheelDelta; // notches; up and right are positive
     bool Dragging = false;
-    Handle<SceneObject> Hovered;
-    // Is what the press ray hit, either an element or a collider's object.
-    Handle<SceneObject> PressHit;
-    Vector3 PressWorldPosition;
+    Handle<SceneObject> Hovered;  // what lies under the pointer now
+    Handle<SceneObject> PressHit; // what the press ray hit: an element or a collider's object
+    Vector3 PressWorldPosition;   // where it hit
 };
 
 } // namespace orvanta

@@ -11,8 +11,7 @@ struct IPointerExit  { virtual void OnPointerExit(PointerData* data) = 0; };
 struct IPointerDown  { virtual void OnPointerDown(PointerData* data) = 0; };
 struct IPointerUp    { virtual void OnPointerUp(PointerData* data) = 0; };
 struct IPointerClick { virtual void OnPointerClick(PointerData* data) = 0; };
-// Hears of a press that may become a drag.
-struct IPotentialDrag { virtual void OnPotentialDrag(PointerData* data) = 0; };
+struct IPotentialDrag { virtual void OnPotentialDrag(PointerData* data) = 0; }; // a press that may become a drag
 struct IBeginDrag    { virtual void OnBeginDrag(PointerData* data) = 0; };
 struct IDrag         { virtual void OnDrag(PointerData* data) = 0; };
 struct IEndDrag      { virtual void OnEndDrag(PointerData* data) = 0; };

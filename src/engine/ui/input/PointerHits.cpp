@@ -52,8 +52,7 @@ bool FindElement(const Camera& camera, const Ray& ray, const PointerHits::Rule& 
     return false;
 }
 
-// They show something there on the screen itself, and the last drawn comes first.
-std::vector<Camera*> CamerasAt(Vector2 pixels) {
+std::vector<Camera*> CamerasAt(Vector2 pixels) { // that show something there on the screen itself, the last drawn first
     std::vector<Camera*> cameras = Camera::AllEnabled();
     std::ranges::reverse(cameras);
     std::erase_if(cameras, [&](Camera* camera) {

@@ -10,8 +10,8 @@ class PointerHits {
 public:
     using Rule = std::function<bool(Graphic&, Vector3)>;
 
-    static bool Find(Vector2 pixels, CanvasHit& hit);
-    static bool FindDrawn(Vector2 pixels, const Rule& isMeant, CanvasHit& hit);
+    static bool Find(Vector2 pixels, CanvasHit& hit);                           // the frontmost pointer target
+    static bool FindDrawn(Vector2 pixels, const Rule& isMeant, CanvasHit& hit); // the frontmost element of those meant
 
     // The nearest object at or above with an active component that has the interface.
     template <class Interface> static SceneObject* Hearer(SceneObject* from) {

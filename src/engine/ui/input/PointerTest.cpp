@@ -74,7 +74,7 @@ TEST_F(PointerTest, ATouchEntersPressesClicksAndLeaves) {
     EXPECT_TRUE(events->IsPointerOver(0));
     Release({3, 0});
     EXPECT_EQ(Told(), "row.up row.click row.exit");
-    EXPECT_TRUE(events->AnyTouchOver());
+    EXPECT_TRUE(events->AnyTouchOver()); // also for a touch that ended in this frame
     UiFrame();
     EXPECT_FALSE(events->AnyTouchOver());
 }
@@ -98,7 +98,7 @@ TEST_F(PointerTest, WithoutADragHearerTheClickStillComes) {
     Release({30, 0});
     EXPECT_EQ(Told(), "button.enter button.down button.up button.click button.exit");
     Press({0, 0});
-    Release({200, 0});
+    Release({200, 0}); // let go outside
     EXPECT_EQ(Told(), "button.enter button.down button.exit button.up");
 }
 
@@ -116,7 +116,7 @@ TEST_F(PointerTest, MovingBetweenRowsNeverLeavesTheList) {
 TEST_F(PointerTest, WhatLiesInFrontIsHit) {
     auto& back = Target<PressHearer>("back", nullptr, {}, {300, 300});
     auto& front = Target<PressHearer>("front");
-    front.GetComponent<Image>()->SetAlpha(0);
+    front.GetComponent<Image>()->SetAlpha(0); // unseen, and yet there
     const auto hit = [&](Vector2 place) {
         Tap(place);
         const std::string text = Told();
@@ -142,14 +142,14 @@ TEST_F(PointerTest, WhatLiesInFrontIsHit) {
     auto& other = MakeCanvas("Popups");
     Target<PressHearer>("popup", &other.GetTransform());
     EXPECT_EQ(hit({0, 0}), "popup");
-    auto& raised = Make<Canvas>("Raised");
+    auto& raised = Make<Canvas>("Raised"); // an inner canvas that is sorted before everything
     raised.SetSortingOrder(5);
     Target<PressHearer>("badge", &raised.GetTransform());
     EXPECT_EQ(hit({0, 0}), "badge");
     raised.SetEnabled(false);
     other.SetEnabled(false);
     EXPECT_EQ(hit({0, 0}), "back");
-    camera->SetEnabled(false);
+    camera->SetEnabled(false); // the whole interface is gone
     EXPECT_EQ(hit({0, 0}), "");
 }
 
@@ -265,7 +265,7 @@ TEST_F(PointerTest, TheMouseMakesTapsPinchesAndPairsOfFingers) {
     EXPECT_EQ(Input::Touches()[0].Phase, TouchPhase::Ended);
     UiFrame();
     EXPECT_TRUE(Input::Touches().empty());
-    EXPECT_EQ(Told(), "");
+    EXPECT_EQ(Told(), ""); // a pinch over a button presses nothing
 
     InputFeed::MouseButton(1, true);
     UiFrame();

@@ -46,16 +46,14 @@ KeyCode KeyOf(SDL_Keycode code) {
     return KeyCode::None;
 }
 
-// Turns window points with y down into pixels with y up.
-Vector2 FromWindow(float x, float y) {
+Vector2 FromWindow(float x, float y) { // window points, y down -> pixels, y up
     int width = 0, height = 0;
     if (SDL_Window* window = Application::NativeWindow()) SDL_GetWindowSize(window, &width, &height);
     const auto pixelsWide = float(Screen::Width()), pixelsHigh = float(Screen::Height());
     return {x * pixelsWide / float(std::max(1, width)), pixelsHigh - y * pixelsHigh / float(std::max(1, height))};
 }
 
-// The system's numbers are any, and ours count from 0.
-int32_t FingerOf(SDL_FingerID id, bool ends) {
+int32_t FingerOf(SDL_FingerID id, bool ends) { // the system's numbers are any; ours count from 0
     static std::vector<std::optional<SDL_FingerID>> fingers;
     auto place = std::find(fingers.begin(), fingers.end(), std::optional(id));
     if (place == fingers.end()) place = std::find(fingers.begin(), fingers.end(), std::nullopt);

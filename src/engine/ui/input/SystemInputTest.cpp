@@ -24,7 +24,7 @@ public:
         switch (++_frame) {
         case 1:
             event.type = SDL_FINGERDOWN;
-            event.tfinger.fingerId = 123456789012;
+            event.tfinger.fingerId = 123456789012; // any number
             event.tfinger.x = 0.25f;
             // The share counts from the top.
             event.tfinger.y = 0.25f;

@@ -46,8 +46,7 @@ bool TouchKeyboard::Visible() {
     return Application::IsMobile() && Last() && Last()->_active;
 }
 
-// The field itself shows the text, and there is no second input line.
-void TouchKeyboard::SetHideInput(bool) {}
+void TouchKeyboard::SetHideInput(bool) {} // the field itself shows the text; there is no second input line
 
 void TouchKeyboard::SetActive(bool value) {
     if (value == _active) return;

@@ -13,8 +13,7 @@ class TouchKeyboard : public RefCounted {
 public:
     static Ref<TouchKeyboard> Open(std::string_view text, KeyboardOptions options = {});
     static bool Visible();
-    // Hides the keyboard's own input line.
-    static void SetHideInput(bool hidden);
+    static void SetHideInput(bool hidden); // its own input line
     std::string GetText() const { return _text; }
     void SetText(std::string_view text) { _text = text; }
     bool Active() const { return _active; }
@@ -23,8 +22,7 @@ public:
     bool WasCanceled() const { return _canceled; }
 
     // For this folder.
-    // Gives the one opened last, while somebody holds it.
-    static TouchKeyboard* Latest();
+    static TouchKeyboard* Latest(); // the one opened last, while somebody holds it
     void End(bool canceled);
     ~TouchKeyboard() override;
 

@@ -8,8 +8,7 @@ namespace orvanta {
 enum class AspectMode : int32_t { None = 0, FitInParent = 1, EnvelopeParent = 2 };
 BOOST_DESCRIBE_ENUM(AspectMode, None, FitInParent, EnvelopeParent)
 
-// Fits its parent inside or covers it, centred.
-class AspectFitter : public UiBehaviour, public ILayoutPlacer {
+class AspectFitter : public UiBehaviour, public ILayoutPlacer { // fits its parent inside or covers it, centred
 public:
     ~AspectFitter() override;
     AspectMode Mode() const { return _mode; }

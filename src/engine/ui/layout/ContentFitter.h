@@ -8,7 +8,7 @@ namespace orvanta {
 enum class FitMode : int32_t { Unconstrained = 0, MinSize = 1, PreferredSize = 2 };
 BOOST_DESCRIBE_ENUM(FitMode, Unconstrained, MinSize, PreferredSize)
 
-class ContentFitter : public UiBehaviour, public ILayoutPlacer {
+class ContentFitter : public UiBehaviour, public ILayoutPlacer { // sizes its own rectangle
 public:
     ~ContentFitter() override;
     FitMode Fit(Axis axis) const { return _fit[int32_t(axis)]; }

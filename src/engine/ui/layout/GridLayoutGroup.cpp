@@ -15,8 +15,7 @@ bool Same(Vector2 a, Vector2 b) {
 float Along(Vector2 v, Axis axis) {
     return axis == Axis::Horizontal ? v.x : v.y;
 }
-// Rounds up.
-int32_t Quotient(int32_t count, int32_t by) {
+int32_t Quotient(int32_t count, int32_t by) { // rounded up
     return (count + by - 1) / std::max(1, by);
 }
 

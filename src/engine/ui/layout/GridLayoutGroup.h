@@ -8,15 +8,13 @@ namespace orvanta {
 enum class GridConstraint : int32_t { Flexible = 0, FixedColumnCount = 1, FixedRowCount = 2 };
 BOOST_DESCRIBE_ENUM(GridConstraint, Flexible, FixedColumnCount, FixedRowCount)
 
-// Has cells of one size.
-class GridLayoutGroup : public LayoutGroup {
+class GridLayoutGroup : public LayoutGroup { // cells of one size
 public:
     Vector2 CellSize() const { return _cellSize; }
     void SetCellSize(Vector2 value);
     Vector2 Spacing() const { return _spacing; }
     void SetSpacing(Vector2 value);
-    // With a horizontal axis, rows are filled first.
-    Axis StartAxis() const { return _startAxis; }
+    Axis StartAxis() const { return _startAxis; } // horizontal: rows are filled first
     void SetStartAxis(Axis value) { Change(_startAxis, value); }
     GridConstraint Constraint() const { return _constraint; }
     void SetConstraint(GridConstraint value) { Change(_constraint, value); }
@@ -32,7 +30,7 @@ public:
 
 private:
     int32_t FittingCells(Axis axis) const;
-    void FindCounts(int32_t& columns, int32_t& rows) const;
+    void FindCounts(int32_t& columns, int32_t& rows) const; // from the present size
     void Place(Axis axis);
 
     Vector2 _cellSize{100, 100}, _spacing;

@@ -35,14 +35,12 @@ private:
         }
     }
 
-    // Goes from the leaves up.
-    void Measure(RectTransform& rectangle, void (ILayoutSize::*measure)()) {
+    void Measure(RectTransform& rectangle, void (ILayoutSize::*measure)()) { // from the leaves up
         ForChildren(rectangle, [&](RectTransform& child) { Measure(child, measure); });
         for (ILayoutSize* size : rectangle.GetParts().Sizes) (size->*measure)();
     }
 
-    // Goes from the root down.
-    void Place(RectTransform& rectangle, void (ILayoutPlacer::*place)()) {
+    void Place(RectTransform& rectangle, void (ILayoutPlacer::*place)()) { // from the root down
         LayoutMarks::Unmark(rectangle);
         const std::vector<ILayoutPlacer*>& placers = rectangle.GetParts().Placers;
         for (size_t i = 0; i < placers.size(); ++i) (placers[i]->*place)();

@@ -4,8 +4,7 @@
 
 namespace orvanta {
 
-// Names the nine anchors that views and layout groups speak of.
-enum class TextAnchor : int32_t {
+enum class TextAnchor : int32_t { // the nine anchors that views and layout groups speak of
     UpperLeft,
     UpperCenter,
     UpperRight,
@@ -19,12 +18,10 @@ enum class TextAnchor : int32_t {
 BOOST_DESCRIBE_ENUM(TextAnchor, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft,
                     LowerCenter, LowerRight)
 
-// Tells what an element asks for, and a negative size says nothing.
-class ILayoutSize {
+class ILayoutSize { // what an element asks for; a negative size says nothing
 public:
     virtual ~ILayoutSize();
-    // These are the horizontal and the vertical input pass.
-    virtual void MeasureHorizontal() {}
+    virtual void MeasureHorizontal() {} // the horizontal and the vertical input pass
     virtual void MeasureVertical() {}
     virtual float MinSize(Axis axis) const { return -1; }
     virtual float PreferredSize(Axis axis) const { return -1; }
@@ -32,8 +29,7 @@ public:
     virtual int32_t LayoutPriority() const { return 0; }
 };
 
-// Sets the rectangles of its children, or its own.
-class ILayoutPlacer {
+class ILayoutPlacer { // sets the rectangles of its children, or its own
 public:
     virtual ~ILayoutPlacer();
     virtual void PlaceHorizontal() = 0;
@@ -42,15 +38,13 @@ public:
 
 namespace Layout {
 
-// Sizes and positions are final when it returns.
-void RebuildNow(RectTransform& rectangle);
+void RebuildNow(RectTransform& rectangle); // sizes and positions are final when it returns
 void MarkForRebuild(RectTransform& rectangle);
 float MinSize(const RectTransform& rectangle, Axis axis);
 float PreferredSize(const RectTransform& rectangle, Axis axis);
 float FlexibleSize(const RectTransform& rectangle, Axis axis);
 
-// Only this folder calls it. It finishes all that is marked, and what its reports lead to.
-void FinishAll();
+void FinishAll(); // for this folder: all that is marked, and what its reports lead to
 
 } // namespace Layout
 

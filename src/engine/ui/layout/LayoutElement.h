@@ -5,8 +5,7 @@
 
 namespace orvanta {
 
-// A value of -1 is unset.
-class LayoutElement : public UiBehaviour, public ILayoutSize {
+class LayoutElement : public UiBehaviour, public ILayoutSize { // -1 = unset
 public:
     bool IgnoreLayout() const { return _ignoreLayout; }
     void SetIgnoreLayout(bool value);

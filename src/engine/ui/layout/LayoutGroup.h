@@ -21,7 +21,7 @@ public:
     TextAnchor ChildAlignment() const { return _alignment; }
     void SetChildAlignment(TextAnchor value);
 
-    void MeasureHorizontal() override;
+    void MeasureHorizontal() override; // the base finds the children
     float MinSize(Axis axis) const override { return _sizes[int32_t(axis)].Min; }
     float PreferredSize(Axis axis) const override { return _sizes[int32_t(axis)].Preferred; }
     float FlexibleSize(Axis axis) const override { return _sizes[int32_t(axis)].Flexible; }
@@ -36,11 +36,9 @@ protected:
     void MarkForRebuild();
 
     float PaddingAlong(Axis axis) const;
-    // Gives 0 for left or top and 1 for right or bottom.
-    float AlignmentOf(Axis axis) const;
-    // Gives that of the first child, by padding and alignment.
-    float InsetOf(Axis axis, float contentSize) const;
-    float SizeOf(Axis axis) const;
+    float AlignmentOf(Axis axis) const;                // 0 left or top, 1 right or bottom
+    float InsetOf(Axis axis, float contentSize) const; // of the first child, by padding and alignment
+    float SizeOf(Axis axis) const;                     // of the own rectangle
     template <class T> void Change(T& field, const T& value) {
         if (field == value) return;
         field = value;

@@ -10,16 +10,13 @@ public:
     static void SizeChanged(RectTransform& rectangle);
     static void PartsChanged(RectTransform& rectangle);
     static void ChildrenChanged(RectTransform& parent);
-    // Marks the topmost group that it belongs to.
-    static void Mark(RectTransform& rectangle, bool always);
+    static void Mark(RectTransform& rectangle, bool always); // the topmost group that it belongs to
     static void Unmark(RectTransform& rectangle);
-    // Outer ones come first.
-    static std::vector<Handle<RectTransform>> Take();
+    static std::vector<Handle<RectTransform>> Take(); // outer ones first
 
 private:
     friend class LayoutPass;
-    // What a pass sets needs no other pass.
-    inline static int32_t _passes = 0;
+    inline static int32_t _passes = 0; // what a pass sets needs no other pass
 };
 
 } // namespace orvanta

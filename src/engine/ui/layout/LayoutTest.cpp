@@ -58,8 +58,7 @@ TEST_F(LayoutTest, LinesShareTheRoom) {
         float Width;
         TextAnchor Alignment;
         bool Expands;
-        // Is that of the second element.
-        float Flexible;
+        float Flexible; // of the second element
         const char* Places;
     };
     const Case cases[] = {
@@ -88,8 +87,7 @@ TEST_F(LayoutTest, GridsWrapByCountOrByRoom) {
         GridConstraint Constraint;
         int32_t Count;
         Axis Start;
-        // They are those of five cells of 20 x 10 in 75 x 100.
-        const char* Places;
+        const char* Places; // of five cells of 20 x 10 in 75 x 100
         bool CentersLastLine = false;
     };
     const Case cases[] = {
@@ -134,7 +132,7 @@ TEST_F(LayoutTest, ChangesAreLaidOutOnceBeforeDrawing) {
     second.Rectangle().SetSiblingIndex(0);
     UiFrame();
     EXPECT_EQ(column.Rectangle().LocalRect().height, 40);
-    column.SetEnabled(false);
+    column.SetEnabled(false); // its children stay where they are
     second.SetPreferredHeight(90);
     UiFrame();
     EXPECT_EQ(second.Rectangle().LocalRect().height, 40);

@@ -72,8 +72,8 @@ void LineLayoutGroup::Place(Axis axis) {
 
 void LineLayoutGroup::PlaceInLine(Axis axis) {
     const float size = SizeOf(axis), least = MinSize(axis), wanted = PreferredSize(axis), flexible = FlexibleSize(axis);
-    // The size lies between the least and the wanted one.
-    const float share = wanted > least ? Maths::Clamp01((size - least) / (wanted - least)) : 1;
+    const float share =
+        wanted > least ? Maths::Clamp01((size - least) / (wanted - least)) : 1; // between least and wanted
     const float spare = std::max(0.0f, size - wanted);
     const float stretch = flexible > 0 ? spare / flexible : 0;
     float at = flexible > 0 || spare == 0 ? InsetOf(axis, size - PaddingAlong(axis))

@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-class LineLayoutGroup : public LayoutGroup {
+class LineLayoutGroup : public LayoutGroup { // the common base of the two below
 public:
     explicit LineLayoutGroup(Axis axis) : _axis(axis) {}
     float Spacing() const { return _spacing; }

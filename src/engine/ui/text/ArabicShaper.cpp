@@ -42,8 +42,7 @@ void JoinLetters(std::u32string& letters) {
 std::string ShapeArabic(std::string_view logicalText, DigitShape digits) {
     const std::u32string text = CodePoints(logicalText);
     std::vector<bool> inTag(text.size());
-    // Leaves out the tags, so that a word joins across a colour span.
-    std::u32string letters;
+    std::u32string letters; // without tags, so that a word joins across a colour span
     for (size_t i = 0; i < text.size(); ++i) {
         if (const size_t end = text[i] == '<' ? EndOfTag(text, i) : 0) {
             std::fill(inTag.begin() + i, inTag.begin() + end, true);
@@ -60,7 +59,8 @@ std::string ShapeArabic(std::string_view logicalText, DigitShape digits) {
     for (size_t i = 0; i < text.size(); ++i) {
         const bool marked = i >= 2 && text[i - 2] == '^' && text[i - 1] == '~';
         const char32_t character = inTag[i] ? text[i] : letters[next++];
-        if (!inTag[i] && character == FRIBIDI_CHAR_FILL && text[i] != FRIBIDI_CHAR_FILL) continue;
+        if (!inTag[i] && character == FRIBIDI_CHAR_FILL && text[i] != FRIBIDI_CHAR_FILL)
+            continue; // the second half of a ligature
         AppendUtf8(shaped, inTag[i] && !marked ? character : ShapedDigit(character, digits));
     }
     return shaped;

@@ -25,15 +25,12 @@ public:
         bool operator==(const StyledFace&) const = default;
     };
     StyledFace StyleFor(bool bold, bool italic) const;
-    // Gives none when no font has the character.
-    static StyledFace FallbackFor(char32_t character, bool bold, bool italic);
-    // Serves texts that name no font.
-    static FontAsset& Default();
+    static StyledFace FallbackFor(char32_t character, bool bold, bool italic); // none: no font has it
+    static FontAsset& Default();                                               // of texts that name no font
     void SetData(Bytes file);
 
 private:
-    // Comes from data instead of a file.
-    std::shared_ptr<FontFace> _own;
+    std::shared_ptr<FontFace> _own; // from data instead of a file
 };
 BOOST_DESCRIBE_STRUCT(FontAsset, (), (Regular, Bold, Italic, BoldItalic))
 
@@ -48,21 +45,18 @@ public:
 };
 BOOST_DESCRIBE_STRUCT(GradientPreset, (), (Colors))
 
-// There is one for all texts.
-class TextSettings : public Object {
+class TextSettings : public Object { // one for all texts
 public:
     static Handle<TextSettings> Current();
     static void SetCurrent(const Handle<TextSettings>& settings);
     std::vector<Handle<FontAsset>> FallbackFonts;
     std::vector<Handle<GradientPreset>> Gradients;
-    // Holds inline pictures, and none stands for the atlas "TextSprites" of the content.
-    Handle<SpriteAtlas> Sprites;
+    Handle<SpriteAtlas> Sprites; // inline pictures; none: the atlas "TextSprites" of the content
 
     // For this folder.
     static Sprite* FindSprite(std::string_view name);
     static const GradientPreset* FindGradient(std::string_view name);
-    // Gives another number when fallback fonts or sprites changed.
-    static uint32_t Revision();
+    static uint32_t Revision(); // another number when fallback fonts or sprites changed
 };
 BOOST_DESCRIBE_STRUCT(TextSettings, (), (FallbackFonts, Gradients, Sprites))
 

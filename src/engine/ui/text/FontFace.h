@@ -16,13 +16,12 @@ public:
     static std::unique_ptr<FontFace> FromData(Bytes data);
     ~FontFace();
 
-    // Gives 0 when it has none.
-    uint32_t Glyph(char32_t character) const;
-    // Counts shares of the font size, as all measures do.
-    float Advance(uint32_t glyph) const;
+    uint32_t Glyph(char32_t character) const; // 0: it has none
+    float Advance(uint32_t glyph) const;      // in shares of the font size, as are all measures
     float Ascent() const { return _ascent; }
-    // Is positive.
-    float Descent() const { return _descent; }
+    float Descent() const { // positive
+        return _descent;
+    }
     hb_font_t* Shaper() const { return _shaper; }
     const GlyphPicture& Picture(uint32_t glyph, bool thickened) const;
 
@@ -33,8 +32,7 @@ private:
     Bytes _data;
     std::string _path;
     hb_font_t* _shaper = nullptr;
-    // They are opened with the first picture.
-    mutable FT_FaceRec_* _outlines = nullptr;
+    mutable FT_FaceRec_* _outlines = nullptr; // opened with the first picture
     float _unit = 1, _ascent = 1, _descent = 0.25f;
     mutable std::unordered_map<uint32_t, GlyphPicture> _pictures;
 };

@@ -9,26 +9,22 @@ namespace orvanta {
 class Texture;
 
 struct GlyphPicture {
-    // There is none when nothing is to be drawn, as for a blank.
-    int32_t Sheet = -1;
-    // Lies about the pen's place, in shares of the font size, with y up.
-    Rect Box;
+    int32_t Sheet = -1; // none: nothing to draw, a blank for instance
+    Rect Box;           // about the pen's place, in shares of the font size, y up
     Rect Uv;
 };
 
 class GlyphSheet {
 public:
     static constexpr int32_t PixelsPerEm = 48;
-    // Counts the pixels that the field reaches beyond the outline.
-    static constexpr int32_t Spread = 8;
+    static constexpr int32_t Spread = 8; // pixels that the field reaches beyond the outline
 
     // `coverage`: 0..255, rows from the top, its top left corner at (left, top) from the pen in pixels, y up.
     static GlyphPicture Add(std::span<const uint8_t> coverage, int32_t width, int32_t height, int32_t left,
                             int32_t top);
     static int32_t Count();
     static Handle<Texture> Sheet(int32_t index);
-    // Sends them to the drawing device.
-    static void SendChanges();
+    static void SendChanges(); // to the drawing device
 };
 
 } // namespace orvanta

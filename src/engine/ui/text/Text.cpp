@@ -21,10 +21,8 @@ std::vector<Text*>& SwitchedOn() {
     return texts;
 }
 
-// Is the share of its height by which an inline sprite hangs below the line.
-constexpr float SpriteRise = -0.14f;
-// An inline sprite is drawn larger than its place, into the gaps beside it.
-constexpr float SpriteGrowth = 0.2f;
+constexpr float SpriteRise = -0.14f; // share of its height by which an inline sprite hangs below the line
+constexpr float SpriteGrowth = 0.2f; // it is drawn so much larger than its place, into the gaps beside it
 
 } // namespace
 
@@ -34,11 +32,9 @@ struct Text::Measured {
     uint32_t FontsRevision = 0;
     Handle<FontAsset> Font;
 
-    // None is picked yet below 0.
-    float PickedSize = -1;
+    float PickedSize = -1; // below 0: not picked yet
     TextLines Lines;
-    // Is the rectangle that they were broken for.
-    Vector2 LinesFor{-1, -1};
+    Vector2 LinesFor{-1, -1}; // the rectangle that they were broken for
     bool LinesKnown = false;
     float PreferredWidth = -1, PreferredHeight = -1, HeightFor = -1;
 };
@@ -78,7 +74,7 @@ void Text::SetStyle(TextStyle value) {
 }
 
 void Text::SetAlignment(TextAlignment value) {
-    Recolor(_alignment, value);
+    Recolor(_alignment, value); // nothing to measure anew
 }
 
 void Text::SetRightToLeft(bool value) {
@@ -266,8 +262,7 @@ struct Text::Painter {
     const TextEffect* Effect = nullptr;
     size_t Used = 0;
     int32_t Count = 0;
-    // Counts for each item how many characters stand before it.
-    std::vector<int32_t> Numbers;
+    std::vector<int32_t> Numbers; // of each item: how many characters stand before it
 
     void Run() {
         const TextLines& lines = Of.Lines();
@@ -347,7 +342,7 @@ struct Text::Painter {
         const Sprite* sprite = Shape.Sprites[item.Extra];
         if (!sprite) return;
         if (!sprite->GetTexture()) return Of.AwaitAtlas(*sprite);
-        const float alpha = Of.GetColor().a;
+        const float alpha = Of.GetColor().a; // their own colours
         for (Color* corner : {&colors.TopLeft, &colors.TopRight, &colors.BottomLeft, &colors.BottomRight})
             *corner = {1, 1, 1, alpha};
         const Vector4 uv = sprite->OuterUv();

@@ -8,15 +8,13 @@
 namespace orvanta {
 
 // clang-format off
-// Adds 1, 2 or 4 for the horizontal side to 256, 512 or 1024 for the vertical one. Other codes can be stored.
-enum class TextAlignment : int32_t {
+enum class TextAlignment : int32_t { // horizontal 1, 2, 4 + vertical 256, 512, 1024; other codes can be stored
     UpperLeft = 257, UpperCenter = 258, UpperRight = 260,
     MiddleLeft = 513, MiddleCenter = 514, MiddleRight = 516,
     LowerLeft = 1025, LowerCenter = 1026, LowerRight = 1028
 };
 // clang-format on
-// These are bits.
-enum class TextStyle : int32_t { Normal = 0, Bold = 1, Italic = 2 };
+enum class TextStyle : int32_t { Normal = 0, Bold = 1, Italic = 2 }; // bits
 enum class TextOverflow : int32_t { Overflow = 0, Truncate = 1 };
 BOOST_DESCRIBE_ENUM(TextAlignment, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft,
                     LowerCenter, LowerRight)
@@ -33,8 +31,7 @@ public:
     void SetText(std::string_view text);
     Handle<FontAsset> Font() const { return _font; }
     void SetFont(const Handle<FontAsset>& font);
-    // Gives the size picked.
-    float FontSize() const;
+    float FontSize() const; // the size picked
     void SetFontSize(float size);
     TextStyle Style() const { return _style; }
     void SetStyle(TextStyle value);
@@ -58,13 +55,11 @@ public:
     void SetLineSpacing(float value) { Reflow(_lineSpacing, value); }
     float ParagraphSpacing() const { return _paragraphSpacing; }
     void SetParagraphSpacing(float value) { Reflow(_paragraphSpacing, value); }
-    // When it is on, the text is prepared, and its characters are set one by one from the right.
-    bool RightToLeft() const { return _rightToLeft; }
+    bool RightToLeft() const { return _rightToLeft; } // on: prepared text, set one by one from the right
     void SetRightToLeft(bool value);
     int32_t MaxVisibleCharacters() const { return _maxVisible; }
     void SetMaxVisibleCharacters(int32_t count);
-    // Leaves out markup.
-    int32_t CharacterCount() const;
+    int32_t CharacterCount() const; // without markup
 
     bool VertexGradient() const { return _vertexGradient; }
     void SetVertexGradient(bool value) { Recolor(_vertexGradient, value); }
@@ -78,21 +73,18 @@ public:
     float PreferredWidth() const;
     float PreferredHeight() const;
     float RenderedHeight() const;
-    // Picks the size, counts the characters and builds the mesh inside the call.
-    void ForceMeshUpdate();
-    inline static Event<Text&> TextChanged;
+    void ForceMeshUpdate();                 // size picked, characters counted, mesh built inside the call
+    inline static Event<Text&> TextChanged; // any text was parsed anew
 
     Handle<Texture> MainTexture() const override;
     float PreferredSize(Axis axis) const override;
 
     // For this folder. Places are bytes of the text, points lie in the rectangle's own space.
-    // Serves typed text, where markup is shown as it stands.
-    void SetPlain(bool plain);
+    void SetPlain(bool plain); // typed text: markup is shown as it stands
     Rect CaretAt(int32_t place, float width) const;
     int32_t PlaceAt(Vector2 local) const;
     int32_t LineCount() const;
-    // A fallback font that came later also serves texts already shown.
-    static void CheckFonts();
+    static void CheckFonts(); // a fallback font that came later serves texts already shown
     void EngineSwitched(bool on) override;
     void MakeDefaultParts() override;
 
@@ -118,7 +110,7 @@ private:
     const TextShape& Shape() const;
     TextMeasures MeasuresFor(float size) const;
     float PickSize() const;
-    const TextLines& Lines() const;
+    const TextLines& Lines() const; // as drawn
     float TopOf(const TextLines& lines) const;
     float LeftOf(float lineWidth) const;
 
@@ -134,7 +126,7 @@ private:
     int32_t _maxVisible = std::numeric_limits<int32_t>::max();
     CornerColors _colorGradient;
     Handle<GradientPreset> _gradientPreset;
-    std::unique_ptr<Measured> _measured;
+    std::unique_ptr<Measured> _measured; // what was worked out so far
 };
 BOOST_DESCRIBE_STRUCT(Text, (MaskableGraphic),
                       (GetText, SetText, Font, SetFont, FontSize, SetFontSize, Style, SetStyle, Alignment, SetAlignment,

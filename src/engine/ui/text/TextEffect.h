@@ -5,14 +5,11 @@
 
 namespace orvanta {
 
-// Lets colours and motion run along the characters of the text beside it.
-class TextEffect : public UiBehaviour {
+class TextEffect : public UiBehaviour { // colours and motion that run along the characters of the text beside it
 public:
     Gradient Colors;
-    // Is 0 for colours only, and 1 for a wave as well.
-    uint8_t Kind = 0;
-    // At 0 they are multiplied with the text's colours, and at 1 they take their place.
-    uint8_t Mix = 0;
+    uint8_t Kind = 0; // 0 colours only, 1 also a wave
+    uint8_t Mix = 0;  // 0 multiplied with the text's colours, 1 in their place
     float Amplitude = 0;
     float DurationInSeconds = 1;
     float CharacterDurationRatio = 0.5f;
@@ -23,8 +20,7 @@ public:
 
     // For this folder.
     bool IsPlaying() const { return _isPlaying; }
-    // Gives false when the character stays as it is.
-    bool Touch(int32_t character, int32_t count, Color& color, float& lift) const;
+    bool Touch(int32_t character, int32_t count, Color& color, float& lift) const; // false: this one stays as it is
     static void StepAll();
     void EngineSwitched(bool on) override;
 

@@ -14,13 +14,10 @@ struct TextLength {
 };
 
 struct TextSpan {
-    // The share is that of the size that the whole text has.
-    float SizeShare = 1, SizeFixed = 0;
-    // Turns each character about its middle, in degrees.
-    float Rotation = 0;
+    float SizeShare = 1, SizeFixed = 0; // of the size that the whole text has
+    float Rotation = 0;                 // degrees, of each character about its middle
     TextLength Indent;
-    // Is an index in ParsedText::Names.
-    int32_t Gradient = -1;
+    int32_t Gradient = -1; // in ParsedText::Names
     Color32 Tint;
     bool HasTint = false, Bold = false, Italic = false;
     float Size(float textSize) const;
@@ -31,10 +28,8 @@ enum class TextItemKind : uint8_t { Character, Sprite, Gap };
 
 struct TextItem {
     char32_t Character = 0;
-    // Is the first byte in the text.
-    int32_t Source = 0;
-    // Stands for the name of a sprite, and for the length of a gap.
-    int32_t Extra = -1;
+    int32_t Source = 0; // first byte in the text
+    int32_t Extra = -1; // of a sprite its name, of a gap its length
     uint16_t Span = 0;
     TextItemKind Kind = TextItemKind::Character;
 };
@@ -47,8 +42,7 @@ struct ParsedText {
     void Clear();
 };
 
-// Takes "#1E90FF", "#1E90FF80" or a name, and gives none when it is no colour.
-std::optional<Color32> ParseColor(std::string_view value);
+std::optional<Color32> ParseColor(std::string_view value); // "#1E90FF", "#1E90FF80" or a name; none: it is no colour
 
 // Nothing in a text can fail: what is no known tag is shown as typed. Without `tags` all of it is.
 void ParseMarkup(std::string_view text, bool tags, ParsedText& into);

@@ -270,7 +270,7 @@ public:
             Finish(start, end, newParagraph);
             start = end;
         }
-        if (_shape.Text.Items.back().Character == '\n') Finish(count, count, false);
+        if (_shape.Text.Items.back().Character == '\n') Finish(count, count, false); // the empty line after it
         _into.Height = _into.Lines.back().Bottom;
     }
 

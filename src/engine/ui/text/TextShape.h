@@ -11,28 +11,22 @@ class FontFace;
 class Sprite;
 
 struct TextGlyph {
-    // Is none for a sprite or a gap.
-    const FontFace* Face = nullptr;
+    const FontFace* Face = nullptr; // none: a sprite or a gap
     uint32_t Id = 0;
-    // Count shares of the font size.
-    float Advance = 0, X = 0, Y = 0;
-    // Is the first item that it stands for.
-    int32_t Item = 0;
+    float Advance = 0, X = 0, Y = 0; // in shares of the font size
+    int32_t Item = 0;                // the first one that it stands for
     bool Thickened = false, Slanted = false;
 };
 
-// Has one direction and one font, and its glyphs stand in the order in which they are seen.
-struct TextRun {
+struct TextRun { // one direction, one font; the glyphs in the order in which they are seen
     int32_t FirstItem = 0, EndItem = 0, FirstGlyph = 0, EndGlyph = 0;
-    // An odd level runs from right to left.
-    uint8_t Level = 0;
+    uint8_t Level = 0; // odd: from right to left
 };
 
 struct TextLook {
     const FontAsset* Font = nullptr;
     bool Bold = false, Italic = false;
-    // The text is shaped already, so characters are set one by one from the right, and nothing is reordered.
-    bool Prepared = false;
+    bool Prepared = false; // shaped already: characters are set one by one from the right, nothing is reordered
 };
 
 class TextShape {
@@ -41,17 +35,12 @@ public:
 
     ParsedText Text;
     std::vector<TextGlyph> Glyphs;
-    // They stand in reading order.
-    std::vector<TextRun> Runs;
-    // There is one for each item, and a ligature's stands at its first one.
-    std::vector<float> Advances;
-    std::vector<uint8_t> Breaks;
-    // They stand by name index, for the names that are sprites.
-    std::vector<Sprite*> Sprites;
-    // Belong to the text's own font.
-    float Ascent = 1, Descent = 0.25f;
-    // Characters or sprites are missing, and another font or atlas may bring them.
-    bool MissesCharacters = false;
+    std::vector<TextRun> Runs;         // in reading order
+    std::vector<float> Advances;       // of each item; a ligature's stands at its first one
+    std::vector<uint8_t> Breaks;       // a line may begin with this item
+    std::vector<Sprite*> Sprites;      // by name index, for the names that are sprites
+    float Ascent = 1, Descent = 0.25f; // of the text's own font
+    bool MissesCharacters = false;     // or sprites: another font or atlas may bring them
 
     bool IsBlank(int32_t item) const;
 };
@@ -60,18 +49,14 @@ struct TextMeasures {
     float Size = 36;
     float Width = std::numeric_limits<float>::infinity();
     bool Wrap = false;
-    // Count hundredths of the font size.
-    float CharacterSpacing = 0, WordSpacing = 0, LineSpacing = 0, ParagraphSpacing = 0;
+    float CharacterSpacing = 0, WordSpacing = 0, LineSpacing = 0, ParagraphSpacing = 0; // hundredths of the font size
 };
 
 struct TextLine {
-    // Count items, and blanks at the line's end take no room.
-    int32_t First = 0, InkEnd = 0, End = 0;
-    // The width includes the indent.
-    float Indent = 0, Width = 0;
-    // Count from the text's top, growing downwards.
-    float Top = 0, Baseline = 0, Bottom = 0;
-    float Size = 0;
+    int32_t First = 0, InkEnd = 0, End = 0;  // items; blanks at the line's end take no room
+    float Indent = 0, Width = 0;             // the width includes the indent
+    float Top = 0, Baseline = 0, Bottom = 0; // from the text's top, growing downwards
+    float Size = 0;                          // the largest font size in it
 };
 
 struct TextLines {
@@ -85,7 +70,7 @@ void BreakLines(const TextShape& shape, const TextMeasures& measures, TextLines&
 
 struct PlacedGlyph {
     int32_t Glyph = 0;
-    float X = 0, Width = 0;
+    float X = 0, Width = 0; // from the line's left end
     bool FromRight = false;
 };
 void PlaceLine(const TextShape& shape, const TextLine& line, const TextMeasures& measures,

@@ -31,14 +31,12 @@ protected:
 TEST(TextMarkup, TagsBecomeSpansAndBrokenOnesStayText) {
     struct Case {
         std::string_view Text;
-        // Shows the characters, with '*' for a sprite and '_' for a gap.
-        std::string_view Shown;
+        std::string_view Shown; // characters; '*' a sprite, '_' a gap
         int32_t Spans;
     };
     const Case cases[] = {
-        // The value is no colour, and its closing form has nothing to close.
         {"<color=#FF0000>a<b>b</b></color>c", "abc", 3},
-        {"<color=#FF>a</color>", "<color=#FF>a", 1},
+        {"<color=#FF>a</color>", "<color=#FF>a", 1}, // a value that is none; its closing form has nothing to close
         {"<foo>a</foo> 1 < 2 > 0", "<foo>a</foo> 1 < 2 > 0", 1},
         {"</b>a<i>b", "ab", 2},
         {"<sprite name=time>5<space=0.5em>x", "*5_x", 1},
@@ -166,7 +164,7 @@ TEST_F(TextTest, PreparedTextRunsFromTheRightEdge) {
 TEST_F(TextTest, LinesOfPreparedTextBeginBelowEachOther) {
     Text& text = MakeText("iii\niiiiii");
     text.SetRightToLeft(true);
-    const std::vector<float> starts = Starts(text);
+    const std::vector<float> starts = Starts(text); // each line from its right end
     ASSERT_EQ(starts.size(), 9u);
     EXPECT_NEAR(*std::max_element(starts.begin(), starts.begin() + 3),
                 *std::max_element(starts.begin() + 3, starts.end()), 0.01f);
@@ -198,7 +196,7 @@ TEST_F(TextTest, ColoursOfTagsAndGradientsMultiply) {
     text.SetColorGradient({{1, 1, 1, 1}, {1, 1, 1, 1}, {0.5f, 0.5f, 0.5f, 1}, {0.5f, 0.5f, 0.5f, 1}});
     text.ForceMeshUpdate();
     const MeshBuilder& mesh = text.BuiltLayers()[0].Mesh;
-    EXPECT_EQ(mesh.GetVertex(0).Tint, (Color32{128, 0, 0, 128}));
+    EXPECT_EQ(mesh.GetVertex(0).Tint, (Color32{128, 0, 0, 128})); // bottom left
     EXPECT_EQ(mesh.GetVertex(1).Tint, (Color32{255, 0, 0, 128}));
     EXPECT_EQ(mesh.GetVertex(5).Tint, (Color32{0, 255, 0, 128}));
     text.SetOverrideColorTags(true);
@@ -210,7 +208,7 @@ TEST_F(TextTest, InlineSpritesStandInTheLine) {
     Text& text = MakeText("<sprite name=time> 5 <sprite name=no_such_one>x");
     EXPECT_EQ(text.CharacterCount(), 6);
     text.ForceMeshUpdate();
-    ASSERT_EQ(text.BuiltLayers().size(), 2u);
+    ASSERT_EQ(text.BuiltLayers().size(), 2u); // letters and icons
     const MeshBuilder& icons = text.BuiltLayers()[0].Mesh;
     ASSERT_EQ(icons.VertexCount(), 4);
     // The icon is a little higher than the text, and square.

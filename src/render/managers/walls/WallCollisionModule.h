@@ -8,7 +8,7 @@ namespace orvanta {
 
 class BoxCollider;
 
-struct WallRectangle {
+struct WallRectangle { // of cells
     int32_t x = 0, y = 0, width = 1, height = 1;
 };
 

@@ -11,11 +11,10 @@ class MaterialCustomAnimationWorkerBase;
 class WallSegmentPropHolderDoubleMaterial;
 class WallSegmentPropHolderSingleMaterial;
 
-// Is one cell of a wall, with bits as in WallVisualConst.
-struct SegmentRenderDataStruct {
+struct SegmentRenderDataStruct { // one cell of a wall; the bits are those of WallVisualConst
     Int2 Position;
     uint8_t ElementsVisibility = 0;
-    uint8_t SideMeshVisibility = 0;
+    uint8_t SideMeshVisibility = 0; // which segments get caps
 };
 
 // All walls of one code: one merged mesh for each of their materials.
@@ -29,7 +28,7 @@ public:
     void SetupShadows(bool enable);
 
 protected:
-    struct Pieces {
+    struct Pieces { // what a wall shows of one material
         Handle<Mesh> MeshTower, MeshShortSegment, MeshShortSegmentSideless, MeshLongSegment, MeshLongSegmentSideless;
     };
     const MergedMesh& AddLayer(const std::string& name, Handle<Material> material, Pieces pieces);
@@ -39,7 +38,7 @@ private:
     struct Layer {
         Pieces Sources;
         std::unique_ptr<MergedMesh> Target;
-        std::vector<MeshPart> CombineList;
+        std::vector<MeshPart> CombineList; // during a rebuild
     };
     void StartCombineMesh(size_t in_segmentCount);
     void AddTowerMesh(const Matrix4& matrix);

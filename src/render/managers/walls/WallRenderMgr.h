@@ -30,8 +30,7 @@ public:
     void SetVisible(VisibleState in_state);
     void OnGameCameraSwitchCamera(const GameCameraSwitchCameraSignal& in_obj);
     void RebuildMesh();
-    // The walls' own models stay hidden.
-    void ClearAll();
+    void ClearAll(); // the walls' own models stay hidden
     void StopWallsUpdateTask() { _updateEveryFrameTaskCts.Cancel(); }
 
 private:
@@ -44,8 +43,7 @@ private:
     SignalBus& _signalBus;
     OrderedMap<const WallMapObject*, Handle<WallMapObject>> _registeredWallSet;
     std::map<int32_t, std::unique_ptr<WallRenderGroupObject>> _codeToWallRenderGroupObjectMap;
-    // Is the map with a border of one cell.
-    Grid<bool> _cellUsageMap;
+    Grid<bool> _cellUsageMap; // the map with a border of one cell
     bool _isActive = true, _needRebuild = false, _shadowsEnable = false;
     std::unique_ptr<WallCollisionModule> _wallCollisionModule;
     CancellationSource _updateEveryFrameTaskCts;

@@ -22,8 +22,7 @@ public:
     ~WallSegmentPropHolderSingleMaterial() override;
     Handle<Mesh> MeshShortSegmentSideless, MeshLongSegmentSideless;
     Handle<Material> SingleMaterial;
-    // Serves an opponent's walls, and none stands for the same one.
-    Handle<Material> EnemyMaterial;
+    Handle<Material> EnemyMaterial; // of an opponent's walls; none: the same
     BOOST_DESCRIBE_CLASS(WallSegmentPropHolderSingleMaterial, (WallSegmentPropHolder_Base),
                          (MeshShortSegmentSideless, MeshLongSegmentSideless, SingleMaterial, EnemyMaterial), (), ())
 };
@@ -39,10 +38,8 @@ public:
     DoubleMaterialMesh DoubleMeshTower, DoubleMeshShortSegment, DoubleMeshShortSegment_Sideless, DoubleMeshLongSegment,
         DoubleMeshLongSegment_Sideless;
     Handle<Material> Mat0, Mat1;
-    // Serves an opponent's walls in place of the first, and none stands for the same one.
-    Handle<Material> EnemyMaterial;
-    // Belongs to the second material.
-    Handle<MaterialCustomAnimationPropHolder_Base> MaterialAnimationPropHolder;
+    Handle<Material> EnemyMaterial; // of an opponent's walls, in place of the first; none: the same
+    Handle<MaterialCustomAnimationPropHolder_Base> MaterialAnimationPropHolder; // of the second material
     BOOST_DESCRIBE_CLASS(WallSegmentPropHolderDoubleMaterial, (WallSegmentPropHolder_Base),
                          (DoubleMeshTower, DoubleMeshShortSegment, DoubleMeshShortSegment_Sideless,
                           DoubleMeshLongSegment, DoubleMeshLongSegment_Sideless, Mat0, Mat1, EnemyMaterial,

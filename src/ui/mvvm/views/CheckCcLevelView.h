@@ -10,8 +10,7 @@ class UILayout;
 // Tells which level of the command centre lies under a marker while a list of them is scrolled.
 class CheckCcLevelView : public PartView<Callback<void(int32_t)>, Transform> {
 public:
-    // Counts the seconds of real time between two looks.
-    static constexpr float Delay = 0.5f;
+    static constexpr float Delay = 0.5f; // seconds of real time between two looks
     void Construct(UICamera& uiCamera) { _uiCamera = &uiCamera; }
     void OnFrame() override;
 

@@ -7,7 +7,7 @@
 
 namespace orvanta {
 
-class SpriteTrigger : public Component, public IPointerClick {
+class SpriteTrigger : public Component, public IPointerClick { // hears clicks on a sprite in the world
 public:
     ~SpriteTrigger() override;
     WiredEvent<Ref<PointerData>> OnClickEvent;

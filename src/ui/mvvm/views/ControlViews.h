@@ -21,8 +21,7 @@ struct ILocalAnimationSpeedChangable;
 
 // ---- Styles and colours
 
-// An absent value changes nothing.
-class BoolToZoBtnStyleView : public PartView<std::optional<bool>, ZO_Btn> {
+class BoolToZoBtnStyleView : public PartView<std::optional<bool>, ZO_Btn> { // an absent value changes nothing
 public:
     Handle<ZOBtnStyle> FalseStyle, TrueStyle;
 
@@ -44,8 +43,7 @@ private:
     BOOST_DESCRIBE_CLASS(BoolToZoFontStyleView, (ValueView), (FalseStyle, TrueStyle), (), ())
 };
 
-// Selects the one of a row of tabs that the value names.
-class SelectedButtonView : public PartView<std::string, ZO_Btn> {
+class SelectedButtonView : public PartView<std::string, ZO_Btn> { // of a row of tabs, the one that the value names
 public:
     void OnCreate() override;
     Handle<ZOBtnStyle> SelectedBtnStyle;
@@ -59,7 +57,7 @@ private:
     BOOST_DESCRIBE_CLASS(SelectedButtonView, (ValueView), (SelectedBtnStyle, ButtonType), (), ())
 };
 
-class TextStyleView : public PartView<std::string, Transform, Heeds::Always> {
+class TextStyleView : public PartView<std::string, Transform, Heeds::Always> { // a style by its name
     void Show(Transform& element, const std::string& value) override;
     Handle<ZoText> text;
     BOOST_DESCRIBE_CLASS(TextStyleView, (ValueView), (), (), (text))
@@ -71,15 +69,13 @@ class ButtonStyleView : public PartView<std::string, Transform, Heeds::Always> {
     BOOST_DESCRIBE_CLASS(ButtonStyleView, (ValueView), (), (), (button))
 };
 
-// A value that is no colour changes nothing.
-class HtmlColorView : public PartView<std::string, Transform> {
+class HtmlColorView : public PartView<std::string, Transform> { // what is no colour changes nothing
     void Show(Transform& element, const std::string& value) override;
     std::vector<Handle<Graphic>> graphics;
     BOOST_DESCRIBE_CLASS(HtmlColorView, (ValueView), (), (), (graphics))
 };
 
-// Colours the text beside it, if there is one.
-class TextColorByBoolView : public PartView<bool, Transform> {
+class TextColorByBoolView : public PartView<bool, Transform> { // of the text beside it, if there is one
 public:
     Color TrueColor, FalseColor;
 
@@ -146,8 +142,7 @@ private:
     BOOST_DESCRIBE_CLASS(ToggleView, (ValueView), (Invert), (), ())
 };
 
-// There is one toggle for each level, and each shows its own.
-class TapticLevelView : public PartView<TapticLevel, Toggle, Heeds::Always> {
+class TapticLevelView : public PartView<TapticLevel, Toggle, Heeds::Always> { // of one toggle for each level, its own
 public:
     TapticLevel Level = TapticLevel::None;
 
@@ -158,10 +153,10 @@ private:
 
 struct ButtonsMenuParameters : RefCounted {
     bool Show = false, HideWithAnimation = false;
-    Handle<UIScrollList> ScrollList;
-    Handle<RectTransform> Target;
+    Handle<UIScrollList> ScrollList; // that holds
+    Handle<RectTransform> Target;    // the row beside which it opens
     Vector2 Offset;
-    std::vector<std::string> Content;
+    std::vector<std::string> Content; // its buttons
 };
 
 class UIButtonsMenuView : public PartView<Ref<ButtonsMenuParameters>, Transform> {
@@ -187,20 +182,18 @@ private:
 struct SliderData : RefCounted {
     float from = 0, to = 0;
     bool instant = false, showValue = false;
-    // It gets the start value and the current one.
-    Callback<std::string(float, float)> sliderTextValueCallback;
+    Callback<std::string(float, float)> sliderTextValueCallback; // of the start and the current value
     Callback<std::string(float)> totalTextValueCallback;
     float duration = 2;
 };
 struct SliderBarData : RefCounted {
     std::string totalHeaderText;
-    // A missing slider is hidden.
-    Ref<SliderData> backSlider, frontSlider;
+    Ref<SliderData> backSlider, frontSlider; // none: hidden
     Callback<void()> onComplete;
 };
 
-// There are two bars, and the back one follows the front one.
-class SliderBarView : public AnimatedView<Ref<SliderBarData>, Transform> {
+class SliderBarView
+    : public AnimatedView<Ref<SliderBarData>, Transform> { // two bars; the back one follows the front one
 public:
     using Data = SliderBarData;
 
@@ -222,7 +215,7 @@ private:
 };
 
 struct TabControlViewData : RefCounted {
-    std::string TabContentIdent;
+    std::string TabContentIdent; // of the selected tab
     bool ShouldControlTabButtonsInteractability = true;
 };
 
@@ -231,13 +224,12 @@ public:
     struct IdentTabButton {
         std::string TabContentIdent;
         Handle<ZO_Btn> TabButton;
-        std::vector<Handle<SceneObject>> Content;
+        std::vector<Handle<SceneObject>> Content; // shown with this tab
         BOOST_DESCRIBE_CLASS(IdentTabButton, (), (TabContentIdent, TabButton, Content), (), ())
     };
     std::vector<IdentTabButton> TabsButtons;
     bool ShouldControlTabButtonsOffset = true;
-    // Tells how far the selected tab stands out.
-    Vector2 TabButtonsContentView{0, 8};
+    Vector2 TabButtonsContentView{0, 8}; // how far the selected tab stands out
     Vector2 TabButtonsInitLocalPosition;
 
 private:
@@ -250,11 +242,10 @@ private:
 
 struct ModuleSelectData : RefCounted {
     bool Select = false, Instantly = false;
-    // It is also called when the scroll was stopped on the way.
-    Callback<void()> CompletedCallback;
+    Callback<void()> CompletedCallback; // also when it was stopped on the way
 };
 
-class SetModuleSelectView : public AnimatedView<Ref<ModuleSelectData>, Transform> {
+class SetModuleSelectView : public AnimatedView<Ref<ModuleSelectData>, Transform> { // a part of the base comes forward
 public:
     using Data = ModuleSelectData;
     struct AnimationSetup {
@@ -279,14 +270,12 @@ private:
                          (backTriggerAlphaGroup, animationGroup, buttonsGroup, selectedSetup))
 };
 
-// It switches all other groups off.
-class LogicalGroupsView : public PartView<std::string, UIBase> {
+class LogicalGroupsView : public PartView<std::string, UIBase> { // switches all others off
     void Show(UIBase& element, const std::string& value) override;
     BOOST_DESCRIBE_CLASS(LogicalGroupsView, (ValueView), (), (), ())
 };
 
-// Shows the first stars, as many as the value says.
-class EvolutionStarsView : public PartView<int32_t, Transform, Heeds::Always> {
+class EvolutionStarsView : public PartView<int32_t, Transform, Heeds::Always> { // the first ones, as many as the value
     void Show(Transform& element, const int32_t& value) override;
     std::vector<Handle<SceneObject>> stars;
     BOOST_DESCRIBE_CLASS(EvolutionStarsView, (ValueView), (), (), (stars))
@@ -298,8 +287,7 @@ class GetSpeedChangeableItemsView : public PartView<Callback<void(const SpeedCha
     BOOST_DESCRIBE_CLASS(GetSpeedChangeableItemsView, (ValueView), (), (), ())
 };
 
-// What is set is applied in this order.
-struct ProgressWidgetViewArgs {
+struct ProgressWidgetViewArgs { // what is set is applied in this order
     std::optional<float> SetValue, SetValueSmooth, SetValueInstantly;
     bool operator==(const ProgressWidgetViewArgs&) const = default;
 };
@@ -309,8 +297,7 @@ class ProgressWidgetView : public PartView<std::optional<ProgressWidgetViewArgs>
     BOOST_DESCRIBE_CLASS(ProgressWidgetView, (ValueView), (), (), ())
 };
 
-// Shows a part only while its model is there.
-class ViewModelHolderActivity : public ValueViewBase<Ref<IViewModel>> {
+class ViewModelHolderActivity : public ValueViewBase<Ref<IViewModel>> { // a part that is there while its model is
     void OnValueChanged(const Ref<IViewModel>& value) override;
     Handle<ViewModelHolderBase> holder;
     BOOST_DESCRIBE_CLASS(ViewModelHolderActivity, (ValueView), (), (), (holder))
@@ -348,8 +335,7 @@ class DeckScrollToItemView : public PartView<std::string, UIDeck, Heeds::Always>
 
 struct DeckAutoScrollParam : RefCounted {
     float AutoScrollDuration = 0, AutoScrollDelay = 0;
-    // It is never called when the player takes over.
-    Callback<void()> Completed;
+    Callback<void()> Completed; // never, when the player takes over
 };
 
 class DeckAutoScrollView : public AnimatedView<Ref<DeckAutoScrollParam>, UIDeck, Heeds::Always> {

@@ -19,8 +19,7 @@ namespace orvanta {
 
 struct UISmoothScaleViewData {
     float Value = 0, MinValue = 0, MaxValue = 0;
-    // It holds from the next value on.
-    bool EnableSmooth = false;
+    bool EnableSmooth = false; // from the next value on
     bool operator==(const UISmoothScaleViewData&) const = default;
 };
 
@@ -34,8 +33,7 @@ class UISmoothScaleView : public PartView<UISmoothScaleViewData, UISmoothScale> 
 
 struct SmoothTextCounterData : RefCounted {
     int32_t Value = 0;
-    // It is a text such as "+{0}".
-    std::string Mask;
+    std::string Mask; // "+{0}"
 };
 
 class UISmoothTextCounterView : public PartView<Ref<SmoothTextCounterData>, UISmoothTextCounter> {
@@ -46,8 +44,7 @@ class UISmoothTextCounterView : public PartView<Ref<SmoothTextCounterData>, UISm
     BOOST_DESCRIBE_CLASS(UISmoothTextCounterView, (ValueView), (), (), ())
 };
 
-// The counter is hidden for 0.
-class LevelCounterView : public PartView<int32_t, UILevelCounter, Heeds::Always> {
+class LevelCounterView : public PartView<int32_t, UILevelCounter, Heeds::Always> { // hidden for 0
     void Show(UILevelCounter& counter, const int32_t& value) override {
         if (value != 0) counter.SetLevel(value);
         counter.GetSceneObject().SetActive(value != 0);
@@ -102,17 +99,14 @@ private:
 struct GraphicAnimatorParams : RefCounted {
     int32_t PreviousCount = 0, Count = 0;
     bool Instantly = false;
-    // It is called when the last star has come.
-    Callback<void()> CompletedCallback;
+    Callback<void()> CompletedCallback; // when the last one has come
 };
 
-// Shows stars that come one by one.
-class MaskableGraphicAnimatorView : public ValueViewBase<Ref<GraphicAnimatorParams>> {
+class MaskableGraphicAnimatorView : public ValueViewBase<Ref<GraphicAnimatorParams>> { // stars that come one by one
 public:
     using Params = GraphicAnimatorParams;
     void OnCreate() override;
-    // Gives false when there is nothing to animate.
-    bool Initialize();
+    bool Initialize(); // false: there is nothing to animate
 
 private:
     void OnValueChanged(const Ref<Params>& value) override;
@@ -120,8 +114,7 @@ private:
     BOOST_DESCRIBE_CLASS(MaskableGraphicAnimatorView, (ValueView), (), (), ())
 };
 
-// Shows a squad's badge with its size in percent.
-class BadgeView : public ValueViewBase<Ref<Mvvm2Param<Ref<Badge>, int32_t>>> {
+class BadgeView : public ValueViewBase<Ref<Mvvm2Param<Ref<Badge>, int32_t>>> { // a squad's badge, its size in percent
     void OnValueChanged(const Ref<Mvvm2Param<Ref<Badge>, int32_t>>& value) override;
     Handle<UIBadgeWidget> _widget;
     BOOST_DESCRIBE_CLASS(BadgeView, (ValueView), (), (), ())

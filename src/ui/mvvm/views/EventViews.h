@@ -11,10 +11,8 @@ class Image;
 class RouletteView;
 
 struct RouletteViewData : RefCounted {
-    // There is one for each slot.
-    std::vector<Ref<RouletteRewardModel>> Items;
-    // It gets the view, to spin its wheel from now on.
-    Callback<void(RouletteView*)> OnRefreshed;
+    std::vector<Ref<RouletteRewardModel>> Items; // one for each slot
+    Callback<void(RouletteView*)> OnRefreshed;   // the view, to spin its wheel from now on
 };
 
 class RouletteView : public AnimatedView<Ref<RouletteViewData>, orvanta::RouletteWidget> {
@@ -26,7 +24,7 @@ public:
     void StartSpin(int32_t targetSlot, const std::vector<bool>& isSlotActive, Callback<void(int32_t)> onEndSpin,
                    bool claimAutomatically, orvanta::RouletteWidget::ClaimedCallback onEndClaimAutomatically);
     void ShowClaimRewardAnimation(RouletteSlotWidget* claimingSlot, Callback<void()> completed);
-    void ShowRoulette();
+    void ShowRoulette(); // it pops in
     void StopAnimation() { _sequence.Kill(); }
 
 private:
@@ -41,8 +39,7 @@ private:
                           animationTransformDefaultScale))
 };
 
-// It has a frame that slides to the button of the shown pass.
-class MicroPassButtonsScrollView : public ScrollItemsView {
+class MicroPassButtonsScrollView : public ScrollItemsView { // with a frame that slides to the button of the shown pass
 public:
     ~MicroPassButtonsScrollView() override;
     void OnRemoved() override;
@@ -56,14 +53,13 @@ private:
     Task<> MoveToTarget(Handle<RectTransform> target, CancellationToken token);
     void PlaceFrame(float x);
     Handle<RectTransform> selectedButtonFrame;
-    // No slide takes less than a second.
-    float speed = 1, duration = 0.2f;
+    float speed = 1, duration = 0.2f; // no slide takes less than a second
     bool _isFirstSelect = true;
     RunSlot _slide;
     BOOST_DESCRIBE_CLASS(MicroPassButtonsScrollView, (ScrollItemsView), (), (), (selectedButtonFrame, speed, duration))
 };
 
-class MicroPassProgressView : public PartView<float, Transform> {
+class MicroPassProgressView : public PartView<float, Transform> { // a bar with a mark that moves along
     void Show(Transform& element, const float& value) override;
     float width = 140;
     Handle<Image> filled, unfilled;

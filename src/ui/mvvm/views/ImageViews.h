@@ -16,8 +16,7 @@ class Animator;
 class UIResourceSprite;
 class ZoText;
 
-// The answer tells whether the picture is shown.
-using PictureByUrl = Ref<MvvmParam<std::string, bool>>;
+using PictureByUrl = Ref<MvvmParam<std::string, bool>>; // the answer: whether it is shown
 
 class LoadTexture2dView : public PartView<PictureByUrl, RawImage> {
 public:
@@ -26,8 +25,7 @@ public:
 
 protected:
     void Show(RawImage& icon, const PictureByUrl& value) override;
-    // It shows before and instead of the picture.
-    Handle<Texture> defaultRawImageIcon;
+    Handle<Texture> defaultRawImageIcon; // before and instead of the picture
     bool controlRawImageEnableByResult = true;
     std::string _currentUrl;
 
@@ -36,7 +34,7 @@ private:
     void ShowLoaded(const Handle<Texture>& picture);
     bool isOriginalSize = false, controlWidthByHeight = false, resetImageOnStartLoad = false;
     Handle<AspectFitter> ratioFitter;
-    Handle<SceneObject> loader;
+    Handle<SceneObject> loader; // shown meanwhile
     int32_t urlLoadOnErrorRetriesCount = 3;
     Vector2 _targetSize;
     BOOST_DESCRIBE_CLASS(LoadTexture2dView, (ValueView), (), (defaultRawImageIcon, controlRawImageEnableByResult),
@@ -44,8 +42,7 @@ private:
                           urlLoadOnErrorRetriesCount))
 };
 
-// Fits the picture into the icon's first size.
-class AdjustablLoadTexture2dView : public LoadTexture2dView {
+class AdjustablLoadTexture2dView : public LoadTexture2dView { // fits the picture into the icon's first size
 public:
     void OnCreate() override;
 
@@ -66,8 +63,7 @@ class BoolToImageSpriteAtlasView : public PartView<bool, Image, Heeds::Always> {
 struct ImageFromAtlasParams : RefCounted {
     std::string IconId;
     bool SetNativeSize = false;
-    // It tells whether there is such a sprite.
-    Callback<void(bool)> Result;
+    Callback<void(bool)> Result; // whether there is such a sprite
 };
 
 class ImageFromAtlasWithParamsView : public PartView<Ref<ImageFromAtlasParams>, Image> {
@@ -76,20 +72,16 @@ public:
 
 private:
     void Show(Image& icon, const Ref<Params>& value) override;
-    // The first value finds it.
-    std::optional<Vector2> _defaultSize;
+    std::optional<Vector2> _defaultSize; // the first value finds it
     BOOST_DESCRIBE_CLASS(ImageFromAtlasWithParamsView, (ValueView), (), (), ())
 };
 
 struct FillAmountParams : RefCounted {
     float Progress01 = 0;
-    // It gives the text for a share of the way.
-    Callback<std::string(float)> SetProgressCallback;
-    // Without a duration the value shows at once, and nobody is told.
-    std::optional<float> Duration;
+    Callback<std::string(float)> SetProgressCallback; // the text for a share of the way
+    std::optional<float> Duration;                    // none: at once, and nobody is told
     float Delay = 0;
-    // It is also called when the move was stopped on the way.
-    Callback<void()> CompletedCallback;
+    Callback<void()> CompletedCallback; // also when it was stopped on the way
 };
 
 class ImageAnimatedFillAmountView : public AnimatedView<Ref<FillAmountParams>, Transform> {
@@ -109,12 +101,10 @@ class IndicatorView : public PartView<ColorsValues, Image> {
     BOOST_DESCRIBE_CLASS(IndicatorView, (ValueView), (), (), (redIconId, yellowIconId, greenIconId))
 };
 
-// The first range that holds the value counts.
-class ColorRangeView : public PartView<float, Image, Heeds::Always> {
+class ColorRangeView : public PartView<float, Image, Heeds::Always> { // the first range that holds the value
 public:
     struct ColorRange {
-        // The range ends before its upper value.
-        float MinValue = 0, MaxValue = 0;
+        float MinValue = 0, MaxValue = 0; // without the upper one
         orvanta::Color Color;
         BOOST_DESCRIBE_CLASS(ColorRange, (), (MinValue, MaxValue, Color), (), ())
     };
@@ -125,8 +115,7 @@ private:
     BOOST_DESCRIBE_CLASS(ColorRangeView, (ValueView), (ColorRanges), (), ())
 };
 
-// The element is shown for 0.
-class DisableToolView : public PartView<int32_t, Image, Heeds::Always> {
+class DisableToolView : public PartView<int32_t, Image, Heeds::Always> { // shown for 0
     void Show(Image& image, const int32_t& value) override { image.SetEnabled(value == 0); }
     BOOST_DESCRIBE_CLASS(DisableToolView, (ValueView), (), (), ())
 };
@@ -145,8 +134,7 @@ private:
     BOOST_DESCRIBE_CLASS(ColorByBoolView, (ValueView), (TrueColor, FalseColor), (), ())
 };
 
-// The view sets all images below it.
-class ImageListFromAtlasView : public PartView<std::vector<std::string>, Transform, Heeds::Always> {
+class ImageListFromAtlasView : public PartView<std::vector<std::string>, Transform, Heeds::Always> { // all images below
 public:
     void OnCreate() override;
 
@@ -156,15 +144,13 @@ private:
     BOOST_DESCRIBE_CLASS(ImageListFromAtlasView, (ValueView), (), (), ())
 };
 
-// The sprite covers its frame in its own proportions.
-class SpriteImageView : public ValueViewBase<Handle<Sprite>> {
+class SpriteImageView : public ValueViewBase<Handle<Sprite>> { // covers its frame, in its own proportions
     void OnValueChanged(const Handle<Sprite>& value) override;
     Handle<Image> _image;
     BOOST_DESCRIBE_CLASS(SpriteImageView, (ValueView), (), (), (_image))
 };
 
-// The value is a path, and an empty one changes nothing.
-class ResourceSpriteView : public PartView<std::string, UIResourceSprite> {
+class ResourceSpriteView : public PartView<std::string, UIResourceSprite> { // a path; "" changes nothing
     void Show(UIResourceSprite& sprite, const std::string& value) override;
     BOOST_DESCRIBE_CLASS(ResourceSpriteView, (ValueView), (), (), ())
 };
@@ -180,29 +166,25 @@ class ImageFocusView : public PartView<std::optional<ImageFocusData>, Transform>
     BOOST_DESCRIBE_CLASS(ImageFocusView, (ValueView), (), (), (target))
 };
 
-// Tells how an icon lies on its place, in hundredths of a unit.
-struct IconSettings : RefCounted {
-    std::string Id;
+struct IconSettings : RefCounted { // how an icon lies on its place, in hundredths of a unit
+    std::string Id;                // "" keeps the picture
     Vector3 Scale{100, 100, 100}, Position;
     BOOST_DESCRIBE_CLASS(IconSettings, (), (Id, Scale, Position), (), ())
 };
 
-// Without settings the sprite lies as it was laid out.
-class SpriteRendererSettingsView : public ValueViewBase<Ref<IconSettings>> {
+class SpriteRendererSettingsView : public ValueViewBase<Ref<IconSettings>> { // none: as it was laid out
 public:
     void OnCreate() override;
 
 private:
     void OnValueChanged(const Ref<IconSettings>& value) override;
     bool controlIcon = false;
-    // It is the unit of the parent, as a canvas counts pixels.
-    float unit = 1;
+    float unit = 1; // of its parent's: a canvas counts pixels
     Vector3 _defaultPosition, _defaultScale;
     BOOST_DESCRIBE_CLASS(SpriteRendererSettingsView, (ValueView), (), (), (controlIcon, unit))
 };
 
-// A new object plays its state anew, also when the state is the same.
-struct AnimatorData : RefCounted {
+struct AnimatorData : RefCounted { // a new one plays its state anew, also the same state
     std::string AnimationName;
 };
 
@@ -212,8 +194,7 @@ class AnimatorView : public PartView<Ref<AnimatorData>, Transform> {
     BOOST_DESCRIBE_CLASS(AnimatorView, (ValueView), (), (), (animator))
 };
 
-// Is a logo that covers all of its parent.
-class AspectRatioFilterController : public Component {
+class AspectRatioFilterController : public Component { // a logo that covers all of its parent
 public:
     ~AspectRatioFilterController() override;
     void OnStart() override { AdaptToParentSize(); }
@@ -230,8 +211,7 @@ class ImageFromAtlasAdaptiveView : public PartView<std::string, Transform, Heeds
     void Show(Transform& element, const std::string& value) override;
     Handle<Image> icon;
     Handle<RectTransform> iconRectTransform;
-    // A ratio of 0 leaves the size alone.
-    float scaleRatio = 0;
+    float scaleRatio = 0; // 0 leaves the size alone
     std::optional<Vector2> _defaultImageSize;
     BOOST_DESCRIBE_CLASS(ImageFromAtlasAdaptiveView, (ValueView), (), (), (icon, iconRectTransform, scaleRatio))
 };

@@ -50,8 +50,7 @@ protected:
         model->Picture.SetValue(
             New<MvvmParam<std::string, bool>>(url, [this, name](bool ok) { told += name + (ok ? " " : "? "); }));
     }
-    // The other side needs real time.
-    void FramesUntil(const std::function<bool()>& condition) {
+    void FramesUntil(const std::function<bool()>& condition) { // the other side needs real time
         for (int32_t i = 0; i < 20000 && !condition(); ++i) {
             UiFrame(0.001f);
             std::this_thread::sleep_for(std::chrono::microseconds(200));

@@ -9,7 +9,7 @@ class InfoPopup : public Property<Ref<PopupTextData>> {
 public:
     using ArrowPosition = UIUniversalPopupWidget::ArrowPosition;
     struct Look {
-        float Pivot = 0.5f;
+        float Pivot = 0.5f; // of the arrow, along its edge
         ArrowPosition Arrow = ArrowPosition::top;
         Callback<void(UIPopupInfoTextWidget*)> Setup;
     };

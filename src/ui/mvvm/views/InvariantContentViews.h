@@ -11,18 +11,15 @@ class InvariantContent {
 public:
     // None: there is no such template, the element is gone, or it shall show another block by now.
     Task<Handle<Component>> Show(Ref<Component> view, const ClassInfo* type);
-    // Tells whether that type was asked for last.
-    bool Shall(const ClassInfo* type) const { return _wanted == type; }
+    bool Shall(const ClassInfo* type) const { return _wanted == type; } // show that one, as asked last
 
 private:
-    // Gives none when there is no such block yet.
-    Component* SwitchTo(const ClassInfo& type);
+    Component* SwitchTo(const ClassInfo& type); // none: there is no such block yet
     std::vector<Handle<Component>> _items;
     const ClassInfo* _wanted = nullptr;
 };
 
-// Hands a component to listeners set on a template.
-using ComponentParamEvent = WiredEvent<Ref<Component>>;
+using ComponentParamEvent = WiredEvent<Ref<Component>>; // hands a component to listeners set on a template
 
 class InvariantContentView : public PartView<const ClassInfo*, Transform, Heeds::Always> {
 public:

@@ -16,18 +16,15 @@ class UIRenderer3D;
 enum class ShopCategory : int32_t;
 
 using ShownModel = Handle<SceneObject>;
-// It tells what the renderer shows now, or none.
-using ObjectToRenderEvent = WiredEvent<ShownModel>;
+using ObjectToRenderEvent = WiredEvent<ShownModel>; // what the renderer shows now, or none
 
 using InfoCardModel = Ref<MvvmParam<InfoSetupData, ShownModel>>;
 
-// Shows a model, or the icon of its class.
-class Renderer3dByInfoSetupDataView : public ValueViewBase<InfoCardModel> {
+class Renderer3dByInfoSetupDataView : public ValueViewBase<InfoCardModel> { // a model, or the icon of its class
 public:
     ObjectToRenderEvent OnObjectToRenderEvent;
     void OnRemoved() override;
-    // Gives false when the hero has its own looks.
-    Task<bool> SetHeroSkinModelToRenderer(InfoSetupData data);
+    Task<bool> SetHeroSkinModelToRenderer(InfoSetupData data); // false: the hero has its own looks
 
 private:
     void OnValueChanged(const InfoCardModel& value) override;
@@ -47,7 +44,7 @@ private:
 
 using AvatarModel = Ref<Mvvm3Param<std::string, ObjectPrefabType, ShownModel>>;
 
-class Renderer3dView : public ValueViewBase<AvatarModel> {
+class Renderer3dView : public ValueViewBase<AvatarModel> { // who speaks
 public:
     ObjectToRenderEvent OnObjectToRenderEvent;
     void OnCreate() override;
@@ -58,14 +55,13 @@ private:
     void Answer(const AvatarModel& value, bool isShown);
 
     Handle<UIRenderer3D> _renderer;
-    std::string _lastNpcAvatarId;
+    std::string _lastNpcAvatarId; // whose model is shown
     BOOST_DESCRIBE_CLASS(Renderer3dView, (ValueView), (OnObjectToRenderEvent), (), ())
 };
 
 struct ShopItemIcon : RefCounted {
     int32_t Code = 0;
-    // The default stands for none.
-    ShopCategory Category = ShopCategory(8);
+    ShopCategory Category = ShopCategory(8); // none
     Callback<void(bool)> Callback;
 };
 
@@ -84,7 +80,7 @@ private:
     BOOST_DESCRIBE_CLASS(ShopItemIconRenderer3dView, (ValueView), (), (), (autoDestroy))
 };
 
-class RendererView : public ValueViewBase<std::string> {
+class RendererView : public ValueViewBase<std::string> { // a model by its path
 public:
     ~RendererView() override;
     Handle<UIRenderer3D> Model;
@@ -96,8 +92,7 @@ private:
     BOOST_DESCRIBE_CLASS(RendererView, (ValueView), (Model), (), ())
 };
 
-// It holds a name, and the answer tells whether there is a picture.
-using FriendPicture = Ref<MvvmParam<std::string, bool>>;
+using FriendPicture = Ref<MvvmParam<std::string, bool>>; // a name; the answer: whether there is one
 
 class LoadFriendIconView : public ValueViewBase<FriendPicture> {
 public:

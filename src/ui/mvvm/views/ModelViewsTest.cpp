@@ -38,8 +38,7 @@ protected:
         pool.OnNewObjectInstanceEvent.Clear();
         pool.reset(true);
     }
-    // The action runs once, in the middle of the next load.
-    void Meanwhile(std::function<void()> action) {
+    void Meanwhile(std::function<void()> action) { // once, in the middle of the next load
         const auto once = std::make_shared<std::function<void()>>(std::move(action));
         pool.OnNewObjectInstanceEvent.Add([once](const std::string&, const ShownModel&) {
             if (const auto run = std::exchange(*once, nullptr)) run();

@@ -8,8 +8,7 @@
 
 namespace orvanta {
 
-// Holds at most one tween, which ends with its view.
-class RunningTween {
+class RunningTween { // at most one; ends with its view
 public:
     ~RunningTween() { Kill(); }
     void Kill() {
@@ -27,8 +26,8 @@ private:
     Ref<Tween> _tween;
 };
 
-// Has one animation, which ends with the view.
-template <class T, class Part, Heeds heeds = Heeds::ViewModel> class AnimatedView : public PartView<T, Part, heeds> {
+template <class T, class Part, Heeds heeds = Heeds::ViewModel>
+class AnimatedView : public PartView<T, Part, heeds> { // with one animation, which ends with the view
 public:
     void OnRemoved() override {
         PartView<T, Part, heeds>::OnRemoved();
@@ -39,10 +38,9 @@ protected:
     RunningTween _sequence;
 };
 
-// The first value tells whether to show, the second whether to do it instantly.
-using ShowInstantly = Ref<Mvvm2Param<bool, bool>>;
+using ShowInstantly = Ref<Mvvm2Param<bool, bool>>; // Value1: show, Value2: instantly
 
-class SlidingView : public AnimatedView<ShowInstantly, CanvasGroup> {
+class SlidingView : public AnimatedView<ShowInstantly, CanvasGroup> { // a part that slides in and out
 public:
     ~SlidingView() override;
     void Stop() { _sequence.Kill(); }
@@ -52,8 +50,7 @@ protected:
     virtual Vector2 PlaceOf(bool shown) const = 0;
     void OnValueChanged(const ShowInstantly& value) override;
     Handle<RectTransform> animationRoot;
-    // When it is set, neither the opacity changes nor whether the part can be used.
-    bool dontChangeAlpha = false;
+    bool dontChangeAlpha = false; // nor whether it can be used
 
 private:
     void Show(CanvasGroup& group, const ShowInstantly& value) override;
@@ -64,8 +61,7 @@ private:
                          (showDuration, hideDuration, showEasing, hideEasing))
 };
 
-// It slides between two places beside that of its template.
-class AppearanceAnimationView : public SlidingView {
+class AppearanceAnimationView : public SlidingView { // between two places beside that of its template
 public:
     void OnCreate() override;
 
@@ -78,16 +74,14 @@ private:
                          (hiddenPositionOffset, shownPositionOffset))
 };
 
-// It slides between two places on its line.
-class ZergUnitInfoPanelAppearanceAnimationView : public SlidingView {
+class ZergUnitInfoPanelAppearanceAnimationView : public SlidingView { // between two places on its line
     Vector2 PlaceOf(bool shown) const override;
     float hiddenXPosition = 0, shownXPosition = 0;
     BOOST_DESCRIBE_CLASS(ZergUnitInfoPanelAppearanceAnimationView, (SlidingView), (), (),
                          (hiddenXPosition, shownXPosition))
 };
 
-// The first value is the opacity, the second tells whether to set it instantly.
-using AlphaInstantly = Ref<Mvvm2Param<float, bool>>;
+using AlphaInstantly = Ref<Mvvm2Param<float, bool>>; // Value1: opacity, Value2: instantly
 
 class CanvasGroupAlphaAnimationView : public AnimatedView<AlphaInstantly, CanvasGroup, Heeds::Always> {
 protected:
@@ -104,8 +98,7 @@ struct AlphaWithScaleData : RefCounted {
     float Alpha = 0, AlphaDuration = 0, ResetAlpha = 0;
     bool AnimateScale = false, ScaleInstantly = false, NeedResetScale = false;
     float Scale = 0, ScaleDuration = 0, ResetScale = 0;
-    // Without a value the group can be used while it can be seen.
-    std::optional<bool> ForceInteractable;
+    std::optional<bool> ForceInteractable; // none: while it can be seen
     orvanta::Callback<void()> Callback;
 };
 
@@ -121,40 +114,33 @@ private:
     BOOST_DESCRIBE_CLASS(CanvasGroupAlphaWithScaleView, (ValueView), (), (), ())
 };
 
-// The element pulses while the value is true.
-class PulseView : public PartView<bool, Transform, Heeds::Always> {
+class PulseView : public PartView<bool, Transform, Heeds::Always> { // while true
 public:
     void OnCreate() override;
     void OnRemoved() override;
-    // It stops all that moves the element or fades its group.
-    void StopAll();
+    void StopAll(); // all that moves its element or fades its group
     Vector3 Scale;
-    // It is the duration of one half.
-    float Duration = 0.25f;
+    float Duration = 0.25f; // of one half
     bool ByScale = true, ByAlpha = false;
     float EndAlpha = 1;
-    // Counts halves, and -1 goes on without end.
-    int32_t LoopCount = -1;
+    int32_t LoopCount = -1; // halves; -1 = without end
     bool RewindOnStop = true;
     Ease PulseEase = Ease::InOutSine;
 
 private:
     void Show(Transform& element, const bool& value) override;
-    // It may be missing, and then the element neither fades nor rewinds.
-    Handle<CanvasGroup> _canvasGroup;
+    Handle<CanvasGroup> _canvasGroup; // may be missing: then it neither fades nor rewinds
     float _initAlpha = 1;
     Vector3 _initScale;
     BOOST_DESCRIBE_CLASS(PulseView, (ValueView),
                          (Scale, Duration, ByScale, ByAlpha, EndAlpha, LoopCount, RewindOnStop, PulseEase), (), ())
 };
 
-// Turns a card, and true shows its back.
-class FlipView : public AnimatedView<bool, Transform, Heeds::Always> {
+class FlipView : public AnimatedView<bool, Transform, Heeds::Always> { // turns a card; true shows its back
     void Show(Transform& element, const bool& value) override;
     void SwitchGroups(bool back);
     Handle<RectTransform> FlipRoot;
-    // It is the duration of a quarter turn.
-    float flipDuration = 0;
+    float flipDuration = 0; // of a quarter turn
     std::vector<Handle<CanvasGroup>> StartShowGroup, FlipedShowGroup;
     bool _isFlipped = false;
     BOOST_DESCRIBE_CLASS(FlipView, (ValueView), (), (), (FlipRoot, flipDuration, StartShowGroup, FlipedShowGroup))
@@ -163,8 +149,8 @@ class FlipView : public AnimatedView<bool, Transform, Heeds::Always> {
 enum class AnimationActions : int32_t { ImmediatelyHide = 0, Show = 1 };
 BOOST_DESCRIBE_ENUM(AnimationActions, ImmediatelyHide, Show)
 
-// Shows how the war's result comes in.
-class FormSquadWarResultAnimateView : public AnimatedView<AnimationActions, Transform> {
+class FormSquadWarResultAnimateView
+    : public AnimatedView<AnimationActions, Transform> { // how the war's result comes in
 public:
     struct ElementsSide {
         Handle<Transform> SquadInfoRoot, SquadDamageRoot;
@@ -183,8 +169,7 @@ private:
     Ease ease = Ease::Unset, markEase = Ease::Unset;
     float vsMarkDelay = 0, squadInfoDelay = 0, squadDamageDelay = 0, starsDelay = 0, warLootDelay = 0;
     float betweenMultipleDelay = 0;
-    // The horizontal positions are recorded with the first value.
-    std::unordered_map<const Transform*, float> _defaultPositions;
+    std::unordered_map<const Transform*, float> _defaultPositions; // along x, recorded with the first value
     BOOST_DESCRIBE_CLASS(FormSquadWarResultAnimateView, (ValueView), (), (),
                          (vsMark, WarLootRoot, LeftSide, RightSide, positionOffset, appearanceDuration, warLootDuration,
                           ease, markEase, vsMarkDelay, squadInfoDelay, squadDamageDelay, starsDelay, warLootDelay,

@@ -43,15 +43,12 @@ private:
 
 struct PopupTextData : RefCounted {
     std::string Text;
-    // When it is not set, the pop-up that is there hides.
-    bool Show = false;
-    // The arrow points at it. Without one it points at a place on the screen, in pixels.
-    Handle<RectTransform> Position;
+    bool Show = false;              // or hide what is there
+    Handle<RectTransform> Position; // what the arrow points at; none: a place on the screen, in pixels
     Vector2 SceenPosition;
-    float Pivot = 0.5f;
+    float Pivot = 0.5f; // of the arrow, along its edge
     UIUniversalPopupWidget::ArrowPosition ArrowPosition = UIUniversalPopupWidget::ArrowPosition::top;
-    // It is called once, before the text is there.
-    Callback<void(UIPopupInfoTextWidget*)> OnSetupCallback;
+    Callback<void(UIPopupInfoTextWidget*)> OnSetupCallback; // once, before the text is there
     Callback<void()> OnHiddenCallback;
 };
 
@@ -67,13 +64,12 @@ private:
 
 struct PopupContentData : RefCounted {
     const ClassInfo* WidgetType = nullptr;
-    // It fills the content at every opening.
-    Callback<void(UIUniversalPopupContent*)> SetupCallback;
+    Callback<void(UIUniversalPopupContent*)> SetupCallback; // fills it, at every opening
     bool Show = false;
     Handle<RectTransform> Position;
 };
 
-class PopupWidgetView : public PopupView<PopupContentData> {
+class PopupWidgetView : public PopupView<PopupContentData> { // with any content
 public:
     using Data = PopupContentData;
 

@@ -12,9 +12,8 @@ namespace orvanta {
 static const Registered<RestPointsPopupAnimationControllerView> registered;
 
 namespace {
-// They are the codes of the configuration.
-enum RestPointUsage : int32_t { DontUse = 1, ResourcesX2 = 2, ReturnLostUnits = 3 };
-} // namespace
+enum RestPointUsage : int32_t { DontUse = 1, ResourcesX2 = 2, ReturnLostUnits = 3 }; // codes of the configuration
+}
 
 static bool IsOffered(int32_t code, const BattleResultInfo& info) {
     if (code == ResourcesX2) return info.IsVictoryInBattle() && info.GotResourcesInBattle();

@@ -12,11 +12,9 @@ class ConfigQueryHelpers;
 
 struct RestPointsPopupData : RefCounted {
     Ref<BattleResultInfo> Info;
-    // Without a value the pop-up stays as it is.
-    std::optional<bool> Show;
-    // It is called once the pop-up is hidden.
-    Callback<void()> CompletedCallback;
-    Callback<void(int32_t)> OnToggleItemCallback;
+    std::optional<bool> Show;                     // none: leaves the pop-up as it is
+    Callback<void()> CompletedCallback;           // once it is hidden
+    Callback<void(int32_t)> OnToggleItemCallback; // the way that the player chose
 };
 
 // After a battle: the pop-up that offers what a rest point can be used for, and closes with the choice.
@@ -35,8 +33,7 @@ private:
     void Show(RestPointsPopupAnimationController& popup, const Ref<Data>& value) override;
 
     Handle<ZO_Btn> restPointsButton;
-    // It is the first item, and the others are its copies.
-    Handle<UIRestPointsToggleItem> toggleItem;
+    Handle<UIRestPointsToggleItem> toggleItem; // the first one; the others are its copies
     ConfigQueryHelpers* _configQueryHelpers = nullptr;
     Ref<Data> _data;
     bool _shown = false, _itemsInitialized = false, _subscribeToEvents = false;

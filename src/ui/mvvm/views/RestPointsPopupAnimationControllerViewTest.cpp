@@ -54,8 +54,7 @@ TEST_F(RestPointsPopupAnimationControllerViewTest, OffersWhatFitsTheBattleAndTel
     model->Points.SetValue(data);
 
     const auto items = choices.GetSceneObject().GetComponentsBelow<UIRestPointsToggleItem>(Search::ActiveOnly);
-    // Units come back after a defeat only.
-    ASSERT_EQ(items.size(), 2u);
+    ASSERT_EQ(items.size(), 2u); // units come back after a defeat only
     EXPECT_EQ(items[0]->Code, 1);
     EXPECT_EQ(items[1]->Code, 2);
     EXPECT_TRUE(item.ToggleItem->IsOn());

@@ -17,8 +17,7 @@ using UIDeckEvent = WiredEvent<Ref<UIDeck>>;
 // What shows each item of a list as a child of its own element; children that are no longer needed wait, switched off.
 template <class Item, class Data> class ChildItems {
 public:
-    // Items that are laid out in the template are used first.
-    void Collect(SceneObject& parent, const Item& itemTemplate) {
+    void Collect(SceneObject& parent, const Item& itemTemplate) { // those laid out in the template are used first
         for (Item* item : parent.GetComponentsBelow<Item>(Search::WithInactive))
             if (item->GetTransform().Parent() == &parent.GetTransform() && typeid(*item) == typeid(itemTemplate))
                 Return(item);
@@ -59,8 +58,7 @@ private:
     std::deque<Handle<Item>> _pool;
 };
 
-// Each view model gets a holder, to which the child's own views are bound.
-class ItemsView : public Component {
+class ItemsView : public Component { // view models: each gets a holder, to which the child's own views are bound
 public:
     ItemsView();
     ~ItemsView() override;
@@ -69,13 +67,12 @@ public:
     orvanta::BindingParameters BindingParameters{true};
     Handle<ViewModelHolderBase> itemTemplate;
 
-    // With -1 the item stays where it is.
-    void AddItem(const Ref<IViewModel>& model, int32_t siblingIndex);
+    void AddItem(const Ref<IViewModel>& model, int32_t siblingIndex); // -1: where it is
     void RemoveItem(const IViewModel* model) { _items.Remove(model); }
     void ClearAll() { _items.Clear(); }
     void InitializePool();
     void ReturnObjectToPool(ViewModelHolderBase* obj) { _items.Return(obj); }
-    void OnModelChangedEventHandler();
+    void OnModelChangedEventHandler(); // builds all anew
     virtual void OnCollectionChangedEventHandler(ICollectionProperty* sender, const CollectionChangedArgs& args);
 
 private:
@@ -87,8 +84,7 @@ private:
     BOOST_DESCRIBE_CLASS(ItemsView, (Component), (BindingParameters, itemTemplate), (), ())
 };
 
-// Keeps the children in the order of the list.
-class ViewModelItemsView : public ItemsView {
+class ViewModelItemsView : public ItemsView { // keeps the children in the order of the list
 public:
     ~ViewModelItemsView() override;
     void OnCollectionChangedEventHandler(ICollectionProperty*, const CollectionChangedArgs&) override {
@@ -97,8 +93,7 @@ public:
     BOOST_DESCRIBE_CLASS(ViewModelItemsView, (ItemsView), (), (), ())
 };
 
-// Is the base of views that show a list of scroll items.
-class ScrollItemDataView : public Component {
+class ScrollItemDataView : public Component { // the base of views that show a list of scroll items
 public:
     ScrollItemDataView();
     ~ScrollItemDataView() override;
@@ -118,8 +113,7 @@ private:
     BOOST_DESCRIBE_CLASS(ScrollItemDataView, (Component), (BindingParameters), (), ())
 };
 
-// Hands the whole list to the scroll list beside it.
-class ScrollView : public ScrollItemDataView {
+class ScrollView : public ScrollItemDataView { // hands the whole list to the scroll list beside it
 public:
     ScrollView();
     ~ScrollView() override;
@@ -127,8 +121,7 @@ public:
     void OnRemoved() override;
     void OnFrame() override { ControlScrollResetIfScrollSizeChanged(); }
 
-    // There is no scrolling while everything fits.
-    bool ControlScrollLockByContentSize = false;
+    bool ControlScrollLockByContentSize = false; // no scrolling while everything fits
     std::vector<Handle<SceneObject>> ItemsToControlActivityOnScrollUnlock;
     UIScrollEvent OnScrollPopuplated, OnScrollMoved, OnMouseWheel;
     UIScrollList* Scroll();
@@ -165,16 +158,14 @@ private:
                           scrollToFirstItemOnUnlockedAndNotDragged, shouldReSetupScrollOnSizeChanged, loadingText))
 };
 
-// Shows scroll items as plain children of a content that is moved.
-class ScrollItemsView : public ScrollItemDataView {
+class ScrollItemsView : public ScrollItemDataView { // scroll items as plain children of a content that is moved
 public:
     ScrollItemsView();
     ~ScrollItemsView() override;
     void OnCreate() override;
     void StepUp();
     void StepDown();
-    // Nothing happens while everything fits.
-    void MoveX(float value, bool instantly);
+    void MoveX(float value, bool instantly); // nothing while everything fits
     void ScrollTo(const Ref<IScrollItemData>& target, bool instantly);
     UIScrollItem* GetItemByData(const IScrollItemData* data) const { return _items.Find(data); }
     bool HasContentOverSize() const;
@@ -195,8 +186,7 @@ private:
     Task<> ScrollLater(Ref<IScrollItemData> target, bool instantly, CancellationToken token);
     RectTransform& Rectangle() const;
 
-    // They are shown while there is more than fits.
-    std::vector<Handle<SceneObject>> overSizeElements;
+    std::vector<Handle<SceneObject>> overSizeElements; // shown while there is more than fits
     Handle<UIScrollItem> itemTemplate;
     Handle<ScrollRect> scrollRect;
     float stepValue = 0, scrollDuration = 0;
@@ -236,8 +226,7 @@ private:
     BOOST_DESCRIBE_CLASS(ScrollButtonsVisibilityView, (ValueView), (Target, Invert), (), ())
 };
 
-// Gives the model to all that is bound to the holder.
-class ViewModelToHolderView : public PartView<Ref<IViewModel>, ViewModelHolderBase> {
+class ViewModelToHolderView : public PartView<Ref<IViewModel>, ViewModelHolderBase> { // for all that is bound to it
     void Show(ViewModelHolderBase& holder, const Ref<IViewModel>& value) override { holder.SetViewModel(value); }
     BOOST_DESCRIBE_CLASS(ViewModelToHolderView, (ValueView), (), (), ())
 };
@@ -250,7 +239,7 @@ class SetViewModelToHolderView
     BOOST_DESCRIBE_CLASS(SetViewModelToHolderView, (ValueView), (), (), ())
 };
 
-class GetUIDeckView : public PartView<Callback<void(UIDeck*)>, UIDeck> {
+class GetUIDeckView : public PartView<Callback<void(UIDeck*)>, UIDeck> { // hands its deck to the view model
     void Show(UIDeck& deck, const Callback<void(UIDeck*)>& value) override { value(&deck); }
     BOOST_DESCRIBE_CLASS(GetUIDeckView, (ValueView), (), (), ())
 };
@@ -260,10 +249,9 @@ class GetUIScrollView : public PartView<Callback<void(UIScrollList*)>, UIScrollL
     BOOST_DESCRIBE_CLASS(GetUIScrollView, (ValueView), (), (), ())
 };
 
-struct ChildData : RefCounted {
+struct ChildData : RefCounted { // what SetAsChildView attaches, and where
     Handle<SceneObject> Target;
-    // An empty name keeps the layers.
-    std::string LayerName;
+    std::string LayerName; // "" keeps the layers
     std::optional<Vector3> Position, EulerRotation, LocalScale;
     bool DisableParticles = false;
 };

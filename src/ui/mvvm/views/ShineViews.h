@@ -8,8 +8,7 @@
 
 namespace orvanta {
 
-// It plays again and again while the value is true.
-class VipSubscriptionWidgetAnimationView : public AnimatedView<bool, Transform> {
+class VipSubscriptionWidgetAnimationView : public AnimatedView<bool, Transform> { // again and again, while true
 public:
     void Stop() { _sequence.Kill(); }
     void SetItemsToInitialState();
@@ -25,11 +24,10 @@ private:
 
 struct ZergPlaceIconData : RefCounted {
     Handle<Image> FlyFromIcon;
-    // It is never called for a flight that was stopped.
-    Callback<void()> CompletedCallback;
+    Callback<void()> CompletedCallback; // never for a flight that was stopped
 };
 
-class ZergPlaceIconAnimationView : public ValueViewBase<Ref<ZergPlaceIconData>> {
+class ZergPlaceIconAnimationView : public ValueViewBase<Ref<ZergPlaceIconData>> { // an icon flies to its place
 public:
     using Data = ZergPlaceIconData;
     static constexpr float Duration = 0.3f;

@@ -125,13 +125,11 @@ static std::string DurationText(TimeFormatType format, int32_t seconds) {
     }
 }
 
-// Both types have the same names, but other numbers.
-static TimeFormatType Common(MvvmTimeFormatType format) {
+static TimeFormatType Common(MvvmTimeFormatType format) { // the same names, other numbers
     return EnumNamed<TimeFormatType>(NameOf(format)).value_or(TimeFormatType::WDHMS);
 }
 
-// Templates write a line break as a backslash and an n.
-static std::string WithLines(std::string_view format) {
+static std::string WithLines(std::string_view format) { // templates write a line break as \n
     return Strings::Replace(format, "\\n", "\n");
 }
 
@@ -225,8 +223,7 @@ static float CountingTime(const CounterTextData& data, float from, float to) {
     return data.Duration35Percents * std::min(0.35f / (change / larger), 1.0f);
 }
 
-// Halves round to even.
-static float Rounded(float value, int32_t digits) {
+static float Rounded(float value, int32_t digits) { // halves to even
     const double unit = std::pow(10.0, digits);
     return float(std::nearbyint(double(value) * unit) / unit);
 }

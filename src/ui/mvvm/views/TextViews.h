@@ -59,13 +59,12 @@ class TextMeshView : public PartView<std::string, Text> {
     BOOST_DESCRIBE_CLASS(TextMeshView, (ValueView), (), (), ())
 };
 
-// It shows nothing for a negative number.
-class CountToolView : public PartView<int32_t, Text, Heeds::Always> {
+class CountToolView : public PartView<int32_t, Text, Heeds::Always> { // nothing for a negative number
     void Show(Text& text, const int32_t& value) override { text.SetText(value < 0 ? "" : std::to_string(value)); }
     BOOST_DESCRIBE_CLASS(CountToolView, (ValueView), (), (), ())
 };
 
-class TextPrintSimulatorView : public PartView<std::string, TextPrintSimulator, Heeds::Always> {
+class TextPrintSimulatorView : public PartView<std::string, TextPrintSimulator, Heeds::Always> { // types it anew
     void Show(TextPrintSimulator& printer, const std::string& value) override {
         printer.PrintCharacters({}, printSimulatorInterval, 0.4f, startPrintDelay);
     }
@@ -73,18 +72,15 @@ class TextPrintSimulatorView : public PartView<std::string, TextPrintSimulator, 
     BOOST_DESCRIBE_CLASS(TextPrintSimulatorView, (ValueView), (), (), (printSimulatorInterval, startPrintDelay))
 };
 
-// Makes one text of several values.
-class MultiTextView : public Component {
+class MultiTextView : public Component { // one text of several values
 public:
     MultiTextView();
     ~MultiTextView() override;
     void OnCreate() override;
     void OnRemoved() override;
-    // There is one for each place of the format.
-    std::vector<orvanta::BindingParameters> BindingParameters;
+    std::vector<orvanta::BindingParameters> BindingParameters; // one for each place of the format
     std::string Format = "{0}";
-    // With the first the format is a key of the texts, with the second the result is.
-    bool LocalizeFormat = false, LocalizeAfterFormat = false;
+    bool LocalizeFormat = false, LocalizeAfterFormat = false; // the format, the result is a key of the texts
     void OnValueChangedHandler(const std::string& newValue);
     std::string GetActualFormat() const;
     std::vector<std::string> GetParams() const;
@@ -96,7 +92,7 @@ private:
                          (), ())
 };
 
-class CounterView : public PartView<int32_t, Text, Heeds::Always> {
+class CounterView : public PartView<int32_t, Text, Heeds::Always> { // counts to its value
 public:
     void OnRemoved() override;
     float Duration = 1;
@@ -120,8 +116,7 @@ enum class MvvmTimeFormatType : int32_t {
 BOOST_DESCRIBE_ENUM(MvvmTimeFormatType, DHMSFirstTwoValuesNoZeros, DHMSFirstTwoValuesNoZerosIncludeSeconds, DHMSNoZeros,
                     DHMSNoZerosReturnThree, DHMS, DHMSReturnThree)
 
-// Tells how long ago the moment was, or how far off it is, and runs on.
-class DateTimeView : public PartView<DateTime, Text, Heeds::Always> {
+class DateTimeView : public PartView<DateTime, Text, Heeds::Always> { // how long ago, or until then; runs on
 public:
     void OnFrame() override;
     bool UpdateValue = true;
@@ -130,13 +125,12 @@ public:
 private:
     void Show(Text& text, const DateTime& value) override;
     MvvmTimeFormatType mvvmTimeFormat = MvvmTimeFormatType::DHMSFirstTwoValuesNoZeros;
-    std::optional<DateTime> _dateTime;
+    std::optional<DateTime> _dateTime; // none before the first value
     BOOST_DESCRIBE_CLASS(DateTimeView, (ValueView), (UpdateValue, Format, TimeInPastFormat, TimeInFutureFormat), (),
                          (mvvmTimeFormat))
 };
 
-// Shows seconds as a duration.
-class IntToTimeView : public PartView<int32_t, Text, Heeds::Always> {
+class IntToTimeView : public PartView<int32_t, Text, Heeds::Always> { // seconds as a duration
 public:
     std::string TimeInPastFormat = "{0}", TimeInFutureFormat = "{0}", Format = "{0}";
     TimeFormatType TimeFormat = TimeFormatType::DHMSFirstTwoValuesNoZeros;
@@ -149,22 +143,14 @@ private:
 class CounterTextView;
 
 struct CounterTextData : RefCounted {
-    // It is a whole number or a float. Without one it is what was shown last.
-    orvanta::Value FromValue;
-    // It is of the same kind, or a text.
-    orvanta::Value Value;
-    // Counts seconds. Without a value the change decides.
-    std::optional<float> Duration;
-    // It holds for a change of up to 35 % of the larger number. Larger ones take less.
-    float Duration35Percents = 0.5f;
-    // The text has {0} for the number.
-    std::string FormatStr;
-    // It works in place of all other formats.
-    Callback<std::string(const orvanta::Value&)> FormatStrFunc;
-    // The number is written in groups of three digits.
-    bool ToDigitNumber = true;
-    // It holds for floats without groups.
-    int32_t DigitsAfterPoint = 1;
+    orvanta::Value FromValue;        // a whole number or a float; none: what was shown last
+    orvanta::Value Value;            // the same kind, or a text
+    std::optional<float> Duration;   // seconds; none: by how much it changes
+    float Duration35Percents = 0.5f; // for a change of up to 35 % of the larger number; larger ones take less
+    std::string FormatStr;           // with {0} for the number
+    Callback<std::string(const orvanta::Value&)> FormatStrFunc; // in place of all other formats
+    bool ToDigitNumber = true;                                  // in groups of three digits
+    int32_t DigitsAfterPoint = 1;                               // of floats without groups
     bool SmallDigitsSeparator = false;
     float Delay = 0;
     bool GlowAnimationOnValueChange = false;

@@ -9,11 +9,9 @@ namespace orvanta {
 
 class Animator;
 
-// The value runs from 0 to 1. The image is empty without a view model.
-class ImageFillAmountView : public PartView<float, Image, Heeds::Always> {
+class ImageFillAmountView : public PartView<float, Image, Heeds::Always> { // 0 to 1; empty without a view model
 public:
-    // This fill stands for 1.
-    float maxValue = 1;
+    float maxValue = 1; // the fill that stands for 1
 
 private:
     void Show(Image& image, const float& value) override { image.SetFillAmount(Maths::Clamp01(value) * maxValue); }
@@ -23,9 +21,8 @@ private:
 class GrayScaledView : public PartView<bool, Transform> {
 public:
     bool Invert = false;
-    // Without targets the view acts on its own element.
-    std::vector<Handle<UiBehaviour>> targets;
-    bool hierarchically = false;
+    std::vector<Handle<UiBehaviour>> targets; // none: its own element
+    bool hierarchically = false;              // and all that is shown below
 
 private:
     void Show(Transform& element, const bool& value) override;
@@ -37,29 +34,26 @@ class HVLayoutSpacingView : public PartView<float, LineLayoutGroup> {
     BOOST_DESCRIBE_CLASS(HVLayoutSpacingView, (ValueView), (), (), ())
 };
 
-class ImageFromAtlasView : public PartView<std::string, Image, Heeds::Always> {
+class ImageFromAtlasView : public PartView<std::string, Image, Heeds::Always> { // by the sprite's name
     void Show(Image& image, const std::string& value) override;
     BOOST_DESCRIBE_CLASS(ImageFromAtlasView, (ValueView), (), (), ())
 };
 
-// Finds the picture by a key of its own table.
-class ImageView : public PartView<std::string, Image, Heeds::Always> {
+class ImageView : public PartView<std::string, Image, Heeds::Always> { // by a key of its own table
 public:
     struct KeyToSprite {
         std::string Key;
         Handle<orvanta::Sprite> Sprite;
         BOOST_DESCRIBE_CLASS(KeyToSprite, (), (Key, Sprite), (), ())
     };
-    // Later entries win.
-    std::vector<KeyToSprite> Sprites;
+    std::vector<KeyToSprite> Sprites; // later ones win
 
 private:
     void Show(Image& image, const std::string& value) override;
     BOOST_DESCRIBE_CLASS(ImageView, (ValueView), (Sprites), (), ())
 };
 
-// Holds the parts for an animation to come.
-class BattleResultModernAnimationView : public ValueViewBase<std::string> {
+class BattleResultModernAnimationView : public ValueViewBase<std::string> { // holds the parts for an animation to come
     void OnValueChanged(const std::string&) override {}
     Handle<Animator> _victoryAnimator;
     std::vector<Handle<SceneObject>> _stars;
