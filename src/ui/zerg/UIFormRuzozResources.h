@@ -43,7 +43,7 @@ private:
 
 class RuzozResourcesViewModel : public ViewModel<Ref<RuzozResourcesModel>> {
 public:
-    UIAction<RectTransform*> NucleotoidsClickedEvent, LarvaClickedEvent, ArmyInfoEvent; // It tells who was pressed.
+    UIAction<RectTransform*> NucleotoidsClickedEvent, LarvaClickedEvent, ArmyInfoEvent; // the button that was pressed
     UIAction<> ArmyManagementEvent;
     Property<std::string> LarvaTitleText, ArmyTitleText, NucleotoidsTitleText;
     Property<Ref<CounterTextData>> NucleotidsCounterProperty;

@@ -15,7 +15,7 @@ public:
 
     Handle<UIArmyManagementRuzozWidget> RuzozManagementWidget;
     Handle<UIUnitsManagementWIdget> LarvaManagementWidget, UnitsManagementWidget;
-    Handle<RectTransform> ArrowSeparator; // The larvae can still be paid for.
+    Handle<RectTransform> ArrowSeparator; // shown while more larvae can be paid for
     BOOST_DESCRIBE_CLASS(UIZergArmyManagementDeckWidget, (UIScrollItem),
                          (RuzozManagementWidget, LarvaManagementWidget, UnitsManagementWidget, ArrowSeparator), (), ())
 };

@@ -15,7 +15,7 @@ struct InfoSetupData;
 class GeneticLabItemViewModel : public ViewModel<GeneticLabItem>, public IScrollItemData { // knowledge of the lab
 public:
     explicit GeneticLabItemViewModel(GeneticLabItem item) { SetModel(item); }
-    static inline Event<RectTransform&, const std::string&> OnInfoEvent; // It tells the button and its text.
+    static inline Event<RectTransform&, const std::string&> OnInfoEvent; // the button, and its text
     Property<std::string> IconIdProperty, NameProperty, WillBecomeAvailableAtLevelProperty, LevelProperty;
     Property<bool> AvailableProperty, NameIsVisibleProperty;
 
@@ -31,7 +31,7 @@ public:
 class GeneticLabUnlockedViewModel : public ViewModel<GeneticLabUnlockedItem>, public IScrollItemData {
 public:
     explicit GeneticLabUnlockedViewModel(GeneticLabUnlockedItem item) { SetModel(item); }
-    static inline Event<int32_t> OnInfoEvent; // It tells the class of a zerg or of a building.
+    static inline Event<int32_t> OnInfoEvent; // the class of a zerg or of a building
     Property<std::string> IconIdProperty, IsNewLevelLabelProperty;
 
     void UpdateStaticData() override;

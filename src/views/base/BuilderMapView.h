@@ -98,9 +98,10 @@ public:
 
     // BuilderMapView.Squad.cpp
     Event<> DonateFragmentCallback, DonateSpecialEventResourceCallback, UnitDonateCallback, SquadChanged;
-    Event<int32_t> FragmentDonateCallback;                                                  // its code
-    Event<bool> KickedFromSquad;                                                            // silently
-    Event<const std::string&, const std::string&> InfoUnitDonated, InfoUnitSquadWarDonated; // recipient, donor
+    Event<int32_t> FragmentDonateCallback; // its code
+    Event<bool> KickedFromSquad;           // silently
+    // The recipient and the donor
+    Event<const std::string&, const std::string&> InfoUnitDonated, InfoUnitSquadWarDonated;
     void DonateUnitHandler(const DonateUnitSignal& signal);
     void ExecuteDonateUnitAction(const Halvex::DonateUnitResponse& res);
     void OnDonateFragmentHandler(const Halvex::DonateUnitResponse& res);
@@ -139,7 +140,7 @@ public:
 protected:
     void ResetSession(); // It undoes what a battle or another base may have left behind.
 
-    int64_t _builderTimer = 0; // of its last tick
+    int64_t _builderTimer = 0; // ms of the server's clock at the last tick
     LateService<OffersHelper> _offersHelper{_container};
     LateService<RouletteV2Helper> _rouletteHelper{_container};
     LateService<MicroPassHelper> _microPassHelper{_container};

@@ -50,7 +50,7 @@ public:
     void ApplyChanges(const Changes& changes);
 
     // HomeMapView.Refresh.cpp: what is renewed over several frames
-    // It gives the factory that was rebuilt together with the object, if any, and tells `cb` the same.
+    // UpdateObjAfterUpgrade gives the factory that was rebuilt together with the object, or none, and tells `cb` too.
     Task<Ref<MapObject>> UpdateObjAfterUpgrade(int32_t objKey, SharedObjects objectSetForBuildingAction,
                                                ObjectCallback cb, bool checkModuleOverridePrefabCode);
     void UpdateUpgradeBubbles();

@@ -26,8 +26,9 @@ public:
     void FadeIn(int32_t upgradeArrowCode);
     void FadeOut(int32_t upgradeArrowCode);
 
-    Task<> StartUpdateParticleTask(CancellationToken in_updateParticleTaskCts); // does nothing while the loop runs
-    void Disable();                                                             // the arrows stay registered
+    // A second call does nothing while the loop runs.
+    Task<> StartUpdateParticleTask(CancellationToken in_updateParticleTaskCts);
+    void Disable(); // the arrows stay registered
     void Dispose() { Disable(); }
 
 private:

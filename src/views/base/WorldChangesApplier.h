@@ -68,9 +68,10 @@ private:
     bool _spiceChanged = false, _zergExperienceChanged = false, _anythingSpent = false, _upgradesChanged = false;
     bool _laboratoryDone = false, _evolutionDone = false, _resetHighlight, _reinforcementChanged = false;
 
-    HomeMapView::SharedObjects _buildingSet = std::make_shared<MapObjectList>(); // their building site is set down
-    MapObjectList _workSet;                                                      // theirs is there at once
-    MapObjectList _toInstantiate;                                                // they need none
+    // Objects whose building site is still to be set down
+    HomeMapView::SharedObjects _buildingSet = std::make_shared<MapObjectList>();
+    MapObjectList _workSet;       // theirs is there at once
+    MapObjectList _toInstantiate; // they need none
     std::vector<int32_t> _toReCreate;
     Ref<MapObject> _upgradedFactory;
     bool _deploysBuildsites = false, _isUpgrade = false, _syncPositions = false;

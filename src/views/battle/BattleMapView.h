@@ -554,8 +554,8 @@ private:
     std::vector<InvasionPerkDeployData> _invasionPerks;
     std::vector<CoordsPair> _defenceCampaignDeployCoords;
 
-    // The order of these lists decides which defender reacts first.
     int32_t _totalBuildingsCount = 0, _destroyedBuildingsCount = 0;
+    // The order of these lists decides which defender reacts first.
     ListOf<AttackerBattleMapObject> _groundTurrets, _airTurrets;
     ListOf<Devastator> _devastators;
     ListOf<SentryCannon> _sentryCannons;

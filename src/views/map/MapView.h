@@ -543,7 +543,7 @@ protected:
     std::vector<Int2> _closedCells, _deployCells; // of a battle: grid indices, map cells
     std::vector<Int2> _freeCellsForObstacles;
     SlotMap<Int2, bool> _freeCellsForObstaclesHash;    // those of them that no object has taken
-    ListOf<Unit> _allAttackerUnits, _allDefenderUnits; // the two crowds
+    ListOf<Unit> _allAttackerUnits, _allDefenderUnits; // in each, units push each other apart
     MapObjectList _destroyedAndRetreatedAttackerHeroes, _destroyedDefenderHeroes, _squads;
     Ref<Job> _shipMovingJob;
     Ref<HeroDronesManager> _heroDronesManager;

@@ -5,7 +5,7 @@
 
 namespace orvanta {
 
-// They turn their object to the map's camera. With UnscaledDeltaTime, it is the one that draws models for forms.
+// Components that turn their object to the map's camera, or with UnscaledDeltaTime to that of models in forms.
 
 const Transform* ViewerOf(bool inForms); // none while there is no such camera
 

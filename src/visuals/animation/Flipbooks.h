@@ -6,7 +6,7 @@ namespace orvanta {
 
 class Renderer;
 
-// They show the frames of a texture one after the other, never more than one further in a frame.
+// Components that show the frames of a texture one after the other, never more than one further in a frame.
 
 class UVSequenceSingleTexCoord : public UnscalableComponent { // a strip
 public:

@@ -46,8 +46,8 @@ public:
                          (), ())
 };
 
-class UnscaledTimeSingleParticleController
-    : public Component { // steps the system beside it while the game stands still
+// Steps the system beside it while the game stands still.
+class UnscaledTimeSingleParticleController : public Component {
 public:
     ~UnscaledTimeSingleParticleController() override;
     void OnEnable() override;

@@ -5,7 +5,7 @@
 
 namespace orvanta {
 
-// They turn their object steadily, also while the game stands still.
+// Components that turn their object steadily, also while the game stands still.
 
 class Rotator : public Component { // about its own up axis
 public:

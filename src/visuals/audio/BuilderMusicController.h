@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-class BuilderMusicController : public Component { // the same for the base
+class BuilderMusicController : public Component { // told when the base's music begins and ends; it plays none itself
 public:
     void Play() {}
     void Stop() {}

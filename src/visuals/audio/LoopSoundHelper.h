@@ -22,7 +22,7 @@ private:
 
     std::string _start, _loop, _end;
     Handle<Transform> _transform;
-    bool _isForUI, _isWorking = false; // It works without a loop too.
+    bool _isForUI, _isWorking = false; // the second: since PlayLoopSound, also without a loop
     Handle<ZoAudioSource> _source;
 };
 

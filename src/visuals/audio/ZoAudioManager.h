@@ -83,8 +83,8 @@ public:
     bool SoundExists(std::string_view soundName) const { return GetAudioGroupForPrewarm(soundName) != nullptr; }
     bool AudioGroupExist(std::string_view soundName) const { return SoundExists(soundName); }
     bool SoundLoaded(std::string_view soundName) const;
-    ZoAudioGroup* GetAudioGroup(std::string_view soundName, bool createIfNotExists,
-                                bool in_withoutInsctanceCountCheck); // counts as a play
+    // To ask for it here counts as a play.
+    ZoAudioGroup* GetAudioGroup(std::string_view soundName, bool createIfNotExists, bool in_withoutInsctanceCountCheck);
     ZoAudioGroup* GetAudioGroupForPrewarm(std::string_view soundName) const;
     static Ref<TransformReference> GetTransformReference(Transform& transform);
 

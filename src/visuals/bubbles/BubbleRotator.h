@@ -13,7 +13,7 @@ public:
     void Clear() { _bubbles.clear(); }
     void UpdateBubbleTransform();
     static void UpdateScale(BubblesRotation& bubble);
-    static void ScaleNew(BubblesRotation& bubble); // It may come after the update of its first frame.
+    static void ScaleNew(BubblesRotation& bubble); // for one that came after the update of its first frame
 
 private:
     std::vector<Handle<BubblesRotation>> _bubbles; // as last sorted, the farthest first

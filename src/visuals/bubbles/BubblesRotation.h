@@ -16,7 +16,7 @@ public:
     void OnLateFrame() override { SetUIPosition(); }
     void OnDisable() override;
 
-    int32_t LastSortIndex = -1; // among the bubbles; none: not yet sorted
+    int32_t LastSortIndex = -1; // among the bubbles; -1: not yet sorted
     float MinScale = 0.015f, MaxScale = 0.033f;
     Vector3 no_obj_transform_position, bubble_offset; // the first counts while nothing is followed
     bool AutoScaling = true;

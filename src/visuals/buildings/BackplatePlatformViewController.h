@@ -24,7 +24,7 @@ class BackplatePlatformViewController : public EffectsControllerBase {
 public:
     void OnReleaseImpl() override;
 
-    bool IsNewSetup = false; // It chooses the last two fields over those before them.
+    bool IsNewSetup = false; // PropHolder and LinkVfxTr count, not the fields between
     VfxInstantiateProperties LiftUpSmokeVfxDesc, LiftUpDebrisVfxDesc, FlyLoopVfxDesc, LiftDownSmokeVfxDesc;
     float LiftDownSmokeVfxDelay = 0;
     Handle<BackplatePlatformVcPropHolder> PropHolder;

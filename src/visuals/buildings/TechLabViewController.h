@@ -32,7 +32,7 @@ private:
 
     Ref<VfxHolder> _techLabProjectorVfxHolder;
     Handle<TechLabViewEffectHolder> m_effectHolder;
-    RunSlot _projector; // It runs from the request until the projector goes back.
+    RunSlot _projector; // from its request until it goes back
     StatueType _type{};
     float m_currentLensPhaseValue = 0;
 

@@ -24,9 +24,9 @@ public:
     float DragLerpSpeed = 10;      // of the way to the finger, per second
     bool DragLerpDisabled = false, CameraDragEnabled = true;
 
-    // Points lie on the ground; the number beside a ray is how far that is.
     static inline Event<bool> OnDragEvent; // the camera began or ceased to be dragged
     Event<> OnAnyTouchCallback, OnTouchEndedCallback, OnAnyTouchEndedCallback;
+    // Points lie on the ground; the number beside a ray is how far that is.
     Event<const Ray&, float> OnTouchCallback, OnTouchWithRayParamCallback, OnTouchDownWithRayParamCallback;
     Event<const Vector3&> OnTouchDownCallback, OnDragCallback, OnPreStationaryCallback, OnStationaryCallback;
     Event<const Vector3&> OnAutoTouchCallback, OnMouseMoveCallback;

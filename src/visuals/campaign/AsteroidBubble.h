@@ -65,8 +65,8 @@ private:
                          (), ())
 };
 
-class AsteroidBubbleBase
-    : public Component { // The bubbles of the other objects show all they have only while selected.
+// The bubbles of the other objects show all they have only while selected.
+class AsteroidBubbleBase : public Component {
 public:
     AsteroidBubbleBase();
     ~AsteroidBubbleBase() override;

@@ -5,15 +5,15 @@
 
 namespace orvanta {
 
-struct PathSlot { // A path meets an asteroid here.
+struct PathSlot { // where a path meets an asteroid
     Vector3 Point, PathFinderPoint, Direction;
-    int32_t Index = -1; // Only the slots of a ring have one.
+    int32_t Index = -1; // -1: no slot of a ring
 };
 
 class AsteroidPathSlots : public RefCounted { // Paths reach an asteroid at the equally spaced slots of this ring.
 public:
     AsteroidPathSlots(const Vector3& in_self, float in_slotOffset, float in_pathFinderSlotOffset, float in_slotWide);
-    PathSlot GetSlot(const Vector3& in_direction, bool in_searchOnDirection = false) const; // It holds nothing.
+    PathSlot GetSlot(const Vector3& in_direction, bool in_searchOnDirection = false) const; // does not hold the slot
     void HoldSlotByIndex(int32_t in_index);
     void ReleaseSlotByIndex(int32_t in_index);
 
@@ -34,7 +34,7 @@ private:
 class SortedAsteroidPathSlots : public RefCounted {
 public:
     struct LinkHelper {
-        const void* asker = nullptr; // It only tells the other asteroids apart.
+        const void* asker = nullptr; // only tells the other asteroids apart
         Vector3 position;
         bool isDblDirection = false;
     };
@@ -44,7 +44,7 @@ public:
 
 private:
     using Key = std::pair<const void*, bool>; // The flag marks the slot at which a double link arrives.
-    static void Relax(std::vector<int32_t>& angles, int32_t separation); // Both count tenths of a degree.
+    static void Relax(std::vector<int32_t>& angles, int32_t separation); // tenths of a degree
 
     Vector3 m_selfWorldGridPostion;
     float m_slotOffset, m_pathFinderslotOffset;

@@ -14,7 +14,7 @@ enum class AsteroidObjectType_ENUM : int32_t { EMPTY = 0, PLAYER_BUILDING = 1, D
 enum class AsteroidAnimationState_ENUM : int32_t { IDLE = 0, CAPTURE = 1 };
 
 struct AsteroidAnimationDesc {
-    float startAnimationDelay = 0; // The old occupant shows so long before a capture.
+    float startAnimationDelay = 0; // seconds for which the old occupant still shows
     AsteroidAnimationState_ENUM animationState{};
     AsteroidObjectType_ENUM fromObjectState{}, toObjectState{};
     std::string fromObjectCode, toObjectCode;
@@ -55,13 +55,15 @@ public:
     void OnRemoved() override;
     bool OnHit() override { return true; }
 
-    Vector3 HarvesterPlace, BuildingPlace, BuildingRotation; // The places are offsets from its middle.
-    float HarvesterGMPathUpOffset = 0;                       // Paths that lead to it lie this high.
+    // The places are offsets from its middle.
+    Vector3 HarvesterPlace, BuildingPlace, BuildingRotation;
+    float HarvesterGMPathUpOffset = 0; // height of the paths that lead to it
     float BuildingScale = 1;
     Handle<SceneObject> WireframeObject;
     bool UseSelectAsteroid = true;
-    std::string DropPodTemplate = DROP_POD_TEMPLATE_NAME; // It stands here while an enemy holds the asteroid.
-    bool BelongsToEnemy = false;                          // in a squad war
+    // The pod that stands here while an enemy holds the asteroid
+    std::string DropPodTemplate = DROP_POD_TEMPLATE_NAME;
+    bool BelongsToEnemy = false; // in a squad war
     std::string OnSelectSound, OnDeselectSound;
     Handle<AnimatorViewController_OV_Wex> OnSelectAnimationVC;
     Ref<orvanta::AsteroidPathSlots> AsteroidPathSlots;

@@ -34,7 +34,7 @@ public:
                                                      int32_t pointsCountPerSegment);
     void SetPoints(std::vector<Vector3> points);
     float PathLenght() const { return _length; }
-    Vector3 GetPositionByPathValue(float value) const; // The value runs from 0 to 1.
+    Vector3 GetPositionByPathValue(float value) const; // 0 to 1
 
 private:
     struct PathPointStruct {
@@ -45,8 +45,8 @@ private:
     float _length = 0;
 };
 
-class GlobalMapFlyPathAnimation
-    : public Component { // It shows such a way: dots run along it, and now and then a blink.
+// Shows such a way: dots run along it, and now and then a blink.
+class GlobalMapFlyPathAnimation : public Component {
 public:
     ~GlobalMapFlyPathAnimation() override;
     void OnFrame() override;
@@ -89,7 +89,7 @@ public:
     static constexpr int32_t POINT_COUNT_SEGMENT = 5;
     Handle<SceneObject> PathTemplate;
     float ExpandCornerRadius = 1, UVScale = 1;
-    float LineWide = 0.5f; // This is half of the strip's width.
+    float LineWide = 0.5f; // half of the strip's width
     float PathFinderOffset = 0.5f, Offset = 0.5f, AsteroidSlotsBeltRadius = 6, PathSlotRadius = 0.5f;
 
     std::vector<Vector3> CalcPath(Vector3 in_startPoint, Vector3 in_startPointForPathFinder, Vector3 in_endPoint,

@@ -18,7 +18,7 @@ public:
     virtual void SetupForGlobalMap();
     virtual void SetupForLocalMap();
     virtual void UpdateShadows() = 0;
-    virtual void SetIdleAnimationActive(bool active) = 0; // It hovers.
+    virtual void SetIdleAnimationActive(bool active) = 0; // the hovering
 };
 
 } // namespace orvanta

@@ -12,7 +12,7 @@ class PlanetViewController : public Component { // Its layers scroll and are lit
 public:
     struct PlanetLayer {
         Handle<SceneObject> LayerObj;
-        float Speed = 1; // It counts widths of the texture a second.
+        float Speed = 1; // widths of the texture a second
         bool UseLightDirection = true;
         float m_currentOffset = 0;
         BOOST_DESCRIBE_CLASS(PlanetLayer, (), (LayerObj, Speed, UseLightDirection), (), ())
@@ -27,7 +27,7 @@ public:
 
     Handle<Transform> LightTransform;
     Handle<Renderer> AtmosphereGlowRender, AtmosphereRingRender;
-    std::vector<PlanetLayer> LayerArray; // The lowest comes first.
+    std::vector<PlanetLayer> LayerArray; // the lowest first
     bool NeedRotateOnStart = true, AnimationEnable = true;
 
 private:

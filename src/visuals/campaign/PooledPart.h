@@ -16,7 +16,7 @@ public:
 
     SceneObject* Get() const { return _state->Object.Get(); }
     bool IsLoading() const { return _state->IsLoading; }
-    // It gives true when the request is still wanted, also when the pool has nothing of that code.
+    // False: the request is no longer wanted. True also when the pool has nothing of that code.
     Task<bool> Load(std::string code, Vector3 position = {});
     void Release();
 

@@ -12,7 +12,7 @@ class Renderer;
 
 struct ScanRadarRotationElement {
     Handle<Transform> ElementTransform;
-    float RotationSpeed = 0; // It counts degrees a second, and its sign is the direction.
+    float RotationSpeed = 0; // degrees a second; the sign is the direction
     float m_currentRotationValue = 0;
     void Update(float dt);
 };
@@ -27,7 +27,7 @@ public:
     float InearRadius = 2, WaveSize = 1, WavePulseComaTimeLenght = 1, WavePulseSpeed = 0.1f, ASTEROID_RADIUS = 2;
     Handle<SceneObject> ScanRadarPlaneObj, AsteroidHolePrefab;
     Handle<Material> ScanAsteroidWireMaterial;
-    Vector2 ScanWireFadeWide; // The wave fades over these widths at the inner and the outer edge.
+    Vector2 ScanWireFadeWide; // widths over which the wave fades, at the inner and the outer edge
     Handle<Transform> InearRingGroupTransform, OuterRingGroupTransform;
     float InearRingGroupAssetRadius = 2, OuterRingGroupAssetRadius = 10, OuterRingGroupWide = 3, RadarAxisOffset = 2;
     std::vector<Handle<Renderer>> OuterRingRenderParts;

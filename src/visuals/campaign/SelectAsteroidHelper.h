@@ -55,7 +55,7 @@ public:
 private:
     float TotalTime() const;
 
-    float m_currentTime = 0; // It is 0 when the ring shows fully.
+    float m_currentTime = 0; // 0: the ring shows fully
     bool m_isForward = true, m_animationIsComplite = true;
     Color _color{0, 1, 0, 1};
     BOOST_DESCRIBE_CLASS(SelectAsteroidViewController, (Component),

@@ -9,8 +9,8 @@ class BattleMapObject;
 class CannonPropHolder;
 class CannonShotController;
 
-class CannonViewController
-    : public BuildingViewController { // flashes as its shot lands, and recoils until the next one
+// Flashes as its shot lands, and recoils until the next one.
+class CannonViewController : public BuildingViewController {
 public:
     static constexpr float MaxShootDuration = 0.8f; // seconds
 

@@ -90,9 +90,11 @@ public:
     Handle<UnitHolder> PropHolderUnit;
     Handle<BuildingHolder> PropHolderBuilding;
     Handle<Transform> BasicTransform, RotationTransform, VerticalBasicRotationTransform; // root, turret, barrel
-    Handle<Transform> ObjectTransform, DamagePoint;                                      // body, where it is hit
-    Transforms ShotPoints, AttackTransformsContinuous, AttackTransformsEveryAttack, WorkingTransforms; // shown then
-    Transforms DisabledOnFreezeTransforms, DisabledOnSelectTransforms;                                 // hidden then
+    // The body, and where it is hit
+    Handle<Transform> ObjectTransform, DamagePoint;
+    // Where shots begin, and what is shown while it attacks or works
+    Transforms ShotPoints, AttackTransformsContinuous, AttackTransformsEveryAttack, WorkingTransforms;
+    Transforms DisabledOnFreezeTransforms, DisabledOnSelectTransforms;
 
     const CommonHolder& Common() const;
     const UnitHolder& Unit() const;

@@ -58,7 +58,7 @@ inline float RandomIn(const Vector2& range) {
 int32_t PickAnother(int32_t least, int32_t most, int32_t& last); // It repeats the last only where there is no other.
 
 void PlayStateOf(const Ref<VfxHolder>& effect, int32_t index, bool instantly = false);
-float PlayAndMeasure(const Switcher& switcher, int32_t index);          // The answer is the clip's seconds.
+float PlayAndMeasure(const Switcher& switcher, int32_t index);          // gives the clip's seconds
 void PlayOutOfTurn(EffectsControllerWithAnimator& view, int32_t index); // The next usual clip then begins anew.
 void UseUnscaledTime(const Switcher& switcher, bool unscaled);
 void SetScale(const Handle<Transform>& part, const Vector3& scale);

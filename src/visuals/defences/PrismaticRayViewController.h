@@ -16,7 +16,7 @@ class Material;
 class ParticleSystem;
 class RefCounted;
 
-class PrismaticRayViewCoreHolder : public Component { // These are the parts of the crystal and of its single beam.
+class PrismaticRayViewCoreHolder : public Component { // the parts of the crystal and of its single beam
 public:
     Handle<Transform> LaserGroupTransform, LaserRayGroupTransform, OreolGroupTransform, DamageEffectTransform;
     Handle<SceneObject> OuterRayObj, InearRayObj, StartRayObj, CoreGlowObj, CoreObj, OreolFronFaceRayObj,

@@ -15,9 +15,11 @@ public:
     void OnDisable() override;
 
     int32_t DestroyTimeInMS = 1000;
-    float Min_MagnetTimeInSec = 0.2f, Max_MagnetTimeInSec = 0.5f; // of the nearest and the farthest
-    float LocalRotateUnit = 0;                                    // degrees over one whirl
-    AnimationCurve BaseSpiral_CurveRadius;                        // this spiral moves the whirl's middle
+    // How long the nearest and the farthest are pulled in
+    float Min_MagnetTimeInSec = 0.2f, Max_MagnetTimeInSec = 0.5f;
+    float LocalRotateUnit = 0; // degrees over one whirl
+    // The base spiral moves the middle of the whirl, the local one what is whirled.
+    AnimationCurve BaseSpiral_CurveRadius;
     float BaseSpiral_NumberTurns = 1, BaseSpiral_Radius = 2;
     AnimationCurve LocalSpiral_CurveRadius, LocalSpiral_CurveTurns, LocalSpiral_CurveDistance;
     float LocalSpiral_NumberTurns = 1, LocalSpiral_Radius = 2, LocalSpiral_Height = 20;

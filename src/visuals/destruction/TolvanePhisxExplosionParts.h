@@ -42,8 +42,8 @@ public:
     class BreakPart {
     public:
         Handle<Transform> transform;
-        Vector3 explosionForce, explosionForceOptional, explosionAngleForce,
-            explosionAngleForceOptional; // in its own axes
+        // Pushes, in its own axes
+        Vector3 explosionForce, explosionForceOptional, explosionAngleForce, explosionAngleForceOptional;
         bool IgnoreInertia = false;
 
         bool RBodyExist();

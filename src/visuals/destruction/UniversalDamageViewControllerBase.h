@@ -12,8 +12,8 @@ public:
     void OnFrame() override;
     void OnDisable() override { Clear(); }
 
-    void SetDamage(const Vector3& damageDirection, float damagePower,
-                   float normalizedHpLeft); // from its middle outwards
+    // The direction leads from its middle to the hit.
+    void SetDamage(const Vector3& damageDirection, float damagePower, float normalizedHpLeft);
     void TryInit();
     void Clear();
 

@@ -39,8 +39,9 @@ protected:
     virtual void StopRoamingFromPointToPointTask() { _roamingFromPointToPointTask.Cancel(); }
     virtual Task<> RoamingFromPointToPointTask(CancellationToken token) = 0;
     std::optional<Path> FindPath(Point from, Point to) const;
-    float Play(int32_t state); // It gives the seconds of that state.
-    Task<> Move(float seconds, CancellationToken token, Callback<void(float)> step); // eased by the curve
+    float Play(int32_t state); // gives the seconds of that state
+    // Eased by SpeedCurve
+    Task<> Move(float seconds, CancellationToken token, Callback<void(float)> step);
 
     Handle<UpgradeBuildingDronePathGroupByLvl> _upgradeBuildingDronePathGroupByLvl;
 

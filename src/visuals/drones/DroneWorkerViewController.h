@@ -6,8 +6,8 @@
 
 namespace orvanta {
 
-class DroneWorkerViewController
-    : public EffectsControllerWithAnimator { // A builder. Every few welds are seen and heard.
+// A builder. Every few welds are seen and heard.
+class DroneWorkerViewController : public EffectsControllerWithAnimator {
 public:
     static constexpr int32_t WorkAnimationIndex = 3;
     static constexpr Int2 MAKE_WELDING_VFX_EVERY_ANIMATION_RANGE{3, 7};

@@ -21,8 +21,8 @@ public:
     Handle<TolvanePhisxHandTuneForceDesc> ExplosionCustomForces;
     Handle<Transform> TargetingLocator; // the part that hovers and turns
     AnimationCurve AimingCurve, MoveRandomCurve;
-    Handle<VfxInstantiatePropertiesHolder> DestroyVfxPropHolder,
-        ExplosionVfxPropHolder; // the wreck, and the blast in it
+    // The wreck, and the blast in it
+    Handle<VfxInstantiatePropertiesHolder> DestroyVfxPropHolder, ExplosionVfxPropHolder;
 
     void SetSelfActive(bool active);
 

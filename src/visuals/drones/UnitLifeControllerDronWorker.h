@@ -4,8 +4,8 @@
 
 namespace orvanta {
 
-class UnitLifeControllerDronWorker
-    : public UnitLifeControllerBase { // It goes from one work point of the zerg base to another.
+// Goes from one work point of the zerg base to another.
+class UnitLifeControllerDronWorker : public UnitLifeControllerBase {
 public:
     using WorkPoints = std::shared_ptr<const std::vector<Handle<Transform>>>; // Each looks away from its work.
     static constexpr float MoveToPointOffset = 0.85f;

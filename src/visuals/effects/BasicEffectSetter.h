@@ -25,15 +25,15 @@ private:
     void SetupEffect(SceneObject& effect);
 
     Handle<SceneObject> _effect;
-    RunSlot _request; // It runs from the request until the effect goes back.
+    RunSlot _request; // from its request until it goes back
 
     BOOST_DESCRIBE_CLASS(BasicEffectSetter, (Component),
                          (EffectCode, EffectTransform, ParticleRoot, EffectController, UnscaledDeltaTime, ParentLayer),
                          (), ())
 };
 
-class BasicEffectGetterBase
-    : public Component { // On such an effect: it hears from its setter where its particles belong.
+// On such an effect: it hears from its setter where its particles belong.
+class BasicEffectGetterBase : public Component {
 public:
     ~BasicEffectGetterBase() override;
     void OnFrame() override;

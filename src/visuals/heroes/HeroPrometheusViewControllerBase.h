@@ -37,14 +37,14 @@ public:
     VfxInstantiateProperties FlamethrowerVfx;
 
 protected:
-    virtual std::array<std::string, 3> FlameSounds() const; // They begin it, last, and end it.
+    virtual std::array<std::string, 3> FlameSounds() const; // for its start, its course and its end
 
 private:
     void StartFlamethrowerAttack();
     void StopFlamethrowerAttack();
 
     std::optional<RotateTransformToTargetHelper> _rotateToTargetBodyHelper;
-    std::optional<LoopSoundHelper> _flameSound; // It is there while he attacks.
+    std::optional<LoopSoundHelper> _flameSound; // while he attacks
     Ref<VfxHolder> _flamethrowerVfxHolder;
     RunSlot _flame;
 

@@ -6,7 +6,7 @@ namespace orvanta {
 
 enum class InvisibleStateType : int32_t { UNDEFINED = 0, VISIBLE = 1, INVISIBLE = 2 };
 
-// This is the view of a unit that hides.
+// The view of a unit that hides.
 class IInvisibleStateUser {
 public:
     virtual void SetInvisibleState(InvisibleStateType state) = 0;

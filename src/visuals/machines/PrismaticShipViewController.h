@@ -77,7 +77,7 @@ private:
     std::optional<PrismaticRaySound> _raySoundHelper;
     Ref<VfxHolder> _prismaticRayObjHolder;
     OverheatLevel _currentOverheatLevel{};
-    std::optional<float> _destroyRotationTime; // It runs from 0 to 1 after the death.
+    std::optional<float> _destroyRotationTime; // 0 to 1, after the death
     bool _isAttackNow = false, _wasAttackAnimation = false;
     RunSlot _rayAttack;
 

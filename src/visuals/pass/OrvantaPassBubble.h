@@ -34,8 +34,8 @@ private:
                          (Title, IsGoldenPass, ProgressValue, ProgressCounterText, RewardIdText, OnClick), (), ())
 };
 
-class OrvantaPassBubble
-    : public ViewModelHolder<OrvantaPassBubbleViewModel> { // advertises the season's pass on the base
+// Advertises the season's pass on the base.
+class OrvantaPassBubble : public ViewModelHolder<OrvantaPassBubbleViewModel> {
     BOOST_DESCRIBE_CLASS(OrvantaPassBubble, (ViewModelHolderBase), (), (), ())
 };
 

@@ -20,8 +20,8 @@ public:
 
     std::vector<AoeRangeDesc> AvalibleAoeRages;
 
-    bool TryFindReferenceRange(float range, std::string& sufix,
-                               float& referenceRange) const; // the nearest; of two, the later
+    // The nearest; of two, the later
+    bool TryFindReferenceRange(float range, std::string& sufix, float& referenceRange) const;
 
     BOOST_DESCRIBE_CLASS(AoeRangeArrayDesc, (DataAsset), (AvalibleAoeRages), (), ())
 };

@@ -19,8 +19,8 @@ public:
 
     Handle<Transform> ObjectPrefab;
     Handle<SceneObject> SkrewObj, BodyObj, CircleObj;
-    AnimationCurve StartCircleScaleCurve, StartSkrewScaleCurve, StartSkrewAndCircleFadeInCurve,
-        StartBodyFadeInCurve; // over seconds
+    // The curves run over seconds.
+    AnimationCurve StartCircleScaleCurve, StartSkrewScaleCurve, StartSkrewAndCircleFadeInCurve, StartBodyFadeInCurve;
     float FadeInAnimationTimeLenght = 0, FadeOutAnimationTimeLenght = 0;
     Handle<Mesh> SegmentMesh;
     int32_t SegmentCount = 0;

@@ -58,7 +58,7 @@ private:
         Vector3 position;
 
         void FadeOut();
-        uint8_t Step(float dt); // The answer is its alpha.
+        uint8_t Step(float dt); // gives its alpha
         bool IsGone() const { return state == STASIS_PARTICLE_HELPER_STATE::FADEOUT && stateTime == 1; }
     };
 

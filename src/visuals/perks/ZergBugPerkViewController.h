@@ -4,14 +4,14 @@
 
 namespace orvanta {
 
-// This is the pool that a dead bug leaves.
+// The pool that a dead bug leaves.
 class ZergBugPerkViewController : public EffectsControllerWithAnimator {
 public:
     ~ZergBugPerkViewController() override;
 
     Handle<Animator> PerkAnimator; // It has the state "Release".
 
-    void SetupPerkTime(int32_t lifeTime); // It counts in milliseconds.
+    void SetupPerkTime(int32_t lifeTime); // milliseconds
 
 private:
     Task<> ReleaseAfter(float seconds, CancellationToken token);

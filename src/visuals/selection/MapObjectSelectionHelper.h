@@ -9,7 +9,7 @@ class SceneObject;
 class SelectionPlateViewController;
 class SelectionWidthHeight;
 
-class SelectionData : public RefCounted { // This is the grid plate under the selected object.
+class SelectionData : public RefCounted { // the grid plate under the selected object
 public:
     explicit SelectionData(SceneObject& selectionObj);
     bool Visible() const;
@@ -32,7 +32,7 @@ private:
 class MapObjectSelectionHelper { // It owns the game's one plate, and moves it from object to object.
 public:
     static MapObjectSelectionHelper& Instance();
-    // It gives none when the pool has no plate.
+    // None when the pool has no plate.
     Ref<SelectionData> CreateSelection(Vector3 position, const SelectionWidthHeight* selectionWidthHeight,
                                        int32_t width, int32_t height, int32_t objectCode, int32_t classID);
     static void SetupColorForSelectionGridPrefab(const Ref<SelectionData>& selection, bool red);

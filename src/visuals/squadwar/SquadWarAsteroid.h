@@ -33,8 +33,9 @@ public:
     bool Selected() const { return _selected; }
     const std::vector<std::string>& AvailableActions() const { return _availableActions; }
 
-    Task<> Instantiate(CancellationToken token); // What comes too late goes back to the pool.
-    void Destroy();                              // Everything goes back.
+    // What comes too late goes back to the pool.
+    Task<> Instantiate(CancellationToken token);
+    void Destroy(); // everything goes back
     void RefreshData(Ref<SquadWarMember> member);
     void UpdateBubble();
     void UpdateAsteroidObjects(bool forceDelete);

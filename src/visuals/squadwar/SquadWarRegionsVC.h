@@ -67,8 +67,8 @@ private:
     void ClearPeriodicWaveTask() { _periodicWaveTaskCts.Cancel(); }
 
     std::vector<Ref<SingleRegionVisualHelper>> _allVisualRegions;
-    OrderedMap<int32_t, Ref<SingleRegionVisualHelper>> _allyVisualRegionsMap,
-        _enemyVisualRegionsMap; // by their numbers
+    // The regions by their numbers
+    OrderedMap<int32_t, Ref<SingleRegionVisualHelper>> _allyVisualRegionsMap, _enemyVisualRegionsMap;
     RunSlot _periodicWaveTaskCts;
 
     BOOST_DESCRIBE_CLASS(SquadWarRegionsVC, (Component),

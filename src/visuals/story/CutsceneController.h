@@ -53,8 +53,8 @@ private:
     BOOST_DESCRIBE_CLASS(CutsceneController, (Component), (playOnStart, disableTrailRenderers), (), (_links))
 };
 
-class DirectorBinder
-    : public Component { // binds groups to objects by name, as the text "Cutscenes/<name>_binding" says
+// Binds groups to objects by name, as the text "Cutscenes/<name>_binding" says.
+class DirectorBinder : public Component {
 public:
     ~DirectorBinder() override;
     void OnCreate() override;

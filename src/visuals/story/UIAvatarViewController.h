@@ -8,8 +8,8 @@ namespace orvanta {
 
 class MapObject;
 
-class UIAvatarViewController
-    : public EffectsControllerWithAnimator { // a character in a form; it fidgets when left alone
+// A character in a form. It fidgets when left alone.
+class UIAvatarViewController : public EffectsControllerWithAnimator {
 public:
     struct AnimationMap {
         std::string AnimationStateName;

@@ -18,7 +18,7 @@ public:
     int32_t GetAnimationIndexByState(STANDART_ANIMATION_STATE_ENUM state) override;
     void ApplyZeusAttackPerk(const std::vector<Ref<MapObject>>& targets, int64_t buffTime) override;
 
-    Handle<Transform> ShotPoint, ShotFlyPoint; // Its bullets start here.
+    Handle<Transform> ShotPoint, ShotFlyPoint; // where its bullets start, against what stands and what flies
     Handle<UVAnimationMover> ElectrodeLightning_UVAnimMover;
     Handle<AnimatorViewController_OV_Wex> CircleRadiusAnimatorVC;
     Handle<SceneObject> ElectroShock;

@@ -12,7 +12,7 @@ struct InsectorShipBubbleData {
     std::string LarvaCounterText, LarvaGatheredTimerText, LarvaIconId;
     float ProgressValue = 0;
     std::string ContainerCounterText, ContainerIconId;
-    int32_t Cooldown = 0; // The bubble looks again in this second of the server.
+    int32_t Cooldown = 0; // the server's second in which the bubble looks again
 };
 
 class InsectorShipBubbleViewModel : public ViewModel<InsectorShipBubbleData> {

@@ -6,7 +6,7 @@ namespace orvanta {
 
 class RefuelingBubbleViewModel;
 
-class InsectorRefuelingBubbleActivator : public HintBubbleActivator { // Until then the ship can't fly to the hive.
+class InsectorRefuelingBubbleActivator : public HintBubbleActivator { // tells when the ship can fly to the hive
 public:
     InsectorRefuelingBubbleActivator() : HintBubbleActivator("refueling_bubble") {}
     void OnCreate() override;

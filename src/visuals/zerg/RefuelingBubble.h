@@ -5,7 +5,7 @@
 namespace orvanta {
 
 struct RefuelingBubbleModel {
-    std::string CooldownText; // It counts down.
+    std::string CooldownText; // counts down by itself
 };
 
 class RefuelingBubbleViewModel : public ViewModel<RefuelingBubbleModel> {
