@@ -13,25 +13,25 @@ inline constexpr bool IsWex = false;
 inline constexpr std::string_view GAME_NAME_SMALL = "ov";
 
 // Numbers.
-inline constexpr int32_t TargetFrameRate = 50;  // target frames per second
-inline constexpr int64_t OneSecondTicks = 1000; // ticks per second, seconds per tick, one second
+inline constexpr int32_t TargetFrameRate = 50;
+inline constexpr int64_t OneSecondTicks = 1000; // a tick is a millisecond
 inline constexpr float TickToSecond = 0.001f;
-inline constexpr int32_t MovementSpeedMultiplier = 100; // a factor and its inverse
-inline constexpr int32_t CellSizeUnit = 40;
-inline constexpr int32_t SquareRoot = 141;                   // 100 times the square root of two, rounded down
+inline constexpr int32_t MovementSpeedMultiplier = 100;      // a straight step, in the units of MoveSpeed
+inline constexpr int32_t CellSizeUnit = 40;                  // the configuration's distances count so many to a cell
+inline constexpr int32_t SquareRoot = 141;                   // a diagonal step: 100 times √2, rounded down
 inline constexpr int32_t UNITPATH_INDEX_TWO_POINTS = 100000; // the path map that searches for one goal
-inline int32_t DEFAULT_WAVE_DEPTH = 400;                     // of the wave path finder; the debug menu changes both
-inline int32_t MaxWeightOccupied = 300;                      // cap of an occupied cell's weight
-inline constexpr int32_t CommandCenterCode = 40101;          // item code and map object id of the command center
+inline int32_t DEFAULT_WAVE_DEPTH = 400;                     // of the wave path finder; the debug menu changes it
+inline int32_t MaxWeightOccupied = 300;                      // of an occupied cell; the debug menu changes it
+inline constexpr int32_t CommandCenterCode = 40101;
 inline constexpr float WALL_HEIGHT = 2.0f, MeshHeight = 0.05f;
 inline constexpr float ObjectsMovingTime = 0.2f; // seconds
 inline constexpr float SelectionPrefabHeight = 0.01f;
 inline constexpr float RadiusPrefabYAddition = 0.012f;
-inline constexpr int32_t HitpointsBubblesPool = 20; // pooled bubbles
+inline constexpr int32_t HitpointsBubblesPool = 20;
 inline constexpr float LockedShopItemRendererAlpha = 0.25f;
 inline constexpr int32_t BadgeScale = 100;
 inline constexpr Vector2 DeleteAccountInputFieldSize{240, 35};
-inline constexpr float InactiveTimeout = 240.0f; // seconds of inactivity
+inline constexpr float InactiveTimeout = 240.0f; // seconds
 inline constexpr int32_t InboxButtonCounterMaxDisplayValueRestriction = 19;
 inline constexpr int32_t PerkEffectCodeOffset = 10'000'000; // a perk's code or class id plus this names its effect
 
@@ -98,11 +98,9 @@ inline constexpr char CampaingAsteroidsBubblesLayer[] = "AsteroidBubbles";
 inline constexpr char SquadWarAsteroidsBubblesLayer[] = "AsteroidBubblesSquadWar";
 inline constexpr char RuzozBaseBubblesLayer[] = "BubblesRuzozBase";
 
-// Text formats. "#" and a colour tag start coloured text, "##" ends it; "#@" is a time, "#&" a golden pass name.
+// Texts.
 inline constexpr std::string_view Minus = "-";
 inline constexpr std::string_view Percentage = "%";
-
-// Other texts.
 inline constexpr char Deduva[] = "Deduva";
 inline constexpr char ItemsNamesLocalizationPrefix[] = "shop_item_";
 inline constexpr char ItemsShotNamesLocalizationPrefix[] = "shop_item_short_";
@@ -126,7 +124,7 @@ inline constexpr char REPLAY_SHARED_TIMESTAMP_KEY[] = "replay_shared_time";
 inline constexpr char CHAT_MUTED_PLAYERS_KEY[] = "chat_muted_players";
 inline constexpr char SQUAD_CHAT_MUTED_PLAYERS_KEY[] = "squad_chat_muted_players";
 
-// Class ids and actions of special kinds.
+// Class ids of special kinds.
 inline constexpr std::array ClassesWithBulletsVsAir{700, 750};
 inline constexpr std::array ClassesWithBullets{10500, 10400, 10800, 10600, 14100, 15100, 21000, 200,
                                                600,   1000,  1400,  1700,  6000,  6100,  6200,  6300};
@@ -225,7 +223,7 @@ constexpr std::string_view LocaleOf(std::string_view language) {
     return {};
 }
 
-// Colour tags of the text markup. Cyrillic look-alikes count too; "l" in front changes nothing.
+// Colour tags of the text markup (ZoText.h). Cyrillic look-alikes count too; "l" in front changes nothing.
 inline constexpr std::array<std::pair<std::string_view, Color>, 22> ZoTextTagsColorMapping{
     {{"R", {1, 0, 0, 1}},
      {"G", {0.31f, 0.73f, 0.06f, 1}},

@@ -30,7 +30,7 @@ public:
     bool CustomSupportToolIsActive() const { return _customSupportTool != nullptr; }
     bool ToolActive() const { return CustomSupportToolIsActive(); }
 
-    // How they ended is in the log.
+    // How a request ended is only in the log.
     Task<> SendSupportRequest(SupportMessage message);
     Task<> SendDataToSupportImmediately(SupportMessage message); // without a dialog
 

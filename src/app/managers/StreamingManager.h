@@ -27,7 +27,7 @@ public:
 
     Task<> CreateStreamingToolAndBlur(std::string uid, std::string ident, CancellationToken token);
     void DestroyStreamingTool();
-    bool StartStreamingReplay(const BattleData& data); // It gives false when the data make no battle.
+    bool StartStreamingReplay(const BattleData& data); // false: the data make no battle
 
     bool IsToolActive() const;
     bool Campaign() const;                    // the battle belongs to a campaign

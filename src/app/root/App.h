@@ -130,7 +130,7 @@ public:
     Task<> RunCurrentBattleInCheckerMode(CheckedBattle battle);
     Task<Handle<BattleMapView>> LoadViewForSimulateBattle(Ref<SyncData> response, CancellationToken token);
     void SetWaypointsFromLastResponseWithOpponent();
-    bool isFbFormShowing = false; // Facebook's own form lies over the game.
+    bool isFbFormShowing = false; // Facebook's own form lies over the game
 
 private:
     using View = Handle<MapView>;

@@ -35,7 +35,7 @@ public:
     bool ServerChanged = false;
 };
 
-class HalvexConnectionStateChangedSignal { // of the realtime server; every change, equal states too
+class HalvexConnectionStateChangedSignal { // of the realtime server; a state may come twice
 public:
     orvanta::ConnectionState ConnectionState{};
     SIGNAL_RECORD(HalvexConnectionStateChangedSignal, ConnectionState)

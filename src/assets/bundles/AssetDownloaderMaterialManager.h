@@ -9,7 +9,8 @@
 
 namespace orvanta {
 
-struct SerializableMaterials {  // materials that show one texture
+// Materials that show one texture.
+struct SerializableMaterials {
     std::string shaderSlotName; // "": the main one
     std::vector<Handle<Material>> materials;
 

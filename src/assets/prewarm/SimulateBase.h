@@ -33,8 +33,7 @@ public:
     virtual std::vector<std::string> BlackList() const { return {"asteroid", "kit_foam_vfx"}; }
     const std::string& Filename() const { return _filename; }
     const std::string& CurrentEntity() const { return _currentPrewarmEntity; }
-    // Goes on where an earlier battle has ended.
-    Task<> Run(Ref<ISimulatedBattle> battle, CancellationToken token);
+    Task<> Run(Ref<ISimulatedBattle> battle, CancellationToken token); // goes on where an earlier battle has ended
 
 protected:
     static constexpr int32_t ShipCode = 90101;

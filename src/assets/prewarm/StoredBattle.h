@@ -25,7 +25,7 @@ public:
     Task<> WaitForCitySceneLoaded(CancellationToken token); // and for all known assets, when the debug console says so
     Task<Handle<BattleMapView>> Open(std::string worldTextPath, CancellationToken token); // none: no such battle
     void ReturnHome();
-    static void SetQuiet(bool isQuiet); // The server's clock and the statistics stand still, or go on.
+    static void SetQuiet(bool isQuiet); // the server's clock and the statistics stand still, or go on
 
 private:
     App& _app;

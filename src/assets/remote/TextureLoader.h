@@ -16,12 +16,12 @@ public:
     ~TextureLoader();
 
     int32_t Count() const { return int32_t(_loaders.size()); }
-    // It gives none after a failure, and to a caller who has cancelled. "r:name" is a picture of the program's own.
+    // None after a failure, and for a caller who has cancelled. "r:name" is a picture of the program's own.
     Task<Handle<Texture>> DownloadImage(std::string path, Vector2 targetSize, CancellationToken cancellationToken,
                                         int32_t retriesOnErrorCount);
     // These two give the oldest path, or "". The first looks at loaded pictures only.
     std::string GetCanRemoveFromPoolPath(const std::function<bool(const std::string&)>& canRemove) const;
-    std::string GetFirstPath(); // It takes the path off the list; its loader stays.
+    std::string GetFirstPath(); // takes it off the list; its loader stays
     void RemoveLoader(const std::string& path);
     void Reset();
 
@@ -31,7 +31,7 @@ private:
                                       int32_t retriesOnErrorCount);
 
     std::unordered_map<std::string, Ref<TextureInternalLoader>> _loaders;
-    std::vector<std::string> _pathItems; // The oldest comes first.
+    std::vector<std::string> _pathItems; // the oldest first
 };
 
 } // namespace orvanta

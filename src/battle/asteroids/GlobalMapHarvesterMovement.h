@@ -35,7 +35,7 @@ public:
     Task<> PrepareToFlyBack(TimePeriod period, float wayPart, CancellationToken cancel);
 
 private:
-    std::pair<Vector3, Vector3> GetPathFlyPosAndDirection(float value) const; // The direction is level.
+    std::pair<Vector3, Vector3> GetPathFlyPosAndDirection(float value) const; // the direction is level
     void SetHarvesterPosAndDirectionOnPath(float value, bool forward);
     Task<> Approach(TimePeriod period, Vector3 position, Quaternion rotation, CancellationToken cancel);
 

@@ -28,9 +28,8 @@ public:
     ~HarvesterJobBase() override;
 
     const HarvestData Data;
-    void AsteroidWasCaptured() const {
-        AsteroidCapturedTokenSource.Cancel();
-    } // A harvester on its way there turns back.
+    // A harvester on its way there turns back.
+    void AsteroidWasCaptured() const { AsteroidCapturedTokenSource.Cancel(); }
 
 protected:
     CancellationSource AsteroidCapturedTokenSource = CancellationSource::Create();
@@ -64,7 +63,7 @@ class LocalMapHarvestJob : public HarvesterJobBase { // the flight of the storag
 public:
     using HarvesterJobBase::HarvesterJobBase;
 
-    struct Timing { // What follows the way back is left for the landing.
+    struct Timing { // what is left after the way back is for the landing
         static constexpr int64_t PREPARE_TIME = 3000, LANDING_TIME = 3000;
         Timing(int64_t start, int64_t duration);
         TimePeriod Prepare, TakeOff, WayToTarget, WayToBase;

@@ -22,8 +22,8 @@ public:
     Task<> TakeOff(TimePeriod period, Vector3 direction, CancellationToken cancel);
     Task<> FlyToTarget(TimePeriod period, Vector3 asteroid, CancellationToken cancel);
     Task<> FlyToBase(TimePeriod period, Vector3 asteroid, CancellationToken cancel);
-    Task<> FlyToBase(CancellationToken cancel);                   // It homes in, and follows a storage that is dragged.
-    Task<bool> Land(TimePeriod period, CancellationToken cancel); // It gives false when the storage is lifted.
+    Task<> FlyToBase(CancellationToken cancel);                   // homes in, and follows a storage that is dragged
+    Task<bool> Land(TimePeriod period, CancellationToken cancel); // false: the storage is lifted
     static Vector3 GetTargetPosition(int64_t duration, const Vector3& start, const Vector3& asteroid);
 
 private:

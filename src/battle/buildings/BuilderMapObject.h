@@ -28,7 +28,7 @@ protected:
     bool NewLevelIsApplied() const;
     std::string CodeOfAppliedLevel() const;
 
-    // For what refills a resource of the player piece by piece; `At` is the end of the piece in progress.
+    // For what refills a resource of the player piece by piece; `At()` is the end of the piece in progress.
     int32_t BoostedRechargeTime() const;
     int32_t SecondsUntilRecharged(int32_t boostAmp) const;
     std::string RechargeText(int32_t held) const;

@@ -41,7 +41,7 @@ protected:
 
 private:
     bool _repairAvailable = false;
-    Handle<RendererVisibilityObserver> _observer; // The units are shown only while it sees the yard.
+    Handle<RendererVisibilityObserver> _observer; // the units are shown only while it sees the yard
 };
 
 class MilitaryBaseZergBaseBuilderMapObject : public ZergBaseBubbles<MilitaryBaseBuilderMapObject> {

@@ -20,7 +20,7 @@ struct TimePeriod {
     // A cancellation ends these without an error.
     Task<> WaitStart(CancellationToken cancel) const;
     Task<> WaitEnd(CancellationToken cancel) const { return Play({}, cancel); }
-    // Hands `step` the part, once a frame while the period lasts. It gives true when the end was reached.
+    // Hands `step` the part, once a frame while the period lasts. True: the end was reached.
     Task<bool> Play(Callback<void(float)> step, CancellationToken cancel) const;
 };
 

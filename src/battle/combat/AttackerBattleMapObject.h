@@ -37,8 +37,8 @@ public:
     void CopyTargets(AttackerBattleMapObject& receiver) const;
     void DecrementDeployedUnits() { --_deployedUnits; }
 
-    virtual int32_t AttackSpeed() const { return Cached(_attackSpeed, "AttackSpeed"); } // The shot takes this long.
-    virtual int32_t AttackDelay() const { return Cached(_attackDelay, "AttackDelay"); } // This pause follows it.
+    virtual int32_t AttackSpeed() const { return Cached(_attackSpeed, "AttackSpeed"); } // how long the shot takes
+    virtual int32_t AttackDelay() const { return Cached(_attackDelay, "AttackDelay"); } // the pause after it
     void SetAttackSpeed(int32_t attackSpeed) { _attackSpeed = attackSpeed; }
     void SetAttackDelay(int32_t attackDelay) { _attackDelay = attackDelay; }
     void ResetAttackSpeed() { _attackSpeed = _attackDelay = -1; }
@@ -47,7 +47,7 @@ public:
     int32_t DelayAfterSummonedUnitAttack() const;
     int32_t BurstSpeed() const { return GetBuffedProperty("BurstSpeed"); }
     int32_t BurstCount() const { return GetBuffedProperty("BurstCount"); }
-    int32_t TimeToDeath() const { return GetBuffedProperty("TimeToDeath"); } // It counts in seconds.
+    int32_t TimeToDeath() const { return GetBuffedProperty("TimeToDeath"); } // seconds
     int32_t SwitchDelay() const { return Cached(_switchDelay, "SwitchDelay"); }
     int32_t SwitchPeriod() const { return GetBuffedProperty("SwitchPeriod"); }
     virtual int32_t ActivationTime() const;
@@ -60,7 +60,7 @@ public:
     int32_t RealAttackRange() const { return CachedCells(_realAttackRange, "AttackRange"); }
     int32_t MinAttackRange() const { return CachedCells(_minAttackRange, "MinAttackRange"); }
     int32_t TriggerRadius() const { return CachedCells(_triggerRadius, "trigger_radius"); }
-    virtual int32_t GetAttackRangePow2() const; // It is the square plus one.
+    virtual int32_t GetAttackRangePow2() const; // the square plus one
     virtual int32_t GetMinAttackRangePow2() const;
     virtual int32_t GetAttackDistancePow2() const;
     virtual bool CanAttackAirTargets() const { return Cached(_canAttackAirTargets, "AirTargets"); }
@@ -109,7 +109,7 @@ public:
     bool CanAttackTargetflyingOrGround(const MapObject& target) const {
         return target.IsFlying() ? CanAttackAirTargets() : CanAttackGroundTargets();
     }
-    static Vector2 GetTrueDistance(const MapObject& enemy); // It gives the middle of the enemy's cell.
+    static Vector2 GetTrueDistance(const MapObject& enemy); // the middle of the enemy's cell
     virtual bool CheckDistanceToPosition(Vector2 pos) const;
     virtual void CheckDistanceAndSetTargetForTurret(MapObject& unit, int64_t time);
     virtual void CheckTurretOnUnitDestroyed(MapObject& /*unit*/, int64_t /*time*/) {}
@@ -277,7 +277,7 @@ protected:
     enum class Side { Attackers, Defenders };
     struct SplashVictim {
         Ref<BattleMapObject> Object;
-        int32_t Damage = 0; // Its cell takes this much.
+        int32_t Damage = 0; // of its cell
     };
 
     struct Effect { // Describes an effect of the pool that goes back by itself.
@@ -309,10 +309,10 @@ protected:
     void SelfDestroy(int64_t time);
     Objects FirstTargets(int64_t count) const; // A victim that falls leaves `Targets`, so a volley walks this copy.
     void ReturnToTarget(MapObject* target);    // None leaves it without one.
-    void StrikeTarget(MapObject& target, int64_t time, MapObjectType favouriteTarget); // It is one of several.
+    void StrikeTarget(MapObject& target, int64_t time, MapObjectType favouriteTarget); // one of several
 
     bool IsFavourite(const MapObject* target, MapObjectType favouriteTarget) const;
-    int32_t AgainstTarget(int32_t dmg, MapObjectType favouriteTarget) const; // It weighs favourites and walls.
+    int32_t AgainstTarget(int32_t dmg, MapObjectType favouriteTarget) const; // weighs favourites and walls
     int32_t AgainstType(int32_t dmg, const MapObject& target, MapObjectType favouriteTarget) const;
     int32_t AgainstClass(int32_t dmg, const MapObject* target, const Names& favouriteClasses) const;
     Hit DirectHit(int32_t damage, int64_t time) const;
@@ -321,7 +321,7 @@ protected:
     void AddSplashTarget(MapObject& target, Int2 cell);
     // A victim's own explosion may reach back and refill the tables, so a splash walks this copy of them.
     std::vector<SplashVictim> SplashVictims(bool byDeployTime = false) const;
-    bool IsOutsideWiderSplash(int32_t x, int32_t y, int32_t extra) const; // It reaches to x² + y² = r² + extra.
+    bool IsOutsideWiderSplash(int32_t x, int32_t y, int32_t extra) const; // the splash ends at x² + y² = r² + extra
 
     static Int2 Signs(Int2 way) { return {(way.x > 0) - (way.x < 0), (way.y > 0) - (way.y < 0)}; }
     static void ShowEffect(const Effect& effect);
@@ -335,7 +335,7 @@ protected:
     static bool IsNearlyZero(const Vector3& v) { return Dot(v, v) < 9.9999994e-11f; }
     Routine TurnAtFixedSpeed(Quaternion target);
 
-    int32_t _deployedUnits = 0; // So many of the units that it summoned are alive.
+    int32_t _deployedUnits = 0; // units that it summoned and that are alive
     int32_t _burstAttacksCounter = 0, _attacksInOneStateCounter = 0;
     bool _burstActive = false, _delayAttack = false, _delaySwitch = false, _triggered = false;
     mutable int32_t _attackSpeed = -1, _attackRange = -1, _healAttackRadiusSqr = -1;
@@ -344,9 +344,9 @@ protected:
     Int2 splashCoord;
     Vector3 _lastSplashCoord;
     std::optional<int32_t> _squareRadius;
-    OrderedMap<Int2, int32_t> _splashCoords; // It holds the damage of each cell that the splash reaches.
+    OrderedMap<Int2, int32_t> _splashCoords; // the damage of each cell that the splash reaches
     OrderedMap<Int2, Candidates> _targetsCoords;
-    OrderedMap<const MapObject*, Int2> _addedObjects; // It tells at which cell each object was placed.
+    OrderedMap<const MapObject*, Int2> _addedObjects; // the cell at which each was placed
     Quaternion _upQuaternion;
 
 private:

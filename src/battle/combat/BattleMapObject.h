@@ -23,7 +23,7 @@ public:
     };
     struct DestroyEffectCodes {
         std::string DefaultCode, CodeByClassId, CodeByClassIdWithSuffix;
-        std::string UnitMovingStateCode; // It is empty unless a unit died on its way.
+        std::string UnitMovingStateCode; // empty unless a unit died on its way
     };
 
     // ---- Damage and destruction: BattleMapObject.cpp
@@ -39,7 +39,7 @@ public:
     bool IsZerg() const { return HasClass("ruzoz"); }
 
     virtual void ReceiveDamage(const Hit& hit);
-    int32_t DamageOf(const Hit& hit); // It tells how many hit points the hit would take.
+    int32_t DamageOf(const Hit& hit); // the hit points that it would take
     int32_t ReceiveSplashAmp() const;
     int32_t ApplyPerkDamageCoeff(bool perk, int32_t dmg) const;
     int32_t ApplyDmgReductionCoeff(int64_t time, int32_t damage);
@@ -136,16 +136,15 @@ protected:
     static BattleMapView* BattleView();
     bool IsAtHome() const; // The player looks at his own base, and does not edit it.
     static int32_t RowsToEdge(const MapObject& object) { return (object.Height() + 1) / 2 - 1; }
-    Ref<MapObjectValueRequest> RequestFor(int32_t code,
-                                          ConfigSections section) const; // It asks for this object's side.
+    Ref<MapObjectValueRequest> RequestFor(int32_t code, ConfigSections section) const; // for this object's side
     static int32_t SinceBattleStart(int64_t time);
     static uint32_t SeedAt(int64_t time);        // Whatever a battle draws at this time is seeded with it.
-    static Unit* Summon(const Summons& summons); // It gives none without a battle, and for an unknown code.
+    static Unit* Summon(const Summons& summons); // none: no battle, or an unknown code
     Unit* SummonDefender(int32_t code, int64_t time, Int2 cell) const;
     void LogBuilding(int64_t time, BuildingLogAction action, const MapObject* target = nullptr) const;
     void CountDamage(const Hit& hit, int32_t damage) const;
     static bool ListsClass(std::span<const std::string> classIds, int32_t classId);
-    static void AddName(Names& names, std::string name); // It is added once.
+    static void AddName(Names& names, std::string name); // once
     void AddChild(std::vector<UnitParams>& children, int32_t code, int32_t skinClass = 0, int32_t skinCode = 0) const;
     std::vector<int32_t> GetIntListProperty(std::string_view key) const; // What is no number is left out.
 

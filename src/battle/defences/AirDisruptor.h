@@ -26,7 +26,7 @@ private:
     std::vector<AtCoordPair> TimedCells(Int2 from, Int2 destination, int64_t time) const;
     void DamageEffect(Vector3 targetPos, int32_t targetId, Transform* ownerTransform, float timeToLive);
 
-    Candidates _attackRangeTargets; // These are in range, inside the sector or not.
+    Candidates _attackRangeTargets; // in range, inside the sector or not
 };
 
 } // namespace orvanta

@@ -9,7 +9,7 @@ namespace orvanta {
 class Barrier : public TowerWithLimitedShots, public IPerkDeployable {
 public:
     ~Barrier() override;
-    int32_t PerkCode() const; // It is 0 while none is chosen.
+    int32_t PerkCode() const; // 0: none is chosen
     bool SetTargetPosition() const;
     int32_t PerkSplashRadius() const;
     bool GetPerkPropertyBool(std::string_view key, bool defaultValue) const;

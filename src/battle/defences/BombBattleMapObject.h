@@ -45,7 +45,7 @@ private:
     static void KeepSmallest(std::vector<DamageInfo>& victims, int32_t housingSpace);
 
     int32_t _totalTargets = 0;
-    bool _objectEnabled = true; // It tells whether the model is drawn.
+    bool _objectEnabled = true; // the model is drawn
     mutable std::optional<Names> _triggerIgnoreClasses;
 };
 

@@ -36,7 +36,7 @@ public:
 private:
     mutable std::optional<int32_t> _multiTargetDamage;
     bool _activated = false, m_activatedVisualState = false;
-    Objects _targetsToAttack; // It holds the targets of the attack in progress.
+    Objects _targetsToAttack; // of the attack in progress
 };
 
 } // namespace orvanta

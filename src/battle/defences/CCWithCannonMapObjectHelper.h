@@ -15,7 +15,7 @@ protected:
     ~ICCWithCannonMapObject() = default;
 };
 
-// It answers for the command centers of the world that is shown. A code of 0 means that there is no cannon.
+// Answers for the command centers of the world that is shown. A code of 0 means that there is no cannon.
 class CCWithCannonMapObjectHelper {
 public:
     static int32_t GetCannonCode(int32_t objectId);
@@ -25,7 +25,7 @@ public:
     static int32_t GetCannonPerkCode(int32_t objectId);
     static int32_t GetCannonLevel(int32_t objectId);
     static int32_t GetCannonLevel(const MapObject& in_mapObject, int32_t in_defaultLvl);
-    static int32_t GetCannonPerkBecomeAvailable(int32_t objectId); // It gives the first level with a perk.
+    static int32_t GetCannonPerkBecomeAvailable(int32_t objectId); // the first level with a perk
     static int32_t GetCannonUpgradeTime(const MapObject& in_mapObject);
     static void AddPrewarmLabels(const MapObject& mapObject, std::vector<std::string>& labels);
 };

@@ -10,7 +10,7 @@ public:
     ~SentryCannon() override;
     bool Triggered() const override;
     using AttackerBattleMapObject::SetTriggered;
-    void SetTriggered(int64_t time); // It comes out.
+    void SetTriggered(int64_t time); // the cannon comes out
     bool CheckDistanceToPosition(Vector2 pos) const override;
     void CheckDistanceAndSetTargetForTurret(MapObject& unit, int64_t time) override;
     void SearchForTarget() override;
@@ -20,7 +20,7 @@ public:
     void EnableCurrentStateEffects() override;
 
 private:
-    std::optional<bool> _enabled; // It tells whether the model is drawn.
+    std::optional<bool> _enabled; // the model is drawn; none: not decided yet
 };
 
 } // namespace orvanta

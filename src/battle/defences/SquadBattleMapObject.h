@@ -17,7 +17,7 @@ public:
     bool RunningAsCannon() const { return IsSquadCannon() && !HasDefendersOnStart(); }
 
     void SetDefenders(const Groups& defenders) override;
-    virtual Ref<UnitTargeted> GetDefender(); // It takes the one that fits the target out of the list.
+    virtual Ref<UnitTargeted> GetDefender(); // takes the one that fits the target out of the list
     virtual bool HasDefenders() const { return !_defenders.empty(); }
     virtual bool HasDefendersOnStart() const { return _hasDefendersOnStart; }
     virtual void UpdateDeployPosition();

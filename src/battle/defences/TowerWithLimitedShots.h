@@ -28,7 +28,7 @@ public:
     void UpdateHintBubble() override;
 
 protected:
-    int32_t Setting(std::string_view key) const; // Its owner has stored this with the tower.
+    int32_t Setting(std::string_view key) const; // what its owner has stored with the tower
 
 private:
     mutable int32_t _maxAttacks = -1;

@@ -10,7 +10,7 @@ class WallProperties;
 // One segment of a wall is drawn as part of a merged mesh while it rests on the ground. It sinks for units that pass.
 class WallMapObject : public BattleMapObject {
 public:
-    static constexpr float WAITING_INTERVAL = 3; // It stays down for so many seconds.
+    static constexpr float WAITING_INTERVAL = 3; // seconds for which it stays down
 
     ~WallMapObject() override;
     MapObjectType GetObjectType() const override { return MapObjectType::Wall; }

@@ -14,9 +14,7 @@ public:
     ~HeliosReplica() override;
     static void ResetSeed() { _seed = 0; } // A replay has to choose the cells that its battle chose.
 
-    int32_t AfterSpawnMoveSpeed() const {
-        return GetBuffedProperty("AfterSpawnMoveSpeed", 700);
-    }                                                                 // A jump takes this long.
+    int32_t AfterSpawnMoveSpeed() const { return GetBuffedProperty("AfterSpawnMoveSpeed", 700); } // ms of a jump
     bool IsHidden() const override { return _hidden.value_or(true); } // One that cannot jump stays hidden.
     void Deploy(int64_t time) override;
     void SetStateAfterDeployed() override;
@@ -30,7 +28,7 @@ public:
 
 private:
     HeliosHero* ItsHero() const;
-    bool JumpFrom(HeliosHero& hero); // False means that no cell ahead is free.
+    bool JumpFrom(HeliosHero& hero); // false: no cell ahead is free
     bool PositionIsClosed(const UnitPath* unitPath, Int2 pos) const;
     static int64_t ComputeDot(Int2 cell, Int2 from, Int2 scoringVec);
 

@@ -27,14 +27,14 @@ public:
 
 private:
     bool ShouldCastPerk() const;
-    bool CastOwnPerk(int64_t time); // False means that its code names no perk of a hero.
+    bool CastOwnPerk(int64_t time); // false: its code names no perk of a hero
     void CastDefenderHeroPerk(int64_t time);
     void CheckAndResetHeroPerk(int64_t time);
     void DisableHeroPerkEffect();
     void StartDisablePerkEffectJob();
     Routine DisablePerkEffectRoutine();
 
-    Ref<HeroPerk> _heroPerk; // It is never deployed: it only changes the hero.
+    Ref<HeroPerk> _heroPerk; // never deployed: it only changes the hero
     int64_t _disablePerkAt = 0;
     Ref<Job> _disableHeroPerkEffectJob;
 };

@@ -23,7 +23,7 @@ public:
     Handle<MapObject> Heroplace;
 
 private:
-    int32_t CodeOf(std::string_view classKey, std::string_view levelKey) const; // It is 0 when either is.
+    int32_t CodeOf(std::string_view classKey, std::string_view levelKey) const; // 0 when either is
 };
 
 extern template class HeroKind<Unit>;

@@ -13,7 +13,7 @@ public:
     bool IsDefendState() const override;
     int32_t GetOpponentHeroCode() const { return OfItsHero("code"); }
     int32_t GetHeroSkinCode() const;
-    std::string GetSkinHeroplacePrefab() const; // It is empty when the skin has no look of its own.
+    std::string GetSkinHeroplacePrefab() const; // empty: the skin has no look of its own
     virtual void SkinChanged() {}
 
     std::string FindPrefabCode(bool buildingProcessPrefab) const override;

@@ -103,7 +103,7 @@ public:
     virtual std::string GetCodeForRendererInfo() const; // of the model on its info card
     const std::vector<int32_t>& Modules() const { return _modules; }
     void SetModules(std::vector<int32_t> modules);
-    bool MayHaveBuffPlates() const { return _hadModules; } // It has carried a module at some time.
+    bool MayHaveBuffPlates() const { return _hadModules; } // it has carried a module at some time
     virtual MapObjectType GetObjectType() const { return MapObjectType::Unknown; }
 
     bool IsDestroyed() const { return _isDestroyed; } // in battle; handles still find the object

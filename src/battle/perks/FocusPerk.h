@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-// It sends every unit in its circle against one object, once.
+// Sends every unit in its circle against one object, once.
 class FocusPerk : public FriendlySplashPerk {
 public:
     ~FocusPerk() override;

@@ -4,14 +4,14 @@
 
 namespace orvanta {
 
-// It keeps summoning copies at its hero, up to a number alive at once, until the hero falls.
+// Keeps summoning copies at its hero, up to a number alive at once, until the hero falls.
 class ReplicantPerk : public HeroPerk {
 public:
     ~ReplicantPerk() override;
 
     int32_t UnitsCountMax() const { return GetBuffedProperty("units_count_max"); }
     void Deploy(int64_t time) override;
-    void Attack(int64_t time) override; // It is neither counted nor logged.
+    void Attack(int64_t time) override; // neither counted nor logged
     void ResetDirection() { _summonDirection = 0; }
     void DestroyPerk(int64_t time);
 

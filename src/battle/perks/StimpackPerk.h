@@ -12,8 +12,7 @@ public:
     int64_t BuffTime() const { return AttackSpeed() + _attackDurationAddition; }
     bool UnitCanNOTBeTarget(const Unit& unit) const override;
     void DealSplashDamage(int64_t time, MapObjectType favouriteTarget) override;
-    virtual void DoDamage(int64_t /*time*/, MapObjectType /*favouriteTarget*/) {
-    } // It runs for each unit, which is the target then.
+    virtual void DoDamage(int64_t /*time*/, MapObjectType /*favouriteTarget*/) {} // for each unit, as the target
     void ApplyPerk(MapObject& target) override;
     Quaternion GetDamageEffectRotation(Vector3 /*in_targetPos*/) const override { return {}; }
     void AfterInstantiate() override;

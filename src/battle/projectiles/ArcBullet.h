@@ -61,13 +61,13 @@ private:
     std::shared_ptr<Candidates> _rememberedBulletsTargets = std::make_shared<Candidates>();
 };
 
-class ZeusBullet : public ArcBullet { // It has favourite classes in place of a favourite kind.
+class ZeusBullet : public ArcBullet { // has favourite classes in place of a favourite kind
 public:
     int32_t GetDamage(MapObjectType favouriteTarget) override;
     void PerformAttack(int64_t time) override { BouncerBullet::PerformAttack(time); }
 };
 
-class HeroSpecialBullet : public ArcBullet { // It deals a share of its hero's damage.
+class HeroSpecialBullet : public ArcBullet { // deals a share of its hero's damage
     int32_t DamageFrom(const AttackerBattleMapObject& parent) const override;
 };
 

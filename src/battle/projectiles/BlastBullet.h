@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-// It flies through its target's cell and on beyond it, and hits what stands on the cells of that line.
+// Flies through its target's cell and on beyond it, and hits what stands on the cells of that line.
 class BlastBullet : public Bullet {
 public:
     ~BlastBullet() override;
@@ -18,9 +18,7 @@ public:
     void BulletNoMoves(int64_t time) override;
 
 protected:
-    virtual int32_t NextTargetDistance() const {
-        return GetBuffedProperty("NextTargetDistance");
-    } // It counts in cells.
+    virtual int32_t NextTargetDistance() const { return GetBuffedProperty("NextTargetDistance"); } // cells
     virtual int32_t GetBetweenTwoCellsFlyInterval(int32_t cells) const { return AttackSpeed() / cells; }
     virtual std::vector<Int2> GetPath(Int2 from, Int2 to) const;
     virtual int32_t ReductionCoefficient() const { return DAMAGE_REDUCTION_COEFF; }
@@ -52,7 +50,7 @@ private:
     bool _isFirstAttack = true;
 };
 
-// It crosses the whole map and splashes at every cell.
+// Crosses the whole map and splashes at every cell.
 class HunterBullet : public HeliosBullet {
 public:
     bool ExtendBulletVisualLifeAfterDestroy() const;

@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-// It hits one unit at each landing and hops on to another that stands near. It never hits one twice.
+// Hits one unit at each landing and hops on to another that stands near. It never hits one twice.
 class BouncerBullet : public Bullet {
 public:
     ~BouncerBullet() override;

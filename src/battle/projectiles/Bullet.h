@@ -13,7 +13,7 @@ public:
     virtual MapObject* FindTarget(Int2 /*position*/) { return nullptr; }
     virtual void BulletAttack(int64_t time); // The bullet takes the cell at which it arrived, and attacks.
     virtual void BulletAttackActionPlanned(int64_t attackAt);
-    void SetBulletTarget(int64_t at, int64_t interval); // It arrives once, at its own cell.
+    void SetBulletTarget(int64_t at, int64_t interval); // arrives once, at its own cell
 
     void Deploy(int64_t time) override;
     void FillTargetsForUnitsSplash() override;

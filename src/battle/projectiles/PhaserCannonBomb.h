@@ -43,7 +43,7 @@ private:
     int32_t SplashDamageReductionCoeff() const override { return GetSplashCoeff(); }
 };
 
-class ArcBomb : public PhaserCannonBomb { // It explodes at the time that its creator gives.
+class ArcBomb : public PhaserCannonBomb { // explodes at the time that its creator gives
 public:
     void SetupBullet(AttackerBattleMapObject* parent, int64_t time) override;
     void PerformAttack(int64_t time) override { ExplodeAmongEnemies(time, SplashRadius()); }

@@ -15,7 +15,7 @@ class UserInfo;
 struct MissionRewardData;
 struct RestPointData;
 
-// It gathers what the result of a battle shows.
+// Gathers what the result of a battle shows.
 class BattleResultHelper {
 public:
     enum class RestPointUsageType : int32_t { DontUse = 1, ResourcesX2, ReturnLostUnits };

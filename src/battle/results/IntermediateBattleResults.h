@@ -29,7 +29,7 @@ public:
     int32_t damage_percent = 0; // Only destroyed buildings count, each with all its hit points.
     Ref<Dictionary> MapObjectsConfigOverrides;
 
-    void Dispose(); // It empties the command's parameters too.
+    void Dispose(); // empties the command's parameters too
     virtual void Update() {}
     // The first counts the building's new hit points and gives the change of the loot. The second gives its whole loot
     // at those hit points and changes no total. Both give zeros for a building that does not count.
@@ -55,7 +55,7 @@ private:
 // An ordinary attack: everything comes from the parameters that the dry run of the command has filled.
 class IntermediateBattleResults : public IntermediateBattleResultsBase {
 public:
-    IntermediateBattleResults(const Ref<Dictionary>& cmd, const Loot& attackerHas); // It throws when one is missing.
+    IntermediateBattleResults(const Ref<Dictionary>& cmd, const Loot& attackerHas); // throws when one is missing
 
     static int32_t ComputeStars(int32_t damage_percents, bool cc_is_destroyed, bool one_star); // 0 to 5
     int32_t ShieldSeconds(int32_t damage_percents, bool cc_is_destroyed) const;

@@ -55,7 +55,7 @@ private:
     Handle<Transform> m_engineL, m_engineR, m_engineC;
 };
 
-// It heals defenders, and damaged buildings when no defender needs it.
+// Heals defenders, and damaged buildings when no defender needs it.
 class HealerDefender : public Healer {
 public:
     void SetMinDistanceTargets() override;

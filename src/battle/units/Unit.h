@@ -73,7 +73,7 @@ public:
     virtual int32_t PerkCastDurationMs() const { return Cached(_perkCastDurationMs, "perk_cast_duration"); }
     virtual void SetStateAfterCasting(int64_t time);
     virtual void AfterCastUnitPerk() {}
-    void PlanExternalAction(int64_t time, AIAction::Method action); // It follows the unit's own next action.
+    void PlanExternalAction(int64_t time, AIAction::Method action); // follows the unit's own next action
 
     virtual void OnUnitMoved() { Moved(*this); }
     virtual void OnUnitAttack() { OnAttack(*this); }
@@ -123,7 +123,7 @@ public:
     bool IsAboveWall() const { return _aboveWall; }
 
     virtual Int2 NextPoint() const;
-    virtual Int2 GetNextPoint() const { return NextPoint(); } // It never plans a step.
+    virtual Int2 GetNextPoint() const { return NextPoint(); } // never plans a step
     Int2 FinalPoint() const { return Path.empty() ? Int2() : Path.back(); }
     virtual bool IsEndOfPath() const;
     bool IsEndOfPathNextPoint() const { return _pathIndex + 1 >= std::ssize(Path); }
@@ -162,7 +162,7 @@ public:
     void SetUnitMilitaryBase(MapObject* base);
     void UpdateMilitaryBaseCoords();
     void AddToMilitaryBase();
-    virtual Int2 GetRallyPosition(); // It is unset when the unit has nowhere to go.
+    virtual Int2 GetRallyPosition(); // unset: the unit has nowhere to go
     virtual void ReadyToRoam(int64_t time);
     void BuildPath(Int2 destination);
     std::vector<Int2> CreatePath(Int2 destination, UnitPath& pathMap) const;
@@ -184,7 +184,7 @@ public:
     virtual bool GetAttackedByDefenderAndReset() { return std::exchange(AttackedByDefender, false); }
     void IncreaseUnitVersusUnitRange();
 
-    bool FilterTarget(const MapObject& target) const; // True means that the target is left out.
+    bool FilterTarget(const MapObject& target) const; // true: the target is left out
     virtual bool CheckBuilding(const MapObject& /*target*/) const { return true; }
     virtual bool CheckUnit(const MapObject& /*target*/) const { return true; }
     int32_t CheckAndSaveMinDistanceTarget(int32_t minDistance, MapObject& target);
@@ -197,7 +197,7 @@ public:
     MapObject* GetUnitFavouriteTarget();
 
     virtual bool SaveControlTarget(MapObject& target, int64_t targetTill, bool showSpecialBubble);
-    bool HasControlledTarget(); // It notices a target that has gone.
+    bool HasControlledTarget(); // forgets a target that has gone
     virtual void ClearControlledTarget() { ControlTarget = {}; }
     virtual void ControlTargetCheckNoTarget() {}
     void ResetControlledTarget();
@@ -233,7 +233,7 @@ public:
     int32_t DamageOnDeath() const { return GetBuffedValAsForProperty("DmgOnDeath", "Damage"); }
     virtual int32_t BuildingFreezeTimeOnDeath() const;
     virtual int32_t GetBuildingFreezeTimeOnDeathWithOverrides() const { return BuildingFreezeTimeOnDeath(); }
-    float GetBuildingFreezeTime() const; // It counts in seconds.
+    float GetBuildingFreezeTime() const; // seconds
     void DealDamageOnDestroyInternal(int64_t time, int32_t reductionCoeff);
     void SpawnOnDestroyed(int64_t time);
     static void CheckSeeresSphereDestroyed(const Unit& unit); // Its summoner may call another.
@@ -354,7 +354,7 @@ protected:
     UnitPath* OwnPathMap() const;
     static UnitPath* GeneralPathMap();
     void StepAlongPath();
-    Int2 NeighbourCell(int32_t index) const; // It goes round the eight neighbours, the straight ones first.
+    Int2 NeighbourCell(int32_t index) const; // goes round the eight neighbours, the straight ones first
     bool CanBeFought(const Unit& unit) const;
     static bool PhysicsIsOn();
     Vector3 PlaceByNumber(std::span<const Vector3> places) const {
@@ -369,7 +369,7 @@ protected:
     int32_t ReadPerkProperty(ConfigSections section, std::string_view key) const;
     int32_t FindSummonedUnitsCode() const;
     Bullet* SummonBullet(int32_t code, int64_t time, bool defender);
-    bool FireFromShotPoint(int32_t code, int64_t time, bool defender); // False means that no bullet came of it.
+    bool FireFromShotPoint(int32_t code, int64_t time, bool defender); // false: no bullet came of it
     void FireArcBullet(int32_t code, int64_t time, int64_t setupTime, Int2 firstTarget);
     bool IsUnderAura(const MapObject* obj, int32_t radiusSqr) const;
     void HeliosDealDamage(int64_t time, bool defender);
@@ -387,7 +387,7 @@ private:
     UnitPath* PathMapInUse();
     void NoticeLastWave();
     void AnswerDefenders();
-    bool BeginControl(); // False means that the order is dropped.
+    bool BeginControl(); // false: the order is dropped
     Routine MorosSphereInstantiateSpecialRoutine(Int2 position, int64_t instantiateTime);
     Task<> CreateViewAsync(Int2 position, Callback<void()> shown);
     Task<Handle<SceneObject>> LoadUnitView(Vector3 point, CancellationToken token);

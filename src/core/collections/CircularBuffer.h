@@ -37,7 +37,7 @@ public:
         _head = moved - 1;
     }
 
-    // Gives what the written slot held: the dropped oldest item of a full ring.
+    // The answer is what the written slot held: of a full ring the oldest item, which is dropped.
     T Enqueue(T item) {
         if (_buffer.empty()) {
             throw ArgumentError("index", "the buffer has no capacity");

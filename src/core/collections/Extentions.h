@@ -80,7 +80,7 @@ public:
     }
 
     static std::string CapitalizeFirstLetter(std::string_view text);
-    // The address with this parameter, in place of one of that name
+    // The address with this parameter, in place of one of that name.
     static std::string AddQueryParameter(std::string_view address, std::string_view parameter, std::string_view value);
     static std::string ToDigitString(int32_t number, bool smallSpaceSeparator = false);
     static std::string ToDigitString(float number, bool smallSpaceSeparator, int32_t digitsAfterPoint);

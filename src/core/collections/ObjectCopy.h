@@ -10,8 +10,8 @@ public:
         return Json::ReadRecord<T>(Json::WriteRecord(source)).value_or(T{});
     }
     static Ref<Dictionary> DeepCloneViaJson(const Dictionary* source);
-    static Ref<Dictionary>
-    DeepCloneViaJsonOnlyDictionaryStringObject(const Dictionary* tree); // drops members that are none
+    // Members that are none are left out.
+    static Ref<Dictionary> DeepCloneViaJsonOnlyDictionaryStringObject(const Dictionary* tree);
 };
 
 } // namespace orvanta

@@ -18,8 +18,8 @@ public:
         CheckBuffer();
         return _currentIndex > 0 && (--_currentIndex, true);
     }
-    bool MoveTo(int32_t index) // false when it stands there already
-    {
+    // False when it stands there already, or when there is no such place.
+    bool MoveTo(int32_t index) {
         CheckBuffer();
         if (index == _currentIndex) {
             return false;
@@ -56,8 +56,8 @@ public:
 private:
     int32_t LastIndex() const { return static_cast<int32_t>(_buffer.size()) - 1; }
 
-    void CheckBuffer() // a copy is current as long as the number of items is
-    {
+    // The copy is current as long as the number of items is.
+    void CheckBuffer() {
         if (_enumerable == nullptr || _enumerable->size() == _buffer.size()) {
             return;
         }

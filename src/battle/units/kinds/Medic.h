@@ -20,7 +20,7 @@ public:
     void SetStateAfterDeployed() override;
     bool CheckUnit(const MapObject& obj) const override;
     std::vector<Int2> GetPath(std::optional<bool> forceWallsAreWalkable) const override;
-    void OnWaitWithTicksStateTick(int64_t time) override; // It runs on the twin, and ends the life of its medic.
+    void OnWaitWithTicksStateTick(int64_t time) override; // runs on the twin, and ends the life of its medic
     void OnDestroyed(int64_t time) override;
     void OnChildDestroyed(int64_t time);
     void Clear() override;
@@ -46,7 +46,7 @@ private:
     Bar _lifetimeBubble;
 };
 
-// It heals units only, and faces the nearest attacker while nobody needs it.
+// Heals units only, and faces the nearest attacker while nobody needs it.
 class MedicDefender : public Medic {
 public:
     void SetMinDistanceTargets() override;
