@@ -16,7 +16,7 @@ public:
         PracticeGame& Game;
         PracticeHub& Hub;
         WebServer& Web;
-        CancellationToken Life; // It is cancelled before the features end.
+        CancellationToken Life; // cancelled before the features end
     };
     template <class Feature> struct Registered {
         Registered() {

@@ -7,7 +7,7 @@ namespace orvanta {
 // How the practice game reads its content.
 class PracticeFiles {
 public:
-    static std::string Text(const std::string& path);     // It is empty when there is no such file.
+    static std::string Text(const std::string& path);     // empty: there is no such file
     static Ref<Dictionary> Tree(const std::string& path); // A JsonError names the file.
     // All files with this extension, however deep they lie. Those of a folder come before those of its subfolders.
     static std::vector<std::string> Below(const std::string& folder, std::string_view extension);

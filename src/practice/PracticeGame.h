@@ -19,7 +19,7 @@ struct PracticeExchange {
     PracticePlayer& Player;
     const SystemRequest& Request;
     Ref<Dictionary> Answer = New<Dictionary>();
-    Ref<Dictionary> System = New<Dictionary>(); // It becomes "system" of the answer.
+    Ref<Dictionary> System = New<Dictionary>(); // "system" of the answer
     bool NeedsWorld = false;                    // A command may set it: the answer then carries the player's world.
     Ref<Dictionary> Refusal;                    // More of the error's record, when a judge refuses the command.
     Ref<List> Errors = New<List>();             // one for each refusal
@@ -49,10 +49,10 @@ public:
     using Addition = std::function<void(PracticeExchange&)>;
     using CommandAddition = std::function<void(PracticeExchange&, const Dictionary& command)>;
     void OnCommand(std::string name, CommandAddition add) { _onCommand.emplace(std::move(name), std::move(add)); }
-    void OnRequest(Addition add) { _onRequest.push_back(std::move(add)); } // It runs after the request's commands.
-    void OnAnswer(Addition add) { _onAnswer.push_back(std::move(add)); } // It goes with whatever else there is to say.
-    void OnWorld(Addition add) { _onWorld.push_back(std::move(add)); }   // It may still change the player's world.
-    std::function<Ref<Dictionary>(Ref<Dictionary> answer)> Distort;      // what a test makes of each answer
+    void OnRequest(Addition add) { _onRequest.push_back(std::move(add)); } // after the request's commands
+    void OnAnswer(Addition add) { _onAnswer.push_back(std::move(add)); }   // only when there is anything else to say
+    void OnWorld(Addition add) { _onWorld.push_back(std::move(add)); }     // may still change the player's world
+    std::function<Ref<Dictionary>(Ref<Dictionary> answer)> Distort;        // what a test makes of each answer
     // A judge carries a command out in place of `Rules().Carry`, and answers as that does.
     using Judge = std::function<std::string(PracticeExchange&, const Dictionary& command)>;
     void SetJudge(std::string name, Judge judge) { _judges[std::move(name)] = std::move(judge); }

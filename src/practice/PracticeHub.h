@@ -41,7 +41,7 @@ public:
     static void Tell(PracticeSession& session, std::string_view broadcast, const Message& message) {
         if (session.Peer) session.Peer->Broadcast(MethodId(broadcast), EncodeMessage(message));
     }
-    PracticeSession* Named(const Halvex::UserName& name) const; // There is none while he is not connected.
+    PracticeSession* Named(const Halvex::UserName& name) const; // none while he is not connected
 
     void SayToSquad(const PracticeSquad& squad, const std::string& speaker, ChatMessage& message);
     Task<> SpeakTo(std::string name, std::string text);       // a mate says that key's text, which may name the player
@@ -67,9 +67,8 @@ public:
         };
     }
 
-    template <class Owner, class Answer>
-    void On(std::string_view name, Owner* owner,
-            Answer (Owner::*method)(PracticeSession&)) { // a call without a request
+    template <class Owner, class Answer> // for a call without a request
+    void On(std::string_view name, Owner* owner, Answer (Owner::*method)(PracticeSession&)) {
         _calls[MethodId(name)] = [owner, method](PracticeSession& session, BytesView) {
             return EncodeMessage((owner->*method)(session));
         };

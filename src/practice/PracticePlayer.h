@@ -22,8 +22,8 @@ public:
     Ref<Dictionary> World;
     int32_t LastCommand = 0; // its counter: what comes again is dropped
     OrderedMap<std::string, PracticeNote> Notes;
-    Ref<Dictionary> Kept =
-        New<Dictionary>(); // Features remember here what is no part of his world, each under its name.
+    // Features remember here what is no part of his world, each under its name.
+    Ref<Dictionary> Kept = New<Dictionary>();
 
     BOOST_DESCRIBE_CLASS(PracticePlayer, (), (Uid, Name, IsNameless, World, LastCommand, Notes, Kept), (), ())
 };
@@ -48,7 +48,7 @@ public:
     int64_t ClockAhead = 0;                   // seconds: a test's clock may run faster than the day
     Ref<Dictionary> Kept = New<Dictionary>(); // Features remember here what concerns all, each under its name.
 
-    std::string Situation; // The players have begun in it.
+    std::string Situation; // in which the players have begun
 
     PracticeState();
     ~PracticeState() override;

@@ -8,8 +8,8 @@ struct ApplicationOptions;
 // itself, so the two share nothing but the wire and the settings file. One that dies is started again.
 class PracticeProcess {
 public:
-    static int32_t Run(ApplicationOptions options, const std::string& situation,
-                       bool startOver);            // the server's main function
+    // The server's main function
+    static int32_t Run(ApplicationOptions options, const std::string& situation, bool startOver);
     static void TellPlayer(std::string_view line); // from the server, one line
 
     using Tell = std::function<void(const std::string& text)>; // in a frame of the game

@@ -13,7 +13,7 @@ public:
     static std::vector<Situation> OfComputerPlayers(const std::string& contentFolder);
 
     const std::string& Name() const { return _name; }
-    const Dictionary& Recipe() const { return *_recipe; } // It includes all that its parents say.
+    const Dictionary& Recipe() const { return *_recipe; } // with all that its parents say
 
 private:
     Situation(std::string contentFolder, std::string name, const Dictionary& written);

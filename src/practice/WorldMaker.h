@@ -39,14 +39,14 @@ private:
     void AddStory();
     void AddHive();
     void AddOthers();
-    int32_t Put(const Dictionary& item, BaseLayout::Cell cell); // It answers with the id of the new object.
+    int32_t Put(const Dictionary& item, BaseLayout::Cell cell); // gives the id of the new object
     void Finish(int32_t id);
     void PutCardOn(int32_t card, const CardPlace& place, int32_t wearer);
     void AddModules();
 
     void AddUnitLevels();
     void AddArmy();
-    bool AddUnit(int32_t classId); // It fails when no factory makes it or has room for it.
+    bool AddUnit(int32_t classId); // false: no factory makes it or has room for it
     std::vector<int32_t> UnitsOf(int32_t factory) const;
     void FillStores();
     void AddValues();

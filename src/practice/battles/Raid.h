@@ -9,11 +9,11 @@ class PracticePlayer;
 
 struct RaidSide {
     std::string Uid, Name;
-    Ref<Dictionary> World; // It is a copy from before the battle, and nothing changes it.
+    Ref<Dictionary> World; // a copy from before the battle, which nothing changes
 
     static RaidSide Of(const PracticePlayer& player);
     Ref<Dictionary> CopyOfWorld() const;
-    int32_t Number(std::string_view object, std::string_view key) const; // It reads the section "user".
+    int32_t Number(std::string_view object, std::string_view key) const; // of the section "user"
     int32_t Fame() const { return Number("stats", "fame"); }
     int32_t Level() const { return Number("stats", "level"); }
     int32_t CenterLevel() const;
@@ -28,25 +28,25 @@ public:
     int32_t Id = 0, ScannedAt = 0;
     RaidSide Attacker, Defender;
     int32_t Mission = 0, Asteroid = 0, AvengedId = 0, War = 0;
-    Ref<Dictionary> Command; // It is the last one saved, and in the end the one carried out, with its results.
+    Ref<Dictionary> Command; // the last one saved; in the end the one carried out, with its results
     bool IsPlan = false;     // A computer has only said where it deploys: the checker has still to fight it.
     bool IsCutShort = false; // Its end never came, and the last save counts.
-    Ref<Dictionary> Fought;  // It is the checker's command, kept only when it differs.
+    Ref<Dictionary> Fought;  // the checker's command, kept only when it differs
 
     void MeetAttacker(const PracticePlayer& player);
     Ref<Dictionary> Trophies() const;
     std::string Ident() const;
-    Ref<Dictionary> Summary() const; // It is an entry of the lists of attacks.
+    Ref<Dictionary> Summary() const; // an entry of the lists of attacks
     void AnswerScan(Dictionary& answer, Dictionary& system) const;
     void AnswerReplay(Dictionary& answer, Dictionary& system) const;
 
     bool Allows(const Dictionary& command) const;                // The command speaks of this battle and no other kind.
-    std::string FirstDifference(const Dictionary& fought) const; // It names what the checker saw otherwise, or is "".
+    std::string FirstDifference(const Dictionary& fought) const; // what the checker saw otherwise; "": nothing
     bool CenterFell(const Dictionary& command, const Dictionary& config) const; // by the damage that it tells of
-    Ref<Dictionary> WorldOfWaves(const std::string& waves) const; // The attacker has the units that these name alone.
+    Ref<Dictionary> WorldOfWaves(const std::string& waves) const; // The attacker has only the units that these name.
     void Recruit(int32_t units); // The attacker's army grows to this size, each kind by turns.
-    void Dismiss(int32_t units); // It shrinks to this size in the same way.
-    void PlanAttack(int32_t battleTime, int32_t interval); // Both are milliseconds.
+    void Dismiss(int32_t units); // It shrinks to this size, the largest kind first.
+    void PlanAttack(int32_t battleTime, int32_t interval); // milliseconds
 
     BOOST_DESCRIBE_CLASS(Raid, (),
                          (Id, ScannedAt, Attacker, Defender, Mission, Asteroid, AvengedId, War, Command, IsPlan,

@@ -12,18 +12,18 @@ class RaidArchive {
 public:
     explicit RaidArchive(PracticeGame& game) : _game(game) {}
 
-    Ref<Raid> Begin(const PracticePlayer& attacker, const PracticePlayer& defender); // It is not stored yet.
-    Ref<Raid> Load(int32_t id) const;                                                // An unknown one gives none.
+    Ref<Raid> Begin(const PracticePlayer& attacker, const PracticePlayer& defender); // not stored yet
+    Ref<Raid> Load(int32_t id) const;                                                // none: unknown
     void Store(const Raid& raid) const;
     void Forget(int32_t id);
 
     // A battle of the computer's, which the checker fights. It changes nobody's world.
     void PlanShow(Raid& raid, int32_t units) const;
-    void ConcludeShow(Raid& raid); // Then it is found among the summaries as all others are.
+    void ConcludeShow(Raid& raid); // from then on among the summaries, as all others are
 
-    Dictionary& Publish(const Raid& raid);                                   // It gives the new summary.
-    Dictionary* SummaryWith(std::string_view key, const Value& value) const; // It finds the newest.
-    Ref<List> SummariesWith(std::string_view key, const Value& value) const; // The newest comes first.
+    Dictionary& Publish(const Raid& raid);                                   // gives the new summary
+    Dictionary* SummaryWith(std::string_view key, const Value& value) const; // the newest of them
+    Ref<List> SummariesWith(std::string_view key, const Value& value) const; // the newest first
     List& Summaries() const { return ListNamed("summaries"); }
     List& Waiting() const { return ListNamed("waiting"); }
 

@@ -17,7 +17,7 @@ public:
     RaidChecker(const RaidChecker&) = delete;
 
     void Order(const Raid& raid) { _archive.Waiting().Add(raid.Id); }
-    const std::string& LastSpeed() const { return _lastSpeed; } // It tells the length and the cost of the last check.
+    const std::string& LastSpeed() const { return _lastSpeed; } // the length and the cost of the last check
 
 private:
     double ProcessorSeconds() const;
@@ -32,11 +32,11 @@ private:
     RaidArchive& _archive;
     const std::string _uid; // Nobody can guess it, so nobody else gets to judge.
     std::string _lastSpeed;
-    double _secondsAtHandOut = 0; // The checker had used so much of the processor.
+    double _secondsAtHandOut = 0; // what the checker had used of the processor by then
     int32_t _process = 0;
-    int32_t _failures = 0;  // It counts the processes that have ended without a finding on the first raid.
+    int32_t _failures = 0;  // processes that ended without a finding on the first raid
     bool _hasFailed = true; // The present process has not been sent home yet.
-    double _heardAt = 0;    // It is in real seconds.
+    double _heardAt = 0;    // real seconds
 };
 
 } // namespace orvanta

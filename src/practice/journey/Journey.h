@@ -36,7 +36,7 @@ private:
     void AddEyes();
     void AddHands();
     void AddWatch();
-    int32_t Report(const std::string& failure); // It answers with the exit code.
+    int32_t Report(const std::string& failure); // gives the exit code
     void AddAssets();
     void Listen();
     void OnChat(const ChatNewSquadMessageFromServerSignal& signal);
@@ -45,7 +45,7 @@ private:
     Task<> Play();
     bool Step(); // false: it is over
     void MoveClock();
-    // Gives what a frame of so many seconds needs besides, to keep up with the server.
+    // What a frame of so many seconds needs besides, to keep up with the server.
     float CatchUp(float frame);
 
     JourneyOptions _options;

@@ -16,7 +16,7 @@ public:
     ~JourneyWatch() override;
 
     void Write(const LogRecord& record) override;
-    void Step();                                              // It belongs into every frame.
+    void Step();                                              // in every frame
     Task<> TakePictures(std::function<void(float)> passTime); // of the forms that stand still since the last step
     // While a form that lacks its picture still moves, the player touches nothing.
     bool AwaitsPictures() const;
@@ -31,8 +31,7 @@ private:
     struct Opened {
         Handle<UIForm> Form;
         float Since = 0;
-        // Is "" when it needs no picture, or before it was examined.
-        std::string Picture = {};
+        std::string Picture = {}; // "": it needs none, or was not examined yet
         bool IsExamined = false, IsSketched = false;
         // Some forms are open long before they have anything to show, or something covers them.
         bool IsEmpty = true, IsCovered = true, IsSeen = false;
@@ -44,8 +43,7 @@ private:
         std::string Picture;
         bool IsSketch = false;
     };
-    // Gives false when there is nothing left to do for it.
-    bool Follow(Opened& opened);
+    bool Follow(Opened& opened); // false: nothing is left to do for it
     void OnLack(std::string_view kind, std::string_view name);
     void OnFormOpened(UIForm& form);
     std::string PictureFor(const UIForm& form) const;

@@ -56,7 +56,7 @@ public:
     void Promote(PracticeSquad& squad, std::string_view player, SquadMemberRole role); // There is one commander.
     static bool Leads(SquadMemberRole own, SquadMemberRole other); // may change his role, or send him away
     static bool MayGive(SquadMemberRole own, SquadMemberRole role);
-    static void Learn(PracticeSquad& squad, int32_t exp); // It may reach higher levels.
+    static void Learn(PracticeSquad& squad, int32_t exp); // and may reach higher levels
 
     Ref<Dictionary> BriefOf(const PracticeSquad& squad) const;
     Ref<Dictionary> DetailsOf(const PracticeSquad& squad);

@@ -10,7 +10,7 @@ struct PracticeWarAttack {
     int32_t StartedAt = 0, EndedAt = 0; // server seconds
     int32_t Stars = 0, Percent = 0;
     int32_t Minerals = 0, Uranium = 0, GoldOre = 0; // The war's end pays a share of these.
-    int32_t Raid = 0;                               // 0: It has no replay.
+    int32_t Raid = 0;                               // 0: no replay
     bool IsReckoned = false;                        // The checker has still to fight this computer's attack.
     BOOST_DESCRIBE_CLASS(PracticeWarAttack, (),
                          (Attacker, Defender, StartedAt, EndedAt, Stars, Percent, Minerals, Uranium, GoldOre, Raid,

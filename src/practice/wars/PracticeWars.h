@@ -22,9 +22,9 @@ public:
         int32_t Id = 0, Prepare = 0, Start = 0, End = 0;
         static Round From(int32_t id, int32_t prepare);
     };
-    Round Present(); // It lasts until the next one is prepared.
+    Round Present(); // until the next one is prepared
     Round RoundNumbered(int32_t id);
-    PracticeWar* Of(int32_t squad, int32_t round); // There is none before the first round and after the present one.
+    PracticeWar* Of(int32_t squad, int32_t round); // none before the first round and after the present one
     PracticeWar* Now(int32_t squad) { return AreOlder() ? LatestOf(squad) : Of(squad, Present().Id); }
     SquadWarState StateOf(int32_t squad);
     int32_t EventsOf(int32_t squad);         // the stages of its present war, and who has met whom

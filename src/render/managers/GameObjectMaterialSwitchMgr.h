@@ -24,7 +24,7 @@ public:
     using Renderers = std::vector<Handle<Renderer>>;
     static bool IsReady() { return Initialized; }
 
-    // Gives the renderers that took the effect. A clone keeps its shader: the caller switches shader or keywords.
+    // The renderers that took the effect. A clone keeps its shader: the caller switches shader or keywords.
     Holders SetupMaterialEffectToGameObject(SceneObject* in_rootGameObject, EFFECT_TYPE_ENUM in_effectType,
                                             bool in_cloneAndReplaceMaterial = true);
     void RemoveEffectMaterialFromGameObject(const SceneObject* in_rootGameObject, EFFECT_TYPE_ENUM in_effectType);

@@ -19,7 +19,7 @@ private:
     Handle<Renderer> m_renderer;
     Ref<PropertyBlock> m_MPB;
     float m_currentNoiseMapAnimationOffsetValue = 0;
-    bool m_pureGUIDeltaTimeSource = false; // It goes on while the game is paused.
+    bool m_pureGUIDeltaTimeSource = false; // true: goes on while the game is paused
     BOOST_DESCRIBE_CLASS(LendBridgePlainRender, (Component), (NoiseMapAnimationOffsetSpeed), (), ())
 };
 

@@ -7,8 +7,9 @@
 
 namespace orvanta {
 
-struct UniversalDamageBuildingSetup { // how a building shakes when it is hit
-    int32_t Code = 0;                 // of the object, or its class id
+// How a building shakes when it is hit
+struct UniversalDamageBuildingSetup {
+    int32_t Code = 0; // of the object, or its class id
     float RecoveryTimeSec = 1, MaxPower = 0.1f, MinPower = 0.01f, JoltingPowerFactor = 1;
     int32_t HealthPointStepCount = 2; // thresholds at which the effect appears
     std::string DamageEffectName;

@@ -20,7 +20,7 @@ public:
     Task<> LoadLua(Ref<Configs> configs, CancellationToken token); // loads and runs them one after another
 
 private:
-    Task<bool> LoadAndRun(Ref<Configs> configs, CancellationToken token); // It gives false when it was cancelled.
+    Task<bool> LoadAndRun(Ref<Configs> configs, CancellationToken token); // false: cancelled
 
     Ref<LuaCodeLoader> _mainLuaLoader, _configLuaLoader, _tutorialsLuaLoader;
     LuaHelper& _luaHelper;

@@ -9,9 +9,9 @@ class RectTransform;
 class TouchControl;
 class UISelectableItem;
 
-class PlayerInputListener : public RefCounted { // It tells tutorials of the player's touches.
+class PlayerInputListener : public RefCounted { // tells tutorials of the player's touches
 public:
-    inline static bool IgnoreNextClick = false; // He has only collected something.
+    inline static bool IgnoreNextClick = false; // the player has only collected something
 
     ~PlayerInputListener() override { Unsubscribe(); }
     Task<> WaitAnyTouch(CancellationToken cancellationToken); // released; two frames later

@@ -16,8 +16,9 @@ struct CameraFocusBase { // how the camera comes to what a tutorial shows
     BOOST_DESCRIBE_CLASS(CameraFocusBase, (), (Speed, Height), (), ())
 };
 
-struct PointerSetup {        // what all arrows have in common
-    bool Persistent = false; // It does its own job, and a touch ends it early.
+// What all arrows have in common
+struct PointerSetup {
+    bool Persistent = false; // does its own job; a touch elsewhere ends it early
     CursorMarkerDirection Direction{};
     bool PlayerShouldClick = true; // the target itself; else a touch anywhere will do
     float SearchTimeout = 2;       // seconds

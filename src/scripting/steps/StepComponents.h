@@ -33,7 +33,7 @@ struct LuaMessage { // a line of an adviser
     std::optional<SptiteAvatarData> SpriteAvatar;
     std::optional<Label> Message, BottomText;
     DialogData::AlignmentStyle Alignment = DialogData::AlignmentStyle::Bottom;
-    bool BlockTouch = true; // It stays until it is tapped; else any touch ends it.
+    bool BlockTouch = true; // stays until it is tapped; else any touch ends it
     bool Blur = false, AddAsFirst = false;
     float BacklayerAlpha = 0;
     std::optional<float> ShowMaxDuration; // seconds, after which it goes by itself

@@ -9,7 +9,8 @@ namespace Lua {
 class TutorialStep;
 }
 
-struct LuaArrow {                  // what a step points at; TargetSearch tells how targets are written
+// What a step points at; TargetSearch tells how targets are written.
+struct LuaArrow {
     std::string Target, Direction; // Direction: the side on which the arrow stands
     std::vector<int32_t> Offset;   // canvas units
     bool PlayerShouldClick = true, Persistent = false, PathExact = false;
@@ -36,7 +37,7 @@ struct LuaTutorialStep { // Each part that a script gives becomes a component of
     std::optional<LuaCameraFocus> CameraFocus;
     std::optional<LuaTutorialScrollTo> ScrollTo;
     std::optional<TutorialOpenBox> OpenBox;
-    std::optional<std::vector<std::string>> ToolFilter; // It runs only over one of these tools.
+    std::optional<std::vector<std::string>> ToolFilter; // runs only over one of these tools
     float StartDelay = 0, TimeLimit = 30;               // seconds
     std::optional<LuaTutorialExecute> Execute;
     std::optional<std::vector<std::string>> VisibleForms; // from here to the end of the tutorial

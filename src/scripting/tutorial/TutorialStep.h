@@ -13,7 +13,7 @@ public:
     Callback<bool()> CanStartCondition, EndCondition; // Without one there is nothing to wait for.
     Callback<void()> OnEnter, OnExit, OnUpdate;
 
-    bool Tick(); // It can go all the way at once, and tells whether there is more to come.
+    bool Tick(); // goes as far as it can; false: it is finished
     void Start();
     void Update();
     void Finish(bool force); // by force in any state

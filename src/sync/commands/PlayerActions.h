@@ -160,7 +160,7 @@ class ProcessUrlAction : public GlobalCommand<"process_url"> {
 public:
     ProcessUrlAction(std::string_view fullUrl, std::string_view query, bool skipAiVersionCheck)
         : GlobalCommand({{"full_url", fullUrl}, {"query", query}, {"skip_ai_version_check", skipAiVersionCheck}}) {}
-    // Does nothing while the base is edited
+    // While the base is edited, nothing happens.
     std::string Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) override;
 };
 

@@ -54,11 +54,11 @@ public:
     void StopAll(bool clearQueue, bool dropFlushedActions);
     void ResetActionsQueue(bool dropFlushedActions);
     void WaitForSession(); // sends nothing before the world is asked for: then all goes out together
-    // Stores what the player before has left, and works for the present one; until then it rests. Whether he is new.
+    // Stores what the player before has left, and works for the present one; until then it rests. True: he is new.
     bool FollowPlayer();
 
     // What the next start sends if this one can't. Written before every send and at every pause.
-    static constexpr int32_t SavedActionsFileMaxSize = 1048576;
+    static constexpr int32_t SavedActionsFileMaxSize = 1048576; // bytes
     Task<> FlushActions(std::optional<std::vector<ActionType>> skipTypes = {}); // none: those of type server
     Task<Ref<SystemRequest>> LoadSavedActions();                                // none when there are none
     bool DoNotFlushActions = false;

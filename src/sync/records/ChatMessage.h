@@ -84,8 +84,8 @@ public:
     int32_t max_user_limit() const;
     int32_t user_limit() const; // how many more the player may give
     bool CanDonate() const { return user_limit() >= 1 && limit_left() > 0; }
-    bool CanDonate(const UnitDetails& unit,
-                   std::string& errorMessage) const; // the message: his command center is small
+    // The message says that the player's command center is too small.
+    bool CanDonate(const UnitDetails& unit, std::string& errorMessage) const;
     bool RequestFullyDonated() const { return limit_left() < 1; }
     bool DonatedAtLeastOne() const;
     int32_t GetRequestedFragmentCode() const;

@@ -14,7 +14,7 @@ namespace Halvex {
 struct SquadWarBattleResponse;
 }
 
-enum class SquadWarVisualStates : int32_t {
+enum class SquadWarVisualStates : int32_t { // what a squad war screen shows
     None,
     DontParticipateNotInSquad,
     DontParticipateByMm,
@@ -24,7 +24,7 @@ enum class SquadWarVisualStates : int32_t {
     CalculatingResults,
     Truce,
     NoSquadWarData
-}; // what a squad war screen shows
+};
 BOOST_DESCRIBE_ENUM(SquadWarVisualStates, None, DontParticipateNotInSquad, DontParticipateByMm, EnemyNotFound,
                     Preparing, Active, CalculatingResults, Truce, NoSquadWarData)
 

@@ -14,7 +14,7 @@ class UIEventArgs;
 class UIOrderUnitsItemWidget;
 class UnlockersActivityChangedSignal;
 
-class OrderUnitsTool : public ToolBase { // It orders units at a factory, and steps from there to the others.
+class OrderUnitsTool : public ToolBase { // orders units at a factory, and steps from there to the others
 public:
     static Ref<OrderUnitsTool> Create(MapView* view, FactoryBuilderMapObject& factory);
     OrderUnitsTool(MapView* view, Ref<FactoryBuilderMapObject> factory);
@@ -61,7 +61,7 @@ private:
 
     Ref<FactoryBuilderMapObject> _factoryObject;
     bool _zergBase;
-    std::vector<Ref<FactoryBuilderMapObject>> _factories; // They stand from left to right.
+    std::vector<Ref<FactoryBuilderMapObject>> _factories; // from left to right
     bool _militaryBaseIsFull = false, _lineIsFull = false, isSelecting = false;
     float _lastUpdateFormAndQueueTime = 0;
     Handle<UIOrderUnitsItemWidget> _lastOrderClickedItem;

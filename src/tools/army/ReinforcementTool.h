@@ -19,7 +19,7 @@ class UIFormMessageInputYesNo;
 class UIFormReinforceConfirmation;
 class UnlockersActivityChangedSignal;
 
-// It drives the overview of the army, or asks whether one reinforcement is to be ordered. To reinforce is to order
+// Drives the overview of the army, or asks whether one reinforcement is to be ordered. To reinforce is to order
 // again what battles have cost. Each section names the file of its bodies.
 class ReinforcementTool : public ToolBase {
 public:
@@ -71,7 +71,7 @@ private:
     void StartSquadWarAttackEventHandler();
     void RemoveUnitsHandler();
     void RemoveSquadUnitsHandler();
-    void ShowFormMessageBox(); // It asks whether the marked units are to go.
+    void ShowFormMessageBox(); // asks whether the marked units are to go
     void YesFormMessageBox();
     void RequestHandler(SquadManagementData* squad);
     static void SetupFormInputForSendRequestDonate(UIFormMessageInputYesNo& form);
@@ -127,14 +127,14 @@ private:
     void FindHeroHandler(ArmyManagementHeroData* hero);
     void FindSquadHandler(SquadManagementData* squad);
     void MoveCameraToObj(Ref<MapObject> obj, bool selectAfterMove);
-    bool MoveCameraToObjZergBase(MapObject& obj); // It gives false for what has no place there.
+    bool MoveCameraToObjZergBase(MapObject& obj); // false: has no place there
     Task<> GoButtonClickHandler(DataType type);
     void GoToShip();
     Task<> ZergClickedHandler(ZergCellData* cell);
     Task<> EnterZergMode(ActionAfterModeComplete action);
     void LoadingModeCompleteHandler(ActionAfterModeComplete action);
 
-    std::optional<ReinforceData> _reinforceData; // It is being confirmed or carried out.
+    std::optional<ReinforceData> _reinforceData; // being confirmed or carried out
     DataType _reinforceType = DataType::army;
     bool _showReinforcementHelp = false, _closeImmediately = false, _messageBoxFormShown = false;
     DataType _unitsToRemoveType = DataType::army;
@@ -142,7 +142,7 @@ private:
     std::optional<InputData> _inputData;
     InputData::DestroyType _toolDestroyType = InputData::DestroyType::None;
     Ref<ArmyManagementData> _armyManagementData;
-    std::vector<Ref<MapObject>> _heroplaces; // It listens to these.
+    std::vector<Ref<MapObject>> _heroplaces; // those it listens to
     int32_t _zergCellId = 0;
     RunSlot _loop;
     Task<> _reinforceOrFinishProductionTask;

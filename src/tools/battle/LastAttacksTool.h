@@ -8,7 +8,7 @@ namespace orvanta {
 class MapView;
 class UIFormLastAttacks;
 
-class LastAttacksTool : public ToolBase { // It shows the attacks that the player has not seen.
+class LastAttacksTool : public ToolBase { // shows the attacks that the player has not seen
 public:
     explicit LastAttacksTool(MapView* view) : ToolBase(view) {}
     static Ref<LastAttacksTool> GetTool(MapView* view, const Value& data);
@@ -18,7 +18,7 @@ private:
     void AddAllForms() override;
     void SetupForm(UIFormLastAttacks& form);
 
-    bool _makeAttacksSeen = true; // After a replay the list comes back.
+    bool _makeAttacksSeen = true; // false: a replay began, after which the list comes back
 };
 
 } // namespace orvanta

@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-// It gives what the player panel tells of the owner of another world: his level, experience, fame and subscription.
+// What the player panel tells of the owner of another world: his level, experience, fame and subscription.
 UIFormPlayer::Values OtherPlayerValues(const Ref<Dictionary>& world);
 
 } // namespace orvanta

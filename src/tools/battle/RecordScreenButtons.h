@@ -13,10 +13,10 @@ public:
     explicit RecordScreenButtons(ToolBase& tool) : _tool(tool) {}
 
     void SetupFormRecordScreen(UIFormRecordScreen& form, Callback<void()> playHandler = {});
-    void Listen(Callback<void()> onPreviewReady); // Without a callback it ceases to listen.
+    void Listen(Callback<void()> onPreviewReady); // none: listens no longer
     void SetupRecordButtons(bool canRecord);
     void ShowPlayButton();
-    void StopRecordHandler(); // It does nothing while no recording runs.
+    void StopRecordHandler(); // does nothing while no recording runs
 
 private:
     void RecordHandler();

@@ -11,12 +11,12 @@ namespace orvanta {
 
 class MapView;
 
-// It shows the logs of defences and attacks, and starts scans, revenges, replays and visits from them.
+// Shows the logs of defences and attacks, and starts scans, revenges, replays and visits from them.
 class ScanAndHistoryTool : public ToolBase {
 public:
     ScanAndHistoryTool(MapView* view, bool openAttackSheet);
     static Ref<ScanAndHistoryTool> Create(MapView* view, bool openAttackSheet);
-    static Ref<ScanAndHistoryTool> GetTool(MapView* view, const Value& data); // It restores what Save gave.
+    static Ref<ScanAndHistoryTool> GetTool(MapView* view, const Value& data); // from what Save gave
     static void ResetHistoryMode() { _historyMode = AttackHistoryMode::Defence; }
     Value Save() override { return _historyMode == AttackHistoryMode::Attack; }
 
@@ -30,7 +30,7 @@ private:
     void ShareHandler(const Ref<Attack>& attack);
     void ViewSquadHandler(const Ref<Attack>& attack);
 
-    inline static AttackHistoryMode _historyMode = AttackHistoryMode::Defence; // It outlives the tool.
+    inline static AttackHistoryMode _historyMode = AttackHistoryMode::Defence; // outlives the tool
     RunSlot _filling;
 };
 

@@ -10,7 +10,7 @@ class UIFormPlayer;
 class UIFormVisit;
 struct Ray;
 
-class VisitTool : public ToolBase { // It is the root tool of another player's base, which can only be looked at.
+class VisitTool : public ToolBase { // the root tool of another player's base, which can only be looked at
 public:
     explicit VisitTool(MapView* view) : ToolBase(view) {}
     Task<> SetupTool(CancellationToken token) override;

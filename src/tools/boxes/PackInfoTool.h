@@ -15,16 +15,16 @@ class UIEventArgs;
 class UIFormPackInfo;
 struct FragmentData;
 
-class PackInfoTool : public ToolBase { // It shows what a pack can hold, or opens it.
+class PackInfoTool : public ToolBase { // shows what a pack can hold, or opens it
 public:
     struct SetupData {
         PackOpenModeType OpenMode = PackOpenModeType::None;
         int32_t PackCode = 0;
-        std::optional<Vector2> FromScreenPoint; // Without one the pack comes from the middle of the screen.
+        std::optional<Vector2> FromScreenPoint; // none: the middle of the screen
         std::string InfoText;
         bool Test = false; // The opening runs dry.
         Callback<void()> Completed;
-        Ref<ActionBase> Opening; // The caller has run this already.
+        Ref<ActionBase> Opening; // already run by the caller
     };
 
     static Ref<PackInfoTool> Create(MapView* view, SetupData setup);

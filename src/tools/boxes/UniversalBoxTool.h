@@ -14,7 +14,7 @@ class UIFormUniversalBoxViewModel;
 class UIUniversalBoxItemViewModel;
 class ZO_Btn;
 
-// It shows what a kind of box can hold, or opens such boxes one after the other.
+// Shows what a kind of box can hold, or opens such boxes one after the other.
 class UniversalBoxTool : public ToolBase {
 public:
     using Result = UniversalBoxResult;
@@ -22,7 +22,7 @@ public:
         std::string BoxId;
         UniversalBox::PreviewMode PreviewMode{};
         int32_t BoxesCount = 1;
-        Callback<void(bool)> ToolDestroyedCallback; // It gets false after an error.
+        Callback<void(bool)> ToolDestroyedCallback; // gets false after an error
         bool DryMode = false;
         std::optional<Label> PriceText;
         std::optional<Vector2> HarvesterMoveFromScrPoint;

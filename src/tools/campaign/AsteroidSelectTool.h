@@ -7,11 +7,11 @@ namespace orvanta {
 class SquadWarAsteroid;
 class UIFormSelectedObject;
 
-class AsteroidSelectTool : public ToolBase { // It offers what can be done with an asteroid of the war's map.
+class AsteroidSelectTool : public ToolBase { // offers what can be done with an asteroid of the war's map
 public:
     AsteroidSelectTool(MapView* view, Ref<SquadWarAsteroid> selectedAsteroid);
     ~AsteroidSelectTool() override;
-    // It restores what Save gave, or gives none.
+    // From what Save gave; may be none
     static Ref<AsteroidSelectTool> GetTool(MapView* view, const Value& data);
     Value Save() override;
     Task<> RestoreSetup(CancellationToken token) override;

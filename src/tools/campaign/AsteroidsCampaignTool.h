@@ -14,7 +14,7 @@ class UIFormCampaignAsteroidsButtons;
 class UIFormShield;
 class UIFormUnitsLimit;
 
-// This is the root tool of the asteroid map. It turns touches into selections and commands, and leads home.
+// The root tool of the asteroid map. It turns touches into selections and commands, and leads home.
 class AsteroidsCampaignTool : public ToolBase {
 public:
     AsteroidsCampaignTool(MapView* view, CameraModeChangeHelper& cameraModeChangeHelper);
@@ -29,7 +29,7 @@ public:
     void DeselectLastSelectedObject();
     void SelectObj(MapObject& obj); // as a tap on it does
 
-    // These leave a step for the home base, and go there.
+    // They leave a step for the home base, and go there.
     void MoveToObj(MapObject* obj, bool select);
     void ActivateShip();
     void OkMessageBoxHandler(const UIEventArgs& args);

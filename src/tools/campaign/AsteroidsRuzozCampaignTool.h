@@ -6,7 +6,7 @@ namespace orvanta {
 
 class RuzozHelper;
 
-// This is the root tool of the zerg campaign's map. It has no port, no partners and no news, but a black hole.
+// The root tool of the zerg campaign's map. It has no port, no partners and no news, but a black hole.
 class AsteroidsRuzozCampaignTool : public AsteroidsCampaignTool {
 public:
     AsteroidsRuzozCampaignTool(MapView* view, CameraModeChangeHelper& cameraModeChangeHelper, RuzozHelper& ruzozHelper);

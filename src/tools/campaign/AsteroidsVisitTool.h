@@ -6,7 +6,7 @@ namespace orvanta {
 
 class CameraModeChangeHelper;
 
-class AsteroidsVisitTool : public ToolBase { // It shows a visited player's asteroid, and two ways back.
+class AsteroidsVisitTool : public ToolBase { // shows a visited player's asteroid, and two ways back
 public:
     AsteroidsVisitTool(MapView* view, CameraModeChangeHelper& cameraModeChangeHelper)
         : ToolBase(view)

@@ -8,7 +8,7 @@ namespace orvanta {
 class Asteroid;
 class UIFormSelectedObject;
 
-class CampaignAsteroidSelectTool : public ToolBase { // It shows the actions of an asteroid's bubble as a bar.
+class CampaignAsteroidSelectTool : public ToolBase { // shows the actions of an asteroid's bubble as a bar
 public:
     CampaignAsteroidSelectTool(MapView* view, Ref<Asteroid> asteroid,
                                std::vector<AsteroidBubble::BubbleAction> actions);

@@ -7,11 +7,11 @@ namespace orvanta {
 class Asteroid;
 class UIFormInvasionCampaignEvent;
 
-class InvasionCampaignTool : public ToolBase { // It shows the invasion of a boss asteroid.
+class InvasionCampaignTool : public ToolBase { // shows the invasion of a boss asteroid
 public:
     InvasionCampaignTool(MapView* view, Ref<Asteroid> asteroid);
     ~InvasionCampaignTool() override;
-    static Ref<InvasionCampaignTool> GetTool(MapView* view, const Value& data); // It gives none after the invasion.
+    static Ref<InvasionCampaignTool> GetTool(MapView* view, const Value& data); // none after the invasion
     Value Save() override;
     Task<> SetupTool(CancellationToken cancellationToken) override;
     SceneObject* GetLoseTarget() const;

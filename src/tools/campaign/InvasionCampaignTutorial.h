@@ -11,7 +11,7 @@ class InvasionCampaignTutorialTool;
 // that a tour which was broken off goes on at its next step.
 class InvasionCampaignTutorial {
 public:
-    InvasionCampaignTutorial(InvasionCampaignTutorialTool& tool, bool force); // Then all steps are played.
+    InvasionCampaignTutorial(InvasionCampaignTutorialTool& tool, bool force); // `force`: plays all steps
     ~InvasionCampaignTutorial();
     static bool IsTutorialCompleted();
     bool IsActive() const { return _state == GuideState::Started; }

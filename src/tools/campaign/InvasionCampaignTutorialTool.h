@@ -7,7 +7,7 @@ namespace orvanta {
 
 class UIFormInvasionCampaignEventTutorial;
 
-class InvasionCampaignTutorialTool : public ToolBase { // It lies over the invasion's window while the tour runs.
+class InvasionCampaignTutorialTool : public ToolBase { // lies over the invasion's window while the tour runs
 public:
     InvasionCampaignTutorialTool(MapView* view, bool force);
     ~InvasionCampaignTutorialTool() override;

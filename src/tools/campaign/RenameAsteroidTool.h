@@ -7,7 +7,7 @@ namespace orvanta {
 class Asteroid;
 class UIFormMessageInputYesNo;
 
-class RenameAsteroidTool : public ToolBase { // It asks for an asteroid's new name.
+class RenameAsteroidTool : public ToolBase { // asks for an asteroid's new name
 public:
     RenameAsteroidTool(MapView* view, Ref<Asteroid> asteroid);
     ~RenameAsteroidTool() override;

@@ -7,14 +7,14 @@ namespace orvanta {
 class ResourcesManager;
 class UISelectedObjectWidget;
 
-class SelectedObjectPool : public Component { // It keeps the action bar's buttons from one selection to the next.
+class SelectedObjectPool : public Component { // keeps the action bar's buttons from one selection to the next
 public:
     static constexpr const char* UI_TEMPLATE_PATH = "UIPrefabs/UISelectedObjectWidget";
-    static constexpr int32_t POOL_CAPACITY = 5; // So many are made in advance.
+    static constexpr int32_t POOL_CAPACITY = 5; // made in advance
 
     void Construct(ResourcesManager& resourcesManager) { _resourcesManager = &resourcesManager; }
     void InitializeUiTemplate();
-    UISelectedObjectWidget* Dequeue(); // It is detached and inactive, or none when the template is missing.
+    UISelectedObjectWidget* Dequeue(); // detached and inactive; none without a template
     void Enqueue(UISelectedObjectWidget* item);
 
 private:

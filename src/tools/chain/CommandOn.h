@@ -6,7 +6,7 @@ namespace orvanta {
 
 class MapObject;
 
-// It makes a command for a map object as that is now; `more` is what the command takes after the object.
+// A command for a map object as that is now; `more` is what the command takes after the object.
 template <class Action, class... More> Ref<Action> CommandOn(const MapObject& obj, More... more) {
     return New<Action>(obj.Code(), obj.State(), obj.ObjectId(), more...);
 }

@@ -12,7 +12,7 @@ class MapObject;
 class Placing {
 public:
     static constexpr Vector3 PlateLift{0, GlobalConstants::SelectionPrefabHeight, 0},
-        RingLift{0, GlobalConstants::RadiusPrefabYAddition, 0}; // They keep the marks off the ground.
+        RingLift{0, GlobalConstants::RadiusPrefabYAddition, 0}; // both keep the marks off the ground
 
     static Int2 CellOf(const Vector3& point) { return Int2::CreateFromFloat(point.x, point.z, /*specialRound=*/true); }
     // Whether the finger has touched the model that hovers over its footprint, and the ground far behind it.
@@ -23,7 +23,7 @@ public:
     static Int2 DragTarget(const Vector3& finger, const Vector3& offset, int32_t width, int32_t height);
     static void AllowCameraDrag(bool allowed);
     static void ShowGrid(bool shown);
-    static void HidePlates(); // They mark what drone bays and auras reach.
+    static void HidePlates(); // which mark what drone bays and auras reach
     static void PlaySound(std::string_view name);
 };
 

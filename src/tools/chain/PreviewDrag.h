@@ -11,14 +11,14 @@ class MapObject;
 class PreviewDrag {
 public:
     void Touch(const MapObject& preview, const Vector3& finger);
-    // It gives the cell under the finger while that holds the preview. Else the drag moves the camera.
+    // The cell under the finger while that holds the preview. None: the drag moves the camera.
     std::optional<Int2> Move(const MapObject* preview, const Vector3& finger);
 
     bool HasMoved() const { return _hasMoved; } // since the last touch
     const Vector3& Offset() const { return _offset; }
 
 private:
-    Vector3 _offset; // The finger holds the preview this far from its middle.
+    Vector3 _offset; // from the finger to the preview's middle
     bool _isHolding = false, _hasMoved = false;
 };
 

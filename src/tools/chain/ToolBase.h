@@ -69,15 +69,15 @@ using CallbackObject = Callback<void(const Value&)>;
 
 // What follows a command that may have to ask the player first: {.Done = [this](const Value&) { Refresh(); }}.
 struct AfterAction {
-    CallbackObject Done; // It runs with Param once the command has run, and after the prompt has closed.
+    CallbackObject Done; // gets Param once the command has run and the prompt has closed
     Value Param;
-    Callback<void()> Failed; // It runs when the player closes the prompt without accepting.
+    Callback<void()> Failed; // the player has closed the prompt without accepting
 };
 
 struct ActionChecks {
-    Callback<void()> NotEnoughResources; // It runs before a remedy is offered.
+    Callback<void()> NotEnoughResources; // before a remedy is offered
     bool ShowErrorMessage = true;
-    bool OnlyDryMode = false; // The command is only tried; AfterAction::Done runs all the same.
+    bool OnlyDryMode = false; // only tries the command; AfterAction::Done runs all the same
 };
 
 // A screen's controller. Tools form a chain: the root, its one child, the child's child; the last one is what the
@@ -91,25 +91,25 @@ public:
     using FormHandler = Callback<void(const UIEventArgs&)>;
     static constexpr bool IsData = false;
 
-    explicit ToolBase(MapView* view = nullptr, bool log = true); // Tools outside a map have no view.
+    explicit ToolBase(MapView* view = nullptr, bool log = true); // no view: outside a map
     ~ToolBase() override;
     void Construct(Factory<UIFormProxy, const ClassInfo&, CancellationToken>& proxies) { _proxies = &proxies; }
 
     // ---- The chain (ToolBase.cpp). A tool is made, attached, used and destroyed.
 
-    Event<ToolBase&> ChildAdded; // The child is attached and set up.
-    Event<ToolBase&> Destroyed;  // This is the last step of Destroy.
+    Event<ToolBase&> ChildAdded; // attached and set up
+    Event<ToolBase&> Destroyed;  // the last step of Destroy
 
-    MapView* View() const { return _view.get(); } // The view may be destroyed before the tool is.
+    MapView* View() const { return _view.get(); } // may be destroyed before the tool is
     MapView* GetToolView() const { return View(); }
     void ResetView();
     bool IsDestroying() const { return _isDestroying; }
-    const CancellationToken& ToolCancellationToken() const { return _token; } // It ends with the tool.
+    const CancellationToken& ToolCancellationToken() const { return _token; } // ends with the tool
 
     virtual bool Ready() const { return true; }
     virtual Task<> SetupTool(CancellationToken cancellationToken);
     virtual void Destroy(bool stopAllJobs);
-    virtual Task<> AddChildTool(Ref<ToolBase> child); // It takes the place of the present child.
+    virtual Task<> AddChildTool(Ref<ToolBase> child); // in place of the present one
     virtual void RemoveChildTool(bool stopAllJobs);
     virtual Task<> AttachDialog(Ref<ToolBase> dialog);
     virtual void DetachDialog() { _childDialog = nullptr; }
@@ -118,29 +118,29 @@ public:
     virtual void OnBeforeChildRemoved(ToolBase& child) {}
     virtual void OnChildRemoved() {}
     void CheckOnBeforeChildRemoved();
-    Task<> WaitDestroy(CancellationToken token); // A cancelled token ends the wait without an error.
-    Task<bool> SkipFrame();                      // It gives true when the tool was destroyed meanwhile.
+    Task<> WaitDestroy(CancellationToken token); // a cancelled token ends it without an error
+    Task<bool> SkipFrame();                      // true: destroyed meanwhile
 
-    virtual Value Save() { return {}; }                           // A saved chain keeps this of the tool.
-    virtual Task<> RestoreSetup(CancellationToken) { return {}; } // It follows SetupTool in a restored chain.
+    virtual Value Save() { return {}; }                           // what a saved chain keeps of the tool
+    virtual Task<> RestoreSetup(CancellationToken) { return {}; } // after SetupTool, in a restored chain
     virtual void HideTutorialStartButtons() {}
     virtual void ShowTutorialStartButtons() {}
 
     Ref<ToolBase> ChildTool() const { return _childTool; }
     Ref<ToolBase> ChildDialog() const { return _childDialog; }
-    ToolBase* ParentTool() const { return _parentTool.Get(); } // It stays set after Destroy, while the parent exists.
+    ToolBase* ParentTool() const { return _parentTool.Get(); } // also after Destroy, while the parent exists
     Ref<ToolBase> GetLatestChildOrOurself();
     Ref<ToolBase> GetLatestNotIsDestroyingChildOrOurself();
     Ref<ToolBase> GetFirstParentOrYourSelf();
-    template <class T> T* FindParentToolInHierarchy(); // It looks at this tool first, then upwards.
-    template <class T> T* FindToolInHierarchy();       // It looks below this tool.
+    template <class T> T* FindParentToolInHierarchy(); // this tool first, then upwards
+    template <class T> T* FindToolInHierarchy();       // below this tool
 
-    bool CameraCallbacksHere = false; // This tool handles the camera's callbacks, so its parent does not.
+    bool CameraCallbacksHere = false; // true: handled here, and not by the parent
     bool CameraCallbacksCheck() const { return !_childTool || !_childTool->CameraCallbacksHere; }
     virtual CameraMode GetToolCameraMode() const;
     Task<> SwitchCameraToBaseMode(CancellationToken token);
 
-    bool IgnoreAndroidBackButton = false; // The back key does nothing while this is the last tool of the chain.
+    bool IgnoreAndroidBackButton = false; // while this is the last tool of the chain
     bool CheckIgnoreAndroidBackButton() const;
     bool SupportsOwnBackHandler() const { return _supportOwnBackHandler; }
     virtual void BackHandler() {}
@@ -149,15 +149,15 @@ public:
 
     template <class T> Ref<UIFormProxy> CreateFormProxy();
     template <class T> UIFormProxy* GetFormProxy() const;
-    template <class T> T* GetForm() const; // It is none before the form was shown.
-    template <class T> void GetUIForm(const std::function<void(T&)>& callback) const; // It runs now, or never.
+    template <class T> T* GetForm() const;                                            // none before it was shown
+    template <class T> void GetUIForm(const std::function<void(T&)>& callback) const; // now, or never
     // The set-up runs as soon as the form exists. Without a proxy it is dropped, and the task gives none.
     template <class T> void SetupUIForm(const std::function<void(T&)>& setup, bool setupSkipFrame = false);
     template <class T> Task<Handle<T>> SetupUIFormAsync(bool setupSkipFrame = false);
     template <class T> Ref<UIFormProxy> RegisterProxy(const std::function<void(T&)>& setup = {});
     template <class T> void ShowFormModal(const std::function<void(T&)>& setup = {});
     template <class T> void ShowUIForm(std::string_view canvasName);
-    // These two give none when the token is cancelled or the tool ends before the form is there.
+    // None when the token is cancelled or the tool ends before the form is there.
     template <class T> Task<Handle<T>> ShowForm(std::string canvasName, CancellationToken token);
     template <class T> Task<Handle<T>> ShowModalForm(CancellationToken token);
     template <class T> void HideUIForm();
@@ -167,7 +167,7 @@ public:
     void RemoveFormProxy(const UIFormProxy* proxy);
     UIFormProxy* GetFormProxy(std::string_view formName) const;
     const OrderedMap<std::string, Ref<UIFormProxy>>& FormProxies() const { return _formProxies; }
-    static std::string_view GetFormMapping(std::string_view formName); // It names a form's successor, or is empty.
+    static std::string_view GetFormMapping(std::string_view formName); // its successor; "": none
 
     // Destroy ends these subscriptions. With checkExistSubscription an action keeps its first handler.
     template <class T, class Handler>
@@ -188,7 +188,7 @@ public:
 
     void InvokeMethod(std::string_view methodName, Ref<Dictionary> params);
     void InvokeMethodNoParams(std::string_view methodName, bool removeChildTool);
-    void InvokeMethodNullParams(std::string_view methodName, bool removeChildTool); // Its one parameter is a pointer.
+    void InvokeMethodNullParams(std::string_view methodName, bool removeChildTool); // its parameter is a pointer
     Value InvokeMethodNoParamsWithReturnValue(std::string_view methodName);
     Event<const UIEventArgs&> OkClicked;
     virtual void OkFormWithParamsHandler(const UIEventArgs& args);
@@ -210,13 +210,13 @@ public:
     std::string get_user_name() const;
     std::string get_bonus_percent() const;
 
-    bool ExecuteAction(const Ref<ActionBase>& action, bool showMessage); // It runs dry, then for real.
+    bool ExecuteAction(const Ref<ActionBase>& action, bool showMessage); // dry, then for real
     bool ExecuteQuestWithId(int32_t id);
     void ExecuteQuestOnStart();
     void PerformBuildTutorialUnits(int32_t factoryId);
-    Ref<ActionBase> CheckPVPAvailable(); // The result text of this dry run is empty when battles are open.
-    bool CheckPVP();                     // It shows why when it gives false.
-    bool OpenLoginCheck();               // It opens the login for a player without a name.
+    Ref<ActionBase> CheckPVPAvailable(); // the dry run; no result text: battles are open
+    bool CheckPVP();                     // false: shows why
+    bool OpenLoginCheck();               // opens the login for a player without a name
     void ShowMessage(std::string_view msg, MessageDetailsType type = {});
     void ClearAllMessages();
     void OpenPopupInternal(std::string title, std::string message, ContentType buttonContentType,
@@ -234,7 +234,7 @@ public:
     // The dry run happens inside the call, so the command's errors can be read right after it.
 
     Task<Ref<MessageBoxTool>> AddMessageBoxTool(MessageBoxOptions options);
-    void ShowMessageBox(std::string title, std::string desc, FormHandler destroyCallback = {}); // It has Yes and No.
+    void ShowMessageBox(std::string title, std::string desc, FormHandler destroyCallback = {}); // with Yes and No
     Ref<BuyForSpiceTool> AddBuyForSpiceTool();
     void ExecuteActionWithChecksAndPrompts(Ref<ActionBase> action, AfterAction after = {}, ActionChecks checks = {});
     void ExecuteRequestNowWithPrompt(Ref<RequestNowAction> action, AfterAction after = {});
@@ -254,7 +254,7 @@ public:
     void UpgradeSpecialEventObject(CallbackObject afterUpgradeCallback);
     void UpgradeUnitOrPerk(MapObject& laboratory, int32_t classId, CallbackObject afterUpgradeCallback,
                            Value afterUpgradeCbParam, Ref<ActionBase> inventoryAction);
-    void ExecuteClaimResourcesWithPrompt(ActionBase& action, Callback<void()> cb); // The callback runs the command.
+    void ExecuteClaimResourcesWithPrompt(ActionBase& action, Callback<void()> cb); // `cb` runs the command
     static std::string ComposeNotEnoughStorageString(int32_t actual, int32_t expected, ResourceType res);
     static std::string GetResourceValueForStorageString(int32_t value, ResourceType res);
     void ClickedForInfoPopupHandler(const UIEventArgs& args);
@@ -267,20 +267,20 @@ public:
     void SetNextNotification(Ref<INotification> notification);
     void PutNotificationsTo(std::vector<Ref<INotification>>& queue);
     void TryShowNextNotification();
-    Task<> ShowDialogsFromModifiers(CancellationToken token); // It ends when the player has read all lines.
+    Task<> ShowDialogsFromModifiers(CancellationToken token); // until the player has read all lines
 
     // ---- Effects for what the player has received (ToolBase.Effects.cpp). Root tools subscribe the handlers.
 
     void OnDeduvaReceivedHandler(const DeduvaReceivedSignal& signal);
     void OnZoCoinsReceivedSignalHandler(const ZoCoinsReceivedSignal& signal);
     void OnMicroPassesShowGotResourceVfxSignalHandler(const MicroPassesShowGotResourceVfxSignal& signal);
-    void CheckResourcesReceivedEffectsToPlay(); // It starts the next effect unless one is playing.
+    void CheckResourcesReceivedEffectsToPlay(); // starts the next one, unless one is playing
     void PlayDeduvaReceivedEffect(int32_t count, Callback<void()> completed = {});
     void PlayZoCoinsReceivedEffect(int32_t countReceived, Callback<void()> completed = {});
     void PlayMicroPassResourceReceivedEffect(const std::vector<ResourceNameValue>& resources,
                                              Callback<void()> completed = {});
     void SetDeduvaRefreshClampMaxValue(bool reset, Callback<void(bool wasReset)> callback = {});
-    std::optional<int32_t> GetDeduvaRefreshClampMaxValue() const; // It leaves out the spice that has yet to fly.
+    std::optional<int32_t> GetDeduvaRefreshClampMaxValue() const; // without the spice that has yet to fly
     void RemoveDeduvasReceivedToPlayEffects();
 
     // ---- Small entry points (ToolBase.EntryPoints.cpp)
@@ -335,7 +335,7 @@ public:
     Ref<SelectedObjectData> GetSelectedObjectButtonData(std::string_view action) const;
     void RefreshSelectObjectButton(std::string_view action, Ref<SelectedObjectData> data);
     void UpdateAcceptButton(bool enable);
-    // It gives none when the tap lies outside the map. A touch that has dragged the object brings its offset.
+    // None when the tap lies outside the map. A touch that has dragged the object brings its offset.
     std::optional<Int2> CellAfterTap(MapObject& obj, Int2 tapped, const Vector3* dragOffset) const;
     static void HoverPreviewAt(MapObject& preview, Int2 cell);
 
@@ -424,9 +424,9 @@ public:
 
     // ---- The shop's catalogue, and what of it can be bought (ToolBase.Shop*.cpp)
 
-    static constexpr int32_t MAX_ITEMS = 999; // This limits a class that the command center does not list.
+    static constexpr int32_t MAX_ITEMS = 999; // of a class that the command center does not list
     OrderedMap<ShopCategory, std::vector<Ref<ShopItemDetails>>> ShopItems;
-    void InitShopForm(); // It builds the catalogue unless that holds a category.
+    void InitShopForm(); // unless the catalogue is filled
     void ClearShopItems();
     int32_t GetCommandCenterMaxCode() const;
     int32_t GetBuildExperience(int32_t itemCode) const;
@@ -447,27 +447,27 @@ public:
     void UpdateShopCounter();
     void OpenShopCategoryInternal(ShopCategory category, int32_t scrollToRecomendedObjClassId,
                                   ResourceType scrollToResource, ToolBase* addChildToTool,
-                                  const ShopItemPredicate& scrollToItemPredicate); // It opens a new shop.
+                                  const ShopItemPredicate& scrollToItemPredicate); // opens a new shop
     void OpenShopCategoryInternal(ShopCategory category,
-                                  const ShopItemPredicate& scrollToItemPredicate); // It uses one that is open.
-    static void OpenShopShowDeduvas();                                             // It opens on the map that is shown.
+                                  const ShopItemPredicate& scrollToItemPredicate); // uses an open one
+    static void OpenShopShowDeduvas(); // over the base that is shown; nothing in a battle
 
 protected:
-    // Each tool fills in what it needs of these.
-    virtual void Listen(bool listen) {} // It subscribes to services and signals, and ends that.
+    // Each tool overrides what it needs of these.
+    virtual void Listen(bool listen) {} // subscribes to services and signals, or ends that
     virtual void Initialize() { Listen(true); }
     virtual void UnsubscribeToEvents() { Listen(false); }
     virtual void AddForm(std::string_view name) {}
     virtual void AddAllForms() {}
-    virtual void RemoveAllForms(); // It closes every proxy.
+    virtual void RemoveAllForms(); // closes every proxy
     virtual void SubscribeToAllowEvents();
     virtual void LogToolCreated();
     virtual void LogDestroy();
-    virtual ToolBase* NoArmyHelper() { return this; } // This tool explains an empty army; with none it is an error.
+    virtual ToolBase* NoArmyHelper() { return this; } // the tool that explains an empty army; none: an error
     void UpdateFormsVisibility();
 
     bool _supportOwnBackHandler = false;
-    Handle<MapObject> _higlightObject; // The mouse pointer is over this building.
+    Handle<MapObject> _higlightObject; // the building under the mouse pointer
     std::vector<Ref<SelectedObjectData>> _selectedObjectButtonsData;
     Ref<ScanAction> _action;
     bool _scanClicked = false, _approveScanClicked = false;
@@ -476,7 +476,7 @@ protected:
 
 private:
     Ref<UIFormProxy> CreateFormProxy(const ClassInfo& formType);
-    Task<Ref<UIFormProxy>> FormOf(Ref<UIFormProxy> proxy, bool setupSkipFrame); // It gives none when no form comes.
+    Task<Ref<UIFormProxy>> FormOf(Ref<UIFormProxy> proxy, bool setupSkipFrame); // none: no form comes
     void UnsubscribeToAllowEvents();
     Task<> ShowNotifications();
 

@@ -24,7 +24,7 @@ public:
     ~Tools();
 
     Event<ToolBase*> TopToolChanged;  // none: the chain is gone
-    Event<ToolBase&> RootToolChanged; // The new root is set up.
+    Event<ToolBase&> RootToolChanged; // the new one is set up
 
     Ref<ToolBase> RootTool;
     Ref<ToolBase> TopTool() const;
@@ -34,8 +34,8 @@ public:
 
     // The chain as it was when the player left the base, to be built again when he returns
     void SaveHierarchy(); // not before the tutorial is completed; a visit keeps what was saved before it
-    Task<bool> RestoreHierarchy(MapView* view); // It gives true when a tool was restored, and uses the chain up.
-    static Ref<ToolBase> RestoreTool(const ClassInfo& type, MapView* view, const Value& data); // It may give none.
+    Task<bool> RestoreHierarchy(MapView* view); // uses the chain up; true: a tool was restored
+    static Ref<ToolBase> RestoreTool(const ClassInfo& type, MapView* view, const Value& data); // may be none
     void ResetHierarchy() { _savedHierarchy.clear(); }
     bool HasSavedHierarchy() const { return !_savedHierarchy.empty(); }
 

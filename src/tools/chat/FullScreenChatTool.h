@@ -23,8 +23,8 @@ public:
     };
 
     static Ref<FullScreenChatTool> Create(MapView* view, Options options);
-    static Ref<FullScreenChatTool> GetToolFromObject(MapView* view,
-                                                     const Value& data); // It restores what Save gave, or gives none.
+    // From what Save gave; may be none
+    static Ref<FullScreenChatTool> GetToolFromObject(MapView* view, const Value& data);
     FullScreenChatTool(MapView* view, Options options, ChatsHelper& chats, GameCamera& camera);
     ~FullScreenChatTool() override;
 

@@ -61,11 +61,11 @@ public:
     void Destroy(bool stopAllJobs) override;
 
     void PerformDeploy();
-    void AutoDeploy(const Vector3& position) { Deploy(position, /*autoDeploy=*/true); } // The tutorial does not wait.
+    void AutoDeploy(const Vector3& position) { Deploy(position, /*autoDeploy=*/true); } // at once, for the tutorial
     void BlockGUI();
     void ReturnHome();
     UIFormDeployBase* GetFormDeploy() const;
-    const DeployUnitsInfo* GetSelectedData() const; // It gives none while nothing is selected.
+    const DeployUnitsInfo* GetSelectedData() const; // none: nothing is selected
 
     // The deploy bars ask these of the battle on screen.
     static std::optional<HeroControlData> RequestHeroActualData(int32_t classId);
@@ -114,7 +114,7 @@ private:
     // ---- Taps and what comes of them (DeployTool.Taps.cpp)
     void OnRaycastHit(const Vector3& hit);
     void Deploy(const Vector3& hit, bool autoDeploy);
-    DeployUnitResult Decide(const DeployItemData& selected, const Vector3& hit); // None stands for a silent success.
+    DeployUnitResult Decide(const DeployItemData& selected, const Vector3& hit); // None: a silent success
     DeployUnitResult UseSpecialPerk(const Vector3& hit, int32_t perkClass, int32_t code);
     DeployUnitResult CheckPerk(int32_t perkClass, int32_t code);
     DeployUnitResult Place(const DeployItemData& selected, int32_t code, Int2 cell);
@@ -172,7 +172,7 @@ private:
     void SetupFormBattleButtons(UIFormBattleButtons& form);
     void SetButtons();
     void HideBattleButtons();
-    bool IsOver() const; // The battle has ended, or the player has ended it.
+    bool IsOver() const; // also when the player has ended it
     void UpdateEndBattleButtonAndResourcesWidgets();
     void UpdateScanButton();
     void SetupInventoryButtons();
@@ -202,7 +202,7 @@ private:
     void ShowNavigationHelp();
     static bool GetNavigationHelpState(); // whether it shows the gestures of phones
     void OnPreviewReady();
-    void PlayHandler(); // The screen's record was looked at, and the battle goes on.
+    void PlayHandler(); // the screen's record was looked at: the battle goes on
     void PauseClickedHandler();
     void SetupFormEmoticons(UIFormEmoticons& form);
     void SubscribersChangedEventHandler();

@@ -15,10 +15,10 @@ public:
     ~BuyForSpiceTool() override;
 
     // These describe the open prompt.
-    Ref<ActionBase> BuyForSpiceAction; // Yes runs it. The box that leads to the shop has none.
+    Ref<ActionBase> BuyForSpiceAction; // what Yes runs; none: the box leads to the shop
     std::string TitleBuyForSpice, MessageBuyForSpice, ButtonBuyForSpice;
     ResourceType ResourceForBuy = ResourceType::spice, CostResource = ResourceType::spice;
-    void UpdateFormBuyForSpice(); // It shows them anew, for a price that falls while the prompt is open.
+    void UpdateFormBuyForSpice(); // shows them anew, for a price that falls while the prompt is open
     void BuilderIsFree();         // An offer to free one has lost its point, unless the player has just taken it.
 
     void ExecuteActionWithChecksAndPromptsInternal(Ref<ActionBase> action, AfterAction after, ActionChecks checks = {});
@@ -38,7 +38,7 @@ public:
     void ExecuteBuyResourceWithPromptInternal(Ref<BuyResourceAction> action, AfterAction after);
     void ExecuteBuyResourceAmountWithPromptInternal(Ref<BuyResourceForSpiceAction> action, AfterAction after);
 
-    // It keeps the packs that hold more than is missing, and rates them against buying just that much.
+    // Keeps the packs that hold more than is missing, and rates them against buying just that much.
     void RemoveNotActualResourcesItemsCalcBenefitPercents(std::vector<Ref<ShopItemDetails>>& items,
                                                           int32_t missing) const;
 
@@ -62,8 +62,8 @@ private:
     void OfferRemedy(const Ref<ActionBase>& action, const CostValueType& missing);
     void OfferToFreeABuilder();
     void OfferToBuy(const CostValueType& missing);
-    bool CheckStoragesLimitAndCCLevelWithHighligh(ActionBase& action);  // It gives false when it has ended the checks.
-    bool CheckNotEnoughDarkMatterMessage(const CostValueType& missing); // It gives true when it shows a box.
+    bool CheckStoragesLimitAndCCLevelWithHighligh(ActionBase& action);  // false: it has ended the checks
+    bool CheckNotEnoughDarkMatterMessage(const CostValueType& missing); // true: it shows a box
     void Confirm(Prompt prompt, AfterAction after);
 
     // The prompt
@@ -81,13 +81,13 @@ private:
 
     // The ends
     void ExecuteAfterBuyForSpiceCallback();
-    void End(std::string_view message = {}); // No callback runs.
+    void End(std::string_view message = {}); // without a callback
     void ResetAfterBuyForSpiceVariables();
     void SendActions() const;
 
-    Ref<ActionBase> AfterBuyForSpiceAction; // This is the caller's command; it waits while a remedy is offered.
+    Ref<ActionBase> AfterBuyForSpiceAction; // the caller's, which waits while a remedy is offered
     AfterAction _after;
-    int32_t _missingSpice = 0; // The player is sent to the shop for it.
+    int32_t _missingSpice = 0; // for which the player is sent to the shop
     bool _isPaying = false;
 };
 

@@ -8,18 +8,18 @@ class UIFormMessageInputYesNo;
 
 struct MessageInputOptions {
     bool Modal = true;
-    std::string CanvasName;                         // It serves a dialog that is not modal.
-    Callback<void(UIFormMessageInputYesNo&)> SetUp; // It fills the form, beginning with SetupForm.
+    std::string CanvasName;                         // of a dialog that is not modal
+    Callback<void(UIFormMessageInputYesNo&)> SetUp; // fills the form, beginning with SetupForm
     Callback<void(const std::string&)> Apply;
-    Callback<void()> Cancel, Optional; // These two always end the dialog.
+    Callback<void()> Cancel, Optional; // both always end the dialog
     bool DestroyOnYes = true;
 };
 
-class MessageInputYesNoTool : public ToolBase { // It asks the player for a line of text.
+class MessageInputYesNoTool : public ToolBase { // asks the player for a line of text
 public:
     using ToolBase::ToolBase;
     ~MessageInputYesNoTool() override;
-    void Init(MessageInputOptions options) { _options = std::move(options); } // It must come before the set-up.
+    void Init(MessageInputOptions options) { _options = std::move(options); } // before the set-up
     void Destroy(bool stopAllJobs) override;
 
 protected:

@@ -15,7 +15,7 @@ class RectTransform;
 struct HeroDroneWidgetModel;
 struct SelectorElementModel;
 
-class HeroDronesTool : public ToolBase { // It connects drones to heroes, and leads to their upgrades.
+class HeroDronesTool : public ToolBase { // connects drones to heroes, and leads to their upgrades
 public:
     static Ref<HeroDronesTool> Create(MapView* view, MapObject& dronesLaboratory);
     HeroDronesTool(MapView* view, Ref<MapObject> dronesLaboratory, LuaHelper& luaHelper, SignalBus& signalBus);
@@ -41,7 +41,7 @@ private:
     LuaHelper& _luaHelper;
     SignalBus& _signalBus;
     Ref<HeroDronesViewModel> _heroDronesViewModel;
-    int32_t _selectedDrone = 0; // The selector was last opened for this class.
+    int32_t _selectedDrone = 0; // class for which the selector was last opened
 };
 
 } // namespace orvanta

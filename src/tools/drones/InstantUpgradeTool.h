@@ -10,12 +10,12 @@ class MapObject;
 class MapView;
 class UIFormInstantUpgrade;
 
-class InstantUpgradeTool : public ToolBase { // It finishes or cancels the upgrade of a drone.
+class InstantUpgradeTool : public ToolBase { // finishes or cancels the upgrade of a drone
 public:
     struct ToolData {
         UnitUpgradingInfo UpgradingInfo;
         int32_t ClassId = 0, Level = 0;
-        Ref<MapObject> UpgradeSource; // The upgrade runs in this building.
+        Ref<MapObject> UpgradeSource; // the building in which it runs
     };
 
     static Ref<InstantUpgradeTool> Create(MapView* view, ToolData data);

@@ -9,7 +9,7 @@ class DeepIntegrationHelper;
 class UIFormDeepIntegration;
 struct DeepIntegrationData;
 
-// It shows the goals of a partner's game. During maintenance it has no map, pays nothing, and its end restarts the
+// Shows the goals of a partner's game. During maintenance it has no map, pays nothing, and its end restarts the
 // game.
 class DeepIntegrationTool : public ToolBase {
 public:

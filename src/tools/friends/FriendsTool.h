@@ -18,7 +18,7 @@ public:
     FriendsTool(MapView* view, TabMode tab, PlayerPrefsManager& prefs, DeploySettingsHelper& deploySettingsHelper);
     ~FriendsTool() override;
     static Ref<FriendsTool> Create(MapView* view, TabMode tab);
-    static Ref<FriendsTool> GetTool(MapView* view, const Value& data); // It restores what Save gave, or gives none.
+    static Ref<FriendsTool> GetTool(MapView* view, const Value& data); // from what Save gave; may be none
     void Destroy(bool stopAllJobs) override;
     Value Save() override { return static_cast<int32_t>(_tabMode); }
 

@@ -69,21 +69,22 @@ namespace Halvex {
 struct SquadWarBattleResponse;
 }
 
-struct ExecuteData {        // Another screen leaves this for the home base to do when the player is back.
-    std::string MethodName; // It counts only when MainBuilderTool lists it in its description.
-    Ref<Dictionary> Params; // Without them the method takes no argument.
+// Another screen leaves this for the home base to do when the player is back.
+struct ExecuteData {
+    std::string MethodName; // one that MainBuilderTool lists in its description
+    Ref<Dictionary> Params; // none: the method takes no argument
 };
 
 // The root tool of the player's own base. It owns the HUD, turns touches into collecting and selection, and opens the
 // other screens. Each section names the file of its bodies.
 class MainBuilderTool : public ToolBase {
 public:
-    MainBuilderTool(MapView* view, Container& container); // The view must be the home view.
+    MainBuilderTool(MapView* view, Container& container); // the home view
     ~MainBuilderTool() override;
 
     // ---- Its life (MainBuilderTool.cpp), and what it listens to (MainBuilderTool.Events.cpp)
 
-    inline static std::vector<Ref<INotification>> Notifications; // They wait until a root tool can show them.
+    inline static std::vector<Ref<INotification>> Notifications; // until a root tool can show them
     bool Initialized() const { return _initialized; }
 
     Task<> SetupTool(CancellationToken cancellationToken) override;
@@ -136,7 +137,7 @@ public:
     // ---- Touches (MainBuilderTool.Touches.cpp)
 
     void ObjTouchedHandler(MapObject* obj);
-    void AddSelectedTool(MapObject* selectedObject, bool isMoving, Int2 hitPos = {}); // None closes the selection.
+    void AddSelectedTool(MapObject* selectedObject, bool isMoving, Int2 hitPos = {}); // none: closes the selection
     void SubscribeToBubbleHitRaycast(MapObject& obj);
     void UnsubscribeToBubbleHitRaycast(MapObject& obj);
     void SubscribeToHitEvent(MapObject& obj);
@@ -210,11 +211,11 @@ public:
     // ---- The squad, its war, the chat and the inbox (MainBuilderTool.Squad.cpp)
 
     void OnSquadHandler();
-    void OnOkMessageBoxHandler(const UIEventArgs& args); // It does what a box about the squad has offered.
+    void OnOkMessageBoxHandler(const UIEventArgs& args); // what a box about the squad has offered
     void UpdateNewMessagesCounter();
     void ResetInboxCounterAndSave();
     void OnInboxHandler();
-    Ref<ActionBase> CheckSquadAvailability(); // It gives the dry run of building the squad's house.
+    Ref<ActionBase> CheckSquadAvailability(); // the dry run of building the squad's house
     int32_t GetSquadTasksCompleted();
     void UpdateChatToolJoinSquadButton();
 
@@ -224,12 +225,12 @@ protected:
 
 private:
     static constexpr int32_t RESET_KICKED_FLAG_FREQUENCY = 10, UPDATE_COLLECT_BUBBLE_FREQUENCY = 5,
-                             REQUEST_CHECK_FREQ = 5; // Each is exceeded by a count of ticks.
+                             REQUEST_CHECK_FREQ = 5; // in ticks of BuilderTimerHandler
     static constexpr float NextTimeToCheckVideoAdsInterval = 15, RESOURCE_COLLECTING_DELAY = 0.2f; // seconds
 
     // MainBuilderTool.cpp and MainBuilderTool.Events.cpp
     HomeMapView* Home() const;
-    Ref<SelectObjectTool> Selection() const; // It is the child tool, when that is a selection.
+    Ref<SelectObjectTool> Selection() const; // the child tool, when that is a selection
     void Open(Ref<ToolBase> child) { AddChildTool(std::move(child)).Forget(); }
     void QueueFirstNotifications();
     void QueueSkinDemoExpired(bool restartOnCancel);
@@ -295,7 +296,7 @@ private:
 
     // MainBuilderTool.Touches.cpp
     void OnRaycastHit(const Ray& ray, float distance);
-    bool TouchSelectable(const Ray& ray); // It gives true when a component has taken the tap.
+    bool TouchSelectable(const Ray& ray); // true: a component has taken the tap
     void OnStationaryHandler(const Vector3& hit);
     void ForceTouchHandler(const Vector3& hit, float /*force*/) { OnStationaryHandler(hit); }
     void BubbleHitHandler(MapObject& mapObject);
@@ -414,7 +415,7 @@ private:
     int32_t _resetKickedFlagCounter = 0, _updateCollectBubbleCounter = 0, _requestLastCheckCounter = 0;
     int32_t _shipClickedCounter = 0, _lastRecommendedIdClicked = 0;
     float _lastObjTouch = 0;
-    float _nextTimeToCheckVideoAds = -1; // It is 0 once a video is known to be there.
+    float _nextTimeToCheckVideoAds = -1; // real seconds; 0: a video is there
     bool _initialized = false, _squadIsAvailable = false;
     bool _kickedFromSquadProcessed = false, _shouldRestoreGPConnectionForm = false;
 

@@ -10,7 +10,7 @@ class UIFormMVVMInbox;
 class UIInboxMVVMItemWidget;
 class UIScrollItem;
 
-class InboxMessagesTool : public ToolBase { // It does what the player takes from his inbox, however that looks.
+class InboxMessagesTool : public ToolBase { // does what the player takes from his inbox, however that looks
 public:
     ~InboxMessagesTool() override;
     void Destroy(bool stopAllJobs) override;
@@ -21,7 +21,7 @@ protected:
     void Listen(bool listen) override;
     virtual void ResetInboxScrollPosition() = 0;
     virtual void HideWidget(UIScrollItem& row) = 0;                    // Its message is gone.
-    virtual Vector3 GetIconWorldPosition(const UIScrollItem& row) = 0; // What it gives flies from there.
+    virtual Vector3 GetIconWorldPosition(const UIScrollItem& row) = 0; // from where its gifts fly
     Task<> RebindFriendsAndRefreshInboxMessagesScroll();               // Their pictures may be known then.
     void RunMessage(UIScrollItem& row);                                // for its button
     void RemoveOutdated(const UIScrollItem& row);                      // when a time in it has passed
@@ -40,7 +40,7 @@ private:
 class InboxTool : public InboxMessagesTool {
 public:
     static Ref<InboxTool> Create(MapView* view);
-    static Ref<InboxTool> GetTool(MapView* view, const Value& data); // It restores what Save gave, or gives none.
+    static Ref<InboxTool> GetTool(MapView* view, const Value& data); // from what Save gave; may be none
     explicit InboxTool(MapView* view);
     ~InboxTool() override;
     void UpdateInboxMessages() override;

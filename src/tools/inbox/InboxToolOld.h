@@ -11,8 +11,8 @@ class UIFormInbox;
 class UIInboxItemWidget;
 class ZoText;
 
-class InboxToolOld : public InboxMessagesTool,
-                     public IGlobalChat { // the inbox beside the chat; the debug menu opens it
+// The inbox beside the chat; the debug menu opens it.
+class InboxToolOld : public InboxMessagesTool, public IGlobalChat {
 public:
     static Ref<InboxToolOld> GetTool(MapView* view, const Value& data);
     InboxToolOld(MapView* view, ChatsHelper& chats);

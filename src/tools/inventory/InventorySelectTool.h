@@ -8,7 +8,7 @@ namespace orvanta {
 class MapObject;
 class MapView;
 
-// It shows the bar of the object that was picked for an item, with the one button that uses it.
+// Shows the bar of the object that was picked for an item, with the one button that uses it.
 class InventorySelectTool : public ToolBase {
 public:
     InventorySelectTool(MapView* view, InventoryHelper::InventoryItem item, Ref<MapObject> selectedObject,

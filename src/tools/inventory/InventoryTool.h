@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-// It runs the older inventory, which has one deck of items: a tap on an item uses it.
+// Runs the older inventory, which has one deck of items: a tap on an item uses it.
 class InventoryTool : public InventoryToolBase {
 public:
     static Ref<InventoryTool> Create(MapView* view);

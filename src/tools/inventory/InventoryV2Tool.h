@@ -17,7 +17,7 @@ class UIFormInventoryV2;
 class UIFormInventoryV2ViewModel;
 class UIInventoryItemWidget;
 
-class InventoryV2Tool : public InventoryToolBase { // It runs the inventory.
+class InventoryV2Tool : public InventoryToolBase { // runs the inventory
 public:
     using TabMode = InventoryTab;
 

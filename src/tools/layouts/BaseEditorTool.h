@@ -7,13 +7,13 @@
 
 namespace orvanta {
 
-// It is the root tool of the layout editor, which works on the base's real objects. Those that are taken off wait in a
+// The root tool of the layout editor, which works on the base's real objects. Those that are taken off wait in a
 // list. It is left by loading the base anew.
 class BaseEditorTool : public ToolBase {
 public:
     BaseEditorTool(MapView* view, bool squadMap, Ref<SaveData> layoutData);
     ~BaseEditorTool() override;
-    static Ref<BaseEditorTool> GetTool(MapView* view, const Value& data); // It restores what Save gave, or gives none.
+    static Ref<BaseEditorTool> GetTool(MapView* view, const Value& data); // from what Save gave; may be none
     static void LoadBaseAnew(std::string_view waitingText);
 
     Value Save() override;
@@ -27,7 +27,7 @@ public:
     bool IsSquadMap() const { return _squadMap; }
     void PositionObject(MapObject& obj, Int2 position, bool pickNext, bool moveModelXZImmediate);
     void PickNextObj(int32_t startIndex);
-    void MarkDeleted(MapObject& obj, bool alone); // Unless it is alone, the caller brings the map up to date.
+    void MarkDeleted(MapObject& obj, bool alone); // not alone: the caller brings the map up to date
     void PlayRemoveSound();
     void ResetObjectsStates();
     void RefreshDeletedAndScroll(MapObject* obj);
@@ -50,7 +50,7 @@ private:
     void ApplyEntry(MapObject& obj, const Dictionary& entry);
 
     void AddObjectToList(MapObject& obj);
-    int32_t RemoveObjectFromList(MapObject& obj); // It gives the index that its kind had, or -1.
+    int32_t RemoveObjectFromList(MapObject& obj); // the index that its kind had, or -1
     void ItemClickedHandler(const UIEventArgs& args);
     void Pick(Ref<EditObjectData> kind);
     void OnRaycastHit(const Vector3& hit);
@@ -72,7 +72,7 @@ private:
     const bool _squadMap, _layoutStateIsActive;
     bool _initialized = false, _eraseModeSwitchOn = false, _showsHint = false, _refreshIsDue = false;
     std::vector<Ref<EditObjectData>> _objects;
-    Int2 _currentPos, _lastPosition; // The last two walls were put there.
+    Int2 _currentPos, _lastPosition; // where the last two walls were put
     std::map<std::string, std::map<std::string, int32_t>> _allowedPropertiesPreviousValues;
     double _sliceBegan = 0;
 };

@@ -7,7 +7,7 @@
 
 namespace orvanta {
 
-// It shows the saved layouts. The player copies one, makes one active, or takes one into the editor.
+// Shows the saved layouts. The player copies one, makes one active, or takes one into the editor.
 class SelectBaseTool : public ToolBase {
 public:
     static constexpr std::string_view LAST_PREPARING_TIME_KEY = "last_preparing_time";
@@ -63,7 +63,7 @@ private:
     void ReleaseCtsOperation();
     void OperationCompleted();
     void ShowOperationResultAndRefresh(StateCopyingResult result, const Ref<SaveData>& target);
-    bool ShowCopyingResultMessage(StateCopyingResult result); // It tells whether all went well.
+    bool ShowCopyingResultMessage(StateCopyingResult result); // whether all went well
     void EditBaseUnactiveButtonClickHandler(const UIEventArgs& args);
     void CopyLayoutToUnactiveButtonClickHandler(const UIEventArgs& args);
     void MakeBaseActiveUnactiveButtonClickHandler(const UIEventArgs& args);

@@ -24,11 +24,11 @@ public:
     TopTool(MapView* view, UIFormTop::SheetType sheet, Data data, ZoIdWebGLLib& webPortal, AnalyticsHelpers& analytics);
     ~TopTool() override;
     static Ref<TopTool> Create(MapView* view, UIFormTop::SheetType sheet);
-    static Ref<TopTool> GetTool(MapView* view, const Value& data); // It restores what Save gave.
+    static Ref<TopTool> GetTool(MapView* view, const Value& data); // from what Save gave
     static Ref<TopTool> CreateForTournamentRegistration(MapView* view,
                                                         float arrowSeconds); // An arrow points at the button.
     Value Save() override { return static_cast<int32_t>(_sheet); }
-    Task<> SetupTool(CancellationToken token) override; // It ends when the window stands open.
+    Task<> SetupTool(CancellationToken token) override; // until the window stands open
 
 private:
     using Sheet = UIFormTop::SheetType;

@@ -26,7 +26,7 @@ struct MicroPassToolData {
     int32_t Code = 0; // of the pass to show first
 };
 
-// It runs the window of the micro passes. What the player does is ignored while a reward is being claimed.
+// Runs the window of the micro passes. What the player does is ignored while a reward is being claimed.
 class MicroPassTool : public ToolBase {
 public:
     using Data = MicroPassToolData;

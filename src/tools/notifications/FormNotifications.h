@@ -16,7 +16,7 @@ enum class SocialConnectFormType : int32_t;
 
 // Each of these opens the tool of a window when its turn has come, on the view of the tool that holds the queue.
 
-class NewObjectsNotification : public INotification { // It presents what a new level has unlocked.
+class NewObjectsNotification : public INotification { // presents what a new level has unlocked
 public:
     explicit NewObjectsNotification(std::vector<OpenObjectSetupData> newObjects) : _newObjects(std::move(newObjects)) {}
     bool CanShow() override;
@@ -36,7 +36,7 @@ private:
     OrvantaPortTool::Data _data;
 };
 
-class LastAttacksFormNotification : public INotification { // It shows the attacks that the player has not seen.
+class LastAttacksFormNotification : public INotification { // shows the attacks that the player has not seen
 public:
     explicit LastAttacksFormNotification(LibModel& libModel) : _libModel(libModel) {}
     bool CanShow() override;
@@ -46,7 +46,7 @@ private:
     LibModel& _libModel;
 };
 
-class OffersFormNotification : public INotification { // It shows the offers once after the start.
+class OffersFormNotification : public INotification { // shows the offers once after the start
 public:
     OffersFormNotification(OffersHelper& offersHelper, LibModel& libModel)
         : _offersHelper(offersHelper)
@@ -89,7 +89,7 @@ public:
     Task<> Show(Ref<ToolBase> parentTool, CancellationToken token) override;
 };
 
-class PresaleMicroPassNotification : public INotification { // It offers each presale once in a run of the game.
+class PresaleMicroPassNotification : public INotification { // offers each presale once in a run of the game
 public:
     explicit PresaleMicroPassNotification(MicroPassHelper& microPassHelper) : _microPassHelper(microPassHelper) {}
     bool CanShow() override { return NextCode().has_value(); }

@@ -7,11 +7,11 @@ namespace orvanta {
 class AppViews;
 class BlurScreenManager;
 
-class MessageBoxNotification : public INotification { // This message box waits until the home base is in view.
+class MessageBoxNotification : public INotification { // waits until the home base is in view
 public:
     struct Data {
         std::string Title, Message;
-        std::optional<std::string> ButtonText; // Without one, the button says "Ok".
+        std::optional<std::string> ButtonText; // none: "Ok"
         bool Modal = false;
     };
     static void AddNotification(Data data);
@@ -21,7 +21,7 @@ public:
     Task<> Show(Ref<ToolBase> parentTool, CancellationToken token) override;
 
 private:
-    Ref<ToolBase> HomeTool() const; // It is none unless the home base shows its own root tool.
+    Ref<ToolBase> HomeTool() const; // none unless the home base shows its own root tool
 
     Data _data;
     AppViews& _appViews;

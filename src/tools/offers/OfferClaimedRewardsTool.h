@@ -9,7 +9,7 @@ class OfferClaimedRewardsViewModel;
 class OffersHelper;
 class RectTransform;
 
-class OfferClaimedRewardsTool : public ToolBase { // It shows what a pack of an offer has brought.
+class OfferClaimedRewardsTool : public ToolBase { // shows what a pack of an offer has brought
 public:
     static Ref<OfferClaimedRewardsTool> Create(MapView* view, std::string packId);
     OfferClaimedRewardsTool(MapView* view, std::string packId, OffersHelper& offersHelper);

@@ -12,7 +12,7 @@ class OffersViewModel;
 class RectTransform;
 class UIFormOffers;
 
-class OffersTool : public ToolBase { // It shows the running offer.
+class OffersTool : public ToolBase { // shows the running offer
 public:
     static Ref<OffersTool> Create(MapView* view);
     OffersTool(MapView* view, OffersHelper& offersHelper);

@@ -6,7 +6,7 @@ namespace orvanta {
 
 class UIFormProxy;
 
-class GotPassTokenGiftTool : public ToolBase { // It tells of pass tokens that came as a gift or were bought.
+class GotPassTokenGiftTool : public ToolBase { // tells of pass tokens that came as a gift or were bought
 public:
     struct InputData {
         std::string UserName; // the giver

@@ -9,8 +9,8 @@ class OrvantaPassActivateViewModel;
 class OrvantaPassActivateWidgetModel;
 struct OrvantaPassInfoModel;
 
-class PassPremiumRewardLineInfoTool
-    : public ToolBase { // It compares the lines of the pass and activates the golden one.
+// Compares the lines of the pass and activates the golden one.
+class PassPremiumRewardLineInfoTool : public ToolBase {
 public:
     // The callback hears true once a line was activated, and false when the window closes without.
     static Ref<PassPremiumRewardLineInfoTool> Create(MapView* view, Callback<void(bool)> onPurchased);

@@ -8,7 +8,7 @@ namespace orvanta {
 class UIFormPassSeasonStarted;
 class UIFormProxy;
 
-class PassSeasonStartedTool : public ToolBase { // It announces a new season of the pass.
+class PassSeasonStartedTool : public ToolBase { // announces a new season of the pass
 public:
     static Ref<PassSeasonStartedTool> Create(MapView* view, Callback<void(bool participate)> onHidden);
     PassSeasonStartedTool(MapView* view, Callback<void(bool participate)> onHidden);

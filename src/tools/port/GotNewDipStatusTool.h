@@ -5,7 +5,7 @@
 
 namespace orvanta {
 
-class GotNewDipStatusTool : public ToolBase { // It announces a new rank at the embassy.
+class GotNewDipStatusTool : public ToolBase { // announces a new rank at the embassy
 public:
     GotNewDipStatusTool(MapView* view, DiplomacyRanks rank);
     ~GotNewDipStatusTool() override;

@@ -25,7 +25,7 @@ enum class DiplomacyRanks : int32_t;
 enum class PassItemType : int32_t;
 struct EmbassyItemClaimAnimationData;
 
-// It runs the port: what the caravan sells, the player's inventory, the season pass and the embassy. While an item
+// Runs the port: what the caravan sells, the player's inventory, the season pass and the embassy. While an item
 // looks for its target, the window is closed and the map's touches come here.
 class OrvantaPortTool : public ToolBase {
 public:
@@ -34,7 +34,7 @@ public:
     struct Data {
         Sheet SheetToOpen = Sheet::Caravan;
         Buttons ButtonsSetup = Buttons::Inventory;
-        int32_t PassRewardIdToPoint = -1; // The pass begins at this level.
+        int32_t PassRewardIdToPoint = -1; // level at which the pass begins
     };
     static Ref<OrvantaPortTool> Create(MapView* view, Data data);
     OrvantaPortTool(MapView* view, Data data);
@@ -53,7 +53,7 @@ public:
     Component* GetEmbassyTabButton() const;
     UIPassScrollItem* GetPassScrollItem() const;
     Component* GetEmbassyItem() const;
-    void ScrollToDarkMatter(Callback<void(RectTransform*)> completed); // Without a callback it points there itself.
+    void ScrollToDarkMatter(Callback<void(RectTransform*)> completed); // no callback: an arrow points there
 
     // The inventory (OrvantaPortTool.Inventory.cpp)
     void TryAddInventorySelectTool(MapObject* selectedObject);

@@ -10,7 +10,7 @@ class ChangeNameAction;
 class UIFormLoginInput;
 class ZoIdWebGLLibHelper;
 
-// It asks the player for his first name or for another one. The server decides, and after a success the game starts
+// Asks the player for his first name or for another one. The server decides, and after a success the game starts
 // again with the new name as soon as the window closes.
 class LoginInputTool : public ToolBase {
 public:

@@ -7,7 +7,7 @@ namespace orvanta {
 
 class UIFormSocialConnect;
 
-class SocialConnectTool : public ToolBase { // It asks the player to connect an account, or says that this has failed.
+class SocialConnectTool : public ToolBase { // asks the player to connect an account, or says that this has failed
 public:
     using FormType = SocialConnectFormType;
 

@@ -9,7 +9,7 @@ class FormSocialItem;
 class LocaleManager;
 class UIFormSocial;
 
-class SocialTool : public ToolBase { // It lists the pages of the game's community.
+class SocialTool : public ToolBase { // lists the pages of the game's community
 public:
     SocialTool(MapView* view, BrowserManager& browserManager, LocaleManager& localeManager);
 

@@ -14,7 +14,7 @@ class UIFormUserProfile;
 class UISquadTournamentMedalWidget;
 class UIUserProfileItemWidget;
 
-// It shows the profile of a player, who is known by his name, his id, or both.
+// Shows the profile of a player, who is known by his name, his id, or both.
 class UserProfileTool : public ToolBase {
 public:
     UserProfileTool(MapView* view, std::string userName, std::string userUid, bool showViewSquadButton);

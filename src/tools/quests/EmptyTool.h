@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-class EmptyTool : public ToolBase { // It is the root under story dialogs, and shows nothing of its own.
+class EmptyTool : public ToolBase { // the root under story dialogs; shows nothing of its own
 public:
     using ToolBase::ToolBase;
 };

@@ -49,7 +49,7 @@ private:
     void SetupSheetsOfTheBase(UIFormQuestControlManager& form);
     Task<> SetupFormChristmasModeAsync(Handle<UIFormQuestControlManager> form, CancellationToken token);
     void OnSwitchLayoutClick(const UIEventArgs& args);
-    void ShowWay(const UIEventArgs& args); // An adviser shows him how to do a task.
+    void ShowWay(const UIEventArgs& args); // an adviser shows how to do a task
     void OnCloseClick() { Destroy(false); }
     void RefreshAvatar();
     void GrowthPremiumActivated(const Changes& changes);

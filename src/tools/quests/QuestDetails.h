@@ -8,7 +8,7 @@
 
 namespace orvanta {
 
-// This is a task as the lists show it. TasksHelper fills it from the configuration and the world.
+// A task as the lists show it. TasksHelper fills it from the configuration and the world.
 class QuestDetails : public RefCounted, public IScrollItemData {
 public:
     explicit QuestDetails(int32_t id = 0) : Id(id) {}
@@ -33,7 +33,7 @@ public:
     int32_t value_progress = 0, value_target = 0;
     int32_t available_loot_minerals = 0, available_loot_uranium = 0;
     CrystalType available_loot_crystal = CrystalType::none;
-    bool add_to_finish_manager = false; // The client finishes it when the time at this path has come.
+    bool add_to_finish_manager = false; // by the client, when the time at the path below has come
     std::vector<std::string> path_at_finish_mgr;
     bool offer_challenge = false, show_once = false, countdown = false, optional_step = false, has_progress = false,
          always_visible = false, hide_if_not_available = false, keep_progress = false;
@@ -44,7 +44,7 @@ public:
     int32_t special_event_reward = 0;
     ResourceType current_special_event_resource_type = ResourceType::none;
     OrderedMap<std::string, int32_t> reward; // by the resource's name
-    bool HasWay = false;                     // An adviser can show the player how to do it.
+    bool HasWay = false;                     // an adviser can show how to do it
     bool no_changes_reward = false;          // A claim would change nothing.
     std::string reward_res_if_no_changes;
 };

@@ -13,7 +13,7 @@ public:
     static Ref<RecommendedAchDialogsTool> Create(MapView* view, Ref<QuestDetails> quest);
     RecommendedAchDialogsTool(MapView* view, Ref<QuestDetails> quest);
     ~RecommendedAchDialogsTool() override;
-    static inline int32_t ForceAsteroidCode = 0; // The next look at the campaign goes there; 0 for none.
+    static inline int32_t ForceAsteroidCode = 0; // where the next look at the campaign goes; 0: as usual
 
     void OnCloseMessage() override { Destroy(/*stopAllJobs=*/false); }
 

@@ -11,7 +11,7 @@ class UIGiftsToTheSquadWidget;
 class UIPassRewardItem;
 class UISantaTreeWidget;
 
-class SantaTreeHelper { // It drives the sheet of the holiday tree in the window of tasks.
+class SantaTreeHelper { // drives the sheet of the holiday tree in the window of tasks
 public:
     SantaTreeHelper(QuestControlTool& parentTool, UISantaTreeWidget& widget);
     void Refresh(bool forceReInitScroll);
@@ -25,7 +25,7 @@ private:
     Ref<ChristmasTree> Tree() const;
     void RefreshDressUpButtonAndOrnamentsCounter(const ChristmasTree& tree);
 
-    QuestControlTool& _parentTool; // It owns this one.
+    QuestControlTool& _parentTool; // the owner
     const Handle<UISantaTreeWidget> _widget;
     ChristmasHelper::Levels _scrollDataItems;
 };

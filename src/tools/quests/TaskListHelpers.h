@@ -14,7 +14,7 @@ class UITaskItemWidget;
 
 using QuestList = std::vector<Ref<QuestDetails>>; // shared with TasksHelper, whose records these two change
 
-// It drives the list of quests and achievements: it brings the next reward into view, lets its stars shine, and claims
+// Drives the list of quests and achievements: it brings the next reward into view, lets its stars shine, and claims
 // along a chain of achievements whose next step is done already.
 class CommonTaskHelper {
 public:
@@ -50,7 +50,7 @@ private:
     CancellationSource _life;
 };
 
-class AchievementTaskHelper : public RefCounted { // It drives the list of tasks that earn spice.
+class AchievementTaskHelper : public RefCounted { // drives the list of tasks that earn spice
 public:
     AchievementTaskHelper(Ref<ToolBase> parentTool, QuestList& quests, UIAchievementTaskWidget& widget);
     ~AchievementTaskHelper();

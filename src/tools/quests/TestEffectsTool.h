@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-class TestEffectsTool : public ToolBase { // It opens the developers' form of effects, from the debug menu.
+class TestEffectsTool : public ToolBase { // opens the developers' form of effects, from the debug menu
 public:
     static Ref<TestEffectsTool> Create(MapView* view);
     explicit TestEffectsTool(MapView* view) : ToolBase(view, /*logging=*/true) {}

@@ -91,12 +91,12 @@ private:
     void ExitClickedHandlerDefenceMode();
     void SetupFormDeployUnits(UIFormDeployUnits& form);
     void SendHelp(UIFormDeployUnits& bar, const Vector3& hit);
-    void RefreshCampaignDefence(); // It shows the stars and the damage.
+    void RefreshCampaignDefence(); // the stars and the damage
     void ControlPerksInteractableByReplaySpeed(int32_t speed);
     void EndDeploys();      // The battle is over.
     void HideDeployForms(); // The result comes.
 
-    inline static std::vector<std::string> _enteredInvasionStreamingReplayIdents; // The player has helped in these.
+    inline static std::vector<std::string> _enteredInvasionStreamingReplayIdents; // in which the player has helped
     Ref<BattleMapView> _battleMapView;
     LibModel& _libModel;
     std::vector<Ref<DeployedUnits>> _attackInfo;

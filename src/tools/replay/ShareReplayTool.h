@@ -12,7 +12,7 @@ namespace orvanta {
 class MapView;
 class UIEventArgs;
 
-class ShareReplayTool : public ToolBase { // It gives a replay to the squad's chat, or out of the game.
+class ShareReplayTool : public ToolBase { // gives a replay to the squad's chat, or out of the game
 public:
     static constexpr int32_t TimeToShareAgainInSeconds = 1800;
 

@@ -25,18 +25,18 @@ public:
     void ProcessUpdateQueue();
     void SendInBattleMessage(int32_t emotions);
     void SendInBattleMessage(const Int2& hit, int32_t code);
-    static bool InvasionStreaming(); // The live battle that is watched is an invasion.
+    static bool InvasionStreaming(); // whether the live battle that is watched is an invasion
 
     // ---- The attacker's end (StreamingTool.Attacker.cpp)
-    inline static int64_t _lastUpdateTs = 0;             // The battle was this long at the last update.
-    inline static int32_t _lastUpdateDeploysCounter = 0; // The watchers have got this many deploys.
+    inline static int64_t _lastUpdateTs = 0;             // how long the battle was at the last update
+    inline static int32_t _lastUpdateDeploysCounter = 0; // how many deploys the watchers have got
     inline static Event<> SubscribersAddedEvent;
     static const std::vector<std::string>& Subscribers() { return _subscribers; }
     static bool IdentIsOk(std::string_view ident, bool squadwar, bool campaign);
     static void AddSubscriber(const std::string& name, std::string ident);
     static void RemoveSubscriber(const std::string& name) { std::erase(_subscribers, name); }
     static bool HasSubscriber(const std::string& name) { return std::ranges::count(_subscribers, name) > 0; }
-    static bool IsFromWatcher(const Halvex::InstantReplayBattleMessageData& data); // He speaks of this battle.
+    static bool IsFromWatcher(const Halvex::InstantReplayBattleMessageData& data); // and speaks of this battle
     static bool UseInvasionHelpFromPlayer(const std::string& from, int32_t code);  // Each watcher may help once.
     static void UpdateReplay(int64_t battleLength);
     static void BroadcastEmoticon(const Halvex::InstantReplayBattleMessageData& data);
@@ -59,7 +59,7 @@ private:
 
     std::string _uid, _ident; // of the attacker, and of his battle
     bool _campaign = false, _replayStarted = false;
-    std::vector<BattleUpdateData> _updateQueue; // They came before the battle's view was ready.
+    std::vector<BattleUpdateData> _updateQueue; // from before the battle's view was ready
     float _lastReplayUpdateAt = 0;              // real seconds
 };
 

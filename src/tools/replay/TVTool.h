@@ -6,7 +6,7 @@ namespace orvanta {
 
 class TvSheet;
 
-class TVTool : public ToolBase { // It lists the battles that are worth watching.
+class TVTool : public ToolBase { // lists the battles that are worth watching
 public:
     explicit TVTool(MapView* view);
     ~TVTool() override;

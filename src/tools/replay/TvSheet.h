@@ -28,7 +28,7 @@ private:
     void OnProfileEventHandler(const std::string& name);
     void ViewSquadHandler(int32_t squadId);
 
-    inline static int32_t _currentCcLevel = -1; // It outlives the window.
+    inline static int32_t _currentCcLevel = -1; // outlives the window
     ToolBase& _tool;
     Handle<UIOrvantaTVWidget> _widget;
 };

@@ -16,7 +16,7 @@ class UnlockerLifeTimeElapsedSignal;
 
 class UIFormInfoAndUpgrade;
 
-// It lists what the laboratory can improve, and shows the research that runs. The unit's card begins one.
+// Lists what the laboratory can improve, and shows the research that runs. The unit's card begins one.
 class LaboratoryResearchTool : public ToolBase {
 public:
     static Ref<LaboratoryResearchTool> Create(MapView* view, MapObject& laboratory);

@@ -11,7 +11,7 @@ class ToolBase;
 class RunningResearch { // The screens of both laboratories show and end a research with this.
 public:
     struct Subject {
-        int32_t ClassId, Code; // The code is that of the level that the player has.
+        int32_t ClassId, Code; // the code of the level that the player has
     };
 
     static Subject SubjectOf(int32_t laboratoryId);

@@ -16,7 +16,7 @@ class MapView;
 class RectTransform;
 class UIFormSelectModule;
 
-// It lets the player choose a module for a class of buildings. Its opener gets the card, and puts it in.
+// Lets the player choose a module for a class of buildings. Its opener gets the card, and puts it in.
 class SelectModuleMVVMTool : public ToolBase {
 public:
     struct ToolInputData {

@@ -17,7 +17,7 @@ class TechLabBuilderMapObject;
 class UIEventArgs;
 class UIFormTechLab;
 
-class TechLabTool : public ToolBase { // It sculpts a statue, and lets the player place it on the base.
+class TechLabTool : public ToolBase { // sculpts a statue, and lets the player place it on the base
 public:
     static Ref<TechLabTool> Create(MapView* view, TechLabBuilderMapObject& techLab);
     TechLabTool(MapView* view, Ref<TechLabBuilderMapObject> techLab);
@@ -49,10 +49,10 @@ private:
     void DeployStatueHandler();
 
     Task<> BeginPreviewStatue();
-    MapObject* Preview() const; // It gives none unless a statue is being placed and has its model.
+    MapObject* Preview() const; // none unless a statue is being placed and has its model
     bool IsFree(Int2 cell) const;
     void UpdateObjectPlaneSelection(const Vector3& position, Int2 cell);
-    bool MovePreview(Int2 cell); // It gives false outside the map.
+    bool MovePreview(Int2 cell); // false: outside the map
     void OnTouchDownHandler(const Vector3& hit);
     void OnDragHandler(const Vector3& hit);
     void OnRaycastHit(const Vector3& hit);

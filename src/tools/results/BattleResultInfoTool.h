@@ -9,7 +9,7 @@ class MapView;
 class UIEventArgs;
 class UIForm;
 
-// It shows the result, takes the choice of a rest point, and opens the boxes that were won before the player goes home.
+// Shows the result, takes the choice of a rest point, and opens the boxes that were won before the player goes home.
 class BattleResultInfoTool : public BattleResultToolBase {
 public:
     static constexpr int32_t PivotCenterRange = 100; // pixels from the middle of the screen

@@ -12,7 +12,7 @@ class BattleResultTool : public BattleResultToolBase {
 public:
     explicit BattleResultTool(MapView* view);
     Task<> SetupTool(CancellationToken token) override;
-    static std::string GetTimeFormatString(int32_t seconds); // It tells the second that has begun.
+    static std::string GetTimeFormatString(int32_t seconds); // counts the second that has begun
 
 private:
     void AddAllForms() override;

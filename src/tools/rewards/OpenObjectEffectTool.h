@@ -7,7 +7,7 @@ namespace orvanta {
 
 class UIFormOpenObjectEffect;
 
-class OpenObjectEffectTool : public ToolBase { // It presents what is new to the player, one thing after the other.
+class OpenObjectEffectTool : public ToolBase { // presents what is new to the player, one thing after the other
 public:
     using Items = std::vector<OpenObjectSetupData>;
 

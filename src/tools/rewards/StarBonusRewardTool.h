@@ -6,7 +6,7 @@ namespace orvanta {
 
 class UIFormSelectReward;
 
-class StarBonusRewardTool : public ToolBase { // It lets the player choose the resource of his star bonus.
+class StarBonusRewardTool : public ToolBase { // lets the player choose the resource of his star bonus
 public:
     explicit StarBonusRewardTool(MapView* view) : ToolBase(view) {}
 

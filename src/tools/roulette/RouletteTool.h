@@ -16,7 +16,7 @@ class RouletteViewModel;
 class UIFormRoulette;
 class UITrigger;
 
-// It runs the window of one roulette. The scripts know in advance where the wheel stops; the player pays and gets the
+// Runs the window of one roulette. The scripts know in advance where the wheel stops; the player pays and gets the
 // prize when it has stopped.
 class RouletteTool : public ToolBase {
 public:

@@ -14,7 +14,7 @@ public:
     virtual void Action(std::string_view actionName, ToolBase& tool) = 0;
 };
 
-class ObjectSelectionTool : public ToolBase { // It shows the buttons of what is selected.
+class ObjectSelectionTool : public ToolBase { // shows the buttons of what is selected
 public:
     static Ref<ObjectSelectionTool> Create(MapView* view, Ref<ISelectableObject> selectableObject);
     ObjectSelectionTool(MapView* view, Ref<ISelectableObject> selectableObject);

@@ -21,10 +21,10 @@ enum class ButtonsSetup : int32_t;
 enum class SelectMode : int32_t {
     Normal = 0,
     InfoOnly = 1, // The base is another player's.
-    EditBase = 2  // The object belongs to the layout that is being edited.
+    EditBase = 2  // in the layout that is being edited
 };
 
-// It is open while one map object is selected: it marks the object, keeps its action bar current and carries out what
+// Open while one map object is selected: it marks the object, keeps its action bar current and carries out what
 // is pressed there. Each section names the file of its bodies.
 class SelectObjectTool : public ToolBase {
 public:
@@ -80,7 +80,7 @@ public:
     // ---- The rings of a range, which outlive their tool (SelectObjectTool.Rings.cpp)
 
     inline static bool StopOtherJobs = false;                // Every running ring finishes at its next step.
-    static SceneObject* RequestRadius(const MapObject& obj); // It takes a ring from the pool, and may give none.
+    static SceneObject* RequestRadius(const MapObject& obj); // a ring of the pool; may be none
     static Ref<Job> SetupRadiusSelect(const MapObject& obj, SceneObject* ring);
     static void SetupRadiusScaleDeselect(const Ref<Job>& job, const std::string& code, SceneObject* ring,
                                          bool doNotAnimate);
@@ -100,21 +100,21 @@ private:
     struct Question {
         ButtonsSetup Buttons;
         std::string Title, Message;
-        Ref<Cost> Price; // It stands on the yes button.
+        Ref<Cost> Price; // on the yes button
     };
     using Button = SelectedObjectData;
     using Method = void (SelectObjectTool::*)();
 
     template <class T> T* ObjectAs() const { return dynamic_cast<T*>(_object.get()); }
-    template <class Action>
-    Ref<Action> CommandFor(const MapObject* target = nullptr) const;                    // The default is the selected.
-    template <class Action> Ref<Action> Tried(const MapObject* target = nullptr) const; // It has run dry.
+    // Without a target they concern the selected object. The second has run dry.
+    template <class Action> Ref<Action> CommandFor(const MapObject* target = nullptr) const;
+    template <class Action> Ref<Action> Tried(const MapObject* target = nullptr) const;
     Ref<class RepairAction> RepairCommand() const;
     bool IsEditing() const { return _mode == SelectMode::EditBase; }
     bool IsViewGoing() const;
     Ref<BaseEditorTool> Editor() const;
     FactoryBuilderMapObject* FactoryOfObject() const;
-    MapObject& WorkingObject() const; // The research center does a factory's upgrade.
+    MapObject& WorkingObject() const; // the research center, for a factory's upgrade
     void SendNow() const;
 
     void ListenToView(bool listen);
@@ -159,7 +159,7 @@ private:
     void RequestExpiredHandler();
     Price UpgradePrice(bool second) const;
     Price OwnPrice(const Ref<CostValueType>& tried, std::string_view amountKey, std::string_view resourceKey) const;
-    std::optional<int32_t> EnergyToLimit() const; // Only a ship and an incubator have one.
+    std::optional<int32_t> EnergyToLimit() const; // none: neither a ship nor an incubator
     void UpgradeButtonUpdate(Button& button);
     void InfoCcCannonButtonUpdate(Button& button);
     void UpgradeCcCannonButtonUpdate(Button& button);
@@ -244,7 +244,7 @@ private:
     void OpenRechargeAllDialog();
     void ProcessRechargeAll();
     void RechargedCallback(const Value&);
-    bool BuyMissing(Price price, Method afterwards); // It gives false when nothing is missing.
+    bool BuyMissing(Price price, Method afterwards); // false: nothing is missing
 
     void SetIsMoving(bool value);
     void LiftObject();
@@ -274,13 +274,13 @@ private:
     std::string _radiusPrefabCode;
     Ref<Job> _animateRadiusJob;
     RunSlot _showWithDelay;
-    bool _initialized = false, _hidden = false; // A story dialog at the bottom hides the bar.
+    bool _initialized = false, _hidden = false; // hidden: by a story dialog at the bottom
 
     Vector3 _distanceToCenterOfObject; // from the touched cell
     bool _isMoving = false, _firstHitInsideObject = false, _dragHappened = false;
     bool _firstRaycastInMovingState; // The tap that ends a long press moves nothing.
 
-    Names _availableActions, _availableToUserActions; // The second are those with a button, in the bar's order.
+    Names _availableActions, _availableToUserActions; // the second: with a button, in the bar's order
     std::string _selectedObjectTitle;
     bool _isDroppingAction = false;
 

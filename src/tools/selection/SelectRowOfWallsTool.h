@@ -7,13 +7,13 @@ namespace orvanta {
 
 class WallMapObject;
 
-// It lets the player pick up a straight row of walls, drag it, turn it and put it down. The wall in the middle of the
+// Lets the player pick up a straight row of walls, drag it, turn it and put it down. The wall in the middle of the
 // row is its pivot. In the layout editor the row is handed back to the editor, and no command is sent.
 class SelectRowOfWallsTool : public ToolBase {
 public:
     using Row = std::vector<Ref<WallMapObject>>;
 
-    SelectRowOfWallsTool(MapView* view, Row row, SelectMode mode); // The row has two walls or more.
+    SelectRowOfWallsTool(MapView* view, Row row, SelectMode mode); // two walls or more
     ~SelectRowOfWallsTool() override;
     Task<> SetupTool(CancellationToken cancellationToken) override;
     void Destroy(bool stopAllJobs) override;
@@ -31,7 +31,7 @@ private:
     bool CheckBoundsForRow(Int2 shift) const;
     bool CheckMovePositionForRow() const;
     MapObjectList ObjectsUnder(WallMapObject& wall) const;
-    bool DragRowOfWalls(Int2 pivotTarget); // It gives false, and moves nothing, when a wall would leave the map.
+    bool DragRowOfWalls(Int2 pivotTarget); // false: a wall would leave the map, so nothing moves
     void UpdateObjectPlaneSelection();
     void OnTouchDownHandler(const Vector3& hit);
     void OnDragHandler(const Vector3& hit);
@@ -44,7 +44,7 @@ private:
     void HandToEditor(std::string_view action);
     void ReleaseRow(bool backToTheirCells);
 
-    Row _selectedRow; // It is empty once the walls are released.
+    Row _selectedRow; // empty once the walls are released
     SelectMode _mode;
     Ref<SelectionData> _objectSelectionPlane;
     Vector3 _distanceToCenterOfObject; // from the touched cell to the pivot

@@ -7,7 +7,7 @@ namespace orvanta {
 
 class UIFormCustomSupport;
 
-// It asks for an address and what is wrong, and sends both with the prepared message. It has no map: the player may
+// Asks for an address and what is wrong, and sends both with the prepared message. It has no map: the player may
 // need it before one is loaded.
 class CustomSupportTool : public ToolBase {
 public:

@@ -7,7 +7,7 @@ namespace orvanta {
 class UIFormMessageBox;
 enum class ButtonsSetup : int32_t;
 
-class ExitTool : public ToolBase { // It asks whether the player wants to leave, on top of everything.
+class ExitTool : public ToolBase { // asks whether the player wants to leave, on top of everything
 public:
     // Empty texts stand for the usual question.
     ExitTool(MapView* view, ButtonsSetup buttons, std::string title, std::string message);

@@ -6,7 +6,7 @@ namespace orvanta {
 
 class UIFormZOFeedback;
 
-class FeedbackTool : public ToolBase { // It asks what the player thinks of the game, on top of everything.
+class FeedbackTool : public ToolBase { // asks what the player thinks of the game, on top of everything
 public:
     using ToolBase::ToolBase;
     Event<> NeverAskAgainEvent, MayBeLaterEvent, RateTheAppEvent, FeedbackEvent; // the answers

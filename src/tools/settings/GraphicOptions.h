@@ -18,7 +18,7 @@ public:
         , _resourcesQuality(resourcesQuality) {}
 
     void Setup(GraphicSettingsPart& part);
-    void UpdateRadioButtons(); // They show the stored quality of textures again.
+    void UpdateRadioButtons(); // to the stored quality of textures
 
 private:
     using Quality = EAssetDownloaderSettingsQuality;

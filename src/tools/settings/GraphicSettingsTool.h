@@ -8,7 +8,7 @@ class GraphicOptions;
 class QualityManager;
 class ResourcesQuality;
 
-class GraphicSettingsTool : public ToolBase { // It shows the settings of the picture.
+class GraphicSettingsTool : public ToolBase { // shows the settings of the picture
 public:
     static Ref<GraphicSettingsTool> Create(MapView* view);
     GraphicSettingsTool(MapView* view, QualityManager& qualityManager, ResourcesQuality& resourcesQuality);

@@ -11,7 +11,7 @@ class ResourcesManager;
 class ResourcesQuality;
 class UIFormGraphicSettingsWithContent;
 
-class GraphicSettingsWithContentTool : public ToolBase { // It shows the picture's settings and the optional content.
+class GraphicSettingsWithContentTool : public ToolBase { // shows the picture's settings and the optional content
 public:
     GraphicSettingsWithContentTool(MapView* view, QualityManager& qualityManager, ResourcesQuality& resourcesQuality,
                                    ResourcesManager& resourcesManager);

@@ -7,7 +7,7 @@ namespace orvanta {
 class LanguageSelectItem;
 class UIFormLanguageSelect;
 
-class LanguageSelectTool : public ToolBase { // It lets the player choose a language, with which the game starts again.
+class LanguageSelectTool : public ToolBase { // lets the player choose a language, with which the game starts again
 public:
     explicit LanguageSelectTool(MapView* view) : ToolBase(view) {}
 

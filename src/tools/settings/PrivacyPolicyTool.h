@@ -8,7 +8,7 @@ class BrowserManager;
 class BuildSettingsAsset;
 class UIFormPrivacyPolicy;
 
-class PrivacyPolicyTool : public ToolBase { // It shows the privacy policy until the player accepts it.
+class PrivacyPolicyTool : public ToolBase { // shows the privacy policy until the player accepts it
 public:
     PrivacyPolicyTool(BrowserManager& browserManager, BuildSettingsAsset& buildSettings);
     bool Accepted() const { return _accepted; }

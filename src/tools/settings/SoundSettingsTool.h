@@ -7,7 +7,7 @@ namespace orvanta {
 class PlayerPrefsManager;
 class UIFormSoundSettings;
 
-class SoundSettingsTool : public ToolBase { // It sets both volumes at once, and stores them when it ends.
+class SoundSettingsTool : public ToolBase { // sets both volumes at once, and stores them when it ends
 public:
     SoundSettingsTool(MapView* view, PlayerPrefsManager& playerPrefsManager);
     void Destroy(bool stopAllJobs) override;

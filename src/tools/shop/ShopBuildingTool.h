@@ -11,14 +11,14 @@ class Job;
 class SelectionData;
 class UIShopItem;
 
-// It runs a page of buildings: the player picks one, finds a place for its preview, and builds it there.
+// Runs a page of buildings: the player picks one, finds a place for its preview, and builds it there.
 class ShopBuildingTool : public ToolBase {
 public:
     struct SetupData {
         MapView* View = nullptr;
         ShopCategory Category = ShopCategory::None;
         ShopCatalogue ShopItems;
-        Ref<UIFormProxy> Proxy; // This is the shop's form.
+        Ref<UIFormProxy> Proxy; // the shop's form
         int32_t ScrollToRecommendedObjClassId = -1;
     };
 
@@ -51,7 +51,7 @@ private:
     Ref<ActionBase> BuildAt(Int2 cell, bool dryOnly = false) const;
     AfterAction CloseAfterTakingIds(int32_t count);
 
-    MapObject* Preview() const; // It gives none unless one stands on the map.
+    MapObject* Preview() const; // none unless one stands on the map
     Task<> BeginPreviewObject(std::optional<Int2> justBuilt);
     Int2 NextCell(MapObject& preview, Int2 justBuilt);
     void MovePreviewTo(Int2 cell);

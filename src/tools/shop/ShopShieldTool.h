@@ -10,7 +10,7 @@ class MapView;
 class UIEventArgs;
 class UIFormProxy;
 
-// It runs the shop's page of shields. The form is its parent's.
+// Runs the shop's page of shields. The form is its parent's.
 class ShopShieldTool : public ToolBase {
 public:
     static Ref<ShopShieldTool> Create(MapView* view, const ShopCatalogue& shopItems, const Ref<UIFormProxy>& proxy);

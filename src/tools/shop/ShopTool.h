@@ -5,7 +5,7 @@
 
 namespace orvanta {
 
-// It shows the shop's categories, and hands the form to a child for each page.
+// Shows the shop's categories, and hands the form to a child for each page.
 class ShopTool : public ToolBase {
 public:
     static constexpr int32_t FLAGS_ITEMS_BEGIN_CODE = 95200, FLAGS_ITEMS_END_CODE = 95300;

@@ -21,7 +21,7 @@ class UIShopPassGiftWidget;
 class VipSubscriptionItem;
 class VipSubscriptionWidgetViewModel;
 
-// It runs the shop's page of supplies: resources, packs of cards and the offers of the day. The form is its parent's.
+// Runs the shop's page of supplies: resources, packs of cards and the offers of the day. The form is its parent's.
 class ShopTreasureTool : public ToolBase {
 public:
     static constexpr std::string_view SPECIAL_DEDUVA_AT = "spec_redm", BONUS_DEDUVA_AT = "bonus_redm";

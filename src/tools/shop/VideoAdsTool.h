@@ -11,7 +11,7 @@ class StatSender;
 class SyncQueue;
 class UIFormShowVideo;
 
-class VideoAdsTool : public ToolBase { // It offers a video for a reward. Only who watches it to the end gets one.
+class VideoAdsTool : public ToolBase { // Offers a video for a reward. Only who watches it to the end gets one.
 public:
     static constexpr std::string_view DONT_SHOW_VIDEO_PREFS_KEY = "dont_show_video"; // until this server time
     static constexpr int32_t SecondsAfterNo = 604800;

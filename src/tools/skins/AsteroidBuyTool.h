@@ -11,7 +11,7 @@ public:
     using ToolBase::ToolBase;
 
 protected:
-    bool SetSkin(const std::string& skinId); // The new world brings the land. It gives false when the rules refuse.
+    bool SetSkin(const std::string& skinId); // the new world brings the land; false: the rules refuse
     void ReloadWorld();
 };
 

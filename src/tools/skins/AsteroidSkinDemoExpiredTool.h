@@ -7,7 +7,7 @@ namespace orvanta {
 class AsteroidSkinWidgetModel;
 class UIFormMessageBox;
 
-class AsteroidSkinDemoExpiredTool : public AsteroidBuyTool { // It tells that the trial of a land is over.
+class AsteroidSkinDemoExpiredTool : public AsteroidBuyTool { // tells that the trial of a land is over
 public:
     static Ref<AsteroidSkinDemoExpiredTool> Create(MapView* view, Ref<AsteroidSkinWidgetModel> skin,
                                                    bool restartOnCancel);

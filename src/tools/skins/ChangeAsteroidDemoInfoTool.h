@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-class ChangeAsteroidDemoInfoTool : public ToolBase { // It tells what the trial of a land is, and asks whether to begin.
+class ChangeAsteroidDemoInfoTool : public ToolBase { // tells what the trial of a land is, and asks whether to begin
 public:
     enum class Result : int32_t { Cancel = 0, Demo = 1, Buy = 2 };
 

@@ -8,7 +8,7 @@ class FragmentsInfoDataViewModel;
 class MapView;
 class NucleotidsInfoViewModel;
 
-class FragmentsInfoTool : public ToolBase { // It explains how fragments are got, and leads to the shop and the squad.
+class FragmentsInfoTool : public ToolBase { // explains how fragments are got, and leads to the shop and the squad
 public:
     struct ToolParams {
         bool IsWatchingProfile = false;
@@ -34,7 +34,7 @@ private:
     const Ref<FragmentsInfoDataViewModel> _viewModel;
 };
 
-class NucleotidsInfoTool : public ToolBase { // It explains the hive's nucleotides.
+class NucleotidsInfoTool : public ToolBase { // explains the hive's nucleotides
 public:
     explicit NucleotidsInfoTool(MapView* view);
     ~NucleotidsInfoTool() override;

@@ -6,7 +6,7 @@ namespace orvanta {
 
 class UserProfileData;
 
-class FameToSquadInfoTool : public ToolBase { // It explains how a player's fame counts for his squad.
+class FameToSquadInfoTool : public ToolBase { // explains how a player's fame counts for his squad
 public:
     FameToSquadInfoTool(MapView* view, Ref<UserProfileData> data);
     ~FameToSquadInfoTool() override;

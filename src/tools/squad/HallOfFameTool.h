@@ -7,7 +7,7 @@ namespace orvanta {
 class FormHallOfFameViewModel;
 struct HallOfFameSquadInfo;
 
-class HallOfFameTool : public ToolBase { // It shows the winners of the squads' tournament.
+class HallOfFameTool : public ToolBase { // shows the winners of the squads' tournament
 public:
     explicit HallOfFameTool(MapView* view);
     ~HallOfFameTool() override;

@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-class InviteToSquadTool : public MessageInputYesNoTool { // It shares a link that leads into the player's squad.
+class InviteToSquadTool : public MessageInputYesNoTool { // shares a link that leads into the player's squad
 public:
     explicit InviteToSquadTool(MapView* view);
     ~InviteToSquadTool() override;
@@ -14,7 +14,7 @@ private:
     bool _invateStarted = false;
 };
 
-class SendMessageToSquadTool : public MessageInputYesNoTool { // It writes to the whole squad, or to one of it.
+class SendMessageToSquadTool : public MessageInputYesNoTool { // writes to the whole squad, or to one of it
 public:
     SendMessageToSquadTool(MapView* view, std::string playerName); // "": to all
     ~SendMessageToSquadTool() override;

@@ -5,7 +5,7 @@
 
 namespace orvanta {
 
-class SquadInfoTool : public ToolBase { // It shows any squad, and is where one joins it, or changes one's own.
+class SquadInfoTool : public ToolBase { // shows any squad, and is where one joins it, or changes one's own
 public:
     struct Options {
         Ref<SquadInfo> Squad; // none: it is loaded
@@ -18,7 +18,7 @@ public:
 
     static Ref<SquadInfoTool> Create(MapView* view, int32_t squadId);
     static Ref<SquadInfoTool> Create(MapView* view, Options options);
-    static Ref<SquadInfoTool> GetTool(MapView* view, const Value& data); // It restores what Save gave, or gives none.
+    static Ref<SquadInfoTool> GetTool(MapView* view, const Value& data); // from what Save gave; may be none
     SquadInfoTool(MapView* view, Options options);
     ~SquadInfoTool() override;
 
@@ -48,7 +48,7 @@ private:
     void SetRequestSent();
     void SaveClicked();
     void ProcessSavingSettings();
-    bool HasHall(); // It tells what is missing.
+    bool HasHall(); // false: tells what is missing
     void Tell(std::string title, std::string text);
     void WaitBehindBox(std::string_view text);
     Task<> WaitForOurSquad(CancellationToken token);

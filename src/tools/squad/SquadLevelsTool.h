@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-class SquadLevelsTool : public ToolBase { // It shows what a squad gains with its levels.
+class SquadLevelsTool : public ToolBase { // shows what a squad gains with its levels
 public:
     SquadLevelsTool(MapView* view, Ref<SquadInfo> squad);
     ~SquadLevelsTool() override;

@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-class SquadRequestTool : public MessageInputYesNoTool { // It asks the squad for troops, with the player's words.
+class SquadRequestTool : public MessageInputYesNoTool { // asks the squad for troops, with the player's words
 public:
     static Ref<SquadRequestTool> Create(MapView* view, bool squadWar);
     SquadRequestTool(MapView* view, bool squadWar) : MessageInputYesNoTool(view), _squadWar(squadWar) {}

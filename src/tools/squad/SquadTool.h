@@ -24,7 +24,7 @@ public:
 
     static Ref<SquadTool> Create(MapView* view, MapObject* squadBuilding);
     static Ref<SquadTool> Create(MapView* view, MapObject* squadBuilding, OptionalParams params);
-    static Ref<SquadTool> GetTool(MapView* view, const Value& data); // It restores what Save gave, or gives none.
+    static Ref<SquadTool> GetTool(MapView* view, const Value& data); // from what Save gave; may be none
     SquadTool(MapView* view, Handle<MapObject> squad, OptionalParams params, ChatsHelper& chats,
               SquadHelper& squadHelper);
     ~SquadTool() override;

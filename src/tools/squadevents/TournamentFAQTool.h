@@ -9,7 +9,7 @@ namespace orvanta {
 class SquadInfo;
 class UIFormTournamentFAQ;
 
-// It explains the tournament: its rules, the medals for battles, and the rewards, where the player's own are marked.
+// Explains the tournament: its rules, the medals for battles, and the rewards, where the player's own are marked.
 class TournamentFAQTool : public ToolBase {
 public:
     using Tabs = UIFormTournamentFAQViewModel::Tabs;

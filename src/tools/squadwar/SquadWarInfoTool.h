@@ -5,17 +5,17 @@
 
 namespace orvanta {
 
-class SquadWarInfoTool : public ToolBase { // It shows the attacks and both sides of a squad war.
+class SquadWarInfoTool : public ToolBase { // shows the attacks and both sides of a squad war
 public:
     using SheetType = UIFormSquadsWarInfo::SheetType;
 
-    SquadWarInfoTool(MapView* view, SheetType openSheetType); // None opens the sheet that was last looked at.
+    SquadWarInfoTool(MapView* view, SheetType openSheetType); // None: the one last looked at
     static Ref<SquadWarInfoTool> GetTool(MapView* view, const Value& data);
 
 protected:
     void AddAllForms() override;
     void Listen(bool listen) override;
-    virtual Ref<SquadInfo> ShownSquad() const; // It may be none.
+    virtual Ref<SquadInfo> ShownSquad() const; // may be none
     virtual bool ShowsWarEvents() const;
     virtual UIFormSquadsWarInfo* Form() const;
     void SubscribeToFormSquadWarInfoEvents(UIFormSquadsWarInfo& form);

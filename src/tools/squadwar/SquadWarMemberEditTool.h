@@ -14,7 +14,7 @@ class SignalBus;
 class SquadWarMember;
 class UIFormSelectedMemberInfo;
 
-// It serves a member's base in a squad war: units for its defence, or the attacks on it.
+// Serves a member's base in a squad war: units for its defence, or the attacks on it.
 class SquadWarMemberEditTool : public ToolBase {
 public:
     enum class ActionType : int32_t { donate = 0, request = 1, results = 2, attack = 3 };
@@ -26,8 +26,8 @@ public:
     };
 
     static Ref<SquadWarMemberEditTool> Create(MapView* view, ToolSetupData data);
-    static Ref<SquadWarMemberEditTool> GetTool(MapView* view,
-                                               const Value& data); // It restores what Save gave, or gives none.
+    // From what Save gave; may be none
+    static Ref<SquadWarMemberEditTool> GetTool(MapView* view, const Value& data);
     SquadWarMemberEditTool(MapView* view, ToolSetupData data, ChatsHelper& chats, HalvexGameChat& chat,
                            SignalBus& signalBus);
     ~SquadWarMemberEditTool() override;

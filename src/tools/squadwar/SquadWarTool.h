@@ -13,7 +13,7 @@ class BuilderMapView;
 class CameraModeChangeHelper;
 class SquadWarAsteroid;
 
-// It is the root tool of a squad war's map, where each member of both squads has an asteroid. A tap on one shows what
+// The root tool of a squad war's map, where each member of both squads has an asteroid. A tap on one shows what
 // can be done there, and the attacks that it has seen. This is the first kind of war; SquadWarV2Tool derives from it.
 class SquadWarTool : public ToolBase {
 public:
@@ -31,7 +31,7 @@ public:
     static void ResetLastWaypoint() { LastWaypoint.reset(); }
     SquadWarAsteroid* FindAsteroidByMember(std::string_view name) const;
     void FindAsteroidAndShowOnMap(std::string_view name) const { ShowOnMap(FindAsteroidByMember(name)); }
-    virtual void RestoreAsteroidSelection(const SquadWarAsteroid& asteroid); // His member chooses the asteroid.
+    virtual void RestoreAsteroidSelection(const SquadWarAsteroid& asteroid); // selects the one of the same member
 
 protected:
     void AddAllForms() override;
@@ -68,7 +68,7 @@ protected:
 
     struct AsteroidAttack {
         Ref<orvanta::SquadWarAttack> Attack;
-        SquadWarAsteroid *Attacker = nullptr, *Defender = nullptr; // The map may lack them.
+        SquadWarAsteroid *Attacker = nullptr, *Defender = nullptr; // none: the map lacks it
         bool Live = false;
     };
     using Attacks = std::vector<AsteroidAttack>;

@@ -11,14 +11,14 @@ class SquadWarRegionsVC;
 class UIFormSquadWarMainMVVM;
 class VfxHolder;
 
-// It is the root tool of the second kind of squad war, whose members have regions on a map. It can also show a war that
+// The root tool of the second kind of squad war, whose members have regions on a map. It can also show a war that
 // is over. Meanwhile that war's squad takes the place of ours for all who ask the model.
 class SquadWarV2Tool : public SquadWarTool {
 public:
     struct ToolInputData {
         std::optional<int32_t> SquadWarId; // none: the present war, or the last one in a truce
     };
-    inline static std::optional<int32_t> ClaimedSquadExp; // The last battle has brought it.
+    inline static std::optional<int32_t> ClaimedSquadExp; // brought by the last battle
 
     SquadWarV2Tool(MapView* view, ToolInputData data, CameraModeChangeHelper& cameraModeChangeHelper);
     ~SquadWarV2Tool() override;
