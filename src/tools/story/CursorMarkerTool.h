@@ -32,7 +32,7 @@ private:
     using Arrows = std::vector<Ref<ArrowData>>;
 
     Task<> FollowArrows(CancellationToken token);
-    bool RefillHighlightData(); // It gives false when there is nothing to point at.
+    bool RefillHighlightData(); // false when there is nothing to point at
     Ref<ArrowData> ActiveArrow() const;
     void PointTo(const ArrowData& arrow);
     void PointToWidget(const RectTransform& widget, CursorMarkerDirection direction);

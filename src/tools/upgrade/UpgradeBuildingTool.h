@@ -65,7 +65,7 @@ public:
     bool IsInfoMode() const { return _mode == OpenMode::BuildingInfo || _mode == OpenMode::UnitPerkInfo; }
     Handle<RectTransform> GetFirstActiveInBattlePerk() const;
     Handle<RectTransform> GetToggleShipPerkItem() const;
-    Handle<RectTransform> CanSetCannonModule() const; // It gives the cannon's slot while that is empty.
+    Handle<RectTransform> CanSetCannonModule() const; // the slot of a cannon while it is empty, else none
     void RefreshScroll();
 
 protected:
@@ -133,7 +133,7 @@ private:
     void UnderFieldsInfoButtonHandler();
     void OpenPerkInfoFromShipInShipMode(int32_t skinClassId, int32_t perkCode, int32_t objectId);
     void OpenHeroPerk();
-    bool ControlMinAllowedHeroLevel(const Hero& hero); // It tells the player when the hero knows no perk yet.
+    bool ControlMinAllowedHeroLevel(const Hero& hero); // false: he knows no perk yet, and the player is told
     void OpenCannonPerk();
     void OnGeneticLabUnlockedViewModelInfoEventHandler(int32_t classId);
     void OnEvolutionItemClickedEventHandler(EvolutionWidgetViewModel& item);

@@ -44,7 +44,7 @@ private:
     void SetupForm(UIFormZergUnitInfo& form);
     void OnFormOpened();
     void Close() { Destroy(/*stopAllJobs=*/false); }
-    MapObject* Chamber() const; // It is none when the card was opened for something else.
+    MapObject* Chamber() const; // none when the card was opened for something else
     void End(OnDestroyUnitUpgradeStates outcome);
     Callback<void()> Ending(OnDestroyUnitUpgradeStates outcome);
 

@@ -25,7 +25,7 @@ protected:
 
 private:
     bool IsOnItsMap() const;
-    Task<bool> MoveCameraToObject(Handle<Transform> target, float speed); // It gives false when the player has left.
+    Task<bool> MoveCameraToObject(Handle<Transform> target, float speed); // false when the player has left
 
     const BuilderMode _mode;
 };

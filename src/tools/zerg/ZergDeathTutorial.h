@@ -7,7 +7,7 @@ namespace orvanta {
 class ZergDeathTutorial { // It tells once what has become of a zerg that died in battle.
 public:
     explicit ZergDeathTutorial(ToolBase& tool) : _tool(tool) {}
-    void Start(bool force); // Then it is told to anybody, at any time.
+    void Start(bool force); // force: tells it to anybody, at any time
 
 private:
     static bool CheckZergDeath();

@@ -23,7 +23,7 @@ public:
     ~ZikkuratTutorial() override;
 
     bool IsStarted() const { return _state == GuideState::Started; }
-    void Start(bool force); // Then it begins anew, and its steps are not kept.
+    void Start(bool force); // force: from the first step, and none is kept
     void Stop();
     void SetState(EStateEvent state, const Ziggurat_ZergFeedSignal& fed = {}); // The player has done this.
     std::vector<Ref<ItemToFeedZerg>> GetItemsToFeedRuzoz();

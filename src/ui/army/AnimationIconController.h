@@ -14,11 +14,11 @@ public:
     using Completed = Callback<void(AnimationIconController&)>;
     ~AnimationIconController() override;
 
-    AnimationCurve ScaleCurve, AlphaCurve; // They go by the flight's progress, 0 to 1.
+    AnimationCurve ScaleCurve, AlphaCurve; // over the flight's progress, 0 to 1
     Handle<CanvasGroup> AlphaGroup;
     Handle<RectTransform> ScaleGroup;
-    int32_t ClassId = -1;      // It is -1 while the icon is idle.
-    float AmiationSpeed = 300; // A flight has 200 steps; this many pass in a second.
+    int32_t ClassId = -1;      // -1 while the icon is idle
+    float AmiationSpeed = 300; // steps a second; a flight has 200
     Vector2 HiddenPosition{-100000, -100000};
 
     orvanta::Image* Image() const;

@@ -10,8 +10,8 @@ class SceneObject;
 
 // The blocks of the army's management share these.
 
-std::string FillText(int32_t current, int32_t max); // It is green when full; else the first number is red.
-std::string PriceText(const CostValueType& cost);   // Its colour tells whether the player can pay.
+std::string FillText(int32_t current, int32_t max); // green when full; else the first number is red
+std::string PriceText(const CostValueType& cost);   // its colour tells whether the player can pay
 
 class UnitPages { // It shows a list in a few widgets, a page at a time. The page outlives a refresh while it exists.
 public:

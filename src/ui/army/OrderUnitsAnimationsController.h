@@ -14,12 +14,12 @@ public:
     std::vector<Handle<AnimationIconController>> Icons; // The first is the template of further ones.
 
     void StartAnimation(Image* from, Image* to, int32_t classId, int32_t countInQueue);
-    bool KillAnimatingObject(int32_t classId); // It gives false when no icon of that class flies.
+    bool KillAnimatingObject(int32_t classId); // false when no icon of that class flies
 
 private:
     AnimationIconController& TakeIcon();
 
-    std::map<int32_t, Handle<AnimationIconController>> _runningAnimationItems; // It holds the latest of each class.
+    std::map<int32_t, Handle<AnimationIconController>> _runningAnimationItems; // the latest of each class
     BOOST_DESCRIBE_CLASS(OrderUnitsAnimationsController, (Component), (Icons), (), ())
 };
 

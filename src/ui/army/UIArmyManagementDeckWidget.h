@@ -21,8 +21,8 @@ class UIAvailableZergWidget;
 class UIArmyManagementHeroWidget : public UIBase { // This block shows which heroes are ready.
 public:
     static inline Event<ArmyManagementData::DataType> FinishAllClickEvent;
-    static inline Event<MapObject*> FinishHeroClickEvent;    // It tells the hero's place.
-    static inline Event<MapObject*, int32_t> SkinClickEvent; // It tells his place and the skin's class.
+    static inline Event<MapObject*> FinishHeroClickEvent;    // the hero's place
+    static inline Event<MapObject*, int32_t> SkinClickEvent; // his place, the skin's class
     static inline Event<SkinItem*> OnFakeSkinItemClickEvent;
 
     Handle<ZoText> TitleText, CountText, AttentionText, Cost;
@@ -39,7 +39,7 @@ public:
 
 private:
     void LayHeroes();
-    bool RefreshCosts(); // It gives true while there is something to pay for.
+    bool RefreshCosts(); // true while there is something to pay for
     Task<> FollowCosts(CancellationToken token);
 
     std::vector<Ref<ArmyManagementHeroData>> _heroes;

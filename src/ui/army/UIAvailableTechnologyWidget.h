@@ -24,7 +24,7 @@ public:
     Handle<Image> Icon;
     Handle<ZO_Btn> RemoveButton, InfoButton;
     Handle<ZoFontStyle> NormalCounterFontStyle, RemoveModeCounterFontStyle;
-    std::string removeMessageHandlerName = "RemoveAvailableTechnologyItem"; // It is called on the objects above.
+    std::string removeMessageHandlerName = "RemoveAvailableTechnologyItem"; // called on the objects above
 
     void OnEnable() override;
     void Refresh(const Ref<IScrollItemData>& data) override;
@@ -74,7 +74,7 @@ class UIArmyUnitProfileItem : public UIScrollItem { // It shows a unit, perk, he
 public:
     UIArmyUnitProfileItem();
     ~UIArmyUnitProfileItem() override;
-    static inline Event<RectTransform*, int32_t> OnUnlockerTimerClicked; // It tells the timer and the unlocker's code.
+    static inline Event<RectTransform*, int32_t> OnUnlockerTimerClicked; // the timer, the unlocker's code
 
     Handle<SceneObject> LevelCounterRoot, IconContainer, UnlockerTimerRoot;
     Handle<ZoText> LevelCounter, HeroLevelCounter;

@@ -43,11 +43,11 @@ public:
     void OnRemoved() override;
 
     UIAction<> CloseEvent, RemoveEvent, FinishNowEvent, ReinforceEvent, ShowSpaceportEvent;
-    UIAction<> NextFactoryEvent, PreviousFactoryEvent; // These two may carry the number of steps.
+    UIAction<> NextFactoryEvent, PreviousFactoryEvent; // may carry the number of steps
     UIAction<> SwipeInTheMiddleEvent, CurrentSheetChangedEvent;
 
-    OrderedMap<int32_t, int32_t> Reinforce;                // The counts stand by class.
-    std::vector<std::pair<int32_t, int32_t>> UnitsInQueue; // The first group is in production.
+    OrderedMap<int32_t, int32_t> Reinforce;                // class -> count
+    std::vector<std::pair<int32_t, int32_t>> UnitsInQueue; // class and count; the first is in production
     std::vector<Ref<UnitDetails>> AvailableUnits;
     int32_t TotalTime = 0, spiceNeeded = 0, FactoryId = 0, at = 0, maxUnits = 0, currentUnits = 0, maxUnitsLimit = 0,
             BoostAmp = 1;
@@ -112,7 +112,7 @@ private:
     SheetButtons _sheetButtons;
     int32_t _factoryIndex = -1;
     std::optional<int32_t> _lastTotalTime;
-    std::optional<std::pair<std::string, bool>> _lastFinishNow; // It holds the text, and whether he could pay.
+    std::optional<std::pair<std::string, bool>> _lastFinishNow; // the text, and whether he could pay
     Ref<SharedScrollItemsPool::ScrollItemsPool> _pool;
     std::vector<Handle<UIOrderUnitsQueueItemWidget>> _queueItems;
     std::set<int32_t> _classesToAnimate;

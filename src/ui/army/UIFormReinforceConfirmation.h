@@ -55,7 +55,7 @@ private:
         return canPay ? CostAvailableStyle : CostUnavailableStyle;
     }
     void ResetButtons();
-    bool ShowCounters(const std::vector<Ref<CostValueType>>& costs); // It gives true when he can pay all that show.
+    bool ShowCounters(const std::vector<Ref<CostValueType>>& costs); // true when he can pay all that show
     void ShowChangeButton(bool isGray);
     void ShowUnits(std::vector<Ref<DeployedUnits>> units);
     void OnScrollPopulated(UIScrollList& list);

@@ -23,7 +23,7 @@ public:
                                       LOCKED_GROUP_NAME = "locked", LIMIT_GROUP_NAME = "limit";
 
     static inline Event<UIOrderUnitsItemWidget&> OnInfoClicked, OnItemClicked;
-    static inline Event<RectTransform*, int32_t> OnUnlockerTimerClicked; // It tells the unlocker's code.
+    static inline Event<RectTransform*, int32_t> OnUnlockerTimerClicked; // the button, the unlocker's code
 
     Handle<SceneObject> IconContainer, InfoButton, UnlockerTimerRoot, LevelCounterRoot;
     Handle<Image> Icon;
@@ -60,7 +60,7 @@ private:
     State _currentState = State::new_unit;
     std::string _lockedReason;
     std::optional<int32_t> _lastAlreadyBuiltUnitsCount;
-    std::optional<std::tuple<int32_t, ResourceType, bool>> _previousCost; // The last tells whether he could pay it.
+    std::optional<std::tuple<int32_t, ResourceType, bool>> _previousCost; // the last: whether he could pay it
     int32_t _lastUnitClass = 0;
     BOOST_DESCRIBE_CLASS(UIOrderUnitsItemWidget, (UIScrollItem),
                          (IconContainer, InfoButton, UnlockerTimerRoot, LevelCounterRoot, Icon, PopupMarker,

@@ -19,8 +19,8 @@ public:
     bool reinforce = false; // These units were lost, and are not ordered yet.
     bool showProgress = false, boosted = false;
     int32_t classId = 0, count = 0, timeLeft = 0, boostAmp = 1;
-    int32_t at = 0;    // The unit in production is ready at this second of the server.
-    int32_t index = 0; // A cancel removes the unit at this place of the queue.
+    int32_t at = 0;    // server second at which the unit in production is ready
+    int32_t index = 0; // its place in the queue, which a cancel names
 };
 
 class UIOrderUnitsQueueItemWidget : public UIScrollItem {
@@ -30,7 +30,7 @@ public:
     Handle<ZoText> counter, timer;
     Handle<SceneObject> iconContainer, minusButton;
     Handle<CanvasGroup> canvasGroup;
-    int32_t TimeToBuild = 0; // The form sets these seconds before each refresh.
+    int32_t TimeToBuild = 0; // seconds; the form sets them before each refresh
 
     void Refresh(const Ref<IScrollItemData>& data) override;
     const Ref<OrderQueueItemDetail>& ItemData() const { return _itemData; }

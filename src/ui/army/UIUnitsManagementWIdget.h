@@ -35,7 +35,7 @@ public:
 
     static inline Event<DataType> ReinforceClickEvent, FinishNowClickEvent, GoButtonClickEvent, OpenShipEvent;
     static inline Event<> ActivateEvent, RemoveUnitsEvent, OnTimeBecameInThePastEvent;
-    static inline Event<ArmyOrEnergyData*, int32_t> ShipSkinClickEvent; // It tells the skin's class.
+    static inline Event<ArmyOrEnergyData*, int32_t> ShipSkinClickEvent; // the skin's class
 
     Handle<ZoText> ArmyText, CountText, RechargeTime;
     Handle<SceneObject> CostCounters, UnitsLayout, ReadyUnitsLayout, FactoryLayout, CheckBox, RechargeTimeContainer,

@@ -22,7 +22,7 @@ public:
 private:
     Lazy<MapObjectCachedValueSource>& _valueSource;
     Lazy<AppViews>& _appViews;
-    std::map<std::tuple<int32_t, bool, int32_t>, int32_t> _unitsLevels; // The key is code, hero and cell.
+    std::map<std::tuple<int32_t, bool, int32_t>, int32_t> _unitsLevels; // by code, hero and cell
 };
 
 } // namespace orvanta

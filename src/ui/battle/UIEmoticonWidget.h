@@ -13,7 +13,7 @@ class UISelectableItem;
 class ZoFontStyle;
 class ZoText;
 
-enum class Emotions : int32_t { GoodLuck = 0, Hmm, GoodGame, Grrr, Oops, Thanks, WellPlayed, Wow }; // These travel.
+enum class Emotions : int32_t { GoodLuck = 0, Hmm, GoodGame, Grrr, Oops, Thanks, WellPlayed, Wow }; // sent by number
 BOOST_DESCRIBE_ENUM(Emotions, GoodLuck, Hmm, GoodGame, Grrr, Oops, Thanks, WellPlayed, Wow)
 
 // One emoticon: a button of the deck, or what a watcher has sent. His help in an invasion shows as its icon.

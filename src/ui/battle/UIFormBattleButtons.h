@@ -22,7 +22,7 @@ public:
     void OnDisable() override;
 
     UIAction<> OnScanCallback, OnEndBattleCallback, OnInventoryArmyEvent;
-    int32_t ScanCost = 0; // It is paid in minerals.
+    int32_t ScanCost = 0; // minerals
 
     Handle<ZO_Btn> ScanButton, EndBattleButton, RetreatButton, InventoryArmyButton;
     Handle<SceneObject> InventoryButtonsLayout;
@@ -48,7 +48,7 @@ public:
     void InventoryArmyButtonClicked() { InvokeUIAction(OnInventoryArmyEvent); }
 
 private:
-    std::optional<int32_t> ShowBoostTill(int32_t itemCode); // It gives the end of the boost, if one runs.
+    std::optional<int32_t> ShowBoostTill(int32_t itemCode); // the end of the boost, or none
     void CheckAnimation(std::optional<int32_t> boostTill);
     void OnTimeBecameInThePast(ZoText& text);
 

@@ -63,7 +63,7 @@ private:
 
     SetupData _setupData;
     States _currentState = States::None;
-    float _shown = 0; // It runs from 0 to 1 while the thing fades in.
+    float _shown = 0; // 0 to 1 while the thing fades in
     Vector2 _startAnchoredPosition;
     Handle<Material> _frameAnimationMaterial; // its own copy
 

@@ -26,8 +26,8 @@ public:
     float BecameVisibleByAlphaTime = 0.1f;
     std::vector<float> MoveTime; // by the kind of harvester; for a number without an entry, the nearest
 
-    Task<> MoveFromTo(int32_t harvester, Vector2 fromScreenPosition,
-                      bool contentMode); // A new flight ends the old one.
+    // A new flight ends the old one.
+    Task<> MoveFromTo(int32_t harvester, Vector2 fromScreenPosition, bool contentMode);
     void Stop(bool setToTargetPosition);
     void SetToTargetPositionAndAlpha();
     HarvesterModelRendererController* GetHarvesterModelController(); // none while there is no model

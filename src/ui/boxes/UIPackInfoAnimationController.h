@@ -15,8 +15,9 @@ public:
     void OnDisable() override { _play.Cancel(); }
 
     Handle<Animation> Controller;
+    // Names of clips.
     std::string GoToPackInfoStateId, GoToPackContentStateId, GoToPackContentStateFromNoneStateId,
-        GoToHideAnimationStateId; // clips
+        GoToHideAnimationStateId;
 
     Task<> GoToPackInfoState(float delay) { return GoToState(GoToPackInfoStateId, delay); }
     Task<> GoToPackContentState(float delay) { return GoToState(GoToPackContentStateId, delay); }

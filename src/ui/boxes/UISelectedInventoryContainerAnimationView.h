@@ -27,8 +27,9 @@ public:
     Handle<RectTransform> SelectedContainerHolder;
     Handle<Transform> ButtonsTransform;
     Handle<UIDeck> ContainersDeck;
-    float AnimationTime = 0.2f;                             // seconds
-    Handle<RectTransform> MaxSizeWidgetBorderRectTransform; // how large it can grow; none: it is never shown
+    float AnimationTime = 0.2f; // seconds
+    // How large it can grow; without this it is never shown.
+    Handle<RectTransform> MaxSizeWidgetBorderRectTransform;
     Vector3 AnimationScaleWidget{1.3f, 1.3f, 1.3f};
 
 private:

@@ -29,7 +29,7 @@ public:
     Property<bool> FullCardCountIsVisible, RarityActionActivity, RotationEffectActivity, InfoButtonActivity,
         GroupedRarityDescriptionActivity, DropChanceGroupVisibility, IsLootMode, ItemActivity;
     Property<Color> RarityBackColor, RarityBackColorFade;
-    Property<Ref<DroppedCardFragmentViewModel>> DroppedCardFragmentViewModelProperty; // It is none for other things.
+    Property<Ref<DroppedCardFragmentViewModel>> DroppedCardFragmentViewModelProperty; // none for other things
     Property<std::optional<UniversalContainerItemParams>> OpenAnimationViewDataProperty;
 
     std::string Name() const override { return {}; }

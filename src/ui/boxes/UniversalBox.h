@@ -21,7 +21,7 @@ struct PreviewModel { // It stands for a whole group of things.
 // This is one thing that came out of a box, or can.
 class UniversalBoxItem : public PassRewardDataItem {
 public:
-    std::optional<int32_t> minRoll, maxRoll, maxCount, dropChance; // The chance counts hundredths of a percent.
+    std::optional<int32_t> minRoll, maxRoll, maxCount, dropChance; // the chance: in hundredths of a percent
     int32_t minCount = 0;
     std::optional<PreviewModel> Rarity, Fragment;
 
@@ -47,7 +47,7 @@ public:
     };
 
     std::string nameKey, iconName;
-    int32_t modelName = 0, sealName = 0; // These number the materials of its model.
+    int32_t modelName = 0, sealName = 0; // numbers of its model's materials
 
     RewardIcon GetIconId() const override { return {iconName}; }
 

@@ -13,11 +13,13 @@ class UIUniversalBoxItemViewModel;
 class UIUniversalContainerHarvesterView;
 struct UniversalContainerItemParams;
 
-struct UniversalContainerParams {                            // compared by value: the same wish again starts nothing
-    int32_t ContainerIndex = 0, TagIndex = 0;                // looks of the model
-    bool StartOpenAnimation = false;                         // else it is only prepared
-    std::vector<Ref<UIUniversalBoxItemViewModel>> ItemViews; // the cards of the deck
-    Callback<void()> OnAnimationEndCallback;                 // also when it was cut short after it had begun
+// They are compared by value: the same wish again starts nothing.
+struct UniversalContainerParams {
+    int32_t ContainerIndex = 0, TagIndex = 0; // looks of the model
+    bool StartOpenAnimation = false;          // else it is only prepared
+    // The cards of the deck.
+    std::vector<Ref<UIUniversalBoxItemViewModel>> ItemViews;
+    Callback<void()> OnAnimationEndCallback; // also when it was cut short after it had begun
     Callback<void()> OnHarvesterSetupAnimationFinished;
     bool WithoutHarvesterSetupAnimation = false;
     std::optional<orvanta::CancellationToken> CancellationToken;

@@ -6,10 +6,10 @@
 namespace orvanta {
 
 enum class AnimationItemState : int32_t {
-    Initial = 0,
+    Initial = 0, // waits at the box
     Fly = 1,
-    Final = 2
-}; // waits at the box, flies, lies in its deck
+    Final = 2 // lies in its deck
+};
 BOOST_DESCRIBE_ENUM(AnimationItemState, Initial, Fly, Final)
 
 struct UniversalContainerItemParams {

@@ -16,7 +16,7 @@ public:
 
     Handle<ZoText> ProgressCounter;
     Handle<Image> ProgressScale, StarIcon;
-    Handle<StarFlightController> StarGroup; // It is the stars' template and their target.
+    Handle<StarFlightController> StarGroup; // the stars' template and their target
     Handle<CounterSpriteAnimation> TargetInAnimation;
     // These name methods of the objects above: one hears of a star's arrival, the other of the end of its pulse.
     std::string BonusStarFlightAnimationCompletedMessageName, BonusStarTargetInAnimationCompletedMessageName;

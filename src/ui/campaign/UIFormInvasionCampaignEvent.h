@@ -18,8 +18,8 @@ public:
     void OnDisable() override;
 
     UIAction<> CloseEvent, BattleEvent, BuyEvent, TutorialEvent;
-    UIAction<> ClaimEvent;     // It carries the mission's code.
-    UIAction<> RewardAnimated; // It carries the code of the pack that the prize held.
+    UIAction<> ClaimEvent;     // with the mission's code
+    UIAction<> RewardAnimated; // with the code of the pack that the prize held
     void Refresh(int32_t asteroid_id, std::string campaign_id, bool attack_grayscaled);
     void UpdateSquadPanel(std::vector<Ref<IScrollItemData>> membersWithInvasion);
     void AnimateReward();
@@ -41,7 +41,8 @@ public:
     Handle<InvasionPrizeAnimationController> PrizePopup, InfoPopup;
     Handle<Transform> PrizePanel; // It opens over the mission that the prize belongs to.
     Handle<UIInvasionRewardWidget> RewardWidget;
-    std::vector<Handle<UIInvasionMissionWidget>> MissionMarks; // Each of these lists grows by copies of its first.
+    // Each of these three lists grows by copies of its first.
+    std::vector<Handle<UIInvasionMissionWidget>> MissionMarks;
     std::vector<Handle<UIInvasionLoseWidget>> LossMarks;
     std::vector<Handle<UIInvasionMissionHelpWidget>> HelpRows;
     Handle<UIScrollList> SquadList;

@@ -10,7 +10,7 @@ class ZoText;
 
 class UIInvasionMissionSquadHelpWidget : public UIScrollItem { // This row offers a squad member's help in a mission.
 public:
-    static inline UIAction<> ClickEvent; // It carries the member's name and uid.
+    static inline UIAction<> ClickEvent; // with the member's name and uid
     UIInvasionMissionSquadHelpWidget();
     ~UIInvasionMissionSquadHelpWidget() override;
     void OnEnable() override;

@@ -21,13 +21,13 @@ public:
     Handle<Transform> buttonTransform;
     Handle<Animator> animator;
     Handle<Image> Icon;
-    Handle<ZoText> Amount;      // It tells how much there is of what the icon shows.
-    Handle<SceneObject> Earned; // It shines behind a prize that waits.
+    Handle<ZoText> Amount;      // of what the icon shows
+    Handle<SceneObject> Earned; // shines behind a prize that waits
     std::string DeduvaIcon, CardIcon, ResourcesIcon;
     float animation_duration = 0.5f;
 
     void Refresh(bool HasPrize, bool isEarned, const InvasionCampaignHelper::InvasionReward& reward);
-    void Animate(); // It shows that the mission is won.
+    void Animate(); // shows that the mission is won
     void ShowButton();
     void Pulse(Callback<void()> complete); // The mission has just been won.
     void PulseComplete();                  // from the clip

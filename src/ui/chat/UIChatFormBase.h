@@ -72,8 +72,9 @@ protected:
     virtual int32_t MaxMessageLength() const;
     virtual bool MayType() const { return true; }
     virtual void RefuseInput() { BreakInput(); }
-    virtual bool ScrollsToNewest() const { return false; } // after each filling, until the player has dragged the list
-    virtual void ChatFilled() {}                           // The rows are there, or there are none.
+    // After each filling, until the player has dragged the list.
+    virtual bool ScrollsToNewest() const { return false; }
+    virtual void ChatFilled() {} // The rows are there, or there are none.
     virtual void OnListTouched();
 
     // The callback runs once the rows are there. An older one that still waits is dropped.

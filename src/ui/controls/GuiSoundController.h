@@ -9,14 +9,8 @@ class UIForm;
 class UIScrollItem;
 class UITrigger;
 
-enum class SoundTags : int32_t {
-    Button = 0,
-    AutoButton = 1,
-    CheckBox = 2,
-    Form = 3,
-    Icon = 4,
-    None = 5
-}; // of triggers
+// What an element sounds like when it is tapped.
+enum class SoundTags : int32_t { Button = 0, AutoButton = 1, CheckBox = 2, Form = 3, Icon = 4, None = 5 };
 BOOST_DESCRIBE_ENUM(SoundTags, Button, AutoButton, CheckBox, Form, Icon, None)
 
 // Turns what happens in the interface into its short sounds. One in the scene listens; the static half plays.

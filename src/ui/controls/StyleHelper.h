@@ -12,9 +12,11 @@ class StyleHelper {
 public:
     static constexpr std::string_view ButtonStylePath = "ButtonStyles", FontStylePath = "FontStyles";
 
-    static Handle<ZOBtnStyle> GetButtonStyleResource(std::string_view name); // All users share these two.
+    // What all users share:
+    static Handle<ZOBtnStyle> GetButtonStyleResource(std::string_view name);
     static Handle<ZoFontStyle> GeFontStyleResource(std::string_view name);
-    static Handle<ZOBtnStyle> GetButtonStyle(std::string_view name); // These two give a copy, which the caller owns.
+    // A copy, which the caller owns:
+    static Handle<ZOBtnStyle> GetButtonStyle(std::string_view name);
     static Handle<ZoFontStyle> GetFontStyle(std::string_view name);
 };
 

@@ -50,7 +50,8 @@ private:
                          (nestedButtons, content, positionCurveX, Locked, OnEnter, OnExit, ResetButtons), (), ())
 };
 
-struct ISwipeHandler {                            // on the same object or above
+// On the same object as the SwipeController, or above.
+struct ISwipeHandler {
     virtual void SwipeHandler(float direction) {} // 1: to the left, -1: to the right
     virtual void SwipeInTheMiddleHandler() {}
     virtual void SwipeEndHandler() {}

@@ -5,7 +5,8 @@
 
 namespace orvanta {
 
-struct ZOBtnStateDescBase {    // how a button looks in one state
+// How a button looks in one state.
+struct ZOBtnStateDescBase {
     Handle<Sprite> MainSprite; // of its border
     Color MainColor{1, 1, 1, 1}, BorderColor{1, 1, 1, 1};
 };

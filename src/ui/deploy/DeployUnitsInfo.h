@@ -21,12 +21,12 @@ public:
     std::string Name() const override { return {}; }
     static UnitsTypes GetUnitType(const Dictionary* unitConfig);
 
-    int32_t ClassId; // The holder of all zergs has -1.
+    int32_t ClassId; // -1: the holder of all zergs
     int32_t Count, Code = 0, CellId = -1;
     UnitsTypes UnitType = UnitsTypes::None;
     DeployWidgetState State = DeployWidgetState::Normal;
     std::optional<int32_t> FactoryPos;
-    std::string DeployIcon; // It stands in place of the icon of the class.
+    std::string DeployIcon; // in place of the icon of the class
     bool Disabled = false, HasInventoryBoost = false, LevelMaxed = false;
     bool SwitchableFormMode = false, DontShowCountAndEnergy = false;
     int32_t GetLevel() const;
@@ -45,10 +45,10 @@ public:
         return HeroHasAbilityToControlTarget() || HeroHasAndCanPerkToDeploy();
     }
 
-    std::optional<int32_t> Energy;                      // The next use of a perk costs this.
-    int64_t perkCooldownPeriod = 0, perkCooldownAt = 0; // These are milliseconds.
+    std::optional<int32_t> Energy;                      // what the next use of a perk costs
+    int64_t perkCooldownPeriod = 0, perkCooldownAt = 0; // milliseconds
 
-    std::optional<int32_t> Larva; // A zerg costs this.
+    std::optional<int32_t> Larva; // what a zerg costs
     int32_t HaveLarva = 0;
     std::weak_ptr<const List> ZergUnitsInfo; // The holder and its zergs share this list, which the form owns.
     bool IsZerg() const { return UnitType == UnitsTypes::ZergUnits; }

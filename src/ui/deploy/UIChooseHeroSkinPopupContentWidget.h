@@ -12,7 +12,7 @@ class ZoText;
 
 struct PopupChooseHeroSkinItem {
     int32_t HeroClassId = 0;
-    int32_t SkinClassId = 0; // The hero's own look has 0.
+    int32_t SkinClassId = 0; // 0: the hero's own look
     bool ActiveSkin = false;
     int32_t Level = 0;
     bool NoSkinItem = false;

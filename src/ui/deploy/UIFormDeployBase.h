@@ -87,7 +87,7 @@ public:
     static bool HeroHasAvailableSkins(int32_t heroClassId);
     void SortUnitsHeroesFirst();
     void ControlPerkCooldownValues(DeployUnitsInfo& record) const;
-    int32_t GetUnitWidgetIndex(int32_t classId) const; // It gives 0 for a class that is not on the bar.
+    int32_t GetUnitWidgetIndex(int32_t classId) const; // 0 for a class that is not on the bar
 
     // ---- What the tools tell the bar
     Mode FormMode() const { return _formMode; }

@@ -25,7 +25,7 @@ public:
         std::string TitleText, ApplyButtonText;
         std::string CancelButtonText; // Without one, the button is hidden.
         std::string PromptText;
-        Ref<CostValueType> ApplyCostValue; // It takes the place of the Apply button's text.
+        Ref<CostValueType> ApplyCostValue; // in place of the Apply button's text
         bool SetupPromptTextAsMessageIfMessageIsEmpty = false;
         bool RememberOutMessageAndShowOnStartNextTime = false; // The applied text is the next prompt.
         int32_t MaxMessageSymbolsCount = -1;
@@ -48,7 +48,7 @@ public:
     void OnDisable() override;
     void OnApplicationPause(bool paused) override;
 
-    UIAction<> OnApplyCallback, OnInputTextChangedEvent; // These two carry the text.
+    UIAction<> OnApplyCallback, OnInputTextChangedEvent; // with the text
     UIAction<> OnCancelCallback, OnOptionalCallback;
 
     void SetupForm(Setup setup);
@@ -76,7 +76,7 @@ public:
     Handle<ZoFontStyle> NormalTitleFontStyle, ErrorTitleFontStyle, RedApplyBtnFontStyle, GreenApplyBtnFontStyle;
     Handle<ZOBtnStyle> RedApplyButtonStyle, GreenApplyButtonStyle;
     Handle<ZO_Btn> ApplyButton, CancelButton, OptionalButton;
-    Handle<UIIconValueCostCounter> ButtonIconValueCostCounter; // It is the Apply button's label.
+    Handle<UIIconValueCostCounter> ButtonIconValueCostCounter; // the Apply button's label
     Handle<LayoutElement> InputLayoutElement;
     Handle<RectTransform> Window;
     float MobileUpAlignmentFormDefaultPositionY = 0;

@@ -52,8 +52,7 @@ public:
     Handle<ZoFontStyle> TitleNormalFontStyle, TitleErrorFontStyle;
     Handle<ZoText> TitleTextSprite, MessageTextSprite;
     Handle<UIIconValueCostCounter> CostCounter;
-    // It is a hint about this thing.
-    Handle<Image> Subject;
+    Handle<Image> Subject; // the thing that a hint is about
 
 private:
     void Reset();

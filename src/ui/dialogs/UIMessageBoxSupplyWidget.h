@@ -12,11 +12,11 @@ class UIMessageBoxSupplyWidget : public UIBase { // offers of what is missing, i
 public:
     ~UIMessageBoxSupplyWidget() override;
 
-    UIAction<> OnItemClickEvent;
+    UIAction<> OnItemClickEvent; // with the item
     Handle<ZoText> Title;
     std::vector<Handle<UISupplyItemWidget>> Items;
 
-    void Refresh(const std::vector<Ref<ShopItemDetails>>& items); // A click carries its item.
+    void Refresh(const std::vector<Ref<ShopItemDetails>>& items);
     void ItemClick(const Value& item);
     BOOST_DESCRIBE_CLASS(UIMessageBoxSupplyWidget, (UIBase), (Title, Items, ItemClick), (), ())
 };

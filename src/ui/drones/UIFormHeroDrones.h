@@ -21,7 +21,7 @@ class UIEventArgs;
 class HeroDroneWidgetViewModel : public ViewModel<HeroDroneWidgetModel>, public IScrollItemData {
 public:
     static inline Event<const HeroDroneWidgetModel&> InfoClicked, InstantUpgradeClicked;
-    static inline Event<RectTransform&, int32_t> SelectHeroClicked; // It tells the button and the drone's class.
+    static inline Event<RectTransform&, int32_t> SelectHeroClicked; // the button, the drone's class
 
     explicit HeroDroneWidgetViewModel(HeroDroneWidgetModel model) { SetModel(std::move(model)); }
 

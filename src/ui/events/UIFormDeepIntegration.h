@@ -41,7 +41,7 @@ public:
     inline static bool Maintenance = false; // The goals are shown while our own server rests.
 
     UIAction<> CloseEvent, GoEvent;
-    UIAction<> ClaimEvent; // It carries the goal's widget.
+    UIAction<> ClaimEvent; // with the goal's widget
 
     Handle<ZoText> FormTitle, GoButtonText, StatusText;
     Handle<UIScrollList> scroll;

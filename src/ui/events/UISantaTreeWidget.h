@@ -44,7 +44,7 @@ private:
 class UISantaTreeProgress : public UIBase { // how far the player has come to the tree's next gift
 public:
     ~UISantaTreeProgress() override;
-    void Refresh(const SpecialEventItemData* nextOrMaxAvailableDataItem); // It is hidden without one.
+    void Refresh(const SpecialEventItemData* nextOrMaxAvailableDataItem); // none: it is hidden
 
 private:
     Handle<UIPassItemProgress> Progress;

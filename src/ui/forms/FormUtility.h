@@ -65,8 +65,8 @@ public:
     // the latest counts; what the others bring, and what comes too late for a cancelled one, goes back.
     using Renderer3D = Handle<UIRenderer3D>;
     static bool SetModelToRenderer(UIRenderer3D& renderer, const std::string& path); // at once; false: there is none
-    static void SetModelToRendererByPath(Renderer3D renderer, std::string path,
-                                         CancellationToken token); // hidden till then
+    // The renderer is hidden until the model is there.
+    static void SetModelToRendererByPath(Renderer3D renderer, std::string path, CancellationToken token);
     static Task<bool> SetModelToRendererAsync(Renderer3D renderer, std::string path, CancellationToken token,
                                               Callback<void(bool)> cb = {});
     static Task<bool> SetModelToRendererAsync(Renderer3D renderer, std::string code, std::string folderName,
@@ -77,8 +77,8 @@ public:
     static Task<> SetModelToRenderer(Renderer3D renderer, Ref<MapObject> in_logicMapObject, bool in_isUnit,
                                      std::string code, std::string classId, std::string asset_version,
                                      std::string builderSuffix, CancellationToken token);
-    static Task<> SetModelToRenderer(Renderer3D target, std::string code, InfoSetupData data,
-                                     Callback<void()> cb = {}); // of an info card
+    // The model of an info card.
+    static Task<> SetModelToRenderer(Renderer3D target, std::string code, InfoSetupData data, Callback<void()> cb = {});
 
     // The interface is laid out for 960 x 640 units.
     static Vector2 ConvertGuiResolutionToRealResolution(const Vector2& size);

@@ -44,11 +44,13 @@ public:
     void EnableAllLogicalGroups();
     void DisableAllLogicalGroups();
 
-    RectTransform* GetTransformByName(std::string_view transformName) const; // itself, or any below, inactive ones too
-    void PlaySound();                                                        // the one that SoundTag names
-    void ChangeILocalSpeedChangableItemsSpeed(float speed);                  // of all animated parts below
-    virtual void RefreshBase(std::span<const Value> parameters) {} // for contents that differ in what they are given
-    void Dispose() {}                                              // whatever it holds ends with its object
+    // Itself, or any below, inactive ones too.
+    RectTransform* GetTransformByName(std::string_view transformName) const;
+    void PlaySound();                                       // the one that SoundTag names
+    void ChangeILocalSpeedChangableItemsSpeed(float speed); // of all animated parts below
+    // For contents that differ in what they are given.
+    virtual void RefreshBase(std::span<const Value> parameters) {}
+    void Dispose() {} // whatever it holds ends with its object
 
     // Whether this element is active or not. Without arguments, handlers hear of the sender alone.
     void InvokeCallback(const Event<const UIEventArgs&>& handlers, const Ref<UIEventArgs>& args = {});

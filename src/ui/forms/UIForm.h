@@ -23,7 +23,8 @@ public:
 
     UIForm();
     ~UIForm() override;
-    void OnCreate() override; // who overrides one of these calls it
+    // Who overrides one of these calls it.
+    void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
     void OnRemoved() override;
@@ -34,9 +35,10 @@ public:
 
     void BeginShow();                     // of an object just activated; the broadcast comes now, not at the end
     Task<> Hide(CancellationToken token); // a cancelled one leaves the object active
-    Task<> WaitOpenAnimation(CancellationToken token); // cancellation ends the wait without an error
-    void EnableForm();                                 // the show animation is over
-    void DisableForm();                                // the hide animation is over
+    // Cancellation ends the wait without an error.
+    Task<> WaitOpenAnimation(CancellationToken token);
+    void EnableForm();  // the show animation is over
+    void DisableForm(); // the hide animation is over
     virtual void FormOpened();
     virtual void FormClosed();
 

@@ -28,8 +28,7 @@ private:
     static inline std::vector<UIShade*> _shown;
     ScreenPicture _maker;
     Handle<RenderTexture> _taken;
-    // Of the screen when the picture was taken.
-    int32_t _width = 0, _height = 0;
+    int32_t _width = 0, _height = 0; // of the screen when the picture was taken
     BOOST_DESCRIBE_CLASS(UIShade, (), (Behind), (), ())
 };
 

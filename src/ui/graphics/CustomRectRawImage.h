@@ -9,8 +9,8 @@ public:
     ~CustomRectRawImage() override;
 
 protected:
-    virtual void SetupRects(std::vector<Rect>& positions,
-                            std::vector<Rect>& uvs) = 0; // as many of the one as the other
+    // As many of the one as of the other.
+    virtual void SetupRects(std::vector<Rect>& positions, std::vector<Rect>& uvs) = 0;
     void BuildMesh(MeshBuilder& mesh) override;
 
 private:

@@ -12,7 +12,7 @@ public:
     void ModifyMesh(MeshBuilder& mesh) override;
 
     uint8_t Alpha = 255;
-    float Speed = 1; // a sweep lasts half a pi of it
+    float Speed = 1; // radians a second; a sweep takes half a pi
     Graphic* TargetGraphic();
 
 private:

@@ -24,10 +24,11 @@ public:
     bool UseChamfer = false; // round the corners
     int32_t NumChamferSegments = 8;
     float ChamferSize_Inner = 20, ChamferSize_Outer = 20;
-    RectCorners ChamferK_Inner{1, 1, 1, 1}, ChamferK_Outer{1, 1, 1, 1}; // factors of the sizes
-    int32_t NumOuterChamferStraightSegments = 2;                        // that lead into each outer rounding
-    bool GeneratePlanarUV = false;                                      // over the inner edge's rectangle
-    int32_t PlanarUVChannel = 1;                                        // 0 replaces the coordinates above
+    // Factors of the sizes.
+    RectCorners ChamferK_Inner{1, 1, 1, 1}, ChamferK_Outer{1, 1, 1, 1};
+    int32_t NumOuterChamferStraightSegments = 2; // that lead into each outer rounding
+    bool GeneratePlanarUV = false;               // over the inner edge's rectangle
+    int32_t PlanarUVChannel = 1;                 // 0 replaces the coordinates above
 
     Vector2 ApplyRectTransform(const Vector2& share) const override; // of the inner edge's rectangle
     void Generate();

@@ -62,8 +62,7 @@ private:
     std::vector<Handle<Renderer>> _renderElementsArray;
     bool _rttCompleted = false, _hasRTT = false;
     int32_t _lastRequest = 0;
-    // It is that of the magnifier, and the picture has as many more pixels.
-    float _scale = 1;
+    float _scale = 1; // the magnifier's; the picture is as much finer
     BOOST_DESCRIBE_CLASS(UIRenderer3D, (Component), (AutoDestroyObject, MovesWhenSlow, CameraColor, SetAlpha), (), ())
 };
 

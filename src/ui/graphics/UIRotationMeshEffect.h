@@ -11,8 +11,9 @@ public:
     void OnLateFrame() override;
     void ModifyMesh(MeshBuilder& mesh) override;
 
-    int32_t RotationSpeed = 10;                               // degrees a second, clockwise
-    Vector2 RotationTimeRange{-2.7222588e38f, 2.7222588e38f}; // beyond it the angle starts again at 0
+    int32_t RotationSpeed = 10; // degrees a second, clockwise
+    // Beyond this range the angle starts again at 0.
+    Vector2 RotationTimeRange{-2.7222588e38f, 2.7222588e38f};
     Graphic* TargetGraphic();
     float ProcessCurrentTime(float currentTime) const;
 

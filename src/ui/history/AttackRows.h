@@ -15,7 +15,8 @@ class ZO_Btn;
 class ZoFontStyle;
 class ZoText;
 
-using UnitCounts = std::optional<OrderedMap<std::string, int32_t>>;                            // by code
+// How many there are of each code.
+using UnitCounts = std::optional<OrderedMap<std::string, int32_t>>;
 std::vector<Ref<DeployedUnits>> ArmyOf(const UnitCounts& landed, const UnitCounts& destroyed); // of one battle
 
 class AttackRowData : public RefCounted, public IScrollItemData { // One past battle, as a list holds it.
@@ -40,7 +41,7 @@ public:
 
 protected:
     virtual void Show(Attack& attack) = 0;
-    void Tell(std::string_view handler); // The form above has a method of that name, which takes the row.
+    void Tell(std::string_view handler); // calls the method of that name in the form above, with this row
     void ShowTournamentScore(std::optional<int32_t> delta);
 
     BOOST_DESCRIBE_CLASS(UIAttackRow, (UIScrollItem),
@@ -70,7 +71,7 @@ public:
     Handle<UIIconValueCostCounter> minerals, uranium, goldOre, crystal;
     Handle<SceneObject> revengeButton, leftScrollButton, rightScrollButton;
     std::vector<Handle<SceneObject>> stars;
-    std::vector<Handle<UILostUnitWidget>> units; // They are one page.
+    std::vector<Handle<UILostUnitWidget>> units; // one page
 
 private:
     void Show(Attack& attack) override;

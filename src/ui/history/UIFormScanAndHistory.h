@@ -36,7 +36,7 @@ public:
     void UpdateScanCost(int32_t cost);
     void SetupUnderShieldAttack(int32_t cutTime);
     void SetupHistoryModeButtons(AttackHistoryMode mode);
-    void SetInfo(std::string_view text); // It stands in place of the rows.
+    void SetInfo(std::string_view text); // in place of the rows
     void RefreshAttacks(const std::vector<Ref<Attack>>& attacks);
 
     void OnClose() { InvokeUIAction(CloseEvent); }

@@ -22,7 +22,7 @@ public:
     void OnDisable() override;
 
     UIAction<> ArmyManagementEvent, ReinforceAllEvent, EnergyReinforceAllEvent;
-    UIAction<> ShipInfoEvent, ArmyInfoEvent; // These two carry what their popup says.
+    UIAction<> ShipInfoEvent, ArmyInfoEvent; // with what their popup says
     int32_t UnitsBuilt = 0, UnitsLimit = 0, MaxEnergy = 0;
 
     Handle<ZoText> LabelSprite, ShipLabelSprite, UnitsLimitCounter, ShipEnegryCounter;

@@ -11,7 +11,7 @@ public:
     void OnEnable() override;
     UIAction<> ReturnHomeEvent, ToAsteroidMapEvent, PreviousClickedEvent, NextClickedEvent;
     Handle<ZO_Btn> ReturnHomeButton, AsteroidMapButton;
-    Handle<SceneObject> PrevNextButtonsGroup; // It leads through the bases of a squad war.
+    Handle<SceneObject> PrevNextButtonsGroup; // through the bases of a squad war
 
     void ReturnHomeButtonClicked() { InvokeUIAction(ReturnHomeEvent); }
     void ToAsteroidMapClick() { InvokeUIAction(ToAsteroidMapEvent); }

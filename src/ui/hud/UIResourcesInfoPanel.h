@@ -52,7 +52,7 @@ public:
 
     inline static Event<ResourcesButtons> OnButtonClicked;
 
-    std::vector<Handle<CanvasGroup>> GlowItems; // They stand in the order of ResourcesButtons.
+    std::vector<Handle<CanvasGroup>> GlowItems; // in the order of ResourcesButtons
     Handle<UISmoothTextCounter> SmoothDarkMatterCounter;
     Handle<ZoText> VipClubText, PromoText;
     float FadeInDuration = 0.15f, FadeOutDuration = 0.15f;

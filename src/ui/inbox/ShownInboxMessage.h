@@ -22,7 +22,7 @@ public:
 
 protected:
     void ShowTexts(const InboxMessage& message);
-    // It tells when a picture is there, or was looked for in vain. One that is shown already is left alone.
+    // The callback runs when the picture is there, or was looked for in vain. One that is shown already is left alone.
     void ShowIcon(const InboxMessage& message, int32_t badgeScale, const Callback<void()>& completed);
 };
 

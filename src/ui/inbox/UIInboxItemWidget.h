@@ -34,7 +34,7 @@ public:
     bool Selected() const { return _selected; }
     void SetSelected(bool selected);
 
-    void Hide(Callback<void()> complete); // It is called once, also for a row that is taken away.
+    void Hide(Callback<void()> complete); // The callback runs once, also for a row that is taken away.
     void HideAnimationComplete();         // an event of the animation
     void RestoreWidgetHeight();           // after its place had closed
 

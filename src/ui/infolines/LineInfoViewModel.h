@@ -20,8 +20,7 @@ public:
 
 class LineInfoViewModel : public ViewModel<LineInfoModel> {
 public:
-    static inline Event<RectTransform*, const std::string&>
-        InfoButtonClicked; // It tells the button and the description.
+    static inline Event<RectTransform*, const std::string&> InfoButtonClicked; // the button, the description
     Property<std::string> Name, Icon, ComparisonIcon, ProgressDescription;
     Property<bool> ComparisonMode, ShowInfoButton;
     Property<Color> ProgressColor, NextProgressColor;

@@ -160,7 +160,7 @@ public:
         PerkDamageHeroes,
         PerkDamageUnits
     };
-    // This tells how the numbers and the text are found.
+    // How the numbers and the text are found.
     enum class LineScaleUniq : int32_t {
         None,
         Universal,
@@ -264,13 +264,13 @@ public:
     std::optional<float> BuffedTempValue;
     std::optional<AnimatedValueData> CounterBuffValue;
     SubInfoData SubLineInfoData, SubLineInfoDataNext;
-    std::optional<bool> Grows; // Whether the levels differ in it, where its values tell.
+    std::optional<bool> Grows; // whether the levels differ in it; none: the configuration tells
     WidthType Width{};
     bool InfoMode = true, SavingSpace = false, Hidden = false;
     std::optional<RememberedData> RememberedCountersValues;
 
     static Color GetMappedColor(ScaleColor color);
-    static Ref<LineScaleInfoData> Clone(const LineScaleInfoData& item); // It copies the look, and no value.
+    static Ref<LineScaleInfoData> Clone(const LineScaleInfoData& item); // the look, and no value
     Color ScaleValueColor() const { return GetMappedColor(CounterValueColor); }
     Color ScaleIncreaseValueColor() const { return GetMappedColor(CounterIncreaseValueColor); }
     bool ShowPopupWithCounterTextValue() const { return !ForceCounterTextValue.empty(); }

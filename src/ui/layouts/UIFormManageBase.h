@@ -21,9 +21,9 @@ public:
         MakeBaseActiveClickEvent;
     UIAction<> EditBaseUnactiveButtonClickEvent, MakeBaseActiveUnactiveButtonClickEvent,
         CopyLayoutToUnactiveButtonClickEvent, MilitaryBaseUnactiveButtonClickEvent;
-    UIAction<> CopyLayoutToEvent; // It tells source and target.
+    UIAction<> CopyLayoutToEvent; // with source and target
 
-    std::vector<Handle<UIManageBaseItem>> Slots; // Those of the home base come first.
+    std::vector<Handle<UIManageBaseItem>> Slots; // those of the home base first
     Handle<SceneObject> Sheets, NormalBaseSheet, MilitaryBaseSheet, Actions, Copying, LoadingText;
     Handle<ZO_Btn> NormalBaseButton, MilitaryBaseButton, EditButton, CopyButton, MakeActiveButton;
     Handle<ZOBtnStyle> ShownSheetStyle, HiddenSheetStyle;
@@ -70,7 +70,7 @@ private:
     SheetType _sheet = SheetType::None;
     Mode _mode = Mode::None;
     bool _opened = false, _canEdit = false, _canCopy = false, _canActivate = false;
-    std::vector<Ref<SaveData>> _layouts; // There is one for each slot.
+    std::vector<Ref<SaveData>> _layouts; // one for each slot
     std::vector<std::string> _shownPictures;
 
     BOOST_DESCRIBE_CLASS(UIFormManageBase, (UIForm),

@@ -9,8 +9,9 @@ namespace orvanta {
 
 class TopPlayersItem : public RefCounted, public IScrollItemData { // one player in a list of friends or of a tournament
 public:
-    int32_t Rank = -1, Level = -1, Fame = -1, OldFame = 0, OldPosition = -1; // below 0: unknown
-    int32_t PositionChange = 0;                                              // positive: he has risen
+    // Below 0 these are unknown.
+    int32_t Rank = -1, Level = -1, Fame = -1, OldFame = 0, OldPosition = -1;
+    int32_t PositionChange = 0; // positive: he has risen
     int32_t Index = -1, SquadId = 0, SquadLevel = 0, Stars = 0;
     std::string PlayerName, CorpName; // Corp is his squad.
     std::string SocialName, SocialNickname, SocialAvatarUrl;

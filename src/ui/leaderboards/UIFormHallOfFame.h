@@ -7,8 +7,9 @@
 
 namespace orvanta {
 
-struct HallOfFameSquadInfo { // a squad that has won a tournament
-    int32_t Place = 0;       // 1: it has won the last one
+// A squad that has won a tournament.
+struct HallOfFameSquadInfo {
+    int32_t Place = 0; // 1: it has won the last one
     Ref<orvanta::Badge> Badge;
     std::string SquadName;
     int32_t TournamentEndAt = 0; // server seconds

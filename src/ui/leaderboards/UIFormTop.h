@@ -42,8 +42,9 @@ public:
     UIAction<> TournamentTopPlayersButtonClickedCallback, OrvantaTVEvent;
     UIAction<> TopPlayerScrollPopulatedEvent, TournamentTopPlayerScrollPopulatedEvent;
     UIAction<> NotInSquadMessageEvent, NotInTopSquadsMessageEvent;
-    UIAction<std::string> OnVisitEvent, OnProfileEvent, OnAttackEvent, InviteToSquadEvent; // a player's name
-    UIAction<std::optional<int32_t>> OnViewSquadEvent;                                     // a squad's id
+    // With a player's name.
+    UIAction<std::string> OnVisitEvent, OnProfileEvent, OnAttackEvent, InviteToSquadEvent;
+    UIAction<std::optional<int32_t>> OnViewSquadEvent; // a squad's id
     UIAction<> SquadEventRegisterEvent, SquadEventInfoEvent, AllTournamentRewardsEvent, OpenHallOfFameFormEvent;
     UIAction<> TournamentStateTimeBecameInThePastEvent, InviteFriendEvent;
     UIAction<> LeaderBoardEvent; // of a platform that has some of its own: its template adds the button
@@ -65,7 +66,7 @@ public:
     Handle<ZoText> TournamentTopPlayersGeneratedAtText, TournamentLastSeasonMembersText;
     Handle<Image> TournamentSheetProgressForSquadTourney;
     Handle<SceneObject> SquadEventRegisterLayout, SquadEventRegisterButtonEffect, TournamentPrizes;
-    Handle<ZoText> SquadEventRegisterHindrance; // It tells why the button is grey.
+    Handle<ZoText> SquadEventRegisterHindrance; // why the button is grey
     Handle<SceneObject> NotificationOnTournamentButtonLayout, NotificationOnSquadEventRegisterButton;
     Handle<ZO_Btn> SquadEventRegisterButton;
     Handle<SceneObject> FirstInviteGroup; // in place of the button, until somebody is invited

@@ -21,7 +21,7 @@ public:
     void OnRemoved() override;
     Handle<RectTransform> text;
     Handle<UIShiny> iconShiny;
-    float duration = 0.5f, scale = 0.2f, delay = 0; // between two beats
+    float duration = 0.5f, scale = 0.2f, delay = 0; // the delay: seconds between two beats
 
 protected:
     void OnValueChanged(const Ref<MicroPassPulseData>& value) override;

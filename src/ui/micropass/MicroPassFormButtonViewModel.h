@@ -11,10 +11,10 @@ struct MicroPassButtonModel {
     bool IsSelected = false; // the pass that is shown
 };
 
-class MicroPassFormButtonViewModel : public ViewModel<MicroPassButtonModel>,
-                                     public IScrollItemData { // It switches the window to its pass.
+// It switches the window to its pass.
+class MicroPassFormButtonViewModel : public ViewModel<MicroPassButtonModel>, public IScrollItemData {
 public:
-    inline static Event<int32_t> OnMicroPassButtonClicked; // It tells the pass's code.
+    inline static Event<int32_t> OnMicroPassButtonClicked; // the pass's code
     MicroPassFormButtonViewModel();
     explicit MicroPassFormButtonViewModel(MicroPassButtonModel model) { SetModel(std::move(model)); }
     ~MicroPassFormButtonViewModel() override;

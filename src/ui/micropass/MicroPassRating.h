@@ -94,7 +94,7 @@ class MicroPassRatingViewModelHolder : public ViewModelHolder<MicroPassRatingVie
 
 class MicroPassRatingWidget : public FlexibleScrollWidget { // It shows a menu beside the squad that the player taps.
 public:
-    inline static Event<int32_t> OnSquadInfoClickedEvent; // It tells the squad's id.
+    inline static Event<int32_t> OnSquadInfoClickedEvent; // the squad's id
     Handle<UIButtonsMenu> selectedItemWidgetMenu;
     Handle<UIScrollList> topSquadsScroll;
 

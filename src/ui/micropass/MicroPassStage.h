@@ -40,7 +40,7 @@ class MicroPassRewardViewModelHolder : public ViewModelHolder<MicroPassRewardVie
 
 struct MicroPassStageModel {
     Ref<MicroPassItem> Item;
-    bool IsCurrent = false; // It fills now.
+    bool IsCurrent = false; // the one that fills now
 };
 
 class MicroPassStageViewModel : public ViewModel<MicroPassStageModel>, public INamedItem {

@@ -55,7 +55,8 @@ public:
 
 private:
     static constexpr float AnimationDuration = 0.5f, AnimationDelay = 5; // seconds
-    size_t PlaceOfShown() const;                                         // behind the last one when it is gone
+    // Behind the last one when it is gone.
+    size_t PlaceOfShown() const;
     void ShowPass(size_t place);
     void Fade(bool shown, bool instantly);
     Task<> ShowInTurn(CancellationToken token);

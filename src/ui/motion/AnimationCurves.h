@@ -36,7 +36,7 @@ public:
 
 private:
     Task<> Animate(Handle<SceneObject> target, Callback<void()> cb, CancellationToken token);
-    bool Apply(SceneObject& target, float time); // It gives false when all curves are over.
+    bool Apply(SceneObject& target, float time); // false when all curves are over
     bool ApplyOffsets(SceneObject& target, float time) const;
 
     RunSlot _run;

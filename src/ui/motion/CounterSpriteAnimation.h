@@ -19,9 +19,10 @@ public:
 
     std::vector<Handle<AnimationCurves>> Animations;
     bool AlwaysAnimate = false;
-    float AlwaysAnimationSecondsLength = 0; // With 0 it repeats until it is stopped.
+    float AlwaysAnimationSecondsLength = 0; // 0: until it is stopped
     bool StopAnimationsWhenFirstAnimationCompleted = false;
-    std::vector<Value> UserTokenData; // Callers may tag an animation with these two.
+    // Callers may tag an animation with these two.
+    std::vector<Value> UserTokenData;
     Value UserTokenObject;
 
     void StartAnimation(Completed completedCallback = {}, std::optional<float> animationStartTime = {});
@@ -40,7 +41,7 @@ private:
     void OnMemberFinished();
     Task<> Repeat(CancellationToken token);
 
-    std::optional<std::map<size_t, RestoreData>> _restoreData; // It stands by the member's index.
+    std::optional<std::map<size_t, RestoreData>> _restoreData; // by the member's index
     Completed _completedCallback;
     RunSlot _restart;
     float _startTime = 0;

@@ -9,7 +9,7 @@ public:
     static constexpr float ANGLE = 90, HEIGHT_UNDER_ASTEROID = 25;
 
     ~FlyAwayFromAsteroid() { _awayJob.Cancel(); }
-    void Start(float interval); // It takes this many seconds.
+    void Start(float interval); // seconds
     void Stop();
 
 private:

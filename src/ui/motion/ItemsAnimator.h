@@ -17,8 +17,9 @@ public:
     std::string enableStateName = "Show", disableStateName = "Hide";
     bool mirrorHide = true; // Hiding begins with the last child.
 
-    void ShowOrHide(bool show, Callback<void()> comletedCallback = {}); // A callback that still waits runs first.
-    void Stop();                                                        // It drops the callback.
+    // A callback that still waits runs first.
+    void ShowOrHide(bool show, Callback<void()> comletedCallback = {});
+    void Stop(); // and drops the callback
     bool Running() const { return _run.IsRunning(); }
 
 private:

@@ -15,16 +15,17 @@ public:
     ~UISmoothScale() override;
     void OnEnable() override;
 
-    bool SmoothByTime = true, EnableSmooth = true, SmoothOnEnable = false; // the last: the first value glides too
-    float SmoothTime = 1.1f, SmoothSpeed = 1;                              // seconds; values a second
+    // With SmoothOnEnable the first value glides, too.
+    bool SmoothByTime = true, EnableSmooth = true, SmoothOnEnable = false;
+    float SmoothTime = 1.1f, SmoothSpeed = 1; // seconds; values a second
     Handle<Image> Sprite;
     float MaxWidth = 0;
     bool UseFillAmount = false; // instead of the width
     float ZeroFillAmountValue = 0, OneFillAmountValue = 1;
     bool GenerateIntValueChangedOnSmoothEvent = false;
     Callback<void(float)> CustomSetWidthCallback; // draws the share in place of the bar
-    Callback<void(int32_t, float, float)> IntValueChangedOnSmoothCallback,
-        SmoothFinishedCallback; // value, least, greatest
+    // With the value, the least and the greatest one.
+    Callback<void(int32_t, float, float)> IntValueChangedOnSmoothCallback, SmoothFinishedCallback;
 
     void SetValue(float newValue, float min, float max);
     float Value() const { return value; } // as shown

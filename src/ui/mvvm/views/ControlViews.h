@@ -192,8 +192,8 @@ struct SliderBarData : RefCounted {
     Callback<void()> onComplete;
 };
 
-class SliderBarView
-    : public AnimatedView<Ref<SliderBarData>, Transform> { // two bars; the back one follows the front one
+// Two bars; the back one follows the front one.
+class SliderBarView : public AnimatedView<Ref<SliderBarData>, Transform> {
 public:
     using Data = SliderBarData;
 

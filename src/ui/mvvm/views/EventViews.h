@@ -53,7 +53,7 @@ private:
     Task<> MoveToTarget(Handle<RectTransform> target, CancellationToken token);
     void PlaceFrame(float x);
     Handle<RectTransform> selectedButtonFrame;
-    float speed = 1, duration = 0.2f; // no slide takes less than a second
+    float speed = 1, duration = 0.2f; // a duration below a second counts as one
     bool _isFirstSelect = true;
     RunSlot _slide;
     BOOST_DESCRIBE_CLASS(MicroPassButtonsScrollView, (ScrollItemsView), (), (), (selectedButtonFrame, speed, duration))

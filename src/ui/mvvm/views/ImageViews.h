@@ -166,8 +166,9 @@ class ImageFocusView : public PartView<std::optional<ImageFocusData>, Transform>
     BOOST_DESCRIBE_CLASS(ImageFocusView, (ValueView), (), (), (target))
 };
 
-struct IconSettings : RefCounted { // how an icon lies on its place, in hundredths of a unit
-    std::string Id;                // "" keeps the picture
+// How an icon lies on its place, in hundredths of a unit.
+struct IconSettings : RefCounted {
+    std::string Id; // "" keeps the picture
     Vector3 Scale{100, 100, 100}, Position;
     BOOST_DESCRIBE_CLASS(IconSettings, (), (Id, Scale, Position), (), ())
 };

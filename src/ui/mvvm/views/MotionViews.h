@@ -149,8 +149,8 @@ class FlipView : public AnimatedView<bool, Transform, Heeds::Always> { // turns 
 enum class AnimationActions : int32_t { ImmediatelyHide = 0, Show = 1 };
 BOOST_DESCRIBE_ENUM(AnimationActions, ImmediatelyHide, Show)
 
-class FormSquadWarResultAnimateView
-    : public AnimatedView<AnimationActions, Transform> { // how the war's result comes in
+// How the result of a squad war comes in.
+class FormSquadWarResultAnimateView : public AnimatedView<AnimationActions, Transform> {
 public:
     struct ElementsSide {
         Handle<Transform> SquadInfoRoot, SquadDamageRoot;

@@ -231,8 +231,8 @@ class ViewModelToHolderView : public PartView<Ref<IViewModel>, ViewModelHolderBa
     BOOST_DESCRIBE_CLASS(ViewModelToHolderView, (ValueView), (), (), ())
 };
 
-class SetViewModelToHolderView
-    : public ValueViewBase<Ref<IViewModel>> { // Unlike the one above, it passes on none, too.
+// Unlike the one above, it passes on none, too.
+class SetViewModelToHolderView : public ValueViewBase<Ref<IViewModel>> {
     void OnValueChanged(const Ref<IViewModel>& value) override {
         if (HasViewModel()) Beside<ViewModelHolderBase>().SetViewModel(value);
     }
