@@ -18,7 +18,7 @@ class OfferRewardWidgetModel;
 class UIButtonModel;
 class UIButtonViewModel;
 
-struct OfferWidgetModel { // This is one pack of an offer.
+struct OfferWidgetModel { // one pack of an offer
     int32_t InApp = 0;
     Label Name, Description, Info, ProfitValue, ProfitDesc, BestProfitDesc, ChooseLabelText;
     bool ShowChooseLabel = false;
@@ -46,7 +46,7 @@ struct OfferClaimedRewardsModel {
 
 class OfferWidgetViewModel : public ViewModel<OfferWidgetModel>, public IScrollItemData {
 public:
-    inline static Event<int32_t> BuyButtonClicked; // It tells the store's code of the pack.
+    inline static Event<int32_t> BuyButtonClicked; // with the store's code of the pack
 
     Property<std::string> OfferName, Description, Info, ProfitValue, Background, ProfitDesc, BestProfitDesc,
         ChooseLabelText;

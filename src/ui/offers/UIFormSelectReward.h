@@ -15,7 +15,7 @@ public:
     void OnDisable() override;
 
     UIAction<> OnCloseEvent, BackClickedEvent;
-    UIAction<> GetRewardItemClickedEvent; // It carries the chosen SelectRewardItemData.
+    UIAction<> GetRewardItemClickedEvent; // with the chosen SelectRewardItemData
 
     Handle<UIResourcesInfoPanel> ResourcesPanel;
     Handle<UIScrollList> RewardScroll;

@@ -7,7 +7,7 @@ namespace orvanta {
 class Image;
 class ZoText;
 
-class UIPassPremiumRewardInfoItem : public UIBase { // This is one hint of the window that announces a season.
+class UIPassPremiumRewardInfoItem : public UIBase { // one hint of the window that announces a season
 public:
     struct HintData {
         std::string Icon, Description; // The second is a key, or a text itself.

@@ -20,7 +20,7 @@ public:
 
     Handle<UIProgressTileMotionHelperBase> Progress;
     Handle<ZoText> Counter, Cooldown;
-    bool AllwaysShowProgress = false; // It never shows a cooldown.
+    bool AllwaysShowProgress = false; // also during a cooldown
     Handle<ZoText> RewardId;
     Handle<Image> PassLevelBack;
     Handle<Sprite> PassLevelBackSilver, PassLevelBackGold;

@@ -17,12 +17,13 @@ public:
     void OnEnable() override;
     void OnDisable() override;
 
-    Handle<RectTransform> Root; // This is copied; none is the controller's own object.
+    Handle<RectTransform> Root; // what is copied; none: the controller's own object
     Handle<Animator> AnimationController;
     Handle<CanvasGroup> AlphaGroup;
     Handle<Image> Icon;
     std::string UpAnimationId = "Up", ScaleAnimationId = "Scale"; // triggers of the animator
-    Handle<RectTransform> ParentToChange;                         // The copies go there, else beside the controller.
+    // The copies go there, or else beside the controller.
+    Handle<RectTransform> ParentToChange;
 
     // With returnOnlyStartToPlayAnimationCallback the copies wait for the callback's word to fly (true) or to go.
     Callback<void(bool)> CreateAndPlay(Callback<void()> completed, std::string_view overrideSpriteId,

@@ -4,8 +4,8 @@
 
 namespace orvanta {
 
-class UIFormCommandCenter
-    : public UIForm { // All that it shows is bound to the view model of a profile's command center.
+// All that it shows is bound to the view model of a profile's command center.
+class UIFormCommandCenter : public UIForm {
     BOOST_DESCRIBE_CLASS(UIFormCommandCenter, (UIForm), (), (), ())
 };
 

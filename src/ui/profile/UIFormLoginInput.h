@@ -36,12 +36,12 @@ public:
     void RefreshOkButton();
     void SetEnabledRandomButton(bool enabled);
     static bool GenerateRandomNameAvailable();
-    bool ControlLoginInitTextBySocialNameAndSuggestionName(); // It gives true when it has proposed one.
+    bool ControlLoginInitTextBySocialNameAndSuggestionName(); // true: it has proposed one
     bool NameIsValid(const std::string& name, std::string& checkedName) const;
     std::string Filtered(const std::string& text) const; // without the characters that no name may have
 
     Handle<ZoText> TitleText, InputBoxLabel, ErrorMessageText, UnderInputBoxText, InfoAboveInputBoxText;
-    Handle<ZoText> OkVerb; // It tells what the price on the button is for.
+    Handle<ZoText> OkVerb; // what the price on the button is for
     Handle<SceneObject> InputBox, TitleErrorSprite;
     Handle<ZO_Btn> OkButton, RandomNameButton, GoButton, CloseButton;
     Handle<InputProxy> input;

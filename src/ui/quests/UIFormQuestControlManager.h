@@ -20,8 +20,8 @@ class ZOBtnStyle;
 class ZO_Btn;
 class ZoText;
 
-class UIFormQuestControlManager
-    : public UIFormWithInfoPopup { // The window of tasks: one sheet shows, and buttons switch them.
+// The window of tasks: one sheet shows, and buttons switch them.
+class UIFormQuestControlManager : public UIFormWithInfoPopup {
 public:
     using LayoutType = QuestControlTool::LayoutType;
     enum class HeaderVisualTypes : int32_t { Thin = 0, Wide = 1 };
@@ -65,7 +65,7 @@ public:
     Handle<UIGrowthFundDeckWidget> _growthFundWidget;
     Handle<UISantaTreeWidget> _santaTreeWidget;
     Handle<UIGiftsToTheSquadWidget> _giftsToTheSquadWidget;
-    Handle<SceneObject> santaTreeFrontItemsLayout; // It lies over the sheet of the tree.
+    Handle<SceneObject> santaTreeFrontItemsLayout; // over the sheet of the tree
     Handle<UISantaTreeProgress> santaTreeProgress;
     Handle<ZoText> santaTreeTillCounter;
     Handle<ZO_Btn> santaTreeHelpButton;

@@ -10,8 +10,8 @@ class ReplaySpeedGate {
 public:
     static constexpr float CONTROL_SPEED_COOLDOWN = 0.5f; // real seconds
 
-    bool Report(int32_t speed);       // It gives true for the first one, which is due at once.
-    std::optional<int32_t> TakeDue(); // It gives a speed once, and only when it differs from the one before.
+    bool Report(int32_t speed);       // true: the first one, which is due at once
+    std::optional<int32_t> TakeDue(); // each speed once; none: nothing new is due
 
 private:
     std::optional<int32_t> _currentSpeed, _lastControlledSpeed;

@@ -26,7 +26,7 @@ public:
                        int32_t shadowMiddle, int32_t shadowBig, int32_t spiritSmall, int32_t spiritMiddle,
                        int32_t spiritBig, int32_t impulseSmall, int32_t impulseMiddle, int32_t impulseBig,
                        int32_t boostCount, int32_t statuePlacedCount, int32_t statueMaxCount);
-    void UpdateCrystallCounters(const UserInfo& user); // It shows all four kinds, and the boosters.
+    void UpdateCrystallCounters(const UserInfo& user); // all four kinds, and the boosters
     void UpdateEntityCrystallsCounters(int32_t small, int32_t middle, int32_t big);
     void UpdateShadowCrystallsCounters(int32_t small, int32_t middle, int32_t big);
     void UpdateSpiritCrystallsCounters(int32_t small, int32_t middle, int32_t big);

@@ -37,8 +37,7 @@ public:
     InfoPopup ShowHideInfoPopup;
 
     void UpdateStaticData() override;
-    const std::vector<Ref<EvolutionWidgetViewModel>>*
-    GetDeckDataWidgetsViewModels() const; // It is none without a deck.
+    const std::vector<Ref<EvolutionWidgetViewModel>>* GetDeckDataWidgetsViewModels() const; // none without a deck
     void OnClose() { CloseEvent.ActionReference()(UIEventArgs(this)); }
     BOOST_DESCRIBE_CLASS(UIFormEvolutionViewModel, (), (DeckData, Title, ShowHideInfoPopup, OnClose), (), ())
 };

@@ -13,10 +13,10 @@ class UIIconValueCostCounter;
 class ZO_Btn;
 class ZoText;
 
-class UILaboratoryOrderItem : public UIScrollItem { // This is one unit or perk in the laboratory.
+class UILaboratoryOrderItem : public UIScrollItem { // one unit or perk in the laboratory
 public:
     enum class State : int32_t { Normal = 0, Locked = 1, MaxLevel = 2 };
-    enum class UpdatingStates : int32_t { None = 0, NotUpdating = 1, Updating = 2 }; // The second waits for another.
+    enum class UpdatingStates : int32_t { None = 0, NotUpdating = 1, Updating = 2 }; // NotUpdating: another one is
 
     Handle<CanvasGroup> GlobalCanvasGroup;
     Handle<SceneObject> IconContainer, LockedGroup, ProgressGroup;

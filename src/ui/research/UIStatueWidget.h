@@ -11,7 +11,7 @@ class UIRenderer3D;
 class ZoFontStyle;
 class ZoText;
 
-class UIStatueWidget : public UIScrollItem { // This is one statue that the tech lab offers.
+class UIStatueWidget : public UIScrollItem { // one statue that the tech lab offers
 public:
     Handle<ZoText> ItemNameText, LockedTextBlue, LockedTextWhite, UpgradeTimeText;
     Handle<UIIconValueCostCounter> Counter;

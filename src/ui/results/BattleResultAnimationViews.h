@@ -77,7 +77,7 @@ public:
         bool ResourcesX2 = false; // This use of a rest point is on offer.
         orvanta::RewardsDisplayModes RewardsDisplayModes{};
         std::vector<Ref<BattleResultRewardItem>> RewardsPreview;
-        Ref<UIDeckResourcesModernViewModel> SeparateScreenDeckViewModel; // It is none when all rewards fit the result.
+        Ref<UIDeckResourcesModernViewModel> SeparateScreenDeckViewModel; // none: all rewards fit the result
         Callback<void()> OnPressX2Action, UpdateMainRewardCountersAction;
     };
 

@@ -25,14 +25,14 @@ public:
     BattleResultViewModel();
 
     UIAction<> OnCloseEvent, OnShareEvent, OnStarsAnimationCompletedEvent, ShowNoRestPointsMessageEvent;
-    UIAction<int32_t> OnRestPointsUsageChangedEvent; // It carries the code of the chosen use.
+    UIAction<int32_t> OnRestPointsUsageChangedEvent; // the code of the chosen use
 
     Property<bool> VictoryProperty, GotNothingGroupIsActiveProperty, GotNothingTitleIsActiveProperty,
         OneStarBattleProperty;
     Property<bool> AttackerLevelIsVisibleProperty, DefenderLevelIsVisibleProperty, FameIsVisibleProperty;
     Property<bool> ShareReplayButtonIsVisibleProperty, RestPointsButtonIsInteractableProperty,
         RestPointsLayoutIsVisibleProperty;
-    Property<bool> LostUnitsIsVisibleProperty; // It is false while the lost units are to come back.
+    Property<bool> LostUnitsIsVisibleProperty; // false while the lost units are to come back
     Property<std::string> TitleTextProperty, GotNothingReasonTextProperty, YouGotTextProperty,
         UnitsExpendedTextProperty;
     Property<std::string> AttackerNameTextProperty, DefenderNameTextProperty, AttackerLevelTextProperty,

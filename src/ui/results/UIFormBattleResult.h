@@ -32,7 +32,7 @@ public:
     void OnRemoved() override;
 
     UIAction<> CloseEvent, ShareEvent, ShowNoRestPointsMessageEvent;
-    UIAction<int32_t> OnRestPointsUsageChangedEvent; // It carries the code of the chosen use.
+    UIAction<int32_t> OnRestPointsUsageChangedEvent; // the code of the chosen use
 
     // ---- The battle. Victory and what was earned are the attacker's.
     bool Victory = false, OneStarBattle = false, PVP = false, Squadwar = false;

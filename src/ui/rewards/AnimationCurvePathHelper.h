@@ -17,7 +17,7 @@ public:
         float MaxYpercent = 0;    // It rises over the higher end by this share of the flight's extent,
         float MaxYAddition = 0;   // but by no more than this.
         bool FixedYAdditionByMaxYAddition = false;
-        bool StartPointIsX1 = false; // The share counts from the start, not from the left end.
+        bool StartPointIsX1 = false; // MaxXpercent counts from the start, not from the left end.
     };
     static Parabola CulcParabolaCoefs(Vector2 start, Vector2 end, const Arc& arc);
     static float GetCurveDifferential(const Parabola& path, float etalonDX, float movementSpeed); // at its start

@@ -42,7 +42,7 @@ public:
     ~DisplayNumberDigits() override;
     void OnFrame() override;
 
-    Handle<Transform> Tr; // It is moved to centre the row; none means this object.
+    Handle<Transform> Tr; // moved to centre the row; none: this object
     int32_t Number = 0;   // A clip may drive it. It is clamped to what the digits can show.
     int32_t MaxDigitForceShowZero = 1;
     Handle<Digits3DMeshList> meshList;

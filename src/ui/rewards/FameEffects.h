@@ -51,8 +51,8 @@ private:
     BOOST_DESCRIBE_CLASS(FameShowEffect, (FameEffectBase), (Counter, CounterStartDelay, CounterDuration), (), ())
 };
 
-class FameResetEffect
-    : public FameEffectBase { // It shows the fame of the past season, and what the player keeps of it.
+// Shows the fame of the past season, and what the player keeps of it.
+class FameResetEffect : public FameEffectBase {
 public:
     Handle<DisplayNumberDigits> CounterPreviousSeason, CounterNewSeason;
     float CounterPreviousSeasonDuration = 1, CounterNewSeasonDuration = 1; // seconds

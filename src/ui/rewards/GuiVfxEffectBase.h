@@ -25,13 +25,15 @@ public:
     void Stop();
 
 protected:
-    virtual bool Accept(const Ref<RefCounted>& parameters) = 0; // It keeps the record, or gives false for a wrong one.
-    virtual void Play() = 0;                                    // The object is active by now.
-    virtual void ResetEffect() {}                               // It undoes what Play did, before the end is reported.
+    // Keeps the record. False: it is a wrong one.
+    virtual bool Accept(const Ref<RefCounted>& parameters) = 0;
+    virtual void Play() = 0;      // The object is active by now.
+    virtual void ResetEffect() {} // It undoes what Play did, before the end is reported.
     virtual void OnCompleted() {}
 
     bool AnimatorIsOk() const;
-    bool PlayState(int32_t state); // It gives false without a usable animator.
+    // False: there is no usable animator.
+    bool PlayState(int32_t state);
     CancellationToken RestartRun() { return _run.Restart({DestroyToken()}); } // The end of the effect cancels it.
     Task<> StopAfter(float seconds);
 

@@ -48,8 +48,8 @@ class OfferRewardWidgetViewModelHolder : public ViewModelHolder<OfferRewardWidge
 
 class OfferRewardWidget : public UIViewModelScrollItem<OfferRewardWidgetViewModel> {
 public:
-    static inline Event<const std::string&, RectTransform*> InfoButtonClicked; // It tells the text and the button.
-    static inline Event<const std::string&> BoxInfoButtonClicked;              // It tells the box's id.
+    static inline Event<const std::string&, RectTransform*> InfoButtonClicked; // the text and the button
+    static inline Event<const std::string&> BoxInfoButtonClicked;              // the box's id
 
     ~OfferRewardWidget() override;
     void OnRemoved() override { Follow(nullptr); }

@@ -13,8 +13,9 @@ class StarFlightController;
 // Flies points from anywhere on the screen to its own place, where each one's arrival makes a pulse.
 class PointsFlightController : public Component {
 public:
+    // These two reach every live controller.
     static void NeedToStartAnimation(Transform& from, bool uiCamera) { _needToStartAnimationEvent(from, uiCamera); }
-    static void ReleaseAnimations() { _releaseAnimationsEvent(); } // These two reach every live controller.
+    static void ReleaseAnimations() { _releaseAnimationsEvent(); }
 
     ~PointsFlightController() override;
     void OnCreate() override;
@@ -22,8 +23,8 @@ public:
     void OnDisable() override { Release(); }
 
     Handle<Image> StarIcon;
-    Handle<StarFlightController> StarGroup;           // It is the stars' template and their target.
-    Handle<CounterSpriteAnimation> TargetInAnimation; // It is the pulses' template.
+    Handle<StarFlightController> StarGroup;           // the stars' template and their target
+    Handle<CounterSpriteAnimation> TargetInAnimation; // the pulses' template
     float MaxYDeviation = 5;
 
 private:

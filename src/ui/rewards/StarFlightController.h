@@ -20,13 +20,13 @@ public:
     ~StarFlightController() override;
 
     Event<StarFlightController&> AnimationCompleted; // The flight has ended by itself.
-    AnimationCurve ScaleCurve, AlphaCurve;           // They go by the flight's progress, 0 to 1.
+    AnimationCurve ScaleCurve, AlphaCurve;           // by the flight's progress, 0 to 1
     Handle<orvanta::CanvasGroup> CanvasGroup;
     Handle<Image> StarGlow;
     Handle<RectTransform> StarScaleGroup;
     float StarMoveSpeed = 1;
 
-    // It puts a copy of this star on the canvas, where the camera sees that place of the world. It may give none.
+    // A copy of this star on the canvas, where the camera sees that place of the world. None: it has no place there.
     StarFlightController* CopyTo(Canvas& canvas, const Vector3& worldPosition, bool uiCamera) const;
     // A star whose target cannot be projected destroys itself, and raises nothing.
     void StartFlightAnimation(RectTransform* star, RectTransform* targetRect, bool uiCamera,

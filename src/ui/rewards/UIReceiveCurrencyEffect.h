@@ -7,8 +7,8 @@ namespace orvanta {
 class DisplayNumberDigits;
 class UIRewardItemsFlyToPosition;
 
-class UIRewardItemsParticlesPositions
-    : public GuiVfxEffectBase { // This effect is one flight of items to their counter.
+// One flight of items to their counter.
+class UIRewardItemsParticlesPositions : public GuiVfxEffectBase {
 public:
     ~UIRewardItemsParticlesPositions() override;
     Handle<UIRewardItemsFlyToPosition> Flight;
@@ -33,7 +33,7 @@ class UIReceiveCurrencyEffect : public UIRewardItemsParticlesPositions {
 public:
     ~UIReceiveCurrencyEffect() override;
     Handle<DisplayNumberDigits> Number;
-    Handle<SceneObject> trigger;           // It catches a tap anywhere.
+    Handle<SceneObject> trigger;           // for a tap anywhere
     int32_t autoTapDelay = 1;              // seconds
     float CounterAnimationDuration = 0.8f; // seconds
     bool IsTriggerTapped = false;

@@ -9,7 +9,7 @@ namespace orvanta {
 class Material;
 class ParticlesPositions;
 
-class UIRewardItemsParticlesPositionsParameters : public DataAsset { // Radii are world units, times seconds.
+class UIRewardItemsParticlesPositionsParameters : public DataAsset { // radii in world units, times in seconds
 public:
     bool UseExactNumRewardItems = true;       // Otherwise the number is drawn from the range below.
     int32_t NumItemsMin = 0, NumItemsMax = 0; // The second is excluded.
@@ -36,7 +36,7 @@ public:
 struct UIRewardItemsParticlesPositionsSettings { // The last one that applies to a flight's number of items counts.
     int32_t ApplyToNumItemsFrom = 0, ApplyToNumItemsTo = 0;
     Handle<UIRewardItemsParticlesPositionsParameters> Params;
-    Handle<SceneObject> VFX; // It is shown during the flight.
+    Handle<SceneObject> VFX; // shown during the flight
     bool IsApplicable(int32_t numItems) const {
         return ApplyToNumItemsFrom <= numItems && numItems <= ApplyToNumItemsTo;
     }

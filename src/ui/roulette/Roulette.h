@@ -42,7 +42,7 @@ public:
     Handle<Transform> TrSelected, TrHighlightedCenter;
     float SpinningTime = 5;
     AnimationCurve SpinningSlotNumberCurveA; // share of the time -> slots to go
-    float SpinningSpeed = 1;                 // factor on it
+    float SpinningSpeed = 1;                 // factor on that curve
     Handle<Transform> TrFlyingReward, TrFlyingRewardSprite;
     Handle<SpriteRenderer> SrFlyingReward;
     Handle<LookAtSimple> FlyingRewardLookAt;

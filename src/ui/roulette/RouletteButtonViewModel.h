@@ -6,8 +6,8 @@
 
 namespace orvanta {
 
-class RouletteButtonViewModel : public ViewModel<Ref<RouletteButtonModel>>,
-                                public IScrollItemData { // It stands behind one roulette's button.
+// The button of one roulette.
+class RouletteButtonViewModel : public ViewModel<Ref<RouletteButtonModel>>, public IScrollItemData {
 public:
     inline static Event<RouletteButtonViewModel&> OnRouletteButtonClickedEvent;
     explicit RouletteButtonViewModel(const Ref<RouletteButtonModel>& model) { SetModel(model); }

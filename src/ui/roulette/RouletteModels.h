@@ -76,7 +76,7 @@ public:
 
 struct RouletteReset {
     Ref<UIButtonModel> Button;
-    Label At; // It counts down to the next free reset.
+    Label At; // the countdown to the next free reset
     BOOST_DESCRIBE_CLASS(RouletteReset, (), (Button, At), (), ())
 };
 

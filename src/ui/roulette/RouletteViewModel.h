@@ -44,7 +44,7 @@ public:
     void UpdateStaticData() override;
     bool IsBusy() const { return !AllButtonsVisible.Value(); } // A spin or a claim goes on.
     void SetIsBusy(bool busy) { AllButtonsVisible.SetValue(!busy); }
-    bool ShowRoulette(); // It gives false while there is no wheel.
+    bool ShowRoulette(); // false: there is no wheel yet
     void ResetRoulette();
     bool StartSpin(std::string_view targetRewardKey, RouletteWidget::ClaimedCallback claimed); // false: it can't turn
     void ShowClaimRewardAnimation(RouletteSlotWidget* claimingSlot, Callback<void()> completed);

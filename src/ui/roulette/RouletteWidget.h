@@ -28,8 +28,9 @@ public:
 
     Handle<Roulette> Wheel;
     std::vector<Handle<RouletteSlotWidget>> Slots;
-    Handle<RectTransform> ResourcesMarker, CrystalMarker;                                  // where the counters are
-    float Radius = 60, RandomPos = 15, ToCircleDuration = 0.2f, ToCircleFinalScale = 0.6f; // the copies spread
+    Handle<RectTransform> ResourcesMarker, CrystalMarker; // where the counters are
+    // How copies of the prize spread
+    float Radius = 60, RandomPos = 15, ToCircleDuration = 0.2f, ToCircleFinalScale = 0.6f;
     float ShakeStrength = 2, ShakeDuration = 0.6f;
     float ToTargetDuration = 0.5f, ToTargetAlphaDuration = 0.4f, ToTargetRandomDelay = 0.3f;
     int32_t MaxCopies = 7;

@@ -13,7 +13,7 @@ class UIFormRouletteButtonsViewModel : public ViewModel<Ref<RouletteButtonsData>
 public:
     ~UIFormRouletteButtonsViewModel() override;
     ScrollItemDataViewList<RouletteButtonViewModel> Buttons;
-    Property<Callback<void(Transform*)>> GetTransform; // It hands over the form's node.
+    Property<Callback<void(Transform*)>> GetTransform; // called with the form's node
     Property<std::optional<Padding>> FormOffset;
 
     void UpdateStaticData() override;

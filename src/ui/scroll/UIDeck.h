@@ -21,8 +21,8 @@ public:
     void OnRemoved() override;
 
     Handle<UIScrollItem> itemTemplate;
-    bool scrollingToDeckCenter = true; // else to its top edge, or to that of
-    Handle<RectTransform> scrollingRect;
+    bool scrollingToDeckCenter = true;                     // else to its top edge
+    Handle<RectTransform> scrollingRect;                   // its top edge counts then; none: the deck's
     std::vector<Handle<SceneObject>> scrollButtonsObjects; // shown where there is something to scroll, not on phones
     Callback<void()> scrollButtonClicked;
     float movementSpeed = 500; // world units a second
@@ -33,8 +33,8 @@ public:
     UIScrollItem* Widget() const { return _widget.Get(); }
     bool ContentSizeLessThenDeckSize() const;
     void StopMoving(bool controlZeroAnchoredPosition);
-    float GetWidgetPositionOnScroll() const; // to save the place, and to restore it:
-    void ScrollTo(float widgetPosition);
+    float GetWidgetPositionOnScroll() const; // to save the place
+    void ScrollTo(float widgetPosition);     // to restore it
     void ScrollTo(std::string widgetName, Completed completedCallback, bool instantly);
     void ScrollTo(RectTransform* target, Completed completedCallback, bool instantly);
     void ScrollTo(std::string_view itemName, bool smooth) override;

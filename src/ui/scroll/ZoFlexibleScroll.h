@@ -96,7 +96,8 @@ private:
     std::vector<Handle<AbstractFocusItemProcessor>> focusItemProcessors;
 
     std::optional<std::vector<FlexibleScrollData>> _dataList; // none before the first Init
-    std::set<int32_t> _activeItems;                           // entries that have a container
+    // Entries that have a container
+    std::set<int32_t> _activeItems;
     std::deque<Handle<UIFlexibleScrollItem>> _pool;
     std::vector<Handle<UIFlexibleScrollItem>> _allWidgets;
     float _totalSize = 0, _lastScrollPos = -1, _direction = 0;

@@ -63,12 +63,12 @@ public:
 
     Handle<UIScrollItem> Prefab;
     Handle<Transform> ItemsContainer;
-    float Speed = 3; // on the velocity when a drag ends
+    float Speed = 3; // factor on the velocity when a drag ends
     float MaxScale = 1.5f, MinScale = 1;
     bool SnapToNearest = false;
     float ItemOverSpacing = 0;
     std::optional<float> EdgeRoom;        // The first item comes to rest this far from the edge, and not in the middle.
-    bool ControlPositionsByScale = false; // pack them
+    bool ControlPositionsByScale = false; // scaled items stand edge to edge
     float StartPrefabPositionY = 0;
     bool SupportsItemsCustomPositions = false;
 
@@ -116,7 +116,8 @@ private:
     float _inertiaAmplitude = 5, _shakeDuration = 0.05f;
     std::vector<Ref<ScrollData>> _dataList;
     std::vector<Handle<UIScrollItem>> _inUseList, _widgets; // the second ones are idle
-    bool _snapToNearestBefore = false;                      // an animated scroll switched it off
+    // What SnapToNearest was before an animated scroll switched it off
+    bool _snapToNearestBefore = false;
     bool _initialized = false, _isDragging = false, _updateLocked = false, _shouldControlPositionsByScale = true,
          _isSnappingTo = false;
     Callback<void()> _horizontalMoveJobCompleted;

@@ -5,7 +5,7 @@
 
 namespace orvanta {
 
-class SelectedObjectData : public RefCounted { // This is one action button of the selected object's bar.
+class SelectedObjectData : public RefCounted { // one action button of the selected object's bar
 public:
     enum class TextStyle : int32_t { available = 0, unavailable = 1 };
     enum class ProgressColor : int32_t { Yellow = 0, Green = 1 };

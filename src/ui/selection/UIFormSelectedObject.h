@@ -10,7 +10,7 @@ class ItemsAnimator;
 class UISelectedObjectWidget;
 class ZoText;
 
-// This is the action bar of a selected object. What does not fit into one row stands in a second one above it.
+// The action bar of a selected object. What does not fit into one row stands in a second one above it.
 class UIFormSelectedObject : public UIForm {
 public:
     using Buttons = std::vector<Ref<SelectedObjectData>>;
@@ -24,7 +24,7 @@ public:
     void SetupFormYPosition(float y);
     void ClickHandler(std::string actionName);
 
-    UIAction<> ButtonClickEvent; // Its parameter is the action's name.
+    UIAction<> ButtonClickEvent; // with the action's name
     Handle<SceneObject> _itemsContainerDown, _itemsContainerUp;
     Handle<ZoText> selectedObjectInfo;
     Handle<ItemsAnimator> _downContainerAnimator, _upContainerAnimator;

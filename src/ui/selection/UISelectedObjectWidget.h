@@ -13,7 +13,7 @@ class ZOBtnStyle;
 class ZoFontStyle;
 class ZoText;
 
-class UISelectedObjectWidget : public UIBase { // This is one button of the action bar.
+class UISelectedObjectWidget : public UIBase { // one button of the action bar
 public:
     static constexpr std::string_view CLICK_HANDLER_NAME = "ClickHandler";
 

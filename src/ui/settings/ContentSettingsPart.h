@@ -11,7 +11,8 @@ class ContentSettingsPart : public UIBase {
 public:
     struct Data {
         int64_t AllAssetsSize = 0, NeedDownloadAssetsSize = 0; // bytes
-        bool ShowAssetsLoad = true;                            // The content can be downloaded and removed.
+        // The content can be downloaded and removed.
+        bool ShowAssetsLoad = true;
     };
     ~ContentSettingsPart() override;
     void OnEnable() override;

@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-class UIFeedbackStar : public UIBase { // This is one star of the rating form.
+class UIFeedbackStar : public UIBase { // one star of the rating form
 public:
     static inline Event<UIFeedbackStar&> ClickedEvent;
     Handle<SceneObject> StarOn;

@@ -26,7 +26,7 @@ public:
     void OnEnable() override;
     void OnDisable() override;
 
-    UIAction<> OnApplyCallback; // It carries both texts.
+    UIAction<> OnApplyCallback; // with both texts
     UIAction<> OnCancelCallback;
 
     void SetupForm(Setup setup);
@@ -38,7 +38,7 @@ public:
     Handle<ZoText> TitleTextSprite, FirstLayoutLabel, SecondLayoutLabel;
     Handle<InputProxy> MailAddressInput, DescriptionInput;
     Handle<ZO_Btn> ApplyButton, CancelButton;
-    Handle<UIIconValueCostCounter> ButtonIconValueCostCounter; // It is the Apply button's label.
+    Handle<UIIconValueCostCounter> ButtonIconValueCostCounter; // the Apply button's label
     Handle<RectTransform> Window;
     float MobileUpAlignmentFormDefaultPositionY = 0;
 

@@ -10,7 +10,8 @@ class UIFormsSettingsViewModelHolder : public ViewModelHolder<FormSettingsViewMo
     BOOST_DESCRIBE_CLASS(UIFormsSettingsViewModelHolder, (ViewModelHolderBase), (), (), ())
 };
 
-class UIFormSettings : public UIForm {       // It has a tab each for settings, favourite squads and options.
+// A tab each for settings, favourite squads and options.
+class UIFormSettings : public UIForm {
     void MenuItemClicked(Component* button); // of a squad's menu
     BOOST_DESCRIBE_CLASS(UIFormSettings, (UIForm), (), (), (MenuItemClicked))
 };

@@ -40,7 +40,7 @@ BOOST_DESCRIBE_ENUM(RubinResourceType, deduva, minerals, uranium, gold_ore, spee
                     shadow_fr, shadow_sh, shadow_cr, spirit_fr, spirit_sh, spirit_cr, impulse_fr, impulse_sh,
                     impulse_cr, statue_booster, container, inventory, dark_matter)
 
-class ShopInventoryBase : public RefCounted { // This is what a daily offer or a pack gives.
+class ShopInventoryBase : public RefCounted { // what a daily offer or a pack gives
 public:
     int32_t count = 0, time = 0, inventoryFillPercent = 0, container_code = 0, inventory_code = 0, card_code = 0;
     std::string boxId;
@@ -63,7 +63,7 @@ public:
     virtual bool ResourcesEquals(const ShopInventoryBase& other) const = 0;
 };
 
-class RubinInventory : public ShopInventoryBase { // This is an amount of one good.
+class RubinInventory : public ShopInventoryBase { // an amount of one good
 public:
     using enum RubinResourceType;
     RubinResourceType resource = deduva;
@@ -81,7 +81,7 @@ public:
     bool ResourcesEquals(const ShopInventoryBase& other) const override;
 };
 
-class GiveRewardActionInventory : public ShopInventoryBase { // This is any reward that a pass could give.
+class GiveRewardActionInventory : public ShopInventoryBase { // any reward that a pass could give
 public:
     GiveRewardActionInventory(Ref<PassRewardDataItem> info, std::string boxName);
 
@@ -104,7 +104,7 @@ private:
     std::string _boxName;
 };
 
-struct RubinData : RefCounted { // This is a pack of goods for real money.
+struct RubinData : RefCounted { // a pack of goods for real money
     std::string prefab_path;
     int32_t code = 0, till = 0, extra_deduva = 0, extra_value = 0;
     std::vector<Ref<ShopInventoryBase>> items;
@@ -117,7 +117,7 @@ struct SpecialOfferItem {
     int32_t count = 0, days = 0;
 };
 
-// This is one offer of the shop. A new one is neither limited nor locked.
+// One offer of the shop. A new one is neither limited nor locked.
 class ShopItemDetails : public RefCounted, public IScrollItemData {
 public:
     using NameParameters = std::vector<std::string>;
@@ -137,7 +137,7 @@ public:
     // What it costs
     Ref<CostValueType> ItemCost, ItemCostCoins;
     int32_t CostOld = 0;
-    std::string TextCost; // This is the store's own wording of a price in real money.
+    std::string TextCost; // the store's own wording of a price in real money
     bool HasLocalizedCost = false, CostRefreshed = false;
     Callback<void(ShopItemDetails&)> CostUpdate;
 
@@ -150,7 +150,7 @@ public:
     std::vector<SpecialOfferItem> SpecialOfferItems;
     Ref<RubinData> Rubin;
     Ref<ShopInventoryBase> DailyOfferInventory;
-    std::string DailyOfferKey; // It is empty unless this is a daily offer.
+    std::string DailyOfferKey; // empty: this is no daily offer
 
     // Subscriptions
     bool IsSubscription = false, TrueSubscription = false, SubscriptionIsActive = false, StoreSubscriptionItem = false;

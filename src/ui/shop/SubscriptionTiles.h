@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-class UIStoreSubscriptionWidget : public UIScrollItem { // This is a VIP subscription. The one that runs glows.
+class UIStoreSubscriptionWidget : public UIScrollItem { // a VIP subscription; the one that runs glows
 public:
     ~UIStoreSubscriptionWidget() override;
 

@@ -20,7 +20,7 @@ struct ShopPassTokensData : RefCounted, IScrollItemData {
     bool IsValid() const; // A season runs, and the player has a port.
 };
 
-struct ShopDeckItem : RefCounted, IScrollItemData { // These are the supplies by their sections.
+struct ShopDeckItem : RefCounted, IScrollItemData { // the supplies by their sections
     ShopItemList specialOffers, storeSubscriptions, subscriptions, deduvas, minerals, uranium, gold_ore, rubin,
         containers;
     Ref<ShopPassTokensData> passTokensData = New<ShopPassTokensData>();
@@ -34,7 +34,7 @@ class UIFormShop : public UIForm {
 public:
     UIFormShop();
     ~UIFormShop() override;
-    inline static bool usePool = true; // Without one, each card has a widget of its own.
+    inline static bool usePool = true; // off: each card has a widget of its own
 
     UIAction<> CloseFormEvent, OpenShopCategoryEvent, AsteroidCategoryClickEvent, ItemClickEvent,
         SubcategoryItemClickEvent, BackClickEvent, OnScrollWasDragged;

@@ -6,7 +6,7 @@ namespace orvanta {
 
 class UIRenderer3D;
 
-class UIRubinItemWidget : public Component { // This is one good of a rubin.
+class UIRubinItemWidget : public Component { // one good of a rubin
 public:
     ~UIRubinItemWidget() override;
 
@@ -36,7 +36,7 @@ private:
                          (), ())
 };
 
-// This is a pack of spice with goods on top, for a short time. Its goods pulse one after another.
+// A pack of spice with goods on top, for a short time. Its goods pulse one after another.
 class UIRubinWidget : public ShopTileBase {
 public:
     ~UIRubinWidget() override;

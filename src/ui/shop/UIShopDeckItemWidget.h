@@ -44,7 +44,7 @@ public:
     Handle<RectTransform> PassTokenLayout, AsteroidSkinsLayout, specialOfferLayout, StoreSubscriptionsLayout,
         deduvaLayout, mineralsLayout, uraniumLayout, goldOreLayout, rubinLayout, containersLayout,
         inappDailyOffersLayout, forResourcesDailyOffersLayout, ScrollToDeduvaSectionMarker;
-    std::vector<Handle<UIScrollItem>> Prefabs; // There is one for each class of tile.
+    std::vector<Handle<UIScrollItem>> Prefabs; // one for each class of tile
     std::vector<ConstraintCountToCellSize> ItemsInRowData;
     inline static Event<> FragmentsInfoButtonClickEvent;
 

@@ -13,7 +13,7 @@ class ZO_Btn;
 class ZoFontStyle;
 class ZoText;
 
-// This is a card of the shop. Its faces are logical groups: "normal", "locked", "info" and "subcategory".
+// A card of the shop. Its faces are logical groups: "normal", "locked", "info" and "subcategory".
 class UIShopItem : public UIScrollItem {
 public:
     UIShopItem();

@@ -4,8 +4,8 @@
 
 namespace orvanta {
 
-// This is a pack of spice, or of spice for some days, with resources on top. Its faces are "resources" and
-// "subscription"; a group named after a resource shows that too.
+// A pack of spice, or of spice for some days, with resources on top. Its faces are "resources" and "subscription"; a
+// group named after a resource shows that too.
 class UISpecialOffersItemWidget : public ShopTileBase {
 public:
     static constexpr int32_t SPECIAL_OFFERS_CC_LEVEL = 4;

@@ -23,13 +23,13 @@ struct StoreSubscriptionInvContentData {
     ShopCategory ObjectToRenderShopCategory = ShopCategory::None;
 };
 
-class UIStoreSubscriptionInvContentWidget : public UIBase { // This is a VIP subscription inside a message box.
+class UIStoreSubscriptionInvContentWidget : public UIBase { // a VIP subscription inside a message box
 public:
     static constexpr float StoreSubscriptionFormMessageBoxMinWidth = 550;
 
     ~UIStoreSubscriptionInvContentWidget() override;
 
-    UIAction<> BuyStoreSubscriptionEvent; // It carries the widget of the subscription.
+    UIAction<> BuyStoreSubscriptionEvent; // with the widget of the subscription
 
     Handle<ZoText> UpText, BottomText;
     Handle<RectTransform> Center;
@@ -43,10 +43,11 @@ public:
     void RefreshStoreSubscriptionItem(const StoreSubscriptionInvContentData& data);
     UIStoreSubscriptionWidget* GetStoreSubscriptionWidget();
 
-    // How the model of a building stands on its site: none for an unknown code.
+    // How the model of a building stands on its site
     struct Stand {
         Vector3 Scale, Offset;
     };
+    // None: the code is unknown.
     static std::optional<Stand> GetStand(int32_t renderObjectCode, const SceneObject& renderObject);
     static Task<Handle<SceneObject>> SetupBuildsite(int32_t renderObjectCode, Handle<SceneObject> renderObject,
                                                     CancellationToken token);

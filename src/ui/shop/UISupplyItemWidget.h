@@ -40,7 +40,7 @@ private:
     BOOST_DESCRIBE_CLASS(ShopTileBase, (UIScrollItem), (Title, ItemAnimator, Click), (), ())
 };
 
-// This is a pack of minerals, uranium or gold ore. Its faces are the logical groups "normal" and "locked".
+// A pack of minerals, uranium or gold ore. Its faces are the logical groups "normal" and "locked".
 class UISupplyItemWidget : public ShopTileBase {
 public:
     ~UISupplyItemWidget() override;

@@ -55,8 +55,8 @@ private:
 
 struct ModuleSelectData;
 
-class SetModuleViewModelBase
-    : public CardItemViewModelBase { // a building's slot for a module; without a card it is empty
+// A building's slot for a module; without a card it is empty.
+class SetModuleViewModelBase : public CardItemViewModelBase {
 public:
     using SlotEvent = Event<SetModuleViewModelBase&, const Value&>;
     static inline SlotEvent ReplaceModuleEvent, ResetModuleEvent, SelectionBackClickedEvent;

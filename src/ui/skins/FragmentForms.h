@@ -127,7 +127,7 @@ class DonateRequestCardFragmentWidget : public UIViewModelScrollItem<UIWidgetFra
     BOOST_DESCRIBE_CLASS(DonateRequestCardFragmentWidget, (UIScrollItem), (), (), ())
 };
 
-class UIFormRequestCardFragmentsMVVM : public UIForm { // It offers the same by tabs, and nothing opens it yet.
+class UIFormRequestCardFragmentsMVVM : public UIForm { // fragments to ask for, by tabs; nothing opens it yet
     BOOST_DESCRIBE_CLASS(UIFormRequestCardFragmentsMVVM, (UIForm), (), (), ())
 };
 

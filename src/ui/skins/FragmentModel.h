@@ -4,7 +4,8 @@
 
 namespace orvanta {
 
-struct FragmentModel {    // one segment of a card
+// One segment of a card.
+struct FragmentModel {
     orvanta::Label Label; // how many of it there are
     bool Highlight = false, Avalible = false;
     BOOST_DESCRIBE_CLASS(FragmentModel, (), (Label, Highlight, Avalible), (), ())

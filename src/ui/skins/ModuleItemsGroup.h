@@ -6,7 +6,7 @@
 
 namespace orvanta {
 
-struct ModuleItemsGroup { // This is one group of the list from which a module is chosen.
+struct ModuleItemsGroup { // one group of the list from which a module is chosen
     ModuleItemsGroup() = default;
     ModuleItemsGroup(std::string title, const std::vector<CardItem>& moduleItems);
     std::string Title;

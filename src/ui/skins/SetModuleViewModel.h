@@ -5,7 +5,7 @@
 
 namespace orvanta {
 
-class SetModuleViewModel : public SetModuleViewModelBase { // This is the slot for a module on a building's card.
+class SetModuleViewModel : public SetModuleViewModelBase { // the slot for a module on a building's card
     BOOST_DESCRIBE_CLASS(SetModuleViewModel, (SetModuleViewModelBase), (), (), ())
 };
 

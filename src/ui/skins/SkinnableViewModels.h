@@ -31,7 +31,7 @@ public:
         IsActive;
     Property<std::string> Level, IconId, Title; // The title is the skin's, or that of whoever wears none.
     Property<bool> Star1, Star2, Star3, Star4, Star5, Star6, Star7, Star8, Star9, Star10, Star11, Star12;
-    Property<Ref<IViewModel>> Item; // It is the card of a skin.
+    Property<Ref<IViewModel>> Item; // the card of a skin
     Property<Callback<void(Transform*)>> GetTransformProperty;
     Handle<UISkinnableItemWidget> Widget;
 

@@ -84,7 +84,7 @@ public:
     void StartCardFragmentsAnimation(const Vector3& target, Callback<void()> done) {
         SkinFragmentsItem->StartFlyAnimation(target, std::move(done));
     }
-    static int32_t GetNextHeroSkinLevel(int32_t skinClassId); // It is 0 at the last level.
+    static int32_t GetNextHeroSkinLevel(int32_t skinClassId); // 0: there is none
 
 private:
     void SetInfoShown(bool shown);

@@ -37,8 +37,9 @@ public:
     void ResetScrollsPositions();
     void UpdateCreateSquadButton(const Ref<CostValueType>& cost);
     void UpdateFindToJoinResults(const Squads& data);
-    void UpdateSearchResults(const Squads& data, std::string_view text); // what is said beside the list
-    void SetHint(std::string_view text);                                 // why no squad can be founded now
+    // The text stands beside the list.
+    void UpdateSearchResults(const Squads& data, std::string_view text);
+    void SetHint(std::string_view text); // why no squad can be founded now
     std::string NewSquadName() const;
     std::string NewSquadDescription() const { return Editor->Description(); }
     SquadType NewSquadType() const { return Editor->Type(); }

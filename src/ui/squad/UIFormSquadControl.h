@@ -36,7 +36,7 @@ public:
     UIAction<> ChatFullScreenEvent, SquadEventProgressInfoButtonClickedEvent, SquadEventGroupRankClickedEvent,
         SquadEventGroupLogClickedEvent;
     UIAction<bool> SquadEventGroupTasksClickedEvent;    // whether the event runs
-    UIAction<> OnCommanderMessageEvent, OnMessageEvent; // whether he must wait, nothing, and to whom
+    UIAction<> OnCommanderMessageEvent, OnMessageEvent; // with what ToolBase::CommanderMessageHandler reads
     UIAction<std::string> OnProfileEvent, OnVisitEvent, OnAcceptMenuEvent, OnRejectMenuEvent, OnKickEvent,
         OnSquadWarSetup, OnMuteEvent, ActiveTaskShowInfoEvent; // the member
     UIAction<RoleChange> OnChangeRoleEvent;
@@ -69,8 +69,7 @@ public:
     Handle<UISquadRequestButtons> RequestButtons;
     Handle<UIScrollList> SquadMembersScrollList, ChatScrollList;
     Handle<ZO_Btn> SortSquadMembersButton;
-    // It lies over the chat until something else is touched.
-    Handle<SceneObject> FiltersPanel;
+    Handle<SceneObject> FiltersPanel; // over the chat, until something else is touched
 
     void CloseButtonClicked() { Tell(OnCloseEvent); }
     void SquadMemberItemClicked(Component* sender);

@@ -14,8 +14,9 @@ public:
     int32_t Code = 0, TargetValue = 0, Points = 0;
     int32_t TaskDuration = 0; // seconds
     std::string IconId, NameLocalizationCode, DescriptionLocalizationCode;
-    std::string PlayerName;                               // whose state is asked
-    std::vector<SquadTasksTool::TasksGlobal> TasksGlobal; // all that is offered; these know of no others
+    std::string PlayerName; // whose state is asked
+    // All that is offered; these know of no others.
+    std::vector<SquadTasksTool::TasksGlobal> TasksGlobal;
 
     static Ref<SquadTaskItemData> GetTaskItemData(const Dictionary& taskConfig,
                                                   std::vector<SquadTasksTool::TasksGlobal> tasksGlobal,

@@ -43,7 +43,7 @@ public:
     Ref<SquadWarMember> Member() const;
     bool Selected() const { return _selected; }
     void SetSelected(bool selected);
-    static bool IsSelected(const SquadWarMember& member); // It is the player.
+    static bool IsSelected(const SquadWarMember& member); // whether he is the player
 
 protected:
     virtual bool SquadWarEventsIsVisible(const SquadWarMember& member) const;

@@ -5,7 +5,7 @@
 
 namespace orvanta {
 
-struct ResourcesSW2VisitData { // This is what an enemy's base in a squad war can yield.
+struct ResourcesSW2VisitData { // what an enemy's base in a squad war can yield
     int32_t Minerals = 0, Uranium = 0, GoldOre = 0;
     int32_t ChanceToGetCrystals = 0, ChanceToGetCrystalsBuff = 0, ChanceToGetChest = 0;
 };
@@ -16,7 +16,7 @@ struct FormSquadWarResultMVVMVDataModel {
     int32_t MySquadLevel = 0, EnemySquadLevel = 0;
     Ref<Badge> MySquadBadge, EnemySquadBadge;
     int32_t MySquadMembersCount = 0, EnemySquadMembersCount = 0;
-    float MySquadDamagePercent = 0, EnemySquadDamagePercent = 0; // They tell the health that is left.
+    float MySquadDamagePercent = 0, EnemySquadDamagePercent = 0; // the health that is left
     float MySquadDamage = 0, EnemySquadDamage = 0, MySquadHP = 0, EnemySquadHP = 0;
     int32_t MySquadStarsCount = 0, EnemySquadStarsCount = 0;
     int32_t MySquadStarsExperienceCount = 0, EnemySquadStarsExperienceCount = 0;

@@ -19,15 +19,15 @@ public:
     SquadWarsVictoryDefeatScreenEffect();
     ~SquadWarsVictoryDefeatScreenEffect() override;
     void StopEffect() override { Hide(); }
-    void StartSparking();   // A moment of the first clip calls it,
-    void OnHiddenHandler(); // and the end of the last one this.
+    void StartSparking();   // called by the clip "Show"
+    void OnHiddenHandler(); // called by the clip "Hide" at its end
 
     Handle<Transform> TrMirror;
     Handle<SceneObject> LabelPlayerSquadVictory, LabelPlayerSquadDefeat, LabelEnemySquadVictory, LabelEnemySquadDefeat;
     Handle<ZoText> TxtPlayerSquadNameVictory, TxtPlayerSquadNameDefeat, TxtEnemySquadNameVictory,
         TxtEnemySquadNameDefeat, TxtVictory, TxtDefeat;
     Parts BadgesVictory, BadgesDefeat; // by the number of their picture, from 1
-    Parts DontMirror;                  // One could not read them.
+    Parts DontMirror;                  // unreadable in a mirror
     bool DontMirrorBadges = true;
     orvanta::AmbientMode AmbientMode = orvanta::AmbientMode::Flat;
     Color AmbientColor{0.176f, 0.176f, 0.176f, 1};

@@ -19,7 +19,7 @@ public:
     UIAction<> OnFinished, OnCancelButtonClickedEvent, OnCloseButtonClickedEvent;
     float TotalTime = 0, CurrentTime = 0; // seconds of a round
 
-    void CreateTimerJob(); // It begins anew.
+    void CreateTimerJob(); // counts on from CurrentTime
     void CheckCancelButton(bool active);
     void UpdateSquadWarMembersScroll(const std::vector<Ref<SquadMember>>& members);
 

@@ -7,8 +7,7 @@ namespace orvanta {
 
 class UIRenderer3D;
 
-// Shows the adviser beside a list. He stays once he is there; an event may dress him up. It gives false when there is
-// no model of him.
+// Shows the adviser beside a list. He stays once he is there; an event may dress him up. False: he can't be shown.
 Task<bool> ShowAvatar(Handle<UIRenderer3D> renderer, AvatarType avatar, CancellationToken token);
 
 } // namespace orvanta

@@ -18,9 +18,9 @@ struct ComicPage {
                          ())
 };
 
-struct ComicAnimation {                                     // how a page comes in
-    float FadeSeconds = 0.5f, ZoomSeconds = 0.5f, Zoom = 1; // Zoom is its first scale.
-    float LockedImageAlpha = 0.9f;                          // of what covers a locked page
+struct ComicAnimation { // how a page comes in; Zoom is its first scale
+    float FadeSeconds = 0.5f, ZoomSeconds = 0.5f, Zoom = 1;
+    float LockedImageAlpha = 0.9f; // of what covers a locked page
     BOOST_DESCRIBE_CLASS(ComicAnimation, (), (FadeSeconds, ZoomSeconds, Zoom, LockedImageAlpha), (), ())
 };
 
@@ -39,7 +39,7 @@ public:
 struct LockablePagesComic { // a comic, without the pages that its reader has yet to earn
     Handle<ComicData> Data;
     std::set<int32_t> LockedPagesInfo;
-    void SetPageLocked(int32_t pageIndex, bool locked); // A page that does not exist stays so.
+    void SetPageLocked(int32_t pageIndex, bool locked); // a page that does not exist is never locked
     bool IsPageLocked(int32_t pageIndex) const { return LockedPagesInfo.contains(pageIndex); }
 };
 

@@ -55,8 +55,9 @@ public:
     ~ComicsViewModel() override;
     UIAction<> NextClick, PreviousClick, CloseClick;
 
+    // The sprites are paths.
     Property<std::string> Sprite, BackSprite, Text, PageLockedText, CloseButtonText, ContinueButtonText, LoadingTitle,
-        LoadingStatus; // The sprites are paths.
+        LoadingStatus;
     Property<bool> IsNavigationEnabled, IsBackComicImageEnabled, IsNextEnabled, IsPreviousEnabled, ComicMessage,
         IsContinueButtonEnabled, IsLoadingGroupEnabled;
     Property<Ref<AlphaWithScaleData>> FrontImageAlphaScale, LockedImageAlphaScale;

@@ -32,7 +32,7 @@ public:
     void ResetTarget();
     void SaveObj(SceneObject* object) { _savedObj = object; }
     SceneObject* SavedObj() const { return _savedObj.Get(); }
-    // It pins the arrow to the edge of this box, in shares of the screen, or gives false when the object is inside it.
+    // Pins the arrow to the edge of this box, in shares of the screen. False: the object is inside it.
     bool PointToSavedObjectWithMaxOffset(float maxX, float maxY);
     void SetArrowActive(bool active);
     void HideArrow();
@@ -58,7 +58,7 @@ private:
     void TellEnabled(bool enabled);
 
     Handle<SceneObject> _fullScreenButton;
-    std::vector<Handle<Image>> _blockUIImages; // These are a pinwheel of four around the rectangle, and one over it.
+    std::vector<Handle<Image>> _blockUIImages; // a pinwheel of four around the rectangle, and one over it
     AnimationCurve _showAnimationCurve;
     float _showDuration = 0.25f, _showDelay = 0;
 

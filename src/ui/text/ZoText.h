@@ -59,7 +59,8 @@ public:
     static std::string ConvertColorToHtmlHexCode(const Color& color, std::string_view text);
 
     TimeFormatType TimeFormat = TimeFormatType::DHMSFirstTwoValuesNoZeros;
-    bool AlwaysEmptyTimeStrings = false;                                             // durations without "in" and "ago"
+    // Durations come without "in" and "ago".
+    bool AlwaysEmptyTimeStrings = false;
     void SetTimeStrings(std::string_view timeInFuture, std::string_view timeInPast); // with one {0}; "" = the game's
     void SetEmptyTimeFormatStrings() { SetTimeStrings("{0}", "{0}"); }
     void ResetTimeFormatStrings() { SetTimeStrings("", ""); }

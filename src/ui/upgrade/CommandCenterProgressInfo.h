@@ -116,7 +116,7 @@ class UICommandCenterLevelProgressWidget : public UIViewModelScrollItem<CommandC
 
 class UICommandCenterProgressInfoItemWidget : public UIViewModelScrollItem<CommandCenterProgressInfoItemViewModel> {
 public:
-    const CommandCenterProgressInfoItemViewModel* Data() const { // It is none while the row shows something else.
+    const CommandCenterProgressInfoItemViewModel* Data() const { // none: the row shows something else
         return dynamic_cast<const CommandCenterProgressInfoItemViewModel*>(ScrollItemData.get());
     }
     BOOST_DESCRIBE_CLASS(UICommandCenterProgressInfoItemWidget, (UIScrollItem), (), (), ())

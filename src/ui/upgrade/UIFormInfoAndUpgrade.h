@@ -121,7 +121,7 @@ public:
 
     // ---- The card, its texts and buttons (UIFormInfoAndUpgrade.cpp)
 
-    Ref<Info> Setup; // It is none before Init, and for a class without a card.
+    Ref<Info> Setup; // none before Init, and for a class without a card
     std::string CurrentObjectDescription;
     void Init(InfoCardOptions options);
     void Reset();
@@ -248,7 +248,7 @@ private:
     UILineScaleWidget* GetFromPoolNotBusyLineScaleWidget() const;
     void RefreshFieldInfoWidgets(const Info::Fields& rows);
     static int32_t GetVisibleFieldsCount(const Info::Fields& rows);
-    int32_t SetupSpacingBetweenFieldInfo(const Info::Fields& rows); // It gives the count of the visible ones.
+    int32_t SetupSpacingBetweenFieldInfo(const Info::Fields& rows); // the count of the visible ones
     void CheckLineScaleWidgetsWidthType(const Info::Lines& bars, int32_t fieldsCount);
     void RefreshLineScaleWidgets(const Info::Lines& bars);
     void SetupUnderFieldsInfoButton();

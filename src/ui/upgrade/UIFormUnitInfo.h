@@ -11,7 +11,7 @@
 
 namespace orvanta {
 
-struct UIFormUnitInfoModel { // This is one kind of unit, as the scripts describe it.
+struct UIFormUnitInfoModel { // one kind of unit, as the scripts describe it
     Label Title, Description, Level;
     std::vector<LineInfoModel> LineInfoData;
     std::vector<FieldInfoModel> FieldInfoData;

@@ -42,9 +42,9 @@ private:
 class ScreenBorder : public Component { // When it wakes, it moves a panel back between the screen's side edges.
 public:
     void OnCreate() override;
-    Handle<Camera> selfCamera; // None means the camera of the panel's canvas.
+    Handle<Camera> selfCamera; // none: that of the panel's canvas
     Handle<RectTransform> target;
-    float positionDiff = 0; // These pixels are added to the right on either side.
+    float positionDiff = 0; // pixels to the right, added to either move
 
 private:
     RectTransform& AddMarker(Vector2 corner) const;

@@ -35,7 +35,7 @@ private:
                          (items, levelLockedSpriteId, levelUnlockedSpriteId, levelNeedUnlockSpriteId), (), ())
 };
 
-class LevelIndicatorView : public ValueViewBase<LevelIndicatorData> { // This is the same row for a view model.
+class LevelIndicatorView : public ValueViewBase<LevelIndicatorData> { // the same row for a view model
 public:
     using Data = LevelIndicatorData;
     std::vector<Handle<Image>> items;

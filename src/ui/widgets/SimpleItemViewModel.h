@@ -8,7 +8,7 @@
 
 namespace orvanta {
 
-struct SimpleItemModel { // This is an icon, perhaps with a name and a count.
+struct SimpleItemModel { // an icon, perhaps with a name and a count
     std::optional<Label> ItemName, Count;
     std::string IconId;
     std::optional<int32_t> IconScalePercents;

@@ -12,7 +12,7 @@ public:
     ~UIAnimatedUnlockItem() override;
     Handle<Animator> Controller;
     Handle<Image> Icon;
-    std::string LockedId, UnlockedId; // They name sprites of the atlases.
+    std::string LockedId, UnlockedId; // sprites of the atlases
     Handle<SceneObject> Rays;
 
     void Play();

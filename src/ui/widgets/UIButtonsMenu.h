@@ -29,7 +29,7 @@ public:
         bool Selected = false;
     };
     using Texts = std::vector<std::string>;
-    using ButtonsSetup = std::map<std::string, ButtonSetupInfo, std::less<>>; // It stands by the entry's text.
+    using ButtonsSetup = std::map<std::string, ButtonSetupInfo, std::less<>>; // by the entry's text
 
     UIButtonsMenu();
     ~UIButtonsMenu() override;
@@ -62,7 +62,7 @@ public:
     RectTransform* Target() const;
     const std::string& ReplayIdend() const { return _replayIdend; }
     bool Shown() const;
-    bool IsGone() const;               // and the touch that has closed it is over, with its click
+    bool IsGone() const;               // hidden, and the touch that closed it is over, with its click
     ZO_Btn* GetButtonFormPool() const; // These two give the first one without content, or none.
     UIMenuButton* GetMenuButtonFormPool() const;
 
@@ -76,7 +76,7 @@ private:
         Vector2 Offset;
         bool PinToEdges = false;
     };
-    bool Fill(RectTransform* item, const Texts& content, const ButtonsSetup& setups); // It gives false for no entry.
+    bool Fill(RectTransform* item, const Texts& content, const ButtonsSetup& setups); // false: there is no entry
     void AddEntries(const Texts& content, const ButtonsSetup& setups);
     void ApplySetup(ZO_Btn& button, const ButtonSetupInfo& setup);
     void Place(UIScrollList* scroll, const Placement& placement);

@@ -14,7 +14,7 @@ class UIPopupWidget;
 class UIFormWithInfoPopup : public UIForm { // It explains its elements in a speech bubble, which any touch closes.
 public:
     using ArrowPosition = UIUniversalPopupWidget::ArrowPosition;
-    using SetupCallback = Callback<void(UIPopupInfoTextWidget&)>; // It runs before the text is set.
+    using SetupCallback = Callback<void(UIPopupInfoTextWidget&)>; // called before the text is set
 
     ~UIFormWithInfoPopup() override;
 

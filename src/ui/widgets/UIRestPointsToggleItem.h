@@ -16,8 +16,9 @@ public:
         bool IsUsable = true;
     };
     ~UIRestPointsToggleItem() override;
-    void ShowChoices(const std::vector<Choice>& choices); // the first here, the others in copies beside it
-    int32_t Code = 0;                                     // which way
+    // The first here, the others in copies beside it.
+    void ShowChoices(const std::vector<Choice>& choices);
+    int32_t Code = 0; // which way
     Handle<Toggle> ToggleItem;
     Handle<ZoText> Label;
     void OnToggleValueChanged(bool isOn) {

@@ -31,10 +31,11 @@ public:
     bool ControlTargetGraphicColorByState = true;
     ColorBlock TintColors{
         {0.92f, 0.92f, 0.92f, 1}, {1, 1, 1, 1}, {0.78f, 0.78f, 0.78f, 1}, {0, 0, 0, 0}, {1, 1, 1, 1}, 0, 0};
-    std::string OnPointerClickEventName, AutoClicksFinishedEventName; // called on this object and those above
-    bool EnableAutoClicks = false;                                    // clicks on while it is held
-    float AutoClicksStartDelay = 1, AutoClicksRepeatInterval = 0.3f;  // seconds
-    Handle<Animation> RootAnimator;                                   // a clip for each state
+    // Called on this object and those above.
+    std::string OnPointerClickEventName, AutoClicksFinishedEventName;
+    bool EnableAutoClicks = false;                                   // clicks on while it is held
+    float AutoClicksStartDelay = 1, AutoClicksRepeatInterval = 0.3f; // seconds
+    Handle<Animation> RootAnimator;                                  // a clip for each state
     std::string NormalAnimationId, PressedAnimationId, HighlightedAnimationId, DisabledAnimationId;
     std::string ToNormalInstantlyAnimationId;    // in place of the normal one, when it is the very first
     std::string PressedToHighlightedAnimationId; // for what was released

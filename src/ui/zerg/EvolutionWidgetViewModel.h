@@ -43,7 +43,7 @@ public:
                          (), ())
 
 private:
-    float UpdateState(); // It gives the opacity of the icon.
+    float UpdateState(); // the opacity of the icon
 };
 
 class UIEvolutionWidgetHolder : public ViewModelHolder<EvolutionWidgetViewModel> {

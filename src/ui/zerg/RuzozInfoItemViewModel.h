@@ -23,7 +23,7 @@ public:
     UIAction<> OnUpgradeEvent, OnCancelUpgradingUnitEvent, OnInstantlyFinishUpgradeUnitEvent,
         OnInstantlyUpgradeUnitEvent, OnFinishNowUpgradeUnitEvent, OnBuildUnitEvent, OnDeleteUnitEvent, OnCloseEvent,
         OnConsumeInBattleInfoEvent;
-    UIAction<RectTransform*> OnInfoEvent; // It tells the button.
+    UIAction<RectTransform*> OnInfoEvent; // the button
 
     Property<bool> IsInfoMode, IsUpgradeMode;
     Property<std::string> ItemName, ItemType;

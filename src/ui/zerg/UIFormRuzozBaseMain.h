@@ -16,8 +16,8 @@ public:
     Property<Ref<ButtonCounterData>> GrowUpButtonCounter;
 
     void UpdateStaticData() override;
-    void SetupGrowUpButtonCounter(int32_t value, bool showNew,
-                                  bool showExclamation); // The button shows with a mark only.
+    // The button shows only while it has a mark.
+    void SetupGrowUpButtonCounter(int32_t value, bool showNew, bool showExclamation);
     void OnHomeClickedHandler() { OnHomeEvent.ActionReference()(UIEventArgs(this)); }
     void OnGrowUpClickedHandler() { OnGrowUpEvent.ActionReference()(UIEventArgs(this)); }
     BOOST_DESCRIBE_CLASS(FormRuzozBaseMainViewModel, (),

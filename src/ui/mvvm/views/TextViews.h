@@ -148,9 +148,10 @@ struct CounterTextData : RefCounted {
     std::optional<float> Duration;   // seconds; none: by how much it changes
     float Duration35Percents = 0.5f; // for a change of up to 35 % of the larger number; larger ones take less
     std::string FormatStr;           // with {0} for the number
-    Callback<std::string(const orvanta::Value&)> FormatStrFunc; // in place of all other formats
-    bool ToDigitNumber = true;                                  // in groups of three digits
-    int32_t DigitsAfterPoint = 1;                               // of floats without groups
+    // In place of all other formats
+    Callback<std::string(const orvanta::Value&)> FormatStrFunc;
+    bool ToDigitNumber = true;    // in groups of three digits
+    int32_t DigitsAfterPoint = 1; // of floats without groups
     bool SmallDigitsSeparator = false;
     float Delay = 0;
     bool GlowAnimationOnValueChange = false;
