@@ -18,7 +18,7 @@ struct CameraFocusBase { // how the camera comes to what a tutorial shows
 
 // What all arrows have in common
 struct PointerSetup {
-    bool Persistent = false; // does its own job; a touch elsewhere ends it early
+    bool Persistent = false; // does its own job, and a touch ends it early
     CursorMarkerDirection Direction{};
     bool PlayerShouldClick = true; // the target itself; else a touch anywhere will do
     float SearchTimeout = 2;       // seconds

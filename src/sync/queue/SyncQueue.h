@@ -58,7 +58,7 @@ public:
     bool FollowPlayer();
 
     // What the next start sends if this one can't. Written before every send and at every pause.
-    static constexpr int32_t SavedActionsFileMaxSize = 1048576; // bytes
+    static constexpr int32_t SavedActionsFileMaxSize = 1048576;                 // bytes
     Task<> FlushActions(std::optional<std::vector<ActionType>> skipTypes = {}); // none: those of type server
     Task<Ref<SystemRequest>> LoadSavedActions();                                // none when there are none
     bool DoNotFlushActions = false;

@@ -445,11 +445,11 @@ public:
     void CheckNewShopBuildingsCount();
     void CheckUnlockerCounters();
     void UpdateShopCounter();
+    // The first opens a new shop, the second uses an open one.
     void OpenShopCategoryInternal(ShopCategory category, int32_t scrollToRecomendedObjClassId,
                                   ResourceType scrollToResource, ToolBase* addChildToTool,
-                                  const ShopItemPredicate& scrollToItemPredicate); // opens a new shop
-    void OpenShopCategoryInternal(ShopCategory category,
-                                  const ShopItemPredicate& scrollToItemPredicate); // uses an open one
+                                  const ShopItemPredicate& scrollToItemPredicate);
+    void OpenShopCategoryInternal(ShopCategory category, const ShopItemPredicate& scrollToItemPredicate);
     static void OpenShopShowDeduvas(); // over the base that is shown; nothing in a battle
 
 protected:

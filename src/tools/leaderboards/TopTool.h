@@ -25,8 +25,8 @@ public:
     ~TopTool() override;
     static Ref<TopTool> Create(MapView* view, UIFormTop::SheetType sheet);
     static Ref<TopTool> GetTool(MapView* view, const Value& data); // from what Save gave
-    static Ref<TopTool> CreateForTournamentRegistration(MapView* view,
-                                                        float arrowSeconds); // An arrow points at the button.
+    // For so long an arrow points at the button that registers the squad.
+    static Ref<TopTool> CreateForTournamentRegistration(MapView* view, float arrowSeconds);
     Value Save() override { return static_cast<int32_t>(_sheet); }
     Task<> SetupTool(CancellationToken token) override; // until the window stands open
 
