@@ -2,8 +2,7 @@
 
 #include "engine/base/Describe.h"
 
-// Makes a signal a record: equal by type and content, with a HashKey, and readable in a log as "Name { Field = value
-// }".
+// Makes a signal a record: equal by type and content, with a HashKey, and logged as "Name { Field = value }".
 //     class OnlineUpdatedForUidSignal {
 //     public:
 //         std::string uid;

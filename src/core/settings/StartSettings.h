@@ -12,7 +12,8 @@ public:
     static std::string Text(std::string_view key, std::string_view missing = "");
     static Bytes Binary(std::string_view key); // written as hexadecimal digits; empty when missing or malformed
     static void Set(std::string_view key, std::string_view value); // for this run: launch options and tests
-    static void Forget();                                          // The next question reads the file anew.
+    // The next question reads the file anew.
+    static void Forget();
 };
 
 } // namespace orvanta

@@ -19,8 +19,8 @@ public:
     void Enqueue(T el) { _queue.push_back(std::move(el)); }
     int32_t Count() const { return static_cast<int32_t>(_queue.size()); }
 
-    Task<> SendQueue() // at most one batch: the owner calls it again
-    {
+    // At most one batch: the owner calls it again.
+    Task<> SendQueue() {
         if (_queueInFlight || !QueueBackOffDone() || !Application::IsReachable() || _queue.empty()) {
             co_return;
         }

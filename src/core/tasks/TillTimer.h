@@ -10,7 +10,7 @@ class ITimer : public RefCounted { // an entry of the timers service
 public:
     virtual int32_t FinishAtSeconds() const = 0; // server time
     virtual void FinishAction() = 0;
-    virtual bool Equals(const ITimer& other) const { return this == &other; } // RemoveTimer asks this.
+    virtual bool Equals(const ITimer& other) const { return this == &other; } // for RemoveTimer
 };
 
 // Fires a signal when a second of server time has passed.

@@ -7,7 +7,7 @@ namespace orvanta {
 struct BattleTest {
     bool PVP = false;
     Ref<Dictionary> Attaker, Opponent, BattleTrophies;
-    Ref<Dictionary> BattleResult; // It is the battle command, as far as a replay needs it.
+    Ref<Dictionary> BattleResult; // the battle command, as far as a replay needs it
 
     Ref<SyncData> ToResponse(const std::string& sessionId) const;
     BOOST_DESCRIBE_CLASS(BattleTest, (), (PVP, Attaker, Opponent, BattleTrophies, BattleResult), (), ())

@@ -5,7 +5,7 @@
 
 namespace orvanta {
 
-struct DeployUnitsParametersTesting { // The intervals are milliseconds, but the last one is cells.
+struct DeployUnitsParametersTesting { // intervals in milliseconds, the last one in cells
     std::string UnitClassNamePref;
     int32_t MinUnitLevel = 1, MaxUnitLevel = 1;
     int32_t DeployInterval = 0, IntervalBetweenDifferentLevelsUnitsDeploy = 0, DeployXYInterval = 1;
@@ -19,7 +19,7 @@ public:
     void OnGui() override;
     void ReturnHomeButtonClicked();
 
-    // It makes a deploy log that walks the edges of a square around the middle of the map.
+    // A deploy log that walks the edges of a square around the middle of the map.
     static Ref<Dictionary> CreateDeploys(int32_t intervalBetweenClasses,
                                          std::span<const DeployUnitsParametersTesting> parameters);
 
@@ -35,7 +35,7 @@ private:
     bool Switch(int32_t place, std::string_view text, bool isGreen);
     void ToggleServerTime();
 
-    Ref<List> _replays; // Each is the answer of a server.
+    Ref<List> _replays; // each the answer of a server
     bool _cityLoaded = false, m_singleAttack = false, m_showFakeAttack = true, _serverTimeStoped = false;
     int32_t _speedBeforeZero = 0;
     Handle<Texture> m_greenVoidTexture, m_redVoidTexture;

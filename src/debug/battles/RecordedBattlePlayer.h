@@ -15,9 +15,9 @@ public:
     void OnRemoved() override;
 
 protected:
-    static Value ReadText(std::string_view path); // A missing or unreadable text gives none.
+    static Value ReadText(std::string_view path); // none: it is missing or unreadable
     static Task<> WaitForHome(CancellationToken token);
-    Task<bool> Play(Ref<SyncData> response, CancellationToken token); // It tells whether the battle came to its end.
+    Task<bool> Play(Ref<SyncData> response, CancellationToken token); // whether the battle came to its end
 
     Handle<BattleMapView> _battleMapView;
     int32_t _battleSpeed = 1;

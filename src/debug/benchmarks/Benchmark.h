@@ -19,7 +19,7 @@ public:
     Benchmark();
     ~Benchmark() override;
     static inline bool RUNNING_IN_BENCHMARK_MODE = false;
-    static inline Event<SyncData&> BeforeSimulateBattle; // The next run alone may change its battles.
+    static inline Event<SyncData&> BeforeSimulateBattle; // changes the next run's battles; forgotten after it
     static inline Ref<Dictionary> PERF_SETTINGS;         // of the server
 
     Event<const std::optional<Results>&> AllCompletedEvent; // none: it was broken off

@@ -23,7 +23,7 @@ public:
     bool IsBenchmarkNow() const { return _isBenchmarkNow; }
     std::vector<Ref<IScrollItemData>> BenchmarkResults; // of the last run that came to its end
     void DestroyBenchmarkData() { BenchmarkCompletedEventHandler(std::nullopt); }
-    void ControlBenchmarkCompletedEvent(); // What runs ends now, and tells its results.
+    void ControlBenchmarkCompletedEvent(); // what runs ends now, and tells its results
     void ReportToBenchmarkWasPausedOrSpeedChanged();
     static void RememberBenchmarkPerfSettings(const Ref<SyncData>& response); // the first that come
 

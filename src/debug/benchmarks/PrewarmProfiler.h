@@ -25,7 +25,7 @@ public:
     };
     using Findings = std::map<std::string, PrewarmData, std::less<>>; // by address
     Findings Data;
-    bool FillsData = false; // Only the checks of the debug menu need it.
+    bool FillsData = false; // for the checks of the debug menu alone
 
     void RecordPrewarmStart(MapState mapState);
     void RecordPrewarmEnd();

@@ -13,13 +13,13 @@ public:
         : _launchOptions(launchOptions)
         , _userInfo(userInfo) {}
 
-    static void BecomeChecker(std::string uid); // The command line calls it before anything else runs.
+    static void BecomeChecker(std::string uid); // from the command line, before anything else runs
 
     std::string ForceIdentForReplayChecker;
-    std::string HttpServerPort; // It has no control server when this is empty.
+    std::string HttpServerPort; // "": no control server
     bool IsSavedBattleChecker = false;
-    float NoReplayTimeout = 1;      // It is in real seconds.
-    bool EndsWithoutReplay = false; // Whoever has started this checker starts another one when there is work.
+    float NoReplayTimeout = 1;      // real seconds
+    bool EndsWithoutReplay = false; // whoever started it starts another one when there is work
 
     void ReadCommandLineArgs();
     std::string GetForceIdentForReplayChecker();

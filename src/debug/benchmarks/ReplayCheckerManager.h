@@ -18,7 +18,7 @@ public:
     ReplayCheckerManager(ReplayCheckManagerLaunchOptions& options, LibModel& libModel, SignalBus& signalBus);
     ~ReplayCheckerManager();
 
-    void Start(); // It does nothing outside the replay checker.
+    void Start(); // only in the replay checker
     void StartReplayChecker();
     void Dispose();
 

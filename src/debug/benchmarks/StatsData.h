@@ -13,22 +13,21 @@ public:
 
     void Add(float fps);
     void Clear() { _count.fill(0); }
-    float
-    CalcOnePercentLow(int32_t totalFrames) const; // the mean of the slowest hundredth; 0: not so many were measured
+    float CalcOnePercentLow(int32_t totalFrames) const; // mean of the slowest hundredth; 0: too few were measured
     float CalcOnePercentHigh(int32_t totalFrames) const;
 
 private:
     std::array<int32_t, MAX_FPS_COUNTERS> _count{};
 };
 
-struct StatsData { // of one battle, or of the whole run. Memory is in megabytes.
+struct StatsData { // of one battle, or of the whole run; memory in megabytes
     std::string replay_name;
     int32_t frames = 0;
     float fps_avg = 0, mem_on_start = 0, mem_on_end = 0;
     float mem_min = std::numeric_limits<float>::max(), mem_max = std::numeric_limits<float>::lowest(), mem_avg = 0;
     float onePercentLow = 0, onePercentHigh = 0;
     PoolStat Pool;
-    bool may_be_incorrect = false; // The tester has paused it or changed its speed.
+    bool may_be_incorrect = false; // the tester paused it or changed its speed
 
     void ControlMinMaxStatsValues(float mem);
     OrderedMap<std::string, int32_t> GetDataForStats(bool multiplyFpsBy10) const;

@@ -8,7 +8,7 @@ namespace orvanta {
 class ConfigLoader;
 class ConfigQueryHelpers;
 
-class GridHelper { // It places squares row by row over the cells on which one builds.
+class GridHelper { // places squares row by row over the cells on which one builds
 public:
     static constexpr int32_t MIN_X = -22, MIN_Y = -22, MAX_X = 16, MAX_Y = 16;
     void Reset() { *this = {}; }

@@ -25,8 +25,8 @@ private:
                           MemOnStart, MemOnEnd, MayBeIncorrect))
 };
 
-class UIFormBenchmarkResults
-    : public UIForm { // It lists what the benchmark has measured, and how the game has started.
+// What the benchmark has measured, and how the game has started.
+class UIFormBenchmarkResults : public UIForm {
 public:
     ~UIFormBenchmarkResults() override;
     void Construct(AppLoadingProfiler& loadingProfiler, PrewarmProfiler& prewarmProfiler, LaunchOptions& launchOptions);

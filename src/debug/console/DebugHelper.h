@@ -28,7 +28,7 @@ public:
     static std::string GetPath(const DebugSection& section);
 
     const std::string& Search() const { return _search; }
-    void SetSearch(std::string_view text); // A text that is too short looks for nothing.
+    void SetSearch(std::string_view text); // too short a text looks for nothing
     void SetEmptySearch();
     bool IsSearch() const { return !_search.empty(); }
     std::optional<ScrollItems> GetItems(); // the rows to show
@@ -45,7 +45,7 @@ public:
 
 private:
     std::unordered_map<std::string, DebugSection*> _sections;
-    std::deque<DebugSection> _everMade; // A section that another one has replaced may still have some below it.
+    std::deque<DebugSection> _everMade; // replaced ones too: they may still have sections below them
     DebugSection* _activeSection = nullptr;
     std::string _root, _search;
 };

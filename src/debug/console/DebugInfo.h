@@ -29,7 +29,7 @@ public:
     void Init();
     void OnRemoved() override;
     bool TryOpenDebug();
-    std::string EnableInScene; // It opens in no other one.
+    std::string EnableInScene; // the only scene in which it opens
 
 private:
     void OpenFormCallbackHandler() { TryOpenDebug(); }

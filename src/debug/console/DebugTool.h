@@ -36,14 +36,14 @@ public:
     ~DebugTool() override;
     Task<> SetupTool(CancellationToken cancellationToken) override;
     void ShowForm();
-    void CloseForm(); // It only hides the menu, for rows that need the screen.
+    void CloseForm(); // only hides the menu, for rows that need the screen
     static std::string RootMenu();
 
     // ---- Switches that are kept between runs
     inline static const StoredSwitch SHOW_LOGS_ON_SCREEN{"logs_on_screen"};
     inline static Event<> OnLogOnScreenChangedEvent;
     inline static const StoredSwitch DontSaveWhatsNewInPrefs{"dont_save_whats_new_in_prefs"};
-    inline static const StoredSwitch MATCHMAKING_DEBUG{"matchmaking_debug"}; // Battles tell why this opponent came.
+    inline static const StoredSwitch MATCHMAKING_DEBUG{"matchmaking_debug"}; // battles tell why this opponent came
     inline static const StoredSwitch OldBattleResult{"old_battle_result", StoredSwitch::Servers::All};
     inline static const StoredSwitch OldSkinBattleResult{"old_skin_battle_result", StoredSwitch::Servers::All};
     static constexpr std::string_view ComicKey = "show_comic", DisablePrewarmPrefsKey = "disable_prewarm";
@@ -60,7 +60,7 @@ public:
     enum class PoolDisable : int32_t { none = 0, particles = 1, all = 2 }; // what the object pool does not keep
     BOOST_DESCRIBE_NESTED_ENUM(PoolDisable, none, particles, all)
     inline static PoolDisable DISABLE_POOL = PoolDisable::none;
-    inline static bool FOUR_X_BENCHMARK = false;    // The next benchmark plays its battles faster.
+    inline static bool FOUR_X_BENCHMARK = false;    // the next benchmark plays its battles faster
     inline static bool PrewarmBeforePrewarm = true; // a run that writes prewarm lists loads all known ones first
     inline static bool UnionWithExistPrewarmDataFile = true; // it adds to the lists that a former run wrote
     inline static bool ShowAddressablesLogs = false, ShowDestroysLogs = false;
@@ -69,47 +69,48 @@ public:
     inline static bool AddressablesPrewarmLabelLocationHandleNoRelease = false;
     inline static bool AddressablesPrewarmLabelLocationHandleAtOnceRelease = false;
     inline static bool EnableAsyncInstantiateUnits = true;
-    inline static bool ReleaseMapObjectByClassIdMode =
-        false; // A tap on an object takes all of its kind off the screen.
+    inline static bool ReleaseMapObjectByClassIdMode = false; // a tap takes all objects of that kind off the screen
     static void ReleaseMapObjectByClassId(const MapObject& object);
     inline static bool RandomSound = true, sound_3d = true; // the load test of sounds
     inline static float sound_delay = 1;                    // seconds between two of them
 
     // ---- Of the base
-    inline static bool DefaultLandSkin = false;                                 // whatever land the world names
-    inline static std::string LandAddressablesName, BattleLandAddressablesName; // in place of the land; "": off
-    inline static bool KillSpaceportJobs = false;                               // no harvest starts
-    inline static bool BuilderBlackHoleStateChangeTest = false; // The black hole shows a state of the menu.
-    inline static std::map<std::string, Debug_LockedShopItemInfo> LockedShopItems; // by class; locked in any case
-    inline static bool UnlockShopItems = false;                                    // The home view is to unlock those.
+    inline static bool DefaultLandSkin = false; // whatever land the world names
+    // In place of the land; "": off.
+    inline static std::string LandAddressablesName, BattleLandAddressablesName;
+    inline static bool KillSpaceportJobs = false;               // no harvest starts
+    inline static bool BuilderBlackHoleStateChangeTest = false; // the black hole shows a state of the menu
+    // By class; locked in any case.
+    inline static std::map<std::string, Debug_LockedShopItemInfo> LockedShopItems;
+    inline static bool UnlockShopItems = false; // the home view is to unlock those
 
     // ---- Of battles
     inline static int32_t DebugRubin = 0;            // a forced rubin code
-    inline static bool RecoverOpponentMines = false; // On test servers, sprung traps of the opponent are armed again.
+    inline static bool RecoverOpponentMines = false; // on test servers, sprung traps of the opponent are armed again
     inline static bool ShowShieldActivationAfterAttackMessage = false;
     inline static int32_t ATLAS_SKIN = -1, KRATOS_SKIN = -1, VODED_SKIN = -1, PROMETHEUS_SKIN = -1, HELIOS_SKIN = -1,
                           SHIP_SKIN = -1;           // for the next battle; -1: none
-    inline static Event<bool> SCROLL_MASK_SWITCHED; // The deploy bars then clip their cards, or cease to.
+    inline static Event<bool> SCROLL_MASK_SWITCHED; // the deploy bars then clip their cards, or cease to
 
     // ---- Of screens
     inline static bool disableAnimators = false; // of forms, once they are open
     inline static bool NewShop = false, UI_MODE = false, SHOW_HP_IN_PREVIEW = false, ForceShowOldSettingsForm = false;
     inline static bool STORE_SUBSCRIPTIONS_ENABLED = false;      // whatever the configuration says
-    inline static bool FULL_SEASON_TIME = false;                 // The port tells the season's end to the second.
-    inline static bool DONATE_TO_SELF = false;                   // The player may answer his own requests in the chat.
+    inline static bool FULL_SEASON_TIME = false;                 // the port tells the season's end to the second
+    inline static bool DONATE_TO_SELF = false;                   // the player may answer his own requests in the chat
     inline static bool BIG_LIMIT = false;                        // of requests for card fragments
     inline static bool AddTournamentPushBeforeStart5min = false; // in place of half a day
-    inline static std::optional<bool> debugScroll; // The list of languages is long: without (true) or with a pool.
+    inline static std::optional<bool> debugScroll; // the list of languages is long: without (true) or with a pool
     inline static int32_t scrollItemsCount = 0;    // its length without one
-    inline static bool UsePassDebugValues = false; // The season pass then takes this date for today.
-    inline static int32_t PassDay = 0, PassMonth = 0, PassYear = 2020; // These values stand for today's.
+    inline static bool UsePassDebugValues = false; // the season pass takes the date below for today
+    inline static int32_t PassDay = 0, PassMonth = 0, PassYear = 2020; // 0, 0 and 2020: today's own
 
 protected:
     void Initialize() override;
     void UnsubscribeToEvents() override;
     void AddAllForms() override;
-    virtual void OnCreateSections() {} // A game adds its own here,
-    virtual void OnCreateElements() {} // and its rows here.
+    virtual void OnCreateSections() {} // for the sections of one game
+    virtual void OnCreateElements() {} // for its rows
 
     // Counters of the game services; each game has its own
     virtual void GPGSIncrementPVPWins() {}
@@ -128,16 +129,17 @@ protected:
     void AddSwitch(std::string_view section, std::string label, bool& value); // a check box that flips it
     void AddSwitch(std::string_view section, std::string label, const StoredSwitch& value);
     void AskForText(std::string title, std::string prompt, Callback<void(const std::string&)> answer);
-    void Restart();                       // It keeps the commands that were not sent yet.
-    void RestartAndReinitPlatformItems(); // The switches then show their new values.
-    void OpenAtHome(const std::function<Ref<ToolBase>(MapView*)>& make); // nothing happens on other maps
-    static BuilderMapView* Home();                                       // or none
+    void Restart();                       // the commands that were not sent yet are kept
+    void RestartAndReinitPlatformItems(); // the switches then show their new values
+    // Nothing happens on other maps.
+    void OpenAtHome(const std::function<Ref<ToolBase>(MapView*)>& make);
+    static BuilderMapView* Home(); // or none
 
     // Commands that only test servers know
     static Ref<ActionBase> TestCommand(std::string_view name, Ref<Dictionary> parameters = {});
     bool Run(const Ref<ActionBase>& command);         // dry, then for real and at once; it tells why not
-    void ForceRun(const Ref<ActionBase>& command);    // The server is to decide.
-    void RunAndRestart(std::string_view testCommand); // Nothing happens when the rules refuse it.
+    void ForceRun(const Ref<ActionBase>& command);    // the server is to decide
+    void RunAndRestart(std::string_view testCommand); // nothing happens when the rules refuse it
 
     void LoadPreviewWorld(const OrderedMap<int32_t, int32_t>& levels, // see PreviewMap
                           const OrderedMap<int32_t, Int2>& offsets = {});
@@ -196,7 +198,7 @@ private:
     void AddUnitsToDeployHandler(int32_t unit);
     void AddUnitsToOurSquadHandler(int32_t unit);
     void AddUnitsToOpponentSquadHandler(int32_t unit);
-    bool AddFakeUnitsToSquad(const Ref<Dictionary>& world, int32_t unit); // It tells why not.
+    bool AddFakeUnitsToSquad(const Ref<Dictionary>& world, int32_t unit); // false: it told why not
 
     // Squad wars
     void ListSquadWarPlayers(std::string_view group, bool enemy);
@@ -232,8 +234,8 @@ private:
     void AddOrnamentMatter(int32_t amount);
     static std::string ListFolder(const std::string& folder, int32_t depth); // below that of the player's files
     CancellationSource _ctsPrewarm;
-    RunSlot _squadWarMembers;           // A new menu lists them once.
-    std::vector<std::string> _fakeUids; // The next one comes first.
+    RunSlot _squadWarMembers;           // their listing; a new menu ends the former one
+    std::vector<std::string> _fakeUids; // the next one first
     bool _switchedScrollDeployunitsItemData = false, _switchedScrollDeployunitsItemDataInit = false;
 };
 

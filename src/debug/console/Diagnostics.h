@@ -9,7 +9,7 @@ public:
     explicit DiagnosticsWatcher(std::string name) : Name(std::move(name)) {}
     const std::string Name;
 
-    void Start(); // It goes on from where it was stopped.
+    void Start(); // goes on from where it was stopped
     void Stop();
     void StopAndLog();
     void Log() const;
@@ -29,8 +29,8 @@ private:
 // Stopwatches by name, for a time that begins in one place and ends in another.
 class Diagnostics {
 public:
-    static Ref<DiagnosticsWatcher> CreateWatcher(const std::string& name,
-                                                 bool start = true);    // or the one that is there
+    // A new one, or the one that has this name.
+    static Ref<DiagnosticsWatcher> CreateWatcher(const std::string& name, bool start = true);
     static Ref<DiagnosticsWatcher> GetWatcher(const std::string& name); // or none
     static void DestroyWatcher(const std::string& name, bool log = false);
 

@@ -7,7 +7,7 @@ namespace orvanta {
 
 class UIDeckContentTextWidget;
 
-class UIFormMatchmakingDebugInDeploy : public UIForm { // Its button opens the tool below.
+class UIFormMatchmakingDebugInDeploy : public UIForm { // its button opens the tool below
 public:
     UIAction<> OpenEvent;
     void OnOpenClick() { InvokeUIAction(OpenEvent); }
@@ -26,7 +26,7 @@ private:
     BOOST_DESCRIBE_CLASS(UIFormMatchmakingDebug, (UIForm), (OnCloseClick), (), (_infoWidget))
 };
 
-class MatchmakingDebugTool : public ToolBase { // It tells why the server has chosen this opponent.
+class MatchmakingDebugTool : public ToolBase { // tells why the server has chosen this opponent
 public:
     using ToolBase::ToolBase;
     ~MatchmakingDebugTool() override;

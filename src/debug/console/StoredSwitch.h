@@ -5,7 +5,7 @@ namespace orvanta {
 // A switch of the debug menu that is kept between runs.
 class StoredSwitch {
 public:
-    enum class Servers : uint8_t { Test, All }; // On all other servers it reads as off.
+    enum class Servers : uint8_t { Test, All }; // on other servers it reads as off
     explicit constexpr StoredSwitch(std::string_view key, Servers servers = Servers::Test)
         : _key(key)
         , _servers(servers) {}

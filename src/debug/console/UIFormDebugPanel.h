@@ -25,7 +25,7 @@ private:
     Handle<ZoText> label, desc;
     Handle<InputProxy> inputField;
     Ref<DebugItem> _data;
-    bool _refresh = false; // The row itself sets its switch, not the tester.
+    bool _refresh = false; // the row itself sets its switch, not the tester
     BOOST_DESCRIBE_CLASS(UIDebugItemWidget, (UIScrollItem), (OnToggle, OnButton), (),
                          (toggle, button, label, desc, inputField))
 };

@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-class SkinsTestTool : public ToolBase { // It lists the player's cards with their levels and fragments.
+class SkinsTestTool : public ToolBase { // lists the player's cards with their levels and fragments
 public:
     explicit SkinsTestTool(MapView* view) : ToolBase(view) {}
     ~SkinsTestTool() override;
@@ -12,7 +12,7 @@ public:
     static std::string GetSkinsData();
 };
 
-class TestCheckInlineSpritesTool : public ToolBase { // It shows the pictures that texts can hold, in colour and grey.
+class TestCheckInlineSpritesTool : public ToolBase { // shows the pictures that texts can hold, in colour and grey
 public:
     explicit TestCheckInlineSpritesTool(MapView* view) : ToolBase(view) {}
     ~TestCheckInlineSpritesTool() override;

@@ -41,11 +41,11 @@ class UIFormMvvmTestScrollViewModelHolder : public ViewModelHolder<FormMVVMTestS
     BOOST_DESCRIBE_CLASS(UIFormMvvmTestScrollViewModelHolder, (ViewModelHolderBase), (), (), ())
 };
 
-class UIFormMVVMTestScroll : public UIForm { // Its template binds all that it shows.
+class UIFormMVVMTestScroll : public UIForm { // its template binds all that it shows
     BOOST_DESCRIBE_CLASS(UIFormMVVMTestScroll, (UIForm), (), (), ())
 };
 
-class TestScrollMvvcTool : public ToolBase { // It tries a bound list, with the player's inbox.
+class TestScrollMvvcTool : public ToolBase { // tries a bound list, with the player's inbox
 public:
     explicit TestScrollMvvcTool(MapView* view);
     ~TestScrollMvvcTool() override;
@@ -61,7 +61,7 @@ private:
     const Ref<FormMVVMTestScrollViewModel> _viewModel;
 };
 
-class TestMvvcTool : public ToolBase { // It tries bindings; the form is its own view model.
+class TestMvvcTool : public ToolBase { // tries bindings; the form is its own view model
 public:
     explicit TestMvvcTool(MapView* view) : ToolBase(view) {}
     ~TestMvvcTool() override;

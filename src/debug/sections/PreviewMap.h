@@ -11,8 +11,8 @@ class ConfigQueryHelpers;
 // A base that shows all levels of some buildings side by side, column by column.
 class PreviewMap {
 public:
-    using Levels =
-        OrderedMap<int32_t, int32_t>;          // a class, and how many levels of it; 0: the object of that code itself
+    // A class, and how many levels of it; 0: the object of that code itself.
+    using Levels = OrderedMap<int32_t, int32_t>;
     using Offsets = OrderedMap<int32_t, Int2>; // extra room, by code or by class
 
     explicit PreviewMap(const ConfigQueryHelpers& config) : _config(config) {}

@@ -8,7 +8,8 @@ namespace orvanta {
 class WorldEditing {
 public:
     static Dictionary& Branch(Dictionary& tree, std::string_view key); // a new one when there is none
-    static void ReloadBattle();                                        // The map is made anew from the changed worlds.
+    // The map is made anew from the changed worlds.
+    static void ReloadBattle();
 };
 
 } // namespace orvanta

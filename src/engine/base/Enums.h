@@ -50,8 +50,8 @@ template <class E> std::optional<E> EnumNamedAnyCase(std::string_view name) {
 template <class E> bool IsDefined(E member) {
     return enums::WithNumber(enums::Table<E>::entries, static_cast<int64_t>(member)) != nullptr;
 }
-template <class E> std::span<const E> MembersOf() {
+template <class E> std::span<const E> MembersOf() { // as declared
     return enums::Table<E>::members;
-} // as declared
+}
 
 } // namespace orvanta

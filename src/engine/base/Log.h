@@ -68,7 +68,7 @@ private:
 
 enum class LogKind : uint8_t { Log, Warning, Error, Assert, Exception };
 
-class LogHandler { // where the engine's own messages go
+class LogHandler { // where the messages of Log go
 public:
     virtual ~LogHandler();
     virtual void Message(LogKind kind, const RefCounted* context, std::string_view format,
@@ -76,7 +76,7 @@ public:
     virtual void Exception(const std::exception_ptr& error, const RefCounted* context) = 0;
 };
 
-class Log { // used by engine/ alone; any thread
+class Log { // writes to the handler; any thread
 public:
     static LogHandler& Handler(); // the first one writes to the console, and keeps working after it was replaced
     static void SetHandler(LogHandler& handler);

@@ -44,8 +44,8 @@ class DrawSource { // a canvas is one
 public:
     virtual ~DrawSource();
     virtual void Prepare(Camera& camera) = 0; // finish layout and meshes of what this camera will show
-    virtual void Collect(const Camera* camera,
-                         DrawList& into) = 0; // no camera: over everything, in pixels (debug panels)
+    // No camera: over everything, in pixels (debug panels).
+    virtual void Collect(const Camera* camera, DrawList& into) = 0;
 };
 
 struct DeviceFacts { // for the game's device report
@@ -53,7 +53,7 @@ struct DeviceFacts { // for the game's device report
     int32_t Id = 0, VendorId = 0, MemoryMegabytes = 0, ShaderLevel = 0, MaxTextureSize = 0, RenderTargetCount = 0;
 };
 
-class DrawSystem { // one for the program; Application calls the first six
+class DrawSystem { // one for the program; Application and FrameOrder call the first six
 public:
     static uint32_t WindowFlags();         // asks SDL for the right kind of window; to be called before it is made
     static void Start(SDL_Window* window); // none: the device is off
@@ -69,8 +69,7 @@ public:
 
     static void AddSource(DrawSource& source);
     static void RemoveSource(DrawSource& source);
-    static void DrawNow(const Mesh& mesh, const Matrix4& placement,
-                        const Material& material); // inside Camera::Rendered
+    static void DrawNow(const Mesh& mesh, const Matrix4& placement, const Material& material); // in Camera::Rendered
 
     static bool IsDeviceOn();
     static const DeviceFacts& Facts();

@@ -49,7 +49,7 @@ public:
     void Stop();
     bool IsPlaying() const { return _playing != nullptr; }
     bool IsPlaying(std::string_view name) const;
-    Handle<AnimationClip> Clip() const { return _defaultClip; } // the default clip
+    Handle<AnimationClip> Clip() const { return _defaultClip; }
     AnimationState* Current();                    // playing now, else played last, else the default clip's; may be none
     AnimationState* State(std::string_view name); // none when missing
     const std::vector<AnimationState*>& States(); // in the order of Clips

@@ -20,9 +20,9 @@ struct ClipTrack {
 
 struct ClipPlan {
     explicit ClipPlan(const std::vector<ClipCurve>& curves);
-    void ReportMissing(const ClipTrack& track, const AnimationClip& clip, const SceneObject& object) const; // once
-    void ReportUnheard(std::string_view method, const AnimationClip& clip,
-                       const SceneObject& object) const; // each once
+    // Once for the clip, and once for each method.
+    void ReportMissing(const ClipTrack& track, const AnimationClip& clip, const SceneObject& object) const;
+    void ReportUnheard(std::string_view method, const AnimationClip& clip, const SceneObject& object) const;
 
     std::vector<ClipTrack> Tracks;
 

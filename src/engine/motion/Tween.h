@@ -126,7 +126,7 @@ protected:
 private:
     struct Part {
         double At = 0;
-        Ref<Tween> Inner; // or a step:
+        Ref<Tween> Inner; // none: it is a step
         Callback<void()> Step;
         bool Done = false; // the step ran in this cycle
     };

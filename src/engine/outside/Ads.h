@@ -6,8 +6,8 @@
 namespace orvanta {
 
 struct AdInfo {
-    std::string InstanceName, Text;
-}; // Text goes to the log
+    std::string InstanceName, Text; // Text goes to the log
+};
 
 class AdMediation {
 public:

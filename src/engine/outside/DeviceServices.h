@@ -19,9 +19,9 @@ public:
 };
 
 struct StoreAnswer {
-    int32_t Code = 0;
+    int32_t Code = 0; // 0 = no error
     std::string Name, Description;
-}; // 0 = no error
+};
 
 class StoreServices {
 public:

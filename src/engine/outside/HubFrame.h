@@ -2,11 +2,11 @@
 // call number, method id, payload. The payload is the encoded argument or result itself and takes the rest of the
 // message.
 //
-//     kind       from                                           call number             payload
-//     0 call     client                                         1, 2, 3 ... a stream    the argument: nil, one, an
-//     array 1 notice   client: no answer wanted; server: a broadcast  0                       the same 2 answer server
-//     that of the call        the result; nil for none 3 failure  server                                         that
-//     of the call        array of 2: status, text
+//     kind       sent by                   call number                  payload
+//     0 call     the client                1, 2, 3 ... in each stream   the argument: nil, one, or an array of them
+//     1 notice   either; nobody answers    0                            the same
+//     2 answer   the server                that of the call             the result; nil for none
+//     3 failure  the server                that of the call             an array of two: status, text
 #pragma once
 
 #include "engine/outside/MessagePack.h"
@@ -21,8 +21,9 @@ struct HubFrame {
     int32_t MethodId = 0;
     BytesView Payload; // looks into the message
 
-    static HubFrame Read(BytesView message);                                         // raises MessageError
-    static MessageWriter Begin(HubFrameKind kind, int32_t number, int32_t methodId); // the payload has to follow
+    static HubFrame Read(BytesView message); // raises MessageError
+    // The payload has to follow.
+    static MessageWriter Begin(HubFrameKind kind, int32_t number, int32_t methodId);
     static Bytes Write(HubFrameKind kind, int32_t number, int32_t methodId, BytesView payload);
 };
 

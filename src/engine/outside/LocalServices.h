@@ -120,8 +120,8 @@ private:
     std::map<std::string, Answer, std::less<>> _handlers;
 };
 
-class LocalNativeBridge final
-    : public NativeBridge { // there is no other runtime here, and only the way to its background
+// There is no other runtime here: its activity can send the program to the background, and that is all.
+class LocalNativeBridge final : public NativeBridge {
 public:
     explicit LocalNativeBridge(std::function<void()> goToBackground = {})
         : _goToBackground(std::move(goToBackground)) {}

@@ -24,8 +24,8 @@ template <class Record> struct WireFields;
 
 template <class Message> Bytes EncodeMessage(const Message& message);
 template <class Message> Message DecodeMessage(BytesView payload); // raises MessageError
-template <class... Arguments>
-Bytes EncodeArguments(const Arguments&... arguments); // none: nil, one: itself, more: an array
+// No argument is nil, one is itself, more are an array.
+template <class... Arguments> Bytes EncodeArguments(const Arguments&... arguments);
 
 // The number a method goes by on the wire: FNV-1a of the UTF-8 bytes, 32 bits, read as signed.
 constexpr int32_t MethodId(std::string_view name) {
@@ -45,10 +45,11 @@ concept WirePrimitive = requires(const T& value) {
 template <class T, template <class...> class Of> inline constexpr bool IsMadeOf = false;
 template <template <class...> class Of, class... T> inline constexpr bool IsMadeOf<Of<T...>, Of> = true;
 
+// Arguments, in order.
 template <class T>
 concept WireTuple = requires {
     std::tuple_size<T>::value;
-}; // arguments, in order
+};
 
 template <class T> void WriteMessage(MessageWriter& writer, const T& value);
 template <class T> void ReadMessage(MessageReader& reader, T& value);

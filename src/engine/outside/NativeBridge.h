@@ -7,8 +7,7 @@ namespace orvanta {
 
 class NativeObject : public RefCounted { // a class or an object of the phone's own runtime
 public:
-    virtual Value Call(std::string_view method,
-                       std::span<const Value> arguments) = 0; // the answer may be a NativeObject
+    virtual Value Call(std::string_view method, std::span<const Value> arguments) = 0; // may give a NativeObject
     virtual Value Field(std::string_view name) = 0;
 };
 

@@ -23,9 +23,10 @@ public:
     ~ScriptTable() override;
 
     Value Get(int64_t key) const;
-    Value Get(std::string_view key) const;              // one plain key, dots included
-    void Set(int64_t key, const Value& value);          // a Dictionary or List is refused: how trees become tables
-    void Set(std::string_view key, const Value& value); // is the game's rule
+    Value Get(std::string_view key) const; // one plain key, dots included
+    // A Dictionary or List is refused: how trees become tables is the game's rule.
+    void Set(int64_t key, const Value& value);
+    void Set(std::string_view key, const Value& value);
     void SetPath(std::string_view dottedPath, const Value& value); // makes the tables on the way
     std::vector<int64_t> IntegerKeys() const;                      // ascending
     std::vector<std::string> StringKeys() const;                   // ascending by bytes

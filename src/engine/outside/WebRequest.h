@@ -38,7 +38,7 @@ public:
     void SetHeader(std::string_view name, std::string_view value);
     void SetBody(Bytes body);                    // no body by default
     void SetTimeout(int32_t seconds);            // real time for the whole transfer; 0 = none
-    void StayWithHost();                         // A redirect counts as the answer.
+    void StayWithHost();                         // a redirect counts as the answer
     static inline int32_t SecondsOfSilence = 30; // a transfer fails when so long not a byte has moved
 
     Task<> Send(CancellationToken token = {});        // ends with any outcome; only cancellation raises

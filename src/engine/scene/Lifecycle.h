@@ -7,11 +7,11 @@ namespace orvanta {
 
 class Container;
 
-// What happens to objects over time: who is woken, shown, stepped and ended, and when. Only scene/ itself includes
-// this.
+// What happens to objects over time: who is woken, shown, stepped and ended, and when. Only scene/ itself and
+// tests include this.
 class Lifecycle {
 public:
-    // The frame: Application calls these.
+    // The frame, and the end: FrameOrder and Application call these.
     static void RunFrames();     // OnStart where due, OnFrame
     static void RunLateFrames(); // OnStart where due, OnLateFrame
     static void EndDestroyed();  // what was destroyed ends
@@ -39,8 +39,9 @@ public:
     static SceneObject& CopyAsTemplate(const SceneObject& source, Transform* parent) {
         return SceneObject::Copy(source, {.Parent = parent, .Home = &TemplateScene()});
     }
-    static Component* AddComponent(SceneObject& object, const ObjectClass& type); // none when it cannot be made
-    static void Unload(Object& asset);                                            // a template or other asset, at once
+    // None when it cannot be made.
+    static Component* AddComponent(SceneObject& object, const ObjectClass& type);
+    static void Unload(Object& asset);           // a template or other asset, at once
     static bool IsLookedAt(const Object& asset); // by a handle or reference beside its store's
     static void MoveInto(Scene& scene, SceneObject& root, bool asleep);
     static void Refresh(SceneObject& top); // its own flag or what stands above it changed

@@ -19,8 +19,8 @@ public:
 class FieldWriter {
 public:
     virtual ~FieldWriter();
-    virtual Value
-    Reference(const Object& target) = 0; // the text by which Node or Asset finds it; none: it cannot be told
+    // The text by which Node or Asset finds it; none: it cannot be told.
+    virtual Value Reference(const Object& target) = 0;
 };
 
 // What can be done with one type of field.
@@ -45,8 +45,8 @@ public:
                     void* context);
         void (*Get)(const RefCounted& object, void* into); // of a property
 
-        template <class Action>
-        void With(const RefCounted& object, Access access, Action action) const { // runs `action` on the value
+        // Runs `action` on the value.
+        template <class Action> void With(const RefCounted& object, Access access, Action action) const {
             Use(
                 *this, const_cast<RefCounted&>(object), access,
                 [](void* value, void* context) { (*static_cast<Action*>(context))(value); }, &action);

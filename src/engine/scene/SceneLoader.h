@@ -14,10 +14,9 @@ public:
     static Task<Source> Read(std::string key);      // raises InvalidOperationError for an unknown key
     static Source ReadNow(const std::string& name); // one that ships with the program
     static Ref<Scene> Open(std::string_view name);  // empty, among the loaded ones, not active
-    static void Fill(Scene& scene,
-                     Source source);       // its objects, asleep; its installer has bound and started the services
-    static void Wake(Scene& scene);        // services, then callbacks, for all objects of the file
-    static Task<> Close(Ref<Scene> scene); // ends all of its objects, then its services
+    static void Fill(Scene& scene, Source source);  // its objects, asleep; its services are bound and started
+    static void Wake(Scene& scene);                 // services, then callbacks, for all objects of the file
+    static Task<> Close(Ref<Scene> scene);          // ends all of its objects, then its services
 };
 
 } // namespace orvanta

@@ -17,8 +17,7 @@ public:
     Object* ReadAsset();                   // {"Class": ...}; none when there is no such asset class
     void Report() const;
 
-    static Object* ReadAny(BytesView data, std::string_view path,
-                           const Value& content); // a template or a settings asset
+    static Object* ReadAny(BytesView data, std::string_view path, const Value& content); // template or settings asset
 
     static std::string PathBelow(const Transform* top, const Transform& node); // as Node reads it; "" when outside
 

@@ -58,11 +58,10 @@ public:
     Transform& Root();
     int32_t ChildCount() const { return int32_t(_children.size()); }
     Transform& Child(int32_t index) const;
-    Transform*
-    FindChild(std::string_view nameOrPath) const;      // direct child by exact name, or "a/b/c"; inactive ones too
-    Transform* FindBelow(std::string_view name) const; // any depth, depth first, inactive ones too
-    std::vector<Transform*> AllBelow() const;          // itself first, parents before children
-    void DetachChildren();                             // to the scene root, world places kept
+    Transform* FindChild(std::string_view nameOrPath) const; // a child by exact name, or "a/b/c"; inactive ones too
+    Transform* FindBelow(std::string_view name) const;       // any depth, depth first, inactive ones too
+    std::vector<Transform*> AllBelow() const;                // itself first, parents before children
+    void DetachChildren();                                   // to the scene root, world places kept
     int32_t SiblingIndex() const;
     void SetSiblingIndex(int32_t index);
     void SetFirstSibling();

@@ -2,7 +2,7 @@
 
 namespace orvanta {
 
-std::string UserDataFolder(); // The program keeps its data here unless it is told of another folder.
+std::string UserDataFolder();                       // where the program keeps its data unless told otherwise
 std::string DataFolderFor(const std::string& wish); // absolute, without a slash at its end; "" wishes the user's own
 
 } // namespace orvanta

@@ -14,8 +14,8 @@ struct WiredCall { // one listener set on an asset
     void Run(std::span<const Value> arguments) const;
 };
 
-template <class... Args>
-class WiredEvent : public Event<Args...> { // a field: listeners set on the asset, then those added in code
+// A field: listeners set on the asset, then those added in code.
+template <class... Args> class WiredEvent : public Event<Args...> {
 public:
     int32_t WiredCount() const { return int32_t(Wired.size()); } // those set on the asset
 

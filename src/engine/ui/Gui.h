@@ -17,9 +17,9 @@ struct GuiStyle {
     Vector2 CursorPosition(const Rect& rect, std::string_view text, int32_t index) const; // UTF-16 index, y down
 };
 
-struct IGuiPass {
+struct IGuiPass { // a component that has it gets its pass
     virtual void OnGui() = 0;
-}; // a component that has it gets its pass
+};
 
 class Gui { // rectangles in pixels, origin top left, y down
 public:

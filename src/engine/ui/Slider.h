@@ -29,7 +29,7 @@ private:
     void Set(float value, bool notify);
     void Show();
     void Follow(PointerData* data);
-    float _min = 0, _max = 1, _value = 0, _grabbedAt = 0; // where on the grip the pointer holds it
+    float _min = 0, _max = 1, _value = 0, _grabbedAt = 0; // the last: where on the grip the pointer holds it
 };
 BOOST_DESCRIBE_STRUCT(Slider, (Selectable),
                       (MinValue, SetMinValue, MaxValue, SetMaxValue, Filled, Grip, Value, SetValue, ValueChanged))

@@ -1,6 +1,6 @@
 #pragma once
 
-namespace orvanta::Ui { // called by Application::Step alone
+namespace orvanta::Ui { // the steps of a frame, called by FrameOrder
 
 void StepInput(); // devices, debug panels, pointer events, typing
 void StepScrolls();

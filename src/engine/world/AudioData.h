@@ -20,8 +20,8 @@ public:
 struct AudioData {
     int32_t Channels = 0, Frequency = 0;
     int64_t Frames = 0;
-    std::vector<int16_t> Samples; // short sounds; empty when the file is decoded while it plays:
-    Bytes File;
+    std::vector<int16_t> Samples; // of a short sound
+    Bytes File;                   // of a long one, which is decoded while it plays
 
     double Seconds() const { return Frequency > 0 ? double(Frames) / Frequency : 0; }
     static std::shared_ptr<const AudioData> FromFile(Bytes file); // none when unreadable; any thread

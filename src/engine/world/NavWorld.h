@@ -24,7 +24,7 @@ public:
     dtNavMeshQuery& Query() const { return *_query; }
     dtQueryFilter FilterOf(int32_t areaMask) const;
     bool HasSurface() const { return !_surfaces.empty(); }
-    float ReachOfAll(const Vector3& point) const; // A search that goes this far covers the whole grid.
+    float ReachOfAll(const Vector3& point) const; // a search that goes this far covers the whole grid
 
 private:
     struct Surface {

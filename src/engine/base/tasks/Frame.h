@@ -85,14 +85,15 @@ public:
     static Wait Skip(int32_t frames, CancellationToken token = {});
     static Wait Reach(FramePhase phase, CancellationToken token = {}); // this frame if still to come
     static Wait Delay(float seconds, TimeKind time, CancellationToken token = {});
-    static Wait Until(Callback<bool()> condition, CancellationToken token = {}); // asked now, then once a frame
-    static Wait OnMainThread();                                                  // no wait when already there
+    // Asked now, then once a frame.
+    static Wait Until(Callback<bool()> condition, CancellationToken token = {});
+    static Wait OnMainThread(); // no wait when already there
 
     static bool IsMainThread();                     // any thread
     static void Post(std::function<void()> action); // any thread; runs in the next phase, in order
     static void SetUnobserved(std::function<void(const std::exception_ptr&, std::string_view task)> report);
 
-    static void Run(FramePhase phase); // Application calls these two, nobody else
+    static void Run(FramePhase phase); // FrameOrder and Application call these two, nobody else
     static void Shutdown();            // resumes nothing: destroys what still waits
 
     static void Watch(FramePhase phase, FrameEntry& entry); // for the engine: waits and timers

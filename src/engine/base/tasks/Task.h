@@ -216,9 +216,8 @@ public:
     }
 
     void Forget() const {} // "started, not awaited", said aloud: an error is reported, nothing reaches the starter
-    Awaiter<T> operator co_await() const {
-        return Awaiter<T>(_core);
-    } // gives a copy of the value, as often as you like
+    // A copy of the value, as often as you like.
+    Awaiter<T> operator co_await() const { return Awaiter<T>(_core); }
     QuietAwaiter<T> Quietly() const { return QuietAwaiter<T>(_core); } // cancellation as an answer; other errors raise
 
     Task With(CancellationToken token) const { return Named(Limit(*this, std::move(token))); } // ends only this wait

@@ -22,8 +22,7 @@ public:
     static std::string Join(std::string_view separator, std::span<const std::string> parts);
     static std::string Replace(std::string_view text, std::string_view what, std::string_view with);
     static std::string_view Trim(std::string_view text);
-    static std::optional<std::string>
-    Language(std::string_view culture); // "ru-RU" gives "ru"; none when it is no culture
+    static std::optional<std::string> Language(std::string_view culture); // "ru-RU" gives "ru"; none: no culture
 
     // Sign and surrounding blanks, nothing else; fractions also an exponent and commas between digits.
     static std::optional<int32_t> ParseInt(std::string_view text);

@@ -28,9 +28,8 @@ public:
     void EngineSwitched(bool on) override;
 
 protected:
-    const std::vector<Handle<RectTransform>>& Children() const {
-        return _children;
-    } // They are active, do not ignore layout, and stand in order.
+    // The active ones that do not ignore the layout, in order.
+    const std::vector<Handle<RectTransform>>& Children() const { return _children; }
     void SetLayoutInput(Axis axis, float minSize, float preferredSize, float flexibleSize);
     void SetChildAlongAxis(RectTransform& child, Axis axis, float inset, float size);
     void MarkForRebuild();

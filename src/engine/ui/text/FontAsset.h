@@ -25,8 +25,9 @@ public:
         bool operator==(const StyledFace&) const = default;
     };
     StyledFace StyleFor(bool bold, bool italic) const;
-    static StyledFace FallbackFor(char32_t character, bool bold, bool italic); // none: no font has it
-    static FontAsset& Default();                                               // of texts that name no font
+    // None: no font has the character.
+    static StyledFace FallbackFor(char32_t character, bool bold, bool italic);
+    static FontAsset& Default(); // of texts that name no font
     void SetData(Bytes file);
 
 private:

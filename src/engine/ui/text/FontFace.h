@@ -19,9 +19,7 @@ public:
     uint32_t Glyph(char32_t character) const; // 0: it has none
     float Advance(uint32_t glyph) const;      // in shares of the font size, as are all measures
     float Ascent() const { return _ascent; }
-    float Descent() const { // positive
-        return _descent;
-    }
+    float Descent() const { return _descent; } // positive
     hb_font_t* Shaper() const { return _shaper; }
     const GlyphPicture& Picture(uint32_t glyph, bool thickened) const;
 

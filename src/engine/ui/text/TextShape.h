@@ -62,8 +62,7 @@ struct TextLine {
 struct TextLines {
     std::vector<TextLine> Lines;
     float Width = 0, Height = 0;
-    // A word was too long for its line.
-    bool CutsWords = false;
+    bool CutsWords = false; // a word was too long for its line
 };
 
 void BreakLines(const TextShape& shape, const TextMeasures& measures, TextLines& into);
