@@ -53,7 +53,9 @@ public:
     bool IsNone() const { return _kind == ValueKind::None; }
 
     // Exactly this kind, or none. No conversion.
-    std::optional<bool> AsBool() const { return Exactly(ValueKind::Bool, _payload.truth); }
+    std::optional<bool> AsBool() const { // The bytes of another kind are no truth, not even to read.
+        return _kind == ValueKind::Bool ? std::optional(_payload.truth) : std::nullopt;
+    }
     std::optional<int32_t> AsInt() const { return Exactly(ValueKind::Int, static_cast<int32_t>(_payload.whole)); }
     std::optional<int64_t> AsLong() const { return Exactly(ValueKind::Long, _payload.whole); }
     std::optional<float> AsFloat() const { return Exactly(ValueKind::Float, _payload.single); }
