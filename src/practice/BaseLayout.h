@@ -11,15 +11,15 @@ public:
     struct Cell {
         int32_t X = 0, Y = 0;
     };
-    enum class Role { Center, Tower, Treasure, Other, Trap, Scenery }; // They are best placed in this order.
+    enum class Role { Center, Tower, Treasure, Other, Trap, Scenery }; // best placed in this order
 
-    BaseLayout(int32_t walls, int32_t seed); // It uses as many of the walls as close a ring.
+    BaseLayout(int32_t walls, int32_t seed); // uses as many of the walls as close a ring
 
     const std::vector<Cell>& Walls() const { return _walls; }
-    Cell Place(int32_t size, Role role); // An error says when there is no room left.
+    Cell Place(int32_t size, Role role); // an error when there is no room left
 
 private:
-    static constexpr int32_t low = -20, high = 19; // Nothing can be built outside of these.
+    static constexpr int32_t low = -20, high = 19; // nothing can be built outside of these
     struct Placed {
         float X, Y;
         Role Kind;
@@ -34,7 +34,7 @@ private:
     std::vector<bool> _taken = std::vector<bool>(size_t((high - low) * (high - low)));
     std::vector<Cell> _walls;
     std::vector<Placed> _placed;
-    int32_t _outerRing = 4; // It is half the width of what lies within.
+    int32_t _outerRing = 4; // half the width of what lies within
 };
 
 } // namespace orvanta

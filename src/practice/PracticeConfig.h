@@ -12,7 +12,7 @@ public:
     static int64_t StartOfWeek(int64_t now);
 
     const Ref<Dictionary>& Sections() const { return _sections; }
-    const std::vector<std::string>& Conflicts() const { return _conflicts; } // Two files say different things here.
+    const std::vector<std::string>& Conflicts() const { return _conflicts; } // where two files differ
 
 private:
     void Join(Dictionary& all, const Dictionary& file, const std::string& place);

@@ -14,16 +14,16 @@ public:
 
     bool Refresh(); // true: a file or the week has changed, and what is listed with it
     const Ref<Dictionary>& Versions() const { return _versions; } // "configs" of an answer
-    const Ref<Dictionary>& Config() const { return _config; }     // It holds all sections, as the client gets them.
+    const Ref<Dictionary>& Config() const { return _config; }     // all sections, as the client gets them
     const std::string& Folder() const { return _folder; }
     const Bytes* Download(std::string_view md5) const;
-    const Situation& Played() const { return *_played; } // New players begin in it.
+    const Situation& Played() const { return *_played; } // new players begin in it
     const std::vector<Situation>& ComputerPlayers() const { return _computerPlayers; }
-    Ref<Dictionary> NewWorld(int64_t now) const; // of a new player, in seconds
+    Ref<Dictionary> NewWorld(int64_t now) const; // of a new player; `now` in seconds
     // The client looks for a text under its language's code in capitals. What a language lacks stands there in English.
     static Ref<Dictionary> Texts(const std::string& folder, const std::string& locale);
     std::string Say(const std::string& key, const std::string& locale) const; // in English to whom it doesn't know
-    static std::string Scripts(const std::string& folder); // All files of the folder become one piece of code.
+    static std::string Scripts(const std::string& folder); // all files of the folder as one piece of code
     static std::vector<std::string> TextFiles(const std::string& folder, const std::string& locale);
     // The sections of each part of the configuration. The large ones are parts of their own, so that a change elsewhere
     // does not send them again.
@@ -42,7 +42,7 @@ private:
 
     std::string _folder, _situation;
     std::vector<Source> _sources;
-    int64_t _week = 0;                                    // It holds the first second of the week that was packed.
+    int64_t _week = 0;                                    // the first second of the week that was packed
     std::map<std::string, Bytes, std::less<>> _downloads; // by checksum
     Ref<Dictionary> _versions, _config;
     std::optional<Situation> _played;

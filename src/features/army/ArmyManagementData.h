@@ -17,12 +17,12 @@ class FactoryBuilderMapObject;
 class HeroplaceBuilderMapObject;
 class SquadBuilderMapObject;
 
-class ArmyManagementSection : public RefCounted, public IScrollItemData { // The page and its parts have no names.
+class ArmyManagementSection : public RefCounted, public IScrollItemData { // the page, or a part of it; none has a name
 public:
     std::string Name() const override { return {}; }
 };
 
-class ArmyManagementData : public ArmyManagementSection { // This is the whole page of the army's management.
+class ArmyManagementData : public ArmyManagementSection { // the whole page of the army's management
 public:
     enum class DataType : int32_t { army = 0, energy = 1, heroes = 2, squad = 3, ruzoz = 4, larva = 5, zergsarmy = 6 };
 
@@ -34,16 +34,16 @@ public:
     }
 };
 
-class ArmyOrEnergyData : public ArmyManagementSection { // It tells how full an army, the ship or the incubator is.
+class ArmyOrEnergyData : public ArmyManagementSection { // how full an army, the ship or the incubator is
 public:
     ArmyManagementData::DataType DataType{};
     ReinforcementInputData::VisualMode VisualMode{};
     orvanta::ReinforceData ReinforceData;
-    std::vector<Ref<DeployedUnits>> Units; // These are missing or, with FinishNow, being made.
+    std::vector<Ref<DeployedUnits>> Units; // missing or, with FinishNow, being made
     std::vector<Ref<AvailableTechnologyItem>> ReadyUnits;
     OrderedMap<ResourceType, Ref<CostValueType>> Costs;
     int32_t CurrentValue = 0, MaxValue = 0;
-    bool FinishNow = false; // The costs finish what is being made.
+    bool FinishNow = false; // the costs finish what is being made
     ColorsValues IndicatorColor = ColorsValues::None;
     std::vector<Handle<FactoryBuilderMapObject>> Factories;
     bool ShipActivated = false, ShipCanBeActivated = false, ShowReinforcementHelp = false;
@@ -55,7 +55,7 @@ public:
 class ArmyManagementHeroData : public RefCounted {
 public:
     int32_t ClassID = 0;
-    std::vector<Ref<SkinItem>> SkinData; // His own look comes first.
+    std::vector<Ref<SkinItem>> SkinData; // his own look first
     Handle<HeroplaceBuilderMapObject> Heroplace;
     std::string Name;
 
@@ -74,7 +74,7 @@ public:
 
 class SquadManagementData : public ArmyManagementSection {
 public:
-    std::vector<Ref<AvailableTechnologyItem>> Units; // The squad has given these.
+    std::vector<Ref<AvailableTechnologyItem>> Units; // given by the squad
     Handle<SquadBuilderMapObject> Squad;
 };
 

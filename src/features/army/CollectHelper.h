@@ -7,14 +7,14 @@ namespace orvanta {
 
 class MapObject;
 
-class CollectHelper { // It tells what collecting a building would yield: by a dry run, or by the scripts.
+class CollectHelper { // what collecting a building would yield, by a dry run or by the scripts
 public:
     struct CollectResult {
         std::optional<Label> Error;
         std::string Resource, ActionError;
-        int32_t CollectedAmount = 0, Out = 0; // The second has gathered, whatever the storages can take.
+        int32_t CollectedAmount = 0, Out = 0; // Out: what has gathered, whatever the storages can take
         bool Result() const { return !Error && ActionError.empty(); }
-        Ref<CostValueType> CollectValue() const; // It is none when Resource names no kind.
+        Ref<CostValueType> CollectValue() const; // none when Resource names no kind
         BOOST_DESCRIBE_CLASS(CollectResult, (), (Error, Resource, ActionError, CollectedAmount, Out), (), ())
     };
 

@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-struct ReinforcementInputData { // It tells what the army's management is opened for.
+struct ReinforcementInputData { // what the army's management is opened for
     enum class VisualMode : int32_t { None = 0, SquadWar = 1 };
     enum class DestroyType : int32_t { None = 0, Attack = 1 };
 

@@ -5,21 +5,21 @@
 
 namespace orvanta {
 
-class UnitDetails : public RefCounted, public IScrollItemData { // It is one class of units, at the player's level.
+class UnitDetails : public RefCounted, public IScrollItemData { // one class of units, at the player's level
 public:
     explicit UnitDetails(int32_t classId = 0, bool available = false) : ClassId(classId), Available(available) {}
 
     std::string Name() const override { return std::to_string(ClassId); }
     bool HasClass(std::string_view word) const { return std::ranges::count(Classes, word) > 0; }
-    int32_t DonateCcLevelRequired() const; // A squad mate needs this command center to get it as a gift.
+    int32_t DonateCcLevelRequired() const; // of the squad mate who gets it as a gift
     int32_t HousingSpace() const;
     int32_t GetCurrentCountInModel() const;
-    int32_t CurrentCountWithDonateQueue() const; // It leaves out the gifts that are on their way.
+    int32_t CurrentCountWithDonateQueue() const; // without the gifts that are on their way
 
     int32_t ClassId;
     Ref<CostValueType> UnitCost;
     int32_t Code = 0, Level = 0;
-    int32_t RequiredFactoryLevel = 0, RequiredUnitLabLevel = 0, RequiredAuroraLevel = 0; // 0 means that none makes it.
+    int32_t RequiredFactoryLevel = 0, RequiredUnitLabLevel = 0, RequiredAuroraLevel = 0; // 0: none makes it
     bool Available, LabUnit = false, AuroraPerk = false;
     int32_t UnlockerCode = 0;
     std::vector<std::string> Classes;

@@ -28,7 +28,7 @@ public:
         "Harvesters/NotHarvesterUniversalContainer/NotHarvesterUniversalContainer";
     template <class T> struct OrError {
         T Value{};
-        std::string Error; // It is empty when all went well.
+        std::string Error; // empty when all went well
     };
     using Boxes = OrderedMap<std::string, int32_t>;
 
@@ -42,9 +42,9 @@ public:
     std::string GetUniversalBoxIconId(int32_t code) const;
     std::string GetUniversalBoxIconId(std::string_view boxId) const;
     std::string GetUniversalBoxName(int32_t code) const;
-    std::string GetUniversalBoxPreviewName(std::string_view boxId) const; // It is "" for a box without a preview.
+    std::string GetUniversalBoxPreviewName(std::string_view boxId) const; // "" for a box without a preview
     std::vector<Ref<UniversalBox>> GetCurrentUserBoxes() const;
-    static Boxes GetBoxes(const Changes& changes); // It counts those that were gained.
+    static Boxes GetBoxes(const Changes& changes); // those that were gained
 
     OrError<std::vector<Ref<UniversalBoxItem>>> OpenBox(std::string_view boxId, bool dryMode);
     OrError<Ref<UniversalBox>> BuyBox(std::string_view boxId);

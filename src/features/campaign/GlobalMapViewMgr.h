@@ -8,16 +8,16 @@ namespace orvanta {
 
 class AsteroidViewController;
 
-// It finds and shows the paths between asteroids. Users add obstacles, wait a frame, build, and clear the obstacles.
+// Finds and shows the paths between asteroids. Users add obstacles, wait a frame, build, and clear the obstacles.
 class GlobalMapViewMgr : public SubsystemMgrBase<GlobalMapViewMgr> {
 public:
     static constexpr std::string_view GLOBAL_MAP_FLY_PATH_BUILDER_ASSET_NAME = "GlobalMapFlyPathBuilderHolder";
-    inline static bool PATH_ENABLED = true; // Slow devices show no paths.
+    inline static bool PATH_ENABLED = true; // slow devices show no paths
     struct SlotOffsets {
         float Slot = 0, PathFinder = 0, Width = 0;
     };
 
-    void AddObstacles(const std::vector<Handle<SceneObject>>& objects); // Each call is matched by ClearObstacles.
+    void AddObstacles(const std::vector<Handle<SceneObject>>& objects); // each call is matched by ClearObstacles
     void ClearObstacles();
     static float GetGlobalMapObjectRadius(const SceneObject& in_obj);
     static SlotOffsets GetAsteroidSlotOffsets(const SceneObject& in_obj);

@@ -4,10 +4,10 @@
 
 namespace orvanta {
 
-class InvasionCampaignHelper { // It answers what the invasion's screens ask, and changes nothing.
+class InvasionCampaignHelper { // answers what the invasion's screens ask, and changes nothing
 public:
     static constexpr std::array<int32_t, 2> INVASION_ASTEROIDS = {500201, 500202};
-    static constexpr std::string_view CAMPAIGN_KEY = "c"; // This section of an online state holds a player's stars.
+    static constexpr std::string_view CAMPAIGN_KEY = "c"; // the section of an online state that holds a player's stars
     struct Progress {
         bool Maxed = false;
         int32_t Level = 0, Stars = 0, LevelStars = 0;
@@ -25,12 +25,12 @@ public:
         InvasionReward reward;
         int32_t state = 0, code = 0;
     };
-    using Checkpoints = std::map<int32_t, InvasionMissionData>; // The first mission has the number 1.
+    using Checkpoints = std::map<int32_t, InvasionMissionData>; // by the number of the mission, from 1
 
-    static int32_t GetActiveCampaignIds(); // It gives -1 while no invasion runs.
+    static int32_t GetActiveCampaignIds(); // -1 while no invasion runs
     static int32_t GetCampaignStarsFromOnline(std::string_view campaignId, std::string_view name);
     static std::vector<CampaignTopEntry> GetCampaignTop();
-    static int32_t GetTotalSquadInvasionStars(); // It gives -1 without a squad or an invasion.
+    static int32_t GetTotalSquadInvasionStars(); // -1 without a squad or an invasion
     static std::optional<Progress> GetSquadRewardProgress();
     static Checkpoints GetCheckpointRewardsForCampaign(std::string_view campaignId);
     static int32_t GetCurrentProgress(int32_t asteroidId);

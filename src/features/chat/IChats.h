@@ -16,7 +16,7 @@ public:
     virtual bool SquadChatMessageAllowedBuyFilters(const ChatMessage& msg) const = 0;
     virtual void SquadChatJumpTo(int32_t index) = 0;
     virtual void SquadChatScrollTo(int32_t index) = 0;
-    virtual void SquadChatStepUp() = 0; // A row came in on top, and those in view stay where they are.
+    virtual void SquadChatStepUp() = 0; // a row came in on top, and those in view stay where they are
     virtual void SquadChatMessageFadeout(const Ref<ChatMessage>& msg) = 0;
     virtual void OnlineUpdated(const std::string& uid, bool ourMessageHandled) = 0;
     virtual void RefreshSquadChat(Messages messages, Callback<void()> callback) = 0; // called once the rows are there

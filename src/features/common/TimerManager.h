@@ -20,8 +20,9 @@ public:
     static TimerManager& Instance();
     ~TimerManager();
 
-    void Register(int32_t id, int32_t at, Callback<void()> cb, TimerDataType type); // the first of an id and type stays
-    void Unregister(int32_t id);                                                    // the first of that id
+    // The first of an id and type stays.
+    void Register(int32_t id, int32_t at, Callback<void()> cb, TimerDataType type);
+    void Unregister(int32_t id); // the first of that id
     void ClearOfType(TimerDataType type);
     void Clear();
 

@@ -17,12 +17,12 @@ public:
     ~Timers() override;
 
     void AddTimer(Ref<ITimer> timer);
-    void RemoveTimer(const ITimer& timer);                           // It removes the first equal one.
-    void RemoveTimers(std::span<const std::type_index> timersTypes); // Derived classes do not match.
+    void RemoveTimer(const ITimer& timer);                           // the first equal one
+    void RemoveTimers(std::span<const std::type_index> timersTypes); // derived classes do not match
     std::vector<Ref<ITimer>> FindAll(const Predicate& predicate) const;
     bool HasTimer(const Predicate& predicate) const;
 
-    void Start(); // The first tick runs inside the call.
+    void Start(); // the first tick runs inside the call
     void Dispose();
 
 private:

@@ -21,7 +21,7 @@ public:
 
     bool IsHero = false;
     int32_t Count = 0;
-    int32_t CellId = -1; // Only a zerg has one.
+    int32_t CellId = -1; // of a zerg; -1: it is none
 
 private:
     int32_t _classId = 0;
@@ -30,7 +30,7 @@ private:
 
 using DeployItems = std::vector<Ref<DeployItemData>>;
 
-// It gives the first item of that class, or none. Without a cell, any cell will do.
+// The first item of that class, or none. Without a cell, any cell will do.
 Ref<DeployItemData> FindDeployItem(const DeployItems& items, int32_t classId, std::optional<int32_t> cellId = {});
 
 } // namespace orvanta

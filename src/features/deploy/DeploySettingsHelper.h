@@ -6,7 +6,7 @@ namespace orvanta {
 
 class PlayerPrefsManager;
 
-class DeploySettingsHelper { // It keeps what the player has chosen for the battle screen.
+class DeploySettingsHelper { // what the player has chosen for the battle screen
 public:
     static constexpr std::string_view SeparateDeployControlPrefsKey = "separate_deploy_control",
                                       RuzozContainerModePrefsKey = "ruzoz_container_mode",
@@ -15,7 +15,7 @@ public:
 
     explicit DeploySettingsHelper(PlayerPrefsManager& prefs) : _prefs(prefs) {}
 
-    bool IsSeparateDeployControlPrefsKey() const; // The player has made that choice.
+    bool IsSeparateDeployControlPrefsKey() const; // whether the player has made that choice
     bool IsSeparateDeployControl() const { return IsOn(SeparateDeployControlPrefsKey, /*atFirst=*/false); }
     bool IsRuzozContainerMode() const { return IsOn(RuzozContainerModePrefsKey, /*atFirst=*/false); }
     bool CanReceiveEmoticons() const { return IsOn(CanReceiveEmoticonsPrefsKey, /*atFirst=*/true); }

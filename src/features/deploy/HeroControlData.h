@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-struct HeroControlData { // It tells what a hero of the battle can still do.
+struct HeroControlData { // what a hero of the battle can still do
     enum class ItemType : int32_t { TargetControl = 0, PerkDeployControl = 1 };
 
     ItemType WidgetType = ItemType::TargetControl;

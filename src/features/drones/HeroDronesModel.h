@@ -5,10 +5,10 @@
 
 namespace orvanta {
 
-enum class HeroDroneWidgetState : int32_t { Available = 0, Upgraded = 1, Locked = 2 }; // The second is being upgraded.
+enum class HeroDroneWidgetState : int32_t { Available = 0, Upgraded = 1, Locked = 2 }; // Upgraded: it is being upgraded
 BOOST_DESCRIBE_ENUM(HeroDroneWidgetState, Available, Upgraded, Locked)
 
-struct HeroDroneWidgetModel { // This is one drone, as the scripts describe it.
+struct HeroDroneWidgetModel { // one drone, as the scripts describe it
     int32_t ClassId = 0, Code = 0;
     Label Title;
     std::string Icon, ConnectedHeroIcon;
@@ -30,10 +30,10 @@ struct HeroDronesModel {
 };
 BOOST_DESCRIBE_STRUCT(HeroDronesModel, (), (Title, DroneWidgetModels))
 
-struct SelectorElementModel { // This is a hero to whom a drone can be connected.
+struct SelectorElementModel { // a hero to whom a drone can be connected
     int32_t HeroId = 0;
     std::string HeroIcon;
-    int32_t ConnectedDrone = 0; // It is the class of the drone that he has, if it is above 0.
+    int32_t ConnectedDrone = 0; // the class of the drone that he has; 0: none
     std::string ConnectedDroneIcon;
     bool IsSelected = false;
 };

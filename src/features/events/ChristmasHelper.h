@@ -22,7 +22,7 @@ public:
     int32_t Code = 0, Level = 0, UpgradeFrom = 0, UpgradeTo = 0, RewardFirstCode = 0;
     Ref<CostValueType> BuildCost;
     Ref<PassRewardData> Reward;
-    std::string IconId, LeftLogoId, RightLogoId, RendererCode; // The last one names a decoration that is shown in 3D.
+    std::string IconId, LeftLogoId, RightLogoId, RendererCode; // RendererCode: a decoration that is shown in 3D
     float IconScale = 0, LogosScale = 1;
     int32_t ResourcesHave = 0;
     float Progress = 0;              // 0 to 1

@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-class DeepIntegrationGoal : public RefCounted, public IScrollItemData { // This is one goal in a partner's game.
+class DeepIntegrationGoal : public RefCounted, public IScrollItemData { // one goal in a partner's game
 public:
     static constexpr int32_t GOAL_STATUS_NOT_COMPLETE = 1, GOAL_STATUS_NOT_REWARDED = 2, GOAL_STATUS_COMPLETED = 3;
     std::string name;

@@ -7,22 +7,22 @@
 
 namespace orvanta {
 
-// It fetches and keeps how far the player has come in the maker's other games.
+// Fetches and keeps how far the player has come in the maker's other games.
 class DeepIntegrationHelper {
 public:
     struct IntegrationStatusData : RefCounted {
         std::string Name, Status;
-        std::vector<Ref<DeepIntegrationGoal>> Goals; // They are named "goal_1" to "goal_3".
+        std::vector<Ref<DeepIntegrationGoal>> Goals; // named "goal_1" to "goal_3"
     };
     static constexpr std::array<std::string_view, 3> games{"tolvane", "ov", "wex"};
 
-    Event<const std::string&> ConnectEvent; // The status of this game is there.
+    Event<const std::string&> ConnectEvent; // the status of this game is there
     void Connect(const std::string& locale, const std::string& uid, const std::string& game, bool maintenance);
     void Reset() { _data.clear(); }
     bool DataDownloadedForGame(const std::string& game) const { return _data.contains(game); }
     Ref<IntegrationStatusData> GetIntegrationStatusData(const std::string& game) const;
-    Task<bool> ConnectInMaintenance(std::string locale, std::string uid); // It looks for a game with an open goal.
-    std::string GameRecipient() const { return _gameRecipient; }          // That search has found this one.
+    Task<bool> ConnectInMaintenance(std::string locale, std::string uid); // looks for a game with an open goal
+    std::string GameRecipient() const { return _gameRecipient; }          // the one that this search has found
     void Dispose() { _life.Cancel(); }
 
 private:

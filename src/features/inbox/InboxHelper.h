@@ -35,8 +35,9 @@ public:
 
     // Texts; "" without a message
     std::string GetTitle(const InboxMessage* message);
-    std::string GetInfo(const InboxMessage* message);                               // with its reward
-    static std::vector<std::string> GetTextParams(std::vector<std::string> params); // numbers stay, keys become texts
+    std::string GetInfo(const InboxMessage* message); // with its reward
+    // Numbers stay, keys become texts.
+    static std::vector<std::string> GetTextParams(std::vector<std::string> params);
     std::vector<std::string> GetInfoTimeInPastFutureText(const InboxMessage* message); // future, past; or none
     TimeFormatType GetInfoTimeFormat(const InboxMessage* message);
 

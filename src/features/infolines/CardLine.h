@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-// It fills one bar of a card: the numbers of this, the next and the last level, and the text. The numbers of a bar are
+// Fills one bar of a card: the numbers of this, the next and the last level, and the text. The numbers of a bar are
 // often not those of its text: a bar of damage counts by shot, and its text by second.
 class InfoUpgradeSetupHelper::CardLine {
 public:
@@ -19,9 +19,9 @@ private:
     struct ValuesForOld {
         float counterValue = 0, nextCounterValue = 0, buffedValue = 0;
     };
-    struct Change {
+    struct Change { // how far the values are from the remembered ones
         float Now = 0, Next = 0;
-    }; // It tells how far the values are from the remembered ones.
+    };
 
     // ---- What all lines share (CardLine.cpp)
 
@@ -29,7 +29,7 @@ private:
     std::optional<CardLine> Popup() const;
     CardLine OfBlackHole() const;
     int32_t Read(std::string_view key, const Dictionary* config = nullptr, int32_t otherwise = 0) const;
-    int32_t Own(Kind kind, const Dictionary* config, bool withCards) const; // It reads the line's own property.
+    int32_t Own(Kind kind, const Dictionary* config, bool withCards) const; // the line's own property
     int32_t ApplyBuff(int32_t value, std::string_view key, const Dictionary* config = nullptr) const;
     int32_t Aura() const { return std::max(_setup.AuraDmgIncreaseBuff, 0); }
     float GetBuffedValue() const { return float(Read(_key)); }
@@ -60,8 +60,8 @@ private:
     static std::string WithGain(const std::string& value, const std::string& gain, bool isShown);
     void SetCounterTextValueTwoParameters(float first, float second, Measure measure = Measure::Plain);
     void SetCounterTextValueTreeParameters(float first, float second, float third, Measure measure);
-    int32_t SetupBuffedCounterTextValue(float counterValue, float buffedValue,
-                                        Measure measure = Measure::Plain); // It counts the buffs.
+    // Gives how many buffs it wrote.
+    int32_t SetupBuffedCounterTextValue(float counterValue, float buffedValue, Measure measure = Measure::Plain);
     void SetCounterTextValueGreenIncrease();
     void WriteBuffOrIncrease(const ValuesForOld& values, Measure measure = Measure::Plain);
     void WriteWithRemembered(ValuesForOld values, Measure measure);

@@ -7,7 +7,7 @@
 
 namespace orvanta {
 
-// These are the rows of all cards, and the lists in which each kind of card shows them. Cards share their rows, which
+// The rows of all cards, and the lists in which each kind of card shows them. Cards share their rows, which
 // outlive every rebuilding of the cards.
 class CardRows {
 public:

@@ -7,7 +7,7 @@
 
 namespace orvanta {
 
-// It makes rows and cells of tables of the configuration, which are dictionaries of records, and holds what is shown of
+// Makes rows and cells of tables of the configuration, which are dictionaries of records, and holds what is shown of
 // them. Widgets call UpdateStaticData of the rows and cells that they show.
 class ConfigsTablesDataHelper {
 public:

@@ -81,7 +81,7 @@ enum class FieldsSetups : int32_t {
     TargetsWithModules
 };
 
-// This tells how the value of a field is found. Several fields may share one way.
+// How the value of a field is found. Several fields may share one way.
 enum class FieldsInfoValueType : int32_t {
     None,
     FavoriteTarget,
@@ -153,7 +153,7 @@ enum class FieldsInfoValueType : int32_t {
     TargetsWithModules
 };
 
-// It has the field of every kind. Cards share these fields, and each filling writes its values into them.
+// The fields of all kinds. Cards share them, and each filling writes its values into them.
 class FieldsInfoSettingsDic {
 public:
     FieldsInfoSettingsDic();

@@ -133,7 +133,7 @@ enum class ScalesSettingType : int32_t {
     ReplicantPerkUnitsMaxCount
 };
 
-// It has the bar of every kind. Cards share these bars, and each filling writes its values into them.
+// The bars of all kinds. Cards share them, and each filling writes its values into them.
 class LineScalesSettingsDic {
 public:
     LineScalesSettingsDic();

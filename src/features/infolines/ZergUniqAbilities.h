@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-// It has every ability that only some zergs have. Their cards share these objects.
+// Every ability that only some zergs have. Their cards share these objects.
 class ZergUniqAbilities {
 public:
     ZergUniqAbilities();

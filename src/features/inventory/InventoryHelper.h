@@ -71,10 +71,10 @@ struct InventoryBoost {
                          ())
 };
 
-// It knows the items of the inventory. The configuration describes them, and the scripts say when one may be used.
+// The items of the inventory. The configuration describes them, and the scripts say when one may be used.
 class InventoryHelper {
 public:
-    struct InventoryItem { // An empty one stands for no item.
+    struct InventoryItem { // an empty one stands for no item
         int32_t code = 0, required_cc_level = 0;
         InventoryAction action{};
         InventoryType type{};
@@ -138,7 +138,7 @@ public:
     static bool HasOrvantaPort();
     static bool HasUnitInstantUpgradeChanges(const Changes& changes);
 
-    static RewardIcon GetInventoryIcons(int32_t code); // It gives the item's main icon and its action icon.
+    static RewardIcon GetInventoryIcons(int32_t code); // the item's main icon and its action icon
     static std::string GetPseudoItemIcon(int32_t code) { return GetPseudoItemDataByCode(code).main_icon; }
     static std::string GetInventoryActionIcon(InventoryAction action) { return GetInventoryItem(action).action_icon; }
     static std::string GetInventoryName(int32_t code);
@@ -151,7 +151,7 @@ public:
 
     // ---- Using an item (InventoryHelper.Actions.cpp)
 
-    static std::optional<Label> CanUseRarity(int32_t inventoryCode, std::optional<int32_t> mapId); // It says why not.
+    static std::optional<Label> CanUseRarity(int32_t inventoryCode, std::optional<int32_t> mapId); // why not, or none
     static std::optional<InventoryCooldownData> GetInventoryCooldown(int32_t inventoryCode);
     static std::optional<InventoryBoostData> GetRarityBoostTill(int32_t inventoryCode);
     static std::optional<BottomLabelData> GetSelectObjectBottomLabel(int32_t inventoryCode);

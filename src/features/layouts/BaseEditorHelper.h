@@ -22,7 +22,7 @@ enum class StateCopyingResult : int32_t {
     FromStateIsEmpty
 };
 
-// It keeps the player's layouts, three for the home base and three for the war base, in the remote store. Callers tell
+// Keeps the player's layouts, three for the home base and three for the war base, in the remote store. Callers tell
 // the highest object ids of both bases: an older layout lacks what was built since.
 class BaseEditorHelper {
 public:
@@ -53,12 +53,12 @@ public:
     static Ref<SaveData> GetActiveStateFromModel(std::string_view section, bool squadWar);
     // Which slot stands for the base when none says so, as after an interrupted change.
     static Ref<SaveData> FindLive(const std::vector<Ref<SaveData>>& slots, bool squadWar);
-    static bool ChecksAllowedProps(bool squadWar); // A layout keeps some values beside the place.
+    static bool ChecksAllowedProps(bool squadWar); // whether a layout keeps some values beside the place
     static std::vector<std::string> GetAllowedProps();
     static Ref<Dictionary> GetDataForSave(const Dictionary* object, bool deleted, bool checkAllowedProps);
-    static void FixState(SaveData& layout, bool squadWar); // It fits the layout to the objects that the base has now.
+    static void FixState(SaveData& layout, bool squadWar); // fits the layout to the objects that the base has now
     static Ref<ActionBase> GetBaseEditAction(const Moves& changes, bool squadWar);
-    static bool Apply(const Moves& changes, bool squadWar); // It tells whether the base takes them.
+    static bool Apply(const Moves& changes, bool squadWar); // whether the base takes them
 
     // From slot to slot
     static bool IsWarBaseLocked();

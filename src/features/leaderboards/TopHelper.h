@@ -43,7 +43,7 @@ public:
     std::optional<Halvex::TopUsersResponse> TopUsersResponse;
     std::optional<Halvex::TopSquadsResponse> TopSquadsResponse;
     std::optional<Halvex::SquadChallengeStatusResponse> SquadChallengeResponse;
-    std::optional<TopResponse> TopPlayers; // none while it is asked for, and after a failure, as the next
+    std::optional<TopResponse> TopPlayers; // none while it is asked for, and after a failure; so is TournamentTops
     std::optional<TournamentTopsResponse> TournamentTops;
     AnimationCurve TopCurve; // from fame to a place
 

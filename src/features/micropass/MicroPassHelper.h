@@ -41,13 +41,13 @@ public:
     void UpdateMicroPasses(bool reset);
     Ref<MicroPassButton> LuaGetMicroPassButton(int32_t code); // from the scripts; none: the pass is over
     Ref<MicroPassesModel> LuaGetMicroPassesButtons();
-    Ref<MicroPassesModel> GetMicroPassesButtons(); // The one that ends next comes first.
+    Ref<MicroPassesModel> GetMicroPassesButtons(); // the one that ends next comes first
     Ref<MicroPassButton> GetMicroPassButtonClosestActiveTill();
-    Ref<MicroPassButton> GetMicroPassesButton(int32_t code);       // It may give none.
+    Ref<MicroPassButton> GetMicroPassesButton(int32_t code);       // or none
     Ref<MicroPassButton> TryGetPreviousButton(int32_t code) const; // as it was before its last progress
     void ResetPreviousButton(int32_t code);
 
-    std::optional<Label> CanClaimReward(int32_t code, MicroPassType type); // It gives why not.
+    std::optional<Label> CanClaimReward(int32_t code, MicroPassType type); // why not; none: he can
     std::optional<Changes> ClaimReward(int32_t code, MicroPassType type);  // none: it was refused
     void CheckFillCurrentRewardProgressPrompts(ToolBase& tool, int32_t code, Callback<void()> success);
     std::optional<MessageBoxDataResult> GetFillProgressMessageBoxData(int32_t code);
@@ -74,7 +74,7 @@ private:
     SignalBus& _signalBus;
     Buttons _microPassButtons, _previousMicroPassButtons;
     std::map<std::string, int32_t> _microPassesResourcesChanges; // received, and not yet shown
-    bool _isUpdating = false;                                    // A script may change what leads to the next update.
+    bool _isUpdating = false;                                    // a script may change what leads to the next update
     bool _resetIsDue = false;                                    // asked for during an update
     bool _ignoreMicroPassesChanges = false;
 };

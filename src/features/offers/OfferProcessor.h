@@ -9,7 +9,7 @@ class ActionBase;
 class ApplyChangesSignal;
 class OffersButtonModel;
 
-// It serves one kind of personal offer. It decides nothing itself: the kinds differ only in what they ask and run.
+// Serves one kind of personal offer. It decides nothing itself: the kinds differ only in what they ask and run.
 class OfferProcessor {
 public:
     struct Names {
@@ -24,7 +24,7 @@ public:
     Ref<OffersButtonModel> GetOffersButtonModel() const;
     OffersModel GetFormOffersModel() const;
     OfferClaimedRewardsModel GetFormOfferRewardsModel(std::string_view packId) const;
-    int32_t GetLifetime() const; // The running offer ends at this second of the server.
+    int32_t GetLifetime() const; // the server second at which the running offer ends
     std::optional<int32_t> GetNextOfferTime() const;
     bool TryStartOffer() const;
     void OnApplyChangesSignal(const ApplyChangesSignal& signal) const;

@@ -14,16 +14,16 @@ class SignalBus;
 struct OfferClaimedRewardsModel;
 struct OffersModel;
 
-class OffersHelper { // It answers for the personal offer that runs, and starts new ones.
+class OffersHelper { // answers for the personal offer that runs, and starts new ones
 public:
-    static inline bool StartSessionShowed = false; // The offers were shown since the start.
+    static inline bool StartSessionShowed = false; // the offers were shown since the start
 
     void Construct(SignalBus& signalBus);
     void Reset() { _currentOfferProcessor = nullptr; }
     const OfferProcessor* GetActiveOfferProcessor() const;
     bool OffersButtonIsActive() const;
-    Ref<ITimer> GetOfferLifetimeTimer(); // Both may give none.
-    Ref<ITimer> GetNextOfferCheckTimer();
+    Ref<ITimer> GetOfferLifetimeTimer();  // none: no offer runs
+    Ref<ITimer> GetNextOfferCheckTimer(); // none: the time is not known, or over
     Ref<OffersButtonModel> GetOffersButtonModel() const;
     OffersModel GetFormOffersModel() const;
     OfferClaimedRewardsModel GetFormOfferRewardsModel(std::string_view packId) const;

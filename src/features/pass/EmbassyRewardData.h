@@ -6,7 +6,7 @@
 
 namespace orvanta {
 
-class EmbassyRewardData : public RefCounted, public IScrollItemData { // This is one row of the embassy's list.
+class EmbassyRewardData : public RefCounted, public IScrollItemData { // one row of the embassy's list
 public:
     int32_t Code = 0;
     PassRewardType RewardType{};

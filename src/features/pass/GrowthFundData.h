@@ -23,7 +23,7 @@ public:
     bool IsClaimed() const;
     bool IsLevelRequired() const;
     bool IsNextToReward() const;
-    bool IsUnrewarded() const; // Its level is reached, and it has not been claimed.
+    bool IsUnrewarded() const; // its level is reached, and it has not been claimed
 };
 
 class GrowthFundData : public RefCounted, public IScrollItemData {

@@ -21,7 +21,7 @@ struct OrvantaPassProgressData {
                          (ShowCooldown, ProgressValue, ProgressCounterText, CooldownText, RewardIdText), (), ())
 };
 
-struct OrvantaPassLogoData { // It says where a season's logo is, how large it is drawn and how far aside.
+struct OrvantaPassLogoData { // where a season's logo is, how large it is drawn and how far aside
     OrvantaPassLogoData() = default;
     OrvantaPassLogoData(int32_t seasonId, bool isCurrentSeason);
     OrvantaPassLogoData(std::string url, int32_t seasonId, bool isCurrentSeason);
@@ -30,7 +30,7 @@ struct OrvantaPassLogoData { // It says where a season's logo is, how large it i
     BOOST_DESCRIBE_CLASS(OrvantaPassLogoData, (), (ImageUrl, LogoScale, LogoOffsetX), (), ())
 };
 
-class PassItemData : public RefCounted, public IScrollItemData { // This is one level.
+class PassItemData : public RefCounted, public IScrollItemData { // one level
 public:
     using States = PassRewardState;
     struct ClaimAvailabilityResult {
@@ -42,7 +42,7 @@ public:
     bool GoldenPassBought = false, CanBuyProgress = false;
     PassItemRewards Rewards;
     int32_t HaveStars = 0, NeedStars = 0;
-    bool FirstNotMaxedProgressOrMaxAvailable = false; // The player stands here.
+    bool FirstNotMaxedProgressOrMaxAvailable = false; // the player stands here
     float LogosScale = 0;
     OrvantaPassProgressData ProgressData;
     OrvantaPassLogoData ThisSeasonLogo, NextSeasonLogo;
@@ -69,7 +69,7 @@ public:
 
     std::string Name() const override { return {}; }
     bool Has(PassItemType line) const { return std::ranges::count(PurchasedPasses, line) > 0; }
-    Ref<PassItemData> CurrentItem() const;             // These two give none for a season without levels.
+    Ref<PassItemData> CurrentItem() const;             // none for a season without levels, like the next
     Ref<PassItemData> GetFirstNotCompleteItem() const; // the last one when all are complete
 
     BOOST_DESCRIBE_CLASS(OrvantaPassData, (),

@@ -27,7 +27,7 @@ class UIPassBaseItem;
 struct EmbassyItemClaimAnimationData;
 struct OrvantaPassBubbleData;
 
-struct CanDonatePassToken { // The scripts say whether a player may be given a pass token, and why not.
+struct CanDonatePassToken { // whether a player may be given a pass token, and why not
     bool result = false;
     Label error;
     BOOST_DESCRIBE_CLASS(CanDonatePassToken, (), (result, error), (), ())
@@ -65,7 +65,7 @@ public:
                                                                      "pc_shop_profit_gold_3"};
     static constexpr std::array<std::string_view, 4> ShopDiamondProfits{
         "pc_shop_profit_diamond_1", "pc_shop_profit_diamond_2", "pc_shop_profit_diamond_3", "pc_shop_profit_diamond_4"};
-    static inline Ref<Dictionary> TokenAcceptedDelayedActionData; // It runs when the season begins.
+    static inline Ref<Dictionary> TokenAcceptedDelayedActionData; // to run when the season begins
 
     static bool PassV2();
     static int32_t GetSeasonId(); // 0: none runs
@@ -84,7 +84,7 @@ public:
     static Ref<OrvantaPassData> GetOrvantaPassData();
     static bool CanClaimAnyReward();
     static void FillCurrentLevelProgress(OrvantaPassBubbleData& bubble); // its progress, counter and reward
-    static Ref<OrvantaPassButtonViewModel> PassButtonViewModel();        // All pass buttons share it.
+    static Ref<OrvantaPassButtonViewModel> PassButtonViewModel();        // shared by all pass buttons
     static bool TryStartPassSeason(MapView& view);
     static void ExecuteTokenAcceptedDelayedAction();
 
@@ -95,7 +95,7 @@ public:
     static int32_t GetBoughtTokensCount();
     static bool CanBuyTokensByLimit(const ShopItemDetails& item);
     static std::vector<std::string> GetUserNamesPassTokensDonatedFrom(); // in this season, and not yet announced
-    static std::optional<std::string> ShouldShowGotPassTokenMessage();   // It names the giver.
+    static std::optional<std::string> ShouldShowGotPassTokenMessage();   // the giver; none: there is nothing to show
     static void RemoveDonatedFromInfo(std::string_view userNameDonatedFrom);
     static bool CanDonateByCooldown(std::string_view name);
     static void SetDonateCooldown(std::string_view name);
@@ -104,8 +104,8 @@ public:
     // ---- Promotions and logos
 
     static Ref<OrvantaPassPromoData> GetOrvantaPassPromoData();
-    static Ref<ITimer> GetGoldPromoTimer(); // Both give none when their promotion is over.
-    static Ref<ITimer> GetDiamondPromoTimer();
+    static Ref<ITimer> GetGoldPromoTimer();    // none: the promotion is over
+    static Ref<ITimer> GetDiamondPromoTimer(); // likewise
     static void LoadSeasonLogos();
     static void DownloadSeasonLogo(int32_t season, Callback<void(int32_t, Handle<Texture>)> completedCallback);
 

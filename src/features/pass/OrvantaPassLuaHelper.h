@@ -9,7 +9,7 @@ class OrvantaPassButtonModel;
 class OrvantaPassData;
 struct OrvantaPassActivateData;
 
-class OrvantaPassLuaHelper { // It asks the scripts what the screens of the pass show. Its answers are never none.
+class OrvantaPassLuaHelper { // asks the scripts what the screens of the pass show; the answers are never none
 public:
     explicit OrvantaPassLuaHelper(LuaHelper& luaHelper) : _luaHelper(luaHelper) {}
     Ref<OrvantaPassData> GetOrvantaPassLuaData();

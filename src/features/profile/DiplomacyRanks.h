@@ -2,7 +2,7 @@
 
 namespace orvanta {
 
-enum class DiplomacyRanks : int32_t { // Each holds from so much dark matter on that was spent at the embassy.
+enum class DiplomacyRanks : int32_t { // the dark matter that each takes, spent at the embassy
     None = -1,
     Messenger = 0,
     DiplomacyRepresentative = 1500,

@@ -63,7 +63,7 @@ public:
     std::vector<Ref<ProfileMedal>> TournamentData;
     std::vector<Ref<QuestDetails>> achievements_info;
     int32_t CurrentAchievementsStars = 0, TotalAchievementsStars = 0;
-    int64_t at = 0;       // The record is valid until this second of the server.
+    int64_t at = 0;       // valid until this server second
     Ref<Dictionary> Data; // his world, as far as it was sent
 
     // The profile's window fills these.

@@ -51,7 +51,7 @@ public:
     AchGroupIdToAchCodesResult GetCanBeFinishedAchievements(const AchievementSet& among) const;
     bool StartAchievements(bool processRequests, const AchievementSet& achievements);
     bool FinishAchievements(bool processRequests, const AchievementSet& achievements);
-    bool TryStartAchievements(bool processRequests, const AchievementSet& among); // none: all there are
+    bool TryStartAchievements(bool processRequests, const AchievementSet& among); // empty: all there are
     bool TryFinishAchievements(bool processRequests, const AchievementSet& among);
     CanClaimAchievementRewardResult CanClaimAchievementReward(const std::string& groupId, int32_t code) const;
     AchievementsTimersParamsResult GetAchievementsTimersParams(const AchievementSet& among) const;

@@ -34,7 +34,7 @@ public:
     const Quests_t& InviteFriendsQuests() const { return _inviteFriendsQuests; }
     const Ref<GrowthFundData>& GetGrowthFundData() const { return _growthFundData; }
     int32_t TotalAchievementsStars = 0;
-    int32_t CurrentTotalAchievementsStarsVisual = 0; // Stars count here once they have been animated.
+    int32_t CurrentTotalAchievementsStarsVisual = 0; // those that have been animated
 
     // What follows quest events and claims (TasksHelper.Updates.cpp)
     bool OnQuestStartedInternal(ToolBase* tool, int32_t questCode);

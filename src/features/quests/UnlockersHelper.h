@@ -69,7 +69,7 @@ private:
 
     LibModel& _libModel;
     SignalBus& _signalBus;
-    std::map<int32_t, int32_t> _timers; // The server's second stands by unlocker.
+    std::map<int32_t, int32_t> _timers; // server seconds, by unlocker
 };
 
 } // namespace orvanta

@@ -23,7 +23,7 @@ struct ResourceRewardWidgetModel {
 
 using CrystalRewardWidgetModel = ResourceRewardWidgetModel;
 
-struct RarityRewardWidgetModel { // This is an inventory item.
+struct RarityRewardWidgetModel { // an inventory item
     std::string Icon, ActionIcon;
     Label Count, Name, Info;
     int32_t CountValue = 0;
@@ -50,7 +50,7 @@ struct UnlockerRewardWidgetModel {
     BOOST_DESCRIBE_CLASS(UnlockerRewardWidgetModel, (), (Name, Info, CooldownText, Icon, BackIcon), (), ())
 };
 
-class OfferRewardWidgetModel : public RefCounted { // It holds one reward, of one of seven kinds.
+class OfferRewardWidgetModel : public RefCounted { // one reward, of one of seven kinds
 public:
     std::optional<BoxRewardWidgetModel> BoxReward;
     std::optional<RarityRewardWidgetModel> RarityReward;

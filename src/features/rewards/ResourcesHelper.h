@@ -19,7 +19,7 @@ struct ResourceReceivedEffectData {
     BOOST_DESCRIBE_CLASS(ResourceReceivedEffectData, (), (ResourceIconId, ResourceName, Count), (), ())
 };
 
-class ResourcesHelper { // It asks the scripts how rewards look. Each answer is none when that fails.
+class ResourcesHelper { // asks the scripts how rewards look; each answer is none when that fails
 public:
     explicit ResourcesHelper(LuaHelper& luaHelper) : _luaHelper(luaHelper) {}
 

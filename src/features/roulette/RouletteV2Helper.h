@@ -29,11 +29,11 @@ public:
     void SetRouletteWasSpin(int32_t rouletteCode) { _spun.insert(rouletteCode); }
     bool IsRouletteWasSpin(int32_t rouletteCode) const { return _spun.contains(rouletteCode); }
 
-    void CheckRouletteSpin(ToolBase& tool, int32_t rouletteCode, Callback<void()> success); // It changes nothing.
-    RouletteSpinResult RouletteSpinPreview(int32_t rouletteCode, bool useAds); // A watched video pays for it.
+    void CheckRouletteSpin(ToolBase& tool, int32_t rouletteCode, Callback<void()> success); // by a dry run
+    RouletteSpinResult RouletteSpinPreview(int32_t rouletteCode, bool useAds); // `useAds`: a watched video pays for it
     std::optional<Changes> RouletteSpin(int32_t rouletteCode, bool useAds);    // none: it was refused
     void ResetRouletteRewards(ToolBase& tool, int32_t rouletteCode, Callback<void()> success, bool withChecks);
-    bool CheckRoulettes(); // It resets all that are due, and says whether there were any.
+    bool CheckRoulettes(); // resets all that are due; false: none was
 
 private:
     bool AreOpen() const;

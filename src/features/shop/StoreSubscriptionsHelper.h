@@ -32,7 +32,7 @@ struct SubscriptionTexts {
 
 class VipSubscriptionItem : public RefCounted { // The scripts say what a subscription gives, and how long it runs.
 public:
-    int32_t Code = 0, ActiveTill = 0, Length = 0; // The end is 0 when it does not run.
+    int32_t Code = 0, ActiveTill = 0, Length = 0; // ActiveTill: 0 when it does not run
     SubscriptionSprites Sprites;
     SubscriptionTexts Texts;
     bool ShowItemsBackGlow = false, Interactable = false;
@@ -43,16 +43,16 @@ public:
                          ())
 };
 
-// It reads what the VIP subscription grants, and tells the player when it begins, grows or ends. The server writes it.
+// Reads what the VIP subscription grants, and tells the player when it begins, grows or ends. The server writes it.
 class StoreSubscriptionsHelper {
 public:
     void Construct(SignalBus& signalBus);
 
-    int32_t GetSubscriptionCodeFromModel() const; // It may have expired.
+    int32_t GetSubscriptionCodeFromModel() const; // it may have expired
     const Dictionary* GetActiveSubscriptionConfig() const;
     const Dictionary* GetFirstStoreSubscribtionConfig(std::string_view propertyFilter) const;
     const Dictionary* GeRandomStoreSubscribtionConfig(std::string_view propertyFilter) const;
-    // It makes the shop's item when there is none yet.
+    // Makes the shop's item when there is none yet.
     Ref<ShopItemDetails> RefreshShopItemDetailsForStoreSubscriptionByConfig(const Dictionary* config,
                                                                             Ref<ShopItemDetails> details);
     int32_t GetExtraBuildersAvailable() const;
@@ -60,7 +60,7 @@ public:
     int32_t GetExtraBuildersUsed() const;
     int32_t GetTimeBoostBonus() const;
     int32_t GetLootBonus() const;
-    Ref<VipSubscriptionItem> GetVipSubscriptionItem(int32_t code); // It may give none.
+    Ref<VipSubscriptionItem> GetVipSubscriptionItem(int32_t code); // or none
     std::optional<Label> GetBuySubscriptionError(int32_t code);
 
 private:

@@ -7,10 +7,10 @@ namespace orvanta {
 class ApplyChangesSignal;
 class SignalBus;
 
-class FragmentsObserver { // It activates a card as soon as the player holds all of its fragments.
+class FragmentsObserver { // activates a card as soon as the player holds all of its fragments
 public:
     explicit FragmentsObserver(SignalBus& signalBus);
-    std::vector<OpenObjectSetupData> GetPreviewDataAndClear(); // It presents each activated card once.
+    std::vector<OpenObjectSetupData> GetPreviewDataAndClear(); // each activated card once
 
 private:
     void OnApplyChanges(const ApplyChangesSignal& signal);

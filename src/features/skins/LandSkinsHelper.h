@@ -39,7 +39,7 @@ public:
     Ref<AsteroidSkinsData> GetAsteroidSkinsData();
     Ref<AsteroidSkinWidgetModel> GetAsteroidSkinData(std::string_view skinId);
     Ref<ChangeAsteroidDemoInfoModel> GetDemoInfoModel(std::string_view skinId);
-    Ref<AsteroidSkinPrefabData> GetAsteroidSkinPrefabPath(std::string_view skinId); // none: the scripts know no such
+    Ref<AsteroidSkinPrefabData> GetAsteroidSkinPrefabPath(std::string_view skinId); // none: the scripts don't know it
     std::string GetAsteroidSkinName(std::string_view skinId) const;
     bool HasSkinsSale();
     bool AsteroidActionIsAvailable() const; // The command center offers a choice of lands.

@@ -80,8 +80,7 @@ public:
     static std::string GetIconIdForCard(std::string cardClassId) { return cardClassId; }
     static RarityType GetCardRarityByCardCode(int32_t cardCode);
     static std::string_view GetRarityBorderId(int32_t cardCode);
-    static void CardIconSetup(UISegmentedCardWidget* icon, int32_t cardClassId,
-                              int32_t fragmentNum); // That one shines.
+    static void CardIconSetup(UISegmentedCardWidget* icon, int32_t cardClassId, int32_t fragmentNum); // which shines
     static bool CardRarityBorderSetup(Image* borderImage, int32_t cardCode);
     static void CardRarityBorderSetup(UISegmentedCardWidget* icon, int32_t cardClassId);
     static std::string GetHarvesterPath(int32_t harvesterCode);

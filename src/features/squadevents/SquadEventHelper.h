@@ -14,7 +14,7 @@ class SquadsTournamentsChangedSignal;
 class SquadsTournamentsData;
 class SquadsTournamentsDataSignal;
 
-class SquadTournamentData : public RefCounted { // This is how our squad stands in one tournament.
+class SquadTournamentData : public RefCounted { // how our squad stands in one tournament
 public:
     enum class EventStates : int32_t { None = 0, RegistrationAvailable = 1, Started = 2, Finished = 3 };
     enum class SquadStates : int32_t { None = 0, DontParticipates = 1, Participates = 2, RegistrationProcess = 3 };
@@ -69,7 +69,7 @@ public:
     static ConfigsTablesDataHelper::Rows GetSquadTournamentRewardsConfigRowsData(); // of Ref<PassRewardDataItem>
     static ConfigsTablesDataHelper::Rows GetSquadTournamentScoreByFameConfigRowsData(float scoreMultiplier); // MinMax
 
-    // It wakes when the next stage begins.
+    // A job that wakes when the next stage begins
     static void StartSquadEventJobs();
     static void StopSquadEventJobs();
 

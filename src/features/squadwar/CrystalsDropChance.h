@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-class CrystalsDropChance : public RefCounted { // A script fills it for a visit in a squad war.
+class CrystalsDropChance : public RefCounted { // filled by a script for a visit in a squad war
 public:
     static constexpr bool IsData = false; // The script gets the object itself, not a table.
     int32_t CrystalDropChance = 0, Buf = 0;

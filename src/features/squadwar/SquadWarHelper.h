@@ -42,7 +42,7 @@ public:
     void SetCurrentSquadWarVisualState(SquadWarVisualStates state);
     Task<SquadWarVisualStates> GetSquadWarVisualState(CancellationToken token, std::optional<int32_t> squadWarId);
     Task<> RefreshCurrentSquadWarVisualState(CancellationToken token);
-    void StartSquadWarEventsTracking(); // It wakes when the next stage begins.
+    void StartSquadWarEventsTracking(); // wakes when the next stage begins
     void StopSquadWarEventsTracking() { _tracking.Cancel(); }
     int32_t GetCurrentSquadWarNextEventAt() const; // server second at which the next stage begins; 0: none
     int32_t GetEndAtOfCurrentSquadWar() const;     // 0: it is over
@@ -71,7 +71,8 @@ public:
     static bool HasSquadWarDamageDoneInfo(const BattleMapView* view);
     static std::vector<Ref<PassRewardDataItem>> GetLoot(const SquadInfo* squadInfo, ButtleResult battleResult);
     static float GetLootCoeff(ButtleResult battleResult);
-    static int32_t GetSquadWarChestChanceLoot(MapView* view); // These two give whole percent.
+    // Both in percent
+    static int32_t GetSquadWarChestChanceLoot(MapView* view);
     static int32_t SquadWarChestChanceLoot(int32_t ourCcLevel, int32_t opponentCcLevel);
     static Ref<CrystalsDropChance> GetSquadWarVisitCrystalsDropChance();
     static void ShowLootOfVisitedBase(ToolBase& visitTool); // The tool gets the form that tells what can be won.

@@ -18,7 +18,7 @@ public:
     ComicsHelper(SignalBus& signalBus, LocaleManager& localeManager, ComicsLoader& comicsLoader);
     ~ComicsHelper();
 
-    // They give true when the comic has been read, false when it did not show.
+    // True when the comic has been read, false when it did not show
     Task<bool> ShowIntroComics(CancellationToken token);
     Task<bool> ShowComics(std::string path, CancellationToken token, int32_t pageIndex = 0);
     Task<bool> ShowComics(LockablePagesComic comic, CancellationToken token, int32_t pageIndex = 0);

@@ -49,8 +49,8 @@ template <class List, class T> bool Holds(const List& list, const T& wanted) {
     return std::ranges::find(list, wanted) != std::ranges::end(list);
 }
 
-Hero* HeroOf(const MapObject* place); // It gives none for anything but a hero's place with its hero.
-std::vector<int32_t> UnitsMadeBy(const Dictionary* building); // It gives none for other buildings.
+Hero* HeroOf(const MapObject* place);                         // none for anything but a hero's place with its hero
+std::vector<int32_t> UnitsMadeBy(const Dictionary* building); // empty for other buildings
 bool IsVisiting();
 bool IsAtHome();
 

@@ -13,7 +13,7 @@ class ZoText;
 
 enum class InfoParamsModes : int32_t { Default = 0, FieldsInfoJoinedWithUniqueAbilities = 1, Feeding = 2 };
 
-class Info : public RefCounted { // It tells how the info card, or the upgrade card, of one class is laid out.
+class Info : public RefCounted { // how the info card, or the upgrade card, of one class is laid out
 public:
     enum class Description : int32_t {
         None,
@@ -84,10 +84,10 @@ public:
 
     // ---- The model
 
-    bool ShowModel = false;                                       // Otherwise the icon of the class shows.
-    Callback<void(UIRenderer3D&, MapObject*)> SetupModelDelegate; // It changes the model once that is there.
-    int32_t ClassForModel = 0;                                    // 0 stands for the card's own.
-    std::string PathForModel;                                     // Without it the model is found by its code.
+    bool ShowModel = false;                                       // else the icon of the class shows
+    Callback<void(UIRenderer3D&, MapObject*)> SetupModelDelegate; // changes the model once that is there
+    int32_t ClassForModel = 0;                                    // 0: the card's own
+    std::string PathForModel;                                     // "": the model is found by its code
     Callback<void(MapObject*, Info&)> FillPathForModelDelegate;
     bool GetCodeForRendererFromObject = false;
 
@@ -118,7 +118,7 @@ public:
     CustomLabelType CancelButtonText = CustomLabelType::Cancel, YesButtonText = CustomLabelType::Yes;
     ScrollLabelType ScrollLabel{};
     InfoScroll ScrollType{};
-    std::string InvariantContentInfoType, InvariantContentUnderBordersInfoType; // They name classes of widgets.
+    std::string InvariantContentInfoType, InvariantContentUnderBordersInfoType; // names of widget classes
 
     bool InvariantContentInfo() const { return !InvariantContentInfoType.empty(); }
     bool InvariantContentUnderBordersInfo() const { return !InvariantContentUnderBordersInfoType.empty(); }

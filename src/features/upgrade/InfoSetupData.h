@@ -8,12 +8,12 @@ namespace orvanta {
 
 class InfoItemData;
 
-struct SetupParameters { // One filling of a card works on these.
-    bool Info = true;    // Otherwise the card shows an upgrade.
+struct SetupParameters { // what one filling of a card works on
+    bool Info = true;    // else the card of an upgrade
     InfoItemData* ZergInfoItem = nullptr;
     Ref<Dictionary> CurrentObjectData, NextLevelItemConfig, MaxLevelItemConfig;
     Ref<MapObject> SelectedObject;
-    bool AllowToRememberCounterValues = false; // Later fillings show in orange what differs from this one.
+    bool AllowToRememberCounterValues = false; // later fillings show in orange what differs from this one
     bool OurWorld = false, CcCannon = false, NextCcWithCannonInUpgrade = false, UnderDroneBayBuff = false;
     int32_t HpDronBay = 0, AuraDmgIncreaseBuff = 0, SpaceportCurrentUnits = 0, SpaceportUnitsLimit = 0;
     std::string RarityValue;

@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-class InfoUpgradeSetup::InfoUpgradeDeskPair { // The info card and the upgrade card of one class are mostly alike.
+class InfoUpgradeSetup::InfoUpgradeDeskPair { // the info card and the upgrade card of one class, which are mostly alike
 public:
     Info &infoPart, &upgradePart;
 

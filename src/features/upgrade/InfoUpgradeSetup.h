@@ -6,7 +6,7 @@ namespace orvanta {
 
 struct UnitUpgradingInfo;
 
-// This is the catalogue of card layouts: what the info card and the upgrade card of each class show. It holds no
+// The catalogue of card layouts: what the info card and the upgrade card of each class show. It holds no
 // values; InfoUpgradeSetupHelper writes those into the rows.
 class InfoUpgradeSetup : public CardRows {
 public:
@@ -18,16 +18,16 @@ public:
     class InfoUpgradeDeskPair;
     static constexpr int32_t OffsetBetween6FieldsInfoWidgetsWithButton = 10;
 
-    std::map<std::string, Ref<Info>, std::less<>> ClassesInfo; // See Info::GetKey.
-    void InitializeClassesInfo();                              // It asks the scripts and the locale, once.
+    std::map<std::string, Ref<Info>, std::less<>> ClassesInfo; // by Info::GetKey
+    void InitializeClassesInfo();                              // asks the scripts and the locale, once
     void ReinitializeClassesInfo();
-    Info* Find(std::string_view key); // It builds the cards when that has not happened yet.
-    Info* FindByConfig(const Dictionary* config, bool info, bool ccCannon,
-                       bool squadCannonMode); // The class id goes before the logic class.
+    Info* Find(std::string_view key); // builds the cards when that has not happened yet
+    // The class id goes before the logic class.
+    Info* FindByConfig(const Dictionary* config, bool info, bool ccCannon, bool squadCannonMode);
 
 private:
     using Pair = InfoUpgradeDeskPair;
-    using InfoCustomGetter = void (*)(Info&); // It makes a card that is like others into one of its own.
+    using InfoCustomGetter = void (*)(Info&); // makes a card that is like others into one of its own
 
     // Most cards show a model, and their description below it.
     Info& AddCard(std::string key, Lines scales = {}, Fields fields = {});

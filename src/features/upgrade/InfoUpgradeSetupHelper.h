@@ -32,13 +32,13 @@ public:
     using SetupParameters = orvanta::SetupParameters;
     using Factory = orvanta::Factory<InfoUpgradeSetupHelper, SetupParameters>;
     using TechnologyItems = std::vector<Ref<AvailableTechnologyItem>>;
-    enum class ValueCalcType : int32_t { Raw = 0, Buffed = 1, BuffedWithCards = 2 }; // The last one adds the modules.
+    enum class ValueCalcType : int32_t { Raw = 0, Buffed = 1, BuffedWithCards = 2 }; // the last one adds the modules
 
-    struct Levels { // At the last level, the next one is the current one.
+    struct Levels { // at the last level, the next one is the current one
         Dictionary *Current = nullptr, *Next = nullptr, *Max = nullptr;
     };
 
-    struct Values { // It writes a number, then in green what buffs add, then in orange what modules add.
+    struct Values { // writes a number, then in green what buffs add, then in orange what modules add
         float Raw = 0, Buffed = 0, BuffedWithCards = 0;
         bool Percentage = false, Minus = false, Seconds = false;
         std::string_view BuffCustomFormat;
@@ -53,7 +53,7 @@ public:
 
     // ---- Filling (features/infolines/CardField.cpp, CardLine.cpp)
 
-    class CardField; // One of these fills one row.
+    class CardField; // fills one row, like CardLine
     class CardLine;
     void SetValuesToFieldInfoDataItems(const Info::Fields& items);
     void SetValuesToLineScaleInfoDataItems(const Info::Lines& items, bool setupZergBuffParamsInstantly,
@@ -66,26 +66,25 @@ public:
     Levels GetLevels() const;
     Hero* GetHeroObject() const;
     ConfigSections GetConfigSection(int32_t code) const;
-    // No record stands for the card's current one.
+    // Without a record, the card's current one is meant.
     Ref<MapObjectValueRequest> CreateRequest(const Dictionary* data, bool raw, bool includeModules,
                                              bool includeOverrideCardCodes) const;
     MapObjectValueSourceBase& ValueSource() const { return *_valueSource; }
     int32_t GetPropertyIntValue(std::string_view fieldName, const Dictionary* config = nullptr,
-                                int32_t defaultValue = 0) const; // Buffs and modules count.
+                                int32_t defaultValue = 0) const; // with buffs and modules
     int32_t GetPropertyIntValue(ValueCalcType valueCalcType, std::string_view fieldName,
                                 const Dictionary* config = nullptr, int32_t defaultValue = 0,
                                 bool includeOverrideCardCodes = false) const;
-    int32_t GetPerkDurationValue(const Dictionary* config) const; // It counts in milliseconds, like the next one.
+    int32_t GetPerkDurationValue(const Dictionary* config) const; // milliseconds, like the next
     int32_t GetPerkTotalDuration(const Dictionary* data, bool raw, bool includeOverrideCardCodes) const;
     int32_t GetDamagePerShot(ValueCalcType kind, const Dictionary* config) const;
     int32_t GetDamagePerSecond(ValueCalcType kind, const Dictionary* config) const;
-    float CalculateAttackCoolDown(ValueCalcType kind,
-                                  const Dictionary* config = nullptr) const; // It counts in seconds.
+    float CalculateAttackCoolDown(ValueCalcType kind, const Dictionary* config = nullptr) const; // seconds
     Dictionary* GetBlackHoleBombPerkConfig(const Dictionary* config) const;
     std::optional<Levels> GetCcCannonOverrideConfigs(bool info, const MapObject* selectedObject) const;
     static Dictionary* GetReplicantPerkUnitConfig(const MapObject* heroplace);
     static Dictionary* GetCcCannonConfig(int32_t cannonCode);
-    static int32_t GetFirstCcCannonCode(const Dictionary* config); // It is 0 unless the next level has a cannon.
+    static int32_t GetFirstCcCannonCode(const Dictionary* config); // 0 unless the next level has a cannon
 
     // ---- The forge of the zergs (the same file)
 
@@ -102,7 +101,7 @@ public:
                                std::string_view configPropertyNameOverride = {});
     float CorrectValuesByZergBuffs(const LineScaleInfoData& data, ZergForgeBuffName property) const;
 
-    // These give the least and the most that the forge may change a zerg by: in all, and with one feeding.
+    // The least and the most that the forge may change a zerg by: in all, and with one feeding
     static Int2 GetZergPropertyChangeLimit(int32_t zergClassId, ZergForgeBuffName buff);
     static Int2 UnitDamageChangeLimits(int32_t classId);
     static Int2 UnitHPChangeLimits(int32_t classId);
@@ -119,8 +118,7 @@ public:
 
     // ---- Cards, their levels and their texts (InfoUpgradeSetupHelper.cpp)
 
-    static Info* GetInfoByClassId(int32_t classId, bool info,
-                                  bool ccCannon); // It gives none for a class without a card.
+    static Info* GetInfoByClassId(int32_t classId, bool info, bool ccCannon); // none: the class has no card
     static bool ContainsInfo(int32_t classId, bool info, bool ccCannon) {
         return GetInfoByClassId(classId, info, ccCannon);
     }
@@ -140,7 +138,7 @@ public:
                                                    std::string_view formatStrNextValue, bool absValues);
     static std::string GetZergDamagePerSecondsInfoPopupText(const LineScaleInfoData& data);
     static std::string GetUnitDamagePerShortInfoPopupText(const LineScaleInfoData& data);
-    static inline int32_t SkinnedObjectId = 0, SkinnedObjectSkinClassId = 0; // They tell of the last preview.
+    static inline int32_t SkinnedObjectId = 0, SkinnedObjectSkinClassId = 0; // of the last preview
     static void RememberObjectIdSkinClass(int32_t objectId, int32_t skinClass);
 
     // ---- What an upgrade takes and gives. Prices come from dry runs of the very commands.
@@ -167,7 +165,7 @@ public:
     static int32_t GetRequiredLevelUpExtractorsCount(MapView* view, const Dictionary* nextLevelItemConfig);
     static Ref<CostValueType> GetUpgradeCost(MapObject& selectedObject, const Dictionary* nextLevelItemConfig,
                                              bool isUpgrade2Action);
-    static std::string GetCardUpgradeErrorsFromAction(int32_t cardClassId); // It is empty unless fragments lack.
+    static std::string GetCardUpgradeErrorsFromAction(int32_t cardClassId); // "" unless fragments lack
 
     // ---- The list under a card
 
@@ -180,9 +178,9 @@ public:
 
     // ---- The model (InfoUpgradeSetupHelper.Model.cpp)
 
-    // It decides what the card shows: a model by path, one by code, or an icon. The callbacks of the data do it.
+    // Decides what the card shows: a model by path, one by code, or an icon. The callbacks of the data do it.
     static Task<> SetupRendererForInfoUpgradeView(InfoSetupData data);
-    // It finds the model of the skin that a hero's place or the ship shows, and gives false for their own looks.
+    // Finds the model of the skin that a hero's place or the ship shows; false for their own looks.
     static bool GetSkinCode(const Info* setup, MapObject* selectedObject, std::string& code,
                             std::optional<int32_t> forSkinClassId);
 
@@ -193,8 +191,8 @@ private:
     WorldCardsHelper& _worldCardsHelper;
     AppGlobalState& _appGlobalState;
     LibModel& _libModel;
-    std::map<ZergForgeBuffName, int32_t>
-        _currentZergBuffValues; // A later line of a kind counts on from the earlier one.
+    // A later line of a kind counts on from the earlier one.
+    std::map<ZergForgeBuffName, int32_t> _currentZergBuffValues;
 };
 
 } // namespace orvanta

@@ -4,8 +4,9 @@
 
 namespace orvanta {
 
-struct UnitUpgradingInfo {   // This describes a research that is running.
-    Ref<CostValueType> Cost; // It finishes the research now.
+// A research that is running
+struct UnitUpgradingInfo {
+    Ref<CostValueType> Cost; // of finishing it now
     float Progress = 0;
     std::string TimeUpgradeIn;
 };

@@ -5,7 +5,7 @@
 
 namespace orvanta {
 
-class ConstractionDroneGroupHelper : public RefCounted { // Two drones work at one place of the zerg base.
+class ConstractionDroneGroupHelper : public RefCounted { // two drones that work at one place of the zerg base
 public:
     static constexpr std::string_view WeldingDronePathName = "ZergBase/ConstructionDrones/FixerDrone",
                                       TransportDronePathName = "ZergBase/ConstructionDrones/TransportDrone";

@@ -17,7 +17,7 @@ BOOST_DESCRIBE_ENUM(GeneticLabLevelItems, None, Mutagens, DoubleHelix, Nitrogeno
 
 struct GeneticLabItem {
     GeneticLabLevelItems ItemType{};
-    int32_t GeneticLabLevel = 0; // It comes with this level.
+    int32_t GeneticLabLevel = 0; // the level that brings it
     bool Available = false, ShowName = false;
 };
 

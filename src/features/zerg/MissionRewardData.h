@@ -23,7 +23,7 @@ BOOST_DESCRIBE_ENUM(MissionReward, none, bio_material, broken_ship, coordinates,
                     lab_material, altar_material, container_x3, factory_debris, evolution_factory, insector,
                     queen_remains)
 
-struct MissionRewardData { // It is one find that a mission of the zerg campaign brings.
+struct MissionRewardData { // one find that a mission of the zerg campaign brings
     MissionReward MissionType{};
 };
 

@@ -39,7 +39,7 @@ public:
     void GoToAsteroidsMap();
     void GoToRuzozBase();
     void InitialZergBaseActions();       // what the hive needs when it is new; each runs once
-    void CheckZergBaseTutor(bool force); // It leads on where the player has left off, or through all of the hive.
+    void CheckZergBaseTutor(bool force); // `force`: through all of the hive, else on from where the player has left off
     void StopZergBaseTutor();
     void TellStory(ToolBase& listener); // what is new beside the home base, once for each state
 

@@ -30,7 +30,7 @@ private:
     RunSlot _lifetime;
     const CancellationToken _lifetimeToken = _lifetime.Restart();
     const Ref<UnitOnZigguratVisualHelper_Zerg> _zerg;
-    std::vector<Unit> _unitsToSacrifice, _readyToSacrifice; // The second ones are there, and are not hunted yet.
+    std::vector<Unit> _unitsToSacrifice, _readyToSacrifice; // the second: there, and not yet hunted
     bool _zergVisualExist = false, _zergHuntNow = false;
 };
 

@@ -30,7 +30,7 @@ public:
 protected:
     virtual UnitLifeControllerOnZigguratBase* AddLifeController(SceneObject& model) = 0;
     virtual void OnCompliteLoadSuccessfullyImpl();
-    UnitViewControllerBase* VC() const; // It is none before the model has come.
+    UnitViewControllerBase* VC() const; // none before the model has come
 
     int32_t _classID = 0;
     Handle<UnitLifeControllerOnZigguratBase> _unitLifeController;
@@ -45,7 +45,7 @@ private:
     float _radius = 0;
 };
 
-class UnitOnZigguratVisualHelper_Sacrifice : public UnitOnZigguratVisualHelperBase { // Technical units explode.
+class UnitOnZigguratVisualHelper_Sacrifice : public UnitOnZigguratVisualHelperBase { // technical units explode
 public:
     ~UnitOnZigguratVisualHelper_Sacrifice() override;
     void Dispose() override;
@@ -64,7 +64,7 @@ private:
     Ref<VfxHolder> _technicalUnitBodySparksVfxHolder;
 };
 
-class UnitOnZigguratVisualHelper_Zerg : public UnitOnZigguratVisualHelperBase { // It hunts, or rests in the middle.
+class UnitOnZigguratVisualHelper_Zerg : public UnitOnZigguratVisualHelperBase { // hunts, or rests in the middle
 public:
     using Sacrifice = UnitOnZigguratVisualHelper_Sacrifice;
     void StartHuntToUnit(Sacrifice& unit, Callback<void()> onCompliteDeathAnimationAction,

@@ -9,7 +9,7 @@ class MapObjectWrapper;
 class ZergBaseObjectHelper;
 class FactoryAddress;
 
-// It takes models from the pool, and puts them on the layer of the zerg base. Each task gives none when no model comes.
+// Takes models from the pool, and puts them on the layer of the zerg base. Each task gives none when no model comes.
 class ZergBaseCommonFactory {
 public:
     using Holder = std::shared_ptr<ObjectsPool::CreatedObjectHolder>;

@@ -19,7 +19,7 @@ public:
     enum class SelectionStateEnum : int32_t { NONE = 0, SELECTED = 1 };
     using Holder = ZergBaseCommonFactory::Holder;
 
-    struct Place { // Every model of the building stands here.
+    struct Place { // where every model of the building stands
         ZergBaseObjectType ObjectType{};
         ZergBaseObjectPlaceType PlaceType{};
         Vector3 Position;
@@ -28,7 +28,7 @@ public:
 
     ZergBaseObjectHelper(Ref<MapObjectWrapper> wrapperObj, Holder model, Place place);
     ~ZergBaseObjectHelper() override;
-    virtual void OnVisualObjectInstantiated(); // It follows the constructor, and every new model.
+    virtual void OnVisualObjectInstantiated(); // after the constructor, and for every new model
     void Dispose();
 
     SceneObject* GameObj() const;
@@ -36,7 +36,7 @@ public:
     EffectsControllerBase* VC() const;
     SelectionStateEnum SelectionState() const { return _selectionState; }
 
-    Task<> OnUpdateLogicObj(CancellationToken token); // Its map object has changed.
+    Task<> OnUpdateLogicObj(CancellationToken token); // after its map object has changed
     void CheckUpgradeStateAfterBaseLoaded(CancellationToken token) { ShowUpgrade(/*withAnimation=*/false, token); }
     virtual void CheckBoost() {}
     void SetSelectionState(SelectionStateEnum state);

@@ -62,12 +62,12 @@ enum class PassRewardState : int32_t {
     Available,
     Received,
     LockedWithoutGoldenPass,
-    BuyGoldPassInfo, // It is shown among what a premium line would give.
+    BuyGoldPassInfo, // shown among what a premium line would give
     None
 };
 BOOST_DESCRIBE_ENUM(PassRewardState, NotAvailable, Available, Received, LockedWithoutGoldenPass, BuyGoldPassInfo, None)
 
-class PassRewardData : public RefCounted, public IScrollItemData { // This is one reward of a level of the pass.
+class PassRewardData : public RefCounted, public IScrollItemData { // one reward of a level of the pass
 public:
     PassItemType passType{};
     PassRewardType type = PassRewardType::none;
@@ -79,7 +79,7 @@ public:
 
     std::string Name() const override { return {}; }
     int32_t Number() const;                         // the code as a number, else the count
-    bool Equals(const PassRewardData& other) const; // They are the same thing, in whatever amount.
+    bool Equals(const PassRewardData& other) const; // the same thing, in whatever amount
     RewardIcon GetIconId() const;
     RewardTexts GetCountAndName() const;
 

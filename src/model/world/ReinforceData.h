@@ -7,12 +7,12 @@ namespace orvanta {
 
 class FactoryBuilderMapObject;
 
-struct ReinforceData { // This is what refilling the army costs and makes.
+struct ReinforceData { // what refilling the army costs and makes
     OrderedMap<ResourceType, Ref<CostValueType>> ReinforceCost;
-    OrderedMap<int32_t, int32_t> ReinforceUnits; // The counts stand by unit.
+    OrderedMap<int32_t, int32_t> ReinforceUnits; // counts by unit
     int32_t Time = 0;                            // seconds
     Handle<FactoryBuilderMapObject> Factory;
-    bool Energy = false, Larva = false; // Their recharge is included.
+    bool Energy = false, Larva = false; // their recharge is included
 };
 
 } // namespace orvanta

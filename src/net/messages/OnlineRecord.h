@@ -7,8 +7,6 @@ namespace orvanta::Halvex {
 
 using Counts = OrderedMap<std::string, int32_t>;
 
-// What a player's squad sees of him at once: his open requests for units, his live battles. Screens read it as JSON, so
-// each member has a short name there; mind that "cdntu" holds users where "dntu" holds units.
 struct DonateState {
     int32_t SquadId = 0;
     int32_t Limit = 0;
@@ -68,6 +66,8 @@ struct OnlineRecordLiveBattleSection {
 };
 BOOST_DESCRIBE_STRUCT(OnlineRecordLiveBattleSection, (), (Name, ReplayIdent, BattleEndTimestamp))
 
+// What a player's squad sees of him at once: his open requests for units, his live battles. Screens read it as JSON, so
+// each member has a short name there; mind that "cdntu" holds users where "dntu" holds units.
 struct OnlineRecordData {
     std::optional<Halvex::DonateState> DonateState;
     std::optional<Counts> DonatedUnits;

@@ -25,7 +25,8 @@ enum class TavikGrpcStatusCode : int32_t { // what the store answers
     Unauthenticated
 };
 
-struct ErrorData {    // the body of a refusal
+// The body of a refusal
+struct ErrorData {
     int32_t Code = 0; // a TavikGrpcStatusCode
     std::string Message;
     std::vector<Ref<Dictionary>> Details; // "@type" names the kind of each
@@ -54,10 +55,9 @@ template <class T> struct TavikKeyDataVersion { // an entry of the store, or the
     int32_t Version = 0; // the store's; -1 in copies that have none
 };
 
-// The same while its type is a matter of data: how the store's text is read and written. Texts stand there as they are,
-// all else as JSON.
+// How the store's text is read and written: texts stand there as they are, all else as JSON.
 enum class TavikForm : uint8_t { Text, Int, Float, Json };
-struct TavikEntry {
+struct TavikEntry { // the same as above, while its type is a matter of data
     std::string Key;
     Value Data;
     int32_t Version = 0;

@@ -4,11 +4,11 @@ namespace orvanta {
 
 class LibModel;
 
-class ZoIdUrlProvider { // It knows the addresses of the maker's account pages.
+class ZoIdUrlProvider { // the addresses of the maker's account pages
 public:
     static constexpr std::string_view ZoIdOpenStoreParamName = "redirect_to_game_store", ZoIdOpenStoreValue = "1";
     explicit ZoIdUrlProvider(LibModel& libModel) : _libModel(libModel) {}
-    std::string GetZoIdStoreUrl() const; // It is "" while the server has named no address.
+    std::string GetZoIdStoreUrl() const; // "" while the server has named no address
 
 private:
     LibModel& _libModel;

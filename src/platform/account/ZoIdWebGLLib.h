@@ -38,7 +38,8 @@ public:
     Task<> SdkChangeLanguage(ZoIdSdkChangeLanguageRequestDto request);                      // never fails
     Task<ZoIdSdkGetFriendsResultDto> SdkGetFriends();
     Task<ZoIdSdkInviteFriendsResultDto> SdkInviteFriends(ZoIdSdkAdapterInviteFriendsRequestDto request);
-    Task<ZoIdSdkJoinCommunityResultDto> SdkJoinCommunity(ZoIdSdkAdapterJoinCommunityRequestDto request); // never fail
+    // These two never fail.
+    Task<ZoIdSdkJoinCommunityResultDto> SdkJoinCommunity(ZoIdSdkAdapterJoinCommunityRequestDto request);
     Task<ZoIdSdkAddToFavoritesResultDto> SdkAddToFavorites();
     void SdkSetStatus(ZoIdSdkAdapterSetStatusRequestDto request);
 

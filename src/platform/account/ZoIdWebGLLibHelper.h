@@ -32,7 +32,7 @@ public:
     std::string GetInternalLocale(std::string_view portalLanguage) const; // the game writes one code in another way
     void ChangeLanguage(std::string_view locale);                         // tells the portal what the player chose
 
-    Task<bool> ValidateText(std::string text, CancellationToken token); // It gives false for forbidden words.
+    Task<bool> ValidateText(std::string text, CancellationToken token); // false for forbidden words
 
 private:
     bool Forbids(EZoIdSdkAdapterInfoSocialCapability capability) const;

@@ -14,7 +14,7 @@ public:
     ~ZoIdVideoAdapter() override;
 
     void InitializeAdapter(IRewardedVideoAdapterDelegate& adapterDelegate) override { _delegate = &adapterDelegate; }
-    bool IsAdapterVideoReady() override; // It also asks the page to look for one.
+    bool IsAdapterVideoReady() override; // also asks the page to look for one
     void AdapterShowAd() override;
     void AdapterOnApplicationPaused(bool) override {}
     RewardedVideoAdapterType AdapterType() const override { return RewardedVideoAdapterType::ZoId; }

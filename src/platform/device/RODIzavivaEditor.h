@@ -4,7 +4,7 @@
 
 namespace orvanta {
 
-class RODIzavivaEditor : public RODIzaviva { // It only says what a platform would do. Its ids are new at each call.
+class RODIzavivaEditor : public RODIzaviva { // only says what a platform would do; its ids are new at each call
 public:
     void DebugMode(bool debugMode) override { _debugMode = debugMode; }
     std::string GetOdin() override;

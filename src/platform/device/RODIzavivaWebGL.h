@@ -8,7 +8,7 @@ namespace orvanta {
 class HostPage;
 class ZoIdWebGLLib;
 
-class RODIzavivaWebGL : public RODIzaviva { // The page around the web build serves.
+class RODIzavivaWebGL : public RODIzaviva { // what the page around the web build gives
 public:
     RODIzavivaWebGL(HostPage& page, ZoIdWebGLLib& webGLLib) : _page(page), _webGLLib(webGLLib) {}
 

@@ -12,7 +12,8 @@ class SignalBus;
 class WebViewHelper { // the one web page over the game
 public:
     static constexpr float FadeTime = 0.3f; // seconds
-    struct Frame {                          // in pixels, from the top left corner
+    // In pixels, from the top left corner
+    struct Frame {
         int32_t x = 0, y = 0, width = 0, height = 0;
         bool operator==(const Frame&) const = default;
     };

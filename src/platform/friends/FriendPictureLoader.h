@@ -18,8 +18,8 @@ public:
     // The callback hears whether there is one: at once when the name is empty, else later.
     static void SetupFriendsPhoto(std::string_view friendName, RawImage* target,
                                   Callback<void(bool)> completedCallback);
-    static Task<Handle<Texture>> GetFriendPic(Ref<Friend> known, int32_t width,
-                                              int32_t height);      // his own, or a download
+    // His own picture, or a download
+    static Task<Handle<Texture>> GetFriendPic(Ref<Friend> known, int32_t width, int32_t height);
     static bool LoadSteamAvatar(const Steam& steam, Friend& known); // whether he has a picture now
     static Handle<Texture2D> FlipVertical(const Texture2D& original);
     static void DestroyAllPoolTextures();

@@ -10,7 +10,7 @@ class ShareSheet;
 class StatSender;
 struct ShareReplayParams;
 
-// It hands a text with a link to the player's apps: through the share sheet of a phone, elsewhere by the clipboard.
+// Hands a text with a link to the player's apps: through the share sheet of a phone, elsewhere by the clipboard.
 class SharingHelpers {
 public:
     SharingHelpers(ProtocolCryptAsyncHelper& crypt, StatSender& statSender, MessagesManager& messages,
@@ -23,7 +23,7 @@ public:
     Task<> ShareReplay(const ShareReplayParams& replay, std::string url, std::string customMessage);
     Task<> ShareIngame(std::string url);
     Task<> InviteToSquad(std::string url, std::string message);
-    Task<std::string> GenerateReplayQuery(std::string replayIdent); // It is what a link to the replay carries.
+    Task<std::string> GenerateReplayQuery(std::string replayIdent); // what a link to the replay carries
 
 private:
     Task<> Share(std::string_view text, std::string_view url);

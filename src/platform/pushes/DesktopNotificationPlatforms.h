@@ -4,9 +4,6 @@
 
 namespace orvanta {
 
-// Stores and portals that show no reminders of their own: these platforms pass them to somebody who can, see
-// PushDelegates.h.
-
 class SteamGameNotification : public IGameNotification {
 public:
     std::string CategoryIdentifier;
@@ -14,7 +11,8 @@ public:
 class WebGLGameNotification : public IGameNotification {};
 class WsaGameNotification : public IGameNotification {};
 
-// What all three have in common: a call of the game becomes one of the delegate.
+// For stores and portals that show no reminders of their own: a call of the game becomes one of the delegate, who
+// passes it to somebody who can (PushDelegates.h).
 class DelegatedNotificationsPlatform : public IGameNotificationsPlatform {
 public:
     void CancelNotification(int32_t notificationId) override;

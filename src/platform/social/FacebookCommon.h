@@ -9,7 +9,7 @@ class FacebookCommon {
 public:
     explicit FacebookCommon(SocialNetwork& package) : _package(package) {}
 
-    Task<SocialCallbackResult> CheckFacebookInitialized(Ref<User> user); // It finds an earlier login again.
+    Task<SocialCallbackResult> CheckFacebookInitialized(Ref<User> user); // finds an earlier login again
     Task<SocialCallbackResult> LoginToFacebook(Ref<User> user);
     void Disconnect(User& user);
     bool IsLoggedIn() const { return _package.IsLoggedIn(); }

@@ -51,7 +51,7 @@ public:
     virtual Task<bool> ReportSteamAchievement(std::string, double) { return No(); }
     virtual Task<bool> ReportSteamLeaderboardScore(std::string, int64_t) { return No(); }
     virtual void ShowSteamAchievementsGui() {}
-    virtual bool HasGameService() const { return true; } // With a screen that shows achievements.
+    virtual bool HasGameService() const { return true; } // with a screen that shows achievements
     virtual void ShowSteamLeaderboardsGui() {}
     virtual Task<std::vector<Ref<User>>> LoadSteamFriends() { return Task<std::vector<Ref<User>>>::Done(); }
     virtual bool ClearSteamAchievement(std::string_view) { return false; }

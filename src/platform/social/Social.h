@@ -26,9 +26,8 @@ public:
 
     Answer Initialize(); // once; later calls only say that all is well
     bool Initialized() const { return _initialized; }
-    ISocialPlatformAdapter& GetAdapter() const {
-        return _socialPlatformAdapter;
-    } // The adapter serves all that passes through unchanged.
+    // For all that passes through unchanged
+    ISocialPlatformAdapter& GetAdapter() const { return _socialPlatformAdapter; }
     Ref<User> GetUser() const { return _socialPlatformAdapter.GetUser(); }
 
     Answer LoginToFacebook();

@@ -23,7 +23,7 @@ public:
     bool ClearSteamStats(bool includingAchievements) override;
 
 private:
-    Task<std::string> FetchAndUpdateFacebookUserData(std::string accessToken); // It gives an error, or "".
+    Task<std::string> FetchAndUpdateFacebookUserData(std::string accessToken); // an error, or ""
 
     Steam& _steam;
     ISteamFacebookAdapter& _steamFacebookAdapter;

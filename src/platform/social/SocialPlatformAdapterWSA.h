@@ -14,7 +14,7 @@ public:
 
 class SocialPlatformAdapterWSA : public ISocialPlatformAdapter { // Facebook on the Windows Store
 public:
-    bool ForceEnterCredentialsOnFacebookLogin = false; // The next login asks for them again.
+    bool ForceEnterCredentialsOnFacebookLogin = false; // the next login asks for them again
 
     Answer LoginToFacebook() override;
     Answer DisconnectFacebook() override;

@@ -14,7 +14,7 @@ public:
     Answer LoginToFacebook() override;
     Answer DisconnectFacebook() override;
     Task<bool> IsFacebookLoggedIn() override;
-    void ShowGooglePlayServicesLeaderboardsGui() override; // It raises: nothing on the web may ask for it.
+    void ShowGooglePlayServicesLeaderboardsGui() override; // raises: nothing on the web may ask for it
 
 private:
     FacebookCommon _facebook;

@@ -12,10 +12,10 @@ enum class Platforms : int32_t;
 
 class UserData : public RefCounted, public IScrollItemData { // a game account that belongs to the same person
 public:
-    std::string uid, name, gc_id, fb_id, swa_id, swa_info; // The last one is a secret.
+    std::string uid, name, gc_id, fb_id, swa_id, swa_info; // the last one is a secret
     int32_t fame = 0, level = 0, social_platform = 0;
-    bool force = false;     // The server asks the client to play on as this one.
-    bool fake_name = false; // He has not chosen his name.
+    bool force = false;     // the server asks the client to play on as this one
+    bool fake_name = false; // he has not chosen his name
 
     std::string Name() const override { return {}; }
     std::string IdsToString() const; // for statistics. Neither this text nor the next has the secret.
@@ -26,11 +26,12 @@ public:
                          (), ())
 };
 
-struct SendSocialStatusRequest { // Without a value is what the player has no account for.
-    std::string platform;        // by its name
+// What the player has no account for has no value.
+struct SendSocialStatusRequest {
+    std::string platform; // by its name
     std::optional<std::string> gc_id, fb_id, ios_adv_id, android_adv_id;
     std::string device_id, uid;
-    std::optional<std::string> swa_id, swa_info; // The last one is a secret.
+    std::optional<std::string> swa_id, swa_info; // the last one is a secret
 
     std::string ToString() const; // for the log, without the secret
     BOOST_DESCRIBE_CLASS(SendSocialStatusRequest, (),
@@ -50,7 +51,7 @@ struct SocialStatusAnswer {
     Ref<SendSocialStatusResponse> Response; // none without an answer
 };
 
-class SocialStatusEndpoint { // It tells the game server with which accounts the player is signed in.
+class SocialStatusEndpoint { // tells the game server with which accounts the player is signed in
 public:
     SocialStatusEndpoint(Lazy<RequestHelper>& requestHelper, UserInfo& userInfo)
         : _requestHelper(requestHelper)

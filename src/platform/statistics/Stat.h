@@ -8,11 +8,12 @@ namespace orvanta {
 class Dictionary;
 class Value;
 
-enum class StatFlag : int32_t { // who receives a statistic; the configuration names them by the letters
-    HalvexSync = 1,             // "c", the default: the batch to the realtime hub
-    HttpSync = 2,               // "im": at once, in place of the batch
-    Appsflyer = 3,              // "af": the attribution service as well
-    Facebook = 7                // "fb": the social network as well
+// Who receives a statistic; the configuration names them by the letters.
+enum class StatFlag : int32_t {
+    HalvexSync = 1, // "c", the default: the batch to the realtime hub
+    HttpSync = 2,   // "im": at once, in place of the batch
+    Appsflyer = 3,  // "af": the attribution service as well
+    Facebook = 7    // "fb": the social network as well
 };
 
 // One thing that happened: a path that names it, a number, perhaps a text. Texts may be absent.
