@@ -29,7 +29,8 @@ public:
     static void ResetRewardAction(QuestDetails& quest);
 
     const Quests_t& AllQuests() const { return _allQuests; }
-    Quests_t& Quests() { return _quests; } // The windows edit these two.
+    // The windows edit these two.
+    Quests_t& Quests() { return _quests; }
     Quests_t& SocialAchievementQuests() { return _socialAchievementQuests; }
     const Quests_t& InviteFriendsQuests() const { return _inviteFriendsQuests; }
     const Ref<GrowthFundData>& GetGrowthFundData() const { return _growthFundData; }

@@ -31,8 +31,8 @@ public:
     OrderedMap<int32_t, AttackList> Attacks;
 
     Task<> FetchReplays(int32_t ccLevel);
-    void SaveIdent(std::string_view ident); // The player has opened this replay.
-    void SaveTimestamp();                   // He looks at a list that has just come.
+    void SaveIdent(std::string_view ident); // the player has opened this replay
+    void SaveTimestamp();                   // he looks at a list that has just come
     void ResetNewAttacks();
     int32_t NewAttacksCount() const;
     void IncreaseViewCount(std::string_view ident);

@@ -21,7 +21,8 @@ public:
     };
     explicit FacebookCrossPlatform(std::string token) : _token(std::move(token)) {}
 
-    Task<FetchMeResponseData> FetchMe(); // Neither this nor the next ever fails: see Error.
+    // These two never fail: see Error.
+    Task<FetchMeResponseData> FetchMe();
     template <class T> Task<T> GraphRequest(std::string query, std::vector<std::string> fields) {
         T answer;
         answer.Error = co_await Ask(std::move(query), std::move(fields),

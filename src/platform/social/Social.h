@@ -34,7 +34,8 @@ public:
     Answer LoginToGameCenter();
     Answer LoginToGooglePlayServices();
     Answer LoginToSignInWithApple();
-    Answer DisconnectFacebook(); // The server hears of it first, and whatever the network answers.
+    // The server hears of it first, and whatever the network answers.
+    Answer DisconnectFacebook();
     Answer DisconnectGameCenter();
     Answer DisconnectGooglePlayServices();
     Answer DisconnectSignInWithApple() { return _socialPlatformAdapter.DisconnectSignInWithApple(); }

@@ -38,7 +38,8 @@ public:
     Answer LoginToGameCenterIfNeeded(); // on an iPhone without one
     Task<> SendSocialStatusAndDoAction();
 
-    Task<> ReportAllLeaderboards(); // Neither of these two ever fails.
+    // These two never fail.
+    Task<> ReportAllLeaderboards();
     Task<> ReportAchievement(int32_t questID);
     std::optional<int32_t> ConvertLeaderboardNameToScore(std::string_view boardName) const;
 
