@@ -22,6 +22,17 @@ struct CallbackTarget {
     }
 };
 
+// A closure that acts on its owner, for a callback: Owned(this, [this] { … }). He is held while it runs, and it does
+// nothing when he is gone.
+template <class F> struct Owned {
+    template <class T>
+    requires std::is_convertible_v<const T*, const RefCounted*> Owned(T* owner, F closure)
+        : Owner(CountedPart(owner))
+        , Closure(std::move(closure)) {}
+    Handle<RefCounted> Owner;
+    F Closure;
+};
+
 template <class R, class... Args> class Callback<R(Args...)> {
 public:
     Callback() = default; // none: calling it does nothing
@@ -43,19 +54,13 @@ public:
     }
     template <class F>
     requires(!std::is_same_v<F, Callback> && std::is_invocable_r_v<R, F&, Args...>) Callback(F closure) {
-        if constexpr (requires { closure == nullptr; }) {
-            if (closure == nullptr) return;
-        }
-        _target.closure = std::make_shared<F>(std::move(closure));
-        static constexpr Kind kind{[](const CallbackTarget& target, Args... args) -> R {
-                                       F& called = *static_cast<F*>(target.closure.get());
-                                       if constexpr (std::is_void_v<R>)
-                                           called(std::forward<Args>(args)...);
-                                       else
-                                           return called(std::forward<Args>(args)...);
-                                   },
-                                   nullptr};
-        _kind = &kind;
+        Keep(std::move(closure));
+    }
+    template <class F>
+    requires std::is_invocable_r_v<R, F&, Args...> Callback(Owned<F> owned) {
+        if (!owned.Owner) return;
+        Keep(std::move(owned.Closure));
+        _target.life = std::move(owned.Owner);
     }
     // A method that does not want to know the arguments.
     template <class T, class Base> static Callback WithoutArguments(T* receiver, R (Base::*method)()) {
@@ -94,6 +99,22 @@ private:
         R (*call)(const CallbackTarget& target, Args... args);
         void* (*receive)(RefCounted* object);
     };
+
+    template <class F> void Keep(F closure) {
+        if constexpr (requires { closure == nullptr; }) {
+            if (closure == nullptr) return;
+        }
+        _target.closure = std::make_shared<F>(std::move(closure));
+        static constexpr Kind kind{[](const CallbackTarget& target, Args... args) -> R {
+                                       F& called = *static_cast<F*>(target.closure.get());
+                                       if constexpr (std::is_void_v<R>)
+                                           called(std::forward<Args>(args)...);
+                                       else
+                                           return called(std::forward<Args>(args)...);
+                                   },
+                                   nullptr};
+        _kind = &kind;
+    }
 
     template <class Base, class Method, class... Passed, class T> void Bind(T* receiver, Method method) {
         if (!receiver || !method) return;

@@ -20,13 +20,13 @@ void RecordScreenButtons::Listen(Callback<void()> onPreviewReady) {
     Recorder::ErrorPreviewShowCallback = Recorder::ErrorStartRecordingCallback =
         Recorder::ErrorStopRecordingCallback = {};
     if (!onPreviewReady) return;
-    Recorder::VideoPreviewReadyCallback = [this, onPreviewReady] {
+    Recorder::VideoPreviewReadyCallback = Owned(&_tool, [this, onPreviewReady] {
         OnPreviewReady();
         onPreviewReady();
-    };
-    Recorder::ErrorPreviewShowCallback = [this](const std::string&) { OnErrorPreviewShow(); };
-    Recorder::ErrorStartRecordingCallback = [this](const std::string&) { OnErrorStartRecord(); };
-    Recorder::ErrorStopRecordingCallback = [this](const std::string&) { OnErrorStopRecord(); };
+    });
+    Recorder::ErrorPreviewShowCallback = Owned(&_tool, [this](const std::string&) { OnErrorPreviewShow(); });
+    Recorder::ErrorStartRecordingCallback = Owned(&_tool, [this](const std::string&) { OnErrorStartRecord(); });
+    Recorder::ErrorStopRecordingCallback = Owned(&_tool, [this](const std::string&) { OnErrorStopRecord(); });
 }
 
 void RecordScreenButtons::SetupRecordButtons(bool canRecord) {

@@ -37,13 +37,14 @@ template <class T> T* ToolBase::GetForm() const {
 template <class T> void ToolBase::SetupUIForm(const std::function<void(T&)>& setup, bool setupSkipFrame) {
     UIFormProxy* proxy = GetFormProxy<T>();
     if (!proxy) return;
-    proxy->AddCallback(UISetupEvent::SetupCallback([setup](UIFormProxy& ready, const UIEventArgs*) {
-                           if (T* form = ready.GetFormInstance<T>()) setup(*form);
-                       }),
-                       {}, setupSkipFrame);
+    const auto setUp = [setup](UIFormProxy& ready, const UIEventArgs*) {
+        if (T* form = ready.GetFormInstance<T>()) setup(*form);
+    };
+    proxy->AddCallback(Owned(this, setUp), {}, setupSkipFrame);
 }
 
 template <class T> void ToolBase::GetUIForm(const std::function<void(T&)>& callback) const {
+    const Ref self(this);
     if (T* form = GetForm<T>()) callback(*form);
 }
 
@@ -96,6 +97,13 @@ template <class T> void ToolBase::UpdateScanCost(bool gray) {
     });
 }
 
+template <class Handler> auto ToolBase::Own(Handler handler) {
+    if constexpr (requires { handler.Receiver(); })
+        return handler;
+    else
+        return Owned(this, std::move(handler));
+}
+
 template <class T, class Tool, class... Params>
 void ToolBase::Subscribe(const UIAction<T>& e, void (Tool::*method)(Params...)) {
     using Handler = typename UIAction<T>::Handler;
@@ -109,14 +117,14 @@ template <class T, class Handler>
 void ToolBase::Subscribe(const UIAction<T>& e, Handler handler, bool checkExistSubscription) {
     const auto isKnown = [&](const auto& subscription) { return subscription->CheckExist(e); };
     if (_isDestroying || (checkExistSubscription && std::ranges::any_of(_subscriptions, isKnown))) return;
-    _subscriptions.push_back(std::make_unique<UIFormSubscription<T>>(e, std::move(handler)));
+    _subscriptions.push_back(std::make_unique<UIFormSubscription<T>>(e, Own(std::move(handler))));
 }
 
 template <class... Args, class Handler>
 void ToolBase::Subscribe(const UIUniTaskAction<Args...>& e, Handler handler, bool checkExistSubscription) {
     const auto isKnown = [&](const auto& subscription) { return subscription->CheckExist(e); };
     if (_isDestroying || (checkExistSubscription && std::ranges::any_of(_asyncSubscriptions, isKnown))) return;
-    _asyncSubscriptions.push_back(std::make_unique<UIFormAsyncSubscription<Args...>>(e, std::move(handler)));
+    _asyncSubscriptions.push_back(std::make_unique<UIFormAsyncSubscription<Args...>>(e, Own(std::move(handler))));
 }
 
 } // namespace orvanta

@@ -107,8 +107,8 @@ void FriendsTool::SetupFormFriends(UIFormFriends& form) {
 }
 
 void FriendsTool::ListenToSettings(UIFormFriends& form) {
-    const auto open = [this](auto slot) {
-        return [this, slot](const UIEventArgs&) { AddChildTool(slot.Create(View())).Forget(); };
+    const auto open = [this](auto slot) -> UIAction<>::Handler {
+        return Owned(this, [this, slot](const UIEventArgs&) { AddChildTool(slot.Create(View())).Forget(); });
     };
     Subscribe(form.GraphicSettingsEvent, open(FactorySlot<GraphicSettingsTool>()));
     Subscribe(form.ContentSettingsEvent, open(FactorySlot<ContentSettingsTool>()));

@@ -141,8 +141,8 @@ Task<> UserProfileTool::CloseSoon() {
 
 void UserProfileTool::SetupFormUserProfile(UIFormUserProfile& form) {
     using Args = const UIEventArgs&;
-    const auto openTop = [this](UIFormTop::SheetType sheet) {
-        return [this, sheet](Args) { AddChildTool(TopTool::Create(View(), sheet)).Forget(); };
+    const auto openTop = [this](UIFormTop::SheetType sheet) -> UIAction<>::Handler {
+        return Owned(this, [this, sheet](Args) { AddChildTool(TopTool::Create(View(), sheet)).Forget(); });
     };
     Subscribe(form.CloseEvent, [this](Args) { Destroy(false); });
     Subscribe(form.FormOpenedEvent,

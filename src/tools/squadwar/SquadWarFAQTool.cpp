@@ -28,7 +28,9 @@ void SquadWarV2FaqTool::AddAllForms() {
 }
 
 void SquadWarV2FaqTool::SetupForm(UIFormSquadWarFAQMvvm& form) {
-    const auto open = [this](Tab tab) { return [this, tab](const UIEventArgs&) { OpenTab(tab); }; };
+    const auto open = [this](Tab tab) -> UIAction<>::Handler {
+        return Owned(this, [this, tab](const UIEventArgs&) { OpenTab(tab); });
+    };
     Subscribe(_viewModel->OnWhatsWarButtonClickedEvent, open(Tab::WhatIsWar));
     Subscribe(_viewModel->OnStageOfPreparationButtonClickedEvent, open(Tab::StageOfPreparation));
     Subscribe(_viewModel->OnStageOfWarButtonClickedEvent, open(Tab::StageOfWar));

@@ -62,8 +62,9 @@ void StartSquadWarTool::AddAllForms() {
 }
 
 void StartSquadWarTool::SetupFormSelectWarMembers(Form& form) {
-    const auto tell = [this](const std::string& text) {
-        return [this, text](const Ref<SquadMember>& member) { ShowMessage(FormatOrAsIs(text, member->name)); };
+    const auto tell = [this](const std::string& text) -> UIAction<Ref<SquadMember>>::Handler {
+        return Owned(this,
+                     [this, text](const Ref<SquadMember>& member) { ShowMessage(FormatOrAsIs(text, member->name)); });
     };
     Subscribe(form.OnStartWarEvent, [this](const UIEventArgs&) { StartWarEventHandler(); });
     Subscribe(form.OnCloseEvent, [this](const UIEventArgs&) { Destroy(/*stopAllJobs=*/false); });

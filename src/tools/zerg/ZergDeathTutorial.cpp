@@ -23,9 +23,7 @@ void ZergDeathTutorial::Start(bool force) {
         lines.push_back(GuideLines::Line(AvatarType::Engineer, key));
         lines.back()->HideOnAnyTouchEvenIfNoBlockRaycast = true;
     }
-    lines.back()->OnDialogCompletedEvent = [this, tool = Handle(&_tool)](DialogData&) {
-        if (tool) Complete();
-    };
+    lines.back()->OnDialogCompletedEvent = Owned(&_tool, [this](DialogData&) { Complete(); });
     GuideLines::Play(_tool, std::move(lines), /*staysAfterwards=*/false);
 }
 

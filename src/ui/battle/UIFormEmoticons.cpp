@@ -72,11 +72,11 @@ void UIFormEmoticons::ShowEmoticon(EmoticonData data) {
     copy->ControlEmoticonStyle(data.SquadId == Holder::LibModel->squadId);
     copy->ControlItemStyleByCode(data.Code);
     _playingFrom = data.From;
-    const auto remove = [this, copy, completed = data.CompletedCallback] {
+    const Callback<void()> remove = Owned(this, [this, copy, completed = data.CompletedCallback] {
         DestroyObject(&copy->GetSceneObject());
         _playingFrom.reset();
         if (completed) completed();
-    };
+    });
     const auto play = [copy, remove] {
         copy->Play();
         copy->Hide(remove, EMOTICON_DISPLAY_TIME);

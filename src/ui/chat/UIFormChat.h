@@ -75,7 +75,7 @@ protected:
     void AfterFormOpened() override;
 
 private:
-    using Done = std::function<void()>;
+    using Done = Callback<void()>;
 
     void Listen(bool listen);
     void OnScreenChanged(const ScreenDimensionChangeSignal&);

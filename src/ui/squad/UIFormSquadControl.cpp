@@ -204,7 +204,7 @@ void UIFormSquadControl::MenuItemClicked(Component* sender) {
     if (!button) return;
     const std::string text = button->ContentString;
     const auto entry = std::ranges::find(_entries, text, &Entry::Text);
-    const auto choose = entry == _entries.end() ? std::function<void()>() : entry->Choose;
+    const auto choose = entry == _entries.end() ? Callback<void()>() : entry->Choose;
     ButtonsMenu->Hide(/*animation=*/false);
     ClearSelectedInfo();
     if (choose) choose();
@@ -238,8 +238,8 @@ UIFormSquadControl::Entries UIFormSquadControl::EntriesForPlayer(const SquadMemb
 UIFormSquadControl::Entries UIFormSquadControl::EntriesFor(const SquadMember& member) {
     Entries entries;
     const std::string name = member.name;
-    const auto tells = [this, name](const UIAction<std::string>& action) {
-        return [this, name, action] { InvokeUIAction(action, name); };
+    const auto tells = [this, name](const UIAction<std::string>& action) -> Callback<void()> {
+        return Owned(this, [this, name, action] { InvokeUIAction(action, name); });
     };
     if (const Ref<SquadBasicInfo> squad = Holder::LibModel->OurSquadBasicInfo()) {
         const auto own = Role(squad->role), role = Role(member.type);
@@ -303,7 +303,9 @@ void UIFormSquadControl::SquadInfoPlateMenuButtonClicked(Component* sender) {
     ClearSelectedInfo();
     const Ref<SquadBasicInfo> squad = Holder::LibModel->OurSquadBasicInfo();
     if (!squad) return;
-    const auto tells = [this](const UIAction<>& action) { return [this, action] { InvokeUIAction(action); }; };
+    const auto tells = [this](const UIAction<>& action) -> Callback<void()> {
+        return Owned(this, [this, action] { InvokeUIAction(action); });
+    };
     Entries entries{{Texts::ViewSettings.Text(), tells(OnSquadInfoEvent)}};
     if (ConfigConstants::show_squads_level == 1)
         entries.push_back({Texts::SquadLevelButtonText.Text(), tells(OnSquadLevelEvent)});

@@ -104,7 +104,7 @@ private:
     using Rows = std::vector<Ref<SquadMember>>;
     struct Entry {             // of a menu
         std::string_view Text; // of the text table
-        std::function<void()> Choose;
+        Callback<void()> Choose;
         bool IsGray = false, IsSelected = false;
     };
     using Entries = std::vector<Entry>;

@@ -244,7 +244,7 @@ void UIFormSquadsWarInfo::MenuItemClicked(Component* sender) {
     const auto* button = dynamic_cast<ZO_Btn*>(sender);
     if (!button) return;
     const auto entry = std::ranges::find(_entries, button->ContentString, &Entry::Text);
-    const auto choose = entry == _entries.end() ? std::function<void()>() : entry->Choose;
+    const auto choose = entry == _entries.end() ? Callback<void()>() : entry->Choose;
     HideButtonsMenu(/*animated=*/false);
     if (choose) choose();
 }

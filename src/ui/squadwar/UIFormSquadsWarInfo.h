@@ -66,7 +66,7 @@ protected:
 private:
     struct Entry { // of the menu
         std::string Text;
-        std::function<void()> Choose;
+        Callback<void()> Choose;
         bool IsGray = false;
     };
     void ChooseSheet(SheetType sheet);

@@ -171,10 +171,8 @@ public:
         const Vector3 hidden = _startLocalOffset + Vector3{0, hideOffset, 0};
         SetPlace(_tr, hidden);
         const CancellationToken token = _animationTokenSrc.Restart({lifetime});
-        After(delay, token, [=, this] {
-            Ramp(showTime, token, [tr = _tr, hidden, rest = _startLocalOffset](float share) {
-                SetPlace(tr, Lerp(hidden, rest, share));
-            }).Forget();
+        After(delay, token, [=, tr = _tr, rest = _startLocalOffset] {
+            Ramp(showTime, token, [=](float share) { SetPlace(tr, Lerp(hidden, rest, share)); }).Forget();
         });
     }
 

@@ -79,7 +79,8 @@ RayVcWorkerWithBattleMapObjectTarget::RayVcWorkerWithBattleMapObjectTarget(const
     : _ownerCancellationToken(ownerToken)
     , _lifeToken(_life.Restart({ownerToken}))
     , _parentWPtr(parent) {
-    MakeVfx(desc, _lifeToken, [this](Handle<SceneObject> ray) {
+    MakeVfx(desc, _lifeToken, [this, life = _lifeToken](Handle<SceneObject> ray) {
+        if (life.IsCancelled()) return;
         _rayVc = ray->GetComponent<RayVc>();
         if (_rayVc) _rayVc->Init(_ownerCancellationToken);
     });

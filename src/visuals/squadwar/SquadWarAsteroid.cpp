@@ -111,7 +111,9 @@ void SquadWarAsteroid::InstantiateBubble() {
     if (!_asteroidBubble) return;
     Holder::BubbleCanvases->AttachBubble(*_asteroidBubble, GlobalConstants::SquadWarAsteroidsBubblesLayer);
     if (AsteroidBubbleSquadWar* bubble = Bubble()) {
-        const auto raises = [this](Event<SquadWarAsteroid&>& event) { return [this, &event] { event(*this); }; };
+        const auto raises = [this](Event<SquadWarAsteroid&>& event) -> Callback<void()> {
+            return Owned(this, [this, &event] { event(*this); });
+        };
         bubble->DonateClicked = raises(DonateClicked);
         bubble->EditBaseClicked = raises(EditBaseClicked);
         bubble->VisitClicked = raises(VisitClicked);
