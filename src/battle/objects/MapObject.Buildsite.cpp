@@ -78,12 +78,12 @@ void MapObject::StartBuildingFromDeployingState(bool in_isUpgradeBuilding) {
     const bool isNeeded = NeedBuildsite();
     RemoveBuildsite();
     if (!isNeeded) return showAtOnce();
-    SetupBuildsite([=, this] {
+    SetupBuildsite(Owned(this, [=, this] {
         if (!m_buildsiteObj) return showAtOnce();
         SetBuildsiteIsDeployngNow(true);
         OnBuildsiteStateChanged();
         m_buildSiteDeployingJob = Job::make(BuildsiteDeployngAnimationRoutine(in_isUpgradeBuilding));
-    }).Forget();
+    })).Forget();
 }
 
 void MapObject::StartBuildindFromWorkState() {
@@ -95,7 +95,7 @@ void MapObject::StartBuildindFromWorkState() {
         m_buildSiteWorkingJob = Job::make(BuildsiteWorkAnimationRoutine());
     };
     if (m_buildsiteObj) return work();
-    SetupBuildsite(work).Forget();
+    SetupBuildsite(Owned(this, work)).Forget();
 }
 
 Task<> MapObject::SetupBuildsite(Callback<void()> cb) {

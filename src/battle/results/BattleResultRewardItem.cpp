@@ -58,7 +58,7 @@ void BattleResultRewardItem::RefreshItemIcon() {
 }
 
 void BattleResultRewardItem::TryGetPopupMarker() {
-    if (!PopupMarker) PopupMarkerProperty.SetValue([this](Transform* marker) { PopupMarker = marker; });
+    if (!PopupMarker) PopupMarkerProperty.SetValue(Owned(this, [this](Transform* marker) { PopupMarker = marker; }));
 }
 
 void BattleResultRewardItem::OnItemClicked(const Value&) {

@@ -215,7 +215,7 @@ void OrderUnitsTool::Order(UIOrderUnitsItemWidget& item) {
         auto* form = GetForm<UIFormOrderUnits>();
         if (form && card && order->Result.empty()) form->AddUnitClassToAnimate(*card, /*startNow=*/true);
     };
-    ExecuteActionWithChecksAndPrompts(order, {.Done = ordered});
+    ExecuteActionWithChecksAndPrompts(order, {.Done = Owned(this, ordered)});
 }
 
 void OrderUnitsTool::ExplainLock(UIOrderUnitsItemWidget& item) {
@@ -257,7 +257,8 @@ void OrderUnitsTool::RemoveHandler(const UIEventArgs& args) {
 
 void OrderUnitsTool::FinishNowHandler() {
     const auto finish = CommandOn<FinishProductionNow>(*_factoryObject);
-    const AfterAction after{.Done = [this](const Value&) { UpdateFormAndQueue(/*refreshOrderItems=*/false); }};
+    const AfterAction after{.Done =
+                                Owned(this, [this](const Value&) { UpdateFormAndQueue(/*refreshOrderItems=*/false); })};
     if (Holder::LibModel->TutorialCompleted()) return ExecuteFinishProductionNowWithPrompt(finish, after);
     ExecuteActionWithChecksAndPrompts(finish, after);
 }

@@ -107,7 +107,7 @@ bool ReinforcementTool::ExecuteReinforceWithCostCheck(ResourceType resource, int
         View()->SendActions(/*notifyNow=*/true);
         ExecuteReinforceWithAllCostsCheck(callback);
     };
-    ExecuteBuyResourceAmountWithPrompt(New<BuyResourceForSpiceAction>(resource, missing), {.Done = again});
+    ExecuteBuyResourceAmountWithPrompt(New<BuyResourceForSpiceAction>(resource, missing), {.Done = Owned(this, again)});
     return false;
 }
 
@@ -209,9 +209,10 @@ void ReinforcementTool::ShowFinishNowMessageBox(Ref<CostValueType> price) {
     };
     AddMessageBoxTool(
         {.Modal = true,
-         .SetUp = setUp,
-         .Yes = [this](const UIEventArgs&) { RunLoop(&Tool::FinishProductionNowAllRoutineAsync).Forget(); },
-         .Destroyed = [this](const UIEventArgs&) { _messageBoxFormShown = false; }})
+         .SetUp = Owned(this, setUp),
+         .Yes =
+             Owned(this, [this](const UIEventArgs&) { RunLoop(&Tool::FinishProductionNowAllRoutineAsync).Forget(); }),
+         .Destroyed = Owned(this, [this](const UIEventArgs&) { _messageBoxFormShown = false; })})
         .Forget();
 }
 
@@ -244,7 +245,7 @@ Task<> ReinforcementTool::FinishEverything(CancellationToken token) {
 
 void ReinforcementTool::HeroFinishNowHandler(MapObject* heroplace) {
     ExecuteFinishNowWithPrompt(CommandOn<FinishNowAction>(*heroplace),
-                               {.Done = [this](const Value&) { UpdateForm(); }});
+                               {.Done = Owned(this, [this](const Value&) { UpdateForm(); })});
 }
 
 } // namespace orvanta

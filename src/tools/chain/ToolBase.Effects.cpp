@@ -43,9 +43,9 @@ static Effects::Setup CurrencyFlight(int32_t count, const UIFormResources& form,
 void ToolBase::OnDeduvaReceivedHandler(const DeduvaReceivedSignal& signal) {
     if (signal.Count > 0)
         _resourcesReceivedToPlayEffects.push_back({New<CostValueType>(signal.Count, ResourceType::spice)});
-    SetDeduvaRefreshClampMaxValue(/*reset=*/false, [this](bool wasReset) {
-        if (wasReset) UpdateFormResources();
-    });
+    SetDeduvaRefreshClampMaxValue(/*reset=*/false, Owned(this, [this](bool wasReset) {
+                                      if (wasReset) UpdateFormResources();
+                                  }));
 }
 
 void ToolBase::OnZoCoinsReceivedSignalHandler(const ZoCoinsReceivedSignal& signal) {

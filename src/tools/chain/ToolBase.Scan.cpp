@@ -71,7 +71,7 @@ void ToolBase::ScanClickedHandler(const UIEventArgs&) {
     };
     AddMessageBoxTool({.Modal = true,
                        .SetUp = warn,
-                       .Yes = [this](const UIEventArgs&) { FightStart(); },
+                       .Yes = Owned(this, [this](const UIEventArgs&) { FightStart(); }),
                        .YesCallbackAfterToolDestroyed = true})
         .Forget();
 }
@@ -101,7 +101,8 @@ void ToolBase::ExecuteScanAction() {
     }
     const bool hasRoot = View() && View()->ActiveTool();
     if (code == GlobalConstants::ActionsErrorsCodes::InsufficientResource && hasRoot)
-        return ExecuteActionWithChecksAndPrompts(scan, {.Done = [this](const Value& param) { ScanStarted(param); }});
+        return ExecuteActionWithChecksAndPrompts(
+            scan, {.Done = Owned(this, [this](const Value& param) { ScanStarted(param); })});
     if (ToolBase* helper =
             code == GlobalConstants::ActionsErrorsCodes::YouHaveNoArmy && hasRoot ? NoArmyHelper() : nullptr)
         return helper->NoArmyHelp(error);
@@ -124,10 +125,11 @@ int32_t ToolBase::GetCutShieldTime() {
 }
 
 void ToolBase::ShowScanShieldDialog(int32_t cutTime) {
-    AddMessageBoxTool({.Modal = true,
-                       .SetUp = [this, cutTime](UIFormMessageBox& form) { SetupScanShieldDialog(form, cutTime); },
-                       .Yes = {this, &ToolBase::YesHandler},
-                       .YesCallbackAfterToolDestroyed = true})
+    AddMessageBoxTool(
+        {.Modal = true,
+         .SetUp = Owned(this, [this, cutTime](UIFormMessageBox& form) { SetupScanShieldDialog(form, cutTime); }),
+         .Yes = {this, &ToolBase::YesHandler},
+         .YesCallbackAfterToolDestroyed = true})
         .Forget();
 }
 
@@ -174,7 +176,7 @@ void ToolBase::NoArmyHelp(std::string_view err) {
         ShowReinforcementHelp = true;
         GetUIForm<UIFormUnitsLimit>([](UIFormUnitsLimit& form) { form.ShowReinforcementHelp(); });
     };
-    AddMessageBoxTool({.Modal = true, .SetUp = tell, .Yes = point}).Forget();
+    AddMessageBoxTool({.Modal = true, .SetUp = tell, .Yes = Owned(this, point)}).Forget();
 }
 
 static Ref<TextWidgetData> ShieldText(int32_t serverTime) {

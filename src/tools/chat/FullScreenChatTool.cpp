@@ -251,14 +251,14 @@ Task<> FullScreenChatTool::Send(std::string text) {
 
 void FullScreenChatTool::AskToMute(Form::Sender sender) {
     const std::string name = sender.Name;
-    ChatActions::AskToMute(*this, name, /*forGood=*/Feature::SaveToPrefMutedPlayersInChat(), [this, name] {
+    ChatActions::AskToMute(*this, name, /*forGood=*/Feature::SaveToPrefMutedPlayersInChat(), Owned(this, [this, name] {
         if (GlobalChatIsAvailable())
             ChatMuteHelper::Mute(name);
         else
             ChatMuteHelper::MuteInSquadChat(name);
         GetUIForm<Form>(&Form::ShowRefreshMessagesChatScroll);
         LoadChatHistory(/*forceLoadNextMessages=*/false);
-    });
+    }));
 }
 
 // ---- What the chat service asks for

@@ -135,7 +135,9 @@ void DeployTool::SetupMessageBoxWithResourcesCounters(std::string title, std::st
         form.SetMessage(ButtonsSetup::YesNo, title, message);
         UpdateMessageBoxResourcesCounters(form);
     };
-    AddMessageBoxTool({.SetUp = setupMessageBoxForm, .Yes = [this](const UIEventArgs&) { YesHandler(); }}).Forget();
+    AddMessageBoxTool(
+        {.SetUp = Owned(this, setupMessageBoxForm), .Yes = Owned(this, [this](const UIEventArgs&) { YesHandler(); })})
+        .Forget();
 }
 
 void DeployTool::UpdateMessageBoxResourcesCounters(UIFormMessageBox& form) const {

@@ -180,7 +180,10 @@ bool BuyForSpiceTool::CheckNotEnoughDarkMatterMessage(const CostValueType& missi
         if (!opener || opener->IsDestroying() || As<BuyForSpiceTool>(opener)) opener = home->ActiveTool();
         if (opener) opener->OpenShopCategory(ShopCategory::Supply, -1, ResourceType::dark_matter);
     };
-    AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = enterShop, .Close = [this](const UIEventArgs&) { End(); }})
+    AddMessageBoxTool({.Modal = true,
+                       .SetUp = setUp,
+                       .Yes = Owned(this, enterShop),
+                       .Close = Owned(this, [this](const UIEventArgs&) { End(); })})
         .Forget();
     return true;
 }
@@ -342,7 +345,7 @@ void BuyForSpiceTool::BuyResourcesHandler(const UIEventArgs& args) {
         after.Done(after.Param);
     };
     ExecuteActionWithChecksAndPromptsInternal(New<BuyResourceAction>(pack->ItemCode),
-                                              {.Done = goOn, .Failed = _after.Failed});
+                                              {.Done = Owned(this, goOn), .Failed = _after.Failed});
 }
 
 // ---- The ends

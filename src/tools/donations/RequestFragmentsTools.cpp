@@ -88,10 +88,10 @@ void RequestDonateSkinnableMVVMTool::SkinnableItemClicked(SkinnableItemViewModel
     const auto returned = [this] {
         if (!FragmentsDonateHelper::CheckSquadRequestAvailability(/*showError=*/true)) CloseHandler();
     };
-    AddChildTool(
-        FactorySlot<RequestDonateFragmentsMVVMTool>().Create(
-            View(),
-            RequestDonateFragmentsMVVMTool::ToolInputData{card, {this, &SkinnableTool::CloseHandler}, returned}))
+    AddChildTool(FactorySlot<RequestDonateFragmentsMVVMTool>().Create(
+                     View(), RequestDonateFragmentsMVVMTool::ToolInputData{card,
+                                                                           {this, &SkinnableTool::CloseHandler},
+                                                                           Owned(this, returned)}))
         .Forget();
 }
 

@@ -116,8 +116,9 @@ void HeroDronesTool::OnHeroChosen(const SelectorElementModel& hero) {
         box.SetupYesButtonText(DialogStrings::Yes);
         box.ShowSubject(SkinsHelper::GetCardIconId(drone));
     };
-    AddMessageBoxTool(
-        {.Modal = true, .SetUp = setUp, .Yes = [this, id = hero.HeroId](const UIEventArgs&) { Connect(id); }})
+    AddMessageBoxTool({.Modal = true,
+                       .SetUp = setUp,
+                       .Yes = Owned(this, [this, id = hero.HeroId](const UIEventArgs&) { Connect(id); })})
         .Forget();
 }
 

@@ -52,18 +52,18 @@ void InstantUpgradeTool::TimerHandler() {
 
 void InstantUpgradeTool::FinishForSpice() {
     ExecuteFinishProductionNowWithPrompt(CommandOn<FinishProductionNow>(*_data.UpgradeSource),
-                                         {.Done = [this](const Value&) { Close(); }});
+                                         {.Done = Owned(this, [this](const Value&) { Close(); })});
 }
 
 void InstantUpgradeTool::FinishWithItem() {
-    RunningResearch::FinishWithItem(*this, *_data.UpgradeSource, [this] {
+    RunningResearch::FinishWithItem(*this, *_data.UpgradeSource, Owned(this, [this] {
         View()->SendActions(/*notifyNow=*/true);
         Close();
-    });
+    }));
 }
 
 void InstantUpgradeTool::Cancel() {
-    RunningResearch::Cancel(*this, *_data.UpgradeSource, [this] { Close(); });
+    RunningResearch::Cancel(*this, *_data.UpgradeSource, Owned(this, [this] { Close(); }));
 }
 
 } // namespace orvanta

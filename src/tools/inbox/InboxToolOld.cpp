@@ -57,10 +57,10 @@ void InboxToolOld::SetupFormInbox(Form& form) {
               [this](Ref<ChatMessage> message) { _chats.TranslateGlobalChatMessage(message).Forget(); });
     Subscribe(form.OnMuteEvent, [this](const Form::Sender& sender) {
         ChatActions::AskToMute(*this, sender.Name, /*forGood=*/Feature::SaveToPrefMutedPlayersInChat(),
-                               [this, name = sender.Name] {
+                               Owned(this, [this, name = sender.Name] {
                                    ChatMuteHelper::Mute(name);
                                    _chats.LoadGlobalChatHistory(/*forceLoadNextMessages=*/false).Forget();
-                               });
+                               }));
     });
     form.UpdateFormElementsActivity();
     form.ResetScrollsPositions();

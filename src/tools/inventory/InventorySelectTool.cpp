@@ -31,11 +31,11 @@ void InventorySelectTool::AddAllForms() {
 
 void InventorySelectTool::OnButtonClicked() {
     InventoryHelper::CreateInventoryActionWithPromptDialog(*this, _item, _selectedObject.get(),
-                                                           [this](const Ref<ActionBase>& command) {
+                                                           Owned(this, [this](const Ref<ActionBase>& command) {
                                                                const Ref self(this);
                                                                ExecuteAction(command, /*showMessage=*/true);
                                                                InvokeActionCompletedCallback();
-                                                           });
+                                                           }));
 }
 
 } // namespace orvanta

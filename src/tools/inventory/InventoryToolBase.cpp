@@ -72,12 +72,12 @@ void InventoryToolBase::UseSelectedItem() {
         return BeginPicking();
     MapObject* target = action == boost_ship ? View()->Ship.get() : nullptr;
     InventoryHelper::CreateInventoryActionWithPromptDialog(*this, _selectedDataItem, target,
-                                                           [this](const Ref<ActionBase>& command) {
+                                                           Owned(this, [this](const Ref<ActionBase>& command) {
                                                                CloseItemInfo();
                                                                ExecuteAction(command, /*showMessage=*/true);
                                                                View()->SendActions(/*notifyNow=*/true);
                                                                OnUsed();
-                                                           });
+                                                           }));
 }
 
 void InventoryToolBase::OpenLaboratory() {

@@ -156,10 +156,10 @@ void InventoryV2Tool::OnUsed() {
 }
 
 void InventoryV2Tool::OnSellClickedEventHandler() {
-    SellInventoryItem(*this, _selectedDataItem, [this] {
+    SellInventoryItem(*this, _selectedDataItem, Owned(this, [this] {
         _inventoryV2ViewModel->UpdateRarityDeck(/*controlZeroAnchoredPosition=*/false);
         CloseItemInfo();
-    });
+    }));
 }
 
 // ---- Picking a target

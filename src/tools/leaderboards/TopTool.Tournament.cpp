@@ -224,7 +224,7 @@ void TopTool::SquadsTournamentRegisterEventHandler() {
                                           : std::string(DialogStrings::Ok));
     };
     MessageBoxOptions question{.Modal = true, .SetUp = ask};
-    if (mayDecide) question.Yes = [this](const UIEventArgs&) { RegisterSquad(); };
+    if (mayDecide) question.Yes = Owned(this, [this](const UIEventArgs&) { RegisterSquad(); });
     AddMessageBoxTool(std::move(question)).Forget();
 }
 

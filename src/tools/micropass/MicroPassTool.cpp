@@ -354,7 +354,7 @@ void MicroPassTool::ConfirmFill() {
         form.SetMessage(ButtonsSetup::YesClose, data);
     };
     const auto fill = [this](const UIEventArgs&) { _microPassHelper.FillCurrentRewardProgress(_currentPassCode); };
-    AddMessageBoxTool({.Modal = true, .SetUp = ask, .Yes = fill}).Forget();
+    AddMessageBoxTool({.Modal = true, .SetUp = ask, .Yes = Owned(this, fill)}).Forget();
 }
 
 void MicroPassTool::OnModelChanged(const Changes& changes) {

@@ -42,7 +42,7 @@ void OrvantaPortTool::OnEmbassyItemClickedEventHandler(const EmbassyItemClaimAni
         form.ShowSubject(icon);
     };
     const auto buy = [this, animationData](const UIEventArgs&) { ConfirmPurchaseEmbassyItem(animationData); };
-    AddMessageBoxTool({.Modal = true, .SetUp = ask, .Yes = buy}).Forget();
+    AddMessageBoxTool({.Modal = true, .SetUp = ask, .Yes = Owned(this, buy)}).Forget();
 }
 
 void OrvantaPortTool::ConfirmPurchaseEmbassyItem(const EmbassyItemClaimAnimationData& animationData) {
@@ -51,7 +51,7 @@ void OrvantaPortTool::ConfirmPurchaseEmbassyItem(const EmbassyItemClaimAnimation
         AfterExecuteAction(animationData, before).Forget();
     };
     ExecuteActionWithChecksAndPrompts(New<BuyEmbassyItemAction>(animationData.EmbassyItemViewModel->Model.Code),
-                                      {.Done = bought});
+                                      {.Done = Owned(this, bought)});
 }
 
 Task<> OrvantaPortTool::AfterExecuteAction(EmbassyItemClaimAnimationData animationData,
@@ -86,7 +86,7 @@ void OrvantaPortTool::RefreshEmbassyItems(bool forSpice) {
         Holder::LibProcessor->ProcessRequests(true);
         RefreshFormOrvantaPort();
     };
-    ExecuteActionWithChecksAndPrompts(New<GenerateEmbassyItemsAction>(forSpice), {.Done = renewed});
+    ExecuteActionWithChecksAndPrompts(New<GenerateEmbassyItemsAction>(forSpice), {.Done = Owned(this, renewed)});
 }
 
 // ---- What an offer is

@@ -64,10 +64,10 @@ void OrvantaPortTool::OnInventoryItemInfoCloseEventHandler() {
 }
 
 void OrvantaPortTool::OnSellClickedEventHandler() {
-    SellInventoryItem(*this, _selectedDataItem, [this] {
+    SellInventoryItem(*this, _selectedDataItem, Owned(this, [this] {
         UpdateDeck();
         OnInventoryItemInfoCloseEventHandler();
-    });
+    }));
 }
 
 void OrvantaPortTool::OnInventoryItemUseEventHandler() {
@@ -82,12 +82,12 @@ void OrvantaPortTool::OnInventoryItemUseEventHandler() {
         return PickObject();
     if (action == boost_ship) _selectedObject = View()->Ship;
     InventoryHelper::CreateInventoryActionWithPromptDialog(*this, _selectedDataItem, _selectedObject.get(),
-                                                           [this](const Ref<ActionBase>& command) {
+                                                           Owned(this, [this](const Ref<ActionBase>& command) {
                                                                OnInventoryItemInfoCloseEventHandler();
                                                                ExecuteAction(command, /*showMessage=*/true);
                                                                View()->SendActions(/*notifyNow=*/true);
                                                                UpdateDeck();
-                                                           });
+                                                           }));
 }
 
 void OrvantaPortTool::OpenLaboratoryResearch() {

@@ -103,7 +103,7 @@ void OrvantaPortTool::ShowPremiumRewardLineInfoTool() {
     const auto closed = [this](bool activated) {
         if (activated) RefreshPassDeckAndResources();
     };
-    AddChildTool(PassPremiumRewardLineInfoTool::Create(View(), closed)).Forget();
+    AddChildTool(PassPremiumRewardLineInfoTool::Create(View(), Owned(this, closed))).Forget();
 }
 
 // ---- What a reward is

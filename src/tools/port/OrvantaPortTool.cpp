@@ -190,7 +190,7 @@ void OrvantaPortTool::OnCaravanInventoryItemWidgetClickedEventHandler(UICaravanI
     const auto buy = [this, code = item.code, card = Handle(widget)](const UIEventArgs&) {
         BuyCaravanItem(code, card);
     };
-    AddMessageBoxTool({.Modal = true, .SetUp = ask, .Yes = buy}).Forget();
+    AddMessageBoxTool({.Modal = true, .SetUp = ask, .Yes = Owned(this, buy)}).Forget();
 }
 
 void OrvantaPortTool::BuyCaravanItem(int32_t code, Handle<UICaravanInventoryItemWidget> widget) {
@@ -199,7 +199,7 @@ void OrvantaPortTool::BuyCaravanItem(int32_t code, Handle<UICaravanInventoryItem
         View()->SendActions(/*notifyNow=*/true);
         RefreshFormOrvantaPort();
     };
-    ExecuteActionWithChecksAndPrompts(New<BuyRarityAction>(code), {.Done = bought});
+    ExecuteActionWithChecksAndPrompts(New<BuyRarityAction>(code), {.Done = Owned(this, bought)});
 }
 
 // ---- What others point at

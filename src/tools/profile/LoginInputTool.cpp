@@ -122,7 +122,7 @@ void LoginInputTool::OnOkHandler(const UIEventArgs& args) {
     const auto no = [this, login](const UIEventArgs&) {
         if (auto* form = GetForm<UIFormLoginInput>()) OnLoginCancel(*form, login);
     };
-    AddMessageBoxTool({.Modal = true, .SetUp = ask, .Yes = yes, .No = no}).Forget();
+    AddMessageBoxTool({.Modal = true, .SetUp = ask, .Yes = Owned(this, yes), .No = Owned(this, no)}).Forget();
 }
 
 Task<> LoginInputTool::CheckAndShowResult(std::string login) {
@@ -163,7 +163,8 @@ Task<LoginInputTool::LoginResult> LoginInputTool::AskServer(Ref<ChangeNameAction
         View()->SendActions(/*notifyNow=*/true);
     };
     const Callback<void()> declined(this, &LoginInputTool::CancelCheckLogin);
-    ExecuteActionWithChecksAndPrompts(action, {.Done = sent, .Failed = declined}, {.ShowErrorMessage = false});
+    ExecuteActionWithChecksAndPrompts(action, {.Done = Owned(this, sent), .Failed = declined},
+                                      {.ShowErrorMessage = false});
     const bool isRefused = !action->Executed() && !ChildTool(); // While a purchase is offered, the check goes on.
     if (isRefused) co_return {.State = ResponseState::Cancelled, .CheckedLogin = login};
     const ActionEventListener::State end = co_await listener->Wait(States::ReceivedFromServerExecutionSuccess, token);

@@ -386,10 +386,11 @@ void UserProfileTool::OnDonateTokenEventEventHandler(UIUserProfileItemWidget& wi
                             DialogStrings::PassTokenGiftMessageNoTokens);
             form.SetupButtonsTexts(DialogStrings::EnterShop, PassConstants::UnderstoodButtonText);
         };
-        AddMessageBoxTool({.Modal = true,
-                           .SetUp = setUp,
-                           .Yes = [this](const UIEventArgs&) { GoShoppingForTokens(Handle(View())).Forget(); },
-                           .YesCallbackAfterToolDestroyed = true})
+        AddMessageBoxTool(
+            {.Modal = true,
+             .SetUp = setUp,
+             .Yes = Owned(this, [this](const UIEventArgs&) { GoShoppingForTokens(Handle(View())).Forget(); }),
+             .YesCallbackAfterToolDestroyed = true})
             .Forget();
         return;
     }
@@ -408,7 +409,7 @@ void UserProfileTool::OnDonateTokenEventEventHandler(UIUserProfileItemWidget& wi
         OrvantaPassHelper::SetDonateCooldown(profile->name);
         if (shown) shown->SetupDonateLayout(*profile);
     };
-    AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = give}).Forget();
+    AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = Owned(this, give)}).Forget();
 }
 
 void UserProfileTool::InviteToSquadEventHandler(UIUserProfileItemWidget& widget) {

@@ -71,7 +71,7 @@ void ReplayTool::OnUserLeaveHandler(const UserOfflineInSquadGroupSignal& signal)
     };
     AddMessageBoxTool({.Modal = true,
                        .SetUp = tell,
-                       .Yes = [this](const UIEventArgs&) { ReturnHome(); },
+                       .Yes = Owned(this, [this](const UIEventArgs&) { ReturnHome(); }),
                        .YesCallbackAfterToolDestroyed = true})
         .Forget();
 }

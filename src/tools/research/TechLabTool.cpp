@@ -186,7 +186,7 @@ void TechLabTool::ReclaimHandler() {
     };
     AddMessageBoxTool({.Modal = true,
                        .SetUp = setUp,
-                       .Yes = [this](const UIEventArgs&) { Send(CommandOn<ReclaimAction>(*_techLab)); }})
+                       .Yes = Owned(this, [this](const UIEventArgs&) { Send(CommandOn<ReclaimAction>(*_techLab)); })})
         .Forget();
 }
 

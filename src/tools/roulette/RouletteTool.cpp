@@ -101,7 +101,8 @@ void RouletteTool::UpdateRoulette(bool resetIsBusy) {
 // ---- Spins
 
 void RouletteTool::OnSpin() {
-    if (!_viewModel->IsBusy()) _rouletteHelper.CheckRouletteSpin(*this, _code, [this] { Spin(/*useAds=*/false); });
+    if (!_viewModel->IsBusy())
+        _rouletteHelper.CheckRouletteSpin(*this, _code, Owned(this, [this] { Spin(/*useAds=*/false); }));
 }
 
 void RouletteTool::OnAdsAvailableEventHandler(bool available) {
@@ -129,7 +130,7 @@ void RouletteTool::Spin(bool useAds) {
     if (!useAds) _rouletteHelper.SetRouletteWasSpin(_code);
     _viewModel->RefreshSpinButtonNotification();
     const auto stopped = [this, useAds](int32_t, RouletteSlotWidget* slot) { ClaimReward(slot, useAds); };
-    if (!_viewModel->StartSpin(spin.Result.RewardKey, stopped)) _viewModel->SetIsBusy(false);
+    if (!_viewModel->StartSpin(spin.Result.RewardKey, Owned(this, stopped))) _viewModel->SetIsBusy(false);
 }
 
 void RouletteTool::ClaimReward(RouletteSlotWidget* claimedSlot, bool useAds) {
@@ -170,8 +171,8 @@ Task<> RouletteTool::OpenBoxes(UniversalBoxHelper::Boxes boxes, int32_t boxesOfS
 
 void RouletteTool::OnResetRewards() {
     if (_viewModel->IsBusy()) return;
-    _rouletteHelper.ResetRouletteRewards(
-        *this, _code, [this] { UpdateRoulette(/*resetIsBusy=*/true); }, /*withChecks=*/true);
+    _rouletteHelper.ResetRouletteRewards(*this, _code, Owned(this, [this] { UpdateRoulette(/*resetIsBusy=*/true); }),
+                                         /*withChecks=*/true);
 }
 
 void RouletteTool::OnRouletteRewardsResetSignalHandler(const RouletteRewardsResetSignal& signal) {

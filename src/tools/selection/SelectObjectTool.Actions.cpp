@@ -123,11 +123,11 @@ bool SelectObjectTool::TryInventoryAction(std::string_view action) {
     if (item.code == 0) return false;
     InventoryHelper::CreateInventoryActionWithPromptDialog(
         *this, item, InventoryHelper::CheckMapObjectForActions(_object.get(), item.code),
-        [this](const Ref<ActionBase>& use) {
+        Owned(this, [this](const Ref<ActionBase>& use) {
             ExecuteAction(use, /*showMessage=*/true);
             SendNow();
             UpdateAvailableActions();
-        });
+        }));
     return true;
 }
 
@@ -216,9 +216,10 @@ void SelectObjectTool::SendRequestDonate(const Value&) {
                         .RememberOutMessageAndShowOnStartNextTime = true,
                         .MaxMessageSymbolsCount = ConfigConstants::chat_message_max_chars});
     };
-    AddSquadDonateRequestTool(/*squadWar=*/false, {.SetUp = setUp,
-                                                   .Apply = [this](const std::string&) { UpdateAction("request"); },
-                                                   .Cancel = [this] { UpdateAction("request"); }});
+    AddSquadDonateRequestTool(/*squadWar=*/false,
+                              {.SetUp = setUp,
+                               .Apply = Owned(this, [this](const std::string&) { UpdateAction("request"); }),
+                               .Cancel = Owned(this, [this] { UpdateAction("request"); })});
 }
 
 // ---- Walls and layouts
@@ -312,7 +313,7 @@ void SelectObjectTool::ProcessBoost() {
         title = L10N::GetLocalizedL10NInfo("ds_boost_healing_rate");
     }
     ExecuteBoostActionWithPrompt(CommandFor<BoostAction>(), prompt, title,
-                                 {.Done = [this](const Value&) { UpdateAction("boost"); }});
+                                 {.Done = Owned(this, [this](const Value&) { UpdateAction("boost"); })});
 }
 
 } // namespace orvanta

@@ -198,10 +198,10 @@ void SelectObjectTool::ProcessRotate() {
         if (ApplyToLayout(rotate)) UpdateRotationAfterRotateAction();
         return;
     }
-    ExecuteActionWithChecksAndPrompts(rotate, {.Done = [this](const Value&) {
-                                          SendNow();
-                                          UpdateRotationAfterRotateAction();
-                                      }});
+    ExecuteActionWithChecksAndPrompts(rotate, {.Done = Owned(this, [this](const Value&) {
+                                                   SendNow();
+                                                   UpdateRotationAfterRotateAction();
+                                               })});
 }
 
 void SelectObjectTool::UpdateRotationAfterRotateAction() {

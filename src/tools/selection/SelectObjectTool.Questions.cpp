@@ -196,7 +196,7 @@ void SelectObjectTool::ProcessReload() {
         UpdateAvailableActions();
         if (auto* tower = ObjectAs<TowerWithLimitedShots>()) tower->UpdateFillLevelBySelectTool();
     };
-    ExecuteActionWithChecksAndPrompts(CommandFor<ReloadAction>(), {.Done = afterwards});
+    ExecuteActionWithChecksAndPrompts(CommandFor<ReloadAction>(), {.Done = Owned(this, afterwards)});
 }
 
 void SelectObjectTool::OpenReloadAll() {

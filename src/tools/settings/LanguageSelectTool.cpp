@@ -37,7 +37,7 @@ void LanguageSelectTool::LanguageItemClickedHandler(const UIEventArgs& args) {
                         FormatOrAsIs(Texts::ChangeLocalePrompt.Text(), name));
     };
     const auto yes = [this, locale = item->LocaleName](const UIEventArgs&) { ChangeLanguage(locale); };
-    AddMessageBoxTool({.Modal = true, .SetUp = ask, .Yes = yes}).Forget();
+    AddMessageBoxTool({.Modal = true, .SetUp = ask, .Yes = Owned(this, yes)}).Forget();
 }
 
 void LanguageSelectTool::OpenTranslatorURL() {

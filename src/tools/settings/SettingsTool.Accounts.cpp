@@ -116,7 +116,7 @@ void SettingsTool::OnDeleteAccountClickEventHandler() {
             FormatOrAsIs(Texts::AccountDeleteInputFormUpperText.Text(), PlayerNameOrNone()));
     };
     _addMessageInputToolHelper.AddMessageInputTool(
-        *this, {.SetUp = ask, .Apply = [this](const std::string& typed) { CheckDeletionWord(typed); }});
+        *this, {.SetUp = ask, .Apply = Owned(this, [this](const std::string& typed) { CheckDeletionWord(typed); })});
 }
 
 void SettingsTool::CheckDeletionWord(const std::string& typed) {

@@ -295,9 +295,9 @@ void ShopTreasureTool::WidgetClickHandler(UIContainerItemWidget& widget) {
         OpenWhatWasBought(*item, position);
     };
     if (item->IsDailyOffer())
-        ExecuteActionWithChecksAndPrompts(New<BuyDailyOfferAction>(item->DailyOfferKey), {.Done = bought});
+        ExecuteActionWithChecksAndPrompts(New<BuyDailyOfferAction>(item->DailyOfferKey), {.Done = Owned(this, bought)});
     else
-        ExecuteActionWithChecksAndPrompts(New<BuyContainerAction>(item->ItemCode), {.Done = bought});
+        ExecuteActionWithChecksAndPrompts(New<BuyContainerAction>(item->ItemCode), {.Done = Owned(this, bought)});
 }
 
 void ShopTreasureTool::OpenWhatWasBought(const ShopItemDetails& item, const Vector3& position) {

@@ -18,12 +18,12 @@ void FameToSquadInfoTool::AddAllForms() {
     ShowFormModal<UIFormInvariantContentGui>([this](UIFormInvariantContentGui& form) {
         Subscribe(form.OnCloseEvent, [this](const UIEventArgs&) { Destroy(false); });
         form.SetTitle(GlobalConstants::UIFormUserProfileConstants::FormFameToSquadTitle);
-        form.CreateInvariantContentObject<UIFameToSquadInfoWidget>(
-            [this](UIFameToSquadInfoWidget* content) {
-                if (!content) return Destroy(false);
-                content->Refresh(*_data);
-            },
-            ToolCancellationToken());
+        form.CreateInvariantContentObject<UIFameToSquadInfoWidget>(Owned(this,
+                                                                         [this](UIFameToSquadInfoWidget* content) {
+                                                                             if (!content) return Destroy(false);
+                                                                             content->Refresh(*_data);
+                                                                         }),
+                                                                   ToolCancellationToken());
     });
 }
 

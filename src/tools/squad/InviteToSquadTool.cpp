@@ -39,7 +39,7 @@ InviteToSquadTool::InviteToSquadTool(MapView* view) : MessageInputYesNoTool(view
                         .GenerateApplyClickedEventOnMessageComplete = false});
     };
     Init({.SetUp = setUp,
-          .Apply = [this](const std::string& message) { Invite(message).Forget(); },
+          .Apply = Owned(this, [this](const std::string& message) { Invite(message).Forget(); }),
           .DestroyOnYes = false});
 }
 
@@ -95,7 +95,9 @@ SendMessageToSquadTool::SendMessageToSquadTool(MapView* view, std::string player
         if (!isToAll) setup.MinMessageSymbolsCount = MinMessageToPlayerSymbolsCount;
         form.SetupForm(std::move(setup));
     };
-    Init({.SetUp = setUp, .Apply = [this](const std::string& message) { Send(message); }, .DestroyOnYes = false});
+    Init({.SetUp = setUp,
+          .Apply = Owned(this, [this](const std::string& message) { Send(message); }),
+          .DestroyOnYes = false});
 }
 
 SendMessageToSquadTool::~SendMessageToSquadTool() = default;

@@ -185,11 +185,11 @@ void SquadInfoTool::Tell(std::string title, std::string text) {
 
 bool SquadInfoTool::HasHall() {
     if (!View()->FindSquad()) {
-        BuildSquadMessage([this](const UIEventArgs& args) {
+        BuildSquadMessage(Owned(this, [this](const UIEventArgs& args) {
             const Ref<ToolBase> active(View()->ActiveTool());
             if (const auto root = As<MainBuilderTool>(active)) root->OnOkMessageBoxHandler(args);
             if (const auto space = As<AsteroidsCampaignTool>(active)) space->OkMessageBoxHandler(args);
-        });
+        }));
         return false;
     }
     if (SquadBuilderMapObject::AtLeastSquadLevelOneBuilt()) return true;

@@ -16,10 +16,10 @@ Ref<SquadRequestTool> SquadRequestTool::Create(MapView* view, bool squadWar) {
 SquadRequestTool::~SquadRequestTool() = default;
 
 void SquadRequestTool::Init(MessageInputOptions options) {
-    options.Apply = [this, told = std::move(options.Apply)](const std::string& message) {
+    options.Apply = Owned(this, [this, told = std::move(options.Apply)](const std::string& message) {
         Send(message);
         told(message);
-    };
+    });
     MessageInputYesNoTool::Init(std::move(options));
 }
 

@@ -99,7 +99,7 @@ void SquadTool::CreateSquadHandler() {
     if (!form) return;
     AskYesOrNo(*this, Dialogs::AreYouSure,
                FormatOrAsIs(Dialogs::CreateSquadQuestionFormat.Text(), form->NewSquadName()),
-               [this] { ProcessCreateSquadInternal().Forget(); });
+               Owned(this, [this] { ProcessCreateSquadInternal().Forget(); }));
 }
 
 Task<bool> SquadTool::ValidateSquadParams(std::string name, std::string description) {
@@ -132,7 +132,7 @@ Task<> SquadTool::ProcessCreateSquadInternal() {
     if (!co_await ValidateSquadParams(name, description) || IsDestroying()) co_return;
     const auto create =
         CommandOn<SquadCreateAction>(*_squad, name, description, fame, badge ? badge->SquadBadge : SquadBadge(), type);
-    ExecuteActionWithChecksAndPrompts(create, {.Done = [this](const Value&) { AfterCreatedCallback(); }});
+    ExecuteActionWithChecksAndPrompts(create, {.Done = Owned(this, [this](const Value&) { AfterCreatedCallback(); })});
     const bool isFree = !ChildTool() || dynamic_cast<BuyForSpiceTool*>(ChildTool().get());
     if (!isFree) co_return;
     if (create->errors)

@@ -84,7 +84,7 @@ void SquadTool::AskAboutRole(ControlForm::RoleChange change) {
                                  : change.IsPromotion           ? Texts::DialogTitlePromote
                                                                 : Texts::DialogTitleDemote;
     AskYesOrNo(*this, std::string(title.Text()), FormatOrAsIs(text->Text(), change.Member),
-               [this, change] { ChangeRole(change); });
+               Owned(this, [this, change] { ChangeRole(change); }));
 }
 
 void SquadTool::ChangeRole(ControlForm::RoleChange change) {
@@ -112,7 +112,7 @@ void SquadTool::ChangeRole(ControlForm::RoleChange change) {
 
 void SquadTool::AskToKick(std::string name) {
     AskBeforeLoss(*this, Texts::DialogTitleKickOut, FormatOrAsIs(Texts::KickOutDialogText.Text(), name),
-                  [this, name] { Run(CommandOn<SquadKickAction>(*_squad, name)); });
+                  Owned(this, [this, name] { Run(CommandOn<SquadKickAction>(*_squad, name)); }));
 }
 
 // ---- Applicants
@@ -120,18 +120,18 @@ void SquadTool::AskToKick(std::string name) {
 void SquadTool::AskAboutApplicant(const std::string& name, bool accept) {
     const LocalizedText& text = accept ? Dialogs::AcceptPlayerFormat : Dialogs::RejectPlayerFormat;
     AskYesOrNo(*this, Dialogs::AreYouSure, FormatOrAsIs(text.Text(), name),
-               [this, name, accept] { AnswerApplicants({name}, accept); });
+               Owned(this, [this, name, accept] { AnswerApplicants({name}, accept); }));
 }
 
 void SquadTool::AskAboutAllApplicants(bool accept) {
     AskYesOrNo(*this, Dialogs::AreYouSure, accept ? Dialogs::AcceptAllInvitees : Dialogs::RejectAllInvitees,
-               [this, accept] {
+               Owned(this, [this, accept] {
                    std::vector<std::string> names;
                    if (const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo())
                        for (const Ref<SquadMember>& member : squad->members)
                            if (Role(member->type) == Role::apprentice) names.push_back(member->name);
                    AnswerApplicants(names, accept);
-               });
+               }));
 }
 
 void SquadTool::AnswerApplicants(const std::vector<std::string>& names, bool accept) {
@@ -157,7 +157,7 @@ static const LocalizedText& LeaveText() {
 }
 
 void SquadTool::SquadLeaveHandler() {
-    AskBeforeLoss(*this, Dialogs::AreYouSure, LeaveText(), [this] { LeaveSquad(); });
+    AskBeforeLoss(*this, Dialogs::AreYouSure, LeaveText(), Owned(this, [this] { LeaveSquad(); }));
 }
 
 void SquadTool::LeaveSquad() {
@@ -190,7 +190,7 @@ void SquadTool::SquadWarSetupHandler(std::string name) {
         form.SetupButtonsTexts(Dialogs::Yes, Dialogs::No);
     };
     const auto yes = [this, takesPart](const UIEventArgs&) { SetWarParticipation(!takesPart); };
-    AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = yes}).Forget();
+    AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = Owned(this, yes)}).Forget();
 }
 
 void SquadTool::SetWarParticipation(bool participates) {

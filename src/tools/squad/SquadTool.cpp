@@ -310,14 +310,15 @@ void SquadTool::VisitHandler(std::string name) {
 }
 
 void SquadTool::AskToMute(std::string name) {
-    ChatActions::AskToMute(*this, name, /*forGood=*/Feature::SaveToPrefMutedPlayersInSquadChat(), [this, name] {
-        ChatMuteHelper::MuteInSquadChat(name);
-        GetUIForm<ControlForm>([](ControlForm& form) {
-            form.ClearChatScroll();
-            form.ShowLoadingMessage();
-        });
-        _chats.LoadSquadChatHistory(/*forceLoadNextMessages=*/false).Forget();
-    });
+    ChatActions::AskToMute(*this, name, /*forGood=*/Feature::SaveToPrefMutedPlayersInSquadChat(),
+                           Owned(this, [this, name] {
+                               ChatMuteHelper::MuteInSquadChat(name);
+                               GetUIForm<ControlForm>([](ControlForm& form) {
+                                   form.ClearChatScroll();
+                                   form.ShowLoadingMessage();
+                               });
+                               _chats.LoadSquadChatHistory(/*forceLoadNextMessages=*/false).Forget();
+                           }));
 }
 
 // ---- The chat

@@ -151,7 +151,7 @@ void SquadTasksTool::Reject() {
         form.MarkYesAsDestructive();
     };
     const auto reject = [this](const UIEventArgs&) { Run(New<SquadEventDeclineTask>()); };
-    AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = reject}).Forget();
+    AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = Owned(this, reject)}).Forget();
 }
 
 void SquadTasksTool::Complete(int32_t task) {
@@ -178,9 +178,9 @@ void SquadTasksTool::ChangeTasks() {
         return ShowMessage(refusal, MessageDetailsType::Critical);
     const std::string question =
         L10N::Format(Texts::ChangeTasksForSpiceQuest.Text(), {std::to_string(change->SpiceNeeded())});
-    AskYesOrNo(*this, Dialogs::AreYouSure, question, [this, change] {
-        ExecuteActionWithChecksAndPrompts(change, {.Done = [this](const Value&) { SendAndRefresh(); }});
-    });
+    AskYesOrNo(*this, Dialogs::AreYouSure, question, Owned(this, [this, change] {
+        ExecuteActionWithChecksAndPrompts(change, {.Done = Owned(this, [this](const Value&) { SendAndRefresh(); })});
+    }));
 }
 
 } // namespace orvanta

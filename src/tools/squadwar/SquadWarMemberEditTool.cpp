@@ -205,7 +205,7 @@ void SquadWarMemberEditTool::SendRequestDonate(const Value&) {
 void SquadWarMemberEditTool::AskToRemove(Units units) {
     using Texts = GlobalConstants::FormSelectedMemberInfoConstants;
     AskBeforeLoss(*this, Texts::DeleteMilitaryUnits, Texts::DeleteMilitaryUnitsQuestion,
-                  [this, units] { PerformRemoveUnits(units); });
+                  Owned(this, [this, units] { PerformRemoveUnits(units); }));
 }
 
 void SquadWarMemberEditTool::PerformRemoveUnits(const Units& units) {

@@ -107,7 +107,7 @@ void SquadWarSearchingTool::CancelSearchHandler() {
         Destroy(/*stopAllJobs=*/false);
         StopSquadWar();
     };
-    AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = stop}).Forget();
+    AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = Owned(this, stop)}).Forget();
 }
 
 void SquadWarSearchingTool::SquadWarStateChangedHandler() {

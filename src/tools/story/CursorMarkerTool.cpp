@@ -45,7 +45,7 @@ CursorMarkerTool::~CursorMarkerTool() = default;
 void CursorMarkerTool::AddAllForms() {
     RegisterProxy<UIFormCursorMarker>([this](UIFormCursorMarker& form) {
         Subscribe(form.ArrowClickedEvent, &CursorMarkerTool::OnArrowClicked);
-        form.Clicked.Add([this] { Clicked(); });
+        form.Clicked.Add(Owned(this, [this] { Clicked(); }));
     });
 }
 

@@ -37,9 +37,9 @@ void MessageForBeginnersTool::ShowBeginnersHelpMessage() {
     View()->ResetHighglightFormsAndWidgets();
     CursorMarkerTool::Clear();
     AddMessageBoxTool({.Modal = true,
-                       .SetUp = [this](UIFormMessageBox& form) { SetupMessageBox(form); },
-                       .Yes = [this](const UIEventArgs&) { GoThere(); },
-                       .Close = [this](const UIEventArgs&) { Close(); }})
+                       .SetUp = Owned(this, [this](UIFormMessageBox& form) { SetupMessageBox(form); }),
+                       .Yes = Owned(this, [this](const UIEventArgs&) { GoThere(); }),
+                       .Close = Owned(this, [this](const UIEventArgs&) { Close(); })})
         .Forget();
 }
 

@@ -26,8 +26,8 @@ void SkipTutorialTool::SkipTutorialClickedHandler() {
     };
     AddMessageBoxTool({.CanvasName = "TopCanvas",
                        .SetUp = ask,
-                       .Yes = [this](const UIEventArgs&) { _yesClicked = true; },
-                       .No = [this](const UIEventArgs&) { _noClicked = true; }})
+                       .Yes = Owned(this, [this](const UIEventArgs&) { _yesClicked = true; }),
+                       .No = Owned(this, [this](const UIEventArgs&) { _noClicked = true; })})
         .Forget();
 }
 

@@ -77,7 +77,8 @@ void ModuleInfoTool::UpgradeEventHandler() {
         if (std::ranges::count(_actionsDone, ToolActions::Upgraded) == 0) _actionsDone.push_back(ToolActions::Upgraded);
         MasterAudioHelper::Play2DSound("gui", "card_upgrade");
     };
-    ExecuteActionWithChecksAndPrompts(New<UpgradeCardAction>(_inputData.CardItem.ClassId), {.Done = upgraded});
+    ExecuteActionWithChecksAndPrompts(New<UpgradeCardAction>(_inputData.CardItem.ClassId),
+                                      {.Done = Owned(this, upgraded)});
 }
 
 void ModuleInfoTool::ActivateEventHandler() {

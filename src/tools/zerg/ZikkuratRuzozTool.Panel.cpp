@@ -119,7 +119,8 @@ void ZikkuratRuzozTool::OnDeleteUnitEventHandler() {
         box.SetupYesButtonText(DialogStrings::Ok);
         box.MarkYesAsDestructive();
     };
-    AddMessageBoxTool({.Modal = true, .SetUp = ask, .Yes = [this, cellId](const UIEventArgs&) { ClearCell(cellId); }})
+    AddMessageBoxTool(
+        {.Modal = true, .SetUp = ask, .Yes = Owned(this, [this, cellId](const UIEventArgs&) { ClearCell(cellId); })})
         .Forget();
 }
 

@@ -127,7 +127,7 @@ void UIFormBattleButtons::CheckAnimation(std::optional<int32_t> boostTill) {
     BoostAnimationText->SetEmptyTimeFormatStrings();
     BoostAnimationText->SetText(
         Format("+{0}", FormUtility::FormatSecondsTwoMaxNoZeros(added, /*fullName=*/false, /*includeSeconds=*/true)));
-    if (BoostAnimation) BoostAnimation->StartAnimation([this] { SetShown(BoostAnimation, false); });
+    if (BoostAnimation) BoostAnimation->StartAnimation(Owned(this, [this] { SetShown(BoostAnimation, false); }));
 }
 
 void UIFormBattleButtons::OnTimeBecameInThePast(ZoText& text) {

@@ -95,7 +95,7 @@ void UIFormEmoticons::EmoticonClicked(Component* sender) {
         widget->ResetItem();
         SetLocked(false);
     };
-    widget->HideWithScale(putBack, 0);
+    widget->HideWithScale(Owned(this, putBack), 0);
     ShowHideEmoticonsDeck();
     SetLocked(true);
     InvokeUIAction(EmoticonClickedEvent, widget->Emoticon);

@@ -57,7 +57,7 @@ UIPackItemWidget::~UIPackItemWidget() = default;
 
 void UIPackItemWidget::OnCreate() {
     UIBase::OnCreate();
-    PlusCounter->Finished = [this] { DigitPulse->Play(); };
+    PlusCounter->Finished = Owned(this, [this] { DigitPulse->Play(); });
 }
 
 void UIPackItemWidget::Refresh(const FragmentData& data, bool NoScale) {

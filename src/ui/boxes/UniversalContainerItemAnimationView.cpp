@@ -34,9 +34,9 @@ void UniversalContainerItemAnimationView::PlayFlyAnimation() {
     Ref<TweenSequence> flight = TweenSequence::Create();
     flight->Append(Tweens::Move(GetTransform(), target, _params->FlyDuration));
     flight->Join(Tweens::Fade(*GetPart(), 1, _params->FlyDuration));
-    _sequence.Run(flight, *this)->OnEnd([this, place = _params->FinalPositionTransformParent] {
+    _sequence.Run(flight, *this)->OnEnd(Owned(this, [this, place = _params->FinalPositionTransformParent] {
         if (!IsEnding()) ChangeItemParent(place.Get());
-    });
+    }));
     _sequence.Get()->SetTimeScale(_timeScale);
 }
 

@@ -30,11 +30,12 @@ void UIFormChat::SetMode(FormMode mode) {
         UpdateFormElementsActivity();
     }
     if (mode == FormMode::Normal && IsHidden(before) && hasChat) {
-        _afterScrollPopulatedAction = [this] { Place(FormMode::Normal, FormMode::Hidden, /*immediately=*/false, {}); };
+        _afterScrollPopulatedAction =
+            Owned(this, [this] { Place(FormMode::Normal, FormMode::Hidden, /*immediately=*/false, {}); });
         return ApplyMode();
     }
     const bool immediately = before == FormMode::FullScreen || (IsHidden(mode) && IsHidden(before));
-    Place(mode, before, immediately, [this] { ApplyMode(); });
+    Place(mode, before, immediately, Owned(this, [this] { ApplyMode(); }));
 }
 
 void UIFormChat::ApplyMode() {
@@ -121,7 +122,7 @@ void UIFormChat::Slide(const Handle<AnimationCurves>& animation, float x, Done d
         done();
     };
     if (animation)
-        animation->StartAnimation(&GetSceneObject(), arrive);
+        animation->StartAnimation(&GetSceneObject(), Owned(this, arrive));
     else
         arrive();
 }

@@ -31,10 +31,11 @@ void UITrigger::OnPointerClick(PointerData* data) {
 void UITrigger::OnPointerDown(PointerData* data) {
     if (!_interactable || !AllowAutoClick) return;
     StopAutoClick();
-    autoClickJob = Job::make(RepeatedClicks(Ref(this), AutoClickDelay, [this, data = Ref<PointerData>(data)] {
-        OnPointerClick(data.get());
-        return AutoClickInterval;
-    }));
+    autoClickJob =
+        Job::make(RepeatedClicks(Ref(this), AutoClickDelay, Owned(this, [this, data = Ref<PointerData>(data)] {
+                                     OnPointerClick(data.get());
+                                     return AutoClickInterval;
+                                 })));
 }
 
 void UITrigger::StopAutoClick() {

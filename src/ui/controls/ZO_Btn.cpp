@@ -91,11 +91,12 @@ void ZO_Btn::OnPointerDown(PointerData* data) {
     WasAutoClickBeforeOnClickEvent = false;
     if (IsInteractable() && isAutoButton && !IsAutoClicking()) {
         KillAutoClickJob();
-        autoClickJob = Job::make(RepeatedClicks(Ref(this), autoClickDelay, [this, data = Ref<PointerData>(data)] {
-            WasAutoClickBeforeOnClickEvent = true;
-            OnPointerClick(data.get());
-            return autoClickRepeat;
-        }));
+        autoClickJob =
+            Job::make(RepeatedClicks(Ref(this), autoClickDelay, Owned(this, [this, data = Ref<PointerData>(data)] {
+                                         WasAutoClickBeforeOnClickEvent = true;
+                                         OnPointerClick(data.get());
+                                         return autoClickRepeat;
+                                     })));
     }
     OnPointerDownEvent(this);
 }

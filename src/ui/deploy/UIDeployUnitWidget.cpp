@@ -107,9 +107,9 @@ void UIDeployUnitWidget::ShowHeroControls(const DeployUnitsInfo& info) {
     SetShown(HeroControlGroup, isAlive && (isAnimating || wasUsed || info.HeroHasAbilityToControlTarget()));
     HeroControlText->SetText(std::to_string(info.UseLeftCount));
     if (!wasUsed || !isAlive || !TargetSpriteAnimation) return;
-    TargetSpriteAnimation->StartAnimation([this](CounterSpriteAnimation&, bool) {
+    TargetSpriteAnimation->StartAnimation(Owned(this, [this](CounterSpriteAnimation&, bool) {
         if (DeployUnitInfo && DeployUnitInfo->UseLeftCount < 1) SetShown(HeroControlGroup, false);
-    });
+    }));
 }
 
 void UIDeployUnitWidget::ShowIcon(const DeployUnitsInfo& info) {

@@ -46,10 +46,11 @@ void UIFormBubblePopup::Open(std::string_view text, RectTransform* target, Vecto
     data->SceenPosition = screenPoint;
     data->Pivot = options.Pivot.value_or(GetDefaultPivot(screenPoint));
     data->ArrowPosition = options.Arrow != ArrowPosition::none ? options.Arrow : GetDefaultArrowPosition(screenPoint);
-    data->OnSetupCallback = [this, setup = std::move(options.SetupCallback)](UIPopupInfoTextWidget* widget) {
-        _widget = widget;
-        setup(widget);
-    };
+    data->OnSetupCallback =
+        Owned(this, [this, setup = std::move(options.SetupCallback)](UIPopupInfoTextWidget* widget) {
+            _widget = widget;
+            setup(widget);
+        });
     PopupData.SetValue(data);
 }
 

@@ -47,7 +47,7 @@ void HeroDroneSelectorWidget::Hide() {
     if (IsPlaying() || !GetSceneObject().ActiveSelf()) return;
     SetShown(root, false);
     Play(/*alpha=*/0, /*scale=*/0, Ease::Linear);
-    _sequence->OnComplete([this] { GetSceneObject().SetActive(false); });
+    _sequence->OnComplete(Owned(this, [this] { GetSceneObject().SetActive(false); }));
 }
 
 void HeroDroneSelectorWidget::Play(float alpha, float scale, Ease ease) {

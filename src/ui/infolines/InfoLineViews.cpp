@@ -98,7 +98,7 @@ void UIInfoUpgradeLineScaleView::SetupScales() {
     if (_data->SetScalesInstantly)
         show(1);
     else
-        _bars.Run(Tweens::Run(0, 1, _data->SetScalesDefaultDuration, show), *this);
+        _bars.Run(Tweens::Run(0, 1, _data->SetScalesDefaultDuration, Owned(this, show)), *this);
     Glow(before.Value);
 }
 

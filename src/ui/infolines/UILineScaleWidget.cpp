@@ -143,12 +143,14 @@ void UIAnimatedValueItem::Refresh(const std::optional<Data>& data, bool opposite
 
     const double steps =
         std::pow(10, std::max(FormUtility::GetDigitsAfterPoint(from), FormUtility::GetDigitsAfterPoint(to)));
-    _tweener =
-        Tweens::Run(from, to, GetDigitsAnimationDuration(*data, from, to), [this, steps, oppositeColor](float value) {
+    _tweener = Tweens::Run(
+        from, to, GetDigitsAnimationDuration(*data, from, to), Owned(this, [this, steps, oppositeColor](float value) {
             counter->SetText(
                 GetTextValue(*CurrentData, float(Maths::RoundToInt(value * steps) / steps), oppositeColor));
-        });
-    _tweener->SetUnscaled()->SetDelay(data->Delay)->OnComplete([this] { CurrentData->OnCompletedCallback(*this); });
+        }));
+    _tweener->SetUnscaled()->SetDelay(data->Delay)->OnComplete(Owned(this, [this] {
+        CurrentData->OnCompletedCallback(*this);
+    }));
 }
 
 void UIAnimatedValueItem::OnRemoved() {

@@ -66,9 +66,10 @@ void UIInventoryItemWidget::ControlLocked(const Item& item) {
     LockedReason = {};
     ControlLockedElementsActivity(Locked = false);
     OnInventoryItemNeedValidateLockedEvent(
-        item, [this, action = item.action](bool unavailable, const InventoryHelper::UnavailabilityReason& reason) {
+        item, Owned(this, [this, action = item.action](bool unavailable,
+                                                       const InventoryHelper::UnavailabilityReason& reason) {
             ShowLock(action, unavailable, reason);
-        });
+        }));
 }
 
 void UIInventoryItemWidget::ShowLock(InventoryAction action, bool unavailable,
@@ -160,10 +161,10 @@ void UIFormInventoryItemInfo::Refresh(const InventoryHelper::InventoryItem& item
     Rarity->SetText(L10N::GetLocalizedEnumTypeValueRarityType(item.rarity, CardType{}));
     Rarity->SetColor(color == RarityColors.end() ? Color{1, 1, 1, 1} : color->Color);
     UIExtentions::SetGrayScale(SellButton.Get(), owned == 0 || !New<InventorySellAction>(item.code)->DryRun().empty());
-    OnInventoryItemNeedValidateLockedEvent(item,
-                                           [this](bool unavailable, const InventoryHelper::UnavailabilityReason&) {
-                                               UIExtentions::SetGrayScale(UseButton.Get(), unavailable);
-                                           });
+    OnInventoryItemNeedValidateLockedEvent(
+        item, Owned(this, [this](bool unavailable, const InventoryHelper::UnavailabilityReason&) {
+            UIExtentions::SetGrayScale(UseButton.Get(), unavailable);
+        }));
     SetShown(UseButton, item.use_button_visible);
 }
 

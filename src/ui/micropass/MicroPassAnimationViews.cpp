@@ -52,7 +52,7 @@ void AnimationMicroPassClaimButtonView::OnValueChanged(const Ref<MicroPassPulseD
     Stop();
     if (!value || !value->IsShow || !text) return;
     const Ref<TweenSequence> sequence = TweenSequence::Create();
-    sequence->Wait(delay).Call([this] { Shine(true); });
+    sequence->Wait(delay).Call(Owned(this, [this] { Shine(true); }));
     sequence->Append(Tweens::Punch(*text, {scale, scale, scale}, duration, /*vibrato=*/0, /*elasticity=*/1));
     _sequence.Run(sequence, *this)->SetEase(Ease::Linear)->SetRepeats(-1);
 }

@@ -180,7 +180,7 @@ void UIFormMicroPassViewModel::PlayAnimation(const MicroPassProgressAnimationDat
     const int32_t next = Model.Shown->MicroPass->CurrentItemIndex + 1;
     const Ref<TweenSequence> sequence = TweenSequence::Create();
     if (data.ScrollToFirstRewardToClaim)
-        sequence->Wait(0.5f).Call([this, next] { ScrollTo(next, /*instantly=*/false); });
+        sequence->Wait(0.5f).Call(Owned(this, [this, next] { ScrollTo(next, /*instantly=*/false); }));
     else
         ScrollTo(next, /*instantly=*/true);
     sequence->Wait(0.5f);
@@ -217,22 +217,22 @@ int32_t UIFormMicroPassViewModel::AddFillOf(MicroPassStageViewModel& filled, Twe
         ProgressValue.SetValue(count / float(need));
         stage->Progress.SetValue(count / float(need));
     };
-    sequence.Call([this, stage] {
+    sequence.Call(Owned(this, [this, stage] {
         AllRewardsUnlocked.SetValue(false);
         ProgressAnimatorData.SetValue(InState("FillComplete"));
         stage->SetAnimation("FillComplete");
         stage->IsProgressActive.SetValue(true);
-    });
+    }));
     const int32_t reached = std::min(have + progress, need);
-    sequence.Append(Tweens::Run(float(have), float(reached), ProgressAnimationDuration, show));
+    sequence.Append(Tweens::Run(float(have), float(reached), ProgressAnimationDuration, Owned(this, show)));
     if (reached < need) return 0;
-    sequence.Call([this, stage] {
+    sequence.Call(Owned(this, [this, stage] {
         AllRewardsUnlocked.SetValue(true);
         ProgressAnimatorData.SetValue(InState("DefaultState"));
         stage->SetAnimation("StateFilled");
         stage->UnlockRewards(PremiumLineBought.Value());
         stage->IsProgressActive.SetValue(false);
-    });
+    }));
     sequence.Wait(ProgressRewardDelay);
     return have + progress - need;
 }

@@ -246,11 +246,13 @@ void UIGrowthFundDeckWidget::SetSpiceCounters(int32_t unrewardedCount, int32_t r
     };
     count(_currentUnrewardedSpiceCount, unrewardedCount);
     count(_currentRewardedSpiceCount, rewardedCount);
-    _sequence->SetUnscaled()->OnStep([this] { ShowSpice(); })->OnComplete([this, unrewardedCount] {
-        ShowSpice();
-        Show(_unrewardedSpiceCountText, unrewardedCount > 0);
-        Show(_spiceInfoText, unrewardedCount > 0);
-    });
+    _sequence->SetUnscaled()
+        ->OnStep(Owned(this, [this] { ShowSpice(); }))
+        ->OnComplete(Owned(this, [this, unrewardedCount] {
+            ShowSpice();
+            Show(_unrewardedSpiceCountText, unrewardedCount > 0);
+            Show(_spiceInfoText, unrewardedCount > 0);
+        }));
 }
 
 void UIGrowthFundDeckWidget::Claim(const GrowthFundItemData& item, Callback<void()> onComplete) {

@@ -51,10 +51,11 @@ void RouletteWidget::StartSpin(int32_t targetSlot, const std::vector<bool>& isSl
                                ClaimedCallback onEndClaimAutomatically) {
     _isSlotActive = FlagsOf(isSlotActive);
     _claimed = std::move(onEndClaimAutomatically);
-    Wheel->StartSpin(targetSlot, _isSlotActive, std::move(onEndSpin), claimAutomatically, [this](int32_t slot) {
-        _isSlotActive.at(slot) = false;
-        std::exchange(_claimed, {})(slot, Slots.at(slot).Get());
-    });
+    Wheel->StartSpin(targetSlot, _isSlotActive, std::move(onEndSpin), claimAutomatically,
+                     Owned(this, [this](int32_t slot) {
+                         _isSlotActive.at(slot) = false;
+                         std::exchange(_claimed, {})(slot, Slots.at(slot).Get());
+                     }));
 }
 
 // ---- A claimed prize

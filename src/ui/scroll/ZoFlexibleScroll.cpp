@@ -296,13 +296,14 @@ void ZoFlexibleScroll::ScrollTo(int32_t index, bool instantly, Callback<void()> 
     const float target = OffsetFor(normalize), way = std::abs(ContentOffset() - target);
     const float duration = way > 0 ? 1 / (std::sqrt(way) * scrollToSpeed) : scrollToMaxDuration;
     _tweenTarget = target;
-    _scrollToTween = Tweens::To([this] { return ContentOffset(); }, [this](float offset) { SetContentOffset(offset); },
-                                target, std::clamp(duration, scrollToMinDuration, scrollToMaxDuration));
+    _scrollToTween = Tweens::To(Owned(this, [this] { return ContentOffset(); }),
+                                Owned(this, [this](float offset) { SetContentOffset(offset); }), target,
+                                std::clamp(duration, scrollToMinDuration, scrollToMaxDuration));
     _scrollToTween->SetEase(Ease::Linear)->SetUnscaled()->SetOwner(GetSceneObject());
-    _scrollToTween->OnComplete([this, completedCallback] {
+    _scrollToTween->OnComplete(Owned(this, [this, completedCallback] {
         UpdateSize(false);
         completedCallback();
-    });
+    }));
 }
 
 void ZoFlexibleScroll::ScrollTo(std::string_view itemName, bool smooth) {

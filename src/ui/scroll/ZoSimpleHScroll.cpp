@@ -242,8 +242,10 @@ void ZoSimpleHScroll::Wobble(float target) {
     const auto last = [=, this] {
         DoMoveHorizontalNormalized(target, _shakeDuration * 2, {}, {}, {this, &ZoSimpleHScroll::Unlock});
     };
-    const auto second = [=, this] { DoMoveHorizontalNormalized(target - way, _shakeDuration, {}, last, {}); };
-    DoMoveHorizontalNormalized(target + way, _shakeDuration, {}, second, {});
+    const auto second = [=, this] {
+        DoMoveHorizontalNormalized(target - way, _shakeDuration, {}, Owned(this, last), {});
+    };
+    DoMoveHorizontalNormalized(target + way, _shakeDuration, {}, Owned(this, second), {});
 }
 
 void ZoSimpleHScroll::TellSnapped(int32_t index) {
@@ -310,13 +312,13 @@ void ZoSimpleHScroll::ScrollTo(int32_t index, bool instantly, Callback<void()> c
     UpdateSize();
     _updateLocked = true;
     _snapToNearestBefore = std::exchange(SnapToNearest, false);
-    DoMoveHorizontalNormalized(end, duration, {this, &ZoSimpleHScroll::ShowAtPlace}, {}, [=, this] {
-        _updateLocked = false;
-        ShowAtPlace();
-        SnapToNearest = _snapToNearestBefore;
-        TellSnapped(index);
-        completedCallback();
-    });
+    DoMoveHorizontalNormalized(end, duration, {this, &ZoSimpleHScroll::ShowAtPlace}, {}, Owned(this, [=, this] {
+                                   _updateLocked = false;
+                                   ShowAtPlace();
+                                   SnapToNearest = _snapToNearestBefore;
+                                   TellSnapped(index);
+                                   completedCallback();
+                               }));
 }
 
 void ZoSimpleHScroll::ShowAtPlace() {

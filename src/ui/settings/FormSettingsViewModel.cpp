@@ -28,12 +28,12 @@ FormSettingsViewModel::FormSettingsViewModel() {
     for (auto* shown :
          {&SupportBtnVisibility, &FAQBtnVisibility, &TermsOfUseBtnVisibility, &PrivacyPoliceBtnVisibility})
         shown->SetValue(true);
-    GetScrollProperty.SetValue([this](UIScrollList* list) {
+    GetScrollProperty.SetValue(Owned(this, [this](UIScrollList* list) {
         _favoriteSquadsScroll = list;
         list->ScrollMoved.Add(this, &FormSettingsViewModel::SquadScrollMoved);
         list->MouseWheelHappend.Add(
             Callback<void(UIScrollList&)>::WithoutArguments(this, &FormSettingsViewModel::MouseWheelHappenedHandler));
-    });
+    }));
 }
 
 FormSettingsViewModel::~FormSettingsViewModel() = default;

@@ -232,7 +232,7 @@ UIFormSquadControl::Entries UIFormSquadControl::EntriesForPlayer(const SquadMemb
                          SyncData::WarStateIsActiveOrPreparing(Holder::LibModel->GetWarState());
     if (ConfigConstants::squad_war_version == 2 || ConfigConstants::squad_war_setup != 1 || isAtWar) return {};
     return {{member.participate_in_wars ? Texts::SquadWarExit.Text() : Texts::SquadWarEnter.Text(),
-             [this, name = member.name] { InvokeUIAction(OnSquadWarSetup, name); }}};
+             Owned(this, [this, name = member.name] { InvokeUIAction(OnSquadWarSetup, name); })}};
 }
 
 UIFormSquadControl::Entries UIFormSquadControl::EntriesFor(const SquadMember& member) {
@@ -254,7 +254,7 @@ UIFormSquadControl::Entries UIFormSquadControl::EntriesFor(const SquadMember& me
                 InvokeUIAction(OnMessageEvent,
                                New<UIEventArgsWithObjects>(this, std::vector<Value>{mustWait, name, name}));
             };
-            entries.push_back({Texts::PrivateMessage.Text(), write, /*IsGray=*/mustWait});
+            entries.push_back({Texts::PrivateMessage.Text(), Owned(this, write), /*IsGray=*/mustWait});
         }
     }
     entries.push_back({Texts::VisitCommand.Text(), tells(OnVisitEvent)});
@@ -266,12 +266,13 @@ UIFormSquadControl::Entries UIFormSquadControl::EntriesFor(const SquadMember& me
 void UIFormSquadControl::AddRoleEntries(Entries& entries, const std::string& name, Role own, Role role) {
     const bool isExtended = Feature::ExtendedSquadMemberRoles();
     const auto change = [&](const LocalizedText& text, Role to, bool isPromotion) {
-        entries.push_back({text.Text(), [this, name, to, isPromotion] {
+        entries.push_back({text.Text(), Owned(this, [this, name, to, isPromotion] {
                                InvokeUIAction(OnChangeRoleEvent, RoleChange{name, to, isPromotion});
-                           }});
+                           })});
     };
     const auto kick = [&] {
-        entries.push_back({Texts::KickFromSquad.Text(), [this, name] { InvokeUIAction(OnKickEvent, name); }});
+        entries.push_back(
+            {Texts::KickFromSquad.Text(), Owned(this, [this, name] { InvokeUIAction(OnKickEvent, name); })});
     };
     if (own == Role::commander) {
         if (role != Role::apprentice && (!isExtended || role == Role::general))
@@ -315,14 +316,14 @@ void UIFormSquadControl::SquadInfoPlateMenuButtonClicked(Component* sender) {
             InvokeUIAction(OnCommanderMessageEvent,
                            New<UIEventArgsWithObjects>(this, std::vector<Value>{mustWait, Value(), Value()}));
         };
-        entries.push_back({Texts::CommanderMessage.Text(), write, /*IsGray=*/mustWait});
+        entries.push_back({Texts::CommanderMessage.Text(), Owned(this, write), /*IsGray=*/mustWait});
     }
     if (SquadMembersHelper::CanInviteToSquad())
         entries.push_back({Texts::InviteToSquad.Text(), tells(OnInviteToSquad)});
-    entries.push_back({Texts::LeaveButton.Text(), [this] {
+    entries.push_back({Texts::LeaveButton.Text(), Owned(this, [this] {
                            BreakInput();
                            InvokeUIAction(OnLeaveSquadEvent);
-                       }});
+                       })});
     ShowMenu(std::move(entries), *sender->GetSceneObject().GetComponent<RectTransform>(), nullptr);
 }
 
@@ -333,7 +334,7 @@ void UIFormSquadControl::OnSortSquadMembersButtonClicked() {
     const auto entry = [this](const LocalizedText& text, Sort mode) {
         const bool isUsual = mode == Sort::ByFame && _sortingSpecialMode == Sort::None;
         return Entry{.Text = text.Text(),
-                     .Choose = [this, mode] { SetSortingSpecialMode(mode); },
+                     .Choose = Owned(this, [this, mode] { SetSortingSpecialMode(mode); }),
                      .IsSelected = isUsual || _sortingSpecialMode == mode};
     };
     ShowMenu({entry(Texts::SortByFame, Sort::ByFame), entry(Texts::SortByActivity, Sort::ByActivity),
@@ -346,7 +347,7 @@ void UIFormSquadControl::ChatMessageWidgetMenuButtonClicked(Component* sender) {
     const Ref<ChatMessage> message = MessageOf(sender);
     if (!message || message->sender_name.empty()) return;
     ShowMenu({{GlobalConstants::SelectedItemMenuConstants::Mute.Text(),
-               [this, name = message->sender_name] { InvokeUIAction(OnMuteEvent, name); }}},
+               Owned(this, [this, name = message->sender_name] { InvokeUIAction(OnMuteEvent, name); })}},
              *sender->GetSceneObject().GetComponent<RectTransform>(), ChatScrollList.Get());
 }
 

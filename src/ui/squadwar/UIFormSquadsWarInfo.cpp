@@ -208,17 +208,18 @@ void UIFormSquadsWarInfo::WriteTo(const UIAction<>& action, const std::string& n
     const Value to = name.empty() ? Value() : Value(name);
     entries.push_back(
         {std::string(name.empty() ? Texts::CommanderMessage : Texts::Message),
-         [this, action, mustWait, to] {
-             InvokeUIAction(action, New<UIEventArgsWithObjects>(this, std::vector<Value>{mustWait, to, to}));
-         },
+         Owned(this,
+               [this, action, mustWait, to] {
+                   InvokeUIAction(action, New<UIEventArgsWithObjects>(this, std::vector<Value>{mustWait, to, to}));
+               }),
          mustWait});
 }
 
 void UIFormSquadsWarInfo::SquadInfoPlateMenuButtonClicked(Component* sender) {
     HideButtonsMenu(/*animated=*/true);
     if (!sender || !Holder::LibModel->m_ourSquadBasicInfo) return;
-    std::vector<Entry> entries{
-        {L10N::GetLocalizedL10NInfo("fsqc_view_info"), [this] { InvokeUIAction(OnSquadInfoEvent, ShownSquad()); }}};
+    std::vector<Entry> entries{{L10N::GetLocalizedL10NInfo("fsqc_view_info"),
+                                Owned(this, [this] { InvokeUIAction(OnSquadInfoEvent, ShownSquad()); })}};
     if (_currentSheet == MySquadInfo && IsCommander()) WriteTo(OnCommanderMessageEvent, "", entries);
     ShowMenu(std::move(entries), *sender->GetComponent<RectTransform>(), nullptr);
 }
@@ -232,8 +233,9 @@ void UIFormSquadsWarInfo::SquadWarMemberInfoWidgetClicked(Component* sender) {
     _selectedSquadMemberWidget = row;
     row->SetSelected(true);
     std::vector<Entry> entries{
-        {L10N::GetLocalizedL10NInfo("sim_scout"), [this, member] { InvokeUIAction(VisitEvent, member); }},
-        {L10N::GetLocalizedL10NInfo("sim_view_on_map"), [this, member] { InvokeUIAction(ViewOnMapEvent, member); }}};
+        {L10N::GetLocalizedL10NInfo("sim_scout"), Owned(this, [this, member] { InvokeUIAction(VisitEvent, member); })},
+        {L10N::GetLocalizedL10NInfo("sim_view_on_map"),
+         Owned(this, [this, member] { InvokeUIAction(ViewOnMapEvent, member); })}};
     const bool mayWrite = _currentSheet == MySquadInfo && IsCommander() && ConfigConstants::commander_private_msg == 1;
     if (mayWrite) WriteTo(OnMessageEvent, member->name, entries);
     UIScrollList* list = (_currentSheet == MySquadInfo ? MySquadInfoScroll : EnemySquadInfoScroll).Get();

@@ -329,9 +329,9 @@ void UIFormDialogs::StartMaxDuration(const DialogData& line) {
     if (!line.ShowMaxDuration) return;
     _maxDuration = TweenSequence::Create();
     _maxDuration->Wait(*line.ShowMaxDuration);
-    _maxDuration->SetUnscaled()->SetOwner(GetSceneObject())->OnComplete([this] {
+    _maxDuration->SetUnscaled()->SetOwner(GetSceneObject())->OnComplete(Owned(this, [this] {
         StartNextDialogCallPreviousDialogsCallbacks();
-    });
+    }));
 }
 
 // ---- The speaker and his voice

@@ -35,16 +35,16 @@ Task<> UIFormInfoAndUpgrade::SetupRenderer(bool ignoreHeroSkinSetup, std::option
     data.SkinClassId = skinClassId;
     data.SetRendererActiveCallback = [model = Model](bool active) { SetShown(model, active); };
     data.SetupIconCallback = {this, &Form::SetupIcon};
-    data.SetModelToRendererByPathForModelCallback = [this](std::string path, Callback<void(bool)> loaded) -> Task<> {
-        const auto load = [](Ref<Form> form, std::string wanted, Callback<void(bool)> told) -> Task<> {
-            co_await FormUtility::SetModelToRendererAsync(form->Model, std::move(wanted), form->cts.Token(),
-                                                          std::move(told));
-        };
-        return load(Ref(this), std::move(path), std::move(loaded));
-    };
-    data.SetModelToRendererCallback = [this](std::string code, const InfoSetupData& wanted) {
-        return LoadModel(std::move(code), wanted);
-    };
+    data.SetModelToRendererByPathForModelCallback =
+        Owned(this, [this](std::string path, Callback<void(bool)> loaded) -> Task<> {
+            const auto load = [](Ref<Form> form, std::string wanted, Callback<void(bool)> told) -> Task<> {
+                co_await FormUtility::SetModelToRendererAsync(form->Model, std::move(wanted), form->cts.Token(),
+                                                              std::move(told));
+            };
+            return load(Ref(this), std::move(path), std::move(loaded));
+        });
+    data.SetModelToRendererCallback = Owned(
+        this, [this](std::string code, const InfoSetupData& wanted) { return LoadModel(std::move(code), wanted); });
     data.SetupModelDelegateCallback = [model = Model](MapObject* object, Info* card) {
         if (model) card->SetupModelDelegate(*model, object);
     };

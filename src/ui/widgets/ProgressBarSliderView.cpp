@@ -43,11 +43,12 @@ void ProgressBarSliderView::OnValueChanged(const Ref<ProgressBarChangeArgs>& arg
 void ProgressBarSliderView::Animate(const Ref<ProgressBarViewModel>& model) {
     _sequence = TweenSequence::Create();
     _sequence->SetUnscaled()->SetOwner(GetSceneObject());
-    _sequence->OnStep([this, model] { Tell(*model, /*isComplete=*/false); });
-    _sequence->OnComplete([this, model] { Tell(*model, /*isComplete=*/true); });
+    _sequence->OnStep(Owned(this, [this, model] { Tell(*model, /*isComplete=*/false); }));
+    _sequence->OnComplete(Owned(this, [this, model] { Tell(*model, /*isComplete=*/true); }));
     const auto show = [this](float value) { _currentProgress = value; };
     _sequence->Wait(_startDelay)
-        .Append(Tweens::Run(_currentProgress, model->Current(), _sliderFillDuration, show)->SetEase(_sliderFillEase));
+        .Append(Tweens::Run(_currentProgress, model->Current(), _sliderFillDuration, Owned(this, show))
+                    ->SetEase(_sliderFillEase));
 }
 
 void ProgressBarSliderView::Tell(const ProgressBarViewModel& model, bool isComplete) {
@@ -98,9 +99,11 @@ void ProgressBarChangeEffectTextView::OnStart() {
         _root->SetLocalPosition(Lerp(start, start + _movingDirection, share));
     };
     _sequence = TweenSequence::Create();
-    _sequence->Append(Tweens::Run(0, 1, _alphaDuration, fade))
-        .Join(Tweens::Run(0, 1, _movingDuration, move)->SetEase(_movingEase));
-    _sequence->SetUnscaled()->SetOwner(GetSceneObject())->OnComplete([this] { DestroyObject(&GetSceneObject()); });
+    _sequence->Append(Tweens::Run(0, 1, _alphaDuration, Owned(this, fade)))
+        .Join(Tweens::Run(0, 1, _movingDuration, Owned(this, move))->SetEase(_movingEase));
+    _sequence->SetUnscaled()->SetOwner(GetSceneObject())->OnComplete(Owned(this, [this] {
+        DestroyObject(&GetSceneObject());
+    }));
 }
 
 void ProgressBarChangeEffectTextView::OnDisable() {

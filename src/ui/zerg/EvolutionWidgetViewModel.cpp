@@ -17,9 +17,11 @@ static const BindableViewModel<EvolutionWidgetViewModel> members;
 
 EvolutionWidgetViewModel::EvolutionWidgetViewModel(EvolutionWidgetData data) {
     using Node = orvanta::Transform*;
-    TransformGetter.SetValue([this](Node node) { Transform = node; });
-    IconTransformGetter.SetValue([this](Node node) { Icon = node ? node->GetComponent<Image>() : nullptr; });
-    PopupMarkerTransformGetter.SetValue([this](Node node) { PopupMarker = dynamic_cast<RectTransform*>(node); });
+    TransformGetter.SetValue(Owned(this, [this](Node node) { Transform = node; }));
+    IconTransformGetter.SetValue(
+        Owned(this, [this](Node node) { Icon = node ? node->GetComponent<Image>() : nullptr; }));
+    PopupMarkerTransformGetter.SetValue(
+        Owned(this, [this](Node node) { PopupMarker = dynamic_cast<RectTransform*>(node); }));
     SetModel(std::move(data));
 }
 

@@ -21,7 +21,7 @@ static const Registered<RuzozInfoItemViewViewModelHolder> holder;
 static const BindableViewModel<RuzozInfoItemViewModel> members;
 
 RuzozInfoItemViewModel::RuzozInfoItemViewModel() {
-    TransformBuildButtonGetter.SetValue([this](Transform* button) { TransformBuildButton = button; });
+    TransformBuildButtonGetter.SetValue(Owned(this, [this](Transform* button) { TransformBuildButton = button; }));
 }
 
 RuzozInfoItemViewModel::~RuzozInfoItemViewModel() = default;

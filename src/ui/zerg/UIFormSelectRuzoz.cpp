@@ -27,7 +27,7 @@ static const BindableViewModel<FormSelectRuzozViewModel> formMembers;
 // ---- A cell
 
 ZergCellViewModel::ZergCellViewModel(Ref<ZergCellData> cell) {
-    TransformGetter.SetValue([this](orvanta::Transform* node) { Transform = node; });
+    TransformGetter.SetValue(Owned(this, [this](orvanta::Transform* node) { Transform = node; }));
     SetModel(std::move(cell));
 }
 

@@ -15,7 +15,7 @@ static const BindableViewModel<ItemToFeedZergViewModel> itemMembers;
 static const BindableViewModel<ZergFeedingViewModel> listMembers;
 
 ItemToFeedZergViewModel::ItemToFeedZergViewModel(Ref<ItemToFeedZerg> item) {
-    TransformGetter.SetValue([this](orvanta::Transform* node) { Transform = node; });
+    TransformGetter.SetValue(Owned(this, [this](orvanta::Transform* node) { Transform = node; }));
     SetModel(std::move(item));
 }
 
@@ -34,7 +34,7 @@ void ItemToFeedZergViewModel::UpdateStaticData() {
 }
 
 ZergFeedingViewModel::ZergFeedingViewModel() {
-    TransformGetter.SetValue([this](orvanta::Transform* node) { Transform = node; });
+    TransformGetter.SetValue(Owned(this, [this](orvanta::Transform* node) { Transform = node; }));
 }
 
 ZergFeedingViewModel::~ZergFeedingViewModel() = default;

@@ -76,7 +76,8 @@ Task<> BuilderMapView::EnterRuzozZigguratMode() {
 
 void BuilderMapView::EnterSquadWarMode(std::optional<int32_t> squadWarId) {
     zoLog::Debug(this, "ENTERING SQUAD WAR MODE");
-    ChangeMode([this, squadWarId](Token token) { return GoToSquadWarMode(squadWarId, token); }, CancellationToken)
+    ChangeMode(Owned(this, [this, squadWarId](Token token) { return GoToSquadWarMode(squadWarId, token); }),
+               CancellationToken)
         .Forget();
 }
 

@@ -125,14 +125,17 @@ public:
         _spawnParticleList.assign(look.NumberOfParticles, pattern);
         _spawnHolderList.clear();
         for (Particle& particle : _spawnParticleList) _spawnHolderList.push_back(Spawn(look, particle));
-        Ramp(look.LifetimeRange.y, _run.Restart({DestroyToken()}), [this, &look](float share) {
-            for (size_t i = 0; i < _spawnHolderList.size(); ++i)
-                Move(look, _spawnHolderList[i], _spawnParticleList[i], share);
-            if (share < 1)
-                BaseReferencePS->SetParticles(_spawnParticleList);
-            else
-                BaseReferencePS->Clear();
-        }).Forget();
+        Ramp(look.LifetimeRange.y, _run.Restart({DestroyToken()}),
+             Owned(this,
+                   [this, &look](float share) {
+                       for (size_t i = 0; i < _spawnHolderList.size(); ++i)
+                           Move(look, _spawnHolderList[i], _spawnParticleList[i], share);
+                       if (share < 1)
+                           BaseReferencePS->SetParticles(_spawnParticleList);
+                       else
+                           BaseReferencePS->Clear();
+                   }))
+            .Forget();
     }
 
 private:
@@ -184,7 +187,7 @@ public:
         const CancellationToken token = _spread.Restart({DestroyToken()});
         for (size_t i = 0; i < AnimatorViewControllers.size(); ++i)
             After(TimeDuringWhich * float(i + 1) / float(AnimatorViewControllers.size()), token,
-                  [this, i] { PlayState(AnimatorViewControllers[i], IndexAnimation); });
+                  Owned(this, [this, i] { PlayState(AnimatorViewControllers[i], IndexAnimation); }));
     }
     void OnDisable() override { _spread.Cancel(); }
 

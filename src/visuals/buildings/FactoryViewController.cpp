@@ -85,12 +85,12 @@ void FactoryViewController::AfterInstantiateImpl(RefCounted* parentLogicObject) 
     if (ObjectOf(_vfxVcHolder)) return;
     VfxInstantiateProperties companion = KeptVfx("FactoryVfxVc_Base", &GetTransform(), *this);
     companion.VfxUser = {}; // It must give its own smoke back before it goes.
-    HoldVfx(companion, LifetimeToken(), _vfxVcHolder, [this](Handle<SceneObject> made) {
-        auto* smoke = made->GetComponent<FactoryVfxViewController>();
-        if (!smoke) return;
-        smoke->Init();
-        smoke->SetWorkState(_works, UseSmokeTubeCount);
-    });
+    HoldVfx(companion, LifetimeToken(), _vfxVcHolder, Owned(this, [this](Handle<SceneObject> made) {
+                auto* smoke = made->GetComponent<FactoryVfxViewController>();
+                if (!smoke) return;
+                smoke->Init();
+                smoke->SetWorkState(_works, UseSmokeTubeCount);
+            }));
 }
 
 void FactoryViewController::OnReleaseImpl() {
@@ -201,17 +201,17 @@ private:
             StartWork();
         else
             After(IDLE_DELAY, _next.Restart({DestroyToken()}),
-                  [this] { PlayState(AnimatorVC, IdleStateAnimationIndex); });
+                  Owned(this, [this] { PlayState(AnimatorVC, IdleStateAnimationIndex); }));
         ShowLight();
     }
     void StartWork() {
         PlayState(AnimatorVC, WorkIdleStateAnimationIndex);
         const CancellationToken token = _next.Restart({DestroyToken()});
-        NowAndThen(WaitToSpecialWorkAnimationRange, token, [this, token] {
-            MakeVfx(DatacenterWorkVfx, token);
-            PlayState(AnimatorVC, WorkSpecialStateAnimationIndex);
-            return 0.0f;
-        });
+        NowAndThen(WaitToSpecialWorkAnimationRange, token, Owned(this, [this, token] {
+                       MakeVfx(DatacenterWorkVfx, token);
+                       PlayState(AnimatorVC, WorkSpecialStateAnimationIndex);
+                       return 0.0f;
+                   }));
     }
     void ShowLight() {
         if (!IdleCapLightObj || !WorkCapLightObj) return;

@@ -26,10 +26,11 @@ void HeroplaceEffectViewController::TryInit() {
     desc.ParentTransform = EffectParentTransform;
     desc.LinkToParent = true;
     desc.CreateVFXHolderAsync(_ring.Restart({IsLive() ? LifetimeToken() : CancellationToken(), DestroyToken()}),
-                              [this](Ref<VfxHolder> holder) {
-                                  _effectVfxHolder = holder;
-                                  ShowState();
-                              })
+                              Owned(this,
+                                    [this](Ref<VfxHolder> holder) {
+                                        _effectVfxHolder = holder;
+                                        ShowState();
+                                    }))
         .Forget();
 }
 

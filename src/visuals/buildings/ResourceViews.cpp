@@ -61,7 +61,7 @@ private:
         const CancellationToken token = _boostLoadingTaskCts.Restart({LifetimeToken()});
         if (const auto& [heat, place] = BoostGearHeatVfxPropHolderWithTr; heat)
             HoldVfx(VfxOn(heat->Desc, place, *this), token, _boostGearHeatVfxHolder,
-                    [this](Handle<SceneObject>) { StartBoostHeatGearSyncTask(); });
+                    Owned(this, [this](Handle<SceneObject>) { StartBoostHeatGearSyncTask(); }));
         if (const auto& [sparks, place] = BoostGearSparksVfxPropHolderWithTr; sparks)
             HoldVfx(VfxOn(sparks->Desc, place, *this), token, _boostGearSparksVfxHolder);
     }
@@ -80,10 +80,10 @@ private:
             return zoLog::Warn(this,
                                Format("[SolidResourceExtractorViewController] Не найдены gear path'ы: {0} {1}",
                                       up ? "" : BoostGearHeat_UpGearPath, down ? "" : BoostGearHeat_DownGearPath));
-        EachFrame(_boostGearHeatSyncTaskCts.Restart({LifetimeToken()}), [this, up, down] {
-            if (up) up->SetPositionAndRotation(UpGearTr->Position(), UpGearTr->Rotation());
-            if (down) down->SetPositionAndRotation(DownGearTr->Position(), DownGearTr->Rotation());
-        });
+        EachFrame(_boostGearHeatSyncTaskCts.Restart({LifetimeToken()}), Owned(this, [this, up, down] {
+                      if (up) up->SetPositionAndRotation(UpGearTr->Position(), UpGearTr->Rotation());
+                      if (down) down->SetPositionAndRotation(DownGearTr->Position(), DownGearTr->Rotation());
+                  }));
     }
     void StopBoostHeatGearSyncTask() { _boostGearHeatSyncTaskCts.Cancel(); }
 

@@ -102,7 +102,8 @@ private:
         GetTransform().SetLocalRotation({});
         GetTransform().SetLocalRotation(HeadingTo(GetTransform().ToLocalPoint(TargetPoint())));
         PlayState(AnimatorVc, StartUpAnimationIndex, /*instantly=*/true);
-        co_await Ramp(Holder->RocketStartUpTimelenght / speedMul, token, [this](float share) { Rise(share); });
+        co_await Ramp(Holder->RocketStartUpTimelenght / speedMul, token,
+                      Owned(this, [this](float share) { Rise(share); }));
 
         const Vector3 top{0, Holder->RocketStartUpOffsetRange.y, 0};
         RocketGroupTr->SetLocalPosition(top);
@@ -110,7 +111,7 @@ private:
         RocketFlySpline->Nodes().at(0).Position = top;
         const float side = Random::Range(-1.0f, 1.0f), way = Length(RocketGroupTr->Position() - TargetPoint());
         co_await Ramp(way / Holder->RocketReferenceSpeed / speedMul, token,
-                      [this, side](float share) { Fly(share, side); });
+                      Owned(this, [this, side](float share) { Fly(share, side); }));
 
         PlayState(AnimatorVc, OnFlyCompliteAnimationIndex);
         if (DamageVfxDescHolder) co_await DamageVfxDescHolder->CreateVfxAsync(RocketGroupTr.Get(), token);
@@ -229,7 +230,9 @@ public:
                                    : 1;
         const float flight = way + RocketPropHolder->RocketStartUpTimelenght;
         After(interval - flight, LifetimeToken(),
-              [this, slot, speedMul = std::max(flight / interval, 1.0f)] { MakeRocketLaunchAttack(slot, speedMul); });
+              Owned(this, [this, slot, speedMul = std::max(flight / interval, 1.0f)] {
+                  MakeRocketLaunchAttack(slot, speedMul);
+              }));
     }
 
 private:
@@ -255,7 +258,7 @@ private:
         PlayState(RocketLauncherVC, ROCKET_LAUNCHER_ATTACK_ANIAMTION_INDEX);
         PlayHideAndShownRocketOnLauncherAnimation(slot);
         MakeVfx(RocketVfxHolder, RocketTrList[slot], nullptr, LifetimeToken(),
-                [this, speedMul](Handle<SceneObject> made) {
+                Owned(this, [this, speedMul](Handle<SceneObject> made) {
                     auto* rocket = made->GetComponent<SquadHeadquartersRocketVC>();
                     if (!rocket || !Target()) return;
                     const CancellationToken endless; // The rocket outlives its launcher.
@@ -263,7 +266,7 @@ private:
                         rocket->StartRocketToTargetTr(point, speedMul, endless);
                     else
                         rocket->StartRocketToWorldPos(Target()->DamagePosition(), speedMul, endless);
-                });
+                }));
     }
     void PlayHideAndShownRocketOnLauncherAnimation(int32_t slot) {
         _rocketHideAndShownAnimationHelperMap.try_emplace(slot, RocketTrList[slot])

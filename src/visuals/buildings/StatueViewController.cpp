@@ -46,7 +46,7 @@ void StatueViewController::MakeBoostVfx() {
     VfxInstantiateProperties desc = BoostVfxPropHolder->Desc;
     desc.ParentTransform = EffectRoot;
     desc.CreateVFXHolderAsync(_boostLoad.Restart({LifetimeToken(), DestroyToken()}),
-                              [this](Ref<VfxHolder> holder) { _boostVfxHolder = holder; })
+                              Owned(this, [this](Ref<VfxHolder> holder) { _boostVfxHolder = holder; }))
         .Forget();
 }
 

@@ -23,7 +23,8 @@ void TechLabViewController::SetColorAndWorkingByCrystalType(StatueType type) {
         SetupElementMaterials();
         Paint();
     };
-    TechLabProjectorVfxPropHolder->CreateVfxWithHolderAsync(LensRoot.Get(), _projector.Restart({DestroyToken()}), keep)
+    TechLabProjectorVfxPropHolder
+        ->CreateVfxWithHolderAsync(LensRoot.Get(), _projector.Restart({DestroyToken()}), Owned(this, keep))
         .Forget();
 }
 

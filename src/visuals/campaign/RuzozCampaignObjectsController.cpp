@@ -68,7 +68,7 @@ void RuzozCampaignObjectsController::Show(Group& group, VfxInstantiateProperties
             loot->OnTouch.Add(this, &Controller::OnRewardTouch);
         if (ready) ready(*object);
     };
-    desc.CreateVFXHolderAsync(token, keep).Forget();
+    desc.CreateVFXHolderAsync(token, Owned(this, keep)).Forget();
 }
 
 void RuzozCampaignObjectsController::ShowModel(Group& group, std::string name, Handle<Transform> parent,

@@ -39,9 +39,10 @@ void CCModuleBaseVC::ShowActivation(bool isActive, bool instantly) const {
 }
 
 void CCModuleBaseVC::StartSpecialIdleAnimationTask() {
-    NowAndThen(PlaySpecialAnimationAfterTime, _idleAnimation.Restart({_lifetimeToken}), [this] {
-        return PlayAndMeasure(AnimatorVC(), Random::Range(CANNON_IDLE_ANIM_INDEX_0, CANNON_IDLE_ANIM_INDEX_1 + 1));
-    });
+    NowAndThen(PlaySpecialAnimationAfterTime, _idleAnimation.Restart({_lifetimeToken}), Owned(this, [this] {
+                   return PlayAndMeasure(AnimatorVC(),
+                                         Random::Range(CANNON_IDLE_ANIM_INDEX_0, CANNON_IDLE_ANIM_INDEX_1 + 1));
+               }));
 }
 
 // ---- The electro cannon

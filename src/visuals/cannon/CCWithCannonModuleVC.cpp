@@ -26,9 +26,10 @@ void CCVewControllerBase::AfterInstantiateImpl(RefCounted* parentLogicObject) {
     BuildingViewController::AfterInstantiateImpl(parentLogicObject);
     if (parentLogicObject && !As<CommandCenterBuilderMapObject>(parentLogicObject)) return;
     if (!BaseAnimatorVC || !BaseAnimatorVC->Desc || BaseAnimatorVC->Desc->SpecialStateBind.empty()) return;
-    NowAndThen(TimeBetweenSpecialAnimationStarts, LifetimeToken(), [this] {
-        return PlayAndMeasure(BaseAnimatorVC, Random::Range(0, int32_t(BaseAnimatorVC->Desc->SpecialStateBind.size())));
-    });
+    NowAndThen(TimeBetweenSpecialAnimationStarts, LifetimeToken(), Owned(this, [this] {
+                   return PlayAndMeasure(BaseAnimatorVC,
+                                         Random::Range(0, int32_t(BaseAnimatorVC->Desc->SpecialStateBind.size())));
+               }));
 }
 
 class CCWithRayViewController : public CCVewControllerBase { // Forms do not show its ray.
@@ -72,11 +73,12 @@ void CCWithCannonModuleVC::ChangeModule(int32_t level, bool playIdle) {
     ClearModule();
     VfxInstantiateProperties model = KeptVfx(ModuleName(level), CannonModuleLinkTr, *this);
     model.Type = ObjectPrefabType::MapObject;
-    HoldVfx(model, _moduleLoad.Restart({LifetimeToken()}), _moduleObjHolder, [this](Handle<SceneObject> made) {
-        if (auto* module = made->GetComponent<CCModuleBaseVC>())
-            module->AfterInstantiate(ParentLogicObj(), LifetimeToken());
-        SetActivationState(/*isActive=*/false, /*instantly=*/true);
-    });
+    HoldVfx(model, _moduleLoad.Restart({LifetimeToken()}), _moduleObjHolder,
+            Owned(this, [this](Handle<SceneObject> made) {
+                if (auto* module = made->GetComponent<CCModuleBaseVC>())
+                    module->AfterInstantiate(ParentLogicObj(), LifetimeToken());
+                SetActivationState(/*isActive=*/false, /*instantly=*/true);
+            }));
 }
 
 void CCWithCannonModuleVC::ClearModule() {
@@ -115,7 +117,7 @@ void CCWithCannonModuleVC::CheckScaffolding(bool isBuildingProgressNow, bool ins
         ApplyVisualState();
     };
     HoldVfx(VfxOn(ScaffoldingVfxDescHolder->Desc, ScaffoldingLinkTr, *this),
-            _scaffoldingLife.Restart({LifetimeToken()}), _scaffolding, arrive);
+            _scaffoldingLife.Restart({LifetimeToken()}), _scaffolding, Owned(this, arrive));
 }
 
 // A fade that was cut short ends in its last pose.
@@ -132,7 +134,7 @@ void CCWithCannonModuleVC::ApplyVisualState() {
     const Switcher switcher = PartOf<AnimatorViewController_OV_Wex>(_scaffolding);
     if (_scaffoldingState != HideWithAnimation)
         return PlayState(switcher, FadeinAnimationIndex, _scaffoldingState == ShowInstantly);
-    After(PlayAndMeasure(switcher, FadeoutAnimationIndex), fade, [this] { ClearModuleScaffolding(); });
+    After(PlayAndMeasure(switcher, FadeoutAnimationIndex), fade, Owned(this, [this] { ClearModuleScaffolding(); }));
 }
 
 void CCWithCannonModuleVC::ClearModuleScaffolding() {

@@ -66,7 +66,7 @@ void BarrierViewController::OnStartPerkDeploy(bool in_isLastDeploy, Cancellation
     _currentVisualState = PULSE_ANIMATION;
     if (ChargeTowerAnimatorVC)
         After(PlayAndMeasure(ChargeTowerAnimatorVC, PULSE_ANIMATION), _afterPulse.Restart({LifetimeToken()}),
-              [this] { OnChangeStateForCharge(_isChargedFromLogic, /*instant=*/false); });
+              Owned(this, [this] { OnChangeStateForCharge(_isChargedFromLogic, /*instant=*/false); }));
     const std::optional<CancellationToken> map = VfxInstantiatePropertiesHolder::TryGetMapViewCancellationToken();
     if (!map) return;
     AntennaVfx.CreateVfxAsyncAndForget(*map);
@@ -145,7 +145,7 @@ void ScorcherViewController::AfterInstantiateImpl(RefCounted* parentLogicObject)
     _lastSkinAnimationIndex = -1;
     if (IsBattleOnScreen() && ChargeVfxPropHolder && OriginTr)
         HoldVfx(VfxOn(ChargeVfxPropHolder->Desc, OriginTr, *this), LifetimeToken(), _chargeVfxHolders,
-                [this](Handle<SceneObject>) { StopCharging(); });
+                Owned(this, [this](Handle<SceneObject>) { StopCharging(); }));
     _chargeSoundFader.emplace().Setup(CHARGE_SOUND_GROUP_NAME, CHARGE_SOUND_FADE_OUT_TIME, LifetimeToken());
 }
 
@@ -160,10 +160,10 @@ void ScorcherViewController::ApplyChangeStateForCharge(bool isPowered, bool inst
     _playbackAnimations.Cancel();
     if (_isChargedFromLogic && !IsBattleOnScreen())
         NowAndThen({DELAY_PLAYBACK_ANIMATION_MIN, DELAY_PLAYBACK_ANIMATION_MAX},
-                   _playbackAnimations.Restart({LifetimeToken()}), [this] {
+                   _playbackAnimations.Restart({LifetimeToken()}), Owned(this, [this] {
                        PlayMicroIdle(/*instantly=*/true);
                        return 0.0f;
-                   });
+                   }));
     if (!changes) return PlaySkinAnimation(isPowered ? ENABLE_STATE_ANIMATION : DISABLE_STATE_ANIMATION, instant);
     if (isPowered) {
         if (_lastSkinAnimationIndex != -1) PlaySoundMasterAudio(POWER_ON_SOUND_GROUP_NAME);
@@ -199,8 +199,9 @@ void ScorcherViewController::StartAttackRepeatableEffectsImpl() {
     if (_chargeSoundFader) _chargeSoundFader->PlayAtPosition(GetTransform().Position());
     PlaySkinAnimation(ATTACK_ANIMATION_INDEX, /*instantly=*/false);
     PlayStateOf(_chargeVfxHolders, CHARGE_WORK_ANIMATION_INDEX, /*instantly=*/true);
-    ShootBeforeNextAction(*this, BULLET_FLY_TIME_MS, _waitAndShoot.Restart({LifetimeToken()}),
-                          [this] { FireBullet(*this, "Scorcher-Projectile", OriginTr, /*withDirection=*/true); });
+    ShootBeforeNextAction(*this, BULLET_FLY_TIME_MS, _waitAndShoot.Restart({LifetimeToken()}), Owned(this, [this] {
+        FireBullet(*this, "Scorcher-Projectile", OriginTr, /*withDirection=*/true);
+    }));
 }
 
 void ScorcherViewController::OnTargetChangeImpl(AttackerBattleMapObject* attacker) {

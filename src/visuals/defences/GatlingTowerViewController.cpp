@@ -58,11 +58,11 @@ void GatlingTowerViewController::CreateMuzzleVfx() {
     VfxInstantiateProperties desc = Own(*MuzzleVfxPropHolder);
     for (const Handle<Transform>& muzzle : ShotTransforms) {
         desc.ParentTransform = muzzle;
-        desc.CreateVFXHolderAsync(token,
-                                  [this](Ref<VfxHolder> holder) {
-                                      Animate(_muzzleVfxListHolders.emplace_back(holder)->ObjWptr,
-                                              MUZZLE_HIDDEN_ANIMATION_INDEX);
-                                  })
+        desc.CreateVFXHolderAsync(token, Owned(this,
+                                               [this](Ref<VfxHolder> holder) {
+                                                   Animate(_muzzleVfxListHolders.emplace_back(holder)->ObjWptr,
+                                                           MUZZLE_HIDDEN_ANIMATION_INDEX);
+                                               }))
             .Forget();
     }
 }
@@ -108,7 +108,8 @@ void GatlingTowerViewController::OnInstantiateDamageEffectImpl() {
     _lastDamageEffectTime = Time::Real();
     PlaySoundMasterAudio(ATTACK_SOUND_NAME, /*asGUI=*/false);
     Own(*HitVfxPropHolder)
-        .CreateVFXAsync(LifetimeToken(), [this](Handle<SceneObject> hit) { PlaceHit(hit->GetTransform()); })
+        .CreateVFXAsync(LifetimeToken(),
+                        Owned(this, [this](Handle<SceneObject> hit) { PlaceHit(hit->GetTransform()); }))
         .Forget();
 }
 

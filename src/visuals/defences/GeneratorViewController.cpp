@@ -19,11 +19,11 @@ public:
 
     void CreateBattleVfx(const Component& user, Callback<void()> onCreated) {
         HoldVfx(KeptVfx("Generator_Battle_A_mode_fx", _shotTransform, user), _loadVfxTask.Restart({_lifetimeCts}),
-                _attackObjHolder, [this, onCreated](Handle<SceneObject> effect) {
+                _attackObjHolder, Owned(this, [this, onCreated](Handle<SceneObject> effect) {
                     _attackVfxAnimatorVC = effect->GetComponent<AnimatorViewController_OV_Wex>();
                     _targetVfxTransform = effect->GetTransform().FindBelow(TARGET_VFX_TRANSFORM_NAME);
                     onCreated();
-                });
+                }));
     }
     void PlayAnimation(int32_t index, bool instantly = false) const {
         PlayState(_attackVfxAnimatorVC, index, instantly);
@@ -39,10 +39,10 @@ public:
         const CancellationToken token = _attackTask.Restart({_lifetimeCts});
         PlayAnimation(ATTACK_ANIMATION_INDEX, /*instantly=*/true);
         if (!_targetVfxTransform) co_return;
-        co_await Ramp(ATTACK_TIME_MODE_A, token, [this, target, stop](float) {
-            if (target->IsDestroyed()) return stop();
-            SetLocalZ(_targetVfxTransform, Length(target->DamagePosition() - _shotTransform->Position()));
-        });
+        co_await Ramp(ATTACK_TIME_MODE_A, token, Owned(this, [this, target, stop](float) {
+                          if (target->IsDestroyed()) return stop();
+                          SetLocalZ(_targetVfxTransform, Length(target->DamagePosition() - _shotTransform->Position()));
+                      }));
         MakeVfx({.Name = target->IsFlying() ? "Generator_TargetExplosion_air" : "Generator_TargetExplosion_ground",
                  .Offset = {{target->DamagePosition()}}},
                 token);
@@ -85,9 +85,9 @@ void GeneratorViewController::AfterInstantiateImpl(RefCounted* parentLogicObject
     TurnToRest(GunTargetingTransform);
     if (_attackHelperA) _attackHelperA->ClearBattleVfx(); // An upgraded building may keep its model.
     _attackHelperA = New<AttackA>(LifetimeToken(), ShotTransform, GunTargetingTransform);
-    _attackHelperA->CreateBattleVfx(*this, [this] {
+    _attackHelperA->CreateBattleVfx(*this, Owned(this, [this] {
         if (_stateIsCharged) _attackHelperA->PlayAnimation(ACTIVATED_ANIMATION_INDEX); // The news came first.
-    });
+    }));
     SetAttackMode(ATTACK_MODE::A);
 }
 
@@ -112,7 +112,7 @@ void GeneratorViewController::StartAttackRepeatableEffectsImpl() {
     _attackHelperA->StopTasks();
     if (const Ref<BattleMapObject> target(Target()); target) {
         _attackHelperA->AlwaysTargetingTask(target);
-        _attackHelperA->AttackTask(target, [this] { OnLeaveAttackStateImpl(); }).Forget();
+        _attackHelperA->AttackTask(target, Owned(this, [this] { OnLeaveAttackStateImpl(); })).Forget();
     }
     _modeAPumpSound.emplace("", MODE_A_PUMP_SOUND_NAME, "", GetTransform(), /*isForUI=*/false).PlayLoopSound();
 }

@@ -39,7 +39,7 @@ public:
     void StartAttackRepeatableEffectsImpl() override {
         if (!ShotPoints.empty())
             ShootBeforeNextAction(*this, BULLET_FLY_TIME_MS, _waitAndShoot.Restart({LifetimeToken()}),
-                                  [this] { MakeShot(); });
+                                  Owned(this, [this] { MakeShot(); }));
     }
 
 private:
@@ -120,10 +120,10 @@ private:
     }
     void Fidget() {
         NowAndThen({DELAY_PLAYBACK_ANIMATION_MIN, DELAY_PLAYBACK_ANIMATION_MAX},
-                   _playbackAnimations.Restart({LifetimeToken()}), [this] {
+                   _playbackAnimations.Restart({LifetimeToken()}), Owned(this, [this] {
                        PlayState(AnimatorVC, IDLE_VAR_ANIMATION_INDEX_MAX);
                        return 0.0f;
-                   });
+                   }));
     }
     void ShowAlive(bool isAlive) const {
         if (SpiderRendererWeb) SpiderRendererWeb->SetEnabled(isAlive);
@@ -268,16 +268,17 @@ private:
             token);
         PlaySoundMasterAudio(SOUND_ATTACK);
         Recoil({RecoilTr[gun]}, RecoilAnimationCurve, GUN_ANIMATION_TIME, token);
-        After(SHOT_TIME_OUT, token, [this] { Stop(); });
+        After(SHOT_TIME_OUT, token, Owned(this, [this] { Stop(); }));
     }
     void CreateDamageVfx(Handle<Transform> muzzle) {
         if (Time::Real() - _lastDamageEffectTime < DamageEffectCooldown) return;
         _lastDamageEffectTime = Time::Real();
-        MakeVfx(HitVfx->Desc, LifetimeToken(), [this, muzzle](Handle<SceneObject> spark) {
-            if (!Target()) return;
-            const Vector3 back = Normalized(muzzle->Position() - Target()->DamagePointWorldPos());
-            PlaceAt(spark, Target()->DamagePointWorldPos() + back * Target()->DamagePointRadius(), LookRotation(back));
-        });
+        MakeVfx(HitVfx->Desc, LifetimeToken(), Owned(this, [this, muzzle](Handle<SceneObject> spark) {
+                    if (!Target()) return;
+                    const Vector3 back = Normalized(muzzle->Position() - Target()->DamagePointWorldPos());
+                    PlaceAt(spark, Target()->DamagePointWorldPos() + back * Target()->DamagePointRadius(),
+                            LookRotation(back));
+                }));
     }
     void Stop() {
         Recoil(RecoilTr, {}, 0, _gunAnimation.Restart());

@@ -36,7 +36,7 @@ public:
         for (const Handle<Transform>& shot : Shots)
             if (shot)
                 MakeVfx(KeptVfx("LaserTowerShotEffectVfx", shot, *this), LifetimeToken(),
-                        [this](Handle<SceneObject> made) { AddPulse(*made); });
+                        Owned(this, [this](Handle<SceneObject> made) { AddPulse(*made); }));
     }
     void OnReleaseImpl() override {
         _pulses.clear();
@@ -215,7 +215,7 @@ private:
                     burning = tower ? float(tower->AttackDelay()) / 1000 : 0;
         HoldVfx(VfxOn(PowerVfx->Desc, ShotTr, *this), _power.Restart({token}), _powerVfxHolder);
         PlaySoundMasterAudio(SOUND_ATTACK);
-        co_await Ramp(charging, token, [this](float share) { Tremble(share * CHARGING_MULTIPLIER); });
+        co_await Ramp(charging, token, Owned(this, [this](float share) { Tremble(share * CHARGING_MULTIPLIER); }));
         EndCharge();
         if (_rayVcWorker) _rayVcWorker->OnStartRepeatAttack();
         Recoil({RecoilTr}, RecoilAnimationCurve, burning, token);

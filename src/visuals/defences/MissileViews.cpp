@@ -58,7 +58,8 @@ public:
         _waitToLaunch.Cancel();
         AttackContextData attack;
         if (_spawnRocketTransformArr.empty() || !TryGetAttackContextData(attack)) return;
-        After(WAIT_BEFORE_LAUNCH_TIME, RestartFor(_waitToLaunch, attack), [this, attack] { Launch(attack); });
+        After(WAIT_BEFORE_LAUNCH_TIME, RestartFor(_waitToLaunch, attack),
+              Owned(this, [this, attack] { Launch(attack); }));
     }
 
 private:

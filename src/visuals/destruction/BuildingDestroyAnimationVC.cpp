@@ -70,11 +70,12 @@ Task<> BuildingDestroyAnimationVC::LoadPieces(CancellationToken token) {
          {this, &BuildingDestroyAnimationVC::SetUpBase});
     load(desc.ExplosionVfxAssetName, place.Position() + desc.ExplosionVfxTr.Position,
          FromEuler(desc.ExplosionVfxTr.Rotation), /*held=*/false,
-         [this](Ref<VfxHolder> blast) { _hidden.push_back(blast->ObjWptr); });
+         Owned(this, [this](Ref<VfxHolder> blast) { _hidden.push_back(blast->ObjWptr); }));
     for (size_t i = 0; i < desc.PartsFireTrailVfx.size(); ++i)
-        load(desc.PartsFireTrailVfx[i].PartVfxAssetName, {}, {}, /*held=*/true, [this, i](Ref<VfxHolder> trail) {
-            _fireTrails.push_back({trail, i});
-        });
+        load(desc.PartsFireTrailVfx[i].PartVfxAssetName, {}, {}, /*held=*/true,
+             Owned(this, [this, i](Ref<VfxHolder> trail) {
+                 _fireTrails.push_back({trail, i});
+             }));
     return WhenAll(std::move(loads));
 }
 

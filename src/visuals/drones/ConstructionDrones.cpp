@@ -44,9 +44,9 @@ float ConstructionDroneViewController::Play(int32_t state) {
 }
 
 Task<> ConstructionDroneViewController::Move(float seconds, CancellationToken token, Callback<void(float)> step) {
-    return Ramp(seconds, token, [this, step](float share) {
-        if (RootLocator && !SpeedCurve.IsEmpty()) step(SpeedCurve.Evaluate(share));
-    });
+    return Ramp(seconds, token, Owned(this, [this, step](float share) {
+                    if (RootLocator && !SpeedCurve.IsEmpty()) step(SpeedCurve.Evaluate(share));
+                }));
 }
 
 // ---- The transport

@@ -38,14 +38,14 @@ void DroneFactoryViewController::AddDrone(const Unit& unit, Transform* linkedHer
 void DroneFactoryViewController::AddDrone(int32_t classId) {
     const std::string name = std::to_string(classId);
     MakeVfx({.Name = name + ".1", .Type = ObjectPrefabType::Unit, .UseAutoDisable = false}, LifetimeToken(),
-            [=, this](Handle<SceneObject> model) {
+            Owned(this, [=, this](Handle<SceneObject> model) {
                 ObjectsPool::CreatedObjectHolder made(name, model.Get(), ObjectPrefabType::Unit,
                                                       /*in_forceDelete=*/true);
                 const Ref<DroneHolder> drone = TakeOver(classId, model.Get());
                 if (!drone) return made.Clear();
                 drone->ObjectHolder = std::move(made);
                 Deploy(drone);
-            });
+            }));
 }
 
 void DroneFactoryViewController::DeployDrone(const Unit& unit) {

@@ -11,7 +11,8 @@ DroneWorkerViewController::~DroneWorkerViewController() = default;
 
 void DroneWorkerViewController::AfterInstantiateImpl(RefCounted* parentLogicObject) {
     EffectsControllerWithAnimator::AfterInstantiateImpl(parentLogicObject);
-    _weldingVfxRandomTrigger.emplace([] { return MAKE_WELDING_VFX_EVERY_ANIMATION_RANGE; }, [this] { Weld(); });
+    _weldingVfxRandomTrigger.emplace([] { return MAKE_WELDING_VFX_EVERY_ANIMATION_RANGE; },
+                                     Owned(this, [this] { Weld(); }));
 }
 
 void DroneWorkerViewController::OnReleaseImpl() {

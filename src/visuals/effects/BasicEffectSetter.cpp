@@ -39,8 +39,8 @@ void BasicEffectSetter::OnFrame() {
                 SetupEffect(*effect);
         }
     };
-    EffectInstantiateQueue::instance().RequestBasicEffect(EffectCode, GetTransform().Position(),
-                                                          GetTransform().Rotation(), /*priority=*/0, deliver);
+    EffectInstantiateQueue::instance().RequestBasicEffect(
+        EffectCode, GetTransform().Position(), GetTransform().Rotation(), /*priority=*/0, Owned(this, deliver));
 }
 
 void BasicEffectSetter::SetupEffect(SceneObject& effect) {

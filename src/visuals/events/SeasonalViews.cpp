@@ -109,7 +109,8 @@ public:
         const PhraseEnum phrase = NextPhrase();
         _conversation.Cancel();
         if (m_currentPhraseLoopIndex + 1 != std::ssize(LoopPhraseList))
-            After(NeedResetPhraseLoopAfterSec, _conversation.Restart({LifetimeToken()}), [this] { EndConversation(); });
+            After(NeedResetPhraseLoopAfterSec, _conversation.Restart({LifetimeToken()}),
+                  Owned(this, [this] { EndConversation(); }));
         if (const auto said = std::ranges::find(PhraseDescList, phrase, &PhraseAnimationDescHolder::Phrase);
             said != PhraseDescList.end()) {
             PlayState(EyeAnimatorVC, said->Desc.EyeAnimationIndex);
@@ -144,7 +145,7 @@ private:
     void EndConversation() {
         _conversation.Cancel();
         PlayGift(GIFT_HIDE_ANIMATION_INDEX);
-        After(HideGiftTimelenght, _hiding.Restart({LifetimeToken()}), [this] { ReleaseGift(); });
+        After(HideGiftTimelenght, _hiding.Restart({LifetimeToken()}), Owned(this, [this] { ReleaseGift(); }));
     }
     void PlayGift(int32_t index) const {
         if (m_giftGameObj && !_hiding.IsRunning())
@@ -204,10 +205,10 @@ protected:
 private:
     void StartPlayback() {
         NowAndThen({DELAY_PLAYBACK_ANIMATION_MIN, DELAY_PLAYBACK_ANIMATION_MAX}, _playback.Restart({LifetimeToken()}),
-                   [this] {
+                   Owned(this, [this] {
                        Stir(/*isSelected=*/false);
                        return 0.0f;
-                   });
+                   }));
     }
 
     int32_t _lastAnimationIndex = 0;
@@ -315,9 +316,9 @@ public:
         _currentFireworksShotIndex = 0;
         if (!FireworksVfxDesc) return;
         FireworksVfxDesc->CreateVfxAsyncAndForget(GetTransform().Position(), _loadFireworks.Restart({LifetimeToken()}),
-                                                  VfxCallback([this](Handle<SceneObject> made) {
+                                                  VfxCallback(Owned(this, [this](Handle<SceneObject> made) {
                                                       _snowmanFireworksVC = made->GetComponent<SnowmanFireworksVC>();
-                                                  }));
+                                                  })));
     }
     void FireworksShot_fromAnimation() {
         const size_t letter = _currentFireworksShotIndex++;
@@ -325,11 +326,11 @@ public:
         if (const Transform* viewer = ViewerOf(*this); viewer && letter == 0 && _snowmanFireworksVC->CameraRotateTr)
             _snowmanFireworksVC->CameraRotateTr->SetRotation(viewer->Rotation());
         MakeVfx(FireworksRocketVfxDesc, FireworksRocketTransform, nullptr, LifetimeToken(),
-                [this, letter](Handle<SceneObject> rocket) {
+                Owned(this, [this, letter](Handle<SceneObject> rocket) {
                     RocketFlyAnimation(rocket->GetComponent<TolvaneBulletViewController>(), _snowmanFireworksVC, letter,
                                        LifetimeToken())
                         .Forget();
-                });
+                }));
     }
 
 private:

@@ -169,7 +169,7 @@ public:
         const auto* hero = As<AttackerBattleMapObject>(ParentObject());
         if (wait && hero)
             After(float(wait->MilliSecondsTicksPeriod - hero->DelayAfterSummonedUnitAttack()) / 1000, LifetimeToken(),
-                  [this] { PlayOutOfTurn(*this, ABILITY_OUT_ANIMATION_INDEX); });
+                  Owned(this, [this] { PlayOutOfTurn(*this, ABILITY_OUT_ANIMATION_INDEX); }));
     }
     int32_t GetAnimationIndexByState(STANDART_ANIMATION_STATE_ENUM state) override {
         const MapObject* hero = ParentLogicObj();
@@ -315,10 +315,11 @@ public:
             AnimatorVC->GetTransform().SetLocalPosition({0, 0, OFFSET_BULLET_FORWARD_POSITION});
             GetTransform().SetRotation(facing->Rotation());
         }
-        NowAndThen({DELAY_PLAYBACK_SOUND_HIT, DELAY_PLAYBACK_SOUND_HIT}, _hitSounds.Restart({LifetimeToken()}), [this] {
-            PlaySoundMasterAudio(SOUND_HIT_NAME);
-            return 0.0f;
-        });
+        NowAndThen({DELAY_PLAYBACK_SOUND_HIT, DELAY_PLAYBACK_SOUND_HIT}, _hitSounds.Restart({LifetimeToken()}),
+                   Owned(this, [this] {
+                       PlaySoundMasterAudio(SOUND_HIT_NAME);
+                       return 0.0f;
+                   }));
     }
     void OnDestroyImpl() override {
         PlayState(AnimatorVC, ANIMATION_INDEX_END, /*instantly=*/true);

@@ -38,7 +38,7 @@ public:
         if (!PrewarmShotVfxDesc.Name.empty())
             PrewarmShotVfxDesc
                 .CreateVFXHolderAsync(_prewarm.Restart({LifetimeToken(), DestroyToken()}),
-                                      [this](Ref<VfxHolder> made) { m_projectilePrewarmHolder = made; })
+                                      Owned(this, [this](Ref<VfxHolder> made) { m_projectilePrewarmHolder = made; }))
                 .Forget();
     }
 

@@ -34,9 +34,8 @@ void HeroPrometheusViewControllerBase::AfterInstantiateImpl(RefCounted* parentLo
     HeroViewControllerBase::AfterInstantiateImpl(parentLogicObject);
     TurnToRest(TargetingLocator);
     if (TargetingLocator)
-        _rotateToTargetBodyHelper.emplace(
-            TargetingLocator, [this] { return Target(); }, PRE_ATTACK_TARGETING_TIME, TO_DEFAULT_ROTATE_TIME, OFFSET,
-            AimingCurve);
+        _rotateToTargetBodyHelper.emplace(TargetingLocator, Owned(this, [this] { return Target(); }),
+                                          PRE_ATTACK_TARGETING_TIME, TO_DEFAULT_ROTATE_TIME, OFFSET, AimingCurve);
 }
 
 void HeroPrometheusViewControllerBase::OnReleaseImpl() {
@@ -68,10 +67,10 @@ void HeroPrometheusViewControllerBase::StartFlamethrowerAttack() {
     _flameSound->PlayStartSound();
     const CancellationToken token = _flame.Restart({LifetimeToken()});
     if (_flamethrowerVfxHolder) return PlayStateOf(_flamethrowerVfxHolder, FLAMETHROWER_ON_ANIMATION_INDEX);
-    HoldVfx(FlamethrowerVfx, token, _flamethrowerVfxHolder, [this](Handle<SceneObject>) {
-        PlayStateOf(_flamethrowerVfxHolder, FLAMETHROWER_OFF_ANIMATION_INDEX, /*instantly=*/true);
-        PlayStateOf(_flamethrowerVfxHolder, FLAMETHROWER_ON_ANIMATION_INDEX);
-    });
+    HoldVfx(FlamethrowerVfx, token, _flamethrowerVfxHolder, Owned(this, [this](Handle<SceneObject>) {
+                PlayStateOf(_flamethrowerVfxHolder, FLAMETHROWER_OFF_ANIMATION_INDEX, /*instantly=*/true);
+                PlayStateOf(_flamethrowerVfxHolder, FLAMETHROWER_ON_ANIMATION_INDEX);
+            }));
 }
 
 void HeroPrometheusViewControllerBase::StopFlamethrowerAttack() {
@@ -80,7 +79,7 @@ void HeroPrometheusViewControllerBase::StopFlamethrowerAttack() {
     _flameSound.reset();
     const float dying =
         PlayAndMeasure(PartOf<AnimatorViewController_OV_Wex>(_flamethrowerVfxHolder), FLAMETHROWER_OFF_ANIMATION_INDEX);
-    After(dying, _flame.Restart({LifetimeToken()}), [this] { ClearVfx(_flamethrowerVfxHolder); });
+    After(dying, _flame.Restart({LifetimeToken()}), Owned(this, [this] { ClearVfx(_flamethrowerVfxHolder); }));
 }
 
 void HeroPrometheusViewControllerBase::OnAnimationChangeImpl(MapObject* parent) {
@@ -135,10 +134,10 @@ void HeroPrometheusWithRocketLauncherViewController::OnStartSpecialAbilityRocket
                                          impacts.begin() + std::min(impacts.size(), RocketHeads.size()));
     for (size_t i = 0; RocketMarkerVfxPropHolder && i < impacts.size(); ++i)
         After(float(i) * MARKER_SHOW_INTERVAL_DELAY, LifetimeToken(),
-              [this, place = impacts[i].first->DamagePosition()] {
+              Owned(this, [this, place = impacts[i].first->DamagePosition()] {
                   MakeVfxAt(RocketMarkerVfxPropHolder, place, {}, LifetimeToken());
                   PlaySoundAt(Prometheus_marker_target_lock_Sound, place);
-              });
+              }));
 }
 
 void HeroPrometheusWithRocketLauncherViewController::OnLaunchSingleRocket(size_t rocketIndex) {
@@ -256,11 +255,11 @@ private:
         VfxInstantiateProperties circle = VfxOn(AoeRangeVfxDesc->Desc, AoeRangeVfxLinkTr, *this);
         circle.Name += suffix;
         circle.Offset = {{0, 0.1f, 0}};
-        MakeVfx(circle, LifetimeToken(), [this, scale = range / drawnRange](Handle<SceneObject> made) {
-            made->GetTransform().SetLocalScale({scale, 1, scale});
-            _rangeRadiusHelper.emplace(made->GetComponent<AnimatorViewController_OV_Wex>(), LifetimeToken());
-            _rangeRadiusHelper->SetShowHideState(/*in_isEnable=*/true, /*in_instantly=*/true);
-        });
+        MakeVfx(circle, LifetimeToken(), Owned(this, [this, scale = range / drawnRange](Handle<SceneObject> made) {
+                    made->GetTransform().SetLocalScale({scale, 1, scale});
+                    _rangeRadiusHelper.emplace(made->GetComponent<AnimatorViewController_OV_Wex>(), LifetimeToken());
+                    _rangeRadiusHelper->SetShowHideState(/*in_isEnable=*/true, /*in_instantly=*/true);
+                }));
     }
 
     std::optional<HeroPrometheusRangeRadiusHelper> _rangeRadiusHelper;
@@ -376,11 +375,11 @@ public:
 private:
     void Follow() {
         const CancellationToken token = _trail.Restart({DestroyToken()});
-        After(0.001f, token, [this, token] { // By then the leader stands in its place.
-            Switch(Tr, true);
-            Tr->SetPositionAndRotation(_leader->ToWorldPoint(_offset), _leader->Rotation());
-            Trail(Tr, _leader, _offset, SmoothTime, RotateSpeed, token);
-        });
+        After(0.001f, token, Owned(this, [this, token] { // By then the leader stands in its place.
+                  Switch(Tr, true);
+                  Tr->SetPositionAndRotation(_leader->ToWorldPoint(_offset), _leader->Rotation());
+                  Trail(Tr, _leader, _offset, SmoothTime, RotateSpeed, token);
+              }));
     }
 
     Handle<Transform> _leader;
@@ -473,9 +472,10 @@ private:
     void StopAllCircleAnimationTasks() { _circleMotionCts.Cancel(); }
     void StartCircleSoftLinkTask(const Vector3& offset) {
         const CancellationToken token = _circleMotionCts.Restart({LifetimeToken()});
-        After(0.001f, token, [this, token, offset] { // By then the model stands in its place.
-            Trail(CircleTr, CircleLinkTr, offset, CircleSoftLinkPositionSmoothTime, CircleSoftLinkRotateSpeed, token);
-        });
+        After(0.001f, token, Owned(this, [this, token, offset] { // By then the model stands in its place.
+                  Trail(CircleTr, CircleLinkTr, offset, CircleSoftLinkPositionSmoothTime, CircleSoftLinkRotateSpeed,
+                        token);
+              }));
     }
     void PlayStartAndLoopAbilityAnimationTask() {
         _abilityState = AbilityStateEnum::ACTIVE_NOW;
@@ -487,14 +487,15 @@ private:
         if (CircleTr && CirclePathSpline && SkinRotationTr) FlyUpAnimationTask(token).Forget();
     }
     void SyncAoeAirPosToCirclePosTask(CancellationToken token) {
-        if (AirAoePartTr && CircleTr) EachFrame(token, [this] { AirAoePartTr->SetPosition(CircleTr->Position()); });
+        if (AirAoePartTr && CircleTr)
+            EachFrame(token, Owned(this, [this] { AirAoePartTr->SetPosition(CircleTr->Position()); }));
     }
     void StartAoeAnimationWithDelay(CancellationToken token) {
         if (!AbilityAoeController) return;
-        After(CIRCLE_TAKEOFF_ANIMATION_TIME, token, [this, token] {
-            AbilityAoeController->StartAbilityShieldAnimation(GuiNow());
-            MakeVfx(AoeGroundShockwaveVfxDesc, &AbilityAoeController->GetTransform(), nullptr, token);
-        });
+        After(CIRCLE_TAKEOFF_ANIMATION_TIME, token, Owned(this, [this, token] {
+                  AbilityAoeController->StartAbilityShieldAnimation(GuiNow());
+                  MakeVfx(AoeGroundShockwaveVfxDesc, &AbilityAoeController->GetTransform(), nullptr, token);
+              }));
     }
     Task<> FlyUpAnimationTask(CancellationToken token) {
         const Ref self(this);
@@ -510,7 +511,9 @@ private:
             CircleTr->SetLocalRotation(AngleAxis(HorseshoeRotationSpeedCurve.Evaluate(share) * CIRCLE_TURN, {0, 1, 0}) *
                                        SlerpUnclamped(start, {}, share));
         });
-        EachFrame(token, [this] { CircleTr->Rotate({0, 1, 0}, Time::Delta() * CircleIdleRotationSpeed * 360); });
+        EachFrame(token, Owned(this, [this] {
+                      CircleTr->Rotate({0, 1, 0}, Time::Delta() * CircleIdleRotationSpeed * 360);
+                  }));
     }
     void PlayEndAbilityAnimationTask() {
         if (AbilityAoeController) AbilityAoeController->StopAbilityShieldAnimation();
@@ -522,13 +525,13 @@ private:
         if (AbilityAoeController && AbilityAoeController->IsActiveAndEnabled())
             AbilityAoeController->PlayOnDeathAnimation();
         MakeVfx(CircleIncenerationVfxDesc, CircleTr, nullptr, _circleMotionCts.Restart({LifetimeToken()}),
-                [this](Handle<SceneObject> burst) {
+                Owned(this, [this](Handle<SceneObject> burst) {
                     Switch(CircleTr, false);
                     auto* pieces = burst->GetComponent<TolvanePhisxExplosionParts>();
                     if (!pieces) return;
                     pieces->OnInstantiate();
                     pieces->StartSimulate(TolvanePhisxExplosionParts::ApplayHandTuneForcesEnum::YES);
-                });
+                }));
     }
 
     AbilityStateEnum _abilityState = AbilityStateEnum::WAIT_TO_START;

@@ -267,10 +267,10 @@ public:
         HeroColor.SetColorMode(/*isWrath=*/true);
     }
     void OnLeaveAttackStateImpl() override {
-        After(HealAbilityTurnOffDelay, _turnOff.Restart({LifetimeToken()}), [this] {
-            AbilityController->StopAbilityShieldAnimation();
-            HeroColor.SetColorMode(/*isWrath=*/false);
-        });
+        After(HealAbilityTurnOffDelay, _turnOff.Restart({LifetimeToken()}), Owned(this, [this] {
+                  AbilityController->StopAbilityShieldAnimation();
+                  HeroColor.SetColorMode(/*isWrath=*/false);
+              }));
     }
     void OnDestroyImpl() override {
         PlacedVodedSkin::OnDestroyImpl();
@@ -309,7 +309,7 @@ public:
         if (GuiNow() || abilityEnable) PlacedVodedSkin::SetAbilityState(abilityEnable, source);
         if (GuiNow() || !abilityEnable || !Voded()) return;
         After(float(PerkValue("FreezeTime")) / 1000, _shieldEnd.Restart({LifetimeToken()}),
-              [this] { AbilityController->StopAbilityShieldAnimation(); });
+              Owned(this, [this] { AbilityController->StopAbilityShieldAnimation(); }));
     }
     void StartAttackContinuousffectsImpl() override {
         if (_sound) return;
@@ -351,10 +351,10 @@ private:
         });
         HoldVfx(LightningDamageVfxProperties, token, bolt.Sparks,
                 [&bolt](Handle<SceneObject> made) { PlaceAt(made, bolt.End, {}); });
-        NowAndThen(LightningRandomMoveHolder.LightningDamagePositionChangeDelayRange, token, [this, &bolt] {
-            Jump(bolt);
-            return 0.0f;
-        });
+        NowAndThen(LightningRandomMoveHolder.LightningDamagePositionChangeDelayRange, token, Owned(this, [this, &bolt] {
+                       Jump(bolt);
+                       return 0.0f;
+                   }));
     }
     void Jump(LightningHelper& bolt) const {
         if (Target())
@@ -471,10 +471,11 @@ private:
         StopAllRotationTasks();
         if (!TargetingLocator) return;
         Ramp(TO_DEFAULT_ROTATE_TIME, _rotationCts.Restart({LifetimeToken()}),
-             [this, from = TargetingLocator->LocalRotation()](float share) {
-                 TargetingLocator->SetLocalRotation(
-                     Lerp(from, Quaternion(), share < 1 ? AimingCurve.Evaluate(share) : 1));
-             })
+             Owned(this,
+                   [this, from = TargetingLocator->LocalRotation()](float share) {
+                       TargetingLocator->SetLocalRotation(
+                           Lerp(from, Quaternion(), share < 1 ? AimingCurve.Evaluate(share) : 1));
+                   }))
             .Forget();
     }
 

@@ -210,10 +210,10 @@ public:
     }
 
     void MakeExplosion_fromAnimation() {
-        MakeVfx(ExplosionVfxDesc, LifetimeToken(), [this](Handle<SceneObject> explosion) {
-            PinCollisionsToGround(*explosion);
-            orvanta::EnableRenderers(HideRenderer, false);
-        });
+        MakeVfx(ExplosionVfxDesc, LifetimeToken(), Owned(this, [this](Handle<SceneObject> explosion) {
+                    PinCollisionsToGround(*explosion);
+                    orvanta::EnableRenderers(HideRenderer, false);
+                }));
     }
 
 private:

@@ -50,15 +50,15 @@ public:
 
     void CollisionEvent() { // The hull and its wing vanish in an explosion.
         if (!_phisXParts) return;
-        MakeVfx({.Name = _look.GroundExplosion}, LifetimeToken(), [this](Handle<SceneObject> explosion) {
-            if (const auto* hull = Piece(0))
-                explosion->GetTransform().SetPositionAndRotation(AtHeight(hull->transform->Position(), 0), {});
-            for (auto* piece : {Piece(0), Piece(_wingJointIndex)}) {
-                if (!piece) continue;
-                TolvanePhisxExplosionParts::SetRBodySimulationEnable(*piece, false);
-                piece->transform->SetLocalScale(Uniform(0.001f));
-            }
-        });
+        MakeVfx({.Name = _look.GroundExplosion}, LifetimeToken(), Owned(this, [this](Handle<SceneObject> explosion) {
+                    if (const auto* hull = Piece(0))
+                        explosion->GetTransform().SetPositionAndRotation(AtHeight(hull->transform->Position(), 0), {});
+                    for (auto* piece : {Piece(0), Piece(_wingJointIndex)}) {
+                        if (!piece) continue;
+                        TolvanePhisxExplosionParts::SetRBodySimulationEnable(*piece, false);
+                        piece->transform->SetLocalScale(Uniform(0.001f));
+                    }
+                }));
     }
 
 protected:

@@ -26,20 +26,19 @@ void PrismaticShipViewController::AfterInstantiateImpl(RefCounted* parentLogicOb
     _isAttackNow = _wasAttackAnimation = false;
     _currentOverheatLevel = OverheatLevel::no_over_heat;
     _destroyRotationTime.reset();
-    _rotateToTargetBodyHelper.emplace(
-        TargetingLocator, [this] { return Target(); }, ROTATE_TO_TARGET_TIMELENGHT, ROTATE_BACK_TIMELENGHT,
-        std::nullopt, AimingCurve);
+    _rotateToTargetBodyHelper.emplace(TargetingLocator, Owned(this, [this] { return Target(); }),
+                                      ROTATE_TO_TARGET_TIMELENGHT, ROTATE_BACK_TIMELENGHT, std::nullopt, AimingCurve);
     _raySoundHelper.emplace(BOILER_RAY_SOUND, GetTransform(), LifetimeToken());
     if (PhisXParts) PhisXParts->OnInstantiate();
     HoldVfx(KeptVfx("PrismaticRayVfx", AttackRayTransform, *this), LifetimeToken(), _prismaticRayObjHolder,
-            [this](Handle<SceneObject> made) {
+            Owned(this, [this](Handle<SceneObject> made) {
                 if (auto* ray = made->GetComponent<PrismaticRayHelperVC>())
                     UseUnscaledTime(ray->coreGroupAVC, GuiNow());
                 if (_isAttackNow)
                     ApplayAttackRayAndCoreVisualState();
                 else
                     ApplyRayAndCoreVisualState(RayAndCoreVisualStateEnum::CoreOnly);
-            });
+            }));
 }
 
 void PrismaticShipViewController::OnGUISetupImpl(MapObject* logicMapObject) {
@@ -80,8 +79,7 @@ void PrismaticShipViewController::OnStateChangedImpl(GameObjectState* state) {
                                                                : RayAndCoreVisualStateEnum::CoreOnly);
     }
     _rotateToTargetBodyHelper->StartRotateToTargetTask(LifetimeToken()).Forget();
-    EachFrame(
-        token, [this] { FollowTarget(); }, FramePhase::AfterLateUpdate);
+    EachFrame(token, Owned(this, [this] { FollowTarget(); }), FramePhase::AfterLateUpdate);
     ApplayAttackRayAndCoreVisualState();
 }
 

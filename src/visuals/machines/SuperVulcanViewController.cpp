@@ -75,11 +75,10 @@ public:
     void AfterInstantiateImpl(RefCounted* parentLogicObject) override {
         UnitViewControllerBase::AfterInstantiateImpl(parentLogicObject);
         _roarSfxRandomTrigger.emplace(
-            [] { return ATTACK_COUNT_BEFORE_ROAR_RANGE; },
-            [this] {
+            [] { return ATTACK_COUNT_BEFORE_ROAR_RANGE; }, Owned(this, [this] {
                 if (MasterAudioHelper::CanPlay(SoundCooldownLimiterMgr::SoundTag::SuperVulcan_RoarSfx))
                     PlaySoundMasterAudio("unit_SuperVulcan_roar");
-            });
+            }));
     }
 
     void OnReleaseImpl() override {
@@ -150,12 +149,13 @@ private:
 
     Task<> AttackTask(CancellationToken token) {
         static const int32_t reachId = Animator::Id("AttackDistanceCurve"), wobbleId = Animator::Id("AttackNoiseCurve");
-        TelescopicPipeVfxPropHolder.CreateVfxAsyncAndForget(token, [this](Handle<SceneObject> effect) {
-            auto* pipe = effect->GetComponent<TelescopicPipeVCPropHolder>();
-            if (!pipe || !pipe->IsWhole()) return StopAttackTask();
-            _telescopicPipeVCPropHolder = pipe;
-            Switch(pipe->Rope, false);
-        });
+        TelescopicPipeVfxPropHolder.CreateVfxAsyncAndForget(token, Owned(this, [this](Handle<SceneObject> effect) {
+                                                                auto* pipe =
+                                                                    effect->GetComponent<TelescopicPipeVCPropHolder>();
+                                                                if (!pipe || !pipe->IsWhole()) return StopAttackTask();
+                                                                _telescopicPipeVCPropHolder = pipe;
+                                                                Switch(pipe->Rope, false);
+                                                            }));
         co_await Frame::Until([this] { return AnimatorFloat(*this, reachId) >= 0.01f; }, token);
         const Handle<TelescopicPipeVCPropHolder> pipe = _telescopicPipeVCPropHolder;
         if (!pipe) co_return;

@@ -154,15 +154,15 @@ private:
         if (_shotEffectCts.IsRunning()) return;
         const CancellationToken token = _shotEffectCts.Restart({LifetimeToken()});
         HoldVfx(VfxOn(ThorShotVfxPropHolder->Desc, ShotTransformLeft, *this), token, _thorShotLeftVfxHolder,
-                [this](Handle<SceneObject> made) {
+                Owned(this, [this](Handle<SceneObject> made) {
                     m_shotEffectSideL.emplace(*PropHolder, made->GetTransform(), *GunTransformL, *RootTransform,
                                               /*isLeft=*/true);
-                });
+                }));
         HoldVfx(VfxOn(ThorShotVfxPropHolder->Desc, ShotTransformRight, *this), token, _thorShotRightVfxHolder,
-                [this](Handle<SceneObject> made) {
+                Owned(this, [this](Handle<SceneObject> made) {
                     m_shotEffectSideR.emplace(*PropHolder, made->GetTransform(), *GunTransformR, *RootTransform,
                                               /*isLeft=*/false);
-                });
+                }));
     }
     bool AreSidesReady() const { return m_shotEffectSideL && m_shotEffectSideR; }
     void TryChangeAttackState(ATTACK_STATE state) {

@@ -44,7 +44,7 @@ Task<> AoeWithTimeoutProgressVc::ShowProgress(Timing timing, CancellationToken t
     };
     show(0);
     co_await WaitSeconds(timing.progressStartDelay, token);
-    co_await Ramp(timing.abilityTimelenght, token, show);
+    co_await Ramp(timing.abilityTimelenght, token, Owned(this, show));
     show(1.5f);
     PlayState(AnimatorVc, 1);
 }

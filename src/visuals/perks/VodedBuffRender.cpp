@@ -84,7 +84,8 @@ Task<> VodedBuffRender::LoadParticleSystemTask() {
     _particleSystemState = ParticleSystemState::LoadInProgress;
     const CancellationToken token = _loadParticlePrefabCts.Restart({_VodedLifetimeToken});
     const VfxInstantiateProperties effect{.Name = _particlePrefabName, .UseAutoDisable = false};
-    co_await effect.CreateVFXHolderAsync(token, [this](Ref<VfxHolder> holder) { _particleObjHolder = holder; })
+    co_await effect
+        .CreateVFXHolderAsync(token, Owned(this, [this](Ref<VfxHolder> holder) { _particleObjHolder = holder; }))
         .Quietly();
     const SceneObject* made = _particleObjHolder ? _particleObjHolder->ObjWptr.Get() : nullptr;
     _stasisBuffParticleSystem = made ? made->GetComponent<ParticleSystem>() : nullptr;

@@ -239,9 +239,9 @@ public:
     void SetBoostState(bool boosted) override {
         if (std::exchange(_boostState, boosted) == boosted) return;
         if (!boosted) return ClearBoost();
-        Make(ZergBoostVfxDesc, SoonOrNever(_makeZergBoostVfxTask, LifetimeToken()), [this](Ref<VfxHolder> made) {
-            _zergBoostVfxHolder = made;
-        }).Forget();
+        Make(ZergBoostVfxDesc, SoonOrNever(_makeZergBoostVfxTask, LifetimeToken()),
+             Owned(this, [this](Ref<VfxHolder> made) { _zergBoostVfxHolder = made; }))
+            .Forget();
     }
 
     Task<> SetupShipBuilder(int32_t shipLevelIndex, CancellationToken cancellation) override {
@@ -296,10 +296,10 @@ private:
 
     Task<> MakeZergShipVfxTask(CancellationToken token, const VfxSettings& effect,
                                Handle<SceneObject>* breath = nullptr) {
-        return Make(effect, token, [this, breath](Ref<VfxHolder> made) {
-            _zergShipVfxHoldersList.push_back(made);
-            if (breath) *breath = made->ObjWptr;
-        });
+        return Make(effect, token, Owned(this, [this, breath](Ref<VfxHolder> made) {
+                        _zergShipVfxHoldersList.push_back(made);
+                        if (breath) *breath = made->ObjWptr;
+                    }));
     }
 
     void ClearBoost() {

@@ -34,11 +34,11 @@ public:
         if (!attacker || !Target()) return;
         const Unit* bullet = AsUnit(ParentLogicObj());
         const auto& arc = bullet && bullet->IsHero() ? LightningHeroVfxDescWithTr : LightningVfxDescWithTr;
-        arc.CreateVfxAsyncAndForget(LifetimeToken(),
-                                    [this, end = Target()->DamagePointWorldPos()](Handle<SceneObject> made) {
-                                        made->GetTransform().SetPosition(std::exchange(_startPosition, end));
-                                        if (auto* bolt = made->GetComponent<Lightning>()) bolt->Setup(end);
-                                    });
+        arc.CreateVfxAsyncAndForget(
+            LifetimeToken(), Owned(this, [this, end = Target()->DamagePointWorldPos()](Handle<SceneObject> made) {
+                made->GetTransform().SetPosition(std::exchange(_startPosition, end));
+                if (auto* bolt = made->GetComponent<Lightning>()) bolt->Setup(end);
+            }));
     }
 
 private:
@@ -70,8 +70,9 @@ public:
                                             .LinkToParent = true,
                                             .UseParentOrientation = true,
                                             .UseAutoDisable = false};
-        HoldVfx(aura, LifetimeToken(), _abilityVfxHolder,
-                [this](Handle<SceneObject>) { PlayStateOf(_abilityVfxHolder, ABILITY_FADE_IN_ANIMATION_INDEX); });
+        HoldVfx(aura, LifetimeToken(), _abilityVfxHolder, Owned(this, [this](Handle<SceneObject>) {
+                    PlayStateOf(_abilityVfxHolder, ABILITY_FADE_IN_ANIMATION_INDEX);
+                }));
     }
     void OnDestroyImpl() override {
         PlayStateOf(_abilityVfxHolder, ABILITY_FADE_OUT_ANIMATION_INDEX);
@@ -115,10 +116,10 @@ private:
         static const int32_t JETS_CURVE_PROP_ID = Animator::Id("JetsCurve");
         const Ref self(this);
         HoldVfx(VfxOn(JetsVfxPropHolder->Desc, &GetTransform(), *this), token, _jetsVfxHolder,
-                [this](Handle<SceneObject>) {
+                Owned(this, [this](Handle<SceneObject>) {
                     HangFlames(JetBoneLeft.Get(), JetBoneRight.Get());
                     SizeFlames(0);
-                });
+                }));
         while (AnimatorFloat(*this, JETS_CURVE_PROP_ID) <= 0) co_await Frame::Next(token);
         for (; AnimatorFloat(*this, JETS_CURVE_PROP_ID) > 0; co_await Frame::Next(token))
             SizeFlames(AnimatorFloat(*this, JETS_CURVE_PROP_ID));

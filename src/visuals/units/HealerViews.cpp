@@ -139,7 +139,7 @@ private:
         MakeVfx(SecondStageDeathExplosion, DestroyBodyScaleTr, nullptr, token);
         HoldVfx(VfxOn(DestroyDownPartVfxPropHolder->Desc, DestroyDownPartTr, *this), token, _destroyDownVfxHolder);
         HoldVfx(VfxOn(DestroyPartsVfxPropHolder->Desc, DestroyBodyPartsTr, *this), token, _destroyVfxHolder,
-                [this](Handle<SceneObject>) { BreakBody(); });
+                Owned(this, [this](Handle<SceneObject>) { BreakBody(); }));
         co_await WaitSeconds(0.9f, token);
         MakeVfxAt(SecondStageDropeSmoke, GetTransform().Position(), {}, token);
         co_await WaitSeconds(0.3f, token);

@@ -40,11 +40,10 @@ public:
     void AfterInstantiateImpl(RefCounted* parentLogicObject) override {
         UnitViewControllerBase::AfterInstantiateImpl(parentLogicObject);
         _roarSfxRandomTrigger.emplace(
-            [] { return ROAR_SFX_EVERY_ATTACK_RANGE; },
-            [this] {
+            [] { return ROAR_SFX_EVERY_ATTACK_RANGE; }, Owned(this, [this] {
                 if (MasterAudioHelper::CanPlay(SoundCooldownLimiterMgr::SoundTag::Lurker_RoarSfx))
                     PlaySoundMasterAudio("lurker_roar");
-            });
+            }));
         m_attackSide = false;
     }
 

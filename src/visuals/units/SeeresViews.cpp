@@ -153,7 +153,7 @@ public:
     }
     void StartAttackRepeatableEffectsImpl() override {
         if (ShootBeforeNextAction(*this, BULLET_FLY_TIME_MS, _waitAndShoot.Restart({LifetimeToken()}),
-                                  [this] { MakeShot(); }))
+                                  Owned(this, [this] { MakeShot(); })))
             PlayState(AnimatorVC, ATTACK_ANIMATION_INDEX, /*instantly=*/true);
     }
     void OnDestroyImpl() override {

@@ -331,7 +331,7 @@ private:
             .Name = ZERG_SLIME_PATH, .Type = ObjectPrefabType::Unknown, .UseAutoDisable = false, .ForceDelete = true};
         slime
             .CreateVFXHolderAsync(_loading.Restart({DestroyToken()}),
-                                  [this](Ref<VfxHolder> made) { _slimeVfxHolder = made; })
+                                  Owned(this, [this](Ref<VfxHolder> made) { _slimeVfxHolder = made; }))
             .Forget();
     }
 

@@ -137,10 +137,10 @@ public:
     }
     void StartAttackRepeatableEffectsImpl() override {
         const CancellationToken token = _strike.Restart({LifetimeToken()});
-        Ramp(Holder->AttackTime, token, [this](float share) { SampleAnimation(share); }).Forget();
+        Ramp(Holder->AttackTime, token, Owned(this, [this](float share) { SampleAnimation(share); })).Forget();
         if (Holder->StartAttackSoundTime < Holder->AttackTime)
             After(Holder->StartAttackSoundTime, token,
-                  [this] { PlaySoundMasterAudio(AttackSoundName, /*asGUI=*/false); });
+                  Owned(this, [this] { PlaySoundMasterAudio(AttackSoundName, /*asGUI=*/false); }));
     }
 
 private:
@@ -271,11 +271,11 @@ public:
         const bool isClose = m_containerLogicState == ContainerLogicState::Close;
         PlayState(ContainerAC, isClose ? CloseAnimationIndex : OpenAnimationIndex, /*instantly=*/true);
         if (!isClose) return;
-        NowAndThen({CrasherTimeMin, CrasherTimeMax}, _crasher.Restart({LifetimeToken()}), [this] {
-            PlayState(ContainerAC, CrasherAnimationIndex, /*instantly=*/true);
-            MasterAudioHelper::Play2DSound("zerg_container");
-            return 0.0f;
-        });
+        NowAndThen({CrasherTimeMin, CrasherTimeMax}, _crasher.Restart({LifetimeToken()}), Owned(this, [this] {
+                       PlayState(ContainerAC, CrasherAnimationIndex, /*instantly=*/true);
+                       MasterAudioHelper::Play2DSound("zerg_container");
+                       return 0.0f;
+                   }));
     }
 
 private:

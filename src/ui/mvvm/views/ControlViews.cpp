@@ -198,12 +198,13 @@ void SetModuleSelectView::Show(Transform&, const Ref<Data>& value) {
     sequence->Insert(0, Tweens::AnchoredMove(*animationGroup, setup.AnchoredPosition, setup.Duration));
     _sequence.Run(sequence, *this)
         ->SetEase(setup.Easing)
-        ->OnComplete([this, select] {
-            if (select)
-                buttonsGroup->SetActive(true);
-            else
-                SwitchGroup(false);
-        })
+        ->OnComplete(Owned(this,
+                           [this, select] {
+                               if (select)
+                                   buttonsGroup->SetActive(true);
+                               else
+                                   SwitchGroup(false);
+                           }))
         ->OnEnd(value->CompletedCallback);
 }
 

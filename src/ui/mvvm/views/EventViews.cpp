@@ -50,7 +50,7 @@ void RouletteView::ShowClaimRewardAnimation(RouletteSlotWidget* claimingSlot, Ca
 void RouletteView::ShowRoulette() {
     StopAnimation();
     Ref<TweenSequence> sequence = TweenSequence::Create();
-    sequence->Wait(0.05f).Call([this] { ShowGlow(true); });
+    sequence->Wait(0.05f).Call(Owned(this, [this] { ShowGlow(true); }));
     sequence->Append(
         Tweens::Scale(*rouletteAnimationTransform, animationTransformDefaultScale, 0.2f)->SetEase(Ease::OutBack));
     _sequence.Run(sequence, *this);

@@ -272,7 +272,7 @@ void ImageAnimatedFillAmountView::Show(Transform&, const Ref<Params>& value) {
     if (targetCouner && value->SetProgressCallback) targetCouner->SetText(value->SetProgressCallback(start));
     // The given time is that of the whole way from nothing; a shrinking fill takes its share of it as well.
     const float way = std::abs(target - start) / std::max({target, start, 0.0001f});
-    _sequence.Run(Tweens::Run(start, target, *value->Duration * way, step), *this)
+    _sequence.Run(Tweens::Run(start, target, *value->Duration * way, Owned(this, step)), *this)
         ->SetDelay(value->Delay)
         ->OnEnd(value->CompletedCallback);
 }

@@ -51,7 +51,7 @@ void SlidingView::Show(CanvasGroup& group, const ShowInstantly& value) {
     if (AreClose(animationRoot->AnchoredPosition(), target)) return Finish(value);
     _sequence.Run(Tweens::AnchoredMove(*animationRoot, target, show ? showDuration : hideDuration), *this)
         ->SetEase(show ? showEasing : hideEasing)
-        ->OnComplete([this, value] { Finish(value); });
+        ->OnComplete(Owned(this, [this, value] { Finish(value); }));
 }
 
 void AppearanceAnimationView::OnCreate() {
@@ -75,10 +75,10 @@ void CanvasGroupAlphaAnimationView::Show(CanvasGroup& group, const AlphaInstantl
     group.SetUsable(target > 0);
     if (value->Value2) group.SetAlpha(target);
     if (value->Value2 || MathUtil::Approximately(group.Alpha(), target)) return value->Callback();
-    _sequence.Run(Tweens::Fade(group, target, fadeDuration), *this)->OnComplete([this, target, value] {
+    _sequence.Run(Tweens::Fade(group, target, fadeDuration), *this)->OnComplete(Owned(this, [this, target, value] {
         GetPart()->SetUsable(target > 0);
         value->Callback();
-    });
+    }));
 }
 
 void CanvasGroupAlphaWithScaleView::OnValueChanged(const Ref<Data>& value) {
@@ -105,10 +105,10 @@ void CanvasGroupAlphaWithScaleView::Show(CanvasGroup& group, const Ref<Data>& va
         if (value->NeedResetScale) element.SetLocalScale({value->ResetScale, value->ResetScale, value->ResetScale});
         sequence->Join(Tweens::Scale(element, scale, value->ScaleDuration));
     }
-    _sequence.Run(sequence, *this)->OnComplete([this, alpha, value] {
+    _sequence.Run(sequence, *this)->OnComplete(Owned(this, [this, alpha, value] {
         GetPart()->SetUsable(value->ForceInteractable.value_or(alpha > 0));
         value->Callback();
-    });
+    }));
 }
 
 // ---- Pulses and flips
@@ -151,7 +151,7 @@ void FlipView::Show(Transform&, const bool& value) {
     if (_sequence.IsPlaying()) _sequence.Get()->Complete();
     Ref<TweenSequence> sequence = TweenSequence::Create();
     sequence->Append(Tweens::LocalTurn(*FlipRoot, {0, 90, 0}, flipDuration));
-    sequence->Call([this, value] { SwitchGroups(value); });
+    sequence->Call(Owned(this, [this, value] { SwitchGroups(value); }));
     sequence->Append(Tweens::LocalTurn(*FlipRoot, {0, 0, 0}, flipDuration));
     _sequence.Run(sequence, *this);
 }

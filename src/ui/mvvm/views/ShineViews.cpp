@@ -33,13 +33,16 @@ void VipSubscriptionWidgetAnimationView::Show(Transform&, const bool& value) {
     }
     if (_sequence.IsPlaying()) return;
     Ref<TweenSequence> sequence = TweenSequence::Create();
-    sequence->Call([this] { SetItemsToInitialState(); }).Wait(2).Call([this] { Play(vipIcon); }).Wait(2);
+    sequence->Call(Owned(this, [this] { SetItemsToInitialState(); }))
+        .Wait(2)
+        .Call(Owned(this, [this] { Play(vipIcon); }))
+        .Wait(2);
     for (int32_t i = 0; i < profitScalePulsesCount && profitCounter; ++i) {
         sequence->Append(Tweens::Scale(*profitCounter, {1.3f, 1.3f, 1}, 0.5f));
         sequence->Append(Tweens::Scale(*profitCounter, {1, 1, 1}, 0.5f));
         sequence->Wait(0.1f);
     }
-    sequence->Wait(0.5f).Call([this] { Play(back); }).Wait(2);
+    sequence->Wait(0.5f).Call(Owned(this, [this] { Play(back); })).Wait(2);
     _sequence.Run(sequence, *this)->SetRepeats(-1);
 }
 
@@ -93,25 +96,26 @@ void ZergPlaceIconAnimationView::Fly(Image& copy, Vector2 start, Vector2 end, co
     Ref<TweenSequence> flight = TweenSequence::Create();
     flight->Insert(0, Tweens::Scale(copy.GetTransform(), 1, Duration));
     flight->Insert(0, Tweens::Run(0, 1, Duration, place));
-    _sequence.Run(flight, *this)->OnComplete(value->CompletedCallback)->OnEnd([this] {
+    _sequence.Run(flight, *this)->OnComplete(value->CompletedCallback)->OnEnd(Owned(this, [this] {
         if (target) target->GetSceneObject().SetActive(true);
         DestroyAnimatingItem();
-    });
+    }));
 }
 
 void ZergPlaceIconAnimationView::Shine() {
     if (!shinyEffect) return;
     Ref<TweenSequence> shine = TweenSequence::Create();
     shine->Wait(0.204f)
-        .Call([this] {
-            shinyEffect->SetEnabled(true);
-            Play(shinyEffect);
-        })
+        .Call(Owned(this,
+                    [this] {
+                        shinyEffect->SetEnabled(true);
+                        Play(shinyEffect);
+                    }))
         .Wait(shinyEffectKillInterval);
-    _shinySequence.Run(shine, *this)->OnEnd([this] {
+    _shinySequence.Run(shine, *this)->OnEnd(Owned(this, [this] {
         // Disabling the effect stops it, too.
         if (shinyEffect) shinyEffect->SetEnabled(false);
-    });
+    }));
 }
 
 } // namespace orvanta

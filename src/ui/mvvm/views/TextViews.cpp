@@ -91,11 +91,11 @@ void MultiTextView::OnValueChangedHandler(const std::string&) {
 
 void CounterView::Show(Text& text, const int32_t& value) {
     Kill(_tween);
-    _tween = Tweens::Run(float(_previousValue), float(value), Duration, [this, &text, value](float step) {
-        // A float has no room for every large number.
-        _previousValue = step == float(value) ? value : int32_t(step);
-        text.SetText(Filled(Format, std::to_string(_previousValue)));
-    });
+    _tween = Tweens::Run(float(_previousValue), float(value), Duration, Owned(this, [this, &text, value](float step) {
+                             // A float has no room for every large number.
+                             _previousValue = step == float(value) ? value : int32_t(step);
+                             text.SetText(Filled(Format, std::to_string(_previousValue)));
+                         }));
     _tween->SetEase(Ease::OutSine)->SetUnscaled()->SetOwner(GetSceneObject());
 }
 
@@ -255,9 +255,9 @@ void CounterTextView::ShowNumber(const Ref<Data>& data, Number to, std::optional
         last = visible;
         target->SetText(TextOf(*data, arrived ? to : Number(value)));
     };
-    _tweener = Tweens::Run(float(from), float(to), duration, step);
+    _tweener = Tweens::Run(float(from), float(to), duration, Owned(this, step));
     _tweener->SetEase(data->Easing)->SetUnscaled()->SetDelay(std::max(data->Delay, 0.0f))->SetOwner(GetSceneObject());
-    _tweener->OnComplete([this, data] { Complete(data); });
+    _tweener->OnComplete(Owned(this, [this, data] { Complete(data); }));
     if (from != to) StartGlow(*data, from < to, duration * GlowDurationMultiplier);
 }
 
