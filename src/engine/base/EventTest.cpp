@@ -99,6 +99,28 @@ TEST_F(EventTest, CallbacksCompareByReceiverAndMethod) {
     EXPECT_EQ(Text()(), "");
 }
 
+TEST_F(EventTest, AClosureHoldsItsOwnerWhileItRunsAndEndsWithHim) {
+    std::string told;
+    const Handle<Listener> watched = a;
+    const Callback<int32_t()> closure = Owned(a.get(), [&] {
+        a = nullptr;
+        told += watched->Who();
+        return 5;
+    });
+    EXPECT_EQ(closure(), 5);
+    EXPECT_FALSE(watched);
+    EXPECT_FALSE(closure);
+    EXPECT_EQ(closure(), 0);
+    EXPECT_EQ(told, "a");
+
+    using Text = Callback<std::string()>;
+    const Text both = Owned(b.get(), Text(c.get(), &Listener::Who));
+    EXPECT_EQ(both(), "c");
+    c = nullptr;
+    EXPECT_EQ(both(), "");
+    EXPECT_FALSE(Text(Owned(a.get(), [] { return std::string("x"); })));
+}
+
 TEST_F(EventTest, ACallbackMayDropItselfWhileItRuns) {
     std::string result;
     Callback<void()> callback;

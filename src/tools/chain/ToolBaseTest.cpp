@@ -5,6 +5,7 @@
 #include "engine/base/tasks/Time.h"
 #include "engine/ui/input/InputFeed.h"
 #include "tools/chain/INotification.h"
+#include "tools/chain/ToolForms.h"
 #include "ui/forms/UIEventArgs.h"
 
 namespace orvanta {
@@ -66,6 +67,19 @@ TEST_F(ToolBaseTest, ANewChildReplacesTheLastButNeverADeadOne) {
     root->AddChildTool(late).Forget();
     EXPECT_TRUE(late->IsDestroying());
     EXPECT_FALSE(root->ChildTool());
+}
+
+TEST_F(ToolBaseTest, AHandlerMayEndItsOwnTool) {
+    const UIAction<> pressed;
+    const Handle<ToolBase> tool = a;
+    a->Subscribe(pressed, [&](const UIEventArgs&) {
+        a->Destroy(false);
+        a = nullptr;
+        steps.push_back(tool ? "held" : "gone");
+    });
+    pressed.ActionReference()(UIEventArgs());
+    EXPECT_EQ(steps.back(), "held");
+    EXPECT_FALSE(tool);
 }
 
 TEST_F(ToolBaseTest, NoticesWaitForTheChildAndShowOneByOne) {

@@ -14,6 +14,7 @@
 #include "features/roulette/RouletteV2Helper.h"
 #include "localisation/L10N.h"
 #include "model/world/ChangeValue.h"
+#include "tools/chain/INotification.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Wiring.h"
 #include "tools/dialogs/MessageBoxTool.h"
@@ -129,25 +130,35 @@ void RouletteTool::Spin(bool useAds) {
     _viewModel->SetIsBusy(true);
     if (!useAds) _rouletteHelper.SetRouletteWasSpin(_code);
     _viewModel->RefreshSpinButtonNotification();
+    const auto& slots = _viewModel->Model->Rewards;
+    const auto won = std::ranges::find(slots, spin.Result.RewardKey, [](const auto& slot) { return slot->Key; });
     const auto stopped = [this, useAds](int32_t, RouletteSlotWidget* slot) { ClaimReward(slot, useAds); };
-    if (!_viewModel->StartSpin(spin.Result.RewardKey, Owned(this, stopped))) _viewModel->SetIsBusy(false);
+    if (_viewModel->StartSpin(spin.Result.RewardKey, Owned(this, stopped)))
+        _turn = {(*won)->Widget, useAds};
+    else
+        _viewModel->SetIsBusy(false);
+}
+
+std::optional<Changes> RouletteTool::TakePrize(const OfferRewardWidgetModel& prize, bool useAds) {
+    std::optional<Changes> changes = _rouletteHelper.RouletteSpin(_code, useAds);
+    if (!changes)
+        ShowMessage(Label{.Key = "roulette_spin_error"}.Text(), MessageDetailsType::Critical);
+    else if (!prize.BoxReward)
+        ShowMessage(L10N::Format("roulette_won", {prize.GetRewardInfo(), prize.GetCountText()}));
+    return changes;
 }
 
 void RouletteTool::ClaimReward(RouletteSlotWidget* claimedSlot, bool useAds) {
     const Ref self(this);
     if (Holder::AppGlobalState->Quitting) return; // The wheel has stopped because everything ends.
+    _turn.reset();
     const Ref<RouletteRewardViewModel> won = claimedSlot ? claimedSlot->Reward() : nullptr;
     if (!won || IsDestroying()) return UpdateRoulette(/*resetIsBusy=*/true);
-    const std::optional<Changes> changes = _rouletteHelper.RouletteSpin(_code, useAds);
-    if (!changes) {
-        ShowMessage(Label{.Key = "roulette_spin_error"}.Text(), MessageDetailsType::Critical);
-        return UpdateRoulette(/*resetIsBusy=*/true);
-    }
-    if (!won->IsBox())
-        ShowMessage(L10N::Format("roulette_won", {won->Model->GetRewardInfo(), won->Model->GetCountText()}));
+    const std::optional<Changes> changes = TakePrize(*won->Model, useAds);
+    if (!changes) return UpdateRoulette(/*resetIsBusy=*/true);
     const UniversalBoxHelper::Boxes boxes = UniversalBoxHelper::GetBoxes(*changes);
     _viewModel->ShowClaimRewardAnimation(claimedSlot, [self, boxes, won] {
-        if (self->IsDestroying()) return;
+        if (self->IsDestroying()) return self->OpenLater(boxes);
         if (boxes.Count() == 0) return self->UpdateRoulette(/*resetIsBusy=*/true);
         self->OpenBoxes(boxes, won->IsBox() ? won->GetCountValue() : 0).Forget();
     });
@@ -168,6 +179,36 @@ Task<> RouletteTool::OpenBoxes(UniversalBoxHelper::Boxes boxes, int32_t boxesOfS
 }
 
 // ---- Resets, and the end
+
+namespace {
+
+class WonBoxesNotification : public INotification { // opens what was won in a roulette that the player has left
+public:
+    explicit WonBoxesNotification(UniversalBoxHelper::Boxes boxes) : _boxes(std::move(boxes)) {}
+    bool CanShow() override { return true; }
+    Task<> Show(Ref<ToolBase> parentTool, CancellationToken token) override {
+        co_await Holder::UniversalBoxHelper->OpenBoxes(*parentTool, _boxes, token, /*startDelay=*/0, {});
+    }
+
+private:
+    const UniversalBoxHelper::Boxes _boxes;
+};
+
+} // namespace
+
+void RouletteTool::OpenLater(UniversalBoxHelper::Boxes boxes) {
+    if (boxes.Count() > 0) GetFirstParentOrYourSelf()->SetNextNotification(New<WonBoxesNotification>(std::move(boxes)));
+}
+
+// Who leaves while the wheel turns gets his prize at once.
+void RouletteTool::Destroy(bool stopAllJobs) {
+    const Ref self(this);
+    const Ref root = GetFirstParentOrYourSelf();
+    const std::optional<Turn> turn = std::exchange(_turn, {});
+    ToolBase::Destroy(stopAllJobs);
+    if (!turn || !IsDestroying() || root->IsDestroying()) return;
+    if (const auto changes = TakePrize(*turn->Prize, turn->UseAds)) OpenLater(UniversalBoxHelper::GetBoxes(*changes));
+}
 
 void RouletteTool::OnResetRewards() {
     if (_viewModel->IsBusy()) return;

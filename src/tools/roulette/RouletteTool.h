@@ -7,6 +7,7 @@
 namespace orvanta {
 
 class AdsHelper;
+class Changes;
 class OfferRewardWidgetModel;
 class RouletteLifeTimeElapsedSignal;
 class RouletteRewardsResetSignal;
@@ -23,6 +24,7 @@ public:
     static Ref<RouletteTool> Create(MapView* view, int32_t rouletteCode);
     RouletteTool(MapView* view, int32_t rouletteCode, RouletteV2Helper& rouletteHelper, AdsHelper& adsHelper);
     ~RouletteTool() override;
+    void Destroy(bool stopAllJobs) override;
 
 protected:
     void AddAllForms() override;
@@ -42,6 +44,8 @@ private:
     void OnAdsAvailableEventHandler(bool available);
     void Spin(bool useAds);
     void ClaimReward(RouletteSlotWidget* claimedSlot, bool useAds);
+    std::optional<Changes> TakePrize(const OfferRewardWidgetModel& prize, bool useAds); // none: the spin was refused
+    void OpenLater(UniversalBoxHelper::Boxes boxes);
     Task<> OpenBoxes(UniversalBoxHelper::Boxes boxes, int32_t boxesOfSlot);
     void OnResetRewards();
     void OnResourcesChangedSignalHandler() { UpdateRoulette(/*resetIsBusy=*/false); }
@@ -51,10 +55,16 @@ private:
     void OnRewardInfoClicked(const Ref<OfferRewardWidgetModel>& reward, UITrigger* target);
     void ShowInfo(const std::string& info, UITrigger* target, std::optional<float> pivot);
 
+    struct Turn {
+        Ref<OfferRewardWidgetModel> Prize;
+        bool UseAds;
+    };
+
     const int32_t _code;
     RouletteV2Helper& _rouletteHelper;
     AdsHelper& _adsHelper;
     const Ref<RouletteViewModel> _viewModel;
+    std::optional<Turn> _turn;      // for which the wheel turns
     bool _needShowRoulette = false; // as soon as there is a wheel
 };
 

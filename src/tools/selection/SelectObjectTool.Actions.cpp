@@ -125,8 +125,7 @@ bool SelectObjectTool::TryInventoryAction(std::string_view action) {
         *this, item, InventoryHelper::CheckMapObjectForActions(_object.get(), item.code),
         Owned(this, [this](const Ref<ActionBase>& use) {
             ExecuteAction(use, /*showMessage=*/true);
-            SendNow();
-            UpdateAvailableActions();
+            if (SendNow()) UpdateAvailableActions();
         }));
     return true;
 }
@@ -251,9 +250,9 @@ void SelectObjectTool::ProcessCollect() {
     if (const Ref<CostValueType> yield = collect->CollectValue()) _object->SetCollected(*yield);
     _object->StartBubbleCount();
     collect->RealRun();
-    SendNow();
+    const bool isOpen = SendNow();
     _object->ResetCollectChecked();
-    BuilderTimerHandler();
+    if (isOpen) BuilderTimerHandler();
 }
 
 void SelectObjectTool::ProcessUpgrade() {

@@ -165,7 +165,7 @@ void SelectObjectTool::MoveObject() {
     if (cell == _object->Position()) return ResetMoving();
     if (!ExecuteAction(New<MoveAction>(_object->Code(), _object->ObjectId(), cell.x, cell.y), /*showMessage=*/true))
         return;
-    SendNow();
+    if (!SendNow()) return;
     SetIsMoving(false);
     _firstRaycastInMovingState = true;
 }
@@ -199,8 +199,7 @@ void SelectObjectTool::ProcessRotate() {
         return;
     }
     ExecuteActionWithChecksAndPrompts(rotate, {.Done = Owned(this, [this](const Value&) {
-                                                   SendNow();
-                                                   UpdateRotationAfterRotateAction();
+                                                   if (SendNow()) UpdateRotationAfterRotateAction();
                                                })});
 }
 

@@ -142,8 +142,7 @@ void SelectObjectTool::OpenStatueBoost() {
 
 void SelectObjectTool::ProcessStatueBoost() {
     if (!ExecuteAction(CommandFor<StatueBoostAction>(), /*showMessage=*/true)) return;
-    SendNow();
-    UpdateAvailableActions();
+    if (SendNow()) UpdateAvailableActions();
 }
 
 // ---- Switching
@@ -166,10 +165,11 @@ void SelectObjectTool::OpenSwitchDialog() {
 void SelectObjectTool::ProcessSwitch() {
     const Ref<SwitchAction> action = CommandFor<SwitchAction>();
     if (!(IsEditing() ? ApplyToLayout(action) : ExecuteAction(action, /*showMessage=*/true))) return;
-    if (!IsEditing()) SendNow();
-    if (ObjectAs<IonCannon>() || _object->IsHeroplace()) RenewRadiusView();
+    const bool isOpen = IsEditing() || SendNow();
+    if (isOpen && (ObjectAs<IonCannon>() || _object->IsHeroplace())) RenewRadiusView();
     _object->OnSwitchAttackType();
     if (_object->IsVoded()) View()->RefreshVodedAura(nullptr);
+    if (!isOpen) return;
     ShowVodedAuraEffect();
     UpdateAction("switch");
 }
@@ -192,8 +192,7 @@ void SelectObjectTool::OpenReload() {
 
 void SelectObjectTool::ProcessReload() {
     const auto afterwards = [this](const Value&) {
-        SendNow();
-        UpdateAvailableActions();
+        if (SendNow()) UpdateAvailableActions();
         if (auto* tower = ObjectAs<TowerWithLimitedShots>()) tower->UpdateFillLevelBySelectTool();
     };
     ExecuteActionWithChecksAndPrompts(CommandFor<ReloadAction>(), {.Done = Owned(this, afterwards)});
@@ -216,7 +215,7 @@ void SelectObjectTool::OpenReloadAll() {
 }
 
 void SelectObjectTool::ProcessReloadAll() {
-    SendNow();
+    if (!SendNow()) return;
     if (!BuyMissing({_reloadAllUraniumCost, ResourceType::uranium}, &Tool::ProcessReloadAll) &&
         !BuyMissing({_reloadAllGoldOreCost, ResourceType::gold_ore}, &Tool::ReloadAllCallback) &&
         !BuyMissing({_reloadAllMineralCost, ResourceType::minerals}, &Tool::ReloadAllCallback))
@@ -289,8 +288,7 @@ void SelectObjectTool::ProcessRechargeAll() {
 }
 
 void SelectObjectTool::RechargedCallback(const Value&) {
-    SendNow();
-    UpdateButtonsInfos();
+    if (SendNow()) UpdateButtonsInfos();
 }
 
 } // namespace orvanta

@@ -102,8 +102,10 @@ Ref<RepairAction> SelectObjectTool::RepairCommand() const {
     return New<RepairAction>(_object->Code(), _object->State(), _object->ObjectId(), _object->ItemInt("UpgradeTo"));
 }
 
-void SelectObjectTool::SendNow() const {
+bool SelectObjectTool::SendNow() {
+    const Ref self(this);
     View()->SendActions(/*notifyNow=*/true);
+    return !IsDestroying();
 }
 
 // ---- Its life

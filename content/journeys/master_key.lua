@@ -1,0 +1,20 @@
+-- situation: collector
+-- A master key finishes the command center whose bar is open, and is used up once.
+local function keys() return world("inventory_general", 101, "count") end
+wait_for_map()
+settle(10)
+local center = object_of(40100)
+local code = world("map", center, "code")
+command("upgrade", center, {})
+settle(10)
+take_action(40100, "finish_building", center)
+wait_for_object("UIFormMessageBox/#Yes")
+settled_picture("question")
+expect("keys before the answer", keys(), 1)
+tap("UIFormMessageBox/#Yes")
+expect_soon("the center", function() return world("map", center, "code") end, code + 1)
+expect("keys", keys(), 0)
+wait_for_object("UIFormOpenObjectEffect/#Next")
+close_effects()
+expect("the bar", sees("40100_info"), false)
+wait_until_sent()
