@@ -38,9 +38,12 @@ for number = 3, 4 do
 end
 wait_for_button()
 see("four")
+local before = world("user", "resources", "spice")
 tap(form .. "#Reset")
+tap_twice("UIFormMessageBox/#Yes")
 wait_until("the prizes are back", function() return spins() == 0 end)
 see("reset")
+expect("deduvas for new prizes", before - world("user", "resources", "spice"), 30)
 -- Who leaves while the wheel turns has spun all the same.
 local function leave()
     tap(form .. "#Close")

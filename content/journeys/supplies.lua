@@ -21,7 +21,8 @@ press(info)
 local offer = "UIFormShop/#for_resources_daily_offers/#Button"
 local stock = world("daily_offers", "offer_1", "count")
 scroll_to(offer)
-for _ = 1, 2 do tap(offer) end -- A double tap buys once.
+tap_twice(offer) -- An impatient player buys it once.
+tap_twice("UIFormMessageBox/#Yes")
 settle()
 expect("the stock of the first offer", world("daily_offers", "offer_1", "count"), stock - 1)
 
@@ -33,6 +34,7 @@ scroll_to("UIFormShop/#containers/#Button")
 settled_picture("packs")
 local spice = world("user", "resources", "spice")
 press("UIFormShop/#containers/#Button")
+press("UIFormMessageBox/#Yes")
 close_effects() -- Each card is new, and the next one waits until it has been seen.
 wait_for_object("UIFormPackInfo/#PackContentCloseButton")
 settled_picture("cards")

@@ -43,6 +43,12 @@ end
 function tap_on(name, taker) tap_for(name, function() return taker end) end
 function tap(name, limit) tap_for(name, function() end, limit) end
 
+function tap_twice(name) -- quicker than what he taps can leave
+    tap(name)
+    local touch = sees(name) and touch_of(name)
+    if touch then tap_at(touch.x, touch.y) end
+end
+
 -- A story often goes on with a tap anywhere. A player taps what he has read.
 local box, anywhere = "UIFormDialogs/#Box", "UIFormDialogs/#tapTrigger"
 local function taker() return sees(anywhere) and anywhere or nil end

@@ -6,6 +6,7 @@
 #include "core/log/zoLog.h"
 #include "core/tasks/TillTimer.h"
 #include "engine/base/text/Format.h"
+#include "localisation/L10N.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/ChangeValue.h"
 #include "model/world/LibModel.h"
@@ -13,6 +14,7 @@
 #include "scripting/lua/AskScripts.h"
 #include "sync/commands/PassActions.h"
 #include "tools/chain/ToolBase.h"
+#include "tools/dialogs/BuyForSpiceTool.h"
 #include "ui/roulette/RouletteModels.h"
 #include "views/base/HomeMapView.h"
 
@@ -59,7 +61,12 @@ std::vector<Ref<RouletteButtonModel>> RouletteV2Helper::GetButtonModels() {
 
 void RouletteV2Helper::UpdateButtonsNotifications(const std::vector<Ref<RouletteButtonModel>>& buttons) {
     for (const Ref<RouletteButtonModel>& button : buttons)
-        button->NotificationIsActive = !IsRouletteWasSeenThisSession(button->Code);
+        button->NotificationIsActive = !IsRouletteWasSeenThisSession(button->Code) && HasFreeSpin(button->Code);
+}
+
+bool RouletteV2Helper::HasFreeSpin(int32_t rouletteCode) {
+    const Ref<RouletteModel> roulette = GetRouletteModel(rouletteCode);
+    return roulette && roulette->SpinButton && roulette->SpinButton->NotificationEnabled;
 }
 
 Ref<RouletteModel> RouletteV2Helper::GetRouletteModel(int32_t rouletteCode) {
@@ -94,10 +101,12 @@ void RouletteV2Helper::ResetRouletteRewards(ToolBase& tool, int32_t rouletteCode
         if (RunNow(*reset)) success();
         return;
     }
-    tool.ExecuteActionWithChecksAndPrompts(reset, {.Done = [success](const Value&) {
-                                               Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
-                                               success();
-                                           }});
+    const auto renewed = [success](const Value&) {
+        Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true);
+        success();
+    };
+    tool.AddBuyForSpiceTool()->ExecutePurchaseWithPromptInternal(reset, L10N::GetLocalizedL10NInfo("roulette_renewal"),
+                                                                 {.Done = renewed});
 }
 
 bool RouletteV2Helper::CheckRoulettes() {

@@ -22,6 +22,7 @@ public:
     std::vector<Ref<RouletteButtonModel>> GetButtonModels();
     void UpdateButtonsNotifications(const std::vector<Ref<RouletteButtonModel>>& buttons);
     Ref<RouletteModel> GetRouletteModel(int32_t rouletteCode); // none: it is not available
+    bool HasFreeSpin(int32_t rouletteCode);
 
     // What the player did since the application started
     void SetRouletteWasSeen(int32_t rouletteCode) { _seen.insert(rouletteCode); }

@@ -60,12 +60,21 @@ void BuyForSpiceTool::ExecuteFinishProductionNowWithPromptInternal(Ref<FinishPro
     Confirm({action, Texts::FinishNowQuestion, Texts::AreYouSure, action->SpiceNeeded()}, std::move(after));
 }
 
-void BuyForSpiceTool::ExecutePurchaseWithPromptInternal(Ref<ActionBase> action, std::string name, AfterAction after) {
-    const bool isRefused = !action->DryRun().empty();
-    if (isRefused) return ExecuteActionWithChecksAndPromptsInternal(action, std::move(after)); // The checks tell why.
-    Confirm({action, std::move(name), Texts::AreYouSure,
-             -action->DiffInPath(WorldSections::User, "resources", "spice", /*dry=*/true)},
-            std::move(after));
+void BuyForSpiceTool::ExecutePurchaseWithPromptInternal(Ref<ActionBase> action, std::string name, AfterAction after,
+                                                        std::string icon) {
+    const bool isAllowed = action->DryRun().empty(); // If not, the checks tell why.
+    for (const ResourceType resource : MembersOf<ResourceType>()) {
+        const int32_t price = -action->DiffInPath(WorldSections::User, "resources", NameOf(resource), /*dry=*/true);
+        if (isAllowed && price > 0)
+            return Confirm({.Action = action,
+                            .Title = std::move(name),
+                            .Message = Texts::AreYouSure,
+                            .Price = price,
+                            .Currency = resource,
+                            .Icon = std::move(icon)},
+                           std::move(after));
+    }
+    ExecuteActionWithChecksAndPromptsInternal(action, std::move(after));
 }
 
 void BuyForSpiceTool::ExecuteBuySkinWithPromptInternal(Ref<BuySkinAction> action, AfterAction after) {

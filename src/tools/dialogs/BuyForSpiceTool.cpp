@@ -158,14 +158,14 @@ bool BuyForSpiceTool::CheckNotEnoughDarkMatterMessage(const CostValueType& missi
         supply && std::ranges::none_of(*supply, offersDarkMatter))
         return false;
 
-    const auto setUp = [amount = missing.Value](UIFormMessageBox& form) {
+    const int32_t have = Holder::UserInfo->dark_matter();
+    const auto setUp = [have, needed = have + missing.Value](UIFormMessageBox& form) {
         const auto text = [](int32_t value) {
             return CostValueType(value, ResourceType::dark_matter)
                 .GetCostWithTag(/*checkEnoughResources=*/false, /*iconFromRight=*/true, /*showPlus=*/false);
         };
-        const std::string message =
-            L10N::Format(GlobalConstants::ActionsErrorsCodes::InsufficientResourceFormat,
-                         {Format("#O{0}##", text(Holder::UserInfo->dark_matter())), text(amount)});
+        const std::string message = L10N::Format(GlobalConstants::ActionsErrorsCodes::InsufficientResourceFormat,
+                                                 {Format("#O{0}##", text(have)), text(needed)});
         form.SetMessage(ButtonsSetup::YesClose,
                         L10N::GetLocalizedL10NInfo(GlobalConstants::ActionsErrorsCodes::InsufficientResources), message,
                         {}, {}, UIFormMessageBox::WindowMode::Error);
@@ -218,6 +218,7 @@ Task<> BuyForSpiceTool::FillBuyForSpiceFormAndShow(Prompt prompt, std::string bu
     ButtonBuyForSpice = buttonText;
     ResourceForBuy = prompt.Resource;
     CostResource = prompt.Currency;
+    _icon = prompt.Icon;
     co_await AddMessageBoxTool({.Modal = true,
                                 .SetUp = {this, &BuyForSpiceTool::UpdateMessageBox},
                                 .Yes = {this, &BuyForSpiceTool::BuyForSpiceHandler},
@@ -253,6 +254,7 @@ void BuyForSpiceTool::UpdateMessageBox(UIFormMessageBox& form) {
 void BuyForSpiceTool::ShowWhatIsBought(UIFormMessageBox& form) const {
     if (_missingSpice > 0)
         return form.ShowSubject(GlobalConstants::FindIcon(GlobalConstants::UIResourcesIconsBig, "spice")->Sprite);
+    if (!_icon.empty()) return form.ShowSubject(_icon);
     const int32_t id = BuyForSpiceAction ? BuyForSpiceAction->ObjectId : ActionBase::GlobalObjectId;
     const MapObject* object = View() && id != ActionBase::GlobalObjectId ? View()->FindObjectById(id) : nullptr;
     if (object) form.ShowSubject(std::to_string(object->ClassId()));

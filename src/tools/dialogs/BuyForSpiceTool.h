@@ -32,7 +32,8 @@ public:
     void ExecuteRequestNowWithPromptInternal(Ref<RequestNowAction> action, AfterAction after);
     void ExecuteFinishNowWithPromptInternal(Ref<FinishNowAction> action, AfterAction after);
     void ExecuteFinishProductionNowWithPromptInternal(Ref<FinishProductionNow> action, AfterAction after);
-    void ExecutePurchaseWithPromptInternal(Ref<ActionBase> action, std::string name, AfterAction after);
+    void ExecutePurchaseWithPromptInternal(Ref<ActionBase> action, std::string name, AfterAction after,
+                                           std::string icon = {}); // of any price; what is free is not asked about
     void ExecuteBuySkinWithPromptInternal(Ref<BuySkinAction> action, AfterAction after);
     void ExecuteBuyShieldWithPromptInternal(Ref<BuyShieldAction> action, AfterAction after);
     void ExecuteBuyResourceWithPromptInternal(Ref<BuyResourceAction> action, AfterAction after);
@@ -48,6 +49,7 @@ private:
         std::string Title, Message;
         int32_t Price = 0;
         ResourceType Resource = ResourceType::spice, Currency = ResourceType::spice;
+        std::string Icon = {}; // of what is bought; none: the command's object shows
     };
 
     static constexpr std::string_view StorageIsFull = GlobalConstants::ActionsErrorsCodes::StoragesLimit;
@@ -87,6 +89,7 @@ private:
 
     Ref<ActionBase> AfterBuyForSpiceAction; // the caller's, which waits while a remedy is offered
     AfterAction _after;
+    std::string _icon;
     int32_t _missingSpice = 0; // for which the player is sent to the shop
     bool _isPaying = false;
 };

@@ -96,6 +96,7 @@ UIFormMessageBox* MessageBoxTool::GetForm() const {
 
 void MessageBoxTool::YesClicked(const UIEventArgs& args) {
     const Ref<MessageBoxTool> self(this);
+    if (_isHiding) return;
     _chosenOption = ChosenOption::Yes;
     // The handler is copied because Destroy forgets it.
     const MessageBoxOptions::Handler yes = _options.Yes;
@@ -107,6 +108,7 @@ void MessageBoxTool::YesClicked(const UIEventArgs& args) {
 
 void MessageBoxTool::NoClicked(const UIEventArgs& args) {
     const Ref<MessageBoxTool> self(this);
+    if (_isHiding) return;
     _chosenOption = ChosenOption::No;
     _options.No(args);
     HideAndDestroy().Forget();
@@ -114,6 +116,7 @@ void MessageBoxTool::NoClicked(const UIEventArgs& args) {
 
 void MessageBoxTool::CloseClicked(const UIEventArgs& args) {
     const Ref<MessageBoxTool> self(this);
+    if (_isHiding) return;
     _chosenOption = ChosenOption::Close;
     _options.Close(args);
     HideAndDestroy().Forget();
@@ -127,6 +130,7 @@ Task<> MessageBoxTool::HideAndDestroy() {
     const Ref<MessageBoxTool> self(this);
     const Ref<UIFormProxy> proxy(GetFormMessageBoxProxy());
     if (IsDestroying() || !proxy) co_return;
+    _isHiding = true; // A second tap on the box that leaves must not pay again.
     co_await proxy->Hide(ToolCancellationToken());
     Destroy(false);
 }

@@ -55,6 +55,7 @@ private:
 
     MessageBoxOptions _options;
     ChosenOption _chosenOption = ChosenOption::None;
+    bool _isHiding = false;
 };
 
 } // namespace orvanta

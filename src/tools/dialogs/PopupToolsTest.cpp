@@ -345,7 +345,7 @@ TEST_F(PopupToolsTest, AMessageBoxTellsWhatWasChosen) {
         std::string heard;
         Option chosen{};
         const auto note = [&](const UIEventArgs& args) {
-            heard = static_cast<const UIEventArgsWithObj&>(args).param.ToText();
+            heard += static_cast<const UIEventArgsWithObj&>(args).param.ToText();
         };
         MessageBoxOptions options;
         options.CanvasName = "MainCanvas";
@@ -361,6 +361,8 @@ TEST_F(PopupToolsTest, AMessageBoxTellsWhatWasChosen) {
         ASSERT_TRUE(FramesUntil([&] { return !opened.IsPending(); }));
         const Ref<MessageBoxTool> tool = opened.Result();
         if (one.Click) (tool->GetForm()->*one.Click)();
+        Frames(1);
+        if (one.Click && one.DestroyOnYes) (tool->GetForm()->*one.Click)(); // a double tap, which would pay twice
         Frames(60);
         EXPECT_EQ(tool->IsDestroying(), one.Click && one.DestroyOnYes);
         opener->Destroy(false);

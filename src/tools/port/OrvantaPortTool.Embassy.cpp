@@ -6,10 +6,12 @@
 #include "features/boxes/UniversalBoxHelper.h"
 #include "features/pass/OrvantaPassHelper.h"
 #include "features/profile/UserProfileHelper.h"
+#include "localisation/L10N.h"
 #include "localisation/TextHelper.h"
 #include "model/rules/LibProcessor.h"
 #include "sync/commands/ShopActions.h"
 #include "tools/chain/ToolForms.h"
+#include "tools/dialogs/BuyForSpiceTool.h"
 #include "tools/dialogs/MessageBoxTool.h"
 #include "tools/port/GotNewDipStatusTool.h"
 #include "ui/boxes/UniversalBox.h"
@@ -86,7 +88,9 @@ void OrvantaPortTool::RefreshEmbassyItems(bool forSpice) {
         Holder::LibProcessor->ProcessRequests(true);
         RefreshFormOrvantaPort();
     };
-    ExecuteActionWithChecksAndPrompts(New<GenerateEmbassyItemsAction>(forSpice), {.Done = Owned(this, renewed)});
+    AddBuyForSpiceTool()->ExecutePurchaseWithPromptInternal(New<GenerateEmbassyItemsAction>(forSpice),
+                                                            L10N::GetLocalizedL10NInfo("embassy_renewal"),
+                                                            {.Done = Owned(this, renewed)});
 }
 
 // ---- What an offer is

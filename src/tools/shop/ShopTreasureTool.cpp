@@ -23,6 +23,7 @@
 #include "features/inventory/InventoryHelper.h"
 #include "features/pass/OrvantaPassHelper.h"
 #include "features/shop/StoreSubscriptionsHelper.h"
+#include "features/skins/SkinsHelper.h"
 #include "localisation/L10N.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
@@ -36,6 +37,7 @@
 #include "tools/chain/ToolBase.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Wiring.h"
+#include "tools/dialogs/BuyForSpiceTool.h"
 #include "tools/dialogs/MessageBoxTool.h"
 #include "tools/pass/PassPremiumRewardLineInfoTool.h"
 #include "tools/skins/FragmentsInfoTool.h"
@@ -277,9 +279,7 @@ void ShopTreasureTool::AfterBuyCallback(const Value&) {
 void ShopTreasureTool::ContainerClickHandler(const UIEventArgs& args) {
     UIContainerItemWidget* widget = nullptr;
     if (ChildTool() || !UIEventArgsWithObj::GetParamT(args, widget)) return;
-    const bool isDoubleTap = Time::Real() - _lastPurchase < DoubleTapTime; // It must not pay twice.
-    if (!isDoubleTap) WidgetClickHandler(*widget);
-    _lastPurchase = Time::Real();
+    WidgetClickHandler(*widget);
 }
 
 void ShopTreasureTool::WidgetClickHandler(UIContainerItemWidget& widget) {
@@ -294,10 +294,16 @@ void ShopTreasureTool::WidgetClickHandler(UIContainerItemWidget& widget) {
             tile->PlayBuyAnimation({}, icon, nullptr, /*returnOnlyStartToPlayAnimationCallback=*/false);
         OpenWhatWasBought(*item, position);
     };
+    const ShopInventoryBase* goods = item->DailyOfferInventory.get();
     if (item->IsDailyOffer())
-        ExecuteActionWithChecksAndPrompts(New<BuyDailyOfferAction>(item->DailyOfferKey), {.Done = Owned(this, bought)});
+        AddBuyForSpiceTool()->ExecutePurchaseWithPromptInternal(
+            New<BuyDailyOfferAction>(item->DailyOfferKey),
+            item->GetDailyOfferItemName(/*showNextTomorrowIfCountZero=*/false), {.Done = Owned(this, bought)},
+            goods ? goods->Icon : "");
     else
-        ExecuteActionWithChecksAndPrompts(New<BuyContainerAction>(item->ItemCode), {.Done = Owned(this, bought)});
+        AddBuyForSpiceTool()->ExecutePurchaseWithPromptInternal(
+            New<BuyContainerAction>(item->ItemCode), SkinsHelper::GetPackName(item->ItemCode),
+            {.Done = Owned(this, bought)}, SkinsHelper::GetPackIconId(item->ItemCode));
 }
 
 void ShopTreasureTool::OpenWhatWasBought(const ShopItemDetails& item, const Vector3& position) {

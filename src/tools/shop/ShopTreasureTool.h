@@ -53,8 +53,6 @@ protected:
     void RemoveAllForms() override {}
 
 private:
-    static constexpr float DoubleTapTime = 0.4f;
-
     void Listen(bool listen) override;
     void SetupFormShop(UIFormShop& form);
     void ResourcesChangedHandlerInternal();
@@ -104,7 +102,6 @@ private:
     ToolSetupData _setup;
     RunSlot _showInfoPopupCts;
     int32_t _dailyOfferXCount = 1;
-    float _lastPurchase = -DoubleTapTime; // in seconds since the start
 };
 
 } // namespace orvanta
