@@ -109,7 +109,7 @@ local function presaleOf(code)
             rewards[place] = zo.getRewardWidgetModel(nil, { type = reward[1], code = reward[2], count = reward[3] })
         end
         offers[number] = { Title = { Key = "micro_pass_presale_" .. number }, Cooldown = countdown(terms.from),
-            PriceText = { Value = offer.price }, OldPriceText = { Value = offer.old_price }, RewardWidgets = rewards,
+            PriceText = { Key = "shop_not_for_sale" }, RewardWidgets = rewards,
             State = bought == 0 and 1 or bought == number and 3 or 0, ActiveTill = terms.from }
     end
     return { Available = bought == 0, OffersBought = bought > 0, ActiveTill = terms.from,

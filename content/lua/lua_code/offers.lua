@@ -29,7 +29,7 @@ local function cardsOf(kind)
             Info = { Key = "offer_pack_info" },
             ProfitValue = { Value = pack.profit .. "%" }, ProfitDesc = { Key = "offer_profit" },
             BestProfitDesc = pack.best and { Key = "offer_best" },
-            BuyButton = { IsVisible = true, Text = { Value = pack.price } }
+            BuyButton = { IsVisible = true, Text = { Key = "shop_not_for_sale" } }
         } or nil
     end
     return cards
@@ -96,7 +96,7 @@ function zo.getSubscriptionItem(_, question)
             ProfitCounter = { Format = "vip_profit", Values = { "+" .. item.total_amount } },
             ToKnowMoreLabel = { Key = "vip_know_more" }, ClubLabel = runs and { Key = "vip_member" } or nil,
             Info = { Title = { Key = "shop_item_1111601" }, Text = { Key = "vip_info" }, Button = { Key = "ds_ok" } },
-            CostCounter = not runs and { Value = string.format("$%.2f", item.Cost / 100) } or nil,
+            CostCounter = not runs and { Key = "shop_not_for_sale" } or nil,
             TimeLeftCounter = runs and { Format = "vip_time_left", Values = { tostring(till) } } or nil
         }
     }

@@ -106,13 +106,13 @@ function zo.getPassActivateData(_, question)
     local tokens = world.get("pass_tokens", "tokens", "count")
     local function card(line, look)
         local bought = isActive(line)
-        local locked = line == diamond and not isActive(golden)
+        local locked = line == diamond and not bought
         return { PassType = line, VisualData = look, HasBought = bought, ByTokens = line == golden and tokens > 0,
             ActionButton = { IsVisible = not bought and not locked, Text = { Key = "pc_activate_btn" } },
             TokensText = line == golden and { Format = "shiw_have_orvanta_pass_token_label",
                                               Values = { tostring(tokens) } } or nil,
             BoughtText = { Key = "pc_activated" },
-            LockedReason = locked and { Key = "pc_pass_diamond_locked" } or nil,
+            LockedReason = locked and { Key = isActive(golden) and "shop_not_for_sale" or "pc_pass_diamond_locked" } or nil,
             Promo = line ~= free and not bought and not locked and promotionAt(question.at) or nil }
     end
     return { Title = { Key = "pass_compare" }, Passes = {

@@ -7,9 +7,11 @@
 #include "features/pass/OrvantaPassHelper.h"
 #include "features/pass/OrvantaPassLuaHelper.h"
 #include "localisation/L10N.h"
+#include "model/world/ShopCategory.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Wiring.h"
 #include "tools/pass/PassActivation.h"
+#include "tools/shop/ShopTool.h"
 #include "ui/pass/UIFormOrvantaPassActivate.h"
 #include "views/map/MapView.h"
 
@@ -63,9 +65,16 @@ OrvantaPassInfoModel PassPremiumRewardLineInfoTool::GetOrvantaPassActivateModel(
 }
 
 void PassPremiumRewardLineInfoTool::PassActionButtonClicked(const Ref<OrvantaPassActivateWidgetModel>& model) {
-    if (!model->ByTokens) return ShowMessage(L10N::GetLocalizedL10NInfo("shop_nothing_is_sold"));
     const Ref self(this);
+    if (!model->ByTokens) return LeadToTokens();
     if (PassActivation::WithTokens(*this)) Close(/*isPurchased=*/true);
+}
+
+void PassPremiumRewardLineInfoTool::LeadToTokens() {
+    const Ref<ToolBase> root = View()->ActiveTool();
+    ShowMessage(L10N::GetLocalizedL10NInfo("shiw_no_pass_tokens"));
+    Close(/*isPurchased=*/false);
+    if (root && !root->FindToolInHierarchy<ShopTool>()) root->OpenShopCategory(ShopCategory::Supply);
 }
 
 void PassPremiumRewardLineInfoTool::OnApplyChangesSignal(const ApplyChangesSignal& signal) {

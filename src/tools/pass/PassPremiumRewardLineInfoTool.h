@@ -26,6 +26,7 @@ private:
     void RefreshViewModel();
     OrvantaPassInfoModel GetOrvantaPassActivateModel();
     void PassActionButtonClicked(const Ref<OrvantaPassActivateWidgetModel>& model);
+    void LeadToTokens(); // The shop sells them for deduvas.
     void OnApplyChangesSignal(const ApplyChangesSignal& signal);
     void CloseEventHandler() { Close(/*isPurchased=*/false); }
     void Close(bool isPurchased);

@@ -119,14 +119,12 @@ std::string ShopItemDetails::Price() const {
                   ItemCost->GetSpriteNameTag());
 }
 
-std::string ShopItemDetails::GetCostText(std::optional<int32_t> cents) const {
+// Only a store sells for money, and it has told its own price then.
+std::string ShopItemDetails::GetCostText() const {
     if (ItemCostCoins && ItemCostCoins->Enough())
         return ItemCostCoins->GetCostWithTag(/*checkEnoughResources=*/false, /*iconFromRight=*/false,
                                              /*showPlus=*/false);
-    if (HasLocalizedCost) return TextCost;
-    if (cents) return Format("${0:N2}", *cents / 100.0);
-    zoLog::Error(this, "costValue is null && !HasLocalizedCost");
-    return {};
+    return HasLocalizedCost ? TextCost : L10N::GetLocalizedL10NInfo("shop_not_for_sale");
 }
 
 int32_t ShopItemDetails::GetBonusPercent() const {

@@ -183,9 +183,7 @@ public:
     std::string GetRubinName() const;
 
     std::string Price() const;
-    std::string GetCostText() const { return GetCostText(ItemCost ? std::optional(ItemCost->Value) : std::nullopt); }
-    std::string GetCostText(std::optional<int32_t> cents) const;
-    std::string GetSubscriptionCostText() const { return GetCostText(StoreSubscrCost); }
+    std::string GetCostText() const; // of what is paid with money
     int32_t GetBonusPercent() const;
 
     bool IsSpicePack() const {

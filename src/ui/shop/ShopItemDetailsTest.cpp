@@ -1,5 +1,6 @@
 #include "ui/shop/ShopItemDetails.h"
 
+#include "localisation/L10N.h"
 #include "model/rules/TestGame.h"
 #include "model/world/ResourceType.h"
 #include "platform/account/UIDHelper.h"
@@ -19,9 +20,9 @@ protected:
     UserInfo user{game.prefs, reinterpret_cast<UIDHelper&>(ids), model};
 };
 
-TEST_F(ShopItemDetailsTest, APriceInMoneyTakesTheStoresWords) {
+TEST_F(ShopItemDetailsTest, APriceInMoneyIsTheStoresOwn) {
     const auto pack = New<ShopItemDetails>(7, 0, 499, ResourceType::currency, ShopCategory::Supply);
-    EXPECT_EQ(pack->Price(), "$4.99");
+    EXPECT_EQ(pack->Price(), L10N::GetLocalizedL10NInfo("shop_not_for_sale"));
     pack->HasLocalizedCost = true;
     pack->TextCost = "5 euros";
     EXPECT_EQ(pack->Price(), "5 euros");

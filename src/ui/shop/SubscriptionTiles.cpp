@@ -47,7 +47,7 @@ void UIStoreSubscriptionWidget::Refresh(const Ref<IScrollItemData>& data) {
     if (SubscribeButton) SubscribeButton->GetSceneObject().SetActive(!held);
     if (CardButton) CardButton->SetInteractable(!held);
     if (OldPriceGroup) OldPriceGroup->SetActive(false);
-    Write(SubscribeText, _data->GetSubscriptionCostText());
+    Write(SubscribeText, _data->GetCostText());
     if (Glow) Glow->SetActive(held);
 }
 

@@ -103,7 +103,7 @@ void UIRubinWidget::Refresh(const Ref<IScrollItemData>& data) {
     ShowGoods();
     SetupTimerText();
     Write(Message, Words("shiw_rubin_message"));
-    Write(Only, Texts::OnlyText.Text());
+    Write(Only, _data->HasLocalizedCost ? Texts::OnlyText.Text() : "");
     Write(ExtraValue, GetExtraValueText());
     Write(Cost, _data->GetCostText());
     if (GetSceneObject().ActiveInHierarchy()) PulseCycle(_pulseJob.Restart({DestroyToken()})).Forget();

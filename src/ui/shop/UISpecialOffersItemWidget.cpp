@@ -42,9 +42,9 @@ void UISpecialOffersItemWidget::Refresh(const Ref<IScrollItemData>& data) {
     Write(Counter, amount);
 
     const bool isCheaper = _data->CostOld > 0 && _data->ResourceAmount < _data->CostOld;
-    const std::string price = _data->GetCostText();
-    Write(OldPrice, GetOldPrice(_data->TextCost.empty() ? price : _data->TextCost, _data->GetBonusPercent()));
-    Write(NewPrice, price);
+    if (OldPrice) OldPrice->GetSceneObject().SetActive(_data->HasLocalizedCost);
+    if (_data->HasLocalizedCost) Write(OldPrice, GetOldPrice(_data->TextCost, _data->GetBonusPercent()));
+    Write(NewPrice, _data->GetCostText());
     Write(PercentOff, isCheaper ? FormatOrAsIs(Texts::ShopProcentOff.Text(), _data->GetBonusPercent()) : "");
     for (const SpecialOfferItem& extra : _data->SpecialOfferItems) ShowExtra(extra);
     Write(SubscriptionDescription,
