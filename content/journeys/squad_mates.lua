@@ -14,6 +14,18 @@ wait_until("the base tells that the squad has written",
            function() return text_of("UIFormSquadButton/SquadButton/SquadMessagesCounterGroup/Count") == "!" end, 30)
 tap("UIFormSquadButton/SquadButton")
 wait_for_object("UIFormSquadControl/#AcceptAllButton")
+-- He lets the pilot in from the large chat, where the question goes with its answer.
+tap("UIFormSquadControl/#FullScreen")
+wait_for_object("UIFormChat/#YesButton")
+settle()
+tap("UIFormChat/#YesButton")
+settle()
+picture("applicant")
+tap("UIFormMessageBox/#Yes")
+wait_until("the question has gone", function() return not sees("UIFormChat/#YesButton") end, 20)
+tap("UIFormChat/#CloseButton")
+wait_until_closed("UIFormChat")
+wait_until("nobody waits", function() return not sees("UIFormSquadControl/#AcceptAllButton") end, 10)
 -- Only requests stay in the chat.
 tap("UIFormSquadControl/#Filters")
 pass(1)

@@ -123,7 +123,7 @@ void ChatsHelper::FillSquadList() {
     for (const auto& [entry, message] : parsed) {
         if (static_cast<int32_t>(_squadChatMessages.size()) >= ConfigConstants::chat_max_messages) return;
         if (message->ignore || ChatMuteHelper::IsMutedInSquadChat(message->sender_name)) continue;
-        if (!FilterAcceptToSquadChatMessageBySquadRole(*message, role)) continue;
+        if (!FilterAcceptToSquadChatMessageBySquadRole(*message, role) || ApplicationIsAnswered(*message)) continue;
         if (message->type == ChatMessageMode::DonateMessage && !AcceptDonateRequest(*message, _squadChatMessages))
             continue;
         _squadChatMessages.push_back(message);
@@ -319,6 +319,13 @@ Task<> ChatsHelper::SendMessageToGlobalChat(std::string text, CancellationToken 
 SquadMemberRole ChatsHelper::GetOurSquadRole() const {
     const Ref<SquadBasicInfo> squad = _libModel.OurSquadBasicInfo();
     return squad ? static_cast<SquadMemberRole>(squad->role) : SquadMemberRole::apprentice;
+}
+
+bool ChatsHelper::ApplicationIsAnswered(const ChatMessage& message) const {
+    const Ref<SquadInfo> squad = _libModel.OurSquadInfo();
+    if (message.type != ChatMessageMode::YesNoMessage || !squad || squad->Dirty) return false;
+    const Ref<SquadMember> applicant = squad->GetSquadMember(message.sender_name);
+    return !applicant || SquadMemberRole(applicant->type) != SquadMemberRole::apprentice;
 }
 
 bool ChatsHelper::FilterAcceptToSquadChatMessageBySquadRole(const ChatMessage& msg, SquadMemberRole role) {

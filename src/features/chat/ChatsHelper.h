@@ -52,6 +52,7 @@ public:
     Task<> SendMessageToGlobalChat(std::string text, CancellationToken token);
 
     SquadMemberRole GetOurSquadRole() const; // apprentice without a squad
+    bool ApplicationIsAnswered(const ChatMessage& message) const;
     static bool FilterAcceptToSquadChatMessageBySquadRole(const ChatMessage& msg, SquadMemberRole role);
 
 private:

@@ -68,6 +68,11 @@ void ChatActions::AskToMute(ToolBase& tool, std::string_view name, bool forGood,
     AskYesOrNo(tool, Dialogs::MutePlayerDialogTitle, FormatOrAsIs(text.Text(), name), std::move(yes));
 }
 
+void ChatActions::AskAboutApplicant(ToolBase& tool, std::string_view name, bool accept, Callback<void()> yes) {
+    const LocalizedText& text = accept ? Dialogs::AcceptPlayerFormat : Dialogs::RejectPlayerFormat;
+    AskYesOrNo(tool, Dialogs::AreYouSure, FormatOrAsIs(text.Text(), name), std::move(yes));
+}
+
 static void ShowRules(ToolBase& tool) {
     const auto setUp = [token = tool.ToolCancellationToken()](UIFormMessageBox& form) {
         const bool isRtl = Holder::LocaleManager->IsRtlLocale();

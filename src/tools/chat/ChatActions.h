@@ -19,6 +19,7 @@ public:
     static void PlayReplay(ToolBase& tool, const ChatMessage& message);
     static void WatchLive(std::string_view name, std::string_view uid); // nothing when he does not fight
     static void AskToMute(ToolBase& tool, std::string_view name, bool forGood, Callback<void()> yes);
+    static void AskAboutApplicant(ToolBase& tool, std::string_view name, bool accept, Callback<void()> yes);
     static void Serve(ToolBase& tool, UIGlobalChatForm& form); // Its players can be visited, looked up and reported.
 
     void ShowDonationInfo(ToolBase& tool, UIChatFormBase& form, UIChatMessageWidget& row);

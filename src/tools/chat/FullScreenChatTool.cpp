@@ -14,7 +14,9 @@
 #include "features/squad/OnlineStateManager.h"
 #include "features/squad/SquadDataLoaderHelper.h"
 #include "model/world/LibModel.h"
+#include "sync/commands/SquadActions.h"
 #include "sync/records/ChatMessage.h"
+#include "tools/chain/CommandOn.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Wiring.h"
 #include "tools/dialogs/MessageBoxTool.h"
@@ -167,6 +169,8 @@ void FullScreenChatTool::SetupFormChat(Form& form) {
     Subscribe(form.JoinSquadEvent, [this](const UIEventArgs&) {
         if (const auto root = As<MainBuilderTool>(View()->ActiveTool())) root->OnSquadHandler();
     });
+    Subscribe(form.OnAcceptMenuEvent, [this](std::string name) { AskAboutApplicant(name, /*accept=*/true); });
+    Subscribe(form.OnRejectMenuEvent, [this](std::string name) { AskAboutApplicant(name, /*accept=*/false); });
     Subscribe(form.OnMuteEvent, &Tool::AskToMute);
     const Options options = _options; // Each change of the form is told back.
     form.MarkAllScrollsNeedToRefresh();
@@ -247,6 +251,22 @@ Task<> FullScreenChatTool::Send(std::string text) {
     CanSendGlobalChatMessageHelper::SendMsgGlobalChatUpdateState();
     co_await _chats.SendMessageToGlobalChat(std::move(text), {});
     ControlCanSendMessage();
+}
+
+void FullScreenChatTool::AskAboutApplicant(const std::string& name, bool accept) {
+    ChatActions::AskAboutApplicant(*this, name, accept,
+                                   Owned(this, [this, name, accept] { AnswerApplicant(name, accept); }));
+}
+
+void FullScreenChatTool::AnswerApplicant(const std::string& name, bool accept) {
+    const MapObject* hall = View()->FindSquad();
+    if (!hall) return;
+    const std::vector<std::string> names{name};
+    const Ref<ActionBase> answer = accept ? Ref<ActionBase>(CommandOn<SquadAcceptInviteAction>(*hall, names))
+                                          : Ref<ActionBase>(CommandOn<SquadRejectInviteAction>(*hall, names));
+    if (!ExecuteAction(answer, /*showMessage=*/true)) return;
+    View()->SendActions(/*notifyNow=*/true);
+    SquadDataLoaderHelper::Instance().GetSquadInfo(/*force=*/true, {}); // Without the applicant, his entry goes.
 }
 
 void FullScreenChatTool::AskToMute(Form::Sender sender) {

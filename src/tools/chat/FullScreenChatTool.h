@@ -75,6 +75,8 @@ private:
     void JumpTo(ChatMode chat, int32_t index) const;
     void ScrollTo(ChatMode chat, int32_t index) const;
     void StepUp(ChatMode chat) const;
+    void AskAboutApplicant(const std::string& name, bool accept);
+    void AnswerApplicant(const std::string& name, bool accept);
     void AskToMute(Form::Sender sender);
 
     Options _options; // The two modes follow the form.

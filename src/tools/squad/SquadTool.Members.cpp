@@ -23,6 +23,7 @@
 #include "sync/records/SyncData.h"
 #include "tools/chain/CommandOn.h"
 #include "tools/chain/ToolForms.h"
+#include "tools/chat/ChatActions.h"
 #include "tools/dialogs/MessageBoxTool.h"
 #include "tools/donations/RequestFragmentsTools.h"
 #include "tools/hud/MainBuilderTool.h"
@@ -118,9 +119,8 @@ void SquadTool::AskToKick(std::string name) {
 // ---- Applicants
 
 void SquadTool::AskAboutApplicant(const std::string& name, bool accept) {
-    const LocalizedText& text = accept ? Dialogs::AcceptPlayerFormat : Dialogs::RejectPlayerFormat;
-    AskYesOrNo(*this, Dialogs::AreYouSure, FormatOrAsIs(text.Text(), name),
-               Owned(this, [this, name, accept] { AnswerApplicants({name}, accept); }));
+    ChatActions::AskAboutApplicant(*this, name, accept,
+                                   Owned(this, [this, name, accept] { AnswerApplicants({name}, accept); }));
 }
 
 void SquadTool::AskAboutAllApplicants(bool accept) {

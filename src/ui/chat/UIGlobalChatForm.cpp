@@ -108,6 +108,11 @@ void UIGlobalChatForm::ControlAvailableTimeToSendMessage() {
 
 // ---- The menu of an entry
 
+void UIGlobalChatForm::TellApplicant(const UIAction<std::string>& action, Component* sender) {
+    HideButtonsMenu(/*animation=*/true);
+    if (const Ref<ChatMessage> message = MessageOf(sender)) InvokeUIAction(action, message->sender_name);
+}
+
 void UIGlobalChatForm::ChatMessageWidgetMenuButtonClicked(Component* sender) {
     HideButtonsMenu(/*animation=*/false);
     BreakInput();

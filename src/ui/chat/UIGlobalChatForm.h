@@ -16,7 +16,8 @@ public:
     void OnDisable() override;
 
     UIAction<> CloseEvent, RulesEvent, JoinSquadEvent, CanSendMessageLabelBecameInThePastEvent;
-    UIAction<std::string> OnVisitEvent, OnProfileEvent; // a player
+    UIAction<std::string> OnVisitEvent, OnProfileEvent;         // a player
+    UIAction<std::string> OnAcceptMenuEvent, OnRejectMenuEvent; // who wants to join the squad
     UIAction<int32_t> OnViewSquadEvent;
     UIAction<Sender> OnMuteEvent, OnReportEvent;
 
@@ -30,8 +31,8 @@ public:
 
     void OnRulesButtonClickedHandler() { InvokeUIAction(RulesEvent); }
     void JoinSquadButtonClicked() { InvokeUIAction(JoinSquadEvent); }
-    void YesButtonClicked() { HideButtonsMenu(/*animation=*/true); }
-    void NoButtonClicked() { HideButtonsMenu(/*animation=*/true); }
+    void YesButtonClicked(Component* sender) { TellApplicant(OnAcceptMenuEvent, sender); }
+    void NoButtonClicked(Component* sender) { TellApplicant(OnRejectMenuEvent, sender); }
     void ChatMessageWidgetMenuButtonClicked(Component* sender);
     void MenuItemClicked(Component* sender);
 
@@ -44,6 +45,7 @@ protected:
     void RefuseInput() override;
 
 private:
+    void TellApplicant(const UIAction<std::string>& action, Component* sender);
     static std::string BanText(); // why he may not write to all, or ""
     bool LacksOnlySquad() const;  // to write to all
     void OnTimePassed(ZoText& text);
