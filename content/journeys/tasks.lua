@@ -24,6 +24,7 @@ wait_until("the achievement", function() return world("quests", 212, "reward") =
 expect("spice of the achievement", spice(), before + 30)
 wait_frames(60)
 picture("claimed")
+local stars = text_of(window .. "/#_commonTaskWidget/#_counterText")
 
 tap(window .. "/#Earn/Button")
 wait_frames(60)
@@ -43,3 +44,10 @@ expect("spice of the growth fund", spice(), before + 30)
 wait_frames(60)
 picture("fund_claimed")
 wait_until_sent()
+
+restart()
+wait_for_base()
+tap("UIFormTasksButton/#Button")
+wait_for_object(window)
+wait_frames(60)
+expect("completed tasks, after a restart", text_of(window .. "/#_commonTaskWidget/#_counterText"), stars)

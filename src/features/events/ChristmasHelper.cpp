@@ -137,7 +137,6 @@ std::vector<Ref<GiftToSquadData>> ChristmasHelper::GiftsOf(const Dictionary& tie
         gift->Level = Read::GetIntOrDefault(tier, "code", 0);
         gift->SantaTreeLevel = Read::GetIntOrDefault(tier, "ObjectLevel", 0);
         gift->SantaTreeXCount = Read::GetIntOrDefault(tier, "PlayersCount", 0);
-        gift->YouHaveXCount = 3; // The server does not tell it yet.
         for (size_t i = 0; i < types.size(); ++i)
             if (const auto reward = GiftOf(types[i], values[i])) gift->RewardItems.push_back(reward);
         if (const int32_t classId = Read::GetIntOrDefault(tier, "AdditionalRewardObjectClassId", 0); classId > 0) {

@@ -43,7 +43,8 @@ class GiftToSquadData : public RefCounted, public IScrollItemData {
 public:
     enum class States : int32_t { None = 0, Unclaimed, Claimed };
     std::string Name() const override { return {}; }
-    int32_t Level = 0, SantaTreeLevel = 0, SantaTreeXCount = 0, YouHaveXCount = 0;
+    int32_t Level = 0, SantaTreeLevel = 0, SantaTreeXCount = 0;
+    int32_t YouHaveXCount = 0; // 0 while the server does not tell it
     States State = States::Unclaimed;
     std::vector<Ref<PassRewardData>> RewardItems;
 };

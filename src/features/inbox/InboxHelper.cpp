@@ -1,6 +1,7 @@
 #include "features/inbox/InboxHelper.h"
 
 #include "app/managers/MessagesManager.h"
+#include "app/root/App.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/texts/DialogStrings.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -9,10 +10,12 @@
 #include "engine/base/text/Format.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/base/text/Json.h"
+#include "features/pass/OrvantaPassHelper.h"
 #include "localisation/L10N.h"
 #include "model/world/LibModel.h"
 #include "platform/prefs/PlayerPrefsManager.h"
 #include "platform/social/Social.h"
+#include "sync/commands/BasicAction.h"
 #include "sync/records/SquadInfo.h"
 #include "tools/chain/ToolBase.h"
 #include "ui/forms/FormUtility.h"
@@ -72,7 +75,8 @@ static std::string EventRewardInfo(const PassRewardData& reward) {
         const std::string item = text(Format("shop_item_{0}", reward.AdditionalRewardObjectClassId));
         return FormatOrAsIs(text("inbox_unlock_statue_text"), item);
     }
-    const auto [count, name] = reward.GetCountAndName();
+    auto [count, name] = reward.GetCountAndName();
+    if (name.empty()) name = OrvantaPassHelper::GetCountAndNameByPassRewardType(reward.type, reward.count).Name;
     if (count.empty() && reward.type == PassRewardType::cards_chest)
         return FormatOrAsIs(text("cf_pack_inbox_message"), 1, name);
     const std::string got = Format("{0}: #B{1}##", text("inbox_you_got_label_text"), name);
@@ -185,6 +189,14 @@ void InboxHelper::Save() {
     const auto ids = New<List>();
     for (const int32_t id : _shownMessageIds) ids->Add(id);
     _prefs.Get().SetString(InboxMessagesIdsKey, Json::Write(ids));
+}
+
+bool InboxHelper::GiftWaits(const InboxMessage& message) {
+    if (!message.action || !message.show_button || message.dont_remove) return false;
+    const auto command = StaticDependenciesHolder::App->CreateFromParams(message.action, /*executeAtCmd=*/false);
+    if (!command) return false;
+    command->DryRun();
+    return !command->DryChanges.empty();
 }
 
 bool InboxHelper::MessageIsShown(const InboxMessage& message) {

@@ -55,6 +55,7 @@ public:
     static std::vector<Ref<InboxMessage>> GetInboxMessages(); // those that this player can use
     void InitializeInboxNotifications(bool force = false);
     bool MessageIsShown(const InboxMessage& message); // of those that stay in the inbox
+    static bool GiftWaits(const InboxMessage& message);
     std::vector<InboxItemNotificationData> GetNotShownInboxItemsNotifications();
     void SetAllInboxNotificationsAsShown();
     void AddToShownInboxMessageId(const InboxMessage& message);

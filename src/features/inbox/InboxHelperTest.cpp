@@ -1,7 +1,10 @@
 #include "features/inbox/InboxHelper.h"
 
 #include "app/managers/MessagesManager.h"
+#include "localisation/L10N.h"
 #include "model/rules/TestGame.h"
+#include "model/world/PassRewardData.h"
+#include "model/world/ResourceType.h"
 #include "platform/prefs/MemoryPrefs.h"
 #include "sync/records/InboxMessage.h"
 
@@ -69,6 +72,16 @@ TEST_F(InboxHelperTest, OnlyMessagesThatAreGoneAreForgotten) {
     Add(2, "new", 6);
     inbox.SetAllInboxNotificationsAsShown();
     EXPECT_FALSE(inbox.InboxMessageAlreadyShown(*old));
+}
+
+TEST_F(InboxHelperTest, AnEventsLetterNamesTheResourceThatItBrings) {
+    const auto letter = New<InboxMessage>();
+    letter->pass_reward = New<PassRewardData>();
+    letter->pass_reward->type = PassRewardType::uranium;
+    letter->pass_reward->count = 5000;
+    const std::string name = L10N::GetLocalizedEnumTypeValueResourceType(ResourceType::uranium);
+    EXPECT_NE(name, "");
+    EXPECT_NE(inbox.GetInfo(letter.get()).find(name), std::string::npos) << inbox.GetInfo(letter.get());
 }
 
 } // namespace

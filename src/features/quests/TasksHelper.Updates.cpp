@@ -57,6 +57,7 @@ bool TasksHelper::OnQuestStartedInternal(ToolBase* tool, int32_t questCode) {
     case QuestType::achievement:
         if (!ReplaceTier(_quests, *quest)) _quests.push_back(quest);
         SortAchievements();
+        CountStars();
         break;
     case QuestType::quest:
         _quests.push_back(quest);
@@ -94,10 +95,7 @@ bool TasksHelper::OnQuestFinishedInternal(ToolBase* tool, int32_t questCode) {
         Holder::ZoIdStatus->SetStatusAchievementUnlocked(quest->Title);
         CheckUnrewardedQuests(tool);
         SortAchievements();
-        if (GetAchievementGroup(*quest)) {
-            _currentTotalStars += quest->Stars - quest->PreviousStars;
-            ShowStars();
-        }
+        CountStars();
     }
     if ((earnsDeduva || isAchievement) && Holder::LibModel->TutorialCompleted())
         MasterAudioHelper::Play2DSound("gui.achieved_mission");
@@ -130,18 +128,15 @@ bool TasksHelper::UpdateAchievementAfterReward(ToolBase* tool, QuestDetails& cla
         }
     }
     if (earnsDeduva) SortSocialAchievements();
-    if (claimed.Type == QuestType::achievement) SortAchievements();
+    if (claimed.Type == QuestType::achievement) {
+        SortAchievements();
+        CountStars();
+    }
     return isReplaced;
 }
 
-void TasksHelper::ShowStars() {
-    if (!_quests.empty()) _quests.front()->CurrentTotalAchievementsStars = CurrentTotalAchievementsStarsVisual;
-}
-
 void TasksHelper::UpdateCurrentTotalAchievementsStarsVisual(const QuestDetails& quest) {
-    if (quest.Status != QuestStatus::Finished || !quest.Seen) return;
-    CurrentTotalAchievementsStarsVisual += quest.Stars - quest.PreviousStars;
-    ShowStars();
+    if (quest.Status == QuestStatus::Finished && quest.Seen) CountStars();
 }
 
 void TasksHelper::ResetQuestRewards(const Quests_t& quests) {

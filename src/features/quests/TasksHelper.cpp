@@ -32,7 +32,7 @@ void TasksHelper::Clear() {
     _achievements.Clear();
     _growthFundData = nullptr;
     _campaignQuestIndex = -1;
-    _currentTotalStars = TotalAchievementsStars = CurrentTotalAchievementsStarsVisual = 0;
+    TotalAchievementsStars = CurrentTotalAchievementsStarsVisual = 0;
 }
 
 void TasksHelper::InitTasks(bool force, FilterTypes filter) {
@@ -51,6 +51,7 @@ void TasksHelper::InitTasks(bool force, FilterTypes filter) {
     SortSocialAchievements();
     _growthFundData = GrowthFundHelper::GetGrowthFundData();
     AddCompleteInfo();
+    CountStars();
 }
 
 void TasksHelper::AddQuest(int32_t code, int32_t eventCode) {
@@ -112,12 +113,7 @@ void TasksHelper::AddShownTier(Quests_t& group) {
     const Ref<QuestDetails> tier = GetActiveAchievement(group);
     if (!tier) return;
     if (tier->Type == QuestType::achievement) {
-        const bool isFinished = tier->Status == QuestStatus::Finished;
         _quests.push_back(tier);
-        _currentTotalStars += isFinished ? tier->Stars : tier->PreviousStars;
-        CurrentTotalAchievementsStarsVisual +=
-            isFinished && (tier->Seen || tier->Rewarded) ? tier->Stars : tier->PreviousStars;
-        TotalAchievementsStars += tier->MaxStars;
     } else if (tier->Repeatable || !tier->Rewarded || tier->always_visible) {
         _socialAchievementQuests.push_back(tier);
         RemoveAchievementAfterRewardRepeatableNotAlwaysVisible(*tier);
@@ -129,9 +125,22 @@ void TasksHelper::AddCompleteInfo() {
     const auto info = New<QuestDetails>();
     info->Type = QuestType::special;
     info->isAchievementsCompleteInfo = true;
-    info->TotalAchievementsStars = TotalAchievementsStars;
-    info->CurrentTotalAchievementsStars = CurrentTotalAchievementsStarsVisual;
     _quests.insert(_quests.begin(), info);
+}
+
+// They are counted anew each time, so that a session ends with what the next one begins with.
+void TasksHelper::CountStars() {
+    TotalAchievementsStars = CurrentTotalAchievementsStarsVisual = 0;
+    for (auto& [title, group] : _achievements) {
+        const Ref<QuestDetails> tier = GetActiveAchievement(group);
+        if (!tier || tier->Type != QuestType::achievement) continue;
+        const bool hasShone = tier->Status == QuestStatus::Finished && (tier->Seen || tier->Rewarded);
+        CurrentTotalAchievementsStarsVisual += hasShone ? tier->Stars : tier->PreviousStars;
+        TotalAchievementsStars += tier->MaxStars;
+    }
+    if (_quests.empty() || !_quests.front()->isAchievementsCompleteInfo) return;
+    _quests.front()->TotalAchievementsStars = TotalAchievementsStars;
+    _quests.front()->CurrentTotalAchievementsStars = CurrentTotalAchievementsStarsVisual;
 }
 
 // ---- One quest

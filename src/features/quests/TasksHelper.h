@@ -72,13 +72,13 @@ private:
     void AddCampaignQuest(const Ref<QuestDetails>& quest, bool isInWorld);
     void AddShownTier(Quests_t& group);
     void AddCompleteInfo();
-    void ShowStars();
+    void CountStars();
     Ref<QuestDetails> FindQuest(int32_t questCode) const;
 
     Quests_t _allQuests, _quests, _campaignQuests, _socialAchievementQuests, _inviteFriendsQuests;
     OrderedMap<std::string, Quests_t> _achievements; // by title
     Ref<GrowthFundData> _growthFundData;
-    int32_t _campaignQuestIndex = -1, _currentTotalStars = 0;
+    int32_t _campaignQuestIndex = -1;
     FilterTypes _filter = FilterTypes::None;
     bool _isBuilt = false;
 };

@@ -1,6 +1,7 @@
 #include "tools/campaign/AsteroidsCampaignTool.h"
 
 #include "config/ConfigConstants.h"
+#include "config/Names.h"
 #include "config/texts/DialogStrings.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
@@ -105,6 +106,12 @@ void AsteroidsCampaignTool::UpdateBattleLogAndScanButton() {
 
 void AsteroidsCampaignTool::RefreshRestPoints() {
     GetUIForm<Buttons>(&Buttons::RefreshRestPoints);
+}
+
+// A new level brings rest points, and the last star of the bonus may count after the map has opened.
+void AsteroidsCampaignTool::OnModelChanged(const Changes& changes) {
+    if (changes.HasChange(WorldSections::User, "rest_points")) RefreshRestPoints();
+    if (changes.HasChange(WorldSections::Quests, IntKey(BuilderMapView::STAR_BONUS_QUEST_CODE))) UpdateStarBonus();
 }
 
 void AsteroidsCampaignTool::UpdateUnderShieldScanCounter() {

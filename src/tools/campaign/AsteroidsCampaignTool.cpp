@@ -157,6 +157,7 @@ void AsteroidsCampaignTool::Listen(bool listen) {
     ListenToCustomAsteroidObjects(listen);
     if (!View()) return;
     wire(View()->ResourcesChanged, &Tool::ResourcesChangedHandler);
+    wire(Holder::LibModel->ModelChangedCallback, &Tool::OnModelChanged);
     if (auto* home = As<HomeMapView>(View())) {
         wire(home->BuilderTimer, &Tool::BuilderTimerHandler);
         wire(home->StarBonusQuestStartedEvent, &Tool::UpdateStarBonus);

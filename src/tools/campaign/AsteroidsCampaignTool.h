@@ -8,6 +8,7 @@ enum class BuilderMode : int32_t;
 class Asteroid;
 class BuilderMapView;
 class CameraModeChangeHelper;
+class Changes;
 class CustomAsteroidMapObject;
 class DeepIntegrationObject;
 class UIFormCampaignAsteroidsButtons;
@@ -89,6 +90,7 @@ private:
     void SetupFormShield(UIFormShield& form);
     void UpdateStarBonus();
     void RefreshRestPoints();
+    void OnModelChanged(const Changes& changes);
     void UpdateUnderShieldScanCounter();
     void BattleLogClickedHandler();
     void GetBonusButtonClickedEventHandler();

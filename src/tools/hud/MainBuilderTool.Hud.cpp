@@ -211,10 +211,11 @@ void MainBuilderTool::SetupFormInboxButton(UIFormInboxButton& form) {
 void MainBuilderTool::UpdateInboxCounter() {
     SetupUIForm<UIFormInboxButton>([this](UIFormInboxButton& form) {
         const int64_t lastSeen = _libModel->GetLastInboxTimeStamp();
-        const auto isNew = [&](const Ref<InboxMessage>& message) {
-            return message->applied_at > lastSeen && !Holder::InboxHelper->MessageIsShown(*message);
+        const auto counts = [&](const Ref<InboxMessage>& message) {
+            const bool isNew = message->applied_at > lastSeen && !Holder::InboxHelper->MessageIsShown(*message);
+            return isNew || InboxHelper::GiftWaits(*message);
         };
-        form.UpdateMessagesCounter(int32_t(std::ranges::count_if(_libModel->InboxActions(), isNew)));
+        form.UpdateMessagesCounter(int32_t(std::ranges::count_if(_libModel->InboxActions(), counts)));
     });
 }
 

@@ -198,7 +198,7 @@ void MainBuilderTool::ResetInboxCounterAndSave() {
     for (const Ref<InboxMessage>& message : _libModel->InboxActions()) newest = std::max(newest, message->applied_at);
     if (newest > 0)
         Holder::StoredPrefsManager->SetString(GlobalConstants::INBOX_LAST_MSG_TIMESTAMP_KEY, std::to_string(newest));
-    SetupUIForm<UIFormInboxButton>([](UIFormInboxButton& form) { form.UpdateMessagesCounter(0); });
+    UpdateInboxCounter();
 }
 
 } // namespace orvanta

@@ -4,6 +4,7 @@
 #include "app/root/App.h"
 #include "app/signals/EconomySignals.h"
 #include "app/signals/SyncSignals.h"
+#include "config/Names.h"
 #include "config/texts/FormLoginInputConstants.h"
 #include "core/io/HttpTransport.h"
 #include "core/log/zoLog.h"
@@ -180,7 +181,7 @@ void LoginInputTool::RollbackActionChangesSilently(const ActionBase& action) {
     Holder::LibModel->Rollback(*action.Changes());
     Holder::LibModel->Commit(/*clear=*/true, /*saveChangesToApply=*/false);
     Holder::LibModifiers->PingCallback();
-    if (action.Changes()->HasChange("resources")) Holder::Signals->Fire(ResourcesChangedSignal());
+    if (action.Changes()->HasChange(WorldSections::User, "resources")) Holder::Signals->Fire(ResourcesChangedSignal());
 }
 
 void LoginInputTool::ProcessResponseResult(const LoginResult& result) {

@@ -242,6 +242,7 @@ void QuestControlTool::RefreshSantaTree(bool forceReInitScroll) {
 }
 
 void QuestControlTool::OnResourcesChangedHandler() {
+    GetUIForm<UIFormQuestControlManager>(&UIFormQuestControlManager::UpdateResources);
     if (_currentLayout == LayoutType::SantaTree) RefreshSantaTree(/*forceReInitScroll=*/false);
 }
 

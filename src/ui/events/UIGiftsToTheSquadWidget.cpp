@@ -30,7 +30,8 @@ void UIGiftToSquadItemWidget::Refresh(const Ref<IScrollItemData>& data) {
     Say(LevelCounter, std::to_string(gift->Level));
     Say(SantaTreeLevelCounter, FormatOrAsIs(Texts::SantaTreeLevel.Text(), gift->SantaTreeLevel));
     Say(SantaTreeXCountCounter, times(gift->SantaTreeXCount));
-    Say(YouHaveXCountCounter, FormatOrAsIs(Texts::YouHaveXCountFormat.Text(), times(gift->YouHaveXCount)));
+    Say(YouHaveXCountCounter,
+        gift->YouHaveXCount < 1 ? "" : FormatOrAsIs(Texts::YouHaveXCountFormat.Text(), times(gift->YouHaveXCount)));
     Say(RewardLabel, Texts::RewardLabel);
     for (size_t i = 0; i < RewardItems.size(); ++i) {
         const bool isUsed = i < gift->RewardItems.size();

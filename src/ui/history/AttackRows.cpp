@@ -12,6 +12,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/layout/Layout.h"
 #include "localisation/TextHelper.h"
+#include "model/rules/LibProcessor.h"
 #include "model/world/CostValueType.h"
 #include "model/world/CrystalCost.h"
 #include "model/world/CrystalType.h"
@@ -54,7 +55,8 @@ std::vector<Ref<DeployedUnits>> ArmyOf(const UnitCounts& landed, const UnitCount
     std::vector<Ref<DeployedUnits>> army, skins;
     if (!landed) return army;
     for (const auto& [key, count] : *landed) {
-        const int32_t lost = destroyed ? destroyed->Get(key, 0) : -1;
+        const bool isSpent = Holder::LibProcessor->IsPerkByCode(key);
+        const int32_t lost = !destroyed ? -1 : isSpent ? count : destroyed->Get(key, 0);
         const std::optional<int32_t> code = Strings::ParseInt(key);
         const Ref<DeployedUnits> kind =
             code ? DeployedUnits::GetItem(*code, count, lost, /*heroSkinClassId=*/0) : nullptr;

@@ -52,7 +52,7 @@ void UISquadEventPlate::SetupSquadPlateVisualStyle(const std::optional<InvasionC
             isFull ? 1 : static_cast<float>(progress->Stars) / static_cast<float>(progress->LevelStars));
     ShowText(ProgressCounter, isFull ? L10N::GetLocalizedL10NInfo("flr_max_level_text")
                                      : std::to_string(progress->Stars) + "/" + std::to_string(progress->LevelStars));
-    ShowText(ProgressLevelLabel, L10N::Format("shop_string_level_format", {std::to_string(progress->Level)}));
+    ShowText(ProgressLevelLabel, L10N::Format(Texts::TrophyInfoLevel, {std::to_string(progress->Level)}));
     ShowText(EventProgressLabel, Texts::EventProgressLabel.Text());
 }
 

@@ -171,14 +171,15 @@ std::string ZoText::ParseInlineSprites(std::string line) const {
 
 std::string ZoText::GetFormattedTimeString(int32_t seconds) const {
     const int32_t s = std::abs(seconds);
+    const bool isLastMinute = s < 60; // Without its seconds it would show nothing.
     using T = TimeFormatType;
     switch (TimeFormat) {
     case T::DHMSFirstTwoValuesNoZeros:
-        return FormUtility::FormatSecondsTwoMaxNoZeros(s, false, false);
+        return FormUtility::FormatSecondsTwoMaxNoZeros(s, false, isLastMinute);
     case T::DHMSFirstTwoValuesNoZerosIncludeSeconds:
         return FormUtility::FormatSecondsTwoMaxNoZeros(s, false, true);
     case T::DHMSFirstTwoValuesNoZerosFullName:
-        return FormUtility::FormatSecondsTwoMaxNoZeros(s, true, false);
+        return FormUtility::FormatSecondsTwoMaxNoZeros(s, true, isLastMinute);
     case T::DHMSFirstTwoValuesNoZerosFullNameIncludeSeconds:
         return FormUtility::FormatSecondsTwoMaxNoZeros(s, true, true);
     case T::DHMSNoZeros:

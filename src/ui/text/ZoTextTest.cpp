@@ -71,6 +71,9 @@ TEST_F(ZoTextTest, AMomentCountsDownAndIsToldWhenItHasCome) {
     text.TimeFormat = TimeFormatType::DHMSFirstTwoValuesNoZerosIncludeSeconds;
     EXPECT_EQ(Shown("Ready #B#@1700000003####"), "Ready <color=#47A3FFFF>in 3s</color>");
     EXPECT_EQ(left, 3);
+    text.TimeFormat = TimeFormatType::DHMSFirstTwoValuesNoZeros; // The last minute is told in seconds all the same.
+    text.UpdateText(false);
+    EXPECT_EQ(text.GetText(), "Ready <color=#47A3FFFF>in 3s</color>");
 
     clock.UpdateServerTimeTESTONLY(1700000002000);
     for (int32_t i = 0; i < 60; ++i) UiFrame();

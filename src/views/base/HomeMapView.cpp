@@ -246,9 +246,11 @@ void HomeMapView::ExecuteCheckRestPoints() {
 
 Task<> HomeMapView::CheckRestPointsRoutine(Token cancellationToken) {
     const Ref self(this);
-    const int32_t seconds = _syncQueue->secondsFrom(_libModel->GetNextRestPointsAt());
-    if (seconds >= 0) co_await Frame::Delay(static_cast<float>(seconds), TimeKind::Real, cancellationToken);
-    ExecuteCheckRestPoints();
+    const auto seconds = [&] { return _syncQueue->secondsFrom(_libModel->GetNextRestPointsAt()); };
+    do { // Each point is followed by the next, until the player has them all.
+        if (seconds() >= 0) co_await Frame::Delay(static_cast<float>(seconds()), TimeKind::Real, cancellationToken);
+        ExecuteCheckRestPoints();
+    } while (seconds() > 0 && _libModel->GetRestPoints() < ConfigConstants::max_rest_points);
 }
 
 // The drones that the laboratory has unlocked. The manager lets them fly.
