@@ -39,6 +39,7 @@ constexpr const char* usage = R"(Orvanta, the game. Options:
   --shots FOLDER        where a journey keeps its pictures
   --speed NUMBER        how fast a journey's clock runs
   --seed NUMBER         of what is random on its screen
+  --busy NUMBER         lets the world move by itself while a journey plays, differently for each number
   ADDRESS               opens the program as a link would
 )";
 
@@ -106,6 +107,8 @@ Start Read(std::span<char* const> arguments) {
             start.IsPractice = true;
         } else if (name == "--seed") {
             start.Journey.Seed = Whole(value(), start);
+        } else if (name == "--busy") {
+            start.Journey.BusySeed = Whole(value(), start);
         } else if (name == "--journey") {
             start.Journey.File = value();
         } else if (name == "--shots") {

@@ -211,7 +211,7 @@ ChatAddMessageResponse PracticeHub::AddSquadLine(PracticeSession& session, const
     const std::string name = session.Player->Name;
     const auto& lines = _game.State().Chats[squad.Room()];
     const bool isKnown = std::ranges::any_of(lines, [&](const PracticeChatLine& line) { return line.Name == name; });
-    if (!isKnown) SpeakTo(name, "practice_mate_answers").Forget();
+    if (!isKnown) AnswerTo(name, "practice_mate_answers").Forget();
     return AddLine(session, request, squad.Room(), &squad);
 }
 
@@ -234,17 +234,21 @@ void PracticeHub::SayToSquad(const PracticeSquad& squad, const std::string& spea
     Publish(std::move(line), squad.Room(), &squad, Guid::Create().ToText()); // Clients keep no line without a nonce.
 }
 
-Task<> PracticeHub::SpeakTo(std::string name, std::string text) {
+Task<> PracticeHub::AnswerTo(std::string name, std::string text) {
     const Ref self(this);
     co_await Frame::Delay(2, TimeKind::Real);
+    SpeakTo(name, text);
+}
+
+void PracticeHub::SpeakTo(const std::string& name, const std::string& text) {
     const PracticeSquad* squad = _sessions.empty() ? nullptr : _game.Squads().Of(name);
-    if (!squad) co_return;
+    if (!squad) return;
     for (const std::string& mate : _game.Squads().MatesOf(name)) {
         if (!_game.Squads().IsComputer(mate)) continue;
         const auto message = New<ChatMessage>();
         if (const PracticePlayer* player = _game.State().Named(name)) message->locale = player->Locale;
         message->message = FormatOrAsIs(_game.Content().Say(text, message->locale), name);
-        co_return SayToSquad(*squad, mate, *message);
+        return SayToSquad(*squad, mate, *message);
     }
 }
 

@@ -44,9 +44,10 @@ public:
     PracticeSession* Named(const Halvex::UserName& name) const; // none while he is not connected
 
     void SayToSquad(const PracticeSquad& squad, const std::string& speaker, ChatMessage& message);
-    Task<> SpeakTo(std::string name, std::string text);       // a mate says that key's text, which may name the player
-    void ShowMates(PracticeSession& session);                 // who of his squad is there
-    void SayIfOnline(const std::string& player, bool online); // to his squad
+    void SpeakTo(const std::string& name, const std::string& text); // a mate says that key's text, which may name him
+    Task<> AnswerTo(std::string name, std::string text);            // the same, after a moment
+    void ShowMates(PracticeSession& session);                       // who of his squad is there
+    void SayIfOnline(const std::string& player, bool online);       // to his squad
 
     // What the squad may know of each player. A change is told to all who are connected.
     // Who has changed it by a command, has shown the change already under the command's token.

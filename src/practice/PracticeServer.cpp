@@ -77,6 +77,8 @@ Task<> PracticeServer::Start() {
     _web->On("/practice/faults", [this](WebQuestion question) { return SetFaults(std::move(question)); });
     _web->On("/practice/popups", [this](WebQuestion question) { return SetPopups(std::move(question)); });
     _web->On("/practice/clock", [this](WebQuestion question) { return MoveClock(std::move(question)); });
+    _web->On("/practice/chat", [this](WebQuestion question) { return Chat(std::move(question)); });
+    _web->On("/practice/cut", [this](WebQuestion question) { return CutLines(std::move(question)); });
     co_await _game->LoadRules();
     _features = PracticeFeature::MakeAll({*_game, *_hub, *_web, _life.Token()});
     _isOpen = true;
@@ -142,6 +144,16 @@ Task<WebAnswer> PracticeServer::MoveClock(WebQuestion question) {
     constexpr double aYear = 366 * 86400;
     if (!seconds || !(*seconds >= 0 && *seconds <= aYear)) co_return TextAnswer(400, "{}");
     _game->State().ClockAhead += static_cast<int64_t>(*seconds);
+    co_return TextAnswer(200, "{}");
+}
+
+Task<WebAnswer> PracticeServer::Chat(WebQuestion) {
+    for (const auto& [uid, player] : _game->State().Players) _hub->SpeakTo(player->Name, "practice_mate_asks");
+    co_return TextAnswer(200, "{}");
+}
+
+Task<WebAnswer> PracticeServer::CutLines(WebQuestion) {
+    _hub->Close();
     co_return TextAnswer(200, "{}");
 }
 

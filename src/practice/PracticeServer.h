@@ -28,6 +28,8 @@ private:
     Task<WebAnswer> SetFaults(WebQuestion question);
     Task<WebAnswer> SetPopups(WebQuestion question);
     Task<WebAnswer> MoveClock(WebQuestion question); // a test lets time pass
+    Task<WebAnswer> Chat(WebQuestion question);
+    Task<WebAnswer> CutLines(WebQuestion question); // of all players, who may come back at once
     Task<Bytes> SignIn(Bytes request);
     Task<> Connect(DuplexCall call);
     Task<> WatchContent(CancellationToken life);

@@ -4,7 +4,7 @@ local function wait_for_reach(what, find_hindrance, limit)
     local is_late, hindrance = deadline(limit or 5), find_hindrance()
     while hindrance ~= "" do
         if is_late() then error(what .. " can't be tapped: " .. hindrance, 0) end
-        coroutine.yield()
+        if not close_what_came_uninvited() then coroutine.yield() end
         hindrance = find_hindrance()
     end
 end
@@ -64,7 +64,10 @@ local function tap_map(what, find_place)
     tap_at(find_place().x, find_place().y)
 end
 
-function tap_object(id) tap_map("the object " .. id, function() return place_of_object(id) end) end
+function tap_object(id)
+    use_object(id)
+    tap_map("the object " .. id, function() return place_of_object(id) end)
+end
 function tap_cell(x, y) tap_map("the cell " .. x .. ", " .. y, function() return place_of_cell(x, y) end) end
 
 -- What stands there may still load: the finger comes again until the form has opened.

@@ -6,6 +6,7 @@ function journey(steps)
 end
 
 function step()
+    move_world()
     local fine, problem = coroutine.resume(body)
     if not fine then error(problem, 0) end
     return coroutine.status(body) ~= "dead"
@@ -33,7 +34,10 @@ function world(section, object, key) return read_world(section, tostring(object)
 
 function object_of(class, after)
     for id = (after or 0) + 1, new_id() - 1 do
-        if class_of(world("map", id, "code")) == class then return id end
+        if class_of(world("map", id, "code")) == class then
+            use_object(id)
+            return id
+        end
     end
     error("the base has no object of the class " .. class, 2)
 end
@@ -60,6 +64,7 @@ function wait_until_sent() wait_until("the server's answer", is_sent, 300) end
 -- The number of the map object, or 0 for what needs none.
 function command(name, object, parameters)
     wait_for_pictures()
+    if object then use_object(object) end
     local problem = run_command(name, object or 0, parameters or {})
     if problem ~= "" then error(name .. " is refused: " .. problem, 2) end
     coroutine.yield()

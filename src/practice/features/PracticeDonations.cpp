@@ -5,6 +5,7 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/text/Strings.h"
+#include "engine/outside/Peer.h"
 #include "model/modifiers/ModifierValues.h"
 #include "net/messages/DonationMessages.h"
 #include "practice/PracticeFeature.h"
@@ -44,6 +45,10 @@ public:
         on("donate_event_resource", &PracticeDonations::GiveOrnament);
         on("transfer_special_event_resources_from_online", &PracticeDonations::CollectOrnaments);
         on("refresh_daily_donate_limit", &PracticeDonations::RefreshDay);
+        server.Web.On("/practice/gift", [this](WebQuestion) {
+            SurpriseAll();
+            return Task<WebAnswer>::Done(WebAnswer());
+        });
         _game.SetJudge("remove_unit_from_squad", [this](PracticeExchange& exchange, const Dictionary& command) {
             return Dismiss(exchange.Player, command, &OnlineRecordData::DonatedUnits);
         });
@@ -87,6 +92,9 @@ private:
         const Dictionary* item = StaticDependenciesHolder::ConfigQueryHelpers->GetConfigUnitByCode(unit);
         return DictionaryUtils::GetIntOrDefault(item, "HousingSpace", 0);
     }
+    static void MakeRoom(OnlineRecordData& record, const PracticePlayer& player, int32_t squad); // for units
+    bool HelpWithUnit(const std::string& mate, const std::string& player);                       // false: nothing fits
+    void SurpriseAll();
     void TellOfGift(const std::string& donor, const std::string& recipient, int32_t code, DonateType type);
 
     PracticeGame& _game;
@@ -210,21 +218,24 @@ std::string PracticeDonations::Dismiss(const PracticePlayer& player, const Dicti
     return "";
 }
 
+void PracticeDonations::MakeRoom(OnlineRecordData& record, const PracticePlayer& player, int32_t squad) {
+    const int32_t limit = DictionaryUtils::Get(*player.World, "user", "squad", "donate_limit");
+    int32_t taken = 0;
+    for (const auto& [code, count] : record.DonatedUnits.value_or(Counts()))
+        taken += count * SpaceOf(Strings::ParseInt(code).value_or(0));
+    record.DonateState = DonateState{.SquadId = squad, .Limit = limit, .LimitLeft = limit - taken};
+    record.DonatedUsers.emplace();
+}
+
 void PracticeDonations::AskForUnits(PracticeExchange& exchange, const Dictionary& command) {
     PracticeSquad* squad = _game.Squads().Of(exchange.Player.Name);
     if (!squad) return;
     const std::string& name = exchange.Player.Name;
     const bool isForWar = command["for_squad_war"].ToBool();
-    const int32_t limit = DictionaryUtils::Get(*exchange.Player.World, "user", "squad", "donate_limit");
     _hub.ChangeOnline(
         name,
         [&](OnlineRecordData& record) {
-            if (isForWar) return;
-            int32_t taken = 0;
-            for (const auto& [code, count] : record.DonatedUnits.value_or(Counts()))
-                taken += count * SpaceOf(Strings::ParseInt(code).value_or(0));
-            record.DonateState = DonateState{.SquadId = squad->Id, .Limit = limit, .LimitLeft = limit - taken};
-            record.DonatedUsers.emplace();
+            if (!isForWar) MakeRoom(record, exchange.Player, squad->Id);
         },
         rules::TextIn(command, "online_token", ""));
     const auto message = New<ChatMessage>();
@@ -236,27 +247,46 @@ void PracticeDonations::AskForUnits(PracticeExchange& exchange, const Dictionary
     (isForWar ? AnswerRequestForWar(name) : AnswerRequest(name)).Forget();
 }
 
+// He gives the first of his units that still fits.
+bool PracticeDonations::HelpWithUnit(const std::string& mate, const std::string& player) {
+    const Value army = (*_game.Squads().PlayerNamed(mate)->World)["army"];
+    if (!army.AsDictionary()) return false;
+    for (const auto& [code, entry] : *army.AsDictionary()) {
+        const int32_t unit = Strings::ParseInt(code).value_or(0), space = SpaceOf(unit);
+        if (DictionaryUtils::GetIntOrDefault(entry.AsDictionary(), "count", 0) < 1 || space < 1 ||
+            space > RoomLeft(player))
+            continue;
+        _hub.ChangeOnline(player, [&](OnlineRecordData& record) {
+            if (record.DonateState) record.DonateState->LimitLeft -= space;
+            ++At(record.DonatedUsers, mate);
+            ++At(record.DonatedUnits, code);
+        });
+        TellOfGift(mate, player, unit, DonateType::Squad);
+        return true;
+    }
+    return false;
+}
+
+// Without a request, which any member may still have made before this session.
+void PracticeDonations::SurpriseAll() {
+    for (const auto& [uid, player] : _game.State().Players) {
+        const PracticeSquad* squad = _game.Squads().Of(player->Name);
+        if (!squad) continue;
+        if (!RecordOf(player->Name).DonateState)
+            _hub.ChangeOnline(player->Name, [&](OnlineRecordData& record) { MakeRoom(record, *player, squad->Id); });
+        for (const std::string& mate : _game.Squads().MatesOf(player->Name))
+            if (_game.Squads().IsComputer(mate) && HelpWithUnit(mate, player->Name)) break;
+    }
+    _game.Save();
+}
+
 // One of the computer's members helps with what he has.
 Task<> PracticeDonations::AnswerRequest(std::string player) {
     for (const std::string& mate : _game.Squads().MatesOf(player)) {
         if (!_game.Squads().IsComputer(mate)) continue;
         for (int32_t gifts = 0; gifts < 2; ++gifts) {
             if (co_await Frame::Delay(3, TimeKind::Real, _life).Quietly()) co_return;
-            const Value army = (*_game.Squads().PlayerNamed(mate)->World)["army"];
-            if (!army.AsDictionary()) break;
-            for (const auto& [code, entry] : *army.AsDictionary()) {
-                const int32_t unit = Strings::ParseInt(code).value_or(0), space = SpaceOf(unit);
-                if (DictionaryUtils::GetIntOrDefault(entry.AsDictionary(), "count", 0) < 1 || space < 1 ||
-                    space > RoomLeft(player))
-                    continue;
-                _hub.ChangeOnline(player, [&](OnlineRecordData& record) {
-                    if (record.DonateState) record.DonateState->LimitLeft -= space;
-                    ++At(record.DonatedUsers, mate);
-                    ++At(record.DonatedUnits, code);
-                });
-                TellOfGift(mate, player, unit, DonateType::Squad);
-                break;
-            }
+            if (!HelpWithUnit(mate, player)) break;
         }
     }
     _game.Save();

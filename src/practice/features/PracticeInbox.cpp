@@ -1,4 +1,5 @@
 #include "engine/base/text/Strings.h"
+#include "engine/outside/Peer.h"
 #include "model/modifiers/ModifierValues.h"
 #include "practice/PracticeFeature.h"
 #include "practice/PracticeGame.h"
@@ -37,10 +38,15 @@ public:
         _game.OnCommand("send_message_to_squad", [this](PracticeExchange& exchange, const Dictionary& command) {
             if (!exchange.IsRepeated) Deliver(exchange.Player, command["name"].ToText(), command["message"].ToText());
         });
+        server.Web.On("/practice/letter", [this](WebQuestion) {
+            for (const auto& [uid, player] : _game.State().Players) WriteTo(*player);
+            return Task<WebAnswer>::Done(WebAnswer());
+        });
     }
 
 private:
     Ref<List> Messages(PracticePlayer& player) const;
+    void WriteTo(const PracticePlayer& player); // One of the computer's players does it.
     void Deliver(const PracticePlayer& writer, const std::string& reader, const std::string& text);
 
     PracticeGame& _game;
@@ -64,6 +70,14 @@ Ref<List> PracticeInbox::Messages(PracticePlayer& player) const {
                               {"inbox_params", (*gift.AsDictionary())["inbox_params"]}}));
     }
     return messages;
+}
+
+void PracticeInbox::WriteTo(const PracticePlayer& player) {
+    for (const std::string& mate : _game.Squads().MatesOf(player.Name)) {
+        if (!_game.Squads().IsComputer(mate)) continue;
+        return Deliver(*_game.Squads().PlayerNamed(mate), player.Name,
+                       _game.Content().Say("practice_mate_asks", player.Locale));
+    }
 }
 
 // Without a reader's name it goes to the whole squad.

@@ -45,7 +45,7 @@ public:
         answer("send_special_event_resource_request", &PracticeMates::AskForOrnaments);
         answer("squad_join_open", &PracticeMates::Welcome);
         _game.OnCommand("squad_join_open", [this](PracticeExchange& exchange, const Dictionary&) {
-            if (!exchange.IsRepeated) _hub.SpeakTo(exchange.Player.Name, "practice_mate_greets").Forget();
+            if (!exchange.IsRepeated) _hub.AnswerTo(exchange.Player.Name, "practice_mate_greets").Forget();
         });
         _game.OnWorld([this](PracticeExchange& exchange) { Invite(exchange.Player); });
     }

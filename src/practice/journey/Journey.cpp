@@ -314,6 +314,25 @@ int32_t Journey::Report(const std::string& failure) {
     return faults.empty() ? 0 : 1;
 }
 
+// What words/busy.lua needs to move the world
+void Journey::AddBusyWorld() {
+    ScriptHost& script = *_script;
+    script.SetFunction("busy_seed", [this] { return _options.BusySeed; });
+    script.SetFunction("journey_text", [this] { return TextOf(_options.File); });
+    script.SetFunction("last_frame", [this] { return _lastFrame; });
+    // Nobody waits for it, and it is no matter when the line is cut.
+    script.SetFunction("let_happen", [](std::string path, std::string text) {
+        const auto ask = [](std::string address, std::string body) -> Task<> {
+            WebRequest request("POST", address);
+            request.SetBody(Bytes(body.begin(), body.end()));
+            co_await request.Send();
+        };
+        ask(StartSettings::Text("server_url") + path, std::move(text)).Forget();
+    });
+    // It stands in the log even when the program crashes.
+    script.SetFunction("note_move", [](std::string line) { std::fprintf(stderr, "moved: %s\n", line.c_str()); });
+}
+
 // Other players
 void Journey::AddTalk() {
     ScriptHost& script = *_script;
@@ -360,6 +379,7 @@ Task<> Journey::Play() {
         AddHands();
         AddAssets();
         AddTalk();
+        AddBusyWorld();
         for (const auto& add : JourneyWords::All()) add(*_script);
         for (const std::string& path : PracticeFiles::Below(Application::StreamingFolder() + "/journeys/words", ".lua"))
             _script->Run(TextOf(path), std::filesystem::path(path).stem().string());
@@ -408,6 +428,7 @@ void Journey::MoveClock() {
     const float planned = isWaiting ? shortFrame : _passing > 0 && !_watch->AwaitsPictures() ? longFrame : frame;
     const float seconds = planned + CatchUp(planned);
     _passing -= static_cast<double>(seconds);
+    _lastFrame = static_cast<double>(seconds);
     _clock.Move(seconds);
     // A map's view does that, too; twice in a frame is as good as once.
     if (Holder::SyncQueue.Get()) Holder::SyncQueue->IncrementServerTime();

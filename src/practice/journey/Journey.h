@@ -14,6 +14,7 @@ struct JourneyOptions {
     std::string File;
     std::string ShotFolder; // "" = no pictures
     int32_t Seed = 1;       // of what is random on the screen
+    int32_t BusySeed = 0;   // of what the world does by itself; 0 = nothing
     float Speed = 20;       // seconds of the game in one of ours
 };
 
@@ -33,6 +34,7 @@ private:
     void AddWorld();
     void AddSessions();
     void AddTalk();
+    void AddBusyWorld();
     void AddEyes();
     void AddHands();
     void AddWatch();
@@ -54,6 +56,7 @@ private:
     std::unique_ptr<JourneyWatch> _watch;
     int32_t _untold = 0;         // requests that the practice server has not answered yet
     double _passing = 0;         // seconds that the script lets go by
+    double _lastFrame = 0;       // seconds of the game's own time
     int32_t _framesASecond = 30; // of the game's own time
     double _behind = 0;          // our seconds that the game's clock has missed, up to the next
     std::chrono::steady_clock::time_point _countedAt = std::chrono::steady_clock::now();

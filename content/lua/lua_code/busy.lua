@@ -1,0 +1,86 @@
+-- What time and luck do to a base, for the busy world of the journeys. Work goes on by the usual rules, but costs nothing.
+
+local ready, works, day = 2, { [1] = true, [3] = true, [4] = true }, 86400
+local refused = { code = "bad action" }
+
+local function isReady(id) return world.get("map", id, "state") == ready end
+
+local function begin(command, resource, price, order)
+    world.add("user", "resources", resource, price)
+    order.object_id, order.at = command.building, command.at
+    return order
+end
+
+-- A builder stays free for the player.
+function rules.upgradeByItself(_, command)
+    local item = record("items", world.get("map", command.building, "code"))
+    local better = item and record("items", item.UpgradeTo or 0)
+    if not better or not isReady(command.building) or not is(item, "upgradeable") then return refused end
+    if world.get("user", "resources", "builders") < 1 + (better.need_builder or 0) then return refused end
+    local refusal = rules.upgrade(nil, begin(command, better.BuildResource, better.BuildCost, {}))
+    if works[world.get("map", command.building, "state")] then
+        world.set("map", command.building, "at", command.at + command.seconds)
+    end
+    return refusal
+end
+
+function rules.researchByItself(_, command)
+    local laboratory = record("items", world.get("map", command.building, "code"))
+    if not laboratory or not is(laboratory, "laboratory") or not isReady(command.building) then return refused end
+    for _, class in ipairs(laboratory.UpgradeClasses or {}) do
+        local unit = unitOf(world.get("user", "upgrades", class))
+        local better = unit and unitOf(unit.UpgradeTo or 0)
+        if better and (better.ResearchLevel or better.EvolutionChamberLevelRequired) <= laboratory.level then
+            local order = { unit_class_id = math.tointeger(class) }
+            local refusal = rules.research(nil, begin(command, unit.UpgradeResource, unit.UpgradeCost, order))
+            world.set("map", command.building, "at", command.at + command.seconds)
+            return refusal
+        end
+    end
+    return refused
+end
+
+function rules.orderByItself(_, command)
+    local factory = record("items", world.get("map", command.building, "code"))
+    if not factory or not is(factory, "new_factory") or not isReady(command.building) then return refused end
+    local class = (factory.CanBuildClasses or {})[1]
+    local unit = class and unitOf(world.get("user", "upgrades", class))
+    if not unit then return refused end
+    return rules.orderUnit(nil, begin(command, unit.Resource, unit.Cost, { unit_class_id = math.tointeger(class) }))
+end
+
+function rules.endWork(_, command)
+    if not works[world.get("map", command.building, "state")] then return refused end
+    if world.get("map", command.building, "at") <= command.at then return refused end
+    world.set("map", command.building, "at", command.at)
+end
+
+-- The client asks for the level itself.
+function rules.reachNextLevel()
+    local level = record("levels", world.get("user", "stats", "level"))
+    if not level or level.exp <= world.get("user", "stats", "exp") then return refused end
+    world.set("user", "stats", "exp", level.exp)
+end
+
+function rules.landFreighter(_, command)
+    local item = record("items", world.get("map", command.building, "code"))
+    if not item or not is(item, "spaceport_storage") or not isReady(command.building) then return refused end
+    world.set("map", command.building, "last_harvest_at", command.at - day)
+end
+
+function rules.endOffers(_, command)
+    local refusal = refused
+    for _, kind in ipairs({ "first_offer", "smart_offer" }) do
+        if world.get(kind, "common", "to") > command.at then
+            world.set(kind, "common", "to", command.at)
+            refusal = nil
+        end
+    end
+    return refusal
+end
+
+-- The next one begins when the client looks for it.
+function rules.endSeason(_, command)
+    if world.get("pass", "season", "id") == 0 then return refused end
+    world.set("pass", "season", "from", command.at - 32 * day)
+end
