@@ -323,8 +323,14 @@ void SyncQueue::OnSendFailed(const std::exception_ptr& error) {
 void SyncQueue::EndSend(const Ref<SyncData>& response, bool cancelled) {
     _lastSendCompleted = Time::Real();
     Tell(QueueResponseSignal{response, _queueState, cancelled});
-    UpdateQueueLaunchTimerOnFailure();
-    if (Time::Real() > static_cast<float>(_nextQueueLaunch)) _nextQueueLaunch = noLaunch;
+    if (_failedAttempts > 0) return UpdateQueueLaunchTimerOnFailure();
+    // Whatever still waits has a next try. What came while a failed send was repeated has forced none.
+    _nextQueueLaunch = noLaunch;
+    if (_actionsQueue.empty()) return;
+    if (cancelled) // A request for the world mostly follows within the second, and takes it along.
+        _nextQueueLaunch = static_cast<int32_t>(_lastSendCompleted) + 1;
+    else
+        _forceNextQueueSend = true;
 }
 
 bool SyncQueue::CanUpdateServerTime(const SyncData& response) const {
@@ -382,7 +388,6 @@ void SyncQueue::UpdateNextQueueLaunchOnNewAction(const SystemRequest& request, A
 }
 
 void SyncQueue::UpdateQueueLaunchTimerOnFailure() {
-    if (_failedAttempts < 1) return;
     const TimeSpan delay = _backOff.GetNextBackOff(_failedAttempts);
     if (delay.Ticks() != IBackOff::NoFurtherBackOff) _lastBackOffTs = std::min(delay, maxTimeBetweenAttempts);
     _nextQueueLaunch =

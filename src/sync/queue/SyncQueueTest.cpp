@@ -122,6 +122,28 @@ TEST_F(SyncQueueTest, RepeatsWhatFailedAfterLongerAndLongerPauses) {
     EXPECT_EQ(CountersOf(9), Numbers{50});
 }
 
+TEST_F(SyncQueueTest, WhatWaitsAlwaysHasANextTry) {
+    Queue.Start();
+    Add(1);
+    Run(0.3f);
+    Host.Fail(0);
+    Run(3);
+    ASSERT_EQ(Sends(), 2u);
+    // The player goes on while the repeated command is still under way.
+    Add(2, ActionType::server, "scan");
+    Run(5);
+    Host.Answer(1);
+    Run(0.3f);
+    ASSERT_EQ(Sends(), 3u);
+    EXPECT_EQ(CountersOf(2), Numbers{2});
+
+    // No request for the world follows.
+    Queue.StopAll(false, false);
+    Run(2);
+    ASSERT_EQ(Sends(), 4u);
+    EXPECT_EQ(CountersOf(3), Numbers{2});
+}
+
 TEST_F(SyncQueueTest, AFailureWhileABatchIsPreparedIsAFailedSend) {
     CompletionSource<AnalyticsUserPlatform> platform;
     Host.Platform = platform.Awaited();
