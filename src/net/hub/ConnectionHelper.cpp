@@ -9,6 +9,7 @@
 namespace orvanta {
 
 static constexpr float checkInterval = 5, pauseBetweenTries = 5; // seconds
+static constexpr int32_t mostChecksBetweenTries = 12;            // of a lost connection
 
 ConnectionKeeper::~ConnectionKeeper() {
     // What still waits touches this object no more.
@@ -21,10 +22,18 @@ void ConnectionKeeper::Start() {
 
 Task<> ConnectionKeeper::CheckConnection(CancellationToken life) {
     _logger.Write(LogLevel::Information, nullptr, "Starting to check connection every {0} s", checkInterval);
+    int32_t pause = 1, left = 1; // checks between two tries, and until the next one
     while (!co_await Frame::Delay(checkInterval, TimeKind::Unscaled, life).Quietly()) {
         try {
             if (IsConnected()) Ping();
+            if (!IsLost()) {
+                pause = left = 1;
+            } else if (--left == 0) {
+                pause = left = std::min(pause * 2, mostChecksBetweenTries);
+                co_await Connect(life, /*force=*/false);
+            }
         } catch (...) {
+            if (life.IsCancelled()) co_return;
             _logger.Write(LogLevel::Error, ErrorMessage(std::current_exception()));
         }
     }
@@ -60,6 +69,10 @@ Task<> ConnectionKeeper::ConnectAsyncInternal(CancellationToken cancellationToke
 bool ConnectionHelper::IsConnected() const {
     const IHalvexConnection* connection = _halvexGame.Connection();
     return connection && connection->State.Get() == ConnectionState::Connected;
+}
+
+bool ConnectionHelper::IsLost() const {
+    return _halvexGame.IsLost();
 }
 
 void ConnectionHelper::Ping() {

@@ -7,7 +7,8 @@ namespace orvanta {
 
 class HalvexGame;
 
-// Keeps a connection useful: a ping every 5 s while it stands, and connecting with a few tries.
+// Keeps a connection useful: a ping every 5 s while it stands, and connecting with a few tries. One that is lost comes
+// back within seconds, or is tried again every minute at last.
 class ConnectionKeeper {
 public:
     explicit ConnectionKeeper(Logger& logger) : _logger(logger) {}
@@ -20,6 +21,7 @@ public:
 
 protected:
     virtual bool IsConnected() const = 0;
+    virtual bool IsLost() const = 0; // not when it was closed on purpose
     virtual void Ping() = 0;
     virtual Task<bool> Connect(CancellationToken token, bool force) = 0;
     virtual int32_t Tries() const = 0;
@@ -41,6 +43,7 @@ public:
 
 protected:
     bool IsConnected() const override;
+    bool IsLost() const override;
     void Ping() override;
     Task<bool> Connect(CancellationToken token, bool force) override;
     int32_t Tries() const override;

@@ -10,12 +10,13 @@ namespace {
 class Keeper : public ConnectionKeeper {
 public:
     using ConnectionKeeper::ConnectionKeeper;
-    bool Stands = false, Reachable = false;
+    bool Stands = false, Lost = false, Reachable = false;
     int32_t Pings = 0, Allowed = 2;
     std::vector<std::pair<float, bool>> Attempts; // when, and whether forced
 
 protected:
     bool IsConnected() const override { return Stands; }
+    bool IsLost() const override { return Lost; }
     void Ping() override { ++Pings; }
     Task<bool> Connect(CancellationToken token, bool force) override {
         Attempts.emplace_back(Time::UnscaledNow(), force);
@@ -41,6 +42,28 @@ TEST_F(ConnectionHelperTest, PingsOnlyAConnectionThatStands) {
     Connection.Stands = true;
     Run(10);
     EXPECT_EQ(Connection.Pings, 2);
+}
+
+TEST_F(ConnectionHelperTest, WhatIsLostIsTriedAgainSoonThenMoreRarely) {
+    Connection.Start();
+    Run(60);
+    // Nobody has connected yet, or somebody has closed it.
+    EXPECT_EQ(Connection.Attempts.size(), 0u);
+    for (int32_t losses = 0; losses < 2; ++losses) {
+        Connection.Attempts.clear();
+        Connection.Lost = true;
+        const float begin = Time::UnscaledNow();
+        Run(205);
+        ASSERT_EQ(Connection.Attempts.size(), 6u);
+        EXPECT_LT(Connection.Attempts[0].first - begin, 5.2f);
+        const float pauses[] = {10, 20, 40, 60, 60};
+        for (size_t i = 0; i < std::size(pauses); ++i) {
+            EXPECT_NEAR(Connection.Attempts[i + 1].first - Connection.Attempts[i].first, pauses[i], 1.5f) << i;
+            EXPECT_FALSE(Connection.Attempts[i].second);
+        }
+        Connection.Lost = false;
+        Run(10);
+    }
 }
 
 TEST_F(ConnectionHelperTest, CallersShareOneAttempt) {

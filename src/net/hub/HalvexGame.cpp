@@ -42,6 +42,10 @@ bool HalvexGame::IsConnected() const {
     return _connection && _connection->State.Get() == ConnectionState::Connected;
 }
 
+bool HalvexGame::IsLost() const {
+    return _isWanted && (!_connection || _connection->State.Get() == ConnectionState::Disconnected);
+}
+
 Task<ConnectionState> HalvexGame::ConnectAsync(CancellationToken token, bool force) {
     const Ref self(this);
     if (_connectionLocked && !force) co_return ConnectionState::Disconnected;
@@ -129,7 +133,9 @@ Task<> HalvexGame::ConnectAndLogin(Ref<IHalvexConnection> connection, Cancellati
         co_return co_await Drop(connection);
     }
     co_await hub->Login().Within(IHalvexConnection::AnswerSeconds, TimeKind::Unscaled);
-    if (!token.IsCancelled()) _logger.Write(LogLevel::Information, "Halvex connection created");
+    if (token.IsCancelled() || !connection->Hub()) co_return;
+    _isWanted = true;
+    _logger.Write(LogLevel::Information, "Halvex connection created");
 }
 
 Task<Halvex::SignInRequest> HalvexGame::CreateSignInRequest() {
@@ -152,6 +158,7 @@ Task<Halvex::SignInRequest> HalvexGame::CreateSignInRequest() {
 
 Task<> HalvexGame::DisconnectAsync(bool lockConnection) {
     _connectionLocked = lockConnection;
+    _isWanted = false;
     return Drop(_connection);
 }
 

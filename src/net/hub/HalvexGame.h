@@ -31,6 +31,7 @@ public:
     Task<> DisposeAsync();
     void Ping(); // doesn't wait for the answer
     bool IsConnected() const;
+    bool IsLost() const;                                                // it stood, and nobody has closed it
     IHalvexConnection* Connection() const { return _connection.get(); } // may be none
     HalvexSafeHub& Hub() const { return *_hub; }
 
@@ -58,6 +59,7 @@ private:
     Ref<HalvexSafeHub> _hub;
     bool _disposed = false;
     bool _connectionLocked = false;
+    bool _isWanted = false; // from a login until somebody disconnects
 };
 
 } // namespace orvanta

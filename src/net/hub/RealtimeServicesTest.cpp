@@ -205,6 +205,7 @@ TEST_F(RealtimeServicesTest, AnyCallConnectsAndALockKeepsItAway) {
     EXPECT_EQ(ann.log.Count("Sending sign in request"), 1u);
 
     frames.Await(ann.game->DisconnectAsync(true));
+    EXPECT_FALSE(ann.game->IsLost());
     EXPECT_EQ(frames.Await(ann.game->ConnectAsync({}, false)), Disconnected);
     EXPECT_EQ(ErrorMessage(frames.Await(ann.hub.TopUsers({})).GetError()), "Failed to connect");
     EXPECT_EQ(frames.Await(ann.game->ConnectAsync({}, true)), Connected);
@@ -237,7 +238,9 @@ TEST_F(RealtimeServicesTest, CallsComeThroughAgainWhenTheServerIsBack) {
     EXPECT_TRUE(frames.Await(ann.hub.TopUsers({})).IsValue());
     server = nullptr;
     ASSERT_TRUE(frames.Until([this] { return !ann.game->IsConnected(); }));
+    EXPECT_TRUE(ann.game->IsLost());
     EXPECT_TRUE(frames.Await(ann.hub.TopUsers({})).IsError());
+    EXPECT_TRUE(ann.game->IsLost());
     StartServer();
     // Several at once share one sign-in.
     const size_t before = ann.log.Count("Sending sign in request");
@@ -246,6 +249,7 @@ TEST_F(RealtimeServicesTest, CallsComeThroughAgainWhenTheServerIsBack) {
     EXPECT_TRUE(frames.Await(first).IsValue());
     EXPECT_TRUE(frames.Await(second).IsValue());
     EXPECT_EQ(ann.log.Count("Sending sign in request"), before + 1);
+    EXPECT_FALSE(ann.game->IsLost());
 }
 
 TEST_F(RealtimeServicesTest, AMessageIsStoredOnceAndReachesTheSquad) {
