@@ -1,5 +1,8 @@
+#include "app/managers/PopupsManager.h"
 #include "assets/resources/ResourcesManager.h"
 #include "config/Feature.h"
+#include "config/HintsStrings.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/PlatformHelper.h"
 #include "debug/benchmarks/AppLoadingProfiler.h"
 #include "debug/benchmarks/PrewarmProfiler.h"
@@ -7,7 +10,9 @@
 #include "engine/base/Log.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/text/Format.h"
+#include "engine/scene/Files.h"
 #include "platform/statistics/StatSender.h"
+#include "sync/records/PopupParameters.h"
 
 namespace orvanta {
 
@@ -246,6 +251,19 @@ void ResourcesManager::CatalogSubscribeToEvents() {
     AssetCatalogue::LoadFailed.Add(this, &ResourcesManager::ResourceManagerExceptionHandler);
 }
 
+static void TellOfFullDisk(const std::exception_ptr& reason) try {
+    if (reason) std::rethrow_exception(reason);
+} catch (const FileError& error) {
+    static bool isTold = false; // Each bundle meets it again.
+    if (!error.IsOfFullDisk() || std::exchange(isTold, true)) return;
+    const Ref<PopupParameters> popup = New<PopupParameters>();
+    popup->title = GlobalConstants::HintsStrings::LowDiskSpacePopupTitle;
+    popup->description = GlobalConstants::HintsStrings::LowDiskSpacePopupWarning;
+    popup->wait_preloader_closed = true;
+    Holder::PopupsManager->ShowPopups({popup}).Forget();
+} catch (...) {
+}
+
 void ResourcesManager::ResourceManagerExceptionHandler(std::string_view operation, std::exception_ptr error) {
     const std::string name(operation);
     try {
@@ -261,6 +279,7 @@ void ResourcesManager::ResourceManagerExceptionHandler(std::string_view operatio
                       name);
         if (std::string_view(other.what()).find("Unable to write data") != std::string_view::npos) {
             _statSender.AssetAddressablesErrorUnableToWriteData();
+            if (const auto* own = dynamic_cast<const Error*>(&other)) TellOfFullDisk(own->Inner());
         } else {
             _statSender.AssetAddressablesErrorUnknown();
         }

@@ -12,7 +12,7 @@ namespace fs = std::filesystem;
 namespace {
 
 [[noreturn]] void Fail(const std::string& path, int code) {
-    throw FileError(path + ": " + std::generic_category().message(code));
+    throw FileError(path + ": " + std::generic_category().message(code), code);
 }
 
 void WriteAll(int file, BytesView data, const std::string& path) {

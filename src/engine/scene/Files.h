@@ -9,7 +9,11 @@ namespace orvanta {
 
 class FileError : public Error { // path and the system's reason
 public:
-    using Error::Error;
+    explicit FileError(std::string message, int code = 0) : Error(std::move(message)), _code(code) {}
+    bool IsOfFullDisk() const { return _code == ENOSPC || _code == EDQUOT; }
+
+private:
+    int _code; // the system's; 0: another reason
 };
 
 class Files { // whole files; any thread, but for the two with a task

@@ -5,6 +5,7 @@
 #include "engine/outside/WebRequest.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Files.h"
+#include "engine/scene/assets/AssetCatalogue.h"
 #include "engine/scene/assets/AssetStore.h"
 
 namespace orvanta {
@@ -115,13 +116,32 @@ std::string_view LastStep(std::string_view address) {
     return address.substr(address.rfind('/') + 1);
 }
 
+// What the disk had no room for, by its file. Each use would fetch it again.
+std::map<std::string, Bytes>& Unstored() {
+    static std::map<std::string, Bytes>& bundles = *new std::map<std::string, Bytes>;
+    return bundles;
+}
+
 void Store(const std::string& key, const BundleVersion& version, const Bytes& data) {
+    // Manifests ask by the bundle's name alone.
+    const std::string file = CacheFile(key, version), named = CacheFile(LastStep(key), version);
     try {
-        Files::Write(CacheFile(key, version), data);
-        // Manifests ask by the bundle's name alone.
-        if (LastStep(key) != key) Files::Touch(CacheFile(LastStep(key), version));
+        Files::Write(file, data);
+        if (named != file) Files::Touch(named);
     } catch (const FileError& error) {
-        throw Error("Unable to write data: " + error.Message(), std::current_exception());
+        Unstored()[named];
+        Unstored()[file] = data;
+        AssetCatalogue::LoadFailed(
+            key, std::make_exception_ptr(Error("Unable to write data: " + error.Message(), std::current_exception())));
+    }
+}
+
+Task<std::optional<Bytes>> ReadCached(std::string file) {
+    if (const auto held = Unstored().find(file); held != Unstored().end()) co_return held->second;
+    try {
+        co_return co_await Files::ReadAsync(file);
+    } catch (const FileError&) { // It is another user's, or a folder.
+        co_return std::nullopt;
     }
 }
 
@@ -136,7 +156,7 @@ bool IsWhole(const std::optional<Bytes>& archive) { // a damaged file of the cac
 Task<Bytes> Transfer(std::string address, std::string key, std::optional<BundleVersion> version,
                      std::shared_ptr<std::atomic<int64_t>> received) {
     if (version)
-        if (std::optional<Bytes> cached = co_await Files::ReadAsync(CacheFile(key, *version)); IsWhole(cached))
+        if (std::optional<Bytes> cached = co_await ReadCached(CacheFile(key, *version)); IsWhole(cached))
             co_return std::move(*cached);
     WebRequest request("GET", address);
     request.Start();
@@ -169,8 +189,10 @@ Task<Bytes> BundleFiles::Fetch(std::string address, std::optional<BundleVersion>
 }
 
 bool BundleFiles::Delete(std::string_view addressOrName, const BundleVersion& version) {
-    Files::Delete(CacheFile(LastStep(addressOrName), version));
-    return Files::Delete(CacheFile(addressOrName, version));
+    const std::string file = CacheFile(addressOrName, version), named = CacheFile(LastStep(addressOrName), version);
+    for (const std::string& one : {file, named}) Unstored().erase(one);
+    if (named != file) Files::Delete(named);
+    return Files::Delete(file);
 }
 
 bool BundleCache::IsReady() {
@@ -178,11 +200,13 @@ bool BundleCache::IsReady() {
 }
 
 bool BundleCache::IsCached(std::string_view addressOrName, const BundleVersion& version) {
-    return Files::Exists(CacheFile(addressOrName, version));
+    const std::string file = CacheFile(addressOrName, version);
+    return Unstored().contains(file) || Files::Exists(file);
 }
 
 bool BundleCache::Clear() {
     if (Bundle::IsAnyLoaded()) return false;
+    Unstored().clear();
     for (const Files::Entry& file : Files::List(CacheFolder())) Files::Delete(file.Path);
     return true;
 }

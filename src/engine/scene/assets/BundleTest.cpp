@@ -173,6 +173,29 @@ TEST_F(BundleTest, OneDownloadServesAllAndTheNextStart) {
     AssetCatalogue::SetAddressTransform(nullptr);
 }
 
+TEST_F(BundleTest, ABundleThatCannotBeStoredServesFromMemory) {
+    const Application application(options);
+    Files::Write(Application::DataFolder() + "/bundles", {}); // no folder
+    int32_t requests = 0;
+    WebServer server("127.0.0.1:0");
+    server.On("/", [&](WebQuestion) -> Task<WebAnswer> {
+        ++requests;
+        co_return WebAnswer{200, {}, archive};
+    });
+    std::string problem;
+    AssetCatalogue::LoadFailed.Set([&](std::string_view, std::exception_ptr error) { problem = ErrorMessage(error); });
+    const std::string address = "http://127.0.0.1:" + std::to_string(server.Port()) + "/one";
+    const BundleVersion version = BundleVersion::FromNumber(1);
+    for (int32_t use = 0; use < 2; ++use) EXPECT_EQ(Await(BundleFiles::Fetch(address, version)), archive);
+    EXPECT_EQ(requests, 1);
+    EXPECT_TRUE(BundleCache::IsCached("one", version));
+    EXPECT_THAT(problem, testing::StartsWith("Unable to write data: "));
+    AssetCatalogue::LoadFailed.Clear();
+    Files::Delete(Application::DataFolder() + "/bundles");
+    BundleFiles::Delete(address, version);
+    EXPECT_FALSE(BundleCache::IsCached("one", version));
+}
+
 TEST_F(BundleTest, SeveralComeAtOnceAndOneThatFailsKeepsNoOtherAway) {
     const Application application(options);
     int32_t open = 0, most = 0;
