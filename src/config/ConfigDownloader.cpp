@@ -90,7 +90,13 @@ Task<std::string> BaseConfigDownloader::Unpack(Bytes delivered) {
 Task<std::optional<std::string>> BaseConfigDownloader::LoadJsonFromDisc(CancellationToken token, std::string fileName,
                                                                         std::string md5) {
     const Ref self(this);
-    const std::optional<Bytes> bytes = co_await Files::ReadAsync(fileName).With(token);
+    std::optional<Bytes> bytes;
+    try {
+        bytes = co_await Files::ReadAsync(fileName).With(token);
+    } catch (const FileError& error) { // It is another user's, or a folder.
+        zoLog::Warn("LoadFromDisc", "The cached data can't be read: " + error.Message());
+        co_return std::nullopt;
+    }
     if (!bytes) {
         zoLog::Error("EncryptedFile -> LoadEncryptedData", "File path " + fileName + " does not exists");
         co_return std::nullopt;

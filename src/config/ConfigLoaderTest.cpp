@@ -102,6 +102,12 @@ TEST_F(ConfigLoaderTest, PartsAreMergedAndTheFirstWins) {
     EXPECT_EQ(asked, 3);
     ASSERT_TRUE(Load(response));
     EXPECT_EQ(asked, 3);
+    const std::string cached = Cached(response->system->configs->config_parts->begin()->second);
+    Files::Delete(cached);
+    std::filesystem::create_directory(cached);
+    ASSERT_TRUE(Load(response)); // as is one that can't be read
+    EXPECT_EQ(asked, 4);
+    std::filesystem::remove(cached);
 }
 
 TEST_F(ConfigLoaderTest, AFailedLoadLeavesWhatWasThere) {

@@ -97,11 +97,11 @@ void DefaultSerializer::Serialize(const std::vector<PendingNotification>& notifi
 }
 
 std::optional<GameNotifications> DefaultSerializer::Deserialize(IGameNotificationsPlatform& platform) const {
-    const std::optional<Bytes> data = Files::Read(_filename);
-    if (!data) return {};
     try {
+        const std::optional<Bytes> data = Files::Read(_filename);
+        if (!data) return {};
         return ReadAll(*data, platform);
-    } catch (const FormatError& error) {
+    } catch (const Error& error) {
         zoLog::Warn(this, "The file of pending notifications is not readable: " + error.Message());
         return GameNotifications();
     }

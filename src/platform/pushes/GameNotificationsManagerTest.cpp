@@ -100,6 +100,11 @@ TEST_F(GameNotificationsManagerTest, TheFileHasItsFormat) {
         EXPECT_TRUE(file.Deserialize(platform).value().empty()) << broken;
     }
     Files::Delete(path);
+
+    Files::Delete(path);
+    std::filesystem::create_directory(path);
+    EXPECT_TRUE(file.Deserialize(platform)->empty()) << "what can't be read holds nobody up";
+    std::filesystem::remove(path);
 }
 
 } // namespace
