@@ -26,13 +26,15 @@ static Ref<Dictionary> ReadWhole(const std::string& path, const KeptJson::Take& 
 }
 
 Ref<Dictionary> KeptJson::Read(const std::string& path, const Take& take) {
-    if (!Files::Exists(path)) return nullptr;
-    if (Ref<Dictionary> tree = ReadWhole(path, take)) return tree;
+    const bool isThere = Files::Exists(path);
+    if (!isThere && !Files::Exists(Earlier(path))) return nullptr;
+    if (Ref<Dictionary> tree = isThere ? ReadWhole(path, take) : nullptr) return tree;
     Ref<Dictionary> earlier = ReadWhole(Earlier(path), take);
-    if (!earlier) throw FileError(path + " is damaged, and so is its earlier version. Delete it to begin anew");
-    std::filesystem::rename(path, path + ".damaged");
+    if (!earlier) throw FileError("Neither " + path + " nor its earlier version is whole. Delete both to begin anew");
+    if (isThere) std::filesystem::rename(path, path + ".damaged");
     Files::Write(path, *Files::Read(Earlier(path)));
-    PracticeProcess::TellPlayer(path + " was damaged. The game goes on from the version before it.");
+    PracticeProcess::TellPlayer(path + (isThere ? " was damaged." : " is gone.") +
+                                " The game goes on from the version before it.");
     return earlier;
 }
 
@@ -58,8 +60,8 @@ void KeptJson::Write(const std::string& path, std::string_view text) try {
 }
 
 void KeptJson::Delete(const std::string& path) {
+    Files::Delete(Earlier(path)); // Alone it would come back.
     Files::Delete(path);
-    Files::Delete(Earlier(path));
 }
 
 } // namespace orvanta

@@ -15,6 +15,8 @@ TEST_F(KeptJsonTest, ADamagedFileGivesWayToTheVersionBeforeIt) {
     Write("players.json", R"({"rou)");
     EXPECT_EQ((*KeptJson::Read(path))["round"].ToInt(), 1);
     EXPECT_TRUE(Files::Exists(path + ".damaged"));
+    Files::Delete(path);
+    EXPECT_EQ((*KeptJson::Read(path))["round"].ToInt(), 1) << "nor does a lost one begin the game anew";
     // The file is whole, but holds nothing that can be played.
     KeptJson::Write(path, R"({"round": "odd"})");
     int32_t round = 0;
