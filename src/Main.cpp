@@ -13,8 +13,7 @@
 #include "practice/PracticeProcess.h"
 #include "practice/journey/Journey.h"
 
-#include <signal.h>
-#include <sys/prctl.h>
+#include <unistd.h>
 
 namespace {
 
@@ -118,7 +117,7 @@ Start Read(std::span<char* const> arguments) {
         } else if (name == "--checker") {
             orvanta::ReplayCheckManagerLaunchOptions::BecomeChecker(value());
             options.Headless = options.SkipDrawing = true;
-            prctl(PR_SET_PDEATHSIG, SIGKILL); // Its server is the only one who waits for it.
+            orvanta::PracticeProcess::EndWithStarter([] { _exit(1); }); // Only its server waits for it.
         } else if (name == "--peer") {
             start.IsPeer = true;
         } else if (!name.starts_with('-')) {
@@ -128,8 +127,6 @@ Start Read(std::span<char* const> arguments) {
         }
     }
     if (start.Situation.empty()) start.Situation = orvanta::Journey::SituationOf(start.Journey.File);
-    if (start.IsPractice && !start.Situation.empty() && options.DataFolder.empty())
-        options.DataFolder = orvanta::UserDataFolder() + "-" + start.Situation;
     return start;
 }
 
@@ -147,7 +144,7 @@ void Tell(const std::string& text, const Start& start) {
 } // namespace
 
 int main(int count, char** arguments) {
-    const Start start = Read(std::span(arguments + 1, size_t(count > 0 ? count - 1 : 0)));
+    Start start = Read(std::span(arguments + 1, size_t(count > 0 ? count - 1 : 0)));
     if (start.IsHelpWanted) return std::fputs(usage, stdout) < 0;
     if (!start.Mistake.empty()) {
         std::fprintf(stderr, "%s\n\n%s", start.Mistake.c_str(), usage);
@@ -160,6 +157,8 @@ int main(int count, char** arguments) {
     }
     int32_t exitCode = 1;
     try {
+        if (start.IsPractice && !start.Situation.empty() && start.Options.DataFolder.empty())
+            start.Options.DataFolder = orvanta::UserDataFolder() + "-" + start.Situation;
         if (start.IsPeer) return orvanta::PracticeProcess::Run(start.Options, start.Situation, start.IsNewPlayer);
         // The journey's clock outlives the game.
         std::optional<orvanta::Journey> journey;

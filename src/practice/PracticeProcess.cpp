@@ -34,18 +34,6 @@ void TakeFolder(const std::string& folder) {
     }
 }
 
-// Whoever has started us holds the other end.
-void EndWithStarter() {
-    struct stat input {};
-    if (fstat(STDIN_FILENO, &input) != 0 || !S_ISFIFO(input.st_mode)) return;
-    std::thread([] {
-        char ignored;
-        while (read(STDIN_FILENO, &ignored, 1) > 0) {
-        }
-        Frame::Post([] { Application::Quit(); });
-    }).detach();
-}
-
 Task<> StartServer(PracticeServer& server) {
     try {
         co_await server.Start();
@@ -69,6 +57,17 @@ void PracticeProcess::TellPlayer(std::string_view line) {
     std::fflush(stdout);
 }
 
+void PracticeProcess::EndWithStarter(std::function<void()> end) {
+    struct stat input {};
+    if (fstat(STDIN_FILENO, &input) != 0 || !S_ISFIFO(input.st_mode)) return;
+    std::thread([end = std::move(end)] {
+        char ignored;
+        while (read(STDIN_FILENO, &ignored, 1) > 0) {
+        }
+        end();
+    }).detach();
+}
+
 int32_t PracticeProcess::Run(ApplicationOptions options, const std::string& situation, bool startOver) try {
     // Keys and players are nobody else's business.
     umask(077);
@@ -83,7 +82,7 @@ int32_t PracticeProcess::Run(ApplicationOptions options, const std::string& situ
     if (startOver) KeptJson::Delete(folder + "/players.json");
     PracticeSettings settings(folder + "/settings.json");
     PracticeServer server(settings, folder, Application::StreamingFolder(), situation);
-    EndWithStarter();
+    EndWithStarter([] { Frame::Post([] { Application::Quit(); }); });
     TellPlayer(std::string(readyLine) + settings.Path()); // The game may connect, and starts while the rules are read.
     Frame::Post([&] { StartServer(server).Forget(); });
     return application.Run("");

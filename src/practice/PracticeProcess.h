@@ -11,6 +11,8 @@ public:
     // The server's main function
     static int32_t Run(ApplicationOptions options, const std::string& situation, bool startOver);
     static void TellPlayer(std::string_view line); // from the server, one line
+    // `end` is called when the starter is gone, however that came: he holds the other end of our input.
+    static void EndWithStarter(std::function<void()> end);
 
     using Tell = std::function<void(const std::string& text)>; // in a frame of the game
 

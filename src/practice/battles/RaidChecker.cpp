@@ -25,6 +25,7 @@ RaidChecker::RaidChecker(const PracticeFeature::Server& server, RaidArchive& arc
     : _game(server.Game)
     , _archive(archive)
     , _uid("checker-" + Guid::Create().ToText()) {
+    if (pipe2(_life, O_CLOEXEC) != 0) throw Error("There are no pipes left");
     _game.AddGuest(_uid);
     _game.OnRequest([this](PracticeExchange& exchange) {
         if (exchange.Player.Uid == _uid) Serve(exchange);
@@ -34,6 +35,7 @@ RaidChecker::RaidChecker(const PracticeFeature::Server& server, RaidArchive& arc
 
 RaidChecker::~RaidChecker() {
     Stop();
+    for (const int end : _life) close(end);
 }
 
 // A raid that makes the checker die or hang must not hold up those behind it. It stays without a verdict.
@@ -57,7 +59,7 @@ void RaidChecker::Spawn() {
     const std::string& folder = _game.DataFolder();
     posix_spawn_file_actions_t actions;
     posix_spawn_file_actions_init(&actions);
-    posix_spawn_file_actions_addopen(&actions, STDIN_FILENO, "/dev/null", O_RDONLY, 0);
+    posix_spawn_file_actions_adddup2(&actions, _life[0], STDIN_FILENO);
     posix_spawn_file_actions_addopen(&actions, STDOUT_FILENO, (folder + "/checker.log").c_str(),
                                      O_CREAT | O_WRONLY | O_TRUNC, 0600);
     posix_spawn_file_actions_adddup2(&actions, STDOUT_FILENO, STDERR_FILENO);

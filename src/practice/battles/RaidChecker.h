@@ -33,6 +33,7 @@ private:
     const std::string _uid; // Nobody can guess it, so nobody else gets to judge.
     std::string _lastSpeed;
     double _secondsAtHandOut = 0; // what the checker had used of the processor by then
+    int _life[2];                 // The checker ends when this pipe does.
     int32_t _process = 0;
     int32_t _failures = 0;  // processes that ended without a finding on the first raid
     bool _hasFailed = true; // The present process has not been sent home yet.
