@@ -31,6 +31,7 @@ constexpr const char* usage = R"(Orvanta, the game. Options:
   --new-player          the same, from the beginning
   --situation NAME      plays from this point of the game, in a data folder of its own; see content/situations
   --peer                is that server, for players on this machine
+  --for-journeys        the same, and lets journeys command it
   --checker UID         fights recorded battles again for a server that knows it by this id, and then ends
   --gallery NAME        shows one form or widget with made-up data; the arrow keys go on to the next
   --models WHAT         takes pictures of models into the folder of --shots; scripts/models uses it
@@ -46,7 +47,7 @@ struct Start {
     orvanta::ApplicationOptions Options;
     std::string Scene = "Start";
     std::string Situation, Mistake;
-    bool IsHelpWanted = false, IsPractice = false, IsNewPlayer = false, IsPeer = false;
+    bool IsHelpWanted = false, IsPractice = false, IsNewPlayer = false, IsPeer = false, IsForJourneys = false;
     orvanta::JourneyOptions Journey;
 };
 
@@ -120,6 +121,8 @@ Start Read(std::span<char* const> arguments) {
             orvanta::PracticeProcess::EndWithStarter([] { _exit(1); }); // Only its server waits for it.
         } else if (name == "--peer") {
             start.IsPeer = true;
+        } else if (name == "--for-journeys") {
+            start.IsPeer = start.IsForJourneys = true;
         } else if (!name.starts_with('-')) {
             options.LaunchAddress = name;
         } else {
@@ -159,7 +162,9 @@ int main(int count, char** arguments) {
     try {
         if (start.IsPractice && !start.Situation.empty() && start.Options.DataFolder.empty())
             start.Options.DataFolder = orvanta::UserDataFolder() + "-" + start.Situation;
-        if (start.IsPeer) return orvanta::PracticeProcess::Run(start.Options, start.Situation, start.IsNewPlayer);
+        if (start.IsPeer)
+            return orvanta::PracticeProcess::Run(start.Options, start.Situation, start.IsNewPlayer,
+                                                 start.IsForJourneys);
         // The journey's clock outlives the game.
         std::optional<orvanta::Journey> journey;
         if (!start.Journey.File.empty()) journey.emplace(start.Journey);
@@ -168,6 +173,7 @@ int main(int count, char** arguments) {
         if (start.IsPractice) {
             practice.emplace(orvanta::DataFolderFor(start.Options.DataFolder) + "/practice",
                              start.Options.ContentFolder, start.Situation, start.IsNewPlayer,
+                             /*servesJourneys=*/journey.has_value(),
                              [&](const std::string& text) { Tell(text, start); });
         }
         orvanta::Application application(start.Options);

@@ -4,6 +4,7 @@
 
 namespace orvanta {
 
+class JourneyDoors;
 class PracticeGame;
 class PracticeHub;
 class WebServer;
@@ -16,6 +17,7 @@ public:
         PracticeGame& Game;
         PracticeHub& Hub;
         WebServer& Web;
+        const JourneyDoors& Doors;
         CancellationToken Life; // cancelled before the features end
     };
     template <class Feature> struct Registered {

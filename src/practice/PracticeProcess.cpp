@@ -68,7 +68,8 @@ void PracticeProcess::EndWithStarter(std::function<void()> end) {
     }).detach();
 }
 
-int32_t PracticeProcess::Run(ApplicationOptions options, const std::string& situation, bool startOver) try {
+int32_t PracticeProcess::Run(ApplicationOptions options, const std::string& situation, bool startOver,
+                             bool servesJourneys) try {
     // Keys and players are nobody else's business.
     umask(077);
     // The starter stops reading once we are ready.
@@ -81,7 +82,7 @@ int32_t PracticeProcess::Run(ApplicationOptions options, const std::string& situ
     TakeFolder(folder);
     if (startOver) KeptJson::Delete(folder + "/players.json");
     PracticeSettings settings(folder + "/settings.json");
-    PracticeServer server(settings, folder, Application::StreamingFolder(), situation);
+    PracticeServer server(settings, folder, Application::StreamingFolder(), situation, servesJourneys);
     EndWithStarter([] { Frame::Post([] { Application::Quit(); }); });
     TellPlayer(std::string(readyLine) + settings.Path()); // The game may connect, and starts while the rules are read.
     Frame::Post([&] { StartServer(server).Forget(); });
@@ -92,11 +93,12 @@ int32_t PracticeProcess::Run(ApplicationOptions options, const std::string& situ
 }
 
 PracticeProcess::PracticeProcess(std::string dataFolder, std::string contentFolder, std::string situation,
-                                 bool startOver, Tell tell)
+                                 bool startOver, bool servesJourneys, Tell tell)
     : _dataFolder(std::move(dataFolder))
     , _contentFolder(std::move(contentFolder))
     , _situation(std::move(situation))
     , _startsOver(startOver)
+    , _servesJourneys(servesJourneys)
     , _tell(std::move(tell)) {
     std::filesystem::create_directories(_dataFolder);
     Spawn();
@@ -143,6 +145,7 @@ void PracticeProcess::Spawn() {
     std::vector<std::string> words = {"orvanta", "--peer", "--data", _dataFolder, "--situation", _situation};
     if (!_contentFolder.empty()) words.insert(words.end(), {"--content", _contentFolder});
     if (_startsOver) words.push_back("--new-player");
+    if (_servesJourneys) words.push_back("--for-journeys");
     std::vector<char*> arguments;
     for (std::string& word : words) arguments.push_back(word.data());
     arguments.push_back(nullptr);

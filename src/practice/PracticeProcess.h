@@ -9,7 +9,7 @@ struct ApplicationOptions;
 class PracticeProcess {
 public:
     // The server's main function
-    static int32_t Run(ApplicationOptions options, const std::string& situation, bool startOver);
+    static int32_t Run(ApplicationOptions options, const std::string& situation, bool startOver, bool servesJourneys);
     static void TellPlayer(std::string_view line); // from the server, one line
     // `end` is called when the starter is gone, however that came: he holds the other end of our input.
     static void EndWithStarter(std::function<void()> end);
@@ -19,7 +19,7 @@ public:
     // Starts it; the game may open its window meanwhile. No content folder: the one beside the program. Starting over
     // forgets all players.
     PracticeProcess(std::string dataFolder, std::string contentFolder, std::string situation, bool startOver,
-                    Tell tell);
+                    bool servesJourneys, Tell tell);
     ~PracticeProcess();
     PracticeProcess(const PracticeProcess&) = delete;
 
@@ -34,7 +34,7 @@ private:
     void TellLater(std::string text) const;
 
     std::string _dataFolder, _contentFolder, _situation;
-    bool _startsOver;
+    bool _startsOver, _servesJourneys;
     Tell _tell;
     int32_t _process = 0;
     int _answer = -1;

@@ -48,8 +48,9 @@ WebAnswer TextAnswer(int32_t status, std::string_view text) {
 } // namespace
 
 PracticeServer::PracticeServer(PracticeSettings& settings, const std::string& dataFolder,
-                               const std::string& contentFolder, const std::string& situation)
+                               const std::string& contentFolder, const std::string& situation, bool servesJourneys)
     : _web(Listen<WebServer>(settings.WebPort(), usualWebPort))
+    , _doors(*_web, servesJourneys)
     , _calls(Listen<RpcServer>(settings.HubPort(), usualHubPort))
     , _makeGame(
           [=, this] { return std::make_unique<PracticeGame>(AddressOf(*_web), dataFolder, contentFolder, situation); })
@@ -72,15 +73,15 @@ Task<> PracticeServer::Start() {
     _web->On("/configs/", [this](WebQuestion question) { return Download(std::move(question)); });
     _web->On("/assets/", [this](WebQuestion question) { return DownloadAsset(std::move(question)); });
     _web->On("/stats", [this](WebQuestion question) { return TakeStatistics(std::move(question)); });
-    _web->On("/practice/statistics",
-             [this](WebQuestion) { return Task<WebAnswer>::Done(TextAnswer(200, _game->Statistics().ToJson())); });
-    _web->On("/practice/faults", [this](WebQuestion question) { return SetFaults(std::move(question)); });
-    _web->On("/practice/popups", [this](WebQuestion question) { return SetPopups(std::move(question)); });
-    _web->On("/practice/clock", [this](WebQuestion question) { return MoveClock(std::move(question)); });
-    _web->On("/practice/chat", [this](WebQuestion question) { return Chat(std::move(question)); });
-    _web->On("/practice/cut", [this](WebQuestion question) { return CutLines(std::move(question)); });
+    _doors.On("/practice/statistics",
+              [this](WebQuestion) { return Task<WebAnswer>::Done(TextAnswer(200, _game->Statistics().ToJson())); });
+    _doors.On("/practice/faults", [this](WebQuestion question) { return SetFaults(std::move(question)); });
+    _doors.On("/practice/popups", [this](WebQuestion question) { return SetPopups(std::move(question)); });
+    _doors.On("/practice/clock", [this](WebQuestion question) { return MoveClock(std::move(question)); });
+    _doors.On("/practice/chat", [this](WebQuestion question) { return Chat(std::move(question)); });
+    _doors.On("/practice/cut", [this](WebQuestion question) { return CutLines(std::move(question)); });
     co_await _game->LoadRules();
-    _features = PracticeFeature::MakeAll({*_game, *_hub, *_web, _life.Token()});
+    _features = PracticeFeature::MakeAll({*_game, *_hub, *_web, _doors, _life.Token()});
     _isOpen = true;
     WatchContent(_life.Token()).Forget();
 }

@@ -5,6 +5,7 @@
 #include "practice/PracticeFeature.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticeHub.h"
+#include "practice/journey/JourneyDoors.h"
 
 namespace orvanta {
 
@@ -14,7 +15,7 @@ class PracticeSettings;
 class PracticeServer {
 public:
     PracticeServer(PracticeSettings& settings, const std::string& dataFolder, const std::string& contentFolder,
-                   const std::string& situation);
+                   const std::string& situation, bool servesJourneys);
     ~PracticeServer();
 
     Task<> Start();   // ends when players may come; who comes earlier waits at the door
@@ -36,6 +37,7 @@ private:
 
     std::shared_ptr<PracticeFaults> _faults = std::make_shared<PracticeFaults>();
     std::unique_ptr<WebServer> _web;
+    const JourneyDoors _doors;
     std::unique_ptr<RpcServer> _calls;
     std::function<std::unique_ptr<PracticeGame>()> _makeGame;
     std::unique_ptr<PracticeGame> _game;

@@ -21,9 +21,10 @@ protected:
     PracticeServerTest() { Start(); }
     ~PracticeServerTest() override { std::filesystem::remove_all(folder); }
 
-    void Start() {
+    void Start(bool servesJourneys = false) {
         settings.emplace(folder + "/settings.json");
-        server = std::make_unique<PracticeServer>(*settings, folder, Application::StreamingFolder(), "camp");
+        server =
+            std::make_unique<PracticeServer>(*settings, folder, Application::StreamingFolder(), "camp", servesJourneys);
         frames.Await(server->Start());
     }
     static std::string Command(int32_t counter, std::string_view cmd, std::string_view changes, int32_t object = 2,
@@ -102,6 +103,20 @@ TEST_F(PracticeServerTest, AClockThatWasAheadOnceComesBack) {
     const Ref<Dictionary> answer = player.Synchronise({}, true);
     EXPECT_LT(FindPath(answer.get(), {"system", "download_time"})->ToLong() / 1000, now + 3600);
     EXPECT_EQ(X(answer), 13);
+}
+
+TEST_F(PracticeServerTest, OnlyJourneysWithTheKeyCommandTheServer) {
+    const auto answerTo = [&](WebRequest request) {
+        request.SetBody({'9', '9'});
+        frames.Await(request.Send());
+        return request.ResponseCode();
+    };
+    const auto withoutKey = [] { return WebRequest("POST", StartSettings::Text("server_url") + "/practice/clock"); };
+    EXPECT_EQ(answerTo(JourneyDoors::Request("POST", "/practice/clock")), 404);
+    server = nullptr;
+    Start(/*servesJourneys=*/true);
+    EXPECT_EQ(answerTo(withoutKey()), 403);
+    EXPECT_EQ(answerTo(JourneyDoors::Request("POST", "/practice/clock")), 200);
 }
 
 TEST_F(PracticeServerTest, AGameFromBeforeTheRosterStartsAnew) {

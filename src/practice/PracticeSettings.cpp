@@ -26,7 +26,8 @@ PracticeSettings::PracticeSettings(std::string path) : _path(std::move(path)) {
                            {"protocol_iv", 16},
                            {"link_key", 32},
                            {"hub_crypt_key", 16},
-                           {"hub_auth_key", 16}}) {
+                           {"hub_auth_key", 16},
+                           {"journey_key", 16}}) {
         if (!_values.Contains(key.Name)) Set(key.Name, NewKey(key.Bytes));
     }
 }

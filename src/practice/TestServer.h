@@ -11,7 +11,8 @@ namespace orvanta::practice {
 class TestServer {
 public:
     TestServer(LiveFrames& frames, const std::string& situation) {
-        frames.Await(_server.emplace(_settings, _folder, Application::StreamingFolder(), situation).Start());
+        _server.emplace(_settings, _folder, Application::StreamingFolder(), situation, /*servesJourneys=*/false);
+        frames.Await(_server->Start());
     }
     ~TestServer() {
         _server.reset();

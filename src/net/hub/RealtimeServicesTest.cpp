@@ -12,7 +12,6 @@
 #include "debug/benchmarks/AppLoadingProfiler.h"
 #include "engine/base/text/Strings.h"
 #include "engine/outside/LocalServices.h"
-#include "engine/outside/WebRequest.h"
 #include "engine/scene/Application.h"
 #include "features/chat/ChatMuteHelper.h"
 #include "features/chat/ChatsHelper.h"
@@ -40,6 +39,7 @@
 #include "platform/statistics/AnalyticsHelpers.h"
 #include "practice/PracticeServer.h"
 #include "practice/PracticeSettings.h"
+#include "practice/journey/JourneyDoors.h"
 #include "sync/queue/TestSyncQueue.h"
 #include "sync/records/ChatMessage.h"
 #include "sync/records/SystemResponse.h"
@@ -176,7 +176,8 @@ protected:
     }
     void StartServer() {
         settings.emplace(folder + "/settings.json");
-        server = std::make_unique<PracticeServer>(*settings, folder, Application::StreamingFolder(), "camp");
+        server = std::make_unique<PracticeServer>(*settings, folder, Application::StreamingFolder(), "camp",
+                                                  /*servesJourneys=*/true);
         frames.Await(server->Start());
         for (Client* client : {&ann, &bob}) client->FindServer();
     }
@@ -428,7 +429,7 @@ TEST_F(RealtimeServicesTest, EveryCommandArrivesWhateverBecomesOfTheAnswers) {
 
     int32_t x = 12;
     for (const char* fault : {"{}", R"({"Lost": 1})", R"({"Twice": 1})", R"({"Malformed": 1})", R"({"Cut": 1})"}) {
-        WebRequest order("POST", StartSettings::Text("server_url") + "/practice/faults");
+        WebRequest order = JourneyDoors::Request("POST", "/practice/faults");
         order.SetBody(Bytes(fault, fault + std::strlen(fault)));
         frames.Await(order.SendOrThrow());
         ++x;

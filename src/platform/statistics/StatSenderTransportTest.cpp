@@ -3,12 +3,12 @@
 #include "app/signals/AppSignals.h"
 #include "core/settings/StartSettings.h"
 #include "engine/outside/LiveFrames.h"
-#include "engine/outside/WebRequest.h"
 #include "engine/scene/Application.h"
 #include "net/hub/TestRealtime.h"
 #include "platform/statistics/TestStatistics.h"
 #include "practice/PracticeServer.h"
 #include "practice/PracticeSettings.h"
+#include "practice/journey/JourneyDoors.h"
 
 #include <gmock/gmock.h>
 
@@ -26,7 +26,8 @@ protected:
         // The batches follow the game's time.
         Time::SetScale(16);
         settings.emplace(folder + "/settings.json");
-        server = std::make_unique<PracticeServer>(*settings, folder, Application::StreamingFolder(), "camp");
+        server = std::make_unique<PracticeServer>(*settings, folder, Application::StreamingFolder(), "camp",
+                                                  /*servesJourneys=*/true);
         frames.Await(server->Start());
         locale.game.cipher.Init().Result();
         locale.game.options.ForcedServerUrl = StartSettings::Text("server_url");
@@ -41,7 +42,7 @@ protected:
         std::filesystem::remove_all(folder);
     }
     int32_t Arrived(std::string_view path) { // at the server, so far
-        WebRequest request("GET", StartSettings::Text("server_url") + "/practice/statistics");
+        WebRequest request = JourneyDoors::Request("GET", "/practice/statistics");
         frames.Await(request.SendOrThrow());
         const Bytes& data = request.Data();
         const Value counts = Json::Read({reinterpret_cast<const char*>(data.data()), data.size()});

@@ -8,13 +8,12 @@
 #include "battle/units/Unit.h"
 #include "config/ClassIds.h"
 #include "core/services/StaticDependenciesHolder.h"
-#include "core/settings/StartSettings.h"
 #include "engine/base/text/Json.h"
 #include "engine/outside/ScriptHost.h"
-#include "engine/outside/WebRequest.h"
 #include "features/deploy/ZergDeployHelper.h"
 #include "features/squad/OnlineStateManager.h"
 #include "model/modifiers/ModifierValues.h"
+#include "practice/journey/JourneyDoors.h"
 #include "sync/queue/SyncQueue.h"
 #include "views/battle/BattleMapView.h"
 #include "views/battle/BattleViewHelperBase.h"
@@ -65,7 +64,7 @@ class RaidNews {
 public:
     static Task<> Fetch() {
         Last() = {};
-        WebRequest request("GET", StartSettings::Text("server_url") + "/practice/raids");
+        WebRequest request = JourneyDoors::Request("GET", "/practice/raids");
         co_await request.SendOrThrow();
         Last() = Json::Read(request.Text());
     }

@@ -13,6 +13,7 @@
 #include "practice/PracticeGame.h"
 #include "practice/PracticeHub.h"
 #include "practice/PracticePlayer.h"
+#include "practice/journey/JourneyDoors.h"
 #include "practice/squads/PracticeSquads.h"
 #include "sync/records/ChatMessage.h"
 
@@ -70,12 +71,12 @@ private:
 class PracticeOddNews : public PracticeFeature {
 public:
     explicit PracticeOddNews(const Server& server) : _game(server.Game), _hub(server.Hub) {
-        server.Web.On("/practice/odd/news", [this](WebQuestion) {
+        server.Doors.On("/practice/odd/news", [this](WebQuestion) {
             const std::string names =
                 Strings::Join("\n", Oddity::NamesIn(SoundNews(), "news", /*numbersAreNames=*/true));
             return Task<WebAnswer>::Done(WebAnswer{.Body = Bytes(names.begin(), names.end())});
         });
-        server.Web.On("/practice/odd_news", [this](WebQuestion question) {
+        server.Doors.On("/practice/odd_news", [this](WebQuestion question) {
             for (const std::string& name :
                  Strings::Split(std::string(question.Body.begin(), question.Body.end()), '\n')) {
                 if (const auto one = Oddity::Named(name)) Tell(*one);

@@ -7,6 +7,7 @@
 #include "practice/PracticeFeature.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticePlayer.h"
+#include "practice/journey/JourneyDoors.h"
 
 namespace orvanta {
 namespace {
@@ -34,7 +35,7 @@ public:
         on("/support", &PracticeOutside::Support);
         on("/steam_push_v1", &PracticeOutside::TakePushes);
         on("/authenticate/zoid/auth", &PracticeOutside::SignIn);
-        on("/practice/outside", &PracticeOutside::Tell);
+        server.Doors.On("/practice/outside", [this](const WebQuestion& question) { return Tell(question); });
         server.Game.OnCommand("steam_remove_pushes", [this](PracticeExchange& exchange, const Dictionary& command) {
             RemovePushes(exchange.Player.Uid, command["at"].ToLong());
         });

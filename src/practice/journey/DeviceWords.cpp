@@ -1,12 +1,10 @@
 #include "app/managers/AskForReviewSupport.h"
 #include "core/services/StaticDependenciesHolder.h"
-#include "core/settings/StartSettings.h"
 #include "core/values/CryptoUtils.h"
 #include "engine/base/Container.h"
 #include "engine/base/text/Json.h"
 #include "engine/outside/LocalServices.h"
 #include "engine/outside/ScriptHost.h"
-#include "engine/outside/WebRequest.h"
 #include "engine/scene/Application.h"
 #include "engine/ui/input/InputFeed.h"
 #include "model/world/LibModel.h"
@@ -15,6 +13,7 @@
 #include "platform/pushes/PushDelegates.h"
 #include "platform/pushes/ServersideLocalPushes.h"
 #include "platform/support/SupportManager.h"
+#include "practice/journey/JourneyDoors.h"
 #include "practice/journey/JourneyWords.h"
 #include "sync/records/SquadInfo.h"
 
@@ -26,7 +25,7 @@ std::string sharedLink;
 
 Task<> AskServer(std::string path) {
     serverSays.clear();
-    WebRequest request("GET", StartSettings::Text("server_url") + path);
+    WebRequest request = JourneyDoors::Request("GET", path);
     co_await request.SendOrThrow();
     serverSays = request.Text();
 }

@@ -17,7 +17,6 @@
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/PlatformHelper.h"
-#include "core/settings/StartSettings.h"
 #include "engine/base/Container.h"
 #include "engine/base/Enums.h"
 #include "engine/base/Random.h"
@@ -26,7 +25,6 @@
 #include "engine/base/text/Json.h"
 #include "engine/base/text/Strings.h"
 #include "engine/draw/ScreenShot.h"
-#include "engine/outside/WebRequest.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Files.h"
 #include "engine/ui/input/Input.h"
@@ -42,6 +40,7 @@
 #include "platform/links/DeepLinkProcessor.h"
 #include "platform/links/GameDeepLinkProcessorHelpers.h"
 #include "practice/PracticeFiles.h"
+#include "practice/journey/JourneyDoors.h"
 #include "practice/journey/JourneyWatch.h"
 #include "practice/journey/JourneyWords.h"
 #include "sync/commands/BasicAction.h"
@@ -238,7 +237,7 @@ void Journey::AddWorld() {
 
 Task<> Journey::TellServer(std::string path, std::string text) {
     ++_untold;
-    WebRequest request("POST", StartSettings::Text("server_url") + path);
+    WebRequest request = JourneyDoors::Request("POST", path);
     request.SetBody(Bytes(text.begin(), text.end()));
     co_await request.SendOrThrow();
     --_untold;
@@ -322,12 +321,12 @@ void Journey::AddBusyWorld() {
     script.SetFunction("last_frame", [this] { return _lastFrame; });
     // Nobody waits for it, and it is no matter when the line is cut.
     script.SetFunction("let_happen", [](std::string path, std::string text) {
-        const auto ask = [](std::string address, std::string body) -> Task<> {
-            WebRequest request("POST", address);
+        const auto ask = [](std::string door, std::string body) -> Task<> {
+            WebRequest request = JourneyDoors::Request("POST", door);
             request.SetBody(Bytes(body.begin(), body.end()));
             co_await request.Send();
         };
-        ask(StartSettings::Text("server_url") + path, std::move(text)).Forget();
+        ask(std::move(path), std::move(text)).Forget();
     });
     // It stands in the log even when the program crashes.
     script.SetFunction("note_move", [](std::string line) { std::fprintf(stderr, "moved: %s\n", line.c_str()); });
