@@ -69,10 +69,10 @@ std::string PracticeContent::Scripts(const std::string& folder) {
     return code;
 }
 
-PracticeContent::PracticeContent(std::string folder, std::string situation)
+PracticeContent::PracticeContent(std::string folder, std::string situation, int64_t now)
     : _folder(std::move(folder))
     , _situation(std::move(situation)) {
-    if (!Refresh()) throw InvalidOperationError("There is no game content in " + _folder);
+    if (!Refresh(now)) throw InvalidOperationError("There is no game content in " + _folder);
 }
 
 std::vector<PracticeContent::Source> PracticeContent::Look() const {
@@ -86,9 +86,9 @@ std::vector<PracticeContent::Source> PracticeContent::Look() const {
     return sources;
 }
 
-bool PracticeContent::Refresh() {
+bool PracticeContent::Refresh(int64_t now) {
     std::vector<Source> sources = Look();
-    const int64_t week = PracticeConfig::StartOfWeek(DateTime::UtcNow().UnixSeconds());
+    const int64_t week = PracticeConfig::StartOfWeek(now);
     if (sources == _sources && week == _week) return false;
     _week = week;
     _sources = std::move(sources);

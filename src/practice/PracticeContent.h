@@ -10,16 +10,17 @@ namespace orvanta {
 // into the downloads that the client asks for. content/config/README.md tells how they are written.
 class PracticeContent {
 public:
-    PracticeContent(std::string folder, std::string situation);
+    // `now` is the game's time in seconds: events recur by its week.
+    PracticeContent(std::string folder, std::string situation, int64_t now);
 
-    bool Refresh(); // true: a file or the week has changed, and what is listed with it
+    bool Refresh(int64_t now); // true: a file or the week has changed, and what is listed with it
     const Ref<Dictionary>& Versions() const { return _versions; } // "configs" of an answer
     const Ref<Dictionary>& Config() const { return _config; }     // all sections, as the client gets them
     const std::string& Folder() const { return _folder; }
     const Bytes* Download(std::string_view md5) const;
     const Situation& Played() const { return *_played; } // new players begin in it
     const std::vector<Situation>& ComputerPlayers() const { return _computerPlayers; }
-    Ref<Dictionary> NewWorld(int64_t now) const; // of a new player; `now` in seconds
+    Ref<Dictionary> NewWorld(int64_t now) const; // of a new player
     // The client looks for a text under its language's code in capitals. What a language lacks stands there in English.
     static Ref<Dictionary> Texts(const std::string& folder, const std::string& locale);
     std::string Say(const std::string& key, const std::string& locale) const; // in English to whom it doesn't know

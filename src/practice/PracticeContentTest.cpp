@@ -38,17 +38,19 @@ TEST_F(PracticeContentTest, ASavedFileChangesItsPartAlone) {
     for (const char* part : {"/config", "/situations"})
         std::filesystem::copy(Application::StreamingFolder() + part, folder + part,
                               std::filesystem::copy_options::recursive);
-    PracticeContent content(folder, "camp");
+    constexpr int64_t now = 1'800'000'000, week = 7 * 86400;
+    PracticeContent content(folder, "camp", now);
     const auto version = [&](std::string_view part) {
         return FindPath(content.Versions().get(), {"config_parts", part, "md5"})->ToText();
     };
     const std::string units = version("units"), game = version("game");
-    EXPECT_FALSE(content.Refresh());
+    EXPECT_FALSE(content.Refresh(now));
     std::ofstream(folder + "/config/game.json") << R"({"constants": {"buffs_round": 2}})";
-    EXPECT_TRUE(content.Refresh());
+    EXPECT_TRUE(content.Refresh(now));
     EXPECT_EQ(version("units"), units);
     EXPECT_NE(version("game"), game);
     EXPECT_TRUE(content.Download(game)); // somebody may be loading it
+    EXPECT_TRUE(content.Refresh(now + week)) << "whose events have other dates";
     EXPECT_EQ(FindPath(Part(content, "game").get(), {"configs", "constants", "buffs_round", "value"})->ToInt(), 2);
     std::filesystem::remove_all(folder);
 }

@@ -29,7 +29,8 @@ PracticeGame::PracticeGame(std::string serverUrl, std::string dataFolder, std::s
     : _dataFolder(dataFolder)
     , _statePath(dataFolder + "/players.json")
     , _state(PracticeState::Load(_statePath))
-    , _content(std::move(contentFolder), situation.empty() ? SavedOrFirst(*_state) : std::move(situation))
+    , _content(std::move(contentFolder), situation.empty() ? SavedOrFirst(*_state) : std::move(situation),
+               _state->Clock.SteadySeconds())
     , _rules(std::move(serverUrl))
     , _squads(std::make_unique<PracticeSquads>(*this))
     , _wars(std::make_unique<PracticeWars>(*this))
@@ -46,7 +47,9 @@ void PracticeGame::StartAnew() {
                                  ? "The saved practice game is older than its rules, so it starts anew."
                                  : "The saved practice game was of another situation, so it starts anew.";
     zoLog::Warn("PracticeGame", line);
+    const PracticeClock clock = _state->Clock;
     _state = New<PracticeState>();
+    _state->Clock = clock;
     NextPopups = New<List>();
     NextPopups->Add(Record({{"localized", true}, {"title", "Practice"}, {"description", line}}));
 }
@@ -63,7 +66,7 @@ Task<> PracticeGame::LoadRules() {
 
 Task<bool> PracticeGame::RefreshContent() {
     try {
-        if (!_content.Refresh() && _areRulesCurrent) co_return false;
+        if (!_content.Refresh(_state->Clock.SteadySeconds()) && _areRulesCurrent) co_return false;
         co_await LoadRules();
         co_return true;
     } catch (const Error& mistake) { // in a file that somebody is writing at this moment
@@ -73,11 +76,12 @@ Task<bool> PracticeGame::RefreshContent() {
 }
 
 void PracticeGame::Save() const {
+    _state->Clock.Mark();
     _state->Save(_statePath);
 }
 
 int64_t PracticeGame::NowMilliseconds() const {
-    return DateTime::UtcNow().UnixMilliseconds() + _state->ClockAhead * 1000;
+    return _state->Clock.Milliseconds();
 }
 
 static bool HasLearnedTheGame(const PracticePlayer& player) {
@@ -149,10 +153,10 @@ std::vector<std::string> PracticeGame::ComputerMembers() const {
 
 // Commands
 
-// Journeys step the client's clock, which then runs ahead of ours. Times that the client has seen must not come back.
+// Times that the client has seen must not come back.
 void PracticeGame::FollowClock(int32_t at) {
     const int64_t ahead = at - NowMilliseconds() / 1000;
-    if (ahead > 0) _state->ClockAhead += ahead;
+    if (ahead > 0) _state->Clock.Skipped += ahead;
 }
 
 std::string PracticeGame::Carry(PracticeExchange& exchange, const Dictionary& record) {
@@ -161,16 +165,20 @@ std::string PracticeGame::Carry(PracticeExchange& exchange, const Dictionary& re
     exchange.IsRepeated = counter <= player.LastCommand;
     if (exchange.IsRepeated) return "";
     Dictionary& other = *FindPath(player.World.get(), {"user", "other"})->AsDictionary();
+    const int32_t lastAt = other["last_at"].ToInt();
+    // The world would stand still until then. A client is a little ahead when it has played a replay fast.
+    constexpr int64_t longestLead = 3600;
+    if (!FollowsClients && at > std::max<int64_t>(NowMilliseconds() / 1000 + longestLead, lastAt)) return "wrong_time";
     const auto judge = _judges.find(record["cmd"].ToText());
     const std::string error =
         judge != _judges.end() ? judge->second(exchange, record) : _rules.Carry(player.World, record);
     if (!error.empty()) return error;
-    // A clock that was ahead once and is right again says the last moment until time has caught up.
-    if (at > other["last_at"].ToInt()) FollowClock(at);
+    // Who was ahead of time once says the last moment until it has caught up.
+    if (FollowsClients && at > lastAt) FollowClock(at);
     player.LastCommand = counter;
     other.Set("last_command_counter", counter);
     // A corrected clock may have gone back in between.
-    other.Set("last_at", std::max(at, other["last_at"].ToInt()));
+    other.Set("last_at", std::max(at, lastAt));
     return "";
 }
 

@@ -64,6 +64,7 @@ public:
     void Save() const;
     static std::string TokenOf(const std::string& uid); // by which a player proves who he is
     int64_t NowMilliseconds() const;
+    bool FollowsClients = false; // A journey's clock runs as fast as it likes, and the game's keeps up.
     const Situation& Played() const { return _content.Played(); }
     const std::vector<Ref<PracticePlayer>>& ComputerPlayers(); // Nothing that happens to them is saved.
     std::vector<std::string> ComputerMembers() const;          // of the squad in which players begin

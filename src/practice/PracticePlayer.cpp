@@ -15,6 +15,7 @@ Ref<PracticeState> PracticeState::Load(const std::string& path) {
     Ref<PracticeState> state = New<PracticeState>();
     KeptJson::Read(path, [&](const Dictionary& tree) {
         state = New<PracticeState>();
+        if (!tree.Contains("Clock")) state->Clock.TakeOver(tree);
         ReadFields(tree, *state);
         if (state->Situation.empty()) return; // It is older than the rules, and nobody will play it.
         for (const auto& [uid, player] : state->Players) {
@@ -22,6 +23,7 @@ Ref<PracticeState> PracticeState::Load(const std::string& path) {
             if (!part || !part->AsDictionary() || !player->Kept) throw FormatError("a player has no whole world");
         }
     });
+    state->Clock.Mark();
     return state;
 }
 

@@ -4,6 +4,7 @@
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Ref.h"
 #include "engine/base/Value.h"
+#include "practice/PracticeClock.h"
 
 namespace orvanta {
 
@@ -44,8 +45,8 @@ public:
     OrderedMap<std::string, Ref<PracticePlayer>> Players;         // by uid
     OrderedMap<std::string, std::vector<PracticeChatLine>> Chats; // by room
     std::vector<Ref<PracticeSquad>> Squads;
-    std::vector<Ref<PracticeWar>> Wars;       // of the last rounds
-    int64_t ClockAhead = 0;                   // seconds: a test's clock may run faster than the day
+    std::vector<Ref<PracticeWar>> Wars; // of the last rounds
+    PracticeClock Clock;
     Ref<Dictionary> Kept = New<Dictionary>(); // Features remember here what concerns all, each under its name.
 
     std::string Situation; // in which the players have begun
@@ -56,7 +57,7 @@ public:
     void Save(const std::string& path) const;
     PracticePlayer* Named(std::string_view name) const;
 
-    BOOST_DESCRIBE_CLASS(PracticeState, (), (Players, Chats, Squads, Wars, ClockAhead, Kept, Situation), (), ())
+    BOOST_DESCRIBE_CLASS(PracticeState, (), (Players, Chats, Squads, Wars, Clock, Kept, Situation), (), ())
 };
 
 } // namespace orvanta

@@ -65,6 +65,7 @@ PracticeServer::~PracticeServer() {
 
 Task<> PracticeServer::Start() {
     _game = _makeGame();
+    _game->FollowsClients = _doors.AreOpen();
     _hub = New<PracticeHub>(*_game);
     _calls->OnUnary("/IAccountService/SignInAsync",
                     [this](Bytes request, const CallHeaders&) { return SignIn(std::move(request)); });
@@ -144,7 +145,7 @@ Task<WebAnswer> PracticeServer::MoveClock(WebQuestion question) {
     const auto seconds = Strings::ParseDouble(std::string(question.Body.begin(), question.Body.end()));
     constexpr double aYear = 366 * 86400;
     if (!seconds || !(*seconds >= 0 && *seconds <= aYear)) co_return TextAnswer(400, "{}");
-    _game->State().ClockAhead += static_cast<int64_t>(*seconds);
+    _game->State().Clock.Skipped += static_cast<int64_t>(*seconds);
     co_return TextAnswer(200, "{}");
 }
 

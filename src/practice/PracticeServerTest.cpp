@@ -137,6 +137,7 @@ TEST_F(PracticeServerTest, WhatCannotBeIsRefusedAndTheWorldStays) {
     const auto refused = [&](const std::string& command) { return TestPlayer::ErrorOf(player.Synchronise({command})); };
     EXPECT_EQ(refused(Move(1, 13, "map/2/x=13,user/resources/spice=9999")), "changes_does_not_match");
     EXPECT_EQ(refused(Command(1, "make_me_rich", "")), "action_failed");
+    EXPECT_EQ(refused(Command(1, "move", "map/2/x=13", 2, 13, DateTime::UtcNow().UnixSeconds() + 86400)), "wrong_time");
     // There is no such building.
     EXPECT_EQ(refused(Command(1, "upgrade", "", 77)), "action_failed");
     EXPECT_EQ(refused("{\"cmd\": "), "malformed_command");

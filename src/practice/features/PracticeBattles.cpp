@@ -370,14 +370,14 @@ void PracticeBattles::ShowLiveInWar(const Raid& raid, int32_t until) {
     for (const PracticeSquad* squad : {attackers, defenders}) _hub.TellSquad(*squad, "OnSquadWarBattle", news);
 }
 
-// The computer's battles. They go by the day's own clock, however fast the game's may run.
+// The computer's battles. They follow no journey that lets time pass.
 
 void PracticeBattles::ComeHome(PracticeExchange& exchange) {
     PracticePlayer& player = exchange.Player;
     if (player.IsGuest || exchange.Answer->Contains("opponent")) return;
     Settle(player);
     SufferAttack(player);
-    const auto now = static_cast<int32_t>(DateTime::UtcNow().UnixMilliseconds() / 1000);
+    const auto now = static_cast<int32_t>(_game.State().Clock.SteadySeconds());
     const RaidSide side{.World = player.World};
     const bool hasLearnt = side.Number("tutor", "completed") == 1, isBeginner = side.CenterLevel() < firstSeriousCenter;
     if (hasLearnt) player.Kept->Add(attackedKey, isBeginner ? now - secondsBetweenAttacks + secondsBeforeScouts : now);

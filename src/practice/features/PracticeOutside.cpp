@@ -73,7 +73,7 @@ private:
         return Answer(New<Dictionary>());
     }
 
-    int64_t Now() const { return DateTime::UtcNow().UnixSeconds() + _game.State().ClockAhead; }
+    int64_t Now() const { return _game.NowMilliseconds() / 1000; }
     static Bytes Decipher(BytesView secret) {
         return DecryptAesCbc(secret, StartSettings::Binary("protocol_key"), StartSettings::Binary("protocol_iv"));
     }
