@@ -105,7 +105,7 @@ bool ReinforcementTool::ExecuteReinforceWithCostCheck(ResourceType resource, int
     if (missing <= 0 || (resource != minerals && resource != uranium && resource != gold_ore)) return true;
     const auto again = [this, callback](const Value&) {
         View()->SendActions(/*notifyNow=*/true);
-        ExecuteReinforceWithAllCostsCheck(callback);
+        if (!IsDestroying()) ExecuteReinforceWithAllCostsCheck(callback);
     };
     ExecuteBuyResourceAmountWithPrompt(New<BuyResourceForSpiceAction>(resource, missing), {.Done = Owned(this, again)});
     return false;

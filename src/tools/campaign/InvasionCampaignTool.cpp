@@ -108,14 +108,13 @@ Task<> InvasionCampaignTool::Battle() {
 
 void InvasionCampaignTool::BuyHandler() {
     using Texts = GlobalConstants::DialogStrings;
-    const auto bought = [self = Handle(this)](const Value&) {
-        if (!self) return;
-        self->GetUIForm<Form>(&Form::ReserAfterBuy);
-        self->CloseHandler();
+    const auto bought = [this](const Value&) {
+        GetUIForm<Form>(&Form::ReserAfterBuy);
+        CloseHandler();
     };
     ExecuteBuyAttemptWithPrompt(New<BuyAttemptsAction>(_asteroid->Code(), _asteroid->State(), _asteroid->ObjectId()),
                                 std::string(Texts::NewAttemptMessage.Text()),
-                                std::string(Texts::NewAttemptTitle.Text()), {.Done = bought});
+                                std::string(Texts::NewAttemptTitle.Text()), {.Done = Owned(this, bought)});
 }
 
 void InvasionCampaignTool::ClaimHandler(const UIEventArgs& args) {
@@ -124,11 +123,11 @@ void InvasionCampaignTool::ClaimHandler(const UIEventArgs& args) {
     const auto claim = [id = _campaign_id, mission] {
         return New<ClaimInvasionCheckpointReward>(id, std::to_string(mission));
     };
-    ExecuteClaimResourcesWithPrompt(*claim(), [self = Handle(this), claim] {
-        if (!self || !self->ExecuteAction(claim(), /*showMessage=*/true)) return;
-        self->View()->SendActions(/*notifyNow=*/true);
-        self->GetUIForm<Form>(&Form::AnimateReward);
-    });
+    ExecuteClaimResourcesWithPrompt(*claim(), Owned(this, [this, claim] {
+        if (!ExecuteAction(claim(), /*showMessage=*/true)) return;
+        View()->SendActions(/*notifyNow=*/true);
+        GetUIForm<Form>(&Form::AnimateReward);
+    }));
 }
 
 void InvasionCampaignTool::AfterRewardAnimatedHandler(const UIEventArgs& args) {

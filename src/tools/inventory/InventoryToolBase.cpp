@@ -76,7 +76,7 @@ void InventoryToolBase::UseSelectedItem() {
                                                                CloseItemInfo();
                                                                ExecuteAction(command, /*showMessage=*/true);
                                                                View()->SendActions(/*notifyNow=*/true);
-                                                               OnUsed();
+                                                               if (!IsDestroying()) OnUsed();
                                                            }));
 }
 

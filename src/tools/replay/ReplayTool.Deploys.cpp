@@ -81,15 +81,12 @@ void ReplayTool::ExitClickedHandlerDefenceMode() {
     const auto setUp = [](UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::YesNo, DialogStrings::RetreatDefenceTitle, DialogStrings::RetreatDefenceQuestion);
     };
-    const auto leave = [self = Handle(this)](const UIEventArgs&) {
-        if (!self) return;
-        self->ForceEndBattle();
-        self->GetUIForm<UIFormCampaignDefence>(&UIFormCampaignDefence::HideReturnHomeButton);
+    const auto leave = [this](const UIEventArgs&) {
+        ForceEndBattle();
+        GetUIForm<UIFormCampaignDefence>(&UIFormCampaignDefence::HideReturnHomeButton);
     };
-    const auto stay = [self = Handle(this)](const UIEventArgs&) {
-        if (self) self->_battleMapView->ResumeReplay();
-    };
-    AddMessageBoxTool({.SetUp = setUp, .Yes = leave, .No = stay}).Forget();
+    const auto stay = [this](const UIEventArgs&) { _battleMapView->ResumeReplay(); };
+    AddMessageBoxTool({.SetUp = setUp, .Yes = Owned(this, leave), .No = Owned(this, stay)}).Forget();
 }
 
 void ReplayTool::EndDeploys() {

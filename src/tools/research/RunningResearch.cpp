@@ -52,11 +52,12 @@ float RunningResearch::ProgressOf(const MapObject& laboratory) {
 }
 
 void RunningResearch::FinishWithItem(ToolBase& tool, MapObject& laboratory, Callback<void()> finished) {
-    const auto onYes = [self = Handle(&tool), finished](const Ref<ActionBase>& action) {
-        if (self && self->ExecuteAction(action, /*showMessage=*/true)) finished();
+    const auto onYes = [&tool, finished](const Ref<ActionBase>& action) {
+        if (tool.ExecuteAction(action, /*showMessage=*/true)) finished();
     };
     InventoryHelper::CreateInventoryActionWithPromptDialog(
-        tool, InventoryHelper::GetInventoryItem(InventoryAction::finish_unit_upgrade), &laboratory, onYes);
+        tool, InventoryHelper::GetInventoryItem(InventoryAction::finish_unit_upgrade), &laboratory,
+        Owned(&tool, onYes));
 }
 
 static std::string NameOfUnit(const Dictionary* unit) {
@@ -74,12 +75,11 @@ void RunningResearch::Cancel(ToolBase& tool, MapObject& laboratory, Callback<voi
         box.MarkYesAsDestructive();
     };
     const auto onYes = [&tool, lab = Ref(&laboratory), cancelled](const UIEventArgs&) {
-        const Ref self(&tool);
         if (!tool.ExecuteAction(CommandOn<CancelUpgradeUnitAction>(*lab), /*showMessage=*/true)) return;
         tool.View()->SendActions(/*notifyNow=*/true);
         cancelled();
     };
-    tool.AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = onYes}).Forget();
+    tool.AddMessageBoxTool({.Modal = true, .SetUp = setUp, .Yes = Owned(&tool, onYes)}).Forget();
 }
 
 } // namespace orvanta

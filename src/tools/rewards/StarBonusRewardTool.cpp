@@ -56,13 +56,13 @@ void StarBonusRewardTool::GetRewardItemClickedEventHandler(const UIEventArgs& ar
     const auto claim = New<GetQuestRewardAction>(BuilderMapView::STAR_BONUS_QUEST_CODE);
     claim->AddParameter("reward_resource", NameOf(chosen->Cost->Type));
     claim->AddParameter("check_limit", true);
-    ExecuteClaimResourcesWithPrompt(*claim, [self = Handle(this), claim] {
-        auto* view = self && !self->IsDestroying() ? dynamic_cast<BuilderMapView*>(self->View()) : nullptr;
-        if (!view || !self->ExecuteAction(claim, /*showMessage=*/true)) return;
+    ExecuteClaimResourcesWithPrompt(*claim, Owned(this, [this, claim] {
+        const Ref view = IsDestroying() ? nullptr : dynamic_cast<BuilderMapView*>(View());
+        if (!view || !ExecuteAction(claim, /*showMessage=*/true)) return;
         view->SendActions(/*notifyNow=*/true);
         view->StartBonusQuest();
-        self->Destroy(/*stopAllJobs=*/false);
-    });
+        Destroy(/*stopAllJobs=*/false);
+    }));
 }
 
 } // namespace orvanta

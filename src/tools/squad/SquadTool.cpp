@@ -355,13 +355,13 @@ void SquadTool::OnlineUpdated(const std::string&, bool ourMessageHandled) {
 
 void SquadTool::RefreshSquadChat(ISquadChat::Messages messages, Callback<void()> callback) {
     UpdateUserStatus();
-    const auto shown = [self = Handle(this), told = std::move(callback)] {
-        if (!self || self->IsDestroying()) return;
+    const auto shown = [this, told = std::move(callback)] {
+        if (IsDestroying()) return;
         told();
         if (!OnlineStateManager::Instance().Dirty)
-            self->GetUIForm<ControlForm>([](ControlForm& form) { form.LostRequestPointer->UnlockAndStart(); });
+            GetUIForm<ControlForm>([](ControlForm& form) { form.LostRequestPointer->UnlockAndStart(); });
     };
-    GetUIForm<ControlForm>([&](ControlForm& form) { form.UpdateChatScrollList(messages, shown); });
+    GetUIForm<ControlForm>([&](ControlForm& form) { form.UpdateChatScrollList(messages, Owned(this, shown)); });
 }
 
 } // namespace orvanta

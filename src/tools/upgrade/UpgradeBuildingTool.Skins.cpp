@@ -251,7 +251,7 @@ void UpgradeBuildingTool::HeroSkinItemWidgetClickedEventHandler(const UIEventArg
     Form& form = *Card();
     form.SelectedSkinClassId = classId;
     SetupAndRefreshHeroSkin(classId, /*skinUpgrade=*/false, /*refreshTitleAndDisplay=*/true, /*sendActions=*/true);
-    if (form.Setup && form.Setup->ShipMode)
+    if (!IsDestroying() && form.Setup && form.Setup->ShipMode)
         form.ShipInfo->ShowSkinMainPerkIndicator(SkinsHelper::GetPerkClassIdForSkin(classId));
 }
 

@@ -112,14 +112,15 @@ void RuzozInfoTool::OnUpgrade() {
 
 void RuzozInfoTool::OnUpgradeWithItem() {
     const int32_t classId = _viewModel->Model->ClassId;
-    const auto upgrade = [self = Handle(this), classId](const Ref<ActionBase>& action) {
-        if (!self || !self->Chamber()) return;
-        const auto end = [end = self->Ending(UnitInventoryInstantlyUpgraded)](const Value&) { end(); };
-        self->UpgradeUnitOrPerk(*self->Chamber(), classId, end, {}, action);
+    const auto upgrade = [this, classId](const Ref<ActionBase>& action) {
+        const Ref<MapObject> chamber(Chamber());
+        if (!chamber) return;
+        const auto end = [end = Ending(UnitInventoryInstantlyUpgraded)](const Value&) { end(); };
+        UpgradeUnitOrPerk(*chamber, classId, end, {}, action);
     };
     InventoryHelper::CreateInventoryActionWithPromptDialog(
         *this, InventoryHelper::GetInventoryItem(InventoryAction::unit_upgrade), _parameters.SelectedObject.get(),
-        upgrade, Dictionary{{"unit_class_id", classId}}.Copy(), classId, _viewModel->Model->Code);
+        Owned(this, upgrade), Dictionary{{"unit_class_id", classId}}.Copy(), classId, _viewModel->Model->Code);
 }
 
 void RuzozInfoTool::OnFinishWithItem() {
@@ -130,12 +131,12 @@ void RuzozInfoTool::OnFinishWithItem() {
 void RuzozInfoTool::OnFinishNow() {
     const Ref<MapObject> object = _parameters.SelectedObject;
     if (!object) return;
-    const auto finished = [self = Handle(this), object](const Value&) {
-        if (!self || self->IsDestroying()) return;
-        self->View()->SendActions(/*notifyNow=*/true);
-        if (!object->ObjStateIs<WorkingProcessState>()) self->End(UnitFinishedNowUnpgradingForDeduva);
+    const auto finished = [this, object](const Value&) {
+        if (IsDestroying()) return;
+        View()->SendActions(/*notifyNow=*/true);
+        if (!object->ObjStateIs<WorkingProcessState>()) End(UnitFinishedNowUnpgradingForDeduva);
     };
-    ExecuteFinishProductionNowWithPrompt(CommandOn<FinishProductionNow>(*object), {.Done = finished});
+    ExecuteFinishProductionNowWithPrompt(CommandOn<FinishProductionNow>(*object), {.Done = Owned(this, finished)});
 }
 
 void RuzozInfoTool::OnCancelUpgrade() {
