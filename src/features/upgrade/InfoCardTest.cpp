@@ -231,11 +231,11 @@ TEST_F(InfoCardTest, AFieldTakesThePlaceOfAnother) {
 
 TEST_F(InfoCardTest, TheCatalogueHasItsCardsAndSharesTheirRows) {
     EXPECT_TRUE(catalogue.Find("10100info"));
-    EXPECT_EQ(catalogue.ClassesInfo.size(), 249u);
-    for (const char* key : {"80100info", "50100", "5000info", "40100CcCannoninfo", "45200SquadCannon", "Tankinfo",
-                            "RagePerk", "1590", "3750"})
+    EXPECT_EQ(catalogue.ClassesInfo.size(), 250u);
+    for (const char* key : {"80100info", "80100", "50100", "5000info", "40100CcCannoninfo", "45200SquadCannon",
+                            "Tankinfo", "RagePerk", "1590", "3750"})
         EXPECT_TRUE(catalogue.Find(key)) << key;
-    for (const char* key : {"80100", "50100info", "5000", "7000"}) EXPECT_FALSE(catalogue.Find(key)) << key;
+    for (const char* key : {"50100info", "5000", "7000"}) EXPECT_FALSE(catalogue.Find(key)) << key;
 
     const Ref<Info> before(catalogue.Find("10100"));
     catalogue.ReinitializeClassesInfo();

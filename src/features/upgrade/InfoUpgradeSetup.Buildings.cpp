@@ -85,10 +85,9 @@ void InfoUpgradeSetup::GoldOreStorageInit(int32_t classId) {
 // ---- Buildings that make, teach or keep
 
 void InfoUpgradeSetup::DroneBayInit() {
-    Info& card = AddCard(Info::GetKey(std::to_string(Ids::DroneBay), /*info=*/true), Rows({S::HitpointsRed}),
-                         Rows({F::RangeDroneBay, F::IncreaseHPDroneBay}));
-    card.LineScalesIsShort = true;
-    card.GetCustomDescription = [](MapObject*, const Dictionary*) {
+    const Pair cards = AddCards(Ids::DroneBay, Rows({S::HitpointsRed}), Rows({F::RangeDroneBay, F::IncreaseHPDroneBay}))
+                           .With(&Info::LineScalesIsShort);
+    cards.infoPart.GetCustomDescription = [](MapObject*, const Dictionary*) {
         return L10N::GetLocalizedL10NInfo(Format("{0}r8", Ids::DroneBay));
     };
 }
