@@ -21,15 +21,53 @@ local function go_back_but_stay()
 end
 
 -- The developers' tools may break what they like, so he leaves them alone.
-local function tap_something()
-    local all, controls = reachable(), {}
-    for _, control in ipairs(all) do
-        if not control.path:find("Debug") or control.path:find("/Close$") then table.insert(controls, control) end
+local function is_his(path) return not path:find("Debug") or path:find("/Close$") end
+
+-- It gives false when there is none.
+local function tap_one_of(is_meant)
+    local controls = {}
+    for _, control in ipairs(reachable()) do
+        if is_meant(control.path) then table.insert(controls, control) end
     end
-    if #controls == 0 then return #all > 0 and go_back_but_stay() end
+    if #controls == 0 then return false end
     local control = controls[math.random(#controls)]
     remember("tap " .. control.path)
     tap_at(control.x, control.y)
+    return true
+end
+
+local function tap_something()
+    if not tap_one_of(is_his) and #reachable() > 0 then go_back_but_stay() end
+end
+
+-- What he has pressed may still be at it.
+local function go_back_at_once()
+    tap_something()
+    settle(math.random(0, 4))
+    go_back_but_stay()
+end
+
+local function select_something()
+    if state() ~= "Builder" or not is_map_loaded() then return end
+    local count = new_id() - 1
+    local first = math.random(count)
+    for id = first, first + count - 1 do
+        id = id % count + 1
+        local is_shown, place = pcall(place_of_object, id) -- Not all of the world's objects stand on the map.
+        if is_shown and hindrance_on_map(place.x, place.y) == "" then
+            remember("select " .. id)
+            tap_at(place.x, place.y)
+            return settle(15)
+        end
+    end
+end
+
+-- The bar of what he has selected offers his items, boosts and tokens, too.
+local function use_what_he_has()
+    if not sees("UIFormSelectedObject") then select_something() end
+    if not tap_one_of(function(path) return path:find("^UIFormSelectedObject/") end) then return end
+    settle(math.random(10, 30))
+    if math.random(4) > 1 then tap_one_of(function(path) return path:find("/Yes$") end) end
 end
 
 local function leave_for_a_while()
@@ -47,7 +85,9 @@ local function be_killed()
 end
 
 local whims = {
-    { 60, tap_something },
+    { 45, tap_something },
+    { 10, use_what_he_has },
+    { 5, go_back_at_once },
     { 12, function()
         local x, y = anywhere()
         remember("touch " .. x .. " " .. y)
@@ -106,6 +146,7 @@ function play_at_random(steps)
     announce("the channel is shut down") -- He began a new session while the old one was connecting.
     announce("!OurSquadInfoIsValid") -- He was faster than what the squad's bases come from.
     math.randomseed(seed())
+    run_command("find_items", 0, {})
     local faults_before = 0
     for step = 1, steps do
         steps_done = step

@@ -84,3 +84,10 @@ function rules.endSeason(_, command)
     if world.get("pass", "season", "id") == 0 then return refused end
     world.set("pass", "season", "from", command.at - 32 * day)
 end
+
+-- As many of each item as he may keep, for whoever tries them all
+function rules.findItems()
+    for _, code in ipairs(sortedKeys(global_config.inventory)) do
+        world.set("inventory_general", code, "count", record("inventory", code).limit or 1)
+    end
+end
