@@ -55,6 +55,8 @@ wait_until("the box", function() return world("boxes", "stats", "opened") == 1 e
 wait_for_object("UIFormUniversalBox/#Loot")
 wait_frames(60)
 tap("UIFormUniversalBox/#Loot")
+wait_for_checker()
+expect("the verdict on his first battle", last_raid("is_checked"), "True")
 listens("farewell")
 wait_until("the end of the tutorial", function() return world("user", "tutor", "completed") == 1 end, 30)
 follows("name", "UIFormLoginInput/#OkButton")

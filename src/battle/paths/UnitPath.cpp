@@ -324,6 +324,14 @@ void UnitPath::UseDoubleWaveRadius() {
     if (PathFinder) PathFinder->UseDoubleWaveRadius();
 }
 
+void UnitPath::ForgetPaths() {
+    PathFinder.reset();
+    PathFinderMap.clear();
+    _lastType = Kind::Closed;
+    HasFavouriteTarget = false;
+    SetDirty(true);
+}
+
 void UnitPath::SetUpWave() {
     const MapObjectType priority = GetCurrentPriorityType();
     HasFavouriteTarget = priority != Kind::Any;

@@ -61,6 +61,7 @@ public:
     void SetDirty(bool dirty); // only a build makes it clean
     void BuildPaths();
     void UseDoubleWaveRadius(); // for the next build
+    void ForgetPaths();         // as if nobody had looked for a way yet
     virtual void OnPathChanged() { PathChanged(); }
 
     void AddMapObject(MapObject& obj);

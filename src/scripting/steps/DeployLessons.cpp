@@ -4,6 +4,7 @@
 #include "app/signals/BattleSignals.h"
 #include "battle/ai/BattleStates.h"
 #include "battle/ai/BuildingStates.h"
+#include "battle/paths/UnitPath.h"
 #include "battle/units/Unit.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
@@ -128,11 +129,21 @@ public:
     Task<bool> Run(CancellationToken token) override {
         const Ref self(this);
         const ShowScope show;
+        _show = show.Source;
+        Holder::Signals->Subscribe<OnBattleStartedSignal>(this, &PseudoDeploy::OnBattleStarted);
         ShowGhostUnitsDeploy(show.Source.Token()).Forget();
         co_return co_await _completeCondition->WaitTargetAction(token);
     }
 
 private:
+    // The first unit of a kind finds no map of its ways, and the log tells when it was made. The server, which fights
+    // the battle again, knows nothing of ghosts that have looked for a way before.
+    void OnBattleStarted() {
+        _show.Cancel();
+        for (const auto& unit : _data.Units)
+            if (UnitPath* ways = UnitPath::GetPath(unit.Code)) ways->ForgetPaths();
+    }
+
     Task<> ShowGhostUnitsDeploy(CancellationToken token) {
         const Ref self(this);
         for (bool isFirst = true; !token.IsCancelled(); isFirst = false) {
@@ -211,6 +222,7 @@ private:
 
     const PseudoDeployData _data;
     const Ref<ICompleteCondition> _completeCondition;
+    CancellationSource _show;
     int64_t _now = 0; // since the round began
     int32_t _lastUnitIndex = 0;
     std::optional<Vector3> _arrowTargetPoint; // where the latest ghost has landed

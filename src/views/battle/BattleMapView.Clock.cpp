@@ -148,7 +148,7 @@ void BattleMapView::EndBattleCheck() {
     if (logIsIncomplete && _libModel->StreamingReplay) return;
     // The player's battle ended with some frame after it was decided, on a slow device half a minute later. Its replay
     // plays on to the same moment. Streams and the computer's raids only name the longest time that a battle may take,
-    // and the tutorial's battles have none.
+    // and what the tutorial shows has none.
     const bool endIsKnown =
         TimeLimitedBattle() && !_libModel->CampaignDefence && _libModel->ReplayLength < ConfigConstants::battle_time;
     const bool endIsRecorded = IsReplay() && !logIsIncomplete && (endIsKnown || TimeLeft() <= LongestRecordedOverrun);

@@ -183,8 +183,9 @@ void BattleMapView::RefreshOnline() {
                                                _libModel->our_world.get());
 }
 
+// The battles of the tutorial last as long as the player needs, and their replays as long as he needed.
 bool BattleMapView::TimeLimitedBattle() const {
-    return _libModel->TutorialCompleted();
+    return _libModel->TutorialCompleted() || (IsReplay() && !_libModel->DemoBattle);
 }
 
 std::vector<MissionRewardData> BattleMapView::GetRuzozCampaignReward() const {
