@@ -1,12 +1,14 @@
 -- situation: outpost
--- It is killed while the battle goes on after a save.
+-- The program ends while the battle goes on: at the first star, or a few buildings later.
 wait_for_map()
 scan("Kestrel")
 deploy_army(-22)
 wait_until("the first star", function() return battle_outcome():sub(1, 1) ~= "0" end)
-pass(0.5)
-local outcome = battle_outcome()
-save_battle()
+local function damage() return tonumber(battle_outcome():match("(%d+)%%")) end
+local atStar = damage()
+rest(0.5) -- The program saves each star within a second of the game.
 wait_until_sent()
-tell("saved " .. outcome:match("%d+%%"))
+tell("star " .. atStar .. "%")
+wait_until("more damage", function() return damage() > atStar end, 120)
+tell("later " .. damage() .. "%")
 while true do rest(1) end

@@ -4,4 +4,10 @@ wait_for_checker()
 expect("the battles", raids_counted(), 1)
 expect("the victories", world("user", "stats", "win_attacks"), 1)
 expect("the verdict", last_raid("is_checked"), "True")
+pass(5)
+rest(1)
+if sees("UIFormLastAttacks") then
+    picture("battle_cut_short")
+    tell("he reads " .. text_of("UIFormLastAttacks/#ResultText"))
+end
 tell("counted " .. last_raid("damage_percent") .. "%")

@@ -65,7 +65,7 @@ std::string Raid::Ident() const {
 
 // What the attacker has won or lost, and what the defender has.
 static std::pair<int32_t, int32_t> FameAtStake(const Raid& raid) {
-    if (raid.War != 0) return {};
+    if (raid.War != 0 || raid.Mission != 0) return {};
     const Ref<Dictionary> trophies = raid.Trophies();
     const std::string stars = std::to_string(Int(*raid.Command, "stars", 0));
     if (stars == "0") return {-Int(*trophies, "on_lose_attacker_lose"), Int(*trophies, "on_lose_opponent_gain")};

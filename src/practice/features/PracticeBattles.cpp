@@ -35,6 +35,7 @@ private:
     const PracticePlayer* Find(std::string_view uidOrName);
     const PracticePlayer* Match(const PracticePlayer& player, const List* shunned, bool attacks = false);
     std::string MissionValue(int32_t mission, std::string_view key) const; // An unknown mission or key gives "".
+    std::string NameOfDefender(const Raid& raid) const;
     const PracticePlayer* OpponentFor(const PracticePlayer& player, const Dictionary& scan);
     void Scan(PracticeExchange& exchange, const Dictionary& command);
     void ScanInWar(PracticeExchange& exchange, const Dictionary& command);
@@ -63,7 +64,8 @@ private:
     void StartLiveReplay(PracticeSession& session, const Halvex::InstantReplayStartRequest& request);
 
     static constexpr const char* refundCommand = "return_scan_price";
-    static constexpr std::string_view openKey = "open_raid", comingKey = "coming_raid", attackedKey = "attacked_at";
+    static constexpr std::string_view openKey = "open_raid", comingKey = "coming_raid", attackedKey = "attacked_at",
+                                      cutShortKey = "cut_short";
     static constexpr int32_t secondsBetweenAttacks = 8 * 3600, secondsOfShield = 8 * 3600, secondsBeforeBattle = 30;
     // A few scouts come early to a beginner. They take little, and leave him somebody to avenge.
     static constexpr int32_t firstSeriousCenter = 3, secondsBeforeScouts = 300, scouts = 4, scoutingTime = 30000;
@@ -163,6 +165,13 @@ std::string PracticeBattles::MissionValue(int32_t mission, std::string_view key)
     return value ? value->ToText() : "";
 }
 
+// Missions name a text.
+std::string PracticeBattles::NameOfDefender(const Raid& raid) const {
+    if (raid.Mission == 0) return raid.Defender.Name;
+    const std::string named = MissionValue(raid.Mission, "defender");
+    return named.empty() ? "space_defender" : named;
+}
+
 const PracticePlayer* PracticeBattles::OpponentFor(const PracticePlayer& player, const Dictionary& scan) {
     if (Int(scan, "mission", 0) != 0) {
         return Find(MissionValue(Int(scan, "mission", 0), "opponent"));
@@ -191,9 +200,8 @@ void PracticeBattles::Scan(PracticeExchange& exchange, const Dictionary& command
     raid->Asteroid = Int(command, "asteroid_id", 0);
     raid->AvengedId = Int(command, "revenge", 0);
     Open(exchange, *raid);
-    if (raid->Mission != 0) { // Missions name a text.
-        const std::string defender = MissionValue(raid->Mission, "defender");
-        exchange.System->Set("visit_username", defender.empty() ? "space_defender" : defender);
+    if (raid->Mission != 0) {
+        exchange.System->Set("visit_username", NameOfDefender(*raid));
     } else {
         exchange.Answer->Set("online", WriteField(_hub.Onlines().at(player.Name)));
         MatchReport::Tell(*exchange.Answer, command, raid->Attacker, raid->Defender);
@@ -318,12 +326,18 @@ std::string PracticeBattles::Conclude(PracticePlayer& player, Raid& raid, bool c
     return "";
 }
 
-// A battle whose end never came counts as far as it was saved.
+// A battle whose end never came counts as far as it was saved. With his next world the player hears how it ended.
 void PracticeBattles::Settle(PracticePlayer& player) {
     const Ref<Raid> raid = OpenRaid(player);
     if (!raid) return;
     raid->IsCutShort = true;
-    if (raid->Command && Conclude(player, *raid, /*claimsChanges=*/false).empty()) return;
+    if (raid->Command && Conclude(player, *raid, /*claimsChanges=*/false).empty()) {
+        const Ref<Dictionary> news = raid->Summary();
+        news->Set("attacks_by_us", true);
+        news->Set("defender_name", NameOfDefender(*raid));
+        news->Set("replay_available", raid->Mission == 0 && raid->War == 0);
+        return player.Kept->Set(cutShortKey, news);
+    }
     player.Kept->Remove(openKey);
     if (raid->War != 0) _game.Wars().Forget(*raid);
     ShowLive(*raid, 0);
@@ -387,7 +401,10 @@ void PracticeBattles::ComeHome(PracticeExchange& exchange) {
         PlanAttackOn(player);
     }
     const Ref<List> attacks = _archive.SummariesWith("defender_uid", player.Uid);
-    exchange.Answer->Set("attacks", Value(attacks).DeepCopy());
+    const Ref<List> news = Value(attacks).DeepCopy().AsList();
+    if (const Value cutShort = (*player.Kept)[cutShortKey]; hasLearnt && !cutShort.IsNone()) news->Insert(0, cutShort);
+    player.Kept->Remove(cutShortKey);
+    exchange.Answer->Set("attacks", news);
     for (const Value& attack : *attacks) {
         for (const char* mark : {"seen", "shown"}) attack.AsDictionary()->Set(mark, true);
     }

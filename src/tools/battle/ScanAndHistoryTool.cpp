@@ -80,7 +80,9 @@ Task<> ScanAndHistoryTool::FillSheet(bool byUs, CancellationToken token) {
     }
     if (state != LoadingStateEnum::LOADED) form->SetInfo(Texts::LoadingText);
     co_await Frame::Until([&state] { return state == LoadingStateEnum::LOADED; }, token);
-    const auto attacks = (byUs ? model.AttacksByUs() : model.Attacks()).value_or(std::vector<Ref<Attack>>());
+    auto attacks = (byUs ? model.AttacksByUs() : model.Attacks()).value_or(std::vector<Ref<Attack>>());
+    // The news of a new session also tell how an own battle ended that the player did not see through.
+    std::erase_if(attacks, [byUs](const Ref<Attack>& attack) { return attack->attacks_by_us != byUs; });
     if (attacks.empty()) co_return form->SetInfo(byUs ? Texts::NoAttackByUsText : Texts::NoAttackText);
     form->RefreshAttacks(attacks);
 }

@@ -11,6 +11,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/layout/Layout.h"
+#include "localisation/L10N.h"
 #include "localisation/TextHelper.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/CostValueType.h"
@@ -110,6 +111,11 @@ void UIAttackRow::ShowTournamentScore(std::optional<int32_t> delta) {
 
 void UILastAttackItemWidget::Show(Attack& attack) {
     levelText->SetText(std::to_string(attack.attacker_level));
+    SetShown(level, !attack.attacks_by_us);
+    // A mission's defender is told by the key of a text.
+    if (attack.attacks_by_us)
+        playerName->SetText(FormatOrAsIs(FormLastAttacksConstants::YourAttackFormat.Text(),
+                                         L10N::GetLocalizedOrInputValue(attack.GetDisplayDefenderName())));
     ShowTournamentScore(AttackRowData::MedalsOfDefence(attack));
 }
 

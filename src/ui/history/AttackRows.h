@@ -50,13 +50,14 @@ protected:
                          (), ())
 };
 
-class UILastAttackItemWidget : public UIAttackRow { // It shows an attack that the player has not seen yet.
+class UILastAttackItemWidget : public UIAttackRow { // It shows a battle whose end the player has not seen yet.
 public:
     Handle<ZoText> levelText;
+    Handle<SceneObject> level;
 
 private:
     void Show(Attack& attack) override;
-    BOOST_DESCRIBE_CLASS(UILastAttackItemWidget, (UIAttackRow), (levelText), (), ())
+    BOOST_DESCRIBE_CLASS(UILastAttackItemWidget, (UIAttackRow), (levelText, level), (), ())
 };
 
 class UIAttackHistoryItemWidget : public UIAttackRow { // It is a row of the attack log or of the defence log.

@@ -21,10 +21,13 @@ void UIFormLastAttacks::RefreshScroll(const std::vector<Ref<Attack>>& attacks) {
     int32_t fame = 0;
     std::optional<int32_t> score;
     for (const Ref<Attack>& attack : attacks) {
-        fame += attack->fame;
+        fame += attack->attacks_by_us ? attack->fame_for_attacker : attack->fame;
         if (const std::optional<int32_t> medals = AttackRowData::MedalsOfDefence(*attack))
             score = score.value_or(0) + *medals;
     }
+    const bool wereAttacked = std::ranges::any_of(attacks, [](const auto& attack) { return !attack->attacks_by_us; });
+    SetShown(Attacked, wereAttacked);
+    SetShown(BattleCutShort, !wereAttacked);
     TotalFame->SetText(Signed(fame));
     SetShown(TournamentScoreHolder, score.has_value());
     TournamentScore->SetText(Signed(score.value_or(0)));

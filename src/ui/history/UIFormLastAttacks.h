@@ -11,21 +11,23 @@ class SceneObject;
 class UIScrollList;
 class ZoText;
 
-class UIFormLastAttacks : public UIForm { // It sums up the attacks that came while the player was away.
+// It sums up the attacks that came while the player was away, and tells how the battle ended that he left.
+class UIFormLastAttacks : public UIForm {
 public:
     UIAction<> CloseEvent;
     UIAction<Ref<Attack>> ReplayEvent;
     Handle<UIScrollList> List;
     Handle<ZoText> TotalFame, TournamentScore;
-    Handle<SceneObject> TournamentScoreHolder;
+    Handle<SceneObject> TournamentScoreHolder, Attacked, BattleCutShort;
 
     void RefreshScroll(const std::vector<Ref<Attack>>& attacks);
     void OnCloseClick() { InvokeUIAction(CloseEvent); }
     void OnReplayHandler(Component* row);
 
     BOOST_DESCRIBE_CLASS(UIFormLastAttacks, (UIForm),
-                         (List, TotalFame, TournamentScore, TournamentScoreHolder, OnCloseClick, OnReplayHandler), (),
-                         ())
+                         (List, TotalFame, TournamentScore, TournamentScoreHolder, Attacked, BattleCutShort,
+                          OnCloseClick, OnReplayHandler),
+                         (), ())
 };
 
 } // namespace orvanta

@@ -1,6 +1,7 @@
 #include "views/battle/BattleViewHelper.h"
 
 #include "app/managers/AskForReviewSupport.h"
+#include "app/signals/AppSignals.h"
 #include "battle/objects/MapObject.h"
 #include "battle/results/BattleActionFactory.h"
 #include "config/ConfigConstants.h"
@@ -10,6 +11,7 @@
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/tasks/Job.h"
+#include "engine/base/SignalBus.h"
 #include "features/campaign/InvasionCampaignHelper.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
@@ -56,7 +58,8 @@ private:
 BattleViewHelper::BattleViewHelper(LibModel& libModel, SyncQueue& syncQueue, LibProcessor& libProcessor,
                                    BattleActionFactory& battleActionFactory,
                                    HalvexGameInstantReplay& halvexGameInstantReplay,
-                                   ConfigQueryHelpers& configQueryHelpers, StatSender& statSender, UserInfo& userInfo)
+                                   ConfigQueryHelpers& configQueryHelpers, StatSender& statSender, UserInfo& userInfo,
+                                   SignalBus& signalBus)
     : _saveBattleActionID(ActionBase::GetActionId())
     , _libModel(libModel)
     , _libProcessor(libProcessor)
@@ -65,7 +68,8 @@ BattleViewHelper::BattleViewHelper(LibModel& libModel, SyncQueue& syncQueue, Lib
     , _halvexGameInstantReplay(halvexGameInstantReplay)
     , _configQueryHelpers(configQueryHelpers)
     , _statSender(statSender)
-    , _userInfo(userInfo) {
+    , _userInfo(userInfo)
+    , _signalBus(signalBus) {
     TimeForCollect = libModel.StreamingReplay ? libModel.ReplayFixedCollect : syncQueue.ServerTimeSec();
 }
 
@@ -185,24 +189,42 @@ Ref<BattleActionBase> BattleViewHelper::ExecuteBattleForSave(BattleMapView& view
     return action;
 }
 
-// Saving the running battle
+// Saving the running battle. One whose end never comes counts as it was last saved, so each star is saved at once, and
+// whatever there is when the player leaves: he may not come back.
 
 void BattleViewHelper::BeginBattleSaveJob(BattleMapView& view) {
     if (!IsForReal()) return;
     JobHelper::kill_job(_battleSaveJob);
     _battleSaveJob = Job::make(BattleSavingRoutine(&view));
+    _savedView = &view;
+    _signalBus.Subscribe<OnPauseChangedSignal>(this, &BattleViewHelper::OnPauseChanged);
+    _signalBus.Subscribe<OnApplicationQuitSignal>(this, &BattleViewHelper::SaveOnLeaving);
+    _signalBus.Subscribe<OnBeforeUnloadSignal>(this, &BattleViewHelper::SaveOnLeaving);
+}
+
+void BattleViewHelper::OnPauseChanged(const OnPauseChangedSignal& signal) {
+    if (signal.Pause) SaveOnLeaving();
+}
+
+void BattleViewHelper::SaveOnLeaving() {
+    if (!_savedView || !_savedView->BattleIsRunning()) return;
+    if (_savedView->BattleTimeElapsed() != _savedLength) SaveBattleImmediately(*_savedView);
+    // There may be no further frame that would do it.
+    _savedView->SendActions(/*notifyNow=*/false);
 }
 
 // Copying the world and building the command each get a frame of their own.
 Routine BattleViewHelper::BattleSavingRoutine(View view) {
     const Ref self(this);
     const auto isRunning = [&] { return view && !view->BattleEnded(); };
+    int32_t stars = 0;
     for (Deadline next(BATTLE_SAVE_PERIOD, TimeKind::Real); isRunning();) {
-        if (!next.IsReached()) {
+        if (!next.IsReached() && view->Stars <= stars) {
             co_yield {};
             continue;
         }
         next = Deadline(BATTLE_SAVE_PERIOD, TimeKind::Real);
+        stars = view->Stars;
         const World opponent = DictionaryUtils::Clone(_libModel.GetOpponentClone().get());
         co_yield {};
         if (view) Save(*view, opponent);
@@ -214,6 +236,7 @@ void BattleViewHelper::SaveBattleImmediately(BattleMapView& view) {
 }
 
 void BattleViewHelper::Save(BattleMapView& view, const World& opponentClone) {
+    _savedLength = view.BattleTimeElapsed();
     if (const Ref<BattleActionBase> save = ExecuteBattleForSave(view, opponentClone)) Run(*save, /*dry=*/false);
 }
 

@@ -13,6 +13,8 @@ class HalvexGameInstantReplay;
 class Job;
 class LibModel;
 class LibProcessor;
+class OnPauseChangedSignal;
+class SignalBus;
 class StatSender;
 class SyncQueue;
 class UserInfo;
@@ -24,7 +26,8 @@ class BattleViewHelper : public BattleViewHelperBase {
 public:
     BattleViewHelper(LibModel& libModel, SyncQueue& syncQueue, LibProcessor& libProcessor,
                      BattleActionFactory& battleActionFactory, HalvexGameInstantReplay& halvexGameInstantReplay,
-                     ConfigQueryHelpers& configQueryHelpers, StatSender& statSender, UserInfo& userInfo);
+                     ConfigQueryHelpers& configQueryHelpers, StatSender& statSender, UserInfo& userInfo,
+                     SignalBus& signalBus);
     ~BattleViewHelper() override;
 
     void InitForBattleAfterViewInitBase(BattleMapView& view, const World& mapObjectsWorld,
@@ -56,6 +59,8 @@ private:
     Ref<ActionBase> StartCommand(BattleMapView& view) const;
     BattleActionBase::Params FinalParams(BattleMapView& view, int32_t battleLength) const;
     Routine BattleSavingRoutine(View view);
+    void OnPauseChanged(const OnPauseChangedSignal& signal);
+    void SaveOnLeaving();
     void Save(BattleMapView& view, const World& opponentClone);
     Ref<BattleActionBase> ExecuteBattleForSave(BattleMapView& view, const World& opponentClone);
     void ExecuteBattleAction(BattleMapView& view);
@@ -75,6 +80,9 @@ private:
     ConfigQueryHelpers& _configQueryHelpers;
     StatSender& _statSender;
     UserInfo& _userInfo;
+    SignalBus& _signalBus;
+    View _savedView;
+    int32_t _savedLength = -1; // of the battle as it was last saved, in milliseconds; -1: never
     Ref<WaypointTracker> _tracker;
     FlyAwayFromAsteroid _away;
     Ref<Job> _startMusicJob, _battleSaveJob, _endBattleJob;
