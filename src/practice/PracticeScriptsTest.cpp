@@ -106,5 +106,20 @@ TEST_F(PracticeScripts, ValuesLandsAndNewUnits) {
     EXPECT_EQ(game.model.Get("user", "upgrades", "1100"), 1101);
 }
 
+// Half of a war's loot is paid at once. Only that half needs room.
+TEST_F(PracticeScripts, TheLootOfAWarIsHalvedOnce) {
+    game.model.opponent = New<Dictionary>();
+    const auto earned = [&](int32_t hadRoomFor) {
+        const Value battle = Json::Read(R"({ "minerals_after_splicing": 5000, "minerals_available": 1000 })");
+        battle.AsDictionary()->Set("minerals_earned", hadRoomFor);
+        const Ref<Dictionary> answer = scripts->lua.CallFunction("rules.countWarBattle", {Value(), battle});
+        return FindPath(answer.get(), {"action_params", "minerals_earned"})->ToInt();
+    };
+    EXPECT_EQ(earned(4000), 2000);
+    EXPECT_EQ(earned(2500), 2000);
+    EXPECT_EQ(earned(700), 700);
+    EXPECT_EQ(earned(0), 0);
+}
+
 } // namespace
 } // namespace orvanta

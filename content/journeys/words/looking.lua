@@ -10,6 +10,9 @@ function settled_picture(name)
     settle(2)
 end
 
+-- "No room for 2 692" reads as 2692.
+function number_in(name) return tonumber((text_of(name):gsub("%D", ""))) or 0 end
+
 -- A building that has reached a level shows what comes with it, one thing after the other.
 function close_effects()
     wait_for_object("UIFormOpenObjectEffect/#Next")

@@ -13,8 +13,10 @@ function rules.countWarBattle(_, command)
     told.squad_damage = war("damage") + math.max(0, damage - war("base_damage"))
     told.squad_exp = math.max(0, (command.stars or 0) - war("stars"))
     for good, percent in pairs(global_config.SquadWar.Rewards.Battle.Loot) do
-        told[good .. "_earned"] = (command[good .. "_earned"] or 0) * percent // 100
-        told["opponent_" .. good .. "_left"] = (command[good .. "_available"] or 0) * percent // 100
+        local left, hasRoomFor = command[good .. "_available"] or 0, command[good .. "_earned"] or 0
+        local looted = (command[good .. "_after_splicing"] or 0) - left
+        told[good .. "_earned"] = math.min(looted * percent // 100, hasRoomFor)
+        told["opponent_" .. good .. "_left"] = left * percent // 100
     end
     return { action_params = told }
 end

@@ -1,6 +1,7 @@
 #include "battle/results/BattleResultHelper.h"
 
 #include "battle/results/BattleResultRewardItem.h"
+#include "battle/results/IntermediateBattleResults.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/Icons.h"
 #include "config/Names.h"
@@ -38,6 +39,15 @@ BattleResultRewardItem& AddScore(BattleResultHelper::RewardItems& items, int32_t
     return item;
 }
 
+std::array<int32_t, 3> LeftBehind(const BattleMapView& view) {
+    const Ref<IntermediateBattleResultsBase> results = view.IntermediateBattleResults;
+    if (!results || !view.Victory()) return {};
+    const auto left = [](bool isFull, int32_t looted, int32_t kept) { return isFull ? std::max(0, looted - kept) : 0; };
+    return {left(view.MineralsFull(), results->minerals_earned, view.MineralsEarned),
+            left(view.UraniumFull(), results->uranium_earned, view.UraniumEarned),
+            left(view.GoldOreFull(), results->gold_ore_earned, view.GoldOreEarned)};
+}
+
 } // namespace
 
 BattleResultHelper::BattleResultHelper(LibModel& libModel, UserInfo& userInfo, Lazy<ResourcesHelper>& resourcesHelper,
@@ -73,6 +83,7 @@ Ref<BattleResultInfo> BattleResultHelper::RefreshBattleResultInfo(BattleMapView*
     info->GotResourcesInBattleNoOverLimit = !view->MineralsFull() || !view->UraniumFull() || !view->GoldOreFull();
     info->AttackerName = _userInfo.GetDisplayUserName();
     info->AttackerLevel = std::to_string(_userInfo.level);
+    info->LeftBehind = LeftBehind(*view);
     info->Fame = view->Fame;
     info->TournamentScore = view->TournamentScore;
     info->Squadwar = view->IsSquadWarOpponent();
@@ -123,7 +134,10 @@ BattleResultHelper::GetBattleResultRewardItems(BattleMapView* view, bool victory
         item.RewardName = RuzozHelper::GetMissionRewardName(find.MissionType);
         item.ShowName = true;
     }
-    if (!items.empty()) return items;
+    if (!items.empty()) {
+        if (victory) AddLoot(*view, replay, items);
+        return items;
+    }
 
     if (const int32_t fame = replay ? _libModel.ReplayAttackerEarnedFame : view->Fame; fame != 0 && showFame) {
         AddScore(items, fame, "ui_icon_gold_trophy", "fbr_popup_text_trophy").MainRewardType = MainRewards::fame;

@@ -41,6 +41,13 @@ IntermediateBattleResultsBase::IntermediateBattleResultsBase(Ref<Dictionary> cmd
     attacker_gold_ore = attacker_gold_ore_on_start = attackerHas[GOLD_ORE_INDEX];
 }
 
+Loot IntermediateBattleResultsBase::KeptIn(const Loot& limits) const {
+    const auto kept = [](int32_t before, int32_t now, int32_t limit) { return std::min(now, std::max(before, limit)); };
+    return {kept(attacker_minerals_on_start, attacker_minerals, limits[MINERALS_INDEX]),
+            kept(attacker_uranium_on_start, attacker_uranium, limits[URANIUM_INDEX]),
+            kept(attacker_gold_ore_on_start, attacker_gold_ore, limits[GOLD_ORE_INDEX])};
+}
+
 void IntermediateBattleResultsBase::Dispose() {
     for (Ref<Dictionary>* table : {&MapObjectsConfigOverrides, &intermediate_bt_run_parameters}) {
         if (*table) std::exchange(*table, nullptr)->Clear();

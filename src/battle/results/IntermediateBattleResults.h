@@ -29,6 +29,9 @@ public:
     int32_t damage_percent = 0; // Only destroyed buildings count, each with all its hit points.
     Ref<Dictionary> MapObjectsConfigOverrides;
 
+    // What the attacker has by now, when his stores hold so much. Rewards may have filled them above that before.
+    Loot KeptIn(const Loot& limits) const;
+
     void Dispose(); // empties the command's parameters too
     virtual void Update() {}
     // The first counts the building's new hit points and gives the change of the loot. The second gives its whole loot

@@ -19,6 +19,7 @@
 #include "debug/console/MatchmakingDebugTool.h"
 #include "engine/base/SignalBus.h"
 #include "engine/base/text/Format.h"
+#include "engine/base/text/FormatOrAsIs.h"
 #include "engine/base/text/Strings.h"
 #include "features/deploy/DeploySettingsHelper.h"
 #include "features/deploy/PerksDeployHelper.h"
@@ -26,6 +27,7 @@
 #include "features/drones/HeroDronesModel.h"
 #include "features/zerg/RuzozHelper.h"
 #include "model/modifiers/ModifierValues.h"
+#include "model/world/CostValueType.h"
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
 #include "platform/prefs/PlayerPrefsManager.h"
@@ -93,13 +95,29 @@ Task<> DeployTool::SetupTool(CancellationToken token) {
     SetButtons();
     ResourcesUpdateHandler();
     TryShowNextNotification();
-    if (_battleMapView->PVP && !HasRoomForLoot()) ShowMessage(ObjectsManipulationStrings::NoRoomForLoot);
+    WarnOfFullStorages();
     _signalBus.Fire<OnDeployToolIsReadySignal>();
 }
 
-bool DeployTool::HasRoomForLoot() {
+// What finds no room is lost, and until the first unit lands the player can still leave.
+void DeployTool::WarnOfFullStorages() {
+    const BattleMapView& view = *_battleMapView;
     const UserInfo& user = *Holder::UserInfo;
-    return user.minerals < user.mineralsLimit || user.uranium < user.uraniumLimit;
+    std::vector<std::string> scarce; // the room for each good that has too little
+    bool hasAny = false;
+    const auto compare = [&](ResourceType good, int32_t offered, int32_t has, int32_t limit) {
+        const CostValueType room(std::max(0, limit - has), good);
+        hasAny |= offered > 0 && room.Value > 0;
+        if (room.Value < offered)
+            scarce.push_back(
+                room.GetCostWithTag(/*checkEnoughResources=*/false, /*iconFromRight=*/true, /*showPlus=*/false));
+    };
+    compare(ResourceType::minerals, view.MineralsAvailable, user.minerals, user.mineralsLimit);
+    compare(ResourceType::uranium, view.UraniumAvailable, user.uranium, user.uraniumLimit);
+    compare(ResourceType::gold_ore, view.GoldOreAvailable, user.gold_ore, user.goldOreLimit);
+    if (scarce.empty()) return;
+    ShowMessage(hasAny ? FormatOrAsIs(ObjectsManipulationStrings::LittleRoomForLoot.Text(), Strings::Join(", ", scarce))
+                       : std::string(ObjectsManipulationStrings::NoRoomForLoot));
 }
 
 void DeployTool::Destroy(bool stopAllJobs) {

@@ -109,7 +109,7 @@ private:
     void ResetCooldownInForm();
     void OnDialogActivityChangedHandler(const DialogActivityChangedSignal& signal);
 
-    static bool HasRoomForLoot();
+    void WarnOfFullStorages();
 
     // ---- Taps and what comes of them (DeployTool.Taps.cpp)
     void OnRaycastHit(const Vector3& hit);

@@ -37,6 +37,7 @@ public:
     bool Squadwar = false;
     int32_t OverallDamage = 0; // percent
     std::vector<Ref<BattleResultRewardItem>> RewardItems;
+    std::array<int32_t, 3> LeftBehind{}; // loot that found no room: minerals, uranium, gold ore
     bool HasLootBuff = false;
     bool Victory = false;
     std::optional<std::string> OurUserName;

@@ -7,6 +7,7 @@
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Fields.h"
+#include "localisation/TextHelper.h"
 #include "ui/mvvm/ViewModelService.h"
 #include "ui/results/UILostUnitWidget.h"
 
@@ -40,7 +41,15 @@ void BattleResultModernViewModel::UpdateStaticData() {
     ResetMainRewardCounters();
     SetShareReplayPlatform();
     ShowNeedToEarn.SetValue(!Model->StreamingReplayMode && !Model->Victory);
-    GoldOreVisibility.SetValue(MainReward(MainRewards::gold_ore) != nullptr);
+    const auto left = [this](size_t good) {
+        const int32_t count = Model->LeftBehind[good];
+        return count > 0 ? FormatOrAsIs(Texts::LeftBehindFormat.Text(), TextHelper::ToDigitNumber(count)) : "";
+    };
+    MineralsLeftText.SetValue(left(0));
+    UraniumLeftText.SetValue(left(1));
+    GoldOreLeftText.SetValue(left(2));
+    GoldOreVisibility.SetValue(MainReward(MainRewards::gold_ore) || Model->LeftBehind[2] > 0);
+    LootVisibility.SetValue(!Model->OurDefence());
     _restPointItems = BattleResultHelper::GetRestPointsItems(*Model);
     SetAnimation();
 }
@@ -96,6 +105,7 @@ void BattleResultModernViewModel::UseRestPoint(Usage use) {
 
 void BattleResultModernViewModel::RefreshTexts() {
     BattleResultViewModel::RefreshTexts();
+    if (Model->OurDefence()) YouGotTextProperty.SetValue(Texts::GotNothingReasonDefence);
     OkButtonText.SetValue(GlobalConstants::DialogStrings::Ok);
     ResourceMultiplierProperty.SetValue(Texts::XMultiplier);
     BuffX2LabelVisibility.SetValue(false);

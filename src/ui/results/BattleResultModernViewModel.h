@@ -39,7 +39,9 @@ public:
     Property<Ref<CounterTextData>> FameReward, MineralsReward, MineralsRewardBuff, UraniumReward, UraniumRewardBuff,
         GoldOreReward, GoldOreRewardBuff;
     Property<bool> MineralsBuffVisibility, UraniumBuffVisibility, GoldBuffVisibility, BuffX2LabelVisibility;
-    Property<bool> DefeatFameValueVisibility, NoLostUnitsTextVisibility, ShowNeedToEarn, GoldOreVisibility;
+    Property<bool> DefeatFameValueVisibility, NoLostUnitsTextVisibility, ShowNeedToEarn, GoldOreVisibility,
+        LootVisibility;
+    Property<std::string> MineralsLeftText, UraniumLeftText, GoldOreLeftText; // "": all found room
     ViewModelList<UILostUnitWidgetViewModel> LostUnitsModernProperty;
     ViewModelList<BattleResultRewardItem> AdditionalRewardsPreview;
     Ref<UIDeckResourcesModernViewModel> SeparateScreenDeckData;
@@ -80,7 +82,8 @@ private:
                           DoubleResourcesBtnCounter1XValue, FameReward, MineralsReward, MineralsRewardBuff,
                           UraniumReward, UraniumRewardBuff, GoldOreReward, GoldOreRewardBuff, MineralsBuffVisibility,
                           UraniumBuffVisibility, GoldBuffVisibility, BuffX2LabelVisibility, DefeatFameValueVisibility,
-                          NoLostUnitsTextVisibility, ShowNeedToEarn, GoldOreVisibility, LostUnitsModernProperty,
+                          NoLostUnitsTextVisibility, ShowNeedToEarn, GoldOreVisibility, LootVisibility,
+                          MineralsLeftText, UraniumLeftText, GoldOreLeftText, LostUnitsModernProperty,
                           AdditionalRewardsPreview),
                          (), ())
 };

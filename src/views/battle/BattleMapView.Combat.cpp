@@ -16,6 +16,7 @@
 #include "battle/units/kinds/Medic.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "model/world/LibModel.h"
+#include "platform/account/UserInfo.h"
 #include "ui/forms/UIScreenshoter.h"
 #include "views/map/MapLists.h"
 #include "visuals/audio/BattleMusicController.h"
@@ -249,9 +250,13 @@ void BattleMapView::OnBuildingAttackedHandler(MapObject& building, int32_t /*dmg
 
 void BattleMapView::CountLootOf(MapObject& building, bool show) {
     if (!IntermediateBattleResults) return;
-    const auto loot =
-        IntermediateBattleResults->UpdateResourcesForBuildingForDamage(building.ObjectId(), building.HP());
-    if (show) building.UpdateResLost(loot);
+    const IntermediateBattleResultsBase::Loot stores{_userInfo->mineralsLimit, _userInfo->uraniumLimit,
+                                                     _userInfo->goldOreLimit};
+    const auto before = IntermediateBattleResults->KeptIn(stores);
+    IntermediateBattleResults->UpdateResourcesForBuildingForDamage(building.ObjectId(), building.HP());
+    auto taken = IntermediateBattleResults->KeptIn(stores);
+    std::ranges::transform(taken, before, taken.begin(), std::minus());
+    if (show) building.UpdateResLost(taken);
 }
 
 void BattleMapView::MapObjectDestroyedHandler(MapObject& obj, int64_t time) {

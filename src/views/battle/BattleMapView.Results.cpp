@@ -112,12 +112,11 @@ void BattleMapView::TakeLoot(const BattleActionBase* action) {
     user.minerals = results.attacker_minerals;
     user.uranium = results.attacker_uranium;
     user.gold_ore = results.attacker_gold_ore;
-    const auto kept = [](int32_t before, int32_t after, int32_t limit) { // Rewards may have filled him above it.
-        return std::min(after, std::max(before, limit));
-    };
-    MineralsAfter = kept(results.attacker_minerals_on_start, user.minerals, user.mineralsLimit);
-    UraniumAfter = kept(results.attacker_uranium_on_start, user.uranium, user.uraniumLimit);
-    GoldOreAfter = kept(results.attacker_gold_ore_on_start, user.gold_ore, user.goldOreLimit);
+    const auto [minerals, uranium, goldOre] =
+        results.KeptIn({user.mineralsLimit, user.uraniumLimit, user.goldOreLimit});
+    MineralsAfter = minerals;
+    UraniumAfter = uranium;
+    GoldOreAfter = goldOre;
     MineralsEarned = action ? action->MineralsEarned() : MineralsAfter - results.attacker_minerals_on_start;
     UraniumEarned = action ? action->UraniumEarned() : UraniumAfter - results.attacker_uranium_on_start;
     GoldOreEarned = action ? action->GoldOreEarned() : GoldOreAfter - results.attacker_gold_ore_on_start;

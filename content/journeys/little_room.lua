@@ -1,0 +1,22 @@
+-- situation: brimful
+-- His storages are nearly full. He is told before the first unit lands, and the result says what came and what did not.
+wait_for_map()
+tap("UIFormBuilderBattleScanButton/Button")
+wait_for_battle("ready")
+pass(1)
+picture("little_room_before")
+local goods = { minerals = "#Minerals", uranium = "#Uranium" }
+local function has(good) return world("user", "resources", good) end
+local before = { minerals = has("minerals"), uranium = has("uranium") }
+deploy_army(-17)
+wait_for_battle("over", 300)
+wait_for_object("UIFormBattleResultModern/#OkButton")
+pass(3)
+picture("little_room_result")
+local function shown(good, part) return number_in("UIFormBattleResultModern/" .. goods[good] .. "/" .. part) end
+local came = { minerals = shown("minerals", "#Count"), uranium = shown("uranium", "#Count") }
+for good in pairs(goods) do expect("whether some " .. good .. " stayed behind", shown(good, "#Left") > 0, true) end
+tap("UIFormBattleResultModern/#OkButton")
+wait_for_return()
+wait_until_sent()
+for good in pairs(goods) do expect("the " .. good, has(good) - before[good], came[good]) end
