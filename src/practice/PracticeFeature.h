@@ -4,7 +4,6 @@
 
 namespace orvanta {
 
-class JourneyDoors;
 class PracticeGame;
 class PracticeHub;
 class WebServer;
@@ -17,7 +16,6 @@ public:
         PracticeGame& Game;
         PracticeHub& Hub;
         WebServer& Web;
-        const JourneyDoors& Doors;
         CancellationToken Life; // cancelled before the features end
     };
     template <class Feature> struct Registered {

@@ -13,6 +13,7 @@
 #include "practice/PracticeLine.h"
 #include "practice/PracticePlayer.h"
 #include "practice/PracticeSettings.h"
+#include "practice/journey/JourneyDoor.h"
 
 namespace orvanta {
 namespace {
@@ -50,11 +51,14 @@ WebAnswer TextAnswer(int32_t status, std::string_view text) {
 PracticeServer::PracticeServer(PracticeSettings& settings, const std::string& dataFolder,
                                const std::string& contentFolder, const std::string& situation, bool servesJourneys)
     : _web(Listen<WebServer>(settings.WebPort(), usualWebPort))
-    , _doors(*_web, servesJourneys)
     , _calls(Listen<RpcServer>(settings.HubPort(), usualHubPort))
     , _makeGame(
           [=, this] { return std::make_unique<PracticeGame>(AddressOf(*_web), dataFolder, contentFolder, situation); })
-    , _catalogue(contentFolder + "/downloads", AddressOf(*_web) + "/assets") {
+    , _catalogue(contentFolder + "/downloads", AddressOf(*_web) + "/assets")
+    , _servesJourneys(servesJourneys) {
+    _web->SetGuard([=](const WebQuestion& question) {
+        return !question.Path.starts_with("/practice/") || (servesJourneys && JourneyDoor::HasKey(question));
+    });
     settings.SetAddresses(_web->Port(), _calls->Port());
 }
 
@@ -65,7 +69,7 @@ PracticeServer::~PracticeServer() {
 
 Task<> PracticeServer::Start() {
     _game = _makeGame();
-    _game->FollowsClients = _doors.AreOpen();
+    _game->FollowsClients = _servesJourneys;
     _hub = New<PracticeHub>(*_game);
     _calls->OnUnary("/IAccountService/SignInAsync",
                     [this](Bytes request, const CallHeaders&) { return SignIn(std::move(request)); });
@@ -74,15 +78,15 @@ Task<> PracticeServer::Start() {
     _web->On("/configs/", [this](WebQuestion question) { return Download(std::move(question)); });
     _web->On("/assets/", [this](WebQuestion question) { return DownloadAsset(std::move(question)); });
     _web->On("/stats", [this](WebQuestion question) { return TakeStatistics(std::move(question)); });
-    _doors.On("/practice/statistics",
-              [this](WebQuestion) { return Task<WebAnswer>::Done(TextAnswer(200, _game->Statistics().ToJson())); });
-    _doors.On("/practice/faults", [this](WebQuestion question) { return SetFaults(std::move(question)); });
-    _doors.On("/practice/popups", [this](WebQuestion question) { return SetPopups(std::move(question)); });
-    _doors.On("/practice/clock", [this](WebQuestion question) { return MoveClock(std::move(question)); });
-    _doors.On("/practice/chat", [this](WebQuestion question) { return Chat(std::move(question)); });
-    _doors.On("/practice/cut", [this](WebQuestion question) { return CutLines(std::move(question)); });
+    _web->On("/practice/statistics",
+             [this](WebQuestion) { return Task<WebAnswer>::Done(TextAnswer(200, _game->Statistics().ToJson())); });
+    _web->On("/practice/faults", [this](WebQuestion question) { return SetFaults(std::move(question)); });
+    _web->On("/practice/popups", [this](WebQuestion question) { return SetPopups(std::move(question)); });
+    _web->On("/practice/clock", [this](WebQuestion question) { return MoveClock(std::move(question)); });
+    _web->On("/practice/chat", [this](WebQuestion question) { return Chat(std::move(question)); });
+    _web->On("/practice/cut", [this](WebQuestion question) { return CutLines(std::move(question)); });
     co_await _game->LoadRules();
-    _features = PracticeFeature::MakeAll({*_game, *_hub, *_web, _doors, _life.Token()});
+    _features = PracticeFeature::MakeAll({*_game, *_hub, *_web, _life.Token()});
     _isOpen = true;
     WatchContent(_life.Token()).Forget();
 }

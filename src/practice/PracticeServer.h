@@ -5,7 +5,6 @@
 #include "practice/PracticeFeature.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticeHub.h"
-#include "practice/journey/JourneyDoors.h"
 
 namespace orvanta {
 
@@ -37,7 +36,6 @@ private:
 
     std::shared_ptr<PracticeFaults> _faults = std::make_shared<PracticeFaults>();
     std::unique_ptr<WebServer> _web;
-    const JourneyDoors _doors;
     std::unique_ptr<RpcServer> _calls;
     std::function<std::unique_ptr<PracticeGame>()> _makeGame;
     std::unique_ptr<PracticeGame> _game;
@@ -45,6 +43,7 @@ private:
     std::vector<std::unique_ptr<PracticeFeature>> _features;
     PracticeCatalogue _catalogue;
     bool _isOpen = false;
+    const bool _servesJourneys;
     std::map<std::string, std::string, std::less<>> _tokens; // token to uid
     CancellationSource _life = CancellationSource::Create();
 };

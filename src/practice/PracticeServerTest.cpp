@@ -8,6 +8,7 @@
 #include "practice/KeptJson.h"
 #include "practice/PracticeSettings.h"
 #include "practice/TestPlayer.h"
+#include "practice/journey/JourneyDoor.h"
 
 #include <gtest/gtest.h>
 
@@ -112,11 +113,11 @@ TEST_F(PracticeServerTest, OnlyJourneysWithTheKeyCommandTheServer) {
         return request.ResponseCode();
     };
     const auto withoutKey = [] { return WebRequest("POST", StartSettings::Text("server_url") + "/practice/clock"); };
-    EXPECT_EQ(answerTo(JourneyDoors::Request("POST", "/practice/clock")), 404);
+    EXPECT_EQ(answerTo(JourneyDoor::Request("POST", "/practice/clock")), 403);
     server = nullptr;
     Start(/*servesJourneys=*/true);
     EXPECT_EQ(answerTo(withoutKey()), 403);
-    EXPECT_EQ(answerTo(JourneyDoors::Request("POST", "/practice/clock")), 200);
+    EXPECT_EQ(answerTo(JourneyDoor::Request("POST", "/practice/clock")), 200);
 }
 
 TEST_F(PracticeServerTest, AGameFromBeforeTheRosterStartsAnew) {

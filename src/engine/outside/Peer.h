@@ -61,6 +61,8 @@ public:
     int32_t Port() const;
     // The longest match wins.
     void On(std::string_view pathPrefix, std::function<Task<WebAnswer>(WebQuestion question)> handler);
+    // Asked before every handler; with false the answer is 403.
+    void SetGuard(std::function<bool(const WebQuestion& question)> mayPass);
     // As if the question came now, when it has the handlers that it waited for.
     Task<WebAnswer> AnswerAnew(WebQuestion question);
 

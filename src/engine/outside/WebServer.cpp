@@ -115,7 +115,10 @@ public:
         _thread.join();
     }
 
-    Handler FindHandler(std::string_view path) const {
+    Handler FindHandler(const WebQuestion& question) const {
+        if (MayPass && !MayPass(question))
+            return [](WebQuestion) { return Task<WebAnswer>::Done(WebAnswer{.Status = 403}); };
+        const std::string_view path = question.Path;
         const Handler* found = nullptr;
         size_t length = 0;
         for (const auto& [prefix, handler] : Handlers) {
@@ -127,6 +130,7 @@ public:
     }
 
     std::map<std::string, Handler, std::less<>> Handlers;
+    std::function<bool(const WebQuestion& question)> MayPass;
     int32_t Port = 0;
 
 private:
@@ -140,7 +144,7 @@ private:
             _open.insert(exchange);
         }
         Frame::Post([server = _self, exchange] {
-            if (const auto live = server.lock()) Handle(live->FindHandler(exchange->Question.Path), exchange).Forget();
+            if (const auto live = server.lock()) Handle(live->FindHandler(exchange->Question), exchange).Forget();
         });
         {
             std::unique_lock lock(exchange->Mutex);
@@ -186,8 +190,12 @@ void WebServer::On(std::string_view pathPrefix, std::function<Task<WebAnswer>(We
     _core->Handlers.insert_or_assign(std::string(pathPrefix), std::move(handler));
 }
 
+void WebServer::SetGuard(std::function<bool(const WebQuestion& question)> mayPass) {
+    _core->MayPass = std::move(mayPass);
+}
+
 Task<WebAnswer> WebServer::AnswerAnew(WebQuestion question) {
-    const WebServerCore::Handler handler = _core->FindHandler(question.Path);
+    const WebServerCore::Handler handler = _core->FindHandler(question);
     return handler ? handler(std::move(question)) : Task<WebAnswer>::Done(WebAnswer{404, {}, {}});
 }
 

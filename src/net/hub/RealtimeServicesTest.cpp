@@ -39,7 +39,7 @@
 #include "platform/statistics/AnalyticsHelpers.h"
 #include "practice/PracticeServer.h"
 #include "practice/PracticeSettings.h"
-#include "practice/journey/JourneyDoors.h"
+#include "practice/journey/JourneyDoor.h"
 #include "sync/queue/TestSyncQueue.h"
 #include "sync/records/ChatMessage.h"
 #include "sync/records/SystemResponse.h"
@@ -429,7 +429,7 @@ TEST_F(RealtimeServicesTest, EveryCommandArrivesWhateverBecomesOfTheAnswers) {
 
     int32_t x = 12;
     for (const char* fault : {"{}", R"({"Lost": 1})", R"({"Twice": 1})", R"({"Malformed": 1})", R"({"Cut": 1})"}) {
-        WebRequest order = JourneyDoors::Request("POST", "/practice/faults");
+        WebRequest order = JourneyDoor::Request("POST", "/practice/faults");
         order.SetBody(Bytes(fault, fault + std::strlen(fault)));
         frames.Await(order.SendOrThrow());
         ++x;

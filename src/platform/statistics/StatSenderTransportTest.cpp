@@ -8,7 +8,7 @@
 #include "platform/statistics/TestStatistics.h"
 #include "practice/PracticeServer.h"
 #include "practice/PracticeSettings.h"
-#include "practice/journey/JourneyDoors.h"
+#include "practice/journey/JourneyDoor.h"
 
 #include <gmock/gmock.h>
 
@@ -42,7 +42,7 @@ protected:
         std::filesystem::remove_all(folder);
     }
     int32_t Arrived(std::string_view path) { // at the server, so far
-        WebRequest request = JourneyDoors::Request("GET", "/practice/statistics");
+        WebRequest request = JourneyDoor::Request("GET", "/practice/statistics");
         frames.Await(request.SendOrThrow());
         const Bytes& data = request.Data();
         const Value counts = Json::Read({reinterpret_cast<const char*>(data.data()), data.size()});

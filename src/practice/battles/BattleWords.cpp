@@ -13,7 +13,7 @@
 #include "features/deploy/ZergDeployHelper.h"
 #include "features/squad/OnlineStateManager.h"
 #include "model/modifiers/ModifierValues.h"
-#include "practice/journey/JourneyDoors.h"
+#include "practice/journey/JourneyDoor.h"
 #include "sync/queue/SyncQueue.h"
 #include "views/battle/BattleMapView.h"
 #include "views/battle/BattleViewHelperBase.h"
@@ -64,7 +64,7 @@ class RaidNews {
 public:
     static Task<> Fetch() {
         Last() = {};
-        WebRequest request = JourneyDoors::Request("GET", "/practice/raids");
+        WebRequest request = JourneyDoor::Request("GET", "/practice/raids");
         co_await request.SendOrThrow();
         Last() = Json::Read(request.Text());
     }

@@ -11,7 +11,6 @@
 #include "practice/PracticePlayer.h"
 #include "practice/battles/MatchReport.h"
 #include "practice/battles/RaidChecker.h"
-#include "practice/journey/JourneyDoors.h"
 #include "practice/squads/PracticeSquads.h"
 #include "practice/tops/PracticeCrowd.h"
 #include "practice/wars/PracticeWars.h"
@@ -108,12 +107,12 @@ PracticeBattles::PracticeBattles(const Server& server)
     });
     _game.OnWorld(std::bind_front(&PracticeBattles::ComeHome, this));
     _hub.On("InstantReplayStart", this, &PracticeBattles::StartLiveReplay);
-    server.Doors.On("/practice/raids", [this](WebQuestion) {
+    server.Web.On("/practice/raids", [this](WebQuestion) {
         return JsonAnswer(Record({{"summaries", Ref(&_archive.Summaries())},
                                   {"waiting", _archive.Waiting().Count()},
                                   {"checker_speed", _checker.LastSpeed()}}));
     });
-    server.Doors.On("/practice/attack", [this](WebQuestion question) {
+    server.Web.On("/practice/attack", [this](WebQuestion question) {
         const Value wish = Json::Read(std::string(question.Body.begin(), question.Body.end()));
         for (const auto& [uid, player] : _game.State().Players) {
             if (wish.AsDictionary()) PlanAttackOn(*player, *wish.AsDictionary());

@@ -12,7 +12,6 @@
 #include "practice/PracticeGame.h"
 #include "practice/PracticeHub.h"
 #include "practice/PracticePlayer.h"
-#include "practice/journey/JourneyDoors.h"
 #include "practice/squads/PracticeSquads.h"
 #include "practice/wars/PracticeWars.h"
 #include "sync/records/ChatMessage.h"
@@ -46,7 +45,7 @@ public:
         on("donate_event_resource", &PracticeDonations::GiveOrnament);
         on("transfer_special_event_resources_from_online", &PracticeDonations::CollectOrnaments);
         on("refresh_daily_donate_limit", &PracticeDonations::RefreshDay);
-        server.Doors.On("/practice/gift", [this](WebQuestion) {
+        server.Web.On("/practice/gift", [this](WebQuestion) {
             SurpriseAll();
             return Task<WebAnswer>::Done(WebAnswer());
         });

@@ -5,7 +5,6 @@
 #include "practice/PracticeGame.h"
 #include "practice/PracticeLetters.h"
 #include "practice/PracticePlayer.h"
-#include "practice/journey/JourneyDoors.h"
 #include "practice/squads/PracticeSquads.h"
 
 namespace orvanta {
@@ -39,7 +38,7 @@ public:
         _game.OnCommand("send_message_to_squad", [this](PracticeExchange& exchange, const Dictionary& command) {
             if (!exchange.IsRepeated) Deliver(exchange.Player, command["name"].ToText(), command["message"].ToText());
         });
-        server.Doors.On("/practice/letter", [this](WebQuestion) {
+        server.Web.On("/practice/letter", [this](WebQuestion) {
             for (const auto& [uid, player] : _game.State().Players) WriteTo(*player);
             return Task<WebAnswer>::Done(WebAnswer());
         });

@@ -13,7 +13,6 @@
 #include "practice/PracticeGame.h"
 #include "practice/PracticeHub.h"
 #include "practice/PracticePlayer.h"
-#include "practice/journey/JourneyDoors.h"
 #include "practice/squads/PracticeSquads.h"
 #include "sync/records/ChatMessage.h"
 
@@ -71,12 +70,12 @@ private:
 class PracticeOddNews : public PracticeFeature {
 public:
     explicit PracticeOddNews(const Server& server) : _game(server.Game), _hub(server.Hub) {
-        server.Doors.On("/practice/odd/news", [this](WebQuestion) {
+        server.Web.On("/practice/odd/news", [this](WebQuestion) {
             const std::string names =
                 Strings::Join("\n", Oddity::NamesIn(SoundNews(), "news", /*numbersAreNames=*/true));
             return Task<WebAnswer>::Done(WebAnswer{.Body = Bytes(names.begin(), names.end())});
         });
-        server.Doors.On("/practice/odd_news", [this](WebQuestion question) {
+        server.Web.On("/practice/odd_news", [this](WebQuestion question) {
             for (const std::string& name :
                  Strings::Split(std::string(question.Body.begin(), question.Body.end()), '\n')) {
                 if (const auto one = Oddity::Named(name)) Tell(*one);

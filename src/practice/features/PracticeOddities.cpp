@@ -6,7 +6,6 @@
 #include "practice/Oddity.h"
 #include "practice/PracticeFeature.h"
 #include "practice/PracticeGame.h"
-#include "practice/journey/JourneyDoors.h"
 
 namespace orvanta {
 namespace {
@@ -19,17 +18,16 @@ using rules::Record;
 class PracticeOddities : public PracticeFeature {
 public:
     explicit PracticeOddities(const Server& server) : _game(server.Game) {
-        server.Doors.On(ListRoute, [this](WebQuestion question) {
+        server.Web.On(ListRoute, [this](WebQuestion question) {
             return Said(Strings::Join("\n", NamesOf(question.Path.substr(ListRoute.size()))));
         });
-        server.Doors.On(Route, [this](WebQuestion question) {
+        server.Web.On(Route, [this](WebQuestion question) {
             Choose({question.Body.begin(), question.Body.end()});
             return Said("");
         });
         server.Web.On(PartRoute, [this](WebQuestion question) {
             return Task<WebAnswer>::Done(WebAnswer{.Body = _parts[question.Path.substr(PartRoute.size())]});
         });
-        if (!server.Doors.AreOpen()) return;
         _game.Distort = [this](Ref<Dictionary> answer) { return Distort(std::move(answer)); };
     }
     ~PracticeOddities() override { _game.Distort = nullptr; }

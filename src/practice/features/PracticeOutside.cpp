@@ -7,7 +7,6 @@
 #include "practice/PracticeFeature.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticePlayer.h"
-#include "practice/journey/JourneyDoors.h"
 
 namespace orvanta {
 namespace {
@@ -35,7 +34,7 @@ public:
         on("/support", &PracticeOutside::Support);
         on("/steam_push_v1", &PracticeOutside::TakePushes);
         on("/authenticate/zoid/auth", &PracticeOutside::SignIn);
-        server.Doors.On("/practice/outside", [this](const WebQuestion& question) { return Tell(question); });
+        on("/practice/outside", &PracticeOutside::Tell);
         server.Game.OnCommand("steam_remove_pushes", [this](PracticeExchange& exchange, const Dictionary& command) {
             RemovePushes(exchange.Player.Uid, command["at"].ToLong());
         });

@@ -13,7 +13,7 @@
 #include "platform/pushes/PushDelegates.h"
 #include "platform/pushes/ServersideLocalPushes.h"
 #include "platform/support/SupportManager.h"
-#include "practice/journey/JourneyDoors.h"
+#include "practice/journey/JourneyDoor.h"
 #include "practice/journey/JourneyWords.h"
 #include "sync/records/SquadInfo.h"
 
@@ -25,7 +25,7 @@ std::string sharedLink;
 
 Task<> AskServer(std::string path) {
     serverSays.clear();
-    WebRequest request = JourneyDoors::Request("GET", path);
+    WebRequest request = JourneyDoor::Request("GET", path);
     co_await request.SendOrThrow();
     serverSays = request.Text();
 }

@@ -40,7 +40,7 @@
 #include "platform/links/DeepLinkProcessor.h"
 #include "platform/links/GameDeepLinkProcessorHelpers.h"
 #include "practice/PracticeFiles.h"
-#include "practice/journey/JourneyDoors.h"
+#include "practice/journey/JourneyDoor.h"
 #include "practice/journey/JourneyWatch.h"
 #include "practice/journey/JourneyWords.h"
 #include "sync/commands/BasicAction.h"
@@ -237,7 +237,7 @@ void Journey::AddWorld() {
 
 Task<> Journey::TellServer(std::string path, std::string text) {
     ++_untold;
-    WebRequest request = JourneyDoors::Request("POST", path);
+    WebRequest request = JourneyDoor::Request("POST", path);
     request.SetBody(Bytes(text.begin(), text.end()));
     co_await request.SendOrThrow();
     --_untold;
@@ -322,7 +322,7 @@ void Journey::AddBusyWorld() {
     // Nobody waits for it, and it is no matter when the line is cut.
     script.SetFunction("let_happen", [](std::string path, std::string text) {
         const auto ask = [](std::string door, std::string body) -> Task<> {
-            WebRequest request = JourneyDoors::Request("POST", door);
+            WebRequest request = JourneyDoor::Request("POST", door);
             request.SetBody(Bytes(body.begin(), body.end()));
             co_await request.Send();
         };
