@@ -1,5 +1,6 @@
 -- situation: older_result
 -- The older result of a battle: a rest point doubles the loot, and the battle is sent by itself while the player looks.
+-- cannot bear levels: each brings rest points, which it counts
 wait_for_map()
 scan()
 settle()

@@ -1,5 +1,6 @@
 -- situation: hive
 -- He builds a zerg on the ziggurat, feeds it, and clears its cell.
+-- cannot bear research: the window of orders closes when one is done
 local bug, marine = 3400, 100
 local function cell(key) return world("ruzoz_cells", 1, key) end
 

@@ -24,55 +24,72 @@ local function order_for_any(command, is_meant)
     end
 end
 
+-- Who is still learning the game has nothing but what his lessons give him.
+local function has_learnt() return read_world("user", "tutor", "completed") == 1 end
+local function is_at_home() return state() == "Builder" and is_map_loaded() and has_root_tool() and has_learnt() end
 local function is_free(id) return not in_use[id] end
 local function is_any() return true end
 local function at_home(command, is_meant)
     return function()
-        if state() ~= "Builder" or not is_map_loaded() or not has_root_tool() then return end
-        local id = order_for_any(command, is_meant)
+        local id = is_at_home() and order_for_any(command, is_meant)
         return id and read_world("map", tostring(id), "code")
     end
 end
 local function for_player(command)
-    return function() return state() == "Builder" and is_map_loaded() and has_root_tool() and try(command, {}) end
+    return function() return is_at_home() and try(command, {}) end
 end
 local function by_server(path, text)
-    return function() return let_happen("/practice/" .. path, text or "") or true end
+    return function() return has_learnt() and (let_happen("/practice/" .. path, text or "") or true) end
 end
 
--- Each gives what it has moved, or nothing when there was nothing to move.
+-- Each gives what it has moved, or nothing when there was nothing to move. What is rare in a player's day rests for some
+-- seconds before it comes again.
 local moves = {
     { "work", "an upgrade begins", at_home("upgrade_by_itself", is_free) },
-    { "work", "a research begins", at_home("research_by_itself", is_free) },
-    { "work", "an order begins", at_home("order_by_itself", is_free) },
+    { "research", "a research begins", at_home("research_by_itself", is_free) },
+    { "orders", "an order begins", at_home("order_by_itself", is_free) },
     { "hurry", "work ends", at_home("end_work", is_any) },
-    { "levels", "a level is reached", for_player("reach_next_level") },
+    { "levels", "a level is reached", for_player("reach_next_level"), 60 },
     { "freighters", "a freighter lands", at_home("land_freighter", is_any) },
-    { "offers", "offers end", for_player("end_offers") },
-    { "seasons", "the season ends", for_player("end_season") },
+    { "offers", "offers end", for_player("end_offers"), 60 },
+    { "seasons", "the season ends", for_player("end_season"), 120 },
     { "chat", "a mate speaks", by_server("chat") },
-    { "letters", "a letter comes", by_server("letter") },
+    { "letters", "a letter comes", by_server("letter"), 30 },
     { "gifts", "a mate gives a unit", by_server("gift") },
-    { "attacks", "the base is attacked", by_server("attack", "{}") },
+    { "attacks", "the base is attacked", by_server("attack", "{}"), 120 },
     { "cuts", "the connection drops", function()
         announce_bad_line()
         return by_server("cut")()
-    end }
+    end, 30 }
 }
 
--- What may come over everything else, and the button with which a player sends it away
+-- What may come over everything else, and the button with which a player sends it away. Who plays at random takes it as
+-- it comes.
 local uninvited = { "NewLevel/#Take", "UIFormOpenObjectEffect/#Next", "UIFormLastAttacks/#Ok",
                     "UIFormPassSeasonStarted/#Close" }
-function close_what_came_uninvited()
-    if busy_seed() == 0 then return false end
+takes_all_as_it_comes = false
+local function find_uninvited(wanted)
+    if busy_seed() == 0 or takes_all_as_it_comes then return end
     for _, name in ipairs(uninvited) do
-        local touch = sees(name) and touch_of(name)
-        if touch and touch.hindrance == "" then
-            tap_at(touch.x, touch.y)
-            return true
-        end
+        if sees(name) and not (wanted and wanted:find(name:match("%w+"), 1, true)) then return touch_of(name) end
     end
-    return false
+end
+
+-- He leaves alone what he waits for. false: nothing came, or it does not take a tap yet
+function close_what_came_uninvited(wanted)
+    local touch = find_uninvited(wanted)
+    if not touch or touch.hindrance ~= "" then return false end
+    tap_at(touch.x, touch.y)
+    settle(5) -- The map takes the next touch for one on a form until a frame has passed without any.
+    return true
+end
+
+-- For gestures that don't wait until they reach something
+function clear_view(wanted)
+    local is_late = deadline(5)
+    while find_uninvited(wanted) and not is_late() do
+        if not close_what_came_uninvited(wanted) then coroutine.yield() end
+    end
 end
 
 local function leave_out_what_is_not_borne()
@@ -83,6 +100,17 @@ local function leave_out_what_is_not_borne()
         end
         if #moves == count then error("a busy world knows no " .. kind, 0) end
     end
+end
+
+-- What a player could have tapped when the journey failed
+function tell_screen()
+    local names, known = {}, {}
+    for _, control in ipairs(busy_seed() ~= 0 and reachable() or {}) do
+        local form = control.path:match("UIForm%w+") or control.path
+        if not known[form] then table.insert(names, form) end
+        known[form] = true
+    end
+    if #names > 0 then note_move("nothing more; on the screen are " .. table.concat(names, ", ")) end
 end
 
 local time, due, has_begun = 0, 0, false
@@ -96,11 +124,12 @@ function move_world()
     time = time + math.min(last_frame(), 0.1) -- A leap of the clock is one step.
     if time < due or #moves == 0 then return end
     due = time + 1 + roll(60) / 10
-    local first = roll(#moves)
-    for place = first, first + #moves - 1 do
-        local move = moves[place % #moves + 1]
-        local moved = move[3]()
+    local untried = table.move(moves, 1, #moves, 1, {})
+    while #untried > 0 do
+        local move = table.remove(untried, roll(#untried))
+        local moved = time >= (move.next or 0) and move[3]()
         if moved then
+            move.next = time + (move[4] or 0)
             return note_move(("%.1f s, %s%s"):format(time, move[2], moved == true and "" or " (" .. moved .. ")"))
         end
     end

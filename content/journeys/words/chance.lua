@@ -136,6 +136,7 @@ local function expect_a_way_on()
 end
 
 function play_at_random(steps)
+    takes_all_as_it_comes = true
     announce("outside the safe area: UIFormCursorMarker") -- It points at what lies there.
     announce("fsc_tstore_failed") -- a coupon that does not exist
     announce("fli_error_login_already_exists") -- He wished for a name that somebody has, or he himself.

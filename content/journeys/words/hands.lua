@@ -4,7 +4,7 @@ local function wait_for_reach(what, find_hindrance, limit)
     local is_late, hindrance = deadline(limit or 5), find_hindrance()
     while hindrance ~= "" do
         if is_late() then error(what .. " can't be tapped: " .. hindrance, 0) end
-        if not close_what_came_uninvited() then coroutine.yield() end
+        if not close_what_came_uninvited(what) then coroutine.yield() end
         hindrance = find_hindrance()
     end
 end
@@ -21,7 +21,10 @@ function tap_at(x, y)
     coroutine.yield()
 end
 
-function hindrance(name) return touch_of(name).hindrance end
+function hindrance(name)
+    clear_view(name)
+    return touch_of(name).hindrance
+end
 
 -- What slides in comes to rest first. Some things never do.
 local function rests(touch, before, looks)
@@ -89,6 +92,7 @@ function tap_object_for(name, id) tap_again_for(name, "the object " .. id, funct
 local steps = 10
 
 function drag(x1, y1, x2, y2)
+    clear_view()
     press_at(x1, y1)
     for part = 1, steps do
         coroutine.yield()
@@ -123,6 +127,7 @@ function look_at_cell(x, y)
 end
 
 function pinch(factor)
+    clear_view()
     local center = middle()
     local gap = center.y / 4
     press_at(center.x - gap, center.y, 0)
@@ -141,6 +146,7 @@ end
 
 function go_back() -- as a phone's back key does, and Escape
     wait_for_pictures()
+    clear_view()
     press_back_key(true)
     coroutine.yield()
     press_back_key(false)
@@ -148,6 +154,7 @@ function go_back() -- as a phone's back key does, and Escape
 end
 
 function scroll(notches, name)
+    clear_view()
     local place = name and place_of(name) or middle()
     turn_wheel(place.x, place.y, notches)
     coroutine.yield()

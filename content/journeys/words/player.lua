@@ -8,7 +8,10 @@ end
 function step()
     move_world()
     local fine, problem = coroutine.resume(body)
-    if not fine then error(problem, 0) end
+    if not fine then
+        tell_screen()
+        error(problem, 0)
+    end
     return coroutine.status(body) ~= "dead"
 end
 
@@ -26,7 +29,7 @@ function wait_until(what, condition, limit)
     local is_late = deadline(limit or 90)
     while not condition() do
         if is_late() then error(what .. " did not come; the game is " .. state(), 2) end
-        coroutine.yield()
+        if not close_what_came_uninvited(what) then coroutine.yield() end
     end
 end
 

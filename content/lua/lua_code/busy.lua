@@ -55,10 +55,12 @@ function rules.endWork(_, command)
     world.set("map", command.building, "at", command.at)
 end
 
--- The client asks for the level itself.
+-- The client asks for the level itself, which gives back the spice: a journey may count his own.
 function rules.reachNextLevel()
     local level = record("levels", world.get("user", "stats", "level"))
     if not level or level.exp <= world.get("user", "stats", "exp") then return refused end
+    if world.get("user", "resources", "spice") < 5 then return refused end
+    world.add("user", "resources", "spice", -5)
     world.set("user", "stats", "exp", level.exp)
 end
 
