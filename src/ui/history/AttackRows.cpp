@@ -13,7 +13,6 @@
 #include "engine/ui/layout/Layout.h"
 #include "localisation/L10N.h"
 #include "localisation/TextHelper.h"
-#include "model/rules/LibProcessor.h"
 #include "model/world/CostValueType.h"
 #include "model/world/CrystalCost.h"
 #include "model/world/CrystalType.h"
@@ -56,8 +55,7 @@ std::vector<Ref<DeployedUnits>> ArmyOf(const UnitCounts& landed, const UnitCount
     std::vector<Ref<DeployedUnits>> army, skins;
     if (!landed) return army;
     for (const auto& [key, count] : *landed) {
-        const bool isSpent = Holder::LibProcessor->IsPerkByCode(key);
-        const int32_t lost = !destroyed ? -1 : isSpent ? count : destroyed->Get(key, 0);
+        const int32_t lost = destroyed ? destroyed->Get(key, 0) : -1;
         const std::optional<int32_t> code = Strings::ParseInt(key);
         const Ref<DeployedUnits> kind =
             code ? DeployedUnits::GetItem(*code, count, lost, /*heroSkinClassId=*/0) : nullptr;

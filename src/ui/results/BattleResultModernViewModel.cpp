@@ -32,7 +32,7 @@ static Ref<CounterTextData> Counting(int32_t from, int32_t to, Ease easing = Eas
 
 void UILostUnitWidgetViewModel::UpdateStaticData() {
     Icon.SetValue(UILostUnitWidget::IconOf(*Model));
-    CountVisibility.SetValue(Model->UnitsLost > 1 && !UILostUnitWidget::IsPerk(*Model) && !Model->IsHero);
+    CountVisibility.SetValue(Model->UnitsLost > 1 && !Model->IsHero);
     Count.SetValue(Format(CountFormat, Model->UnitsLost));
 }
 

@@ -69,17 +69,15 @@ MapView::ListOf<DeployedUnits> BattleMapView::GetLostUnitsInfo() const {
         const Dictionary* config = _configQueryHelpers->GetConfigAllUnitsByCode(code);
         const int32_t classId = DictionaryUtils::GetIntOrDefault(config, "class_id", 0);
         const bool isHero = _libProcessor->IsHeroByCode(IntKey(code));
-        const bool isSpent = _libProcessor->IsPerkByCode(IntKey(code)); // though the battle may end before it strikes
         const bool isZerg = std::ranges::count(DictionaryUtils::GetListOrEmpty(config, "classes"), "ruzoz") > 0;
         const orvanta::DeployedUnits::DeployedUnitArgs row{.UnitClass = classId,
                                                            .UnitCode = code,
                                                            .UnitsCount = count,
                                                            .UnitLevel =
                                                                DictionaryUtils::GetIntOrDefault(config, "level", 0),
-                                                           .UnitsLost = isZerg    ? 1
-                                                                        : isHero  ? hasFallen(classId)
-                                                                        : isSpent ? count
-                                                                                  : LostUnits.Get(code, 0),
+                                                           .UnitsLost = isZerg   ? 1
+                                                                        : isHero ? hasFallen(classId)
+                                                                                 : LostUnits.Get(code, 0),
                                                            .IsHero = isHero,
                                                            .IsZerg = isZerg,
                                                            .CellId = isZerg ? CellOfZerg(classId) : 0};

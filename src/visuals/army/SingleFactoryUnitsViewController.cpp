@@ -273,26 +273,41 @@ void SingleFactoryUnitsViewController::StopUnitsCreateAnimationTask() {
     _waitOpenGateAnimationCompliteSignal = _waitCloseGateAnimationCompliteSignal = false;
 }
 
+Task<> SingleFactoryUnitsViewController::CloseGate(CancellationToken token) {
+    const Ref self(this);
+    StartCloseGateAnimation();
+    co_await Frame::Until([this] { return !_waitCloseGateAnimationCompliteSignal; }, token);
+    co_await WaitSeconds(WaitAfterCloseGateAnimationCompliteInMS * 0.001f, token);
+}
+
+// The gate closes behind the last one who uses it.
 Task<> SingleFactoryUnitsViewController::UnitsCreateAnimationTask(CancellationToken token) {
     const Ref self(this);
+    std::optional<FactoryViewController::UnitType> open;
     while (const std::optional<int32_t> classId = _counts.TakeNextWaiting()) {
         const AreaGroupType areaGroupType = UnitLifeControllerFactory::GetAreaGroupTypeByUnitId(*classId);
+        const auto unitType = UnitTypeByAreaGroupType(areaGroupType);
+        if (open && *open != unitType) {
+            co_await CloseGate(token);
+            open.reset();
+        }
         Transform* gate = GetUnitCreateTr(areaGroupType);
         if (!gate) break; // The next processing shows it on the spaceport.
         const Ref<UnitOnFactoryVisualHelper> model = AddModel(*classId);
         co_await model->CreateFromFactoryAsync(gate, token);
         token.ThrowIfCancelled();
 
-        StartOpenGateAnimation(areaGroupType);
-        co_await Frame::Until([this] { return !_waitOpenGateAnimationCompliteSignal; }, token);
+        if (!std::exchange(open, unitType)) {
+            StartOpenGateAnimation(areaGroupType);
+            co_await Frame::Until([this] { return !_waitOpenGateAnimationCompliteSignal; }, token);
+        }
         model->StartMoveToSpaceport();
-        co_await WaitSeconds(WaitAfterOpenGateAnimationCompliteInMS * 0.001f, token);
-
-        StartCloseGateAnimation();
-        co_await Frame::Until([this] { return !_waitCloseGateAnimationCompliteSignal; }, token);
-        co_await WaitSeconds(WaitAfterCloseGateAnimationCompliteInMS * 0.001f, token);
+        const bool isLast = _counts.LogicUnitsWaitingCreateAnimationMap.Count() == 0;
+        co_await WaitSeconds((isLast ? WaitAfterOpenGateAnimationCompliteInMS : WaitBetweenUnitsInMS) * 0.001f, token);
     }
+    if (open) co_await CloseGate(token);
     _unitsCreateAnimationTaskCts.End(token);
+    if (open) StartUnitsCreateAnimationTaskIfNeed(); // Others may have come while it closed.
 }
 
 } // namespace orvanta

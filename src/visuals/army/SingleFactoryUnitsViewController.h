@@ -33,7 +33,7 @@ private:
 class SingleFactoryUnitsViewController : public RefCounted {
 public:
     static constexpr int32_t WaitAfterOpenGateAnimationCompliteInMS = 4000,
-                             WaitAfterCloseGateAnimationCompliteInMS = 2000;
+                             WaitAfterCloseGateAnimationCompliteInMS = 2000, WaitBetweenUnitsInMS = 700;
 
     SingleFactoryUnitsViewController(LibModel& libModel, FactoryLocationType locationType);
     ~SingleFactoryUnitsViewController() override;
@@ -60,6 +60,7 @@ private:
     void SyncLogicUnitsWithVisualUnitsOnSpaceport();
     Ref<UnitOnFactoryVisualHelper> AddModel(int32_t classId);
     void StartUnitsCreateAnimationTaskIfNeed();
+    Task<> CloseGate(CancellationToken token);
     void StopUnitsCreateAnimationTask();
     Task<> UnitsCreateAnimationTask(CancellationToken token);
 
