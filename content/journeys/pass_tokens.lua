@@ -1,11 +1,11 @@
 -- situation: settled
--- The player buys a token in the shop, and activates the golden line of the pass with it.
+-- Who has no token for the golden line of the pass is led to the shop. He buys one there, and activates the line with it.
 local function see(name) rest(0.5) picture(name) end
 local form = "UIFormShop/"
 wait_for_map()
-tap("UIFormShopButton/Button")
-wait_for_object(form .. "#Supply")
-tap(form .. "#Supply")
+tap("UIFormOrvantaPassButton/#Button")
+tap("UIFormOrvantaPort/#GoldenActivateButton")
+tap("UIFormOrvantaPassActivate/#Activate")
 wait_for_object(form .. "#BuyLimited")
 see("cell")
 tap(form .. "#BuyLimited")

@@ -41,6 +41,15 @@ type_text("brannoc") -- as a player of the computer is called
 agree()
 settle()
 expect("spice after a refusal", world("user", "resources", "spice"), spice)
+for _ = 1, 2 do
+    go_back()
+    settle()
+end
+expect_soon("deduvas that the base shows", function() return text_of("UIFormResources/#DeduvasGroup/Amount/Value") end,
+            tostring(spice))
+open_settings()
+tap("UIFormSettings/#Rename")
+settle()
 tap("UIFormLoginInput/#RandomNameButton")
 settle(60)
 agree()

@@ -253,12 +253,11 @@ void SquadTool::UpdateRequestReinforcementTime() {
     const ControlForm* form = GetForm<ControlForm>();
     if (!hall || !form) return;
     const UISquadRequestButtons& buttons = *form->RequestButtons;
-    if (hall->HasActiveRequestAndNormalState() && !hall->Full()) {
+    UpdateRequestsButton();
+    if (hall->HasActiveRequestAndNormalState() && !hall->Full())
         buttons.ShowRequestReinforcementTimer(hall->GetLastRequestTime());
-    } else {
-        UpdateRequestsButton();
+    else
         buttons.HideRequestReinforcementTimer();
-    }
     if (!_cardsRequestAvailable) _cardsRequestAvailable = SkinsHelper::RequestCardsFragmentsAvalable();
     if (!*_cardsRequestAvailable || FragmentsDonateHelper::CheckSquadRequestAvailability(/*showError=*/false))
         return buttons.HideRequestCardsReinforcementTimer();
