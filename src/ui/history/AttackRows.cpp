@@ -110,11 +110,13 @@ void UIAttackRow::ShowTournamentScore(std::optional<int32_t> delta) {
 void UILastAttackItemWidget::Show(Attack& attack) {
     levelText->SetText(std::to_string(attack.attacker_level));
     SetShown(level, !attack.attacks_by_us);
-    // A mission's defender is told by the key of a text.
-    if (attack.attacks_by_us)
-        playerName->SetText(FormatOrAsIs(FormLastAttacksConstants::YourAttackFormat.Text(),
-                                         L10N::GetLocalizedOrInputValue(attack.GetDisplayDefenderName())));
     ShowTournamentScore(AttackRowData::MedalsOfDefence(attack));
+    if (!attack.attacks_by_us) return;
+    // A mission's defender is told by the key of a text, and there is no fame to win from him.
+    playerName->SetText(FormatOrAsIs(FormLastAttacksConstants::YourAttackFormat.Text(),
+                                     L10N::GetLocalizedOrInputValue(attack.GetDisplayDefenderName())));
+    if (attack.fame_for_attacker == 0)
+        resultText->SetText(attack.stars > 0 ? FormLastAttacksConstants::YouWon : FormLastAttacksConstants::YouLost);
 }
 
 void UIAttackHistoryItemWidget::Show(Attack& attack) {
