@@ -3,12 +3,15 @@
 #include "app/managers/CrashReportHelper.h"
 #include "app/root/AppGlobalState.h"
 #include "app/root/AppServices.h"
+#include "config/ConfigLoader.h"
+#include "config/ConfigQueryHelpers.h"
 #include "config/GlobalConstants.h"
 #include "config/Names.h"
 #include "debug/benchmarks/Benchmark.h"
 #include "engine/base/Enums.h"
 #include "features/squadevents/SquadEventHelper.h"
 #include "model/world/LibModel.h"
+#include "model/world/WorldMender.h"
 #include "platform/account/UserInfo.h"
 #include "platform/prefs/PlayerPrefsManager.h"
 #include "platform/social/SocialHelpers.h"
@@ -66,6 +69,10 @@ void App::FillModel(Ref<SyncData> response, AppState state) {
 void App::TakeWorlds(const Ref<SyncData>& response) {
     LibModel& model = *_s->LibModel;
     const SystemResponse& system = SystemOf(*response);
+    if (_s->ConfigLoader->ConfigLoaded()) {
+        for (const Ref<Dictionary>& world : {response->world, response->opponent, response->visit_world})
+            if (world) MendWorld(*world, _s->container.Get<ConfigQueryHelpers>());
+    }
     if (response->world) {
         _lastResponseWithWorld = response;
         model.world = response->world;

@@ -95,7 +95,7 @@ std::string GameSyncQueueHost::UserUid() const {
 void GameSyncQueueHost::Identify(SystemRequest& request) const {
     request.UserId = UserUid();
     request.Name = Given(_userInfo.userName());
-    request.SessionId = _libModel.SessionId;
+    request.SessionId = Given(_libModel.SessionId); // The server may have said none, or one that is no text.
     request.SessionToken = Given(_libModel.SessionToken);
     request.UidToken = Given(_libModel.uid_token);
     request.OnlineVersion = _libModel.GetOurOnlineVersion();
