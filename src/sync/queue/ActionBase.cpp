@@ -10,6 +10,7 @@
 #include "engine/base/Guid.h"
 #include "engine/base/text/Strings.h"
 #include "localisation/L10N.h"
+#include "model/modifiers/ModifierValues.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/CostValueType.h"
 #include "model/world/LibModel.h"
@@ -18,6 +19,7 @@
 #include "platform/prefs/PlayerPrefsManager.h"
 #include "sync/commands/BasicAction.h"
 #include "sync/queue/ActionEventListener.h"
+#include "sync/queue/RefusedCommands.h"
 #include "sync/queue/SyncQueue.h"
 #include "sync/records/SyncData.h"
 #include "sync/records/SystemResponse.h"
@@ -104,6 +106,10 @@ Ref<Dictionary> ActionBase::ExecuteImmediate() {
     const ShownWorld::Pause own;
     if (!Holder::ConfigLoader->ConfigLoaded()) {
         zoLog::Error(this, "Called ExecuteImmediate before ConfigLoaded ...");
+    }
+    if (RefusedCommands::Instance().IsHopeless(ActionName(), *Parameters)) {
+        OnClientExecutionFailed(GlobalConstants::ActionsErrorsCodes::BadAction);
+        return rules::Record({{"1", rules::Failure(GlobalConstants::ActionsErrorsCodes::BadAction)}});
     }
     if (!Holder::LibModel->DryMode) _request = New<SystemRequest>();
     Ref<Dictionary> result = Holder::LibProcessor->Exec(*Holder::LibModifiers, Code, ActionName(), State, Parameters,

@@ -5,6 +5,7 @@
 #include "model/world/CostValueType.h"
 #include "sync/commands/BasicAction.h"
 #include "sync/queue/ActionEventListener.h"
+#include "sync/queue/RefusedCommands.h"
 #include "sync/records/SystemResponse.h"
 
 #include <gtest/gtest.h>
@@ -66,6 +67,36 @@ TEST_F(ActionBaseTest, TheRoadOfACommand) {
     for (int32_t frame = 0; frame < 3; ++frame) Clock.RunFrame(0.01f);
     EXPECT_EQ(listener->CurrentState().ActionState,
               ActionEventListener::ActionStates::ReceivedFromServerExecutionSuccess);
+}
+
+TEST_F(ActionBaseTest, WhatTheServerRefusesAtEachStartIsNotTriedForEver) {
+    testsync::Host& host = game.sync.Host;
+    game.sync.Queue.Start();
+    const auto begin = [&] { // The server refuses what the game orders by itself at once.
+        auto request = testsync::RequestWith({});
+        request->NeedWorld = 1;
+        game.sync.Queue.SendAction(request, ActionType::server);
+        Clock.RunFrame(0.3f);
+        host.Answer(host.Sends.size() - 1, host.AnswerTo(host.Sends.size() - 1, "", R"(, "world": {})"));
+        Clock.RunFrame(0.01f);
+        if (!Command("sell")->ExecuteAction()) return false;
+        game.processor.ProcessRequests(false);
+        Clock.RunFrame(0.3f);
+        const std::string number = (*host.Sends.back().Request->Actions.back())["action_num"].ToText();
+        host.Answer(
+            host.Sends.size() - 1,
+            host.AnswerTo(host.Sends.size() - 1, R"(, "errors": [{"code": "no", "action_num": )" + number + "}]"));
+        Clock.RunFrame(0.01f);
+        return true;
+    };
+    EXPECT_TRUE(begin());
+    EXPECT_TRUE(begin());
+    EXPECT_FALSE(begin());
+    EXPECT_TRUE(Command("rest")->ExecuteAction());
+    Clock.Move(200);
+    EXPECT_TRUE(begin());
+    EXPECT_FALSE(begin());
+    RefusedCommands::Instance().Forget();
 }
 
 TEST_F(ActionBaseTest, BelongsToTheLaterOfNowAndTheLastCommand) {

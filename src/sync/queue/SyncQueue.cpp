@@ -8,6 +8,7 @@
 #include "engine/base/text/Json.h"
 #include "net/messages/SyncMessages.h"
 #include "sync/queue/ISyncQueueHost.h"
+#include "sync/queue/RefusedCommands.h"
 #include "sync/records/SyncData.h"
 #include "sync/records/SystemResponse.h"
 #include "views/replay/CheckReplayViewHelper.h"
@@ -294,7 +295,12 @@ void SyncQueue::OnSendSucceeded(const Ref<SyncData>& response) {
     _failedAttempts = 0;
     _isOffline = false;
     ++_successfulRequests;
-    std::erase_if(_actionsQueue, [](const Request& request) { return request.Sent; });
+    std::vector<Ref<Dictionary>> sent;
+    std::erase_if(_actionsQueue, [&sent](const Request& request) {
+        if (request.Sent) sent.insert(sent.end(), request.Data->Actions.begin(), request.Data->Actions.end());
+        return request.Sent;
+    });
+    RefusedCommands::Instance().Learn(sent, response.get());
     // The server has the commands. Whatever goes wrong from here on, they must not be sent again.
     try {
         if (response) ProcessResponse(*response);
@@ -418,6 +424,7 @@ bool SyncQueue::FollowPlayer() {
         CancelSendTask();
         FlushActions().Forget();
         _actionsQueue.clear();
+        RefusedCommands::Instance().Forget();
     }
     _player = player;
     return isNew;
