@@ -2,6 +2,7 @@
 .PHONY: help play test bench fuzz oddities build release sanitize format headers packages
 JOBS ?= $(shell nproc)
 SECONDS ?= 300
+SITUATIONS = newcomer settled veteran explorer hive invaded season customer holiday
 # Without this the search for leaks can crash over the threads that draw.
 LEAKS = intercept_tls_get_addr=0
 
@@ -11,7 +12,7 @@ help:
 	@echo "make test       install what is missing, build, and run all tests"
 	@echo "make bench      run the benchmarks, in an optimised build"
 	@echo "make fuzz       feed made-up bytes to all that reads from outside, for SECONDS=300"
-	@echo "make oddities   begin the game with every odd value that a server could say"
+	@echo "make oddities   begin the game with every odd value that a server could say, in nine situations or in SITUATION"
 	@echo "make sanitize   all tests with the address and undefined-behaviour sanitizers"
 	@echo "make format     give all sources the one style"
 	@echo "make headers    the ten headers that cost a full build most"
@@ -52,7 +53,7 @@ fuzz: packages build/build.ninja
 
 oddities: packages build/build.ninja
 	@ninja -C build -j $(JOBS) orvanta
-	@EVERY=1 PARTS=$(JOBS) scripts/journeys oddities
+	@EVERY=1 TOGETHER=60 PARTS=$(JOBS) SITUATION="$(or $(SITUATION),$(SITUATIONS))" scripts/journeys oddities
 
 sanitize: packages
 	@cmake -S . -B build/sanitize -G Ninja -DCMAKE_BUILD_TYPE=SANITIZE >/dev/null

@@ -96,7 +96,11 @@ local function prepare(kind)
 end
 
 function list_oddities()
-    for _, kind in ipairs({ "visit", "battle", "home", "configuration", "news" }) do
+    wait_for_map()
+    -- Nobody leaves home before the end of the first lessons.
+    local kinds = { "visit", "battle", "home", "configuration", "news" }
+    if world("user", "tutor", "completed") == 0 then kinds = { "home", "configuration", "news" } end
+    for _, kind in ipairs(kinds) do
         prepare(kind)
         ask_server("/practice/odd/" .. kind)
         wait_until("the list", function() return server_says() ~= "" end)
