@@ -7,13 +7,12 @@ namespace orvanta {
 namespace {
 
 struct Report { // what a device said
-    enum class Kind : uint8_t { TouchDown, TouchMove, TouchUp, MouseMove, MouseButton, Wheel, Key, Text };
+    enum class Kind : uint8_t { TouchDown, TouchMove, TouchUp, MouseMove, MouseButton, Wheel, Key };
     Kind Is;
     int32_t Id = 0; // finger, button or key
     bool Down = false;
     Vector2 Place;
     float Pressure = 1;
-    std::string Text;
 };
 
 struct Switch { // a key or mouse button in this frame
@@ -34,7 +33,8 @@ struct Devices {
     Vector2 Mouse, Wheel;
     std::array<Switch, 3> Buttons;
     std::array<Switch, KeyCount> Keys;
-    std::vector<Input::Keystroke> Typing;
+    std::array<bool, KeyCount> Pressed{};               // as last reported: slow frames show a stroke later
+    std::vector<Input::Keystroke> TypingToCome, Typing; // The second is of this frame.
     bool PressureSupported = false, MouseAsTouches = true;
     // Two fingers that the mouse makes: a pinch by the wheel, or a pair held side by side by the right button, which
     // turns as the mouse goes sideways.
@@ -87,11 +87,8 @@ public:
         case Report::Kind::Wheel:
             _state.Wheel += report.Place;
             return true;
-        case Report::Kind::Key:
-            return TakeKey(report);
         default:
-            _state.Typing.push_back({KeyCode::None, false, false, report.Text});
-            return true;
+            return TakeKey(report);
         }
     }
 
@@ -115,21 +112,21 @@ private:
         return true;
     }
 
+    // Once a report waits, so do the later ones of its key: a release that overtook its press would leave the key held.
     bool TakeKey(const Report& report) {
         Switch& key = _state.Keys[size_t(report.Id)];
-        const bool repeats = report.Down && key.Held;
-        if (!repeats && key.Held != report.Down) {
-            if (key.Changed()) return false;
-            key.Set(report.Down);
+        const bool isChange = key.Held != report.Down;
+        if (_waitingKeys[size_t(report.Id)] || (isChange && key.Changed())) {
+            _waitingKeys[size_t(report.Id)] = true;
+            return false;
         }
-        if (report.Down)
-            _state.Typing.push_back(
-                {KeyCode(report.Id), IsKey(_state, KeyCode::Control), IsKey(_state, KeyCode::LeftShift), {}});
+        if (isChange) key.Set(report.Down);
         return true;
     }
 
     Devices& _state;
     std::vector<int32_t> _waiting; // fingers whose further reports belong to the next frame
+    std::array<bool, KeyCount> _waitingKeys{};
     bool _mouseWaits = false;
 };
 
@@ -281,7 +278,7 @@ void Input::Step() {
     for (Switch& button : state.Buttons) button.Settle();
     for (Switch& key : state.Keys) key.Settle();
     state.Wheel = {};
-    state.Typing.clear();
+    state.Typing = std::exchange(state.TypingToCome, {});
     Reader reader(state);
     std::erase_if(state.Coming, [&](const Report& report) { return reader.Take(report); });
     state.Shown = state.Fingers;
@@ -290,35 +287,41 @@ void Input::Step() {
 
 void InputFeed::TouchDown(int32_t finger, Vector2 pixels, float pressure) {
     State().PressureSupported = State().PressureSupported || pressure != 1;
-    State().Coming.push_back({Report::Kind::TouchDown, finger, true, pixels, pressure, {}});
+    State().Coming.push_back({Report::Kind::TouchDown, finger, true, pixels, pressure});
 }
 
 void InputFeed::TouchMove(int32_t finger, Vector2 pixels, float pressure) {
-    State().Coming.push_back({Report::Kind::TouchMove, finger, true, pixels, pressure, {}});
+    State().Coming.push_back({Report::Kind::TouchMove, finger, true, pixels, pressure});
 }
 
 void InputFeed::TouchUp(int32_t finger, Vector2 pixels) {
-    State().Coming.push_back({Report::Kind::TouchUp, finger, false, pixels, 1, {}});
+    State().Coming.push_back({Report::Kind::TouchUp, finger, false, pixels, 1});
 }
 
 void InputFeed::MouseMove(Vector2 pixels) {
-    State().Coming.push_back({Report::Kind::MouseMove, 0, false, pixels, 1, {}});
+    State().Coming.push_back({Report::Kind::MouseMove, 0, false, pixels, 1});
 }
 
 void InputFeed::MouseButton(int32_t button, bool down) {
-    if (button >= 0 && button < 3) State().Coming.push_back({Report::Kind::MouseButton, button, down, {}, 1, {}});
+    if (button >= 0 && button < 3) State().Coming.push_back({Report::Kind::MouseButton, button, down, {}, 1});
 }
 
 void InputFeed::Wheel(Vector2 notches) {
-    State().Coming.push_back({Report::Kind::Wheel, 0, false, notches, 1, {}});
+    State().Coming.push_back({Report::Kind::Wheel, 0, false, notches, 1});
 }
 
 void InputFeed::Key(KeyCode key, bool down) {
-    if (key != KeyCode::None) State().Coming.push_back({Report::Kind::Key, int32_t(key), down, {}, 1, {}});
+    if (key == KeyCode::None) return;
+    Devices& state = State();
+    state.Pressed[size_t(key)] = down;
+    if (down)
+        state.TypingToCome.push_back(
+            {key, state.Pressed[size_t(KeyCode::Control)], state.Pressed[size_t(KeyCode::LeftShift)], {}});
+    state.Coming.push_back({Report::Kind::Key, int32_t(key), down});
 }
 
 void InputFeed::Text(std::string_view typed) {
-    State().Coming.push_back({Report::Kind::Text, 0, true, {}, 1, Strings::Repaired(typed)});
+    State().TypingToCome.push_back({KeyCode::None, false, false, Strings::Repaired(typed)});
 }
 
 void InputFeed::Clear() {

@@ -237,6 +237,24 @@ TEST_F(PointerTest, EachPhaseOfATouchIsSeen) {
     EXPECT_FALSE(Input::Key(KeyCode::Space));
 }
 
+TEST_F(PointerTest, ASlowFrameTypesAllStrokesAndLeavesNoKeyHeld) {
+    InputFeed::Key(KeyCode::A, true);
+    UiFrame();
+    for (const bool down : {false, true, false}) InputFeed::Key(KeyCode::A, down);
+    InputFeed::Text("a");
+    InputFeed::Key(KeyCode::Backspace, true);
+    int32_t presses = 0;
+    std::vector<KeyCode> typed;
+    for (int32_t frame = 0; frame < 4; ++frame) {
+        UiFrame();
+        presses += Input::KeyDown(KeyCode::A);
+        for (const Input::Keystroke& stroke : Input::Typing()) typed.push_back(stroke.Key);
+    }
+    EXPECT_EQ(presses, 1);
+    EXPECT_FALSE(Input::Key(KeyCode::A));
+    EXPECT_EQ(typed, (std::vector{KeyCode::A, KeyCode::None, KeyCode::Backspace}));
+}
+
 TEST_F(PointerTest, TheMouseMakesTapsPinchesAndPairsOfFingers) {
     Input::SetMouseAsTouches(true);
     const auto distance = [] { return Length(Input::Touches()[1].Position - Input::Touches()[0].Position); };
