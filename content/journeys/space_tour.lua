@@ -1,18 +1,25 @@
 -- situation: invaded
--- An invasion's window explains itself once more.
+-- An invasion's window explains itself once more. The arrow waits for his tap, whatever happens at home.
 fly_to_invasion()
 tap("UIFormInvasionCampaignEvent/#Tour")
 pass(2)
 rest(1)
 picture("talk")
+local function expect_patient_arrow(place)
+    wait_for_object("UIFormCursorMarker/#Arrow")
+    picture(place)
+    command("boost", object_of(place == "help" and 30100 or 30300), {})
+    rest(1)
+    expect("whether the arrow still points at the " .. place, sees("UIFormCursorMarker/#Arrow"), true)
+end
 local function step(number) return world("client_values", "invasion_campaign_tutorial", tostring(number)) end
 for _ = 1, 150 do
     if step(5) == 2 and world("client_values", "invasion_campaign_tutorial", "state") == 2 then break end
     if step(2) == 1 then
-        picture("losses")
+        expect_patient_arrow("losses")
         tap_on("UIFormInvasionCampaignEvent/#LossesLayout", "UIFormInvasionCampaignEventTutorial/#Losses")
     elseif step(4) == 1 then
-        picture("help")
+        expect_patient_arrow("help")
         tap("UIFormInvasionCampaignEventTutorial/#HelpLayout")
     elseif story_waits() then
         go_on_with_story()

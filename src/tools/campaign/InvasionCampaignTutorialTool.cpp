@@ -9,6 +9,7 @@
 #include "engine/ui/RectTransform.h"
 #include "tools/campaign/InvasionCampaignTool.h"
 #include "tools/chain/ToolForms.h"
+#include "tools/story/CursorMarkerTool.h"
 #include "ui/campaign/UIFormInvasionCampaignEventTutorial.h"
 
 namespace orvanta {
@@ -26,6 +27,7 @@ InvasionCampaignTutorialTool::InvasionCampaignTutorialTool(MapView* view, bool f
 InvasionCampaignTutorialTool::~InvasionCampaignTutorialTool() = default;
 
 void InvasionCampaignTutorialTool::Destroy(bool stopAllJobs) {
+    if (!IsDestroying() && Tutorial.IsActive()) CursorMarkerTool::Clear();
     Tutorial.ClearSteps();
     ToolBase::Destroy(stopAllJobs);
 }

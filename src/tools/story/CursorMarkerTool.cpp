@@ -121,6 +121,7 @@ void CursorMarkerTool::Clear() {
     tool.OkClicked.Clear();
     tool._check.Cancel();
     tool._highlightData.clear();
+    tool._held = nullptr;
     tool.Hide();
 }
 
@@ -148,6 +149,11 @@ bool CursorMarkerTool::RefillHighlightData() {
     _highlightData.clear();
     const MapView* view = Holder::AppViews->GetCurrentMapView();
     if (!view) return false;
+    if (_held && !_held->PositionOrObject() && !_held->UITarget) _held = nullptr;
+    if (_held) {
+        _highlightData[_held->Type] = {_held};
+        return true;
+    }
     _highlightData = view->RecommendedArrowData;
     for (const auto& [type, arrows] : _highlightData)
         for (const Ref<ArrowData>& arrow : arrows)

@@ -102,7 +102,7 @@ void MapView::ClearArrowData() {
 }
 
 void MapView::HighlightData(Ref<ArrowData> arrowData) {
-    HelpArrowData = std::move(arrowData);
+    CursorMarkerTool::Instance().Hold(std::move(arrowData));
 }
 
 void MapView::HighlightWidget(RectTransform* targetWidget) {
