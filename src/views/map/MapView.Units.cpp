@@ -65,7 +65,10 @@ void MapView::CreateUnits(const World& world) {
     if (!world) return;
     AddArmy(*world);
     if (!_appGlobalState->BattleOrReplay()) return;
-    if (const Dictionary* online = (*world)["online"].AsDictionary()) AddUnitsFromSection(*online, /*squadArmy=*/true);
+    // The pirates of a defence come in waves alone. They never land what his squad has given the player, and the battle
+    // would wait for it to fall.
+    const Dictionary* online = _libModel->CampaignDefence ? nullptr : (*world)["online"].AsDictionary();
+    if (online) AddUnitsFromSection(*online, /*squadArmy=*/true);
     AddHeroes(world, /*defender=*/false);
 }
 
