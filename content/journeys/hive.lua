@@ -18,7 +18,8 @@ read_card("chamber", 96100, "info")
 read_card("chamber", 96100, "upgrade")
 tap_place("altar")
 picture("altar")
-tap_place("incubator")
+read_card("incubator", 95100, "info")
+if not sees("95100_recharge_all") then tap_place("incubator") end
 for _, action in ipairs({ "recharge_all", "finish_now" }) do
     wait_for_object("95100_" .. action)
     settle()

@@ -1,6 +1,5 @@
 -- situation: hive
--- He builds a zerg on the ziggurat, feeds it, and clears its cell.
--- cannot bear research: the window of orders closes when one is done
+-- He builds a zerg on the ziggurat, feeds it, and clears its cell. Two ways lead back into the hive.
 local bug, marine = 3400, 100
 local function cell(key) return world("ruzoz_cells", 1, key) end
 
@@ -36,6 +35,20 @@ picture("eaten")
 tap("UIFormZergUnitInfoPanel/#Delete")
 tap("UIFormMessageBox/#Yes")
 wait_until("the empty cell", function() return cell("unit_class") == 0 end)
+
+local function expect_hive()
+    wait_for_object("UIFormRuzozBaseMain/#HomeButton")
+    expect_soon("whether the ziggurat still stands there", function() return has_scene("ZergZiggurat") end, false)
+end
+tap("UIFormRuzozResources/#Army/#Management")
+look("UIFormArmyManagement/#UnitsManagementWidget/#GoButton", "army")
+tap("UIFormArmyManagement/#UnitsManagementWidget/#GoButton")
+expect_hive()
+pass(4)
+picture("hive_again")
+for _ = 1, 5 do -- The camera may still fly to the factory.
+    if not sees("UIFormSelectRuzoz") then tap_place("ziggurat") end
+end
 tap("UIFormSelectRuzoz/#Back")
-wait_for_object("UIFormRuzozBaseMain/#HomeButton")
+expect_hive()
 wait_until_sent()

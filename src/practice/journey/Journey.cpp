@@ -27,6 +27,7 @@
 #include "engine/draw/ScreenShot.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Files.h"
+#include "engine/scene/Scene.h"
 #include "engine/ui/input/Input.h"
 #include "features/inbox/WhatsNewHelper.h"
 #include "features/story/ComicsHelper.h"
@@ -283,6 +284,7 @@ void Journey::AddAssets() {
     script.SetFunction("has_template", [](std::string path) {
         return static_cast<bool>(Holder::ResourcesManager->FindTemplateForPath(path, true));
     });
+    script.SetFunction("has_scene", [](std::string name) { return Scenes::Find(name) != nullptr; });
     script.SetFunction("has_icon", [](std::string name) { return FormUtility::HasSpriteInAtlases(name); });
     // The choice holds for the next start.
     script.SetFunction("choose_quality", [](std::string name) {

@@ -200,13 +200,7 @@ void ZikkuratRuzozTool::OnZergUnitSelectedItemChangedEventHandler() {
 // ---- Other changes
 
 void ZikkuratRuzozTool::OnBackEventHandler() {
-    BuilderMapView* home = StaticDependenciesHolder::AppViews->CityMapView();
-    if (!home) return;
-    const auto leave = [](Handle<BuilderMapView> base, RuzozZigguratHelper& ziggurat) -> Task<> {
-        co_await base->EnterRuzozBaseMode();
-        co_await ziggurat.UnloadZergZigguratAsync();
-    };
-    leave(home, _zigguratHelper).Forget();
+    if (BuilderMapView* home = StaticDependenciesHolder::AppViews->CityMapView()) home->EnterRuzozBaseMode().Forget();
 }
 
 void ZikkuratRuzozTool::OnTutorEventHandler() {

@@ -158,7 +158,8 @@ Task<> BuilderMapView::GoToRuzozCampaignMode(Token token) {
 Task<> BuilderMapView::GoToRuzozBaseMode(Token token) {
     zoLog::Debug(this, "SwitchingToRuzozBaseRoutine");
     Mode = BuilderMode::ruzoz_base;
-    return ToolsRoot->ChangeRootTool(MakeTool<RuzozBaseTool>(this), token);
+    co_await ToolsRoot->ChangeRootTool(MakeTool<RuzozBaseTool>(this), token);
+    co_await _ruzozZigguratHelper->UnloadZergZigguratAsync(); // It stands in the middle of the hive.
 }
 
 Task<> BuilderMapView::GoToRuzozZigguratMode(Token token) {
