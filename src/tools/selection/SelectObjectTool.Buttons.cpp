@@ -77,6 +77,7 @@ static void ShowPriceOverIcon(SelectedObjectData& button, int32_t amount, Resour
 
 void SelectObjectTool::UpdateAction(std::string_view action) {
     static const std::map<std::string_view, void (Tool::*)(Button&)> updaters{
+        {ActionNames::Move, &Tool::MoveButtonUpdate},
         {ActionNames::Upgrade, &Tool::UpgradeButtonUpdate},
         {ActionNames::Upgrade2, &Tool::UpgradeButtonUpdate},
         {ActionNames::InfoCcCannon, &Tool::InfoCcCannonButtonUpdate},
@@ -156,6 +157,11 @@ SelectObjectTool::Price SelectObjectTool::UpgradePrice(bool second) const {
     if (!next) next = _object->Properties();
     return {DictionaryUtils::GetIntOrDefault(next, second ? "BuildCost2" : "BuildCost", 0),
             ResourceNamed(DictionaryUtils::GetStringOrEmpty(next, second ? "BuildResource2" : "BuildResource"))};
+}
+
+// It keeps its place while it can't be pressed: a button that came later would push the others under the finger.
+void SelectObjectTool::MoveButtonUpdate(Button& button) {
+    button.disabled = !CanMove();
 }
 
 void SelectObjectTool::UpgradeButtonUpdate(Button& button) {

@@ -23,6 +23,11 @@ using Texts = GlobalConstants::ObjectsManipulationStrings;
 
 // ---- Lifting and lowering. While it hovers, only the object's destination changes; its cell follows the command.
 
+bool SelectObjectTool::CanMove() const {
+    const bool hasModel = _object->GameObject() || _object->Instantiating();
+    return Offers("move") && hasModel && !_object->BuildsiteIsDeployngNow();
+}
+
 void SelectObjectTool::StartMoving() {
     RemoveChildTool(false);
     SetIsMoving(true);
@@ -114,7 +119,7 @@ void SelectObjectTool::Deny(std::string_view message) {
 // ---- Touches
 
 void SelectObjectTool::OnStationaryHandler(const Vector3& hit) {
-    if (CameraCallbacksCheck() && Offers("move") && FindObjectForPosition(Placing::CellOf(hit)) == _object.get())
+    if (CameraCallbacksCheck() && CanMove() && FindObjectForPosition(Placing::CellOf(hit)) == _object.get())
         SetIsMoving(true);
 }
 

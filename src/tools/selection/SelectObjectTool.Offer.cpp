@@ -100,7 +100,6 @@ void SelectObjectTool::OfferEditorActions() {
 void SelectObjectTool::OfferOwnActions() {
     MapObject& obj = *_object;
     _availableActions = obj.GetAvailableActions();
-    if ((!obj.GameObject() && !obj.Instantiating()) || obj.BuildsiteIsDeployngNow()) RemoveAction(ActionNames::Move);
     if (obj.IsSpecialEventBuilding()) _availableActions = {"info"};
     CheckRepairAction();
     CheckRechargeActions();

@@ -127,7 +127,7 @@ Task<> SelectObjectTool::SetupTool(CancellationToken cancellationToken) {
 
     UpdateAvailableActions();
     if (!_hidden) ShowBar();
-    SetIsMoving(IsEditing() || (_isMovingParam && Offers("move")));
+    SetIsMoving(IsEditing() || (_isMovingParam && CanMove()));
     if (_isMoving && _hitPosParam.Inited) {
         _distanceToCenterOfObject = _object->GetFixedPosition() - _hitPosParam.ToVector3_XZ();
         _firstHitInsideObject = true;

@@ -160,6 +160,7 @@ private:
     Price UpgradePrice(bool second) const;
     Price OwnPrice(const Ref<CostValueType>& tried, std::string_view amountKey, std::string_view resourceKey) const;
     std::optional<int32_t> EnergyToLimit() const; // none: neither a ship nor an incubator
+    void MoveButtonUpdate(Button& button);
     void UpgradeButtonUpdate(Button& button);
     void InfoCcCannonButtonUpdate(Button& button);
     void UpgradeCcCannonButtonUpdate(Button& button);
@@ -250,6 +251,7 @@ private:
     void LiftObject();
     void LowerObject();
     void UpdateHeroState();
+    bool CanMove() const; // not while a building site is being set up around it
     void StartMoving();
     void HoverOver(Int2 cell);
     void Deny(std::string_view message);
