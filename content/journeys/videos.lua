@@ -2,11 +2,11 @@
 -- A video that is watched to the end brings deduvas; one that is skipped brings nothing.
 wait_for_base()
 local function spice() return world("user", "resources", "spice") end
-local function ask_for_video()
-    tap("UIFormTasksButton/#Button")
-    wait_for_object("UIFormQuestControlManager")
-    wait_frames(60)
-    tap("UIFormQuestControlManager/#Earn/Button")
+tap("UIFormTasksButton/#Button")
+wait_for_object("UIFormQuestControlManager")
+wait_frames(60)
+tap("UIFormQuestControlManager/#Earn/Button")
+local function ask_for_video() -- The window of the tasks stays below the offer.
     wait_frames(60)
     tap("UIFormQuestControlManager/#SeeVideoButtons")
     wait_for_object("UIFormShowVideo")

@@ -186,7 +186,9 @@ static bool ShowsNothingOfItsOwn(const ToolBase& tool) { // A page of the shop f
 
 // Such a tool goes with the one that opened it: each press closes something.
 static void CloseTopWindow(ToolBase& root) {
-    const ToolBase* top = root.GetLatestChildOrOurself().get();
+    const Ref<ToolBase> last = root.GetLatestChildOrOurself();
+    if (last->SupportsOwnBackHandler()) return last->BackHandler();
+    const ToolBase* top = last.get();
     while (top->ParentTool() != &root && ShowsNothingOfItsOwn(*top)) top = top->ParentTool();
     top->ParentTool()->RemoveChildTool(false);
 }

@@ -12,9 +12,10 @@ struct Ray;
 
 class VisitTool : public ToolBase { // the root tool of another player's base, which can only be looked at
 public:
-    explicit VisitTool(MapView* view) : ToolBase(view) {}
+    explicit VisitTool(MapView* view) : ToolBase(view) { _supportOwnBackHandler = true; }
     Task<> SetupTool(CancellationToken token) override;
     void Destroy(bool stopAllJobs) override;
+    void BackHandler() override { ReturnHomeHandler(); }
     void VisitNext() { VisitNextInternal(1); }
     void VisitPrevious() { VisitNextInternal(-1); }
 

@@ -10,9 +10,12 @@ class AsteroidsVisitTool : public ToolBase { // shows a visited player's asteroi
 public:
     AsteroidsVisitTool(MapView* view, CameraModeChangeHelper& cameraModeChangeHelper)
         : ToolBase(view)
-        , _cameraModeChangeHelper(cameraModeChangeHelper) {}
+        , _cameraModeChangeHelper(cameraModeChangeHelper) {
+        _supportOwnBackHandler = true;
+    }
     Task<> SetupTool(CancellationToken cancellationToken) override;
     CameraMode GetToolCameraMode() const override;
+    void BackHandler() override { ToAsteroidClickHandler(); }
 
 protected:
     void AddAllForms() override;

@@ -72,7 +72,9 @@ UserProfileTool::UserProfileTool(MapView* view, std::string userName, std::strin
     , _userName(std::move(userName))
     , _userUid(std::move(userUid))
     , _showViewSquadButton(showViewSquadButton)
-    , _commandCenter(New<ProfileCommandCenterViewModel>()) {}
+    , _commandCenter(New<ProfileCommandCenterViewModel>()) {
+    _supportOwnBackHandler = true;
+}
 
 UserProfileTool::~UserProfileTool() {
     // The view model leads back to the profile.
@@ -305,6 +307,12 @@ void UserProfileTool::OpenSkin(const Ref<SkinItem>& skin) {
         for (const Ref<ProfileArmyData>& entry : *entries)
             if (std::ranges::count(entry->Skins, skin) > 0) return OpenUpgradeTool(entry, skin->ClassId);
     }
+}
+
+void UserProfileTool::BackHandler() { // The Command Centre's window lies over the profile.
+    UIFormProxy* center = GetFormProxy<UIFormCommandCenter>();
+    if (!center || center->IsClosed()) return Destroy(/*stopAllJobs=*/false);
+    center->Close().Forget();
 }
 
 void UserProfileTool::OpenCommandCenter() {

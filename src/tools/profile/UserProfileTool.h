@@ -21,6 +21,7 @@ public:
     ~UserProfileTool() override;
     static Ref<UserProfileTool> Create(MapView* view, std::string userName, std::string userUid,
                                        bool showViewSquadButton);
+    void BackHandler() override;
 
 protected:
     void AddAllForms() override;

@@ -55,6 +55,7 @@ ReplayTool::ReplayTool(MapView* view)
     , _battleMapView(&dynamic_cast<BattleMapView&>(*view))
     , _libModel(*Holder::LibModel) {
     _hasDeploys = _libModel.CampaignDefence || InvationStreamingWithDeploy();
+    _supportOwnBackHandler = !_hasDeploys; // Who fights himself is asked first.
     Holder::UnitsInBattleConfigsHelper->ResetCache();
 }
 

@@ -31,6 +31,7 @@ public:
     ~ReplayTool() override;
     Task<> SetupTool(CancellationToken token) override;
     void Destroy(bool stopAllJobs) override;
+    void BackHandler() override { ExitClickedHandler(); }
 
     void BlockGUI() { _guiBlocked = true; }
     void ReturnHome();

@@ -68,7 +68,7 @@ ShopBuildingTool::ShopBuildingTool(SetupData setup)
     , _category(setup.Category)
     , _proxy(setup.Proxy)
     , _scrollToRecommendedObjClassId(setup.ScrollToRecommendedObjClassId) {
-    CameraCallbacksHere = true;
+    CameraCallbacksHere = _supportOwnBackHandler = true;
     ShopItems = std::move(setup.ShopItems);
 }
 

@@ -28,6 +28,7 @@ public:
 
     Task<> SetupTool(CancellationToken cancellationToken) override;
     void Destroy(bool stopAllJobs) override;
+    void BackHandler() override { CloseShop(); }
     void EndPreviewObject(bool stopAllJobs, bool hideChess);
     void ScrollToRecommendedObj(int32_t classId);
 

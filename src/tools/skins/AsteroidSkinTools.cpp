@@ -61,7 +61,9 @@ void AsteroidBuyTool::ReloadWorld() {
 ChangeAsteroidTool::ChangeAsteroidTool(MapView* view, std::optional<int32_t> selectedIndex)
     : AsteroidBuyTool(view)
     , _lands(New<ChangeAsteroidViewModel>())
-    , _selectedIndex(selectedIndex) {}
+    , _selectedIndex(selectedIndex) {
+    _supportOwnBackHandler = true;
+}
 
 ChangeAsteroidTool::~ChangeAsteroidTool() = default;
 

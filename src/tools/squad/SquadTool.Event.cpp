@@ -90,6 +90,12 @@ void SquadTool::OpenTrophy() {
     ShowFormModal<UIFormSquadTrophy>(std::bind_front(&Tool::SetupFormSquadTrophy, this));
 }
 
+void SquadTool::BackHandler() {
+    UIFormProxy* trophy = GetFormProxy<UIFormSquadTrophy>();
+    if (!trophy || trophy->IsClosed()) return CloseSquadHandler();
+    trophy->Close().Forget();
+}
+
 void SquadTool::SetupFormSquadTrophy(UIFormSquadTrophy& form) {
     Subscribe(form.OnCloseEvent, [this](const UIEventArgs&) { GetFormProxy<UIFormSquadTrophy>()->Close().Forget(); });
     Subscribe(form.CurrentSheetChangedEvent, &Tool::RefreshTopPlayers);

@@ -60,7 +60,9 @@ SquadTool::SquadTool(MapView* view, Handle<MapObject> squad, OptionalParams para
     , _squad(std::move(squad))
     , _optionalParams(std::move(params))
     , _chats(chats)
-    , _squadHelper(squadHelper) {}
+    , _squadHelper(squadHelper) {
+    _supportOwnBackHandler = true;
+}
 
 SquadTool::~SquadTool() = default;
 

@@ -34,6 +34,7 @@ public:
     Task<> AddChildTool(Ref<ToolBase> child) override;
     void OnBeforeChildRemoved(ToolBase& child) override;
     void Destroy(bool stopAllJobs) override;
+    void BackHandler() override;
 
     void RefreshSquadData(); // The player has come into a squad.
     void UpdateRequestReinforcementTime();

@@ -54,6 +54,7 @@ static constexpr Vector3 AsteroidsGroupOffset{27.5f, 0, 27.5f}; // The enemy's g
 SquadWarTool::SquadWarTool(MapView* view, CameraModeChangeHelper& cameraModeChangeHelper)
     : ToolBase(view)
     , _cameraModeChangeHelper(cameraModeChangeHelper) {
+    _supportOwnBackHandler = true;
     if (!Base()) return;
     view->Mode = BuilderMode::squad_war;
     view->SaveNewTotalSquadwarEvents();

@@ -26,6 +26,7 @@ public:
     Task<> SetupTool(CancellationToken cancellationToken) override;
     void Destroy(bool stopAllJobs) override;
     CameraMode GetToolCameraMode() const override;
+    void BackHandler() override { ReturnHomeHandler(); }
     void SquadWarStateChangedHandler() override;
 
     static void ResetLastWaypoint() { LastWaypoint.reset(); }

@@ -40,7 +40,9 @@ RuzozBaseTool::RuzozBaseTool(MapView* view, RuzozBaseHelper& ruzozBaseHelper, Ru
     , _ruzozHelper(ruzozHelper)
     , _tasksHelper(tasksHelper)
     , _zergDeathTutorial(*this)
-    , _mainViewModel(New<FormRuzozBaseMainViewModel>()) {}
+    , _mainViewModel(New<FormRuzozBaseMainViewModel>()) {
+    _supportOwnBackHandler = true;
+}
 
 RuzozBaseTool::~RuzozBaseTool() = default;
 

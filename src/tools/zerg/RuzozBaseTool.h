@@ -26,6 +26,7 @@ public:
 
     Task<> SetupTool(CancellationToken cancellationToken) override;
     CameraMode GetToolCameraMode() const override;
+    void BackHandler() override { OnHomeEventHandler(); }
     void BuilderTimerHandler() override;
     void MoveCameraToMilitaryBase();
     void OpenQuestTool(QuestControlTool::LayoutType layout);

@@ -41,7 +41,9 @@ ZikkuratRuzozTool::ZikkuratRuzozTool(MapView* view, RuzozBaseHelper& ruzozBaseHe
     , _zergFeedingViewModel(New<ZergFeedingViewModel>())
     , _tutorial(New<ZikkuratTutorial>(*this))
     , _zergDeathTutorial(*this)
-    , _cardDetails(*this, *_zergUnitInfoViewModel, InfoPopup::ArrowPosition::right) {}
+    , _cardDetails(*this, *_zergUnitInfoViewModel, InfoPopup::ArrowPosition::right) {
+    _supportOwnBackHandler = true;
+}
 
 ZikkuratRuzozTool::~ZikkuratRuzozTool() = default;
 

@@ -36,6 +36,7 @@ public:
 
     Task<> SetupTool(CancellationToken cancellationToken) override;
     CameraMode GetToolCameraMode() const override;
+    void BackHandler() override { OnBackEventHandler(); }
     void PerformTaps();
     void SelectZergUnitItem(int32_t cellId);
 
