@@ -73,7 +73,7 @@ Task<> OrderUnitsTool::SetupTool(CancellationToken cancellationToken) {
 void OrderUnitsTool::Listen(bool listen) {
     const Wiring wire(this, listen);
     if (auto* base = dynamic_cast<BuilderMapView*>(View())) wire(base->BuilderTimer, &Tool::BuilderTimerHandler);
-    wire(View()->ResearchCompleted, &Tool::Close);
+    wire(View()->ResearchCompleted, &Tool::RefreshForm);
     ListenToFactory(listen);
     wire(UIOrderUnitsItemWidget::OnInfoClicked, &Tool::InfoClicked);
     wire(UIOrderUnitsItemWidget::OnItemClicked, &Tool::ItemClicked);

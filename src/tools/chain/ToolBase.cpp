@@ -115,6 +115,7 @@ void ToolBase::Destroy(bool stopAllJobs) {
     RemoveAllForms();
     _formProxies.Clear();
     UnsubscribeToAllowEvents();
+    if (const Ref<ToolBase> parent = _parentTool.Lock()) PutNotificationsTo(parent->_notifications);
     ClearParentTool();
     Destroyed(*this);
 }

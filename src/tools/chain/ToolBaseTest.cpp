@@ -96,10 +96,12 @@ TEST_F(ToolBaseTest, NoticesWaitForTheChildAndShowOneByOne) {
         while (tenths-- > 0) time.RunFrame(0.1f);
     };
     root->AddChildTool(a).Forget();
-    for (const char* name : {"stale", "second", "never"}) root->SetLastNotification(New<Notice>(name));
+    root->SetLastNotification(New<Notice>("stale"));
     root->SetNextNotification(New<Notice>("first"));
     pass(10);
+    a->SetLastNotification(New<Notice>("second")); // Its tool closes too soon.
     a->Destroy(false);
+    root->SetLastNotification(New<Notice>("never"));
     steps.clear();
     root->TryShowNextNotification();
     InputFeed::TouchDown(1, {});

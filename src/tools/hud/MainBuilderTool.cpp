@@ -100,11 +100,11 @@ void MainBuilderTool::Destroy(bool stopAllJobs) {
     for (const auto& [resource, job] : std::exchange(_resourceCollectionJobs, {})) job->kill();
     if (View()) View()->ResetHighlightClassAndAction();
     Holder::SocialConnectionHelper->Reset();
-    ResetNotifications();
     ClearAllMessages();
     UnsubscribeToHitsEvents();
     if (const auto buttons = std::exchange(_microPassesButtonsViewModel, nullptr)) buttons->Dispose();
     ToolBase::Destroy(stopAllJobs);
+    ResetNotifications(); // with those that its children have left
 }
 
 // ---- Notifications

@@ -79,6 +79,11 @@ void ShopTool::FullyRefreshFormShop() {
     InitShop();
     if (ChildTool() && !_subcategoriesClicked) ChildTool()->ShopItems = ShopItems;
     UpdateFormShop();
+    if (View()) View()->ResourcesChanged(); // The page draws itself anew.
+}
+
+void ShopTool::RefreshOpenShop(ToolBase* root) {
+    if (ShopTool* shop = root ? root->FindToolInHierarchy<ShopTool>() : nullptr) shop->FullyRefreshFormShop();
 }
 
 // ---- One category

@@ -16,6 +16,7 @@ public:
     void OpenCategory(ShopCategory category, int32_t scrollToRecomendedObjClassId = -1,
                       ResourceType scrollToResource = {}, const ShopItemPredicate& scrollToItemPredicate = {});
     void FullyRefreshFormShop();
+    static void RefreshOpenShop(ToolBase* root); // What it sells, or for which price, has changed.
 
 protected:
     void AddAllForms() override;

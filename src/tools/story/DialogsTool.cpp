@@ -66,7 +66,7 @@ Task<> DialogsTool::HideForm(CancellationToken token) {
 }
 
 void DialogsTool::SetActive(bool isActive) {
-    _isActive = isActive;
+    if (std::exchange(_isActive, isActive) != isActive) _speaking += isActive ? 1 : -1;
     StaticDependenciesHolder::Signals->Fire(DialogActivityChangedSignal{isActive});
 }
 

@@ -19,6 +19,7 @@ public:
     DialogsTool(MapView* view, Parameters parameters);
     ~DialogsTool() override;
 
+    static bool AnybodySpeaks() { return _speaking > 0; }
     bool Modal() const { return _parameters.Modal; }
     void SetDontDestroyOnAllDialogsCompleted(bool stays) { _parameters.DontDestroyOnAllDialogsCompleted = stays; }
     bool HasBottomDialogs() const;
@@ -40,6 +41,7 @@ private:
 
     Parameters _parameters;
     bool _isOpened = false, _isActive = false;
+    inline static int32_t _speaking = 0; // tools whose line is shown
 };
 
 } // namespace orvanta

@@ -121,6 +121,10 @@ void UpgradeBuildingTool::Listen(bool on) {
     if (auto* home = dynamic_cast<HomeMapView*>(View())) hear(home->OnApplyChanges, &Tool::OnViewApplyChanges);
 }
 
+void UpgradeBuildingTool::ResearchCompletedHandler() { // Nothing else that a card shows has changed.
+    if (_mode == OpenMode::UnitPerkUpgrade) Destroy(false);
+}
+
 // ---- The form
 
 UpgradeBuildingTool::Form* UpgradeBuildingTool::Card() const {

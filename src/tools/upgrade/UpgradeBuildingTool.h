@@ -94,7 +94,7 @@ private:
     void RefreshSetModuleWidget(bool checkCardsByOwnerClassId);
     void OnViewApplyChanges(const Changes& changes);
     void OnlineUpdatedHandler(const std::string& name);
-    void ResearchCompletedHandler() { Destroy(false); }
+    void ResearchCompletedHandler();
 
     // ---- What the next level brings (UpgradeBuildingTool.Technology.cpp)
 

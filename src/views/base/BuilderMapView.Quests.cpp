@@ -15,7 +15,6 @@
 #include "tools/chain/ToolForms.h"
 #include "tools/quests/RecommendedAchDialogsTool.h"
 #include "tools/shop/ShopTool.h"
-#include "tools/shop/ShopTreasureTool.h"
 #include "views/map/MapLists.h"
 
 namespace orvanta {
@@ -114,11 +113,9 @@ void BuilderMapView::QuestFinishedHandler(int32_t questId) {
     if (!type) return;
     // The shop's prices change.
     if (const Ref<ToolBase> tool = ActiveTool(); tool && type == QuestType::bonus_deduva) {
-        if (tool->FindToolInHierarchy<ShopTool>() || tool->FindToolInHierarchy<ShopTreasureTool>() ||
-            tool->FindToolInHierarchy<RecommendedAchDialogsTool>()) {
-            tool->RemoveChildTool(/*stopAllJobs=*/false);
-        }
+        if (tool->FindToolInHierarchy<RecommendedAchDialogsTool>()) tool->RemoveChildTool(/*stopAllJobs=*/false);
         tool->ClearShopItems();
+        ShopTool::RefreshOpenShop(tool.get());
         TryToCallZav();
     }
     TimerManager::Instance().Unregister(questId);

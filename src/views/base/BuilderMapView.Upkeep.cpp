@@ -35,7 +35,6 @@
 #include "sync/commands/ShopActions.h"
 #include "sync/queue/ActionBase.h"
 #include "sync/queue/SyncQueue.h"
-#include "tools/chain/ToolForms.h"
 #include "tools/hud/MainBuilderTool.h"
 #include "tools/shop/ShopTool.h"
 #include "views/map/MapLists.h"
@@ -184,10 +183,7 @@ void BuilderMapView::UpdateDailyActivity() {
     UpdateOrvantaPassBubble();
     _offersHelper->TryStartOffers();
     UpdateDailyActivityCustomMapView();
-    if (const Ref<ToolBase> tool = ActiveTool(); tool && tool->FindToolInHierarchy<ShopTool>()) {
-        tool->RemoveChildTool(/*stopAllJobs=*/false);
-        tool->InitShopForm();
-    }
+    ShopTool::RefreshOpenShop(ActiveTool().get());
     OnUpdateDailyActivityEvent();
 }
 

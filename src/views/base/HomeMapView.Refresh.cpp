@@ -84,6 +84,9 @@ MapObject* HomeMapView::SelectedObject() const {
 
 Task<> HomeMapView::UpdateAfterCommandCenterUpgrade(Token token) {
     const Ref self(this);
+    const MapObject* selected = SelectedObject(); // Another class may have taken the place of the former centre.
+    if (selected && selected->ObjectId() == CommandCenter->ObjectId())
+        ActiveTool()->RemoveChildTool(/*stopAllJobs=*/false);
     SendCommandCenterLevels(*CommandCenter->Properties());
     UpdateUpgradeBubbles();
     UpdateMainGUIButtons();
@@ -101,8 +104,7 @@ Task<> HomeMapView::UpdateAfterCommandCenterUpgrade(Token token) {
         controller->OnReleaseImpl();
         controller->AfterInstantiateImpl(Aurora.get());
     }
-    if (const auto shop = As<ShopTool>(ActiveTool() ? ActiveTool()->ChildTool() : nullptr))
-        shop->Destroy(/*stopAllJobs=*/false);
+    ShopTool::RefreshOpenShop(ActiveTool().get());
 }
 
 void HomeMapView::UpdateUpgradeBubbles() {

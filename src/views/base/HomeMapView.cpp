@@ -42,8 +42,10 @@
 #include "sync/queue/SyncQueue.h"
 #include "tools/campaign/AsteroidsCampaignTool.h"
 #include "tools/campaign/AsteroidsRuzozCampaignTool.h"
+#include "tools/chain/ToolForms.h"
 #include "tools/chain/Tools.h"
 #include "tools/hud/MainBuilderTool.h"
+#include "tools/rewards/OpenObjectEffectTool.h"
 #include "tools/squadwar/SquadWarTool.h"
 #include "views/base/ModulesHighlight.h"
 #include "views/base/UpgradeBubbles.h"
@@ -296,6 +298,8 @@ void HomeMapView::UpdatesOnTutorialComplete() {
     ToolBase::SetAllowedForms(std::nullopt);
     App::FireTutorialCompleted();
     UpdateBrokenMilitaryBasesBubbles();
+    const Ref<ToolBase> tool = ActiveTool();
+    if (tool && !tool->FindToolInHierarchy<OpenObjectEffectTool>()) tool->RemoveChildTool(/*stopAllJobs=*/false);
     UpdateShopCounters(CancellationToken).Forget();
     UpdateUpgradeBubbles();
     ShowGPConnect();

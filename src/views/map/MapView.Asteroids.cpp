@@ -21,9 +21,8 @@
 #include "platform/prefs/PlayerPrefsManager.h"
 #include "render/pools/ObjectsPool.h"
 #include "tools/campaign/AsteroidsCampaignTool.h"
-#include "tools/chain/ToolForms.h"
 #include "tools/hud/MainBuilderTool.h"
-#include "tools/shop/ShopBuildingTool.h"
+#include "tools/shop/ShopTool.h"
 #include "views/base/LandTerrain.h"
 #include "views/map/MapLists.h"
 #include "visuals/campaign/GalacticPortCargoShipVC.h"
@@ -120,7 +119,7 @@ void MapView::CheckAsteroidStateChanged(MapObject* changedObj) {
             campaign->SaveAsteroidDataAndShowEffects();
         else
             SaveAsteroidsData();
-        if (root->FindToolInHierarchy<ShopBuildingTool>()) root->RemoveChildTool(/*stopAllJobs=*/false);
+        ShopTool::RefreshOpenShop(root.get());
         if (asteroid->CapturedByPirates()) {
             root->ShowMessage(L10N::Format(GlobalConstants::DialogStrings::AsteroidHasBeenCaptured,
                                            {L10N::GetLocalizedL10NInfo(Format("asteroid_{0}", asteroid->Code()))}));

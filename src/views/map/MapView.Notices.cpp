@@ -30,12 +30,16 @@
 #include "render/pools/ObjectsPool.h"
 #include "tools/campaign/AsteroidsCampaignTool.h"
 #include "tools/chain/ToolForms.h"
-#include "tools/dialogs/GuiVfxEffectNotification.h"
 #include "tools/hud/MainBuilderTool.h"
 #include "tools/notifications/FormNotifications.h"
 #include "tools/rewards/OpenObjectEffectTool.h"
+#include "tools/selection/SelectObjectTool.h"
+#include "tools/story/DialogsTool.h"
+#include "tools/story/EngineerTool.h"
 #include "tools/zerg/RuzozBaseTool.h"
 #include "ui/boxes/OpenObjectSetupData.h"
+#include "ui/forms/UIFormManager.h"
+#include "ui/rewards/GuiVfxEffectController.h"
 #include "views/battle/BattleMapView.h"
 #include "views/map/MapLists.h"
 #include "visuals/effects/CrystalDropReclaimEffectViewController.h"
@@ -73,6 +77,21 @@ void ShowFill(const MapObjectList& storages, const Stock& stock, int32_t step, i
         if (isFirst || storage->Fill() / step != percent / step) storage->SetFill(percent);
 }
 
+class NewLevelNotification : public INotification { // Unlike other effects it waits until no window is open.
+public:
+    NewLevelNotification(GuiVfxEffectController& effects, GuiVfxEffectController::Setup setup)
+        : _effects(&effects)
+        , _setup(std::move(setup)) {}
+    bool CanShow() override { return true; }
+    Task<> Show(Ref<ToolBase>, CancellationToken token) override {
+        return _effects->Play(GuiVfxEffectTypes::NewLevel, _setup, token, /*completed=*/nullptr);
+    }
+
+private:
+    Ref<GuiVfxEffectController> _effects;
+    GuiVfxEffectController::Setup _setup;
+};
+
 } // namespace
 
 // A new level has an effect of its own where there is one; it then leaves the list.
@@ -83,16 +102,24 @@ Ref<INotification> MapView::GetNewLevelNotification(std::vector<OpenObjectSetupD
     if (!effects.SupportsEffect(GuiVfxEffectTypes::NewLevel)) return nullptr;
     const auto setup = [item = *found](IGuiVfxEffect&) { return GetParametersNewLevel(item); };
     newItems.erase(found);
-    return New<GuiVfxEffectNotification>(effects, GuiVfxEffectTypes::NewLevel, setup, nullptr);
+    return New<NewLevelNotification>(effects, setup);
 }
 
 // ---- News
 
+// They would stand in a window that the player reads, or in what somebody tells him. A selected building has no window.
+static bool HaveNewsToWait(ToolBase& root) {
+    const Ref<ToolBase> last = root.GetLatestChildOrOurself();
+    return (last != &root && !As<SelectObjectTool>(last) && !As<OpenObjectEffectTool>(last)) ||
+           Holder::UIFormManager->ModalFormIsOpened() || DialogsTool::AnybodySpeaks() ||
+           EngineerTool::AnyDialogIsActive();
+}
+
 void MapView::CheckNewObjects() {
+    if (newObjects.empty() || !ActiveTool() || HaveNewsToWait(*ActiveTool())) return;
     std::vector<OpenObjectSetupData> items = std::exchange(newObjects, {});
-    if (items.empty() || !Feature::OpenObjectsEffect()) return;
+    if (!Feature::OpenObjectsEffect()) return;
     CheckShipUnlocked(items);
-    if (!ActiveTool()) return;
     const Ref<ToolBase> tool = ActiveTool()->GetLatestChildOrOurself();
     if (const auto showing = As<OpenObjectEffectTool>(tool)) return showing->AddItems(std::move(items));
     if (Ref<INotification> newLevel = GetNewLevelNotification(items)) tool->SetNextNotification(std::move(newLevel));
@@ -216,10 +243,6 @@ void MapView::TryToCallZav() {
 
 Task<> MapView::UpdateShopCounters(Token cancellationToken) {
     const Ref self(this);
-    const Ref<ToolBase> tool = ActiveTool();
-    if (tool && _libModel->TutorialCompleted() && !tool->FindToolInHierarchy<OpenObjectEffectTool>()) {
-        tool->RemoveChildTool(/*stopAllJobs=*/false);
-    }
     co_await UpdateShopRoutine(cancellationToken);
     ShopUpdatingCompleted();
 }

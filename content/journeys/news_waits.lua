@@ -1,0 +1,35 @@
+-- situation: outpost
+-- What is done at home closes no window that the player uses. The news come when he has closed it.
+wait_for_base()
+local function expect_open(form)
+    settle(90)
+    picture(form)
+    expect("whether " .. form .. " is open", sees(form), true)
+    expect("whether news cover it", sees("UIFormOpenObjectEffect"), false)
+end
+
+local center = object_of(40100)
+command("upgrade", center, {})
+tap("UIFormShopButton/Button")
+settle()
+tap("UIFormShop/#Defences")
+settle()
+finish(center)
+expect_open("UIFormShop")
+tap("UIFormShop/#Close")
+close_effects()
+
+local laboratory = object_of(70100)
+command("upgrade", laboratory)
+finish(laboratory)
+pass(3)
+local code = world("user", "upgrades", 100)
+command("upgrade_unit", laboratory, { unit_class_id = 100 })
+if sees("UIFormOpenObjectEffect") then close_effects() end
+take_action(50100, "order")
+wait_for_object("UIFormOrderUnits/#100")
+finish(laboratory)
+expect("the marines", world("user", "upgrades", 100), code + 1)
+expect_open("UIFormOrderUnits")
+tap("UIFormOrderUnits/#Close")
+wait_until_sent()
