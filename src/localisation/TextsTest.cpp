@@ -27,10 +27,11 @@ OrderedMap<std::string, std::string> TextsOf(const std::string& language) { // o
 }
 
 std::vector<std::string> Languages() { // whose texts the practice server hands out
-    std::vector<std::string> languages;
-    for (const Files::Entry& entry : Files::List(Application::StreamingFolder() + "/texts"))
-        if (entry.Path.ends_with(".txt")) languages.push_back(std::filesystem::path(entry.Path).stem().string());
-    return languages;
+    return PracticeContent::Languages(Application::StreamingFolder());
+}
+
+bool IsName(const std::string& key) { // of a language, which each tells of itself
+    return key.starts_with("lang_");
 }
 
 std::multiset<std::string>
@@ -48,26 +49,36 @@ TEST(Texts, EveryPlaceCanBeFilled) { // a lone brace would show the player a raw
     for (const std::string& language : Languages()) {
         locale.Speak(language, {});
         for (const auto& [key, text] : TextsOf(language)) {
-            EXPECT_TRUE(english.Contains(key)) << language << " " << key;
+            EXPECT_TRUE(english.Contains(key) || IsName(key)) << language << " " << key;
             const std::string shown = L10N::GetPluralized(text, {"1", "2", "3", "4"});
             EXPECT_EQ(shown.find_first_of("{}"), std::string::npos) << language << " " << key << " = " << shown;
         }
     }
 }
 
-TEST(Texts, EveryLanguageSaysAllThatEnglishSays) {
+// A language may begin with few texts and grow: the others show in English. These are complete, and stay so.
+const std::set<std::string> complete{"ar", "en", "ru"};
+
+TEST(Texts, EveryLanguageSaysWhatEnglishSays) {
     const auto english = TextsOf("en");
-    EXPECT_GE(Languages().size(), 3u);
+    std::set<std::string> met;
     for (const std::string& language : Languages()) {
+        met.insert(language);
         const auto texts = TextsOf(language);
+        EXPECT_TRUE(texts.Contains("lang_" + language)) << "The list of languages has no name for " << language;
+        int32_t lacking = 0;
         for (const auto& [key, text] : english) {
-            const std::string* translated = texts.Find(key);
-            if (!translated)
+            if (IsName(key)) continue;
+            if (const std::string* translated = texts.Find(key))
+                EXPECT_EQ(MarksOf(*translated), MarksOf(text)) << language << " " << key << " = " << *translated;
+            else if (complete.contains(language))
                 ADD_FAILURE() << language << " lacks " << key << " = " << text;
             else
-                EXPECT_EQ(MarksOf(*translated), MarksOf(text)) << language << " " << key << " = " << *translated;
+                ++lacking;
         }
+        if (lacking > 0) std::cout << language << " lacks " << lacking << " of " << english.Count() << " texts\n";
     }
+    EXPECT_TRUE(std::ranges::includes(met, complete));
 }
 
 } // namespace

@@ -35,11 +35,26 @@ void ReadTexts(const std::string& path, std::string_view language, Dictionary& t
 
 } // namespace
 
+std::vector<std::string> PracticeContent::Languages(const std::string& folder) {
+    std::vector<std::string> languages;
+    for (const Files::Entry& entry : Files::List(folder + "/texts"))
+        if (entry.Path.ends_with(".txt")) languages.push_back(NameOfFile(entry.Path));
+    std::ranges::sort(languages, {}, [](const std::string& name) { return std::pair(name != "en", name); });
+    return languages;
+}
+
 Ref<Dictionary> PracticeContent::Texts(const std::string& folder, const std::string& locale) {
     const auto texts = New<Dictionary>();
     const std::string language = Strings::Upper(locale);
     for (const std::string& read : {std::string("en"), locale}) {
         for (const std::string& path : TextFiles(folder, read)) ReadTexts(path, language, *texts);
+    }
+    // Each language tells its own name, and the others show it as it stands.
+    for (const std::string& other : Languages(folder)) {
+        const auto itsOwn = New<Dictionary>();
+        ReadTexts(folder + "/texts/" + other + ".txt", language, *itsOwn);
+        const std::string key = "lang_" + other;
+        if (const Value* name = itsOwn->Find(key)) texts->Set(key, *name);
     }
     return texts;
 }
@@ -104,11 +119,15 @@ void PracticeContent::Pack() {
     _computerPlayers = Situation::OfComputerPlayers(_folder);
     _config = config.Sections();
     const auto locales = New<Dictionary>(), versions = New<Dictionary>();
-    for (const Files::Entry& entry : Files::List(_folder + "/texts")) {
-        if (!entry.Path.ends_with(".txt")) continue;
-        const std::string name = NameOfFile(entry.Path);
+    const auto languages = New<List>();
+    const auto names = New<Dictionary>();
+    for (const std::string& name : Languages(_folder)) {
         locales->Set(name, Listed(Json::Write(Record({{"l10n", Texts(_folder, name)}}))));
+        languages->Add(name);
+        names->Set(name, name);
     }
+    (*_config)["constants"].AsDictionary()->Set("supported_languages", Record({{"value", languages}}));
+    _config->Set("locales_map", names);
     for (const char* name : {"lua_code", "client_lua"}) versions->Set(name, Listed(Scripts(_folder + "/lua/" + name)));
     const auto parts = New<Dictionary>();
     const Ref<Dictionary> sectionsOf = Parts();

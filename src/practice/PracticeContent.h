@@ -21,6 +21,8 @@ public:
     const Situation& Played() const { return *_played; } // new players begin in it
     const std::vector<Situation>& ComputerPlayers() const { return _computerPlayers; }
     Ref<Dictionary> NewWorld(int64_t now) const; // of a new player
+    // Those that have a file in content/texts, English first.
+    static std::vector<std::string> Languages(const std::string& folder);
     // The client looks for a text under its language's code in capitals. What a language lacks stands there in English.
     static Ref<Dictionary> Texts(const std::string& folder, const std::string& locale);
     std::string Say(const std::string& key, const std::string& locale) const; // in English to whom it doesn't know
