@@ -29,6 +29,20 @@ wait_until_sent()
 expect("the command center", world("map", center, "code"), 40102)
 wait_until_sent()
 
+-- Nobody sells deduvas, so who lacks them is led to his tasks.
+tap("UIFormShopButton/Button")
+tap("UIFormShop/#Shield")
+tap("UIFormShop/=One-week shield")
+tap("UIFormMessageBox/#Yes")
+wait_for_object("UIFormQuestControlManager")
+settle()
+for _ = 1, 3 do
+    if not sees("UIFormShopButton") then
+        go_back()
+        settle()
+    end
+end
+
 ask_for_a_line()
 wait_for_object("UIFormMessageInputYesNo")
 pass(1)

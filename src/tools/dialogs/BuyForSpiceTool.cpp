@@ -9,9 +9,11 @@
 #include "config/Icons.h"
 #include "config/Names.h"
 #include "config/texts/DialogStrings.h"
+#include "config/texts/FormEarnDeduvasConstants.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Format.h"
+#include "features/quests/TasksHelper.h"
 #include "localisation/L10N.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/CostValueType.h"
@@ -23,6 +25,7 @@
 #include "sync/queue/ActionBase.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/dialogs/MessageBoxTool.h"
+#include "tools/hud/MainBuilderTool.h"
 #include "tools/shop/ShopTool.h"
 #include "ui/dialogs/UIFormMessageBox.h"
 #include "ui/dialogs/UIMessageBoxSupplyWidget.h"
@@ -193,11 +196,24 @@ void BuyForSpiceTool::ShowBuySpiceDialogInternal(int32_t deficit) {
     _missingSpice = deficit;
     const std::string title =
         L10N::Format(Texts::NotEnoughFormat, {Amount(deficit, ResourceType::spice, /*genitive=*/true)});
-    FillBuyForSpiceFormAndShow({nullptr, title, WantToBuy(deficit, ResourceType::spice)}, Texts::EnterShop).Forget();
+    InitShopForm();
+    const auto isSold = [](const Ref<ShopItemDetails>& pack) { return pack->IsSpicePack() && pack->HasLocalizedCost; };
+    _deduvasAreSold = std::ranges::any_of(ShopItems[ShopCategory::Supply], isSold);
+    if (_deduvasAreSold)
+        FillBuyForSpiceFormAndShow({nullptr, title, WantToBuy(deficit, ResourceType::spice)}, Texts::EnterShop)
+            .Forget();
+    else
+        FillBuyForSpiceFormAndShow({nullptr, title, L10N::GetLocalizedL10NInfo("deduvas_are_earned")},
+                                   GlobalConstants::FormEarnDeduvasConstants::Title)
+            .Forget();
 }
 
 void BuyForSpiceTool::OpenBuySpice(const Value&) {
     const Ref<ToolBase> root = View() ? View()->ActiveTool() : nullptr;
+    if (const auto home = As<MainBuilderTool>(root); home && !_deduvasAreSold)
+        return TasksHelper::IsEarnDeduvaQuestsAvailable()
+                   ? home->OpenEarnDeduva()
+                   : home->OpenQuestTool(QuestControlTool::LayoutType::Common, QuestControlTool::OpenModes::Normal);
     if (!root) return OpenShopCategory(ShopCategory::Supply);
     if (auto* shop = root->FindToolInHierarchy<ShopTool>()) return shop->OpenCategory(ShopCategory::Supply);
     root->OpenShopCategory(ShopCategory::Supply);
@@ -281,7 +297,7 @@ Task<> BuyForSpiceTool::OfferDeduvas(Handle<UIFormMessageBox> form) {
     InitShopForm();
     ShopItemList packs = DictionaryUtils::GetValueOrDefault(ShopItems, ShopCategory::Supply);
     std::erase_if(packs, [this](const Ref<ShopItemDetails>& pack) {
-        return !pack->IsSpicePack() || pack->ResourceAmount < _missingSpice;
+        return !pack->IsSpicePack() || !pack->HasLocalizedCost || pack->ResourceAmount < _missingSpice;
     });
     if (packs.empty()) co_return;
     std::ranges::stable_sort(packs, {}, &ShopItemDetails::ResourceAmount);

@@ -7,8 +7,9 @@
 namespace orvanta {
 
 // Takes one command through its checks. It runs the command when nothing is missing, and otherwise offers the remedy
-// for spice: it finishes the job that holds a builder, buys the missing resource, or leads to the shop. It also asks
-// before commands that cost spice. ToolBase makes one for each command; it ends itself once the player has decided.
+// for spice: it finishes the job that holds a builder, buys the missing resource, or leads to where spice is. It also
+// asks before commands that cost spice. ToolBase makes one for each command; it ends itself once the player has
+// decided.
 class BuyForSpiceTool : public ToolBase {
 public:
     explicit BuyForSpiceTool(MapView* view);
@@ -90,8 +91,8 @@ private:
     Ref<ActionBase> AfterBuyForSpiceAction; // the caller's, which waits while a remedy is offered
     AfterAction _after;
     std::string _icon;
-    int32_t _missingSpice = 0; // for which the player is sent to the shop
-    bool _isPaying = false;
+    int32_t _missingSpice = 0;                       // for which the player is sent to the shop
+    bool _isPaying = false, _deduvasAreSold = false; // else tasks bring them
 };
 
 } // namespace orvanta
