@@ -55,7 +55,9 @@ void MendLevels(const Dictionary& world, Dictionary& levels, const ConfigQueryHe
 void MendWorld(Dictionary& world, const ConfigQueryHelpers& config) {
     DropLists(world, "");
     for (const auto& [name, section] : world) {
-        if (Dictionary* objects = section.AsDictionary()) DropLists(*objects, name);
+        // What players have online is one record, and most of its fields are none.
+        Dictionary* objects = name == WorldSections::Online ? nullptr : section.AsDictionary();
+        if (objects) DropLists(*objects, name);
     }
     const Value* levels = FindPath(&world, {WorldSections::User, WorldSections::Upgrades});
     if (levels && levels->AsDictionary()) MendLevels(world, *levels->AsDictionary(), config);

@@ -17,8 +17,9 @@ TEST(WorldMenderTest, WhatNoRuleCanReadGoes) {
         MendWorld(*read, game.queries);
         return Json::Write(read);
     };
-    EXPECT_EQ(mended(R"({"invasion": [], "army": null, "quests": {"1": [], "2": {"status": 1}}, "preview": true})"),
-              R"({"quests":{"2":{"status":1}},"preview":true})");
+    EXPECT_EQ(mended(R"({"invasion": [], "army": null, "quests": {"1": [], "2": {"status": 1}}, "preview": true,)"
+                     R"( "online": {"version": 3, "dw": null}})"),
+              R"({"quests":{"2":{"status":1}},"preview":true,"online":{"version":3,"dw":null}})");
     for (const char* odd : {"\"odd\"", "null", "2000000000", "[]"}) {
         const std::string level = odd;
         EXPECT_EQ(mended(R"({"map": {"1": {"code": 101}, "2": {"code": 103}, "3": {"code": 201, "cells": [1]}}, )"
