@@ -229,6 +229,19 @@ TEST_F(InfoCardTest, AFieldTakesThePlaceOfAnother) {
               (Info::Fields{catalogue.Get(F::RangeLength), catalogue.Get(F::Targets), catalogue.Get(F::SkinRare)}));
 }
 
+TEST_F(InfoCardTest, ABuildingThatOnlyTheConfigurationKnowsHasTheCardOfItsKind) {
+    const std::pair<const char*, const char*> cases[] = {
+        {R"({"class_id": 1, "classes": ["building", "tower"]})", "10300info"},
+        {R"({"class_id": 1, "classes": ["bomb", "bomb_new"]})", "12100info"},
+        {R"({"class_id": 1, "classes": ["collector"], "Resource": "minerals"})", "30300info"},
+        {R"({"class_id": 1, "classes": ["storage"], "Resource": "uranium"})", "30200info"},
+        {R"({"class_id": 10400, "classes": ["tower"]})", "10400info"}};
+    for (const auto& [config, key] : cases)
+        EXPECT_EQ(catalogue.FindByConfig(Json::Read(config).AsDictionary(), /*info=*/true, false, false),
+                  catalogue.Find(key))
+            << config;
+}
+
 TEST_F(InfoCardTest, TheCatalogueHasItsCardsAndSharesTheirRows) {
     EXPECT_TRUE(catalogue.Find("10100info"));
     EXPECT_EQ(catalogue.ClassesInfo.size(), 250u);

@@ -1,10 +1,32 @@
 #include "features/upgrade/InfoUpgradeDeskPair.h"
 
+#include "config/ClassIds.h"
+#include "config/Names.h"
 #include "engine/base/Container.h"
 #include "engine/base/text/Format.h"
 #include "features/upgrade/CardConfigs.h"
+#include "model/modifiers/ModifierValues.h"
 
 namespace orvanta {
+namespace {
+
+using Ids = GlobalConstants::ObjectsClassIds;
+
+struct Kind {
+    std::string_view Class, Resource; // "": any
+    int32_t Model;                    // whose card the others of the kind have
+};
+
+constexpr Kind everyKind[]{{"tower", "", Ids::GatlingTower},
+                           {ObjectClasses::Bomb, "", Ids::Mine},
+                           {ObjectClasses::Collector, "uranium", Ids::UraniumReactor},
+                           {ObjectClasses::Collector, "minerals", Ids::MineralExtractor},
+                           {ObjectClasses::Collector, "gold_ore", Ids::GoldOreExtractor},
+                           {ObjectClasses::Storage, "uranium", Ids::UraniumCollector},
+                           {ObjectClasses::Storage, "minerals", Ids::MineralStorage},
+                           {ObjectClasses::Storage, "gold_ore", Ids::GoldOreStorage}};
+
+} // namespace
 
 void InfoUpgradeSetup::InitializeClassesInfo() {
     if (_initialized) return;
@@ -34,7 +56,18 @@ Info* InfoUpgradeSetup::Find(std::string_view key) {
 
 Info* InfoUpgradeSetup::FindByConfig(const Dictionary* config, bool info, bool ccCannon, bool squadCannonMode) {
     Info* card = Find(Info::GetKey(cards::Number(config, "class_id"), info, ccCannon, squadCannonMode));
-    return card ? card : Find(Info::GetKey(DictionaryUtils::GetStringOrEmpty(config, "battle_class_name"), info));
+    if (!card) card = Find(Info::GetKey(DictionaryUtils::GetStringOrEmpty(config, "battle_class_name"), info));
+    return card || !config ? card : FindByKind(*config, info);
+}
+
+// A building that was only written down in the configuration has no card of its own.
+Info* InfoUpgradeSetup::FindByKind(const Dictionary& config, bool info) {
+    for (const Kind& kind : everyKind) {
+        const bool isAbout = kind.Resource.empty() || config["Resource"].ToText() == kind.Resource;
+        if (isAbout && rules::Lists(config["classes"], kind.Class))
+            return Find(Info::GetKey(std::to_string(kind.Model), info));
+    }
+    return nullptr;
 }
 
 Info& InfoUpgradeSetup::AddCard(std::string key, Lines scales, Fields fields) {

@@ -27,6 +27,7 @@ public:
 
 private:
     using Pair = InfoUpgradeDeskPair;
+    Info* FindByKind(const Dictionary& config, bool info);
     using InfoCustomGetter = void (*)(Info&); // makes a card that is like others into one of its own
 
     // Most cards show a model, and their description below it.

@@ -100,9 +100,22 @@ void HomeMapView::SeeNewUnits(Notices& newObjectsToSee) {
     }
 }
 
+// The buildings that the command centre tells of: those that the game knows, then what only the configuration adds.
+static std::vector<int32_t> BuildingKinds(const Dictionary& ccConfig, const ConfigQueryHelpers& queries) {
+    std::vector<int32_t> kinds(ObjectsClassIds::IdsList.begin(), ObjectsClassIds::IdsList.end());
+    for (const auto& [key, count] : ccConfig) {
+        const std::optional<int32_t> classId = Strings::ParseInt(key);
+        const Dictionary* item = classId ? queries.GetConfigItemByCode(*classId + 1) : nullptr;
+        const bool isSold = item && !(*item)["ShopCategory"].IsNone();
+        if (isSold && std::ranges::count(kinds, *classId) == 0) kinds.push_back(*classId);
+    }
+    return kinds;
+}
+
 void HomeMapView::SeeNewBuildingKinds(const Dictionary* previousItem, const Dictionary* ccConfig,
                                       Notices& newObjectsToSee) {
-    for (const int32_t classId : ObjectsClassIds::IdsList) {
+    if (!ccConfig) return;
+    for (const int32_t classId : BuildingKinds(*ccConfig, *_configQueryHelpers)) {
         const IntKey key(classId);
         if (Number(ccConfig, key) == 0 || Number(previousItem, key) != 0 || _libModel->ClassIdSeen(key)) continue;
         int32_t code = std::max(_libModel->GetFromOurWorldNoDry(WorldSections::User, "upgrades", key), classId + 1);
