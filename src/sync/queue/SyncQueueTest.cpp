@@ -86,6 +86,7 @@ TEST_F(SyncQueueTest, RepeatsWhatFailedAfterLongerAndLongerPauses) {
         [&](size_t send) { Host.Fail(send); },
         [&](size_t send) { Host.Answer(send, R"({"system": {"request_num": 99}})"); }, // the answer to another one
         [&](size_t send) { Host.Answer(send, "<html>"); },
+        [&](size_t send) { Host.Answer(send, "null"); },
         [&](size_t send) {
             Host.Sends[send].Ended.TrySetResult(
                 testsync::Host::Response{Halvex::SyncQueueActiveTransportResponseType::TsServerResponse, {}});
