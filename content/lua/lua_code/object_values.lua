@@ -27,7 +27,7 @@ end
 local function armCenter(values, id, read)
     local code = read("map", id, "cc_cannon")
     local cannon = record("items", code ~= 0 and code or values.first_cc_cannon_code)
-    for _, key in ipairs({ "Damage", "multitarget_dmg", "max_targets", "AttackSpeed", "BulletItemCode" }) do
+    for _, key in ipairs({ "Damage", "multitarget_dmg", "max_targets", "AttackSpeed", "BulletItemCode", "PerkItemCode" }) do
         values[key] = cannon[key]
     end
 end
