@@ -90,7 +90,11 @@ void ComicsViewModel::ComeIn(bool isLocked) {
     IsBackComicImageEnabled.SetValue(!Sprite.Value().empty());
     Sprite.SetValue(Model.Image);
     const auto front = New<AlphaWithScaleData>();
-    front->AnimateAlpha = front->NeedResetAlpha = !isLocked && !std::exchange(_previousPageIsLocked, isLocked);
+    // Through a page that fades in one sees the page before, and a locked one must not be seen.
+    const bool wasLocked = std::exchange(_previousPageIsLocked, isLocked);
+    front->AnimateAlpha = true;
+    front->AlphaInstantly = isLocked || wasLocked;
+    front->NeedResetAlpha = !front->AlphaInstantly;
     front->Alpha = 1;
     front->AlphaDuration = animation.FadeSeconds;
     front->AnimateScale = front->NeedResetScale = !isLocked;

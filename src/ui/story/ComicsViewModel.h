@@ -77,7 +77,6 @@ private:
     void CheckInteractivity();
 
     const LockablePagesComic _comic;
-    std::string _previousComicSprite;
     bool _previousPageIsLocked = false;
     std::optional<bool> _uiInteractive;
     BOOST_DESCRIBE_CLASS(ComicsViewModel, (),
