@@ -57,8 +57,10 @@ void TvSheet::SwipeEndHandler(int32_t direction) {
 // Every open sheet hears of every list.
 void TvSheet::ReplayFetchedHandler(int32_t ccLevel, const AttackList* attacks) {
     if (ccLevel != _currentCcLevel || !_widget) return;
-    _widget->RefreshScroll(attacks ? *attacks : AttackList());
-    Holder::TVHelper->SaveTimestamp();
+    // After a failed request the list that was there before stays.
+    const AttackList* known = attacks ? attacks : Holder::TVHelper->Attacks.Find(ccLevel);
+    _widget->RefreshScroll(known ? *known : AttackList());
+    if (attacks) Holder::TVHelper->SaveTimestamp();
 }
 
 void TvSheet::ReplayHandler(const Ref<TVAttack>& attack) {

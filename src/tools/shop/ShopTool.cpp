@@ -77,6 +77,7 @@ void ShopTool::UpdateFormShop() {
 
 void ShopTool::FullyRefreshFormShop() {
     InitShop();
+    CheckSubcategories(); // They are in order again.
     if (ChildTool() && !_subcategoriesClicked) ChildTool()->ShopItems = ShopItems;
     UpdateFormShop();
     if (View()) View()->ResourcesChanged(); // The page draws itself anew.
@@ -171,9 +172,11 @@ bool ShopTool::CheckSubcategories() {
     ShopItemList* items = ShopItems.Find(_shopCategory);
     if (!items || !Holder::LibModel->TutorialCompleted()) return false;
     _subcategories.Clear();
-    SortShopItemsByLocale(*items);
+    SortShopItems(); // Sections come in the order of their first items, wherever the flags go.
     for (const Ref<ShopItemDetails>& item : *items)
         if (!item->Subcategory.empty()) _subcategories[item->Subcategory].push_back(item);
+    for (auto& [name, section] : _subcategories) SortShopItemsByLocale(section);
+    SortShopItemsByLocale(*items);
     return _subcategories.Count() > 1;
 }
 
