@@ -43,7 +43,7 @@ look_at_cell(-22, 0)
 local marines = place_of("UIFormDeployUnits/#Card100")
 for _ = 1, 8 do -- The allies stand last.
     if hindrance("UIFormDeployUnits/#Card45200") == "" then break end
-    drag(marines.x + 100, marines.y, marines.x - 290, marines.y)
+    drag(560, marines.y, 170, marines.y)
     pass(1)
     rest(0.5)
 end

@@ -1,6 +1,7 @@
 -- situation: outpost
 -- A mine gets its building site, and a new model. While a site is set up, the buttons of the selected building stay where
 -- they are.
+-- cannot bear hurry: it watches the site
 wait_for_map()
 pass(4)
 local mine = object_of(30100)
