@@ -1,5 +1,6 @@
 -- situation: brimful
 -- His storages are nearly full. He is told before the first unit lands, and the result says what came and what did not.
+-- cannot bear attacks: it counts what a battle brings
 wait_for_map()
 tap("UIFormBuilderBattleScanButton/Button")
 wait_for_battle("ready")

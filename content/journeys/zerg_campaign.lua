@@ -1,5 +1,6 @@
 -- situation: abyss
 -- He flies through the black hole, wins the first mission there, and finds beside his base what it brought.
+-- cannot bear attacks: it counts what a battle brings
 wait_for_home()
 wait_for_map()
 look_at_cell(31, -17)

@@ -66,7 +66,8 @@ local moves = {
 -- What may come over everything else, and the button with which a player sends it away. Who plays at random takes it as
 -- it comes.
 local uninvited = { "NewLevel/#Take", "UIFormOpenObjectEffect/#Next", "UIFormLastAttacks/#Ok",
-                    "UIFormPassSeasonStarted/#Close" }
+                    "UIFormPassSeasonStarted/#Close", "OrvantaPassNewLevel/#Take",
+                    "DeduvaReceivedEffect" }
 takes_all_as_it_comes = false
 local function find_uninvited(wanted)
     if busy_seed() == 0 or takes_all_as_it_comes then return end
@@ -79,9 +80,25 @@ end
 function close_what_came_uninvited(wanted)
     local touch = find_uninvited(wanted)
     if not touch or touch.hindrance ~= "" then return false end
+    log_tap("what came uninvited")
     tap_at(touch.x, touch.y)
     settle(5) -- The map takes the next touch for one on a form until a frame has passed without any.
     return true
+end
+
+-- What comes between a finger's touch and its end takes the tap, and he taps again. `find_hindrance` tells what covers
+-- the place now.
+function was_tap_lost(find_hindrance)
+    if busy_seed() == 0 or takes_all_as_it_comes then return false end
+    local cover = find_hindrance():match("covered by (%w+)")
+    for _, name in ipairs(uninvited) do
+        if cover and cover == name:match("%w+") then
+            clear_view()
+            settle(5)
+            return find_hindrance() == ""
+        end
+    end
+    return false
 end
 
 -- For gestures that don't wait until they reach something
@@ -110,10 +127,14 @@ function tell_screen()
         if not known[form] then table.insert(names, form) end
         known[form] = true
     end
-    if #names > 0 then note_move("nothing more; on the screen are " .. table.concat(names, ", ")) end
+    if #names > 0 then log("on the screen: " .. table.concat(names, ", ")) end
 end
 
 local time, due, has_begun = 0, 0, false
+function log_tap(name)
+    if busy_seed() ~= 0 then log(("tapped: %.1f s, %s"):format(time, name)) end
+end
+
 function move_world()
     if busy_seed() == 0 then return end
     if not has_begun then
@@ -130,7 +151,7 @@ function move_world()
         local moved = time >= (move.next or 0) and move[3]()
         if moved then
             move.next = time + (move[4] or 0)
-            return note_move(("%.1f s, %s%s"):format(time, move[2], moved == true and "" or " (" .. moved .. ")"))
+            return log(("moved: %.1f s, %s%s"):format(time, move[2], moved == true and "" or " (" .. moved .. ")"))
         end
     end
 end

@@ -32,7 +32,8 @@ local function rests(touch, before, looks)
 end
 
 -- He taps what he sees. Where that lies under an element that shows nothing, `find_taker` names this one, or gives nil.
-local function tap_for(name, find_taker, limit)
+local tap_for, tap_map
+function tap_for(name, find_taker, limit)
     wait_for_object(name)
     wait_for_pictures()
     local touch, before, looks = nil, nil, 0
@@ -41,7 +42,9 @@ local function tap_for(name, find_taker, limit)
         if touch.hindrance ~= "" then return touch.hindrance end
         return rests(touch, before, looks) and "" or "it moves"
     end, limit)
+    log_tap(name)
     tap_at(touch.x, touch.y)
+    if was_tap_lost(function() return touch_of(name, find_taker()).hindrance end) then tap_for(name, find_taker, limit) end
 end
 function tap_on(name, taker) tap_for(name, function() return taker end) end
 function tap(name, limit) tap_for(name, function() end, limit) end
@@ -61,10 +64,14 @@ function go_on_with_story()
     tap_for(box, taker)
 end
 
-local function tap_map(what, find_place)
+function tap_map(what, find_place)
     wait_for_pictures()
     wait_for_reach(what, function() return hindrance_on_map(find_place().x, find_place().y) end)
+    log_tap(what)
     tap_at(find_place().x, find_place().y)
+    if was_tap_lost(function() return hindrance_on_map(find_place().x, find_place().y) end) then
+        tap_map(what, find_place)
+    end
 end
 
 function tap_object(id)

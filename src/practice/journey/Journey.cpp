@@ -331,7 +331,7 @@ void Journey::AddBusyWorld() {
         ask(std::move(path), std::move(text)).Forget();
     });
     // It stands in the log even when the program crashes.
-    script.SetFunction("note_move", [](std::string line) { std::fprintf(stderr, "moved: %s\n", line.c_str()); });
+    script.SetFunction("log", [](std::string line) { std::fprintf(stderr, "%s\n", line.c_str()); });
 }
 
 // Other players
