@@ -57,12 +57,14 @@ static int32_t Rescaled(int32_t hp, int32_t percent) {
     return Maths::FloorToInt(percent >= 0 ? value * (100 + percent) / 100 : value * 100 / (100 - percent));
 }
 
+// Before a battle, who gives his ship another skin has all buffs made anew at the time 0. That is no hit, which would
+// wake a sleeping cannon.
 void MapObject::UpdateLocalBuffs(const OrderedMap<std::string, int32_t>& changes, int64_t time) {
     const Ref self(this);
     const int32_t* percent = changes.Find(Hitpoints);
     const int32_t damage = percent ? HP() - Rescaled(HP(), *percent) : 0;
     if (damage != 0) {
-        if (auto* fighter = As<BattleMapObject>(this); fighter && damage > 0) {
+        if (auto* fighter = As<BattleMapObject>(this); fighter && damage > 0 && time > 0) {
             fighter->ReceiveDamage({.Damage = damage,
                                     .Time = time,
                                     .AttackerCode = _code,
