@@ -12,7 +12,7 @@ pass(1)
 come_back()
 wait_for_return()
 
-scan()
+scan("Kestrel")
 settle()
 tap(button("ScanButton"))
 wait_for_battle("none")

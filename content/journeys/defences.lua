@@ -1,7 +1,7 @@
 -- situation: veteran
 -- After an attack the player loads a tower, then all of them; he arms his traps, and charges the ship.
 wait_for_base()
-be_attacked()
+be_attacked('{"side": 1}')
 restart()
 wait_for_object("UIFormLastAttacks")
 tap("UIFormLastAttacks/#Ok")

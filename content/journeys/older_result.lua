@@ -2,7 +2,7 @@
 -- The older result of a battle: a rest point doubles the loot, and the battle is sent by itself while the player looks.
 -- cannot bear levels: each brings rest points, which it counts
 wait_for_map()
-scan()
+scan("Kestrel")
 settle()
 local minerals, points = world("user", "resources", "minerals"), world("user", "rest_points", "count")
 deploy_army(-17)

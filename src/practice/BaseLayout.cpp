@@ -30,6 +30,15 @@ BaseLayout::BaseLayout(int32_t walls, int32_t seed) : _chance(seed) {
     }
 }
 
+BaseLayout::BaseLayout(const std::vector<Cell>& walls, int32_t seed) : _chance(seed) {
+    for (const Cell wall : walls) {
+        if (std::min(wall.X, wall.Y) < low || std::max(wall.X, wall.Y) >= high)
+            throw ArgumentError("situation", "a wall stands outside of the base");
+        if (!_taken[Index(wall.X, wall.Y)]) AddWall(wall.X, wall.Y);
+        _outerRing = std::clamp(std::max({_outerRing, std::abs(wall.X), std::abs(wall.Y)}), smallestRing, largestRing);
+    }
+}
+
 void BaseLayout::AddRing(int32_t half) {
     for (int32_t step = -half - 1; step < half; ++step) {
         AddWall(step, -half - 1);
@@ -79,13 +88,18 @@ float BaseLayout::Merit(Cell corner, int32_t size, Role role) const {
     return 0;
 }
 
-BaseLayout::Cell BaseLayout::Place(int32_t size, Role role) {
+float BaseLayout::Nearness(Cell corner, int32_t size, Cell spot) {
+    return -std::hypot(float(corner.X + size / 2 - spot.X), float(corner.Y + size / 2 - spot.Y));
+}
+
+BaseLayout::Cell BaseLayout::Place(int32_t size, Role role, std::optional<Cell> spot) {
     std::optional<Cell> best;
     float bestMerit = 0;
     for (int32_t x = low; x + size <= high; ++x) {
         for (int32_t y = low; y + size <= high; ++y) {
             if (TakenCells({x, y}, size) > 0) continue;
-            const float merit = Merit({x, y}, size, role) + float(_chance.NextDouble()) / 2;
+            const float merit =
+                spot ? Nearness({x, y}, size, *spot) : Merit({x, y}, size, role) + float(_chance.NextDouble()) / 2;
             if (best && merit <= bestMerit) continue;
             best = Cell{x, y};
             bestMerit = merit;

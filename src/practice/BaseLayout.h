@@ -14,9 +14,11 @@ public:
     enum class Role { Center, Tower, Treasure, Other, Trap, Scenery }; // best placed in this order
 
     BaseLayout(int32_t walls, int32_t seed); // uses as many of the walls as close a ring
+    BaseLayout(const std::vector<Cell>& walls, int32_t seed);
 
     const std::vector<Cell>& Walls() const { return _walls; }
-    Cell Place(int32_t size, Role role); // an error when there is no room left
+    // An error says when there is no room left. Who is given a spot stands as near to it as others let him.
+    Cell Place(int32_t size, Role role, std::optional<Cell> spot = {});
 
 private:
     static constexpr int32_t low = -20, high = 19; // nothing can be built outside of these
@@ -28,6 +30,7 @@ private:
     void AddWall(int32_t x, int32_t y);
     int32_t TakenCells(Cell corner, int32_t size) const;
     float Merit(Cell corner, int32_t size, Role role) const;
+    static float Nearness(Cell corner, int32_t size, Cell spot);
     static size_t Index(int32_t x, int32_t y) { return size_t((x - low) * (high - low) + y - low); }
 
     SeededRandom _chance;

@@ -59,6 +59,7 @@ PracticeGame::~PracticeGame() = default;
 Task<> PracticeGame::LoadRules() {
     _areRulesCurrent = false;
     _computerPlayers.clear();
+    _missionBases.clear();
     _crowd->Clear();
     co_await _rules.Load(_content.Versions());
     _areRulesCurrent = true;
@@ -138,9 +139,15 @@ const std::vector<Ref<PracticePlayer>>& PracticeGame::ComputerPlayers() {
         player->Name = situation.Name();
         player->Uid = "computer-" + player->Name;
         player->World = WorldMaker::Make(*_content.Config(), situation, NowMilliseconds() / 1000);
-        _computerPlayers.push_back(player);
+        const bool isKnown = FindPath(player->World.get(), {"user", "stats", "fame"}) != nullptr;
+        (isKnown ? _computerPlayers : _missionBases).push_back(player);
     }
     return _computerPlayers;
+}
+
+const std::vector<Ref<PracticePlayer>>& PracticeGame::MissionBases() {
+    ComputerPlayers();
+    return _missionBases;
 }
 
 std::vector<std::string> PracticeGame::ComputerMembers() const {

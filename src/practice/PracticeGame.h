@@ -67,6 +67,7 @@ public:
     bool FollowsClients = false; // A journey's clock runs as fast as it likes, and the game's keeps up.
     const Situation& Played() const { return _content.Played(); }
     const std::vector<Ref<PracticePlayer>>& ComputerPlayers(); // Nothing that happens to them is saved.
+    const std::vector<Ref<PracticePlayer>>& MissionBases();    // Nobody meets their owners elsewhere.
     std::vector<std::string> ComputerMembers() const;          // of the squad in which players begin
     PracticeSquads& Squads() { return *_squads; }
     PracticeWars& Wars() { return *_wars; }
@@ -88,7 +89,7 @@ private:
     std::unique_ptr<PracticeSquads> _squads;
     std::unique_ptr<PracticeWars> _wars;
     std::unique_ptr<PracticeCrowd> _crowd;
-    std::vector<Ref<PracticePlayer>> _computerPlayers;
+    std::vector<Ref<PracticePlayer>> _computerPlayers, _missionBases;
     std::map<std::string, Ref<PracticePlayer>> _guests; // by uid
     PracticeStatistics _statistics;
     struct Session {

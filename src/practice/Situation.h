@@ -12,11 +12,12 @@ public:
     Situation(std::string contentFolder, const std::string& name); // An error says when there is no such situation.
     static std::vector<Situation> OfComputerPlayers(const std::string& contentFolder);
 
+    Situation(std::string contentFolder, std::string name, const Dictionary& written);
+
     const std::string& Name() const { return _name; }
     const Dictionary& Recipe() const { return *_recipe; } // with all that its parents say
 
 private:
-    Situation(std::string contentFolder, std::string name, const Dictionary& written);
     void Add(const Dictionary& written, int32_t depth);
     void AddNamed(const std::string& name, int32_t depth);
 

@@ -50,8 +50,9 @@ protected:
         return Do("build", built, {{"x", 15}, {"y", 15}, {"new_id", built}}, code);
     }
 
-    // Nothing overlaps, and whoever walks in from the corner without breaking a wall does not reach the center.
-    void ExpectSoundBase() {
+    // Nothing overlaps. Where nobody has drawn the walls, whoever walks in from the corner without breaking one does
+    // not reach the center.
+    void ExpectSoundBase(const Situation& situation) {
         std::map<Cell, int32_t> taken;
         for (const int32_t id : Ids()) {
             const Dictionary& item = Item(Of(id, "code"));
@@ -63,6 +64,7 @@ protected:
                 EXPECT_TRUE(std::min(cell.first, cell.second) >= -20 && std::max(cell.first, cell.second) <= 18) << id;
             }
         }
+        if (situation.Recipe().Contains("walls")) return;
         std::set<Cell> reached;
         for (std::vector<Cell> open{{-21, -21}}; !open.empty();) {
             const auto [x, y] = open.back();
@@ -86,7 +88,7 @@ TEST_F(Situations, EveryRecipeMakesASoundBase) {
     for (const Situation& situation : all) {
         SCOPED_TRACE(situation.Name());
         game.LoadWorld(Json::Write(WorldMaker::Make(*config.Sections(), situation, firstSecond)));
-        ExpectSoundBase();
+        ExpectSoundBase(situation);
     }
     EXPECT_THROW(Situation(folder, "nowhere"), ArgumentError);
 }

@@ -32,6 +32,17 @@ Role RoleOf(const Dictionary& item) {
     return Int(item, "Hitpoints", 0) == 0 ? Role::Scenery : Role::Other;
 }
 
+// "1 2, 3 4" are two groups of two.
+std::vector<std::vector<int32_t>> NumbersIn(const Value& written, size_t together) {
+    std::vector<std::vector<int32_t>> groups;
+    for (const std::string& part : Strings::Split(written.ToText(), ',')) {
+        std::vector<int32_t>& group = groups.emplace_back();
+        for (const std::string& word : Strings::Split(Strings::Trim(part), ' ')) group.push_back(Int(Value(word)));
+        if (group.size() != together) throw ArgumentError("situation", "\"" + part + "\" is no place in the base");
+    }
+    return groups;
+}
+
 bool StandsBeside(const Dictionary& item) {
     return !item.Contains("Width") || std::ranges::any_of(std::array{"new_factory", "units_lab", "ship", "aurora",
                                                                      "drones_laboratory", "military_base"},
@@ -128,7 +139,7 @@ std::vector<WorldMaker::Wish> WorldMaker::Wishes() const {
 
 void WorldMaker::AddBase(int32_t seed) {
     const Wish walls = WishFor(Ids::Wall);
-    BaseLayout layout(walls.Count, seed);
+    BaseLayout layout = LayoutFor(walls, seed);
     std::vector<std::pair<int32_t, const Dictionary*>> objects;
     for (const Wish& wish : Wishes()) {
         if (wish.Item == walls.Item || StandsBeside(*wish.Item)) continue;
@@ -136,7 +147,7 @@ void WorldMaker::AddBase(int32_t seed) {
     }
     std::ranges::stable_sort(objects, {}, [](const auto& object) { return RoleOf(*object.second); });
     for (const auto& [id, item] : objects) {
-        const BaseLayout::Cell cell = layout.Place(Int(*item, "Width"), RoleOf(*item));
+        const BaseLayout::Cell cell = layout.Place(Int(*item, "Width"), RoleOf(*item), SpotFor(*item));
         Set(WorldSections::Map, IntKey(id), "x", cell.X);
         Set(WorldSections::Map, IntKey(id), "y", cell.Y);
         Finish(id);
@@ -144,6 +155,39 @@ void WorldMaker::AddBase(int32_t seed) {
     for (const BaseLayout::Cell cell : layout.Walls()) Finish(Put(*walls.Item, cell));
     for (const char* key : {"closed_coords", "deploy_coords"}) Set(WorldSections::Map, "1", key, New<List>());
     Set("galactic_port", "data", "built", WishFor(Ids::GalacticPort).Count);
+}
+
+// Each pair of corners is a line, or the outline of a square.
+BaseLayout WorldMaker::LayoutFor(const Wish& walls, int32_t seed) const {
+    if (!_recipe.Contains("walls")) return {walls.Count, seed};
+    std::vector<BaseLayout::Cell> cells;
+    for (const std::vector<int32_t>& corners : NumbersIn(_recipe["walls"], 4)) {
+        const auto [left, right] = std::minmax(corners[0], corners[2]);
+        const auto [bottom, top] = std::minmax(corners[1], corners[3]);
+        for (int32_t x = left; x <= right; ++x) {
+            for (int32_t y = bottom; y <= top; ++y) {
+                if (x == left || x == right || y == bottom || y == top) cells.push_back({x, y});
+            }
+        }
+    }
+    BaseLayout layout(cells, seed);
+    if (static_cast<int32_t>(layout.Walls().size()) > walls.Count)
+        throw ArgumentError("situation", "it has " + std::to_string(layout.Walls().size()) + " walls of the " +
+                                             std::to_string(walls.Count) + " that its center allows");
+    return layout;
+}
+
+// Those of one word take its spots by turns.
+std::optional<BaseLayout::Cell> WorldMaker::SpotFor(const Dictionary& item) {
+    const Dictionary* places = _recipe["places"].AsDictionary();
+    if (places == nullptr) return {};
+    for (const auto& [word, written] : *places) {
+        if (word != item["class_id"].ToText() && !Is(item, word)) continue;
+        const auto spots = NumbersIn(written, 2);
+        const std::vector<int32_t>& spot = spots[_spotsTaken[std::string(word)]++ % spots.size()];
+        return BaseLayout::Cell{spot[0], spot[1]};
+    }
+    return {};
 }
 
 void WorldMaker::AddFactories() {

@@ -32,6 +32,8 @@ private:
     std::vector<Wish> Wishes() const;
 
     void AddBase(int32_t seed);
+    BaseLayout LayoutFor(const Wish& walls, int32_t seed) const;
+    std::optional<BaseLayout::Cell> SpotFor(const Dictionary& item);
     void AddFactories();
     void AddGroup(const GroupClasses& classes, BaseLayout::Cell cell, const Wish& factory, const Wish& lab);
     void AddEmptyGroup(BaseLayout::Cell cell);
@@ -62,6 +64,7 @@ private:
     Ref<Dictionary> _world = New<Dictionary>();
     int32_t _lastId = 0;
     std::vector<int32_t> _factories;
+    std::map<std::string, size_t> _spotsTaken; // by the recipe's word for those who stand there
 };
 
 } // namespace orvanta

@@ -1,10 +1,10 @@
 #include "practice/battles/Raid.h"
 
-#include "battle/paths/MapGeometry.h"
 #include "core/values/CryptoUtils.h"
 #include "engine/base/text/Json.h"
 #include "model/modifiers/ModifierValues.h"
 #include "practice/PracticePlayer.h"
+#include "practice/battles/Landing.h"
 
 namespace orvanta {
 
@@ -47,10 +47,10 @@ void Raid::MeetAttacker(const PracticePlayer& player) {
     SetAll(*Attacker.World, {{"online", gifts}});
 }
 
-// Beating a more famous player brings more, and losing to him costs less.
+// Beating a more famous player brings more, and losing to him costs less. Revenge brings twice as much.
 Ref<Dictionary> Raid::Trophies() const {
     const int32_t lead = (Defender.Fame() - Attacker.Fame()) / 12;
-    const int32_t prize = std::clamp(25 + lead, 5, 50), stake = std::clamp(15 - lead, 3, 30);
+    const int32_t prize = std::clamp(25 + lead, 5, 50) * (AvengedId != 0 ? 2 : 1), stake = std::clamp(15 - lead, 3, 30);
     const auto trophies = Record({{"on_lose_attacker_lose", stake}, {"on_lose_opponent_gain", stake}});
     for (int32_t stars = 1; stars <= 5; ++stars) {
         trophies->Set("win_" + std::to_string(stars), prize * stars / 5);
@@ -144,6 +144,20 @@ void Raid::AnswerReplay(Dictionary& answer, Dictionary& system) const {
     }
 }
 
+// Whoever has been out to raid has neither spent nor collected anything meanwhile.
+void Raid::Avenge(int32_t id) {
+    AvengedId = id;
+    constexpr int32_t longAway = 86400;
+    Dictionary& world = *Defender.World;
+    const Dictionary* limits = FindPath(&world, {"user", "limits"})->AsDictionary();
+    Dictionary& stock = *FindPath(&world, {"user", "resources"})->AsDictionary();
+    for (const char* resource : {"minerals", "uranium", "gold_ore"}) SetAll(stock, {{resource, (*limits)[resource]}});
+    for (const auto& [object, value] : *world["map"].AsDictionary()) {
+        Dictionary& values = *value.AsDictionary();
+        if (values.Contains("collected_at")) values.Set("collected_at", ScannedAt - longAway);
+    }
+}
+
 // The rules give more loot when a command says these things, and no replay would show it.
 bool Raid::Allows(const Dictionary& command) const {
     const bool collectsInTime = Int(command, "fixed_collect", 0) <= Int(command, "at");
@@ -212,6 +226,20 @@ static int32_t CountOf(std::span<Dictionary* const> kinds) {
     return count;
 }
 
+void Raid::LeaveHeroes(int32_t heroes) {
+    const auto taken = New<Dictionary>();
+    if (const Dictionary* all = (*Attacker.World)["heroes"].AsDictionary()) {
+        for (const auto& [id, hero] : *all) {
+            if (taken->Count() < heroes) taken->Set(id, hero);
+        }
+    }
+    Attacker.World->Set("heroes", taken);
+}
+
+int32_t Raid::Units() const {
+    return CountOf(KindsIn(*(*Attacker.World)["army"].AsDictionary()));
+}
+
 void Raid::Recruit(int32_t units) {
     constexpr std::string_view marine = "101";
     Attacker.World->Add("army", New<Dictionary>());
@@ -237,25 +265,26 @@ void Raid::Dismiss(int32_t units) {
     }
 }
 
-// The whole army lands along one side, kind after kind, and the heroes follow. Nothing else is left to deploy, so the
-// battle ends with the last of them.
-void Raid::PlanAttack(int32_t battleTime, int32_t interval) {
-    const int32_t edge =
-        Id % 2 == 0 ? MapGeometry::GetLowerDeployableBorder() : MapGeometry::GetHighDeployableBorder() - 1;
+// The whole army lands, kind after kind, and the heroes follow. Nothing else is left to deploy, so the battle ends with
+// the last of them.
+void Raid::PlanAttack(int32_t battleTime, const Landing& landing) {
     const auto deploys = Record({{"fake_battle", New<List>(List{New<Dictionary>()})}});
     int32_t landed = 0;
     const auto deploy = [&](std::string_view code) {
-        const int32_t along = (Id + landed * 5) % 13 - 6;
-        const bool isOnX = Id % 4 < 2;
-        const auto record =
-            Record({{"at", 500 + interval * landed++}, {"x", isOnX ? along : edge}, {"y", isOnX ? edge : along}});
+        const auto [x, y] = landing.CellOf(landed);
+        const auto record = Record({{"at", 500 + landing.Interval * landed++}, {"x", x}, {"y", y}});
         deploys->Add(code, New<List>());
         (*deploys)[code].AsList()->Add(record);
         return record;
     };
     Dictionary& world = *Attacker.World;
-    for (const auto& [code, units] : *world["army"].AsDictionary()) {
-        for (int32_t left = Int(*units.AsDictionary(), "count", 0); left > 0; --left) deploy(code);
+    const Dictionary& army = *world["army"].AsDictionary();
+    std::vector<std::string> order = landing.Order;
+    if (order.empty()) {
+        for (const auto& [code, units] : army) order.emplace_back(code);
+    }
+    for (const std::string& code : order) {
+        for (int32_t left = Int(*army[code].AsDictionary(), "count", 0); left > 0; --left) deploy(code);
     }
     if (const Dictionary* heroes = world["heroes"].AsDictionary()) {
         for (const auto& [id, hero] : *heroes)

@@ -6,6 +6,7 @@
 namespace orvanta {
 
 class PracticePlayer;
+struct Landing;
 
 struct RaidSide {
     std::string Uid, Name;
@@ -34,6 +35,7 @@ public:
     Ref<Dictionary> Fought;  // the checker's command, kept only when it differs
 
     void MeetAttacker(const PracticePlayer& player);
+    void Avenge(int32_t id); // The defender has attacked the attacker in that raid.
     Ref<Dictionary> Trophies() const;
     std::string Ident() const;
     Ref<Dictionary> Summary() const; // an entry of the lists of attacks
@@ -44,9 +46,11 @@ public:
     std::string FirstDifference(const Dictionary& fought) const; // what the checker saw otherwise; "": nothing
     bool CenterFell(const Dictionary& command, const Dictionary& config) const; // by the damage that it tells of
     Ref<Dictionary> WorldOfWaves(const std::string& waves) const; // The attacker has only the units that these name.
+    void LeaveHeroes(int32_t heroes);                             // The attacker takes only so many of them along.
+    int32_t Units() const;                                        // of the attacker's army
     void Recruit(int32_t units); // The attacker's army grows to this size, each kind by turns.
     void Dismiss(int32_t units); // It shrinks to this size, the largest kind first.
-    void PlanAttack(int32_t battleTime, int32_t interval); // milliseconds
+    void PlanAttack(int32_t battleTime, const Landing& landing); // milliseconds
 
     BOOST_DESCRIBE_CLASS(Raid, (),
                          (Id, ScannedAt, Attacker, Defender, Mission, Asteroid, AvengedId, War, Command, IsPlan,

@@ -6,6 +6,7 @@
 #include "practice/KeptJson.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticePlayer.h"
+#include "practice/battles/Landing.h"
 
 namespace orvanta {
 
@@ -55,10 +56,9 @@ void RaidArchive::Forget(int32_t id) {
 }
 
 void RaidArchive::PlanShow(Raid& raid, int32_t units) const {
-    constexpr int32_t interval = 200;
     raid.Recruit(units);
     raid.Dismiss(units);
-    raid.PlanAttack(ConfigConstants::battle_time, interval);
+    raid.PlanAttack(ConfigConstants::battle_time, Landing::Any(raid.Id));
     Store(raid);
     Waiting().Add(raid.Id);
 }

@@ -1,6 +1,7 @@
 #include "practice/battles/Raid.h"
 
 #include "engine/base/text/Json.h"
+#include "practice/battles/Landing.h"
 
 #include <gtest/gtest.h>
 
@@ -44,7 +45,7 @@ TEST(Raid, WhoHasNoHeroAttacksWithHisArmyAlone) {
     EXPECT_FALSE(raid.Attacker.HasArmy());
     raid.Attacker.World->Set("army", Tree(R"("101": {"count": 2})"));
     EXPECT_TRUE(raid.Attacker.HasArmy());
-    raid.PlanAttack(/*battleTime=*/180000, /*interval=*/200);
+    raid.PlanAttack(/*battleTime=*/180000, Landing::Any(1));
     EXPECT_EQ(FindPath(raid.Command.get(), {"deployed_units", "101"})->AsList()->Count(), 2);
 }
 

@@ -11,6 +11,7 @@
 #include "practice/PracticePlayer.h"
 #include "practice/battles/MatchReport.h"
 #include "practice/battles/RaidChecker.h"
+#include "practice/battles/Rivals.h"
 #include "practice/squads/PracticeSquads.h"
 #include "practice/tops/PracticeCrowd.h"
 #include "practice/wars/PracticeWars.h"
@@ -32,10 +33,9 @@ private:
     Ref<Raid> OpenRaid(const PracticePlayer& player) const { return _archive.Load(Kept(player, openKey)); }
 
     const PracticePlayer* Find(std::string_view uidOrName);
-    const PracticePlayer* Match(const PracticePlayer& player, const List* shunned, bool attacks = false);
     std::string MissionValue(int32_t mission, std::string_view key) const; // An unknown mission or key gives "".
     std::string NameOfDefender(const Raid& raid) const;
-    const PracticePlayer* OpponentFor(const PracticePlayer& player, const Dictionary& scan);
+    const PracticePlayer* OpponentFor(const PracticePlayer& player, const Dictionary& scan, bool isRepeated);
     void Scan(PracticeExchange& exchange, const Dictionary& command);
     void ScanInWar(PracticeExchange& exchange, const Dictionary& command);
     Ref<Raid> BeginRaid(const PracticePlayer& player, const PracticePlayer& opponent);
@@ -65,15 +65,14 @@ private:
     static constexpr const char* refundCommand = "return_scan_price";
     static constexpr std::string_view openKey = "open_raid", comingKey = "coming_raid", attackedKey = "attacked_at",
                                       cutShortKey = "cut_short";
-    static constexpr int32_t secondsBetweenAttacks = 8 * 3600, secondsOfShield = 8 * 3600, secondsBeforeBattle = 30;
-    // A few scouts come early to a beginner. They take little, and leave him somebody to avenge.
-    static constexpr int32_t firstSeriousCenter = 3, secondsBeforeScouts = 300, scouts = 4, scoutingTime = 30000;
+    static constexpr int32_t secondsBetweenAttacks = 1200, secondsBeforeScouts = 300, secondsOfShield = 4 * 3600,
+                             secondsBeforeBattle = 30;
 
     PracticeGame& _game;
     PracticeHub& _hub;
     RaidArchive _archive;
     RaidChecker _checker;
-    int32_t _matches = 0;
+    Rivals _rivals;
 };
 
 Task<WebAnswer> JsonAnswer(const Value& value) {
@@ -86,7 +85,8 @@ PracticeBattles::PracticeBattles(const Server& server)
     : _game(server.Game)
     , _hub(server.Hub)
     , _archive(server.Game)
-    , _checker(server, _archive) {
+    , _checker(server, _archive)
+    , _rivals(server.Game, _archive) {
     OnWish("scan", &PracticeBattles::Scan);
     for (const char* name : {"SquadWarStartBattle", "squadwar_attack"}) OnWish(name, &PracticeBattles::ScanInWar);
     OnWish("visit", &PracticeBattles::Visit);
@@ -134,29 +134,13 @@ const PracticePlayer* PracticeBattles::Find(std::string_view uidOrName) {
     const auto isMeant = [&](const Ref<PracticePlayer>& player) {
         return player->Uid == uidOrName || player->Name == uidOrName;
     };
-    for (const Ref<PracticePlayer>& player : _game.ComputerPlayers()) {
-        if (isMeant(player)) return player.get();
+    for (const auto* players : {&_game.ComputerPlayers(), &_game.MissionBases()}) {
+        if (const auto found = std::ranges::find_if(*players, isMeant); found != players->end()) return found->get();
     }
     for (const auto& [uid, player] : _game.State().Players) {
         if (isMeant(player)) return player.get();
     }
     return _game.Crowd().Find(uidOrName);
-}
-
-// The computer's players whose fame is nearest to the player's take turns: who wins meets stronger ones.
-const PracticePlayer* PracticeBattles::Match(const PracticePlayer& player, const List* shunned, bool attacks) {
-    const auto fameOf = [](const PracticePlayer& one) { return RaidSide{.World = one.World}.Fame(); };
-    const std::vector<std::string> squad = _game.ComputerMembers();
-    std::vector<const PracticePlayer*> others;
-    for (const Ref<PracticePlayer>& other : _game.ComputerPlayers()) {
-        const bool isShunned = shunned && std::ranges::count(*shunned, other->Uid, &Value::ToText) > 0;
-        if (isShunned || std::ranges::count(squad, other->Name) > 0) continue;
-        if (!attacks || RaidSide{.World = other->World}.HasArmy()) others.push_back(other.get());
-    }
-    if (others.empty()) return nullptr;
-    std::ranges::stable_sort(others, {},
-                             [&](const PracticePlayer* other) { return std::abs(fameOf(*other) - fameOf(player)); });
-    return others[_matches++ % std::min<size_t>(others.size(), 3)];
 }
 
 std::string PracticeBattles::MissionValue(int32_t mission, std::string_view key) const {
@@ -171,7 +155,8 @@ std::string PracticeBattles::NameOfDefender(const Raid& raid) const {
     return named.empty() ? "space_defender" : named;
 }
 
-const PracticePlayer* PracticeBattles::OpponentFor(const PracticePlayer& player, const Dictionary& scan) {
+const PracticePlayer* PracticeBattles::OpponentFor(const PracticePlayer& player, const Dictionary& scan,
+                                                   bool isRepeated) {
     if (Int(scan, "mission", 0) != 0) {
         return Find(MissionValue(Int(scan, "mission", 0), "opponent"));
     }
@@ -182,14 +167,17 @@ const PracticePlayer* PracticeBattles::OpponentFor(const PracticePlayer& player,
         return mayAvenge ? Find(TextIn(*attack, "attacker_uid")) : nullptr;
     }
     const std::string wanted = TextIn(scan, "force_uid", TextIn(scan, "force_name", ""));
-    return wanted.empty() ? Match(player, scan["last_opponents_ids"].AsList()) : Find(wanted);
+    if (!wanted.empty()) return Find(wanted);
+    // Whose answer was lost on the way meets the same one.
+    const PracticePlayer* last = isRepeated ? Find(Rivals::LastMet(player)) : nullptr;
+    return last ? last : _rivals.OpponentFor(player, scan["last_opponents_ids"].AsList());
 }
 
 void PracticeBattles::Scan(PracticeExchange& exchange, const Dictionary& command) {
     PracticePlayer& player = exchange.Player;
     Settle(player);
     const bool defends = MissionValue(Int(command, "mission", 0), "mission_type") == "defence";
-    const PracticePlayer* opponent = defends ? &player : OpponentFor(player, command);
+    const PracticePlayer* opponent = defends ? &player : OpponentFor(player, command, exchange.IsRepeated);
     if (!opponent || (opponent == &player && !defends)) {
         ReturnPrice(player, command);
         return TellNobodyFound(exchange);
@@ -197,11 +185,12 @@ void PracticeBattles::Scan(PracticeExchange& exchange, const Dictionary& command
     const Ref<Raid> raid = BeginRaid(player, *opponent);
     raid->Mission = Int(command, "mission", 0);
     raid->Asteroid = Int(command, "asteroid_id", 0);
-    raid->AvengedId = Int(command, "revenge", 0);
+    if (const int32_t avenged = Int(command, "revenge", 0); avenged != 0) raid->Avenge(avenged);
     Open(exchange, *raid);
     if (raid->Mission != 0) {
         exchange.System->Set("visit_username", NameOfDefender(*raid));
     } else {
+        Rivals::Meet(player, *opponent);
         exchange.Answer->Set("online", WriteField(_hub.Onlines().at(player.Name)));
         MatchReport::Tell(*exchange.Answer, command, raid->Attacker, raid->Defender);
     }
@@ -319,6 +308,7 @@ std::string PracticeBattles::Conclude(PracticePlayer& player, Raid& raid, bool c
     if (raid.Mission != 0) {
         _archive.Forget(raid.Id);
     } else {
+        if (raid.War == 0) Rivals::TakeResult(player, Int(*raid.Command, "stars", 0));
         _archive.Publish(raid);
         _checker.Order(raid);
     }
@@ -392,7 +382,7 @@ void PracticeBattles::ComeHome(PracticeExchange& exchange) {
     SufferAttack(player);
     const auto now = static_cast<int32_t>(_game.State().Clock.SteadySeconds());
     const RaidSide side{.World = player.World};
-    const bool hasLearnt = side.Number("tutor", "completed") == 1, isBeginner = side.CenterLevel() < firstSeriousCenter;
+    const bool hasLearnt = side.Number("tutor", "completed") == 1, isBeginner = Rivals::IsBeginner(player);
     if (hasLearnt) player.Kept->Add(attackedKey, isBeginner ? now - secondsBetweenAttacks + secondsBeforeScouts : now);
     const bool isExposed = hasLearnt && side.Number("other", "shield") < _game.NowMilliseconds() / 1000;
     if (isExposed && now - Kept(player, attackedKey) >= secondsBetweenAttacks) {
@@ -410,17 +400,9 @@ void PracticeBattles::ComeHome(PracticeExchange& exchange) {
 }
 
 void PracticeBattles::PlanAttackOn(PracticePlayer& player, const Dictionary& wish) {
-    const PracticePlayer* attacker = Match(player, nullptr, /*attacks=*/true);
-    if (!attacker) return;
+    const Ref<Raid> raid = _rivals.RaidOn(player, wish);
+    if (!raid) return;
     _archive.Forget(Kept(player, comingKey));
-    const Ref<Raid> raid = _archive.Begin(*attacker, player);
-    const bool isScouted = raid->Defender.CenterLevel() < firstSeriousCenter;
-    if (isScouted) {
-        raid->Attacker.World->Set("heroes", New<Dictionary>());
-        raid->Dismiss(scouts);
-    }
-    raid->Recruit(Int(wish, "units", isScouted ? scouts : 0));
-    raid->PlanAttack(isScouted ? scoutingTime : ConfigConstants::battle_time, Int(wish, "interval", 200));
     _archive.Store(*raid);
     _checker.Order(*raid);
     player.Kept->Set(comingKey, raid->Id);

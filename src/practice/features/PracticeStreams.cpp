@@ -8,6 +8,7 @@
 #include "practice/PracticeGame.h"
 #include "practice/PracticeHub.h"
 #include "practice/PracticePlayer.h"
+#include "practice/battles/Landing.h"
 #include "practice/battles/Raid.h"
 #include "sync/commands/BattleActions.h"
 
@@ -160,7 +161,9 @@ Ref<Raid> PracticeStreams::BeginShow(const std::string& fighter) {
         leastLead = lead;
         raid->Defender = RaidSide::Of(*player);
     }
-    raid->PlanAttack(ConfigConstants::battle_time, /*interval=*/700);
+    Landing landing = Landing::Any(raid->Id);
+    landing.Interval = 700;
+    raid->PlanAttack(ConfigConstants::battle_time, landing);
     return raid;
 }
 

@@ -1,0 +1,137 @@
+#include "practice/battles/Rivals.h"
+
+#include "config/ConfigConstants.h"
+#include "model/modifiers/ModifierValues.h"
+#include "practice/PracticeGame.h"
+#include "practice/PracticePlayer.h"
+#include "practice/battles/Landing.h"
+#include "practice/battles/RaidArchive.h"
+
+namespace orvanta {
+
+using namespace rules;
+
+static constexpr std::string_view formKey = "form", metKey = "met";
+static constexpr int32_t bestForm = 4, opponentsRemembered = 3;
+// A few scouts come to a beginner first. They take little, and leave him somebody to avenge.
+static constexpr int32_t scouts = 4, scoutingTime = 30000;
+
+std::vector<const PracticePlayer*> Rivals::Ladder() const {
+    const std::vector<std::string> squad = _game.ComputerMembers();
+    std::vector<const PracticePlayer*> ladder;
+    for (const Ref<PracticePlayer>& one : _game.ComputerPlayers()) {
+        if (std::ranges::count(squad, one->Name) == 0) ladder.push_back(one.get());
+    }
+    std::ranges::stable_sort(ladder, {}, [](const auto* one) {
+        const RaidSide side{.World = one->World};
+        return std::pair(side.CenterLevel(), side.Fame());
+    });
+    return ladder;
+}
+
+// He begins with bases of his own Command Centre, or where his fame has led him among them. Each good battle leads on
+// to the next stronger one, each bad one back, as far as a center below. Only who is at his best meets those above him.
+std::optional<size_t> Rivals::Choose(std::span<const Rung> ladder, const Standing& player) {
+    const auto countOf = [&](auto is) { return std::ranges::count_if(ladder, is); };
+    const int32_t highest = player.Center + (player.Form >= bestForm ? 1 : 0);
+    const int64_t first = countOf([&](const Rung&one) { return one.Center < player.Center - 1; }),
+                  last = countOf([&](const Rung&one) { return one.Center <= highest; }) - 1,
+                  own = countOf([&](const Rung&one) { return one.Center < player.Center; }),
+                  famous = countOf([&](const Rung&one) { return one.Fame < player.Fame; });
+    const int64_t goal = std::clamp(std::max(own, famous) + player.Form, std::min(first, last), last);
+    std::optional<size_t> best;
+    int64_t least = 0;
+    for (int64_t place = first; place <= last; ++place) {
+        // Somebody whom he has just met is better than nobody.
+        const int64_t away = std::abs(place - goal) + (ladder[place].IsShunned ? std::ssize(ladder) : 0);
+        if (best && away >= least) continue;
+        best = place;
+        least = away;
+    }
+    return best;
+}
+
+const PracticePlayer* Rivals::Find(const Standing& standing, const List& shunned) const {
+    const std::vector<const PracticePlayer*> ladder = Ladder();
+    std::vector<Rung> rungs;
+    for (const PracticePlayer* one : ladder) {
+        const RaidSide other{.World = one->World};
+        const bool isShunned = std::ranges::count(shunned, one->Uid, &Value::ToText) > 0;
+        rungs.push_back({other.Fame(), other.CenterLevel(), isShunned});
+    }
+    const auto place = Choose(rungs, standing);
+    return place ? ladder[*place] : nullptr;
+}
+
+const PracticePlayer* Rivals::OpponentFor(const PracticePlayer& player, const List* shunned) const {
+    const RaidSide side{.World = player.World};
+    List all;
+    const List* met = (*player.Kept)[metKey].AsList();
+    for (const List* some : {shunned, met}) {
+        if (some) std::ranges::for_each(*some, [&](const Value& uid) { all.Add(uid); });
+    }
+    return Find({side.Fame(), side.CenterLevel(), Int(*player.Kept, formKey, 0)}, all);
+}
+
+void Rivals::Meet(PracticePlayer& player, const PracticePlayer& opponent) {
+    player.Kept->Add(metKey, New<List>());
+    List& met = *(*player.Kept)[metKey].AsList();
+    if (LastMet(player) == opponent.Uid) return;
+    met.Add(opponent.Uid);
+    if (met.Count() > opponentsRemembered) met.RemoveAt(0);
+}
+
+std::string Rivals::LastMet(const PracticePlayer& player) {
+    const List* met = (*player.Kept)[metKey].AsList();
+    return met && met->Count() > 0 ? (*met)[met->Count() - 1].ToText() : "";
+}
+
+void Rivals::TakeResult(PracticePlayer& player, int32_t stars) {
+    const int32_t form = Int(*player.Kept, formKey, 0);
+    if (stars >= 4) player.Kept->Set(formKey, std::min(form + 1, bestForm));
+    if (stars <= 1) player.Kept->Set(formKey, std::clamp(form - 1, -bestForm, 0)); // A defeat ends any series.
+}
+
+bool Rivals::IsBeginner(const PracticePlayer& player) {
+    constexpr int32_t firstSeriousCenter = 3;
+    return RaidSide{.World = player.World}.CenterLevel() < firstSeriousCenter;
+}
+
+// One of the strongest of his center comes to where the base is weakest, with most of what the player himself could
+// send.
+Ref<Raid> Rivals::RaidOn(const PracticePlayer& player, const Dictionary& wish) const {
+    const RaidSide side{.World = player.World};
+    const auto former = New<List>();
+    const Ref<List> raids = _archive.SummariesWith("defender_uid", player.Uid);
+    for (const Value& raid : *raids) {
+        former->Add((*raid.AsDictionary())["attacker_uid"]);
+        if (former->Count() == 2) break;
+    }
+    const bool isScouted = IsBeginner(player) && former->Count() == 0;
+    for (const PracticePlayer* one : Ladder()) {
+        if (!RaidSide{.World = one->World}.HasArmy()) former->Add(one->Uid);
+    }
+    const Standing strongest{std::numeric_limits<int32_t>::max(), side.CenterLevel()};
+    const PracticePlayer* attacker = Find(strongest, *former);
+    if (!attacker) return nullptr;
+    const Ref<Raid> raid = _archive.Begin(*attacker, player);
+    if (isScouted) {
+        raid->LeaveHeroes(0);
+        raid->Dismiss(scouts);
+    } else {
+        constexpr int32_t percent = 80; // With all of it, a plain base falls every time.
+        const int32_t room = side.Number("limits", "units") * percent / 100,
+                      brought = raid->Attacker.Number("units", "count");
+        const Dictionary* heroes = (*player.World)["heroes"].AsDictionary();
+        raid->LeaveHeroes(heroes ? heroes->Count() : 0);
+        if (brought > room) raid->Dismiss(raid->Units() * room / brought);
+    }
+    raid->Recruit(Int(wish, "units", isScouted ? scouts : 0));
+    Landing landing = wish.Contains("side") ? Landing::Any(Int(wish, "side"))
+                                            : Landing::For(*raid, *_game.Content().Config(), Landing::Plan::BackDoor);
+    landing.Interval = Int(wish, "interval", landing.Interval);
+    raid->PlanAttack(isScouted ? scoutingTime : ConfigConstants::battle_time, landing);
+    return raid;
+}
+
+} // namespace orvanta
