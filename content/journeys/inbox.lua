@@ -1,5 +1,6 @@
 -- situation: camp
 -- The inbox's window: a message's button gives what it offers.
+-- cannot bear letters: it counts its messages
 wait_for_map()
 expect("messages", messages(), 1)
 tap("UIFormInboxButton/#Button")

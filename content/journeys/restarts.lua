@@ -1,6 +1,7 @@
 -- situation: camp
 -- A session leaves nothing behind. The log would: it fills up to its limit.
 -- What leaks grows in every round, while noise spares at least one.
+-- cannot bear anything: it measures what restarts leave in the memory
 wait_for_map()
 forget_log()
 local function kept_by(restarts)

@@ -1,5 +1,6 @@
 -- situation: camp
 -- An hour of a base: build, collect, order units, upgrade. base_later.lua looks whether all of it is still there.
+-- cannot bear work: it reckons with the room of its storages
 wait_for_home()
 local function minerals() return world("user", "resources", "minerals") end
 local before = minerals()

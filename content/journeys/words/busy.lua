@@ -63,25 +63,30 @@ local moves = {
     end, 30 }
 }
 
--- What may come over everything else, and the button with which a player sends it away. Who plays at random takes it as
--- it comes.
+-- What may come over everything else, and the button with which a player sends it away, if it has one. Who plays at
+-- random takes it as it comes.
 local uninvited = { "NewLevel/#Take", "UIFormOpenObjectEffect/#Next", "UIFormLastAttacks/#Ok",
-                    "UIFormPassSeasonStarted/#Close", "OrvantaPassNewLevel/#Take",
-                    "DeduvaReceivedEffect" }
+                    "UIFormPassSeasonStarted/#Close", "OrvantaPassNewLevel/#Take", "DeduvaReceivedEffect" }
 takes_all_as_it_comes = false
 local function find_uninvited(wanted)
     if busy_seed() == 0 or takes_all_as_it_comes then return end
     for _, name in ipairs(uninvited) do
-        if sees(name) and not (wanted and wanted:find(name:match("%w+"), 1, true)) then return touch_of(name) end
+        if sees(name) and not (wanted and wanted:find(name:match("%w+"), 1, true)) then
+            return name:find("/") and touch_of(name) or { hindrance = "it passes by itself" }, name
+        end
     end
 end
 
 -- He leaves alone what he waits for. false: nothing came, or it does not take a tap yet
 function close_what_came_uninvited(wanted)
-    local touch = find_uninvited(wanted)
+    local touch, name = find_uninvited(wanted)
     if not touch or touch.hindrance ~= "" then return false end
     log_tap("what came uninvited")
     tap_at(touch.x, touch.y)
+    for _ = 1, 60 do -- It fades, and a second tap would go through it.
+        if not sees(name) then break end
+        coroutine.yield()
+    end
     settle(5) -- The map takes the next touch for one on a form until a frame has passed without any.
     return true
 end
