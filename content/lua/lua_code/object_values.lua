@@ -1,14 +1,19 @@
 -- Values of what stands on a map or fights, with what skins, modules, statues and the zergs' forge make of them.
 
+-- Rounded away from zero: also who deals ten damage hits harder by three percent.
+local function strengthen(values, key, percent)
+    local value = values[key]
+    if not value then return end
+    values[key] = value > 0 and -(-value * (100 + percent) // 100) or value * (100 + percent) // 100
+end
+
 local function wear(values, code)
     local card = record("cards", code or 0)
     if not card then return end
     for place, key in ipairs(card.override_fields or {}) do
         values[key] = math.tointeger(card.override_values[place]) or card.override_values[place]
     end
-    for _, key in ipairs({ "Hitpoints", "Damage" }) do
-        if values[key] then values[key] = values[key] * (100 + card.bonus) // 100 end
-    end
+    for _, key in ipairs({ "Hitpoints", "Damage" }) do strengthen(values, key, card.bonus) end
 end
 
 -- Voded defends without leaving his place, so the place has his numbers. The rules of a battle count it so, too.
@@ -55,9 +60,10 @@ local function wearShipSkin(values, codes, read)
 end
 
 local function addStatues(values, section, read)
-    for _, field in ipairs({ "Hitpoints", "Damage", "ResourcePerHour" }) do
-        if values[field] then values[field] = raised(values, field, section, read) end
+    for _, key in ipairs({ "Hitpoints", "Damage" }) do
+        strengthen(values, key, statuesPercent(values, key, section, read))
     end
+    if values.ResourcePerHour then values.ResourcePerHour = raised(values, "ResourcePerHour", section, read) end
 end
 
 -- The items "boost_army" and "boost_hero_level" let units and heroes fight one level higher. Only a battle tells when

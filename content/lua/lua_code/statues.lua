@@ -3,8 +3,8 @@
 local ready, working, full = 2, 3, 5
 local buffs = { 20001, 20005, 20007, 20011 }
 
--- What the owner's statues make of a value of this item. The rules engine counts in the same way.
-function raised(item, field, section, get)
+-- By how many percent the owner's statues raise a value of this item.
+function statuesPercent(item, field, section, get)
     local percent = 0
     for _, code in ipairs(buffs) do
         local buff = record("items", code)
@@ -14,7 +14,12 @@ function raised(item, field, section, get)
             percent = percent + math.min(get("buffs", tostring(code), "value"), buff.buff_cap)
         end
     end
-    return item[field] * (100 + percent) // 100
+    return percent
+end
+
+-- What they make of it. The rules engine counts in the same way.
+function raised(item, field, section, get)
+    return item[field] * (100 + statuesPercent(item, field, section, get)) // 100
 end
 
 local function empty(lab)
