@@ -1,5 +1,6 @@
 -- situation: camp
 -- After the tutorial, a commander who refuses what he is led to, and closes the game on every way, comes to each task again.
+-- cannot bear work: it would do the tasks to which he is led
 wait_for_base()
 check_quests()
 local function advised()

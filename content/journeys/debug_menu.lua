@@ -1,6 +1,8 @@
 -- situation: outpost
 -- A swipe from the left edge opens the debug menu; a tester walks its sections, searches, opens a screen from there and
 -- opens it from the profile, too.
+-- cannot bear chat: it waits for one line of the message feed
+-- cannot bear gifts: they tell of themselves there, too
 wait_for_base()
 -- A message without a picture is announced, too.
 use_debug_row("Fake inbox message")

@@ -1,6 +1,7 @@
 -- situation: outpost
 -- What is new shows over the base just when the player taps there. His tap counts, and he sees the news when he is
 -- back.
+-- cannot bear anything: it taps in the frame in which the news comes
 wait_for_map()
 local center = object_of(40100)
 command("upgrade", center, {})

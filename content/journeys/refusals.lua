@@ -1,6 +1,7 @@
 -- situation: camp
 -- What helps a player whose command is refused: a builder that is freed for spice, then an arrow that points at the
 -- building that he has to upgrade first, and at its button.
+-- cannot bear work: a better Command Centre would refuse nothing
 wait_for_map()
 wait_until("the tool of the base", has_root_tool)
 pass(3)

@@ -1,5 +1,6 @@
 -- situation: outpost
 -- The program ends while the battle goes on: at the first star, or a few buildings later.
+-- cannot bear attacks: it counts his battles
 wait_for_map()
 scan("Kestrel")
 deploy_army(-22)

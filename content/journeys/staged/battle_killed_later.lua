@@ -1,4 +1,5 @@
 -- situation: outpost
+-- cannot bear attacks: it counts his battles
 wait_for_map()
 wait_for_checker()
 expect("the battles", raids_counted(), 1)

@@ -1,6 +1,7 @@
 -- situation: camp
 -- The player goes on on another device (device_two.lua): this one keeps away until he wants it back. Played until the
 -- other has finished.
+-- cannot bear cuts: who connects last takes the game over
 wait_for_home()
 tell("home")
 wait_for_object("UIFormPopup")

@@ -1,4 +1,5 @@
 -- situation: camp
+-- cannot bear cuts: who connects last takes the game over
 wait_for_home()
 listen()
 while world("map", "2", "x") < -4 do
