@@ -1,7 +1,7 @@
 -- The server says odd things. The game has to begin with them, show its map and carry out a command.
 
 local function comes(condition)
-    local is_late = deadline(60)
+    local is_late = deadline(120) -- The game itself tells of a silence after 60 of its seconds.
     while not condition() do
         if is_late() then return false end
         coroutine.yield()
