@@ -12,6 +12,7 @@
 #include "engine/ui/text/Text.h"
 #include "practice/journey/ScreenChecks.h"
 #include "views/map/MapView.h"
+#include "views/map/SeenObject.h"
 #include "visuals/camera/GameCamera.h"
 
 namespace orvanta {
@@ -35,14 +36,23 @@ Vector2 PixelOf(const Vector3& point) {
     return {pixel.x, pixel.y};
 }
 
-Vector3 PointOfObject(int32_t id) {
+// Where a player sees it: others may hide its middle.
+Vector2 PixelOfObject(int32_t id) {
     const MapView* view = factorySlotContainer->Get<AppViews>().GetCurrentMapView();
     if (!view) throw Error("No map is shown");
     const MapObject* object = view->GetObjOrAsteroidById(id);
-    if (object && object == view->Ship.get() && object->GameObject()) // It flies far from its cells.
-        return object->GameObject()->GetTransform().Position();
-    if (object) return object->GetTutorialPosition();
-    throw Error("The map has no object " + std::to_string(id));
+    if (!object) throw Error("The map has no object " + std::to_string(id));
+    if (object == view->Ship.get() && object->GameObject()) // It flies far from its cells.
+        return PixelOf(object->GameObject()->GetTransform().Position());
+    const Vector3 middle = object->GetTutorialPosition();
+    for (const float height : {0.f, 0.5f, 1.f, 1.5f, 2.f}) {
+        for (const float aside : {0.f, -0.4f, 0.4f}) {
+            const Vector2 pixel = PixelOf(middle + Vector3{aside * float(object->Width()), height, 0});
+            const Ray ray = StaticDependenciesHolder::GameCamera->MainCamera()->ScreenToRay(pixel);
+            if (SeenObject::On(ray, *view).Object == object) return pixel;
+        }
+    }
+    return PixelOf(middle);
 }
 
 } // namespace
@@ -59,7 +69,7 @@ void Journey::AddEyes() {
     script.SetFunction("place_of", [&](std::string name) {
         return PlaceFor(script, ScreenChecks::MiddleOf(ScreenChecks::Required(name)));
     });
-    script.SetFunction("place_of_object", [&](int32_t id) { return PlaceFor(script, PixelOf(PointOfObject(id))); });
+    script.SetFunction("place_of_object", [&](int32_t id) { return PlaceFor(script, PixelOfObject(id)); });
     script.SetFunction("place_of_cell", [&](double x, double y) {
         return PlaceFor(script, PixelOf({float(x) + 0.5f, 0, float(y) + 0.5f}));
     });

@@ -22,6 +22,7 @@
 #include "sync/records/SquadInfo.h"
 #include "sync/records/SquadWarMember.h"
 #include "tools/battle/OtherPlayerPanel.h"
+#include "tools/chain/Placing.h"
 #include "tools/chain/ToolBase.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Wiring.h"
@@ -32,11 +33,11 @@
 #include "ui/hud/UIFormVisit.h"
 #include "views/base/BuilderMapView.h"
 #include "views/map/MapView.h"
+#include "views/map/SeenObject.h"
 #include "visuals/camera/CameraDragControl.h"
 #include "visuals/camera/CameraRaycastControl.h"
 #include "visuals/camera/GameCamera.h"
 #include "visuals/camera/ISelectableSceneObject.h"
-#include "visuals/controllers/EffectsControllerBase.h"
 
 namespace orvanta {
 
@@ -108,16 +109,14 @@ void VisitTool::SetupFormPlayer(UIFormPlayer& form) {
 }
 
 void VisitTool::OnRaycastHit(const Ray& ray, float distance) {
-    for (ISelectableSceneObject* selectable : CameraRaycastControl::CastSelectable(ray)) {
-        const auto* view = selectable->OnHit() ? dynamic_cast<EffectsControllerBase*>(selectable) : nullptr;
-        auto* obj = view ? dynamic_cast<MapObject*>(view->ParentObject()) : nullptr;
+    for (ISelectableSceneObject* selectable : FindSelectable(ray, SeenObject::On(ray, *View()))) {
+        MapObject* obj = selectable->OnHit() ? MapObjectOf(*selectable) : nullptr;
         if (!obj) continue;
         _doNotProcessNext = true;
         return AddSelectedTool(obj);
     }
     if (std::exchange(_doNotProcessNext, false) || !CameraCallbacksCheck()) return;
-    const Vector3 hit = ray.origin + ray.direction * distance;
-    MapObject* obj = FindObjectForPosition(Int2::CreateFromFloat(hit.x, hit.z, /*specialRound=*/true));
+    MapObject* obj = Placing::ObjectUnder(ray.origin + ray.direction * distance, *this);
     if (!obj || !obj->MapObjectIsSelectableGameObject()) AddSelectedTool(obj);
 }
 

@@ -9,6 +9,8 @@
 #include "render/managers/PlateRenderMgr.h"
 #include "render/managers/SceneRenderMgr.h"
 #include "render/pools/MasterAudioHelper.h"
+#include "tools/chain/ToolBase.h"
+#include "views/map/SeenObject.h"
 #include "visuals/buildings/SceneChessViewController.h"
 #include "visuals/camera/CameraDragControl.h"
 #include "visuals/camera/GameCamera.h"
@@ -18,6 +20,11 @@ namespace orvanta {
 static bool IsOverFootprint(const MapObject& object, const Vector3& point) {
     return MapObject::CoordIsInsideObject(Placing::CellOf(object.DestinationXZ()), Placing::CellOf(point),
                                           object.Width(), object.Height(), /*strict=*/false);
+}
+
+MapObject* Placing::ObjectUnder(const Vector3& finger, const ToolBase& tool) {
+    MapObject* seen = SeenObject::On(SeenObject::RayTo(finger), *tool.View()).Object;
+    return seen ? seen : tool.FindObjectForPosition(CellOf(finger));
 }
 
 bool Placing::IsOnModel(const MapObject& object, const Vector3& finger) {

@@ -7,6 +7,7 @@
 namespace orvanta {
 
 class MapObject;
+class ToolBase;
 
 // The tools that let the player put something down on the base share this.
 class Placing {
@@ -15,6 +16,8 @@ public:
         RingLift{0, GlobalConstants::RadiusPrefabYAddition, 0}; // both keep the marks off the ground
 
     static Int2 CellOf(const Vector3& point) { return Int2::CreateFromFloat(point.x, point.z, /*specialRound=*/true); }
+    // What a person sees under his finger, or a neighbour of open ground on a touch screen; may be none.
+    static MapObject* ObjectUnder(const Vector3& finger, const ToolBase& tool);
     // Whether the finger has touched the model that hovers over its footprint, and the ground far behind it.
     static bool IsOnModel(const MapObject& object, const Vector3& finger);
     // From the touched cell to that of the object, if the finger has touched its footprint or its model.

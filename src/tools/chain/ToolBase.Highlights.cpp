@@ -25,9 +25,8 @@
 #include "tools/story/CursorMarkerTool.h"
 #include "tools/story/MessageForBeginnersTool.h"
 #include "views/map/MapView.h"
-#include "visuals/camera/CameraRaycastControl.h"
+#include "views/map/SeenObject.h"
 #include "visuals/camera/GameCamera.h"
-#include "visuals/controllers/EffectsControllerBase.h"
 
 namespace orvanta {
 
@@ -183,18 +182,17 @@ void ToolBase::ControlHighlightOnMouseMove(const Ray& ray) {
     if (!_view) return;
     CanvasHit button; // It hides what lies below it.
     if (PointerHits::Find(Input::MousePosition(), button)) return CheckHighlight(nullptr);
-    // What a tap would take: a model that stands before the cell, and only then what lies on the cell.
+    // What a tap would take.
     if (MapObject* building = FindIntersectedBuilding(ray)) return CheckHighlight(building);
     const Vector3 point = ray.origin + ray.direction * Meet(ray, GameCamera::GroundPlane());
-    MapObject* building = FindObjectForPosition(Placing::CellOf(point));
+    MapObject* building = Placing::ObjectUnder(point, *this);
     const bool isPickedByItsCells = building && !building->MapObjectIsSelectableGameObject();
     CheckHighlight(isPickedByItsCells ? building : nullptr);
 }
 
 MapObject* ToolBase::FindIntersectedBuilding(const Ray& ray) const {
-    const std::vector<ISelectableSceneObject*> hits = CameraRaycastControl::CastSelectable(ray);
-    const auto* controller = hits.empty() ? nullptr : dynamic_cast<EffectsControllerBase*>(hits.front());
-    return controller ? controller->ParentLogicObj() : nullptr;
+    const std::vector<ISelectableSceneObject*> hits = FindSelectable(ray, SeenObject::On(ray, *View()));
+    return hits.empty() ? nullptr : MapObjectOf(*hits.front());
 }
 
 void ToolBase::CheckHighlight(MapObject* selectedObject) {

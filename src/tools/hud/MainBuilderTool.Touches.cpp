@@ -18,6 +18,7 @@
 #include "sync/commands/BuildingActions.h"
 #include "sync/commands/DefenceActions.h"
 #include "sync/records/PopupParameters.h"
+#include "tools/chain/Placing.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/inventory/InventoryToolBase.h"
 #include "tools/port/OrvantaPortTool.h"
@@ -25,22 +26,17 @@
 #include "tools/squad/HallOfFameTool.h"
 #include "tools/story/CursorMarkerTool.h"
 #include "views/base/HomeMapView.h"
+#include "views/map/SeenObject.h"
 #include "visuals/buildings/TournamentCupViewController.h"
-#include "visuals/camera/CameraRaycastControl.h"
 #include "visuals/camera/ISelectableSceneObject.h"
 #include "visuals/camera/TargetWatcher.h"
 #include "visuals/campaign/RuzozCampaignObjectsController.h"
-#include "visuals/controllers/EffectsControllerBase.h"
 
 namespace orvanta {
 
 using Texts = GlobalConstants::DialogStrings;
 
 static constexpr int32_t WreckClass = 90200; // The ship is of this class until it is activated.
-
-static Int2 CellOf(const Vector3& point) {
-    return Int2::CreateFromFloat(point.x, point.z, /*specialRound=*/true);
-}
 
 static Ref<RepairAction> RepairOf(const MapObject& ship) {
     return New<RepairAction>(ship.Code(), ship.State(), ship.ObjectId(), ship.ItemInt("UpgradeTo"));
@@ -59,7 +55,7 @@ static Hero* HeroOn(MapObject& obj) {
 
 void MainBuilderTool::OnRaycastHit(const Ray& ray, float distance) {
     if (TouchSelectable(ray) || !CameraCallbacksCheck()) return;
-    const Ref<MapObject> obj = FindObjectForPosition(CellOf(ray.origin + ray.direction * distance));
+    const Ref<MapObject> obj = Placing::ObjectUnder(ray.origin + ray.direction * distance, *this);
     if ((obj && obj->MapObjectIsSelectableGameObject()) || CheckInventoryTool(obj.get())) return;
     if (obj && TryCollect(*obj))
         PlayerInputListener::IgnoreNextClick = true;
@@ -68,10 +64,9 @@ void MainBuilderTool::OnRaycastHit(const Ray& ray, float distance) {
 }
 
 bool MainBuilderTool::TouchSelectable(const Ray& ray) {
-    for (ISelectableSceneObject* selectable : CameraRaycastControl::CastSelectable(ray)) {
+    for (ISelectableSceneObject* selectable : FindSelectable(ray, SeenObject::On(ray, *View()))) {
         if (!selectable->OnHit()) continue;
-        const auto* view = dynamic_cast<EffectsControllerBase*>(selectable);
-        if (auto* obj = view ? dynamic_cast<MapObject*>(view->ParentObject()) : nullptr)
+        if (MapObject* obj = MapObjectOf(*selectable))
             ObjTouchedHandler(obj);
         else if (dynamic_cast<TournamentCupViewController*>(selectable))
             Open(HallOfFameTool::Create(View()));
@@ -82,11 +77,10 @@ bool MainBuilderTool::TouchSelectable(const Ray& ray) {
 
 void MainBuilderTool::OnStationaryHandler(const Vector3& hit) {
     if (!CameraCallbacksCheck()) return;
-    const Int2 cell = CellOf(hit);
-    const Ref<MapObject> obj = FindObjectForPosition(cell);
+    const Ref<MapObject> obj = Placing::ObjectUnder(hit, *this);
     if (CheckInventoryTool(obj.get()) || CheckSelectedObjectChildTool(obj.get())) return;
     if (obj && ((obj->HasCollider() && !IsMovable(*obj)) || TryCollect(*obj))) return;
-    AddSelectedTool(obj.get(), /*isMoving=*/true, cell);
+    AddSelectedTool(obj.get(), /*isMoving=*/true, Placing::CellOf(hit));
 }
 
 void MainBuilderTool::BubbleHitHandler(MapObject& mapObject) {

@@ -362,7 +362,7 @@ void BaseEditorTool::Pick(Ref<EditObjectData> kind) {
 
 void BaseEditorTool::OnRaycastHit(const Vector3& hit) {
     if (!_initialized || !CameraCallbacksCheck()) return;
-    MapObject* obj = FindObjectForPosition(Placing::CellOf(hit));
+    MapObject* obj = Placing::ObjectUnder(hit, *this);
     if (obj && obj->PositionCanBeEdited()) {
         if (_eraseModeSwitchOn)
             MarkDeleted(*obj, /*alone=*/true);

@@ -119,7 +119,7 @@ void SelectObjectTool::Deny(std::string_view message) {
 // ---- Touches
 
 void SelectObjectTool::OnStationaryHandler(const Vector3& hit) {
-    if (CameraCallbacksCheck() && CanMove() && FindObjectForPosition(Placing::CellOf(hit)) == _object.get())
+    if (CameraCallbacksCheck() && CanMove() && Placing::ObjectUnder(hit, *this) == _object.get())
         SetIsMoving(true);
 }
 

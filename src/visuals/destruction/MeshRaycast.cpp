@@ -1,9 +1,30 @@
 #include "visuals/destruction/MeshRaycast.h"
 
+#include "engine/draw/Material.h"
 #include "engine/draw/Renderer.h"
 #include "engine/scene/Transform.h"
 
 namespace orvanta {
+
+static bool MeetsBox(const Ray& ray, const Bounds& box) {
+    const Vector3 offset = box.center - ray.origin;
+    float enter = 0, leave = std::numeric_limits<float>::max();
+    for (float Vector3::*axis : {&Vector3::x, &Vector3::y, &Vector3::z}) {
+        const float way = ray.direction.*axis, middle = offset.*axis, half = box.extents.*axis;
+        if (way == 0 && std::abs(middle) > half) return false;
+        if (way == 0) continue;
+        const float one = (middle - half) / way, other = (middle + half) / way;
+        enter = std::max(enter, std::min(one, other));
+        leave = std::min(leave, std::max(one, other));
+    }
+    return enter <= leave;
+}
+
+static bool MayHit(const Renderer& part, const Ray& ray) { // Light, smoke and shadows stop nothing.
+    const Handle<Material> material = part.SharedMaterial();
+    return part.Enabled() && (!material || material->Queue() < RenderQueue::Transparent) &&
+           MeetsBox(ray, part.WorldBounds());
+}
 
 std::optional<float> MeshRaycast::CalcRayTriangleIntersect(const Ray& ray, const Vector3& a, const Vector3& b,
                                                            const Vector3& c) {
@@ -53,6 +74,7 @@ std::optional<MeshRaycast::BoneHit> MeshRaycast::Raycast(const SceneObject& mode
     };
     std::optional<CastResult> nearest;
     for (MeshRenderer* part : model.GetComponentsBelow<MeshRenderer>(Search::ActiveOnly)) {
+        if (!MayHit(*part, ray)) continue;
         const MeshFilter* filter = part->GetComponent<MeshFilter>();
         const auto hit = filter && filter->GetMesh() ? castOn(*filter->GetMesh(), part->GetTransform()) : std::nullopt;
         if (!hit || (nearest && hit->Distance >= nearest->Distance)) continue;
@@ -60,6 +82,7 @@ std::optional<MeshRaycast::BoneHit> MeshRaycast::Raycast(const SceneObject& mode
         nearest->StaticRenderer = part;
     }
     for (SkinnedMeshRenderer* part : model.GetComponentsBelow<SkinnedMeshRenderer>(Search::ActiveOnly)) {
+        if (!MayHit(*part, ray)) continue;
         const Ref pose = New<Mesh>();
         part->BakeMesh(*pose);
         const auto hit = castOn(*pose, part->GetTransform());

@@ -18,7 +18,7 @@ public:
         Transform* Bone;
     };
 
-    static std::optional<BoneHit> Raycast(const SceneObject& model, const Ray& ray); // in the world
+    static std::optional<BoneHit> Raycast(const SceneObject& model, const Ray& ray); // what it shows now
     static std::optional<CastResult> Raycast(const Mesh& mesh, const Ray& ray);
     static int32_t GetTriangleBoneIndex(const Mesh& mesh, std::span<const int32_t> indices);
     static std::optional<float> CalcRayTriangleIntersect(const Ray& ray, const Vector3& a, const Vector3& b,
