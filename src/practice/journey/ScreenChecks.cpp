@@ -195,6 +195,7 @@ ScreenChecks::Touch ScreenChecks::TouchOf(const SceneObject& element, const Scen
     CanvasHit hit;
     if (!PointerHits::Find(place, hit)) return hindered("nothing there takes a touch");
     if (!IsWithin(hit.Object.Get(), &pressed)) return hindered("it is covered by " + PathOf(*hit.Object));
+    if (EventSystem::Current()->IsSurprised(place, hit.Object.Get())) return hindered("it has only just come there");
     const SceneObject* seen = PlayerEye::At(place, shown ? &element : nullptr);
     if (!seen) return hindered("it shows nothing");
     return hindered(IsFaceOf(*seen, taker ? element : pressed) ? "" : "what shows there is " + PathOf(*seen));
@@ -217,7 +218,9 @@ std::string ScreenChecks::HindranceOnMap(Vector2 place) {
     if (!IsOnScreen(place)) return "it lies outside the screen";
     CanvasHit hit;
     const bool isCovered = PointerHits::Find(place, hit) && hit.Object->GetComponentAbove<Canvas>() != nullptr;
-    return isCovered ? "it is covered by " + PathOf(*hit.Object) : "";
+    if (isCovered) return "it is covered by " + PathOf(*hit.Object);
+    const EventSystem* fingers = EventSystem::Current();
+    return fingers && fingers->IsSurprised(place, hit.Object.Get()) ? "the finger was there just now" : "";
 }
 
 } // namespace orvanta

@@ -4,6 +4,7 @@
 #include "engine/base/tasks/Frame.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/input/EventSystem.h"
 #include "ui/controls/OverlayPart.h"
 #include "ui/forms/UISafeArea.h"
 #include "ui/mvvm/ViewModelHolderBase.h"
@@ -61,6 +62,7 @@ void UIForm::BeginShow() {
     if (FormAnimator) FormAnimator->ResetTrigger(HIDE_TRIGGER_NAME);
     if (IsAnimatorUsable() && IsShown() && !IsIdleState()) {
         _openAnimationPlaying = true;
+        EventSystem::Surprise(*_go);
         FormAnimator->SetTrigger(SHOW_TRIGGER_NAME);
     } else {
         // Its canvas may be switched off behind a modal form. When that comes back, the form stands there at once.

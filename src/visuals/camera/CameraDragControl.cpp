@@ -3,6 +3,7 @@
 #include "config/ConfigConstants.h"
 #include "core/log/zoLog.h"
 #include "core/settings/PlatformHelper.h"
+#include "engine/base/tasks/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Transform.h"
@@ -171,16 +172,32 @@ void CameraDragControl::BeginTouch(int32_t fingerId, const Vector2& pos, bool ge
     OnTouchDownCallback(aim.point);
 }
 
+// The second of a double tap would undo what the first has done, or reach what has come under the finger since. Only
+// in a battle each tap counts.
+static bool RepeatsTap(CameraDragControl& camera, const Vector2& pos) {
+    static struct {
+        Handle<CameraDragControl> Camera;
+        Vector2 Position;
+        float Time = 0; // real seconds
+    } last;
+    const float now = Time::Real();
+    const bool repeats = camera.DoubleClickEnabled && last.Camera == &camera &&
+                         now - last.Time < camera.doubleTouchMaxTime &&
+                         Length(pos - last.Position) < 2 * camera.minDragPoint;
+    if (!repeats) last = {&camera, pos, now};
+    return repeats;
+}
+
 void CameraDragControl::EndTouch(const Vector2& pos, bool beganOnGui) {
     const Aim aim = AimAt(pos);
     _touchHappened = true;
     OnTouchWithRayParamCallback(aim.ray, aim.distance);
     const Vector2 way = pos - _cachedTouchHit;
-    if (OnTouchCallback.HasHandlers() && std::abs(way.x) < minDragPoint && std::abs(way.y) < minDragPoint &&
-        !beganOnGui)
-        OnTouchCallback(aim.ray, aim.distance);
-    else
-        OnDragCallback(aim.point);
+    const bool isTap = OnTouchCallback.HasHandlers() && std::abs(way.x) < minDragPoint &&
+                       std::abs(way.y) < minDragPoint && !beganOnGui;
+    if (!isTap) return OnDragCallback(aim.point);
+    if (RepeatsTap(*this, pos)) return;
+    OnTouchCallback(aim.ray, aim.distance);
 }
 
 void CameraDragControl::RestTouch(const Vector3& point) {

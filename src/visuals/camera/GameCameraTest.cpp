@@ -123,7 +123,22 @@ TEST_F(GameCameraTest, AFingerTapsOrDragsByItsWay) {
         if (way != 0) Move({400 + way, 300});
         Release({400 + way, 300});
         EXPECT_EQ(Told(), wanted) << way;
+        Pass(drag.doubleTouchMaxTime);
     }
+}
+
+TEST_F(GameCameraTest, ADoubleTapIsOneTapButInABattle) {
+    const auto tapTwice = [&] {
+        for (int32_t tap = 0; tap < 2; ++tap) {
+            Press({400, 300});
+            Release({400, 300});
+        }
+        Pass(drag.doubleTouchMaxTime);
+        return Told();
+    };
+    EXPECT_EQ(tapTwice(), "tap ");
+    drag.DoubleClickEnabled = false;
+    EXPECT_EQ(tapTwice(), "tap tap ");
 }
 
 TEST_F(GameCameraTest, ARestingFingerIsToldInSteps) {

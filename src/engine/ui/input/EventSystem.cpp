@@ -1,6 +1,7 @@
 #include "engine/ui/input/EventSystem.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/tasks/Time.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Gui.h"
 #include "engine/ui/InputField.h"
@@ -18,6 +19,26 @@ namespace {
 std::vector<EventSystem*>& Systems() {
     static std::vector<EventSystem*> systems;
     return systems;
+}
+
+struct Newcomer { // a window that nobody can have seen yet
+    Handle<const SceneObject> Window;
+    float CameAt; // real seconds
+
+    bool IsNew() const {
+        constexpr float timeToSee = 0.25f;
+        return Time::Real() - CameAt < timeToSee;
+    }
+    bool Holds(const SceneObject* object) const {
+        const Transform* at = object ? &object->GetTransform() : nullptr;
+        while (at && &at->GetSceneObject() != Window.Get()) at = at->Parent();
+        return at != nullptr;
+    }
+};
+
+std::vector<Newcomer>& Newcomers() {
+    static std::vector<Newcomer> newcomers;
+    return newcomers;
 }
 
 // To every active component with the interface; an error ends the call of that one alone.
@@ -53,7 +74,7 @@ struct EventSystem::Pointer {
     Handle<SceneObject> Down, Click, Drag;
     Vector3 HitPoint;
     uint32_t SeenCanvases = 0;
-    bool IsPressed = false, IsTaken = false; // taken: by a debug panel
+    bool IsPressed = false, IsTaken = false; // taken: by a debug panel, or by nobody
 };
 
 // A still mouse over still canvases costs nothing.
@@ -188,7 +209,25 @@ void EventSystem::Hover(Pointer& pointer, SceneObject* hit) {
     for (size_t i = common; i < chain.size(); ++i) Send(chain[i], &IPointerEnter::OnPointerEnter, *data);
 }
 
+void EventSystem::Surprise(const SceneObject& window) {
+    std::erase_if(Newcomers(), [](const Newcomer& one) { return !one.IsNew(); });
+    Newcomers().push_back({Handle<const SceneObject>(&window), Time::Real()});
+}
+
+bool EventSystem::IsSurprised(Vector2 place, SceneObject* hit) const {
+    constexpr float doubleTap = 0.4f;
+    const auto holdsHit = [hit](const Newcomer& one) { return one.IsNew() && one.Window && one.Holds(hit); };
+    if (std::ranges::any_of(Newcomers(), holdsHit)) return true;
+    const bool repeats = _lastTap.Time >= 0 && Time::Real() - _lastTap.Time < doubleTap &&
+                         Length(place - _lastTap.Place) < float(2 * std::max(1, _dragThreshold));
+    return repeats && (_lastTap.Taker.IsLost() || _lastTap.Taker != PointerHits::Hearer<IPointerClick>(hit));
+}
+
 void EventSystem::Press(Pointer& pointer) {
+    if (!pointer.IsTaken && IsSurprised(pointer.Data->Position, pointer.Data->Hovered.Get())) {
+        pointer.IsTaken = true;
+        Hover(pointer, nullptr);
+    }
     // A record for each press: hearers may keep it.
     const Ref<PointerData> data = New<PointerData>();
     data->PointerId = pointer.Id;
@@ -229,6 +268,7 @@ void EventSystem::Release(Pointer& pointer, bool mayClick) {
     const Ref<PointerData> data = pointer.Data;
     const Handle<SceneObject> click = std::exchange(pointer.Click, {}), drag = std::exchange(pointer.Drag, {});
     const Handle<SceneObject> hearer = PointerHits::Hearer<IPointerClick>(data->Hovered.Get());
+    if (mayClick && !data->Dragging && !pointer.IsTaken) _lastTap = {data->Position, Time::Real(), click};
     Send(std::exchange(pointer.Down, {}), &IPointerUp::OnPointerUp, *data);
     if (mayClick && IsAlive(click) && click == hearer) Send(click, &IPointerClick::OnPointerClick, *data);
     if (data->Dragging) {

@@ -60,6 +60,7 @@ const Registered<TestPanel> registeredPanel;
 class PointerTest : public UiTest {
 protected:
     PointerTest() { told.clear(); }
+    void Look() { UiFrame(0.5f); } // What has changed is seen, and a tap meant for it.
     template <class T>
     T& Target(std::string_view name, Transform* parent = nullptr, Vector2 place = {}, Vector2 size = {100, 100}) {
         return Make<Image>(name, parent, place, size).GetSceneObject().template AddComponent<T>();
@@ -118,6 +119,7 @@ TEST_F(PointerTest, WhatLiesInFrontIsHit) {
     auto& front = Target<PressHearer>("front");
     front.GetComponent<Image>()->SetAlpha(0); // unseen, and yet there
     const auto hit = [&](Vector2 place) {
+        Look();
         Tap(place);
         const std::string text = Told();
         const size_t end = text.find(".down"), start = text.rfind(' ', end) + 1;
@@ -163,14 +165,45 @@ TEST_F(PointerTest, CollidersCountOnlyWhenTheyHear) {
     EXPECT_FALSE(events->AnyTouchOver());
     Release({0, 0});
     building.AddComponent<PressHearer>();
+    Look();
     Press({0, 0});
     EXPECT_TRUE(events->AnyTouchOver());
     EXPECT_EQ(Told(), "building.enter building.down");
     Release({0, 0});
     Told();
     Target<PressHearer>("panel");
+    Look();
     Tap({0, 0});
     EXPECT_EQ(Told(), "panel.enter panel.down panel.up panel.click panel.exit");
+}
+
+TEST_F(PointerTest, WhatComesUnderTheFingerTakesNoTapForAMoment) {
+    auto& first = Target<PressHearer>("first");
+    Tap({0, 0});
+    Tap({0, 0});
+    EXPECT_EQ(Told().find("first.click", 40) != std::string::npos, true) << "it stays, and takes both";
+    auto& second = Target<PressHearer>("second");
+    Press({3, 0});
+    EXPECT_TRUE(events->AnyTouchOver()) << "the map gets the tap neither";
+    Release({3, 0});
+    EXPECT_EQ(Told().find("second.down"), std::string::npos);
+    first.GetSceneObject().SetActive(false);
+    Look();
+    Tap({0, 0});
+    DestroyObject(&second.GetSceneObject());
+    UiFrame();
+    Press({0, 0});
+    EXPECT_TRUE(events->AnyTouchOver()) << "it has closed, and open ground lies there";
+    Release({0, 0});
+    Told();
+
+    Target<PressHearer>("window", nullptr, {200, 0});
+    EventSystem::Surprise(canvas->GetSceneObject());
+    Tap({200, 0});
+    EXPECT_EQ(Told().find("down"), std::string::npos);
+    Look();
+    Tap({200, 0});
+    EXPECT_NE(Told().find("window.click"), std::string::npos);
 }
 
 TEST_F(PointerTest, TheLockEndsPressesWithoutAClick) {
@@ -195,6 +228,7 @@ TEST_F(PointerTest, HandlersMayDestroyAnything) {
     EXPECT_EQ(Told(), "button.enter button.down");
     auto& other = Target<PressHearer>("other");
     other.WhenDown = [&] { DestroyObject(&events->GetSceneObject()); };
+    Look();
     Tap({0, 0});
     EXPECT_EQ(Told(), "other.enter other.down other.up other.exit");
     auto& last = Target<PressHearer>("last");

@@ -1,0 +1,18 @@
+-- situation: settled
+-- A finger takes the building that it covers, and a double tap is one tap.
+wait_for_map()
+pass(3)
+settle()
+local function chosen() return sees("UIFormSelectedObject") and text_of("UIFormSelectedObject/#SelectedObjectInfo") or "" end
+
+local dome = place_of_object(object_of(70100))
+dome.y = dome.y + 20 -- The ground behind it belongs to others.
+tap_at(dome.x, dome.y)
+tap_at(dome.x, dome.y)
+pass(1)
+settle()
+expect("what he has touched", chosen():find("^Laboratory") ~= nil, true)
+tap_at(dome.x, dome.y)
+pass(1)
+settle()
+expect("what is left after one more tap", chosen(), "")
