@@ -239,6 +239,14 @@ ways = {
         if not canPay(record("items", 46201)) then return savings end
         return lead("hero", wayToBuild("Army", 46200, advice("tutorial_hero")))
     end,
+    ["308"] = function()
+        if has(80100, 1) then return nil end
+        if not canPay(record("items", 80101)) then return savings end
+        return lead("drones", wayToBuild("Drones", 80100, advice("tutorial_drones")))
+    end,
+    ["309"] = function()
+        return ways["302"]() or lead("map", advice("tutorial_map"), invite("UIFormBattleButton.Button"))
+    end,
     ["305"] = function() return lessonOfUpgrade("storage", 30400, "tutorial_storage") end,
     ["306"] = function()
         return ways["302"]() or -- Nobody is sent to fight without his soldiers.

@@ -11,12 +11,16 @@
 #include "core/tasks/zoTimer.h"
 #include "engine/base/Container.h"
 #include "engine/base/tasks/Time.h"
+#include "engine/base/text/FormatOrAsIs.h"
 #include "features/events/SpecialEventsHelper.h"
 #include "features/zerg/RuzozHelper.h"
+#include "localisation/L10N.h"
+#include "model/world/LibModel.h"
 #include "model/world/ResourceType.h"
 #include "scripting/steps/PlayerInputListener.h"
 #include "sync/commands/BuildingActions.h"
 #include "sync/commands/DefenceActions.h"
+#include "sync/queue/SyncQueue.h"
 #include "sync/records/PopupParameters.h"
 #include "tools/chain/Placing.h"
 #include "tools/chain/ToolForms.h"
@@ -25,6 +29,7 @@
 #include "tools/selection/SelectObjectTool.h"
 #include "tools/squad/HallOfFameTool.h"
 #include "tools/story/CursorMarkerTool.h"
+#include "ui/forms/FormUtility.h"
 #include "views/base/HomeMapView.h"
 #include "views/map/SeenObject.h"
 #include "visuals/buildings/TournamentCupViewController.h"
@@ -238,8 +243,13 @@ void MainBuilderTool::OnInsectorTouchedEventHandler() {
 }
 
 void MainBuilderTool::OnBlackHoleTouchedEventHandler() {
-    if (_ruzozHelper->BuilderBlackHoleState() == BuilderBlackHoleStates::CampaignAvailable)
-        _ruzozHelper->GoToAsteroidsMap();
+    const BuilderBlackHoleStates state = _ruzozHelper->BuilderBlackHoleState();
+    if (state == BuilderBlackHoleStates::CampaignAvailable) return _ruzozHelper->GoToAsteroidsMap();
+    if (state != BuilderBlackHoleStates::DayOne) return;
+    const int32_t left = Holder::LibModel->Get("zerg", "campaign_state", "at") - _syncQueue->ServerTimeSec();
+    ShowMessage(FormatOrAsIs(L10N::GetLocalizedL10NInfo("black_hole_opens_in"),
+                             FormUtility::FormatSecondsWithoutZeros(std::max(left, 60), /*returnThree=*/false,
+                                                                    /*shortTimeNames=*/true)));
 }
 
 void MainBuilderTool::OnLowChargeIndicatorClickedEventHandler() {
