@@ -1,12 +1,16 @@
 #include "app/managers/CustomSupportManager.h"
 
+#include "app/managers/MessagesManager.h"
 #include "config/ConfigConstants.h"
+#include "config/texts/DialogStrings.h"
 #include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
 #include "engine/base/text/Format.h"
 #include "engine/base/text/Json.h"
 #include "engine/outside/WebRequest.h"
 #include "engine/scene/SystemInfo.h"
+#include "localisation/L10N.h"
 #include "platform/account/UserInfo.h"
 #include "tools/settings/CustomSupportTool.h"
 
@@ -40,8 +44,12 @@ Task<> CustomSupportManager::SendSupportRequest(SupportMessage message) {
         co_await request.Send();
         if (request.Result() == WebResult::Success) {
             zoLog::Info("CustomSupportManager", "Support service answer: " + request.Text());
+            Holder::MessagesManager->ShowMessage(L10N::GetLocalizedL10NInfo("support_message_sent"),
+                                                 MessageDetailsType::Normal);
         } else {
             zoLog::Error("Error while sending support " + request.Error());
+            Holder::MessagesManager->ShowMessage(GlobalConstants::DialogStrings::NetworkError,
+                                                 MessageDetailsType::Critical);
         }
     } catch (...) {
         zoLog::Error(std::current_exception());

@@ -104,6 +104,11 @@ bool ReinforcementTool::MoveCameraToObjZergBase(MapObject& obj) {
     return true;
 }
 
+static int32_t RoomOf(const Ref<MapObject>& object) {
+    const auto* factory = dynamic_cast<const FactoryBuilderMapObject*>(object.get());
+    return factory ? factory->GetLimit() - factory->Total() : 0;
+}
+
 Task<> ReinforcementTool::GoButtonClickHandler(DataType type) {
     const auto fail = [this](std::string_view why) { zoLog::Error(this, Format("GoButtonClickHandler => {0}", why)); };
     const auto goToFirst = [&](const auto& factories, std::string_view lack) {
@@ -122,7 +127,11 @@ Task<> ReinforcementTool::GoButtonClickHandler(DataType type) {
     if (type == zergsarmy && base->Mode != BuilderMode::ruzoz_base)
         return EnterZergMode(ActionAfterModeComplete::MoveFactory);
     if (type == zergsarmy) goToFirst(base->ZergFactories, "ruzoz_base => builderMapView.ZergFactories.Count == 0");
-    if (type == army) goToFirst(base->Factories, "builderMapView.Factories.Count == 0");
+    if (type == army) {
+        auto factories = base->Factories;
+        std::ranges::stable_sort(factories, std::greater(), &RoomOf);
+        goToFirst(factories, "builderMapView.Factories.Count == 0"); // the one with the most room
+    }
     if (type == energy) GoToShip();
     return {};
 }

@@ -389,6 +389,7 @@ void BaseEditorTool::MarkDeleted(MapObject& obj, bool alone) {
     MapView& view = *View();
     const bool stood = !obj.Deleted();
     obj.SetDeleted(true);
+    obj.ReturnUpgradeBubbleToPool(); // Its arrow would stay where it was.
     AddObjectToList(obj);
     RefreshForm();
     if (!stood) return;

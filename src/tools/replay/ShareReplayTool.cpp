@@ -26,6 +26,7 @@
 #include "ui/dialogs/UIFormMessageInputYesNo.h"
 #include "ui/forms/FormUtility.h"
 #include "ui/forms/UIEventArgs.h"
+#include "ui/text/InputProxy.h"
 #include "ui/widgets/ButtonsSetup.h"
 #include "views/battle/BattleMapView.h"
 #include "views/map/MapView.h"
@@ -110,6 +111,9 @@ void ShareReplayTool::ShareToSquadHandler() {
 Task<> ShareReplayTool::ShareToSquad() {
     const Ref self(this);
     const ShareReplayParams& replay = _replayParams;
+    const auto* form = GetForm<UIFormMessageInputYesNo>();
+    const bool hasOwnWords = form && form->input->Message() != form->input->Prompt();
+    const std::string words = hasOwnWords ? form->input->Message() : "";
     const auto sent =
         co_await Holder::HalvexGameChat->SendReplayToSquadRoom({.Attacker = replay.attacker_name,
                                                                 .Defender = replay.defender_name,
@@ -126,6 +130,7 @@ Task<> ShareReplayTool::ShareToSquad() {
                                                                 .IsSquadWarReplay = replay.squad_war_replay});
     _isSharing = false;
     if (sent.IsError()) co_return ShowMessage(DialogStrings::NetworkError);
+    if (!words.empty()) Holder::HalvexGameChat->SendMessageToSquadRoom(words, {}, {}).Forget();
     ShowMessage(DialogStrings::ReplaySharedToSquad);
     Holder::StoredPrefsManager->SetInt(SharedTimeKey, Holder::SyncQueue->ServerTimeSec());
     Shared();

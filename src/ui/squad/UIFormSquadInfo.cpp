@@ -41,7 +41,7 @@ void UIFormSquadInfo::OnEnable() {
     ShowText(TypeSpriteLabel, Texts::SquadInfoTitlesType.Text());
     BackButton->SetText(Texts::BackButton.Text());
     SaveChangesButton->SetText(GlobalConstants::FormBaseEditorConstants::SaveButtonTextText.Text());
-    ShowLoadingMessage(Texts::LoadingSquadInfo.Text());
+    if (!_squadInfoData) ShowLoadingMessage(Texts::LoadingSquadInfo.Text()); // It also comes back from behind a window.
     ClearSelection();
     Listen(true);
 }
