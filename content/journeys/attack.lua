@@ -1,6 +1,7 @@
 -- situation: outpost
 -- A battle by taps alone: from the home base to an opponent, through the result, and home with the loot, which a rest
 -- point has doubled.
+-- cannot bear levels: each brings rest points, which it counts
 wait_for_map()
 tap("UIFormBuilderBattleScanButton/Button")
 wait_for_battle("ready")

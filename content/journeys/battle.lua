@@ -1,5 +1,6 @@
 -- situation: outpost
 -- The battle, its replays and the checker agree, and the server credits the loot.
+-- cannot bear attacks: it counts what a battle brings
 wait_for_map()
 scan("Kestrel")
 local minerals = world("user", "resources", "minerals")
