@@ -1,5 +1,6 @@
 -- situation: veteran
 -- Every row of the debug menu is pressed once, but for those that end or stop the game or take minutes.
+-- cannot bear anything: each row changes the world in its own way
 local skipped = {
     -- The game ends, forgets its player, or goes on as another player or device.
     "Crash hard", "Clear PlayerPrefs", "Fake deep uid", "/PLATFORMS/",
