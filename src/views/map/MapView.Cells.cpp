@@ -2,6 +2,7 @@
 #include "views/map/MapView.h"
 
 #include "app/root/AppGlobalState.h"
+#include "assets/resources/ResourcesManager.h"
 #include "battle/ai/BuildingStates.h"
 #include "battle/defences/SentryCannon.h"
 #include "config/ClassIds.h"
@@ -292,6 +293,11 @@ Task<> MapView::BeginPreview(Ref<Dictionary> config, Token cancellationToken) {
         const Ref<MapObject> preview = PreviewObject = _mapObjectFactory->CreateBuilding(config, 0);
         if (preview) {
             preview->SetPreview();
+            // The shop's tile has its model already, but not the effects that come with it.
+            co_await StaticDependenciesHolder::ResourcesManager
+                ->CatalogPrewarmLabelsAsync(preview->GetPrewarmLabels(), MapState::Builder, run,
+                                            /*showDownloadSpinner=*/false)
+                .With(run);
             co_await preview->SetupView(/*buildingProcessPrefab=*/true, /*preview=*/true, run).With(run);
         }
         if (preview && preview == PreviewObject) {
