@@ -28,19 +28,10 @@ BattleMapView& View() {
     return *view;
 }
 
-// A slow machine decides the end some frames before it stands in the log, and a battle that is sent without it counts
-// as forged.
-bool IsEndLogged() {
-    const auto* entries = BattleLogBuilder::Instance().BattleLog.Find(std::string(BattleLogBuilder::BATTLE_KEY));
-    const auto last = entries && !entries->empty() ? As<LogEntryBattle>(entries->back()) : nullptr;
-    return last && last->Action == BattleLogAction::E;
-}
-
 std::string Stage() {
     const BattleMapView* view = Holder::AppViews->BattleMapView();
     if (!view || view->Disposed || !view->IsReady()) return "none";
-    if (view->BattleEnded()) return IsEndLogged() ? "over" : "running";
-    return view->BattleBegan() ? "running" : "ready";
+    return view->BattleEnded() ? "over" : view->BattleBegan() ? "running" : "ready";
 }
 
 std::string Outcome() {
