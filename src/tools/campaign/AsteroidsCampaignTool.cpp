@@ -78,6 +78,16 @@ static void Watch(const SceneObject* target, float speed, std::optional<float> h
                                          height);
 }
 
+// What a selected object tells and offers stands above and below it, and would lie beyond the edge, or behind the
+// buttons there. All are shares of the screen.
+static void ShowBubbleOf(const SceneObject* target, float side) {
+    const Camera* camera = Holder::GameCamera->MainCamera();
+    if (!camera || !target) return;
+    const Vector3 seen = camera->WorldToViewport(target->GetTransform().Position());
+    constexpr float below = 0.4f, above = 0.85f;
+    if (seen.x < side || seen.x > 1 - side || seen.y < below || seen.y > above) Watch(target, /*speed=*/5);
+}
+
 static GalacticPortObject* PortOf(const MapView* view) {
     return view && view->GalacticPortObject ? view->GalacticPortObject->GetComponent<GalacticPortObject>() : nullptr;
 }
@@ -320,21 +330,11 @@ void AsteroidsCampaignTool::SelectObj(MapObject& obj) {
     DeselectCustomAsteroidObjects();
     obj.SetSelected(true);
     _selectedObject = Ref(&obj);
-    ShowButtonsOf(obj);
+    ShowBubbleOf(obj.GameObject(), /*side=*/0.15f);
     const Ref<Asteroid> asteroid = As<Asteroid>(_selectedObject);
     const AsteroidBubble* bubble = asteroid && Feature::AsteroidsSelectActions() ? asteroid->Bubble() : nullptr;
     if (bubble && !bubble->Actions().empty())
         AddChildTool(FactorySlot<CampaignAsteroidSelectTool>().Create(View(), asteroid, bubble->Actions())).Forget();
-}
-
-// They open below the asteroid, and would lie beyond the edge, or behind the buttons there.
-void AsteroidsCampaignTool::ShowButtonsOf(const MapObject& obj) {
-    const Camera* camera = Holder::GameCamera->MainCamera();
-    if (!camera || !obj.GameObject()) return;
-    const Vector3 seen = camera->WorldToViewport(obj.GameObject()->GetTransform().Position());
-    // They are shares of the screen.
-    constexpr float side = 0.15f, below = 0.4f, above = 0.85f;
-    if (seen.x < side || seen.x > 1 - side || seen.y < below || seen.y > above) Watch(obj.GameObject(), /*speed=*/5);
 }
 
 void AsteroidsCampaignTool::DeselectLastSelectedObject() {
@@ -349,6 +349,7 @@ void AsteroidsCampaignTool::OnAsteroidTouchEventHandler(CustomAsteroidMapObject&
     const bool wasSelected = object.Selected();
     DeselectCustomAsteroidObjects();
     object.SetSelected(!wasSelected);
+    if (!wasSelected) ShowBubbleOf(&object.GetSceneObject(), /*side=*/0.25f); // A partner's words are wide.
 }
 
 void AsteroidsCampaignTool::DeselectCustomAsteroidObjects() {

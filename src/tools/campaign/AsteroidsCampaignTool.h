@@ -26,7 +26,6 @@ public:
     void BackHandler() override { ReturnHomeHandler(); }
     void ReturnHomeHandler();
     virtual void SaveAsteroidDataAndShowEffects();
-    static void ShowButtonsOf(const MapObject& obj);
     void DeselectLastSelectedObject();
     void SelectObj(MapObject& obj); // as a tap on it does
 
