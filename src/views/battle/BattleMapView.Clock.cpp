@@ -295,6 +295,8 @@ void BattleMapView::CamerasControl(int64_t awayTime) {
 void BattleMapView::OnBattleFinished() {
     _libModel->LastBattleWon = Victory() && !_libModel->CampaignDefence;
     CapsuleDeployHelper::Clear();
+    // Each capsule has drawn the camera to the ground where it landed. The end is seen at the base.
+    if (_libModel->CampaignDefence) StaticDependenciesHolder::TargetWatcher->SetTarget(CommandCenterPoint());
     StopShipAndjoltEffects();
     zoLog::Info(this, Format("Battle finished. AppState is {0}", _appGlobalState->AppState));
     if (!_retreatingCalled) LogEndBattle();
