@@ -64,14 +64,14 @@ function go_on_with_story()
     tap_for(box, taker)
 end
 
--- Two taps on one spot of the map count as one when they are quicker than this.
+-- Two taps on one spot of the map count as one when they are quicker than this, but in a battle each lands somebody.
 local double_tap = 0.3
 local is_double = function() return false end
 
 function tap_map(what, find_place)
     wait_for_pictures()
     wait_for_reach(what, function() return hindrance_on_map(find_place().x, find_place().y) end)
-    while is_double() do coroutine.yield() end
+    while state() ~= "Battle" and is_double() do coroutine.yield() end
     log_tap(what)
     tap_at(find_place().x, find_place().y)
     local is_over = deadline(double_tap)
