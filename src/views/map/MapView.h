@@ -402,7 +402,7 @@ public:
     void MoveCameraToBuilding();
 
     // MapView.Notices.cpp: news for the player, bubbles, counters, fill levels
-    std::vector<OpenObjectSetupData> newObjects; // to be presented in this frame
+    std::vector<OpenObjectSetupData> newObjects; // presented once no window is open
     void CheckNewObjects();
     Ref<class INotification> GetNewLevelNotification(std::vector<OpenObjectSetupData>& newItems);
     OpenObjectSetupData GetLevelFormOpenObjectEffectUpData() const;
