@@ -1,9 +1,19 @@
--- A swipe from the left edge opens the debug menu.
-function open_debug_menu()
-    drag(20, 300, 220, 300)
-    wait_for_object("UIFormDebugPanel/#button")
+local first_row = "UIFormDebugPanel/#button"
+
+-- What comes over the screen at that moment takes a swipe or a tap, and a tester tries again.
+function open_debug_menu_by(act)
+    for _ = 1, 3 do
+        act()
+        local is_late = deadline(5)
+        while not sees(first_row) and not is_late() do coroutine.yield() end
+        if sees(first_row) then break end
+    end
+    wait_for_object(first_row)
     settle()
 end
+
+-- A swipe from the left edge
+function open_debug_menu() open_debug_menu_by(function() drag(20, 300, 220, 300) end) end
 
 -- Only the rows with this text in their names are left in it.
 function search_debug_menu(text)
