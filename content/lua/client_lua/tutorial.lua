@@ -58,6 +58,11 @@ local function firstObjectOf(class)
         if model_get("map", id, "code") // 100 == class // 100 then return id end
     end
 end
+local function objectWith(code)
+    for _, id in ipairs(model_get_keys("map", "")) do
+        if model_get("map", id, "code") == code then return id end
+    end
+end
 local function at(class) return "obj." .. firstObjectOf(class) end
 
 function tutorialHasCollected(change)
@@ -150,13 +155,14 @@ lessons[5] = function() -- a gift, and the base is his
 end
 
 -- What comes after an adviser's line needs a moment to show, and a second tap would open something else meanwhile.
-local function withoutGaps(steps)
+-- `pause` is how many seconds that lasts; without one, it ends with what comes.
+local function withoutGaps(steps, pause)
     local result = {}
     for place, step in ipairs(steps) do
         result[#result + 1] = step
         local following = steps[place + 1]
         if step.Message and following and (following.Message or following.Arrow) then
-            result[#result + 1] = { LockTouches = { Value = true } }
+            result[#result + 1] = { LockTouches = { Value = true, Duration = pause } }
         end
     end
     return result
@@ -206,7 +212,7 @@ local function canPay(item) return model_get("user", "resources", item.BuildReso
 local function has(class, count) return model_get("user", "buildings", tostring(class)) >= count end
 
 local tasksButton = { Arrow = { Target = "UIFormTasksButton.Button", Direction = "Left" }, TimeLimit = 20 }
-local function lead(name, ...) return { Id = name, Steps = { ... }, Type = 4 } end
+local function lead(name, ...) return { Id = name, Steps = withoutGaps({ ... }, 0.4), Type = 4 } end
 
 local savings = lead("savings", advice("tutorial_savings"))
 
@@ -245,7 +251,10 @@ ways = {
         return lead("drones", wayToBuild("Drones", 80100, advice("tutorial_drones")))
     end,
     ["309"] = function()
-        return ways["302"]() or lead("map", advice("tutorial_map"), invite("UIFormBattleButton.Button"))
+        local rest = objectWith(500211) -- of smugglers; its name stands above it
+        local goal = { Arrow = { Target = rest and "obj." .. rest, Direction = "Bottom" }, StartDelay = 2.5,
+                       TimeLimit = 30 }
+        return ways["302"]() or lead("map", advice("tutorial_map"), invite("UIFormBattleButton.Button"), goal)
     end,
     ["305"] = function() return lessonOfUpgrade("storage", 30400, "tutorial_storage") end,
     ["306"] = function()

@@ -1,0 +1,25 @@
+-- situation: camp
+-- The adviser leads to the first mission on the map. An impatient player taps his words twice, and comes there all the same.
+wait_for_base()
+check_quests()
+for task = 301, 308 do pretend("quests", task, "status", 0) end
+pretend("quests", 309, "status", 1)
+pretend("user", "units", "count", 20)
+tap("UIFormTasksButton/#Button") -- The adviser looks again what he can lead to.
+tap("UIFormQuestControlManager/#Close")
+tap("UIFormRecommendAchButton/#Button", 20)
+wait_for_object("UIFormDialogs/#message")
+settle()
+local words = place_of("UIFormDialogs/#Box")
+tap_at(words.x, words.y)
+settle(6)
+tap_at(words.x, words.y)
+wait_for_object("UIFormCursorMarker")
+settle()
+tap("UIFormBattleButton/#Button")
+wait_for_space()
+wait_for_object("UIFormCursorMarker")
+settled_picture("smugglers")
+tap_object(asteroid(500211))
+wait_for_object("OptionalButton")
+wait_until_closed("UIFormCursorMarker")
