@@ -3,6 +3,9 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/SceneObject.h"
+#include "model/world/CostValueType.h"
+#include "model/world/ResourceType.h"
+#include "ui/controls/UIIconValueCostCounter.h"
 #include "ui/forms/Shown.h"
 #include "ui/history/AttackRows.h"
 #include "ui/scroll/UIScrollList.h"
@@ -31,6 +34,22 @@ void UIFormLastAttacks::RefreshScroll(const std::vector<Ref<Attack>>& attacks) {
     TotalFame->SetText(Signed(fame));
     SetShown(TournamentScoreHolder, score.has_value());
     TournamentScore->SetText(Signed(score.value_or(0)));
+    ShowLoot(attacks);
+}
+
+void UIFormLastAttacks::ShowLoot(const std::vector<Ref<Attack>>& attacks) {
+    bool wasRobbed = false;
+    const auto show = [&](const Handle<UIIconValueCostCounter>& counter, ResourceType type, int32_t Attack::*good) {
+        int32_t lost = 0;
+        for (const Ref<Attack>& attack : attacks) lost += attack->attacks_by_us ? 0 : attack.get()->*good;
+        SetShown(counter, lost > 0);
+        wasRobbed = wasRobbed || lost > 0;
+        counter->SetupCost(New<CostValueType>(-lost, type), nullptr, /*iconFromRight=*/false, TextAnchor::MiddleLeft);
+    };
+    show(LostMinerals, ResourceType::minerals, &Attack::minerals);
+    show(LostUranium, ResourceType::uranium, &Attack::uranium);
+    show(LostGoldOre, ResourceType::gold_ore, &Attack::gold_ore);
+    SetShown(Loot, wasRobbed);
 }
 
 void UIFormLastAttacks::OnReplayHandler(Component* row) {

@@ -8,6 +8,7 @@ namespace orvanta {
 
 class Component;
 class SceneObject;
+class UIIconValueCostCounter;
 class UIScrollList;
 class ZoText;
 
@@ -18,15 +19,18 @@ public:
     UIAction<Ref<Attack>> ReplayEvent;
     Handle<UIScrollList> List;
     Handle<ZoText> TotalFame, TournamentScore;
-    Handle<SceneObject> TournamentScoreHolder, Attacked, BattleCutShort;
+    Handle<SceneObject> TournamentScoreHolder, Attacked, BattleCutShort, Loot;
+    Handle<UIIconValueCostCounter> LostMinerals, LostUranium, LostGoldOre;
 
     void RefreshScroll(const std::vector<Ref<Attack>>& attacks);
     void OnCloseClick() { InvokeUIAction(CloseEvent); }
     void OnReplayHandler(Component* row);
 
+private:
+    void ShowLoot(const std::vector<Ref<Attack>>& attacks);
     BOOST_DESCRIBE_CLASS(UIFormLastAttacks, (UIForm),
-                         (List, TotalFame, TournamentScore, TournamentScoreHolder, Attacked, BattleCutShort,
-                          OnCloseClick, OnReplayHandler),
+                         (List, TotalFame, TournamentScore, TournamentScoreHolder, Attacked, BattleCutShort, Loot,
+                          LostMinerals, LostUranium, LostGoldOre, OnCloseClick, OnReplayHandler),
                          (), ())
 };
 

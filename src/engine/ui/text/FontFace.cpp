@@ -89,9 +89,18 @@ FontFace::~FontFace() {
     if (_shaper) hb_font_destroy(_shaper);
 }
 
+// Some fonts draw the sign for "number" as an N with nothing behind it. Another font has to draw it then.
+static bool IsMereLetter(hb_font_t* font, hb_codepoint_t numberSign) {
+    hb_codepoint_t letter = 0;
+    hb_glyph_extents_t sign, plain;
+    return hb_font_get_nominal_glyph(font, 'N', &letter) && hb_font_get_glyph_extents(font, numberSign, &sign) &&
+           hb_font_get_glyph_extents(font, letter, &plain) && sign.width <= plain.width;
+}
+
 uint32_t FontFace::Glyph(char32_t character) const {
     hb_codepoint_t glyph = 0;
-    return hb_font_get_nominal_glyph(_shaper, character, &glyph) ? glyph : 0;
+    if (!hb_font_get_nominal_glyph(_shaper, character, &glyph)) return 0;
+    return character == U'№' && IsMereLetter(_shaper, glyph) ? 0 : glyph;
 }
 
 float FontFace::Advance(uint32_t glyph) const {

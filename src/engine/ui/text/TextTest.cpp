@@ -4,6 +4,7 @@
 #include "engine/ui/text/ArabicShaper.h"
 #include "engine/ui/text/CodePoints.h"
 #include "engine/ui/text/FontAsset.h"
+#include "engine/ui/text/FontFace.h"
 #include "engine/ui/text/TextEffect.h"
 #include "engine/ui/text/TextMarkup.h"
 
@@ -175,6 +176,14 @@ TEST_F(TextTest, ArabicInALatinTextIsShapedAndTurned) {
     Text& joined = MakeText("\u0628\u0628\u0628");
     Text& apart = MakeText("\u0628\u200C\u0628\u200C\u0628");
     EXPECT_LT(joined.PreferredWidth(), apart.PreferredWidth());
+}
+
+TEST(FontFace, ANumberSignWithoutItsCircleCountsAsMissing) {
+    const FontFace *titles = FontFace::Open("Play-Bold.ttf"), *plain = FontFace::Open("NotoSans-Bold.ttf");
+    ASSERT_TRUE(titles && plain);
+    EXPECT_EQ(titles->Glyph(U'№'), 0u);
+    EXPECT_NE(titles->Glyph('N'), 0u);
+    EXPECT_NE(plain->Glyph(U'№'), 0u);
 }
 
 TEST_F(TextTest, HiddenCharactersMoveNothing) {
