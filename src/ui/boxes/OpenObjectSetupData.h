@@ -17,6 +17,7 @@ struct OpenObjectSetupData {
     std::optional<float> FadeInStartScale, FadeInCompletedScale;
     std::string UpLabelText, BottomLabelText, DescriptionText, FallbackTTSCode;
     bool NewLevelData = false;
+    int32_t Levels = 1, Deduvas = 0; // of NewLevelData: how many were reached, and what they brought
     bool DontChangeRectTransformSettings = false;
     Handle<SceneObject> Renderer3DObject;
     std::string Renderer3DItemCode, Renderer3DPathForModel;

@@ -52,10 +52,32 @@ using GlobalConstants::DialogStrings;
 Ref<RefCounted> GetParametersNewLevel(const OpenObjectSetupData& item) {
     auto parameters = New<GuiVfxEffectController::ParametersNewLevel>();
     parameters->NewLevel = StaticDependenciesHolder::UserInfo->level;
-    parameters->PreviousLevel = parameters->NewLevel - 1;
+    parameters->PreviousLevel = parameters->NewLevel - item.Levels;
     parameters->TopLabelText = DialogStrings::NewLevelCapital;
     parameters->BottomLabelText = item.DescriptionText;
     return parameters;
+}
+
+std::string DescribeLevels(int32_t levels, int32_t deduvas) {
+    const int32_t level = StaticDependenciesHolder::UserInfo->level;
+    std::string text =
+        L10N::Format(DialogStrings::NewLevelRestPointsDescription,
+                     {std::to_string(levels * ConfigConstants::lvlup_rest_points), std::to_string(level)});
+    if (deduvas > 0) text += " " + L10N::Format(DialogStrings::YouGotDeduvasMessage, {std::to_string(deduvas)});
+    return text;
+}
+
+// Each level comes alone, however many a battle has brought. One announcement tells the sum.
+void AnnounceLevelsTogether(std::vector<OpenObjectSetupData>& news) {
+    const auto first = std::ranges::find_if(news, &OpenObjectSetupData::NewLevelData);
+    if (first == news.end()) return;
+    for (auto more = first + 1; more != news.end(); ++more) {
+        if (!more->NewLevelData) continue;
+        first->Levels += more->Levels;
+        first->Deduvas += more->Deduvas;
+    }
+    first->DescriptionText = DescribeLevels(first->Levels, first->Deduvas);
+    news.erase(std::remove_if(first + 1, news.end(), std::mem_fn(&OpenObjectSetupData::NewLevelData)), news.end());
 }
 
 void SetupReclaimEffect(const Handle<SceneObject>& effect, CrystalType statueReclaimCrystalType) {
@@ -119,6 +141,7 @@ void MapView::CheckNewObjects() {
     if (newObjects.empty() || !ActiveTool() || HaveNewsToWait(*ActiveTool())) return;
     std::vector<OpenObjectSetupData> items = std::exchange(newObjects, {});
     if (!Feature::OpenObjectsEffect()) return;
+    AnnounceLevelsTogether(items);
     CheckShipUnlocked(items);
     const Ref<ToolBase> tool = ActiveTool()->GetLatestChildOrOurself();
     if (const auto showing = As<OpenObjectEffectTool>(tool)) return showing->AddItems(std::move(items));
@@ -134,8 +157,7 @@ OpenObjectSetupData MapView::GetLevelFormOpenObjectEffectUpData() const {
             .FadeInCompletedScale = 1.5f,
             .UpLabelText = DialogStrings::NewLevelTitle,
             .BottomLabelText = L10N::Format(DialogStrings::LevelFormatCapital, {level}),
-            .DescriptionText = L10N::Format(DialogStrings::NewLevelRestPointsDescription,
-                                            {std::to_string(ConfigConstants::lvlup_rest_points), level}),
+            .DescriptionText = DescribeLevels(/*levels=*/1, /*deduvas=*/0),
             .FallbackTTSCode = "ds_new_level_capital",
             .NewLevelData = true,
             .Renderer3DPathForModel = Format("MapObjects/{0}.1", Ship ? Ship->Code() : 90101)};
