@@ -1,5 +1,6 @@
 #include "practice/PracticeGame.h"
 
+#include "config/Names.h"
 #include "core/log/zoLog.h"
 #include "core/settings/StartSettings.h"
 #include "engine/base/Guid.h"
@@ -195,8 +196,13 @@ static bool IsStranger(const PracticeExchange& exchange) {
     return request.UserId.value_or(uid) != uid || (request.UidToken && *request.UidToken != PracticeGame::TokenOf(uid));
 }
 
+// The code is the key of the title that the player reads.
 static void Refuse(PracticeExchange& exchange, std::string_view code, int32_t actionNumber) {
+    using Codes = GlobalConstants::ActionsErrorsCodes;
+    const bool isOutOfDate = code == Codes::ChangesDoesNotMatch;
     const auto record = exchange.Refusal ? exchange.Refusal : New<Dictionary>();
+    if (!record->Contains("message_code"))
+        record->Set("message_code", isOutOfDate ? "err_aec_changes_does_not_match" : "action_failed_message");
     record->Set("code", code);
     record->Set("action_num", actionNumber);
     exchange.Errors->Add(record);

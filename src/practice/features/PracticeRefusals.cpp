@@ -20,7 +20,7 @@ public:
 private:
     PracticeGame::Judge JudgeOf(const std::string& name) {
         return [this, name](PracticeExchange& exchange, const Dictionary& command) {
-            return name == _refused ? "refused" : _game.Rules().Carry(exchange.Player.World, command);
+            return name == _refused ? "action_failed" : _game.Rules().Carry(exchange.Player.World, command);
         };
     }
 
