@@ -134,8 +134,11 @@ void TasksHelper::CountStars() {
     for (auto& [title, group] : _achievements) {
         const Ref<QuestDetails> tier = GetActiveAchievement(group);
         if (!tier || tier->Type != QuestType::achievement) continue;
-        const bool hasShone = tier->Status == QuestStatus::Finished && (tier->Seen || tier->Rewarded);
-        CurrentTotalAchievementsStarsVisual += hasShone ? tier->Stars : tier->PreviousStars;
+        int32_t reached = tier->PreviousStars;
+        for (const Ref<QuestDetails>& done : group) // The shown one may be an earlier one, whose reward still waits.
+            if (done->Status == QuestStatus::Finished && (done->Seen || done->Rewarded))
+                reached = std::max(reached, done->Stars);
+        CurrentTotalAchievementsStarsVisual += reached;
         TotalAchievementsStars += tier->MaxStars;
     }
     if (_quests.empty() || !_quests.front()->isAchievementsCompleteInfo) return;
