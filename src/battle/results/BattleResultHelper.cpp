@@ -39,15 +39,6 @@ BattleResultRewardItem& AddScore(BattleResultHelper::RewardItems& items, int32_t
     return item;
 }
 
-std::array<int32_t, 3> LeftBehind(const BattleMapView& view) {
-    const Ref<IntermediateBattleResultsBase> results = view.IntermediateBattleResults;
-    if (!results || !view.Victory()) return {};
-    const auto left = [](bool isFull, int32_t looted, int32_t kept) { return isFull ? std::max(0, looted - kept) : 0; };
-    return {left(view.MineralsFull(), results->minerals_earned, view.MineralsEarned),
-            left(view.UraniumFull(), results->uranium_earned, view.UraniumEarned),
-            left(view.GoldOreFull(), results->gold_ore_earned, view.GoldOreEarned)};
-}
-
 } // namespace
 
 BattleResultHelper::BattleResultHelper(LibModel& libModel, UserInfo& userInfo, Lazy<ResourcesHelper>& resourcesHelper,
@@ -56,6 +47,15 @@ BattleResultHelper::BattleResultHelper(LibModel& libModel, UserInfo& userInfo, L
     , _userInfo(userInfo)
     , _resourcesHelper(resourcesHelper)
     , _universalBoxHelper(universalBoxHelper) {}
+
+std::array<int32_t, 3> BattleResultHelper::LeftBehind(const BattleMapView& view) {
+    const Ref<IntermediateBattleResultsBase> results = view.IntermediateBattleResults;
+    if (!results || !view.Victory()) return {};
+    const auto left = [](bool isFull, int32_t looted, int32_t kept) { return isFull ? std::max(0, looted - kept) : 0; };
+    return {left(view.MineralsFull(), results->minerals_earned, view.MineralsEarned),
+            left(view.UraniumFull(), results->uranium_earned, view.UraniumEarned),
+            left(view.GoldOreFull(), results->gold_ore_earned, view.GoldOreEarned)};
+}
 
 void BattleResultHelper::FillOutcome(BattleMapView& view, BattleResultInfo& info) const {
     info.TutorialCompleted = _libModel.TutorialCompleted();

@@ -31,6 +31,8 @@ public:
                                            const std::vector<MissionRewardData>& zergItems, bool replay) const;
     static std::vector<RestPointData> GetRestPointsItems(const BattleResultInfo& info);
     static PassRewardType ConvertType(CrystalType type);
+    // Loot that found no room in the storages: minerals, uranium, gold ore
+    static std::array<int32_t, 3> LeftBehind(const BattleMapView& view);
 
 private:
     void FillOutcome(BattleMapView& view, BattleResultInfo& info) const;

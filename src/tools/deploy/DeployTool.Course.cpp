@@ -1,6 +1,7 @@
 #include "tools/deploy/DeployTool.h"
 
 #include "config/ConfigConstants.h"
+#include "config/texts/FormBattleResultConstants.h"
 #include "config/texts/QuestsTitles.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -8,9 +9,11 @@
 #include "debug/console/DebugTool.h"
 #include "engine/base/Container.h"
 #include "engine/base/text/Format.h"
+#include "engine/base/text/Strings.h"
 #include "features/squadwar/SquadWarHelper.h"
 #include "localisation/L10N.h"
 #include "model/rules/LibProcessor.h"
+#include "model/world/CostValueType.h"
 #include "model/world/CrystalType.h"
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
@@ -186,6 +189,22 @@ void DeployTool::BattleEndHandler() {
     ShowResults().Forget();
 }
 
+// With the bonuses of buffs
+static std::string TellLoot(const BattleMapView& view) {
+    std::vector<std::string> goods;
+    const auto add = [&](ResourceType good, int32_t count) {
+        if (count > 0)
+            goods.push_back(CostValueType(count, good)
+                                .GetCostWithTag(/*checkEnoughResources=*/false,
+                                                /*iconFromRight=*/true, /*showPlus=*/false));
+    };
+    add(ResourceType::minerals, view.MineralsEarned + view.MineralsBuff);
+    add(ResourceType::uranium, view.UraniumEarned + view.UraniumBuff);
+    add(ResourceType::gold_ore, view.GoldOreEarned + view.GoldOreBuff);
+    return goods.empty() ? ""
+                         : Format("{0}: {1}", FormBattleResultConstants::YouGotLabelText, Strings::Join(", ", goods));
+}
+
 Task<> DeployTool::ShowResults() {
     const Ref self(this);
     BattleMapView& view = *_battleMapView;
@@ -197,8 +216,10 @@ Task<> DeployTool::ShowResults() {
     GetUIForm<Figures>([](Figures& form) { SetShown(form.DamageAndLootGroup, false); });
     HideUIForms();
     if (hasCutscene) {
+        const std::string loot = view.Victory() ? TellLoot(view) : "";
         view.SendBattleAction(/*dry=*/false);
         view.PlayMissionCutscene(view.DestroyToken()).Forget(); // It clears the view, which ends the own token.
+        if (!loot.empty()) ShowMessage(loot); // The scene leads home without the results, and clears older messages.
     } else {
         AddChildTool(CreateResultTool()).Forget();
     }

@@ -53,6 +53,7 @@ void BattleResultTool::RefreshFormBattleResult(Form& form) {
     form.MineralsEarned = view.MineralsEarned;
     form.UraniumEarned = view.UraniumEarned;
     form.GoldOreEarned = view.GoldOreEarned;
+    form.LeftBehind = BattleResultHelper::LeftBehind(view);
     form.CrystalEarned = view.Crystal;
     form.HasLootBuff = view.LootBuff != 0;
     form.MineralsLootBuff = view.MineralsBuff;

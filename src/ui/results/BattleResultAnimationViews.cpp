@@ -143,6 +143,7 @@ void VictoryBattleResultAnimationView::OnRemoved() {
 }
 
 void VictoryBattleResultAnimationView::PlayStarSound() {
+    if (Playing() && Playing()->StarsCount < 1) return; // A won defence shows none.
     MasterAudioHelper::Play2DSound("gui", "star");
 }
 

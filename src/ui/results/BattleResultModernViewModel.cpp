@@ -7,7 +7,6 @@
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Fields.h"
-#include "localisation/TextHelper.h"
 #include "ui/mvvm/ViewModelService.h"
 #include "ui/results/UILostUnitWidget.h"
 
@@ -41,15 +40,14 @@ void BattleResultModernViewModel::UpdateStaticData() {
     ResetMainRewardCounters();
     SetShareReplayPlatform();
     ShowNeedToEarn.SetValue(!Model->StreamingReplayMode && !Model->Victory);
-    const auto left = [this](size_t good) {
-        const int32_t count = Model->LeftBehind[good];
-        return count > 0 ? FormatOrAsIs(Texts::LeftBehindFormat.Text(), TextHelper::ToDigitNumber(count)) : "";
-    };
-    MineralsLeftText.SetValue(left(0));
-    UraniumLeftText.SetValue(left(1));
-    GoldOreLeftText.SetValue(left(2));
+    MineralsLeftText.SetValue(ShownLeftBehind(Model->LeftBehind[0]));
+    UraniumLeftText.SetValue(ShownLeftBehind(Model->LeftBehind[1]));
+    GoldOreLeftText.SetValue(ShownLeftBehind(Model->LeftBehind[2]));
     GoldOreVisibility.SetValue(MainReward(MainRewards::gold_ore) || Model->LeftBehind[2] > 0);
     LootVisibility.SetValue(!Model->OurDefence());
+    const bool hasStars = !Model->Victory || Model->Stars > 0; // Who has defended himself well gave none away.
+    StarsVisibility.SetValue(hasStars && !Model->OneStarBattle);
+    SingleStarVisibility.SetValue(hasStars && Model->OneStarBattle);
     _restPointItems = BattleResultHelper::GetRestPointsItems(*Model);
     SetAnimation();
 }

@@ -40,7 +40,7 @@ public:
         GoldOreReward, GoldOreRewardBuff;
     Property<bool> MineralsBuffVisibility, UraniumBuffVisibility, GoldBuffVisibility, BuffX2LabelVisibility;
     Property<bool> DefeatFameValueVisibility, NoLostUnitsTextVisibility, ShowNeedToEarn, GoldOreVisibility,
-        LootVisibility;
+        LootVisibility, StarsVisibility, SingleStarVisibility;
     Property<std::string> MineralsLeftText, UraniumLeftText, GoldOreLeftText; // "": all found room
     ViewModelList<UILostUnitWidgetViewModel> LostUnitsModernProperty;
     ViewModelList<BattleResultRewardItem> AdditionalRewardsPreview;
@@ -82,9 +82,9 @@ private:
                           DoubleResourcesBtnCounter1XValue, FameReward, MineralsReward, MineralsRewardBuff,
                           UraniumReward, UraniumRewardBuff, GoldOreReward, GoldOreRewardBuff, MineralsBuffVisibility,
                           UraniumBuffVisibility, GoldBuffVisibility, BuffX2LabelVisibility, DefeatFameValueVisibility,
-                          NoLostUnitsTextVisibility, ShowNeedToEarn, GoldOreVisibility, LootVisibility,
-                          MineralsLeftText, UraniumLeftText, GoldOreLeftText, LostUnitsModernProperty,
-                          AdditionalRewardsPreview),
+                          NoLostUnitsTextVisibility, ShowNeedToEarn, GoldOreVisibility, LootVisibility, StarsVisibility,
+                          SingleStarVisibility, MineralsLeftText, UraniumLeftText, GoldOreLeftText,
+                          LostUnitsModernProperty, AdditionalRewardsPreview),
                          (), ())
 };
 

@@ -11,6 +11,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/RectTransform.h"
 #include "localisation/L10N.h"
+#include "localisation/TextHelper.h"
 #include "ui/forms/UIEventArgs.h"
 #include "ui/mvvm/ViewModelService.h"
 #include "ui/widgets/UIPopupInfoTextWidget.h"
@@ -120,6 +121,10 @@ std::string BattleResultViewModel::ShownAttacker(const std::string& name, bool t
 std::string BattleResultViewModel::ShownDefender(const std::string& name, bool isPlayer) {
     const std::string shown = isPlayer || name.empty() ? name : Shortened(L10N::GetLocalizedL10NInfo(name));
     return shown.empty() ? std::string(GlobalConstants::QuestsTitles::Undefined) : shown;
+}
+
+std::string BattleResultViewModel::ShownLeftBehind(int32_t loot) {
+    return loot > 0 ? FormatOrAsIs(Texts::LeftBehindFormat.Text(), TextHelper::ToDigitNumber(loot)) : "";
 }
 
 void BattleResultViewModel::UpdateAttackAndDefenderInfo() {

@@ -67,6 +67,7 @@ public:
     // The names as they stand on a result. A mission's opponent is told by the key of a text.
     static std::string ShownAttacker(const std::string& name, bool tutorialCompleted);
     static std::string ShownDefender(const std::string& name, bool isPlayer);
+    static std::string ShownLeftBehind(int32_t loot); // "": all found room
 
 protected:
     void Raise(const UIAction<>& action);

@@ -250,6 +250,8 @@ void UIFormBattleResult::ControlCountersActivity() {
     SetShown(UraniumCounter, true);
     SetShown(GoldOreCounter, hasOre);
     SetShown(CrystalGroup, hasCrystal);
+    for (size_t good = 0; good < std::min(LeftBehind.size(), LeftBehindTexts.size()); ++good)
+        ShowText(LeftBehindTexts[good], BattleResultViewModel::ShownLeftBehind(LeftBehind[good]), LeftBehind[good] > 0);
     const bool hasLaboratory =
         Holder::LibModel->GetBuildingsCount(std::to_string(GlobalConstants::ObjectsClassIds::TechLab)) > 0;
     const bool needsLaboratory = hasCrystal && !StreamingReplayMode && !CampaignDefenceMode && !hasLaboratory;

@@ -40,6 +40,7 @@ public:
     int32_t Stars = 0, OverallDamage = 0;
     int32_t MineralsEarned = 0, UraniumEarned = 0, GoldOreEarned = 0;
     int32_t MineralsLootBuff = 0, UraniumLootBuff = 0, GoldOreLootBuff = 0;
+    std::array<int32_t, 3> LeftBehind{}; // loot that found no room: minerals, uranium, gold ore
     CrystalType CrystalEarned = CrystalType::none;
     bool HasLootBuff = false, HasCrystalBuff = false;
     bool GotResourcesInBatle = false; // One of the attacker's storages has room left.
@@ -96,7 +97,7 @@ public:
     Handle<SceneObject> RestPointsGroup;
     Handle<RestPointsPopupAnimationController> RestPointsPopup;
     Handle<UIRestPointsToggleItem> RestPointsToggle; // The others are its copies.
-    std::vector<Handle<ZoText>> ResourceMultipliers;
+    std::vector<Handle<ZoText>> ResourceMultipliers, LeftBehindTexts;
     Handle<UIRuzozMissionRewardLayout> RuzozMissionReward;
     bool supportsSquadsTournaments = false;
 
@@ -138,7 +139,7 @@ private:
                           AttackerFameCounter, DefenderFameCounter, LostUnitsList, ScrollButtons, ScrollShadows,
                           LoadingText, UnitsExpendedLabel, NoLostUnitsLabel, TimerText, ContinueText, ShareText,
                           RestPointsText, RestPointsLabel, ShareButton, RestPointsButton, RestPointsGroup,
-                          RestPointsPopup, RestPointsToggle, ResourceMultipliers, RuzozMissionReward,
+                          RestPointsPopup, RestPointsToggle, ResourceMultipliers, LeftBehindTexts, RuzozMissionReward,
                           supportsSquadsTournaments, CloseHandler, ShareHandler, RestPointsButtonClicked),
                          (), ())
 };
