@@ -1,5 +1,6 @@
 -- situation: outpost
 -- The overview of the army: what a battle has cost is ordered again and hurried.
+-- cannot bear orders: it counts on the room that its factory has left
 wait_for_base()
 local function block(name) return "UIFormArmyManagement/#UnitsManagementWidget/#" .. name end
 local function army() return world("user", "units", "count") end

@@ -10,6 +10,7 @@ pass(1)
 picture("attack_scan")
 look_at_cell(0, -14)
 tap("UIFormDeployUnits/#Card6000") -- With the hero he wins, however slowly the others land.
+pass(0.1) -- A touch counts as one on a form until a frame has passed without any.
 tap_cell(0, -17)
 land_everybody(0, -17)
 expect("the battle", battle_stage(), "running")

@@ -1,5 +1,6 @@
 -- situation: veteran
 -- After an attack the player loads a tower, then all of them; he arms his traps, and charges the ship.
+-- cannot bear attacks: it counts on the traps that one of them springs
 wait_for_base()
 be_attacked('{"side": 1}')
 restart()

@@ -7,12 +7,17 @@ local function chosen() return sees("UIFormSelectedObject") and text_of("UIFormS
 
 local dome = place_of_object(object_of(70100))
 dome.y = dome.y + 20 -- The ground behind it belongs to others.
-tap_at(dome.x, dome.y)
-tap_at(dome.x, dome.y)
-pass(1)
-settle()
+for _ = 1, busy_seed() == 0 and 1 or 3 do -- What comes at that moment takes the tap.
+    clear_view()
+    tap_at(dome.x, dome.y)
+    tap_at(dome.x, dome.y)
+    pass(1)
+    settle()
+    clear_view()
+    if chosen() ~= "" then break end
+end
 expect("what he has touched", chosen():find("^Laboratory") ~= nil, true)
-tap_at(dome.x, dome.y)
+tap_spot(dome.x, dome.y)
 pass(1)
 settle()
 expect("what is left after one more tap", chosen(), "")

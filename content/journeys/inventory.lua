@@ -4,11 +4,12 @@ local function see(name) pass(1) rest(0.6) picture(name) end
 local function owned(code) return world("inventory_general", code, "count") end
 local function press(name) tap(name) pass(1) rest(0.4) end
 wait_for_map()
+local mine = object_of(30100)
 pass(4)
 rest(1)
 for _ = 1, 3 do -- A storage stands before the center's foot, and a bubble may take the first tap.
     local center = place_of_object(object_of(40100))
-    if not sees("40100_info") then tap_at(center.x, center.y + 40) end
+    if not sees("40100_info") then tap_spot(center.x, center.y + 40) end
     pass(1)
     rest(0.6)
 end
@@ -50,7 +51,6 @@ see("boosted")
 scroll_to("UIFormInventoryV2/#instant_upgrade")
 press("UIFormInventoryV2/#instant_upgrade")
 press("UIFormInventoryItemInfo/#UseButton")
-local mine = object_of(30100)
 local level = world("map", mine, "code")
 take_action(30100, "instant_upgrade", mine)
 press("UIFormMessageBox/#Yes")

@@ -1,5 +1,6 @@
 -- with the news, which other journeys do not hear
 -- The engineer tells what is new, once, and what comes next.
+-- cannot bear cuts: news that comes late waits for the next start
 wait_for_map()
 local function reads(name)
     wait_for_object("UIFormEngineer/" .. name)

@@ -2,6 +2,7 @@
 -- The player has found a ruby. An offer starts with the day, and he looks at it, and at what the shop has for money.
 -- Nothing is sold, so his taps change nothing.
 -- cannot bear offers: it follows one to its end
+-- cannot bear work: it needs all his builders
 wait_for_map()
 pass(4)
 settled_picture("ruby")

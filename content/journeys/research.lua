@@ -1,5 +1,6 @@
 -- situation: outpost
 -- A research is begun, refuses a second one, is cancelled, begun again and hurried.
+-- cannot bear hurry: it cancels a research that runs
 wait_for_base()
 local laboratory = object_of(70100)
 command("upgrade", laboratory)

@@ -9,8 +9,9 @@ local function sculpt()
     tap(part("CreateFinishButton"))
     wait_until("the work", function() return world("map", lab, "state") == 3 end)
     look("UIFormTechLab", "sculpting")
-    tap(part("CreateFinishButton"))
-    tap("UIFormMessageBox/#Yes")
+    local function is_done() return world("map", lab, "state") ~= 3 end
+    tap_unless(is_done, part("CreateFinishButton"))
+    tap_unless(is_done, "UIFormMessageBox/#Yes")
     look(part("DeployButton"), "finished")
 end
 look("UIFormTechLab", "choice")

@@ -21,10 +21,10 @@ local function feed(step)
         rest(0.5)
         wait_for_object(food) -- Its list is filled anew with every lesson.
         local first = place_of(food)
-        tap_at(first.x + 122 * places[step], first.y)
+        tap_spot(first.x + 122 * places[step], first.y)
         pass(0.5)
     end
-    tap_at(580, 330)
+    tap_spot(580, 330)
 end
 
 fly_to_hive()

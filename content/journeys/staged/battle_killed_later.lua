@@ -1,5 +1,6 @@
 -- situation: outpost
 -- cannot bear attacks: it counts his battles
+leave_open("UIFormLastAttacks")
 wait_for_map()
 wait_for_checker()
 expect("the battles", raids_counted(), 1)

@@ -24,6 +24,7 @@ end
 -- The result screen sends the battle a few seconds after its end.
 function finish_battle()
     wait_for_battle("over", 300)
+    wait_until("the end in the battle's log", is_end_logged)
     pass(3)
     send_battle()
 end

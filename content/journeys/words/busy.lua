@@ -68,6 +68,14 @@ local moves = {
 local uninvited = { "NewLevel/#Take", "UIFormOpenObjectEffect/#Next", "UIFormLastAttacks/#Ok",
                     "UIFormPassSeasonStarted/#Close", "OrvantaPassNewLevel/#Take", "DeduvaReceivedEffect" }
 takes_all_as_it_comes = false
+
+-- A journey that reads one of them closes it by itself.
+function leave_open(form)
+    for place = #uninvited, 1, -1 do
+        if uninvited[place]:find(form, 1, true) then table.remove(uninvited, place) end
+    end
+end
+
 local function find_uninvited(wanted)
     if busy_seed() == 0 or takes_all_as_it_comes then return end
     for _, name in ipairs(uninvited) do
@@ -81,7 +89,7 @@ end
 function close_what_came_uninvited(wanted)
     local touch, name = find_uninvited(wanted)
     if not touch or touch.hindrance ~= "" then return false end
-    log_tap("what came uninvited")
+    log_tap(name .. ", uninvited")
     tap_at(touch.x, touch.y)
     for _ = 1, 60 do -- It fades, and a second tap would go through it.
         if not sees(name) then break end
@@ -91,19 +99,22 @@ function close_what_came_uninvited(wanted)
     return true
 end
 
+function lies_under_uninvited(hindrance)
+    if busy_seed() == 0 or takes_all_as_it_comes then return false end
+    local cover = hindrance:match("covered by (%w+)")
+    for _, name in ipairs(uninvited) do
+        if cover and cover == name:match("%w+") then return true end
+    end
+    return false
+end
+
 -- What comes between a finger's touch and its end takes the tap, and he taps again. `find_hindrance` tells what covers
 -- the place now.
 function was_tap_lost(find_hindrance)
-    if busy_seed() == 0 or takes_all_as_it_comes then return false end
-    local cover = find_hindrance():match("covered by (%w+)")
-    for _, name in ipairs(uninvited) do
-        if cover and cover == name:match("%w+") then
-            clear_view()
-            settle(5)
-            return find_hindrance() == ""
-        end
-    end
-    return false
+    if not lies_under_uninvited(find_hindrance()) then return false end
+    clear_view()
+    settle(5)
+    return find_hindrance() == ""
 end
 
 -- For gestures that don't wait until they reach something

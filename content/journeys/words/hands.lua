@@ -49,6 +49,23 @@ end
 function tap_on(name, taker) tap_for(name, function() return taker end) end
 function tap(name, limit) tap_for(name, function() end, limit) end
 
+
+-- A place that is no element of its own
+function tap_spot(x, y)
+    clear_view()
+    log_tap(("%.0f, %.0f"):format(x, y))
+    tap_at(x, y)
+    if lies_under_uninvited(hindrance_on_map(x, y)) then tap_spot(x, y) end
+end
+
+-- What he wants may happen by itself before he gets there.
+function tap_unless(is_done, name)
+    wait_until("\"" .. name .. "\"", function() return is_done() or sees(name) end)
+    if is_done() then return end
+    local fine, problem = pcall(tap, name)
+    if not fine and not is_done() then error(problem, 0) end
+end
+
 function tap_twice(name) -- quicker than what he taps can leave
     tap(name)
     local touch = sees(name) and touch_of(name)
@@ -174,16 +191,20 @@ function scroll(notches, name)
     coroutine.yield()
 end
 
-local function drag_until_near(name, x, y)
+local function drag_until_near(name, x, y, list)
     local center = middle()
     for _ = 1, 30 do
         if sees(name) and hindrance(name) == "" then return end
-        drag(center.x, center.y, center.x * x, center.y * y)
+        local from = list and place_of(list) or center
+        drag(from.x, from.y, from.x + center.x * x, from.y + center.y * y)
         pass(0.5)
     end
     error("the list does not reach " .. name, 3)
 end
 
 -- They drag the list or the row in the middle of the screen until the element can be tapped.
-function scroll_to(name) drag_until_near(name, 1, 1.3) end
-function slide_to(name) drag_until_near(name, 0.6, 1) end
+function scroll_to(name) drag_until_near(name, 0, 0.3) end
+function slide_to(name) drag_until_near(name, -0.4, 0) end
+
+-- In a chat, what others have said since stands below.
+function scroll_back_to(name, chat) drag_until_near(name, 0, 0.3, chat) end

@@ -10,6 +10,7 @@ function step()
     local fine, problem = coroutine.resume(body)
     if not fine then
         tell_screen()
+        pcall(picture, "failed")
         error(problem, 0)
     end
     return coroutine.status(body) ~= "dead"
@@ -133,7 +134,8 @@ function announce_bad_line()
     for _, words in ipairs({ "Error while sending", "Error sending queue", "Failed to send encrypted data",
                              "Error while connecting", "Failed to connect to", "the hub was disconnected",
                              "Result of decryption is null", "Error while creating connect",
-                             "an error trying to connect", "Connecting has failed", "Error loading texture" }) do
+                             "an error trying to connect", "Connecting has failed", "Error loading texture",
+                             "Error in ImplicitConnect" }) do
         announce(words)
     end
 end

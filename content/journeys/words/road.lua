@@ -37,18 +37,17 @@ end
 
 local function upgrade()
     local storage = take_action(30200, "upgrade")
-    local code, spice = world("map", storage, "code"), has("spice")
+    local code = world("map", storage, "code")
     settled_picture("road_card")
     tap(card .. "/#UpgradeButton")
     wait_until_closed(card)
     settle()
     if not sees("30200_finish_now") then tap_object(storage) end
-    click("30200_finish_now")
-    local function is_paid() return has("spice") < spice end
-    wait_until("the question of the price, or the hurry", function() return sees("UIFormMessageBox") or is_paid() end)
-    if not is_paid() then click("UIFormMessageBox/#Yes") end
-    wait_until("spice for the hurry", is_paid)
-    expect("the storage", world("map", storage, "code"), code + 1)
+    local function is_done() return world("map", storage, "code") == code + 1 end
+    tap_unless(is_done, "30200_finish_now")
+    settle(20)
+    tap_unless(is_done, "UIFormMessageBox/#Yes")
+    wait_until("the storage's next level", is_done)
 end
 
 local function order_units()

@@ -34,17 +34,25 @@ std::string Stage() {
     return view->BattleEnded() ? "over" : view->BattleBegan() ? "running" : "ready";
 }
 
+// The end is decided a frame before it stands in the log, and a battle that is sent in between counts as forged.
+bool IsEndLogged() {
+    const auto* entries = BattleLogBuilder::Instance().BattleLog.Find(std::string(BattleLogBuilder::BATTLE_KEY));
+    const auto last = entries && !entries->empty() ? As<LogEntryBattle>(entries->back()) : nullptr;
+    return last && last->Action == BattleLogAction::E;
+}
+
 std::string Outcome() {
     const BattleMapView& view = View();
     return Format("{0} stars, {1}%, {2} minerals, {3} uranium", view.Stars, view.TotalDamage, view.MineralsEarned,
                   view.UraniumEarned);
 }
 
-// It lists the class of every unit and hero that the attacker has brought, separated by blanks.
+// It lists the class of every unit and hero that the attacker has brought, separated by blanks. The units at the start
+// count what his squad has given him, too.
 std::string Army() {
     std::string classes;
     for (const auto& [code, units] : View().UnitsGeneral) {
-        for (int32_t left = View().UnitsAtStart.Get(code, 0); left > 0 && !units.empty(); --left)
+        for (int64_t left = std::min<int64_t>(View().UnitsAtStart.Get(code, 0), std::ssize(units)); left > 0; --left)
             classes += std::to_string(units.front()->ClassId()) + ' ';
     }
     for (const Ref<MapObject>& hero : View().AttackerHeroes) classes += std::to_string(hero->ClassId()) + ' ';
@@ -90,6 +98,7 @@ private:
 
 const JourneyWords words([](ScriptHost& script) {
     script.SetFunction("battle_stage", [] { return Stage(); });
+    script.SetFunction("is_end_logged", [] { return IsEndLogged(); });
     script.SetFunction("battle_outcome", [] { return Outcome(); });
     script.SetFunction("battle_log", [] { return BattleLogBuilder::Instance().ToString(); });
     script.SetFunction("battle_seconds", [] { return View().BattleTimeElapsedNow() / 1000; });
