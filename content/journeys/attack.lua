@@ -10,9 +10,13 @@ pass(1)
 picture("attack_scan")
 look_at_cell(0, -14)
 tap("UIFormDeployUnits/#Card6000") -- With the hero he wins, however slowly the others land.
-pass(0.1) -- A touch counts as one on a form until a frame has passed without any.
+settle(2) -- A touch counts as one on a form until a frame has passed without any.
 tap_cell(0, -17)
+local function count(text, pattern) return select(2, text:gsub(pattern, "")) end
+local army = count(army_in_battle(), "%d+")
 land_everybody(0, -17)
+settle()
+expect("how many have landed", count(battle_log(), "/D/"), army)
 expect("the battle", battle_stage(), "running")
 picture("attack_fight")
 wait_for_battle("over", 300)

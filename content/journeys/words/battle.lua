@@ -47,7 +47,7 @@ function land_everybody(x, y)
     for class in army_in_battle():gmatch("%d+") do
         if class ~= chosen then tap("UIFormDeployUnits/#Card" .. class) end
         chosen = class
-        pass(0.1) -- A touch counts as one on a form until a frame has passed without any.
+        settle(2) -- A touch counts as one on a form until a frame has passed without any.
         tap_cell(x, y)
     end
 end
