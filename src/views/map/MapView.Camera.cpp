@@ -69,7 +69,8 @@ Task<> MapView::FocusCommandCenter(bool smooth) {
 Task<> MapView::FocusCommandCenterAsync(Token cancellationToken) {
     constexpr int32_t fartherOff = 8;
     constexpr float beforeCenter = 0.08f; // It is a share of the way to the camera.
-    _gameCamera->HeightControl()->RestoreScaleFactor(); // Double taps stay off: each tap lands somebody.
+    // Double taps stay off: each tap lands somebody.
+    _gameCamera->HeightControl()->RestoreScaleFactor();
     const int32_t usual = GetFlyByPercent(),
                   percent = (usual != 0 ? usual : ConfigConstants::height_end_percent) + fartherOff;
     Task<> zoom = _flyBy->CameraZoomInAsync(CommandCenterPoint(), percent, std::move(cancellationToken));
