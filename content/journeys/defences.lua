@@ -2,7 +2,7 @@
 -- After an attack the player loads a tower, then all of them; he arms his traps, and charges the ship.
 -- cannot bear attacks: it counts on the traps that one of them springs
 wait_for_base()
-be_attacked('{"side": 1}')
+be_attacked('{"side": 1, "units": 60}')
 restart()
 wait_for_object("UIFormLastAttacks")
 tap("UIFormLastAttacks/#Ok")

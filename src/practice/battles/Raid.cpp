@@ -35,6 +35,23 @@ int32_t RaidSide::CenterLevel() const {
     return Number("upgrades", IntKey(firstCenterCode)) - firstCenterCode;
 }
 
+int64_t RaidSide::Strength(const Dictionary& config) const {
+    constexpr int32_t wallsForOneInTheWay = 4;
+    int64_t strength = 0;
+    for (const auto& [section, entries] : {std::pair("map", "items"), std::pair("heroes", "units")}) {
+        const Dictionary* objects = (*World)[section].AsDictionary();
+        if (!objects) continue;
+        for (const auto& [id, object] : *objects) {
+            const Value* found = FindPath(&config, {entries, TextIn(*object.AsDictionary(), "code", "")});
+            const Dictionary* entry = found ? found->AsDictionary() : nullptr;
+            const bool isWall = entry && Lists((*entry)["classes"], "wall");
+            if (isWall || (entry && Int(*entry, "Damage", 0) > 0))
+                strength += Int(*entry, "Hitpoints", 0) / (isWall ? wallsForOneInTheWay : 1);
+        }
+    }
+    return strength;
+}
+
 bool RaidSide::HasArmy() const {
     const Dictionary* army = (*World)["army"].AsDictionary();
     return army && army->Count() > 0;

@@ -18,7 +18,8 @@ struct RaidSide {
     int32_t Fame() const { return Number("stats", "fame"); }
     int32_t Level() const { return Number("stats", "level"); }
     int32_t CenterLevel() const;
-    bool HasArmy() const; // The weakest have none, and attack nobody.
+    int64_t Strength(const Dictionary& config) const; // the hitpoints of his guns, walls and heroes
+    bool HasArmy() const;                             // The weakest have none, and attack nobody.
 
     BOOST_DESCRIBE_CLASS(RaidSide, (), (Uid, Name, World), (), ())
 };

@@ -11,10 +11,10 @@ namespace orvanta {
 
 using namespace rules;
 
-static constexpr std::string_view formKey = "form", metKey = "met";
+static constexpr std::string_view formKey = "form", metKey = "met", raidsKey = "raids_suffered";
 static constexpr int32_t bestForm = 4, opponentsRemembered = 3;
 // A few scouts come to a beginner first. They take little, and leave him somebody to avenge.
-static constexpr int32_t scouts = 4, scoutingTime = 30000;
+static constexpr int32_t scouts = 4, scoutingTime = 30000, raidTime = 70000; // milliseconds
 
 std::vector<const PracticePlayer*> Rivals::Ladder() const {
     const std::vector<std::string> squad = _game.ComputerMembers();
@@ -34,10 +34,10 @@ std::vector<const PracticePlayer*> Rivals::Ladder() const {
 std::optional<size_t> Rivals::Choose(std::span<const Rung> ladder, const Standing& player) {
     const auto countOf = [&](auto is) { return std::ranges::count_if(ladder, is); };
     const int32_t highest = player.Center + (player.Form >= bestForm ? 1 : 0);
-    const int64_t first = countOf([&](const Rung&one) { return one.Center < player.Center - 1; }),
-                  last = countOf([&](const Rung&one) { return one.Center <= highest; }) - 1,
-                  own = countOf([&](const Rung&one) { return one.Center < player.Center; }),
-                  famous = countOf([&](const Rung&one) { return one.Fame < player.Fame; });
+    const int64_t first = countOf([&](const Rung& one) { return one.Center < player.Center - 1; }),
+                  last = countOf([&](const Rung& one) { return one.Center <= highest; }) - 1,
+                  own = countOf([&](const Rung& one) { return one.Center < player.Center; }),
+                  famous = countOf([&](const Rung& one) { return one.Fame < player.Fame; });
     const int64_t goal = std::clamp(std::max(own, famous) + player.Form, std::min(first, last), last);
     std::optional<size_t> best;
     int64_t least = 0;
@@ -97,40 +97,62 @@ bool Rivals::IsBeginner(const PracticePlayer& player) {
     return RaidSide{.World = player.World}.CenterLevel() < firstSeriousCenter;
 }
 
-// One of the strongest of his center comes to where the base is weakest, with most of what the player himself could
-// send.
-Ref<Raid> Rivals::RaidOn(const PracticePlayer& player, const Dictionary& wish) const {
-    const RaidSide side{.World = player.World};
-    const auto former = New<List>();
+// Whose own base is about as strong as the player's, so that a new Command Centre alone brings nobody stronger. Who
+// builds no defences at all has no peace either.
+const PracticePlayer* Rivals::RaiderOf(const PracticePlayer& player) const {
     const Ref<List> raids = _archive.SummariesWith("defender_uid", player.Uid);
-    for (const Value& raid : *raids) {
-        former->Add((*raid.AsDictionary())["attacker_uid"]);
-        if (former->Count() == 2) break;
-    }
-    const bool isScouted = IsBeginner(player) && former->Count() == 0;
+    const auto hasJustCome = [&](const PracticePlayer& one) {
+        constexpr int32_t remembered = 2;
+        return std::any_of(raids->begin(), raids->begin() + std::min(raids->Count(), remembered),
+                           [&](const Value& raid) { return (*raid.AsDictionary())["attacker_uid"] == one.Uid; });
+    };
+    const Dictionary& config = *_game.Content().Config();
+    const RaidSide target{.World = player.World};
+    const int64_t strength = target.Strength(config);
+    const PracticePlayer* best = nullptr;
+    int64_t least = 0;
     for (const PracticePlayer* one : Ladder()) {
-        if (!RaidSide{.World = one->World}.HasArmy()) former->Add(one->Uid);
+        const RaidSide side{.World = one->World};
+        const int32_t behind = target.CenterLevel() - side.CenterLevel();
+        if (!side.HasArmy() || behind < 0 || behind > 1 || hasJustCome(*one)) continue;
+        const int64_t away = std::abs(side.Strength(config) - strength);
+        if (best && away >= least) continue;
+        best = one;
+        least = away;
     }
-    const Standing strongest{std::numeric_limits<int32_t>::max(), side.CenterLevel()};
-    const PracticePlayer* attacker = Find(strongest, *former);
+    return best;
+}
+
+// By turns they bring all that the player himself could send, and half of it. They come to where the base is weakest,
+// and are gone before everything has fallen.
+Ref<Raid> Rivals::RaidOn(PracticePlayer& player, const Dictionary& wish) const {
+    const PracticePlayer* attacker = RaiderOf(player);
     if (!attacker) return nullptr;
+    const RaidSide side{.World = player.World};
+    const int32_t number = Int(*player.Kept, raidsKey, 0);
+    player.Kept->Set(raidsKey, number + 1);
+    const bool isScouted = IsBeginner(player) && number == 0;
     const Ref<Raid> raid = _archive.Begin(*attacker, player);
     if (isScouted) {
         raid->LeaveHeroes(0);
         raid->Dismiss(scouts);
     } else {
-        constexpr int32_t percent = 80; // With all of it, a plain base falls every time.
+        static constexpr std::array percents{75, 100, 50, 90};
+        const int32_t percent = percents[number % percents.size()];
+        const Dictionary* heroes = (*player.World)["heroes"].AsDictionary();
         const int32_t room = side.Number("limits", "units") * percent / 100,
                       brought = raid->Attacker.Number("units", "count");
-        const Dictionary* heroes = (*player.World)["heroes"].AsDictionary();
-        raid->LeaveHeroes(heroes ? heroes->Count() : 0);
+        raid->LeaveHeroes(heroes ? heroes->Count() * percent / 100 : 0);
         if (brought > room) raid->Dismiss(raid->Units() * room / brought);
     }
     raid->Recruit(Int(wish, "units", isScouted ? scouts : 0));
-    Landing landing = wish.Contains("side") ? Landing::Any(Int(wish, "side"))
-                                            : Landing::For(*raid, *_game.Content().Config(), Landing::Plan::BackDoor);
+    // The two cannons of the first center reach everywhere, so they must fall first, and that takes its time.
+    const bool isStormed = side.CenterLevel() == 1;
+    const auto plan = isStormed ? Landing::Plan::Storm : Landing::Plan::BackDoor;
+    Landing landing =
+        wish.Contains("side") ? Landing::Any(Int(wish, "side")) : Landing::For(*raid, *_game.Content().Config(), plan);
     landing.Interval = Int(wish, "interval", landing.Interval);
-    raid->PlanAttack(isScouted ? scoutingTime : ConfigConstants::battle_time, landing);
+    raid->PlanAttack(isScouted ? scoutingTime : isStormed ? ConfigConstants::battle_time : raidTime, landing);
     return raid;
 }
 

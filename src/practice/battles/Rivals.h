@@ -20,7 +20,7 @@ public:
     static void TakeResult(PracticePlayer& player, int32_t stars);            // of his own attack
     static bool IsBeginner(const PracticePlayer& player);                     // Scouts come to him first.
     // A planned attack on him, which is not stored yet. The wish may name "units", their "interval", and a "side".
-    Ref<Raid> RaidOn(const PracticePlayer& player, const Dictionary& wish = {}) const;
+    Ref<Raid> RaidOn(PracticePlayer& player, const Dictionary& wish = {}) const;
 
     struct Rung { // of the ladder on which the computer's players stand
         int32_t Fame, Center;
@@ -35,6 +35,7 @@ public:
 
 private:
     std::vector<const PracticePlayer*> Ladder() const;
+    const PracticePlayer* RaiderOf(const PracticePlayer& player) const;
     const PracticePlayer* Find(const Standing& standing, const List& shunned) const; // The list holds uids.
 
     PracticeGame& _game;

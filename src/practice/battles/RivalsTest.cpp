@@ -40,6 +40,20 @@ TEST(Rivals, WhoWasJustMetComesAgainOnlyWhenNobodyElseIsLeft) {
     EXPECT_FALSE(Rivals::Choose({}, {.Fame = 110, .Center = 1}));
 }
 
+TEST(Rivals, AreAsStrongAsGunsWallsAndHeroesAreWhateverTheCommandCenter) {
+    const auto config = Json::Read(R"({
+        "items": {"10101": {"Damage": 19, "Hitpoints": 400}, "20101": {"classes": ["wall"], "Hitpoints": 400},
+                  "30101": {"Hitpoints": 500}, "40101": {"Hitpoints": 1200}, "40102": {"Hitpoints": 1500}},
+        "units": {"6101": {"Damage": 30, "Hitpoints": 900}}})");
+    const auto strength = [&](const char* world) {
+        return RaidSide{.World = Json::Read(world).AsDictionary()}.Strength(*config.AsDictionary());
+    };
+    EXPECT_EQ(strength(R"({"map": {"1": {"code": 40101}, "2": {"code": 10101}, "3": {"code": 20101}},
+                           "heroes": {"4": {"code": 6101}}})"),
+              1400);
+    EXPECT_EQ(strength(R"({"map": {"1": {"code": 40102}, "2": {"code": 10101}, "3": {"code": 30101}}})"), 400);
+}
+
 TEST(Landings, LookForTheGunsOrAvoidThem) {
     const auto config = Json::Read(R"({
         "items": {"7": {"Damage": 50, "AttackSpeed": 1000, "Width": 2}, "8": {"Width": 4}},

@@ -1,4 +1,5 @@
 #include "config/ConfigConstants.h"
+#include "engine/base/Guid.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/text/Json.h"
 #include "engine/outside/Peer.h"
@@ -42,7 +43,8 @@ private:
 
 Ref<PracticePlayer> PracticeContests::Contestant(const Dictionary& recipe) const {
     const auto player = New<PracticePlayer>();
-    player->Name = player->Uid = "contestant";
+    player->Name = "contestant";
+    player->Uid = Guid::Create().ToText(); // Earlier contests are not his.
     const Situation situation(_game.Content().Folder(), player->Name, recipe);
     player->World = WorldMaker::Make(*_game.Content().Config(), situation, _game.NowMilliseconds() / 1000);
     return player;
