@@ -2,10 +2,7 @@
 -- A video that is watched to the end brings deduvas; one that is skipped brings nothing.
 wait_for_base()
 local function spice() return world("user", "resources", "spice") end
-tap("UIFormTasksButton/#Button")
-wait_for_object("UIFormQuestControlManager")
-wait_frames(60)
-tap("UIFormQuestControlManager/#Earn/Button")
+open_ways_to_earn()
 local function ask_for_video() -- The window of the tasks stays below the offer.
     wait_frames(60)
     tap("UIFormQuestControlManager/#SeeVideoButtons")

@@ -1,14 +1,7 @@
 local first_row = "UIFormDebugPanel/#button"
 
--- What comes over the screen at that moment takes a swipe or a tap, and a tester tries again.
 function open_debug_menu_by(act)
-    for _ = 1, 3 do
-        act()
-        local is_late = deadline(5)
-        while not sees(first_row) and not is_late() do coroutine.yield() end
-        if sees(first_row) then break end
-    end
-    wait_for_object(first_row)
+    try_for(first_row, "the gesture", act, 5)
     settle()
 end
 

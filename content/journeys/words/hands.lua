@@ -104,11 +104,11 @@ function tap_object(id)
 end
 function tap_cell(x, y) tap_map("the cell " .. x .. ", " .. y, function() return place_of_cell(x, y) end) end
 
--- What stands there may still load: the finger comes again until the form has opened.
-local function tap_again_for(name, what, tap_it)
+-- What stands there may still load, or something else takes the finger: it comes again until the element shows.
+function try_for(name, what, act, seconds)
     for _ = 1, 10 do
-        tap_it()
-        local is_late = deadline(1)
+        act()
+        local is_late = deadline(seconds or 1)
         while not sees(name) and not is_late() do coroutine.yield() end
         if sees(name) then return end
     end
@@ -116,9 +116,9 @@ local function tap_again_for(name, what, tap_it)
 end
 
 function tap_cell_for(name, x, y)
-    tap_again_for(name, "the cell " .. x .. ", " .. y, function() tap_cell(x, y) end)
+    try_for(name, "the cell " .. x .. ", " .. y, function() tap_cell(x, y) end)
 end
-function tap_object_for(name, id) tap_again_for(name, "the object " .. id, function() tap_object(id) end) end
+function tap_object_for(name, id) try_for(name, "the object " .. id, function() tap_object(id) end) end
 
 local steps = 10
 

@@ -21,3 +21,11 @@ function close_effects()
         settle(60)
     end
 end
+
+function open_ways_to_earn() -- deduvas; the tasks' second sheet
+    tap("UIFormTasksButton/#Button")
+    wait_for_object("UIFormQuestControlManager")
+    settle(60)
+    tap("UIFormQuestControlManager/#Earn/Button")
+    settle(60)
+end
