@@ -212,7 +212,8 @@ local function canPay(item) return model_get("user", "resources", item.BuildReso
 local function has(class, count) return model_get("user", "buildings", tostring(class)) >= count end
 
 local tasksButton = { Arrow = { Target = "UIFormTasksButton.Button", Direction = "Left" }, TimeLimit = 20 }
-local function lead(name, ...) return { Id = name, Steps = withoutGaps({ ... }, 0.4), Type = 4 } end
+local doubleTap = 0.4 -- seconds
+local function lead(name, ...) return { Id = name, Steps = withoutGaps({ ... }, doubleTap), Type = 4 } end
 
 local savings = lead("savings", advice("tutorial_savings"))
 
@@ -291,8 +292,8 @@ local function lessonOfTheSpaceport()
     local class = get_client_value("can_start_harvester_tutorial", "recommended_ach_id")
     if class == 0 then return nil end
     return { Id = "spaceport", Type = 2,
-             Steps = { wayToBuild("Resources", class, call("tutorialForgetSpaceport"),
-                                  tell(engineer, "tutorial_spaceport")) } }
+             Steps = withoutGaps({ wayToBuild("Resources", class, call("tutorialForgetSpaceport"),
+                                              tell(engineer, "tutorial_spaceport")) }, doubleTap) }
 end
 
 -- Whoever has just got his name is shown where his tasks are. He may do something else.
