@@ -51,7 +51,7 @@ void RuzozInfoTool::Destroy(bool stopAllJobs) {
 }
 
 void RuzozInfoTool::Listen(bool listen) {
-    Wiring(this, listen)(View()->EvolutionChamberResearchCompleted, &Tool::Close);
+    Wiring(this, listen)(View()->EvolutionChamberResearchCompleted, &Tool::OnEvolved);
     _details.Listen(listen);
 }
 
@@ -87,6 +87,10 @@ void RuzozInfoTool::RefreshUpgradingUnitInfo(std::optional<UnitUpgradingInfo> da
 
 MapObject* RuzozInfoTool::Chamber() const {
     return dynamic_cast<EvolutionChamberBuilderMapObject*>(_parameters.SelectedObject.get());
+}
+
+void RuzozInfoTool::OnEvolved() { // Who reads about another zerg goes on.
+    if (_parameters.ViewMode != InfoItemData::ViewMode::Info) Close();
 }
 
 void RuzozInfoTool::End(OnDestroyUnitUpgradeStates outcome) {

@@ -45,6 +45,7 @@ private:
     void OnFormOpened();
     void Close() { Destroy(/*stopAllJobs=*/false); }
     MapObject* Chamber() const; // none when the card was opened for something else
+    void OnEvolved();
     void End(OnDestroyUnitUpgradeStates outcome);
     Callback<void()> Ending(OnDestroyUnitUpgradeStates outcome);
 
