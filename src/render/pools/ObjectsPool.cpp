@@ -176,7 +176,8 @@ SceneObject* ObjectsPool::MakeInstance(const std::string& poolName, const std::s
     if (!HasPrefab(poolName)) {
         ReleasePrefab(poolName, false);
         if (!add_to_prefabs_by_code(type, poolName, assetVersion, useMap)) {
-            Lacks::Noticed("template", get_prefab_path_by_code(type, poolName, assetVersion));
+            if (!ResourcesManager::AsyncInProgress)
+                Lacks::Noticed("template", get_prefab_path_by_code(type, poolName, assetVersion));
             return nullptr;
         }
         source = ObjectSource::Loaded;
