@@ -5,6 +5,7 @@
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/tasks/Time.h"
 #include "engine/scene/Application.h"
+#include "model/modifiers/ModifierValues.h"
 #include "net/messages/SystemRequest.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticePlayer.h"
@@ -110,6 +111,13 @@ void RaidChecker::Serve(PracticeExchange& exchange) {
     _hasFailed = false;
 }
 
+// The checker measures until the last unit has left, an attacker's client until he calls them back.
+static void EndWithRetreat(Dictionary& battle) {
+    const Value* calls = FindPath(&battle, {"deployed_units", BattleActionBase::RETREAT_AT_KEY});
+    if (calls && calls->AsList())
+        battle.Set("battle_length", rules::Int(*(*calls->AsList())[0].AsDictionary(), "at", 0));
+}
+
 // The checker's own verdict says nothing once it has been asked for the command.
 void RaidChecker::TakeFinding(const SystemRequestReplayCheckDataOptions& finding) {
     List& waiting = _archive.Waiting();
@@ -127,6 +135,7 @@ void RaidChecker::TakeFinding(const SystemRequestReplayCheckDataOptions& finding
     if (Dictionary* deploys = (*finding.Battle)["deployed_units"].AsDictionary())
         deploys->Remove(BattleActionBase::SAVE_BATTLE_KEY);
     if (!raid->IsPlan) return Judge(*raid, finding.Battle);
+    EndWithRetreat(*finding.Battle);
     raid->Command = finding.Battle;
     // When time is up they retreat, and a replay lets them do so from there on.
     if (const Value* retreat = FindPath(finding.Battle.get(), {"deployed_units", BattleActionBase::RETREAT_AT_KEY}))
