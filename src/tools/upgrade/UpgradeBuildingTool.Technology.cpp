@@ -60,6 +60,7 @@ void UpgradeBuildingTool::ControlCcCannonItem(const Dictionary* currentItem, con
 static void AddBuildings(const Dictionary* currentItem, const Dictionary* nextItem,
                          std::vector<Ref<AvailableTechnologyItem>>& items) {
     for (const int32_t classId : Ids::IdsList) {
+        if (classId == Ids::GalacticPort) continue; // It is told of on its own.
         const std::string key = std::to_string(classId);
         const int32_t before = Number(currentItem, key), after = Number(nextItem, key),
                       code = ReachedOrFirstCode(classId);

@@ -124,6 +124,7 @@ void HomeMapView::SeeNewBuildingKinds(const Dictionary* previousItem, const Dict
         // That level is only a foundation.
         if (Number(item, "CommandCenterLevel", -1) < 1) ++code;
         if (!New<SeeObjAction>(classId)->ExecuteAction()) continue;
+        if (classId == ObjectsClassIds::GalacticPort) continue; // It has a notice of its own.
         newObjectsToSee.push_back(NoticeOfItem(TitleOfBuilding(classId), classId, code));
         newObjectsToSee.back().ClassOrCode = classId;
     }
