@@ -98,9 +98,12 @@ local function attack()
 end
 
 local function avenge()
+    local minerals = has("minerals")
     be_attacked()
     restart()
     wait_for_object("UIFormLastAttacks")
+    local lost = number_in("UIFormLastAttacks/#LostMinerals/#Value") -- also from the mines
+    expect("whether the summary names all minerals that are gone", lost >= minerals - has("minerals"), true)
     settled_picture("road_attacked")
     click("UIFormLastAttacks/#Ok")
     click("BattleLog")

@@ -113,8 +113,12 @@ Ref<Dictionary> Raid::Summary() const {
     }
     for (const char* key : {"stars", "damage_percent", "attack_info", "attack_info_destroyed"})
         SetAll(*summary, {{key, command[key]}});
-    for (const std::string name : {"minerals", "uranium", "gold_ore"})
-        SetAll(*summary, {{name, command[name + "_earned"]}, {"attacker_" + name, command[name + "_earned"]}});
+    for (const std::string name : {"minerals", "uranium", "gold_ore"}) {
+        // Without a star nothing is taken, and what is taken may be more than the attacker has room for.
+        const int32_t left = Int(command, name + "_available"), found = Int(command, name + "_after_splicing");
+        SetAll(*summary,
+               {{name, Int(command, "stars") > 0 ? found - left : 0}, {"attacker_" + name, command[name + "_earned"]}});
+    }
     return summary;
 }
 

@@ -44,7 +44,7 @@ void UIFormLastAttacks::ShowLoot(const std::vector<Ref<Attack>>& attacks) {
         for (const Ref<Attack>& attack : attacks) lost += attack->attacks_by_us ? 0 : attack.get()->*good;
         SetShown(counter, lost > 0);
         wasRobbed = wasRobbed || lost > 0;
-        counter->SetupCost(New<CostValueType>(-lost, type), nullptr, /*iconFromRight=*/false, TextAnchor::MiddleLeft);
+        counter->SetupCost(New<CostValueType>(lost, type), nullptr, /*iconFromRight=*/false, TextAnchor::MiddleLeft);
     };
     show(LostMinerals, ResourceType::minerals, &Attack::minerals);
     show(LostUranium, ResourceType::uranium, &Attack::uranium);
