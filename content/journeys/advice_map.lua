@@ -1,5 +1,5 @@
 -- situation: camp
--- The adviser leads to the first mission on the map. An impatient player taps his words twice, and comes there all the same.
+-- The adviser leads to the first mission on the map, also if an impatient player taps his words twice.
 wait_for_base()
 check_quests()
 for task = 301, 308 do pretend("quests", task, "status", 0) end
