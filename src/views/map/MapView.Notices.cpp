@@ -129,12 +129,13 @@ Ref<INotification> MapView::GetNewLevelNotification(std::vector<OpenObjectSetupD
 
 // ---- News
 
-// They would stand in a window that the player reads, or in what somebody tells him. A selected building has no window.
+// They would stand in a window that the player reads, in what somebody tells him, or over the poster of a new level. A
+// selected building has no window.
 static bool HaveNewsToWait(ToolBase& root) {
     const Ref<ToolBase> last = root.GetLatestChildOrOurself();
     return (last != &root && !As<SelectObjectTool>(last) && !As<OpenObjectEffectTool>(last)) ||
            Holder::UIFormManager->ModalFormIsOpened() || DialogsTool::AnybodySpeaks() ||
-           EngineerTool::AnyDialogIsActive();
+           EngineerTool::AnyDialogIsActive() || StaticDependenciesHolder::GUIVfxEffectController->IsPlaying();
 }
 
 void MapView::CheckNewObjects() {
