@@ -1,0 +1,15 @@
+-- situation: outpost
+-- What comes with a new center waits until the player has read of his new level.
+wait_for_base()
+local center = object_of(40100)
+tap_object_for("40100_info", center)
+run_command("reach_next_level", 0, {})
+wait_for_object("NewLevel/#Take")
+command("upgrade", center)
+finish(center)
+settle(60)
+picture("poster")
+expect("whether the new buildings cover the new level", sees("UIFormOpenObjectEffect"), false)
+tap("NewLevel/#Take")
+close_effects()
+wait_until_sent()
