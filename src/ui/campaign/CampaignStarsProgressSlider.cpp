@@ -37,7 +37,10 @@ void CampaignStarsProgressSlider::StartFlightAnimation() {
     Canvas* canvas = RectTransform::CanvasAbove(&GetTransform());
     StarFlightController* star =
         start && canvas ? StarGroup->CopyTo(*canvas, start->GetTransform().Position(), /*uiCamera=*/false) : nullptr;
-    if (!star) return Tell(BonusStarFlightAnimationCompletedMessageName);
+    if (!star) {
+        Tell(BonusStarFlightAnimationCompletedMessageName);
+        return Tell(BonusStarTargetInAnimationCompletedMessageName);
+    }
     star->AnimationCompleted.Add(this, &CampaignStarsProgressSlider::OnArrived);
     _starsList.emplace_back(star);
     star->StartFlightAnimation(RectTransform::Of(&star->GetTransform()), RectTransform::Of(&StarGroup->GetTransform()),
@@ -47,10 +50,10 @@ void CampaignStarsProgressSlider::StartFlightAnimation() {
 void CampaignStarsProgressSlider::OnArrived(StarFlightController& star) {
     std::erase(_starsList, &star);
     DestroyObject(&star.GetSceneObject());
+    Tell(BonusStarFlightAnimationCompletedMessageName); // before the pulse, which may end at once
     TargetInAnimation->StopAnimation();
     TargetInAnimation->GetSceneObject().SetActive(true);
     TargetInAnimation->StartAnimation({this, &CampaignStarsProgressSlider::OnPulseEnded});
-    Tell(BonusStarFlightAnimationCompletedMessageName);
 }
 
 void CampaignStarsProgressSlider::OnPulseEnded(CounterSpriteAnimation&, bool) {

@@ -157,10 +157,11 @@ std::string ZoText::FormatTime(std::string_view digits) {
 Task<> ZoText::TellPast(Ref<ZoText> self) {
     const CancellationToken token = self->DestroyToken();
     const auto isShown = [self] { return self->IsActiveAndEnabled(); };
+    const std::string text = self->UnformattedText();
     if (co_await Frame::Next(token, FramePhase::LateUpdate).Quietly()) co_return;
     if (co_await Frame::Until(isShown, token).Quietly()) co_return;
     self->_generateTimeBecameInThePastEvent = false;
-    TimeBecameInThePast(*self);
+    if (self->UnformattedText() == text) TimeBecameInThePast(*self); // Else it counts to another moment by now.
 }
 
 // ---- The look

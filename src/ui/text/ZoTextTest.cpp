@@ -83,6 +83,11 @@ TEST_F(ZoTextTest, AMomentCountsDownAndIsToldWhenItHasCome) {
     for (int32_t i = 0; i < 60; ++i) UiFrame();
     EXPECT_EQ(text.GetText(), "Ready <color=#47A3FFFF>2s ago</color>");
     EXPECT_GE(past, 1);
+    past = 0;
+    text.SetText("#@1700000009##"); // The past moment that was about to be told no longer counts.
+    for (int32_t i = 0; i < 5; ++i) UiFrame();
+    EXPECT_EQ(past, 0);
+    text.SetText("Ready #B#@1700000003####");
     text.SetTimeStrings("{0} to go", "over");
     text.UpdateText(false);
     EXPECT_EQ(text.GetText(), "Ready <color=#47A3FFFF>over</color>");
