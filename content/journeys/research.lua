@@ -1,6 +1,8 @@
 -- situation: outpost
 -- A research is begun, refuses a second one, is cancelled, begun again and hurried.
 -- cannot bear hurry: it cancels a research that runs
+-- cannot bear work: it counts the experience
+-- cannot bear levels: each brings experience, too
 wait_for_base()
 local laboratory = object_of(70100)
 command("upgrade", laboratory)
