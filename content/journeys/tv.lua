@@ -11,8 +11,13 @@ open_tv()
 wait_for_object("OrvantaTVWidget/#Level")
 local own = text_of("OrvantaTVWidget/#Level")
 local function is_own_level() return text_of("OrvantaTVWidget/#Level") == own end
-drag(950, 250, 250, 250)
-wait_until("the next level is shown", function() return not is_own_level() end, 5)
+for _ = 1, 3 do -- The list begins anew with each answer of the server.
+    drag(950, 250, 250, 250)
+    local is_late = deadline(3)
+    while is_own_level() and not is_late() do coroutine.yield() end
+    if not is_own_level() then break end
+end
+expect("whether the next level is shown", is_own_level(), false)
 settle(60) -- until the list has come to rest
 drag(250, 250, 950, 250)
 wait_until("the player's level is back", is_own_level, 20)

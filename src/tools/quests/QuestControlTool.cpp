@@ -234,7 +234,8 @@ void QuestControlTool::UpdateUnrewardedIndicator(LayoutType layout) {
 
 void QuestControlTool::RefreshSantaTree(bool forceReInitScroll) {
     auto* form = GetForm<UIFormQuestControlManager>();
-    if (!form || !_santaTreeHelper) return;
+    const bool isOver = SpecialEventsHelper::GetCurrentSpecialEventObjectId() == 0; // The window is about to close.
+    if (!form || !_santaTreeHelper || isOver) return;
     _santaTreeHelper->Refresh(forceReInitScroll);
     form->RefreshSantaTreeHelpButton();
     form->SetupSantaTreeTillCounter();
