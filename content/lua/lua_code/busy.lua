@@ -11,6 +11,11 @@ local function begin(command, resource, price, order)
     return order
 end
 
+local function finishSoon(command) -- in some seconds, whatever the rules say
+    if not works[world.get("map", command.building, "state")] then return end
+    world.set("map", command.building, "at", command.at + command.seconds)
+end
+
 -- A builder stays free for the player.
 function rules.upgradeByItself(_, command)
     local item = record("items", world.get("map", command.building, "code"))
@@ -18,9 +23,7 @@ function rules.upgradeByItself(_, command)
     if not better or not isReady(command.building) or not is(item, "upgradeable") then return refused end
     if world.get("user", "resources", "builders") < 1 + (better.need_builder or 0) then return refused end
     local refusal = rules.upgrade(nil, begin(command, better.BuildResource, better.BuildCost, {}))
-    if works[world.get("map", command.building, "state")] then
-        world.set("map", command.building, "at", command.at + command.seconds)
-    end
+    finishSoon(command)
     return refusal
 end
 
@@ -33,7 +36,7 @@ function rules.researchByItself(_, command)
         if better and (better.ResearchLevel or better.EvolutionChamberLevelRequired) <= laboratory.level then
             local order = { unit_class_id = math.tointeger(class) }
             local refusal = rules.research(nil, begin(command, unit.UpgradeResource, unit.UpgradeCost, order))
-            world.set("map", command.building, "at", command.at + command.seconds)
+            finishSoon(command)
             return refusal
         end
     end
