@@ -1,5 +1,6 @@
 -- situation: outpost
 -- The player copies his layout, moves a tower in the copy, and makes that the active one.
+-- cannot bear cuts: what can't be stored at once is refused, and he would begin again
 local function agree() tap("UIFormMessageBox/#Yes") settle() end
 
 open_layouts()
