@@ -5,8 +5,12 @@ wait_for_map()
 fly_out()
 
 local minerals = world("user", "resources", "minerals")
-tap("UIFormCampaignAsteroidsButtons/#GetBonusButton")
-wait_for_object("UIFormSelectReward/#Action")
+for _ = 1, 3 do -- What comes at that moment may take the tap and go.
+    tap("UIFormCampaignAsteroidsButtons/#GetBonusButton")
+    local is_late = deadline(5)
+    while not sees("UIFormSelectReward/#Action") and not is_late() do coroutine.yield() end
+    if sees("UIFormSelectReward/#Action") then break end
+end
 pass(1)
 rest(0.5)
 picture("bonus")
