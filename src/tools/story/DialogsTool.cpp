@@ -1,5 +1,6 @@
 #include "tools/story/DialogsTool.h"
 
+#include "app/managers/PopupsManager.h"
 #include "app/signals/BattleSignals.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
@@ -35,6 +36,8 @@ void DialogsTool::AddAllForms() {
 }
 
 void DialogsTool::SetupForm(UIFormDialogs& form) {
+    // What the server tells stands above what anybody else says.
+    if (StaticDependenciesHolder::PopupsManager->AnyPopupIsActive()) form.GetTransform().SetSiblingIndex(0);
     form.SetBlockedRaycasts(_parameters.BlockRaycasts);
     form.SwitchRaycastBlocker(_parameters.BlockRaycasts);
     form.SetBacklayerAlpha(_parameters.BacklayerAlpha);
