@@ -107,13 +107,17 @@ Task<> ResourcesQuality::LoadCatalog() {
     // Who waits already, waits for this load.
     if (!_catalogLoaded.Awaited().IsPending()) _catalogLoaded = {};
     bool isLoaded = false;
-    try {
-        _loadCatalogTask = LoadCatalogFrom(CatalogAddress());
-        co_await _loadCatalogTask;
-        isLoaded = true;
-        _logger.Write(LogLevel::Debug, "LoadCatalog => done");
-    } catch (const std::exception&) {
-        _logger.Write(LogLevel::Error, "LoadCatalog => failed", std::current_exception());
+    // Without it the whole session would lack what is downloaded.
+    for (int32_t triesLeft = 2; !isLoaded && triesLeft >= 0; --triesLeft) {
+        try {
+            _loadCatalogTask = LoadCatalogFrom(CatalogAddress());
+            co_await _loadCatalogTask;
+            isLoaded = true;
+            _logger.Write(LogLevel::Debug, "LoadCatalog => done");
+        } catch (const std::exception&) {
+            _logger.Write(triesLeft > 0 ? LogLevel::Warning : LogLevel::Error, "LoadCatalog => failed",
+                          std::current_exception());
+        }
     }
     // Nobody waits for ever.
     _catalogLoaded.TrySetResult(isLoaded);

@@ -48,6 +48,7 @@ protected:
         });
         server.On("/cdn/catalog_7_", [this](WebQuestion question) -> Task<WebAnswer> {
             catalogues.push_back(question.Path);
+            if (catalogues.size() <= refusals) co_return WebAnswer{503, {}, {}};
             const std::string_view text = R"({
                 "Bundles": [{ "Name": "units.bundle", "Address": "http://127.0.0.1:1/cdn/units.bundle", "Version": "1", "Size": 100 }],
                 "Assets": [{ "Key": "Units/101", "Kind": "SceneObject", "Bundle": "units.bundle", "Name": "Units/101", "Labels": ["101"] }] })";
@@ -97,6 +98,7 @@ protected:
     ApplicationOptions options;
     WebServer server{"127.0.0.1:0"};
     int32_t downloads = 0;
+    size_t refusals = 0; // of the catalogue
     std::vector<std::string> catalogues;
     Handle<BuildSettingsAsset> settings = &NewObject<BuildSettingsAsset>();
     LaunchOptions launch;
@@ -124,6 +126,12 @@ TEST_F(ResourcesRoadTest, AUnitComesFromTheAlternateAddressOnceAndAMissingOneIsN
 
     for (int32_t i = 0; i < 2; ++i) EXPECT_FALSE(Await(resources.LoadAssetRoutine("Units/998", "")));
     EXPECT_FALSE(resources.FindTemplateForUnit("998", ""));
+}
+
+TEST_F(ResourcesRoadTest, ACatalogueThatDoesNotComeIsAskedForAgain) {
+    const Application application(options);
+    refusals = 1;
+    LoadCatalogue();
 }
 
 TEST_F(ResourcesRoadTest, ALevelThatNobodyRecordedTakesTheNextLowerOne) {
