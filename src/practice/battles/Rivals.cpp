@@ -152,7 +152,8 @@ Ref<Raid> Rivals::RaidOn(PracticePlayer& player, const Dictionary& wish) const {
     Landing landing =
         wish.Contains("side") ? Landing::Any(Int(wish, "side")) : Landing::For(*raid, *_game.Content().Config(), plan);
     landing.Interval = Int(wish, "interval", landing.Interval);
-    raid->PlanAttack(isScouted ? scoutingTime : isStormed ? ConfigConstants::battle_time : raidTime, landing);
+    const int32_t time = isScouted ? scoutingTime : isStormed ? ConfigConstants::battle_time : raidTime;
+    raid->PlanAttack(Int(wish, "time", time), landing);
     return raid;
 }
 

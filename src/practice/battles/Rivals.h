@@ -19,7 +19,8 @@ public:
     static std::string LastMet(const PracticePlayer& player);                 // gives his uid, or ""
     static void TakeResult(PracticePlayer& player, int32_t stars);            // of his own attack
     static bool IsBeginner(const PracticePlayer& player);                     // Scouts come to him first.
-    // A planned attack on him, which is not stored yet. The wish may name "units", their "interval", and a "side".
+    // A planned attack on him, which is not stored yet. The wish may name "units", their "interval", a "side" and the
+    // "time".
     Ref<Raid> RaidOn(PracticePlayer& player, const Dictionary& wish = {}) const;
 
     struct Rung { // of the ladder on which the computer's players stand
