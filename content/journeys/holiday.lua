@@ -1,5 +1,8 @@
 -- situation: holiday
 -- A tree stands on the base. What lay under obstacles decorates it, and each of its levels has a gift.
+-- cannot bear cuts: it waits for what mates give at that moment
+-- cannot bear chat: each new line moves the request that he answers
+-- cannot bear gifts: the chat tells of them, too
 wait_for_base()
 local tree, window = world("special_event", "data", "object_id"), "UIFormQuestControlManager"
 local function ornaments() return world("user", "resources", "ornament") end

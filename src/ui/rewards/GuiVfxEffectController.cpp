@@ -9,6 +9,7 @@
 #include "engine/base/text/Format.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Transform.h"
+#include "engine/ui/input/EventSystem.h"
 #include "render/pools/ObjectsPool.h"
 #include "sync/records/SquadInfo.h"
 
@@ -54,6 +55,7 @@ Task<> GuiVfxEffectController::Start(EffectInfo info, Setup setup, Callback<void
         zoLog::Error(this, Format("Show -> item.GetEffect -> effect is null, type: {0}", info.effectType));
         co_return completed();
     }
+    EventSystem::Surprise(*object);
     _playingEffects.push_back({object, effect});
     effect->ShowEffect(setup ? setup(*effect) : nullptr, [self, completed](IGuiVfxEffect& ended) {
         self->OnCompleted(ended);
