@@ -58,6 +58,8 @@
 #include "ui/profile/UIUserProfileItemWidget.h"
 #include "ui/profile/UserProfileViews.h"
 #include "ui/skins/UIHeroSkinItemWidget.h"
+#include "ui/text/ZoText.h"
+#include "ui/widgets/UIPopupInfoTextWidget.h"
 #include "views/map/MapObjectFactory.h"
 #include "views/map/MapView.h"
 
@@ -361,9 +363,16 @@ void UserProfileTool::ShowMedal(UISquadTournamentMedalWidget& widget) {
 
 void UserProfileTool::ShowUnlockerTimer(RectTransform* place, int32_t unlockerCode) {
     const std::optional<int32_t> till = Holder::UnlockersHelper->GetTimerActiveTill(unlockerCode);
-    ShowInfoPopup(till ? FormatOrAsIs(UnlockersConstants::UnlockerTimerActiveTill.Text(), *till)
-                       : std::string(UnlockersConstants::UnlockerTimerFinished),
-                  place);
+    UIFormUserProfile* form = GetForm<UIFormUserProfile>();
+    if (!form) return;
+    if (form->InfoPopupIsShown()) return form->HideInfoPopup();
+    form->ShowInfoPopupAt(till ? FormatOrAsIs(UnlockersConstants::UnlockerTimerActiveTill.Text(), *till)
+                               : std::string(UnlockersConstants::UnlockerTimerFinished),
+                          place, [](UIPopupInfoTextWidget& content) { // The text has its own "in".
+                              ZoText& text = *content.GetSceneObject().GetComponentBelow<ZoText>(Search::WithInactive);
+                              text.TimeFormat = TimeFormatType::DHMSFirstTwoValuesNoZerosIncludeSeconds;
+                              text.SetEmptyTimeFormatStrings();
+                          });
 }
 
 void UserProfileTool::OnUnlockerLifeTimeElapsed() {
