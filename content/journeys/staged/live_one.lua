@@ -1,5 +1,6 @@
 -- situation: invaded
 -- live_two.lua watches this battle.
+-- cannot bear cuts: the other one waits for what is said once
 wait_for_map()
 listen()
 set_speed(1)
