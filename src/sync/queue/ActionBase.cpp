@@ -102,6 +102,14 @@ std::string ActionBase::Execute(bool dry, bool sendAndCommit, bool doNotLogGets,
     return Result;
 }
 
+// The server asks what the object does by now. Since the command was made a question may have stood open, or its maker
+// has not heard of the end of some work yet. What is built has no state so far.
+static int32_t PresentStateFor(const ActionBase& command) {
+    if (command.State <= 0) return command.State;
+    const int32_t present = Holder::LibModel->Get(WorldSections::Map, IntKey(command.ObjectId), "state");
+    return present > 0 ? present : command.State;
+}
+
 Ref<Dictionary> ActionBase::ExecuteImmediate() {
     const ShownWorld::Pause own;
     if (!Holder::ConfigLoader->ConfigLoaded()) {
@@ -112,8 +120,8 @@ Ref<Dictionary> ActionBase::ExecuteImmediate() {
         return rules::Record({{"1", rules::Failure(GlobalConstants::ActionsErrorsCodes::BadAction)}});
     }
     if (!Holder::LibModel->DryMode) _request = New<SystemRequest>();
-    Ref<Dictionary> result = Holder::LibProcessor->Exec(*Holder::LibModifiers, Code, ActionName(), State, Parameters,
-                                                        SendAndCommit, _request, this);
+    Ref<Dictionary> result = Holder::LibProcessor->Exec(
+        *Holder::LibModifiers, Code, ActionName(), PresentStateFor(*this), Parameters, SendAndCommit, _request, this);
     ShowNotificationMessage(result.get());
     return result;
 }

@@ -14,8 +14,9 @@ namespace orvanta {
 namespace {
 
 constexpr std::string_view configs = R"({
-  "items": {"40101": {"code": 40101, "classes": ["all"]}},
-  "actions": {"all": {"-1": {
+  "items": {"40101": {"code": 40101, "classes": ["all"]}, "10101": {"code": 10101, "classes": ["tower"]}},
+  "actions": {"tower": {"2": {
+    "upgrade": [{"modifier": "add", "class": "map", "object": "3", "name": "state", "value": -1}]}}, "all": {"-1": {
     "sell": [{"modifier": "add", "class": "user", "object": "stats", "name": "minerals", "value": 10}],
     "rest": []}}}})";
 
@@ -132,6 +133,19 @@ TEST_F(ActionBaseTest, ExecutesAtOnceOnlyWhatChangesSomething) {
     Command("sell")->ExecuteImmediatelyIfChanges();
     EXPECT_EQ(game.sync.Queue.ActionQueueCount(), 1);
     EXPECT_EQ(game.model.Get("user", "stats", "minerals"), 15);
+}
+
+TEST_F(ActionBaseTest, GoesByWhatItsObjectDoesByNow) {
+    game.LoadWorld(R"({"map": {"3": {"code": 10101, "state": 2}}})");
+    const auto upgrade = [] { return New<BasicAction>(10101, 3, 2, nullptr, "upgrade"); };
+    const Ref<BasicAction> first = upgrade(), second = upgrade(); // The second waits for an answer of the player.
+    EXPECT_TRUE(first->ExecuteAction());
+    game.processor.ProcessRequests(false);
+    EXPECT_FALSE(second->ExecuteAction());
+    second->RealRun();
+    game.processor.ProcessRequests(false);
+    EXPECT_EQ(game.sync.Queue.ActionQueueCount(), 1);
+    EXPECT_EQ(game.model.Get("map", "3", "state"), 1);
 }
 
 TEST_F(ActionBaseTest, AMissingResourceIsNeverNegative) {

@@ -324,9 +324,16 @@ void BuyForSpiceTool::RemoveNotActualResourcesItemsCalcBenefitPercents(std::vect
     }
 }
 
+// While the question was open, the world may have brought what lacked, or done what the player wanted.
+static bool StillLacks(ActionBase& wanted) {
+    return !wanted.DryRun().empty() && ActionBase::GetInsufficientResource(wanted.GetFirstError().get());
+}
+
 void BuyForSpiceTool::BuyForSpiceHandler(const UIEventArgs& args) {
     const Ref self(this);
     const Ref<ActionBase> purchase = BuyForSpiceAction;
+    if (purchase && AfterBuyForSpiceAction && !StillLacks(*AfterBuyForSpiceAction))
+        return ExecuteActionWithChecksAndPromptsInternal(AfterBuyForSpiceAction, _after);
     _isPaying = true;
     const bool hasPaid = ExecuteAction(purchase, /*showMessage=*/false);
     if (hasPaid) SendActions();
