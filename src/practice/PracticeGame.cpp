@@ -197,7 +197,8 @@ static bool IsStranger(const PracticeExchange& exchange) {
 }
 
 // The code is the key of the title that the player reads.
-static void Refuse(PracticeExchange& exchange, std::string_view code, int32_t actionNumber) {
+static void Refuse(PracticeExchange& exchange, std::string_view code, int32_t actionNumber,
+                   const std::string& reason = "") {
     using Codes = GlobalConstants::ActionsErrorsCodes;
     const bool isOutOfDate = code == Codes::ChangesDoesNotMatch;
     const auto record = exchange.Refusal ? exchange.Refusal : New<Dictionary>();
@@ -205,6 +206,7 @@ static void Refuse(PracticeExchange& exchange, std::string_view code, int32_t ac
         record->Set("message_code", isOutOfDate ? "err_aec_changes_does_not_match" : "action_failed_message");
     record->Set("code", code);
     record->Set("action_num", actionNumber);
+    if (!reason.empty()) record->Set("reason", reason); // The game only logs it.
     exchange.Errors->Add(record);
 }
 
@@ -215,21 +217,24 @@ void PracticeGame::CarryAll(PracticeExchange& exchange) {
     if (isOther && request.NeedWorld == 0) return Refuse(exchange, "session_is_over", 0);
     for (const std::string& text : request.StringifiedActions.value_or(std::vector<std::string>())) {
         int32_t number = 0;
-        std::string error = "malformed_command";
+        std::string error = "malformed_command", reason;
+        _rules.TakeReason(); // Computers fight by these rules, too.
         try {
             const Value record = Json::Read(text);
             if (const Dictionary* command = record.AsDictionary()) {
                 number = (*command)["action_num"].IsNone() ? 0 : (*command)["action_num"].ToInt();
                 error = Carry(exchange, *command);
+                reason = _rules.TakeReason();
                 if (error.empty()) AnswerCommand(exchange, *command);
             }
         } catch (const Error& mistake) {
             zoLog::Warn("PracticeGame", "A command can't be read: " + mistake.Message());
             // It was carried out, and what had to follow it was not.
             if (error.empty()) error = "action_failed";
+            reason = mistake.Message();
         }
         if (error.empty()) continue;
-        Refuse(exchange, error, number);
+        Refuse(exchange, error, number, reason);
         // A judge's refusal changes no world. After any other, the rest was ordered in a world that is not this one.
         if (!std::exchange(exchange.Refusal, nullptr)) return;
     }

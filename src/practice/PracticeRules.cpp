@@ -18,6 +18,7 @@
 #include "engine/base/SignalBus.h"
 #include "engine/base/text/Format.h"
 #include "engine/base/text/Json.h"
+#include "engine/base/text/Strings.h"
 #include "model/modifiers/LibModifiers.h"
 #include "model/rules/GZipHelper.h"
 #include "model/rules/LibProcessor.h"
@@ -160,6 +161,21 @@ static int32_t ClassOf(int32_t code) {
     return StaticDependenciesHolder::ConfigLoader->Value({"items", IntKey(code), "class_id"}).ToInt();
 }
 
+static std::string OnlyIn(const std::string& changes, const std::string& others) {
+    const std::vector<std::string> known = Strings::Split(others, ',');
+    std::string rest;
+    for (const std::string& change : Strings::Split(changes, ',')) {
+        if (std::ranges::count(known, change) == 0) rest += " " + change;
+    }
+    return rest;
+}
+
+std::string PracticeRules::Refuse(std::string_view code, std::string reason) {
+    zoLog::Warn("PracticeRules", reason);
+    _reason = std::move(reason);
+    return std::string(code);
+}
+
 std::string PracticeRules::Execute(const Ref<Dictionary>& world, const Ref<Dictionary>& wish, const Dictionary* claim) {
     const Dictionary& record = *wish;
     LibModel& model = _services->model;
@@ -174,28 +190,27 @@ std::string PracticeRules::Execute(const Ref<Dictionary>& world, const Ref<Dicti
     const bool wasThere = code == ActionBase::GlobalCode || isThere();
     if (code != ActionBase::GlobalCode && isThere() &&
         ClassOf(model.Get(WorldSections::Map, object, "code")) != ClassOf(code)) {
-        zoLog::Warn("PracticeRules", Format("{0} is for a {1}, and {2} is another object", cmd, code, object));
-        return "action_failed";
+        return Refuse("action_failed", Format("{0} is for a {1}, and {2} is another object", cmd, code, object));
     }
 
     const Ref<Dictionary> errors =
         _services->processor.Exec(_services->modifiers, code, cmd, state, wish, false, New<SystemRequest>(), nullptr);
     if (errors) {
         model.Rollback();
-        zoLog::Warn("PracticeRules", "Refused " + cmd + ": " + Json::Write(errors));
-        return "action_failed";
+        return Refuse("action_failed",
+                      Format("Refused {0} for {1} in the state {2}: {3}", cmd, object, state, Json::Write(errors)));
     }
     if (!wasThere && !isThere()) {
         model.Rollback();
-        zoLog::Warn("PracticeRules", cmd + " is for an object that there is not: " + object);
-        return "action_failed";
+        return Refuse("action_failed", cmd + " is for an object that there is not: " + object);
     }
     const std::string ours = model.GetChangesForServer() + record["opponent_changes"].ToText();
     const std::string theirs = claim ? (*claim)["changes"].ToText() + (*claim)["opponent_changes"].ToText() : ours;
     if (ours != theirs) {
         model.Rollback();
-        zoLog::Warn("PracticeRules", "Changes of " + cmd + " differ.\nours:   " + ours + "\ntheirs: " + theirs);
-        return GlobalConstants::ActionsErrorsCodes::ChangesDoesNotMatch;
+        return Refuse(GlobalConstants::ActionsErrorsCodes::ChangesDoesNotMatch,
+                      "Changes of " + cmd + " differ. Only ours:" + OnlyIn(ours, theirs) +
+                          "; only theirs:" + OnlyIn(theirs, ours));
     }
     model.Commit(true, false);
     return "";

@@ -25,13 +25,18 @@ public:
     std::string CarryBattle(const Ref<Dictionary>& world, const Ref<Dictionary>& opponent, Ref<Dictionary>& command,
                             bool claimsChanges);
 
+    // Why the last command was refused, for whoever looks for a fault. "" when it was not.
+    std::string TakeReason() { return std::exchange(_reason, {}); }
+
     ProtocolCipher& Cipher();
 
 private:
     std::string Execute(const Ref<Dictionary>& world, const Ref<Dictionary>& wish, const Dictionary* claim);
+    std::string Refuse(std::string_view code, std::string reason);
 
     struct Services;
     std::unique_ptr<Services> _services;
+    std::string _reason;
 };
 
 } // namespace orvanta

@@ -4,6 +4,7 @@
 #include "engine/base/Lacks.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/tasks/Time.h"
+#include "engine/base/text/Json.h"
 #include "engine/base/text/Strings.h"
 #include "engine/draw/ScreenShot.h"
 #include "engine/scene/Files.h"
@@ -34,7 +35,6 @@ constexpr size_t longestFinding = 300, mostFindings = 500;
 // The game only warns of these.
 constexpr std::pair<std::string_view, std::string_view> seriousWarnings[] = {
     {"Error, code: ", "the server has judged a command differently"}, {"object not created", "missing template"}};
-constexpr std::string_view judge = "[PracticeRules]"; // It tells why, before the game hears of the verdict.
 
 constexpr std::string_view curtains[] = {"UIFormPreloader", "UIFormBlurScreen", "SquadWarResultEffect"};
 constexpr std::string_view notices[] = {"UIFormMessages"};
@@ -76,6 +76,17 @@ std::string RankOfTaker(const std::string& picture) {
     return rank ? std::string(rank->begin(), rank->end()) : "";
 }
 
+// Why the practice server has refused a command. The game logs its whole answer before it warns of the refusal.
+std::string ReasonIn(std::string_view line) {
+    if (!line.starts_with("WWW Response") || line.find("\"reason\":") == line.npos) return "";
+    Value answer;
+    const bool isRead = Json::TryRead(line.substr(line.find('\n') + 1), answer);
+    const Value* errors = isRead ? FindPath(answer.AsDictionary(), {"system", "errors"}) : nullptr;
+    const List* list = errors ? errors->AsList() : nullptr;
+    const Dictionary* first = list && list->Count() > 0 ? (*list)[0].AsDictionary() : nullptr;
+    return first ? (*first)["reason"].ToText() : "";
+}
+
 bool Mentions(const std::string& finding, const std::vector<std::string>& list) {
     return std::ranges::any_of(list, [&](const std::string& words) { return finding.find(words) != finding.npos; });
 }
@@ -97,22 +108,22 @@ JourneyWatch::~JourneyWatch() {
 }
 
 void JourneyWatch::Write(const LogRecord& record) {
+    if (std::string reason = ReasonIn(record.message); !reason.empty()) {
+        const std::lock_guard lock(_lock);
+        _verdict = ": " + reason;
+    }
     if (record.level < LogLevel::Warning) return;
     std::string text(record.message);
     if (record.error) text += " " + ErrorMessage(record.error);
     if (record.level >= LogLevel::Error) return Note("error: " + text);
-    if (text.starts_with(judge)) {
-        const std::lock_guard lock(_lock);
-        _verdict = text.substr(judge.size());
-    }
     for (const auto& [words, meaning] : seriousWarnings) {
-        if (text.find(words) != text.npos) Note(std::string(meaning) + ": " + text + Verdict());
+        if (text.find(words) != text.npos) Note(std::string(meaning) + ": " + text + TakeVerdict());
     }
 }
 
-std::string JourneyWatch::Verdict() const {
+std::string JourneyWatch::TakeVerdict() {
     const std::lock_guard lock(_lock);
-    return _verdict;
+    return std::exchange(_verdict, {});
 }
 
 void JourneyWatch::OnLack(std::string_view kind, std::string_view name) {

@@ -48,7 +48,7 @@ private:
     void OnFormOpened(UIForm& form);
     std::string PictureFor(const UIForm& form) const;
     void Photograph(std::span<const Posing> forms, std::string_view kind) const;
-    std::string Verdict() const;
+    std::string TakeVerdict();
     void Note(std::string finding);
     std::vector<std::string> Findings(bool listed) const;
 
@@ -59,7 +59,7 @@ private:
     std::vector<std::string> _announced, _onlyListed;
     mutable std::mutex _lock; // Any thread may log.
     std::vector<std::string> _findings;
-    std::string _verdict; // why the server refused a command last
+    std::string _verdict; // why the server has refused a command, until that is told
 };
 
 } // namespace orvanta
