@@ -1,5 +1,6 @@
 -- situation: veteran
 -- The veteran reads the cards of all that stands on his base, and of every unit and perk, at their first and last level.
+-- cannot bear levels: its cards open by themselves, and a poster would take the tap on "Close"
 wait_for_base()
 
 local function read_rows(name)
