@@ -73,6 +73,8 @@ void App::TakeWorlds(const Ref<SyncData>& response) {
         for (const Ref<Dictionary>& world : {response->world, response->opponent, response->visit_world})
             if (world) MendWorld(*world, _s->container.Get<ConfigQueryHelpers>());
     }
+    // In a replay the attacker's world stands in for ours. As a pupil's it would show no button that leads home.
+    if (response->world && response->opponent && model.TutorialCompleted()) CompleteTutorial(*response->world);
     if (response->world) {
         _lastResponseWithWorld = response;
         model.world = response->world;

@@ -52,6 +52,14 @@ void MendLevels(const Dictionary& world, Dictionary& levels, const ConfigQueryHe
 
 } // namespace
 
+void CompleteTutorial(Dictionary& world) {
+    Dictionary* user = world[WorldSections::User].AsDictionary();
+    if (!user) return;
+    if (!(*user)["tutor"].AsDictionary()) user->Set("tutor", New<Dictionary>());
+    Dictionary& tutor = *(*user)["tutor"].AsDictionary();
+    if (tutor["completed"].AsInt().value_or(0) == 0) tutor.Set("completed", 1);
+}
+
 void MendWorld(Dictionary& world, const ConfigQueryHelpers& config) {
     DropLists(world, "");
     for (const auto& [name, section] : world) {

@@ -31,5 +31,13 @@ TEST(WorldMenderTest, WhatNoRuleCanReadGoes) {
     }
 }
 
+TEST(WorldMenderTest, TheTutorialOfAnyWorldCanBeCompleted) {
+    for (const char* tutor : {"{}", R"({"tutor":"odd"})", R"({"tutor":{"completed":"odd"}})"}) {
+        const Ref<Dictionary> world = Json::Read(std::string(R"({"user":)") + tutor + "}").AsDictionary();
+        CompleteTutorial(*world);
+        EXPECT_EQ(Json::Write(world), R"({"user":{"tutor":{"completed":1}}})") << tutor;
+    }
+}
+
 } // namespace
 } // namespace orvanta
