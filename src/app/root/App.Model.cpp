@@ -142,7 +142,9 @@ void App::TakeReplay(const SyncData& response) {
     LibModel& model = *_s->LibModel;
     const SystemResponse& system = SystemOf(response);
     model.HasReplay = system.has_replay;
-    model.ReplayLength = system.replay_length;
+    // Soldiers who stand still would keep the battle going for weeks.
+    constexpr int32_t longestReplay = 600000;
+    model.ReplayLength = std::min(system.replay_length, longestReplay);
     model.ReplayId = response.replay_id;
     model.ReplayAIVersion = response.replay_ai_version;
     model.ReplayAttackInfo = response.replay_attack_info;
