@@ -142,8 +142,8 @@ void App::TakeReplay(const SyncData& response) {
     LibModel& model = *_s->LibModel;
     const SystemResponse& system = SystemOf(response);
     model.HasReplay = system.has_replay;
-    // Soldiers who stand still would keep the battle going for weeks.
-    constexpr int32_t longestReplay = 600000;
+    // With an odd length, soldiers who stand still would keep the battle going for weeks.
+    constexpr int32_t longestReplay = 600000; // milliseconds
     model.ReplayLength = std::min(system.replay_length, longestReplay);
     model.ReplayId = response.replay_id;
     model.ReplayAIVersion = response.replay_ai_version;

@@ -137,9 +137,6 @@ void RaidChecker::TakeFinding(const SystemRequestReplayCheckDataOptions& finding
     if (!raid->IsPlan) return Judge(*raid, finding.Battle);
     EndWithRetreat(*finding.Battle);
     raid->Command = finding.Battle;
-    // When time is up they retreat, and a replay lets them do so from there on.
-    if (const Value* retreat = FindPath(finding.Battle.get(), {"deployed_units", BattleActionBase::RETREAT_AT_KEY}))
-        raid->Command->Set("battle_length", (*(*retreat->AsList())[0].AsDictionary())["at"]);
     raid->IsPlan = false;
     _archive.Store(*raid);
 }
