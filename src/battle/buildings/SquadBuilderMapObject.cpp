@@ -7,6 +7,7 @@
 #include "config/Names.h"
 #include "config/texts/BubblesStrings.h"
 #include "config/texts/FormSelectedObjectConstants.h"
+#include "core/collections/DictionaryUtils.h"
 #include "engine/base/ClassInfo.h"
 #include "engine/base/SignalBus.h"
 #include "engine/base/text/Strings.h"
@@ -59,7 +60,7 @@ int32_t SquadBuilderMapObject::GetCurrentSquadHousingSpace(bool squadWar) {
 }
 
 bool SquadBuilderMapObject::IsSquadCannon() const {
-    return (*Properties())["IsCannon"].ToBool();
+    return DictionaryUtils::GetBoolOrDefault(Properties(), "IsCannon", false);
 }
 
 int32_t SquadBuilderMapObject::GetSquadCannonBecomeAvailable() const {
