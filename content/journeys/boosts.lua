@@ -1,6 +1,7 @@
 -- situation: camp
 -- The player boosts a mine and a factory, and calls off an upgrade, of which half the price comes back.
 -- cannot bear hurry: it calls an upgrade off
+-- cannot bear work: it needs a builder, and counts what comes back
 wait_for_base()
 local function agree(name)
     settled_picture(name)

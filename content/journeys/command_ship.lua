@@ -1,5 +1,6 @@
 -- situation: camp
 -- The player hears what the wrecked ship lacks. Under a better command center a tap repairs it.
+-- cannot bear work: it needs its minerals for an upgrade of its own
 wait_for_base()
 local ship = object_of(90200)
 look_at_cell(world("map", ship, "x"), world("map", ship, "y"))
