@@ -34,10 +34,10 @@ std::vector<const PracticePlayer*> Rivals::Ladder() const {
 std::optional<size_t> Rivals::Choose(std::span<const Rung> ladder, const Standing& player) {
     const auto countOf = [&](auto is) { return std::ranges::count_if(ladder, is); };
     const int32_t highest = player.Center + (player.Form >= bestForm ? 1 : 0);
-    const int64_t first = countOf([&](const Rung& one) { return one.Center < player.Center - 1; }),
-                  last = countOf([&](const Rung& one) { return one.Center <= highest; }) - 1,
-                  own = countOf([&](const Rung& one) { return one.Center < player.Center; }),
-                  famous = countOf([&](const Rung& one) { return one.Fame < player.Fame; });
+    const int64_t first = countOf([&](const Rung&one) { return one.Center < player.Center - 1; }),
+                  last = countOf([&](const Rung&one) { return one.Center <= highest; }) - 1,
+                  own = countOf([&](const Rung&one) { return one.Center < player.Center; }),
+                  famous = countOf([&](const Rung&one) { return one.Fame < player.Fame; });
     const int64_t goal = std::clamp(std::max(own, famous) + player.Form, std::min(first, last), last);
     std::optional<size_t> best;
     int64_t least = 0;
@@ -123,8 +123,15 @@ const PracticePlayer* Rivals::RaiderOf(const PracticePlayer& player) const {
     return best;
 }
 
-// By turns they bring all that the player himself could send, and half of it. They come to where the base is weakest,
-// and are gone before everything has fallen.
+// Since raiders last won a star from him
+int32_t Rivals::RaidsHeldOff(const PracticePlayer& player) const {
+    const Ref<List> raids = _archive.SummariesWith("defender_uid", player.Uid);
+    const auto isLost = [](const Value& raid) { return Int(*raid.AsDictionary(), "stars", 0) == 0; };
+    return int32_t(std::find_if_not(raids->begin(), raids->end(), isLost) - raids->begin());
+}
+
+// By turns they bring all that the player himself could send, and half of it, and more after each raid that he has held
+// off. They come to where the base is weakest, and are gone before everything has fallen.
 Ref<Raid> Rivals::RaidOn(PracticePlayer& player, const Dictionary& wish) const {
     const PracticePlayer* attacker = RaiderOf(player);
     if (!attacker) return nullptr;
@@ -138,12 +145,17 @@ Ref<Raid> Rivals::RaidOn(PracticePlayer& player, const Dictionary& wish) const {
         raid->Dismiss(scouts);
     } else {
         static constexpr std::array percents{75, 100, 50, 90};
-        const int32_t percent = percents[number % percents.size()];
+        constexpr int32_t percentMoreForEachLost = 20, mostLost = 5;
+        const int32_t percent =
+            percents[number % percents.size()] + percentMoreForEachLost * std::min(RaidsHeldOff(player), mostLost);
         const Dictionary* heroes = (*player.World)["heroes"].AsDictionary();
         const int32_t room = side.Number("limits", "units") * percent / 100,
                       brought = raid->Attacker.Number("units", "count");
         raid->LeaveHeroes(heroes ? heroes->Count() * percent / 100 : 0);
-        if (brought > room) raid->Dismiss(raid->Units() * room / brought);
+        if (brought > room)
+            raid->Dismiss(raid->Units() * room / brought);
+        else if (percent > 100)
+            raid->Recruit(raid->Units() * room / std::max(brought, 1));
     }
     raid->Recruit(Int(wish, "units", isScouted ? scouts : 0));
     // The two cannons of the first center reach everywhere, so they must fall first, and that takes its time.

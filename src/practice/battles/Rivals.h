@@ -37,6 +37,7 @@ public:
 private:
     std::vector<const PracticePlayer*> Ladder() const;
     const PracticePlayer* RaiderOf(const PracticePlayer& player) const;
+    int32_t RaidsHeldOff(const PracticePlayer& player) const;
     const PracticePlayer* Find(const Standing& standing, const List& shunned) const; // The list holds uids.
 
     PracticeGame& _game;
