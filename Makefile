@@ -1,5 +1,5 @@
 # `make` alone tells what there is.
-.PHONY: help play test bench fuzz oddities build release sanitize format headers packages
+.PHONY: help play test bench fuzz oddities build release sanitize format style headers packages
 JOBS ?= $(shell nproc)
 SECONDS ?= 300
 SITUATIONS = newcomer settled veteran explorer hive invaded season customer holiday
@@ -14,7 +14,7 @@ help:
 	@echo "make fuzz       feed made-up bytes to all that reads from outside, for SECONDS=300"
 	@echo "make oddities   begin the game with every odd value that a server could say, in nine situations or in SITUATION"
 	@echo "make sanitize   all tests with the address and undefined-behaviour sanitizers"
-	@echo "make format     give all sources the one style"
+	@echo "make format     give all sources the one style; make style only tells what it would change"
 	@echo "make headers    the ten headers that cost a full build most"
 
 packages:
@@ -60,8 +60,11 @@ sanitize: packages
 	@ninja -C build/sanitize -j $(JOBS) tests
 	@cd build/sanitize && ASAN_OPTIONS=$(LEAKS) ctest -j $(JOBS) --output-on-failure --no-tests=error
 
-format:
-	@git ls-files '*.h' '*.cpp' | xargs clang-format -i
+format: packages
+	@git ls-files '*.h' '*.cpp' | xargs clang-format-16 -i
+
+style: packages
+	@git ls-files '*.h' '*.cpp' | xargs clang-format-16 --dry-run --Werror
 
 headers: build
 	@scripts/heavy_headers.py build

@@ -22,7 +22,7 @@ template <class Entry, size_t N> const Entry* FindIcon(const std::array<Entry, N
     return nullptr;
 }
 template <class Entry, size_t N, class E>
-requires std::is_enum_v<E>
+    requires std::is_enum_v<E>
 const Entry* FindIcon(const std::array<Entry, N>& icons, E member) {
     return FindIcon(icons, std::string_view(NameOf(member)));
 }

@@ -10,7 +10,7 @@
 #include "model/modifiers/ModifierValues.h"
 #include "practice/PracticeConfig.h"
 #include "practice/PracticeFiles.h"
-#include "practice/WorldMaker.h"
+#include "practice/worlds/WorldMaker.h"
 
 namespace orvanta {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "engine/base/Bytes.h"
 #include "engine/base/Value.h"
-#include "practice/Situation.h"
+#include "practice/worlds/Situation.h"
 
 namespace orvanta {
 

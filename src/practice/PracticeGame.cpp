@@ -12,10 +12,10 @@
 #include "net/messages/SystemRequest.h"
 #include "practice/PracticeFiles.h"
 #include "practice/PracticePlayer.h"
-#include "practice/WorldMaker.h"
 #include "practice/squads/PracticeSquads.h"
 #include "practice/tops/PracticeCrowd.h"
 #include "practice/wars/PracticeWars.h"
+#include "practice/worlds/WorldMaker.h"
 
 namespace orvanta {
 

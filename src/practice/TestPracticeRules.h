@@ -6,7 +6,7 @@
 #include "engine/scene/Application.h"
 #include "practice/PracticeConfig.h"
 #include "practice/PracticeContent.h"
-#include "practice/WorldMaker.h"
+#include "practice/worlds/WorldMaker.h"
 #include "scripting/lua/TestScripts.h"
 
 namespace orvanta {

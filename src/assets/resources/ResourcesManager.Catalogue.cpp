@@ -1,5 +1,5 @@
-#include "app/managers/PopupsManager.h"
 #include "assets/resources/ResourcesManager.h"
+#include "app/managers/PopupsManager.h"
 #include "config/Feature.h"
 #include "config/HintsStrings.h"
 #include "core/services/StaticDependenciesHolder.h"

@@ -19,7 +19,7 @@ public:
         return found != nullptr ? *found : std::move(defaultValue);
     }
     template <class Map>
-    requires requires { typename Map::mapped_type; }
+        requires requires { typename Map::mapped_type; }
     static auto GetValueOrDefault(const Map& map, const typename Map::key_type& key,
                                   typename Map::mapped_type defaultValue = {}) {
         const auto found = map.find(key);

@@ -11,7 +11,8 @@ public:
     LogTag(std::string_view name) : _text(name) {}
     LogTag(std::string name) : _text(std::move(name)) {}
     template <class T>
-    requires std::is_class_v<T> LogTag(const T* object) {
+        requires std::is_class_v<T>
+    LogTag(const T* object) {
         if (object != nullptr) {
             if constexpr (requires {
                               { object->ToString() } -> std::convertible_to<std::string>;

@@ -26,9 +26,9 @@ struct CallbackTarget {
 // nothing when he is gone.
 template <class F> struct Owned {
     template <class T>
-    requires std::is_convertible_v<const T*, const RefCounted*> Owned(T* owner, F closure)
-        : Owner(CountedPart(owner))
-        , Closure(std::move(closure)) {}
+        requires std::is_convertible_v<const T*, const RefCounted*>
+    Owned(T* owner, F closure) : Owner(CountedPart(owner))
+                               , Closure(std::move(closure)) {}
     Handle<RefCounted> Owner;
     F Closure;
 };
@@ -53,11 +53,13 @@ public:
         _kind = &kind;
     }
     template <class F>
-    requires(!std::is_same_v<F, Callback> && std::is_invocable_r_v<R, F&, Args...>) Callback(F closure) {
+        requires(!std::is_same_v<F, Callback> && std::is_invocable_r_v<R, F&, Args...>)
+    Callback(F closure) {
         Keep(std::move(closure));
     }
     template <class F>
-    requires std::is_invocable_r_v<R, F&, Args...> Callback(Owned<F> owned) {
+        requires std::is_invocable_r_v<R, F&, Args...>
+    Callback(Owned<F> owned) {
         if (!owned.Owner) return;
         Keep(std::move(owned.Closure));
         _target.life = std::move(owned.Owner);

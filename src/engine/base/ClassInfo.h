@@ -126,7 +126,8 @@ template <class T> struct Functions {
                 boost::mp11::mp_list<>>>>;
 };
 template <class T>
-requires(!boost::describe::has_describe_members<T>::value) struct Functions<T> {
+    requires(!boost::describe::has_describe_members<T>::value)
+struct Functions<T> {
     using type = boost::mp11::mp_list<>;
 };
 

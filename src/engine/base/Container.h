@@ -12,7 +12,8 @@ namespace services {
 template <class Made> struct Argument {
     Container* container;
     template <class S>
-    requires(std::is_class_v<S> && !std::is_same_v<std::remove_const_t<S>, Made>) operator S&() const;
+        requires(std::is_class_v<S> && !std::is_same_v<std::remove_const_t<S>, Made>)
+    operator S&() const;
 };
 template <class Made, size_t> using ArgumentAt = Argument<Made>;
 
@@ -42,9 +43,7 @@ template <class T> constexpr bool needsNoBinding<Lazy<T>> = true;
 template <class T> constexpr bool needsNoBinding<LoggerOf<T>> = true;
 
 // A class whose owner calls Container::Inject itself, later, says so: static constexpr bool InjectedByOwner = true;
-template <class T> constexpr bool isInjectedByOwner = requires {
-    requires T::InjectedByOwner;
-};
+template <class T> constexpr bool isInjectedByOwner = requires { requires T::InjectedByOwner; };
 
 template <class T> void CallConstructs(Container& container, T& object);
 
@@ -243,8 +242,10 @@ private:
 
 namespace services {
 
-template <class Made> template <class S>
-requires(std::is_class_v<S> && !std::is_same_v<std::remove_const_t<S>, Made>) Argument<Made>::operator S&() const {
+template <class Made>
+template <class S>
+    requires(std::is_class_v<S> && !std::is_same_v<std::remove_const_t<S>, Made>)
+Argument<Made>::operator S&() const {
     return container->Get<std::remove_const_t<S>>();
 }
 

@@ -114,10 +114,7 @@ public:
     int32_t Sum(int32_t a, const std::string& b) { return a + static_cast<int32_t>(b.size()); }
     void Open(Ref<Dictionary> options) { number = options->Count(); }
     template <class T> static uint32_t TraitsOf() {
-        return requires {
-            &T::OnFrame;
-        }
-        ? 1 : 2;
+        return requires { &T::OnFrame; } ? 1 : 2;
     }
     int32_t number;
     BOOST_DESCRIBE_CLASS(Tool, (), (Sum, Open), (), ())

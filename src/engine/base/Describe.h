@@ -56,7 +56,8 @@ template <class T> struct Members {
         boost::describe::describe_members<T, boost::describe::mod_any_access>>;
 };
 template <class T>
-requires(!isDescribed<T>) struct Members<T> {
+    requires(!isDescribed<T>)
+struct Members<T> {
     using type = boost::mp11::mp_list<>;
 };
 
@@ -127,13 +128,9 @@ template <class T> constexpr bool isHandle<Handle<T>> = true;
 template <class M> constexpr bool isArray = false;
 template <class T, size_t N> constexpr bool isArray<std::array<T, N>> = true;
 template <class M>
-concept Sequence = requires(M list) {
-    list.push_back(*list.begin());
-};
+concept Sequence = requires(M list) { list.push_back(*list.begin()); };
 template <class M>
-concept Map = requires(M map) {
-    map.begin()->first, map.begin()->second;
-};
+concept Map = requires(M map) { map.begin()->first, map.begin()->second; };
 
 template <class K, class V> void Put(auto& map, K key, V value) {
     if constexpr (requires { map.Set(key, value); })

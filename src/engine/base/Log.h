@@ -28,8 +28,8 @@ public:
     void Write(LogLevel level, std::string_view message, std::exception_ptr error = nullptr,
                const RefCounted* context = nullptr);
     template <class... Args>
-    requires(sizeof...(Args) > 0) void Write(LogLevel level, std::exception_ptr error, std::string_view format,
-                                             const Args&... args) {
+        requires(sizeof...(Args) > 0)
+    void Write(LogLevel level, std::exception_ptr error, std::string_view format, const Args&... args) {
         WriteFormat(level, std::move(error), format, std::array{FormatArg(args)...});
     }
 

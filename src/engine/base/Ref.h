@@ -80,10 +80,11 @@ public:
     Ref(const Ref& other) : Ref(other._object) {}
     Ref(Ref&& other) noexcept : _object(std::exchange(other._object, nullptr)) {}
     template <class Other>
-    requires std::is_convertible_v<Other*, T*> Ref(const Ref<Other>& other) : Ref(other.get()) {}
+        requires std::is_convertible_v<Other*, T*>
+    Ref(const Ref<Other>& other) : Ref(other.get()) {}
     template <class Other>
-    requires std::is_convertible_v<Other*, T*> Ref(Ref<Other>&& other)
-    noexcept : _object(other.detach()) {}
+        requires std::is_convertible_v<Other*, T*>
+    Ref(Ref<Other>&& other) noexcept : _object(other.detach()) {}
     Ref& operator=(Ref other) noexcept {
         std::swap(_object, other._object);
         return *this;
@@ -126,9 +127,11 @@ public:
     Handle() = default;
     Handle(T* object) : _cell(RefAccess::CellOf(CountedPart(object))) {}
     template <class Derived>
-    requires std::is_convertible_v<Derived*, T*> Handle(const Ref<Derived>& object) : Handle(object.get()) {}
+        requires std::is_convertible_v<Derived*, T*>
+    Handle(const Ref<Derived>& object) : Handle(object.get()) {}
     template <class Derived>
-    requires std::is_convertible_v<Derived*, T*> Handle(const Handle<Derived>& other) : _cell(other._cell) {
+        requires std::is_convertible_v<Derived*, T*>
+    Handle(const Handle<Derived>& other) : _cell(other._cell) {
         if (_cell) ++_cell->users;
     }
     Handle(const Handle& other) : _cell(other._cell) {

@@ -31,7 +31,8 @@ public:
     Value(const char* value) : Value(std::string(value)) {}
     template <class T> Value(Ref<T> object); // a list, a dictionary, or anything counted
     template <class E>
-    requires std::is_enum_v<E> Value(E member);
+        requires std::is_enum_v<E>
+    Value(E member);
     template <class T> static Value Box(T record); // a copy of any other type
 
     Value(const Value& other) : _payload(other._payload), _type(other._type), _kind(other._kind) { Hold(); }
@@ -209,8 +210,8 @@ template <class T> constexpr bool IsData() {
 
 template <class T> inline constexpr ValueType objectType{orvanta::TypeName<T>(), {}, 0, nullptr, nullptr};
 template <class T>
-requires(IsData<T>()) inline constexpr ValueType objectType<T>{
-    orvanta::TypeName<T>(), {}, 0, &RecordForm<T>::Data, nullptr};
+    requires(IsData<T>())
+inline constexpr ValueType objectType<T>{orvanta::TypeName<T>(), {}, 0, &RecordForm<T>::Data, nullptr};
 template <class T>
 inline constexpr ValueType boxedType{
     orvanta::TypeName<T>(), {}, 0, &RecordForm<Boxed<T>>::Data, &RecordForm<Boxed<T>>::Equals};
@@ -234,7 +235,8 @@ template <class T> Value::Value(Ref<T> object) {
 }
 
 template <class E>
-requires std::is_enum_v<E> Value::Value(E member) : _kind(ValueKind::Enum) {
+    requires std::is_enum_v<E>
+Value::Value(E member) : _kind(ValueKind::Enum) {
     new (_payload.member) E(member);
     SetType(values::enumType<E>);
 }

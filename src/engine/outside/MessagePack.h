@@ -35,21 +35,15 @@ constexpr int32_t MethodId(std::string_view name) {
 }
 
 template <class T>
-concept WireRecord = requires {
-    WireFields<T>::List;
-};
+concept WireRecord = requires { WireFields<T>::List; };
 template <class T>
-concept WirePrimitive = requires(const T& value) {
-    value.AsPrimitive();
-};
+concept WirePrimitive = requires(const T& value) { value.AsPrimitive(); };
 template <class T, template <class...> class Of> inline constexpr bool IsMadeOf = false;
 template <template <class...> class Of, class... T> inline constexpr bool IsMadeOf<Of<T...>, Of> = true;
 
 // Arguments, in order.
 template <class T>
-concept WireTuple = requires {
-    std::tuple_size<T>::value;
-};
+concept WireTuple = requires { std::tuple_size<T>::value; };
 
 template <class T> void WriteMessage(MessageWriter& writer, const T& value);
 template <class T> void ReadMessage(MessageReader& reader, T& value);

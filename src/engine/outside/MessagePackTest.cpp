@@ -49,7 +49,9 @@ struct Everything {
     uint32_t elements = 0;
 };
 
-template <class T> struct One { T value{}; };
+template <class T> struct One {
+    T value{};
+};
 
 } // namespace
 
@@ -65,7 +67,9 @@ template <> struct WireFields<Everything> {
     static void AfterRead(Everything& record, uint32_t elements) { record.elements = elements; }
 };
 
-template <class T> struct WireFields<One<T>> { static constexpr auto List = std::tuple(&One<T>::value); };
+template <class T> struct WireFields<One<T>> {
+    static constexpr auto List = std::tuple(&One<T>::value);
+};
 
 namespace {
 

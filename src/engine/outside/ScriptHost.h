@@ -169,8 +169,7 @@ Value CallFromScript(const Function& function, ScriptArguments& arguments) {
         } else {
             return ToScript(function(std::move(std::get<Index>(values))...));
         }
-    }
-    (std::make_integer_sequence<int32_t, sizeof...(Arguments)>());
+    }(std::make_integer_sequence<int32_t, sizeof...(Arguments)>());
 }
 
 template <class Function> void ScriptHost::SetFunction(std::string_view name, Function function) {

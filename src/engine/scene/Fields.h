@@ -82,9 +82,7 @@ template <class M> struct Kind {
 template <class M>
 concept Record =
     std::is_class_v<M> && boost::describe::has_describe_members<M>::value && !std::is_base_of_v<RefCounted, M> &&
-    !requires(const Value& value, M& member) {
-    FromValue(value, member);
-};
+    !requires(const Value& value, M& member) { FromValue(value, member); };
 
 template <Record M> struct Kind<M> {
     static void Read(M& field, const Value& from, FieldReader& reader) {
@@ -199,7 +197,8 @@ template <class M>
 concept PlainElement = std::is_arithmetic_v<M> || std::is_same_v<M, std::string>;
 
 template <class M>
-requires(!PlainElement<M>) struct Kind<std::vector<M>> : ListKind<std::vector<M>> {
+    requires(!PlainElement<M>)
+struct Kind<std::vector<M>> : ListKind<std::vector<M>> {
     using Base = ListKind<std::vector<M>>;
     static void Read(std::vector<M>& field, const Value& from, FieldReader& reader) {
         const List* list = Base::ListOf(from, reader);
@@ -304,18 +303,23 @@ template <class M> const FieldKind& KindOf() {
                 Kind<M>::Refer(*static_cast<M*>(field), dynamic_cast<Target*>(&target));
             };
         }
-        if constexpr (requires { typename Kind<M>::Element; }) made.IsListOfReferences = requires {
-                requires Kind<typename Kind<M>::Element>::RefersToScene;
-            };
+        if constexpr (requires { typename Kind<M>::Element; })
+            made.IsListOfReferences = requires { requires Kind<typename Kind<M>::Element>::RefersToScene; };
         return made;
     }();
     return kind;
 }
 
 // What a property's value is kept in between its getter and its setter.
-template <class V> struct Stored { using Type = std::remove_cvref_t<V>; };
-template <> struct Stored<std::string_view> { using Type = std::string; };
-template <class E> struct Stored<std::span<const E>> { using Type = std::vector<E>; };
+template <class V> struct Stored {
+    using Type = std::remove_cvref_t<V>;
+};
+template <> struct Stored<std::string_view> {
+    using Type = std::string;
+};
+template <class E> struct Stored<std::span<const E>> {
+    using Type = std::vector<E>;
+};
 template <class V> using StoredAs = typename Stored<std::remove_cvref_t<V>>::Type;
 
 struct Getter {

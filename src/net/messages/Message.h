@@ -53,12 +53,16 @@ template <class Record> constexpr size_t CountMembers() {
 } // namespace wire
 
 template <class Record>
-requires(boost::describe::has_describe_members<Record>::value &&
-         (!std::is_base_of_v<RefCounted, Record> || requires { Record::WireMembers; })) struct WireFields<Record> {
+    requires(boost::describe::has_describe_members<Record>::value &&
+             (!std::is_base_of_v<RefCounted, Record> || requires { Record::WireMembers; }))
+struct WireFields<Record> {
     static constexpr auto List =
         wire::List<Record>(std::make_index_sequence<wire::CountMembers<Record>() + wire::Gaps<Record>().size()>());
-    static void AfterRead(Record& record, uint32_t elements) requires requires { record.AfterRead(elements); }
-    { record.AfterRead(elements); }
+    static void AfterRead(Record& record, uint32_t elements)
+        requires requires { record.AfterRead(elements); }
+    {
+        record.AfterRead(elements);
+    }
 };
 
 } // namespace orvanta

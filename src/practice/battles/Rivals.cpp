@@ -34,10 +34,10 @@ std::vector<const PracticePlayer*> Rivals::Ladder() const {
 std::optional<size_t> Rivals::Choose(std::span<const Rung> ladder, const Standing& player) {
     const auto countOf = [&](auto is) { return std::ranges::count_if(ladder, is); };
     const int32_t highest = player.Center + (player.Form >= bestForm ? 1 : 0);
-    const int64_t first = countOf([&](const Rung&one) { return one.Center < player.Center - 1; }),
-                  last = countOf([&](const Rung&one) { return one.Center <= highest; }) - 1,
-                  own = countOf([&](const Rung&one) { return one.Center < player.Center; }),
-                  famous = countOf([&](const Rung&one) { return one.Fame < player.Fame; });
+    const int64_t first = countOf([&](const Rung& one) { return one.Center < player.Center - 1; }),
+                  last = countOf([&](const Rung& one) { return one.Center <= highest; }) - 1,
+                  own = countOf([&](const Rung& one) { return one.Center < player.Center; }),
+                  famous = countOf([&](const Rung& one) { return one.Fame < player.Fame; });
     const int64_t goal = std::clamp(std::max(own, famous) + player.Form, std::min(first, last), last);
     std::optional<size_t> best;
     int64_t least = 0;

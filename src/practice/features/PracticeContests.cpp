@@ -7,10 +7,10 @@
 #include "practice/PracticeFeature.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticePlayer.h"
-#include "practice/WorldMaker.h"
 #include "practice/battles/Landing.h"
 #include "practice/battles/RaidArchive.h"
 #include "practice/battles/Rivals.h"
+#include "practice/worlds/WorldMaker.h"
 
 namespace orvanta {
 namespace {

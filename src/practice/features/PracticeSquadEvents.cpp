@@ -8,9 +8,9 @@
 #include "practice/PracticeHub.h"
 #include "practice/PracticeLetters.h"
 #include "practice/PracticePlayer.h"
-#include "practice/Situation.h"
 #include "practice/battles/RaidArchive.h"
 #include "practice/squads/PracticeSquads.h"
+#include "practice/worlds/Situation.h"
 #include "sync/records/SquadEvent.h"
 
 namespace orvanta {

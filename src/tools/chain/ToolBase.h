@@ -477,7 +477,7 @@ protected:
 private:
     Ref<UIFormProxy> CreateFormProxy(const ClassInfo& formType);
     Task<Ref<UIFormProxy>> FormOf(Ref<UIFormProxy> proxy, bool setupSkipFrame); // none: no form comes
-    template <class Handler> auto Own(Handler handler); // a closure gets this tool as its owner
+    template <class Handler> auto Own(Handler handler);                         // a closure gets this tool as its owner
     void UnsubscribeToAllowEvents();
     Task<> ShowNotifications();
 

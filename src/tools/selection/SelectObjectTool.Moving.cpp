@@ -119,8 +119,7 @@ void SelectObjectTool::Deny(std::string_view message) {
 // ---- Touches
 
 void SelectObjectTool::OnStationaryHandler(const Vector3& hit) {
-    if (CameraCallbacksCheck() && CanMove() && Placing::ObjectUnder(hit, *this) == _object.get())
-        SetIsMoving(true);
+    if (CameraCallbacksCheck() && CanMove() && Placing::ObjectUnder(hit, *this) == _object.get()) SetIsMoving(true);
 }
 
 void SelectObjectTool::OnTouchDownHandler(const Vector3& hit) {

@@ -115,7 +115,7 @@ private:
     Ref<BaseEditorTool> Editor() const;
     FactoryBuilderMapObject* FactoryOfObject() const;
     MapObject& WorkingObject() const; // the research center, for a factory's upgrade
-    bool SendNow(); // false: what was sent has closed this window
+    bool SendNow();                   // false: what was sent has closed this window
 
     void ListenToView(bool listen);
     void ListenToObject(bool listen);

@@ -20,8 +20,12 @@ protected:
 };
 
 namespace actions {
-template <class T> struct Argument { using Type = T; };
-template <> struct Argument<UIEventArgs> { using Type = const UIEventArgs&; };
+template <class T> struct Argument {
+    using Type = T;
+};
+template <> struct Argument<UIEventArgs> {
+    using Type = const UIEventArgs&;
+};
 } // namespace actions
 
 // UIAction<> tells UIEventArgs; UIAction<Kind> tells a value of the widget's own type. Handlers run as Event runs them,

@@ -96,13 +96,13 @@ public:
                                        bool& p4);
     static bool GetMessageBoxArguments(const UIEventArgs& args, std::string& p1, bool& p2);
     template <class E>
-    requires std::is_enum_v<E>
+        requires std::is_enum_v<E>
     static bool GetMessageBoxArguments(const UIEventArgs& args, std::string& p1, std::string& p2, E& p3) {
         p3 = E{};
         return Texts(args, 3, {&p1, &p2, nullptr}) && !p1.empty() && !p2.empty() && ReadMember(args, 2, p3);
     }
     template <class E>
-    requires std::is_enum_v<E>
+        requires std::is_enum_v<E>
     static bool GetMessageBoxArguments(const UIEventArgs& args, std::string& title, std::string& msg,
                                        std::string& button, E& yesParam) {
         yesParam = E{};

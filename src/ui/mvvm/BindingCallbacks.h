@@ -48,9 +48,15 @@ protected:
     Part* GetPart() const { return _part.Get(); }
 
 private:
-    template <Sends, class...> struct CommandFor { using type = CommandBinding; };
-    template <class... Values> struct CommandFor<Sends::Sender, Values...> { using type = CommandBindingOf<Part*>; };
-    template <class Value> struct CommandFor<Sends::Value, Value> { using type = CommandBindingOf<Value>; };
+    template <Sends, class...> struct CommandFor {
+        using type = CommandBinding;
+    };
+    template <class... Values> struct CommandFor<Sends::Sender, Values...> {
+        using type = CommandBindingOf<Part*>;
+    };
+    template <class Value> struct CommandFor<Sends::Value, Value> {
+        using type = CommandBindingOf<Value>;
+    };
     using Command = typename CommandFor<sends, Args...>::type;
 
     void Hear(Args... args) {

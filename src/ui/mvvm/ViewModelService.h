@@ -51,7 +51,7 @@ namespace bindable {
 
 template <class M> constexpr bool isProperty = std::is_base_of_v<IProperty, M>;
 template <class M>
-requires fields::isRef<M>
+    requires fields::isRef<M>
 constexpr bool isProperty<M> = std::is_base_of_v<IProperty, typename M::element_type>;
 
 template <class D> using MemberOf = std::remove_cvref_t<decltype(fields::MemberOf(D::pointer))>;
@@ -81,8 +81,7 @@ template <class T, class R, class... Params> struct Caller<T, std::type_identity
     template <class D> static void Call(IViewModel& model, std::span<const Value> arguments) {
         [&]<size_t... Places>(std::index_sequence<Places...>) {
             (static_cast<T&>(model).*D::pointer)(Argument<classes::Kept<Params>>(arguments[Places])...);
-        }
-        (std::make_index_sequence<sizeof...(Params)>());
+        }(std::make_index_sequence<sizeof...(Params)>());
     }
 };
 

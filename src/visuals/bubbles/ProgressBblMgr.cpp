@@ -209,9 +209,7 @@ void ProgressBblMgr::AddLevel(const ProgressBarBubble& bubble, const Place& plac
     color = WithAlpha(color, place.color.a);
 
     const std::string level = std::to_string(std::max(bubble.Lvl, 0));
-    const auto digitAt = [&](size_t i) -> const auto& {
-        return digits[size_t(level[i] - '0')];
-    };
+    const auto digitAt = [&](size_t i) -> const auto& { return digits[size_t(level[i] - '0')]; };
     float group = level.size() == 1 ? WidthOf(digitAt(0).DigitSprite) : float(digitAt(0).Advance);
     for (size_t i = 1; i < level.size(); ++i) group += WidthOf(digitAt(i).DigitSprite);
 

@@ -34,10 +34,12 @@ public:
                                   VfxHolderCallback cb = {}) const;
 
     // These take the arguments of the forms above.
-    template <class... Args> void CreateVfxAsyncAndForget(Args&&... args) const requires requires {
-        this->CreateVfxAsync(std::forward<Args>(args)...);
+    template <class... Args>
+    void CreateVfxAsyncAndForget(Args&&... args) const
+        requires requires { this->CreateVfxAsync(std::forward<Args>(args)...); }
+    {
+        CreateVfxAsync(std::forward<Args>(args)...).Forget();
     }
-    { CreateVfxAsync(std::forward<Args>(args)...).Forget(); }
     template <class... Args> void CreateVfxWithHolderAsyncAndForget(Args&&... args) const {
         CreateVfxWithHolderAsync(std::forward<Args>(args)...).Forget();
     }

@@ -16,7 +16,9 @@ template <class T> struct Outcome {
     bool Cancelled = false;
     T Value{};
 };
-template <> struct Outcome<void> { bool Cancelled = false; };
+template <> struct Outcome<void> {
+    bool Cancelled = false;
+};
 
 // A suspended coroutine: once woken it resumes before the running phase ends, or else in the next one.
 class Waiter : public Link {
@@ -178,8 +180,8 @@ public:
     Task() = default;
     explicit Task(TaskRef core) : _core(std::move(core)) {}
     template <class Other>
-    requires(std::is_void_v<T> && !std::is_void_v<Other>) Task(const Task<Other>& other)
-        : _core(other._core) {} // the same task, its value left aside
+        requires(std::is_void_v<T> && !std::is_void_v<Other>)
+    Task(const Task<Other>& other) : _core(other._core) {} // the same task, its value left aside
 
     static Task Done(auto... value) { // Task<>::Done(), Task<int32_t>::Done(5)
         boost::intrusive_ptr<TaskState<T>> state(new TaskState<T>(""));
@@ -252,8 +254,10 @@ public:
         return Task<T>(_core);
     }
     template <class U = T>
-    requires std::is_convertible_v<U, T>
-    void return_value(U&& value) const { static_cast<TaskState<T>&>(*_core).value.emplace(std::forward<U>(value)); }
+        requires std::is_convertible_v<U, T>
+    void return_value(U&& value) const {
+        static_cast<TaskState<T>&>(*_core).value.emplace(std::forward<U>(value));
+    }
 };
 template <> class TaskPromise<void> : public PromiseCore {
 public:

@@ -1,11 +1,11 @@
-#include "practice/WorldMaker.h"
+#include "practice/worlds/WorldMaker.h"
 
 #include "config/ClassIds.h"
 #include "config/Names.h"
 #include "engine/base/text/Strings.h"
 #include "features/events/SpecialEventsHelper.h"
 #include "model/modifiers/ModifierValues.h"
-#include "practice/Situation.h"
+#include "practice/worlds/Situation.h"
 
 namespace orvanta {
 namespace {

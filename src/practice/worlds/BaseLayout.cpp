@@ -1,4 +1,4 @@
-#include "practice/BaseLayout.h"
+#include "practice/worlds/BaseLayout.h"
 
 #include "engine/base/Error.h"
 

@@ -1,4 +1,4 @@
-#include "practice/Situation.h"
+#include "practice/worlds/Situation.h"
 
 #include "engine/scene/Files.h"
 #include "practice/PracticeFiles.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Value.h"
-#include "practice/BaseLayout.h"
+#include "practice/worlds/BaseLayout.h"
 
 namespace orvanta {
 
