@@ -1,5 +1,6 @@
 -- situation: veteran
--- The player asks his squad for a fragment of a module, and a mate gives it. Then he gives one to a mate.
+-- The player asks his squad for the last fragment of a module, a mate gives it, and the module is assembled. Then he
+-- gives one to a mate.
 wait_for_map()
 tap("UIFormSquadButton/SquadButton")
 wait_for_object("UIFormSquadControl")
@@ -9,12 +10,13 @@ wait_for_object("UIFormSelectSkinnable")
 pass(2)
 tap("UIFormSelectSkinnable/#ModulesTab")
 pass(1)
-tap("UIFormSelectSkinnable/#Modules/#Skin")
+tap("UIFormSelectSkinnable/=Rapid Fire")
 wait_for_object("UIFormSelectFragments")
 pass(2)
 tap("UIFormSelectFragments/#Second")
 wait_until("a mate gives one",
            function() return text_of("UIFormSquadControl/#ChatScrollList/#DonateProgressTextSprite") == "1/5" end, 20)
+expect_soon("the module's level", function() return world("cards", 22, "code") end, 2201)
 wait_for_object("UIFormSquadControl/#ChatScrollList/#DonateButton", 60)
 pass(1)
 tap("UIFormSquadControl/#ChatScrollList/#DonateButton")

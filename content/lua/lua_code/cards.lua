@@ -148,10 +148,12 @@ local function payFragments(class, price)
     return refusal
 end
 
+-- Fragments from mates bring no code, so a card may have its first one only now.
 function rules.activateCard(_, command)
     local class = command.card_class
-    if not ownedCard(class) then return { code = "not enough experience" } end
-    if world.get("cards", class, "activated") > 0 then return { code = "bad action" } end
+    local first = firstCards(class)[1]
+    if not first or world.get("cards", class, "activated") > 0 then return { code = "bad action" } end
+    if not ownedCard(class) then world.set("cards", class, "code", first.code) end
     world.set("cards", class, "activated", 1)
     return payFragments(class, 1)
 end
