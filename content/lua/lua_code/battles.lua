@@ -27,6 +27,12 @@ function rules.cutShield(_, command)
     world.set("user", "other", "shield", isCut and shield - cut or 0)
 end
 
+-- Stars of a later Command Centre are worth more; a mission pays each of its stars once.
+function rules.gainExperience(_, command)
+    local stars = math.max(0, math.min(tonumber(command.new_stars_pve or command.stars) or 0, 5))
+    world.add("user", "stats", "exp", stars * math.ceil(centerLevel() * centerLevel() / 4))
+end
+
 -- A rest point doubles the loot of one battle, or brings its lost units back. Points come by themselves, up to a number.
 
 local doubleLoot, returnUnits = 2, 3
