@@ -1,4 +1,4 @@
--- situation: newcomer
+-- situation: arrival
 -- A commander who knows the game skips its start; the button stays when he thinks better of it.
 wait_for_map()
 local function answers(words)
