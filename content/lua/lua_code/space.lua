@@ -61,6 +61,10 @@ function rules.describeAsteroid(_, command)
         local allowed = mayChangeBase(id, command.at) and "1" or "0"
         return bubble(item, "space_pirates", fight(id, { base_change_allowed = allowed }))
     end
+    if needsCenter(item) then
+        return bubble(item, "space_needs_center",
+                      fight(id, { ["hint.param_1"] = item.CommandCenterLevel, ["hint.on_selected_only"] = true }))
+    end
     local progress = { ["hint.param_1"] = wins(id), ["hint.param_2"] = missionCount(item) }
     if isInvasionTime(item, command.at) then
         local shown = fight(id, progress)
@@ -69,10 +73,6 @@ function rules.describeAsteroid(_, command)
     end
     if not isOpen(item, state, command.at) then
         return bubble(item, "space_quiet", { ["hint.on_selected_only"] = true })
-    end
-    if needsCenter(item) then
-        return bubble(item, "space_needs_center",
-                      fight(id, { ["hint.param_1"] = item.CommandCenterLevel, ["hint.on_selected_only"] = true }))
     end
     return bubble(item, "space_campaign", fight(id, progress))
 end
@@ -114,11 +114,11 @@ end
 
 local function mayFight(id, mission, at)
     local item, state = asteroid(id)
-    if not item or not isOpen(item, state, at) or missionOn(id) ~= tonumber(mission) then return refused end
+    if not item or missionOn(id) ~= tonumber(mission) then return refused end
     if item.start_after_campaign and world.get("user", "campaign", item.start_after_campaign) == 0 then
         return { code = "complete previous campaign" }
     end
-    return needsCenter(item)
+    return needsCenter(item) or not isOpen(item, state, at) and refused or nil
 end
 
 function rules.checkMission(_, command) return mayFight(command.object_id, command.mission, command.at) end

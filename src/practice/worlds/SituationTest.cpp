@@ -108,6 +108,33 @@ TEST_F(Situations, TheVeteranHasEveryBuildingAndUnit) {
     }
 }
 
+TEST_F(Situations, EveryAsteroidIsThereFromTheBeginningAndNamesTheCenterItNeeds) {
+    Begin("newcomer");
+    std::set<int32_t> missing;
+    for (const auto& [code, item] : *(*config.Sections())["items"].AsDictionary()) {
+        if (rules::Lists((*item.AsDictionary())["classes"], "asteroid")) missing.insert(rules::Int(Value(code)));
+    }
+    for (const int32_t id : Ids()) {
+        const int32_t code = Of(id, "code");
+        if (missing.erase(code) == 0) continue;
+        const int32_t center = Item(code)["CommandCenterLevel"].ToInt();
+        ASSERT_EQ(Do("get_gui_params", id), "");
+        EXPECT_EQ((*told)["hint"].ToText() == "space_needs_center", center > 1) << code;
+        if (center > 1) EXPECT_EQ((*told)["hint.param_1"].ToInt(), center) << code;
+    }
+    EXPECT_TRUE(missing.empty());
+}
+
+TEST_F(Situations, AnOlderGameGetsTheAsteroidsThatItLacks) {
+    const Ref<Dictionary> world = WorldMaker::Make(*config.Sections(), Situation(folder, "settled"), firstSecond);
+    const std::string whole = Json::Write(world);
+    Dictionary& map = *(*world)["map"].AsDictionary();
+    map.Remove(std::string(std::prev(map.end())->first));
+    EXPECT_NE(Json::Write(world), whole);
+    WorldMaker::AddAsteroids(*config.Sections(), *world);
+    EXPECT_EQ(Json::Write(world), whole);
+}
+
 TEST_F(Situations, BuildingNeedsItsCenterRoomAndPrice) {
     EXPECT_EQ(Build(10201), "command center upgrade level mismatch");
     EXPECT_EQ(Build(30201), "limit has been reached");

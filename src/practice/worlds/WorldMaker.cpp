@@ -60,6 +60,7 @@ Ref<Dictionary> WorldMaker::Make(const Dictionary& config, const Situation& situ
     maker.AddStory();
     maker.AddHive();
     maker.AddOthers();
+    AddAsteroids(config, *maker._world);
     maker.AddUnitLevels();
     maker.AddArmy();
     maker.FillStores();
@@ -74,6 +75,23 @@ void WorldMaker::RaiseExperience(const Dictionary& config, Dictionary& world) {
     Dictionary& stats = *place->AsDictionary();
     const Value* before = FindPath(&config, {"levels", IntKey(Int(stats, "level", 0) - 1), "exp"});
     if (before != nullptr && Int(stats, "exp", 0) < before->ToInt()) stats.Set("exp", *before);
+}
+
+void WorldMaker::AddAsteroids(const Dictionary& config, Dictionary& world) {
+    Dictionary& map = *world[WorldSections::Map].AsDictionary();
+    std::set<int32_t> present;
+    int32_t lastId = 0;
+    for (const auto& [id, object] : map) {
+        present.insert(Int(*object.AsDictionary(), "code", 0));
+        lastId = std::max(lastId, Strings::ParseInt(id).value_or(0));
+    }
+    for (const auto& [key, value] : *config["items"].AsDictionary()) {
+        const Dictionary& item = *value.AsDictionary();
+        const int32_t code = Int(item, "code");
+        if (!Is(item, ObjectClasses::Asteroid) || present.contains(code)) continue;
+        map.Set(IntKey(++lastId),
+                rules::Record({{"code", code}, {"state", item["first_state"]}, {"x", hiveCell.X}, {"y", hiveCell.Y}}));
+    }
 }
 
 WorldMaker::WorldMaker(const Dictionary& config, const Dictionary& recipe, int64_t now)
@@ -282,7 +300,7 @@ void WorldMaker::AddOthers() {
 int32_t WorldMaker::Put(const Dictionary& item, BaseLayout::Cell cell) {
     const IntKey id(++_lastId);
     Set(WorldSections::Map, id, "code", Int(item, "code"));
-    Set(WorldSections::Map, id, "state", ready);
+    Set(WorldSections::Map, id, "state", Int(item, "first_state", ready));
     Set(WorldSections::Map, id, "x", cell.X);
     Set(WorldSections::Map, id, "y", cell.Y);
     return _lastId;

@@ -12,6 +12,7 @@ class WorldMaker {
 public:
     static Ref<Dictionary> Make(const Dictionary& config, const Situation& situation, int64_t now);
     static void RaiseExperience(const Dictionary& config, Dictionary& world); // to what the player's level begins with
+    static void AddAsteroids(const Dictionary& config, Dictionary& world);    // all that he lacks
 
 private:
     struct Wish {
