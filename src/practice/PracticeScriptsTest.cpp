@@ -7,6 +7,7 @@
 #include "features/skins/LandSkinsHelper.h"
 #include "features/skins/SkinnableItem.h"
 #include "features/skins/SkinsHelper.h"
+#include "model/modifiers/ModifierValues.h"
 #include "model/world/CostValueType.h"
 #include "practice/TestPracticeRules.h"
 #include "scripting/lua/LuaFunctions.h"
@@ -119,6 +120,23 @@ TEST_F(PracticeScripts, TheLootOfAWarIsHalvedOnce) {
     EXPECT_EQ(earned(2500), 2000);
     EXPECT_EQ(earned(700), 700);
     EXPECT_EQ(earned(0), 0);
+}
+
+// The event of each week has the same code.
+TEST_F(PracticeScripts, WhoMissedTheEndOfTheHolidayGetsANewTree) {
+    constexpr int32_t week = 7 * 86400, event = 1, runs = 2;
+    const auto tree = [&] { return IntKey(game.model.Get("special_event", "data", "object_id")); };
+    const auto look = [&](int32_t at, int32_t end) {
+        const Ref<Dictionary> command = rules::Record({{"at", at}, {"_event", event}, {"_state", runs}, {"_end", end}});
+        scripts->lua.CallFunction("rules.processEvents", {Value(), command});
+        return game.model.Get("map", tree(), "code");
+    };
+    ASSERT_EQ(look(10, 100), 801001);
+    game.model.Set("map", tree(), "code", 801003);
+    game.model.Set("user", "resources", "ornament", 7);
+    EXPECT_EQ(look(99, 100), 801003);
+    EXPECT_EQ(look(week + 10, week + 100), 801001);
+    EXPECT_EQ(game.model.Get("user", "resources", "ornament"), 0);
 }
 
 } // namespace

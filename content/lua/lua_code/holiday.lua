@@ -22,9 +22,11 @@ local function plantTree(code) -- where the land has its place, beside the base
     return last + 1
 end
 
+-- The same event comes again. Who has been away meanwhile gets a new tree. A newcomer has enough to learn without one.
 function rules.processEvents(_, command)
+    if world.get("user", "tutor", "completed") == 0 then return { code = "bad action" } end
     local tree = world.get("special_event", "data", "object_id")
-    if runningEvent() ~= command._event then
+    if runningEvent() ~= command._event or command.at >= world.get("special_event", "data", "ends_at") then
         if tree ~= 0 then world.update("map", tree, { code = 0, state = 0, x = 0, y = 0, reward = 0 }) end
         local event = record("special_events", tostring(command._event)) or record("special_events", command._event)
         tree = event and plantTree(event.FirstItemCode) or 0
