@@ -75,7 +75,7 @@ function zo.getRouletteV2Data(_, question)
         AdsSpinCount = { Format = "roulette_videos_left", Values = { tostring(videosLeft(code)) } },
         Bonus = { Header = { Key = "roulette_bonus" }, Rewards = bonus },
         TopReward = { Header = { Key = "rc_roulette_mian_reward_title" }, Reward = prizes[#prizes],
-                      Description = { Key = "roulette_top_about" } },
+                      Description = { Key = isWon(code, #prizes) and "roulette_top_won" or "roulette_top_about" } },
         Resets = stat(code, "resets") > 1 and -- The first prizes count as renewed, too.
             { Format = "roulette_resets", Values = { tostring(stat(code, "resets") - 1) } } or nil,
         Reset = { Button = spins > 0 and { IsVisible = true, Text = {
