@@ -52,6 +52,8 @@ TEST_F(PracticeEvents, APresaleIsBoughtOnceAndGivesAStart) {
     using Buy = GlobalCommand<"deliver_presale_offer">;
     const auto buy = [&](int32_t pass) { return Do<Buy>(CommandParameters{{"microPassCode", pass}, {"offer", 1}}); };
     EXPECT_EQ(buy(bounty), "code: bad action");
+    EXPECT_EQ(buy(raid), "code: bad action");
+    game.model.Set("micro_passes", "2", "presale_wanted", 1);
     EXPECT_EQ(buy(raid), "");
     EXPECT_EQ(Has("spice"), 1000 + 150);
     EXPECT_EQ(buy(raid), "code: bad action");

@@ -16,7 +16,8 @@ local function phaseOf(code, at)
     local terms = record("micro_passes", code)
     if not terms then return end
     if at < terms.from then
-        local isOffered = terms.presale and at >= terms.presale.from and centerLevel() >= terms.from_center
+        local isOffered = terms.presale and state(code, "presale_wanted") == 1 and at >= terms.presale.from
+            and centerLevel() >= terms.from_center
         return isOffered and "presale" or nil
     end
     if not began(code) then return end
