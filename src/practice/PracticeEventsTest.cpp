@@ -1,5 +1,6 @@
 // Micro passes and the wheel, by the rules that client and practice server share.
 #include "battle/objects/TestMapObjects.h"
+#include "sync/commands/DonationActions.h"
 #include "sync/commands/PassActions.h"
 
 namespace orvanta {
@@ -46,6 +47,20 @@ TEST_F(PracticeEvents, AMicroPassGivesEachRewardOnceAndInOrder) {
     EXPECT_EQ(Has("spice"), 1000 - 120 + 10 - 40);
     EXPECT_EQ(Has("bounty"), 90);
     EXPECT_EQ(claim(MicroPassType::free), "");
+}
+
+TEST_F(PracticeEvents, TokensOpenTheGoldenLineAndThenTheDiamondLine) {
+    game.model.Set("user", "upgrades", "40100", 40107);
+    Do<StartSeasonAction>();
+    game.model.Set("pass_tokens", "tokens", "count", 3);
+    EXPECT_EQ(Do<GetPassRewardAction>(PassItemType::Diamond), "code: pass_line_not_active");
+    for (const char* line : {"golden", "diamond"}) {
+        EXPECT_EQ(Do<DonatePassTokenToSelf>(), "");
+        EXPECT_EQ(game.model.Get("pass", "season", line), 1);
+    }
+    EXPECT_EQ(Do<DonatePassTokenToSelf>(), "code: pass_line_is_active");
+    EXPECT_EQ(game.model.Get("pass_tokens", "tokens", "count"), 1);
+    EXPECT_EQ(Do<GetPassRewardAction>(PassItemType::Diamond), "");
 }
 
 TEST_F(PracticeEvents, APresaleIsBoughtOnceAndGivesAStart) {

@@ -106,14 +106,15 @@ function zo.getPassActivateData(_, question)
     local tokens = world.get("pass_tokens", "tokens", "count")
     local function card(line, look)
         local bought = isActive(line)
-        local locked = line == diamond and not bought
-        return { PassType = line, VisualData = look, HasBought = bought, ByTokens = line == golden and tokens > 0,
-            ActionButton = { IsVisible = not bought and not locked, Text = { Key = "pc_activate_btn" } },
-            TokensText = line == golden and { Format = "shiw_have_orvanta_pass_token_label",
-                                              Values = { tostring(tokens) } } or nil,
+        local locked = line == diamond and not isActive(golden)
+        local isNext = not bought and not locked -- to be activated
+        return { PassType = line, VisualData = look, HasBought = bought, ByTokens = isNext and tokens > 0,
+            ActionButton = { IsVisible = isNext, Text = { Key = "pc_activate_btn" } },
+            TokensText = isNext and { Format = "shiw_have_orvanta_pass_token_label",
+                                      Values = { tostring(tokens) } } or nil,
             BoughtText = { Key = "pc_activated" },
-            LockedReason = locked and { Key = isActive(golden) and "shop_not_for_sale" or "pc_pass_diamond_locked" } or nil,
-            Promo = line ~= free and not bought and not locked and promotionAt(question.at) or nil }
+            LockedReason = locked and { Key = "pc_pass_diamond_locked" } or nil,
+            Promo = isNext and promotionAt(question.at) or nil }
     end
     return { Title = { Key = "pass_compare" }, Passes = {
         card(free, { BigIcon = "ui_icon_star", SmallIcon = "ui_icon_star", TextStyle = "Header",
@@ -121,7 +122,8 @@ function zo.getPassActivateData(_, question)
         card(golden, { BigIcon = "ui_icon_star_pass_gold", SmallIcon = "ui_icon_star_pass_gold",
                        TokenIcon = "ui_icon_pass_token", TextStyle = "Header",
                        Description = { Key = "pc_main_golden_description" } }),
-        card(diamond, { BigIcon = "diamond_pass_small", SmallIcon = "diamond_pass_small", TextStyle = "Header",
+        card(diamond, { BigIcon = "diamond_pass_small", SmallIcon = "diamond_pass_small",
+                        TokenIcon = "ui_icon_pass_token", TextStyle = "Header",
                         Description = { Key = "pc_main_diamond_description" } }) } }
 end
 
@@ -168,11 +170,13 @@ function rules.takePassReward(_, command)
     return rules.openPack(nil, { container = tostring(value), at = command.at })
 end
 
-function rules.activateGoldenPass()
+-- The first token of a season activates the golden line, and the second one the diamond line.
+function rules.activateNextLine()
+    local line = isActive(golden) and diamond or golden
     if world.get("pass_tokens", "tokens", "count") < 1 then return { code = "shiw_no_pass_tokens" } end
-    if season("id") == 0 or isActive(golden) then return { code = "pass_line_is_active" } end
+    if season("id") == 0 or isActive(line) then return { code = "pass_line_is_active" } end
     world.add("pass_tokens", "tokens", "count", -1)
-    world.set("pass", "season", "golden", 1)
+    world.set("pass", "season", lines[line].name, 1)
 end
 
 function rules.givePassToken(_, command)
