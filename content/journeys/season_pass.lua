@@ -1,5 +1,6 @@
 -- situation: season
--- A season begins. The player takes a reward, activates the golden line, and deals with the caravan and the embassy.
+-- A season begins. The player takes a reward, activates the golden line, and deals with the caravan and the embassy. What
+-- he has left from the last season comes by letter.
 local function see(name) rest(0.5) picture(name) end
 local port = "UIFormOrvantaPort/"
 wait_for_map()
@@ -47,4 +48,15 @@ tap_twice("UIFormMessageBox/#Yes")
 wait_until("new offers cost deduvas", function() return world("user", "resources", "spice") < spice end)
 see("renewed")
 expect("deduvas for new offers", spice - world("user", "resources", "spice"), 10)
+
+-- He had not taken all that the last season gave.
+tap(port .. "#Close")
+local function goods() return world("user", "resources", "minerals") + world("user", "resources", "uranium") end
+local before = goods()
+tap("UIFormInboxButton/#Button")
+wait_for_object("UIFormMVVMInbox")
+rest(1)
+see("letters")
+tap("UIFormMVVMInbox/#OptionalButton")
+expect_soon("what the first letter brings", function() return goods() - before end, 4500)
 wait_until_sent()

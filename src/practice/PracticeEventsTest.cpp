@@ -63,6 +63,36 @@ TEST_F(PracticeEvents, TokensOpenTheGoldenLineAndThenTheDiamondLine) {
     EXPECT_EQ(Do<GetPassRewardAction>(PassItemType::Diamond), "");
 }
 
+// The server sends it by letter.
+TEST_F(PracticeEvents, WhatWasEarnedAndNotTakenIsKeptWhenItsTimeIsOver) {
+    const auto kept = [&](std::string_view thing) { return game.model.Get("unclaimed", "rewards", thing); };
+    Set("bounty", 50);
+    Do<UnlockMiroPassPaidLineForResourceAction>(bounty);
+    Do<MicroPassClaimRewardAction>(bounty, MicroPassType::free);
+    game.model.Set("user", "upgrades", "40100", 40107);
+    Do<StartSeasonAction>();
+    game.model.Set("pass", "season", "golden", 1);
+    game.model.Set("pass", "season", "stars", 3 + 3);
+    Do<GetPassRewardAction>(PassItemType::Golden);
+
+    SetTime(40 * 86400);
+    for (int32_t time = 0; time < 2; ++time) {
+        Do<UpdateMicroPassesAction>();
+        Do<StartSeasonAction>();
+        EXPECT_EQ(kept("minerals:"), 4500);       // the season's first level
+        EXPECT_EQ(kept("uranium:"), 2000 + 4500); // the second stage, and the second level
+        EXPECT_EQ(kept("spice:"), 10);            // the paid line's first stage
+        EXPECT_EQ(kept("rarity:105"), 1);         // and its second
+        EXPECT_EQ(kept("rarity:104"), 1);         // the second level of the golden line
+    }
+
+    using Take = GlobalCommand<"take_unclaimed_reward">;
+    const int32_t spice = Has("spice");
+    EXPECT_EQ(Do<Take>(CommandParameters{{"thing", "spice:"}}), "");
+    EXPECT_EQ(Has("spice"), spice + 10);
+    EXPECT_EQ(Do<Take>(CommandParameters{{"thing", "spice:"}}), "code: bad action");
+}
+
 TEST_F(PracticeEvents, APresaleIsBoughtOnceAndGivesAStart) {
     using Buy = GlobalCommand<"deliver_presale_offer">;
     const auto buy = [&](int32_t pass) { return Do<Buy>(CommandParameters{{"microPassCode", pass}, {"offer", 1}}); };

@@ -27,9 +27,9 @@ end
 local function runs(code, at) return phaseOf(code, at) == "runs" end
 
 -- The stages with the progress that each has, and the number of the one that fills now.
-local function stagesOf(code)
+local function stagesOf(code, isOver)
     local terms, found, current = record("micro_passes", code), {}
-    local left = began(code) and world.get("user", "resources", terms.resource) or 0
+    local left = (began(code) or isOver) and world.get("user", "resources", terms.resource) or 0
     for number, stage in ipairs(terms.stages) do
         local need = stage[1]
         found[number] = { have = math.max(0, math.min(left, need)), need = need,
@@ -227,10 +227,23 @@ function rules.deliverPresaleOffer(_, command)
     end
 end
 
+local function keepRewards(code)
+    local stages = stagesOf(code, true)
+    for line = free, isPaidLineOpen(code) and paid or free do
+        local number = state(code, claimedKeys[line]) + 1
+        while stages[number] and isOpen(stages[number]) do
+            keepUnclaimed(table.unpack(stages[number][line]))
+            world.set("micro_passes", code, claimedKeys[line], number)
+            number = number + 1
+        end
+    end
+end
+
 -- A pass begins with its first stage full.
 function rules.startMicroPasses(_, command)
     for _, code in ipairs(sortedKeys(global_config.micro_passes)) do
         local terms = record("micro_passes", code)
+        if state(code, "from") ~= 0 and not runs(code, command.at) then keepRewards(code) end
         if command.at >= terms.from and command.at < terms.till and not began(code) and
             centerLevel() >= terms.from_center then
             local bonus = state(code, "presale") > 0 and terms.presale.bonus or 0

@@ -45,6 +45,14 @@ end
 
 local function isOpen(level) return level.have >= level.need end
 
+-- A level's reward as type, code and count.
+local function thingOf(line, number)
+    local given = tableOf(line)
+    local kind, value = given["t" .. number], given["r" .. number]
+    local isCode = kind == "box" or kind == "rarity" or kind == "card_full" or kind == "cards_chest"
+    return kind, isCode and tostring(value) or nil, isCode and 1 or value
+end
+
 local function rewardOf(line, number, level)
     local given = tableOf(line)
     local kind, value = given["t" .. number], given["r" .. number]
@@ -133,11 +141,26 @@ function zo.canUseDonatePassToken(_, question)
     return { result = fits, error = not fits and { Key = "pass_token_center_too_low" } or nil }
 end
 
+local function keepRewards()
+    if season("id") == 0 then return end
+    local steps = levels()
+    for line = free, diamond do
+        for number = world.get("pass", "reward", lines[line].claimed) + 1, isActive(line) and #steps or 0 do
+            local kind, code, count = thingOf(line, number)
+            if kind and isOpen(steps[number]) then
+                keepUnclaimed(kind, code, count)
+                if line == free and number == #steps then world.add("pass_tokens", "tokens", "count", 1) end
+            end
+        end
+    end
+end
+
 -- A season lasts as long as its month, and its first level is open at once. A command that changes nothing means that
 -- none is due.
 function rules.startSeason(_, command)
     if center() < record("constants", "orvanta_pass_button_min_cc_level").value then return end
     if season("id") > 0 and monthOf(season("from")) == monthOf(command.at) then return end
+    keepRewards()
     local number = season("id") % #sortedKeys(global_config.PassStars) + 1
     world.update("pass", "season", { id = number, from = command.at, stars = 3, golden = 0, diamond = 0 })
     for _, names in pairs(lines) do world.set("pass", "reward", names.claimed, 0) end
@@ -158,16 +181,14 @@ function rules.takePassReward(_, command)
     if not isActive(line) then return { code = "pass_line_not_active" } end
     local number = world.get("pass", "reward", lines[line].claimed) + 1
     local level = levels()[number]
-    local given = tableOf(line)
-    if not level or not given["t" .. number] then return { code = "pass_all_taken" } end
+    local kind, code, count = thingOf(line, number)
+    if not level or not kind then return { code = "pass_all_taken" } end
     if not isOpen(level) then return { code = "pc_pass_item_unsuff_stars" } end
     world.set("pass", "reward", lines[line].claimed, number)
     if line == free and not levels()[number + 1] then world.add("pass_tokens", "tokens", "count", 1) end
-    local kind, value = given["t" .. number], given["r" .. number]
-    local isCode = kind == "box" or kind == "rarity" or kind == "card_full" or kind == "cards_chest"
-    local refusal = giveReward(kind, isCode and tostring(value) or nil, isCode and 1 or value)
+    local refusal = giveReward(kind, code, count)
     if refusal or kind ~= "cards_chest" then return refusal end
-    return rules.openPack(nil, { container = tostring(value), at = command.at })
+    return rules.openPack(nil, { container = code, at = command.at })
 end
 
 -- The first token of a season activates the golden line, and the second one the diamond line.
