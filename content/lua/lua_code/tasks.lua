@@ -47,6 +47,12 @@ function rules.payTask(_, command)
     world.update("quests", id, { status = 0, waiting = 1, at = command.at + entry.pause })
 end
 
+function rules.activateGrowthFund()
+    if world.get("user", "growth_fund", "enabled") > 0 then return { code = "bad action" } end
+    world.set("user", "growth_fund", "enabled", 1)
+    return pay("spice", record("prices", "growth_fund").spice)
+end
+
 function rules.payGrowthFund()
     local taken = world.get("user", "growth_fund", "rewards_taken")
     local step = record("GrowthFund", tostring(taken + 1)) or record("GrowthFund", taken + 1)

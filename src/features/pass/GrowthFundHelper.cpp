@@ -10,12 +10,13 @@
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/base/text/Strings.h"
 #include "engine/ui/RectTransform.h"
-#include "localisation/L10N.h"
+#include "localisation/TextHelper.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
 #include "sync/commands/PassActions.h"
 #include "tools/chain/ToolForms.h"
+#include "tools/dialogs/BuyForSpiceTool.h"
 #include "tools/quests/QuestControlTool.h"
 #include "tools/story/CursorMarkerTool.h"
 #include "ui/forms/UIEventArgs.h"
@@ -100,7 +101,10 @@ std::string_view GrowthFundHelper::GetIconId(GrowthFundRewardType rewardType) {
 }
 
 std::string GrowthFundHelper::GetGrowthFundCostString() {
-    return Texts::ActivateButton; // No store sells the fund here, so there is no price to tell.
+    const auto activation = New<ActivateGrowthFundAction>();
+    activation->DryRun();
+    return Format("{0} {1} <sprite name=deduva>", Texts::ActivateButton.Text(),
+                  TextHelper::ToDigitNumber(activation->SpiceNeeded()));
 }
 
 void GrowthFundHelper::ExecuteClaimItemAction(ToolBase& tool,
@@ -188,8 +192,11 @@ void GrowthFundHelper::OnFormClick(const UIEventArgs&) {
 
 void GrowthFundHelper::OnActivateClick(const UIEventArgs& args) {
     OnFormClick(args);
-    Holder::MessagesManager->ShowMessage(L10N::GetLocalizedL10NInfo("shop_nothing_is_sold"),
-                                         MessageDetailsType::Normal);
+    auto* window = _parentTool.FindToolInHierarchy<QuestControlTool>(); // It stays below the question.
+    if (!window) return;
+    const auto send = [](const Value&) { Holder::LibProcessor->ProcessRequests(/*applyChanges=*/true); };
+    window->AddBuyForSpiceTool()->ExecutePurchaseWithPromptInternal(New<ActivateGrowthFundAction>(), Texts::Title,
+                                                                    {.Done = send}, "ui_icon_ruby_big");
 }
 
 } // namespace orvanta

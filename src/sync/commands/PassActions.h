@@ -21,6 +21,10 @@ public:
 };
 class BuyGoldenPassAction : public GlobalCommand<"buy_golden_pass"> {}; // of the debug console
 
+class ActivateGrowthFundAction : public GlobalCommand<"activate_growth_fund"> {
+public:
+    int32_t SpiceNeeded() const { return -Gained("resources", "spice"); }
+};
 class GetNextGrowthFundRewardAction : public GlobalCommand<"get_next_growth_fund_reward"> {};
 
 // Micro passes
