@@ -10,6 +10,7 @@ local function agree(name)
 end
 
 local mine = take_action(30300, "boost")
+pass(120) -- He thinks it over. The boost begins with his answer.
 agree("boost_mine")
 expect("seconds that the mine is boosted", world("map", mine, "boost_till") - now() > 3500, true)
 

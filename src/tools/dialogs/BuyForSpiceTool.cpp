@@ -334,6 +334,7 @@ void BuyForSpiceTool::BuyForSpiceHandler(const UIEventArgs& args) {
     const Ref<ActionBase> purchase = BuyForSpiceAction;
     if (purchase && AfterBuyForSpiceAction && !StillLacks(*AfterBuyForSpiceAction))
         return ExecuteActionWithChecksAndPromptsInternal(AfterBuyForSpiceAction, _after);
+    if (purchase) purchase->UpdateAtParameter(); // What is bought begins with the answer, not with the question.
     _isPaying = true;
     const bool hasPaid = ExecuteAction(purchase, /*showMessage=*/false);
     if (hasPaid) SendActions();
