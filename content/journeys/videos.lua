@@ -28,6 +28,8 @@ wait_until("the end of the offer", function() return not sees("UIFormShowVideo")
 ask_for_video()
 tap("UIFormShowVideo/#YesButton")
 wait_frames(10)
+go_back() -- It would cost him the reward.
+wait_frames(30)
 end_video(true)
 wait_until("the reward", function() return spice() > before end, 10)
 expect("videos that he has watched", world("user", "ads", "watched_today"), 1)

@@ -72,6 +72,7 @@ std::string VideoAdsTool::BottomText() const {
 void VideoAdsTool::YesHandler() {
     const Ref self(this);
     _statSender.SendUserAdStart(_adStep);
+    IgnoreAndroidBackButton = true;
     GetUIForm<UIFormShowVideo>([](UIFormShowVideo& form) { form.HideButtons(); });
     _rewardedVideoManager.ShowAd();
 }
@@ -86,6 +87,7 @@ void VideoAdsTool::NoHandler() {
 
 void VideoAdsTool::OnFinishedEvent(int32_t) {
     const Ref self(this);
+    IgnoreAndroidBackButton = false;
     _statSender.SendUserAdFinished(_adStep);
     const auto action = New<GetVideoReward>();
     if (const std::string error = action->DryRun(); !error.empty()) {
@@ -105,6 +107,8 @@ void VideoAdsTool::OnFinishedEvent(int32_t) {
 }
 
 void VideoAdsTool::OnNotWatchedEvent(int32_t) {
+    IgnoreAndroidBackButton = false;
+    GetUIForm<UIFormShowVideo>([](UIFormShowVideo& form) { form.ShowButtons(); });
     MessageBoxOptions options;
     options.Modal = true;
     options.SetUp = [](UIFormMessageBox& form) {

@@ -27,6 +27,7 @@ void UIFormShowVideo::OnDisable() {
 }
 
 void UIFormShowVideo::ShowButtons() {
+    SetShown(CloseButton, true);
     SetShown(YesButton, true);
     SetShown(NoButton, true);
     SetShown(BottomText, true);
@@ -34,6 +35,7 @@ void UIFormShowVideo::ShowButtons() {
 }
 
 void UIFormShowVideo::HideButtons() {
+    SetShown(CloseButton, false);
     SetShown(YesButton, false);
     SetShown(NoButton, false);
     SetShown(BottomText, false);
@@ -43,6 +45,7 @@ void UIFormShowVideo::HideButtons() {
 void UIFormShowVideo::StartAnimation(int32_t value) {
     StopAnimation();
     SetShown(UpText, false); // The reward stands in its place.
+    SetShown(CloseButton, true);
     SetShown(RewardAnimation, true);
     XCounter->ResetCounter();
     XCounter->SetCounterValue(1);

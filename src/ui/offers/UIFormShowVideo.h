@@ -18,12 +18,13 @@ public:
     UIAction<> YesEvent, NoEvent, CloseEvent;
 
     void ShowButtons();
-    void HideButtons(); // while the video plays, and after it
+    void HideButtons(); // while the video plays: who left now would get nothing for it
     void StartAnimation(int32_t value);
     void StopAnimation();
 
     Handle<ZoText> TitleSprite, UpText, BottomText;
     Handle<ZO_Btn> YesButton, NoButton;
+    Handle<SceneObject> CloseButton;
     Handle<UISmoothTextCounter> XCounter;
     Handle<CounterSpriteAnimation> RewardAnimation;
 
@@ -33,8 +34,8 @@ private:
     void Close() { InvokeUIAction(CloseEvent); }
 
     BOOST_DESCRIBE_CLASS(UIFormShowVideo, (UIForm),
-                         (TitleSprite, UpText, BottomText, YesButton, NoButton, XCounter, RewardAnimation), (),
-                         (YesClicked, NoClicked, Close))
+                         (TitleSprite, UpText, BottomText, YesButton, NoButton, CloseButton, XCounter, RewardAnimation),
+                         (), (YesClicked, NoClicked, Close))
 };
 
 } // namespace orvanta
