@@ -44,7 +44,8 @@ wait_until("the paid line is open", function() return pass("paid_line_bought") =
 see("paid_line")
 
 -- Behind the first stage stands a page of a comic, whose later pages are locked.
-tap(form .. "#page_1/#Read")
+tap_twice(form .. "#page_1/#Read")
+rest(1)
 wait_for_object("UIFormComics/#Close")
 see("comic")
 tap("UIFormComics/#page_3")

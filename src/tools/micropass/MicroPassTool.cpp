@@ -314,13 +314,16 @@ void MicroPassTool::OnComicsClicked(const Ref<MicroPassArtItem>& item) {
 
 Task<> MicroPassTool::ShowComicsInternal(Ref<MicroPassArtItem> item) {
     const Ref self(this);
-    if (ClaimRewardIsRunning || item->ComicsPath.empty()) co_return;
+    // The second press of a double click would take the pictures away from what the first has opened.
+    if (ClaimRewardIsRunning || item->ComicsPath.empty() || std::exchange(_showsComic, true)) co_return;
     LockablePagesComic comic{co_await LoadComicData(item->ComicsPath)};
-    if (!comic.Data) co_return;
-    const auto pages = _viewModel->GetComicsViewModels();
-    for (size_t i = 0; i < pages.size(); ++i) comic.SetPageLocked(int32_t(i), pages[i]->IsLocked.Value());
-    _comicsHelper.ShowComics(std::move(comic), ToolCancellationToken(), std::max(item->PageIndex().value_or(0), 0))
-        .Forget();
+    if (comic.Data) {
+        const auto pages = _viewModel->GetComicsViewModels();
+        for (size_t i = 0; i < pages.size(); ++i) comic.SetPageLocked(int32_t(i), pages[i]->IsLocked.Value());
+        co_await _comicsHelper.ShowComics(std::move(comic), ToolCancellationToken(),
+                                          std::max(item->PageIndex().value_or(0), 0));
+    }
+    _showsComic = false;
 }
 
 // ---- The paid line, and the stage that fills

@@ -83,7 +83,7 @@ private:
     ComicsLoader& _comicsLoader;
     TextureDownloadHelper& _pictures;
     const Ref<UIFormMicroPassViewModel> _viewModel;
-    bool ClaimRewardIsRunning = false;
+    bool ClaimRewardIsRunning = false, _showsComic = false;
     inline static std::map<int32_t, bool> _allRewardsClaimed; // by pass: when the player last chose it
     std::optional<std::optional<Halvex::TopSquadsForMicropassResponse>> _cachedTopSquads; // also that there are none
 };
