@@ -22,6 +22,12 @@ expect("the bonus quest", world("quests", 3001, "status"), 1)
 local besieged = asteroid(500212)
 look_at_cell(-12, -9)
 press_on_asteroid(besieged)
+for _ = 1, 2 do -- He is told that the pirates come to him.
+    wait_for_object("UIFormDialogs/#message", 20)
+    pass(2)
+    rest(0.5)
+    go_on_with_story()
+end
 wait_for_battle("running")
 pass(10)
 picture("defence")

@@ -41,8 +41,10 @@ local function bubble(item, hint, more)
 end
 
 local function fight(id, more)
-    local shown = copy(more)
-    shown["button.text"], shown["button.color"], shown.btn_icon_id = "ds_attack", "red", "ui_bbl_attack_clanwar"
+    local shown, mission = copy(more), record("campaign_missions", missionOn(id))
+    local isDefence = mission and mission.mission_type == "defence"
+    shown["button.text"] = isDefence and "space_defend" or "ds_attack"
+    shown["button.color"], shown.btn_icon_id = "red", "ui_bbl_attack_clanwar"
     shown.on_click, shown.show_blurscreen, shown.mission, shown.asteroid_id = "scan", "true", missionOn(id), id
     return shown
 end

@@ -7,6 +7,7 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/input/Input.h"
 #include "sync/queue/SyncQueue.h"
 #include "views/battle/BattleMapView.h"
 #include "visuals/camera/TargetWatcher.h"
@@ -19,6 +20,7 @@ namespace {
 
 std::vector<CapsuleDeployData> planned;
 RunSlot show;
+bool isAiming = false;
 
 // False once the battle has gone, or its capsules are no longer wanted.
 Task<bool> BattleTime(int64_t milliseconds, CancellationToken token) {
@@ -32,12 +34,19 @@ Task<bool> BattleTime(int64_t milliseconds, CancellationToken token) {
     co_return false;
 }
 
+// Whoever has touched the screen since the battle began has a view of his own, and may be dropping a bomb right now.
+Task<> NoteAim(CancellationToken token) {
+    isAiming = false;
+    const auto touches = [] { return !Input::Touches().empty() || Input::MouseButton(0); };
+    if (!co_await Frame::Until(touches, token).Quietly()) isAiming = true;
+}
+
 Task<> ShowOneCapsuleDeploy(CapsuleDeployData capsule, std::string effectCode, CancellationToken token) {
     if (!co_await BattleTime(capsule.DeployAtServerTime - ConfigConstants::campaign_defence_capsule_deploy_delay,
                              token))
         co_return;
     const Vector3 place = capsule.DeployPosition.ToVector3_XZ();
-    Holder::TargetWatcher->SetTarget(place);
+    if (!isAiming) Holder::TargetWatcher->SetTarget(place);
     const VfxInstantiateProperties effect{.Name = std::move(effectCode), .Offset = {{place}}};
     const Handle<SceneObject> model = co_await effect.CreateVFXAsync(token);
     const Handle<DropPodAnimationSwitch> pod = model ? model->GetComponent<DropPodAnimationSwitch>() : nullptr;
@@ -49,6 +58,7 @@ Task<> ShowOneCapsuleDeploy(CapsuleDeployData capsule, std::string effectCode, C
 // What is planned until the battle begins is shown.
 Task<> DeployCapsulesRoutine(std::string effectCode, CancellationToken token) {
     if (!co_await BattleTime(0, token)) co_return;
+    NoteAim(token).Forget();
     for (const CapsuleDeployData& capsule : planned) ShowOneCapsuleDeploy(capsule, effectCode, token).Forget();
 }
 
