@@ -187,7 +187,11 @@ Task<> AsteroidViewController::GetBuilding(std::string code) {
     const Ref self(this);
     if (!co_await _playerBuilding.Load(code) || !_playerBuilding.Get()) co_return;
     SceneObject& building = *_playerBuilding.Get();
-    if (const auto* parts = building.GetComponent<ObjectPropertiesCommon>()) Switch(parts->ObjectTransform, true);
+    if (const auto* parts = building.GetComponent<ObjectPropertiesCommon>(); parts && parts->ObjectTransform) {
+        Switch(parts->ObjectTransform, true);
+        parts->ObjectTransform->SetLocalPosition({}); // A building site at home may have sunk it into the ground.
+    }
+    if (auto* site = building.GetComponent<BuildsiteHideTransform>()) site->UnHide();
     if (auto* detail = building.GetComponent<LODScript>()) detail->SwitchToBestLookLOD();
     FormUtility::PlayDefaultAnimation(building, /*usePureAnimation=*/false);
     LinkTransformOnPositionWithScale(&building);
