@@ -1,5 +1,6 @@
 -- situation: abyss
--- He flies through the black hole, wins the first mission there, and finds beside his base what it brought.
+-- He flies through the black hole, wins the first mission there, and finds beside his base what it brought. After the last
+-- mission he hears of the ship that lies there.
 -- cannot bear attacks: it counts what a battle brings
 wait_for_home()
 wait_for_map()
@@ -40,3 +41,15 @@ wait_for_object("UIFormDialogs")
 pass(2)
 rest(0.5)
 picture("decoder")
+go_on_with_story()
+
+command("debug_complete_zerg_campaign", 0, {})
+wait_until_sent()
+restart()
+wait_for_map()
+for _ = 1, 2 do
+    wait_for_object("UIFormDialogs/#message", 20)
+    settled_picture("ship")
+    go_on_with_story()
+    pass(1)
+end

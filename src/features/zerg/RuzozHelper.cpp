@@ -103,29 +103,35 @@ void RuzozHelper::StopZergBaseTutor() {
     if (const auto tutorial = std::exchange(_zergBaseTutorial, nullptr)) tutorial->Destroy(/*stopAllJobs=*/false);
 }
 
-// ---- The story. In the last state the engineer waits at the ship, and leads on from there.
+// ---- The story
 
 static constexpr GuideProgress Story("zerg_story");
 
-void RuzozHelper::TellStory(ToolBase& listener) {
+bool RuzozHelper::HasStory() const {
     const BuilderBlackHoleStates state = BuilderBlackHoleState();
-    auto* beginning = state == DayOne              ? &DayOneDoCustomActionsBeforeDialogsEvent
-                      : state == CampaignAvailable ? &CampaignAvailableDoCustomActionsBeforeDialogsEvent
-                      : state == ZergBaseDayOne    ? &ZergBaseDayOneDoCustomActionsBeforeDialogsEvent
-                                                   : nullptr;
-    if (!beginning || Story.Step(int32_t(state)) == TutorialStep::StepState::Finished) return;
-    const auto tell = [this, listener = Handle(&listener), state] {
-        if (!listener || listener->IsDestroying()) return;
-        std::vector<Ref<DialogData>> lines;
-        for (int32_t line = 1; line <= 2; ++line)
-            lines.push_back(GuideLines::Line(AvatarType::Engineer, Format("zerg_story_{0}_{1}", int32_t(state), line)));
-        lines.back()->OnDialogCompletedEvent = [this, state](DialogData&) {
-            Story.SaveStep(int32_t(state), TutorialStep::StepState::Finished);
-            if (state == CampaignAvailable) CampaignAvailableDoCustomActionsBeforeTapEvent();
-        };
-        GuideLines::Play(*listener, std::move(lines), /*staysAfterwards=*/false);
+    return state != None && (IsZergBaseAvailable() || Story.Step(int32_t(state)) != TutorialStep::StepState::Finished);
+}
+
+Task<> RuzozHelper::TellStory(Ref<ToolBase> listener, CancellationToken token) {
+    if (IsZergBaseAvailable()) co_return CheckZergBaseTutor(/*force=*/false);
+    const BuilderBlackHoleStates state = BuilderBlackHoleState();
+    auto& beginning = state == DayOne              ? DayOneDoCustomActionsBeforeDialogsEvent
+                      : state == CampaignAvailable ? CampaignAvailableDoCustomActionsBeforeDialogsEvent
+                                                   : ZergBaseDayOneDoCustomActionsBeforeDialogsEvent; // at the ship
+    const CompletionSource<void> arrived;
+    beginning([arrived] { arrived.TrySetResult(); });
+    // Who has turned to something else meanwhile hears it when he comes home again.
+    const bool isGone = (co_await arrived.Awaited().With(token).Quietly()).Cancelled;
+    if (isGone || listener->ChildTool()) co_return;
+    std::vector<Ref<DialogData>> lines;
+    for (int32_t line = 1; line <= 2; ++line)
+        lines.push_back(GuideLines::Line(AvatarType::Engineer, Format("zerg_story_{0}_{1}", int32_t(state), line)));
+    lines.back()->OnDialogCompletedEvent = [this, state](DialogData&) {
+        Story.SaveStep(int32_t(state), TutorialStep::StepState::Finished);
+        if (state == CampaignAvailable) CampaignAvailableDoCustomActionsBeforeTapEvent();
     };
-    (*beginning)(tell);
+    GuideLines::Play(*listener, std::move(lines), /*staysAfterwards=*/false);
+    if (const Ref<ToolBase> speech = listener->ChildDialog()) co_await speech->WaitDestroy(token);
 }
 
 // ---- What the missions bring

@@ -41,7 +41,9 @@ public:
     void InitialZergBaseActions();       // what the hive needs when it is new; each runs once
     void CheckZergBaseTutor(bool force); // `force`: through all of the hive, else on from where the player has left off
     void StopZergBaseTutor();
-    void TellStory(ToolBase& listener); // what is new beside the home base, once for each state
+    // The engineer tells what is new beside the home base, once for each state. In the last one he leads to the hive.
+    bool HasStory() const;
+    Task<> TellStory(Ref<ToolBase> listener, CancellationToken token);
 
     static std::vector<MissionReward> GetMissionReward(int32_t missionCode);
     static std::vector<MissionRewardData> GetMissionRewardData(int32_t missionCode);

@@ -1,4 +1,5 @@
 #include "tools/hud/MainBuilderTool.h"
+#include "tools/notifications/FormNotifications.h"
 
 #include "app/signals/AppSignals.h"
 #include "app/signals/BaseSignals.h"
@@ -218,8 +219,10 @@ Task<> MainBuilderTool::CheckItemsAfterCcUpgraded() {
     TryStartOffers();
     if (!_rouletteV2Helper->CheckRoulettes()) UpdateRouletteButtons(); // It may be the first that he sees.
     RefreshFormBuilderBattleScanButton();
-    if (_ruzozHelper->BuilderBlackHoleState() == BuilderBlackHoleStates::None && view->UpdateZergCampaignState())
-        co_await view->CreateRuzozCampaignObjectsController();
+    if (_ruzozHelper->BuilderBlackHoleState() != BuilderBlackHoleStates::None || !view->UpdateZergCampaignState())
+        co_return;
+    co_await view->CreateRuzozCampaignObjectsController();
+    SetLastNotification(New<ZergStoryNotification>(*_ruzozHelper));
 }
 
 void MainBuilderTool::SendZoStatusAfterBuildingOrUpgrade(MapObject& obj) {

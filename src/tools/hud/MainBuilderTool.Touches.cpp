@@ -237,19 +237,23 @@ void MainBuilderTool::OnInsectorTouchedEventHandler() {
     const BuilderBlackHoleStates state = _ruzozHelper->BuilderBlackHoleState();
     CursorMarkerTool::Clear();
     if (state == ZergBaseAvailable) return _ruzozHelper->GoToRuzozBase();
-    if (const auto objects = View()->RuzozCampaignObjectsController;
-        objects && (state == CampaignIsOver || state == ZergBaseDayOne))
-        objects->PlayBrokenInsectorSelectSound();
+    const auto objects = View()->RuzozCampaignObjectsController;
+    if (!objects || (state != CampaignIsOver && state != ZergBaseDayOne)) return;
+    objects->PlayBrokenInsectorSelectSound();
+    TellZergCampaignTime(state == CampaignIsOver ? "zerg_ship_repaired_in" : "zerg_ship_refuelled_in");
+}
+
+void MainBuilderTool::TellZergCampaignTime(std::string_view textKey) {
+    const int32_t left = Holder::LibModel->Get("zerg", "campaign_state", "at") - _syncQueue->ServerTimeSec();
+    ShowMessage(FormatOrAsIs(L10N::GetLocalizedL10NInfo(textKey),
+                             FormUtility::FormatSecondsWithoutZeros(std::max(left, 60), /*returnThree=*/false,
+                                                                    /*shortTimeNames=*/true)));
 }
 
 void MainBuilderTool::OnBlackHoleTouchedEventHandler() {
     const BuilderBlackHoleStates state = _ruzozHelper->BuilderBlackHoleState();
     if (state == BuilderBlackHoleStates::CampaignAvailable) return _ruzozHelper->GoToAsteroidsMap();
-    if (state != BuilderBlackHoleStates::DayOne) return;
-    const int32_t left = Holder::LibModel->Get("zerg", "campaign_state", "at") - _syncQueue->ServerTimeSec();
-    ShowMessage(FormatOrAsIs(L10N::GetLocalizedL10NInfo("black_hole_opens_in"),
-                             FormUtility::FormatSecondsWithoutZeros(std::max(left, 60), /*returnThree=*/false,
-                                                                    /*shortTimeNames=*/true)));
+    if (state == BuilderBlackHoleStates::DayOne) TellZergCampaignTime("black_hole_opens_in");
 }
 
 void MainBuilderTool::OnLowChargeIndicatorClickedEventHandler() {

@@ -85,10 +85,6 @@ Task<> MainBuilderTool::SetupTool(CancellationToken cancellationToken) {
     _initialized = true;
     _signalBus->Fire(MainBuilderToolInitializedSignal{.Tool = this});
     CheckAndExecuteData(ToolCancellationToken()).Forget();
-    if (_ruzozHelper->IsZergBaseAvailable())
-        _ruzozHelper->CheckZergBaseTutor(/*force=*/false);
-    else
-        _ruzozHelper->TellStory(*this);
 }
 
 void MainBuilderTool::Destroy(bool stopAllJobs) {
@@ -117,6 +113,7 @@ void MainBuilderTool::QueueFirstNotifications() {
     SetLastNotification(New<WhatsNewFormNotification>(*_whatsNewHelper));
     AppOnTutorialCompleted();
     QueueSkinDemoExpired(/*restartOnCancel=*/false);
+    SetLastNotification(New<ZergStoryNotification>(*_ruzozHelper));
 }
 
 void MainBuilderTool::QueueSkinDemoExpired(bool restartOnCancel) {

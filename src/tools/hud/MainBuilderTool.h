@@ -310,6 +310,7 @@ private:
     void HighlighWithDialogForAction(ActionBase& action, std::string_view title, std::string_view firstLine);
     void OnInsectorTouchedEventHandler();
     void OnBlackHoleTouchedEventHandler();
+    void TellZergCampaignTime(std::string_view textKey); // until its next state
     void OnLowChargeIndicatorClickedEventHandler();
     void OnFormSelectedObjectRefreshedSignalHandler(const FormSelectedObjectRefreshedSignal& signal);
     void OnSelectObjectTollDestoryEventHandler();

@@ -11,6 +11,7 @@
 #include "features/pass/OrvantaPassHelper.h"
 #include "features/skins/AsteroidSkinModels.h"
 #include "features/skins/LandSkinsHelper.h"
+#include "features/zerg/RuzozHelper.h"
 #include "model/world/LibModel.h"
 #include "model/world/ResourceType.h"
 #include "model/world/ShopCategory.h"
@@ -164,6 +165,14 @@ bool WhatsNewFormNotification::CanShow() {
 
 Task<> WhatsNewFormNotification::Show(Ref<ToolBase> parentTool, CancellationToken token) {
     return _whatsNewHelper.StartShowWhatsNew(std::move(parentTool), std::move(token));
+}
+
+bool ZergStoryNotification::CanShow() {
+    return _ruzozHelper.HasStory();
+}
+
+Task<> ZergStoryNotification::Show(Ref<ToolBase> parentTool, CancellationToken token) {
+    return _ruzozHelper.TellStory(std::move(parentTool), std::move(token));
 }
 
 } // namespace orvanta

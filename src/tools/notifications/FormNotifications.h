@@ -10,6 +10,7 @@ class LandSkinsHelper;
 class LibModel;
 class MicroPassHelper;
 class OffersHelper;
+class RuzozHelper;
 class WhatsNewHelper;
 
 enum class SocialConnectFormType : int32_t;
@@ -131,6 +132,16 @@ public:
 
 private:
     WhatsNewHelper& _whatsNewHelper;
+};
+
+class ZergStoryNotification : public INotification { // tells how the zerg campaign goes on
+public:
+    explicit ZergStoryNotification(RuzozHelper& ruzozHelper) : _ruzozHelper(ruzozHelper) {}
+    bool CanShow() override;
+    Task<> Show(Ref<ToolBase> parentTool, CancellationToken token) override;
+
+private:
+    RuzozHelper& _ruzozHelper;
 };
 
 } // namespace orvanta
