@@ -166,7 +166,7 @@ void QuestControlTool::RefreshAvatar() {
 void QuestControlTool::ShowWay(const UIEventArgs& args) {
     int32_t quest = 0;
     const auto home = As<MainBuilderTool>(View()->ActiveTool());
-    if (!home || !UIEventArgsWithObj::GetParamInt(args, quest)) return;
+    if (!home || !UIEventArgsWithObj::GetParamInt(args, quest) || _commonTaskHelper->HasJustClaimed()) return;
     Destroy(/*stopAllJobs=*/false);
     home->ShowWayTo(quest);
 }

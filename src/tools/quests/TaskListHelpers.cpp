@@ -76,6 +76,7 @@ void CommonTaskHelper::GetQuestRewardHandler(const UIEventArgs& args) {
 
 void CommonTaskHelper::Claim(int32_t questId) {
     if (!_parentTool->ExecuteAction(New<GetQuestRewardAction>(questId), /*showMessage=*/true) || !_widget) return;
+    _claimedAt = Time::Real();
     if (const Ref<QuestDetails> quest = Find(_quests, questId)) {
         MarkRewarded(*quest);
         if (quest->Type == QuestType::quest) {

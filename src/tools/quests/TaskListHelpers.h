@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/tasks/Time.h"
 #include "platform/device/DialogsHelper.h"
 #include "tools/quests/QuestDetails.h"
 
@@ -33,6 +34,8 @@ public:
     void ScrollInitedHandler(const UIEventArgs& args);
     void ScrolledToHandler(const UIEventArgs& args);
     void RefreshAvatar(AvatarType avatar);
+    // Who presses "Collect" again and again must not be led away by the row that takes the place of the last one.
+    bool HasJustClaimed() const { return Time::Real() - _claimedAt < 2; }
 
 private:
     void Claim(int32_t questId);
@@ -45,6 +48,7 @@ private:
     QuestList& _quests;
     const Handle<UICommonTaskWidget> _widget;
     int32_t scrollToId = -1, _shiningId = -1; // the quest to bring into view, and the one whose stars shine
+    float _claimedAt = -9;                    // seconds of the real clock
     std::string autoClaimName;                // the chain that is being claimed
     bool ignoreScrolledToHandler = true, updatingIsInProcess = false, updateFormStarted = false;
     CancellationSource _life;
