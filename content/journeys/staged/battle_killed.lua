@@ -1,5 +1,5 @@
 -- situation: outpost
--- The program ends while the battle goes on: at the first star, or a few buildings later.
+-- The program ends while the battle goes on, at the first star or a few buildings later, or when its result shows.
 -- cannot bear attacks: it counts his battles
 wait_for_map()
 scan("Kestrel")
@@ -12,4 +12,8 @@ wait_until_sent()
 tell("star " .. atStar .. "%")
 wait_until("more damage", function() return damage() > atStar end, 120)
 tell("later " .. damage() .. "%")
+wait_for_battle("over", 300)
+set_speed(1) -- The result is sent after a moment.
+wait_for_object("UIFormBattleResultModern/#OkButton")
+tell("result " .. damage() .. "%")
 while true do rest(1) end

@@ -198,8 +198,8 @@ void BattleViewHelper::BeginBattleSaveJob(BattleMapView& view) {
     _battleSaveJob = Job::make(BattleSavingRoutine(&view));
     _savedView = &view;
     _signalBus.Subscribe<OnPauseChangedSignal>(this, &BattleViewHelper::OnPauseChanged);
-    _signalBus.Subscribe<OnApplicationQuitSignal>(this, &BattleViewHelper::SaveOnLeaving);
-    _signalBus.Subscribe<OnBeforeUnloadSignal>(this, &BattleViewHelper::SaveOnLeaving);
+    _signalBus.Subscribe<OnApplicationQuitSignal>(this, &BattleViewHelper::OnQuit);
+    _signalBus.Subscribe<OnBeforeUnloadSignal>(this, &BattleViewHelper::OnQuit);
 }
 
 void BattleViewHelper::OnPauseChanged(const OnPauseChangedSignal& signal) {
@@ -211,6 +211,12 @@ void BattleViewHelper::SaveOnLeaving() {
     if (_savedView->BattleTimeElapsed() != _savedLength) SaveBattleImmediately(*_savedView);
     // There may be no further frame that would do it.
     _savedView->SendActions(/*notifyNow=*/false);
+}
+
+// Whoever closes the game while he looks at the result has left no battle.
+void BattleViewHelper::OnQuit() {
+    if (!_savedView || !_savedView->BattleEnded()) return SaveOnLeaving();
+    _savedView->SendBattleAction(/*dry=*/false);
 }
 
 // Copying the world and building the command each get a frame of their own.

@@ -61,6 +61,7 @@ private:
     Routine BattleSavingRoutine(View view);
     void OnPauseChanged(const OnPauseChangedSignal& signal);
     void SaveOnLeaving();
+    void OnQuit();
     void Save(BattleMapView& view, const World& opponentClone);
     Ref<BattleActionBase> ExecuteBattleForSave(BattleMapView& view, const World& opponentClone);
     void ExecuteBattleAction(BattleMapView& view);
