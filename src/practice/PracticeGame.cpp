@@ -259,6 +259,10 @@ int32_t PracticeGame::Session::OnlineTime(int64_t now) {
     return int32_t(now - OnlineSince);
 }
 
+Task<> PracticeGame::SettleAbsence(Ref<PracticePlayer> player, int32_t awaySince) {
+    for (const Return& settle : _onReturn) co_await settle(player, awaySince);
+}
+
 Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest& request) {
     PracticeExchange exchange{player, request};
     const bool isStranger = IsStranger(exchange);

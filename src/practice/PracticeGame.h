@@ -52,7 +52,11 @@ public:
     void OnRequest(Addition add) { _onRequest.push_back(std::move(add)); } // after the request's commands
     void OnAnswer(Addition add) { _onAnswer.push_back(std::move(add)); }   // only when there is anything else to say
     void OnWorld(Addition add) { _onWorld.push_back(std::move(add)); }     // may still change the player's world
-    std::function<Ref<Dictionary>(Ref<Dictionary> answer)> Distort;        // what a test makes of each answer
+    // Before a player who was away gets his world. His answer waits for the task.
+    using Return = std::function<Task<>(Ref<PracticePlayer> player, int32_t awaySince)>;
+    void OnReturn(Return settle) { _onReturn.push_back(std::move(settle)); }
+    Task<> SettleAbsence(Ref<PracticePlayer> player, int32_t awaySince);
+    std::function<Ref<Dictionary>(Ref<Dictionary> answer)> Distort; // what a test makes of each answer
     // A judge carries a command out in place of `Rules().Carry`, and answers as that does.
     using Judge = std::function<std::string(PracticeExchange&, const Dictionary& command)>;
     void SetJudge(std::string name, Judge judge) { _judges[std::move(name)] = std::move(judge); }
@@ -102,6 +106,7 @@ private:
     std::multimap<std::string, CommandAddition> _onCommand;
     std::map<std::string, Judge> _judges;
     std::vector<Addition> _onRequest, _onAnswer, _onWorld;
+    std::vector<Return> _onReturn;
 };
 
 } // namespace orvanta

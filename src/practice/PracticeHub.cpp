@@ -35,14 +35,16 @@ PracticeHub::PracticeHub(PracticeGame& game) : _game(game) {
     On("PrefCreateOrUpdateKey", this, &PracticeHub::SetNote);
     On("PrefListKeys", this, &PracticeHub::ListNotes);
     On("PrefListUpdatedKeys", this, &PracticeHub::ListNewerNotes);
-    On("SyncQueueActiveTransportAsync", this, &PracticeHub::Synchronise);
     On("SendStatistics", this, &PracticeHub::TakeStatistics);
-    const Call nothing = [](PracticeSession&, BytesView) { return Bytes(); };
+    _calls[MethodId("SyncQueueActiveTransportAsync")] = [this](PracticeSession& session, BytesView payload) {
+        return Synchronise(Ref(&session), DecodeMessage<SyncQueueActiveTransportRequest>(payload));
+    };
+    const Call nothing = [](PracticeSession&, BytesView) { return Task<Bytes>::Done(Bytes()); };
     for (const char* name : {"Ping", "SendDeviceStatistics"}) _calls[MethodId(name)] = nothing;
     _calls[MethodId("Login")] = [this](PracticeSession& session, BytesView) {
         ShowMates(session);
         SayIfOnline(session.Player->Name, /*online=*/true);
-        return Bytes();
+        return Task<Bytes>::Done(Bytes());
     };
 }
 
@@ -50,11 +52,13 @@ Task<> PracticeHub::Serve(DuplexCall call, Ref<PracticePlayer> player) {
     const Ref self(this);
     const auto session = New<PracticeSession>();
     session->Player = player;
+    session->AwaySince = player->HeardAt;
     session->Peer = New<HubPeer>(std::move(call), [this, raw = session.get()](int32_t methodId, Bytes payload) {
         const Ref<PracticeSession> asking(raw);
         const auto known = _calls.find(methodId);
         if (known == _calls.end()) throw RpcError(RpcCode::Unknown, "there is no such method");
-        return Task<Bytes>::Done(known->second(*asking, payload));
+        asking->Player->HeardAt = static_cast<int32_t>(_game.NowMilliseconds() / 1000);
+        return known->second(*asking, payload);
     });
     for (const Ref<PracticeSession>& other : std::vector(_sessions)) {
         if (other->Player != player) continue;
@@ -148,16 +152,19 @@ void PracticeHub::TakeStatistics(PracticeSession&, const SendStatisticsRequest& 
     _game.Statistics().Take(request);
 }
 
-SyncQueueActiveTransportResponse PracticeHub::Synchronise(PracticeSession& session,
-                                                          const SyncQueueActiveTransportRequest& request) {
+// Whoever only goes on playing after a broken line has seen his base already.
+Task<Bytes> PracticeHub::Synchronise(Ref<PracticeSession> session, SyncQueueActiveTransportRequest request) {
+    const Ref self(this);
     SyncQueueActiveTransportResponse response;
     if (!request.Request) throw RpcError(RpcCode::Unknown, "there is no request");
-    if (const Ref<Dictionary> answer = _game.Answer(*session.Player, *request.Request)) {
+    const int32_t awaySince = std::exchange(session->AwaySince, 0);
+    if (awaySince != 0 && request.Request->NeedWorld == 1) co_await _game.SettleAbsence(session->Player, awaySince);
+    if (const Ref<Dictionary> answer = _game.Answer(*session->Player, *request.Request)) {
         const std::string text = Json::Write(_game.Distort ? _game.Distort(answer) : answer);
         response.ResponseType = SyncQueueActiveTransportResponseType::TsServerResponse;
         response.Data = Bytes(text.begin(), text.end());
     }
-    return response;
+    co_return EncodeMessage(response);
 }
 
 // Chats

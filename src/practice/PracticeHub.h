@@ -16,6 +16,7 @@ class PracticeSession : public RefCounted { // one signed-in connection
 public:
     Ref<PracticePlayer> Player;
     Ref<HubPeer> Peer;
+    int32_t AwaySince = 0; // until his first request
 };
 
 // Who is connected, and what they ask of the hub: chats, donations, notes, and the sync requests, which
@@ -61,9 +62,9 @@ public:
         _calls[MethodId(name)] = [owner, method](PracticeSession& session, BytesView payload) {
             if constexpr (std::is_void_v<Answer>) {
                 (owner->*method)(session, DecodeMessage<Request>(payload));
-                return Bytes();
+                return Task<Bytes>::Done(Bytes());
             } else {
-                return EncodeMessage((owner->*method)(session, DecodeMessage<Request>(payload)));
+                return Task<Bytes>::Done(EncodeMessage((owner->*method)(session, DecodeMessage<Request>(payload))));
             }
         };
     }
@@ -71,12 +72,12 @@ public:
     template <class Owner, class Answer> // for a call without a request
     void On(std::string_view name, Owner* owner, Answer (Owner::*method)(PracticeSession&)) {
         _calls[MethodId(name)] = [owner, method](PracticeSession& session, BytesView) {
-            return EncodeMessage((owner->*method)(session));
+            return Task<Bytes>::Done(EncodeMessage((owner->*method)(session)));
         };
     }
 
 private:
-    using Call = std::function<Bytes(PracticeSession& session, BytesView payload)>;
+    using Call = std::function<Task<Bytes>(PracticeSession& session, BytesView payload)>;
     bool IsIn(const PracticeSquad& squad, const PracticeSession& session) const;
     PracticeSquad& SquadOf(const PracticeSession& session) const; // An error tells the client when there is none.
 
@@ -102,8 +103,7 @@ private:
     Halvex::TavikKeyValuePairListResponse ListNewerNotes(PracticeSession& session,
                                                          const Halvex::PrefsListUpdatedKeysRequest& request);
     void TakeStatistics(PracticeSession& session, const Halvex::SendStatisticsRequest& request);
-    Halvex::SyncQueueActiveTransportResponse Synchronise(PracticeSession& session,
-                                                         const Halvex::SyncQueueActiveTransportRequest& request);
+    Task<Bytes> Synchronise(Ref<PracticeSession> session, Halvex::SyncQueueActiveTransportRequest request);
 
     PracticeGame& _game;
     std::vector<Ref<PracticeSession>> _sessions;

@@ -22,11 +22,12 @@ public:
     std::string Locale;      // of his last session: "ru"
     Ref<Dictionary> World;
     int32_t LastCommand = 0; // its counter: what comes again is dropped
+    int32_t HeardAt = 0;     // when his program last gave a sign of life
     OrderedMap<std::string, PracticeNote> Notes;
     // Features remember here what is no part of his world, each under its name.
     Ref<Dictionary> Kept = New<Dictionary>();
 
-    BOOST_DESCRIBE_CLASS(PracticePlayer, (), (Uid, Name, IsNameless, World, LastCommand, Notes, Kept), (), ())
+    BOOST_DESCRIBE_CLASS(PracticePlayer, (), (Uid, Name, IsNameless, World, LastCommand, HeardAt, Notes, Kept), (), ())
 };
 
 struct PracticeChatLine {

@@ -78,6 +78,14 @@ function be_attacked(wish)
     wait_for_checker()
 end
 
+-- What happened meanwhile is fought while he waits for his base, in our time.
+function be_away(seconds)
+    tell_and_wait("/practice/absence", tostring(seconds))
+    set_speed(1)
+    restart()
+    set_speed(20)
+end
+
 -- The deck stays closed while the battle on the screen catches up with the one that is fought.
 function send_emoticon(name)
     local emoticon = "UIFormEmoticons/#" .. name

@@ -92,9 +92,9 @@ void Rivals::TakeResult(PracticePlayer& player, int32_t stars) {
     if (stars <= 1) player.Kept->Set(formKey, std::clamp(form - 1, -bestForm, 0)); // A defeat ends any series.
 }
 
-bool Rivals::IsBeginner(const PracticePlayer& player) {
+bool Rivals::ScoutsComeFirstTo(const PracticePlayer& player) {
     constexpr int32_t firstSeriousCenter = 3;
-    return RaidSide{.World = player.World}.CenterLevel() < firstSeriousCenter;
+    return RaidSide{.World = player.World}.CenterLevel() < firstSeriousCenter && Int(*player.Kept, raidsKey, 0) == 0;
 }
 
 // Whose own base is about as strong as the player's, so that a new Command Centre alone brings nobody stronger. Who
@@ -136,10 +136,11 @@ Ref<Raid> Rivals::RaidOn(PracticePlayer& player, const Dictionary& wish) const {
     const PracticePlayer* attacker = RaiderOf(player);
     if (!attacker) return nullptr;
     const RaidSide side{.World = player.World};
+    const bool isScouted = ScoutsComeFirstTo(player);
     const int32_t number = Int(*player.Kept, raidsKey, 0);
     player.Kept->Set(raidsKey, number + 1);
-    const bool isScouted = IsBeginner(player) && number == 0;
     const Ref<Raid> raid = _archive.Begin(*attacker, player);
+    raid->ScannedAt = Int(wish, "at", raid->ScannedAt);
     if (isScouted) {
         raid->LeaveHeroes(0);
         raid->Dismiss(scouts);

@@ -11,6 +11,7 @@
 #include "practice/PracticePlayer.h"
 #include "practice/battles/MatchReport.h"
 #include "practice/battles/RaidChecker.h"
+#include "practice/battles/Raiders.h"
 #include "practice/battles/Rivals.h"
 #include "practice/squads/PracticeSquads.h"
 #include "practice/tops/PracticeCrowd.h"
@@ -53,8 +54,6 @@ private:
     void ShowLiveInWar(const Raid& raid, int32_t until);
 
     void ComeHome(PracticeExchange& exchange);
-    void PlanAttackOn(PracticePlayer& player, const Dictionary& wish = {});
-    void SufferAttack(PracticePlayer& player);
 
     void ListReplays(PracticeExchange& exchange, const Dictionary& command);
     void Replay(PracticeExchange& exchange, const Dictionary& command);
@@ -63,16 +62,15 @@ private:
     void StartLiveReplay(PracticeSession& session, const Halvex::InstantReplayStartRequest& request);
 
     static constexpr const char* refundCommand = "return_scan_price";
-    static constexpr std::string_view openKey = "open_raid", comingKey = "coming_raid", attackedKey = "attacked_at",
-                                      cutShortKey = "cut_short";
-    static constexpr int32_t secondsBetweenAttacks = 1200, secondsBeforeScouts = 300, secondsOfShield = 4 * 3600,
-                             secondsBeforeBattle = 30;
+    static constexpr std::string_view openKey = "open_raid", cutShortKey = "cut_short";
+    static constexpr int32_t secondsBeforeBattle = 30;
 
     PracticeGame& _game;
     PracticeHub& _hub;
     RaidArchive _archive;
     RaidChecker _checker;
     Rivals _rivals;
+    Raiders _raiders;
 };
 
 Task<WebAnswer> JsonAnswer(const Value& value) {
@@ -86,7 +84,8 @@ PracticeBattles::PracticeBattles(const Server& server)
     , _hub(server.Hub)
     , _archive(server.Game)
     , _checker(server, _archive)
-    , _rivals(server.Game, _archive) {
+    , _rivals(server.Game, _archive)
+    , _raiders(server.Game, _archive, _rivals, server.Life) {
     OnWish("scan", &PracticeBattles::Scan);
     for (const char* name : {"SquadWarStartBattle", "squadwar_attack"}) OnWish(name, &PracticeBattles::ScanInWar);
     OnWish("visit", &PracticeBattles::Visit);
@@ -105,6 +104,7 @@ PracticeBattles::PracticeBattles(const Server& server)
         counted.Set("changes", "ignore"); // The client has counted in the world of the replay that it plays.
         return _game.Rules().Carry(exchange.Player.World, counted);
     });
+    _game.OnReturn(std::bind_front(&Raiders::ComeTo, &_raiders));
     _game.OnWorld(std::bind_front(&PracticeBattles::ComeHome, this));
     _hub.On("InstantReplayStart", this, &PracticeBattles::StartLiveReplay);
     server.Web.On("/practice/raids", [this](WebQuestion) {
@@ -112,10 +112,15 @@ PracticeBattles::PracticeBattles(const Server& server)
                                   {"waiting", _archive.Waiting().Count()},
                                   {"checker_speed", _checker.LastSpeed()}}));
     });
+    server.Web.On("/practice/absence", [this](WebQuestion question) {
+        const std::string seconds(question.Body.begin(), question.Body.end());
+        _raiders.SayAbsence(Strings::ParseInt(seconds).value_or(0));
+        return JsonAnswer(New<Dictionary>());
+    });
     server.Web.On("/practice/attack", [this](WebQuestion question) {
         const Value wish = Json::Read(std::string(question.Body.begin(), question.Body.end()));
         for (const auto& [uid, player] : _game.State().Players) {
-            if (wish.AsDictionary()) PlanAttackOn(*player, *wish.AsDictionary());
+            if (wish.AsDictionary()) _raiders.Attack(*player, *wish.AsDictionary());
         }
         return JsonAnswer(New<Dictionary>());
     });
@@ -373,22 +378,12 @@ void PracticeBattles::ShowLiveInWar(const Raid& raid, int32_t until) {
     for (const PracticeSquad* squad : {attackers, defenders}) _hub.TellSquad(*squad, "OnSquadWarBattle", news);
 }
 
-// The computer's battles. They follow no journey that lets time pass.
-
 void PracticeBattles::ComeHome(PracticeExchange& exchange) {
     PracticePlayer& player = exchange.Player;
     if (player.IsGuest || exchange.Answer->Contains("opponent")) return;
     Settle(player);
-    SufferAttack(player);
-    const auto now = static_cast<int32_t>(_game.State().Clock.SteadySeconds());
-    const RaidSide side{.World = player.World};
-    const bool hasLearnt = side.Number("tutor", "completed") == 1, isBeginner = Rivals::IsBeginner(player);
-    if (hasLearnt) player.Kept->Add(attackedKey, isBeginner ? now - secondsBetweenAttacks + secondsBeforeScouts : now);
-    const bool isExposed = hasLearnt && side.Number("other", "shield") < _game.NowMilliseconds() / 1000;
-    if (isExposed && now - Kept(player, attackedKey) >= secondsBetweenAttacks) {
-        player.Kept->Set(attackedKey, now);
-        PlanAttackOn(player);
-    }
+    _raiders.Settle(player);
+    const bool hasLearnt = RaidSide{.World = player.World}.Number("tutor", "completed") == 1;
     const Ref<List> attacks = _archive.SummariesWith("defender_uid", player.Uid);
     const Ref<List> news = Value(attacks).DeepCopy().AsList();
     if (const Value cutShort = (*player.Kept)[cutShortKey]; hasLearnt && !cutShort.IsNone()) news->Insert(0, cutShort);
@@ -397,36 +392,6 @@ void PracticeBattles::ComeHome(PracticeExchange& exchange) {
     for (const Value& attack : *attacks) {
         for (const char* mark : {"seen", "shown"}) attack.AsDictionary()->Set(mark, true);
     }
-}
-
-void PracticeBattles::PlanAttackOn(PracticePlayer& player, const Dictionary& wish) {
-    const Ref<Raid> raid = _rivals.RaidOn(player, wish);
-    if (!raid) return;
-    _archive.Forget(Kept(player, comingKey));
-    _archive.Store(*raid);
-    _checker.Order(*raid);
-    player.Kept->Set(comingKey, raid->Id);
-}
-
-// A world may change only when its player is about to load it. If the battle no longer fits it, there has been none.
-void PracticeBattles::SufferAttack(PracticePlayer& player) {
-    const Ref<Raid> raid = _archive.Load(Kept(player, comingKey));
-    if (!raid || raid->IsPlan) return;
-    player.Kept->Remove(comingKey);
-    const auto now = static_cast<int32_t>(_game.NowMilliseconds() / 1000);
-    raid->Command->Set("at", now);
-    raid->Command->Set("fixed_collect", now);
-    raid->Command->Set("battle_started_at", _game.NowMilliseconds());
-    raid->Command->Set("battle_trophies", raid->Trophies());
-    const Ref<Dictionary> looted = RaidSide::Of(player).World;
-    if (!_game.Rules()
-             .CarryBattle(raid->Attacker.CopyOfWorld(), looted, raid->Command, /*claimsChanges=*/false)
-             .empty())
-        return _archive.Forget(raid->Id);
-    player.World = looted;
-    if (Int(*raid->Command, "stars") > 0)
-        FindPath(looted.get(), {"user", "other"})->AsDictionary()->Set("shield", now + secondsOfShield);
-    _archive.Publish(*raid).Set("is_checked", true);
 }
 
 // Replays
