@@ -14,6 +14,13 @@ static bool IsMilitary(const MapObject& obj) {
     return obj.GetObjectType() == MapObjectType::Military;
 }
 
+// Attacks without a period would fill one millisecond for ever, so they come once a second, as the card tells. What
+// dies of its attacks may make all of them at once.
+static int32_t LengthOfShot(const Attacker& attacker, int64_t period) {
+    constexpr int32_t missingPeriod = 1000;
+    return period < 1 && attacker.AttacksBeforeDie() < 1 ? missingPeriod : attacker.AttackSpeed();
+}
+
 // ---- What they share
 
 AIAction& CombatState::PlanInPlace(int64_t length, AIAction::Method action, int64_t period, const Vector3& rotateTo) {
@@ -171,7 +178,8 @@ void AttackState::PlanAttack(Attacker& attacker) {
     int64_t period = attacker.AttackSpeed() + attacker.AttackDelay();
     if (const int32_t bursts = attacker.BurstCount(); bursts > 0) period += bursts * attacker.BurstSpeed();
     _lastRotateTo = RotateToTarget();
-    const int64_t at = PlanInPlace(attacker.AttackSpeed(), {&attacker, &Attacker::Attack}, period, _lastRotateTo).At;
+    const int32_t length = LengthOfShot(attacker, period);
+    const int64_t at = PlanInPlace(length, {&attacker, &Attacker::Attack}, period, _lastRotateTo).At;
     _obj.OnObjectStateActionPlanned(at);
     attacker.CreateBullets();
     if (!attacker.GroundEffectOnActivation()) attacker.CreateGroundEffect();
@@ -231,8 +239,8 @@ void DefendState::UpdateAction() {
     if (!defender->TargetIsOkAndReachable()) return defender->LeaveAttackState();
     ShowDamageEffectOnEnter();
     if (defender->Target()) _lastRotateTo = RotateToTarget();
-    const int32_t length = defender->AttackSpeed();
-    PlanInPlace(length, {defender, &Attacker::Attack}, length + defender->AttackDelay(), _lastRotateTo);
+    const int32_t period = defender->AttackSpeed() + defender->AttackDelay();
+    PlanInPlace(LengthOfShot(*defender, period), {defender, &Attacker::Attack}, period, _lastRotateTo);
     defender->CreateBullets();
 }
 
@@ -250,7 +258,8 @@ void HealingState::UpdateAction() {
     }
     ShowDamageEffectOnEnter();
     SetRegistered(true);
-    PlanInPlace(healer->AttackSpeed(), {healer, &Attacker::Attack}, healer->AttackSpeed(), RotateToTarget());
+    const int32_t period = healer->AttackSpeed();
+    PlanInPlace(LengthOfShot(*healer, period), {healer, &Attacker::Attack}, period, RotateToTarget());
     healer->CreateBullets();
 }
 

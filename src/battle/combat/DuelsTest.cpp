@@ -29,6 +29,24 @@ TEST_F(Duels, ATowerShootsAtItsOwnPaceAndThenTakesTheNextInRange) {
     }
 }
 
+TEST_F(Duels, WhatHasNoPeriodAttacksOnceASecond) {
+    struct Case {
+        const char *className, *values;
+        int32_t lost;
+    };
+    const Case cases[] = {{"Artillery", R"("Damage": 10)", 20},
+                          {"Artillery", R"("Damage": 0)", 0},
+                          {"Artillery", R"("Damage": 10, "AttackDelay": 400)", 60},
+                          {"Artillery", R"("Damage": 10, "AttacksBeforeDie": 5)", 50}}; // at once, as it then dies
+    for (int32_t row = 0; const auto& [className, values, lost] : cases) {
+        const int32_t y = 30 * row++;
+        Tower(className, {0, y}, R"("AttackRange": 400, )" + std::string(values));
+        const Unit& unit = Attacker({5, y});
+        RunTo(now + 2300);
+        EXPECT_EQ(Lost({&unit}), Points{lost}) << values;
+    }
+}
+
 TEST_F(Duels, AHitIsAmplifiedBeforeThePerksShareIsTaken) {
     Unit& unit = Attacker({0, 0}, R"("ReceiveSplashAmp": 3, "perks_dmg_coeff": 50)");
     unit.ReceiveDamage({.Damage = 7, .Time = start, .Splash = true, .Perk = true});
