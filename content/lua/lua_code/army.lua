@@ -119,12 +119,22 @@ function rules.cancelResearch(_, command)
     world.update("map", command.object_id, { upgrade_class = 0, state = ready, at = 0 })
 end
 
+-- The level that each follower of the unit should have, by class.
+function followersOf(unit)
+    local codes = {}
+    for _, class in ipairs(unit.followers or {}) do codes[tonumber(class)] = class + unit.level end
+    return codes
+end
+
 -- The units that are there become the better ones, too.
 function rules.finishResearch(_, command)
     local class = world.get("map", command.object_id, "upgrade_class")
     local unit = unitOfClass(class)
     local count = world.get("army", unit.code, "count")
     world.set("user", "upgrades", class, unit.UpgradeTo)
+    for follower, code in pairs(followersOf(unitOf(unit.UpgradeTo))) do
+        world.set("user", "upgrades", follower, code)
+    end
     world.set("map", command.object_id, "upgrade_class", 0)
     world.add("user", "stats", "exp", unit.exp or 0)
     if count == 0 then return end

@@ -1,10 +1,14 @@
--- Units that came into the game after the player had begun. Drones are taken one by one.
+-- Units that came into the game after the player had begun, and followers who have stayed behind. Drones are taken one
+-- by one.
 
 local function newUnits()
     local found = {}
     for code, unit in pairs(global_config.units) do
-        local isKnown = model_get("user", "upgrades", tostring(unit.class_id)) ~= 0
-        if unit.level == 1 and not isKnown and not is(unit, "hero_drone") then found[unit.class_id] = code end
+        local known = world.get("user", "upgrades", unit.class_id)
+        if unit.level == 1 and known == 0 and not is(unit, "hero_drone") then found[unit.class_id] = code end
+        for follower, wanted in pairs(code == known and followersOf(unit) or {}) do
+            if world.get("user", "upgrades", follower) ~= wanted then found[follower] = wanted end
+        end
     end
     return found
 end

@@ -267,6 +267,9 @@ TEST_F(Situations, ResearchAndHeroesGrow) {
     ASSERT_EQ(Do("upgrade_unit", laboratory, {{"unit_class_id", 100}}), "");
     Finish(laboratory);
     EXPECT_EQ(game.model.Get("army", IntKey(marine + 1), "count"), 12);
+    ASSERT_EQ(Do("upgrade_unit", laboratory, {{"unit_class_id", 700}}), "");
+    Finish(laboratory);
+    EXPECT_EQ(User("upgrades", "1850") - 1850, User("upgrades", "700") - 700); // A hero calls them as good as those.
     ASSERT_EQ(Do("upgrade", pad), "");
     Finish(pad);
     EXPECT_EQ(game.model.Get("heroes", IntKey(Of(pad, "hero_id")), "code"), 6002);

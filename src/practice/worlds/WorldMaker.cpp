@@ -372,6 +372,8 @@ void WorldMaker::AddUnitLevels() {
         const int32_t reached = first.Contains("ResearchLevel") ? laboratory : -1;
         const Dictionary& unit = Grown("units", Int(first, "code"), "ResearchLevel", reached);
         Set(WorldSections::User, "upgrades", IntKey(Int(unit, "class_id")), Int(unit, "code"));
+        for (const Value& follower : unit.Contains("followers") ? *unit["followers"].AsList() : List())
+            Set(WorldSections::User, "upgrades", follower.ToText(), Int(follower) + Int(unit, "level"));
     }
 }
 
