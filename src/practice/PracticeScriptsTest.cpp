@@ -7,6 +7,7 @@
 #include "features/skins/LandSkinsHelper.h"
 #include "features/skins/SkinnableItem.h"
 #include "features/skins/SkinsHelper.h"
+#include "model/modifiers/BattleModifier.h"
 #include "model/modifiers/ModifierValues.h"
 #include "model/world/CostValueType.h"
 #include "practice/TestPracticeRules.h"
@@ -105,21 +106,31 @@ TEST_F(PracticeScripts, ValuesLandsAndNewUnits) {
     EXPECT_EQ(asks(), R"({"Result":true})");
     EXPECT_EQ(New<AddUnitsToUpgrade>()->ExecuteImmediate(), nullptr);
     EXPECT_EQ(game.model.Get("user", "upgrades", "1100"), 1101);
+
+    game.model.Set("user", "upgrades", "700", 704); // His followers have stayed behind.
+    EXPECT_EQ(asks(), R"({"Result":true})");
+    EXPECT_EQ(New<AddUnitsToUpgrade>()->ExecuteImmediate(), nullptr);
+    EXPECT_EQ(game.model.Get("user", "upgrades", "1850"), 1854);
 }
 
-// Half of a war's loot is paid at once. Only that half needs room.
-TEST_F(PracticeScripts, TheLootOfAWarIsHalvedOnce) {
-    game.model.opponent = New<Dictionary>();
-    const auto earned = [&](int32_t hadRoomFor) {
-        const Value battle = Json::Read(R"({ "minerals_after_splicing": 5000, "minerals_available": 1000 })");
-        battle.AsDictionary()->Set("minerals_earned", hadRoomFor);
-        const Ref<Dictionary> answer = scripts->lua.CallFunction("rules.countWarBattle", {Value(), battle});
-        return FindPath(answer.get(), {"action_params", "minerals_earned"})->ToInt();
-    };
-    EXPECT_EQ(earned(4000), 2000);
-    EXPECT_EQ(earned(2500), 2000);
-    EXPECT_EQ(earned(700), 700);
-    EXPECT_EQ(earned(0), 0);
+// While a war battle runs, scripts count the damage. Its command counts by the rules.
+TEST_F(PracticeScripts, CountTheHitPointsOfABaseAsTheRulesDo) {
+    Begin("veteran");
+    game.model.world->Remove("buffs"); // Statues do nothing in a war.
+    game.model.opponent = game.model.world;
+    scripts->lua.CallFunction("zo.squadWarFillMapObjectsHealth", {});
+    int32_t whole = 0;
+    for (const std::string& id : game.model.GetKeys("map", "")) {
+        const Dictionary& item = *game.queries.GetConfigItemByCode(game.model.Get("map", id, "code"));
+        const Value& classes = item["classes"];
+        if (BattleModifier::CanNotBeDestroyed(classes) || rules::Lists(classes, "wall") ||
+            rules::Lists(classes, "bomb"))
+            continue;
+        const int32_t hitpoints = BattleModifier::HitpointsOf(id, item);
+        EXPECT_EQ(game.model.Get("map", id, "health"), hitpoints) << item["class_id"].ToText();
+        whole += hitpoints;
+    }
+    EXPECT_EQ(game.model.Get("user", "battle_data", "health"), whole);
 }
 
 // The event of each week has the same code.

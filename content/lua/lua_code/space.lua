@@ -333,11 +333,20 @@ local function countsInBattle(item)
     return true
 end
 
+-- A hero of this class defends as a building.
+local placeOfHeroWhoStays = 46400
+
+local function whoStands(id, item)
+    local function value(key) return opponent_model_get("map", id, key) end
+    if item.class_id ~= placeOfHeroWhoStays or value("state") ~= 2 or value("dont_defend") ~= 0 then return item end
+    return record("heroes", opponent_model_get("heroes", tostring(value("hero_id")), "code")) or item
+end
+
 function zo.pveBattlePreparingOpponentWorld()
     local total, center = 0, 0
     for _, id in ipairs(opponent_model_get_keys("map")) do
         local item = record("items", opponent_model_get("map", id, "code"))
-        local health = item and countsInBattle(item) and item.Hitpoints or 0
+        local health = item and countsInBattle(item) and whoStands(id, item).Hitpoints or 0
         opponent_model_set("map", id, "health", health)
         if item and item.class_id == 40100 then center = tonumber(id) end
         total = total + health

@@ -12,11 +12,8 @@ function rules.countWarBattle(_, command)
     local told = { squad_health = war("health"), squad_damage_before = war("damage") }
     told.squad_damage = war("damage") + math.max(0, damage - war("base_damage"))
     told.squad_exp = math.max(0, (command.stars or 0) - war("stars"))
-    for good, percent in pairs(global_config.SquadWar.Rewards.Battle.Loot) do
-        local left, hasRoomFor = command[good .. "_available"] or 0, command[good .. "_earned"] or 0
-        local looted = (command[good .. "_after_splicing"] or 0) - left
-        told[good .. "_earned"] = math.min(looted * percent // 100, hasRoomFor)
-        told["opponent_" .. good .. "_left"] = left * percent // 100
+    for _, good in ipairs({ "minerals", "uranium", "gold_ore" }) do
+        told["opponent_" .. good .. "_left"] = command[good .. "_available"] or 0
     end
     return { action_params = told }
 end

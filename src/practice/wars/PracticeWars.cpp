@@ -10,7 +10,6 @@
 #include "features/squadwar/SquadWarExperience.h"
 #include "model/modifiers/BattleModifier.h"
 #include "model/modifiers/ModifierValues.h"
-#include "model/world/ResourceType.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticePlayer.h"
 #include "practice/battles/Raid.h"
@@ -243,25 +242,16 @@ const PracticePlayer* PracticeWars::TargetOf(const PracticePlayer& attacker, int
     return isFree ? _game.Squads().PlayerNamed(defender) : nullptr;
 }
 
-// The attacker sees in the storages what he gets at once of the loot that the command center promises.
-static void PutLootIntoStorages(const Dictionary& world) {
-    const ConfigQueryHelpers& config = *StaticDependenciesHolder::ConfigQueryHelpers;
-    const Dictionary* center = config.GetConfigItemByCode(FindPath(&world, {"user", "upgrades", "40100"})->ToInt());
-    for (const ResourceType type : {ResourceType::minerals, ResourceType::uranium, ResourceType::gold_ore}) {
-        const std::string name(NameOf(type));
-        std::vector<Dictionary*> storages;
-        for (const auto& [id, object] : *world["map"].AsDictionary()) {
-            const Dictionary* item = config.GetConfigItemByCode(Int(*object.AsDictionary(), "code", 0));
-            if (item && Lists((*item)["classes"], "storage") && TextIn(*item, "Resource", "") == name)
-                storages.push_back(object.AsDictionary());
-        }
-        const int32_t loot = DictionaryUtils::GetIntOrDefault(center, "squad_war_" + name, 0) *
-                             DictionaryUtils::GetIntOrDefault(config.GetConfigSquadWarV2BattleLoot(), name, 0) / 100;
-        for (Dictionary* storage : storages) {
-            storage->Set("resource_type", static_cast<int32_t>(type));
-            storage->Set("resource_count", loot / static_cast<int32_t>(storages.size()));
-        }
-    }
+// Before the battle the attacker sees what there is to loot, and where. The rules that count it in the end tell that
+// when nothing is destroyed yet.
+void PracticeWars::ShowLoot(const Raid& raid) const {
+    Ref<Dictionary> nothing = Record({{"squadwar", true},
+                                      {"squadwar_id", raid.War},
+                                      {"at", raid.ScannedAt},
+                                      {"battle_started_at", int64_t{raid.ScannedAt} * 1000},
+                                      {"damage_done", New<Dictionary>()},
+                                      {"deployed_units", New<Dictionary>()}});
+    _game.Rules().CarryBattle(raid.Attacker.CopyOfWorld(), raid.Defender.World, nothing, /*claimsChanges=*/false);
 }
 
 // The rules count from what the defender's world tells of the war so far.
@@ -272,7 +262,6 @@ void PracticeWars::Prepare(Raid& raid, const PracticeWar& war) {
     for (const PracticeFighter* fighter : war.Side(defender.Squad)) health += fighter->Health;
     raid.War = war.Id;
     raid.Defender.World = WorldOf(*_game.Squads().PlayerNamed(defender.Name));
-    PutLootIntoStorages(*raid.Defender.World);
     Dictionary& world = *raid.Defender.World;
     world.Remove("buffs"); // Statues do nothing in a war.
     world["user"].AsDictionary()->Set("squad_war", Record({{"health", health},
@@ -280,6 +269,7 @@ void PracticeWars::Prepare(Raid& raid, const PracticeWar& war) {
                                                            {"base_health", defender.Health},
                                                            {"base_damage", war.DamageTo(defender)},
                                                            {"stars", best ? best->Stars : 0}}));
+    ShowLoot(raid);
     if (const Value online = OnlineOf ? OnlineOf(defender.Name) : Value(); !online.IsNone())
         world.Set("online", online); // with the units that his squad has given
 }

@@ -78,6 +78,7 @@ private:
     void PlanBattle(const PracticeWar& war, PracticeWarAttack& attack);
     void TakeFought(const PracticeWar& war, PracticeWarAttack& attack);
     void Prepare(Raid& raid, const PracticeWar& war);
+    void ShowLoot(const Raid& raid) const;
     PracticeWarAttack* AttackOf(const Raid& raid);
     void TakeLoot(PracticeWarAttack& attack) const;
     PracticeWarAttack Reckon(const PracticeFighter& attacker, const PracticeFighter& defender, int32_t at) const;
