@@ -100,6 +100,8 @@ void Asteroid::InstantiateNewEventEffect() {
         view->SetAnimationState(delay, capture, DROP_POD, PLAYER_BUILDING, "", GetAsteroidBuildingCode());
     else if (CapturedByPirates())
         view->SetAnimationState(delay, capture, PLAYER_BUILDING, DROP_POD, GetCodeForEffect(), "");
+    else if (WonMissionOnThisAsteroid() && CampaignCompleted()) // The enemy has left.
+        view->SetAnimationState(delay, capture, DROP_POD, EMPTY, "", "");
     else if (WonMissionOnThisAsteroid())
         view->PlayBattleEffect(delay);
     else if (CampaignAsteroidAvailable())
