@@ -24,8 +24,11 @@ using namespace Halvex;
 using rules::Int;
 using rules::Record;
 
+constexpr int32_t enoughMembers = 5; // for a war
+
 // What the computer's players do in a squad of their own accord, once the player has done the like: a mate asks for
-// units or a fragment, a pilot of another squad applies, and a battle is shown around. Who has no squad is invited.
+// units or a fragment, a pilot of another squad applies, and a battle is shown around. Who has no squad is invited, and
+// who leads a small one finds pilots for it.
 class PracticeMates : public PracticeFeature {
 public:
     explicit PracticeMates(const Server& server)
@@ -48,6 +51,12 @@ public:
             if (!exchange.IsRepeated) _hub.AnswerTo(exchange.Player.Name, "practice_mate_greets").Forget();
         });
         _game.OnWorld([this](PracticeExchange& exchange) { Invite(exchange.Player); });
+        _game.OnWorld([this](PracticeExchange& exchange) { FindPilots(Ref(&exchange.Player)).Forget(); });
+        for (const char* command :
+             {"squad_create", "squad_accept_invite", "squad_reject_invite", "squad_change_settings"})
+            _game.OnCommand(command, [this](PracticeExchange& exchange, const Dictionary&) {
+                FindPilots(Ref(&exchange.Player)).Forget();
+            });
     }
 
 private:
@@ -56,6 +65,9 @@ private:
     void AskForFragment(PracticeSquad& squad, PracticePlayer& player);
     void AskForOrnaments(PracticeSquad& squad, PracticePlayer& player);
     void Apply(PracticeSquad& squad, PracticePlayer& player);
+    Task<> FindPilots(Ref<PracticePlayer> commander);
+    const PracticePlayer* PilotFor(const PracticeSquad& squad, const PracticePlayer& player) const;
+    void Tell(const PracticePlayer& player, const PracticeSquad& squad) const; // that it has changed
     void PlanReplay(PracticeSquad& squad, PracticePlayer& player);
     Task<> ShareReplay(int32_t squadId, std::string mate, int32_t raidId);
     void Welcome(PracticeSquad& squad, PracticePlayer& player);
@@ -66,6 +78,7 @@ private:
     PracticeHub& _hub;
     RaidArchive _archive;
     CancellationToken _life;
+    std::set<std::string> _finding; // the names of commanders to whom pilots are on their way
 };
 
 Task<> PracticeMates::Answer(Ref<PracticePlayer> player, void (PracticeMates::*deed)(PracticeSquad&, PracticePlayer&)) {
@@ -148,22 +161,67 @@ void PracticeMates::AskForOrnaments(PracticeSquad& squad, PracticePlayer& player
     _hub.SayToSquad(squad, mate->Name, *message);
 }
 
-void PracticeMates::Apply(PracticeSquad& squad, PracticePlayer& player) {
-    const auto hasApplied = [](const PracticeMember& member) { return member.Role == SquadMemberRole::apprentice; };
-    if (std::ranges::any_of(squad.Members, hasApplied)) return;
+// As strong as the player, if possible. Nobody leaves a squad that is small itself.
+const PracticePlayer* PracticeMates::PilotFor(const PracticeSquad& squad, const PracticePlayer& player) const {
+    const auto centerOf = [](const PracticePlayer& one) { return RaidSide{.World = one.World}.CenterLevel(); };
+    const PracticePlayer* best = nullptr;
+    int32_t least = 0;
     for (const Ref<PracticeSquad>& other : _game.Squads().All()) {
-        if (other.get() == &squad) continue;
-        for (const PracticeMember& pilot : other->Members) {
-            if (!_game.Squads().IsComputer(pilot.Name) || pilot.Role != SquadMemberRole::recruit) continue;
-            const std::string name = pilot.Name;
-            _game.Squads().Join(squad, name, SquadMemberRole::apprentice);
-            if (PracticeSession* session = _hub.Named(UserName(player.Name)))
-                PracticeHub::Tell(*session, "OnSquadChanged", SquadChangedResponse{SquadId(squad.Id)});
-            const auto message = New<ChatMessage>(); // The client's own words ask the question.
-            message->type = ChatMessageMode::YesNoMessage;
-            return _hub.SayToSquad(squad, name, *message);
+        if (other.get() == &squad || other->Count() <= enoughMembers) continue;
+        for (const PracticeMember& member : other->Members) {
+            const bool isFree = member.Role == SquadMemberRole::recruit && _game.Squads().IsComputer(member.Name);
+            const PracticePlayer* pilot = isFree ? _game.Squads().PlayerNamed(member.Name) : nullptr;
+            if (!pilot) continue;
+            const int32_t away = std::abs(centerOf(*pilot) - centerOf(player));
+            if (best && away >= least) continue;
+            best = pilot;
+            least = away;
         }
     }
+    return best;
+}
+
+void PracticeMates::Tell(const PracticePlayer& player, const PracticeSquad& squad) const {
+    if (PracticeSession* session = _hub.Named(UserName(player.Name)))
+        PracticeHub::Tell(*session, "OnSquadChanged", SquadChangedResponse{SquadId(squad.Id)});
+}
+
+static bool HasApplicant(const PracticeSquad& squad) {
+    return squad.Count() < std::ssize(squad.Members);
+}
+
+void PracticeMates::Apply(PracticeSquad& squad, PracticePlayer& player) {
+    const PracticePlayer* pilot = HasApplicant(squad) ? nullptr : PilotFor(squad, player);
+    if (!pilot) return;
+    _game.Squads().Join(squad, pilot->Name, SquadMemberRole::apprentice);
+    Tell(player, squad);
+    const auto message = New<ChatMessage>(); // The client's own words ask the question.
+    message->type = ChatMessageMode::YesNoMessage;
+    _hub.SayToSquad(squad, pilot->Name, *message);
+}
+
+// They come one after the other, until there are enough for a war, or they apply, as the squad's settings say.
+Task<> PracticeMates::FindPilots(Ref<PracticePlayer> commander) {
+    constexpr float wayOfPilot = 10;
+    const std::string name = commander->Name;
+    if (commander->IsGuest || !_finding.insert(name).second) co_return;
+    while (true) {
+        if (co_await Frame::Delay(wayOfPilot, TimeKind::Real, _life).Quietly()) co_return;
+        PracticeSquad* squad = _game.Squads().Of(commander->Name);
+        const bool isSought = squad && squad->Type != SquadType::closed && squad->Count() < enoughMembers &&
+                              squad->Find(commander->Name)->Role == SquadMemberRole::commander;
+        if (!isSought || HasApplicant(*squad)) break;
+        if (squad->Type == SquadType::invite_only) {
+            Apply(*squad, *commander);
+        } else if (const PracticePlayer* pilot = PilotFor(*squad, *commander)) {
+            _game.Squads().Join(*squad, pilot->Name, SquadMemberRole::recruit);
+            _hub.TellSquad(*squad, "OnSquadJoined",
+                           SquadJoinedResponse{SquadId(squad->Id), UserUid(pilot->Uid), UserName(pilot->Name)});
+            Tell(*commander, *squad);
+        }
+        _game.Save();
+    }
+    _finding.erase(name);
 }
 
 // ---- A battle that a mate has fought

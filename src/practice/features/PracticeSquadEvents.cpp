@@ -23,12 +23,12 @@ using State = EServerResponseEventsSquadEventState;
 
 constexpr int32_t hour = 3600, eventLength = 72 * hour, timeToFinish = 24 * hour;
 
-// Squad events, for players whose situation has events. Members work on tasks, one at a time, and earn points for their
+// Squad events. Members work on tasks, one at a time, and earn points for their
 // squad. All of that stands in the players' online records, and is checked here; the rules see only their worlds.
 class PracticeSquadEvents : public PracticeFeature {
 public:
     explicit PracticeSquadEvents(const Server& server) : _game(server.Game), _hub(server.Hub), _archive(server.Game) {
-        _game.OnRequest([this](PracticeExchange& exchange) { Tell(exchange); });
+        _game.OnAnswer([this](PracticeExchange& exchange) { Tell(exchange); });
         JudgeBy("squad_event_accept_task", &PracticeSquadEvents::Accept);
         JudgeBy("squad_event_decline_task", &PracticeSquadEvents::Decline);
         JudgeBy("squad_event_complete_task", &PracticeSquadEvents::Complete);
@@ -109,9 +109,12 @@ void PracticeSquadEvents::BeginNext() {
 
 void PracticeSquadEvents::Tell(PracticeExchange& exchange) {
     const PracticeSquad* squad = _game.Squads().Of(exchange.Player.Name);
-    if (exchange.Player.IsGuest || !squad || !_game.Played().Recipe().Contains("events")) return;
+    if (exchange.Player.IsGuest || !squad) return;
     if (Now() >= End() + timeToFinish) BeginNext(); // All had time to finish their tasks.
-    if (exchange.NeedsWorld || !RecordOf(exchange.Player.Name)) Enrol(*squad);
+    const auto isNew = [this](const PracticeMember& member) {
+        return member.Role != SquadMemberRole::apprentice && !RecordOf(member.Name);
+    };
+    if (exchange.NeedsWorld || std::ranges::any_of(squad->Members, isNew)) Enrol(*squad);
     const State state = Now() < End() ? State::active : State::sustaining;
     const auto event = Record({{"start", Start()}, {"end", End()}, {"state", static_cast<int32_t>(state)}});
     exchange.Answer->Set("events", Record({{"squad_event", event}}));

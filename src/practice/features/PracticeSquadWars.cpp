@@ -96,8 +96,9 @@ Ref<Dictionary> PracticeSquadWars::RoundsFor(const PracticePlayer& player) const
     const PracticeWars::Round present = Wars().Present();
     if (present.Id == 0 || SquadOf(player) == 0) return nullptr;
     const bool isOver = Now() >= present.End + PracticeWars::Counting;
-    const auto rounds = Record({{"last", TimesOf(isOver ? present : Wars().RoundNumbered(present.Id - 1))}});
+    const auto rounds = New<Dictionary>();
     if (!isOver) rounds->Set("current", TimesOf(present));
+    if (isOver || present.Id > 1) rounds->Set("last", TimesOf(isOver ? present : Wars().RoundNumbered(present.Id - 1)));
     return rounds;
 }
 

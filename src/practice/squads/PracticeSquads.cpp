@@ -102,6 +102,7 @@ void PracticeSquads::Settle(PracticePlayer& player) {
     if (!squad || Of(player.Name)) return;
     const auto role = static_cast<Role>(rules::Int(*membership, "role"));
     Join(*squad, player.Name, Role::recruit);
+    squad->Find(player.Name)->Since = 0; // He was there before the war in which the situation begins.
     if (role != Role::recruit) Promote(*squad, player.Name, role);
 }
 
@@ -117,7 +118,7 @@ bool PracticeSquads::Join(PracticeSquad& squad, const std::string& player, Role 
     if (!member) member = &squad.Members.emplace_back();
     member->Name = player;
     member->Role = role;
-    member->LastActivity = static_cast<int32_t>(_game.NowMilliseconds() / 1000);
+    member->LastActivity = member->Since = static_cast<int32_t>(_game.NowMilliseconds() / 1000);
     return true;
 }
 

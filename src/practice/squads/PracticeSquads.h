@@ -17,8 +17,9 @@ struct PracticeMember {
     SquadMemberRole Role = SquadMemberRole::recruit; // an apprentice has applied, and is no member yet
     int32_t Donated = 0;                             // units, this week
     int32_t LastActivity = 0;                        // server seconds
+    int32_t Since = 0;                               // the server second at which he became a member
     bool InWars = true;
-    BOOST_DESCRIBE_CLASS(PracticeMember, (), (Name, Role, Donated, LastActivity, InWars), (), ())
+    BOOST_DESCRIBE_CLASS(PracticeMember, (), (Name, Role, Donated, LastActivity, Since, InWars), (), ())
 };
 
 class PracticeSquad : public RefCounted {

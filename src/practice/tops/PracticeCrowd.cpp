@@ -89,7 +89,7 @@ void PracticeCrowd::FoundSquads(std::vector<Ref<PracticeSquad>>& squads) {
         squad->Badge.Back = "back_" + std::to_string(number % 4 + 1);
         squad->Badge.Image = "image_" + std::to_string(number % 12 + 1);
         for (int32_t member = 0; member < membersOfSquad; ++member) {
-            const size_t place = number + member * std::size(squadNames);
+            const size_t place = number + member * (crowd / membersOfSquad); // from the most famous to beginners
             const Role role = member == 0 ? Role::commander : member < 3 ? Role::sergeant : Role::recruit;
             squad->Members.push_back({.Name = NameAt(place), .Role = role, .LastActivity = now});
         }

@@ -40,10 +40,19 @@ void PracticeWars::LetComputersAttack(PracticeWar& war) {
     for (const auto& [at, fighter] : plans) {
         if (at > std::min(Seconds(), war.End)) break;
         const auto enemies = war.Side(war.EnemyOf(fighter->Squad));
-        const auto need = [&](const PracticeFighter* enemy) { // He goes where most is to be won, and never twice.
+        const auto mates = war.Side(fighter->Squad);
+        // Both sides stand in the order of their strength.
+        const auto isLeftToPlayer = [&](const PracticeFighter* enemy) {
+            return !_game.Squads().IsComputer(mates[std::ranges::find(enemies, enemy) - enemies.begin()]->Name);
+        };
+        // He goes to his equal first, then where most is left to be won, and never twice to one base.
+        const auto need = [&](const PracticeFighter* enemy) {
+            constexpr int32_t percentOfCenterBelow = 10, percentOfCenterAbove = 25;
+            if (war.HasMet(fighter->Name, enemy->Name)) return INT32_MAX;
+            if (isLeftToPlayer(enemy)) return INT32_MAX - 1;
             const PracticeWarAttack* best = war.BestOn(enemy->Name);
-            const bool isKnown = war.HasMet(fighter->Name, enemy->Name);
-            return isKnown ? INT32_MAX : best ? best->Percent : -1;
+            const int32_t lead = Lead(*fighter, *enemy);
+            return (best ? best->Percent : 0) + (lead > 0 ? lead * percentOfCenterBelow : -lead * percentOfCenterAbove);
         };
         PracticeWarAttack attack = Reckon(*fighter, **std::ranges::min_element(enemies, {}, need), at);
         if (IsGoingOn(war)) PlanBattle(war, attack);
@@ -51,14 +60,23 @@ void PracticeWars::LetComputersAttack(PracticeWar& war) {
     }
 }
 
+int32_t PracticeWars::Lead(const PracticeFighter& attacker, const PracticeFighter& defender) const {
+    const PracticePlayer *from = _game.Squads().PlayerNamed(attacker.Name),
+                         *to = _game.Squads().PlayerNamed(defender.Name);
+    return from && to ? CenterOf(*from) - CenterOf(*to) : 0;
+}
+
 PracticeWarAttack PracticeWars::Reckon(const PracticeFighter& attacker, const PracticeFighter& defender,
                                        int32_t at) const {
     constexpr int32_t percents[] = {31, 54, 72, 86, 95, 100};
-    const PracticePlayer *from = _game.Squads().PlayerNamed(attacker.Name),
-                         *to = _game.Squads().PlayerNamed(defender.Name);
-    const int32_t lead = from && to ? CenterOf(*from) - CenterOf(*to) : 0;
     PracticeWarAttack attack{attacker.Name, defender.Name, at, at + lengthOfAttack};
-    attack.Stars = std::clamp(2 + lead / 2 + Chance(attacker.Name + defender.Name, at, 3), 0, 5);
+    // A player's mates are better than his enemies, so that his own attacks decide.
+    const bool isMate = std::ranges::any_of(_game.State().Players, [&](const auto& known) {
+        return _game.Squads().IdOf(known.second->Name) == attacker.Squad;
+    });
+    const int32_t lead = Lead(attacker, defender);
+    attack.Stars = std::clamp(
+        (isMate ? 2 + lead / 2 : std::min(lead, 0) / 2) + Chance(attacker.Name + defender.Name, at, 3), 0, 5);
     attack.Percent = percents[attack.Stars];
     TakeLoot(attack);
     return attack;

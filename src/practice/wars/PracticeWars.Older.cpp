@@ -144,7 +144,8 @@ void PracticeWars::AddOlderWar(const PracticeSquad& squad, Dictionary& details) 
     Ref<PracticeWar> next; // While the squad waits for an enemy, its own fighters are known.
     if (StateOf(squad.Id) == SquadWarState::searching) {
         next = New<PracticeWar>();
-        for (const PracticePlayer* player : FightersOf(squad)) next->Fighters.push_back({player->Name, squad.Id});
+        for (const PracticePlayer* player : FightersOf(squad, INT32_MAX))
+            next->Fighters.push_back({player->Name, squad.Id});
         war = next.get();
     }
     if (!war) return;

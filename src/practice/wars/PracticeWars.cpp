@@ -39,14 +39,17 @@ PracticeWars::Round PracticeWars::Round::From(int32_t id, int32_t prepare) {
     return {id, prepare, prepare + preparation, prepare + preparation + fighting};
 }
 
-// A war lies behind the one with which a situation begins.
+// The first war is prepared when a player first belongs to a squad. Some situations begin in the second one.
 PracticeWars::Round PracticeWars::Present() {
     if (AreOlder()) return {};
     Dictionary& kept = *_game.State().Kept;
-    if (const int32_t behind = SecondsBehindBegin(); behind != 0)
-        kept.Add("first_war", Seconds() - behind - wholeRound);
-    const int32_t first = Int(kept, "first_war", 0);
-    return first == 0 ? Round() : RoundNumbered((Seconds() - first) / wholeRound + 1);
+    const auto isInSquad = [this](const auto& known) { return _game.Squads().Of(known.second->Name) != nullptr; };
+    if (!kept.Contains("first_war")) {
+        if (!std::ranges::any_of(_game.State().Players, isInSquad)) return {};
+        const int32_t behind = SecondsBehindBegin();
+        kept.Set("first_war", behind == 0 ? Seconds() : Seconds() - behind - wholeRound);
+    }
+    return RoundNumbered((Seconds() - Int(kept, "first_war", 0)) / wholeRound + 1);
 }
 
 PracticeWars::Round PracticeWars::RoundNumbered(int32_t id) {
@@ -83,6 +86,8 @@ PracticeWar* PracticeWars::Of(int32_t squad, int32_t round) {
         if (!_game.Squads().Find(squad)) return nullptr;
         std::erase_if(wars, [&](const Ref<PracticeWar>& war) { return war->Id < Present().Id - 2; });
         found = wars.insert(wars.end(), Declare(squad, RoundNumbered(round)));
+    } else if ((*found)->Enemy == 0 && Seconds() < (*found)->Start) {
+        *found = Declare(squad, RoundNumbered(round)); // The squad may have grown, and there is still time.
     }
     LetComputersAttack(**found);
     return found->get();
@@ -92,39 +97,65 @@ int32_t PracticeWars::CenterOf(const PracticePlayer& player) {
     return RaidSide{.World = player.World}.CenterLevel();
 }
 
-std::vector<const PracticePlayer*> PracticeWars::FightersOf(const PracticeSquad& squad) const {
+// Players come before the computer's, then the strongest. Who joins during the fights waits for the next war.
+std::vector<const PracticePlayer*> PracticeWars::ReadyIn(const PracticeSquad& squad, int32_t start) const {
     std::vector<const PracticePlayer*> ready;
     for (const PracticeMember& member : squad.Members) {
         const PracticePlayer* player = _game.Squads().PlayerNamed(member.Name);
-        if (player && member.InWars && member.Role != SquadMemberRole::apprentice) ready.push_back(player);
+        const bool isReady = member.InWars && member.Role != SquadMemberRole::apprentice && member.Since < start;
+        if (player && isReady) ready.push_back(player);
     }
-    std::ranges::stable_sort(ready, std::greater(), [](const auto* player) { return CenterOf(*player); });
-    if (std::ssize(ready) > ConfigConstants::squad_war_members_limit)
-        ready.resize(ConfigConstants::squad_war_members_limit);
+    std::ranges::stable_sort(ready, {}, [this](const PracticePlayer* player) {
+        return std::pair(_game.Squads().IsComputer(player->Name), -CenterOf(*player));
+    });
     return ready;
 }
 
-int32_t PracticeWars::Distance(std::span<const PracticePlayer* const> ours,
-                               std::span<const PracticePlayer* const> theirs) {
-    constexpr int32_t missing = 12;
-    int32_t distance = 0;
-    for (size_t i = 0; i < ours.size(); ++i)
-        distance += i < theirs.size() ? std::abs(CenterOf(*ours[i]) - CenterOf(*theirs[i])) : missing;
-    return distance;
+std::vector<const PracticePlayer*> PracticeWars::FightersOf(const PracticeSquad& squad, int32_t start) const {
+    std::vector<const PracticePlayer*> fighters = ReadyIn(squad, start);
+    if (std::ssize(fighters) > ConfigConstants::squad_war_members_limit)
+        fighters.resize(ConfigConstants::squad_war_members_limit);
+    return fighters;
 }
 
-PracticeSquad* PracticeWars::EnemyFor(const PracticeSquad& squad, const Round& round) {
-    const auto ours = FightersOf(squad);
-    PracticeSquad* best = nullptr;
-    int32_t nearest = INT32_MAX;
+// Each fighter meets somebody who is about as strong, so that everybody has a base that he can take.
+PracticeWars::Pairing PracticeWars::PairingOf(std::span<const PracticePlayer* const> ours,
+                                              std::vector<const PracticePlayer*> theirs) const {
+    constexpr int32_t missing = 12;
+    Pairing match;
+    for (const PracticePlayer* fighter : ours) {
+        const auto away = [&](const PracticePlayer* other) {
+            return _game.Squads().IsComputer(other->Name) ? std::abs(CenterOf(*fighter) - CenterOf(*other)) : -1;
+        };
+        const auto equal = std::ranges::min_element(theirs, {}, away);
+        match.Distance += equal == theirs.end() ? missing : std::max(away(*equal), 0);
+        if (equal == theirs.end()) continue;
+        match.Ours.push_back(fighter);
+        match.Theirs.push_back(*equal);
+        theirs.erase(equal);
+    }
+    for (auto* side : {&match.Ours, &match.Theirs})
+        std::ranges::stable_sort(*side, std::greater(), [](const auto* player) { return CenterOf(*player); });
+    return match;
+}
+
+// A small squad may still grow when the preparation has just begun.
+PracticeWars::Pairing PracticeWars::EnemyFor(const PracticeSquad& squad, const Round& round) {
+    constexpr size_t fewest = 2;
+    constexpr int32_t timeToGrow = 10 * minute;
+    const auto ours = FightersOf(squad, round.Start);
+    Pairing best;
+    const bool isSmall = std::ssize(ours) < ConfigConstants::squad_war_members_limit;
+    if (isSmall && !AreOlder() && Seconds() < round.Prepare + timeToGrow) return best;
     for (const Ref<PracticeSquad>& other : _game.Squads().All()) {
         const auto isTaken = [&](const Ref<PracticeWar>& war) {
             return war->Concerns(other->Id) && war->Prepare < round.End && round.Prepare < war->End;
         };
         if (other.get() == &squad || std::ranges::any_of(_game.State().Wars, isTaken)) continue;
-        const int32_t distance = Distance(ours, FightersOf(*other));
-        if (distance < nearest) best = other.get();
-        nearest = std::min(nearest, distance);
+        Pairing match = PairingOf(ours, ReadyIn(*other, round.Start));
+        match.Enemy = other->Id;
+        const bool isBetter = best.Enemy == 0 || match.Distance < best.Distance;
+        if (match.Ours.size() >= fewest && isBetter) best = std::move(match);
     }
     return best;
 }
@@ -144,7 +175,6 @@ static int32_t HealthOf(const Dictionary& map) {
 }
 
 Ref<PracticeWar> PracticeWars::Declare(int32_t squad, const Round& round) {
-    constexpr size_t fewest = 2;
     const auto war = New<PracticeWar>();
     war->IsOlder = AreOlder();
     war->Id = round.Id;
@@ -152,18 +182,10 @@ Ref<PracticeWar> PracticeWars::Declare(int32_t squad, const Round& round) {
     war->Start = round.Start;
     war->End = round.End;
     war->Squad = squad;
-    auto ours = FightersOf(*_game.Squads().Find(squad));
-    const PracticeSquad* enemy = ours.size() < fewest ? nullptr : EnemyFor(*_game.Squads().Find(squad), round);
-    auto theirs = enemy ? FightersOf(*enemy) : std::vector<const PracticePlayer*>();
-    const size_t count = std::min(ours.size(), theirs.size());
-    if (enemy && count >= fewest) {
-        war->Enemy = enemy->Id;
-        ours.resize(count);
-        theirs.resize(count);
-    } else {
-        theirs.clear();
-    }
-    for (const auto& [fighters, side] : {std::pair(&ours, squad), std::pair(&theirs, war->Enemy)}) {
+    Pairing match = EnemyFor(*_game.Squads().Find(squad), round);
+    war->Enemy = match.Enemy;
+    if (war->Enemy == 0) match.Ours = FightersOf(*_game.Squads().Find(squad), round.Start);
+    for (const auto& [fighters, side] : {std::pair(&match.Ours, squad), std::pair(&match.Theirs, war->Enemy)}) {
         for (const PracticePlayer* player : *fighters)
             war->Fighters.push_back({player->Name, side, HealthOf(*(*player->World)["map"].AsDictionary())});
     }

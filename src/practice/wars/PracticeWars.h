@@ -64,15 +64,21 @@ private:
 
     int32_t Seconds() const;
     static int32_t CenterOf(const PracticePlayer& player);
-    static int32_t Distance(std::span<const PracticePlayer* const> ours, std::span<const PracticePlayer* const> theirs);
+    struct Pairing { // who would fight whom, the strongest first
+        int32_t Enemy = 0, Distance = 0;
+        std::vector<const PracticePlayer*> Ours, Theirs;
+    };
+    Pairing PairingOf(std::span<const PracticePlayer* const> ours, std::vector<const PracticePlayer*> theirs) const;
     int32_t SecondsBehindBegin() const; // of the war with which the situation begins; 0: it has none
     Ref<PracticeWar> Declare(int32_t squad, const Round& round);
     Dictionary& Searches() const; // the second at which each began, by squad
     void Match(int32_t squad);
     void OpenWarBase(const PracticeFighter& fighter) const;
     Ref<Dictionary> RecordOf(const PracticeWar& war, const PracticeFighter& fighter) const;
-    std::vector<const PracticePlayer*> FightersOf(const PracticeSquad& squad) const;
-    PracticeSquad* EnemyFor(const PracticeSquad& squad, const Round& round);
+    std::vector<const PracticePlayer*> ReadyIn(const PracticeSquad& squad, int32_t start) const; // for that war
+    std::vector<const PracticePlayer*> FightersOf(const PracticeSquad& squad, int32_t start) const;
+    Pairing EnemyFor(const PracticeSquad& squad, const Round& round);
+    int32_t Lead(const PracticeFighter& attacker, const PracticeFighter& defender) const; // in Command Centres
     void LetComputersAttack(PracticeWar& war);
     bool IsGoingOn(const PracticeWar& war) const { return !AreResultsReady(war, Seconds()); }
     void PlanBattle(const PracticeWar& war, PracticeWarAttack& attack);

@@ -122,6 +122,8 @@ void MainBuilderTool::ListenToSignals(bool listen) {
     wire.Signal<ChatNewSquadMessageSignal>(bus, &Tool::NewChatMessageHandler);
     wire.Signal<ChatSquadChatHistoryReceivedSignal>(bus, &Tool::HistoryLoadedHandler);
     wire.Signal<OrvantaPassChangedSignal>(bus, &Tool::UpdateFormPlayer);
+    wire.Signal<CurrentSquadWarChangedSignal>(bus, &Tool::UpdateSquadButton); // The first war may just have come.
+    wire.Signal<SquadInfoChangedSignal>(bus, &Tool::UpdateSquadButton);
     wire.Signal<SquadsTournamentsChangedSignal>(bus, &Tool::SquadsTournamentsChangedSignalHandler);
     wire.Signal<PassSeasonChangedSignal>(bus, &Tool::OnSeasonPassStartedHandler);
     wire.Signal<ActiveStoreSubscriptionChangedSignal>(bus, &Tool::UpdateFormPlayer);
