@@ -11,13 +11,15 @@ MessageFormNotification::MessageFormNotification(UIFormMessages& formMessages, I
                                                  InboxHelper& inboxHelper)
     : _formMessages(&formMessages)
     , _data(std::move(data))
-    , _inboxHelper(inboxHelper) {}
+    , _inboxHelper(inboxHelper)
+    , _isInInbox(_data.Message && inboxHelper.MessageExistsInInbox(*_data.Message)) {}
 
 MessageFormNotification::~MessageFormNotification() = default;
 
 bool MessageFormNotification::CanShow() {
     bool hasTime = false;
-    return _formMessages && StaticDependenciesHolder::LibModel->TutorialCompleted() && _data.Message &&
+    const bool isAnswered = _isInInbox && !_inboxHelper.MessageExistsInInbox(*_data.Message); // while this has waited
+    return !isAnswered && _formMessages && StaticDependenciesHolder::LibModel->TutorialCompleted() && _data.Message &&
            !_data.Message->HasTimeParameterAndInThePast(hasTime) && !_inboxHelper.MessageIsShown(*_data.Message);
 }
 

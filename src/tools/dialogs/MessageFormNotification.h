@@ -19,6 +19,7 @@ private:
     Handle<UIFormMessages> _formMessages;
     InboxItemNotificationData _data;
     InboxHelper& _inboxHelper;
+    bool _isInInbox; // Some news are only told.
 };
 
 } // namespace orvanta
