@@ -3,6 +3,7 @@
 -- he has left from the last season comes by letter.
 local function see(name) rest(0.5) picture(name) end
 local port = "UIFormOrvantaPort/"
+leave_open("OrvantaPassNewLevel")
 wait_for_map()
 wait_for_object("UIFormPassSeasonStarted")
 see("season")
@@ -26,8 +27,10 @@ wait_for_object("UIFormOrvantaPassActivate")
 see("lines")
 tap("UIFormOrvantaPassActivate/#Activate")
 wait_until("the golden line is active", function() return world("pass", "season", "golden") == 1 end)
+wait_for_object("OrvantaPassNewLevel")
 see("golden")
-wait_until("the star has faded", function() return not sees("OrvantaPassNewLevel") end)
+tap("OrvantaPassNewLevel/#Take")
+wait_until_closed("OrvantaPassNewLevel")
 
 tap(port .. "#CaravanButton")
 see("caravan")

@@ -13,9 +13,16 @@
 
 namespace orvanta {
 
+static bool CoversNothing(const Ref<INotification>& notification) {
+    return As<IIgnoreCheckChildTools>(notification.get()) != nullptr;
+}
+
+// An effect belongs to its moment: it does not wait until all banners and windows have had their turn.
 void ToolBase::SetLastNotification(Ref<INotification> notification) {
     if (_isDestroying || !notification) return;
-    _notifications.push_back(std::move(notification));
+    const auto place =
+        CoversNothing(notification) ? std::ranges::find_if_not(_notifications, CoversNothing) : _notifications.end();
+    _notifications.insert(place, std::move(notification));
     TryShowNextNotification();
 }
 
@@ -49,7 +56,7 @@ Task<> ToolBase::ShowNotifications() {
     if (co_await Frame::Skip(3, _token).Quietly() || _hasActiveNotification) co_return;
     const auto isScreenFree = [this] {
         if (_view && !_view->IsDestroyed() && _view->HighlightClassAndActionIsActive()) return false;
-        return (!_childTool && !_childDialog) || As<IIgnoreCheckChildTools>(_notifications.front().get());
+        return (!_childTool && !_childDialog) || CoversNothing(_notifications.front());
     };
     _hasActiveNotification = true;
     while (!_notifications.empty() && !_token.IsCancelled() && isScreenFree()) {
@@ -70,7 +77,8 @@ Task<> ToolBase::ShowNotifications() {
                 zoLog::Warn(this, "TryShowNextNotification exception " + ErrorMessage(std::current_exception()));
             continue;
         }
-        co_await Frame::Delay(pause, TimeKind::Game, _token).Quietly();
+        // The game's time stands still below a modal window, and effects show there, too.
+        co_await Frame::Delay(pause, TimeKind::Unscaled, _token).Quietly();
     }
     _hasActiveNotification = false;
 }

@@ -120,6 +120,32 @@ TEST_F(ToolBaseTest, NoticesWaitForTheChildAndShowOneByOne) {
     EXPECT_FALSE(std::ranges::count(steps, "never"));
 }
 
+TEST_F(ToolBaseTest, AnEffectShowsAtOnceAboveWhateverWaits) {
+    struct Window : INotification {
+        Task<> Show(Ref<ToolBase>, CancellationToken) override {
+            steps.push_back("window");
+            return {};
+        }
+        bool CanShow() override { return true; }
+    };
+    struct Effect : INotification, IIgnoreCheckChildTools {
+        explicit Effect(std::string name) : Name(std::move(name)) {}
+        Task<> Show(Ref<ToolBase>, CancellationToken) override {
+            steps.push_back(Name);
+            return {};
+        }
+        bool CanShow() override { return true; }
+        std::string Name;
+    };
+    root->AddChildTool(a).Forget();
+    steps.clear();
+    root->SetLastNotification(New<Window>());
+    root->SetLastNotification(New<Effect>("golden"));
+    root->SetLastNotification(New<Effect>("diamond"));
+    for (int32_t tenths = 0; tenths < 60; ++tenths) time.RunFrame(0.1f);
+    EXPECT_EQ(steps, (std::vector<std::string>{"golden", "diamond"}));
+}
+
 class CommandTool : public ToolBase {
 public:
     CommandTool() : ToolBase(nullptr, false) {}
