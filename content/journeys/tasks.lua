@@ -5,7 +5,7 @@ local function spice() return world("user", "resources", "spice") end
 local window = "UIFormQuestControlManager"
 tap("UIFormTasksButton/#Button")
 wait_for_object(window)
-wait_until("the recommended achievement", function() return world("quests", 212, "seen") == 1 end, 20)
+wait_until("the recommended achievement", function() return world("quests", 242, "seen") == 1 end, 20)
 
 -- He looks at another sheet while the stars still shine. The list can be scrolled all the same.
 tap(window .. "/#Earn/Button")
@@ -20,8 +20,8 @@ scroll(-1, list)
 wait_frames(60)
 local before = spice()
 tap(window .. "/#_commonTaskWidget/#ClaimButton")
-wait_until("the achievement", function() return world("quests", 212, "reward") == 1 end, 30)
-expect("spice of the achievement", spice(), before + 30)
+wait_until("the achievement", function() return world("quests", 242, "reward") == 1 end, 30)
+expect("spice of the achievement", spice(), before + 25)
 wait_frames(60)
 picture("claimed")
 local stars = text_of(window .. "/#_commonTaskWidget/#_counterText")

@@ -32,5 +32,18 @@ TEST_F(PracticeRewards, FullStoragesTakeAllThatWasWonOrPaidFor) {
     }
 }
 
+TEST_F(PracticeRewards, TheArmysTaskBeginsWhereANewCommandCenterHasLeftItBehind) {
+    Begin("outpost");
+    const CommandParameters task{{"quest_id", 241}};
+    const auto begins = [&] { return !New<GlobalCommand<"start_quest">>(task)->ExecuteImmediate(); };
+    const auto ends = [&] { return !New<GlobalCommand<"finish_quest">>(task)->ExecuteImmediate(); };
+    EXPECT_FALSE(begins());
+    game.model.Set("user", "upgrades", "40100", 40104);
+    EXPECT_TRUE(begins());
+    EXPECT_FALSE(ends());
+    for (const int32_t unit : {100, 200, 400}) game.model.Set("user", "upgrades", IntKey(unit), unit + 3);
+    EXPECT_TRUE(ends());
+}
+
 } // namespace
 } // namespace orvanta

@@ -5,8 +5,17 @@ local runs, over = 1, 2
 local function task(command) return record("quests", command.quest_id) end
 local function stateOf(id, key) return world.get("quests", id, key) end
 
--- How much of its goal the player has, and how much is asked. A code counts from "from" on, as levels do.
+-- How much of its goal the player has, and how much is asked. A code counts from "from" on, as levels do. Of a list of
+-- units, those count that have reached the "unit_level".
 local function progress(entry)
+    if entry.unit_level then
+        local has = 0
+        for _, class in ipairs(entry.goal) do
+            local unit = unitOfClass(class)
+            if unit and unit.level >= entry.unit_level then has = has + 1 end
+        end
+        return has, entry.target
+    end
     local section, object, key = (entry.goal or ""):match("^(.-)/(.-)/(.+)$")
     if not section then return 0, 1 end
     local from = entry.from or 0
@@ -17,8 +26,9 @@ function rules.beginTask(_, command)
     local entry = task(command)
     local after, events = entry._start_after, entry.special_events
     if events and not holds(events, tostring(runningEvent())) then return { code = "quest_is_not_available" } end
-    local isLate = entry._before_center and centerConfig().level >= entry._before_center
-    if isLate or after and stateOf(after, "status") ~= over then return { code = "quest_is_not_available" } end
+    local center = centerConfig().level
+    local isLate, isEarly = center >= (entry._before_center or math.huge), center < (entry._from_center or 0)
+    if isLate or isEarly or after and stateOf(after, "status") ~= over then return { code = "quest_is_not_available" } end
 end
 
 -- A supply is over when its pause is.

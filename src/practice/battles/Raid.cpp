@@ -52,6 +52,22 @@ int64_t RaidSide::Strength(const Dictionary& config) const {
     return strength;
 }
 
+int64_t RaidSide::Might(const Dictionary& config) const {
+    double power = 0, places = 0;
+    const Dictionary* army = (*World)["army"].AsDictionary();
+    if (!army) return 0;
+    for (const auto& [code, kind] : *army) {
+        const Value* found = FindPath(&config, {"units", code});
+        if (!found) continue;
+        const Dictionary& unit = *found->AsDictionary();
+        const int32_t count = Int(*kind.AsDictionary(), "count", 0);
+        const double damage = double(std::abs(Int(unit, "Damage", 0))) / std::max(Int(unit, "AttackSpeed", 1000), 1);
+        power += count * std::sqrt(damage * Int(unit, "Hitpoints", 0));
+        places += count * Int(unit, "HousingSpace", 1);
+    }
+    return places > 0 ? std::llround(power / places * Number("limits", "units") * 100) : 0;
+}
+
 bool RaidSide::HasArmy() const {
     const Dictionary* army = (*World)["army"].AsDictionary();
     return army && army->Count() > 0;

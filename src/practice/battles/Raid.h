@@ -19,7 +19,9 @@ struct RaidSide {
     int32_t Level() const { return Number("stats", "level"); }
     int32_t CenterLevel() const;
     int64_t Strength(const Dictionary& config) const; // the hitpoints of his guns, walls and heroes
-    bool HasArmy() const;                             // The weakest have none, and attack nobody.
+    // What his army does when all its room is taken: how hard and how long it fights. 0: he has none now.
+    int64_t Might(const Dictionary& config) const;
+    bool HasArmy() const; // The weakest have none, and attack nobody.
 
     BOOST_DESCRIBE_CLASS(RaidSide, (), (Uid, Name, World), (), ())
 };

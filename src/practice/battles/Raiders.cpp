@@ -65,8 +65,8 @@ void Raiders::FinishWork(RaidSide& side, int32_t until) const {
     for (const auto& [id, value] : *objects) {
         const Dictionary& object = *value.AsDictionary();
         const int32_t state = Int(object, "state", 0), at = Int(object, "at", 0);
-        const bool endsByItself = state == ObjectStates::Building || state == ObjectStates::Working ||
-                                  state == ObjectStates::Broken;
+        const bool endsByItself =
+            state == ObjectStates::Building || state == ObjectStates::Working || state == ObjectStates::Broken;
         if (!endsByItself || at == 0 || at > until) continue;
         _game.Rules().Carry(side.World, *Record({{"cmd", "on_finish"},
                                                  {"object_id", id},
@@ -113,9 +113,7 @@ void Raiders::Settle(PracticePlayer& player) {
     raid->Command->Set("battle_started_at", raid->ScannedAt * int64_t(1000));
     raid->Command->Set("battle_trophies", raid->Trophies());
     const Ref<Dictionary> left = raid->Defender.CopyOfWorld();
-    if (!_game.Rules()
-             .CarryBattle(raid->Attacker.CopyOfWorld(), left, raid->Command, /*claimsChanges=*/false)
-             .empty())
+    if (!_game.Rules().CarryBattle(raid->Attacker.CopyOfWorld(), left, raid->Command, /*claimsChanges=*/false).empty())
         return _archive.Forget(raid->Id);
     TakeOver(*player.World, *raid->Defender.World, *left);
     Dictionary& other = *FindPath(player.World.get(), {"user", "other"})->AsDictionary();

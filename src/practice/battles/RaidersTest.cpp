@@ -7,7 +7,8 @@
 namespace orvanta {
 namespace {
 
-// The battle was fought when his hero had rested and his cannon stood. He has spent something since, and his mine grows.
+// The battle was fought when his hero had rested and his cannon stood. He has spent something since, and his mine
+// grows.
 TEST(Raiders, TakeOnlyWhatTheBattleHasTaken) {
     const Value before = Json::Read(R"({
         "user": {"resources": {"minerals": 900, "uranium": 50}, "stats": {"fame": 100}},
@@ -21,8 +22,7 @@ TEST(Raiders, TakeOnlyWhatTheBattleHasTaken) {
         "map": {"1": {"code": 5, "state": 4, "at": 30}, "2": {"code": 7, "state": 1, "at": 40},
                 "3": {"code": 88, "state": 1}, "4": {"code": 9, "state": 2}}})");
     Raiders::TakeOver(*world.AsDictionary(), *before.AsDictionary(), *after.AsDictionary());
-    EXPECT_EQ(Json::Write(world),
-              Json::Write(Json::Read(R"({
+    EXPECT_EQ(Json::Write(world), Json::Write(Json::Read(R"({
         "user": {"resources": {"minerals": 500, "uranium": 0}, "stats": {"fame": 91, "win_defends": 1}},
         "map": {"1": {"code": 5, "state": 4, "at": 70}, "2": {"code": 7, "state": 1, "at": 40},
                 "3": {"code": 88, "state": 1}}})")));

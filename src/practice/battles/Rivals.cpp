@@ -29,14 +29,28 @@ std::vector<const PracticePlayer*> Rivals::Ladder() const {
     return ladder;
 }
 
-// He begins with bases of his own Command Centre, or where his fame has led him among them. Each good battle leads on
-// to the next stronger one, each bad one back, as far as a center below. Only who is at his best meets those above him.
+// A new Command Centre alone wins no battle. So the player counts with the highest center up to his own of which
+// somebody has an army that his can nearly match.
+static int32_t CenterOfArmy(std::span<const Rivals::Rung> ladder, const Rivals::Standing& player) {
+    const auto isMatched = [&](const Rivals::Rung& one) {
+        return one.Center <= player.Center && one.Might > 0 && player.Might * 4 >= one.Might * 3;
+    };
+    int32_t center = player.Might > 0 ? 1 : player.Center;
+    for (const Rivals::Rung& one : ladder) {
+        if (isMatched(one)) center = std::max(center, one.Center);
+    }
+    return center;
+}
+
+// He begins with bases of the center that his army is worth, or where his fame has led him among them. Each good battle
+// leads on to the next stronger one, each bad one back, as far as a center below. Only who is at his best meets those
+// above him.
 std::optional<size_t> Rivals::Choose(std::span<const Rung> ladder, const Standing& player) {
     const auto countOf = [&](auto is) { return std::ranges::count_if(ladder, is); };
-    const int32_t highest = player.Center + (player.Form >= bestForm ? 1 : 0);
-    const int64_t first = countOf([&](const Rung& one) { return one.Center < player.Center - 1; }),
+    const int32_t center = CenterOfArmy(ladder, player), highest = center + (player.Form >= bestForm ? 1 : 0);
+    const int64_t first = countOf([&](const Rung& one) { return one.Center < center - 1; }),
                   last = countOf([&](const Rung& one) { return one.Center <= highest; }) - 1,
-                  own = countOf([&](const Rung& one) { return one.Center < player.Center; }),
+                  own = countOf([&](const Rung& one) { return one.Center < center; }),
                   famous = countOf([&](const Rung& one) { return one.Fame < player.Fame; });
     const int64_t goal = std::clamp(std::max(own, famous) + player.Form, std::min(first, last), last);
     std::optional<size_t> best;
@@ -53,11 +67,12 @@ std::optional<size_t> Rivals::Choose(std::span<const Rung> ladder, const Standin
 
 const PracticePlayer* Rivals::Find(const Standing& standing, const List& shunned) const {
     const std::vector<const PracticePlayer*> ladder = Ladder();
+    const Dictionary& config = *_game.Content().Config();
     std::vector<Rung> rungs;
     for (const PracticePlayer* one : ladder) {
         const RaidSide other{.World = one->World};
         const bool isShunned = std::ranges::count(shunned, one->Uid, &Value::ToText) > 0;
-        rungs.push_back({other.Fame(), other.CenterLevel(), isShunned});
+        rungs.push_back({other.Fame(), other.CenterLevel(), isShunned, other.Might(config)});
     }
     const auto place = Choose(rungs, standing);
     return place ? ladder[*place] : nullptr;
@@ -70,7 +85,8 @@ const PracticePlayer* Rivals::OpponentFor(const PracticePlayer& player, const Li
     for (const List* some : {shunned, met}) {
         if (some) std::ranges::for_each(*some, [&](const Value& uid) { all.Add(uid); });
     }
-    return Find({side.Fame(), side.CenterLevel(), Int(*player.Kept, formKey, 0)}, all);
+    const int64_t might = side.Might(*_game.Content().Config());
+    return Find({side.Fame(), side.CenterLevel(), Int(*player.Kept, formKey, 0), might}, all);
 }
 
 void Rivals::Meet(PracticePlayer& player, const PracticePlayer& opponent) {

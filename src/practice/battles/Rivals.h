@@ -26,10 +26,12 @@ public:
     struct Rung { // of the ladder on which the computer's players stand
         int32_t Fame, Center;
         bool IsShunned = false;
+        int64_t Might = 0; // of his army; 0: he has none
     };
     struct Standing {
         int32_t Fame, Center;
         int32_t Form = 0; // how many rungs his last battles have lifted him
+        int64_t Might = 0;
     };
     // The ladder rises with centers and fame. The result is a place in it, or none.
     static std::optional<size_t> Choose(std::span<const Rung> ladder, const Standing& player);

@@ -29,6 +29,23 @@ TEST(Rivals, GrowWithTheCenterWithFameAndWithHowOneWins) {
             << player.Fame << " " << player.Center << " " << player.Form;
 }
 
+// The army of each center is twice as strong as that of the one below.
+TEST(Rivals, FollowTheArmyWhereTheCommandCenterHasRushedAhead) {
+    const std::vector<Rivals::Rung> ladder{{.Fame = 100, .Center = 1, .Might = 10},
+                                           {.Fame = 200, .Center = 2, .Might = 20},
+                                           {.Fame = 300, .Center = 3, .Might = 40},
+                                           {.Fame = 400, .Center = 4, .Might = 80},
+                                           {.Fame = 500, .Center = 5, .Might = 160}};
+    const struct {
+        int64_t Might;
+        int32_t Form;
+        size_t Opponent;
+    } cases[] = {{160, 0, 4}, {130, 0, 4}, {80, 0, 3}, {20, 0, 1}, {20, -3, 0}, {20, 4, 2}, {5, 0, 0}, {0, 0, 4}};
+    for (const auto& [might, form, opponent] : cases)
+        EXPECT_EQ(Rivals::Choose(ladder, {.Fame = 50, .Center = 5, .Form = form, .Might = might}), opponent)
+            << might << " " << form;
+}
+
 TEST(Rivals, WhoWasJustMetComesAgainOnlyWhenNobodyElseIsLeft) {
     std::vector<Rivals::Rung> ladder{{100, 1}, {110, 1}, {120, 1}};
     std::vector<size_t> met;
