@@ -203,6 +203,21 @@ bool Raid::Allows(const Dictionary& command) const {
            Bool(command, "squadwar", false) == (War != 0) && Int(command, "squadwar_id", 0) == War && collectsInTime;
 }
 
+Ref<Dictionary> Raid::FallenGifts() const {
+    constexpr int32_t returnUnits = 3; // what a rest point has been used for
+    const auto fallen = New<Dictionary>();
+    const Dictionary* deployed = (*Command)["deployed_units"].AsDictionary();
+    if (!deployed || Int(*Command, "rest_point", 0) == returnUnits) return fallen;
+    for (const auto& [code, records] : *deployed) {
+        for (const Value& each : records.AsList() ? *records.AsList() : List()) {
+            const Dictionary* unit = each.AsDictionary();
+            if (unit && Int(*unit, "squad", 0) == 1 && unit->Contains("lx"))
+                fallen->Set(code, Int(*fallen, code, 0) + 1);
+        }
+    }
+    return fallen;
+}
+
 Ref<Dictionary> Raid::WorldOfWaves(const std::string& waves) const {
     const auto army = New<Dictionary>();
     for (const std::string& wave : Strings::Split(waves, ';')) {

@@ -48,6 +48,7 @@ private:
     std::string JudgeBattle(PracticeExchange& exchange, const Dictionary& command);
     std::string JudgeDefence(PracticeExchange& exchange, const Dictionary& command);
     std::string Conclude(PracticePlayer& player, Raid& raid, bool claimsChanges);
+    void LoseGifts(const PracticePlayer& player, const Dictionary& fallen);
     void Settle(PracticePlayer& player);
     void Open(PracticeExchange& exchange, const Raid& raid);
     void ShowLive(const Raid& raid, int32_t until);
@@ -297,7 +298,10 @@ std::string PracticeBattles::JudgeDefence(PracticeExchange& exchange, const Dict
     judged->Set("victory", hasHeld ? 1 : 0);
     player.Kept->Remove(openKey);
     _archive.Forget(raid->Id);
-    return _game.Rules().Carry(player.World, *judged);
+    const std::string error = _game.Rules().Carry(player.World, *judged);
+    const Dictionary* fallen = command["lost_defenders"].AsDictionary();
+    if (error.empty() && fallen) LoseGifts(player, *fallen);
+    return error;
 }
 
 // The raid ceases to be open in the same saved state that has its loot, so it counts once whenever the server dies.
@@ -307,6 +311,8 @@ std::string PracticeBattles::Conclude(PracticePlayer& player, Raid& raid, bool c
         _game.Rules().CarryBattle(player.World, raid.Defender.CopyOfWorld(), raid.Command, claimsChanges);
     if (!error.empty()) return error;
     player.Kept->Remove(openKey);
+    // Some missions bring allies of their own.
+    if (MissionValue(raid.Mission, "mission_units").empty()) LoseGifts(player, *raid.FallenGifts());
     if (raid.War != 0) _game.Wars().Finish(raid);
     ShowLive(raid, 0);
     if (Dictionary* avenged = _archive.SummaryWith("id", raid.AvengedId)) avenged->Set("can_revenge", false);
@@ -318,6 +324,17 @@ std::string PracticeBattles::Conclude(PracticePlayer& player, Raid& raid, bool c
         _checker.Order(raid);
     }
     return "";
+}
+
+// What his squad has given him stands in no world, so the rules spend his own units alone.
+void PracticeBattles::LoseGifts(const PracticePlayer& player, const Dictionary& fallen) {
+    if (fallen.Count() == 0) return;
+    _hub.ChangeOnline(player.Name, [&](Halvex::OnlineRecordData& record) {
+        if (!record.DonatedUnits) return;
+        for (const auto& [code, count] : fallen) {
+            if (int32_t* held = record.DonatedUnits->Find(code)) *held = std::max(*held - count.ToInt(), 0);
+        }
+    });
 }
 
 // A battle whose end never came counts as far as it was saved. With his next world the player hears how it ended.
