@@ -35,7 +35,6 @@ void UIFormResourcesInBattle::OnEnable() {
     DamageCounter->Mask = OneStarDamageCounter->Mask = Texts::DamagePercentsFormat();
     AvailableLootLabel->SetText(Texts::AvailableLootText);
     DefeatLabel->SetText(Texts::DefeatText);
-    LootLabel->SetText(GlobalConstants::FormPlayingReplayConstants::LootGainedText);
 }
 
 void UIFormResourcesInBattle::OnDisable() {
@@ -103,6 +102,9 @@ void UIFormResourcesInBattle::ShowLoot() {
     if (Stars > 0) _lootAnimation.PlayOnce(LootAnimation);
     for (const auto& counter : {MineralsEarnedCounter, UraniumEarnedCounter, GoldOreEarnedCounter})
         UIExtentions::SetGrayScale(counter->Icon.Get(), Stars == 0);
+    // Without a star he comes home with none of it.
+    LootLabel->SetText(Stars > 0 ? GlobalConstants::FormPlayingReplayConstants::LootGainedText
+                                 : Texts::LootWithStarText);
     LootReasonLabel->SetText(OneStarBattle ? Texts::OneStarBattleLootReasonLabelText : Texts::LootReasonLabelText);
     SetEnableToShowLootText(_enableToShowLootText);
     ControlGroupActivity(lootGroupId, IsLootGroupEnabled);

@@ -4,6 +4,7 @@
 #include "config/ConfigConstants.h"
 #include "config/Feature.h"
 #include "config/GlobalConstants.h"
+#include "config/texts/FormPlayingReplayConstants.h"
 #include "config/texts/FormResourcesInBattleConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "debug/benchmarks/Benchmark.h"
@@ -69,6 +70,8 @@ void UIFormPlayingReplay::OnDisable() {
 
 void UIFormPlayingReplay::UpdateWidgets() {
     if (Stars > 0) _lootAnimation.PlayOnce(LootAnimation);
+    LootLabel->SetText(Stars > 0 ? GlobalConstants::FormPlayingReplayConstants::LootGainedText
+                                 : Texts::LootWithStarText);
     UpdateStars();
     SpeedText->SetText("x" + std::to_string(std::max(1, Holder::AppGlobalState->Speed())));
     DamageCounter->SetCounterValue(DamageDone);

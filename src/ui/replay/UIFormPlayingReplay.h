@@ -44,7 +44,7 @@ public:
     Handle<ZO_Btn> SpeedButton, PauseButton, ReturnHomeButton, ShareButton;
     Handle<SceneObject> PauseIcon, ResumeIcon, LiveMessage, LoadingMessage, CheckerDataGroup, LostUnitsLabel,
         LostUnitsGrid, DefenceBonusesGroup, AttackBonusesGroup;
-    Handle<ZoText> SpeedText, LoadText;
+    Handle<ZoText> SpeedText, LoadText, LootLabel;
     Handle<UIReplaySide> Attacker, Defender;
     Handle<CounterSpriteAnimation> LootAnimation;
     Handle<ZoText> DefenceBonusesLabel, DefenceBonusesList, AttackBonusesLabel, AttackBonusesList;
@@ -88,7 +88,7 @@ private:
     BOOST_DESCRIBE_CLASS(UIFormPlayingReplay, (UIForm),
                          (SpeedButton, PauseButton, ReturnHomeButton, ShareButton, PauseIcon, ResumeIcon, LiveMessage,
                           LoadingMessage, CheckerDataGroup, LostUnitsLabel, LostUnitsGrid, DefenceBonusesGroup,
-                          AttackBonusesGroup, SpeedText, Attacker, Defender, LootAnimation, LoadText,
+                          AttackBonusesGroup, SpeedText, Attacker, Defender, LootAnimation, LoadText, LootLabel,
                           DefenceBonusesLabel, DefenceBonusesList, AttackBonusesLabel, AttackBonusesList, MineralsLeft,
                           UraniumLeft, GoldOreLeft, MineralsGained, UraniumGained, GoldOreGained, DamageCounter,
                           NormalCounterStyle, BuffCounterStyle, AttackTimer, StarsAnimator, LostUnitTemplate,
