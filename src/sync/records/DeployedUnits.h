@@ -27,6 +27,7 @@ public:
     int32_t CompareTo(const DeployedUnits* other) const;
 
     int32_t UnitClass = 0, UnitCode = 0, UnitsCount = 0, UnitLevel = 0, UnitsLost = 0;
+    int32_t UnitsLanded = 0; // A replay counts them from `UnitsCount` over to here.
     bool ShowLostUnits = false, Energy = false, Larva = false, IsHero = false, IsZerg = false;
     int32_t CellId = 0;
     int32_t SortId = 0; // its place in the factory, else its class

@@ -8,6 +8,7 @@
 #include "app/signals/SquadRoomSignals.h"
 #include "battle/objects/MapObject.h"
 #include "battle/results/BattleResultHelper.h"
+#include "battle/results/IntermediateBattleResults.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/texts/LoadingTextStrings.h"
@@ -147,9 +148,8 @@ void ReplayTool::SetupFormPlayingReplay(UIFormPlayingReplay& form) {
     Subscribe(form.SaveTimeEvent, &ReplayTool::SaveTimeHandler);
     Subscribe(form.LoadTimeEvent, &ReplayTool::LoadTimeHandler);
     Subscribe(form.RunInCheckerEvent, &ReplayTool::RunInCheckerMode);
-    const bool isOurBase = _libModel.ReplayDefenderName == Holder::UserInfo->userName();
     form.DontShowReturnHomeButton = InvationStreamingWithDeploy();
-    form.ReturnHomeButtonAlwaysVisible = _libModel.StreamingReplay || !isOurBase;
+    form.ReturnHomeButtonAlwaysVisible = _libModel.StreamingReplay || !IsRaidOnUs();
     CountArmy();
     form.ShowLostUnits(_attackInfo);
     form.StarsAnimator->ReInit();
@@ -167,6 +167,10 @@ void ReplayTool::SetupFormPlayingReplay(UIFormPlayingReplay& form) {
     CheckTimeAndReturnHomeButton();
 }
 
+bool ReplayTool::IsRaidOnUs() const {
+    return _libModel.ReplayDefenderName == Holder::UserInfo->userName();
+}
+
 void ReplayTool::CheckTimeAndReturnHomeButton() {
     if (_libModel.StreamingReplay && _libModel.FullLog)
         WithHud([](auto& form) { form.ShowTimerAndReturnHomeButton(); });
@@ -174,7 +178,7 @@ void ReplayTool::CheckTimeAndReturnHomeButton() {
 
 void ReplayTool::ResourcesUpdateHandler() {
     if (_libModel.CampaignDefence) return RefreshCampaignDefence();
-    WithHud([&view = *_battleMapView](UIFormPlayingReplay& form) {
+    WithHud([this, &view = *_battleMapView](UIFormPlayingReplay& form) {
         form.Stars = view.Stars;
         form.DamageDone = view.TotalDamage;
         form.AvailableMinerals = view.MineralsAvailable;
@@ -183,6 +187,12 @@ void ReplayTool::ResourcesUpdateHandler() {
         form.GainedMinerals = view.MineralsEarned;
         form.GainedUranium = view.UraniumEarned;
         form.GainedGoldOre = view.GoldOreEarned;
+        // Who was robbed sees all that he has lost, whatever the raider had room for.
+        if (const auto& taken = view.IntermediateBattleResults; taken && IsRaidOnUs()) {
+            form.GainedMinerals = taken->minerals_earned;
+            form.GainedUranium = taken->uranium_earned;
+            form.GainedGoldOre = taken->gold_ore_earned;
+        }
         form.LootBuff = view.LootBuff;
         form.UpdateWidgets();
     });
@@ -221,8 +231,10 @@ Ref<DeployedUnits> ReplayTool::GetDeployedUnitsDataByCode(int32_t code) const {
 }
 
 void ReplayTool::UnitDeployedHandler(int32_t code) {
-    if (const Ref<DeployedUnits> kind = GetDeployedUnitsDataByCode(code))
-        kind->UnitsCount = std::max(0, kind->UnitsCount - 1);
+    if (const Ref<DeployedUnits> kind = GetDeployedUnitsDataByCode(code); kind && kind->UnitsCount > 0) {
+        --kind->UnitsCount;
+        ++kind->UnitsLanded;
+    }
     RefreshLostUnits(code);
 }
 

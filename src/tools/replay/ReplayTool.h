@@ -36,6 +36,7 @@ public:
     void BlockGUI() { _guiBlocked = true; }
     void ReturnHome();
     void CheckTimeAndReturnHomeButton();
+    bool IsRaidOnUs() const;
     void ForceEndBattle();
     bool InvationStreamingWithDeploy() const; // The watcher of an invasion may still help.
 

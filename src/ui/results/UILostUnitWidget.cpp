@@ -36,7 +36,7 @@ void UILostUnitWidget::Refresh(const Ref<IScrollItemData>& data) {
     _showLostUnits = units->ShowLostUnits;
     _unitClass = units->UnitClass;
     SetShown(SkullCounterGroup, _showLostUnits && !_isPerk && !_isHero);
-    SetUnitCount(units->UnitsCount);
+    SetUnitCount(units->UnitsCount + units->UnitsLanded);
     SetUnitsLost(units->UnitsLost);
     SetLevel(*units);
     SetupIcon(*units);
