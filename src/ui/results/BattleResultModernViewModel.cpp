@@ -167,8 +167,23 @@ const BattleResultRewardItem* BattleResultModernViewModel::MainReward(MainReward
     return found == Model->RewardItems.end() ? nullptr : found->get();
 }
 
+// The mark drains into the loot, as the bonus of a buff does.
 void BattleResultModernViewModel::UpdateRestPointsUsageType(int32_t type) {
-    if (Usage(type) == Usage::ResourcesX2) BuffX2LabelVisibility.SetValue(true);
+    if (Usage(type) != Usage::ResourcesX2) return;
+    BuffX2LabelVisibility.SetValue(true);
+    for (const auto& [kind, reward] :
+         {std::pair(MainRewards::minerals, &MineralsReward), std::pair(MainRewards::gold_ore, &GoldOreReward),
+          std::pair(MainRewards::uranium, &UraniumReward)}) {
+        const BattleResultRewardItem* item = MainReward(kind);
+        if (!item) continue;
+        const int32_t shown = item->count + item->LootBuff; // A rest point doubles no bonus.
+        const Ref<CounterTextData> doubling = Counting(shown, shown + item->count);
+        doubling->Delay = 0.5f; // The mark can be read first.
+        doubling->CompletedCallback = [self = Handle(this)](CounterTextView*, const Ref<CounterTextData>&) {
+            if (self) self->BuffX2LabelVisibility.SetValue(false);
+        };
+        reward->Force(doubling);
+    }
 }
 
 void BattleResultModernViewModel::UpdateMainRewardCountersHandler() {
