@@ -21,6 +21,7 @@ using rules::Record;
 
 constexpr size_t placesShown = 100, neighbours = 5;
 constexpr int32_t secondsValid = 60;
+constexpr std::string_view highestFameKey = "highest_fame";
 
 struct Standing {
     const PracticePlayer* Player;
@@ -38,12 +39,14 @@ public:
         server.Web.On("/get_topg_v2", [this](WebQuestion question) {
             return Task<WebAnswer>::Done(PackedAnswers::Write(TopByWeb(question.Query)));
         });
+        _game.OnRequest([](PracticeExchange& exchange) { NoteFame(exchange.Player); });
         _game.OnCommand("get_profile", [this](PracticeExchange& exchange, const Dictionary& command) {
             ShowProfile(exchange, command);
         });
     }
 
 private:
+    static void NoteFame(PracticePlayer& player);
     std::vector<Standing> Standings();
     TopUser RowOf(const Standing& standing);
     TopUsersResponse TopUsers(PracticeSession& session);
@@ -65,6 +68,14 @@ private:
 
 int32_t StatOf(const PracticePlayer& player, std::string_view key) {
     return DictionaryUtils::Get(*player.World, "user", "stats", key);
+}
+
+// Before the next raid may take some of it. His highest fame is no part of the rules.
+void PracticeTops::NoteFame(PracticePlayer& player) {
+    if (player.IsGuest || !player.World) return;
+    const int32_t fame = StatOf(player, "fame");
+    if (fame > DictionaryUtils::GetIntOrDefault(player.Kept.get(), highestFameKey, 0))
+        player.Kept->Set(highestFameKey, fame);
 }
 
 // The computer's players have risen or fallen a little since the last ranking.
@@ -267,7 +278,8 @@ void PracticeTops::ShowProfile(PracticeExchange& exchange, const Dictionary& com
     if (standing != all.end()) {
         stats->Set("top_place", standing->Place);
         stats->Set("max_top_place", std::max(1, std::min(standing->Place, standing->OldPlace) - 2));
-        stats->Set("max_fame", std::max({standing->Fame, standing->OldFame, StatOf(*player, "max_fame")}));
+        const int32_t noted = DictionaryUtils::GetIntOrDefault(player->Kept.get(), highestFameKey, 0);
+        stats->Set("max_fame", std::max({standing->Fame, standing->OldFame, noted}));
     }
     user->Set("stats", stats);
     user->Set("mm_data", Record({{"attack_cc_level", RatingOf((*user)["upgrades"].AsDictionary(), 100, 4999)},
