@@ -34,6 +34,14 @@ expect("uranium after a cancel", has("uranium"), uranium)
 local spice = has("spice")
 for _ = 1, 2 do tap(card(400)) end
 tap("UIFormOrderUnits/#FinishNowButton")
+wait_for_object("UIFormMessageBox")
+settle()
+go_back() -- as by the question's X
+wait_until_closed("UIFormMessageBox")
+local function time_left() return text_of("UIFormOrderUnits/#Timer") end
+local before = time_left()
+expect_soon("whether the time goes on", function() return time_left() ~= before end, true)
+tap("UIFormOrderUnits/#FinishNowButton")
 tap("UIFormMessageBox/#Yes")
 wait_until("the hurried units", function() return line() == 0 end)
 expect("spice after hurrying", has("spice"), spice - 1)

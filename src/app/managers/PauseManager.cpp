@@ -40,6 +40,7 @@
 #include "tools/settings/ExitTool.h"
 #include "ui/forms/UIFormManager.h"
 #include "ui/widgets/ButtonsSetup.h"
+#include "ui/widgets/UIButtonsMenu.h"
 #include "views/map/MapView.h"
 
 namespace orvanta {
@@ -210,6 +211,7 @@ void PauseManager::EscPressed() {
     if (tool->CheckIgnoreAndroidBackButton()) return;
     // A comic covers the window from which it was opened, and belongs to no tool of the map.
     if (_s->ComicsHelper->IsComicsActive()) return _s->ComicsHelper->CloseComics();
+    if (UIButtonsMenu::HideOpenOne()) return;
     if (tool->ChildTool()) return CloseTopWindow(*tool);
     if (PlatformHelper::IsWsaMobilePlatform() || PlatformHelper::IsWebGl) return;
     if (tool->SupportsOwnBackHandler()) return tool->BackHandler();

@@ -48,7 +48,9 @@ void AskBeforeLoss(ToolBase& tool, std::string title, std::string text, Callback
 
 MessageBoxTool::MessageBoxTool(MapView* view, MessageBoxOptions options)
     : ToolBase(view, true)
-    , _options(std::move(options)) {}
+    , _options(std::move(options)) {
+    _supportOwnBackHandler = true;
+}
 
 MessageBoxTool::~MessageBoxTool() = default;
 
@@ -120,6 +122,11 @@ void MessageBoxTool::CloseClicked(const UIEventArgs& args) {
     _chosenOption = ChosenOption::Close;
     _options.Close(args);
     HideAndDestroy().Forget();
+}
+
+void MessageBoxTool::BackHandler() {
+    UIFormMessageBox* form = GetForm();
+    if (!form || !form->Dismiss()) Destroy(false);
 }
 
 void MessageBoxTool::TimeBecameInThePast(const UIEventArgs&) {

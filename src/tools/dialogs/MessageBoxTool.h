@@ -38,6 +38,7 @@ public:
 
     Task<> SetupTool(CancellationToken token) override; // ends when the form is there, or will never be
     void Destroy(bool stopAllJobs) override;
+    void BackHandler() override; // Whoever asked hears the answer.
     UIFormProxy* GetFormMessageBoxProxy() const;
     UIFormMessageBox* GetForm() const;
 

@@ -17,10 +17,11 @@ struct MessageInputOptions {
 
 class MessageInputYesNoTool : public ToolBase { // asks the player for a line of text
 public:
-    using ToolBase::ToolBase;
+    explicit MessageInputYesNoTool(MapView* view = nullptr) : ToolBase(view) { _supportOwnBackHandler = true; }
     ~MessageInputYesNoTool() override;
     void Init(MessageInputOptions options) { _options = std::move(options); } // before the set-up
     void Destroy(bool stopAllJobs) override;
+    void BackHandler() override { OnCancelled(); }
 
 protected:
     void AddAllForms() override;

@@ -372,5 +372,34 @@ TEST_F(PopupToolsTest, AMessageBoxTellsWhatWasChosen) {
     }
 }
 
+TEST_F(PopupToolsTest, TheBackKeyAnswersAMessageBox) {
+    struct Case {
+        ButtonsSetup Buttons;
+        std::string Heard;
+    };
+    for (const Case& one :
+         {Case{ButtonsSetup::YesNoClose, "close"}, Case{ButtonsSetup::YesClose, "close"},
+          Case{ButtonsSetup::YesNo, "no"}, Case{ButtonsSetup::Yes, "yes"}, Case{ButtonsSetup::NoButtons, ""}}) {
+        std::string heard;
+        const auto note = [&heard](std::string answer) {
+            return MessageBoxOptions::Handler([&heard, answer](const UIEventArgs&) { heard += answer; });
+        };
+        const auto opener = services->Make<MessagesTool>(static_cast<MapView*>(nullptr));
+        const Task<Ref<MessageBoxTool>> opened = opener->AddMessageBoxTool(
+            {.CanvasName = "MainCanvas",
+             .SetUp = [&one](UIFormMessageBox& form) { form.SetMessage(one.Buttons, "Title", "Message"); },
+             .Yes = note("yes"),
+             .No = note("no"),
+             .Close = note("close")});
+        ASSERT_TRUE(FramesUntil([&] { return !opened.IsPending(); }));
+        opened.Result()->BackHandler();
+        Frames(60);
+        EXPECT_EQ(heard, one.Heard);
+        EXPECT_TRUE(opened.Result()->IsDestroying());
+        opener->Destroy(false);
+        Frames(60);
+    }
+}
+
 } // namespace
 } // namespace orvanta

@@ -206,6 +206,22 @@ void UIFormMessageBox::CloseClickHandler() {
     InvokeUIAction(CloseClickEvent, New<UIEventArgsWithObj>(this, _closeCallbackParam));
 }
 
+bool UIFormMessageBox::Dismiss() {
+    switch (_buttonsMode) {
+    case ButtonsSetup::NoButtons:
+        return false;
+    case ButtonsSetup::Yes: // It can only be agreed to.
+        YesClickHandler();
+        return true;
+    case ButtonsSetup::YesNo:
+        NoClickHandler();
+        return true;
+    default:
+        CloseClickHandler();
+        return true;
+    }
+}
+
 void UIFormMessageBox::OnTimeBecameInThePast(ZoText& text) {
     if (&text == MessageText.Get()) InvokeUIAction(MessageTextTimeBecameInThePastEvent);
 }

@@ -98,6 +98,7 @@ public:
     void YesClickHandler();
     void NoClickHandler();
     void CloseClickHandler();
+    bool Dismiss(); // as its X, its No or its only button does; false: it has none
 
     Handle<ZoText> TitleText, MessageText, SmoothCountersLabel;
     Handle<ZO_Btn> ButtonYes, ButtonNo, ButtonClose;

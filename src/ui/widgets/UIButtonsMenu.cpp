@@ -209,7 +209,14 @@ void UIButtonsMenu::Show() {
     if (_menuAnimator) _menuAnimator->Stop();
     GetSceneObject().SetActive(true);
     _justShown = true;
+    _lastShown = this;
     if (_target && _menuAnimator) _menuAnimator->ShowOrHide(/*show=*/true);
+}
+
+bool UIButtonsMenu::HideOpenOne() {
+    if (!_lastShown || !_lastShown->Shown()) return false;
+    _lastShown->Hide(/*animation=*/true);
+    return true;
 }
 
 void UIButtonsMenu::Hide(bool animation) {

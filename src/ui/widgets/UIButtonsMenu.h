@@ -56,6 +56,7 @@ public:
 
     void Initialize();
     void Show();
+    static bool HideOpenOne(); // false: none is open
     void Hide(bool animation); // The entries keep their ContentString until the next set-up.
     void Clear(bool clearContentString);
 
@@ -90,6 +91,7 @@ private:
     void HideContent();
     void ResetButtons(bool clearContentString);
 
+    static inline Handle<UIButtonsMenu> _lastShown;
     Handle<ItemsAnimator> _menuAnimator;
     std::vector<Handle<UIMenuButton>> _menuButtons, _activeButtonsContent; // The top one comes first.
     std::vector<Handle<ZO_Btn>> _buttons;
