@@ -22,4 +22,16 @@ command("order", factory, { unit_class_id = 100 })
 finish(factory)
 wait_until("its first marine", function() return army() == room + 1 .. "/" .. more end)
 settled_picture("new_factory")
+
+-- Its window is open while it reaches the next level.
+local center
+for id = 1, new_id() - 1 do
+    if class_of(world("map", id, "code")) == 51100 and world("map", id, "factory_id") == factory then center = id end
+end
+take_action(50100, "order", factory)
+local lock = "UIFormOrderUnits/=Needs a level 2 Factory"
+wait_for_object(lock)
+command("upgrade", center, {})
+finish(center)
+expect_soon("whether it still waits for that level", function() return sees(lock) end, false)
 wait_until_sent()

@@ -118,9 +118,7 @@ Task<> OrderUnitsTool::RefreshFormAsync() {
     const Handle<UIFormOrderUnits> form = GetForm<UIFormOrderUnits>();
     co_await form->InitOrderQueue(ToolCancellationToken());
     if (IsDestroying() || !form) co_return;
-    form->AvailableUnits = GetAvailableUnits();
-    form->maxUnits = _factoryObject->GetLimit();
-    UpdateForm(*form, /*refreshOrderItems=*/true);
+    UpdateForm(*form);
     if (form) form->HideInfoPopup();
 }
 
@@ -138,16 +136,17 @@ std::vector<Ref<UnitDetails>> OrderUnitsTool::GetAvailableUnits() const {
     return units;
 }
 
-void OrderUnitsTool::UpdateFormAndQueue(bool refreshOrderItems) {
+void OrderUnitsTool::UpdateFormAndQueue() {
     _lastUpdateFormAndQueueTime = Time::Real();
-    SetupUIForm<UIFormOrderUnits>([=, this](UIFormOrderUnits& form) { UpdateForm(form, refreshOrderItems); });
+    SetupUIForm<UIFormOrderUnits>([this](UIFormOrderUnits& form) { UpdateForm(form); });
 }
 
-void OrderUnitsTool::UpdateForm(UIFormOrderUnits& form, bool refreshOrderItems) {
+void OrderUnitsTool::UpdateForm(UIFormOrderUnits& form) {
     const Ref self(this);
     View()->SendActions(/*notifyNow=*/true);
     if (IsDestroying()) return;
     FactoryBuilderMapObject& factory = *_factoryObject;
+    form.AvailableUnits = GetAvailableUnits();
     form.SetSpaceportGroup(SpaceportLimitsArmy());
     form.Reinforce = factory.GetReinforce();
     _lineIsFull = !factory.CanProduce();
@@ -164,11 +163,11 @@ void OrderUnitsTool::UpdateForm(UIFormOrderUnits& form, bool refreshOrderItems) 
     form.FactoryId = factory.ObjectId();
     form.at = factory.At();
     form.currentUnits = factory.GetCurrentUnits();
-    form.maxUnitsLimit = factory.GetLimit();
+    form.maxUnits = form.maxUnitsLimit = factory.GetLimit();
     form.UnitsInQueue = OrderAction::UnitsInQueue(factory.ObjectId());
     form.Boosted = factory.BoostTill() > 0;
     form.BoostAmp = factory.GetBuffedProperty("boost_amp", 1);
-    form.UpdateWidgets(refreshOrderItems);
+    form.UpdateWidgets();
     form.UpdateQueueIcons();
 }
 
@@ -186,16 +185,16 @@ int32_t OrderUnitsTool::FactoryIndex() const {
 void OrderUnitsTool::BuilderTimerHandler() {
     if (ChildTool()) return;
     if (!Holder::LibModel->TutorialCompleted()) CursorMarkerTool::Instance().Check();
-    if (Time::Real() - _lastUpdateFormAndQueueTime >= RefreshInterval) UpdateFormAndQueue(/*refreshOrderItems=*/false);
+    if (Time::Real() - _lastUpdateFormAndQueueTime >= RefreshInterval) UpdateFormAndQueue();
 }
 
 void OrderUnitsTool::FactoryStateChanged() {
-    if (!ChildTool()) UpdateFormAndQueue(/*refreshOrderItems=*/true);
+    if (!ChildTool()) UpdateFormAndQueue();
 }
 
 void OrderUnitsTool::OnChildRemoved() {
     const auto* base = dynamic_cast<BuilderMapView*>(View());
-    if (!IsDestroying() && !(base && base->Destroying)) UpdateFormAndQueue(/*refreshOrderItems=*/true);
+    if (!IsDestroying() && !(base && base->Destroying)) UpdateFormAndQueue();
     ToolBase::OnChildRemoved();
 }
 
@@ -211,7 +210,7 @@ void OrderUnitsTool::ItemClicked(UIOrderUnitsItemWidget& item) {
 void OrderUnitsTool::Order(UIOrderUnitsItemWidget& item) {
     const auto order = CommandOn<OrderAction>(*_factoryObject, item.ClassId);
     const auto ordered = [this, order, card = Handle(&item)](const Value&) {
-        UpdateFormAndQueue(/*refreshOrderItems=*/true);
+        UpdateFormAndQueue();
         auto* form = GetForm<UIFormOrderUnits>();
         if (form && card && order->Result.empty()) form->AddUnitClassToAnimate(*card, /*startNow=*/true);
     };
@@ -251,14 +250,13 @@ void OrderUnitsTool::RemoveHandler(const UIEventArgs& args) {
     if (!UIEventArgsWithObj::GetParamT(args, item)) return;
     const int32_t classId = item->classId; // The refresh uses the record again.
     if (!ExecuteAction(CommandOn<CancelUnitAction>(*_factoryObject, item->index), /*showMessage=*/true)) return;
-    UpdateFormAndQueue(/*refreshOrderItems=*/true);
+    UpdateFormAndQueue();
     if (auto* form = GetForm<UIFormOrderUnits>()) form->CheckRemovingAnimationIfRunning(classId);
 }
 
 void OrderUnitsTool::FinishNowHandler() {
     const auto finish = CommandOn<FinishProductionNow>(*_factoryObject);
-    const AfterAction after{.Done =
-                                Owned(this, [this](const Value&) { UpdateFormAndQueue(/*refreshOrderItems=*/false); })};
+    const AfterAction after{.Done = Owned(this, [this](const Value&) { UpdateFormAndQueue(); })};
     if (Holder::LibModel->TutorialCompleted()) return ExecuteFinishProductionNowWithPrompt(finish, after);
     ExecuteActionWithChecksAndPrompts(finish, after);
 }

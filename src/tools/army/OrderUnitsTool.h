@@ -36,8 +36,8 @@ private:
     void OnUnlockersActivityChanged(const UnlockersActivityChangedSignal&) { RefreshForm(); }
     Task<> RefreshFormAsync();
     std::vector<Ref<UnitDetails>> GetAvailableUnits() const;
-    void UpdateFormAndQueue(bool refreshOrderItems);
-    void UpdateForm(UIFormOrderUnits& form, bool refreshOrderItems);
+    void UpdateFormAndQueue();
+    void UpdateForm(UIFormOrderUnits& form);
     bool SpaceportLimitsArmy() const;
     int32_t FactoryIndex() const;
     void FactoryStateChanged();

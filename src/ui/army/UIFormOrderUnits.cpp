@@ -78,7 +78,7 @@ void UIFormOrderUnits::ControlTechModuleGrayScale(bool gray) {
     UIExtentions::SetGrayScale(TechModuleButton.Get(), gray);
 }
 
-void UIFormOrderUnits::UpdateWidgets(bool refreshOrderItems) {
+void UIFormOrderUnits::UpdateWidgets() {
     const bool reinforces = Reinforce.Count() > 0;
     trainingGroupMode = reinforces ? TrainingPanelMode::Reinforce : TrainingPanelMode::Production;
     TimerTitle->SetText(reinforces ? Texts::ReinforceTitleText : Texts::TotalProducingTime);
@@ -91,7 +91,7 @@ void UIFormOrderUnits::UpdateWidgets(bool refreshOrderItems) {
         QueueHint->SetText(currentUnits < maxUnits ? Texts::NothingInQueue : Texts::NoRoomForUnits);
     if (std::exchange(_lastTotalTime, TotalTime) != TotalTime)
         Timer->SetText(FormUtility::FormatSeconds(TotalTime, /*returnThree=*/true, /*shortTimeNames=*/true));
-    if (refreshOrderItems) RefreshOrderItems();
+    RefreshOrderItems();
 }
 
 void UIFormOrderUnits::UpdateFinishNowButton() {

@@ -73,7 +73,7 @@ public:
     void SetCurrentSheet(SheetType sheet);
     int32_t FactoryIndex() const { return _factoryIndex; }
     void SetFactoryIndex(int32_t index);
-    void UpdateWidgets(bool refreshOrderItems);
+    void UpdateWidgets();
     void SetSpaceportGroup(bool groupEnable) { SetShown(SpaceportGroup, groupEnable); }
     void ControlTechModuleGrayScale(bool gray);
     void CheckFactoryButtonsActivity(int32_t count, bool deactivateButtons);
