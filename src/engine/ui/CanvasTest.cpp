@@ -28,6 +28,17 @@ protected:
         MaskableGraphic::BuildMesh(mesh);
     }
 };
+class LongGraphic : public CountedGraphic { // It reaches to the right of its rectangle, as letters do.
+public:
+    float Reach = 0;
+
+protected:
+    void BuildMesh(MeshBuilder& mesh) override {
+        CountedGraphic::BuildMesh(mesh);
+        const Rect own = Rectangle().LocalRect();
+        mesh.AddQuad({own.x + own.width, own.y, Reach, own.height}, {}, {});
+    }
+};
 class FlipEffect : public MeshEffect {
 public:
     void ModifyMesh(MeshBuilder& mesh) override {
@@ -38,6 +49,7 @@ public:
     }
 };
 const Registered<CountedGraphic> registeredGraphic;
+const Registered<LongGraphic> registeredLongGraphic;
 const Registered<FlipEffect> registeredEffect;
 
 std::string Rects(const MeshBuilder& mesh) { // of each quad: "x,y wxh"
@@ -130,6 +142,25 @@ TEST_F(CanvasTest, WhatAMaskHidesIsNeitherMeshedNorSeen) {
     canvas->SetEnabled(false);
     UiFrame();
     EXPECT_EQ(row.Seen, "+-+-+-+-");
+}
+
+TEST_F(CanvasTest, ALongTextMovesToItsEndWithoutVanishing) {
+    auto& window = Make<Image>("Window", nullptr, {}, {100, 20});
+    window.GetSceneObject().AddComponent<RectMask>();
+    auto& label = Make<LongGraphic>("Label", &window.GetTransform(), {}, {100, 20});
+    UiFrame();
+    label.Reach = 400;
+    label.SetVerticesDirty();
+    label.Rectangle().SetAnchoredPosition({-400, 0});
+    UiFrame();
+    label.SetVerticesDirty();
+    label.Rectangle().SetAnchoredPosition({-390, 0});
+    UiFrame();
+    EXPECT_EQ(label.Meshed, 3);
+    EXPECT_EQ(label.Seen, "+");
+    label.Rectangle().SetAnchoredPosition({-600, 0});
+    UiFrame();
+    EXPECT_EQ(label.Seen, "+-");
 }
 
 TEST_F(CanvasTest, CanvasesInTheWorldShowWhatTheirCameraSees) {

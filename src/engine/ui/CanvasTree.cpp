@@ -273,7 +273,10 @@ void CanvasTree::FindVisible(const Camera& camera) {
                 area.Add(BoxOf(layer.Area, {}));
             }
         }
-        node.IsVisible = box.Meets(node.Drawn->IsMaskable() ? ClipOf(node.Clip) : _outerClip) && isInView(node, area);
+        // How far the new ones reach is known after the next mesh: what was seen gets it, and is judged then.
+        const bool isUnmeasured = node.Drawn->NeedsMesh() && node.Drawn->_isSeen;
+        node.IsVisible = isUnmeasured ||
+                         (box.Meets(node.Drawn->IsMaskable() ? ClipOf(node.Clip) : _outerClip) && isInView(node, area));
         SetSeen(*node.Drawn, node.IsVisible);
     }
 }

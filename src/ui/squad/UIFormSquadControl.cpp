@@ -89,7 +89,6 @@ void UIFormSquadControl::UpdateSquadInfoData(const Ref<SquadInfo>& data) {
     SetShown(TournamentModeGroup, data && ShowsTournament());
     SetShown(DefaultModeGroup, !data || !ShowsTournament());
     UpdateScrollMembersData(data);
-    BreakInput();
     UpdateScrollSquadMembers();
 }
 
