@@ -35,9 +35,13 @@ tell("tower " .. world("map", tower, "attacks_left"))
 for _, class in ipairs({ 12100, 13100, 14100, 15100, 16100, 18100, 22000 }) do
     tell(class .. " sprung " .. tostring(find(class, "state", function(state) return state == 4 end) or "none"))
 end
-local trap = find(13100, "state", function(state) return state == 4 end)
+local function sprung(class) return find(class, "state", function(state) return state == 4 end) end
+local trap = sprung(13100)
 take_action(13100, "rearm", trap)
 agree("rearm")
 expect("the trap", world("map", trap, "state"), 2)
+take_action(14100, "rearm_all", sprung(14100))
+agree("rearm_all")
+expect_soon("a sprung trap", function() return sprung(14100) or sprung(15100) or sprung(16100) end, nil)
 tell("energy " .. has("energy"))
 wait_until_sent()

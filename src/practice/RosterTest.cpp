@@ -2,8 +2,10 @@
 #include "battle/objects/MapObject.h"
 #include "battle/results/Module.h"
 #include "engine/base/ClassInfo.h"
+#include "engine/base/text/Regex.h"
 #include "model/modifiers/ModifierValues.h"
 #include "model/rules/ModifiersCaller.h"
+#include "practice/PracticeFiles.h"
 #include "practice/PracticeLevels.h"
 #include "practice/TestPracticeRules.h"
 
@@ -54,6 +56,45 @@ TEST_F(Roster, RulesNameWhatIsThere) {
     for (const std::string& name : _called) code += "assert(" + name + ", '" + name + " is not there')\n";
     ScriptHost host;
     EXPECT_NO_THROW(host.Run(code, "rules"));
+}
+
+// The program's text tells which commands somebody sends, and which of them act on the player himself.
+TEST_F(Roster, RulesKnowEveryCommandWhereItIsSent) {
+    static const Regex declared(R"~(class (\w+)\s*: public (\w*)Command<"(\w+)">)~");
+    static const Regex made(R"(\b(?:New|CommandOn|TriedOn)<(\w+)>(\(ActionBase::GlobalCode)?)");
+    struct Sent {
+        std::string Name;
+        bool ByPlayer;
+    };
+    std::map<std::string, Sent, std::less<>> commands;
+    for (const std::string& path : PracticeFiles::Below("src/sync/commands", ".h"))
+        for (const RegexMatch& found : declared.All(PracticeFiles::Text(path)))
+            commands[std::string(*found.Group(1))] = {std::string(*found.Group(3)), found.Group(2) == "Global"};
+    ASSERT_FALSE(commands.empty()) << "the tests run in the project's folder";
+
+    const Dictionary& actions = Section("actions");
+    const Value ofPlayer = (*Section("items")[IntKey(ActionBase::GlobalCode)].AsDictionary())["classes"];
+    const auto isKnown = [&](const Sent& command, bool byPlayer) {
+        return std::ranges::any_of(actions, [&](const auto& ofClass) {
+            const bool counts = !byPlayer || rules::Lists(ofPlayer, ofClass.first);
+            return counts && std::ranges::any_of(*ofClass.second.AsDictionary(), [&](const auto& ofState) {
+                       const Dictionary* known = ofState.second.AsDictionary(); // Shared steps have no state.
+                       return known && known->Contains(command.Name);
+                   });
+        });
+    };
+    std::set<std::string> unknown;
+    for (const std::string& path : PracticeFiles::Below("src", ".cpp")) {
+        if (path.ends_with("Test.cpp") || path.starts_with("src/debug/")) continue;
+        for (const RegexMatch& found : made.All(PracticeFiles::Text(path))) {
+            const auto command = commands.find(*found.Group(1));
+            if (command == commands.end()) continue;
+            const bool byPlayer = command->second.ByPlayer || found.Group(2);
+            if (!isKnown(command->second, byPlayer)) unknown.insert(command->second.Name);
+        }
+    }
+    // Only factories of an older kind are stopped, and the roster has none.
+    EXPECT_EQ(unknown, (std::set<std::string>{"resume_production", "stop_production"}));
 }
 
 TEST_F(Roster, EveryCodeLeadsSomewhere) {

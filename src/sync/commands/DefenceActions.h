@@ -22,9 +22,8 @@ public:
     BOOST_DESCRIBE_CLASS(RearmAllCost, (), (AddCost), (), ())
 };
 
-class RearmAllAction : public ObjectCommand<"rearm_all"> {
+class RearmAllAction : public GlobalCommand<"rearm_all"> {
 public:
-    using ObjectCommand::ObjectCommand;
     static Ref<CostValueType> RearmAllCost();
 };
 

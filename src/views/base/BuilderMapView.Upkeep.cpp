@@ -74,8 +74,7 @@ void BuilderMapView::ProcessRearmAll() {
     const MapObject* spent = FirstOf(Bombs, [this](const MapObject& bomb) {
         return bomb.ObjStateIs<BrokenState>() && !ModulesMapObjects.Contains(bomb.ObjectId());
     });
-    _rearmAllBombs = spent && RunOrTell(*New<RearmAllAction>(ActionBase::GlobalCode, ActionBase::AnyState,
-                                                             ActionBase::GlobalObjectId));
+    _rearmAllBombs = spent && RunOrTell(*New<RearmAllAction>());
 }
 
 void BuilderMapView::ProcessReloadAll() {
