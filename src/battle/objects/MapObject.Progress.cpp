@@ -79,13 +79,13 @@ void MapObject::ReturnProgressBubbleToPool() {
 void MapObject::FillTimeLeftAndPercent(int32_t& timeLeft, float& percent) const {
     percent = 0;
     timeLeft = std::max(GetDueTime(), 0);
-    if (IsHeroplace()) {
+    if (ObjStateIs<BuildingProcessState>()) {
+        const int32_t duration = GetProcessTimeWithTimeBoost(ItemInt("BuildTime"), IsOpponent());
+        if (duration >= 1) percent = std::max(FirstSliver, PartDone(timeLeft, duration));
+    } else if (IsHeroplace()) {
         percent = HeroplaceProgress(timeLeft);
     } else if (ObjStateIs<WorkingProcessState>()) {
         percent = WorkProgress(timeLeft);
-    } else if (ObjStateIs<BuildingProcessState>()) {
-        const int32_t duration = GetProcessTimeWithTimeBoost(ItemInt("BuildTime"), IsOpponent());
-        if (duration >= 1) percent = std::max(FirstSliver, PartDone(timeLeft, duration));
     } else if (const auto* squad = dynamic_cast<const SquadBuilderMapObject*>(this)) {
         if (!ObjStateIsNormal() || ClassId() != ClassIds::Squad || squad->GetLastRequestTime() < 1) return;
         timeLeft = squad->GetLastRequestTime();

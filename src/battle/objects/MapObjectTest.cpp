@@ -87,5 +87,19 @@ TEST_F(MapObjects, ProgressEndsWhenTheRulesEndTheUpgrade) {
     EXPECT_EQ(center->MaxHP(), before->ItemInt("Hitpoints"));
 }
 
+TEST_F(MapObjects, AHerosPadShowsHowFarItIsBuilt) { // before there is a hero
+    Begin("outpost");
+    const std::string id = std::to_string(First<BuilderMapObject>(46200)->ObjectId());
+    game.model.Set("map", id, "state", 1);
+    game.model.Set("map", id, "hero_id", 0);
+    const auto pad = First<BuilderMapObject>(46200);
+    pad->SetObjState(pad->GetObjStateBasedOnState(/*realState=*/true));
+    pad->SetAt(firstSecond + pad->ItemInt("BuildTime") / 2);
+    int32_t left = 0;
+    float done = 0;
+    pad->FillTimeLeftAndPercent(left, done);
+    EXPECT_NEAR(done, 0.5f, 0.05f);
+}
+
 } // namespace
 } // namespace orvanta
