@@ -108,8 +108,10 @@ static int32_t CodeOf(int32_t classId) {
     return Holder::LibModel->Get(WorldSections::User, "upgrades", IntKey(classId));
 }
 
+// On the map it has the code of its next level as soon as the upgrade begins.
 static int32_t CommandCenterLevel() {
-    const int32_t code = Holder::LibModel->Get(WorldSections::Map, "1", "code");
+    const int32_t reached = CodeOf(ObjectsClassIds::CommandCenter);
+    const int32_t code = reached != 0 ? reached : Holder::LibModel->Get(WorldSections::Map, "1", "code");
     return ConfigLoader::GetValueFromConfig<int32_t>(Holder::ConfigQueryHelpers->GetConfigItemByCode(code), "level");
 }
 

@@ -5,6 +5,7 @@
 #include "app/root/App.h"
 #include "app/root/AppViews.h"
 #include "app/signals/SyncSignals.h"
+#include "battle/ai/BuildingStates.h"
 #include "battle/buildings/HeroplaceBuilderMapObject.h"
 #include "battle/defences/WallMapObject.h"
 #include "battle/objects/MapObject.h"
@@ -303,16 +304,27 @@ Task<bool> BaseEditorTool::SquadMapProcessRoutine(Ref<Dictionary> warMap) {
 
 // ---- The list of what waits for a place
 
+// A pad is as good as its hero. What is being upgraded has the code of its next level already.
+static int32_t LevelOf(const MapObject& obj) {
+    const ConfigQueryHelpers& queries = *Holder::ConfigQueryHelpers;
+    const Dictionary* item = obj.Properties();
+    if (const auto* pad = dynamic_cast<const HeroplaceBuilderMapObject*>(&obj))
+        item = queries.GetConfigHeroByCode(pad->GetHeroCode());
+    else if (obj.ObjStateIs<BuildingProcessState>() && obj.UpgradeOrUpgShipClass())
+        item = queries.GetConfigItemByCode(obj.ItemInt("UpgradeFrom"));
+    return obj.IsDecor() || obj.IsStatue() ? 0 : Read::GetIntOrDefault(item, "level", 0);
+}
+
 void BaseEditorTool::AddObjectToList(MapObject& obj) {
     const auto fresh = New<EditObjectData>();
     fresh->Tag = obj.GetEditTag(fresh->HasModule);
     auto kind = std::ranges::find_if(_objects, [&](auto& listed) { return listed->Tag == fresh->Tag; });
     if (kind == _objects.end()) {
         fresh->ClassId = obj.ClassId();
-        fresh->Level = obj.IsDecor() || obj.IsStatue() ? 0 : obj.ItemInt("level");
         fresh->SortAttribute = obj.GetSortAttribute();
         kind = _objects.insert(kind, fresh);
     }
+    (*kind)->Level = std::max((*kind)->Level, LevelOf(obj));
     if (std::ranges::count((*kind)->Objects, Ref(&obj)) == 0) (*kind)->Objects.emplace_back(&obj);
 }
 

@@ -42,7 +42,9 @@ void ProfileCommandCenterViewModel::UpdateStaticData() {
     LibModel& model = *Holder::LibModel;
     int32_t attack = 0, defence = 0;
     model.ExecuteOnWorld(Model->Data, [&] {
-        CommandCenterCode = model.Get(WorldSections::Map, "1", "code");
+        // On the map it has its next level's code while it is upgraded.
+        const int32_t reached = model.Get(WorldSections::User, "upgrades", "40100");
+        CommandCenterCode = reached != 0 ? reached : model.Get(WorldSections::Map, "1", "code");
         attack = model.Get(WorldSections::User, "mm_data", "attack_cc_level");
         defence = model.Get(WorldSections::User, "mm_data", "defence_cc_level");
     });
