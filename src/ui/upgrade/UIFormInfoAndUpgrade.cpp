@@ -250,11 +250,17 @@ int32_t UIFormInfoAndUpgrade::GetLevel() const {
                                         : Number(CurrentObjectData, "level");
 }
 
+// The picture on an upgrade's card is that of the next level.
+std::string UIFormInfoAndUpgrade::GetLevelText() const {
+    const int32_t level = GetLevel(), next = Number(NextLevelItemConfig, "level");
+    const bool rises = !_shown.Info && !unitUpgradingMode() && !CcCannon && next > level;
+    return rises ? FormatOrAsIs(GlobalConstants::DialogStrings::OneToSecondFormat, level, next) : std::to_string(level);
+}
+
 void UIFormInfoAndUpgrade::SetupTexts() {
     SetupTitle("");
-    const int32_t level = GetLevel();
-    SetShown(LevelTextSprite, level > 0);
-    LevelTextSprite->SetText(FormatOrAsIs(Texts::CounterLevelText, level));
+    SetShown(LevelTextSprite, GetLevel() > 0);
+    LevelTextSprite->SetText(FormatOrAsIs(Texts::CounterLevelText, GetLevelText()));
     CurrentObjectDescription = Helper::GetLocalizedItemDescription(_shown.Info, Setup.get(), CurrentObjectData.get(),
                                                                    NextLevelItemConfig.get(), SelectedObject());
     PlaceDescription();

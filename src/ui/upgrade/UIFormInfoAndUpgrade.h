@@ -225,6 +225,7 @@ private:
     void SetupTexts();
     void SetupTitle(std::string_view heroSkinName);
     int32_t GetLevel() const;
+    std::string GetLevelText() const;
     void PlaceDescription();
     void SetupTextForCancelYesButtons();
     void SetupStatue();
