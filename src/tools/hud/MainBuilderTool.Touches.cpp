@@ -29,7 +29,10 @@
 #include "tools/selection/SelectObjectTool.h"
 #include "tools/squad/HallOfFameTool.h"
 #include "tools/story/CursorMarkerTool.h"
+#include "ui/battle/UIFormBuilderBattleScanButton.h"
 #include "ui/forms/FormUtility.h"
+#include "ui/selection/UIFormSelectedObject.h"
+#include "ui/squad/UIFormSquadButton.h"
 #include "views/base/HomeMapView.h"
 #include "views/map/SeenObject.h"
 #include "visuals/buildings/TournamentCupViewController.h"
@@ -169,11 +172,14 @@ void MainBuilderTool::AddSelectedTool(MapObject* selectedObject, bool isMoving, 
     Open(SelectObjectTool::Create(View(), *selectedObject, isMoving, hitPos, SelectMode::Normal));
 }
 
-// A long action bar needs the room of two buttons.
+// A long action bar may need the room of two buttons.
 void MainBuilderTool::OnFormSelectedObjectRefreshedSignalHandler(const FormSelectedObjectRefreshedSignal& signal) {
-    if (!signal.ButtonsData || signal.ButtonsData->size() <= 5) return;
-    ShowHideSquadButton(false);
-    ShowHideBuilderBattleScanButton(false);
+    const Ref<SelectObjectTool> selection = Selection();
+    const auto* bar = selection ? selection->GetForm<UIFormSelectedObject>() : nullptr;
+    if (!bar || !signal.ButtonsData || signal.ButtonsData->size() <= 5) return;
+    const auto isInTheWay = [bar](const UIForm* form) { return form && bar->NeedsRoomOf(*form); };
+    if (isInTheWay(GetForm<UIFormSquadButton>())) ShowHideSquadButton(false);
+    if (isInTheWay(GetForm<UIFormBuilderBattleScanButton>())) ShowHideBuilderBattleScanButton(false);
 }
 
 void MainBuilderTool::OnSelectObjectTollDestoryEventHandler() {

@@ -69,6 +69,18 @@ UISelectedObjectWidget* UIFormSelectedObject::GetButton(std::string_view actionN
     return button ? button->Get() : nullptr;
 }
 
+static std::pair<float, float> LeftAndRight(const RectTransform& area) {
+    std::array<Vector3, 4> corners;
+    area.GetWorldCorners(corners);
+    return {corners[0].x, corners[2].x};
+}
+
+bool UIFormSelectedObject::NeedsRoomOf(const UIForm& other) const {
+    const auto [left, right] = LeftAndRight(*RectTransform::Of(_itemsContainerDown->GetTransform().Parent()));
+    const auto [itsLeft, itsRight] = LeftAndRight(other.Rectangle());
+    return left < itsRight && itsLeft < right;
+}
+
 void UIFormSelectedObject::RefreshButton(std::string_view actionName, const Ref<SelectedObjectData>& data) {
     UISelectedObjectWidget* button = GetButton(actionName);
     if (!button) return;

@@ -20,6 +20,7 @@ public:
     void Refresh(const Buttons& buttonsData); // An equal list does no work.
     void RefreshButton(std::string_view actionName, const Ref<SelectedObjectData>& data);
     UISelectedObjectWidget* GetButton(std::string_view actionName) const;
+    bool NeedsRoomOf(const UIForm& other) const; // Its rows may grow until they lie over it.
     void SetSelectedObjectInfo(std::string_view text);
     void SetupFormYPosition(float y);
     void ClickHandler(std::string actionName);
