@@ -50,12 +50,14 @@
 #include "ui/deploy/UIChooseZergPopupContentWidget.h"
 #include "ui/deploy/UIFormDeployUnits.h"
 #include "ui/deploy/UIFormDeployUnitsSwitchable.h"
+#include "ui/forms/Shown.h"
 #include "ui/forms/UIFormProxy.h"
 #include "ui/forms/UIHelper.h"
 #include "ui/hud/UIFormPlayer.h"
 #include "ui/hud/UIFormWait.h"
 #include "ui/hud/UIFormWebSettingsButtons.h"
 #include "ui/story/UIFormCursorMarker.h"
+#include "ui/text/ZoText.h"
 #include "views/battle/BattleMapView.h"
 #include "visuals/camera/CameraDragControl.h"
 #include "visuals/camera/CameraRaycastControl.h"
@@ -99,7 +101,7 @@ Task<> DeployTool::SetupTool(CancellationToken token) {
     _signalBus.Fire<OnDeployToolIsReadySignal>();
 }
 
-// What finds no room is lost, and until the first unit lands the player can still leave.
+// What finds no room is lost, and until the first unit lands the player can still leave. So the warning stays.
 void DeployTool::WarnOfFullStorages() {
     const BattleMapView& view = *_battleMapView;
     const UserInfo& user = *Holder::UserInfo;
@@ -116,8 +118,11 @@ void DeployTool::WarnOfFullStorages() {
     compare(ResourceType::uranium, view.UraniumAvailable, user.uranium, user.uraniumLimit);
     compare(ResourceType::gold_ore, view.GoldOreAvailable, user.gold_ore, user.goldOreLimit);
     if (scarce.empty()) return;
-    ShowMessage(hasAny ? FormatOrAsIs(ObjectsManipulationStrings::LittleRoomForLoot.Text(), Strings::Join(", ", scarce))
-                       : std::string(ObjectsManipulationStrings::NoRoomForLoot));
+    const std::string warning =
+        hasAny ? FormatOrAsIs(ObjectsManipulationStrings::LittleRoomForLoot.Text(), Strings::Join(", ", scarce))
+               : std::string(ObjectsManipulationStrings::NoRoomForLoot);
+    SetupUIForm<UIFormResourcesInBattle>(
+        [warning](UIFormResourcesInBattle& form) { ShowText(form.LittleRoomLabel, warning); });
 }
 
 void DeployTool::Destroy(bool stopAllJobs) {

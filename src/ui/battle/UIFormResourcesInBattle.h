@@ -37,6 +37,7 @@ public:
     Handle<UISmoothTextCounter> TournamentScoreCounter, TournamentScoreLossCounter;
     Handle<ZoText> CrystalChanceLabel, ChestChanceLabel, AvailableLootLabel, LootLabel, DefeatLabel, LootReasonLabel;
     Handle<ZoText> DefenceBonusesLabel, DefenceBonusesList;
+    Handle<ZoText> LittleRoomLabel; // It says how much of the loot the player's storages can take.
     Handle<UIMaskableGraphicAnimator> StarsAnimator, OneStarAnimator;
     Handle<ZoFontStyle> NormalCounterStyle, BuffCounterStyle;
     Handle<CounterSpriteAnimation> LootAnimation;
@@ -67,9 +68,9 @@ private:
                           OneStarDamageCounter, MineralsEarnedCounter, UraniumEarnedCounter, GoldOreEarnedCounter,
                           FameCounter, FameLossCounter, TournamentScoreCounter, TournamentScoreLossCounter,
                           CrystalChanceLabel, ChestChanceLabel, AvailableLootLabel, LootLabel, DefeatLabel,
-                          LootReasonLabel, DefenceBonusesLabel, DefenceBonusesList, StarsAnimator, OneStarAnimator,
-                          NormalCounterStyle, BuffCounterStyle, LootAnimation, GoldOreGroupId, FameLossGroupId,
-                          FameMaxGroupId, ChanceToGetGroupId, ChanceToGetChestGroupId, lootGroupId,
+                          LootReasonLabel, DefenceBonusesLabel, DefenceBonusesList, LittleRoomLabel, StarsAnimator,
+                          OneStarAnimator, NormalCounterStyle, BuffCounterStyle, LootAnimation, GoldOreGroupId,
+                          FameLossGroupId, FameMaxGroupId, ChanceToGetGroupId, ChanceToGetChestGroupId, lootGroupId,
                           FameLossSquadWarPlusTournamentGroupId, FameMaxSquadWarPlusTournamentGroupId,
                           supportsSquadsTournaments),
                          (), ())
