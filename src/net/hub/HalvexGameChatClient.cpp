@@ -26,13 +26,13 @@ void HalvexGameChatClient::Dispose() {
         this, &HalvexGameChatClient::OnChatNewGlobalMessageSignal);
 }
 
-template <class Signal>
+template <class Signal, class AddCall>
 HalvexGameChatClient::Result<ChatAddMessageResponse>
-HalvexGameChatClient::SendMessage(ChatAddMessageRequest request, HalvexChatRepository& repository, AddCall call,
+HalvexGameChatClient::SendMessage(ChatAddMessageRequest request, HalvexChatRepository& repository, const AddCall& call,
                                   CancellationToken token) {
     const std::string nonce = request.Nonce.value_or("");
     repository.AddMessage(New<GameMessageEntry>(*request.Message), nonce);
-    const auto result = co_await (_hub.*call)(request, std::move(token));
+    const auto result = co_await call(request, std::move(token));
     if (result.IsError()) {
         repository.RemoveMessageByNonce(nonce);
         _logger.Write(LogLevel::Error, "Error while sending a message", result.GetError());
@@ -59,13 +59,13 @@ HalvexGameChatClient::Result<ChatHistoryResponse> HalvexGameChatClient::TakeHist
 HalvexGameChatClient::Result<ChatAddMessageResponse>
 HalvexGameChatClient::SendMessageToGlobalChat(ChatAddMessageRequest request, CancellationToken token) {
     return SendMessage<ChatNewGlobalMessageSignal>(std::move(request), RepositoryGlobal,
-                                                   &HalvexSafeHub::ChatGlobalChatAddMessageAsync, std::move(token));
+                                                   _hub.ChatGlobalChatAddMessageAsync, std::move(token));
 }
 
 HalvexGameChatClient::Result<ChatAddMessageResponse>
 HalvexGameChatClient::SendMessageToSquadChat(ChatAddMessageRequest request, CancellationToken token) {
-    return SendMessage<ChatNewSquadMessageSignal>(std::move(request), RepositorySquad,
-                                                  &HalvexSafeHub::ChatSquadAddMessageAsync, std::move(token));
+    return SendMessage<ChatNewSquadMessageSignal>(std::move(request), RepositorySquad, _hub.ChatSquadAddMessageAsync,
+                                                  std::move(token));
 }
 
 HalvexGameChatClient::Result<ChatHistoryResponse>

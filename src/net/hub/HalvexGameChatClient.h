@@ -34,11 +34,9 @@ public:
                                                        CancellationToken token);
 
 private:
-    using AddCall = Result<Halvex::ChatAddMessageResponse> (HalvexSafeHub::*)(Halvex::ChatAddMessageRequest,
-                                                                              CancellationToken);
-    template <class Signal>
+    template <class Signal, class AddCall>
     Result<Halvex::ChatAddMessageResponse> SendMessage(Halvex::ChatAddMessageRequest request,
-                                                       HalvexChatRepository& repository, AddCall call,
+                                                       HalvexChatRepository& repository, const AddCall& call,
                                                        CancellationToken token);
     Result<Halvex::ChatHistoryResponse> TakeHistory(Halvex::ChatHistoryRequest request,
                                                     HalvexChatRepository& repository,
