@@ -5,6 +5,7 @@
 #include "engine/base/text/Format.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
+#include "render/pools/EffectInstantiateQueue.h"
 #include "render/pools/ObjectsPool.h"
 #include "visuals/controllers/AttackInfoContainer.h"
 #include "visuals/controllers/EffectsControllerBase.h"
@@ -14,10 +15,16 @@ namespace orvanta {
 
 void AttackerBattleMapObject::ShowEffect(const Effect& effect) {
     if (PlatformHelper::IsReplayChecker) return;
-    ObjectsPool::instance().request_effect_instantiation(
-        effect.Code, effect.Version, effect.Position, effect.Rotation, effect.TargetId, effect.Follows, effect.Sound,
-        effect.Seconds, /*force_delete=*/false, effect.Prolong, /*max_effects_same_id_external=*/-1, /*priority=*/0,
-        effect.OnShown);
+    ObjectsPool::instance().request_effect_instantiation({.code = effect.Code,
+                                                          .asset_version = effect.Version,
+                                                          .position = effect.Position,
+                                                          .rotation = effect.Rotation,
+                                                          .target_id = effect.TargetId,
+                                                          .ownerTransform = effect.Follows,
+                                                          .soundName = effect.Sound,
+                                                          .time_to_live_external = effect.Seconds,
+                                                          .prolong_existing_effect = effect.Prolong,
+                                                          .cb = effect.OnShown});
 }
 
 void AttackerBattleMapObject::InstantiateDamageEffect(Vector3 targetPos, int32_t id, Transform* ownerTransform,

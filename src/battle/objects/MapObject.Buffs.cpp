@@ -7,6 +7,7 @@
 #include "config/GlobalConstants.h"
 #include "render/managers/FreezeGameObjectRenderMgr.h"
 #include "render/managers/PlateRenderMgr.h"
+#include "render/pools/EffectInstantiateQueue.h"
 #include "render/pools/MasterAudioHelper.h"
 #include "render/pools/ObjectsPool.h"
 #include "scripting/lua/MapObjectCachedValueSource.h"
@@ -197,11 +198,11 @@ void MapObject::PlayRetreatEffect(int64_t timeToLive) {
     if (std::exchange(_retreatEffectPlayed, true)) return;
     MasterAudioHelper::Play2DSound("units", "teleport_units_after_battle");
     const Vector3 place = BasicTransform() ? BasicTransform()->Position() : Position().ToVector3_XZ();
-    ObjectsPool::instance().request_effect_instantiation(GlobalConstants::RETREAT_EFFECT_CODE, "1", place, {},
-                                                         GetAISortId(), /*ownerTransform=*/nullptr, /*soundName=*/"",
-                                                         timeToLive / 1000.0f,
-                                                         /*force_delete=*/false, /*prolong_existing_effect=*/false,
-                                                         /*max_effects_same_id_external=*/-1, /*priority=*/0, {});
+    ObjectsPool::instance().request_effect_instantiation({.code = std::string(GlobalConstants::RETREAT_EFFECT_CODE),
+                                                          .asset_version = "1",
+                                                          .position = place,
+                                                          .target_id = GetAISortId(),
+                                                          .time_to_live_external = timeToLive / 1000.0f});
 }
 
 } // namespace orvanta

@@ -8,6 +8,7 @@
 #include "core/tasks/Job.h"
 #include "features/army/CollectHelper.h"
 #include "model/world/CrystalType.h"
+#include "render/pools/EffectInstantiateQueue.h"
 #include "render/pools/ObjectsPool.h"
 #include "ui/forms/BubbleCanvases.h"
 #include "views/base/BuilderMapView.h"
@@ -121,10 +122,12 @@ Routine MapObject::BubbleDisappearRoutine() {
     const Vector3 start = bubble->GetTransform().Position();
     if (!bubble->CollectFXName.empty()) {
         const float seconds = bubble->CollectFXTimelenght;
-        ObjectsPool::instance().request_effect_instantiation(
-            bubble->CollectFXName, "1", start, bubble->GetTransform().Rotation(), /*target_id=*/0,
-            /*ownerTransform=*/nullptr, /*soundName=*/"", seconds, /*force_delete=*/false,
-            /*prolong_existing_effect=*/false, /*max_effects_same_id_external=*/-1, /*priority=*/0, {});
+        ObjectsPool::instance().request_effect_instantiation({.code = bubble->CollectFXName,
+                                                              .asset_version = "1",
+                                                              .position = start,
+                                                              .rotation = bubble->GetTransform().Rotation(),
+                                                              .target_id = 0,
+                                                              .time_to_live_external = seconds});
         DropCollectBubble();
         co_yield Step::Seconds(seconds, TimeKind::Game);
         co_return;

@@ -12,6 +12,7 @@
 #include "engine/scene/Transform.h"
 #include "render/managers/EveryFrame.h"
 #include "render/managers/MaterialPropertyBlockHolder.h"
+#include "render/pools/EffectInstantiateQueue.h"
 #include "render/pools/ObjectsPool.h"
 #include "visuals/controllers/EffectsControllerWithAnimator.h"
 #include "visuals/destruction/UniversalDamageViewControllerBase.h"
@@ -91,9 +92,12 @@ private:
         if (!m_TransformWptr || m_desc.EffectPrefabName.empty()) return;
         if (m_unitID) {
             ObjectsPool::instance().request_effect_instantiation(
-                m_desc.EffectPrefabName, "1", m_TransformWptr->Position(), m_TransformWptr->LocalRotation(), *m_unitID,
-                /*ownerTransform=*/nullptr, /*soundName=*/"", m_desc.EffectPrefabTimelength, /*force_delete=*/false,
-                /*prolong_existing_effect=*/false, /*max_effects_same_id_external=*/-1, /*priority=*/0, {});
+                {.code = m_desc.EffectPrefabName,
+                 .asset_version = "1",
+                 .position = m_TransformWptr->Position(),
+                 .rotation = m_TransformWptr->LocalRotation(),
+                 .target_id = *m_unitID,
+                 .time_to_live_external = m_desc.EffectPrefabTimelength});
             return;
         }
         const VfxInstantiateProperties fire{.Name = m_desc.EffectPrefabName,

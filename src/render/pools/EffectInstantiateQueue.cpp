@@ -16,64 +16,11 @@ std::string EffectInstantiateTask::ToString() const {
     return Format("FX {0} ttl {1} priority {2}", code, ttl, prioity);
 }
 
-// ---- Requests
-
-void EffectInstantiateQueue::Push(EffectInstantiateTask task) {
+void EffectInstantiateQueue::Push(EffectType type, EffectInstantiateTask task) {
     task.id = ++EffectInstantiateTask::max_id;
-    if (task.type != EffectType::BasicEffect) task.ttl = StaticDependenciesHolder::PerformanceMonitor->FxDefaultTtl();
+    task.type = type;
+    if (type != EffectType::BasicEffect) task.ttl = StaticDependenciesHolder::PerformanceMonitor->FxDefaultTtl();
     queue.Push(std::move(task));
-}
-
-SceneObject* EffectInstantiateQueue::RequestEffect(std::string code, std::string asset_version, int32_t target_id,
-                                                   Transform* ownerTransform, std::string soundName, bool force_delete,
-                                                   bool prolong_existing_effect, const Vector3& position,
-                                                   const Quaternion& rotation, float time_to_live_external,
-                                                   int32_t max_effects_same_id_external, int32_t priority,
-                                                   ObjectCallback cb) {
-    EffectInstantiateTask task;
-    task.code = std::move(code);
-    task.asset_version = std::move(asset_version);
-    task.position = position;
-    task.rotation = rotation;
-    task.target_id = target_id;
-    task.ownerTransform = ownerTransform;
-    task.soundName = std::move(soundName);
-    task.time_to_live_external = time_to_live_external;
-    task.force_delete = force_delete;
-    task.prolong_existing_effect = prolong_existing_effect;
-    task.max_effects_same_id_external = max_effects_same_id_external;
-    task.prioity = priority;
-    task.cb = std::move(cb);
-    Push(std::move(task));
-    return nullptr;
-}
-
-SceneObject* EffectInstantiateQueue::RequestBullet(int32_t code, std::string asset_version, const Vector3& position,
-                                                   const Quaternion& rotation, int32_t priority, ObjectCallback cb) {
-    EffectInstantiateTask task;
-    task.type = EffectType::Bullet;
-    task.code = std::to_string(code);
-    task.asset_version = std::move(asset_version);
-    task.position = position;
-    task.rotation = rotation;
-    task.prioity = priority;
-    task.cb = std::move(cb);
-    Push(std::move(task));
-    return nullptr;
-}
-
-SceneObject* EffectInstantiateQueue::RequestBasicEffect(std::string code, const Vector3& position,
-                                                        const Quaternion& rotation, int32_t priority,
-                                                        ObjectCallback cb) {
-    EffectInstantiateTask task;
-    task.type = EffectType::BasicEffect;
-    task.code = std::move(code);
-    task.position = position;
-    task.rotation = rotation;
-    task.prioity = priority;
-    task.cb = std::move(cb);
-    Push(std::move(task));
-    return nullptr;
 }
 
 // ---- The work of a frame
@@ -113,10 +60,7 @@ SceneObject* EffectInstantiateQueue::Make(const EffectInstantiateTask& task) {
         return pool.request_basic_effect_instance(task.code, task.position, task.rotation);
     if (task.type == EffectType::Bullet)
         return pool.request_bullet_instance(task.code, task.asset_version, task.position, task.rotation);
-    return pool.request_effect_instantiation_internal(task.code, task.asset_version, task.position, task.rotation,
-                                                      task.target_id, task.ownerTransform.Get(), task.soundName,
-                                                      task.time_to_live_external, task.force_delete,
-                                                      task.prolong_existing_effect, task.max_effects_same_id_external);
+    return pool.request_effect_instantiation_internal(task);
 }
 
 void EffectInstantiateQueue::CarryOver(const Camera* camera) {

@@ -11,22 +11,27 @@ class Camera;
 
 enum class EffectType : int32_t { Effect = 0, Bullet = 1, BasicEffect = 2 };
 
-struct EffectInstantiateTask { // something to be created soon
+// Something to be created soon. Views fill in what they care about, and the queue the number, the type and the frames.
+struct EffectInstantiateTask {
     inline static int32_t max_id = 0;
     int32_t id = 0;
     EffectType type = EffectType::Effect;
     std::string code, asset_version;
     Vector3 position;
     Quaternion rotation;
+
+    // Only effects have these. At most so many copies of an effect belong to one target at a time.
     int32_t target_id = -1;
-    Handle<Transform> ownerTransform;
+    Handle<Transform> ownerTransform; // the effect moves with it
     std::string soundName;
-    float time_to_live_external = -1;
-    bool force_delete = false, prolong_existing_effect = false;
-    int32_t max_effects_same_id_external = -1;
-    int32_t prioity = 0; // the highest first
-    int32_t ttl = 1;     // frames that it may still wait
-    Callback<void(Handle<SceneObject>)> cb;
+    float time_to_live_external = 0; // seconds; 0 leaves them to the effect's template
+    bool force_delete = false;       // is destroyed at its end, and not kept for the next
+    bool prolong_existing_effect = false;
+    int32_t max_effects_same_id_external = -1; // below 1: the pool's own limit
+
+    int32_t prioity = 0;                    // the highest first
+    int32_t ttl = 1;                        // frames that it may still wait
+    Callback<void(Handle<SceneObject>)> cb; // receives the object; none when there are too many of it already
 
     std::string ToString() const;
 };
@@ -42,19 +47,11 @@ struct EffectInstantiateTaskComparer { // the more important, then the one with 
 // frame has time. Who waits too long, or out of sight, gets nothing and hears nothing.
 class EffectInstantiateQueue : public ClassSingleton<EffectInstantiateQueue> {
 public:
-    using ObjectCallback = Callback<void(Handle<SceneObject>)>;
     static constexpr int32_t MAX_TRANSFER = 25; // go on to the next frame
 
-    // None: what is made comes by the callback.
-    SceneObject* RequestEffect(std::string code, std::string asset_version, int32_t target_id,
-                               Transform* ownerTransform, std::string soundName, bool force_delete,
-                               bool prolong_existing_effect, const Vector3& position, const Quaternion& rotation,
-                               float time_to_live_external, int32_t max_effects_same_id_external, int32_t priority,
-                               ObjectCallback cb);
-    SceneObject* RequestBullet(int32_t code, std::string asset_version, const Vector3& position,
-                               const Quaternion& rotation, int32_t priority, ObjectCallback cb);
-    SceneObject* RequestBasicEffect(std::string code, const Vector3& position, const Quaternion& rotation,
-                                    int32_t priority, ObjectCallback cb);
+    void RequestEffect(EffectInstantiateTask task) { Push(EffectType::Effect, std::move(task)); }
+    void RequestBullet(EffectInstantiateTask task) { Push(EffectType::Bullet, std::move(task)); }
+    void RequestBasicEffect(EffectInstantiateTask task) { Push(EffectType::BasicEffect, std::move(task)); }
 
     bool Execute(const Camera* camera); // once a frame; true: more could have been made
     void Reset();
@@ -64,7 +61,7 @@ public:
 
 private:
     using Queue = PriorityQueueB<EffectInstantiateTask, EffectInstantiateTaskComparer>;
-    void Push(EffectInstantiateTask task);
+    void Push(EffectType type, EffectInstantiateTask task);
     void Serve(EffectInstantiateTask task);
     static SceneObject* Make(const EffectInstantiateTask& task);
     void CarryOver(const Camera* camera);

@@ -31,7 +31,11 @@ protected:
     }
     void AskForBullets(int32_t count, const Vector3& place = {}) {
         for (int32_t i = 0; i < count; ++i)
-            queue.RequestBullet(7, "1", place, {}, 1, [this](Handle<SceneObject> made) { told += made ? "b" : "?"; });
+            queue.RequestBullet({.code = "7",
+                                 .asset_version = "1",
+                                 .position = place,
+                                 .prioity = 1,
+                                 .cb = [this](Handle<SceneObject> made) { told += made ? "b" : "?"; }});
     }
     ObjectsPool& pool = ObjectsPool::instance();
     EffectInstantiateQueue& queue = EffectInstantiateQueue::instance();
@@ -42,7 +46,7 @@ protected:
 
 TEST_F(EffectInstantiateQueueTest, AFewAFrameTheMostImportantFirst) {
     AskForBullets(40);
-    queue.RequestBasicEffect("mark", {}, {}, 9, [this](Handle<SceneObject>) { told += "m"; });
+    queue.RequestBasicEffect({.code = "mark", .prioity = 9, .cb = [this](Handle<SceneObject>) { told += "m"; }});
     EXPECT_FALSE(queue.Execute(nullptr));
     EXPECT_EQ(told, "mbbbb");
     for (int32_t i = 0; i < 10; ++i) queue.Execute(nullptr);

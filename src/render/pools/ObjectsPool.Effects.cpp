@@ -8,62 +8,52 @@
 
 namespace orvanta {
 
-SceneObject* ObjectsPool::request_effect_instantiation(
-    std::string code, std::string asset_version, const Vector3& position, const Quaternion& rotation, int32_t target_id,
-    Transform* ownerTransform, std::string soundName, float time_to_live_external, bool force_delete,
-    bool prolong_existing_effect, int32_t max_effects_same_id_external, int32_t priority, ObjectCallback cb) {
-    return EffectInstantiateQueue::instance().RequestEffect(
-        std::move(code), std::move(asset_version), target_id, ownerTransform, std::move(soundName), force_delete,
-        prolong_existing_effect, position, rotation, time_to_live_external, max_effects_same_id_external, priority,
-        std::move(cb));
+void ObjectsPool::request_effect_instantiation(EffectInstantiateTask effect) {
+    EffectInstantiateQueue::instance().RequestEffect(std::move(effect));
 }
 
-SceneObject* ObjectsPool::request_effect_instantiation_internal(
-    const std::string& code, const std::string& asset_version, Vector3 position, const Quaternion& rotation,
-    int32_t target_id, Transform* ownerTransform, const std::string& soundName, float time_to_live_external,
-    bool force_delete, bool prolong_existing_effect, int32_t max_effects_same_id_external) {
-    const int32_t cap = max_effects_same_id_external >= 1 ? max_effects_same_id_external : MAX_EFFECTS_SAME_ID;
-    const auto& copies = copies_by_id[target_id];
-    if (const auto living = copies.find(code); living != copies.end()) {
-        SceneObject* prolonged = prolong_existing_effect
-                                     ? Prolong(code, target_id, ownerTransform, time_to_live_external, force_delete)
-                                     : nullptr;
+SceneObject* ObjectsPool::request_effect_instantiation_internal(const EffectInstantiateTask& wanted) {
+    const int32_t cap =
+        wanted.max_effects_same_id_external >= 1 ? wanted.max_effects_same_id_external : MAX_EFFECTS_SAME_ID;
+    const auto& copies = copies_by_id[wanted.target_id];
+    if (const auto living = copies.find(wanted.code); living != copies.end()) {
+        SceneObject* prolonged = wanted.prolong_existing_effect ? Prolong(wanted) : nullptr;
         if (prolonged) return prolonged;
         if (living->second >= cap) return nullptr;
     }
-    if (ownerTransform) position = ownerTransform->Position();
+    Transform* owner = wanted.ownerTransform.Get();
     float timeToLive = 0;
     bool setParent = false;
-    const Instance effect = request_object(code, asset_version, position, rotation, ObjectPrefabType::Effect,
-                                           timeToLive, setParent, true, false);
+    const Instance effect =
+        request_object(wanted.code, wanted.asset_version, owner ? owner->Position() : wanted.position, wanted.rotation,
+                       ObjectPrefabType::Effect, timeToLive, setParent, true, false);
     if (!effect) return nullptr;
     effect->GetTransform().SetParent(nullptr, true);
-    ++copies_by_id[target_id][code];
-    if (setParent && ownerTransform && ownerTransform->GetSceneObject().ActiveInHierarchy())
-        effect->GetTransform().SetParent(ownerTransform, true);
-    if (!soundName.empty() && MasterAudioHelper::SoundEnabledAndExists(soundName)) {
-        MasterAudioHelper::Play3DSound(soundName, effect->GetTransform().Position());
-        PlaySoundEvent(soundName);
+    ++copies_by_id[wanted.target_id][wanted.code];
+    if (setParent && owner && owner->GetSceneObject().ActiveInHierarchy())
+        effect->GetTransform().SetParent(owner, true);
+    if (!wanted.soundName.empty() && MasterAudioHelper::SoundEnabledAndExists(wanted.soundName)) {
+        MasterAudioHelper::Play3DSound(wanted.soundName, effect->GetTransform().Position());
+        PlaySoundEvent(wanted.soundName);
     }
-    make_disable_effect_job(code, target_id, time_to_live_external != 0 ? time_to_live_external : timeToLive,
-                            effect.Get(), force_delete);
+    if (wanted.time_to_live_external != 0) timeToLive = wanted.time_to_live_external;
+    make_disable_effect_job(wanted.code, wanted.target_id, timeToLive, effect.Get(), wanted.force_delete);
     return effect.Get();
 }
 
 // A running copy gets a new job in place of its own; it stays where it is and counts once.
-SceneObject* ObjectsPool::Prolong(const std::string& code, int32_t target_id, Transform* ownerTransform,
-                                  float time_to_live, bool force_delete) {
+SceneObject* ObjectsPool::Prolong(const EffectInstantiateTask& wanted) {
     for (const auto& [id, data] : disable_effects_data) {
-        if (data.target_id != target_id || data.code != code || !data.effect) continue;
-        if (data.effect->GetTransform().Parent() != ownerTransform) continue;
+        if (data.target_id != wanted.target_id || data.code != wanted.code || !data.effect) continue;
+        if (data.effect->GetTransform().Parent() != wanted.ownerTransform.Get()) continue;
         const Ref<Job> job = disable_effect_jobs.Get(id, nullptr);
         if (!JobHelper::is_running(job)) return nullptr;
         const DisableEffectData found = data;
         JobHelper::kill_job(job);
         disable_effect_jobs.Remove(int32_t(id));
         disable_effects_data.Remove(int32_t(id));
-        make_disable_effect_job(code, target_id, time_to_live != 0 ? time_to_live : found.time_to_live,
-                                found.effect.Get(), force_delete);
+        const float seconds = wanted.time_to_live_external != 0 ? wanted.time_to_live_external : found.time_to_live;
+        make_disable_effect_job(wanted.code, wanted.target_id, seconds, found.effect.Get(), wanted.force_delete);
         return found.effect.Get();
     }
     return nullptr;

@@ -10,6 +10,7 @@ namespace orvanta {
 
 class IInstantiateCooldownContext;
 class Job;
+struct EffectInstantiateTask;
 
 enum class ObjectSource : int32_t { Reuse = 0, Loaded = 1, Instantiated = 2 }; // where a pooled object came from
 
@@ -123,19 +124,9 @@ public:
     Task<> pre_instantiation_async(OrderedMap<std::string, int32_t> counts);
     Routine pre_instantiation_routine(OrderedMap<std::string, int32_t> counts); // the same, spread over frames
 
-    // Effects: they belong to a target, may follow a transform, and go back when their time is up. Seconds of 0 are
-    // the template's, a cap below 1 the default.
-    SceneObject* request_effect_instantiation(std::string code, std::string asset_version, const Vector3& position,
-                                              const Quaternion& rotation, int32_t target_id, Transform* ownerTransform,
-                                              std::string soundName, float time_to_live_external, bool force_delete,
-                                              bool prolong_existing_effect, int32_t max_effects_same_id_external,
-                                              int32_t priority, ObjectCallback cb); // soon: none now
-    SceneObject* request_effect_instantiation_internal(const std::string& code, const std::string& asset_version,
-                                                       Vector3 position, const Quaternion& rotation, int32_t target_id,
-                                                       Transform* ownerTransform, const std::string& soundName,
-                                                       float time_to_live_external, bool force_delete,
-                                                       bool prolong_existing_effect,
-                                                       int32_t max_effects_same_id_external);
+    // Effects: they belong to a target, may follow a transform, and go back when their time is up.
+    void request_effect_instantiation(EffectInstantiateTask effect); // in one of the next frames, by its callback
+    SceneObject* request_effect_instantiation_internal(const EffectInstantiateTask& effect); // now
     void make_disable_effect_job(const std::string& code, int32_t target_id, float time_to_live, SceneObject* effect,
                                  bool force_delete);
     Routine disable_effect_routine(Instance effect, std::string code, int32_t target_id, float time_to_live,
@@ -219,8 +210,7 @@ private:
     const std::string* NameOf(const SceneObject& object) const; // of the pool that made it
     static bool MustBeDestroyed(const SceneObject& object);
     void Fill(const std::string& poolName, int32_t count);
-    SceneObject* Prolong(const std::string& code, int32_t target_id, Transform* ownerTransform, float time_to_live,
-                         bool force_delete);
+    SceneObject* Prolong(const EffectInstantiateTask& effect);
     void ReleaseItemsWithAddressables(const OrderedMap<std::string, Objects>& taken);
 
     OrderedMap<std::string, Objects> _objects_pool, _objects_taken;

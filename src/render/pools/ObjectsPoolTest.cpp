@@ -4,6 +4,7 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/tasks/Job.h"
 #include "engine/scene/Transform.h"
+#include "render/pools/EffectInstantiateQueue.h"
 #include "render/quality/DeviceFeatures.h"
 #include "ui/forms/UiFormsTest.h"
 #include "visuals/bubbles/BubbleRotator.h"
@@ -38,8 +39,12 @@ protected:
         return pool.request_obj_instance(poolName, "", {1, 2, 3}, {}, Unknown, true, uncounted);
     }
     SceneObject* TakeEffect(int32_t target, bool prolong = false, int32_t cap = 0, float seconds = 1) {
-        return pool.request_effect_instantiation_internal("boom", "1", {}, {}, target, nullptr, "", seconds, false,
-                                                          prolong, cap);
+        return pool.request_effect_instantiation_internal({.code = "boom",
+                                                           .asset_version = "1",
+                                                           .target_id = target,
+                                                           .time_to_live_external = seconds,
+                                                           .prolong_existing_effect = prolong,
+                                                           .max_effects_same_id_external = cap});
     }
     ObjectsPool& pool = ObjectsPool::instance();
 };

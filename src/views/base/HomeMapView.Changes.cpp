@@ -14,6 +14,7 @@
 #include "features/quests/UnlockersHelper.h"
 #include "model/world/LibModel.h"
 #include "render/managers/PlateRenderMgr.h"
+#include "render/pools/EffectInstantiateQueue.h"
 #include "render/pools/MasterAudioHelper.h"
 #include "render/pools/ObjectsPool.h"
 #include "sync/queue/SyncQueue.h"
@@ -139,10 +140,11 @@ void HomeMapView::UpdatesForRemovingObject(const std::vector<CostValueType>& res
         MasterAudioHelper::Play2DSound("gui", "dissection_statue");
     } else if (type == MapObjectType::Obstacle && IsGiftObstacle(oldCode)) {
         ObjectsPool::instance().request_effect_instantiation(
-            GlobalConstants::GiftEffectPrefabCode, "1", obj->GetFixedPosition(), {}, obj->ObjectId(),
-            /*ownerTransform=*/nullptr,
-            /*soundName=*/{}, SecondsOfGiftExplosion, /*force_delete=*/false, /*prolong_existing_effect=*/false,
-            /*max_effects_same_id_external=*/-1, /*priority=*/0, /*cb=*/{});
+            {.code = std::string(GlobalConstants::GiftEffectPrefabCode),
+             .asset_version = "1",
+             .position = obj->GetFixedPosition(),
+             .target_id = obj->ObjectId(),
+             .time_to_live_external = SecondsOfGiftExplosion});
     }
     WithdrawFromBaseTool(*obj);
     obj->StartBubbleCount();

@@ -15,6 +15,7 @@
 #include "features/deploy/ZergDeployHelper.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
+#include "render/pools/EffectInstantiateQueue.h"
 #include "render/pools/ObjectsPool.h"
 #include "sync/queue/SyncQueue.h"
 #include "sync/records/Badge.h"
@@ -231,11 +232,12 @@ void BattleMapView::PerformDeploySquad() {
     BattleLogBuilder::Instance().AddEntrySquadDeploy(AttackerSquadCode, /*unitNumber=*/-1, time, UnitLogAction::Sq,
                                                      arrival.Position, arrival.Badge, arrival.Period);
     effectTimeLenght = std::max(ShortestSquadEffect, static_cast<float>(arrival.Period / 1000));
-    ObjectsPool::instance().request_effect_instantiation(
-        Format("{0}.deploy", SquadClass), "1", arrival.Position.ToVector3_XZ(), {}, /*target_id=*/-1,
-        /*ownerTransform=*/nullptr, Format("{0}.placed", SquadClass), effectTimeLenght, /*force_delete=*/false,
-        /*prolong_existing_effect=*/false, /*max_effects_same_id_external=*/-1, /*priority=*/0,
-        {this, &BattleMapView::CreateBadge});
+    ObjectsPool::instance().request_effect_instantiation({.code = Format("{0}.deploy", SquadClass),
+                                                          .asset_version = "1",
+                                                          .position = arrival.Position.ToVector3_XZ(),
+                                                          .soundName = Format("{0}.placed", SquadClass),
+                                                          .time_to_live_external = effectTimeLenght,
+                                                          .cb = {this, &BattleMapView::CreateBadge}});
 }
 
 void BattleMapView::CreateBadge(Handle<SceneObject> effect) {

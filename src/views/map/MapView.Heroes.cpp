@@ -16,6 +16,7 @@
 #include "debug/console/DebugTool.h"
 #include "features/skins/SkinsHelper.h"
 #include "model/world/LibModel.h"
+#include "render/pools/EffectInstantiateQueue.h"
 #include "render/pools/MasterAudioHelper.h"
 #include "render/pools/ObjectsPool.h"
 #include "scripting/lua/MapObjectCachedValueSource.h"
@@ -146,10 +147,11 @@ Routine MapView::HeroAppearingRoutine(std::string newHeroId) {
     const Ref<Unit> hero = AddHero(*data, /*defender=*/true, newHeroId, skinClass, skinCode);
     if (!hero) co_return;
     MasterAudioHelper::Play2DSound("units", "placed");
-    ObjectsPool::instance().request_effect_instantiation(GlobalConstants::RETREAT_EFFECT_CODE, "1",
-                                                         hero->Position().ToVector3_XZ(), {}, _totalUnits, nullptr, "",
-                                                         -1, /*force_delete=*/false,
-                                                         /*prolong_existing_effect=*/false, -1, /*priority=*/0, {});
+    ObjectsPool::instance().request_effect_instantiation({.code = std::string(GlobalConstants::RETREAT_EFFECT_CODE),
+                                                          .asset_version = "1",
+                                                          .position = hero->Position().ToVector3_XZ(),
+                                                          .target_id = _totalUnits,
+                                                          .time_to_live_external = -1});
 }
 
 } // namespace orvanta

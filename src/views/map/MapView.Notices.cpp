@@ -27,6 +27,7 @@
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
 #include "platform/statistics/AnalyticsHelpers.h"
+#include "render/pools/EffectInstantiateQueue.h"
 #include "render/pools/ObjectsPool.h"
 #include "tools/campaign/AsteroidsCampaignTool.h"
 #include "tools/chain/ToolForms.h"
@@ -233,11 +234,12 @@ void MapView::SetCrystalBubble(MapObject& removingObj, const StatueItemData* sta
     removingObj.Crystal = type;
     removingObj.ResourceBubbleCode = GlobalConstants::ResourceCounterBubbleCode;
     ObjectsPool::instance().request_effect_instantiation(
-        GlobalConstants::CrystalDropReclaimEffectPrefabCode, "1", removingObj.GetFixedPosition(), {},
-        removingObj.ObjectId(), nullptr, "",
-        /*time_to_live_external=*/5, /*force_delete=*/false, /*prolong_existing_effect=*/false,
-        /*max_effects_same_id_external=*/-1, /*priority=*/0,
-        [type](Handle<SceneObject> effect) { SetupReclaimEffect(effect, type); });
+        {.code = std::string(GlobalConstants::CrystalDropReclaimEffectPrefabCode),
+         .asset_version = "1",
+         .position = removingObj.GetFixedPosition(),
+         .target_id = removingObj.ObjectId(),
+         .time_to_live_external = 5,
+         .cb = [type](Handle<SceneObject> effect) { SetupReclaimEffect(effect, type); }});
 }
 
 // ---- Buttons and counters

@@ -6,6 +6,7 @@
 #include "engine/draw/Lines.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Transform.h"
+#include "render/pools/EffectInstantiateQueue.h"
 #include "render/pools/ObjectsPool.h"
 
 namespace orvanta {
@@ -60,9 +61,14 @@ void CannonShotController::SetCannonFXAnimation(float value) {
 
 static SceneObject* ShowEffect(std::string_view code, const Transform& at, int32_t targetId, Transform* owner,
                                float seconds) {
-    return ObjectsPool::instance().request_effect_instantiation_internal(
-        std::string(code), "1", at.Position(), at.Rotation(), targetId, owner, "", seconds, /*force_delete=*/false,
-        /*prolong_existing_effect=*/false, /*max_effects_same_id_external=*/INT32_MAX);
+    return ObjectsPool::instance().request_effect_instantiation_internal({.code = std::string(code),
+                                                                          .asset_version = "1",
+                                                                          .position = at.Position(),
+                                                                          .rotation = at.Rotation(),
+                                                                          .target_id = targetId,
+                                                                          .ownerTransform = owner,
+                                                                          .time_to_live_external = seconds,
+                                                                          .max_effects_same_id_external = INT32_MAX});
 }
 
 void CannonShotController::StartShotCannonFX() {

@@ -1,6 +1,7 @@
 #include "visuals/controllers/ViewTools.h"
 
 #include "battle/combat/AttackerBattleMapObject.h"
+#include "render/pools/EffectInstantiateQueue.h"
 #include "render/pools/ObjectsPool.h"
 #include "visuals/projectiles/BulletFactory.h"
 
@@ -42,10 +43,17 @@ void FireBullet(const EffectsControllerBase& view, std::string name, const Handl
 
 void PooledEffect::Show() const {
     if (Code.empty()) return;
-    ObjectsPool::instance().request_effect_instantiation(Code, "1", Position, Rotation, TargetId, Follows, Sound,
-                                                         Seconds,
-                                                         /*force_delete=*/false, Prolong, MostOfOneTarget,
-                                                         /*priority=*/0, OnShown);
+    ObjectsPool::instance().request_effect_instantiation({.code = Code,
+                                                          .asset_version = "1",
+                                                          .position = Position,
+                                                          .rotation = Rotation,
+                                                          .target_id = TargetId,
+                                                          .ownerTransform = Follows,
+                                                          .soundName = Sound,
+                                                          .time_to_live_external = Seconds,
+                                                          .prolong_existing_effect = Prolong,
+                                                          .max_effects_same_id_external = MostOfOneTarget,
+                                                          .cb = OnShown});
 }
 
 void MakeVfx(const VfxInstantiateProperties& desc, CancellationToken token, VfxCallback onCreated) {

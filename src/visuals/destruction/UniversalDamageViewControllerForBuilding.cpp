@@ -4,6 +4,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/Transform.h"
 #include "render/managers/UniversalDamageMgr.h"
+#include "render/pools/EffectInstantiateQueue.h"
 #include "render/pools/ObjectsPool.h"
 #include "ui/motion/Easing.h"
 
@@ -41,10 +42,9 @@ void UniversalDamageViewControllerForBuilding::EnterBand(float hpLeft) {
     m_currentIntervalEndValue = float(band) * width;
     m_currentIntervalStartValue = float(band + 1) * width;
     if (band >= std::exchange(m_currentHealthPointStepIntervalIndex, band) || Setup.DamageEffectName.empty()) return;
-    ObjectsPool::instance().request_effect_instantiation(
-        Setup.DamageEffectName, "", GetTransform().Position(), {}, GetSceneObject().InstanceId(), nullptr, "",
-        /*time_to_live_external=*/0, /*force_delete=*/false, /*prolong_existing_effect=*/false,
-        /*max_effects_same_id_external=*/-1, /*priority=*/0, {});
+    ObjectsPool::instance().request_effect_instantiation({.code = Setup.DamageEffectName,
+                                                          .position = GetTransform().Position(),
+                                                          .target_id = GetSceneObject().InstanceId()});
 }
 
 void UniversalDamageViewControllerForBuilding::UpdateImpl() {

@@ -39,8 +39,10 @@ void BasicEffectSetter::OnFrame() {
                 SetupEffect(*effect);
         }
     };
-    EffectInstantiateQueue::instance().RequestBasicEffect(
-        EffectCode, GetTransform().Position(), GetTransform().Rotation(), /*priority=*/0, Owned(this, deliver));
+    EffectInstantiateQueue::instance().RequestBasicEffect({.code = EffectCode,
+                                                           .position = GetTransform().Position(),
+                                                           .rotation = GetTransform().Rotation(),
+                                                           .cb = Owned(this, deliver)});
 }
 
 void BasicEffectSetter::SetupEffect(SceneObject& effect) {

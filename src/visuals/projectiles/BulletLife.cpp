@@ -71,11 +71,13 @@ void BulletLife::CreateBullet() {
     if (std::exchange(_requested, true)) return;
     _currentPosition = GetShotPosition();
     // The model may come after this bullet's end: it is kept so long, to give the model back.
-    EffectInstantiateQueue::instance().RequestBullet(_code, "1", _currentPosition,
-                                                     LookRotation(GetTargetPosition() - _currentPosition),
-                                                     /*priority=*/0, [self = Ref(this)](Handle<SceneObject> bullet) {
-                                                         if (bullet) self->SetupBullet(*bullet);
-                                                     });
+    EffectInstantiateQueue::instance().RequestBullet({.code = std::to_string(_code),
+                                                      .asset_version = "1",
+                                                      .position = _currentPosition,
+                                                      .rotation = LookRotation(GetTargetPosition() - _currentPosition),
+                                                      .cb = [self = Ref(this)](Handle<SceneObject> bullet) {
+                                                          if (bullet) self->SetupBullet(*bullet);
+                                                      }});
 }
 
 void BulletLife::SetupBullet(SceneObject& bullet) {
