@@ -226,14 +226,17 @@ local function lessonOfUpgrade(name, class, text)
                 { Arrow = { Target = "UIFormInfoAndUpgrade.UpgradeButton" }, TimeLimit = 60 }) -- He may think it over.
 end
 
+-- Leads through `section` of the shop to a new building of `class`, until he has `count` of them.
+local function lessonOfBuilding(name, section, class, count, text)
+    if has(class, count) then return nil end
+    if not canPay(record("items", class + 1)) then return savings end
+    return lead(name, wayToBuild(section, class, advice(text)))
+end
+
 -- The way to each of the first tasks (quests.json) until it is done, or what it still waits for.
 local ways
 ways = {
-    ["301"] = function()
-        if has(30100, 2) then return nil end
-        if not canPay(record("items", 30101)) then return savings end
-        return lead("reactor", wayToBuild("Resources", 30100, advice("tutorial_reactor")))
-    end,
+    ["301"] = function() return lessonOfBuilding("reactor", "Resources", 30100, 2, "tutorial_reactor") end,
     ["302"] = function()
         local factory = firstObjectOf(50100)
         if not factory or model_get("user", "units", "count") >= 20 then return nil end
@@ -241,16 +244,8 @@ ways = {
                     { LockTouches = { Value = false } })
     end,
     ["303"] = function() return lessonOfUpgrade("center1", 40100, "tutorial_center") end,
-    ["304"] = function()
-        if has(46200, 1) then return nil end
-        if not canPay(record("items", 46201)) then return savings end
-        return lead("hero", wayToBuild("Army", 46200, advice("tutorial_hero")))
-    end,
-    ["308"] = function()
-        if has(80100, 1) then return nil end
-        if not canPay(record("items", 80101)) then return savings end
-        return lead("drones", wayToBuild("Drones", 80100, advice("tutorial_drones")))
-    end,
+    ["304"] = function() return lessonOfBuilding("hero", "Army", 46200, 1, "tutorial_hero") end,
+    ["308"] = function() return lessonOfBuilding("drones", "Drones", 80100, 1, "tutorial_drones") end,
     ["309"] = function()
         local rest = objectWith(500211) -- of smugglers; its name stands above it
         local goal = { Arrow = { Target = rest and "obj." .. rest, Direction = "Bottom" }, StartDelay = 2.5,
