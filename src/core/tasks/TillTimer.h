@@ -13,15 +13,16 @@ public:
     virtual bool Equals(const ITimer& other) const { return this == &other; } // for RemoveTimer
 };
 
-// Fires a signal when a second of server time has passed.
+// Fires a signal once the server's clock has reached the given second.
 template <class T> class TillTimer : public ITimer {
 public:
     explicit TillTimer(int32_t activeTill) : ActiveTill(activeTill) {}
-    const int32_t ActiveTill;
+    const int32_t ActiveTill; // server time, in seconds
     int32_t FinishAtSeconds() const override { return ActiveTill; }
     void FinishAction() override { StaticDependenciesHolder::Signals->template Fire<T>(); }
 };
 
+// The same, for a signal that carries a value.
 template <class TSignal, class TParam> class TillTimerWithParam : public ITimer {
 public:
     TillTimerWithParam(int32_t activeTill, TParam param) : Param(std::move(param)), ActiveTill(activeTill) {}

@@ -18,9 +18,9 @@ void DebugInfoInitializer::OnFrame() {
     if (!first) return;
     const auto& [position, began, phase, pressure, maxPressure] = first->second;
     if (phase == TouchControl::Phase::Began || phase == TouchControl::Phase::Ended)
-        _clickX = _previousPosition = position.x;
+        _clickX = position.x;
     else if (phase == TouchControl::Phase::Moved && _clickX <= _xLimitForDebugPanel &&
-             std::abs(_previousPosition - position.x) >= _deltaToOpenForm)
+             std::abs(_clickX - position.x) >= _deltaToOpenForm)
         OpenFormCallback();
 }
 

@@ -17,7 +17,7 @@ public:
 
 private:
     float _xLimitForDebugPanel = 50, _deltaToOpenForm = 50; // pixels
-    float _clickX = 0, _previousPosition = 0;
+    float _clickX = 0;                                      // where the finger came down
     bool _inited = false;
     BOOST_DESCRIBE_CLASS(DebugInfoInitializer, (), (), (), (_xLimitForDebugPanel, _deltaToOpenForm))
 };

@@ -11,11 +11,9 @@ public:
     int32_t status = 0, reward = 0;
     std::string goal; // "goal_1" to "goal_3"
 
-    std::string Name() const override { return _name; }
-    void SetName(std::string value) { _name = std::move(value); }
+    std::string Name() const override { return {}; } // of its row: nobody scrolls to a goal
 
 private:
-    std::string _name;
     BOOST_DESCRIBE_CLASS(DeepIntegrationGoal, (), (name, status, reward, goal), (), ())
 };
 

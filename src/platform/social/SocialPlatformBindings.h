@@ -7,11 +7,11 @@ namespace orvanta {
 class Container;
 class SocialPlatformAdapterOptions;
 
-class SocialPlatformBindings { // which social networks the program finds where it runs
+class SocialPlatformBindings { // chooses the adapter to the social networks by the platform that the program runs on
 public:
     static void ConfigureSocialPlatformAdapter(Container& container,
                                                const Callback<void(SocialPlatformAdapterOptions&)>& configure);
-    static void BindSocialPlatformAdapter(Container& container); // by the player that the program runs in
+    static void BindSocialPlatformAdapter(Container& container);
 };
 
 } // namespace orvanta

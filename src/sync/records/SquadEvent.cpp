@@ -61,6 +61,7 @@ struct JournalKey { // read once for each entry, then compared
 
 void SquadTasksJournalItem::SortSquadTaslsMembersLogData(std::vector<Ref<SquadTasksJournalItem>>& list,
                                                          bool fakeOnlineNames) {
+    // More fame than anybody has: of members with the same points, applicants come last.
     static constexpr int32_t apprenticeBias = 16769023;
     std::vector<JournalKey> keys;
     for (const Ref<SquadTasksJournalItem>& item : list) {

@@ -41,8 +41,11 @@ public:
     Handle<UISmoothScale> ProgressNotPlatinum, ProgressPlatinum; // The second is for legendary cards.
     Handle<UISmoothTextCounter> PlusCounter;
     Handle<Animation> DigitPulse;
-    Handle<CanvasGroup> AlphaGroup, CanUpgradeGroup, CanUpgradeGlow; // The mark shows at a moment when the glow is dim.
-    float WaitForAlphaValue = 0.42f, BecameVisibleByAlphaTime = 0.1f, InitialAppearanceScale = 0.5f;
+    Handle<CanvasGroup> AlphaGroup, CanUpgradeGroup,
+        CanUpgradeGlow; // an arrow for "can be upgraded", and the glow behind it
+    // The glow pulses. The arrow appears when its alpha has sunk to this value, so that it does not start in a flash.
+    float WaitForAlphaValue = 0.42f;
+    float BecameVisibleByAlphaTime = 0.1f, InitialAppearanceScale = 0.5f;
     std::optional<FragmentData> Data;
 
     void OnCreate() override;
