@@ -35,6 +35,22 @@ std::string AddMarks(std::string_view text) {
     });
 }
 
+// The digits of a name stay Latin, as in "C4" or "Pilot 4547"; those of an amount such as "x3" don't. Until all others
+// have changed, these characters stand for them.
+std::string KeptDigit(int32_t digit) {
+    const char16_t unit = char16_t(u'\uE010' + digit);
+    return Strings::FromUnits({&unit, 1});
+}
+
+std::string KeepDigitsOfNames(std::string_view text) {
+    static const Regex name("(?!x[0-9])[A-Za-z][A-Za-z_.-]*[0-9][A-Za-z0-9_]*|"
+                            "[A-Za-z]{2,} [0-9]+(?![0-9\\x{A0}/.,%])"),
+        digit("[0-9]");
+    return name.Replace(text, [](const RegexMatch& found) {
+        return digit.Replace(found.Text(), [](const RegexMatch& one) { return KeptDigit(one.Text().front() - '0'); });
+    });
+}
+
 std::string Reversed(std::string_view text) {
     std::string reversed;
     reversed.reserve(text.size());
@@ -43,9 +59,9 @@ std::string Reversed(std::string_view text) {
     return reversed;
 }
 
-// The blanks around it keep their places, with the punctuation before them, and so does a plus behind it.
+// The blanks around it keep their places, with the punctuation before them. So does what ends a sentence, or a plus.
 std::string ReversedRun(const RegexMatch& match) {
-    static const Regex parts("^((?:[,.:;!?]*[\\s\\x{A0}]+)*)(.*?)((?:[,.:;!?]*[\\s\\x{A0}]+)*|\\+)$");
+    static const Regex parts("^((?:[,.:;!?]*[\\s\\x{A0}]+)*)(.*?)((?:[,.:;!?]*[\\s\\x{A0}]+)*[,.:;!?]*|\\+)$");
     const RegexMatch run = parts.First(match.Text());
     if (!run) return std::string(match.Text());
     return std::string(*run.Group(1)) + Reversed(*run.Group(2)) + std::string(*run.Group(3));
@@ -81,10 +97,12 @@ std::string PrepareRtlText(std::string_view text, DigitShape digits) {
     // What is added to a number stands on its other side, where its last digit would run into the number's first.
     static const Regex addition("(?<a>\\d)(?<b>#[BGRYO][+-])");
     const std::string apart = addition.Replace(ToLatinDigits(std::string(text), digits), "${a}\u00A0${b}");
-    const std::string turned = ReverseLatinSymbols(AddMarks(apart));
+    const std::string turned = ReverseLatinSymbols(KeepDigitsOfNames(AddMarks(apart)));
     std::string shaped = ReplaceAll(ShapeArabic(Strings::Replace(turned, Mark, ""), digits), afterShaping);
-    for (int32_t digit = 0; digit < 10; ++digit)
+    for (int32_t digit = 0; digit < 10; ++digit) {
         shaped = Strings::Replace(shaped, "^~" + DigitOf(digits, digit), std::to_string(digit));
+        shaped = Strings::Replace(shaped, KeptDigit(digit), std::to_string(digit));
+    }
     return shaped;
 }
 

@@ -172,6 +172,12 @@ TEST(RtlText, LatinRunsAreTurnedAndTagsAreNot) {
         {"660#G+100##", "066\u00A0#G001+##"},
         {"<color=#B01234>\u0621</color> C4, \u0621", "<color=#B01234>\u0621</color> 4C, \u0621"}};
     for (const auto& [written, set] : cases) EXPECT_EQ(PrepareRtlText(written, DigitShape::Latin), set) << written;
+    // The digits of names stay, those of amounts become Arabic, and what ends the sentence stands at its end.
+    const std::pair<const char*, const char*> arabic[] = {
+        {"\u0621 C4 15.", "\u0621 \u0665\u0661 4C."},
+        {"\u0621 Pilot 4547!", "\u0621 7454 toliP!"},
+        {"\u0621 x3, 12 000.", "\u0621 \u0660\u0660\u0660 \u0662\u0661 ,\u0663x."}};
+    for (const auto& [written, set] : arabic) EXPECT_EQ(PrepareRtlText(written, DigitShape::Arabic), set) << written;
     const std::string persian = PrepareRtlText("\u0633\u0637\u062D 15 <sprite name=place_1>", DigitShape::Persian);
     EXPECT_NE(persian.find("\u06F5\u06F1"), std::string::npos);
     EXPECT_NE(persian.find("<sprite name=place_1>"), std::string::npos);
