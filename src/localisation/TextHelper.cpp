@@ -19,6 +19,21 @@ std::string_view TextHelper::GetSeparator(bool smallSpaceSeparator) {
     return smallSpaceSeparator ? smallSeparator : nonBreakingSpace;
 }
 
+std::string TextHelper::WithDecimalSign(std::string text) {
+    static constexpr std::string_view withComma[] = {"de", "es", "fr", "it", "pl", "ptbr", "ru", "tr", "uk", "vi"};
+    const auto& locales = StaticDependenciesHolder::LocaleManager;
+    if (!locales || !std::ranges::count(withComma, locales->CurrentLocale())) return text;
+    std::string shown;
+    for (size_t i = 0; i < text.size(); ++i) {
+        const bool isInNumber = i > 0 && i + 1 < text.size() && IsDigit(text[i - 1]) && IsDigit(text[i + 1]);
+        if (isInNumber && text[i] == ',')
+            shown += nonBreakingSpace;
+        else
+            shown += isInNumber && text[i] == '.' ? ',' : text[i];
+    }
+    return shown;
+}
+
 std::string TextHelper::ToDigitNumber(int32_t number, bool smallSpaceSeparator) {
     return ToDigitNumber(std::to_string(number), smallSpaceSeparator);
 }
@@ -32,7 +47,7 @@ std::string TextHelper::ToDigitNumber(float number, bool smallSpaceSeparator, in
     std::string result = ToDigitNumber(RemoveNonDigitCharacters(text.substr(0, point)), smallSpaceSeparator);
     if (text.find_first_of("123456789", std::min(point, text.size())) != std::string::npos)
         result += text.substr(point);
-    return result;
+    return WithDecimalSign(std::move(result));
 }
 
 std::string TextHelper::ToDigitNumber(std::string_view digits, bool smallSpaceSeparator) {

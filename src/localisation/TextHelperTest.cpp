@@ -1,5 +1,7 @@
 #include "localisation/TextHelper.h"
 
+#include "localisation/TestLocale.h"
+
 namespace orvanta {
 namespace {
 
@@ -24,6 +26,12 @@ TEST(TextHelper, Fractions) {
     // Whoever asks for too many digits gets two.
     EXPECT_EQ(TextHelper::ToDigitNumber(-123.25f, false, 100), "-123.25");
     EXPECT_EQ(TextHelper::ToDigitNumber(2500.0f, false, 0), "2" SPACE "500");
+
+    EXPECT_EQ(TextHelper::WithDecimalSign("1,234.5%"), "1,234.5%");
+    TestLocale locale;
+    locale.manager.SetCurrentLocale("ru");
+    EXPECT_EQ(TextHelper::ToDigitNumber(1234.5f, false, 2), "1" SPACE "234,50");
+    EXPECT_EQ(TextHelper::WithDecimalSign("1,234.5 sec."), "1" SPACE "234,5 sec.");
 }
 
 TEST(TextHelper, ComparisonIgnoresSpacesOrCommas) {

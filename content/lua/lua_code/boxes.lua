@@ -84,7 +84,8 @@ local function shownGroup(name, members, box)
     end
     local look = rarities[name]
     return { type = rareThing, Rarity = { IconId = record("inventory", members[1].item).icon,
-        NameText = { Key = "finc_item_rarity_" .. name:lower() }, DescriptionText = { Key = "box_rare_description" },
+        NameText = { Key = "fub_item_" .. name:lower() .. "_fragments_text" },
+        DescriptionText = { Key = "box_rare_description" },
         ItemsCountText = several(#members), RarityBorderId = look.border, RarityBackColorHex = look.back,
         RarityBackColorFadeHex = look.fade } }
 end

@@ -3,13 +3,14 @@
 #include "assets/resources/LoadingProgressState.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/text/Format.h"
+#include "localisation/TextHelper.h"
 
 namespace orvanta {
 
 namespace {
 std::string Megabytes(int64_t bytes) {
     constexpr float BytesToMB = 1.0f / 1048576;
-    return Format("{0:N2}", static_cast<float>(bytes) * BytesToMB);
+    return TextHelper::WithDecimalSign(Format("{0:N2}", static_cast<float>(bytes) * BytesToMB));
 }
 } // namespace
 

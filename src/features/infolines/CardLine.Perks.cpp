@@ -9,6 +9,7 @@
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/base/text/Strings.h"
 #include "features/upgrade/CardConfigs.h"
+#include "localisation/TextHelper.h"
 #include "model/world/ConfigSearchHelper.h"
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
@@ -20,11 +21,11 @@ using namespace cards;
 using CardLine = InfoUpgradeSetupHelper::CardLine;
 
 static std::string InSeconds(float milliseconds, std::string_view format = "{0:0.#}{1}") {
-    return Format(format, milliseconds / 1000, GlobalConstants::FormUtilityConstants::s);
+    return TextHelper::WithDecimalSign(Format(format, milliseconds / 1000, GlobalConstants::FormUtilityConstants::s));
 }
 
 static std::string InPercent(float value) {
-    return Format("{0:0.#}%", value);
+    return TextHelper::WithDecimalSign(Format("{0:0.#}%", value));
 }
 
 // ---- Buildings

@@ -6,6 +6,7 @@
 #include "battle/heroes/Hero.h"
 #include "engine/base/text/Format.h"
 #include "features/upgrade/CardConfigs.h"
+#include "localisation/TextHelper.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/ConfigSearchHelper.h"
 
@@ -61,7 +62,9 @@ void InfoUpgradeSetupHelper::CardLine::SetupScorcherBonusDamage() {
     if (auto popup = Popup()) popup->SetupScorcherBonusDamage();
     if (WroteForcedText() || !dynamic_cast<const Scorcher*>(_setup.SelectedObject.get())) return;
     SetCountersByPropertyName(_key);
-    const auto percent = [](float thousandths) { return Format("{0:0.#}%", thousandths / 1000); };
+    const auto percent = [](float thousandths) {
+        return TextHelper::WithDecimalSign(Format("{0:0.#}%", thousandths / 1000));
+    };
     const float gain = _data.CounterNextValue - _data.CounterValue;
     _data.CounterTextValue = WithGain(percent(_data.CounterValue), percent(gain), !_info && gain != 0);
 }

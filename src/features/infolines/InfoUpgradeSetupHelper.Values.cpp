@@ -14,6 +14,7 @@
 #include "features/skins/WorldCardsHelper.h"
 #include "features/upgrade/CardConfigs.h"
 #include "features/zerg/ZergForgeBuffName.h"
+#include "localisation/TextHelper.h"
 #include "model/world/ConfigSearchHelper.h"
 #include "model/world/LibModel.h"
 #include "scripting/lua/MapObjectValueRequest.h"
@@ -88,7 +89,8 @@ std::string InfoUpgradeSetupHelper::Values::GetString() const {
         if (part == 0) return;
         if (Minus || (withPlus && part > 0)) text += Format(format, Minus ? "-" : "+");
         const bool isWhole = !Seconds && part == std::round(part);
-        text += Format(format, isWhole ? Digits(int32_t(part)) : Format(Seconds ? "{0:0.#}" : "{0}", part));
+        text += Format(format, isWhole ? Digits(int32_t(part))
+                                       : TextHelper::WithDecimalSign(Format(Seconds ? "{0:0.#}" : "{0}", part)));
         if (Seconds) text += Format(format, GlobalConstants::FormUtilityConstants::s);
         if (Percentage) text += Format(format, "%");
     };

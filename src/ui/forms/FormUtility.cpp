@@ -130,7 +130,7 @@ std::string FormUtility::FormatedDigitsToSeparatoredText(int32_t number) {
     const std::string_view suffix = number > billion ? Words::B : number > million ? Words::M : Words::K;
     // Halves round away from zero.
     const double value = std::floor(double(number) / divisor * 100 + 0.5) / 100;
-    return Format("{0:0.##} {1}", value, suffix);
+    return TextHelper::WithDecimalSign(Format("{0:0.##} {1}", value, suffix));
 }
 
 void FormUtility::ControlFormatedDigitsText(ZoText* text, std::string_view value, bool toDigitNumber) {

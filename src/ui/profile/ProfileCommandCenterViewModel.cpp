@@ -29,11 +29,13 @@ std::string ProfileCommandCenterViewModel::GetCommandCenterIcon(int32_t level) {
 void ProfileCommandCenterViewModel::ShowRating(int32_t rating, const Rating& shown, Ref<ProgressBarViewModel>& bar) {
     const float progress = GetProgressLevel(Model->cc_level, rating);
     const float fill = std::clamp(progress, 0.f, 1.f);
-    shown.Text.SetValue(Format("{0}.{1}{2}", rating / 100, rating / 10 % 10, rating % 10));
+    shown.Text.SetValue(TextHelper::WithDecimalSign(Format("{0}.{1}{2}", rating / 100, rating / 10 % 10, rating % 10)));
     shown.Fill.SetValue(fill);
     shown.IsLow.SetValue(progress < 0);
     bar = New<ProgressBarViewModel>(fill, 0.f, 1.f);
-    bar->ProgressFormat = [](const ProgressBarViewModel&, float value) { return Format("{0:0.00}%", value * 100); };
+    bar->ProgressFormat = [](const ProgressBarViewModel&, float value) {
+        return TextHelper::WithDecimalSign(Format("{0:0.00}%", value * 100));
+    };
     shown.Progress.SetValue(New<ProgressBarChangeArgs>(bar.get(), /*isInstantly=*/true));
 }
 

@@ -3,6 +3,7 @@
 #include "config/texts/FormSettingsConstants.h"
 #include "engine/base/text/FormatOrAsIs.h"
 #include "engine/scene/Fields.h"
+#include "localisation/TextHelper.h"
 #include "ui/text/ZoText.h"
 
 namespace orvanta {
@@ -17,7 +18,7 @@ void ContentSettingsPart::OnEnable() {
 }
 
 static std::string Mebibytes(int64_t bytes) {
-    return Format("{0:0.0}", double(bytes) / (1 << 20));
+    return TextHelper::WithDecimalSign(Format("{0:0.0}", double(bytes) / (1 << 20)));
 }
 
 void ContentSettingsPart::InitContent(const Data& data) {

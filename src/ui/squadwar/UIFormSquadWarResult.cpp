@@ -104,15 +104,20 @@ static Figures Numbers(std::string label, int32_t mine, int32_t enemys) {
     return {std::move(label), TextHelper::ToDigitNumber(mine), TextHelper::ToDigitNumber(enemys)};
 }
 
+static Figures Averages(std::string label, std::string_view format, float mine, float enemys) {
+    return {std::move(label), TextHelper::WithDecimalSign(Format(format, mine)),
+            TextHelper::WithDecimalSign(Format(format, enemys))};
+}
+
 void UIFormSquadWarResult::ShowReport(const SquadInfo& squad) {
     const Figures figures[] = {
         Numbers(Words("fsqwr_stars_count_title"), squad.GetOurSquadCurrentStars(), squad.GetEnemySquadCurrentStars()),
         Numbers(Words("fsqwr_attacks_used_text"), squad.GetOurTotalAttacks(), squad.GetEnemyTotalAttacks()),
         Numbers(Words("fsqwr_attacks_won_text"), squad.GetOurVictoriousAttacks(), squad.GetEnemyVictoriousAttacks()),
-        {Words("fsqwr_new_stars_per_attack_text"), Format("{0:F2}", squad.GetOurAverageNewStarsPerAttack()),
-         Format("{0:F2}", squad.GetEnemyAverageNewStarsPerAttack())},
-        {Words("fsqwr_average_destruction_text"), Format("{0:F2} %", squad.GetOurAverageDmgPerAttack()),
-         Format("{0:F2} %", squad.GetEnemyAverageDmgPerAttack())}};
+        Averages(Words("fsqwr_new_stars_per_attack_text"), "{0:F2}", squad.GetOurAverageNewStarsPerAttack(),
+                 squad.GetEnemyAverageNewStarsPerAttack()),
+        Averages(Words("fsqwr_average_destruction_text"), "{0:F2} %", squad.GetOurAverageDmgPerAttack(),
+                 squad.GetEnemyAverageDmgPerAttack())};
     Fill(ReportRows, figures);
 }
 

@@ -213,7 +213,7 @@ std::string CounterTextView::TextOf(const Data& data, float number) {
     if (data.HasFormatFunc()) return data.FormatStrFunc(number);
     const std::string plain = "{0:N" + std::to_string(std::clamp(data.DigitsAfterPoint, 0, 5)) + "}";
     return WithFormat(data, data.ToDigitNumber ? TextHelper::ToDigitNumber(number, data.SmallDigitsSeparator, 2)
-                                               : orvanta::Format(plain, number));
+                                               : TextHelper::WithDecimalSign(orvanta::Format(plain, number)));
 }
 
 static float CountingTime(const CounterTextData& data, float from, float to) {
