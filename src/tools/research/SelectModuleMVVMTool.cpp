@@ -2,6 +2,7 @@
 
 #include "app/signals/BaseSignals.h"
 #include "app/signals/CardSignals.h"
+#include "battle/objects/MapObject.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormBuildingUpgradeConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -80,6 +81,9 @@ void SelectModuleMVVMTool::RefreshByCardsDataInternal() {
     };
     const int32_t target = _inputParams.AttachTargetClassId;
     addGroup("", _cardsHelper.GetCards({}, {}, /*availableItems=*/true, {}, target, /*ownerMapId=*/0));
+    std::vector<CardItem> inUse = _cardsHelper.GetCards({}, {}, /*availableItems=*/true, {}, target);
+    std::erase_if(inUse, [](const CardItem& card) { return !card.OwnerExists(); });
+    addGroup(L10N::GetLocalizedL10NInfo("modules_in_use"), inUse);
     addGroup(DialogStrings::ToOpen, _cardsHelper.GetCards({}, {}, /*availableItems=*/false, {}, target));
     _formViewModel->SetModel(std::move(model));
 }
@@ -100,7 +104,7 @@ bool SelectModuleMVVMTool::GetFirstAvailableModuleTransform(RectTransform*& elem
     element = nullptr;
     for (const auto& group : _formViewModel->Model.ModuleGroups) {
         for (const auto& item : group->Model.ModuleItems) {
-            if (!item->Model || item->Model->Locked) continue;
+            if (!item->Model || item->Model->Locked || item->Model->OwnerExists()) continue;
             element = RectTransform::Of(item->ItemTransform.Get());
             return element != nullptr;
         }
@@ -111,9 +115,16 @@ bool SelectModuleMVVMTool::GetFirstAvailableModuleTransform(RectTransform*& elem
 void SelectModuleMVVMTool::CardItemClickedHandler(CardItemViewModelBase& item, const Value&) {
     if (!item.Model || (ChildTool() && !As<DialogsTool>(ChildTool()))) return;
     const CardItem card = *item.Model;
+    if (card.OwnerExists()) return ShowOwner(card);
     if (!card.Locked) return Choose(card);
     if (!card.CanBeActivated) return ShowMessage(card.LockedReason.Text());
     AddChildTool(ModuleInfoTool::Create(View(), {.CardItem = card, .CanApply = true})).Forget();
+}
+
+// Leads to the building that carries the module.
+void SelectModuleMVVMTool::ShowOwner(const CardItem& card) {
+    MapObject* owner = View()->FindObjectById(card.OwnerMapId);
+    if (owner) HighlightObject(owner->ObjectId(), "skins", owner->GameObject(), owner);
 }
 
 void SelectModuleMVVMTool::CardItemInfoClickedHandler(CardItemViewModelBase& item, const Value&) {

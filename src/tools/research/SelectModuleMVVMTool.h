@@ -48,6 +48,7 @@ private:
     void CardItemClickedHandler(CardItemViewModelBase& item, const Value&);
     void CardItemInfoClickedHandler(CardItemViewModelBase& item, const Value&);
     void Choose(const CardItem& card);
+    void ShowOwner(const CardItem& card);
 
     ToolInputData _inputParams;
     CardsHelper& _cardsHelper;
