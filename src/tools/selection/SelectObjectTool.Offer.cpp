@@ -129,6 +129,10 @@ void SelectObjectTool::CheckRepairAction() {
     const Ref<RepairAction> repair = RepairCommand();
     if (_object->ClassId() != wreckClass) repair->DryRun();
     if (_object->ClassId() == wreckClass || IsRuledOut(*repair)) RemoveAction(ActionNames::Repair);
+    // A ruin has no other buttons: in their place it says what is missing.
+    const std::string refusal = ActionBase::ErrorCode(repair->GetFirstError().get());
+    if (refusal == GlobalConstants::ActionsErrorsCodes::LimitHasBeenReached)
+        _selectedObjectTitle = L10N::GetLocalizedL10NInfo("ruin_needs_center");
 }
 
 std::optional<int32_t> SelectObjectTool::EnergyToLimit() const {

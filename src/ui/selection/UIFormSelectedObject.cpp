@@ -7,6 +7,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
 #include "tools/campaign/SelectedObjectPool.h"
+#include "ui/forms/Shown.h"
 #include "ui/forms/UIForm.h"
 #include "ui/motion/ItemsAnimator.h"
 #include "ui/selection/SelectedObjectData.h"
@@ -90,6 +91,7 @@ void UIFormSelectedObject::RefreshButton(std::string_view actionName, const Ref<
 
 void UIFormSelectedObject::SetSelectedObjectInfo(std::string_view text) {
     selectedObjectInfo->SetText(text);
+    SetShown(Plate, !text.empty());
 }
 
 void UIFormSelectedObject::SetupFormYPosition(float y) {

@@ -25,8 +25,8 @@ public:
     void SetupFormYPosition(float y);
     void ClickHandler(std::string actionName);
 
-    UIAction<> ButtonClickEvent; // with the action's name
-    Handle<SceneObject> _itemsContainerDown, _itemsContainerUp;
+    UIAction<> ButtonClickEvent;                                       // with the action's name
+    Handle<SceneObject> _itemsContainerDown, _itemsContainerUp, Plate; // below the heading
     Handle<ZoText> selectedObjectInfo;
     Handle<ItemsAnimator> _downContainerAnimator, _upContainerAnimator;
     float buttonWidth = 110, buttonSpacing = 2, canvasBoundsButtonsOffset = 220;
@@ -38,7 +38,7 @@ private:
     OrderedMap<std::string, Handle<UISelectedObjectWidget>> _currentButtons;
     std::optional<Buttons> _prevData;
     BOOST_DESCRIBE_CLASS(UIFormSelectedObject, (UIForm),
-                         (_itemsContainerDown, _itemsContainerUp, selectedObjectInfo, _downContainerAnimator,
+                         (_itemsContainerDown, _itemsContainerUp, Plate, selectedObjectInfo, _downContainerAnimator,
                           _upContainerAnimator, buttonWidth, buttonSpacing, canvasBoundsButtonsOffset, ClickHandler),
                          (), ())
 };
