@@ -15,6 +15,10 @@ settle()
 tap("UIFormDeployUnits/#ChooseHeroSkinPopup/#61")
 settle(100)
 expect("the ship's skin", world("map", object_of(90100), "skin"), 61)
+local row = "UIFormDeployUnits/#UnitsScroll/#Content"
+local start = place_of(row).x
+tap("UIFormDeployUnits/#Units/Frames")
+expect_soon("whether the arrow brings the next unit", function() return place_of(row).x < start end, true)
 local before = effects_in_use()
 deploy_army(-22)
 expect("the deploy of the squad's gifts", try_deploy(45200, 8, -22), true)
