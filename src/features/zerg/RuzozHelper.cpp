@@ -2,6 +2,7 @@
 
 #include "app/root/AppGlobalState.h"
 #include "app/root/AppViews.h"
+#include "battle/buildings/IncubatorMapObject.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/Names.h"
@@ -219,12 +220,13 @@ void RuzozHelper::ShowRewardTypeInfoDialog(MissionReward reward) {
 
 InsectorShipBubbleData RuzozHelper::GetInsectorShipBubbleData() {
     using Texts = GlobalConstants::BubblesStrings;
-    constexpr int32_t secondsUntilNextLook = 60;
     const UserInfo& user = *Holder::UserInfo;
-    const int32_t next = Holder::SyncQueue->ServerTimeSec() + secondsUntilNextLook;
+    const BuilderMapView* home = Holder::AppViews->CityMapView();
+    const IncubatorMapObject* incubator = home ? home->Incubator.get() : nullptr;
+    const int32_t next = incubator && incubator->Recharges() > 0 ? incubator->WorldValue("at") : 0;
     return {.LarvaCounterText = FormatOrAsIs(Texts::LarvaReadyText, TextHelper::ToDigitNumber(user.minerals),
                                              TextHelper::ToDigitNumber(user.mineralsLimit)),
-            .LarvaGatheredTimerText = FormatOrAsIs(Texts::LarvaRemainingText, next),
+            .LarvaGatheredTimerText = next > 0 ? FormatOrAsIs(Texts::LarvaRemainingText, next) : "",
             .LarvaIconId = "ui_icon_minerals_small",
             .ProgressValue = user.mineralsLimit > 0 ? float(user.minerals) / float(user.mineralsLimit) : 0,
             .ContainerCounterText = FormatOrAsIs(Texts::LarvaContainerPlacesText, user.larva, user.larvaLimit),

@@ -12,7 +12,7 @@ struct InsectorShipBubbleData {
     std::string LarvaCounterText, LarvaGatheredTimerText, LarvaIconId;
     float ProgressValue = 0;
     std::string ContainerCounterText, ContainerIconId;
-    int32_t Cooldown = 0; // the server's second in which the bubble looks again
+    int32_t Cooldown = 0; // when the next larva is ready, in seconds of the server; 0 while none hatches
 };
 
 class InsectorShipBubbleViewModel : public ViewModel<InsectorShipBubbleData> {
