@@ -13,6 +13,7 @@
 #include "features/deploy/ZergDeployHelper.h"
 #include "features/squad/OnlineStateManager.h"
 #include "model/modifiers/ModifierValues.h"
+#include "model/world/LibModel.h"
 #include "practice/journey/JourneyDoor.h"
 #include "sync/queue/SyncQueue.h"
 #include "views/battle/BattleMapView.h"
@@ -59,6 +60,21 @@ std::string Army() {
     return classes;
 }
 
+int32_t UnitsOwned() {
+    const Dictionary* army = (*Holder::LibModel->our_world)["army"].AsDictionary();
+    int32_t units = 0;
+    for (const auto& [code, kind] : army ? *army : Dictionary()) units += (*kind.AsDictionary())["count"].ToInt();
+    return units;
+}
+
+int32_t Gifts() {
+    const Ref<OnlineAndVersion> record = OnlineStateManager::Instance().OurRecord();
+    int32_t units = 0;
+    for (const auto& [code, count] : record ? record->GetUnits(/*squadWar=*/false) : OnlineAndVersion::Units())
+        units += count;
+    return units;
+}
+
 void WatchLive(const std::string& attacker) {
     const OnlineStateManager& online = OnlineStateManager::Instance();
     const auto battle =
@@ -103,6 +119,8 @@ const JourneyWords words([](ScriptHost& script) {
     script.SetFunction("battle_log", [] { return BattleLogBuilder::Instance().ToString(); });
     script.SetFunction("battle_seconds", [] { return View().BattleTimeElapsedNow() / 1000; });
     script.SetFunction("army_in_battle", [] { return Army(); });
+    script.SetFunction("units_owned", [] { return UnitsOwned(); });
+    script.SetFunction("gifts", [] { return Gifts(); });
     script.SetFunction("try_deploy", [](int32_t unitClass, int32_t x, int32_t y) {
         return View().DeployUnit(unitClass, {x, y}, /*ignoreOnlineLimit=*/false);
     });

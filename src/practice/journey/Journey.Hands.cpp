@@ -5,6 +5,7 @@
 #include "battle/objects/MapObject.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
+#include "engine/base/text/Strings.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Screen.h"
@@ -65,6 +66,22 @@ void Journey::AddEyes() {
         const SceneObject* object = ScreenChecks::Find(name);
         const Text* text = object ? object->GetComponent<Text>() : nullptr;
         return text ? text->GetText() : std::string();
+    });
+    // All that an element and its parts say, each text behind a bar.
+    script.SetFunction("texts_of", [](std::string name) {
+        const SceneObject* object = ScreenChecks::Find(name);
+        std::string all;
+        for (const Text* text : object ? object->GetComponentsBelow<Text>(Search::ActiveOnly) : std::vector<Text*>())
+            if (text->IsActiveAndEnabled() && !text->GetText().empty()) all += '|' + text->GetText();
+        return all;
+    });
+    script.SetFunction("count_of", [](std::string name, std::string part) {
+        const SceneObject* object = ScreenChecks::Find(name);
+        int32_t count = 0;
+        for (const Transform* each :
+             object ? object->GetComponentsBelow<Transform>(Search::ActiveOnly) : std::vector<Transform*>())
+            count += Strings::Replace(each->GetSceneObject().Name(), "(Clone)", "") == part;
+        return count;
     });
     script.SetFunction("place_of", [&](std::string name) {
         return PlaceFor(script, ScreenChecks::MiddleOf(ScreenChecks::Required(name)));

@@ -1,0 +1,16 @@
+-- situation: outpost
+-- He attacks somebody, is attacked, and takes revenge. The panel of each battle, its result, the reports and the replays
+-- tell the same, and so do his stores.
+-- cannot bear attacks: it counts what they bring
+-- cannot bear levels: each brings goods
+wait_for_map()
+scan("Kestrel")
+compare_report("Attacks", compare_battle(-22, nil, true))
+wait_for_return()
+tap("UIFormScanAndHistory/#Close")
+
+be_attacked()
+compare_raid()
+
+take_revenge()
+compare_report("Attacks", compare_battle(-22))

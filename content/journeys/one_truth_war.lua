@@ -1,0 +1,19 @@
+-- situation: war
+-- A battle of a war: the panel, the result, the war's report and the replay tell the same, and so do his stores.
+-- cannot bear levels: each brings goods
+wait_for_map()
+tap("UIFormSquadButton/SquadWarButton")
+wait_for_object("UIFormSquadWarMainMVVM")
+pass(3)
+tap_cell_for("UIFormSelectedObject", 13, -2)
+pass(1)
+tap("UIFormSelectedObject/=Attack")
+wait_for_object("UIFormArmyManagement")
+pass(1)
+tap("UIFormArmyManagement/#AttackButton")
+wait_for_battle("ready")
+local told = compare_battle(-22, function() wait_for_object("UIFormSquadWarMainMVVM") end)
+wait_for_checker()
+
+tap("UIFormSquadWarMainMVVM/#WarInfo")
+compare_war_report("UIFormSquadsWarV2Info", told)
