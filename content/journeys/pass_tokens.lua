@@ -2,6 +2,7 @@
 -- Who has no token for the golden line of the pass is led to the shop. He buys one there, and activates the line with it.
 local function see(name) rest(0.5) picture(name) end
 local form = "UIFormShop/"
+leave_open("OrvantaPassNewLevel")
 wait_for_map()
 tap("UIFormOrvantaPassButton/#Button")
 tap("UIFormOrvantaPort/#GoldenActivateButton")
@@ -23,4 +24,9 @@ wait_for_object("UIFormOrvantaPassActivate")
 tap("UIFormOrvantaPassActivate/#Activate")
 wait_until("the golden line is active", function() return world("pass", "season", "golden") == 1 end)
 see("active")
+wait_for_object("OrvantaPassNewLevel")
+tap("OrvantaPassNewLevel/#Take")
+tap("UIFormOrvantaPort/#Close") -- The shop stands behind it.
+wait_for_object(form .. "#ActivateDiamond")
+expect("a button for what is active", sees(form .. "#ActivateGold"), false)
 wait_until_sent()

@@ -12,6 +12,7 @@
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "debug/console/DebugTool.h"
+#include "engine/base/SignalBus.h"
 #include "engine/base/Value.h"
 #include "engine/base/tasks/Cancellation.h"
 #include "engine/base/tasks/Time.h"
@@ -39,6 +40,7 @@
 #include "tools/chain/Wiring.h"
 #include "tools/dialogs/BuyForSpiceTool.h"
 #include "tools/dialogs/MessageBoxTool.h"
+#include "tools/pass/PassActivation.h"
 #include "tools/pass/PassPremiumRewardLineInfoTool.h"
 #include "tools/skins/FragmentsInfoTool.h"
 #include "ui/dialogs/UIFormMessageBox.h"
@@ -88,6 +90,7 @@ void ShopTreasureTool::Listen(bool listen) {
     wire(UIRubinWidget::RubinBecomeInThePastEvent, &ShopTreasureTool::ResourcesChangedHandlerInternal);
     wire(VipSubscriptionWidgetViewModel::OnClickEvent, &ShopTreasureTool::VipClickHandler);
     wire(VipSubscriptionWidgetViewModel::OnToKnowMoreEvent, &ShopTreasureTool::VipInfoHandler);
+    wire.Signal<ApplyChangesSignal>(*Holder::Signals, &ShopTreasureTool::OnApplyChangesSignal);
     wire(UIShopPassGiftWidget::OnActivateEvent, &ShopTreasureTool::OnPassActivate);
     wire(UIShopPassGiftWidget::OnBuyUnlimitedEvent, &ShopTreasureTool::OnBuyUnlimitedTokens);
     wire(UIShopPassGiftWidget::OnBuyLimitedEvent, &ShopTreasureTool::OnBuyLimitedTokens);
@@ -140,6 +143,11 @@ void ShopTreasureTool::ResourcesChangedHandlerInternal() {
         form.Refresh(ShopCategory::Supply, self->ShopItems);
         form.UpdateResources();
     });
+}
+
+// The port may stand above the shop meanwhile.
+void ShopTreasureTool::OnApplyChangesSignal(const ApplyChangesSignal& signal) {
+    if (PassActivation::IsAmong(signal)) ResourcesChangedHandlerInternal();
 }
 
 // ---- The statistics hear of each offer once in its period.

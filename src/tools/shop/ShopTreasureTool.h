@@ -9,6 +9,7 @@
 
 namespace orvanta {
 
+class ApplyChangesSignal;
 class MapView;
 class RectTransform;
 class ShopItemDetails;
@@ -56,6 +57,7 @@ private:
     void Listen(bool listen) override;
     void SetupFormShop(UIFormShop& form);
     void ResourcesChangedHandlerInternal();
+    void OnApplyChangesSignal(const ApplyChangesSignal& signal);
     void SendSeenSpecial();
     void SendSeenBonus();
 
