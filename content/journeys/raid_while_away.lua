@@ -1,16 +1,20 @@
 -- situation: outpost
 -- The player leaves while his Command Centre grows, and it is finished when raiders come. He finds all of it settled, and
 -- report, replay and losses tell one battle. The next raid comes to a base that changes before he hears of it.
+-- cannot bear attacks: it compares the last one
+-- cannot bear work: it needs free builders
 leave_open("UIFormLastAttacks")
+leave_open("UIFormOpenObjectEffect")
 wait_for_map()
 
-local function compare(minerals)
+local function compare(minerals, hasNews)
     wait_for_object("UIFormLastAttacks")
     settled_picture("report")
     expect("the minerals in the report", number_in("UIFormLastAttacks/#LostMinerals/#Value"), tonumber(last_raid("minerals")))
     expect("whether the report names all minerals that are gone",
            tonumber(last_raid("minerals")) >= minerals - has("minerals"), true)
     tap("UIFormLastAttacks/#Ok")
+    if hasNews then close_effects() end
     local report = last_raid("stars") .. " stars, " .. last_raid("damage_percent") .. "%"
     watch_replay(tonumber(last_raid("id")), 4)
     expect("the replay", battle_outcome():match("^%d+ stars, %d+%%"), report)
@@ -22,12 +26,11 @@ command("upgrade", object_of(40100))
 wait_until_sent()
 local left, minerals = now(), has("minerals")
 be_away(50000)
-close_effects() -- The new center brings new buildings.
 wait_for_checker()
 local came = tonumber(last_raid("created_at"))
 expect("whether it is dated within his absence", came > left + 1200 and came < now() - 1200, true)
 expect("his shield", world("user", "other", "shield"), came + 14400)
-compare(minerals)
+compare(minerals, true) -- The new center brings new buildings.
 
 be_attacked('{"units": 60}')
 command("upgrade", object_of(10100))

@@ -6,8 +6,11 @@ wait_for_checker()
 expect("the battles", raids_counted(), 1)
 expect("the victories", world("user", "stats", "win_attacks"), 1)
 expect("the verdict", last_raid("is_checked"), "True")
-pass(5)
-rest(1)
+for _ = 1, 900 do -- It may be a while until the window comes.
+    if sees("UIFormLastAttacks") then break end
+    coroutine.yield()
+end
+settle()
 if sees("UIFormLastAttacks") then
     picture("battle_cut_short")
     tell("he reads " .. text_of("UIFormLastAttacks/#ResultText"))
