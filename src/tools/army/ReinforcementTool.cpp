@@ -1,6 +1,7 @@
 #include "tools/army/ReinforcementTool.h"
 
 #include "app/signals/EconomySignals.h"
+#include "app/signals/SquadSignals.h"
 #include "battle/buildings/FactoryBuilderMapObject.h"
 #include "battle/buildings/MilitaryBaseBuilderMapObject.h"
 #include "battle/buildings/ShipBuilderMapObject.h"
@@ -67,6 +68,7 @@ void ReinforcementTool::Listen(bool listen) {
     if (listen) _heroplaces = View()->Heroplaces;
     for (const Ref<MapObject>& place : _heroplaces) wire(place->StateChanged, &Tool::UpdateForm);
     wire.Signal<UnlockersActivityChangedSignal>(*Holder::Signals, &Tool::OnUnlockersActivityChangedSignalHandler);
+    wire.Signal<OnSquadUnitsChangedSignal>(*Holder::Signals, &Tool::OnSquadUnitsChanged);
 }
 
 void ReinforcementTool::Destroy(bool stopAllJobs) {

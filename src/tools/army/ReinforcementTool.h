@@ -14,6 +14,7 @@ class ArmyManagementHeroData;
 class FactoryBuilderMapObject;
 class MapObject;
 class MapView;
+class OnSquadUnitsChangedSignal;
 class SquadManagementData;
 class UIFormMessageInputYesNo;
 class UIFormReinforceConfirmation;
@@ -67,6 +68,7 @@ private:
     void SetupFormReinforceConfirmation(UIFormReinforceConfirmation& form);
     void DonateUnitHandler();
     void ResourcesChanged();
+    void OnSquadUnitsChanged(const OnSquadUnitsChangedSignal&) { ResourcesChanged(); }
     void OnUnlockersActivityChangedSignalHandler(const UnlockersActivityChangedSignal& signal);
     void StartSquadWarAttackEventHandler();
     void RemoveUnitsHandler();

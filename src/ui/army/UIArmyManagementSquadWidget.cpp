@@ -50,9 +50,9 @@ void UIArmyManagementSquadWidget::Refresh(Ref<SquadManagementData> data) {
 
     _requestJob.Cancel();
     const int32_t wait = _data->Squad->GetLastRequestTime();
+    SetShown(TimerText, wait > 0 && !isFull);
     if (wait < 1 || isFull) return;
     FollowRequest(_requestJob.Restart({DestroyToken()})).Forget();
-    SetShown(TimerText, true);
     TimerText->SetText(FormatOrAsIs(Texts::RequestFormat, wait + ServerTimeSec()));
 }
 
