@@ -23,7 +23,9 @@ namespace orvanta {
 using Texts = GlobalConstants::FormInventoryConstants;
 using Tool = InventoryToolBase;
 
-InventoryToolBase::InventoryToolBase(MapView* view) : ToolBase(view) {}
+InventoryToolBase::InventoryToolBase(MapView* view) : ToolBase(view) {
+    _supportOwnBackHandler = true;
+}
 
 InventoryToolBase::~InventoryToolBase() = default;
 
@@ -40,6 +42,12 @@ void InventoryToolBase::Destroy(bool stopAllJobs) {
     Unselect();
     ToolBase::Destroy(stopAllJobs);
     UIForm::ShowHideExistingFormsByOutOffScreen(true);
+}
+
+void InventoryToolBase::BackHandler() {
+    if (GetFormProxy<UIFormInventoryItemInfo>()) return CloseItemInfo(); // It lies over the inventory.
+    if (_isPicking) return OnCancelClicked();
+    Close();
 }
 
 void InventoryToolBase::CloseAtOnce(const Ref<UIFormProxy>& form) {

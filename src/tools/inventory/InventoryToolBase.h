@@ -17,6 +17,7 @@ public:
     ~InventoryToolBase() override;
 
     void Destroy(bool stopAllJobs) override;
+    void BackHandler() override;
     void TryAddInventorySelectTool(MapObject* obj);
 
 protected:
