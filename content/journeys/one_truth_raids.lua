@@ -1,6 +1,6 @@
 -- situation: outpost
--- He attacks somebody, is attacked, and takes revenge. The panel of each battle, its result, the reports and the replays
--- tell the same, and so do his stores.
+-- He attacks somebody, is attacked while his base changes, and takes revenge. The panel of each battle, its result, the
+-- reports and the replays tell the same, and so do his stores.
 -- cannot bear attacks: it counts what they bring
 -- cannot bear levels: each brings goods
 wait_for_map()
@@ -10,6 +10,8 @@ wait_for_return()
 tap("UIFormScanAndHistory/#Close")
 
 be_attacked()
+command("upgrade", object_of(40100), {})
+wait_until_sent()
 compare_raid()
 
 take_revenge()

@@ -6,7 +6,9 @@ wait_for_map()
 tap("UIFormRanksButton/#Button")
 tap("SquadEventRegisterButton")
 tap("UIFormMessageBox/#Yes")
-wait_until("the squad takes part", function() return text_of("SquadEventRegistrationStatusLabel") == "Taking part" end, 10)
+wait_until("the squad takes part", function()
+    return text_of("SquadEventRegistrationStatusLabel") == "Taking part"
+end, 10)
 tap("UIFormTop/#Close")
 for _ = 1, 3 do -- A player who does nothing for long must start again.
     pass(220)
