@@ -17,7 +17,8 @@ for _ = 1, 150 do
     if step(5) == 2 and world("client_values", "invasion_campaign_tutorial", "state") == 2 then break end
     if step(2) == 1 then
         expect_patient_arrow("losses")
-        tap_on("UIFormInvasionCampaignEvent/#LossesLayout", "UIFormInvasionCampaignEventTutorial/#Losses")
+        local framed = place_of("UIFormInvasionCampaignEventTutorial/#Losses")
+        tap_at(framed.x, framed.y)
     elseif step(4) == 1 then
         expect_patient_arrow("help")
         tap("UIFormInvasionCampaignEventTutorial/#HelpLayout")

@@ -56,8 +56,14 @@ void InvasionCampaignTutorialStep_EntranceDialog::Show() {
 }
 
 void InvasionCampaignTutorialStep_PointToLose::Show() {
-    _tool.CoverLosses();
+    _tool.FrameLosses();
     PointAt(_tool.GetLoseTarget(), CursorMarkerDirection::East, _tool.OnLoseLayoutClick);
+}
+
+void InvasionCampaignTutorialStep_PointToLose::OnClick() {
+    const Ref self(this);
+    _tool.HideLossesFrame();
+    InvasionCampaignTutorialStep::OnClick();
 }
 
 void InvasionCampaignTutorialStep_FightDialog::Show() {

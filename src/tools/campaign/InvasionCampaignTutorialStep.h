@@ -40,6 +40,9 @@ public:
     explicit InvasionCampaignTutorialStep_PointToLose(InvasionCampaignTutorialTool& tool)
         : InvasionCampaignTutorialStep(tool, 2) {}
     void Show() override;
+
+protected:
+    void OnClick() override;
 };
 
 class InvasionCampaignTutorialStep_FightDialog : public InvasionCampaignTutorialStep {

@@ -49,7 +49,7 @@ SceneObject* InvasionCampaignTutorialTool::GetLoseTarget() {
     return window ? window->GetLoseTarget() : nullptr;
 }
 
-void InvasionCampaignTutorialTool::CoverLosses() {
+void InvasionCampaignTutorialTool::FrameLosses() {
     const auto* form = GetForm<UIFormInvasionCampaignEventTutorial>();
     const SceneObject* target = GetLoseTarget();
     const RectTransform* shown = target ? RectTransform::Of(&target->GetTransform()) : nullptr;
@@ -60,6 +60,11 @@ void InvasionCampaignTutorialTool::CoverLosses() {
     form->Losses->SetSizeDelta({size.width, size.height});
     form->Losses->SetPosition((corners[0] + corners[2]) / 2);
     form->Losses->GetSceneObject().SetActive(true);
+}
+
+void InvasionCampaignTutorialTool::HideLossesFrame() {
+    const auto* form = GetForm<UIFormInvasionCampaignEventTutorial>();
+    if (form && form->Losses) form->Losses->GetSceneObject().SetActive(false);
 }
 
 SceneObject* InvasionCampaignTutorialTool::GetHelpLayout() const {

@@ -16,7 +16,8 @@ public:
 
     Event<> OnLoseLayoutClick, OnHelpLayoutClick;
     SceneObject* GetLoseTarget();
-    void CoverLosses(); // A tap on the window's losses counts as one on the tour's.
+    void FrameLosses(); // A tap on the window's losses counts as one on the tour's.
+    void HideLossesFrame();
     SceneObject* GetHelpLayout() const;
     void SetHelpLayoutActive(bool shown);
 

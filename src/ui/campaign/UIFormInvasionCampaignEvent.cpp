@@ -154,7 +154,7 @@ void UIFormInvasionCampaignEvent::ShowPrize(int32_t number) {
     const Invasion::InvasionMissionData& prize = _prizes.at(_openPrize = number);
     const UIInvasionMissionWidget& mark = *MissionMarks[number - 1];
     RewardWidget->Refresh(prize.reward);
-    SetShown(PrizeCounterText, prize.reward.deduva > 0);
+    SetShown(PrizeCounterText, prize.reward.deduva > 0 && prize.state == CHECKPOINT_DISABLE_STATE);
     PrizeCounterText->SetText(
         L10N::Format(GlobalConstants::DialogStrings::PrizeDeduvaCounter.Text(), {std::to_string(prize.reward.deduva)}));
     SetShown(ClaimButton, prize.state != CHECKPOINT_CLAIMED_STATE);

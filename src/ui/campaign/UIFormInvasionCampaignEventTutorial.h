@@ -12,7 +12,7 @@ public:
     ~UIFormInvasionCampaignEventTutorial() override;
     UIAction<> LoseLayoutClick, HelpLayoutClick;
     Handle<CanvasGroup> HelpLayout;
-    Handle<RectTransform> Losses; // It shows nothing, and lies over those of the window.
+    Handle<RectTransform> Losses; // a frame that lies over those of the window
 
     void OnLoseLayoutClick() { InvokeUIAction(LoseLayoutClick); }
     void OnHelpLayoutClick() { InvokeUIAction(HelpLayoutClick); }
