@@ -65,7 +65,7 @@ function rules.describeAsteroid(_, command)
     end
     if needsCenter(item) then
         return bubble(item, "space_needs_center",
-                      fight(id, { ["hint.param_1"] = item.CommandCenterLevel, ["hint.on_selected_only"] = true }))
+                      { ["hint.param_1"] = item.CommandCenterLevel, ["hint.on_selected_only"] = true })
     end
     local progress = { ["hint.param_1"] = wins(id), ["hint.param_2"] = missionCount(item) }
     if isInvasionTime(item, command.at) then
