@@ -94,8 +94,9 @@ static Ref<Dictionary> TimesOf(const PracticeWars::Round& round) {
 // In a truce there is no present war.
 Ref<Dictionary> PracticeSquadWars::RoundsFor(const PracticePlayer& player) const {
     const PracticeWars::Round present = Wars().Present();
-    if (present.Id == 0 || SquadOf(player) == 0) return nullptr;
-    const bool isOver = Now() >= present.End + PracticeWars::Counting;
+    const PracticeWar* war = Wars().Now(SquadOf(player));
+    if (present.Id == 0 || !war) return nullptr;
+    const bool isOver = PracticeWars::AreResultsReady(*war, Now());
     const auto rounds = New<Dictionary>();
     if (!isOver) rounds->Set("current", TimesOf(present));
     if (isOver || present.Id > 1) rounds->Set("last", TimesOf(isOver ? present : Wars().RoundNumbered(present.Id - 1)));
@@ -251,17 +252,16 @@ SquadWarSquad PracticeSquadWars::Describe(const PracticeWar& war, int32_t squad)
         described.Badge = known->Badge;
         described.Level = SquadLevel(known->Level);
         described.Exp = SquadExp(known->Exp);
+        described.Fame = Halvex::Fame(_game.Squads().FameOf(*known));
     }
     const auto fighters = war.Side(squad);
     std::vector<SquadWarSquadMember>& members = described.Members.emplace();
-    int32_t health = 0, fame = 0;
+    int32_t health = 0;
     for (const PracticeFighter* fighter : fighters) {
         health += fighter->Health;
         members.push_back(Describe(war, *fighter, static_cast<int32_t>(members.size())));
-        fame += members.back().Fame.AsPrimitive();
     }
     const int32_t stars = war.StarsOf(squad), damage = war.DamageToSquad(squad);
-    described.Fame = Halvex::Fame(fame);
     described.Health = Health(health);
     described.Damage = Damage(damage);
     described.ExpWar = SquadExp(stars);

@@ -183,17 +183,24 @@ Ref<Dictionary> PracticeSquads::BriefOf(const PracticeSquad& squad) const {
                    {"exp", squad.Exp}});
 }
 
+int32_t PracticeSquads::FameOf(const PracticeSquad& squad) {
+    int32_t fame = 0;
+    for (const PracticeMember& member : squad.Members) {
+        const PracticePlayer* player = member.Role == Role::apprentice ? nullptr : PlayerNamed(member.Name);
+        if (player) fame += DictionaryUtils::Get(*player->World, "user", "stats", "fame");
+    }
+    return fame;
+}
+
 Ref<Dictionary> PracticeSquads::DetailsOf(const PracticeSquad& squad) {
     const Ref<Dictionary> details = BriefOf(squad);
     const auto members = New<List>();
-    int32_t totalFame = 0;
     for (const PracticeMember& member : squad.Members) {
         const PracticePlayer* player = PlayerNamed(member.Name);
         if (!player) continue;
         const auto stat = [&](std::string_view key) {
             return DictionaryUtils::Get(*player->World, "user", "stats", key);
         };
-        if (member.Role != Role::apprentice) totalFame += stat("fame");
         const int32_t center = RaidSide{.World = player->World}.CenterLevel();
         members->Add(Record({{"name", member.Name},
                              {"uid", player->Uid},
@@ -208,7 +215,7 @@ Ref<Dictionary> PracticeSquads::DetailsOf(const PracticeSquad& squad) {
     details->Set("description", squad.Description);
     details->Set("type", static_cast<int32_t>(squad.Type));
     details->Set("min_fame", squad.MinFame);
-    details->Set("total_fame", totalFame);
+    details->Set("total_fame", FameOf(squad));
     details->Set("members", members);
     details->Set("members_count", squad.Count());
     if (AddScores) AddScores(squad, *details);

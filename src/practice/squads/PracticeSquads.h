@@ -59,6 +59,7 @@ public:
     static bool MayGive(SquadMemberRole own, SquadMemberRole role);
     static void Learn(PracticeSquad& squad, int32_t exp); // and may reach higher levels
 
+    int32_t FameOf(const PracticeSquad& squad); // of all members
     Ref<Dictionary> BriefOf(const PracticeSquad& squad) const;
     Ref<Dictionary> DetailsOf(const PracticeSquad& squad);
     std::function<void(const PracticeSquad&, Dictionary& details)> AddScores;                      // of its tournament

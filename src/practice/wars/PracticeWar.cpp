@@ -17,7 +17,7 @@ std::vector<const PracticeFighter*> PracticeWar::Side(int32_t squad) const {
 const PracticeWarAttack* PracticeWar::BestOn(std::string_view defender) const {
     const PracticeWarAttack* best = nullptr;
     for (const PracticeWarAttack& attack : Attacks) {
-        if (attack.Defender != defender) continue;
+        if (attack.Defender != defender || attack.EndedAt > Now) continue;
         if (!best || std::pair(attack.Stars, attack.Percent) > std::pair(best->Stars, best->Percent)) best = &attack;
     }
     return best;

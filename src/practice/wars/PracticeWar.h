@@ -25,7 +25,7 @@ struct PracticeFighter {
     BOOST_DESCRIBE_CLASS(PracticeFighter, (), (Name, Squad, Health), (), ())
 };
 
-// Two squads at war. Of all attacks on a base only the best one counts.
+// Two squads at war. Of all attacks on a base only the best one counts, once it is over.
 class PracticeWar : public RefCounted {
 public:
     int32_t Id = 0, Prepare = 0, Start = 0, End = 0; // server seconds
@@ -34,6 +34,7 @@ public:
     std::vector<PracticeWarAttack> Attacks;          // the oldest first
     bool IsOlder = false;                            // Its outcome is told by stars alone.
     bool IsSettled = false;                          // Both squads have learned from it.
+    int32_t Now = INT32_MAX;                         // server second; not saved
 
     bool Concerns(int32_t squad) const { return Squad == squad || Enemy == squad; }
     int32_t EnemyOf(int32_t squad) const { return Squad == squad ? Enemy : Squad; }

@@ -29,6 +29,13 @@ TEST(PracticeWarTest, OnlyTheBestAttackOnABaseCounts) {
     EXPECT_EQ(war.BasesTakenBy(2), 2);
     war.IsOlder = false;
     EXPECT_EQ(war.ResultOf(1), std::strong_ordering::less);
+    war.Attacks.push_back({"Ann", "Dot", 5, 20, 5, 100});
+    war.Now = 19; // It is still being fought, but it is his second one.
+    EXPECT_EQ(war.StarsOf(1), 3);
+    EXPECT_EQ(war.BestOn("Dot"), nullptr);
+    EXPECT_EQ(war.AttacksBy("Ann"), 2);
+    war.Now = 20;
+    EXPECT_EQ(war.StarsOf(1), 8);
 }
 
 TEST(PracticeWarTest, SearchGoesInPeriods) {

@@ -20,7 +20,8 @@ static int32_t Chance(std::string_view seed, int32_t round, int32_t most) {
     return static_cast<int32_t>((Strings::Hash(seed) + uint32_t(round) * 7919U) >> 8 & 0xffff) % most;
 }
 
-void PracticeWars::LetComputersAttack(PracticeWar& war) {
+void PracticeWars::LetComputersAttack(PracticeWar& war, bool isWatched) {
+    war.Now = INT32_MAX; // They know where their mates are already.
     for (PracticeWarAttack& attack : war.Attacks) {
         const bool isWaiting = std::ranges::count(_archive.Waiting(), attack.Raid, &Value::ToInt) > 0;
         if (attack.IsReckoned && !isWaiting) TakeFought(war, attack);
@@ -55,9 +56,10 @@ void PracticeWars::LetComputersAttack(PracticeWar& war) {
             return (best ? best->Percent : 0) + (lead > 0 ? lead * percentOfCenterBelow : -lead * percentOfCenterAbove);
         };
         PracticeWarAttack attack = Reckon(*fighter, **std::ranges::min_element(enemies, {}, need), at);
-        if (IsGoingOn(war)) PlanBattle(war, attack);
+        if (isWatched && !war.IsSettled && IsLatest(war)) PlanBattle(war, attack);
         war.Attacks.push_back(attack);
     }
+    war.Now = Seconds();
 }
 
 int32_t PracticeWars::Lead(const PracticeFighter& attacker, const PracticeFighter& defender) const {
@@ -96,11 +98,11 @@ void PracticeWars::PlanBattle(const PracticeWar& war, PracticeWarAttack& attack)
     attack.IsReckoned = true;
 }
 
-// What came of the battle takes the place of what was reckoned, unless the war's results are known by then.
+// What came of the battle takes the place of what was reckoned.
 void PracticeWars::TakeFought(const PracticeWar& war, PracticeWarAttack& attack) {
     attack.IsReckoned = false;
     const Ref<Raid> raid = _archive.Load(attack.Raid);
-    if (!raid || raid->IsPlan || !IsGoingOn(war)) return _archive.Forget(std::exchange(attack.Raid, 0));
+    if (!raid || raid->IsPlan || war.IsSettled) return _archive.Forget(std::exchange(attack.Raid, 0));
     _archive.ConcludeShow(*raid);
     attack.Stars = rules::Int(*raid->Command, "stars", 0);
     attack.Percent = rules::Int(*raid->Command, "damage_percent", 0);

@@ -86,6 +86,7 @@ PracticeWar* PracticeWars::Of(int32_t squad, int32_t round) {
         if (!_game.Squads().Find(squad)) return nullptr;
         std::erase_if(wars, [&](const Ref<PracticeWar>& war) { return war->Id < Present().Id - 2; });
         found = wars.insert(wars.end(), Declare(squad, RoundNumbered(round)));
+        if (Seconds() >= (*found)->End) LetComputersAttack(**found, /*isWatched=*/false); // Nobody was there.
     } else if ((*found)->Enemy == 0 && Seconds() < (*found)->Start) {
         *found = Declare(squad, RoundNumbered(round)); // The squad may have grown, and there is still time.
     }
@@ -206,8 +207,14 @@ static int32_t ExperienceOf(const PracticeWar& war, int32_t squad) {
         .Total();
 }
 
+bool PracticeWars::AreResultsReady(const PracticeWar& war, int32_t now) {
+    return now >= war.End + (war.IsOlder ? 0 : Counting) &&
+           std::ranges::none_of(war.Attacks, &PracticeWarAttack::IsReckoned);
+}
+
 void PracticeWars::Settle(PracticeWar& war) {
-    if (war.IsSettled || war.Enemy == 0 || IsGoingOn(war)) return;
+    if (war.IsSettled || war.Enemy == 0 || !AreResultsReady(war, Seconds())) return;
+    war.Now = Seconds();
     war.IsSettled = true;
     for (const int32_t side : {war.Squad, war.Enemy})
         if (PracticeSquad* squad = _game.Squads().Find(side)) PracticeSquads::Learn(*squad, ExperienceOf(war, side));

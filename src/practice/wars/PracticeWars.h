@@ -28,11 +28,10 @@ public:
     PracticeWar* Now(int32_t squad) { return AreOlder() ? LatestOf(squad) : Of(squad, Present().Id); }
     SquadWarState StateOf(int32_t squad);
     int32_t EventsOf(int32_t squad);         // the stages of its present war, and who has met whom
-    static constexpr int32_t Counting = 120; // seconds after a war's end, until its results are known
-    static bool AreResultsReady(const PracticeWar& war, int32_t now) {
-        return now >= war.End + (war.IsOlder ? 0 : Counting);
-    }
-    std::set<int32_t> Concerned(); // the squads that fight, wait or have lately fought
+    static constexpr int32_t Counting = 300; // seconds after a war's end, until the last battle is over
+    static bool AreResultsReady(const PracticeWar& war,
+                                int32_t now); // The checker may still fight some of its battles.
+    std::set<int32_t> Concerned();            // the squads that fight, wait or have lately fought
 
     // ---- The older wars
 
@@ -79,8 +78,8 @@ private:
     std::vector<const PracticePlayer*> FightersOf(const PracticeSquad& squad, int32_t start) const;
     Pairing EnemyFor(const PracticeSquad& squad, const Round& round);
     int32_t Lead(const PracticeFighter& attacker, const PracticeFighter& defender) const; // in Command Centres
-    void LetComputersAttack(PracticeWar& war);
-    bool IsGoingOn(const PracticeWar& war) const { return !AreResultsReady(war, Seconds()); }
+    void LetComputersAttack(PracticeWar& war, bool isWatched = true);
+    bool IsLatest(const PracticeWar& war) { return war.IsOlder || war.Id == Present().Id; }
     void PlanBattle(const PracticeWar& war, PracticeWarAttack& attack);
     void TakeFought(const PracticeWar& war, PracticeWarAttack& attack);
     void Prepare(Raid& raid, const PracticeWar& war);

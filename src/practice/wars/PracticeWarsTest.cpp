@@ -47,6 +47,18 @@ TEST_F(PracticeWarsTest, TheFirstBeginsWithAPlayersFirstSquadAndHeFightsInIt) {
     EXPECT_TRUE(Fights(early, firstLight));
 }
 
+TEST_F(PracticeWarsTest, WhatIsFoughtWhileNobodyLooksIsFoughtAllTheSame) {
+    constexpr int32_t firstLight = 1;
+    PracticeSquads& squads = practice->Squads();
+    squads.Join(*squads.Find(firstLight), practice->PlayerOf("pilot")->Name, SquadMemberRole::recruit);
+    ASSERT_NE(practice->Wars().Now(firstLight)->Enemy, 0);
+    Pass(13);
+    const PracticeWar& war = *practice->Wars().Now(firstLight);
+    ASSERT_GT(war.Attacks.size(), 10u);
+    for (const PracticeWarAttack& attack : war.Attacks) EXPECT_NE(attack.Raid, 0);
+    EXPECT_FALSE(PracticeWars::AreResultsReady(war, war.End + PracticeWars::Counting)); // The checker is still busy.
+}
+
 TEST_F(PracticeWarsTest, ANewSquadHasTimeToGrowBeforeItMeetsItsEnemy) {
     PracticeSquads& squads = practice->Squads();
     const std::string founder = practice->PlayerOf("founder")->Name, mate = practice->PlayerOf("mate")->Name;
