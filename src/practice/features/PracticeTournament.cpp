@@ -21,11 +21,16 @@ constexpr int32_t minute = 60, hour = 60 * minute;
 constexpr int32_t registration = 10 * minute, battles = 48 * hour, results = 2 * hour; // how long each stage takes
 constexpr int32_t playersShown = 50, pastTournaments = 3, seasons = 6;
 
-// The tournament of squads. All squads of the computer take part, and earn more with every hour; a player's squad does
-// when its commander has registered it. Members earn medals with the stars of their battles.
+// The tournament of squads. All squads that the computer leads take part, and their members of the computer earn more
+// with every hour; a player's squad does when he has registered it. Members earn medals with the stars of their
+// battles.
 class PracticeTournament : public PracticeFeature {
 public:
     explicit PracticeTournament(const Server& server) : _game(server.Game), _archive(server.Game) {
+        _game.OnWorld([this](PracticeExchange& exchange) {
+            Current(); // The last one may have ended while he was away.
+            AddPlace(exchange.Player);
+        });
         _game.OnAnswer([this](PracticeExchange& exchange) { Tell(exchange); });
         _game.OnCommand("squad_tournament_register",
                         [this](PracticeExchange& exchange, const Dictionary&) { Register(exchange); });
@@ -49,7 +54,7 @@ private:
     int32_t Now() const { return static_cast<int32_t>(_game.NowMilliseconds() / 1000); }
     Dictionary& Current();
     Dictionary& Table(const char* name);
-    bool IsOfComputer(const PracticeSquad& squad) const;
+    bool IsLedByComputer(const PracticeSquad& squad) const;
     bool IsRegistered(const PracticeSquad* squad);
     bool EarnsMedals(const PracticePlayer& player);
     int32_t MedalsForStar(int32_t opponentFame) const;
@@ -57,6 +62,9 @@ private:
     Score ScoreOf(const std::string& player);
     Score ScoreOf(const PracticeSquad& squad);
     int32_t PastScoreOf(const PracticeSquad& squad, int32_t tournament);
+    int32_t ShareOf(const std::string& player, const PracticeSquad& squad, int32_t score);
+    void KeepPlaces();
+    static void AddPlace(PracticePlayer& player);
     void AddScores(const PracticeSquad& squad, Dictionary& details);
     void AddResults(const PracticeSquad& squad, Dictionary& details, int32_t tournament);
     void Tell(PracticeExchange& exchange);
@@ -67,6 +75,7 @@ private:
 
     PracticeGame& _game;
     RaidArchive _archive;
+    bool _isClosing = false; // the tournament that has just ended
 };
 
 // ---- Its times
@@ -74,7 +83,8 @@ private:
 Dictionary& PracticeTournament::Current() {
     Dictionary& kept = *_game.State().Kept;
     const Dictionary* known = kept["tournament"].AsDictionary();
-    if (!known || Now() >= Int(*known, "end_at") + results) {
+    if (!_isClosing && (!known || Now() >= Int(*known, "end_at") + results)) {
+        if (known) KeepPlaces();
         const int32_t id = known ? Int(*known, "id") + 1 : pastTournaments + 1, start = Now() + registration;
         kept.Set("tournament", Record({{"id", id},
                                        {"season", id % seasons + 1},
@@ -93,13 +103,14 @@ Dictionary& PracticeTournament::Table(const char* name) {
 
 // ---- Who takes part, and what he has earned
 
-bool PracticeTournament::IsOfComputer(const PracticeSquad& squad) const {
-    return std::ranges::all_of(squad.Members,
-                               [&](const PracticeMember& member) { return _game.Squads().IsComputer(member.Name); });
+bool PracticeTournament::IsLedByComputer(const PracticeSquad& squad) const {
+    return std::ranges::any_of(squad.Members, [&](const PracticeMember& member) {
+        return member.Role == SquadMemberRole::commander && _game.Squads().IsComputer(member.Name);
+    });
 }
 
 bool PracticeTournament::IsRegistered(const PracticeSquad* squad) {
-    return squad && (IsOfComputer(*squad) || Table("squads").Contains(std::to_string(squad->Id)));
+    return squad && (IsLedByComputer(*squad) || Table("squads").Contains(std::to_string(squad->Id)));
 }
 
 bool PracticeTournament::EarnsMedals(const PracticePlayer& player) {
@@ -151,6 +162,31 @@ PracticeTournament::Score PracticeTournament::ScoreOf(const PracticeSquad& squad
     return sum;
 }
 
+// Each player remembers the best place of a squad in which he has earned medals.
+void PracticeTournament::KeepPlaces() {
+    _isClosing = true;
+    for (const auto& [uid, player] : _game.State().Players) {
+        const PracticeSquad* squad = _game.Squads().Of(player->Name);
+        if (!IsRegistered(squad) || ScoreOf(player->Name).Now == 0) continue;
+        const int32_t score = ScoreOf(*squad).Now;
+        const auto better = std::ranges::count_if(_game.Squads().All(), [&](const Ref<PracticeSquad>& other) {
+            return IsRegistered(other.get()) && ScoreOf(*other).Now > score;
+        });
+        const int32_t place = static_cast<int32_t>(better) + 1,
+                      best = Int(*player->Kept, "tournament_place", INT32_MAX);
+        player->Kept->Set("tournament_place", std::min(place, best));
+    }
+    _isClosing = false;
+}
+
+// His world learns of it when he next loads it.
+void PracticeTournament::AddPlace(PracticePlayer& player) {
+    const int32_t place = Int(*player.Kept, "tournament_place", 0);
+    Dictionary& stats = *FindPath(player.World.get(), {"user", "stats"})->AsDictionary();
+    const int32_t best = Int(stats, "tournament_user_top_place", 0);
+    if (place > 0 && (best == 0 || place < best)) stats.Set("tournament_user_top_place", place);
+}
+
 void PracticeTournament::TakeBattle(PracticeExchange& exchange) {
     const std::string& name = exchange.Player.Name;
     Dictionary* battle = _archive.SummaryWith("attacker_uid", exchange.Player.Uid);
@@ -182,17 +218,18 @@ int32_t PracticeTournament::PastScoreOf(const PracticeSquad& squad, int32_t tour
     return 900 + static_cast<int32_t>(Strings::Hash(squad.Name + std::to_string(tournament)) % 1900);
 }
 
-// The members of a squad shared its points by their ability.
-static int32_t ShareOf(const std::string& player, const PracticeSquad& squad, int32_t score) {
+// The computer's members of a squad shared its points by their ability.
+int32_t PracticeTournament::ShareOf(const std::string& player, const PracticeSquad& squad, int32_t score) {
     int32_t sum = 0;
-    for (const PracticeMember& member : squad.Members) sum += AbilityOf(member.Name);
-    return AbilityOf(player) * score / sum;
+    for (const PracticeMember& member : squad.Members)
+        if (_game.Squads().IsComputer(member.Name)) sum += AbilityOf(member.Name);
+    return _game.Squads().IsComputer(player) ? AbilityOf(player) * score / sum : 0;
 }
 
 void PracticeTournament::AddResults(const PracticeSquad& squad, Dictionary& details, int32_t tournament) {
     const int32_t score = PastScoreOf(squad, tournament);
     const auto place = 1 + std::ranges::count_if(_game.Squads().All(), [&](const Ref<PracticeSquad>& other) {
-                           return IsOfComputer(*other) && PastScoreOf(*other, tournament) > score;
+                           return IsLedByComputer(*other) && PastScoreOf(*other, tournament) > score;
                        });
     std::vector<Ref<Dictionary>> members;
     for (const Value& each : *details["members"].AsList()) {
@@ -285,7 +322,7 @@ Ref<Dictionary> PracticeTournament::Tops(std::string_view query) {
     // Until the battles begin, everybody sees how the last season ended.
     const bool isOfLastSeason = Now() < Int(Current(), "start_at");
     for (const Ref<PracticeSquad>& squad : _game.Squads().All()) {
-        if (isOfLastSeason ? !IsOfComputer(*squad) : !IsRegistered(squad.get())) continue;
+        if (isOfLastSeason ? !IsLedByComputer(*squad) : !IsRegistered(squad.get())) continue;
         const int32_t past = isOfLastSeason ? PastScoreOf(*squad, Int(Current(), "id") - 1) : 0;
         add(squads,
             Record({{"id", squad->Id},
