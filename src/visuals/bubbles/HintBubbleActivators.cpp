@@ -16,7 +16,8 @@ public:
 
     void OnSeenByCamera(bool seen) override {
         using Texts = GlobalConstants::PassConstants;
-        if (!seen) return ReturnBubble();
+        const bool isArranging = StaticDependenciesHolder::AppGlobalState->AppState == AppState::BaseEditor;
+        if (!seen || isArranging) return ReturnBubble(); // The editor has its title there.
         auto* bubble = TakeBubble<OrvantaPassBubble>();
         if (!bubble) return;
         OrvantaPassBubbleData data{.IsGoldenPass = OrvantaPassHelper::GoldenPassBought()};
