@@ -34,8 +34,8 @@ public:
     void ScrollInitedHandler(const UIEventArgs& args);
     void ScrolledToHandler(const UIEventArgs& args);
     void RefreshAvatar(AvatarType avatar);
-    // Who presses "Collect" again and again must not be led away by the row that takes the place of the last one.
-    bool HasJustClaimed() const { return Time::Real() - _claimedAt < 2; }
+    // The second of two quick presses on "Collect" meets the row that has taken its place, and must not lead away.
+    bool HasJustClaimed() const { return Time::Real() - _claimedAt < 0.8f; }
 
 private:
     void Claim(int32_t questId);
