@@ -173,8 +173,13 @@ void UIChatMessageWidget::ShowRole(const Message& message) {
     PlayerRoleTextSprite->SetZoFontStyle(isCommander ? CommanderRoleFontStyle : SergeantRoleFontStyle);
 }
 
+static int32_t AgeOf(const Message& message) { // in seconds
+    return static_cast<int32_t>(Holder::SyncQueue->ServerTimeSec()) - message.timestamp;
+}
+
 void UIChatMessageWidget::ShowTime(const Message& message) {
-    const int32_t age = static_cast<int32_t>(Holder::SyncQueue->ServerTimeSec()) - message.timestamp;
+    const int32_t age = AgeOf(message);
+    _shownMinutes = age / 60;
     const std::string time =
         age < 60 ? "" : FormUtility::FormatSecondsTwoMaxNoZeros(age, /*fullName=*/false, /*includeSeconds=*/false);
     ShowText(TimeTextSprite, time.empty() ? Texts::JustNow.Text()
@@ -349,6 +354,8 @@ bool UIChatMessageWidget::ItemIsVisible() const {
 }
 
 void UIChatMessageWidget::OnFrame() {
+    const Message* message = ChatMessage();
+    if (_messageMode != Mode::Spinner && message && AgeOf(*message) / 60 != _shownMinutes) ShowTime(*message);
     if (_messageMode != Mode::Spinner || !Spinner) return;
     if (!_spinerMessageSent && ItemIsVisible()) {
         _spinerMessageSent = true;

@@ -84,6 +84,7 @@ private:
     ChatMessageMode _messageMode{};
     std::optional<TextAlignment> _initMessageTextAlignment; // as laid out
     float _lastSpinnerUpdateTime = 0;
+    int32_t _shownMinutes = 0; // the message's age
     bool _spinerMessageSent = false;
     BOOST_DESCRIBE_CLASS(UIChatMessageWidget, (UIScrollItem),
                          (MessageLogicalGroupId, DonateLogicalGroupId, DonateFragmentsGroupId,
