@@ -6,9 +6,9 @@ wait_for_checker()
 expect("the battles", raids_counted(), 1)
 expect("the victories", world("user", "stats", "win_attacks"), 1)
 expect("the verdict", last_raid("is_checked"), "True")
-for _ = 1, 900 do -- It may be a while until the window comes.
+for _ = 1, 30 do -- The window comes after a second of ours.
     if sees("UIFormLastAttacks") then break end
-    coroutine.yield()
+    rest(0.1)
 end
 settle()
 if sees("UIFormLastAttacks") then
