@@ -178,7 +178,7 @@ void PushManager::AddAsteroidsCampaignPushes(Pushes& pushes) const {
         if (!item) continue;
         const auto number = [&](std::string_view key) { return DictionaryUtils::GetIntOrDefault(item, key, 0); };
         const std::string name = L10N::GetLocalizedL10NInfo(Format("asteroid_{0}", number("code")));
-        if (name.empty()) continue;
+        if (name.empty() || Holder::LibModel->GetCommandCenterLevel() < number("CommandCenterLevel")) continue;
         const auto add = [&](int32_t delay, std::string_view format) {
             const std::string text = FormatOrAsIs(format, name);
             AddPush(pushes, delay, text, text);

@@ -96,6 +96,7 @@ Task<> HomeMapView::UpdateAfterCommandCenterUpgrade(Token token) {
 
     UpdateBrokenShipHint();
     UpdateUnitsLabAndAurora();
+    BeginAsteroidCampaigns();
     UpdateAsteroids(token).Forget();
     TryToCallZav();
     CheckStarBonus();
@@ -126,6 +127,11 @@ Task<> HomeMapView::UpdateUpgradeBubblesRoutine(Token cancellationToken) {
         building->SetUpgradeBubble();
         co_await Frame::Next(cancellationToken);
     }
+}
+
+void HomeMapView::BeginAsteroidCampaigns() {
+    for (const Ref<MapObject>& asteroid : MapObjectList(Asteroids))
+        StartAsteroidCampaignIfNeeded(asteroid->ObjectId(), asteroid->Code(), asteroid->State());
 }
 
 Task<> HomeMapView::UpdateAsteroids(Token cancellationToken) {

@@ -304,8 +304,7 @@ void HomeMapView::UpdatesOnTutorialComplete() {
     UpdateUpgradeBubbles();
     ShowGPConnect();
     StaticDependenciesHolder::TargetWatcher->ResetTarget();
-    for (const Ref<MapObject>& asteroid : MapObjectList(Asteroids))
-        StartAsteroidCampaignIfNeeded(asteroid->ObjectId(), asteroid->Code(), asteroid->State());
+    BeginAsteroidCampaigns();
     UpdateAsteroids(CancellationToken).Forget();
     SaveAsteroidsData();
 }

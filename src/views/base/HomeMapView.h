@@ -54,6 +54,7 @@ public:
     Task<Ref<MapObject>> UpdateObjAfterUpgrade(int32_t objKey, SharedObjects objectSetForBuildingAction,
                                                ObjectCallback cb, bool checkModuleOverridePrefabCode);
     void UpdateUpgradeBubbles();
+    void BeginAsteroidCampaigns(); // those that run, and that his command center opens
     Task<> UpdateAsteroids(Token cancellationToken);
 
     // HomeMapView.Notices.cpp: what is new for the player
