@@ -22,13 +22,33 @@ local function plantTree(code) -- where the land has its place, beside the base
     return last + 1
 end
 
+local function eventOf(code) return record("special_events", tostring(code)) or record("special_events", code) end
+
+-- The gifts of the tree's levels come one after the other. A gift is named by its level's code.
+local function nextGift(tree, event)
+    local claimed, code = world.get("map", tree, "reward"), world.get("map", tree, "code")
+    local gift = record("items", claimed == 0 and event.FirstItemCode or record("items", claimed).UpgradeTo or 0)
+    return gift and gift.code <= code and gift or nil
+end
+
+local function takeTreeAway(tree)
+    local event = eventOf(runningEvent())
+    local gift = event and nextGift(tree, event)
+    while gift do
+        keepUnclaimed(gift.RewardType, nil, gift.RewardValue)
+        world.set("map", tree, "reward", gift.code)
+        gift = nextGift(tree, event)
+    end
+    world.update("map", tree, { code = 0, state = 0, x = 0, y = 0, reward = 0 })
+end
+
 -- The same event comes again. Who has been away meanwhile gets a new tree. A newcomer has enough to learn without one.
 function rules.processEvents(_, command)
     if world.get("user", "tutor", "completed") == 0 then return { code = "bad action" } end
     local tree = world.get("special_event", "data", "object_id")
     if runningEvent() ~= command._event or command.at >= world.get("special_event", "data", "ends_at") then
-        if tree ~= 0 then world.update("map", tree, { code = 0, state = 0, x = 0, y = 0, reward = 0 }) end
-        local event = record("special_events", tostring(command._event)) or record("special_events", command._event)
+        if tree ~= 0 then takeTreeAway(tree) end
+        local event = eventOf(command._event)
         tree = event and plantTree(event.FirstItemCode) or 0
         world.set("user", "resources", "ornament", 0)
         world.set("special_event", "data", "cleared", 0)
@@ -37,15 +57,11 @@ function rules.processEvents(_, command)
         { code = command._event, state = command._state, ends_at = command._end, object_id = tree })
 end
 
--- The gifts of the tree's levels come one after the other.
 function rules.payTreeGift(_, command)
-    local id = command.object_id
-    local claimed, code = world.get("map", id, "reward"), world.get("map", id, "code")
-    local event = record("special_events", tostring(runningEvent())) or record("special_events", runningEvent())
-    if not event then return { code = "bad action" } end
-    local gift = record("items", claimed == 0 and event.FirstItemCode or record("items", claimed).UpgradeTo or 0)
-    if not gift or gift.code > code then return { code = "bad action" } end
-    world.set("map", id, "reward", gift.code)
+    local event = eventOf(runningEvent())
+    local gift = event and nextGift(command.object_id, event)
+    if not gift then return { code = "bad action" } end
+    world.set("map", command.object_id, "reward", gift.code)
     return giveReward(gift.RewardType, "", gift.RewardValue)
 end
 

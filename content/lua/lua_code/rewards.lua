@@ -23,9 +23,11 @@ local function crystalIcon(name)
         and "ui_crystal_" .. crystalColors[color] .. "_" .. crystalSizes[size]
 end
 
+function nameOfReward(kind) return types[kind] or kind end
+
 -- It answers with the type's name, the code and the count. All that the player's resources hold is a "resource" then.
 local function plain(kind, code, count)
-    kind, code = types[kind] or kind, tostring(code or "")
+    kind, code = nameOfReward(kind), tostring(code or "")
     local share = kind == "resource_percent" and code or tostring(kind):match("^resource_(.+)_percent$")
     if share then return "resource", share, world.get("user", "limits", share) * count // 100 end
     if resourceIcons[kind] or crystalIcon(tostring(kind)) then return "resource", kind, count end

@@ -14,7 +14,7 @@ using rules::Record;
 class PracticeUnclaimed : public PracticeFeature {
 public:
     explicit PracticeUnclaimed(const Server& server) {
-        for (const char* name : {"start_season", "update_micro_passes"}) {
+        for (const char* name : {"start_season", "update_micro_passes", "process_events"}) {
             server.Game.OnCommand(name, [](PracticeExchange& exchange, const Dictionary&) { Write(exchange.Player); });
         }
         server.Game.OnCommand("take_unclaimed_reward", [](PracticeExchange& exchange, const Dictionary& command) {
