@@ -25,6 +25,11 @@ wait_for_return()
 -- The log is open again after a replay and after a visit.
 tap("UIFormScanAndHistory/#MenuButton")
 pass(0.5)
+go_back() -- It closes the menu, and not the log.
+wait_until_closed("UIFormScanAndHistory/#Menu")
+settle()
+tap("UIFormScanAndHistory/#MenuButton")
+pass(0.5)
 tap("UIFormScanAndHistory/#Menu/Entry")
 wait_for_object("UIFormVisit")
 pass(3)
