@@ -31,16 +31,16 @@ tap("UIFormOrderUnits/#minusButton")
 wait_until("the cancel", function() return line() == 0 end)
 expect("uranium after a cancel", has("uranium"), uranium)
 
-local spice = has("spice")
-for _ = 1, 2 do tap(card(400)) end
+tap(card(100))
 tap("UIFormOrderUnits/#FinishNowButton")
 wait_for_object("UIFormMessageBox")
-settle()
-go_back() -- as by the question's X
+go_back() -- He thinks better of it, and the window goes on.
 wait_until_closed("UIFormMessageBox")
-local function time_left() return text_of("UIFormOrderUnits/#Timer") end
-local before = time_left()
-expect_soon("whether the time goes on", function() return time_left() ~= before end, true)
+wait_until("the unit", function() return line() == 0 end, 60)
+expect_soon("whether it is still in the window", function() return sees("UIFormOrderUnits/#FinishNowButton") end, false)
+
+local spice = has("spice")
+for _ = 1, 2 do tap(card(400)) end
 tap("UIFormOrderUnits/#FinishNowButton")
 tap("UIFormMessageBox/#Yes")
 wait_until("the hurried units", function() return line() == 0 end)
