@@ -175,9 +175,9 @@ void PracticeDonations::TellOfGift(const std::string& donor, const std::string& 
         if (mate == recipient)
             PracticeHub::Tell(*session, "OnUnitDonatedToUs",
                               UnitDonatedToUsResponse{UserName(donor), UserName(recipient), UnitCode(code), type});
-        else
-            PracticeHub::Tell(*session, "OnUnitDonatedToSomeone",
-                              UnitDonatedToSomeoneResponse{UnitCode(code), UserName(donor), UserName(recipient), type});
+        // By this all of them, the recipient too, count what the donor has given.
+        PracticeHub::Tell(*session, "OnUnitDonatedToSomeone",
+                          UnitDonatedToSomeoneResponse{UnitCode(code), UserName(donor), UserName(recipient), type});
     }
 }
 
