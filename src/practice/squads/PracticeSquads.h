@@ -47,7 +47,7 @@ public:
     PracticeSquad* Of(std::string_view player); // none while he has only applied
     int32_t IdOf(std::string_view player);
     std::vector<std::string> MatesOf(std::string_view player); // without him
-    const PracticePlayer* PlayerNamed(std::string_view name);  // also of the computer
+    const PracticePlayer* PlayerNamed(std::string_view name);  // a person, or one of the computer's
     bool IsComputer(std::string_view name);
 
     void Settle(PracticePlayer& player); // once, in the squad that his situation names
@@ -57,7 +57,7 @@ public:
     void Promote(PracticeSquad& squad, std::string_view player, SquadMemberRole role); // There is one commander.
     static bool Leads(SquadMemberRole own, SquadMemberRole other); // may change his role, or send him away
     static bool MayGive(SquadMemberRole own, SquadMemberRole role);
-    static void Learn(PracticeSquad& squad, int32_t exp); // and may reach higher levels
+    static void Learn(PracticeSquad& squad, int32_t exp); // adds experience, which may raise the squad's level
 
     int32_t FameOf(const PracticeSquad& squad); // of all members
     Ref<Dictionary> BriefOf(const PracticeSquad& squad) const;

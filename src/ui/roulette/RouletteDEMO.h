@@ -27,7 +27,7 @@ public:
 private:
     bool Button(std::string_view text);
     void TakeOut(int32_t slot) { m_isSlotActive[slot] = false; }
-    int32_t _buttons = 0; // of this pass
+    int32_t _buttons = 0; // how many are drawn in this frame; the next one stands below them
     orvanta::Roulette::SlotFlags m_isSlotActive{};
     BOOST_DESCRIBE_CLASS(RouletteDEMO, (Component),
                          (ShowGUI, FontSize, OffsetX, OffsetY, ButtonGap, ButtonSize, Roulette, Camera, RewardSprites,
