@@ -40,6 +40,10 @@ public:
         CCVewControllerBase::AfterInstantiateImpl(parentLogicObject);
         Switch(UpRayVfx, !GuiNow());
     }
+    void OnUIRender3DSetupComplete() override {
+        CCVewControllerBase::OnUIRender3DSetupComplete();
+        Switch(UpRayVfx, false);
+    }
 
     BOOST_DESCRIBE_CLASS(CCWithRayViewController, (CCVewControllerBase), (UpRayVfx), (), ())
 };
