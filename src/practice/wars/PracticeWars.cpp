@@ -88,7 +88,9 @@ PracticeWar* PracticeWars::Of(int32_t squad, int32_t round) {
         found = wars.insert(wars.end(), Declare(squad, RoundNumbered(round)));
         if (Seconds() >= (*found)->End) LetComputersAttack(**found, /*isWatched=*/false); // Nobody was there.
     } else if ((*found)->Enemy == 0 && Seconds() < (*found)->Start) {
-        *found = Declare(squad, RoundNumbered(round)); // The squad may have grown, and there is still time.
+        const Ref<PracticeWar> declared = Declare(squad, RoundNumbered(round)); // The squad may have grown.
+        (*found)->Enemy = declared->Enemy;
+        (*found)->Fighters = declared->Fighters;
     }
     LetComputersAttack(**found);
     return found->get();
