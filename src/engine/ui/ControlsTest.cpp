@@ -223,6 +223,16 @@ TEST_F(InputFieldTest, EnterAndTheButtonSendTheSameText) {
     EXPECT_EQ(field->GetText(), "");
 }
 
+TEST_F(InputFieldTest, TheEndOfALongTextIsDrawn) {
+    Tap({0, 0});
+    Type(std::string(200, 'w'));
+    Canvas::MeshesWithoutDevice = true;
+    Type("w"); // The caret's place follows the text.
+    UiFrame();
+    Canvas::MeshesWithoutDevice = false;
+    EXPECT_FALSE(field->TextLabel()->NeedsMesh());
+}
+
 TEST_F(InputFieldTest, EscapeBringsTheFormerTextBack) {
     field->SetText("before");
     Tap({0, 0});

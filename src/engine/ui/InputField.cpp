@@ -351,10 +351,11 @@ void InputField::KeepInView(const Rect& caret) {
     float shift = 0;
     if (right > view.x + view.width) shift = view.x + view.width - right;
     if (left < view.x) shift = view.x - left;
-    if (_label->PreferredWidth() <= own.width) shift = -_labelShift;
+    if (_label->PreferredWidth() <= own.width + _labelShift) shift = -_labelShift;
     if (shift == 0) return;
     _labelShift += shift;
-    label.SetAnchoredPosition(label.AnchoredPosition() + Vector2{shift, 0});
+    // The text begins at the label's left edge. The right one stays, since what lies outside the field is not drawn.
+    label.SetOffsetMin(label.OffsetMin() + Vector2{shift, 0});
 }
 
 void InputField::OnPointerClick(PointerData* data) {
