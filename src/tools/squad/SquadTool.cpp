@@ -16,6 +16,7 @@
 #include "features/squad/SquadDataLoaderHelper.h"
 #include "features/squad/SquadHelper.h"
 #include "features/squadevents/SquadTasksHelper.h"
+#include "localisation/L10N.h"
 #include "model/world/LibModel.h"
 #include "net/hub/HalvexSquadRoom.h"
 #include "platform/account/UserInfo.h"
@@ -97,7 +98,7 @@ void SquadTool::Listen(bool listen) {
     wire(Holder::LibModel->SquadEventTournamentDataRefreshed, &Tool::SetupEventPlate);
     wire(OnlineStateManager::Instance().NotifyOnlineChecked, &Tool::OnlineChecked);
     wire(Holder::SyncQueue->NotifyOnlyErrorsCallback, &Tool::ServerHasRefused);
-    wire(Holder::App->ScanOrSquadCreateFailureCallback, &Tool::ServerHasRefused);
+    wire(Holder::App->ScanOrSquadCreateFailureCallback, &Tool::SquadIsNotCreated);
     wire(SquadHelper::OnUserOnlineStateChangedEvent, &Tool::OnUserChanged);
     wire(SquadDataLoaderHelper::Instance().SquadDataLoadingComplete, &Tool::SquadInfoLoaded);
     if (listen)
@@ -144,6 +145,13 @@ void SquadTool::ServerHasRefused() {
     KillAllJobs();
     LibModel& model = *Holder::LibModel;
     if (model.SquadsSearchRandomLoadingState == LoadingStateEnum::LOADING) model.ResetSquadsFindToJoinResults();
+}
+
+// Only a name that is taken is refused, and the form stays open for another one.
+void SquadTool::SquadIsNotCreated() {
+    const bool wasCreating = _isConnecting && !Holder::LibModel->IsInSquad();
+    ServerHasRefused();
+    if (wasCreating) ShowMessage(L10N::GetLocalizedL10NInfo("squad_name_taken"));
 }
 
 void SquadTool::RequestExpired() {

@@ -76,6 +76,7 @@ private:
     void OnUserChanged(const std::string&) { UpdateUserStatus(); }
     void UnitDonated(const std::string&, const std::string&) { UpdateUserStatus(); }
     void ServerHasRefused();
+    void SquadIsNotCreated();
     void RequestExpired();
     void OurSquadInfo();
     void VisitHandler(std::string name);

@@ -282,7 +282,8 @@ void UIFormSquadControl::AddRoleEntries(Entries& entries, const std::string& nam
         if (role == Role::general) change(Texts::DemoteToMajor, Role::major, false);
         if (role == Role::major) change(Texts::DemoteToSergeant, Role::sergeant, false);
         if (role == Role::sergeant) change(Texts::DemoteToRecruit, Role::recruit, false);
-        return kick();
+        if (role != Role::apprentice) kick(); // An applicant is rejected.
+        return;
     }
     const bool isGeneral = own == Role::general, isMajor = own == Role::major;
     if (!isGeneral && !isMajor && own != Role::sergeant) return;
