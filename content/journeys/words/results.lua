@@ -4,9 +4,7 @@
 local panel, result, row, replay = "UIFormResourcesInBattle/#", "UIFormBattleResultModern/#",
     "UIFormScanAndHistory/#Attack", "UIFormPlayingReplay/#"
 local goods = { minerals = "Minerals", uranium = "Uranium", gold_ore = "GoldOre" }
-local stays = { ["6000"] = true, ["6100"] = true, ["6200"] = true, ["6300"] = true, ["9200"] = true,
-                -- No list counts a medic whose apprentice still fights, but the army has lost him.
-                ["8900"] = true }
+local heroes = { ["6000"] = true, ["6100"] = true, ["6200"] = true, ["6300"] = true, ["9200"] = true }
 
 local function signed_number_in(name) return number_in(name) * (text_of(name):find("-", 1, true) and -1 or 1) end
 
@@ -100,7 +98,7 @@ end
 function fight_and_compare(y)
     local landed = 0
     for class in army_in_battle():gmatch("%d+") do
-        if not stays[class] then
+        if not heroes[class] then
             expect("the deploy of a " .. class, try_deploy(tonumber(class), landed * 5 % 13 - 6, y), true)
             landed = landed + 1
             coroutine.yield()

@@ -105,6 +105,21 @@ static std::pair<int32_t, int32_t> FameAtStake(const Raid& raid) {
     return {Int(*trophies, "win_" + stars), -Int(*trophies, "win_opponent_lose_" + stars)};
 }
 
+// By code, and as the rules spend them
+static Ref<Dictionary> FallenUnits(const Dictionary& command, bool onlyGifts) {
+    const auto fallen = New<Dictionary>();
+    const Dictionary* deployed = command["deployed_units"].AsDictionary();
+    for (const auto& [code, records] : deployed ? *deployed : Dictionary()) {
+        for (const Value& each : records.AsList() ? *records.AsList() : List()) {
+            const Dictionary* unit = each.AsDictionary();
+            const bool counts = unit && unit->Contains("lx") && !unit->Contains("ignore") &&
+                                Int(*unit, "hero", 0) == 0 && (!onlyGifts || Int(*unit, "squad", 0) == 1);
+            if (counts) fallen->Set(code, Int(*fallen, code, 0) + 1);
+        }
+    }
+    return fallen;
+}
+
 Ref<Dictionary> Raid::Summary() const {
     const Dictionary& command = *Command;
     const auto [forAttacker, forDefender] = FameAtStake(*this);
@@ -127,8 +142,8 @@ Ref<Dictionary> Raid::Summary() const {
     if (War != 0) { // The war's own map tells of it.
         for (const char* key : {"attacker_uid", "defender_uid", "can_revenge"}) summary->Remove(key);
     }
-    for (const char* key : {"stars", "damage_percent", "attack_info", "attack_info_destroyed"})
-        SetAll(*summary, {{key, command[key]}});
+    for (const char* key : {"stars", "damage_percent", "attack_info"}) SetAll(*summary, {{key, command[key]}});
+    summary->Set("attack_info_destroyed", FallenUnits(command, /*onlyGifts=*/false));
     for (const std::string name : {"minerals", "uranium", "gold_ore"}) {
         // Without a star nothing is taken, and what is taken may be more than the attacker has room for.
         const int32_t left = Int(command, name + "_available"), found = Int(command, name + "_after_splicing");
@@ -205,17 +220,8 @@ bool Raid::Allows(const Dictionary& command) const {
 
 Ref<Dictionary> Raid::FallenGifts() const {
     constexpr int32_t returnUnits = 3; // what a rest point has been used for
-    const auto fallen = New<Dictionary>();
-    const Dictionary* deployed = (*Command)["deployed_units"].AsDictionary();
-    if (!deployed || Int(*Command, "rest_point", 0) == returnUnits) return fallen;
-    for (const auto& [code, records] : *deployed) {
-        for (const Value& each : records.AsList() ? *records.AsList() : List()) {
-            const Dictionary* unit = each.AsDictionary();
-            if (unit && Int(*unit, "squad", 0) == 1 && unit->Contains("lx"))
-                fallen->Set(code, Int(*fallen, code, 0) + 1);
-        }
-    }
-    return fallen;
+    const bool areBack = Int(*Command, "rest_point", 0) == returnUnits;
+    return areBack ? New<Dictionary>() : FallenUnits(*Command, /*onlyGifts=*/true);
 }
 
 Ref<Dictionary> Raid::WorldOfWaves(const std::string& waves) const {

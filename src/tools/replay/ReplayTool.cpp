@@ -9,6 +9,7 @@
 #include "battle/objects/MapObject.h"
 #include "battle/results/BattleResultHelper.h"
 #include "battle/results/IntermediateBattleResults.h"
+#include "battle/results/SpentUnits.h"
 #include "config/ConfigConstants.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/texts/LoadingTextStrings.h"
@@ -202,6 +203,11 @@ void ReplayTool::BattleTimerHandler() {
     WithHud([&view = *_battleMapView](UIFormPlayingReplay& form) {
         form.AttackTimer->ShowTime(view.SecondsOnTimer(), view.BattleBegan(), view.Retreating());
     });
+    // Nobody tells when the apprentice of a medic takes over.
+    for (const Ref<DeployedUnits>& kind : _attackInfo) {
+        const int32_t code = kind->UnitClass + kind->UnitLevel;
+        if (!kind->IsHero && SpentUnits(code) > kind->UnitsLost) RefreshLostUnits(code);
+    }
 }
 
 // ---- The attacker's army
@@ -245,7 +251,8 @@ void ReplayTool::HeroDestroyedHandler(MapObject& hero) {
 void ReplayTool::RefreshLostUnits(int32_t code) {
     const Ref<DeployedUnits> kind = GetDeployedUnitsDataByCode(code);
     if (!kind) return;
-    kind->UnitsLost = kind->IsHero ? kind->UnitsCount : _battleMapView->LostUnits.Get(code, 0);
+    kind->UnitsLost =
+        kind->IsHero ? kind->UnitsCount : std::max(_battleMapView->LostUnits.Get(code, 0), SpentUnits(code));
     WithHud([kind](UIFormPlayingReplay& form) { form.RefreshOneLostItemWidget(kind); });
 }
 

@@ -1,6 +1,7 @@
 #include "views/battle/BattleMapView.h"
 
 #include "battle/heroes/VodedHeroplaceBattleMapObject.h"
+#include "battle/results/SpentUnits.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
@@ -70,17 +71,17 @@ MapView::ListOf<DeployedUnits> BattleMapView::GetLostUnitsInfo() const {
         const int32_t classId = DictionaryUtils::GetIntOrDefault(config, "class_id", 0);
         const bool isHero = _libProcessor->IsHeroByCode(IntKey(code));
         const bool isZerg = std::ranges::count(DictionaryUtils::GetListOrEmpty(config, "classes"), "ruzoz") > 0;
-        const orvanta::DeployedUnits::DeployedUnitArgs row{.UnitClass = classId,
-                                                           .UnitCode = code,
-                                                           .UnitsCount = count,
-                                                           .UnitLevel =
-                                                               DictionaryUtils::GetIntOrDefault(config, "level", 0),
-                                                           .UnitsLost = isZerg   ? 1
-                                                                        : isHero ? hasFallen(classId)
-                                                                                 : LostUnits.Get(code, 0),
-                                                           .IsHero = isHero,
-                                                           .IsZerg = isZerg,
-                                                           .CellId = isZerg ? CellOfZerg(classId) : 0};
+        const orvanta::DeployedUnits::DeployedUnitArgs row{
+            .UnitClass = classId,
+            .UnitCode = code,
+            .UnitsCount = count,
+            .UnitLevel = DictionaryUtils::GetIntOrDefault(config, "level", 0),
+            .UnitsLost = isZerg   ? 1
+                         : isHero ? hasFallen(classId)
+                                  : std::max(LostUnits.Get(code, 0), SpentUnits(code)),
+            .IsHero = isHero,
+            .IsZerg = isZerg,
+            .CellId = isZerg ? CellOfZerg(classId) : 0};
         (isHero ? heroes : others).push_back(New<orvanta::DeployedUnits>(row));
     }
     heroes = UIHelper::GetSortedHeroes(std::move(heroes), [](const auto& hero) { return hero->UnitClass; });
