@@ -210,7 +210,8 @@ const UIFormTop::SquadPlacesRewards& UIFormTop::GetTopSquadsRewardItems() {
 
 void UIFormTop::UpdateTournamentTop5SquadsPrizesValues() {
     const SquadPlacesRewards& places = GetTopSquadsRewardItems();
-    const bool isHindered = SquadEventRegisterHindrance && SquadEventRegisterHindrance->GetSceneObject().ActiveSelf();
+    const bool isHindered = SquadEventRegisterLayout && SquadEventRegisterLayout->ActiveSelf() &&
+                            SquadEventRegisterHindrance && SquadEventRegisterHindrance->GetSceneObject().ActiveSelf();
     SetShown(TournamentPrizes, !places.empty() && !isHindered); // Both stand in one place.
     for (const auto& [place, rewards] : places) {
         if (place > std::ssize(tournamentSheetPlacesPrizeTextsTop5Squads)) break;
