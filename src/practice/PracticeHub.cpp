@@ -22,7 +22,8 @@ namespace orvanta {
 using namespace Halvex;
 
 static constexpr const char* globalRoom = "global";
-static constexpr size_t linesKept = 200; // of each chat
+static constexpr size_t linesKept = 200;  // of each chat
+static constexpr int32_t mateAnswers = 5; // that are written in the texts
 
 PracticeHub::PracticeHub(PracticeGame& game) : _game(game) {
     On("ChatSquadAddMessageAsync", this, &PracticeHub::AddSquadLine);
@@ -216,9 +217,11 @@ ChatAddMessageResponse PracticeHub::Publish(PracticeChatLine line, const std::st
 ChatAddMessageResponse PracticeHub::AddSquadLine(PracticeSession& session, const ChatAddMessageRequest& request) {
     const PracticeSquad& squad = SquadOf(session);
     const std::string name = session.Player->Name;
-    const auto& lines = _game.State().Chats[squad.Room()];
-    const bool isKnown = std::ranges::any_of(lines, [&](const PracticeChatLine& line) { return line.Name == name; });
-    if (!isKnown) AnswerTo(name, "practice_mate_answers").Forget();
+    const auto isHis = [&](const PracticeChatLine& line) { return line.Name == name; };
+    const auto known = std::ranges::count_if(_game.State().Chats[squad.Room()], isHis);
+    const bool isTalk = request.Message && request.Message->MessageType == ChatMessageMode::Message;
+    // At first somebody greets him, whatever he has sent.
+    if (isTalk || known == 0) AnswerTo(name, "practice_mate_answers_" + std::to_string(known % mateAnswers)).Forget();
     return AddLine(session, request, squad.Room(), &squad);
 }
 
@@ -250,13 +253,14 @@ Task<> PracticeHub::AnswerTo(std::string name, std::string text) {
 void PracticeHub::SpeakTo(const std::string& name, const std::string& text) {
     const PracticeSquad* squad = _sessions.empty() ? nullptr : _game.Squads().Of(name);
     if (!squad) return;
-    for (const std::string& mate : _game.Squads().MatesOf(name)) {
-        if (!_game.Squads().IsComputer(mate)) continue;
-        const auto message = New<ChatMessage>();
-        if (const PracticePlayer* player = _game.State().Named(name)) message->locale = player->Locale;
-        message->message = FormatOrAsIs(_game.Content().Say(text, message->locale), name);
-        return SayToSquad(*squad, mate, *message);
-    }
+    std::vector<std::string> mates = _game.Squads().MatesOf(name);
+    std::erase_if(mates, [this](const std::string& mate) { return !_game.Squads().IsComputer(mate); });
+    if (mates.empty()) return;
+    const std::string& mate = mates[(Strings::Hash(text) & 0xffff) % mates.size()]; // Each has his own words.
+    const auto message = New<ChatMessage>();
+    if (const PracticePlayer* player = _game.State().Named(name)) message->locale = player->Locale;
+    message->message = FormatOrAsIs(_game.Content().Say(text, message->locale), name);
+    SayToSquad(*squad, mate, *message);
 }
 
 ChatAddMessageResponse PracticeHub::AddGlobalLine(PracticeSession& session, const ChatAddMessageRequest& request) {

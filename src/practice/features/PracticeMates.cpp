@@ -51,6 +51,7 @@ public:
             if (!exchange.IsRepeated) _hub.AnswerTo(exchange.Player.Name, "practice_mate_greets").Forget();
         });
         _game.OnWorld([this](PracticeExchange& exchange) { Invite(exchange.Player); });
+        _game.OnWorld([this](PracticeExchange& exchange) { Chat(exchange.Player); });
         _game.OnWorld([this](PracticeExchange& exchange) { FindPilots(Ref(&exchange.Player)).Forget(); });
         for (const char* command :
              {"squad_create", "squad_accept_invite", "squad_reject_invite", "squad_change_settings"})
@@ -72,6 +73,7 @@ private:
     Task<> ShareReplay(int32_t squadId, std::string mate, int32_t raidId);
     void Welcome(PracticeSquad& squad, PracticePlayer& player);
     void Invite(PracticePlayer& player);
+    void Chat(PracticePlayer& player);
     const PracticePlayer* MateOf(const PracticePlayer& player) const; // of the computer
 
     PracticeGame& _game;
@@ -222,6 +224,19 @@ Task<> PracticeMates::FindPilots(Ref<PracticePlayer> commander) {
         _game.Save();
     }
     _finding.erase(name);
+}
+
+// Who comes home after a day finds a new line of somebody.
+void PracticeMates::Chat(PracticePlayer& player) {
+    constexpr int32_t pause = 20 * 3600, lines = 7; // seconds; how many are written in the texts
+    if (player.IsGuest || !_game.Squads().Of(player.Name)) return;
+    const auto now = static_cast<int32_t>(_game.NowMilliseconds() / 1000);
+    player.Kept->Add("mates_spoke_at", now);
+    if (now - Int(*player.Kept, "mates_spoke_at") < pause) return;
+    const int32_t number = Int(*player.Kept, "mates_lines", 0);
+    player.Kept->Set("mates_spoke_at", now);
+    player.Kept->Set("mates_lines", number + 1);
+    _hub.AnswerTo(player.Name, "practice_mate_says_" + std::to_string(number % lines)).Forget();
 }
 
 // ---- A battle that a mate has fought

@@ -99,6 +99,7 @@ Ref<Dictionary> PracticeSquadWars::RoundsFor(const PracticePlayer& player) const
     const bool isOver = PracticeWars::AreResultsReady(*war, Now());
     const auto rounds = New<Dictionary>();
     if (!isOver) rounds->Set("current", TimesOf(present));
+    if (isOver) rounds->Set("next", Wars().RoundNumbered(present.Id + 1).Prepare);
     if (isOver || present.Id > 1) rounds->Set("last", TimesOf(isOver ? present : Wars().RoundNumbered(present.Id - 1)));
     return rounds;
 }

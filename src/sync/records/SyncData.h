@@ -61,11 +61,12 @@ public:
 class SquadWarResponse : public RefCounted {
 public:
     Ref<SquadWarInfo> current, last;
+    int32_t next = 0; // server second at which a truce ends; 0: there is none
     Ref<Dictionary> our_world;
 
     static bool Equals(const SquadWarResponse* p1, const SquadWarResponse* p2); // by the very same world
 
-    BOOST_DESCRIBE_CLASS(SquadWarResponse, (), (current, last, our_world), (), ())
+    BOOST_DESCRIBE_CLASS(SquadWarResponse, (), (current, last, next, our_world), (), ())
 };
 
 // An answer of the game server. All of it is optional: what is absent, the server left as it was. The world model keeps

@@ -124,7 +124,10 @@ void FormSquadWarMainMVVMViewModel::RefreshByVisualState() {
     case Truce:
         RefreshOursInTruce();
         NameEnemyOfLastWar();
-        return ShowCountdown(Model.LastSquadWarMode ? Texts::LastSquadWar : Texts::SquadWarTruce);
+        if (Model.LastSquadWarMode) return ShowCountdown(Texts::LastSquadWar);
+        if (const auto& wars = Holder::LibModel->SquadWar(); wars && wars->next > Holder::SyncQueue->ServerTimeSec())
+            return SetupCooldownTimer(Texts::SquadWarTruceCountdown, wars->next);
+        return ShowCountdown(Texts::SquadWarTruce);
     case NoSquadWarData:
         RefreshOursInTruce();
         return ShowCountdown(Texts::SquadWarTruceNoData);
