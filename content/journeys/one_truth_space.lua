@@ -11,5 +11,8 @@ compare_battle(-22, wait_for_space)
 local besieged = asteroid(500212)
 look_at_cell(-12, -9)
 press_on_asteroid(besieged)
-wait_for_battle("running")
+wait_until("the waves", function() -- His advisers speak first.
+    if sees("UIFormDialogs") and story_waits() then go_on_with_story() end
+    return battle_stage() == "running"
+end)
 compare_defence()
