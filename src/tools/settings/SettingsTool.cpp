@@ -37,6 +37,7 @@
 #include "ui/forms/UIEventArgs.h"
 #include "ui/settings/UIFormSettings.h"
 #include "ui/squad/UIFavoriteSquadMVVMWidget.h"
+#include "views/base/BuilderMapView.h"
 #include "views/map/MapView.h"
 
 namespace orvanta {
@@ -61,6 +62,7 @@ void SettingsTool::Listen(bool listen) {
     wire(Social::GooglePlayOrGameCenterLoggedIn, &SettingsTool::GoogleInitializedHandler);
     wire(Social::SignInWithAppleLoginFailed, &SettingsTool::SwaFailedHandler);
     wire(Social::SignInWithAppleLoggedIn, &SettingsTool::SwaInitializedHandler);
+    if (auto* base = dynamic_cast<BuilderMapView*>(View())) wire(base->BuilderTimer, &SettingsTool::ShowLevel);
     wire.Signal<ResourcesQualityChangedSignal>(*Holder::Signals, &SettingsTool::OnGraphicQualityChangedSignalHandler);
 }
 
@@ -129,6 +131,10 @@ void SettingsTool::ListenToOptions() {
 std::string SettingsTool::PlayerNameOrNone() {
     return Holder::UserInfo->userName().empty() ? std::string(GlobalConstants::GuiButtons::NoNameText)
                                                 : Holder::UserInfo->GetDisplayUserName();
+}
+
+void SettingsTool::ShowLevel() { // The player may reach the next one meanwhile.
+    if (_viewModel) _viewModel->PlayerLevel.SetValue(TextHelper::ToDigitNumber(Holder::UserInfo->level));
 }
 
 FormSettingsDataModel SettingsTool::GetFormSettingsDataModel() const {

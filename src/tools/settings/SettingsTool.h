@@ -28,6 +28,7 @@ protected:
 private:
     void Listen(bool listen) override;
     void SetupFormSettings(UIFormSettings& form);
+    void ShowLevel();
     void ListenToPages();
     void ListenToAccounts();
     void ListenToOptions();
