@@ -98,9 +98,10 @@ void UIFormSquadTasks::OnRemoved() {
 void UIFormSquadTasks::OnEnable() {
     UIForm::OnEnable();
     ControlTitle();
-    ShowText(TaskDifficultiesLabel, Texts::ChooseDifficulty.Text());
-    ShowText(StatusLabel, Texts::StatusLabel.Text());
-    ShowText(CurrentTaskLabel, Texts::CurrentTask.Text());
+    // Which of them show depends on the task. The form also comes back from behind a question.
+    if (TaskDifficultiesLabel) TaskDifficultiesLabel->SetText(Texts::ChooseDifficulty);
+    if (StatusLabel) StatusLabel->SetText(Texts::StatusLabel);
+    if (CurrentTaskLabel) CurrentTaskLabel->SetText(Texts::CurrentTask);
     if (AcceptButton) AcceptButton->SetText(Texts::Accept.Text());
 }
 

@@ -135,11 +135,15 @@ void UISquadTasksLogMemberWidget::Refresh(const Ref<IScrollItemData>& data) {
 
 UIFormSquadTasksLog::~UIFormSquadTasksLog() = default;
 
+void UIFormSquadTasksLog::OnCreate() {
+    UIForm::OnCreate();
+    ShowText(LastActivityLabel, LogTexts::LastActivity.Text());
+    ShowText(SquadMembersLoadingTextSprite, GlobalConstants::DialogStrings::Loading.Text());
+}
+
 void UIFormSquadTasksLog::OnEnable() {
     UIForm::OnEnable();
     ShowText(TitleSprite, LogTexts::Title.Text());
-    ShowText(LastActivityLabel, LogTexts::LastActivity.Text());
-    ShowText(SquadMembersLoadingTextSprite, GlobalConstants::DialogStrings::Loading.Text());
     Listen(true);
 }
 

@@ -76,6 +76,7 @@ public:
     using Item = Ref<SquadTasksJournalItem>;
 
     ~UIFormSquadTasksLog() override;
+    void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
 

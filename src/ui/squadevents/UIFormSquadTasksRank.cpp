@@ -60,12 +60,16 @@ void UISquadTasksRankWidget::Refresh(const Ref<IScrollItemData>& data) {
 
 UIFormSquadTasksRank::~UIFormSquadTasksRank() = default;
 
+void UIFormSquadTasksRank::OnCreate() {
+    UIForm::OnCreate();
+    ShowText(LoadingTextSprite, Dialogs::Loading.Text()); // until the first list; the form may come back with it
+}
+
 void UIFormSquadTasksRank::OnEnable() {
     UIForm::OnEnable();
     ShowText(TitleSprite, Texts::Title.Text());
     ShowText(YourCurrentRewardLabel, Texts::YourCurrentReward.Text());
     ShowText(NextRewardLabel, Texts::NextReward.Text());
-    ShowText(LoadingTextSprite, Dialogs::Loading.Text());
     Listen(true);
 }
 

@@ -31,6 +31,7 @@ public:
     using State = std::optional<ESquadEventRewardCurrentStateResponse>; // none: nothing is known yet
 
     ~UIFormSquadTasksRank() override;
+    void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
 

@@ -37,6 +37,11 @@ static const Registered<FormV2> formV2;
 
 UIFormSquadsWarInfo::~UIFormSquadsWarInfo() = default;
 
+void UIFormSquadsWarInfo::OnCreate() {
+    UIForm::OnCreate();
+    ShowText(LoadingText, L10N::GetLocalizedL10NInfo("ftc_loading"));
+}
+
 void UIFormSquadsWarInfo::OnEnable() {
     UIForm::OnEnable();
     ShowText(MembersSpriteLabel, Texts::SquadInfoTitlesMembers.Text());
@@ -45,7 +50,6 @@ void UIFormSquadsWarInfo::OnEnable() {
     WarEventsButton->SetText(WarTexts::WarEventsButtonText.Text());
     MySquadInfoButton->SetText(WarTexts::OurSquadInfoButtonText.Text());
     EnemySquadInfoButton->SetText(WarTexts::EnemySquadInfoButtonText.Text());
-    ShowText(LoadingText, L10N::GetLocalizedL10NInfo("ftc_loading"));
     for (const Handle<UIScrollList>& list : {WarEventsScroll, MySquadInfoScroll, EnemySquadInfoScroll}) {
         list->ScrollMoved.Remove(this, &Form::OnListTouched);
         list->ScrollMoved.Add(this, &Form::OnListTouched);

@@ -23,6 +23,7 @@ public:
 
     ~UIFormSquadsWarInfo() override;
     void Construct(SquadEventHelper& squadEventHelper) { _squadEventHelper = &squadEventHelper; }
+    void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
 
