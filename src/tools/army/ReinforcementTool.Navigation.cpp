@@ -17,6 +17,7 @@
 #include "tools/chain/ToolForms.h"
 #include "tools/hud/MainBuilderTool.h"
 #include "tools/selection/SelectObjectTool.h"
+#include "tools/squadwar/SquadWarTool.h"
 #include "tools/upgrade/UpgradeBuildingTool.h"
 #include "tools/zerg/RuzozBaseTool.h"
 #include "tools/zerg/ZikkuratRuzozTool.h"
@@ -64,12 +65,16 @@ void ReinforcementTool::OnFakeSkinItemClickEventHandler(SkinItem* item) {
 
 // ---- Places on the map, for which the overview closes
 
+static bool IsMap(const Ref<ToolBase>& root) {
+    return As<AsteroidsCampaignTool>(root) || As<SquadWarTool>(root);
+}
+
 void ReinforcementTool::ActivateShipHandler() {
     const Ref self(this);
     _closeImmediately = true;
     const Ref<ToolBase> root = View()->ActiveTool();
     if (const auto home = As<MainBuilderTool>(root)) home->ActivateShip();
-    if (const auto campaign = As<AsteroidsCampaignTool>(root)) campaign->ActivateShip();
+    if (IsMap(root)) AsteroidsCampaignTool::ActivateShip(*root);
     Destroy(/*stopAllJobs=*/false);
 }
 
@@ -88,7 +93,7 @@ void ReinforcementTool::MoveCameraToObj(Ref<MapObject> obj, bool selectAfterMove
     if (isHome) View()->MoveCameraToObj(obj.get(), /*persistent=*/false);
     const bool isShown = isHome || (As<RuzozBaseTool>(root) && MoveCameraToObjZergBase(*obj));
     if (isShown && selectAfterMove) root->AddChildTool(SelectObjectTool::Create(View(), *obj)).Forget();
-    if (const auto campaign = As<AsteroidsCampaignTool>(root)) campaign->MoveToObj(obj.get(), selectAfterMove);
+    if (IsMap(root)) AsteroidsCampaignTool::MoveToObj(*root, obj.get(), selectAfterMove);
     Destroy(/*stopAllJobs=*/false);
 }
 

@@ -462,27 +462,27 @@ void AsteroidsCampaignTool::ReturnHomeHandler() {
     if (BuilderMapView* city = Holder::AppViews->CityMapView()) city->BackToMainBuilderMode();
 }
 
-void AsteroidsCampaignTool::GoHomeAnd(std::string_view step, Ref<Dictionary> params, float delay) {
+void AsteroidsCampaignTool::GoHomeAnd(ToolBase& map, std::string_view step, Ref<Dictionary> params, float delay) {
     params->Set(MainBuilderTool::DELAY_PARAM_NAME, delay);
     MainBuilderTool::Data = ExecuteData{std::string(step), std::move(params)};
-    ReturnHomeHandler();
+    map.BackHandler();
 }
 
-void AsteroidsCampaignTool::MoveToObj(MapObject* obj, bool select) {
+void AsteroidsCampaignTool::MoveToObj(ToolBase& map, MapObject* obj, bool select) {
     const auto params = New<Dictionary>();
     params->Set(MainBuilderTool::OBJ_NAME, Ref(obj));
     params->Set(MainBuilderTool::SELECT_OBJ, select);
-    GoHomeAnd(MainBuilderTool::MOVE_TO_OBJ, params, MainBuilderTool::DEFAULT_DELAY);
+    GoHomeAnd(map, MainBuilderTool::MOVE_TO_OBJ, params, MainBuilderTool::DEFAULT_DELAY);
 }
 
-void AsteroidsCampaignTool::ActivateShip() {
-    GoHomeAnd(MainBuilderTool::ACTIVATE_SHIP, New<Dictionary>(), MainBuilderTool::ACTIVATE_SHIP_DELAY);
+void AsteroidsCampaignTool::ActivateShip(ToolBase& map) {
+    GoHomeAnd(map, MainBuilderTool::ACTIVATE_SHIP, New<Dictionary>(), MainBuilderTool::ACTIVATE_SHIP_DELAY);
 }
 
 void AsteroidsCampaignTool::OkMessageBoxHandler(const UIEventArgs& args) {
     std::string answer;
     if (UIEventArgsWithObj::GetParamString(args, answer) && answer == "OpenShopArmy")
-        GoHomeAnd(MainBuilderTool::OPEN_ARMY_SHOP_METHOD, New<Dictionary>(), MainBuilderTool::DEFAULT_DELAY);
+        GoHomeAnd(*this, MainBuilderTool::OPEN_ARMY_SHOP_METHOD, New<Dictionary>(), MainBuilderTool::DEFAULT_DELAY);
 }
 
 void AsteroidsCampaignTool::BuildHarvester() {

@@ -30,8 +30,8 @@ public:
     void SelectObj(MapObject& obj); // as a tap on it does
 
     // They leave a step for the home base, and go there.
-    void MoveToObj(MapObject* obj, bool select);
-    void ActivateShip();
+    static void MoveToObj(ToolBase& map, MapObject* obj, bool select);
+    static void ActivateShip(ToolBase& map);
     void OkMessageBoxHandler(const UIEventArgs& args);
     void BuildHarvester();
 
@@ -82,7 +82,7 @@ private:
     void OnTasksEventHandler(DeepIntegrationObject& partner);
     void OnDeepIntegrationConnet(const std::string& game);
     void OnGalacticPortOpenEventHandler();
-    void GoHomeAnd(std::string_view step, Ref<Dictionary> params, float delay);
+    static void GoHomeAnd(ToolBase& map, std::string_view step, Ref<Dictionary> params, float delay);
 
     void SetupFormCampaignAsteroidsButtons(UIFormCampaignAsteroidsButtons& form);
     void SetupFormUnitsLimit(UIFormUnitsLimit& form);
