@@ -1,12 +1,13 @@
 -- situation: veteran
 wait_for_map()
 
+-- The ranking calls him until somebody has registered his squad.
+local function is_called() return sees("UIFormRanksButton/#Mark") end
+expect_soon("whether the ranking calls him", is_called, true)
+command("squad_tournament_register", object_of(45200), {})
+expect_soon("whether it still calls him", is_called, false)
+
 -- Once the tournament runs, a battle's stars bring medals to the player and to his squad.
-tap("UIFormRanksButton/#Button")
-tap("SquadEventRegisterButton")
-tap("UIFormMessageBox/#Yes")
-wait_until("the squad takes part", function() return text_of("SquadEventRegistrationStatusLabel") == "Taking part" end, 10)
-tap("UIFormTop/#Close")
 for _ = 1, 3 do -- A player who does nothing for long must start again.
     pass(220)
     tap("UIFormRanksButton/#Button")

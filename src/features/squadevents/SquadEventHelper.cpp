@@ -179,9 +179,8 @@ void SquadEventHelper::RefreshNotifications() {
     const bool isOver = data->EventState == Finished && data->SquadState == Data::SquadStates::Participates;
     const bool mayRegister =
         data->EventState == RegistrationAvailable && data->SquadState == Data::SquadStates::DontParticipates;
-    if (!isOver && !mayRegister) return;
-    _marksRanksButton = _marksTab = true;
-    if (mayRegister) _marksRegisterButton = true;
+    _marksRanksButton = _marksTab = isOver || mayRegister; // A mate may have registered the squad meanwhile.
+    _marksRegisterButton = mayRegister;
     _signalBus.Fire<SquadsTournamentNotificationsChangedSignal>();
 }
 
