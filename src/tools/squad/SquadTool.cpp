@@ -118,7 +118,8 @@ void SquadTool::OnBeforeChildRemoved(ToolBase& child) {
     ControlRequestsButtonsTypeVisibility();
     const auto* chat = dynamic_cast<FullScreenChatTool*>(&child);
     if (!chat) return;
-    GetUIForm<ControlForm>([text = chat->GetInputMessage()](ControlForm& form) {
+    GetUIForm<ControlForm>([this, text = chat->GetInputMessage()](ControlForm& form) {
+        ShowSquad(form); // Applicants may have been accepted there.
         form.ReinitFilters();
         if (text.empty()) return;
         form.RestoreMessage(text);
