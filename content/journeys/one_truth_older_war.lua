@@ -1,6 +1,9 @@
 -- situation: older_war
 -- A battle of an older war: the panel, the result, the war's report and the replay tell the same, and so do his stores.
+-- cannot bear attacks: it counts what they bring
 -- cannot bear levels: each brings goods
+-- cannot bear gifts: it counts what his squad has given him
+-- cannot bear orders: it counts his units
 wait_for_map()
 tap("UIFormSquadButton/SquadWarButton")
 wait_for_object("UIFormSquadWarMain")

@@ -3,6 +3,8 @@
 -- reports and the replays tell the same, and so do his stores.
 -- cannot bear attacks: it counts what they bring
 -- cannot bear levels: each brings goods
+-- cannot bear gifts: it counts what his squad has given him
+-- cannot bear orders: it counts his units
 wait_for_map()
 scan("Kestrel")
 compare_report("Attacks", compare_battle(-22, nil, true))

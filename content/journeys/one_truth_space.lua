@@ -2,6 +2,8 @@
 -- He wins a mission, and defends a base against pirates: the panel and the result tell the same, and so do his stores.
 -- cannot bear attacks: it counts what they bring
 -- cannot bear levels: each brings goods
+-- cannot bear gifts: it counts what his squad has given him
+-- cannot bear orders: it counts his units
 wait_for_map()
 fly_out()
 press_on_asteroid(asteroid(500003))
