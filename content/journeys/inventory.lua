@@ -1,5 +1,6 @@
 -- situation: collector
 -- The player sells an item, uses one at once and one on a building, and opens a box.
+-- cannot bear reopening: the inventory tells of modules when it closes
 local function see(name) pass(1) rest(0.6) picture(name) end
 local function owned(code) return world("inventory_general", code, "count") end
 local function press(name) tap(name) pass(1) rest(0.4) end

@@ -2,6 +2,7 @@
 -- The veteran tries a hero's skin on, raises it, wears it and takes it off. Then he dresses his ship, chooses his
 -- barrier's perk, looks at a tower's slot, dismisses units of his own and of his squad, and raises the cannon.
 -- At last he reads the card of another player's hero.
+-- cannot bear reopening: it counts the experience
 local function on_card(name) tap(card .. "/#" .. name) wait_frames(15) end
 wait_for_base()
 

@@ -1,5 +1,6 @@
 -- situation: war
 -- The map of a war: both squads and their bases, its attacks, and how the last war ended.
+-- cannot bear reopening: the outcome of the last war is announced each time
 wait_for_map()
 wait_until("the number of its news", function()
     return text_of("UIFormSquadButton/#SquadWarMessagesCounterGroup/Count") ~= ""

@@ -22,6 +22,7 @@ function take_action(class, action, id)
     end
     settle(10) -- The buttons of the bar come one after the other.
     tap(class .. "_" .. action)
+    open_again_by(function() take_action(class, action, id) end) -- Some windows end the selection.
     return id
 end
 

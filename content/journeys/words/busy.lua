@@ -125,13 +125,20 @@ function clear_view(wanted)
     end
 end
 
+function cannot_bear(kind)
+    return journey_text():find("-- cannot bear " .. kind .. ": ", 1, true) or
+        journey_text():find("-- cannot bear anything: ", 1, true)
+end
+
 local function leave_out_what_is_not_borne()
     for kind in journey_text():gmatch("%-%- cannot bear (%a+): ") do
+        if kind == "reopening" then goto next end -- reopening.lua asks for that.
         local count = #moves
         for place = count, 1, -1 do
             if moves[place][1] == kind or kind == "anything" then table.remove(moves, place) end
         end
         if #moves == count then error("a busy world knows no " .. kind, 0) end
+        ::next::
     end
 end
 
@@ -151,8 +158,21 @@ function log_tap(name)
     if busy_seed() ~= 0 then log(("tapped: %.1f s, %s"):format(time, name)) end
 end
 
+-- What may happen below an open window, all at once. The course of the busy world stays as it was.
+local below_windows = { work = true, research = true, orders = true, freighters = true, gifts = true }
+function stir_world() -- whether the player is at home, and something can happen there
+    if not has_begun or not is_at_home() then return false end
+    local course = chance
+    for _, move in ipairs(moves) do
+        local moved = below_windows[move[1]] and move[3]()
+        if moved then log(("stirred: %.1f s, %s"):format(time, move[2])) end
+    end
+    chance = course
+    return true
+end
+
 function move_world()
-    if busy_seed() == 0 then return end
+    if busy_seed() == 0 or world_stands_still() then return end
     if not has_begun then
         if not is_home() or session() == "" then return end
         leave_out_what_is_not_borne()

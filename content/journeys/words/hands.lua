@@ -34,6 +34,7 @@ end
 -- He taps what he sees. Where that lies under an element that shows nothing, `find_taker` names this one, or gives nil.
 local tap_for, tap_map
 function tap_for(name, find_taker, limit)
+    reopen_window()
     wait_for_object(name)
     wait_for_pictures()
     local touch, before, looks = nil, nil, 0
@@ -43,7 +44,9 @@ function tap_for(name, find_taker, limit)
         return rests(touch, before, looks) and "" or "it moves"
     end, limit)
     log_tap(name)
+    local below = busy_seed() ~= 0 and windows()
     tap_at(touch.x, touch.y)
+    remember_tap(name, below)
     if was_tap_lost(function() return touch_of(name, find_taker()).hindrance end) then tap_for(name, find_taker, limit) end
 end
 function tap_on(name, taker) tap_for(name, function() return taker end) end
@@ -176,6 +179,7 @@ function pinch(factor)
 end
 
 function go_back() -- as a phone's back key does, and Escape
+    reopen_window()
     wait_for_pictures()
     clear_view()
     press_back_key(true)

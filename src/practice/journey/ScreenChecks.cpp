@@ -182,6 +182,19 @@ std::vector<std::string> ScreenChecks::FlawsOf(const SceneObject& form) {
     return flaws;
 }
 
+std::map<std::string, std::string> ScreenChecks::WordsOf(const SceneObject& form) {
+    Canvas::LayOutAll();
+    std::map<std::string, std::string> words;
+    for (const Text* text : form.GetComponentsBelow<Text>(Search::ActiveOnly)) {
+        const SceneObject& object = text->GetSceneObject();
+        if (text->GetText().empty() || !IsSeen(*text) || object.GetComponentAbove<InputField>()) continue;
+        if (!PlayerEye::PlaceOf(object)) continue;
+        std::string& all = words[PathOf(object)]; // The rows of a list share their names.
+        all += (all.empty() ? "" : " | ") + text->GetText();
+    }
+    return words;
+}
+
 ScreenChecks::Touch ScreenChecks::TouchOf(const SceneObject& element, const SceneObject* taker) {
     Canvas::LayOutAll();
     const Selectable* control = (taker ? *taker : element).GetComponentAbove<Selectable>();

@@ -26,6 +26,8 @@ public:
     static bool IsWithin(const SceneObject* object, const SceneObject* above); // or the same
 
     static std::vector<std::string> FlawsOf(const SceneObject& form);
+    // All that can be read on it, by path. What is typed is the player's own.
+    static std::map<std::string, std::string> WordsOf(const SceneObject& form);
     // A taker is what the touch shall reach when that is not the element itself, or its button.
     static Touch TouchOf(const SceneObject& element, const SceneObject* taker = nullptr);
     static std::string HindranceOnMap(Vector2 place); // what keeps a finger from it, or nothing

@@ -1,0 +1,59 @@
+#include "app/root/AppViews.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/text/Json.h"
+#include "engine/outside/ScriptHost.h"
+#include "engine/scene/SceneObject.h"
+#include "model/world/LibModel.h"
+#include "practice/journey/JourneyWords.h"
+#include "practice/journey/ScreenChecks.h"
+#include "tools/chain/ToolBase.h"
+#include "ui/forms/UIForm.h"
+#include "ui/forms/UIFormProxy.h"
+#include "views/map/MapView.h"
+
+namespace orvanta {
+
+// What has been opened over the map, the latest last. The map's own forms don't count.
+static std::vector<UIForm*> OpenWindows() {
+    std::vector<UIForm*> open;
+    const MapView* view = Holder::AppViews->GetCurrentMapView();
+    const Ref<ToolBase> root = view ? view->ActiveTool() : nullptr;
+    for (Ref<ToolBase> tool = root ? root->ChildTool() : nullptr; tool; tool = tool->ChildTool()) {
+        for (const auto& [name, proxy] : tool->FormProxies()) {
+            UIForm* form = proxy->FormInstance();
+            const bool isOpen = form && form->GetSceneObject().ActiveInHierarchy();
+            if (isOpen && std::ranges::find(open, form) == open.end()) open.push_back(form);
+        }
+    }
+    return open;
+}
+
+// Another text after anything in it has changed but what notes the player's steps
+static std::string StateOfWorld() {
+    const Ref<Dictionary> world = Holder::LibModel->our_world->Copy();
+    const Ref<Dictionary> user = (*world)["user"].AsDictionary()->Copy();
+    world->Remove("client_values");
+    world->Remove("buildings");
+    for (const char* steps : {"seen", "activity", "accounts", "other"}) user->Remove(steps);
+    world->Set("user", user);
+    return std::to_string(std::hash<std::string>()(Json::Write(world)));
+}
+
+static const JourneyWords words([](ScriptHost& script) {
+    script.SetFunction("state_of_world", [] { return StateOfWorld(); });
+    script.SetFunction("open_windows", [] { // their names, each after a "/"
+        std::string names;
+        for (const UIForm* form : OpenWindows()) names += "/" + std::string(ClassInfo::Of(*form).Name());
+        return names;
+    });
+    script.SetFunction("words_of_window", [&script] { // of the last one, by the path of their element
+        const Ref<ScriptTable> words = script.NewTable();
+        const std::vector<UIForm*> open = OpenWindows();
+        if (!open.empty())
+            for (const auto& [path, text] : ScreenChecks::WordsOf(open.back()->GetSceneObject()))
+                words->Set(path, text);
+        return words;
+    });
+});
+
+} // namespace orvanta
