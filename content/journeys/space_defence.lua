@@ -29,6 +29,8 @@ for _ = 1, 2 do -- He is told that the pirates come to him.
     go_on_with_story()
 end
 wait_for_battle("running")
+local damage = text_of("UIFormCampaignDefence/#DamageCounter/Counter")
+expect("whether the number above the pirates is explained in " .. damage, damage:find("% destroyed", 1, true) ~= nil, true)
 pass(10)
 picture("defence")
 tap_cell(0, 0)

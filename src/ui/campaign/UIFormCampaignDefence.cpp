@@ -90,6 +90,7 @@ void UICampaignDefenceWidget::OnCardSelected(Card& selected) {
 void UIFormCampaignDefence::OnEnable() {
     UIForm::OnEnable();
     DamageCounter->Mask = GlobalConstants::FormResourcesInBattleConstants::DamagePercentsFormat();
+    DamageCounter->SetCounterValue(DamageDone); // It may have been set up without the words.
     DefenceItemsScroll->ScrollPopulated.Add(this, &Form::OnScrollPopulated);
     Card::OnSelected.Add(this, &Form::OnCardSelected);
 }
