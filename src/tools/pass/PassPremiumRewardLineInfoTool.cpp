@@ -72,9 +72,10 @@ void PassPremiumRewardLineInfoTool::PassActionButtonClicked(const Ref<OrvantaPas
 
 void PassPremiumRewardLineInfoTool::LeadToTokens() {
     const Ref<ToolBase> root = View()->ActiveTool();
+    const bool isAboveShop = dynamic_cast<ShopTool*>(ParentTool()) != nullptr;
     ShowMessage(L10N::GetLocalizedL10NInfo("shiw_no_pass_tokens"));
     Close(/*isPurchased=*/false);
-    if (root && !root->FindToolInHierarchy<ShopTool>()) root->OpenShopCategory(ShopCategory::Supply);
+    if (root && !isAboveShop) root->OpenShopCategory(ShopCategory::Supply);
 }
 
 void PassPremiumRewardLineInfoTool::OnApplyChangesSignal(const ApplyChangesSignal& signal) {
