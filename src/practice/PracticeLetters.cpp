@@ -29,6 +29,12 @@ void PracticeLetters::Add(Ref<Dictionary> command, Ref<Dictionary> shown) {
     Kept("new_letters").Add(command);
 }
 
+void PracticeLetters::AddRewards(const std::string& rewards, const std::string& title, const std::string& text) {
+    using rules::Record;
+    Add(Record({{"cmd", "take_rewards"}, {"object_code", 40101}, {"object_id", 1}, {"rewards", rewards}}),
+        Record({{"title", title}, {"text", text}, {"show_button", true}, {"button_text", "fso_collect"}}));
+}
+
 void PracticeLetters::Remove(int32_t id) {
     for (const char* name : {"letters", "new_letters"}) {
         const auto left = New<List>();
@@ -40,7 +46,7 @@ void PracticeLetters::Remove(int32_t id) {
 
 std::string PracticeLetters::Take(PracticeRules& rules, const Dictionary& command) {
     const auto isOffered = [&](const Value& letter) {
-        constexpr std::array keys{"cmd", "action_id", "minerals", "uranium", "gold_ore", "is_first"};
+        constexpr std::array keys{"cmd", "action_id", "minerals", "uranium", "gold_ore", "is_first", "rewards"};
         return std::ranges::all_of(
             keys, [&](auto key) { return (*letter.AsDictionary())[key].ToText() == command[key].ToText(); });
     };

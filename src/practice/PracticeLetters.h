@@ -14,6 +14,8 @@ public:
 
     // The command is what the button orders; `shown` becomes "inbox_params".
     void Add(Ref<Dictionary> command, Ref<Dictionary> shown);
+    // What was earned: "spice 500, box supply_box 2" are rewards as rewards.lua knows them. Title and text are keys.
+    void AddRewards(const std::string& rewards, const std::string& title, const std::string& text);
     void Remove(int32_t id); // the command's "action_id"
     // The player takes what a letter offers, once and no more than that. It answers with a refusal.
     std::string Take(PracticeRules& rules, const Dictionary& command);

@@ -68,6 +68,7 @@ local moves = {
 local uninvited = { "NewLevel/#Take", "UIFormOpenObjectEffect/#Next", "UIFormLastAttacks/#Ok",
                     "UIFormPassSeasonStarted/#Close", "OrvantaPassNewLevel/#Take", "DeduvaReceivedEffect" }
 takes_all_as_it_comes = false
+is_interrupted = busy_seed() ~= 0 -- A journey of many days says so, too.
 
 -- A journey that reads one of them closes it by itself.
 function leave_open(form)
@@ -77,7 +78,7 @@ function leave_open(form)
 end
 
 local function find_uninvited(wanted)
-    if busy_seed() == 0 or takes_all_as_it_comes then return end
+    if not is_interrupted or takes_all_as_it_comes then return end
     for _, name in ipairs(uninvited) do
         if sees(name) and not (wanted and wanted:find(name:match("%w+"), 1, true)) then
             return name:find("/") and touch_of(name) or { hindrance = "it passes by itself" }, name
@@ -100,7 +101,7 @@ function close_what_came_uninvited(wanted)
 end
 
 function lies_under_uninvited(hindrance)
-    if busy_seed() == 0 or takes_all_as_it_comes then return false end
+    if not is_interrupted or takes_all_as_it_comes then return false end
     local cover = hindrance:match("covered by (%w+)")
     for _, name in ipairs(uninvited) do
         if cover and cover == name:match("%w+") then return true end

@@ -85,6 +85,15 @@ local function named(section, code, icon, name, count)
     return shown(entry.icon or icon, entry.name or name, count), entry
 end
 
+-- A letter brings several: "spice 500, box supply_box 2".
+function rules.takeRewards(_, command)
+    for reward in command.rewards:gmatch("[^,]+") do
+        local kind, code, count = reward:match("^%s*(%S+)%s*(%S*)%s+(%d+)%s*$")
+        local refusal = giveReward(kind, code, math.tointeger(count))
+        if refusal then return refusal end
+    end
+end
+
 local looks = {}
 function looks.resource(name, count)
     local crystal = crystalIcon(name)

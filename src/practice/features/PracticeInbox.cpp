@@ -38,6 +38,15 @@ public:
         _game.OnCommand("send_message_to_squad", [this](PracticeExchange& exchange, const Dictionary& command) {
             if (!exchange.IsRepeated) Deliver(exchange.Player, command["name"].ToText(), command["message"].ToText());
         });
+        _game.SetJudge("take_rewards", [this](PracticeExchange& exchange, const Dictionary& command) {
+            return PracticeLetters(exchange.Player).Take(_game.Rules(), command);
+        });
+        server.Web.On("/practice/parcel", [this](WebQuestion question) {
+            const std::string rewards(question.Body.begin(), question.Body.end());
+            for (const auto& [uid, player] : _game.State().Players)
+                PracticeLetters(*player).AddRewards(rewards, "ds_gift_title", "practice_parcel");
+            return Task<WebAnswer>::Done(WebAnswer());
+        });
         server.Web.On("/practice/letter", [this](WebQuestion) {
             for (const auto& [uid, player] : _game.State().Players) WriteTo(*player);
             return Task<WebAnswer>::Done(WebAnswer());

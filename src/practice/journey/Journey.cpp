@@ -228,8 +228,29 @@ void Journey::AddWorld() {
         Holder::LibProcessor->ProcessRequests(true);
         return problem;
     });
+    // Those whose button orders this command. It gives how many there were.
+    script.SetFunction("take_letters", [](std::string command) {
+        int32_t count = 0;
+        for (const Ref<InboxMessage>& letter : std::vector(Model()->InboxActions())) {
+            if ((*letter->action)["cmd"].ToText() != command) continue;
+            const std::string problem = Model()->ExecuteInboxMessage(letter, false);
+            if (!problem.empty()) throw Error("A letter is refused: " + problem);
+            ++count;
+        }
+        Holder::LibProcessor->ProcessRequests(true);
+        return count;
+    });
     script.SetFunction("constant", [](std::string name) {
         return Holder::ConfigLoader->Value({"constants", name, "value"}).ToText();
+    });
+    script.SetFunction("read_rule", [](std::string section, std::string code, std::string key) {
+        return Holder::ConfigLoader->Value({section, code, key}).ToText(); // "" for what the rules don't say
+    });
+    script.SetFunction("read_rule_keys", [](std::string section, std::string code) {
+        std::string keys;
+        if (const Dictionary* entry = Holder::ConfigLoader->Section({section, code}))
+            for (const auto& [key, value] : *entry) keys += std::string(key) + " ";
+        return keys;
     });
     script.SetFunction("run_command", [](std::string name, int32_t object, Value parameters) {
         return RunCommand(name, object, parameters.AsObject<ScriptTable>());
