@@ -174,9 +174,7 @@ void SquadWarV2Tool::OnCurrentSquadWarVisualStateChangedSignalHandler(const Curr
     } else if (_squadInfoReceived && _squadInfo) {
         ClearAsteroidSelection();
         SwitchToSquadWar({});
-    } else {
-        ReturnHomeHandler();
-    }
+    } // Else the map is still being built, and shows the war as it is by then.
 }
 
 void SquadWarV2Tool::PausedHandler(bool paused) {
