@@ -1,5 +1,6 @@
 -- situation: veteran
 -- A squad event: what the squad wins together, a task that is taken and given up; then the ranking and the journal.
+-- cannot bear work: it needs a builder for an upgrade of its own
 wait_for_map()
 tap("UIFormSquadButton/SquadButton")
 wait_for_object("UIFormSquadControl")
