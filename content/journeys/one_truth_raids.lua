@@ -17,4 +17,4 @@ wait_until_sent()
 compare_raid()
 
 take_revenge()
-compare_report("Attacks", compare_battle(-22))
+compare_report("Attacks", compare_battle(-22, nil, true))

@@ -27,10 +27,8 @@ local function read_panel()
                     panel .. "LootLabel", panel .. "%sEarnedCounter/#Counter")
 end
 
--- The army goes at the replay's end, a moment before the rest.
 local lost_in_replay
 local function read_replay()
-    if sees(replay .. "LostUnitsLabel") then lost_in_replay = losses_in(replay .. "LostUnitsGrid") end
     return add_loot({ stars = count_of(replay .. "StarsAnimator", "Objects"),
                       percent = number_in(replay .. "DamageCounter/#Counter"), lost = lost_in_replay },
                     replay .. "LootLabel", replay .. "%sGained/#Counter")
@@ -61,12 +59,15 @@ local function read_report()
     return told
 end
 
--- It reads while that shows, until the other comes. The last words count: stars are lit, and numbers grow.
-local function read_until(is_over, shown, read)
+-- It reads what stands there between the end of the battle and the next screen. The last words count: stars are lit, and
+-- numbers grow. The army of a replay goes as soon as it is over.
+local function read_until(is_gone, shown, read)
     local last
     wait_until("the end of \"" .. shown .. "\"", function()
-        if is_over() then return true end
-        if sees(shown) then last = read() end
+        if is_gone() then return true end
+        local is_over = battle_stage() == "over"
+        if not is_over and read == read_replay then lost_in_replay = losses_in(replay .. "LostUnitsGrid") end
+        if is_over and sees(shown) then last = read() end
     end, 400)
     expect("what " .. last.stars .. " stars bring", last.label, last.stars > 0 and "Loot gained" or "Loot with a star")
     if last.stars == 0 then
@@ -95,7 +96,7 @@ function changes_since(before)
 end
 
 -- His units land, and then those that his squad has given. The panel and the result tell the same.
-function fight_and_compare(y)
+function fight_and_compare(y, ends_early)
     local landed = 0
     for class in army_in_battle():gmatch("%d+") do
         if not heroes[class] then
@@ -107,6 +108,10 @@ function fight_and_compare(y)
     try_deploy(45200, 0, y) -- Missions leave them at home.
     local damage = "UIFormSquadWarDamageDone/#" -- It comes first in a war.
     wait_for_object(panel .. "LootLabel")
+    if ends_early then
+        wait_until("a star", function() return sees("UIFormBattleButtons/#EndBattleButton") end, 300)
+        surrender()
+    end
     local last = read_until(function() return sees(result .. "OkButton") or sees(damage .. "Trigger") end,
                             panel .. "LootLabel", read_panel)
     if sees(damage .. "Trigger") then tap_on(damage .. "Bar", damage .. "Trigger") end
@@ -117,17 +122,17 @@ function fight_and_compare(y)
     return told
 end
 
--- A battle that is ready, until he has its loot. It gives what its result has told. A rest point may bring all that has
--- fallen back.
-function compare_battle(y, wait_until_back, restores)
+-- A battle that is ready, until he has its loot. It gives what its result has told. He may end it with the first star, and
+-- a rest point then brings back all that has fallen.
+function compare_battle(y, wait_until_back, ends_early)
     local before = holdings()
-    local told = fight_and_compare(y)
-    if restores then tap(result .. "ReinforceLossBtn") end
+    local told = fight_and_compare(y, ends_early)
+    if ends_early then tap(result .. "ReinforceLossBtn") end
     tap(result .. "OkButton")
     if wait_until_back then wait_until_back() else wait_for_return() end
     wait_until_sent()
     local changes = changes_since(before)
-    expect("the units that he lacks", -changes.lost, restores and 0 or told.lost)
+    expect("the units that he lacks", -changes.lost, ends_early and 0 or told.lost)
     changes.lost = nil
     expect_agreement("what has changed at home", changes, told)
     return told
