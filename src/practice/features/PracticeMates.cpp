@@ -229,9 +229,11 @@ Task<> PracticeMates::FindPilots(Ref<PracticePlayer> commander) {
 // Who comes home after a day finds a new line of somebody.
 void PracticeMates::Chat(PracticePlayer& player) {
     constexpr int32_t pause = 20 * 3600, lines = 7; // seconds; how many are written in the texts
-    if (player.IsGuest || !_game.Squads().Of(player.Name)) return;
+    PracticeSquad* squad = player.IsGuest ? nullptr : _game.Squads().Of(player.Name);
+    if (!squad) return;
     const auto now = static_cast<int32_t>(_game.NowMilliseconds() / 1000);
-    player.Kept->Add("mates_spoke_at", now);
+    const int32_t since = squad->Find(player.Name)->Since; // Somebody has greeted him.
+    player.Kept->Add("mates_spoke_at", since > 0 ? since : now);
     if (now - Int(*player.Kept, "mates_spoke_at") < pause) return;
     const int32_t number = Int(*player.Kept, "mates_lines", 0);
     player.Kept->Set("mates_spoke_at", now);
