@@ -25,3 +25,20 @@ tap("BattleLog")
 tap("UIFormScanAndHistory/=Attacks")
 wait_until("the medals of the battle", function() return text_of("UIFormScanAndHistory/#TournamentScore"):sub(1, 1) == "+" end, 20)
 picture("tournament_log")
+
+-- The next tournament shows how this one has ended.
+local function ranking()
+    tap("UIFormRanksButton/#Button")
+    wait_until("the squads", function() return text_of("TournamentSheet/List/#Name") ~= "" end, 20)
+    settle()
+    local rows = texts_of("TournamentSheet/List")
+    tap("UIFormTop/#Close")
+    settle()
+    return rows
+end
+be_away(48 * 3600)
+wait_for_map()
+local ended = ranking()
+be_away(2 * 3600)
+wait_for_map()
+expect("the ranking of the last season", ranking(), ended)

@@ -62,8 +62,11 @@ private:
     Score ScoreOf(const std::string& player);
     Score ScoreOf(const PracticeSquad& squad);
     int32_t PastScoreOf(const PracticeSquad& squad, int32_t tournament);
-    int32_t ShareOf(const std::string& player, const PracticeSquad& squad, int32_t score);
+    int32_t ShareOf(const std::string& player, const PracticeSquad& squad, int32_t tournament);
     void KeepPlaces();
+    void KeepScores();
+    const Dictionary* KeptScores(int32_t tournament, const char* whose) const; // none: it was before the first one here
+    bool TookPart(const PracticeSquad& squad, int32_t tournament) const;
     static void AddPlace(PracticePlayer& player);
     void AddScores(const PracticeSquad& squad, Dictionary& details);
     void AddResults(const PracticeSquad& squad, Dictionary& details, int32_t tournament);
@@ -84,7 +87,12 @@ Dictionary& PracticeTournament::Current() {
     Dictionary& kept = *_game.State().Kept;
     const Dictionary* known = kept["tournament"].AsDictionary();
     if (!_isClosing && (!known || Now() >= Int(*known, "end_at") + results)) {
-        if (known) KeepPlaces();
+        if (known) {
+            _isClosing = true;
+            KeepPlaces();
+            KeepScores();
+            _isClosing = false;
+        }
         const int32_t id = known ? Int(*known, "id") + 1 : pastTournaments + 1, start = Now() + registration;
         kept.Set("tournament", Record({{"id", id},
                                        {"season", id % seasons + 1},
@@ -164,7 +172,6 @@ PracticeTournament::Score PracticeTournament::ScoreOf(const PracticeSquad& squad
 
 // Each player remembers the best place of a squad in which he has earned medals.
 void PracticeTournament::KeepPlaces() {
-    _isClosing = true;
     for (const auto& [uid, player] : _game.State().Players) {
         const PracticeSquad* squad = _game.Squads().Of(player->Name);
         if (!IsRegistered(squad) || ScoreOf(player->Name).Now == 0) continue;
@@ -176,7 +183,32 @@ void PracticeTournament::KeepPlaces() {
                       best = Int(*player->Kept, "tournament_place", INT32_MAX);
         player->Kept->Set("tournament_place", std::min(place, best));
     }
-    _isClosing = false;
+}
+
+// As long as it can be looked at
+void PracticeTournament::KeepScores() {
+    const auto squads = New<Dictionary>(), players = New<Dictionary>();
+    for (const Ref<PracticeSquad>& squad : _game.Squads().All()) {
+        if (!IsRegistered(squad.get())) continue;
+        squads->Set(std::to_string(squad->Id), ScoreOf(*squad).Now);
+        for (const PracticeMember& member : squad->Members) players->Set(member.Name, ScoreOf(member.Name).Now);
+    }
+    Dictionary& kept = *_game.State().Kept;
+    if (!kept["past_tournaments"].AsDictionary()) kept.Set("past_tournaments", New<Dictionary>());
+    Dictionary& past = *kept["past_tournaments"].AsDictionary();
+    const int32_t id = Int(Current(), "id");
+    past.Set(std::to_string(id), Record({{"squads", squads}, {"players", players}}));
+    past.Remove(std::to_string(id - pastTournaments));
+}
+
+const Dictionary* PracticeTournament::KeptScores(int32_t tournament, const char* whose) const {
+    const Value* table = FindPath(_game.State().Kept.get(), {"past_tournaments", std::to_string(tournament), whose});
+    return table ? table->AsDictionary() : nullptr;
+}
+
+bool PracticeTournament::TookPart(const PracticeSquad& squad, int32_t tournament) const {
+    const Dictionary* kept = KeptScores(tournament, "squads");
+    return kept ? kept->Contains(std::to_string(squad.Id)) : IsLedByComputer(squad);
 }
 
 // His world learns of it when he next loads it.
@@ -208,8 +240,9 @@ void PracticeTournament::AddScores(const PracticeSquad& squad, Dictionary& detai
         member.AsDictionary()->Set("tournament_score", ScoreOf((*member.AsDictionary())["name"].ToText()).Now);
 }
 
-// Nothing is kept of past tournaments, so what was earned there follows from the names of all.
+// What was earned before the first tournament here follows from the names of all.
 int32_t PracticeTournament::PastScoreOf(const PracticeSquad& squad, int32_t tournament) {
+    if (const Dictionary* kept = KeptScores(tournament, "squads")) return Int(*kept, std::to_string(squad.Id), 0);
     const Ref<List> winners = Winners();
     for (const Value& winner : *winners) {
         const Dictionary& won = *winner.AsDictionary();
@@ -218,18 +251,19 @@ int32_t PracticeTournament::PastScoreOf(const PracticeSquad& squad, int32_t tour
     return 900 + static_cast<int32_t>(Strings::Hash(squad.Name + std::to_string(tournament)) % 1900);
 }
 
-// The computer's members of a squad shared its points by their ability.
-int32_t PracticeTournament::ShareOf(const std::string& player, const PracticeSquad& squad, int32_t score) {
+// There, the computer's members of a squad shared its points by their ability.
+int32_t PracticeTournament::ShareOf(const std::string& player, const PracticeSquad& squad, int32_t tournament) {
+    if (const Dictionary* kept = KeptScores(tournament, "players")) return Int(*kept, player, 0);
     int32_t sum = 0;
     for (const PracticeMember& member : squad.Members)
         if (_game.Squads().IsComputer(member.Name)) sum += AbilityOf(member.Name);
-    return _game.Squads().IsComputer(player) ? AbilityOf(player) * score / sum : 0;
+    return _game.Squads().IsComputer(player) ? AbilityOf(player) * PastScoreOf(squad, tournament) / sum : 0;
 }
 
 void PracticeTournament::AddResults(const PracticeSquad& squad, Dictionary& details, int32_t tournament) {
     const int32_t score = PastScoreOf(squad, tournament);
     const auto place = 1 + std::ranges::count_if(_game.Squads().All(), [&](const Ref<PracticeSquad>& other) {
-                           return IsLedByComputer(*other) && PastScoreOf(*other, tournament) > score;
+                           return TookPart(*other, tournament) && PastScoreOf(*other, tournament) > score;
                        });
     std::vector<Ref<Dictionary>> members;
     for (const Value& each : *details["members"].AsList()) {
@@ -239,7 +273,7 @@ void PracticeTournament::AddResults(const PracticeSquad& squad, Dictionary& deta
                                   {"level", member["level"]},
                                   {"user_params", member["user_params"]},
                                   {"in_squad", true},
-                                  {"score", ShareOf(member["name"].ToText(), squad, score)}}));
+                                  {"score", ShareOf(member["name"].ToText(), squad, tournament)}}));
     }
     std::ranges::sort(members, std::greater(), [](const auto& member) { return Int(*member, "score"); });
     const auto list = New<List>();
@@ -295,15 +329,19 @@ Ref<List> PracticeTournament::Winners() {
     const int32_t current = Int(Current(), "id");
     const auto& squads = _game.Squads().All();
     for (int32_t number = 1; number <= pastTournaments && !squads.empty(); ++number) {
-        const PracticeSquad& squad = *squads[static_cast<size_t>(current + number * 5) % squads.size()];
-        winners->Add(Record({{"tid", current - number},
-                             {"st", std::to_string((current - number) % seasons + 1)},
+        const int32_t tournament = current - number;
+        const auto score = [&](const Ref<PracticeSquad>& one) { return PastScoreOf(*one, tournament); };
+        const bool isKnown = KeptScores(tournament, "squads") != nullptr;
+        const PracticeSquad& squad = isKnown ? **std::ranges::max_element(squads, {}, score)
+                                             : *squads[static_cast<size_t>(current + number * 5) % squads.size()];
+        winners->Add(Record({{"tid", tournament},
+                             {"st", std::to_string(tournament % seasons + 1)},
                              {"end", Int(Current(), "register_at") - hour - (number - 1) * 3 * 24 * hour},
                              {"id", squad.Id},
                              {"n", squad.Name},
                              {"b", WriteField(squad.Badge)},
                              {"l", squad.Level},
-                             {"s", 4200 - number * 310}}));
+                             {"s", isKnown ? PastScoreOf(squad, tournament) : 4200 - number * 310}}));
     }
     return winners;
 }
@@ -321,9 +359,10 @@ Ref<Dictionary> PracticeTournament::Tops(std::string_view query) {
     };
     // Until the battles begin, everybody sees how the last season ended.
     const bool isOfLastSeason = Now() < Int(Current(), "start_at");
+    const int32_t last = Int(Current(), "id") - 1;
     for (const Ref<PracticeSquad>& squad : _game.Squads().All()) {
-        if (isOfLastSeason ? !IsLedByComputer(*squad) : !IsRegistered(squad.get())) continue;
-        const int32_t past = isOfLastSeason ? PastScoreOf(*squad, Int(Current(), "id") - 1) : 0;
+        if (isOfLastSeason ? !TookPart(*squad, last) : !IsRegistered(squad.get())) continue;
+        const int32_t past = isOfLastSeason ? PastScoreOf(*squad, last) : 0;
         add(squads,
             Record({{"id", squad->Id},
                     {"m", squad->Count()},
@@ -337,7 +376,7 @@ Ref<Dictionary> PracticeTournament::Tops(std::string_view query) {
             const int32_t level = DictionaryUtils::Get(*player->World, "user", "stats", "level");
             const Ref<Dictionary> entry = Record({{"n", member.Name}, {"i", squad->Id}, {"l", level}});
             if (query.find("uid=" + player->Uid) != query.npos) entry->Set("asks", true);
-            const int32_t share = isOfLastSeason ? ShareOf(member.Name, *squad, past) : 0;
+            const int32_t share = isOfLastSeason ? ShareOf(member.Name, *squad, last) : 0;
             add(players, entry, isOfLastSeason ? Score{share, share} : ScoreOf(member.Name));
         }
     }
