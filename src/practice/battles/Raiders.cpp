@@ -55,7 +55,9 @@ void Raiders::Attack(PracticePlayer& player, const Dictionary& wish) {
     FinishWork(raid->Defender, raid->ScannedAt);
     _archive.Forget(Int(*player.Kept, comingKey, 0));
     _archive.Store(*raid);
-    _archive.Waiting().Add(raid->Id);
+    // He waits for this one. What was fought in wars meanwhile has time, but for the battle that runs.
+    List& waiting = _archive.Waiting();
+    waiting.Insert(std::min(1, waiting.Count()), raid->Id);
     player.Kept->Set(comingKey, raid->Id);
 }
 
