@@ -23,6 +23,7 @@ wait_for_object("UIFormHallOfFame")
 settled_picture("hall_of_fame")
 tap("UIFormHallOfFame/#Close")
 tap("UIFormTop/#Close")
+wait_until_closed("UIFormTop")
 
 -- The cup of the squad's best place stands beyond the bridge, and leads there too.
 look_at_cell(-30, -4)
