@@ -25,7 +25,7 @@ end
 command("upgrade", object_of(40100))
 wait_until_sent()
 local left, minerals = now(), has("minerals")
-be_away(50000)
+stay_away(50000)
 wait_for_checker()
 local came = tonumber(last_raid("created_at"))
 expect("whether it is dated within his absence", came > left + 1200 and came < now() - 1200, true)

@@ -79,7 +79,7 @@ function be_attacked(wish)
 end
 
 -- What happened meanwhile is fought while he waits for his base, in our time.
-function be_away(seconds)
+function stay_away(seconds)
     tell_and_wait("/practice/absence", tostring(seconds))
     set_speed(1)
     restart()
