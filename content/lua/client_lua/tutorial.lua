@@ -306,10 +306,15 @@ local function lessonOfFullStores() -- Prizes fill them above their limits.
     end
 end
 
+local function lessonOfTheTree() -- It stands outside the first view of the base.
+    local tree = model_get("special_event", "data", "object_id")
+    return tree ~= 0 and once("tree", tell(engineer, "tutorial_tree"), tapOn(tree)) or nil
+end
+
 function onToolChanged(question)
     if question.toolName == "MainBuilderTool" then
         return tutorialOfTheStart() or lessonOfTheSpaceport() or lessonOfTheTasks() or
-               lessonOfFullStores()
+               lessonOfFullStores() or lessonOfTheTree()
     end
     if question.toolName == "ReplayTool" then return lessonOfTheRaid() end
     if question.toolName == "DeployTool" then
