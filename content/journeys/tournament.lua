@@ -8,11 +8,7 @@ tap("UIFormTop/#Close")
 wait_until("it has gone with the window", function() return not sees("UIFormCursorMarker") end, 10)
 
 -- A commander lets his squad take part, reads what there is to win, and sees who has won before.
-tap("UIFormRanksButton/#Button")
-wait_until("squads compete", function() return text_of("TournamentSheet/List/#Name") ~= "" end, 10)
-tap("SquadEventRegisterButton")
-tap("UIFormMessageBox/#Yes")
-wait_until("the squad takes part", function() return text_of("SquadEventRegistrationStatusLabel") == "Taking part" end, 10)
+register_squad()
 tap("AllRewards")
 wait_for_object("UIFormTournamentFAQ")
 tap("UIFormTournamentFAQ/#Medals")

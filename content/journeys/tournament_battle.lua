@@ -4,15 +4,10 @@ wait_for_map()
 -- The ranking calls him until somebody has registered his squad.
 local function is_called() return sees("UIFormRanksButton/#Mark") end
 expect_soon("whether the ranking calls him", is_called, true)
-command("squad_tournament_register", object_of(45200), {})
+enter_tournament()
 expect_soon("whether it still calls him", is_called, false)
 
 -- Once the tournament runs, a battle's stars bring medals to the player and to his squad.
-for _ = 1, 3 do -- A player who does nothing for long must start again.
-    pass(220)
-    tap("UIFormRanksButton/#Button")
-    tap("UIFormTop/#Close")
-end
 scan()
 deploy_army(-22)
 finish_battle()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Application.h"
+#include "practice/KeptJson.h"
 #include "practice/PracticeServer.h"
 #include "practice/PracticeSettings.h"
 #include "practice/TestPlayer.h"
@@ -10,16 +11,31 @@ namespace orvanta::practice {
 // A practice server for one test, with a folder of its own.
 class TestServer {
 public:
-    TestServer(LiveFrames& frames, const std::string& situation) {
-        _server.emplace(_settings, _folder, Application::StreamingFolder(), situation, /*servesJourneys=*/false);
-        frames.Await(_server->Start());
+    TestServer(LiveFrames& frames, std::string situation) : _frames(frames), _situation(std::move(situation)) {
+        Start();
     }
     ~TestServer() {
         _server.reset();
         std::filesystem::remove_all(_folder);
     }
 
+    // It finds what it has saved changed.
+    void Restart(const std::function<void(Dictionary& saved)>& change) {
+        _server.reset();
+        const Ref<Dictionary> saved = KeptJson::Read(_folder + "/players.json");
+        change(*saved);
+        KeptJson::Write(_folder + "/players.json", Json::Write(saved));
+        Start();
+    }
+
 private:
+    void Start() {
+        _server.emplace(_settings, _folder, Application::StreamingFolder(), _situation, /*servesJourneys=*/false);
+        _frames.Await(_server->Start());
+    }
+
+    LiveFrames& _frames;
+    const std::string _situation;
     const std::string _folder = Application::DataFolder() + "/server" + std::to_string(getpid());
     PracticeSettings _settings{_folder + "/settings.json"};
     std::optional<PracticeServer> _server;

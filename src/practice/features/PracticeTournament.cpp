@@ -2,9 +2,11 @@
 #include "engine/base/text/Strings.h"
 #include "features/squad/SquadMembersHelper.h"
 #include "model/modifiers/ModifierValues.h"
+#include "model/world/PassRewardType.h"
 #include "practice/PracticeContent.h"
 #include "practice/PracticeFeature.h"
 #include "practice/PracticeGame.h"
+#include "practice/PracticeLetters.h"
 #include "practice/PracticePlayer.h"
 #include "practice/battles/Raid.h"
 #include "practice/battles/RaidArchive.h"
@@ -19,6 +21,7 @@ using rules::Record;
 
 constexpr int32_t minute = 60, hour = 60 * minute;
 constexpr int32_t registration = 10 * minute, battles = 48 * hour, results = 2 * hour; // how long each stage takes
+constexpr int32_t counting = hour; // of the results; then the prizes are given
 constexpr int32_t playersShown = 50, pastTournaments = 3, seasons = 6;
 
 // The tournament of squads. All squads that the computer leads take part, and their members of the computer earn more
@@ -61,8 +64,11 @@ private:
     Ref<Dictionary> Trophies(int32_t opponentFame) const;
     Score ScoreOf(const std::string& player);
     Score ScoreOf(const PracticeSquad& squad);
+    int32_t PlaceOf(const PracticeSquad& squad);
     int32_t PastScoreOf(const PracticeSquad& squad, int32_t tournament);
     int32_t ShareOf(const std::string& player, const PracticeSquad& squad, int32_t tournament);
+    const Dictionary* PrizeFor(int32_t squadPlace, int32_t playerPlace) const; // none: it is too far behind
+    void GivePrizes();
     void KeepPlaces();
     void KeepScores();
     const Dictionary* KeptScores(int32_t tournament, const char* whose) const; // none: it was before the first one here
@@ -78,21 +84,27 @@ private:
 
     PracticeGame& _game;
     RaidArchive _archive;
-    bool _isClosing = false; // the tournament that has just ended
+    bool _isClosing = false; // the tournament that has ended
 };
 
 // ---- Its times
 
 Dictionary& PracticeTournament::Current() {
     Dictionary& kept = *_game.State().Kept;
-    const Dictionary* known = kept["tournament"].AsDictionary();
-    if (!_isClosing && (!known || Now() >= Int(*known, "end_at") + results)) {
-        if (known) {
-            _isClosing = true;
+    Dictionary* known = kept["tournament"].AsDictionary();
+    if (_isClosing) return *known;
+    const bool isOver = !known || Now() >= Int(*known, "end_at") + results;
+    if (known && Now() >= Int(*known, "end_at") + counting) {
+        _isClosing = true;
+        if (!known->Contains("rewarded")) GivePrizes();
+        known->Set("rewarded", 1);
+        if (isOver) {
             KeepPlaces();
             KeepScores();
-            _isClosing = false;
         }
+        _isClosing = false;
+    }
+    if (isOver) {
         const int32_t id = known ? Int(*known, "id") + 1 : pastTournaments + 1, start = Now() + registration;
         kept.Set("tournament", Record({{"id", id},
                                        {"season", id % seasons + 1},
@@ -170,18 +182,53 @@ PracticeTournament::Score PracticeTournament::ScoreOf(const PracticeSquad& squad
     return sum;
 }
 
+int32_t PracticeTournament::PlaceOf(const PracticeSquad& squad) {
+    const int32_t score = ScoreOf(squad).Now;
+    const auto better = std::ranges::count_if(_game.Squads().All(), [&](const Ref<PracticeSquad>& other) {
+        return IsRegistered(other.get()) && ScoreOf(*other).Now > score;
+    });
+    return static_cast<int32_t>(better) + 1;
+}
+
+// Who stands between two places of the table gets what the lower one brings.
+const Dictionary* PracticeTournament::PrizeFor(int32_t squadPlace, int32_t playerPlace) const {
+    const Dictionary* prize = nullptr;
+    const Value* table = FindPath(_game.Content().Config().get(), {"SquadTournament", "Rewards"});
+    for (const auto& [number, row] : *table->AsDictionary()) {
+        const Dictionary& entry = *row.AsDictionary();
+        const int32_t place = Int(entry, "PlayerPlace");
+        if (Int(entry, "SquadPlace") != squadPlace || place < playerPlace) continue;
+        if (!prize || place < Int(*prize, "PlayerPlace")) prize = &entry;
+    }
+    return prize;
+}
+
+// Who has left the squad for which he fought has lost his share.
+void PracticeTournament::GivePrizes() {
+    for (const auto& [uid, player] : _game.State().Players) {
+        const PracticeSquad* squad = _game.Squads().Of(player->Name);
+        const int32_t medals = ScoreOf(player->Name).Now;
+        if (!IsRegistered(squad) || medals == 0 || Int(*player->Kept, "fought_for", squad->Id) != squad->Id) continue;
+        const auto better = std::ranges::count_if(
+            squad->Members, [&](const PracticeMember& mate) { return ScoreOf(mate.Name).Now > medals; });
+        const Dictionary* prize = PrizeFor(PlaceOf(*squad), static_cast<int32_t>(better) + 1);
+        if (!prize) continue;
+        std::string reward =
+            boost::describe::enum_to_string(static_cast<PassRewardType>(Int(*prize, "RewardType")), "");
+        for (const char* key : {"RewardId", "Count"})
+            if (prize->Contains(key)) reward += " " + (*prize)[key].ToText();
+        PracticeLetters(*player).AddRewards(reward, "ftc_tournament_squad_competition_title",
+                                            "practice_tournament_prize");
+    }
+}
+
 // Each player remembers the best place of a squad in which he has earned medals.
 void PracticeTournament::KeepPlaces() {
     for (const auto& [uid, player] : _game.State().Players) {
         const PracticeSquad* squad = _game.Squads().Of(player->Name);
         if (!IsRegistered(squad) || ScoreOf(player->Name).Now == 0) continue;
-        const int32_t score = ScoreOf(*squad).Now;
-        const auto better = std::ranges::count_if(_game.Squads().All(), [&](const Ref<PracticeSquad>& other) {
-            return IsRegistered(other.get()) && ScoreOf(*other).Now > score;
-        });
-        const int32_t place = static_cast<int32_t>(better) + 1,
-                      best = Int(*player->Kept, "tournament_place", INT32_MAX);
-        player->Kept->Set("tournament_place", std::min(place, best));
+        const int32_t best = Int(*player->Kept, "tournament_place", INT32_MAX);
+        player->Kept->Set("tournament_place", std::min(PlaceOf(*squad), best));
     }
 }
 
@@ -226,6 +273,7 @@ void PracticeTournament::TakeBattle(PracticeExchange& exchange) {
     const int32_t medals = MedalsForStar(Int(*battle, "defender_fame", 0)) * Int(*battle, "stars", 0);
     if (medals == 0) return;
     Table("scores").Set(name, Int(Table("scores"), name, 0) + medals);
+    exchange.Player.Kept->Set("fought_for", _game.Squads().IdOf(name));
     battle->Set("tournament_id", Current()["id"]);
     battle->Set("tournament_score_delta", medals);
 }
@@ -294,7 +342,7 @@ void PracticeTournament::Tell(PracticeExchange& exchange) {
     const auto own = Record({{"registered", IsRegistered(squad)},
                              {"score", ScoreOf(exchange.Player.Name).Now},
                              {"squad_score", squad ? ScoreOf(*squad).Now : 0},
-                             {"rewards_given", Now() >= Int(current, "end_at") + hour}});
+                             {"rewards_given", current.Contains("rewarded")}});
     for (const char* key : {"id", "season", "register_at", "start_at", "end_at"}) own->Set(key, current[key]);
     const int32_t end = Int(current, "register_at") - hour;
     const auto last = Record({{"id", Int(current, "id") - 1},
