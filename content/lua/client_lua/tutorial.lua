@@ -306,9 +306,9 @@ local function lessonOfFullStores() -- Prizes fill them above their limits.
     end
 end
 
-local function lessonOfTheTree() -- It stands outside the first view of the base.
-    local tree = model_get("special_event", "data", "object_id")
-    return tree ~= 0 and once("tree", tell(engineer, "tutorial_tree"), tapOn(tree)) or nil
+local function lessonOfTheTree() -- It stands outside the first view of the base. A newcomer has enough to learn.
+    local tree, center = model_get("special_event", "data", "object_id"), model_get("user", "upgrades", "40100")
+    return tree ~= 0 and center > 40101 and once("tree", tell(engineer, "tutorial_tree"), tapOn(tree)) or nil
 end
 
 function onToolChanged(question)
