@@ -1,6 +1,6 @@
 -- situation: arrival
--- One player walks the whole road, from his first start to the last center and his hive. Goods come by letter and time is
--- skipped, but nothing is put into his world. On the way he comes by all that the situations begin with.
+-- One player walks the whole road, from his first start to the last center, his hive and a won war. Goods come by letter and
+-- time is skipped, but nothing is put into his world. On the way he comes by all that the situations begin with.
 -- cannot bear anything: it works on every building of the base at once
 is_interrupted = true
 
@@ -134,6 +134,56 @@ local function trade_in_port()
     end
 end
 
+local war = "UIFormSquadWarMainMVVM"
+local function open_war()
+    listen_to_all()
+    tap("UIFormSquadButton/SquadWarButton")
+    wait_for_object(war .. "/#Home")
+    pass(3)
+end
+
+-- Where its base stands on the map of the war, from the middle of the screen
+local weakest, third = { 495, -60 }, { 306, -60 }
+local function attack_in_war(place)
+    local center = middle()
+    try_for("UIFormSelectedObject/=Attack", "the enemy's base", function()
+        wait_for_pictures()
+        tap_spot(center.x + place[1], center.y + place[2])
+    end, 3)
+    tap("UIFormSelectedObject/=Attack")
+    tap("UIFormArmyManagement/#AttackButton")
+    fight(-22)
+    go_home()
+    wait_for_object(war .. "/#Home")
+end
+
+-- Wars follow one another: four hours to prepare, eight to fight, four of truce.
+local function wait_in_war(what, is_so, step)
+    local till = seconds() + 120
+    while seconds() < till do
+        open_war()
+        if is_so() then return end
+        rest(3) -- The server fights the battles of his mates.
+        be_away(step)
+    end
+    error("the war does not come to " .. what, 0)
+end
+
+local function win_war()
+    wait_in_war("its battles", function() return text_of(war .. "/#Stage/Attacks") ~= "" end, 2 * 3600)
+    for _, place in ipairs({ weakest, third }) do
+        train_all()
+        attack_in_war(place)
+    end
+    be_away(8 * 3600)
+    wait_in_war("its end", function() return text_of(war .. "/#Last/Label") == "Result" end, 60)
+    tap(war .. "/#Last")
+    wait_until("the outcome", function() return text_of("SquadWarResultEffect/#TxtVictory") ~= "" end, 20)
+    expect("how the war has ended", text_of("SquadWarResultEffect/#TxtVictory"), "Victory!")
+    restart()
+    wait_for_base()
+end
+
 -- What the situations begin with is reached on this road, but for:
 local elsewhere = {
     ["first_offer/"] = "sold for money, and this game takes none", ["rubin/"] = "so are these packs",
@@ -160,9 +210,10 @@ local stretches = {
     function() grow_to(3) end,
     function() fight_in(fly_out, 500211, 500211) end,
     function() grow_to(4) end,
-    join_squad,
     try_land,
     function() grow_to(12) end,
+    join_squad,
+    win_war, -- before days go by, since the server fights every battle of each war
     function() fight_in(fly_out, 500212, 500212, 500001, 500002, 500003) end,
     win_zerg_campaign,
     breed_zergs,
