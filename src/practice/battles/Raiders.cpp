@@ -15,7 +15,8 @@ using namespace rules;
 
 static constexpr std::string_view comingKey = "raid_on_him";
 static constexpr int32_t secondsOfAbsence = 1200, secondsBeforeScouts = 300, secondsOfShield = 4 * 3600;
-static constexpr float longestFight = 15; // of our seconds: the player waits for it
+// Our seconds. The player waits for the fight; a journey can wait longer, however crowded its machine is.
+static constexpr float longestFight = 15, longestFightOfJourney = 90;
 
 Raiders::Raiders(PracticeGame& game, RaidArchive& archive, const Rivals& rivals, CancellationToken life)
     : _game(game)
@@ -39,7 +40,7 @@ Task<> Raiders::ComeTo(Ref<PracticePlayer> player, int32_t awaySince) {
     if (!mayCome || now - exposedSince < least) co_return;
     Attack(*player, *Record({{"at", exposedSince + (now - exposedSince) / 2}}));
     const Value coming = (*player->Kept)[comingKey];
-    const Deadline patience(longestFight, TimeKind::Real);
+    const Deadline patience(_game.FollowsClients ? longestFightOfJourney : longestFight, TimeKind::Real);
     const auto isOver = [&] { return patience.IsReached() || std::ranges::count(_archive.Waiting(), coming) == 0; };
     if (co_await Frame::Until(isOver, _life).Quietly()) co_return;
     const Ref<Raid> raid = _archive.Load(coming.ToInt());
