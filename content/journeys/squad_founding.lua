@@ -25,7 +25,8 @@ found(" II") -- It is added to what stands there.
 wait_for_object("UIFormSquadControl/#input", 30)
 settle()
 
--- The list of members grows meanwhile, and takes no letter away.
+-- The list of members grows meanwhile, and takes no letter away. Pilots come by our clock.
+set_speed(2)
 local function members() return text_of("UIFormSquadControl/#SquadInfoCountersMembersSprite") end
 local text = "Welcome aboard, all of you who fly with us from today on"
 local before = members()

@@ -1,9 +1,10 @@
 -- situation: veteran
 -- A commander's squad: its chat, a promotion, its settings and levels, a request for units.
-local function choose(button, entry)
-    tap("UIFormSquadControl/#" .. button)
+local function choose(button, entry) -- A mate's answer may close the menu.
+    local place = "UIFormSquadControl/#Menu/=" .. entry
+    try_for(place, "\"" .. button .. "\"", function() tap("UIFormSquadControl/#" .. button) end)
     pass(1)
-    tap("UIFormSquadControl/#Menu/=" .. entry)
+    tap(place)
     pass(1)
 end
 local function agree()
