@@ -25,6 +25,15 @@ static std::string SavedOrFirst(const PracticeState& state) {
     return state.Situation.empty() ? Situation::First : state.Situation;
 }
 
+// Older games have counted experience anew in each level. Whoever skipped his lessons there was flown to his base at
+// every start.
+static void BringUpToDate(const Dictionary& config, Dictionary& world) {
+    WorldMaker::RaiseExperience(config, world);
+    const Value *lessons = FindPath(&world, {"user", "tutor", "completed"}),
+                *camera = FindPath(&world, {"user", "camera"});
+    if (lessons && lessons->ToInt() == 1 && camera) camera->AsDictionary()->Set("fly", 0);
+}
+
 PracticeGame::PracticeGame(std::string serverUrl, std::string dataFolder, std::string contentFolder,
                            std::string situation)
     : _dataFolder(dataFolder)
@@ -38,8 +47,7 @@ PracticeGame::PracticeGame(std::string serverUrl, std::string dataFolder, std::s
     , _crowd(std::make_unique<PracticeCrowd>(*this)) {
     if (_state->Players.Count() > 0 && _state->Situation != Played().Name()) StartAnew();
     _state->Situation = Played().Name();
-    // Older games have counted experience anew in each level.
-    for (const auto& [uid, player] : _state->Players) WorldMaker::RaiseExperience(*_content.Config(), *player->World);
+    for (const auto& [uid, player] : _state->Players) BringUpToDate(*_content.Config(), *player->World);
 }
 
 // Games from before the roster name no situation, and their codes mean other things today.
