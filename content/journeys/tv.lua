@@ -6,21 +6,22 @@ local function open_tv()
     tap("OrvantaTVButton")
 end
 
--- A swipe over the list leads to the next level, and one back to the player's own.
+-- A swipe over the list leads to higher levels, and one back to lower ones.
 open_tv()
 wait_for_object("OrvantaTVWidget/#Level")
-local own = text_of("OrvantaTVWidget/#Level")
-local function is_own_level() return text_of("OrvantaTVWidget/#Level") == own end
-for _ = 1, 3 do -- The list begins anew with each answer of the server.
-    drag(950, 250, 250, 250)
-    local is_late = deadline(3)
-    while is_own_level() and not is_late() do coroutine.yield() end
-    if not is_own_level() then break end
+local function level() return number_in("OrvantaTVWidget/#Level") end
+local function swipe(from, to, has_come)
+    local before = level()
+    for _ = 1, 5 do -- The list begins anew with each answer of the server.
+        drag(from, 250, to, 250)
+        wait_for_object("OrvantaTVWidget/#Level")
+        settle(60) -- until the list has come to rest
+        if has_come(level(), before) then return end
+    end
+    error("a swipe leads from level " .. before .. " to level " .. level(), 0)
 end
-expect("whether the next level is shown", is_own_level(), false)
-settle(60) -- until the list has come to rest
-drag(250, 250, 950, 250)
-wait_until("the player's level is back", is_own_level, 20)
+swipe(950, 250, function(now, before) return now > before end)
+swipe(250, 950, function(now, before) return now < before end)
 go_back()
 
 -- A battle of players as strong as this one, which the checker has fought meanwhile.
