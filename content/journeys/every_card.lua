@@ -1,6 +1,7 @@
 -- situation: veteran
 -- The veteran reads the cards of all that stands on his base, and of every unit and perk, at their first and last level.
 -- cannot bear levels: its cards open by themselves, and a poster would take the tap on "Close"
+-- cannot bear research: the card of a building closes when research begins there
 wait_for_base()
 
 local function read_rows(name)
