@@ -87,7 +87,7 @@ end
 
 function zo.getCollectResultSpaceportStorage(_, question)
     local id = question.object_id
-    return collectResult(question, world.get("map", id, "out"), itemAt(id).Resource)
+    return collectResult(question, world.get("map", id, "current_res"), itemAt(id).Resource)
 end
 
 -- Obstacles
