@@ -1,6 +1,7 @@
 -- situation: outpost
 -- The player leaves while his Command Centre grows, and it is finished when raiders come. He finds all of it settled, and
--- report, replay and losses tell one battle. The next raid comes to a base that changes before he hears of it.
+-- report, replay and losses tell one battle. The next raid comes to a base that changes before he hears of it, the last
+-- one on the night in which a hero's pad was finished.
 -- cannot bear attacks: it compares the last one
 -- cannot bear work: it needs free builders
 leave_open("UIFormLastAttacks")
@@ -39,3 +40,10 @@ minerals = has("minerals")
 restart()
 wait_for_checker()
 compare(minerals)
+
+local pad = build(46101, -20, -20)
+wait_until_sent()
+stay_away(50000)
+wait_for_checker()
+expect("the attacks that he hears of", raids_counted(), 3)
+expect("the hero of the new pad", world("heroes", pad, "code"), 9201)

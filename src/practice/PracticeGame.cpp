@@ -10,6 +10,7 @@
 #include "features/inbox/WhatsNewHelper.h"
 #include "model/modifiers/ModifierValues.h"
 #include "net/messages/SystemRequest.h"
+#include "practice/PracticeAgenda.h"
 #include "practice/PracticeFiles.h"
 #include "practice/PracticePlayer.h"
 #include "practice/squads/PracticeSquads.h"
@@ -47,6 +48,7 @@ PracticeGame::PracticeGame(std::string serverUrl, std::string dataFolder, std::s
     , _crowd(std::make_unique<PracticeCrowd>(*this)) {
     if (_state->Players.Count() > 0 && _state->Situation != Played().Name()) StartAnew();
     _state->Situation = Played().Name();
+    _agenda = std::make_unique<PracticeAgenda>(*_state);
     for (const auto& [uid, player] : _state->Players) BringUpToDate(*_content.Config(), *player->World);
 }
 
@@ -91,7 +93,11 @@ void PracticeGame::Save() const {
 }
 
 int64_t PracticeGame::NowMilliseconds() const {
-    return _state->Clock.Milliseconds();
+    return _agenda->NowMilliseconds();
+}
+
+void PracticeGame::KeepAgenda() {
+    if (_areRulesCurrent && _agenda->KeepDue()) Save();
 }
 
 static bool HasLearnedTheGame(const PracticePlayer& player) {
@@ -169,10 +175,11 @@ std::vector<std::string> PracticeGame::ComputerMembers() const {
 
 // Commands
 
-// Times that the client has seen must not come back.
+// Times that the client has seen must not come back. What was due before his command comes first.
 void PracticeGame::FollowClock(int32_t at) {
     const int64_t ahead = at - NowMilliseconds() / 1000;
     if (ahead > 0) _state->Clock.Skipped += ahead;
+    KeepAgenda();
 }
 
 std::string PracticeGame::Carry(PracticeExchange& exchange, const Dictionary& record) {
@@ -185,12 +192,12 @@ std::string PracticeGame::Carry(PracticeExchange& exchange, const Dictionary& re
     // The world would stand still until then. A client is a little ahead when it has played a replay fast.
     constexpr int64_t longestLead = 3600;
     if (!FollowsClients && at > std::max<int64_t>(NowMilliseconds() / 1000 + longestLead, lastAt)) return "wrong_time";
+    // Who was ahead of time once says the last moment until it has caught up.
+    if (FollowsClients && at > lastAt) FollowClock(at);
     const auto judge = _judges.find(record["cmd"].ToText());
     const std::string error =
         judge != _judges.end() ? judge->second(exchange, record) : _rules.Carry(player.World, record);
     if (!error.empty()) return error;
-    // Who was ahead of time once says the last moment until it has caught up.
-    if (FollowsClients && at > lastAt) FollowClock(at);
     player.LastCommand = counter;
     other.Set("last_command_counter", counter);
     // A corrected clock may have gone back in between.
@@ -267,11 +274,13 @@ int32_t PracticeGame::Session::OnlineTime(int64_t now) {
     return int32_t(now - OnlineSince);
 }
 
-Task<> PracticeGame::SettleAbsence(Ref<PracticePlayer> player, int32_t awaySince) {
-    for (const Return& settle : _onReturn) co_await settle(player, awaySince);
+Task<> PracticeGame::SettleAbsence(Ref<PracticePlayer> player) {
+    KeepAgenda();
+    for (const Return& settle : _onReturn) co_await settle(player);
 }
 
 Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest& request) {
+    KeepAgenda();
     PracticeExchange exchange{player, request};
     const bool isStranger = IsStranger(exchange);
     if (isStranger) {

@@ -7,6 +7,7 @@
 
 namespace orvanta {
 
+class PracticeAgenda;
 class PracticeCrowd;
 class PracticePlayer;
 class PracticeSquads;
@@ -52,10 +53,10 @@ public:
     void OnRequest(Addition add) { _onRequest.push_back(std::move(add)); } // after the request's commands
     void OnAnswer(Addition add) { _onAnswer.push_back(std::move(add)); }   // only when there is anything else to say
     void OnWorld(Addition add) { _onWorld.push_back(std::move(add)); }     // may still change the player's world
-    // Before a player who was away gets his world. His answer waits for the task.
-    using Return = std::function<Task<>(Ref<PracticePlayer> player, int32_t awaySince)>;
+    // Before a player gets his world, after all that was due. His answer waits for the task.
+    using Return = std::function<Task<>(Ref<PracticePlayer> player)>;
     void OnReturn(Return settle) { _onReturn.push_back(std::move(settle)); }
-    Task<> SettleAbsence(Ref<PracticePlayer> player, int32_t awaySince);
+    Task<> SettleAbsence(Ref<PracticePlayer> player);
     std::function<Ref<Dictionary>(Ref<Dictionary> answer)> Distort; // what a test makes of each answer
     // A judge carries a command out in place of `Rules().Carry`, and answers as that does.
     using Judge = std::function<std::string(PracticeExchange&, const Dictionary& command)>;
@@ -67,7 +68,9 @@ public:
     Ref<List> NextPopups; // what the next answer tells the player to show
     void Save() const;
     static std::string TokenOf(const std::string& uid); // by which a player proves who he is
-    int64_t NowMilliseconds() const;
+    int64_t NowMilliseconds() const;                    // also the moment of what happens by the agenda
+    PracticeAgenda& Agenda() { return *_agenda; }
+    void KeepAgenda();           // all that is due by now
     bool FollowsClients = false; // A journey's clock runs as fast as it likes, and the game's keeps up.
     const Situation& Played() const { return _content.Played(); }
     const std::vector<Ref<PracticePlayer>>& ComputerPlayers(); // Nothing that happens to them is saved.
@@ -90,6 +93,7 @@ private:
     PracticeContent _content;
     PracticeRules _rules;
     bool _areRulesCurrent = false;
+    std::unique_ptr<PracticeAgenda> _agenda;
     std::unique_ptr<PracticeSquads> _squads;
     std::unique_ptr<PracticeWars> _wars;
     std::unique_ptr<PracticeCrowd> _crowd;

@@ -47,13 +47,13 @@ PracticeHub::PracticeHub(PracticeGame& game) : _game(game) {
         SayIfOnline(session.Player->Name, /*online=*/true);
         return Task<Bytes>::Done(Bytes());
     };
+    for (const auto& [uid, player] : _game.State().Players) LoadOnline(*player);
 }
 
 Task<> PracticeHub::Serve(DuplexCall call, Ref<PracticePlayer> player) {
     const Ref self(this);
     const auto session = New<PracticeSession>();
     session->Player = player;
-    session->AwaySince = player->HeardAt;
     session->Peer = New<HubPeer>(std::move(call), [this, raw = session.get()](int32_t methodId, Bytes payload) {
         const Ref<PracticeSession> asking(raw);
         const auto known = _calls.find(methodId);
@@ -68,6 +68,7 @@ Task<> PracticeHub::Serve(DuplexCall call, Ref<PracticePlayer> player) {
         other->Peer->Close();
     }
     _sessions.push_back(session);
+    if (OnArrival) OnArrival(*player);
     const Ref<HubPeer> peer = session->Peer;
     std::exception_ptr error;
     try {
@@ -77,10 +78,11 @@ Task<> PracticeHub::Serve(DuplexCall call, Ref<PracticePlayer> player) {
         error = std::current_exception();
     }
     peer->Close();
-    std::erase(_sessions, session);
+    const bool hasLeft = std::erase(_sessions, session) > 0; // and the server has not ended
     session->Peer = nullptr;
     const bool isStillHere = std::ranges::any_of(_sessions, [&](const auto& other) { return other->Player == player; });
     if (!isStillHere) SayIfOnline(player->Name, /*online=*/false);
+    if (!isStillHere && hasLeft && OnDeparture) OnDeparture(*player);
     if (error) std::rethrow_exception(error);
 }
 
@@ -132,16 +134,20 @@ PracticeSession* PracticeHub::Named(const UserName& name) const {
     return nullptr;
 }
 
+// The battles that it tells of have ended with the server.
+void PracticeHub::LoadOnline(const PracticePlayer& player) {
+    const Dictionary* kept = (*player.Kept)["online"].AsDictionary();
+    if (!kept) return;
+    OnlineRecordData& record = _onlines[player.Name];
+    ReadFields(*kept, record);
+    record.LiveBattleSectionAttacker = record.LiveBattleSectionDefender = record.LiveBattleSectionInvasionCampaign = {};
+}
+
 void PracticeHub::ChangeOnline(const std::string& name, const std::function<void(OnlineRecordData&)>& change,
                                const std::string& token) {
     PracticePlayer* player = _game.State().Named(name);
-    const bool isNew = !_onlines.contains(name);
+    if (player && !_onlines.contains(name)) LoadOnline(*player); // He has a new name.
     OnlineRecordData& record = _onlines[name];
-    if (isNew && player && player->Kept->Contains("online")) {
-        ReadFields(*(*player->Kept)["online"].AsDictionary(), record);
-        record.LiveBattleSectionAttacker = record.LiveBattleSectionDefender =
-            record.LiveBattleSectionInvasionCampaign = {}; // they ended with the server
-    }
     change(record);
     // Clients keep the newest version, and may have met an earlier server.
     record.Version = std::max(record.Version + 1, static_cast<int32_t>(_game.NowMilliseconds() / 1000));
@@ -153,13 +159,11 @@ void PracticeHub::TakeStatistics(PracticeSession&, const SendStatisticsRequest& 
     _game.Statistics().Take(request);
 }
 
-// Whoever only goes on playing after a broken line has seen his base already.
 Task<Bytes> PracticeHub::Synchronise(Ref<PracticeSession> session, SyncQueueActiveTransportRequest request) {
     const Ref self(this);
     SyncQueueActiveTransportResponse response;
     if (!request.Request) throw RpcError(RpcCode::Unknown, "there is no request");
-    const int32_t awaySince = std::exchange(session->AwaySince, 0);
-    if (awaySince != 0 && request.Request->NeedWorld == 1) co_await _game.SettleAbsence(session->Player, awaySince);
+    if (request.Request->NeedWorld == 1) co_await _game.SettleAbsence(session->Player);
     if (const Ref<Dictionary> answer = _game.Answer(*session->Player, *request.Request)) {
         const std::string text = Json::Write(_game.Distort ? _game.Distort(answer) : answer);
         response.ResponseType = SyncQueueActiveTransportResponseType::TsServerResponse;

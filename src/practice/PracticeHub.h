@@ -16,7 +16,6 @@ class PracticeSession : public RefCounted { // one signed-in connection
 public:
     Ref<PracticePlayer> Player;
     Ref<HubPeer> Peer;
-    int32_t AwaySince = 0; // until his first request
 };
 
 // Who is connected, and what they ask of the hub: chats, donations, notes, and the sync requests, which
@@ -27,6 +26,8 @@ public:
     void Close(); // all connections
 
     Task<> Serve(DuplexCall call, Ref<PracticePlayer> player); // until the client leaves
+    // Who is there when the server ends has left by the next start, and nobody is told.
+    std::function<void(PracticePlayer&)> OnArrival, OnDeparture;
     template <class Message> void TellAll(std::string_view broadcast, const Message& message) {
         for (const Ref<PracticeSession>& session : _sessions) Tell(*session, broadcast, message);
     }
@@ -79,6 +80,7 @@ public:
 private:
     using Call = std::function<Task<Bytes>(PracticeSession& session, BytesView payload)>;
     bool IsIn(const PracticeSquad& squad, const PracticeSession& session) const;
+    void LoadOnline(const PracticePlayer& player);
     PracticeSquad& SquadOf(const PracticeSession& session) const; // An error tells the client when there is none.
 
     Halvex::ChatAddMessageResponse AddSquadLine(PracticeSession& session, const Halvex::ChatAddMessageRequest& request);

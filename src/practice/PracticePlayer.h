@@ -4,6 +4,7 @@
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Ref.h"
 #include "engine/base/Value.h"
+#include "practice/PracticeAgenda.h"
 #include "practice/PracticeClock.h"
 
 namespace orvanta {
@@ -48,6 +49,7 @@ public:
     std::vector<Ref<PracticeSquad>> Squads;
     std::vector<Ref<PracticeWar>> Wars; // of the last rounds
     PracticeClock Clock;
+    std::vector<PracticeAppointment> Agenda;  // the next one first
     Ref<Dictionary> Kept = New<Dictionary>(); // Features remember here what concerns all, each under its name.
 
     std::string Situation; // in which the players have begun
@@ -58,7 +60,7 @@ public:
     void Save(const std::string& path) const;
     PracticePlayer* Named(std::string_view name) const;
 
-    BOOST_DESCRIBE_CLASS(PracticeState, (), (Players, Chats, Squads, Wars, Clock, Kept, Situation), (), ())
+    BOOST_DESCRIBE_CLASS(PracticeState, (), (Players, Chats, Squads, Wars, Clock, Agenda, Kept, Situation), (), ())
 };
 
 } // namespace orvanta

@@ -89,7 +89,7 @@ Task<> PracticeServer::Start() {
     co_await _game->LoadRules();
     _features = PracticeFeature::MakeAll({*_game, *_hub, *_web, _life.Token()});
     _isOpen = true;
-    WatchContent(_life.Token()).Forget();
+    Live(_life.Token()).Forget();
 }
 
 Task<> PracticeServer::Prepare() {
@@ -197,11 +197,14 @@ Task<> PracticeServer::Connect(DuplexCall call) {
     return _hub->Serve(PracticeLine::Protect(std::move(call), _faults), _game->PlayerOf(known->second));
 }
 
-// Players who are connected load what has changed; the others hear of it when they come.
-Task<> PracticeServer::WatchContent(CancellationToken life) {
+// What was due while the server rested happens first. Players who are connected load what has changed in the content;
+// the others hear of it when they come.
+Task<> PracticeServer::Live(CancellationToken life) {
+    _game->KeepAgenda();
     while (!co_await Frame::Delay(1, TimeKind::Real, life).Quietly()) {
-        if (!co_await _game->RefreshContent()) continue;
-        _hub->TellAll("OnForceReload", Halvex::ForceReloadResponse{Halvex::ForceReloadType::Full});
+        if (co_await _game->RefreshContent())
+            _hub->TellAll("OnForceReload", Halvex::ForceReloadResponse{Halvex::ForceReloadType::Full});
+        _game->KeepAgenda();
     }
 }
 

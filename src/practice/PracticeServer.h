@@ -32,7 +32,7 @@ private:
     Task<WebAnswer> CutLines(WebQuestion question); // of all players, who may come back at once
     Task<Bytes> SignIn(Bytes request);
     Task<> Connect(DuplexCall call);
-    Task<> WatchContent(CancellationToken life);
+    Task<> Live(CancellationToken life);
 
     std::shared_ptr<PracticeFaults> _faults = std::make_shared<PracticeFaults>();
     std::unique_ptr<WebServer> _web;

@@ -5,6 +5,7 @@
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/tasks/Time.h"
 #include "model/modifiers/ModifierValues.h"
+#include "practice/PracticeAgenda.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticePlayer.h"
 #include "practice/battles/Rivals.h"
@@ -14,7 +15,8 @@ namespace orvanta {
 using namespace rules;
 
 static constexpr std::string_view comingKey = "raid_on_him";
-static constexpr int32_t secondsOfAbsence = 1200, secondsBeforeScouts = 300, secondsOfShield = 4 * 3600;
+static constexpr const char* raidName = "raid";
+static constexpr int32_t secondsOfShield = 4 * 3600;
 // Our seconds. The player waits for the fight; a journey can wait longer, however crowded its machine is.
 static constexpr float longestFight = 15, longestFightOfJourney = 90;
 
@@ -22,24 +24,35 @@ Raiders::Raiders(PracticeGame& game, RaidArchive& archive, const Rivals& rivals,
     : _game(game)
     , _archive(archive)
     , _rivals(rivals)
-    , _life(std::move(life)) {}
-
-void Raiders::SayAbsence(int32_t seconds) {
-    _game.State().Clock.Skipped += seconds;
-    _absenceSaid = seconds;
+    , _life(std::move(life)) {
+    _game.Agenda().On(raidName, [this](const PracticeAppointment& raid) {
+        if (const Ref<PracticePlayer>* player = _game.State().Players.Find(raid.Key)) Attack(**player);
+    });
+    for (const auto& [uid, player] : _game.State().Players) Expect(*player);
 }
 
-// It comes in the middle of the time in which nothing has protected him.
-Task<> Raiders::ComeTo(Ref<PracticePlayer> player, int32_t awaySince) {
-    const RaidSide side{.World = player->World};
-    const auto now = static_cast<int32_t>(_game.NowMilliseconds() / 1000);
-    if (_game.FollowsClients) awaySince = now - std::exchange(_absenceSaid, 0);
-    const int32_t exposedSince = std::max(awaySince, side.Number("other", "shield")),
-                  least = Rivals::ScoutsComeFirstTo(*player) ? secondsBeforeScouts : secondsOfAbsence;
-    const bool mayCome = !player->IsGuest && side.Number("tutor", "completed") == 1;
-    if (!mayCome || now - exposedSince < least) co_return;
-    Attack(*player, *Record({{"at", exposedSince + (now - exposedSince) / 2}}));
+void Raiders::Expect(const PracticePlayer& player) {
+    const RaidSide side{.World = player.World};
+    const bool mayCome = !player.IsGuest && player.HeardAt != 0 && side.Number("tutor", "completed") == 1,
+               isAgreed = _game.Agenda().Find(raidName, player.Uid) || player.Kept->Contains(comingKey);
+    if (!mayCome || isAgreed) return;
+    const int32_t exposedSince = std::max(player.HeardAt, side.Number("other", "shield"));
+    _game.Agenda().Add(exposedSince + Rivals::SecondsBeforeRaidOn(player), raidName, player.Uid);
+}
+
+void Raiders::CallOff(const PracticePlayer& player) {
+    _game.Agenda().Remove(raidName, player.Uid);
+}
+
+void Raiders::PassAbsence(int32_t seconds) {
+    for (const auto& [uid, player] : _game.State().Players) Expect(*player);
+    _game.State().Clock.Skipped += seconds;
+    _game.KeepAgenda();
+}
+
+Task<> Raiders::Await(Ref<PracticePlayer> player) {
     const Value coming = (*player->Kept)[comingKey];
+    if (coming.IsNone()) co_return;
     const Deadline patience(_game.FollowsClients ? longestFightOfJourney : longestFight, TimeKind::Real);
     const auto isOver = [&] { return patience.IsReached() || std::ranges::count(_archive.Waiting(), coming) == 0; };
     if (co_await Frame::Until(isOver, _life).Quietly()) co_return;
@@ -53,7 +66,7 @@ Task<> Raiders::ComeTo(Ref<PracticePlayer> player, int32_t awaySince) {
 void Raiders::Attack(PracticePlayer& player, const Dictionary& wish) {
     const Ref<Raid> raid = _rivals.RaidOn(player, wish);
     if (!raid) return;
-    FinishWork(raid->Defender, raid->ScannedAt);
+    FinishWork(raid->Defender.World, raid->ScannedAt);
     _archive.Forget(Int(*player.Kept, comingKey, 0));
     _archive.Store(*raid);
     // He waits for this one. What was fought in wars meanwhile has time, but for the battle that runs.
@@ -62,20 +75,34 @@ void Raiders::Attack(PracticePlayer& player, const Dictionary& wish) {
     player.Kept->Set(comingKey, raid->Id);
 }
 
-// His own world stays as it is: the game shows him what was finished while he was away.
-void Raiders::FinishWork(RaidSide& side, int32_t until) const {
-    const Ref<Dictionary> objects = (*side.World)["map"].AsDictionary()->Copy();
-    for (const auto& [id, value] : *objects) {
-        const Dictionary& object = *value.AsDictionary();
-        const int32_t state = Int(object, "state", 0), at = Int(object, "at", 0);
-        const bool endsByItself =
-            state == ObjectStates::Building || state == ObjectStates::Working || state == ObjectStates::Broken;
-        if (!endsByItself || at == 0 || at > until) continue;
-        _game.Rules().Carry(side.World, *Record({{"cmd", "on_finish"},
-                                                 {"object_id", id},
-                                                 {"object_code", object["code"]},
-                                                 {"at", at},
-                                                 {"changes", "ignore"}}));
+// In the order in which it ends. What begins by itself then may end in time, too.
+Ref<Dictionary> Raiders::FinishWork(const Ref<Dictionary>& world, int32_t until) const {
+    const auto finished = New<Dictionary>();
+    std::set<std::string> stuck;
+    while (true) {
+        std::string next;
+        int32_t code = 0, end = until;
+        for (const auto& [id, value] : *(*world)["map"].AsDictionary()) {
+            const Dictionary& object = *value.AsDictionary();
+            const int32_t state = Int(object, "state", 0), at = Int(object, "at", 0);
+            const bool endsByItself =
+                state == ObjectStates::Building || state == ObjectStates::Working || state == ObjectStates::Broken;
+            if (!endsByItself || at == 0 || at > end || stuck.contains(std::string(id))) continue;
+            next = id;
+            code = Int(object, "code", 0);
+            end = at;
+        }
+        if (next.empty()) return finished;
+        _game.Rules().Carry(world, *Record({{"cmd", "on_finish"},
+                                            {"object_id", next},
+                                            {"object_code", code},
+                                            {"at", end},
+                                            {"changes", "ignore"}}));
+        const Value* at = FindPath(world.get(), {"map", next, "at"});
+        if (at && at->ToInt() == end)
+            stuck.insert(next);
+        else
+            finished->Set(next, 1);
     }
 }
 
@@ -107,8 +134,10 @@ void Raiders::TakeOver(Dictionary& world, const Dictionary& before, const Dictio
     }
 }
 
-// Report, replay and losses all follow from the base that was fought.
+// Report, replay and losses all follow from the base that was fought. His own is as far as that by now, and his game
+// will tell him what was finished in it.
 void Raiders::Settle(PracticePlayer& player) {
+    player.World->Remove("finished");
     const Ref<Raid> raid = _archive.Load(Int(*player.Kept, comingKey, 0));
     if (!raid || raid->IsPlan) return;
     player.Kept->Remove(comingKey);
@@ -118,6 +147,8 @@ void Raiders::Settle(PracticePlayer& player) {
     const Ref<Dictionary> left = raid->Defender.CopyOfWorld();
     if (!_game.Rules().CarryBattle(raid->Attacker.CopyOfWorld(), left, raid->Command, /*claimsChanges=*/false).empty())
         return _archive.Forget(raid->Id);
+    if (const Ref<Dictionary> finished = FinishWork(player.World, raid->ScannedAt); finished->Count() > 0)
+        player.World->Set("finished", finished);
     TakeOver(*player.World, *raid->Defender.World, *left);
     Dictionary& other = *FindPath(player.World.get(), {"user", "other"})->AsDictionary();
     if (Int(*raid->Command, "stars") > 0)

@@ -9,29 +9,29 @@ class PracticeGame;
 class PracticePlayer;
 class Rivals;
 
-// The computer attacks players who are away. A raid is fought against the base as it stands at that moment, and carried
-// out before its owner gets to see it.
+// The computer attacks players who are away. When one leaves, it is agreed when it comes. It is fought against the base
+// as it stands at that moment, and carried out before its owner gets to see it.
 class Raiders {
 public:
     Raiders(PracticeGame& game, RaidArchive& archive, const Rivals& rivals, CancellationToken life);
 
-    // At most one raid for a whole absence. It ends when the raid has been fought.
-    Task<> ComeTo(Ref<PracticePlayer> player, int32_t awaySince);
-    void SayAbsence(int32_t seconds); // A journey lets time pass as it likes, and tells how long its player was away.
-    void Attack(PracticePlayer& player, const Dictionary& wish); // now; he hears of it with his next world
-    void Settle(PracticePlayer& player);                         // what has been fought since he saw his base
+    void Expect(const PracticePlayer& player); // who leaves; at most one raid for a whole absence
+    void CallOff(const PracticePlayer& player);
+    Task<> Await(Ref<PracticePlayer> player); // until the raid on him, if there was one, has been fought
+    void PassAbsence(int32_t seconds);        // A journey's player leaves for so long.
+    void Attack(PracticePlayer& player, const Dictionary& wish = {}); // now; he hears of it with his next world
+    void Settle(PracticePlayer& player);                              // what has been fought since he saw his base
 
     // What a battle has made of his base, carried over into his world. It may have gone on since `before`.
     static void TakeOver(Dictionary& world, const Dictionary& before, const Dictionary& after);
 
 private:
-    void FinishWork(RaidSide& side, int32_t until) const;
+    Ref<Dictionary> FinishWork(const Ref<Dictionary>& world, int32_t until) const; // gives the ids of what it was
 
     PracticeGame& _game;
     RaidArchive& _archive;
     const Rivals& _rivals;
     CancellationToken _life;
-    int32_t _absenceSaid = 0;
 };
 
 } // namespace orvanta

@@ -108,9 +108,16 @@ void Rivals::TakeResult(PracticePlayer& player, int32_t stars) {
     if (stars <= 1) player.Kept->Set(formKey, std::clamp(form - 1, -bestForm, 0)); // A defeat ends any series.
 }
 
-bool Rivals::ScoutsComeFirstTo(const PracticePlayer& player) {
+static bool ScoutsComeFirstTo(const PracticePlayer& player) { // A beginner meets them.
     constexpr int32_t firstSeriousCenter = 3;
     return RaidSide{.World = player.World}.CenterLevel() < firstSeriousCenter && Int(*player.Kept, raidsKey, 0) == 0;
+}
+
+// Nobody needs to fear a short break each time, nor to count on a quiet night.
+int32_t Rivals::SecondsBeforeRaidOn(const PracticePlayer& player) {
+    constexpr int32_t minute = 60, beforeScouts = 5 * minute;
+    constexpr std::array byTurns{60 * minute, 20 * minute, 240 * minute, 120 * minute};
+    return ScoutsComeFirstTo(player) ? beforeScouts : byTurns[Int(*player.Kept, raidsKey, 0) % byTurns.size()];
 }
 
 // Whose own base is about as strong as the player's, so that a new Command Centre alone brings nobody stronger. Who
@@ -156,7 +163,6 @@ Ref<Raid> Rivals::RaidOn(PracticePlayer& player, const Dictionary& wish) const {
     const int32_t number = Int(*player.Kept, raidsKey, 0);
     player.Kept->Set(raidsKey, number + 1);
     const Ref<Raid> raid = _archive.Begin(*attacker, player);
-    raid->ScannedAt = Int(wish, "at", raid->ScannedAt);
     if (isScouted) {
         raid->LeaveHeroes(0);
         raid->Dismiss(scouts);

@@ -18,9 +18,9 @@ public:
     static void Meet(PracticePlayer& player, const PracticePlayer& opponent); // He meets others first from now on.
     static std::string LastMet(const PracticePlayer& player);                 // gives his uid, or ""
     static void TakeResult(PracticePlayer& player, int32_t stars);            // of his own attack
-    static bool ScoutsComeFirstTo(const PracticePlayer& player);              // A beginner meets them first.
-    // A planned attack on him, which is not stored yet. The wish may name "units", their "interval", a "side", the
-    // "time" that they stay, and when they come: "at".
+    static int32_t SecondsBeforeRaidOn(const PracticePlayer& player);         // after nothing protects him any more
+    // A planned attack on him, which is not stored yet. The wish may name "units", their "interval", a "side" and the
+    // "time" that they stay.
     Ref<Raid> RaidOn(PracticePlayer& player, const Dictionary& wish = {}) const;
 
     struct Rung { // of the ladder on which the computer's players stand

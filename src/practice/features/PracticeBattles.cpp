@@ -105,7 +105,9 @@ PracticeBattles::PracticeBattles(const Server& server)
         counted.Set("changes", "ignore"); // The client has counted in the world of the replay that it plays.
         return _game.Rules().Carry(exchange.Player.World, counted);
     });
-    _game.OnReturn(std::bind_front(&Raiders::ComeTo, &_raiders));
+    _hub.OnArrival = std::bind_front(&Raiders::CallOff, &_raiders);
+    _hub.OnDeparture = std::bind_front(&Raiders::Expect, &_raiders);
+    _game.OnReturn(std::bind_front(&Raiders::Await, &_raiders));
     _game.OnWorld(std::bind_front(&PracticeBattles::ComeHome, this));
     _hub.On("InstantReplayStart", this, &PracticeBattles::StartLiveReplay);
     server.Web.On("/practice/raids", [this](WebQuestion) {
@@ -115,7 +117,7 @@ PracticeBattles::PracticeBattles(const Server& server)
     });
     server.Web.On("/practice/absence", [this](WebQuestion question) {
         const std::string seconds(question.Body.begin(), question.Body.end());
-        _raiders.SayAbsence(Strings::ParseInt(seconds).value_or(0));
+        _raiders.PassAbsence(Strings::ParseInt(seconds).value_or(0));
         return JsonAnswer(New<Dictionary>());
     });
     server.Web.On("/practice/attack", [this](WebQuestion question) {

@@ -34,7 +34,8 @@ bool EndsByItself(int32_t state) {
 void HomeMapView::ExecuteActionsForBuildingsAndAsteroids(const World& world) {
     const Dictionary* map = (*world)["map"].AsDictionary();
     if (!map) return;
-    SeeNewItems(/*checkCcCannon=*/false); // only what the due work brings is news to the player
+    const Dictionary* finished = (*world)["finished"].AsDictionary(); // by the server, before a raid came
+    if (!finished) SeeNewItems(/*checkCcCannon=*/false); // only what the due work brings is news to the player
     const int32_t startTime = _syncQueue->ServerTimeSec();
     std::vector<std::string> dueAsteroids, storages;
     bool anyWasDue = false;
@@ -52,12 +53,13 @@ void HomeMapView::ExecuteActionsForBuildingsAndAsteroids(const World& world) {
         if (isDue) {
             if (isAsteroid) dueAsteroids.push_back(id);
             if (EndsByItself(state)) RunForReal(*New<OnFinishAction>(code, state, *objectId, startTime));
-            if (DictionaryUtils::GetIntOrDefault(item, "class_id", 0) ==
-                GlobalConstants::ObjectsClassIds::CommandCenter)
-                SendCommandCenterLevels(*item);
         } else if (isAsteroid && _libModel->TutorialCompleted()) {
             StartAsteroidCampaignIfNeeded(*objectId, code, state);
         }
+        const bool isFinished = isDue || (finished && finished->Contains(id));
+        if (isFinished &&
+            DictionaryUtils::GetIntOrDefault(item, "class_id", 0) == GlobalConstants::ObjectsClassIds::CommandCenter)
+            SendCommandCenterLevels(*item);
         if (HasClass(*item, ObjectClasses::SpaceportStorage)) storages.push_back(id);
     }
     for (const std::string& id : dueAsteroids) FinishAsteroid(id, storages);

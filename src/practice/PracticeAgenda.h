@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/base/Describe.h"
+#include "engine/base/Value.h"
+
+namespace orvanta {
+
+class PracticeState;
+
+struct PracticeAppointment {
+    int32_t At = 0;        // server second
+    std::string Name, Key; // what will happen, and whom it concerns: his uid, a squad's id
+    Value Agreed;          // whatever else must be known by then
+    BOOST_DESCRIBE_CLASS(PracticeAppointment, (), (At, Name, Key, Agreed), (), ())
+};
+
+// What will happen. A feature writes it down when it is agreed, and it is saved with the game. All that is due happens
+// in the order of its time, whether the game has run meanwhile or rested: its own moment is "now" for it.
+class PracticeAgenda {
+public:
+    explicit PracticeAgenda(PracticeState& state) : _state(state) {}
+
+    using Keep = std::function<void(const PracticeAppointment&)>;
+    void On(std::string name, Keep keep) { _keepers[std::move(name)] = std::move(keep); }
+    void Add(int32_t at, std::string name, std::string key, Value agreed = {}); // after those of the same second
+    const PracticeAppointment* Find(std::string_view name, std::string_view key) const; // the next one
+    void Remove(std::string_view name, std::string_view key);
+
+    bool KeepDue(); // true: something has happened
+    int64_t NowMilliseconds() const;
+
+private:
+    void KeepNext();
+
+    PracticeState& _state;
+    std::map<std::string, Keep, std::less<>> _keepers;
+    std::optional<int32_t> _moment; // of what happens right now
+};
+
+} // namespace orvanta
