@@ -51,10 +51,10 @@ function finishBuilding(id, at)
         world.set("map", id, "not_upgraded", 0)
         world.add("user", "buildings", item.class_id, 1)
     end
-    if is(item, "research_center") then
-        world.add("map", factory, "code", 1)
-        local code = world.get("map", factory, "code")
-        local class = record("items", code).class_id
+    if is(item, "research_center") then -- Its level is the factory's.
+        local class = record("items", world.get("map", factory, "code")).class_id
+        local code = class + item.level
+        world.set("map", factory, "code", code)
         world.set("user", "upgrades", class, math.max(world.get("user", "upgrades", class), code))
     end
 end

@@ -151,10 +151,12 @@ SelectObjectTool::Price SelectObjectTool::OwnPrice(const Ref<CostValueType>& tri
 }
 
 SelectObjectTool::Price SelectObjectTool::UpgradePrice(bool second) const {
-    if (const auto cost = second ? Tried<Upgrade2Action>()->GetUpgradeCost() : Tried<UpgradeAction>()->GetUpgradeCost())
+    const MapObject& upgraded = WorkingObject();
+    if (const auto cost = second ? Tried<Upgrade2Action>(&upgraded)->GetUpgradeCost()
+                                 : Tried<UpgradeAction>(&upgraded)->GetUpgradeCost())
         return {cost->Value, cost->Type};
-    const Dictionary* next = Holder::ConfigQueryHelpers->GetConfigItemByCode(_object->ItemInt("UpgradeTo"));
-    if (!next) next = _object->Properties();
+    const Dictionary* next = Holder::ConfigQueryHelpers->GetConfigItemByCode(upgraded.ItemInt("UpgradeTo"));
+    if (!next) next = upgraded.Properties();
     return {DictionaryUtils::GetIntOrDefault(next, second ? "BuildCost2" : "BuildCost", 0),
             ResourceNamed(DictionaryUtils::GetStringOrEmpty(next, second ? "BuildResource2" : "BuildResource"))};
 }

@@ -1,0 +1,72 @@
+// What the buttons of buildings do and cost, by the rules that client and practice server share.
+#include "model/world/CostValueType.h"
+#include "practice/TestPracticeRules.h"
+#include "sync/commands/BasicAction.h"
+
+namespace orvanta {
+namespace {
+
+class PracticeBuildings : public TestPracticeRules {
+protected:
+    void SetTime(int64_t second) { game.sync.Queue.UpdateServerTimeTESTONLY(second * 1000); }
+    int32_t Of(int32_t id, std::string_view key) { return game.model.Get("map", IntKey(id), key); }
+    int32_t Has(std::string_view resource) { return game.model.Get("user", "resources", resource); }
+    void GiveAll(std::initializer_list<std::string_view> resources) {
+        for (const std::string_view resource : resources) game.model.Set("user", "resources", resource, 1000000000);
+    }
+    Ref<Dictionary> Give(std::string_view command, int32_t id = 0) {
+        const bool isOfPlayer = id == 0;
+        return New<BasicAction>(isOfPlayer ? ActionBase::GlobalCode : Of(id, "code"),
+                                isOfPlayer ? ActionBase::GlobalObjectId : id,
+                                isOfPlayer ? ActionBase::AnyState : Of(id, "state"), New<Dictionary>(), command)
+            ->ExecuteImmediate();
+    }
+    int32_t FirstOf(int32_t classId) {
+        for (const std::string& id : game.model.GetKeys("map")) {
+            if (ClassOf(std::stoi(id)) == classId) return std::stoi(id);
+        }
+        return 0;
+    }
+    int32_t ClassOf(int32_t id) {
+        const Dictionary* item = game.queries.GetConfigItemByCode(Of(id, "code"));
+        return item ? (*item)["class_id"].ToInt() : 0;
+    }
+    std::set<int32_t> CodesThatLeadNowhere() {
+        std::set<int32_t> codes;
+        for (const std::string& id : game.model.GetKeys("map")) {
+            const int32_t code = game.model.Get("map", id, "code");
+            if (code != 0 && !game.queries.GetConfigItemByCode(code)) codes.insert(code);
+        }
+        return codes;
+    }
+};
+
+// A building with a level that there isn't would be gone from the base.
+TEST_F(PracticeBuildings, RiseToTheirLastLevelAndNoFurther) {
+    Begin("refuelling");
+    GiveAll({"minerals", "uranium", "gold_ore", "spice", "builders"});
+    game.model.Set("user", "upgrades", "40100", 40112);
+    EXPECT_FALSE(Give("add_zerg_objects"));
+    EXPECT_FALSE(Give("build_zerg_base_factories"));
+    std::map<int32_t, int32_t> risen; // by class
+    int32_t now = firstSecond;
+    for (const std::string& key : game.model.GetKeys("map")) {
+        const int32_t id = std::stoi(key), classId = ClassOf(id);
+        if (risen.contains(classId)) continue;
+        while (!Give("upgrade", id)) {
+            ++risen[classId];
+            SetTime(now = std::max(now, Of(id, "at")));
+            if (Of(id, "state") == 1) ASSERT_EQ(Json::Write(Value(Give("on_finish", id))), "null") << classId;
+            ASSERT_EQ(CodesThatLeadNowhere(), std::set<int32_t>()) << "after an upgrade of " << classId;
+        }
+    }
+    EXPECT_GT(risen.size(), 30u);
+    for (const auto& [factory, center] : {std::pair{50100, 51100}, {55100, 55200}}) {
+        EXPECT_GT(risen[center], 1);
+        const int32_t id = FirstOf(center);
+        EXPECT_EQ(Of(Of(id, "factory_id"), "code") - factory, Of(id, "code") - center);
+    }
+}
+
+} // namespace
+} // namespace orvanta
