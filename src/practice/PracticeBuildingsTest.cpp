@@ -68,5 +68,45 @@ TEST_F(PracticeBuildings, RiseToTheirLastLevelAndNoFurther) {
     }
 }
 
+// What a button names as its price is taken, and nobody gets anything on credit.
+TEST_F(PracticeBuildings, TakeThePriceThatTheyName) {
+    Begin("veteran");
+    GiveAll({"minerals", "uranium", "gold_ore", "spice"});
+    const auto check = [&](int32_t classId, std::string_view command, std::string_view priceKey,
+                           std::string_view resource) {
+        SCOPED_TRACE(std::to_string(classId) + " " + std::string(command));
+        const int32_t id = FirstOf(classId);
+        const auto make = [&] {
+            return New<BasicAction>(Of(id, "code"), id, Of(id, "state"), New<Dictionary>(), command);
+        };
+        const auto tried = make();
+        EXPECT_EQ(tried->DryRun(), "");
+        const int32_t price = (*tried->Parameters)[priceKey].ToInt();
+        EXPECT_GT(price, 0);
+        game.model.Set("user", "resources", resource, price - 1);
+        const Ref<ActionBase> refused = make();
+        refused->DryRun();
+        EXPECT_EQ((*refused->Parameters)[priceKey].ToInt(), price);
+        const Ref<CostValueType> missing = ActionBase::GetInsufficientResource(refused->GetFirstError().get());
+        ASSERT_TRUE(missing);
+        EXPECT_EQ(missing->Value, 1);
+        game.model.Set("user", "resources", resource, price);
+        EXPECT_FALSE(make()->ExecuteImmediate());
+        EXPECT_EQ(Has(resource), 0);
+        GiveAll({resource});
+    };
+    for (const auto& [classId, resource] : {std::pair{10700, "gold_ore"}, {10800, "uranium"}, {11400, "minerals"}}) {
+        game.model.Set("map", IntKey(FirstOf(classId)), "attacks_left", 1);
+        check(classId, "reload", "res_needed", resource);
+    }
+    game.model.Set("user", "resources", "energy", 0);
+    game.model.Set("user", "resources", "larva", 0);
+    for (const int32_t classId : {90100, 95100}) {
+        check(classId, "recharge", "total_cost", "uranium");
+        check(classId, "recharge_all", "total_cost", "uranium");
+        check(classId, "finish_now", "spice_needed", "spice");
+    }
+}
+
 } // namespace
 } // namespace orvanta

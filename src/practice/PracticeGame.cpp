@@ -16,6 +16,7 @@
 #include "practice/squads/PracticeSquads.h"
 #include "practice/tops/PracticeCrowd.h"
 #include "practice/wars/PracticeWars.h"
+#include "practice/worlds/Debts.h"
 #include "practice/worlds/WorldMaker.h"
 
 namespace orvanta {
@@ -26,9 +27,29 @@ static std::string SavedOrFirst(const PracticeState& state) {
     return state.Situation.empty() ? Situation::First : state.Situation;
 }
 
+// The hive's factory was a level above its research center, and was gone when there was no such level.
+static void BringFactoriesBack(const Dictionary& config, const Dictionary& world) {
+    const auto itemOf = [&](const Dictionary& object) {
+        const Value* item = FindPath(&config, {"items", object["code"].ToText()});
+        return item ? item->AsDictionary() : nullptr;
+    };
+    const Dictionary& map = *world["map"].AsDictionary();
+    for (const auto& [id, entry] : map) {
+        Dictionary& center = *entry.AsDictionary();
+        const Dictionary* centerItem = itemOf(center);
+        Dictionary* factory = map[center["factory_id"].ToText()].AsDictionary();
+        if (!factory || !centerItem || !rules::Lists((*centerItem)["classes"], "research_center")) continue;
+        if (!itemOf(*factory)) factory->Set("code", (*factory)["code"].ToInt() - 1);
+        const int32_t level = rules::Int(*itemOf(*factory), "level");
+        if (level > rules::Int(*centerItem, "level")) center.Set("code", rules::Int(*centerItem, "class_id") + level);
+    }
+}
+
 // Older games have counted experience anew in each level. Whoever skipped his lessons there was flown to his base at
-// every start.
+// every start. Some buttons worked without money.
 static void BringUpToDate(const Dictionary& config, Dictionary& world) {
+    Debts::Forgive(world);
+    BringFactoriesBack(config, world);
     WorldMaker::RaiseExperience(config, world);
     const Value *lessons = FindPath(&world, {"user", "tutor", "completed"}),
                 *camera = FindPath(&world, {"user", "camera"});

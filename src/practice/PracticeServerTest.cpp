@@ -106,6 +106,33 @@ TEST_F(PracticeServerTest, AClockThatWasAheadOnceComesBack) {
     EXPECT_EQ(X(answer), 13);
 }
 
+TEST_F(PracticeServerTest, WhatAnOlderGameHasTakenComesBack) {
+    TestPlayer player(frames, "debtor");
+    player.Connect();
+    player.Synchronise({}, true);
+    player.Hub = nullptr;
+    server = nullptr;
+    const Ref<Dictionary> saved = KeptJson::Read(folder + "/players.json");
+    Dictionary& world = *FindPath(saved.get(), {"Players", "debtor", "World"})->AsDictionary();
+    FindPath(&world, {"user", "resources"})->AsDictionary()->Set("uranium", -340);
+    Dictionary& map = *world["map"].AsDictionary();
+    map.Set("900", rules::Record({{"code", 55104}, {"x", -9}})); // There is no such level of the hive's factory.
+    map.Set("901", rules::Record({{"code", 55203}, {"factory_id", 900}}));
+    map.Set("902", rules::Record({{"code", 55103}}));
+    map.Set("903", rules::Record({{"code", 55202}, {"factory_id", 902}}));
+    KeptJson::Write(folder + "/players.json", Json::Write(saved));
+    Start();
+    player.Connect();
+    const Ref<Dictionary> answer = player.Synchronise({}, true);
+    const auto value = [&](std::string_view section, std::string_view object, std::string_view key) {
+        return FindPath(answer.get(), {"world", section, object, key})->ToInt();
+    };
+    EXPECT_EQ(value("user", "resources", "uranium"), 0);
+    EXPECT_EQ(value("map", "900", "code"), 55103);
+    EXPECT_EQ(value("map", "900", "x"), -9);
+    EXPECT_EQ(value("map", "903", "code"), 55203); // else the next level would be paid for in vain
+}
+
 TEST_F(PracticeServerTest, OnlyJourneysWithTheKeyCommandTheServer) {
     const auto answerTo = [&](WebRequest request) {
         request.SetBody({'9', '9'});

@@ -3,6 +3,8 @@
 wait_for_map()
 forget_known_lacks()
 plant_lacks("planted_thing")
+command("add_micro_pass_points_test", 0, { resourceCount = -9 }) -- A tester may owe points.
+wait_until_sent()
 
 local function show(title, description)
     popups('[{ "localized": true, "title": "' .. title .. '", "description": "' .. description ..

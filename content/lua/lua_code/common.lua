@@ -4,7 +4,8 @@
 -- `zo` holds what the client asks by name. Each function gets its question twice, as a rule would, and answers with a
 -- table whose entries are named as the client's record. `rules` holds what commands leave to scripts: a modifier
 -- { "modifier": "lua", "lua_function": "rules.name" } calls it with itself and a copy of the command. A rule returns
--- nothing when the command may go on, { code = "..." } when not, { action_params = { ... } } to add to the command.
+-- nothing when the command may go on, { code = "..." } when not, { action_params = { ... } } to add to the command. Who
+-- adds has agreed, whatever else his answer says: so a rule tells a price, and the next one in the list takes it.
 --
 -- Both sides must come to the same result: read the world and `global_config`, the time from `at`, chance from `rnd`.
 zo, rules = {}, {}

@@ -156,9 +156,7 @@ function rules.buySkin(_, command)
         return { code = "bad action" }
     end
     world.update("skins", skin.Name, { available = 1, enabled = 1 })
-    local answer = pay(skin.BuildResource, skin.BuildCost) or {}
-    answer.action_params = { _BuildResource = skin.BuildResource, _BuildCost = skin.BuildCost }
-    return answer
+    return { action_params = { _BuildResource = skin.BuildResource, _BuildCost = skin.BuildCost } }
 end
 
 function rules.switchSkin(_, command)

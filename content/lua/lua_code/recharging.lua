@@ -1,4 +1,4 @@
--- Loading towers, arming traps and charging the ship.
+-- Loading towers, arming traps and charging the ship. What a rule tells here as a price, its list takes.
 
 local ready, charging, sprung = 2, 3, 4
 
@@ -6,11 +6,8 @@ function rules.reload(_, command)
     local id, item = command.object_id, itemAt(command.object_id)
     local missing = item.max_attacks - world.get("map", id, "attacks_left")
     if missing <= 0 then return { code = "bad action" } end
-    local price = missing * item.attack_cost
     world.set("map", id, "attacks_left", item.max_attacks)
-    local answer = pay(item.reload_res, price) or {}
-    answer.action_params = { res_needed = price }
-    return answer
+    return { action_params = { res_needed = missing * item.attack_cost } }
 end
 
 local function armingPrice(id) return itemAt(id).BuildCost // 10 end
@@ -59,13 +56,14 @@ local function recharge(command, most)
         world.update("map", id, { state = charging, at = command.at + boosted(id, ship.recharge_time, command.at) })
     end
     world.add("map", id, "recharges", count)
-    local answer = pay(ship.recharge_res, count * ship.recharge_cost) or {}
-    answer.action_params = { total_cost = count * ship.recharge_cost }
-    return answer
+    return { action_params = { total_cost = count * ship.recharge_cost } }
 end
 
 function rules.recharge(_, command) return recharge(command, 1) end
 function rules.rechargeAll(_, command) return recharge(command, math.maxinteger) end
+function rules.payForCharges(_, command)
+    return pay(itemAt(command.object_id).recharge_res, command.total_cost or 0)
+end
 
 local function gainCharges(id, count)
     local charge = chargeOf(itemAt(id))
@@ -78,7 +76,7 @@ end
 
 function rules.finishOneEnergy(_, command) gainCharges(command.object_id, 1) end
 
--- A minute costs one spice. The last charge is left to the view, which ends the work at once.
+-- The last charge is left to the view, which ends the work at once.
 function rules.hurryRecharging(_, command)
     local id = command.object_id
     local later = world.get("map", id, "recharges") - 1
@@ -86,7 +84,5 @@ function rules.hurryRecharging(_, command)
         + later * boosted(id, itemAt(id).recharge_time, command.at)
     gainCharges(id, later)
     world.set("map", id, "at", command.at)
-    local answer = pay("spice", (seconds + 59) // 60) or {}
-    answer.action_params = { total_time = seconds, spice_needed = (seconds + 59) // 60 }
-    return answer
+    return { action_params = { total_time = seconds } }
 end

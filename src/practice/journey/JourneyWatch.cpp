@@ -1,6 +1,7 @@
 #include "practice/journey/JourneyWatch.h"
 
 #include "core/log/LogManager.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Lacks.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/tasks/Time.h"
@@ -11,8 +12,10 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Screen.h"
 #include "engine/ui/input/Input.h"
+#include "model/world/LibModel.h"
 #include "practice/journey/PlayerEye.h"
 #include "practice/journey/ScreenChecks.h"
+#include "practice/worlds/Debts.h"
 #include "ui/forms/UIForm.h"
 
 namespace orvanta {
@@ -76,14 +79,20 @@ std::string RankOfTaker(const std::string& picture) {
     return rank ? std::string(rank->begin(), rank->end()) : "";
 }
 
-// Why the practice server has refused a command. The game logs its whole answer before it warns of the refusal.
-std::string ReasonIn(std::string_view line) {
-    if (!line.starts_with("WWW Response") || line.find("\"reason\":") == line.npos) return "";
+// What the practice server tells journeys besides: the game logs its whole answers. None when `word` is not in this
+// one.
+Ref<List> ToldIn(std::string_view line, std::string_view name, std::string_view word) {
+    if (!line.starts_with("WWW Response") || line.find(word) == line.npos) return nullptr;
     Value answer;
     const bool isRead = Json::TryRead(line.substr(line.find('\n') + 1), answer);
-    const Value* errors = isRead ? FindPath(answer.AsDictionary(), {"system", "errors"}) : nullptr;
-    const List* list = errors ? errors->AsList() : nullptr;
-    const Dictionary* first = list && list->Count() > 0 ? (*list)[0].AsDictionary() : nullptr;
+    const Value* told = isRead ? FindPath(answer.AsDictionary(), {"system", name}) : nullptr;
+    return Ref(told ? told->AsList() : nullptr);
+}
+
+// Why it has refused a command. The game warns of the refusal after that.
+std::string ReasonIn(std::string_view line) {
+    const Ref<List> errors = ToldIn(line, "errors", "\"reason\":");
+    const Dictionary* first = errors && errors->Count() > 0 ? (*errors)[0].AsDictionary() : nullptr;
     return first ? (*first)["reason"].ToText() : "";
 }
 
@@ -112,6 +121,9 @@ void JourneyWatch::Write(const LogRecord& record) {
         const std::lock_guard lock(_lock);
         _verdict = ": " + reason;
     }
+    if (const Ref<List> debts = ToldIn(record.message, "debts", "\"debts\":")) {
+        for (const Value& place : *debts) Note("less than nothing on the server: " + place.ToText());
+    }
     if (record.level < LogLevel::Warning) return;
     std::string text(record.message);
     if (record.error) text += " " + ErrorMessage(record.error);
@@ -134,7 +146,15 @@ void JourneyWatch::OnFormOpened(UIForm& form) {
     _opened.push_back({Handle<UIForm>(&form), Time::UnscaledNow()});
 }
 
+// Between two frames nobody is left in debt, however he got there.
+void JourneyWatch::LookForDebts() {
+    const LibModel* model = Holder::LibModel.Get();
+    if (!model || !model->our_world) return;
+    for (const std::string& place : Debts::In(*model->our_world)) Note("less than nothing: " + place);
+}
+
 void JourneyWatch::Step() {
+    LookForDebts();
     for (Opened& opened : std::exchange(_opened, {})) {
         if (!opened.Form) continue;
         // A form may stay hidden until its map has loaded.

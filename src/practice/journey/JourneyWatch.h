@@ -46,6 +46,7 @@ private:
     bool Follow(Opened& opened); // false: nothing is left to do for it
     void OnLack(std::string_view kind, std::string_view name);
     void OnFormOpened(UIForm& form);
+    void LookForDebts();
     std::string PictureFor(const UIForm& form) const;
     void Photograph(std::span<const Posing> forms, std::string_view kind) const;
     std::string TakeVerdict();
