@@ -10,7 +10,7 @@
 
 namespace orvanta {
 
-static constexpr int32_t raidsKept = 60;
+static constexpr int32_t raidsKept = 60; // of each person, and of those among the computer's players
 
 Dictionary& RaidArchive::Kept() const {
     Dictionary& kept = *_game.State().Kept;
@@ -75,14 +75,31 @@ void RaidArchive::ConcludeShow(Raid& raid) {
 
 Dictionary& RaidArchive::Publish(const Raid& raid) {
     Store(raid);
-    List& summaries = Summaries();
     const Ref<Dictionary> summary = raid.Summary();
-    summaries.Insert(0, summary);
-    if (summaries.Count() > raidsKept) {
-        Forget(rules::Int(*summaries[raidsKept].AsDictionary(), "id"));
-        summaries.RemoveAt(raidsKept);
-    }
+    Summaries().Insert(0, summary);
+    ForgetOldest();
     return *summary;
+}
+
+// Whatever others fight, a person keeps his own reports.
+void RaidArchive::ForgetOldest() {
+    std::map<std::string, int32_t> newer; // by uid; the computer's players have none
+    List& summaries = Summaries();
+    for (int32_t place = 0; place < summaries.Count();) {
+        const Dictionary& summary = *summaries[place].AsDictionary();
+        std::set<std::string> owners;
+        for (const char* side : {"attacker_uid", "defender_uid"})
+            if (_game.State().Players.Contains(summary[side].ToText())) owners.insert(summary[side].ToText());
+        if (owners.empty()) owners.insert("");
+        const bool isKept =
+            std::ranges::count_if(owners, [&](const auto& uid) { return newer[uid]++ < raidsKept; }) > 0;
+        if (isKept) {
+            ++place;
+            continue;
+        }
+        Forget(rules::Int(summary, "id"));
+        summaries.RemoveAt(place);
+    }
 }
 
 Dictionary* RaidArchive::SummaryWith(std::string_view key, const Value& value) const {

@@ -31,6 +31,7 @@ private:
     Dictionary& Kept() const;
     List& ListNamed(std::string_view name) const;
     std::string PathOf(int32_t id) const;
+    void ForgetOldest();
 
     PracticeGame& _game;
 };
