@@ -64,6 +64,7 @@ void MainBuilderTool::ListenToMap(bool listen) {
         wire(view->ResearchCompleted, &Tool::ResearchCompletedHandler);
         wire(view->SquadwarEventsCountChanged, &Tool::SquadwarEventsCountChangedHandler);
         wire(view->BuilderTimer, &Tool::BuilderTimerHandler);
+        wire(view->OnlineUpdatedForUid, &Tool::UpdateNewMessagesCounter); // His squad task may be done.
         wire(view->KickedFromSquad, &Tool::KickedFromSquadHandlerSilentKick);
         wire(view->SquadWarStateChangedCallback, &Tool::SquadWarStateChangedHandler);
         wire(view->SquadWarBattleCallback, &Tool::SquadWarBattle);
