@@ -300,6 +300,10 @@ Task<> PracticeGame::SettleAbsence(Ref<PracticePlayer> player) {
     for (const Return& settle : _onReturn) co_await settle(player);
 }
 
+void PracticeGame::TellOfBattle(const PracticePlayer& player, const Raid& raid) const {
+    for (const Battle& take : _onBattle) take(player, raid);
+}
+
 Ref<Dictionary> PracticeGame::Answer(PracticePlayer& player, const SystemRequest& request) {
     KeepAgenda();
     PracticeExchange exchange{player, request};

@@ -13,6 +13,7 @@ class PracticePlayer;
 class PracticeSquads;
 class PracticeState;
 class PracticeWars;
+class Raid;
 class SystemRequest;
 
 // One sync request, and the answer that grows while it is dealt with. An answer that stays empty is not sent.
@@ -57,6 +58,10 @@ public:
     using Return = std::function<Task<>(Ref<PracticePlayer> player)>;
     void OnReturn(Return settle) { _onReturn.push_back(std::move(settle)); }
     Task<> SettleAbsence(Ref<PracticePlayer> player);
+    // After a player's battle against another base, in a war as well, however it came to its end
+    using Battle = std::function<void(const PracticePlayer& player, const Raid& raid)>;
+    void OnBattle(Battle take) { _onBattle.push_back(std::move(take)); }
+    void TellOfBattle(const PracticePlayer& player, const Raid& raid) const;
     std::function<Ref<Dictionary>(Ref<Dictionary> answer)> Distort; // what a test makes of each answer
     // A judge carries a command out in place of `Rules().Carry`, and answers as that does.
     using Judge = std::function<std::string(PracticeExchange&, const Dictionary& command)>;
@@ -111,6 +116,7 @@ private:
     std::map<std::string, Judge> _judges;
     std::vector<Addition> _onRequest, _onAnswer, _onWorld;
     std::vector<Return> _onReturn;
+    std::vector<Battle> _onBattle;
 };
 
 } // namespace orvanta

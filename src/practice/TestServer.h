@@ -28,6 +28,22 @@ public:
         Start();
     }
 
+    // The game lies closed for so long. No raiders come: they would need a program that fights for them.
+    void Rest(int64_t seconds) {
+        Restart([&](Dictionary& saved) {
+            for (const auto& [uid, player] : *saved["Players"].AsDictionary())
+                FindPath(player.AsDictionary(), {"World", "user", "other"})
+                    ->AsDictionary()
+                    ->Set("shield", 2'000'000'000);
+            const auto peaceful = New<List>();
+            for (const Value& one : *saved["Agenda"].AsList())
+                if ((*one.AsDictionary())["Name"].ToText() != "raid") peaceful->Add(one);
+            saved.Set("Agenda", peaceful);
+            Dictionary& clock = *saved["Clock"].AsDictionary();
+            clock.Set("Skipped", clock["Skipped"].ToLong() + seconds);
+        });
+    }
+
 private:
     void Start() {
         _server.emplace(_settings, _folder, Application::StreamingFolder(), _situation, /*servesJourneys=*/false);

@@ -324,6 +324,7 @@ std::string PracticeBattles::Conclude(PracticePlayer& player, Raid& raid, bool c
         if (raid.War == 0) Rivals::TakeResult(player, Int(*raid.Command, "stars", 0));
         _archive.Publish(raid);
         _checker.Order(raid);
+        _game.TellOfBattle(player, raid);
     }
     return "";
 }

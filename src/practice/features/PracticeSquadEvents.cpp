@@ -2,13 +2,14 @@
 #include "core/collections/DictionaryUtils.h"
 #include "engine/base/text/Strings.h"
 #include "model/modifiers/ModifierValues.h"
+#include "practice/PracticeAgenda.h"
 #include "practice/PracticeContent.h"
 #include "practice/PracticeFeature.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticeHub.h"
 #include "practice/PracticeLetters.h"
 #include "practice/PracticePlayer.h"
-#include "practice/battles/RaidArchive.h"
+#include "practice/battles/Raid.h"
 #include "practice/squads/PracticeSquads.h"
 #include "practice/worlds/Situation.h"
 #include "sync/records/SquadEvent.h"
@@ -22,12 +23,23 @@ using rules::Record;
 using State = EServerResponseEventsSquadEventState;
 
 constexpr int32_t hour = 3600, eventLength = 72 * hour, timeToFinish = 24 * hour;
+constexpr int32_t wayOfCommand = 60; // Who has pressed "Collect" in time may be heard so much later.
 
 // Squad events. Members work on tasks, one at a time, and earn points for their
 // squad. All of that stands in the players' online records, and is checked here; the rules see only their worlds.
 class PracticeSquadEvents : public PracticeFeature {
 public:
-    explicit PracticeSquadEvents(const Server& server) : _game(server.Game), _hub(server.Hub), _archive(server.Game) {
+    explicit PracticeSquadEvents(const Server& server) : _game(server.Game), _hub(server.Hub) {
+        _game.Agenda().On(eventEnd, [this](const PracticeAppointment&) {
+            for (const auto& [uid, player] : _game.State().Players) PayReward(*player);
+            Begin();
+        });
+        _game.Agenda().On(taskEnd, [this](const PracticeAppointment& end) {
+            if (const Ref<PracticePlayer>* player = _game.State().Players.Find(end.Key))
+                EndTask(**player, *end.Agreed.AsDictionary());
+        });
+        if (!_game.State().Kept->Contains("squad_event")) Begin();
+        if (!_game.Agenda().Find(eventEnd, "")) _game.Agenda().Add(End() + timeToFinish, eventEnd, "");
         _game.OnAnswer([this](PracticeExchange& exchange) { Tell(exchange); });
         JudgeBy("squad_event_accept_task", &PracticeSquadEvents::Accept);
         JudgeBy("squad_event_decline_task", &PracticeSquadEvents::Decline);
@@ -37,11 +49,10 @@ public:
         });
         for (const char* work : {"collect", "order", "upgrade"}) Count(work, work);
         Count("donate_unit", "donate");
-        _game.OnCommand("battle", [this](PracticeExchange& exchange, const Dictionary&) {
-            const Dictionary* battle = _archive.SummaryWith("attacker_uid", exchange.Player.Uid);
-            const int32_t stars = battle && !exchange.IsRepeated ? Int(*battle, "stars", 0) : 0;
-            if (stars > 0) Work(exchange.Player, "stars", stars);
-            if (stars > 0) Work(exchange.Player, "wins", 1);
+        _game.OnBattle([this](const PracticePlayer& player, const Raid& raid) {
+            const int32_t stars = Int(*raid.Command, "stars", 0);
+            if (stars > 0) Work(player, "stars", stars);
+            if (stars > 0) Work(player, "wins", 1);
         });
         _game.OnCommand("squad_event_tournament_table", [this](PracticeExchange& exchange, const Dictionary&) {
             exchange.Answer->Set("event_squads", Ranking(exchange.Player));
@@ -52,6 +63,7 @@ public:
     }
 
 private:
+    static constexpr const char *eventEnd = "end of the squad event", *taskEnd = "end of a squad task"; // in the agenda
     using Judge = std::string (PracticeSquadEvents::*)(const PracticePlayer& player, const Dictionary& command);
     void JudgeBy(const char* command, Judge how) {
         _game.SetJudge(command, [this, how](PracticeExchange& exchange, const Dictionary& sent) {
@@ -65,10 +77,10 @@ private:
     }
 
     int32_t Now() const { return static_cast<int32_t>(_game.NowMilliseconds() / 1000); }
-    int32_t Start();
-    int32_t End() { return Start() + eventLength; }
+    int32_t Start() const { return Int(*_game.State().Kept, "squad_event"); }
+    int32_t End() const { return Start() + eventLength; }
     void Tell(PracticeExchange& exchange);
-    void BeginNext();
+    void Begin();
     void PayReward(PracticePlayer& player);
     bool IsFirst(const PracticeSquad& squad);
     void Enrol(const PracticeSquad& squad);
@@ -83,7 +95,10 @@ private:
     std::string Decline(const PracticePlayer& player, const Dictionary& command);
     std::string Complete(const PracticePlayer& player, const Dictionary& command);
     void Work(const PracticePlayer& player, const std::string& kind, int32_t amount);
-    void SetTask(const PracticePlayer& player, const Dictionary& command, const Dictionary& task, int32_t code,
+    bool IsDone(const PracticePlayer& player, const Dictionary& task) const;
+    void TakePoints(const PracticePlayer& player, const Dictionary& task, const std::string& token);
+    void EndTask(const PracticePlayer& player, const Dictionary& taken);
+    void SetTask(const PracticePlayer& player, const std::string& token, const Dictionary& task, int32_t code,
                  int32_t till, const std::function<void(OnlineRecordData&)>& more = {});
 
     Ref<Dictionary> Ranking(const PracticePlayer& player);
@@ -91,26 +106,19 @@ private:
 
     PracticeGame& _game;
     PracticeHub& _hub;
-    RaidArchive _archive;
 };
 
 // ---- The event
 
-int32_t PracticeSquadEvents::Start() {
-    Dictionary& kept = *_game.State().Kept;
-    kept.Add("squad_event", Now() - hour);
-    return Int(kept, "squad_event", 0);
-}
-
-void PracticeSquadEvents::BeginNext() {
-    for (const auto& [uid, player] : _game.State().Players) PayReward(*player);
+// The others have worked for a while already.
+void PracticeSquadEvents::Begin() {
     _game.State().Kept->Set("squad_event", Now() - hour);
+    _game.Agenda().Add(End() + timeToFinish, eventEnd, "");
 }
 
 void PracticeSquadEvents::Tell(PracticeExchange& exchange) {
     const PracticeSquad* squad = _game.Squads().Of(exchange.Player.Name);
     if (exchange.Player.IsGuest || !squad) return;
-    if (Now() >= End() + timeToFinish) BeginNext(); // All had time to finish their tasks.
     const auto isNew = [this](const PracticeMember& member) {
         return member.Role != SquadMemberRole::apprentice && !RecordOf(member.Name);
     };
@@ -161,7 +169,7 @@ static int32_t Today(const PracticePlayer& player) {
     return DictionaryUtils::Get(*player.World, "user", "stats", "next_day");
 }
 
-void PracticeSquadEvents::SetTask(const PracticePlayer& player, const Dictionary& command, const Dictionary& task,
+void PracticeSquadEvents::SetTask(const PracticePlayer& player, const std::string& token, const Dictionary& task,
                                   int32_t code, int32_t till, const std::function<void(OnlineRecordData&)>& more) {
     _hub.ChangeOnline(
         player.Name,
@@ -171,7 +179,11 @@ void PracticeSquadEvents::SetTask(const PracticePlayer& player, const Dictionary
             record.SquadEvent->AAt = till;
             if (more) more(record);
         },
-        rules::TextIn(command, "online_token", ""));
+        token);
+}
+
+static std::string TokenOf(const Dictionary& command) {
+    return rules::TextIn(command, "online_token", "");
 }
 
 std::string PracticeSquadEvents::Accept(const PracticePlayer& player, const Dictionary& command) {
@@ -188,7 +200,9 @@ std::string PracticeSquadEvents::Accept(const PracticePlayer& player, const Dict
     const int32_t doneToday = own->D == Today(player) ? own->Tc.value_or(0) : 0;
     const Value* most = FindPath(_game.Content().Config().get(), {"constants", "max_tasks_per_day", "value"});
     if (doneToday >= (most ? most->ToInt() : 3)) return GlobalConstants::ActionsErrorsCodes::MaximumTasksPerDayReached;
-    SetTask(player, command, *task, code, now + Int(*task, "time", 0));
+    const int32_t till = now + Int(*task, "time", 0);
+    SetTask(player, TokenOf(command), *task, code, till);
+    _game.Agenda().Add(till + wayOfCommand, taskEnd, player.Uid, Record({{"task", code}, {"till", till}}));
     return "";
 }
 
@@ -196,27 +210,41 @@ std::string PracticeSquadEvents::Decline(const PracticePlayer& player, const Dic
     const OnlineRecordSquadEvent* own = RecordOf(player.Name);
     const Dictionary* task = own ? Task(own->AId.value_or(0)) : nullptr;
     if (!task) return GlobalConstants::ActionsErrorsCodes::HaveNoActiveTask;
-    SetTask(player, command, *task, 0, 0);
+    SetTask(player, TokenOf(command), *task, 0, 0);
     return "";
 }
 
 std::string PracticeSquadEvents::Complete(const PracticePlayer& player, const Dictionary& command) {
     const OnlineRecordSquadEvent* own = RecordOf(player.Name);
-    const int32_t code = own ? own->AId.value_or(0) : 0, today = Today(player);
-    const Dictionary* task = Task(code);
+    const Dictionary* task = Task(own ? own->AId.value_or(0) : 0);
     if (!task || own->AAt.value_or(0) < Int(command, "at", 0))
         return GlobalConstants::ActionsErrorsCodes::HaveNoActiveTask;
+    if (!IsDone(player, *task)) return GlobalConstants::ActionsErrorsCodes::GoalNotAchieved;
+    TakePoints(player, *task, TokenOf(command));
+    return "";
+}
+
+bool PracticeSquadEvents::IsDone(const PracticePlayer& player, const Dictionary& task) const {
     const auto& work = _hub.Onlines().at(player.Name).BattleStats;
-    if (!work || work->Get((*task)["p2"].ToText(), 0) < Int(*task, "target", 0))
-        return GlobalConstants::ActionsErrorsCodes::GoalNotAchieved;
-    SetTask(player, command, *task, 0, 0, [&](OnlineRecordData& record) {
+    return work && work->Get(task["p2"].ToText(), 0) >= Int(task, "target", 0);
+}
+
+void PracticeSquadEvents::TakePoints(const PracticePlayer& player, const Dictionary& task, const std::string& token) {
+    SetTask(player, token, task, 0, 0, [&task, today = Today(player)](OnlineRecordData& record) {
         OnlineRecordSquadEvent& event = *record.SquadEvent;
-        (record.SquadEventTs ? *record.SquadEventTs : record.SquadEventTs.emplace())[std::to_string(code)] = 1;
-        event.C = event.C.value_or(0) + Int(*task, "points", 0);
+        (record.SquadEventTs ? *record.SquadEventTs : record.SquadEventTs.emplace())[task["code"].ToText()] = 1;
+        event.C = event.C.value_or(0) + Int(task, "points", 0);
         event.Tc = (event.D == today ? event.Tc.value_or(0) : 0) + 1;
         event.D = today;
     });
-    return "";
+}
+
+// What was done in time counts, though nobody has collected it.
+void PracticeSquadEvents::EndTask(const PracticePlayer& player, const Dictionary& taken) {
+    const OnlineRecordSquadEvent* own = RecordOf(player.Name);
+    const Dictionary* task = Task(Int(taken, "task"));
+    const bool isStillHis = own && own->AId == Int(taken, "task") && own->AAt == Int(taken, "till");
+    if (isStillHis && task && IsDone(player, *task)) TakePoints(player, *task, /*token=*/"");
 }
 
 void PracticeSquadEvents::Work(const PracticePlayer& player, const std::string& kind, int32_t amount) {
@@ -309,7 +337,6 @@ bool PracticeSquadEvents::IsFirst(const PracticeSquad& squad) {
 
 // Who has worked for a squad gets the best reward that it has reached, and what the first place brings, by letter.
 void PracticeSquadEvents::PayReward(PracticePlayer& player) {
-    if (const PracticeSquad* present = _game.Squads().Of(player.Name)) Enrol(*present); // It may not be loaded yet.
     const OnlineRecordSquadEvent* own = RecordOf(player.Name);
     const PracticeSquad* squad = own && own->C.value_or(0) > 0 ? _game.Squads().Find(own->SquadId) : nullptr;
     const Value rewards = (*_game.Content().Config())["squad_tasks_rewards"];

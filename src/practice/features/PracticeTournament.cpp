@@ -3,6 +3,7 @@
 #include "features/squad/SquadMembersHelper.h"
 #include "model/modifiers/ModifierValues.h"
 #include "model/world/PassRewardType.h"
+#include "practice/PracticeAgenda.h"
 #include "practice/PracticeContent.h"
 #include "practice/PracticeFeature.h"
 #include "practice/PracticeGame.h"
@@ -30,10 +31,16 @@ constexpr int32_t playersShown = 50, pastTournaments = 3, seasons = 6;
 class PracticeTournament : public PracticeFeature {
 public:
     explicit PracticeTournament(const Server& server) : _game(server.Game), _archive(server.Game) {
-        _game.OnWorld([this](PracticeExchange& exchange) {
-            Current(); // The last one may have ended while he was away.
-            AddPlace(exchange.Player);
+        _game.Agenda().On(prizes, [this](const PracticeAppointment&) { GivePrizes(); });
+        _game.Agenda().On(nextOne, [this](const PracticeAppointment&) {
+            KeepPlaces();
+            KeepScores();
+            Open();
         });
+        if (!_game.State().Kept->Contains("tournament")) Open();
+        Plan(); // An older game has planned nothing, and keeps the scores of persons under their names.
+        for (const auto& [uid, player] : _game.State().Players) TakeOver(*player);
+        _game.OnWorld([](PracticeExchange& exchange) { AddPlace(exchange.Player); });
         _game.OnAnswer([this](PracticeExchange& exchange) { Tell(exchange); });
         _game.OnCommand("squad_tournament_register",
                         [this](PracticeExchange& exchange, const Dictionary&) { Register(exchange); });
@@ -42,7 +49,7 @@ public:
             if (opponent.World && EarnsMedals(exchange.Player))
                 exchange.Answer->Set("tournament_trophies", Trophies(opponent.Fame()));
         });
-        _game.OnCommand("battle", [this](PracticeExchange& exchange, const Dictionary&) { TakeBattle(exchange); });
+        _game.OnBattle([this](const PracticePlayer& player, const Raid& raid) { TakeBattle(player, raid); });
         _game.Squads().AddScores = std::bind_front(&PracticeTournament::AddScores, this);
         _game.Squads().AddResults = std::bind_front(&PracticeTournament::AddResults, this);
         server.Web.On("/get_tournament_tops", [this](WebQuestion question) {
@@ -51,12 +58,17 @@ public:
     }
 
 private:
+    static constexpr const char *prizes = "tournament's prizes", *nextOne = "next tournament"; // in the agenda
     struct Score {
         int32_t Now = 0, Before = 0;
     };
     int32_t Now() const { return static_cast<int32_t>(_game.NowMilliseconds() / 1000); }
-    Dictionary& Current();
-    Dictionary& Table(const char* name);
+    Dictionary& Current() const { return *(*_game.State().Kept)["tournament"].AsDictionary(); }
+    Dictionary& Table(const char* name) const { return *Current()[name].AsDictionary(); }
+    std::string KeyOf(const std::string& player) const; // of a table: a person may take another name
+    void Open();
+    void Plan();
+    void TakeOver(const PracticePlayer& player);
     bool IsLedByComputer(const PracticeSquad& squad) const;
     bool IsRegistered(const PracticeSquad* squad);
     bool EarnsMedals(const PracticePlayer& player);
@@ -78,47 +90,51 @@ private:
     void AddResults(const PracticeSquad& squad, Dictionary& details, int32_t tournament);
     void Tell(PracticeExchange& exchange);
     void Register(PracticeExchange& exchange);
-    void TakeBattle(PracticeExchange& exchange);
+    void TakeBattle(const PracticePlayer& player, const Raid& raid);
     Ref<Dictionary> Tops(std::string_view query);
     Ref<List> Winners();
 
     PracticeGame& _game;
     RaidArchive _archive;
-    bool _isClosing = false; // the tournament that has ended
 };
 
 // ---- Its times
 
-Dictionary& PracticeTournament::Current() {
+void PracticeTournament::Open() {
     Dictionary& kept = *_game.State().Kept;
-    Dictionary* known = kept["tournament"].AsDictionary();
-    if (_isClosing) return *known;
-    const bool isOver = !known || Now() >= Int(*known, "end_at") + results;
-    if (known && Now() >= Int(*known, "end_at") + counting) {
-        _isClosing = true;
-        if (!known->Contains("rewarded")) GivePrizes();
-        known->Set("rewarded", 1);
-        if (isOver) {
-            KeepPlaces();
-            KeepScores();
-        }
-        _isClosing = false;
-    }
-    if (isOver) {
-        const int32_t id = known ? Int(*known, "id") + 1 : pastTournaments + 1, start = Now() + registration;
-        kept.Set("tournament", Record({{"id", id},
-                                       {"season", id % seasons + 1},
-                                       {"register_at", Now() - minute},
-                                       {"start_at", start},
-                                       {"end_at", start + battles},
-                                       {"squads", New<Dictionary>()},
-                                       {"scores", New<Dictionary>()}}));
-    }
-    return *kept["tournament"].AsDictionary();
+    const int32_t id = kept.Contains("tournament") ? Int(Current(), "id") + 1 : pastTournaments + 1,
+                  start = Now() + registration;
+    kept.Set("tournament", Record({{"id", id},
+                                   {"season", id % seasons + 1},
+                                   {"register_at", Now() - minute},
+                                   {"start_at", start},
+                                   {"end_at", start + battles},
+                                   {"squads", New<Dictionary>()},
+                                   {"scores", New<Dictionary>()}}));
+    Plan();
 }
 
-Dictionary& PracticeTournament::Table(const char* name) {
-    return *Current()[name].AsDictionary();
+void PracticeTournament::Plan() {
+    const int32_t end = Int(Current(), "end_at");
+    if (!Current().Contains("rewarded") && !_game.Agenda().Find(prizes, ""))
+        _game.Agenda().Add(end + counting, prizes, "");
+    if (!_game.Agenda().Find(nextOne, "")) _game.Agenda().Add(end + results, nextOne, "");
+}
+
+std::string PracticeTournament::KeyOf(const std::string& player) const {
+    const PracticePlayer* person = _game.State().Named(player);
+    return person ? person->Uid : player;
+}
+
+void PracticeTournament::TakeOver(const PracticePlayer& player) {
+    std::vector<Dictionary*> tables{&Table("scores")};
+    if (const Dictionary* past = (*_game.State().Kept)["past_tournaments"].AsDictionary())
+        for (const auto& [id, scores] : *past) tables.push_back((*scores.AsDictionary())["players"].AsDictionary());
+    for (Dictionary* table : tables) {
+        if (!table->Contains(player.Name)) continue;
+        table->Set(player.Uid, (*table)[player.Name]);
+        table->Remove(player.Name);
+    }
 }
 
 // ---- Who takes part, and what he has earned
@@ -162,7 +178,7 @@ static int32_t AbilityOf(const std::string& player) {
 PracticeTournament::Score PracticeTournament::ScoreOf(const std::string& player) {
     const Dictionary& current = Current();
     if (!_game.Squads().IsComputer(player)) {
-        const int32_t earned = Int(Table("scores"), player, 0);
+        const int32_t earned = Int(Table("scores"), KeyOf(player), 0);
         return {earned, earned};
     }
     const auto until = [&](int32_t moment) {
@@ -205,6 +221,7 @@ const Dictionary* PracticeTournament::PrizeFor(int32_t squadPlace, int32_t playe
 
 // Who has left the squad for which he fought has lost his share.
 void PracticeTournament::GivePrizes() {
+    Current().Set("rewarded", 1);
     for (const auto& [uid, player] : _game.State().Players) {
         const PracticeSquad* squad = _game.Squads().Of(player->Name);
         const int32_t medals = ScoreOf(player->Name).Now;
@@ -238,7 +255,7 @@ void PracticeTournament::KeepScores() {
     for (const Ref<PracticeSquad>& squad : _game.Squads().All()) {
         if (!IsRegistered(squad.get())) continue;
         squads->Set(std::to_string(squad->Id), ScoreOf(*squad).Now);
-        for (const PracticeMember& member : squad->Members) players->Set(member.Name, ScoreOf(member.Name).Now);
+        for (const PracticeMember& member : squad->Members) players->Set(KeyOf(member.Name), ScoreOf(member.Name).Now);
     }
     Dictionary& kept = *_game.State().Kept;
     if (!kept["past_tournaments"].AsDictionary()) kept.Set("past_tournaments", New<Dictionary>());
@@ -266,14 +283,13 @@ void PracticeTournament::AddPlace(PracticePlayer& player) {
     if (place > 0 && (best == 0 || place < best)) stats.Set("tournament_user_top_place", place);
 }
 
-void PracticeTournament::TakeBattle(PracticeExchange& exchange) {
-    const std::string& name = exchange.Player.Name;
-    Dictionary* battle = _archive.SummaryWith("attacker_uid", exchange.Player.Uid);
-    if (!battle || exchange.IsRepeated || !EarnsMedals(exchange.Player)) return;
-    const int32_t medals = MedalsForStar(Int(*battle, "defender_fame", 0)) * Int(*battle, "stars", 0);
-    if (medals == 0) return;
-    Table("scores").Set(name, Int(Table("scores"), name, 0) + medals);
-    exchange.Player.Kept->Set("fought_for", _game.Squads().IdOf(name));
+void PracticeTournament::TakeBattle(const PracticePlayer& player, const Raid& raid) {
+    if (raid.War != 0 || !EarnsMedals(player)) return;
+    const int32_t medals = MedalsForStar(raid.Defender.Fame()) * Int(*raid.Command, "stars", 0);
+    Dictionary* battle = _archive.SummaryWith("id", raid.Id);
+    if (medals == 0 || !battle) return;
+    Table("scores").Set(player.Uid, Int(Table("scores"), player.Uid, 0) + medals);
+    player.Kept->Set("fought_for", _game.Squads().IdOf(player.Name));
     battle->Set("tournament_id", Current()["id"]);
     battle->Set("tournament_score_delta", medals);
 }
@@ -301,7 +317,7 @@ int32_t PracticeTournament::PastScoreOf(const PracticeSquad& squad, int32_t tour
 
 // There, the computer's members of a squad shared its points by their ability.
 int32_t PracticeTournament::ShareOf(const std::string& player, const PracticeSquad& squad, int32_t tournament) {
-    if (const Dictionary* kept = KeptScores(tournament, "players")) return Int(*kept, player, 0);
+    if (const Dictionary* kept = KeptScores(tournament, "players")) return Int(*kept, KeyOf(player), 0);
     int32_t sum = 0;
     for (const PracticeMember& member : squad.Members)
         if (_game.Squads().IsComputer(member.Name)) sum += AbilityOf(member.Name);

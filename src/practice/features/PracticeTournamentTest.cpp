@@ -26,32 +26,26 @@ TEST(PracticeTournamentTest, WhoHasEarnedMedalsGetsHisPrizeOnce) {
     };
     for (TestPlayer* player : {&best, &second, &idle, &deserter}) EXPECT_EQ(prizesOf(*player), "");
 
-    constexpr int32_t minute = 60, day = 86400;
+    constexpr int32_t minute = 60, hour = 60 * minute, tournament = 48 * hour + 10 * minute;
     const struct {
         const char* When;
-        int32_t SinceEnd;
-        bool IsNext; // another tournament
+        int32_t Later;
+        bool HaveFought; // since the last moment
         const char *Best, *Second;
-    } moments[] = {{"the results are counted", 30 * minute, true, "", ""},
-                   {"the prizes are given", 90 * minute, false, "spice 500;", "spice 410;"},
-                   {"the next one opens", 150 * minute, false, "spice 500;", "spice 410;"},
-                   {"nobody was there", 3 * day, true, "spice 500;spice 500;", "spice 410;spice 410;"}};
+    } moments[] = {{"the results are counted", tournament + 30 * minute, true, "", ""},
+                   {"the prizes are given", hour, false, "spice 500;", "spice 410;"},
+                   {"the next one has opened", hour, false, "spice 500;", "spice 410;"},
+                   {"nobody was there", 9 * 24 * hour, true, "spice 500;spice 500;", "spice 410;spice 410;"}};
     for (const auto& moment : moments) {
         SCOPED_TRACE(moment.When);
         server.Restart([&](Dictionary& saved) {
-            Dictionary& kept = *saved["Kept"].AsDictionary();
-            const int32_t end = static_cast<int32_t>(DateTime::UtcNow().UnixSeconds()) - moment.SinceEnd;
-            if (moment.IsNext) {
-                const auto scores = Record({{best.Name, 90000}, {second.Name, 80000}, {deserter.Name, 70000}});
-                kept.Set("tournament",
-                         Record({{"id", 7}, {"season", 2}, {"squads", Record({{"1", 1}})}, {"scores", scores}}));
-            }
-            Dictionary& tournament = *kept["tournament"].AsDictionary();
-            tournament.Set("end_at", end);
-            tournament.Set("start_at", end - 2 * day);
-            tournament.Set("register_at", end - 2 * day - 11 * minute);
+            if (!moment.HaveFought) return;
+            Dictionary& running = *FindPath(&saved, {"Kept", "tournament"})->AsDictionary();
+            running.Set("squads", Record({{"1", 1}}));
+            running.Set("scores", Record({{best.Uid, 90000}, {second.Uid, 80000}, {deserter.Uid, 70000}}));
             FindPath(&saved, {"Players", "deserter", "Kept"})->AsDictionary()->Set("fought_for", 2);
         });
+        server.Rest(moment.Later);
         EXPECT_EQ(prizesOf(best), moment.Best);
         EXPECT_EQ(prizesOf(second), moment.Second);
         EXPECT_EQ(prizesOf(idle) + prizesOf(deserter), "");
