@@ -10,7 +10,7 @@
 namespace orvanta {
 namespace {
 
-constexpr int64_t secondsOfDay = 86400;
+constexpr int64_t secondsOfDay = 86400, secondsOfWeek = 7 * secondsOfDay;
 
 // "week+2.5" is Wednesday noon of the running week, so that events come again.
 Value DateFor(std::string_view written, int64_t startOfWeek) {
@@ -85,8 +85,13 @@ Value SectionFor(std::string_view name, const Value& written, const PracticeLeve
 } // namespace
 
 int64_t PracticeConfig::StartOfWeek(int64_t now) {
-    constexpr int64_t firstMonday = 4 * secondsOfDay, week = 7 * secondsOfDay;
-    return now - (now + week - firstMonday) % week;
+    constexpr int64_t firstMonday = 4 * secondsOfDay;
+    return now - (now + secondsOfWeek - firstMonday) % secondsOfWeek;
+}
+
+int64_t PracticeConfig::NextOf(int64_t weekly, int64_t now) {
+    const int64_t since = (now - weekly) % secondsOfWeek;
+    return now - since + (since < 0 ? 0 : secondsOfWeek);
 }
 
 PracticeConfig::PracticeConfig(const std::string& folder, const Dictionary* variant, int64_t now) {

@@ -155,6 +155,12 @@ void PracticeHub::ChangeOnline(const std::string& name, const std::function<void
     TellAll("OnOnlineUpdated", OnlineUpdateResponse{UserName(name), record, record.Version, OnlineToken(token)});
 }
 
+// Somebody else may take the former name.
+void PracticeHub::Rename(const std::string& former, const std::string& name) {
+    _onlines.erase(former);
+    ChangeOnline(name, [](auto&) {});
+}
+
 void PracticeHub::TakeStatistics(PracticeSession&, const SendStatisticsRequest& request) {
     _game.Statistics().Take(request);
 }

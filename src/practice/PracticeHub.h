@@ -55,6 +55,7 @@ public:
     // Who has changed it by a command, has shown the change already under the command's token.
     void ChangeOnline(const std::string& name, const std::function<void(Halvex::OnlineRecordData&)>& change,
                       const std::string& token = "");
+    void Rename(const std::string& former, const std::string& name); // after his name has changed
     const std::map<std::string, Halvex::OnlineRecordData>& Onlines() const { return _onlines; }
 
     // Lets a method answer a call of the hub. It replaces whoever answered that call before.

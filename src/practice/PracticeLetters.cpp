@@ -44,6 +44,15 @@ void PracticeLetters::Remove(int32_t id) {
     }
 }
 
+void PracticeLetters::Return(int32_t id) {
+    const auto isMeant = [id](const Value& letter) { return rules::Int(*letter.AsDictionary(), "action_id", 0) == id; };
+    const auto letter = std::ranges::find_if(All(), isMeant);
+    if (letter == All().end()) return;
+    const Ref<Dictionary> again = letter->AsDictionary()->Copy();
+    Remove(id);
+    Add(again, Ref((*again)["inbox_params"].AsDictionary()));
+}
+
 std::string PracticeLetters::Take(PracticeRules& rules, const Dictionary& command) {
     const auto isOffered = [&](const Value& letter) {
         constexpr std::array keys{"cmd", "action_id", "minerals", "uranium", "gold_ore", "is_first", "rewards"};

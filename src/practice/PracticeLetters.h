@@ -17,6 +17,7 @@ public:
     // What was earned: "spice 500, box supply_box 2" are rewards as rewards.lua knows them. Title and text are keys.
     void AddRewards(const std::string& rewards, const std::string& title, const std::string& text);
     void Remove(int32_t id); // the command's "action_id"
+    void Return(int32_t id); // His program has dropped it with its button, and it is still his.
     // The player takes what a letter offers, once and no more than that. It answers with a refusal.
     std::string Take(PracticeRules& rules, const Dictionary& command);
     const List& All() const { return Kept("letters"); }

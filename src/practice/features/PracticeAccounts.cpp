@@ -12,6 +12,7 @@
 #include "practice/PracticeHub.h"
 #include "practice/PracticePlayer.h"
 #include "practice/squads/PracticeSquads.h"
+#include "practice/tops/PracticeCrowd.h"
 #include "practice/wars/PracticeWars.h"
 
 namespace orvanta {
@@ -67,7 +68,8 @@ bool PracticeAccounts::IsTaken(std::string_view name) const {
     const auto isSame = [&](std::string_view other) { return Strings::Lower(other) == Strings::Lower(name); };
     for (const auto& [uid, player] : _game.State().Players)
         if (isSame(player->Name)) return true;
-    return std::ranges::any_of(_game.ComputerPlayers(), [&](const auto& player) { return isSame(player->Name); });
+    const auto isHis = [&](const Ref<PracticePlayer>& player) { return isSame(player->Name); };
+    return std::ranges::any_of(_game.ComputerPlayers(), isHis) || std::ranges::any_of(_game.Crowd().Players(), isHis);
 }
 
 std::string PracticeAccounts::FreeName(std::string_view wish) const {
@@ -89,9 +91,8 @@ void PracticeAccounts::Rename(PracticePlayer& player, const std::string& name) {
         if (PracticeMember* member = squad->Find(player.Name)) member->Name = name;
     }
     _game.Wars().Rename(player.Name, name);
-    player.Name = name;
-    // What they know of him is told under the new name.
-    _hub.ChangeOnline(name, [](auto&) {});
+    const std::string former = std::exchange(player.Name, name);
+    _hub.Rename(former, name);
 }
 
 std::string PracticeAccounts::ChangeName(PracticeExchange& exchange, const Dictionary& command) {

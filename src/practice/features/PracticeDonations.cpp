@@ -3,11 +3,12 @@
 #include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
-#include "engine/base/tasks/Frame.h"
 #include "engine/base/text/Strings.h"
 #include "engine/outside/Peer.h"
 #include "model/modifiers/ModifierValues.h"
 #include "net/messages/DonationMessages.h"
+#include "practice/PracticeAgenda.h"
+#include "practice/PracticeConfig.h"
 #include "practice/PracticeFeature.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticeHub.h"
@@ -24,10 +25,11 @@ using namespace Halvex;
 constexpr int32_t fragmentsAsked = 5, fragmentsOfOneDonor = 1, fragmentsGivenADay = 5;
 
 // What squad members ask of each other and give. Requests and gifts stand in the players' online records. The hub
-// agrees to a gift first; the donor's command then takes it from his world and puts it into the record.
+// agrees to a gift first; the donor's command then takes it from his world and puts it into the record. What the
+// computer's members will give is agreed when they are asked.
 class PracticeDonations : public PracticeFeature {
 public:
-    explicit PracticeDonations(const Server& server) : _game(server.Game), _hub(server.Hub), _life(server.Life) {
+    explicit PracticeDonations(const Server& server) : _game(server.Game), _hub(server.Hub) {
         _hub.On("DonateUnit", this, &PracticeDonations::Donate);
         _game.OnWorld([this](PracticeExchange& exchange) { ShowFirstGifts(exchange.Player); });
         const auto on = [this](const char* name,
@@ -49,6 +51,12 @@ public:
             SurpriseAll();
             return Task<WebAnswer>::Done(WebAnswer());
         });
+        OnGift(units, &PracticeDonations::HelpWithUnit);
+        OnGift(unitsForWar, &PracticeDonations::HelpWithUnitForWar);
+        OnGift(fragment, &PracticeDonations::HelpWithFragment);
+        OnGift(ornaments, &PracticeDonations::HelpWithOrnaments);
+        _game.Agenda().On(newWeek, [this](const PracticeAppointment&) { BeginWeek(); });
+        if (!_game.Agenda().Find(newWeek, "")) PlanNextWeek();
         _game.SetJudge("remove_unit_from_squad", [this](PracticeExchange& exchange, const Dictionary& command) {
             return Dismiss(exchange.Player, command, &OnlineRecordData::DonatedUnits);
         });
@@ -76,12 +84,24 @@ private:
                         std::optional<Counts> OnlineRecordData::*units);
     void GiveUnitForWar(PracticeExchange& exchange, const Dictionary& command);
     std::string DismissFromWar(const PracticePlayer& player, const Dictionary& command);
-    Task<> AnswerRequestForWar(std::string player);
     std::string Collect(PracticePlayer& player, const Dictionary& command);
-    Task<> AnswerRequest(std::string player);
-    Task<> AnswerFragmentRequest(std::string player);
-    Task<> AnswerOrnamentRequest(std::string player, std::string event);
 
+    // What the agenda calls the gifts of the computer's members
+    static constexpr const char *units = "units of a mate", *unitsForWar = "units of a mate for the war",
+                                *fragment = "fragment of a mate", *ornaments = "ornaments of a mate",
+                                *newWeek = "week of donations";
+    using Help = bool (PracticeDonations::*)(const std::string& mate, const std::string& player); // false: nothing fits
+    void OnGift(const char* kind, Help help);
+    void Agree(const PracticePlayer& player, const char* kind, int32_t giftsOfEach, int32_t donors = INT32_MAX);
+    bool HelpWithUnit(const std::string& mate, const std::string& player);
+    bool HelpWithUnitForWar(const std::string& mate, const std::string& player);
+    bool HelpWithFragment(const std::string& mate, const std::string& player);
+    bool HelpWithOrnaments(const std::string& mate, const std::string& player);
+    int32_t UnitOf(const std::string& mate, int32_t room) const; // the first that fits; 0: none does
+    void BeginWeek();
+    void PlanNextWeek();
+
+    int32_t Now() const { return static_cast<int32_t>(_game.NowMilliseconds() / 1000); }
     OnlineRecordData RecordOf(const std::string& player) const {
         const auto known = _hub.Onlines().find(player);
         return known == _hub.Onlines().end() ? OnlineRecordData() : known->second;
@@ -93,17 +113,58 @@ private:
         return DictionaryUtils::GetIntOrDefault(item, "HousingSpace", 0);
     }
     static void MakeRoom(OnlineRecordData& record, const PracticePlayer& player, int32_t squad); // for units
-    bool HelpWithUnit(const std::string& mate, const std::string& player);                       // false: nothing fits
     void SurpriseAll();
     void TellOfGift(const std::string& donor, const std::string& recipient, int32_t code, DonateType type);
 
     PracticeGame& _game;
     PracticeHub& _hub;
-    CancellationToken _life;
 };
 
 int32_t& At(std::optional<Counts>& counts, const std::string& key) {
     return (counts ? *counts : counts.emplace())[key];
+}
+
+// ---- What the computer's members give, one after the other
+
+void PracticeDonations::Agree(const PracticePlayer& player, const char* kind, int32_t giftsOfEach, int32_t donors) {
+    constexpr int32_t pause = 3;
+    int32_t at = Now();
+    for (const std::string& mate : _game.Squads().MatesOf(player.Name)) {
+        if (!_game.Squads().IsComputer(mate) || donors-- <= 0) continue;
+        for (int32_t gift = 0; gift < giftsOfEach; ++gift) _game.Agenda().Add(at += pause, kind, player.Uid, mate);
+    }
+}
+
+void PracticeDonations::OnGift(const char* kind, Help help) {
+    _game.Agenda().On(kind, [this, help](const PracticeAppointment& gift) {
+        const Ref<PracticePlayer>* player = _game.State().Players.Find(gift.Key);
+        const std::string mate = gift.Agreed.ToText();
+        // One of them may have left the squad.
+        if (player && std::ranges::count(_game.Squads().MatesOf((*player)->Name), mate) > 0)
+            (this->*help)(mate, (*player)->Name);
+    });
+}
+
+int32_t PracticeDonations::UnitOf(const std::string& mate, int32_t room) const {
+    const Value army = (*_game.Squads().PlayerNamed(mate)->World)["army"];
+    if (!army.AsDictionary()) return 0;
+    for (const auto& [code, entry] : *army.AsDictionary()) {
+        const int32_t unit = Strings::ParseInt(code).value_or(0), space = SpaceOf(unit);
+        if (DictionaryUtils::GetIntOrDefault(entry.AsDictionary(), "count", 0) > 0 && space > 0 && space <= room)
+            return unit;
+    }
+    return 0;
+}
+
+void PracticeDonations::PlanNextWeek() {
+    const int64_t monday = PracticeConfig::StartOfWeek(Now());
+    _game.Agenda().Add(static_cast<int32_t>(PracticeConfig::NextOf(monday, Now())), newWeek, "");
+}
+
+void PracticeDonations::BeginWeek() {
+    for (const Ref<PracticeSquad>& squad : _game.Squads().All())
+        for (PracticeMember& member : squad->Members) member.Donated = 0;
+    PlanNextWeek();
 }
 
 // ---- Units
@@ -244,27 +305,22 @@ void PracticeDonations::AskForUnits(PracticeExchange& exchange, const Dictionary
     message->is_squad_war = isForWar;
     if (isForWar) message->squad_war_id = _game.Wars().Present().Id;
     _hub.SayToSquad(*squad, name, *message);
-    (isForWar ? AnswerRequestForWar(name) : AnswerRequest(name)).Forget();
+    if (isForWar)
+        Agree(exchange.Player, unitsForWar, /*giftsOfEach=*/1);
+    else
+        Agree(exchange.Player, units, /*giftsOfEach=*/2);
 }
 
-// He gives the first of his units that still fits.
 bool PracticeDonations::HelpWithUnit(const std::string& mate, const std::string& player) {
-    const Value army = (*_game.Squads().PlayerNamed(mate)->World)["army"];
-    if (!army.AsDictionary()) return false;
-    for (const auto& [code, entry] : *army.AsDictionary()) {
-        const int32_t unit = Strings::ParseInt(code).value_or(0), space = SpaceOf(unit);
-        if (DictionaryUtils::GetIntOrDefault(entry.AsDictionary(), "count", 0) < 1 || space < 1 ||
-            space > RoomLeft(player))
-            continue;
-        _hub.ChangeOnline(player, [&](OnlineRecordData& record) {
-            if (record.DonateState) record.DonateState->LimitLeft -= space;
-            ++At(record.DonatedUsers, mate);
-            ++At(record.DonatedUnits, code);
-        });
-        TellOfGift(mate, player, unit, DonateType::Squad);
-        return true;
-    }
-    return false;
+    const int32_t unit = UnitOf(mate, RoomLeft(player));
+    if (unit == 0) return false;
+    _hub.ChangeOnline(player, [&](OnlineRecordData& record) {
+        if (record.DonateState) record.DonateState->LimitLeft -= SpaceOf(unit);
+        ++At(record.DonatedUsers, mate);
+        ++At(record.DonatedUnits, std::to_string(unit));
+    });
+    TellOfGift(mate, player, unit, DonateType::Squad);
+    return true;
 }
 
 // Without a request, which any member may still have made before this session.
@@ -276,18 +332,6 @@ void PracticeDonations::SurpriseAll() {
             _hub.ChangeOnline(player->Name, [&](OnlineRecordData& record) { MakeRoom(record, *player, squad->Id); });
         for (const std::string& mate : _game.Squads().MatesOf(player->Name))
             if (_game.Squads().IsComputer(mate) && HelpWithUnit(mate, player->Name)) break;
-    }
-    _game.Save();
-}
-
-// One of the computer's members helps with what he has.
-Task<> PracticeDonations::AnswerRequest(std::string player) {
-    for (const std::string& mate : _game.Squads().MatesOf(player)) {
-        if (!_game.Squads().IsComputer(mate)) continue;
-        for (int32_t gifts = 0; gifts < 2; ++gifts) {
-            if (co_await Frame::Delay(3, TimeKind::Real, _life).Quietly()) co_return;
-            if (!HelpWithUnit(mate, player)) break;
-        }
     }
     _game.Save();
 }
@@ -318,26 +362,15 @@ std::string PracticeDonations::DismissFromWar(const PracticePlayer& player, cons
     return "";
 }
 
-Task<> PracticeDonations::AnswerRequestForWar(std::string player) {
-    for (const std::string& mate : _game.Squads().MatesOf(player)) {
-        if (!_game.Squads().IsComputer(mate)) continue;
-        if (co_await Frame::Delay(3, TimeKind::Real, _life).Quietly()) co_return;
-        const Value army = (*_game.Squads().PlayerNamed(mate)->World)["army"];
-        if (!army.AsDictionary()) continue;
-        for (const auto& [code, entry] : *army.AsDictionary()) {
-            const int32_t unit = Strings::ParseInt(code).value_or(0), space = SpaceOf(unit);
-            if (DictionaryUtils::GetIntOrDefault(entry.AsDictionary(), "count", 0) < 1 || space < 1 ||
-                space > RoomLeftForWar(player))
-                continue;
-            _hub.ChangeOnline(player, [&](OnlineRecordData& record) {
-                record.DonateWarState->LimitLeft -= space;
-                ++At(record.DonatedWarUnits, code);
-            });
-            TellOfGift(mate, player, unit, DonateType::SquadWar);
-            break;
-        }
-    }
-    _game.Save();
+bool PracticeDonations::HelpWithUnitForWar(const std::string& mate, const std::string& player) {
+    const int32_t unit = UnitOf(mate, RoomLeftForWar(player));
+    if (unit == 0) return false;
+    _hub.ChangeOnline(player, [&](OnlineRecordData& record) {
+        record.DonateWarState->LimitLeft -= SpaceOf(unit);
+        ++At(record.DonatedWarUnits, std::to_string(unit));
+    });
+    TellOfGift(mate, player, unit, DonateType::SquadWar);
+    return true;
 }
 
 // ---- Fragments of cards
@@ -359,24 +392,20 @@ void PracticeDonations::AskForFragments(PracticeExchange& exchange, const Dictio
     message->type = ChatMessageMode::DonateMessage;
     message->fragment = true;
     _hub.SayToSquad(*squad, exchange.Player.Name, *message);
-    AnswerFragmentRequest(exchange.Player.Name).Forget();
+    Agree(exchange.Player, fragment, /*giftsOfEach=*/1, /*donors=*/1);
 }
 
-Task<> PracticeDonations::AnswerFragmentRequest(std::string player) {
-    if (co_await Frame::Delay(4, TimeKind::Real, _life).Quietly()) co_return;
-    for (const std::string& mate : _game.Squads().MatesOf(player)) {
-        const OnlineRecordData record = RecordOf(player);
-        if (!_game.Squads().IsComputer(mate) || !record.FragmentState) continue;
-        const int32_t code = record.FragmentState->Get("cc", 0);
-        _hub.ChangeOnline(player, [&](OnlineRecordData& changed) {
-            --At(changed.FragmentState, "ll");
-            ++At(changed.FragmentDonated, mate);
-            ++At(changed.FragmentUsers, std::to_string(code)); // It holds fragments, whatever its name.
-        });
-        TellOfGift(mate, player, code, DonateType::Fragment);
-        break;
-    }
-    _game.Save();
+bool PracticeDonations::HelpWithFragment(const std::string& mate, const std::string& player) {
+    const std::optional<Counts> asked = RecordOf(player).FragmentState;
+    if (!asked || asked->Get("ll", 0) < 1) return false;
+    const int32_t code = asked->Get("cc", 0);
+    _hub.ChangeOnline(player, [&](OnlineRecordData& record) {
+        --At(record.FragmentState, "ll");
+        ++At(record.FragmentDonated, mate);
+        ++At(record.FragmentUsers, std::to_string(code)); // It holds fragments, whatever its name.
+    });
+    TellOfGift(mate, player, code, DonateType::Fragment);
+    return true;
 }
 
 void PracticeDonations::GiveFragment(PracticeExchange& exchange, const Dictionary& command) {
@@ -410,23 +439,19 @@ void PracticeDonations::AskForOrnaments(PracticeExchange& exchange, const Dictio
     message->type = ChatMessageMode::DonateMessage;
     message->special_event = true;
     _hub.SayToSquad(*squad, exchange.Player.Name, *message);
-    AnswerOrnamentRequest(exchange.Player.Name, std::to_string(event)).Forget();
+    Agree(exchange.Player, ornaments, /*giftsOfEach=*/1);
 }
 
-Task<> PracticeDonations::AnswerOrnamentRequest(std::string player, std::string event) {
+bool PracticeDonations::HelpWithOrnaments(const std::string& mate, const std::string& player) {
     constexpr int32_t gift = 3;
-    for (const std::string& mate : _game.Squads().MatesOf(player)) {
-        if (!_game.Squads().IsComputer(mate) ||
-            RecordOf(player).SpecialEventState.value_or(Counts()).Get("ll", 0) < gift)
-            continue;
-        if (co_await Frame::Delay(4, TimeKind::Real, _life).Quietly()) co_return;
-        _hub.ChangeOnline(player, [&](OnlineRecordData& record) {
-            At(record.SpecialEventState, "ll") -= gift;
-            At(record.SpecialEventDonated, mate) += gift;
-            At(record.SpecialEventUsers, event) += gift; // It holds ornaments, whatever its name.
-        });
-    }
-    _game.Save();
+    const std::optional<Counts> asked = RecordOf(player).SpecialEventState;
+    if (!asked || asked->Get("ll", 0) < gift) return false;
+    _hub.ChangeOnline(player, [&](OnlineRecordData& record) {
+        At(record.SpecialEventState, "ll") -= gift;
+        At(record.SpecialEventDonated, mate) += gift;
+        At(record.SpecialEventUsers, std::to_string(asked->Get("evc", 0))) += gift; // It holds ornaments.
+    });
+    return true;
 }
 
 void PracticeDonations::GiveOrnament(PracticeExchange&, const Dictionary& command) {

@@ -25,11 +25,9 @@ public:
             const Ref<List> letters = PracticeLetters(exchange.Player).TakeNew();
             if (letters->Count() > 0 && !exchange.NeedsWorld) exchange.Answer->Set("actions_to_execute", letters);
         });
-        for (const char* name : {"read_letter", "squad_join_open"}) {
-            _game.OnCommand(name, [](PracticeExchange& exchange, const Dictionary& command) {
-                PracticeLetters(exchange.Player).Remove(rules::Int(command, "action_id", 0));
-            });
-        }
+        _game.OnCommand("read_letter", [](PracticeExchange& exchange, const Dictionary& command) {
+            PracticeLetters(exchange.Player).Remove(rules::Int(command, "action_id", 0));
+        });
         for (const char* name : {"reload_inbox", "update_inbox"}) {
             _game.OnCommand(name, [this](PracticeExchange& exchange, const Dictionary&) {
                 exchange.Answer->Set("actions_to_execute", Messages(exchange.Player));

@@ -3,10 +3,10 @@
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/BuildSettingsAsset.h"
-#include "engine/base/tasks/Frame.h"
 #include "features/squad/SquadMembersHelper.h"
 #include "model/modifiers/ModifierValues.h"
 #include "net/messages/SquadMessages.h"
+#include "practice/PracticeAgenda.h"
 #include "practice/PracticeFeature.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticeHub.h"
@@ -24,53 +24,53 @@ using namespace Halvex;
 using rules::Int;
 using rules::Record;
 
-constexpr int32_t enoughMembers = 5; // for a war
+constexpr int32_t enoughMembers = 5;               // for a war
+constexpr int32_t hesitation = 8, wayOfPilot = 10; // seconds
 
 // What the computer's players do in a squad of their own accord, once the player has done the like: a mate asks for
 // units or a fragment, a pilot of another squad applies, and a battle is shown around. Who has no squad is invited, and
 // who leads a small one finds pilots for it.
 class PracticeMates : public PracticeFeature {
 public:
-    explicit PracticeMates(const Server& server)
-        : _game(server.Game)
-        , _hub(server.Hub)
-        , _archive(server.Game)
-        , _life(server.Life) {
-        const auto answer = [this](const char* command, void (PracticeMates::*deed)(PracticeSquad&, PracticePlayer&)) {
-            _game.OnCommand(command, [this, deed](PracticeExchange& exchange, const Dictionary&) {
-                if (!exchange.IsRepeated) Answer(Ref(&exchange.Player), deed).Forget();
-            });
+    explicit PracticeMates(const Server& server) : _game(server.Game), _hub(server.Hub), _archive(server.Game) {
+        Answer("send_request", "request of a mate for units", &PracticeMates::AskForUnits);
+        Answer("send_request", "application of a pilot", &PracticeMates::Apply);
+        Answer("send_request", "replay of a mate", &PracticeMates::PlanReplay);
+        Answer("send_card_request", "request of a mate for a fragment", &PracticeMates::AskForFragment);
+        Answer("send_special_event_resource_request", "request of a mate for ornaments",
+               &PracticeMates::AskForOrnaments);
+        OnAppointment(welcome, &PracticeMates::Welcome);
+        OnAppointment(nextPilot, &PracticeMates::BringPilot);
+        OnAppointment(replay, &PracticeMates::ShareReplay);
+        _game.Squads().Joined = [this](const PracticePlayer& player) {
+            _game.Agenda().Add(Now() + hesitation, welcome, player.Uid);
         };
-        answer("send_request", &PracticeMates::AskForUnits);
-        answer("send_request", &PracticeMates::Apply);
-        answer("send_request", &PracticeMates::PlanReplay);
-        answer("send_card_request", &PracticeMates::AskForFragment);
-        answer("send_special_event_resource_request", &PracticeMates::AskForOrnaments);
-        answer("squad_join_open", &PracticeMates::Welcome);
-        _game.OnCommand("squad_join_open", [this](PracticeExchange& exchange, const Dictionary&) {
-            if (!exchange.IsRepeated) _hub.AnswerTo(exchange.Player.Name, "practice_mate_greets").Forget();
-        });
         _game.OnWorld([this](PracticeExchange& exchange) { Invite(exchange.Player); });
         _game.OnWorld([this](PracticeExchange& exchange) { Chat(exchange.Player); });
-        _game.OnWorld([this](PracticeExchange& exchange) { FindPilots(Ref(&exchange.Player)).Forget(); });
-        for (const char* command :
-             {"squad_create", "squad_accept_invite", "squad_reject_invite", "squad_change_settings"})
-            _game.OnCommand(command, [this](PracticeExchange& exchange, const Dictionary&) {
-                FindPilots(Ref(&exchange.Player)).Forget();
-            });
+        _game.OnWorld([this](PracticeExchange& exchange) { FindPilots(exchange.Player); });
+        for (const char* command : {"squad_create", "squad_accept_invite", "squad_change_settings"})
+            _game.OnCommand(command,
+                            [this](PracticeExchange& exchange, const Dictionary&) { FindPilots(exchange.Player); });
     }
 
 private:
-    Task<> Answer(Ref<PracticePlayer> player, void (PracticeMates::*deed)(PracticeSquad&, PracticePlayer&));
+    // What the agenda calls them
+    static constexpr const char *welcome = "welcome to a squad", *nextPilot = "pilot for a small squad",
+                                *replay = "fought replay of a mate";
+    using Deed = void (PracticeMates::*)(PracticeSquad& squad, PracticePlayer& player);
+    void Answer(const char* command, const char* name, Deed deed);
+    void OnAppointment(const char* name, Deed deed);
+    int32_t Now() const { return static_cast<int32_t>(_game.NowMilliseconds() / 1000); }
     void AskForUnits(PracticeSquad& squad, PracticePlayer& player);
     void AskForFragment(PracticeSquad& squad, PracticePlayer& player);
     void AskForOrnaments(PracticeSquad& squad, PracticePlayer& player);
     void Apply(PracticeSquad& squad, PracticePlayer& player);
-    Task<> FindPilots(Ref<PracticePlayer> commander);
+    void FindPilots(const PracticePlayer& commander);
+    void BringPilot(PracticeSquad& squad, PracticePlayer& commander);
     const PracticePlayer* PilotFor(const PracticeSquad& squad, const PracticePlayer& player) const;
     void Tell(const PracticePlayer& player, const PracticeSquad& squad) const; // that it has changed
     void PlanReplay(PracticeSquad& squad, PracticePlayer& player);
-    Task<> ShareReplay(int32_t squadId, std::string mate, int32_t raidId);
+    void ShareReplay(PracticeSquad& squad, PracticePlayer& player);
     void Welcome(PracticeSquad& squad, PracticePlayer& player);
     void Invite(PracticePlayer& player);
     void Chat(PracticePlayer& player);
@@ -79,17 +79,21 @@ private:
     PracticeGame& _game;
     PracticeHub& _hub;
     RaidArchive _archive;
-    CancellationToken _life;
-    std::set<std::string> _finding; // the names of commanders to whom pilots are on their way
 };
 
-Task<> PracticeMates::Answer(Ref<PracticePlayer> player, void (PracticeMates::*deed)(PracticeSquad&, PracticePlayer&)) {
-    constexpr float hesitation = 8;
-    if (co_await Frame::Delay(hesitation, TimeKind::Real, _life).Quietly()) co_return;
-    PracticeSquad* squad = _game.Squads().Of(player->Name);
-    if (!squad) co_return;
-    (this->*deed)(*squad, *player);
-    _game.Save();
+void PracticeMates::Answer(const char* command, const char* name, Deed deed) {
+    OnAppointment(name, deed);
+    _game.OnCommand(command, [this, name](PracticeExchange& exchange, const Dictionary&) {
+        if (!exchange.IsRepeated) _game.Agenda().Add(Now() + hesitation, name, exchange.Player.Uid);
+    });
+}
+
+void PracticeMates::OnAppointment(const char* name, Deed deed) {
+    _game.Agenda().On(name, [this, deed](const PracticeAppointment& due) {
+        const Ref<PracticePlayer>* player = _game.State().Players.Find(due.Key);
+        PracticeSquad* squad = player ? _game.Squads().Of((*player)->Name) : nullptr;
+        if (squad) (this->*deed)(*squad, **player);
+    });
 }
 
 const PracticePlayer* PracticeMates::MateOf(const PracticePlayer& player) const {
@@ -171,7 +175,8 @@ const PracticePlayer* PracticeMates::PilotFor(const PracticeSquad& squad, const 
     for (const Ref<PracticeSquad>& other : _game.Squads().All()) {
         if (other.get() == &squad || other->Count() <= enoughMembers) continue;
         for (const PracticeMember& member : other->Members) {
-            const bool isFree = member.Role == SquadMemberRole::recruit && _game.Squads().IsComputer(member.Name);
+            const bool isFree = member.Role == SquadMemberRole::recruit && _game.Squads().IsComputer(member.Name) &&
+                                std::ranges::count(squad.Rejected, member.Name) == 0;
             const PracticePlayer* pilot = isFree ? _game.Squads().PlayerNamed(member.Name) : nullptr;
             if (!pilot) continue;
             const int32_t away = std::abs(centerOf(*pilot) - centerOf(player));
@@ -203,27 +208,22 @@ void PracticeMates::Apply(PracticeSquad& squad, PracticePlayer& player) {
 }
 
 // They come one after the other, until there are enough for a war, or they apply, as the squad's settings say.
-Task<> PracticeMates::FindPilots(Ref<PracticePlayer> commander) {
-    constexpr float wayOfPilot = 10;
-    const std::string name = commander->Name;
-    if (commander->IsGuest || !_finding.insert(name).second) co_return;
-    while (true) {
-        if (co_await Frame::Delay(wayOfPilot, TimeKind::Real, _life).Quietly()) co_return;
-        PracticeSquad* squad = _game.Squads().Of(commander->Name);
-        const bool isSought = squad && squad->Type != SquadType::closed && squad->Count() < enoughMembers &&
-                              squad->Find(commander->Name)->Role == SquadMemberRole::commander;
-        if (!isSought || HasApplicant(*squad)) break;
-        if (squad->Type == SquadType::invite_only) {
-            Apply(*squad, *commander);
-        } else if (const PracticePlayer* pilot = PilotFor(*squad, *commander)) {
-            _game.Squads().Join(*squad, pilot->Name, SquadMemberRole::recruit);
-            _hub.TellSquad(*squad, "OnSquadJoined",
-                           SquadJoinedResponse{SquadId(squad->Id), UserUid(pilot->Uid), UserName(pilot->Name)});
-            Tell(*commander, *squad);
-        }
-        _game.Save();
-    }
-    _finding.erase(name);
+void PracticeMates::FindPilots(const PracticePlayer& commander) {
+    if (!commander.IsGuest && !_game.Agenda().Find(nextPilot, commander.Uid))
+        _game.Agenda().Add(Now() + wayOfPilot, nextPilot, commander.Uid);
+}
+
+void PracticeMates::BringPilot(PracticeSquad& squad, PracticePlayer& commander) {
+    const bool isSought = squad.Type != SquadType::closed && squad.Count() < enoughMembers && !HasApplicant(squad) &&
+                          squad.Find(commander.Name)->Role == SquadMemberRole::commander;
+    if (isSought && squad.Type == SquadType::invite_only) return Apply(squad, commander);
+    const PracticePlayer* found = isSought ? PilotFor(squad, commander) : nullptr;
+    if (!found) return;
+    _game.Squads().Join(squad, found->Name, SquadMemberRole::recruit);
+    _hub.TellSquad(squad, "OnSquadJoined",
+                   SquadJoinedResponse{SquadId(squad.Id), UserUid(found->Uid), UserName(found->Name)});
+    Tell(commander, squad);
+    FindPilots(commander);
 }
 
 // Who comes home after a day finds a new line of somebody.
@@ -231,8 +231,7 @@ void PracticeMates::Chat(PracticePlayer& player) {
     constexpr int32_t pause = 20 * 3600, lines = 7; // seconds; how many are written in the texts
     PracticeSquad* squad = player.IsGuest ? nullptr : _game.Squads().Of(player.Name);
     if (!squad) return;
-    const auto now = static_cast<int32_t>(_game.NowMilliseconds() / 1000);
-    const int32_t since = squad->Find(player.Name)->Since; // Somebody has greeted him.
+    const int32_t now = Now(), since = squad->Find(player.Name)->Since; // Somebody has greeted him.
     player.Kept->Add("mates_spoke_at", since > 0 ? since : now);
     if (now - Int(*player.Kept, "mates_spoke_at") < pause) return;
     const int32_t number = Int(*player.Kept, "mates_lines", 0);
@@ -249,19 +248,21 @@ void PracticeMates::PlanReplay(PracticeSquad& squad, PracticePlayer& player) {
     if (!mate || player.Kept->Contains("saw_replay")) return;
     for (const Ref<PracticePlayer>& opponent : _game.ComputerPlayers()) {
         if (_game.Squads().Of(opponent->Name) == &squad) continue;
-        player.Kept->Set("saw_replay", true);
         const Ref<Raid> raid = _archive.Begin(*mate, *opponent);
         _archive.PlanShow(*raid, units);
-        return ShareReplay(squad.Id, mate->Name, raid->Id).Forget();
+        player.Kept->Set("saw_replay", raid->Id);
+        return _game.Agenda().Add(Now(), replay, player.Uid);
     }
 }
 
-Task<> PracticeMates::ShareReplay(int32_t squadId, std::string mate, int32_t raidId) {
-    Ref<Raid> raid;
-    for (raid = _archive.Load(raidId); raid && raid->IsPlan; raid = _archive.Load(raidId))
-        if (co_await Frame::Delay(1, TimeKind::Real, _life).Quietly()) co_return;
-    const PracticeSquad* squad = _game.Squads().Find(squadId);
-    if (!raid || !squad) co_return;
+// The checker fights by our clock, whatever moment of the game this is.
+void PracticeMates::ShareReplay(PracticeSquad& squad, PracticePlayer& player) {
+    const int32_t id = Int(*player.Kept, "saw_replay");
+    if (std::ranges::count(_archive.Waiting(), id, &Value::ToInt) > 0)
+        return _game.Agenda().Add(static_cast<int32_t>(_game.State().Clock.Milliseconds() / 1000) + 1, replay,
+                                  player.Uid);
+    const Ref<Raid> raid = _archive.Load(id);
+    if (!raid || raid->IsPlan) return;
     _archive.ConcludeShow(*raid);
     const Ref<Dictionary> summary = raid->Summary();
     const auto message = New<ChatMessage>();
@@ -270,15 +271,14 @@ Task<> PracticeMates::ShareReplay(int32_t squadId, std::string mate, int32_t rai
     message->replay_ident = raid->Ident();
     message->attacker_name = raid->Attacker.Name;
     message->defender_name = raid->Defender.Name;
-    message->attacker_squad = squad->Name;
-    message->attacker_squad_badge = New<Badge>(squad->Badge);
+    message->attacker_squad = squad.Name;
+    message->attacker_squad_badge = New<Badge>(squad.Badge);
     message->is_attack = true;
     message->stars = Int(*summary, "stars", 0);
     message->damage_percent = Int(*summary, "damage_percent", 0);
     message->trophy_count = Int(*summary, "fame_for_attacker", 0);
     message->ai_version = BuildSettingsAsset().aiVersion;
-    _hub.SayToSquad(*squad, mate, *message);
-    _game.Save();
+    _hub.SayToSquad(squad, raid->Attacker.Name, *message);
 }
 
 // ---- Letters
@@ -293,6 +293,7 @@ static void Write(PracticePlayer& reader, const PracticeSquad& squad, Ref<Dictio
 }
 
 void PracticeMates::Welcome(PracticeSquad& squad, PracticePlayer& player) {
+    _hub.SpeakTo(player.Name, "practice_mate_greets");
     const auto commander = std::ranges::find(squad.Members, SquadMemberRole::commander, &PracticeMember::Role);
     if (commander == squad.Members.end() || !_game.Squads().IsComputer(commander->Name)) return;
     Write(player, squad, Record({{"cmd", "read_letter"}, {"object_code", 40101}, {"object_id", 1}}),

@@ -3,9 +3,11 @@
 #include "core/values/CryptoUtils.h"
 #include "model/modifiers/ModifierValues.h"
 #include "net/messages/SquadMessages.h"
+#include "practice/PracticeAgenda.h"
 #include "practice/PracticeFeature.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticeHub.h"
+#include "practice/PracticeLetters.h"
 #include "practice/PracticePlayer.h"
 #include "practice/squads/PracticeSquads.h"
 #include "practice/wars/PracticeWars.h"
@@ -17,6 +19,7 @@ namespace {
 using namespace Halvex;
 using rules::Record;
 using Role = SquadMemberRole;
+using Codes = GlobalConstants::ActionsErrorsCodes;
 
 // Joining, leading and leaving squads. A command whose sender has not the right to it changes nothing, and his client
 // is told how things stand.
@@ -24,12 +27,14 @@ class PracticeSquadLife : public PracticeFeature {
 public:
     explicit PracticeSquadLife(const Server& server) : _game(server.Game), _hub(server.Hub) {
         _game.OnWorld([this](PracticeExchange& exchange) { AddSquad(exchange); });
+        _game.OnRequest([this](PracticeExchange& exchange) { TellOfNewSquad(exchange); });
         On("squad_get_info", &PracticeSquadLife::ShowSquad);
         On("squad_search", &PracticeSquadLife::Search);
         On("squad_find_to_join", &PracticeSquadLife::Suggest);
         On("squad_join_open", &PracticeSquadLife::Join);
         On("squad_join_by_link", &PracticeSquadLife::JoinByLink);
         On("squad_send_request", &PracticeSquadLife::Apply);
+        On("squad_invite_friend", &PracticeSquadLife::Invite);
         On("squad_create", &PracticeSquadLife::Found);
         On("squad_leave", &PracticeSquadLife::Leave);
         On("squad_kick", &PracticeSquadLife::Kick);
@@ -49,6 +54,8 @@ public:
                 ChangeRole(exchange, command["uid"].ToText(), role);
             });
         }
+        OnAppointment(application, &PracticeSquadLife::AnswerApplication);
+        OnAppointment(invitation, &PracticeSquadLife::AnswerInvitation);
         _game.SetJudge("squad_create", [this](PracticeExchange& exchange, const Dictionary& command) {
             return JudgeFounding(exchange, command);
         });
@@ -63,13 +70,24 @@ private:
     }
     PracticeSquads& Squads() const { return _game.Squads(); }
 
+    // What the agenda calls the answers of the computer's players
+    static constexpr const char *application = "answer to an application", *invitation = "answer to an invitation";
+    using Answer = void (PracticeSquadLife::*)(PracticePlayer& player, PracticeSquad& squad, const std::string& asked);
+    void OnAppointment(const char* name, Answer answer);
+    void AnswerApplication(PracticePlayer& player, PracticeSquad& squad, const std::string& asked);
+    void AnswerInvitation(PracticePlayer& player, PracticeSquad& squad, const std::string& asked);
+    void Agree(const char* name, const PracticePlayer& player, const PracticeSquad& squad, const std::string& asked);
+    static void Write(PracticePlayer& reader, const PracticeSquad& squad, const std::string& writer, const char* text);
+
     void AddSquad(PracticeExchange& exchange) const;
+    void TellOfNewSquad(PracticeExchange& exchange);
     void ShowSquad(PracticeExchange& exchange, const Dictionary& command);
     void Search(PracticeExchange& exchange, const Dictionary& command);
     void Suggest(PracticeExchange& exchange, const Dictionary& command);
     void Join(PracticeExchange& exchange, const Dictionary& command);
     void JoinByLink(PracticeExchange& exchange, const Dictionary& command);
     void Apply(PracticeExchange& exchange, const Dictionary& command);
+    void Invite(PracticeExchange& exchange, const Dictionary& command);
     std::string JudgeFounding(PracticeExchange& exchange, const Dictionary& command);
     void Found(PracticeExchange& exchange, const Dictionary& command);
     void Leave(PracticeExchange& exchange, const Dictionary& command);
@@ -88,12 +106,16 @@ private:
     bool MayAnswerApplicants(const PracticePlayer& player, PracticeSquad& squad) const {
         return SquadMembersHelper::CanAcceptToSquadChatMessage(RoleOf(player, squad));
     }
-    static void SayFull(PracticeExchange& exchange, const Dictionary& command, std::string_view text);
+    static void Explain(PracticeExchange& exchange, const Dictionary& command, std::string_view code,
+                        std::string_view text);
+    void Enter(PracticeExchange& exchange, const Dictionary& command, PracticeSquad* squad, bool isInvited);
+    static std::string SignatureOf(const PracticePlayer& host, const PracticeSquad& squad);
     void Arrived(const std::string& player, const PracticeSquad& squad);
     void Changed(const PracticeSquad& squad, const std::string& by);
 
     PracticeGame& _game;
     PracticeHub& _hub;
+    std::map<std::string, int32_t> _told; // by uid: the squad that the player knows as his
 };
 
 // ---- What clients see
@@ -127,6 +149,14 @@ void PracticeSquadLife::AddSquad(PracticeExchange& exchange) const {
     if (PracticeWars::AreOlder()) _game.Wars().AddOlderWar(*squad, *details);
     exchange.Answer->Set("squad", brief);
     exchange.Answer->Set("squads", Record({{std::to_string(squad->Id), details}}));
+}
+
+// Somebody may have let him in while he did something else.
+void PracticeSquadLife::TellOfNewSquad(PracticeExchange& exchange) {
+    if (exchange.Player.IsGuest) return;
+    const int32_t squad = Squads().IdOf(exchange.Player.Name);
+    const bool isNew = std::exchange(_told[exchange.Player.Uid], squad) != squad;
+    if (isNew && !exchange.NeedsWorld && !exchange.Answer->Contains("squad")) AddSquad(exchange);
 }
 
 void PracticeSquadLife::ShowSquad(PracticeExchange& exchange, const Dictionary& command) {
@@ -169,6 +199,7 @@ void PracticeSquadLife::Arrived(const std::string& player, const PracticeSquad& 
                    SquadJoinedResponse{SquadId(squad.Id), UserUid(who ? who->Uid : ""), UserName(player)});
     _hub.SayIfOnline(player, /*online=*/true);
     if (PracticeSession* session = _hub.Named(UserName(player))) _hub.ShowMates(*session);
+    if (who && !Squads().IsComputer(player)) Squads().Joined(*who);
 }
 
 void PracticeSquadLife::Changed(const PracticeSquad& squad, const std::string& by) {
@@ -182,8 +213,9 @@ void PracticeSquadLife::Changed(const PracticeSquad& squad, const std::string& b
 // ---- Coming
 
 // The game goes on, and shows the text.
-void PracticeSquadLife::SayFull(PracticeExchange& exchange, const Dictionary& command, std::string_view text) {
-    exchange.Errors->Add(Record({{"code", GlobalConstants::ActionsErrorsCodes::YourSquadIsFull},
+void PracticeSquadLife::Explain(PracticeExchange& exchange, const Dictionary& command, std::string_view code,
+                                std::string_view text) {
+    exchange.Errors->Add(Record({{"code", code},
                                  {"action_num", command["action_num"]},
                                  {"notify_only", true},
                                  {"ignore", true},
@@ -191,42 +223,135 @@ void PracticeSquadLife::SayFull(PracticeExchange& exchange, const Dictionary& co
                                  {"show_message", true}}));
 }
 
-void PracticeSquadLife::Join(PracticeExchange& exchange, const Dictionary& command) {
-    PracticeSquad* squad = Squads().Find(rules::Int(command, "squad_id"));
+// A letter may have brought the invitation. It stays until somebody has come by it.
+void PracticeSquadLife::Enter(PracticeExchange& exchange, const Dictionary& command, PracticeSquad* squad,
+                              bool isInvited) {
     const std::string& name = exchange.Player.Name;
-    const int32_t fame = DictionaryUtils::Get(*exchange.Player.World, "user", "stats", "fame");
-    const bool mayJoin = squad && squad->Type == SquadType::open && fame >= squad->MinFame && !Squads().Of(name);
-    if (mayJoin && Squads().Join(*squad, name, Role::recruit)) {
+    const int32_t letter = rules::Int(command, "action_id", 0),
+                  fame = DictionaryUtils::Get(*exchange.Player.World, "user", "stats", "fame");
+    if (exchange.IsRepeated && squad && squad == Squads().Of(name)) return;
+    const bool isOpen = squad && (isInvited || (squad->Type == SquadType::open && fame >= squad->MinFame));
+    const bool isFree = !Squads().Of(name);
+    if (isOpen && isFree && Squads().Join(*squad, name, Role::recruit)) {
+        PracticeLetters(exchange.Player).Remove(letter);
         Arrived(name, *squad);
-        Changed(*squad, name);
-    } else if (mayJoin) {
-        SayFull(exchange, command, "ds_squad_is_full");
+        return Changed(*squad, name);
     }
+    PracticeLetters(exchange.Player).Return(letter);
+    if (isOpen && isFree) return Explain(exchange, command, Codes::YourSquadIsFull, "ds_squad_is_full");
+    Explain(exchange, command, Codes::BadAction, isFree ? "practice_squad_closed" : "practice_squad_left_first");
+}
+
+void PracticeSquadLife::Join(PracticeExchange& exchange, const Dictionary& command) {
+    Enter(exchange, command, Squads().Find(rules::Int(command, "squad_id")), /*isInvited=*/false);
     AddSquad(exchange);
 }
 
-// "squad_invite" is "NAME:SIGNATURE" of the member who has sent the link. With it every squad is open.
+std::string PracticeSquadLife::SignatureOf(const PracticePlayer& host, const PracticeSquad& squad) {
+    return host.Name + ":" + CryptoUtils::GetMd5HexDigestFromString(std::to_string(squad.Id) + host.Uid);
+}
+
+// "squad_invite" is the signature of the member who has sent the link or the letter. With it every squad is open.
 void PracticeSquadLife::JoinByLink(PracticeExchange& exchange, const Dictionary& command) {
     PracticeSquad* squad = Squads().Find(rules::Int(command, "squad_id"));
-    const std::string invite = command["squad_invite"].ToText(), &name = exchange.Player.Name;
-    const size_t colon = std::min(invite.rfind(':'), invite.size());
-    const std::string host = invite.substr(0, colon);
+    const std::string invite = command["squad_invite"].ToText(),
+                      host = invite.substr(0, std::min(invite.rfind(':'), invite.size()));
     const PracticePlayer* known = squad && squad->Find(host) ? Squads().PlayerNamed(host) : nullptr;
-    const bool isInvited = known && invite.substr(colon) == ":" + CryptoUtils::GetMd5HexDigestFromString(
-                                                                      std::to_string(squad->Id) + known->Uid);
-    if (!isInvited || Squads().Of(name)) return;
-    if (!Squads().Join(*squad, name, Role::recruit)) return SayFull(exchange, command, "ds_squad_is_full");
-    Arrived(name, *squad);
-    Changed(*squad, name);
+    const bool isInvited = known && invite == SignatureOf(*known, *squad);
+    if (!isInvited && !command.Contains("action_id")) return; // A forged link says nothing.
+    Enter(exchange, command, squad, isInvited);
     exchange.NeedsWorld = true;
+}
+
+// ---- Questions, and what the computer's players answer
+
+void PracticeSquadLife::Agree(const char* name, const PracticePlayer& player, const PracticeSquad& squad,
+                              const std::string& asked) {
+    constexpr int32_t timeToDecide = 60;
+    _game.Agenda().Add(static_cast<int32_t>(_game.NowMilliseconds() / 1000) + timeToDecide, name, player.Uid,
+                       Record({{"squad", squad.Id}, {"asked", asked}}));
+}
+
+void PracticeSquadLife::OnAppointment(const char* name, Answer answer) {
+    _game.Agenda().On(name, [this, answer](const PracticeAppointment& due) {
+        const Ref<PracticePlayer>* player = _game.State().Players.Find(due.Key);
+        const Dictionary& agreed = *due.Agreed.AsDictionary();
+        PracticeSquad* squad = Squads().Find(rules::Int(agreed, "squad"));
+        if (player && squad) (this->*answer)(**player, *squad, agreed["asked"].ToText());
+    });
+}
+
+void PracticeSquadLife::Write(PracticePlayer& reader, const PracticeSquad& squad, const std::string& writer,
+                              const char* text) {
+    constexpr int32_t messageFromSquad = 2;
+    PracticeLetters(reader).Add(Record({{"cmd", "read_letter"}, {"object_code", 40101}, {"object_id", 1}}),
+                                Record({{"type", messageFromSquad},
+                                        {"title", writer},
+                                        {"text", text},
+                                        {"squad_id", squad.Id},
+                                        {"squad_badge", WriteField(squad.Badge)},
+                                        {"show_button", true},
+                                        {"button_text", "ds_ok"}}));
 }
 
 void PracticeSquadLife::Apply(PracticeExchange& exchange, const Dictionary& command) {
     PracticeSquad* squad = Squads().Find(rules::Int(command, "squad_id"));
     const std::string& name = exchange.Player.Name;
-    if (!squad || squad->Type != SquadType::invite_only || Squads().Of(name)) return;
+    if (!squad || squad->Type != SquadType::invite_only || Squads().Of(name) || squad->Find(name)) return;
     Squads().Join(*squad, name, Role::apprentice);
     Changed(*squad, name);
+    const auto commander = std::ranges::find(squad->Members, Role::commander, &PracticeMember::Role);
+    if (Squads().IsComputer(commander->Name)) Agree(application, exchange.Player, *squad, commander->Name);
+}
+
+void PracticeSquadLife::AnswerApplication(PracticePlayer& player, PracticeSquad& squad, const std::string& asked) {
+    const PracticeMember* member = squad.Find(player.Name);
+    if (!member || member->Role != Role::apprentice) return; // He has found another squad.
+    const int32_t fame = DictionaryUtils::Get(*player.World, "user", "stats", "fame");
+    if (fame >= squad.MinFame && Squads().Join(squad, player.Name, Role::recruit)) {
+        Arrived(player.Name, squad);
+        return Changed(squad, "");
+    }
+    std::erase_if(squad.Members, [&](const PracticeMember& one) { return one.Name == player.Name; });
+    Write(player, squad, asked, "practice_application_refused");
+}
+
+void PracticeSquadLife::Invite(PracticeExchange& exchange, const Dictionary& command) {
+    PracticeSquad* squad = Squads().Of(exchange.Player.Name);
+    const std::string name = command["friend_name"].ToText();
+    if (!squad || exchange.IsRepeated || squad->Find(name)) return;
+    if (Squads().IsComputer(name)) return Agree(invitation, exchange.Player, *squad, name);
+    PracticePlayer* invited = _game.State().Named(name);
+    if (!invited) return;
+    PracticeLetters(*invited).Add(Record({{"cmd", "squad_join_by_link"},
+                                          {"object_code", 40101},
+                                          {"object_id", 1},
+                                          {"squad_id", squad->Id},
+                                          {"squad_invite", SignatureOf(exchange.Player, *squad)}}),
+                                  Record({{"type", 0},
+                                          {"title", squad->Name},
+                                          {"text", "practice_friend_invites"},
+                                          {"squad_id", squad->Id},
+                                          {"squad_badge", WriteField(squad->Badge)},
+                                          {"show_button", true},
+                                          {"button_text", "fsqc_join_button"}}));
+}
+
+// Who leads others, or is far more famous, stays where he is.
+void PracticeSquadLife::AnswerInvitation(PracticePlayer& player, PracticeSquad& squad, const std::string& name) {
+    constexpr int32_t fameAbove = 500;
+    const PracticePlayer* invited = Squads().PlayerNamed(name);
+    if (!invited || Squads().Of(player.Name) != &squad) return;
+    const auto fameOf = [](const PracticePlayer& one) {
+        return DictionaryUtils::Get(*one.World, "user", "stats", "fame");
+    };
+    PracticeSquad* former = Squads().Of(name);
+    const bool isFree = !former || former->Find(name)->Role == Role::recruit;
+    if (isFree && fameOf(*invited) <= fameOf(player) + fameAbove && Squads().Join(squad, name, Role::recruit)) {
+        Arrived(name, squad);
+        return Changed(squad, "");
+    }
+    Write(player, squad, name, "practice_invitation_refused");
 }
 
 // A name that is taken costs nothing. The client has paid already, and gets its resources back.
@@ -279,7 +404,7 @@ void PracticeSquadLife::Accept(PracticeExchange& exchange, const Dictionary& com
             else
                 isFull = true;
         }
-        if (isFull) SayFull(exchange, command, "err_aec_your_squad_is_full");
+        if (isFull) Explain(exchange, command, Codes::YourSquadIsFull, "err_aec_your_squad_is_full");
         Changed(*squad, exchange.Player.Name);
     }
     AddSquad(exchange);
@@ -290,7 +415,10 @@ void PracticeSquadLife::Reject(PracticeExchange& exchange, const Dictionary& com
     const List* names = command["uids"].AsList();
     if (squad && names && MayAnswerApplicants(exchange.Player, *squad)) {
         std::erase_if(squad->Members, [&](const PracticeMember& member) {
-            return member.Role == Role::apprentice && std::ranges::count(*names, member.Name, &Value::ToText) > 0;
+            const bool isMeant =
+                member.Role == Role::apprentice && std::ranges::count(*names, member.Name, &Value::ToText) > 0;
+            if (isMeant && Squads().IsComputer(member.Name)) squad->Rejected.push_back(member.Name);
+            return isMeant;
         });
     }
     AddSquad(exchange);

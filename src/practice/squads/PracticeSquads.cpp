@@ -42,8 +42,6 @@ void PracticeSquads::MakeFirstOnes() {
         const auto squad = New<PracticeSquad>();
         ReadFields(*value.AsDictionary(), *squad);
         squad->Id = Strings::ParseInt(id).value_or(0);
-        for (PracticeMember& member : squad->Members)
-            member.LastActivity = static_cast<int32_t>(_game.NowMilliseconds() / 1000);
         _game.State().Squads.push_back(squad);
     }
     _game.Crowd().FoundSquads(_game.State().Squads);
@@ -118,7 +116,7 @@ bool PracticeSquads::Join(PracticeSquad& squad, const std::string& player, Role 
     if (!member) member = &squad.Members.emplace_back();
     member->Name = player;
     member->Role = role;
-    member->LastActivity = member->Since = static_cast<int32_t>(_game.NowMilliseconds() / 1000);
+    member->Since = static_cast<int32_t>(_game.NowMilliseconds() / 1000);
     return true;
 }
 
@@ -192,6 +190,14 @@ int32_t PracticeSquads::FameOf(const PracticeSquad& squad) {
     return fame;
 }
 
+// Each of the computer's players looks in at an hour of his own.
+int32_t PracticeSquads::LastActivityOf(const PracticePlayer& player) {
+    if (!IsComputer(player.Name)) return player.HeardAt;
+    constexpr int64_t day = 86400;
+    const int64_t now = _game.NowMilliseconds() / 1000, hour = Strings::Hash(player.Name) & 0xffff;
+    return static_cast<int32_t>(now - (now - hour) % day);
+}
+
 Ref<Dictionary> PracticeSquads::DetailsOf(const PracticeSquad& squad) {
     const Ref<Dictionary> details = BriefOf(squad);
     const auto members = New<List>();
@@ -209,7 +215,7 @@ Ref<Dictionary> PracticeSquads::DetailsOf(const PracticeSquad& squad) {
                              {"fame", stat("fame")},
                              {"squad_units_donated_weekly", member.Donated},
                              {"participate_in_wars", member.InWars},
-                             {"last_activity", member.LastActivity},
+                             {"last_activity", LastActivityOf(*player)},
                              {"user_params", Record({{"ccLevel", center}})}}));
     }
     details->Set("description", squad.Description);

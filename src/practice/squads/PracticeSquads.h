@@ -16,10 +16,9 @@ struct PracticeMember {
     std::string Name;
     SquadMemberRole Role = SquadMemberRole::recruit; // an apprentice has applied, and is no member yet
     int32_t Donated = 0;                             // units, this week
-    int32_t LastActivity = 0;                        // server seconds
     int32_t Since = 0;                               // the server second at which he became a member
     bool InWars = true;
-    BOOST_DESCRIBE_CLASS(PracticeMember, (), (Name, Role, Donated, LastActivity, Since, InWars), (), ())
+    BOOST_DESCRIBE_CLASS(PracticeMember, (), (Name, Role, Donated, Since, InWars), (), ())
 };
 
 class PracticeSquad : public RefCounted {
@@ -29,11 +28,13 @@ public:
     std::string Name, Description;
     SquadBadge Badge;
     std::vector<PracticeMember> Members;
+    std::vector<std::string> Rejected; // names of the computer's players, who don't apply again
 
     PracticeMember* Find(std::string_view player);
     int32_t Count() const; // without those who have applied
     std::string Room() const { return "squad-" + std::to_string(Id); }
-    BOOST_DESCRIBE_CLASS(PracticeSquad, (), (Id, Level, Exp, MinFame, Type, Name, Description, Badge, Members), (), ())
+    BOOST_DESCRIBE_CLASS(PracticeSquad, (),
+                         (Id, Level, Exp, MinFame, Type, Name, Description, Badge, Members, Rejected), (), ())
 };
 
 // The squads of the practice game, as the server saves them. The first ones come from the section "practice_squads" of
@@ -59,6 +60,8 @@ public:
     static bool MayGive(SquadMemberRole own, SquadMemberRole role);
     static void Learn(PracticeSquad& squad, int32_t exp); // adds experience, which may raise the squad's level
 
+    std::function<void(const PracticePlayer&)> Joined; // a person, by his own wish
+
     int32_t FameOf(const PracticeSquad& squad); // of all members
     Ref<Dictionary> BriefOf(const PracticeSquad& squad) const;
     Ref<Dictionary> DetailsOf(const PracticeSquad& squad);
@@ -67,6 +70,7 @@ public:
 
 private:
     void MakeFirstOnes();
+    int32_t LastActivityOf(const PracticePlayer& player); // server seconds
 
     PracticeGame& _game;
 };

@@ -76,7 +76,6 @@ PracticePlayer* PracticeCrowd::Find(std::string_view uidOrName) {
 
 void PracticeCrowd::FoundSquads(std::vector<Ref<PracticeSquad>>& squads) {
     using Role = SquadMemberRole;
-    const auto now = static_cast<int32_t>(_game.NowMilliseconds() / 1000);
     for (size_t number = 0; number < std::size(squadNames); ++number) {
         const auto squad = New<PracticeSquad>();
         squad->Id = squads.empty() ? 1 : squads.back()->Id + 1;
@@ -91,7 +90,7 @@ void PracticeCrowd::FoundSquads(std::vector<Ref<PracticeSquad>>& squads) {
         for (int32_t member = 0; member < membersOfSquad; ++member) {
             const size_t place = number + member * (crowd / membersOfSquad); // from the most famous to beginners
             const Role role = member == 0 ? Role::commander : member < 3 ? Role::sergeant : Role::recruit;
-            squad->Members.push_back({.Name = NameAt(place), .Role = role, .LastActivity = now});
+            squad->Members.push_back({.Name = NameAt(place), .Role = role});
         }
         squads.push_back(squad);
     }
