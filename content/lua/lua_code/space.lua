@@ -267,9 +267,13 @@ function rules.buyAttempts(_, command)
     return pay("spice", item.attempt_cost)
 end
 
+-- What nobody has claimed by the end comes by letter.
 function rules.claimCheckpoint(_, command)
-    local mission = record("campaign_missions", tonumber(command.mission))
+    local mission, item = record("campaign_missions", tonumber(command.mission)), asteroidOfCampaign(tonumber(command.campaign_id))
     if not mission or world.get("invasion", command.campaign_id, mission.code) ~= CLAIMABLE then return refused end
+    local isRunning = item and isInvasionTime(item, command.at)
+        and world.get("invasion", command.campaign_id, "began") == item.campaign_start
+    if not isRunning then return refused end
     world.set("invasion", command.campaign_id, mission.code, CLAIMED)
     giveReward("spice", nil, mission.checkpoint_reward or 0)
     for _, good in ipairs(goods) do giveReward(good, nil, mission["checkpoint_reward_" .. good] or 0) end
