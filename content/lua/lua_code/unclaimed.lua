@@ -6,9 +6,10 @@ function keepUnclaimed(kind, code, count)
 end
 
 function rules.takeUnclaimed(_, command)
-    local count = world.get("unclaimed", "rewards", command.thing)
+    local kept = world.get("unclaimed", "rewards", command.thing)
+    local count = math.min(command.count or kept, kept)
     if count < 1 then return { code = "bad action" } end
-    world.set("unclaimed", "rewards", command.thing, 0)
+    world.add("unclaimed", "rewards", command.thing, -count)
     local kind, code = command.thing:match("^(.-):(.*)$")
     return giveReward(kind, code, count)
 end

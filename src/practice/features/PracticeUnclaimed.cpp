@@ -26,30 +26,29 @@ private:
     static void Write(PracticePlayer& reader);
 };
 
-// Whoever has not opened the last letter about a thing gets one about all of it.
+// Who has not opened the last letter about a thing gets another one, about what has come since.
 void PracticeUnclaimed::Write(PracticePlayer& reader) {
     const Value* rewards = FindPath(reader.World.get(), {"unclaimed", "rewards"});
     if (!rewards) return;
     PracticeLetters letters(reader);
     for (const auto& [thing, count] : *rewards->AsDictionary()) {
-        int32_t older = 0, told = 0;
-        for (const Value& each : letters.All()) {
-            const Dictionary& letter = *each.AsDictionary();
-            if (letter["thing"].ToText() != thing) continue;
-            older = rules::Int(letter, "action_id", 0);
-            told = FindPath(&letter, {"inbox_params", "reward", "count"})->ToInt();
-        }
-        if (count.ToInt() == told) continue;
-        letters.Remove(older);
+        int32_t untold = count.ToInt();
+        for (const Value& letter : letters.All())
+            if ((*letter.AsDictionary())["thing"].ToText() == thing)
+                untold -= FindPath(letter.AsDictionary(), {"inbox_params", "reward", "count"})->ToInt();
+        if (untold <= 0) continue;
         const std::string name(thing);
         const size_t colon = name.find(':');
         const std::string kind = name.substr(0, colon), code = name.substr(colon + 1);
-        const auto command =
-            Record({{"cmd", "take_unclaimed_reward"}, {"object_code", 40101}, {"object_id", 1}, {"thing", name}});
+        const auto command = Record({{"cmd", "take_unclaimed_reward"},
+                                     {"object_code", 40101},
+                                     {"object_id", 1},
+                                     {"thing", name},
+                                     {"count", untold}});
         if (kind == "cards_chest") command->Set("container", rules::Int(code)); // It opens at once.
         letters.Add(command, Record({{"title", "practice_unclaimed_title"},
                                      {"text", "practice_unclaimed"},
-                                     {"reward", Record({{"type", kind}, {"count", count}, {"id", code}})},
+                                     {"reward", Record({{"type", kind}, {"count", untold}, {"id", code}})},
                                      {"show_button", true},
                                      {"button_text", "pc_claim"}}));
     }

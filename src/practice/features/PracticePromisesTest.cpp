@@ -1,0 +1,125 @@
+// What a player was promised comes, though his game was closed when it fell due.
+#include "model/modifiers/ModifierValues.h"
+#include "practice/PracticeConfig.h"
+#include "practice/TestServer.h"
+
+#include <gtest/gtest.h>
+
+namespace orvanta {
+namespace {
+
+using practice::TestPlayer;
+using rules::Record;
+
+class PracticePromisesTest : public testing::Test {
+protected:
+    PracticePromisesTest() : server(frames, "veteran"), player(frames, "pilot") { Load(); }
+
+    void Load() {
+        player.Connect();
+        answer = player.Synchronise({}, true);
+        for (const auto& [id, object] : *FindPath(answer.get(), {"world", "map"})->AsDictionary())
+            if ((*object.AsDictionary())["code"].ToInt() / 100 == 452) hall = std::stoi(std::string(id));
+    }
+    void Rest(int64_t seconds) {
+        player.Hub = nullptr;
+        server.Rest(seconds);
+        Load();
+    }
+    void Give(std::string_view name, std::initializer_list<std::pair<std::string_view, Value>> parameters,
+              bool isGlobal = true) {
+        const auto command = New<Dictionary>(parameters);
+        command->Set("cmd", name);
+        command->Set("object_code", isGlobal ? 40101 : 45201);
+        command->Set("object_id", isGlobal ? 1 : hall);
+        command->Set("at", static_cast<int32_t>(DateTime::UtcNow().UnixSeconds()));
+        command->Set("_command_counter", ++counter);
+        command->Set("changes", "ignore");
+        EXPECT_EQ(TestPlayer::ErrorOf(player.Synchronise({Json::Write(command)})), "") << name;
+    }
+    int32_t Online(std::string_view section, std::string_view key) {
+        const Value* value = FindPath(answer.get(), {"squads", "1", "onlines", player.Name, "online", section, key});
+        return value ? value->ToInt() : 0;
+    }
+    int32_t Letters(std::string_view text) {
+        return static_cast<int32_t>(
+            std::ranges::count_if(*(*answer)["actions_to_execute"].AsList(), [&](const Value& one) {
+                return FindPath(one.AsDictionary(), {"inbox_params", "text"})->ToText() == text;
+            }));
+    }
+
+    LiveFrames frames;
+    practice::TestServer server;
+    TestPlayer player;
+    Ref<Dictionary> answer; // with his world
+    int32_t hall = 0, counter = 0;
+};
+
+TEST_F(PracticePromisesTest, MatesGiveWhatHeHasAskedFor) {
+    constexpr const char* fragment = "3111";
+    Give("send_request", {{"message", "Help!"}}, /*isGlobal=*/false);
+    Give("send_card_request", {{"unit_code", Value(fragment).ToInt()}});
+    Give("squad_event_accept_task", {{"task_id", 31}});
+    player.Hub = nullptr;
+    server.Restart([](Dictionary& saved) {
+        FindPath(&saved, {"Players", "pilot", "Kept", "online", "b_s"})->AsDictionary()->Set("upgrade", 1);
+    });
+    Rest(86400);
+    int32_t units = 0;
+    const Value* given = FindPath(answer.get(), {"squads", "1", "onlines", player.Name, "online", "dntu"});
+    for (const auto& [code, count] : *given->AsDictionary()) units += count.ToInt();
+    EXPECT_GT(units, 0);
+    EXPECT_EQ(Online("cdntu", fragment), 1);
+    EXPECT_EQ(Online("ev", "c"), 1); // The task was done, and not handed in.
+    EXPECT_EQ(Online("ev_ts", "31"), 1);
+}
+
+// Each letter brings what has come since the one before, so none of them is dead.
+TEST_F(PracticePromisesTest, WhatHeHasNotTakenComesOnce) {
+    const auto lettersAfter = [&](int32_t kept) {
+        player.Hub = nullptr;
+        server.Restart([&](Dictionary& saved) {
+            Dictionary& world = *FindPath(&saved, {"Players", "pilot", "World"})->AsDictionary();
+            world.Set("unclaimed", Record({{"rewards", Record({{"spice:", kept}})}}));
+        });
+        Load();
+        Give("process_events", {});
+        answer = player.Synchronise({}, true);
+        std::vector<Ref<Dictionary>> letters;
+        for (const Value& letter : *(*answer)["actions_to_execute"].AsList())
+            if ((*letter.AsDictionary())["thing"].ToText() == "spice:") letters.emplace_back(letter.AsDictionary());
+        return letters;
+    };
+    const auto spice = [&] { return FindPath(answer.get(), {"world", "user", "resources", "spice"})->ToInt(); };
+    EXPECT_EQ(lettersAfter(3).size(), 1u);
+    const auto letters = lettersAfter(5);
+    ASSERT_EQ(letters.size(), 2u);
+    const int32_t before = spice();
+    for (const auto& [letter, owned] : {std::pair(letters[0], before + 3), {letters[1], before + 5}}) {
+        Give("take_unclaimed_reward",
+             {{"action_id", (*letter)["action_id"]}, {"thing", (*letter)["thing"]}, {"count", (*letter)["count"]}});
+        answer = player.Synchronise({}, true);
+        EXPECT_EQ(spice(), owned);
+    }
+}
+
+// The trophy's share, and the prize of a camp that he has won and not claimed
+TEST_F(PracticePromisesTest, AnInvasionPaysOnce) {
+    const auto monday = static_cast<int32_t>(PracticeConfig::StartOfWeek(DateTime::UtcNow().UnixSeconds()));
+    player.Hub = nullptr;
+    server.Restart([&](Dictionary& saved) {
+        Dictionary& world = *FindPath(&saved, {"Players", "pilot", "World"})->AsDictionary();
+        world.Set("invasion", Record({{"11", Record({{"began", monday}, {"6111", 1}})}}));
+        world.Set("pve", Record({{"6111", Record({{"stars", 3}})}}));
+    });
+    Load();
+    EXPECT_EQ(Letters("practice_trophy_share") + Letters("practice_invasion_prizes"), 0);
+    for (const int32_t weeks : {1, 2}) {
+        Rest(weeks * 7 * 86400);
+        EXPECT_EQ(Letters("practice_trophy_share"), 1);
+        EXPECT_EQ(Letters("practice_invasion_prizes"), 1);
+    }
+}
+
+} // namespace
+} // namespace orvanta
