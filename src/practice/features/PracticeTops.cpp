@@ -4,9 +4,11 @@
 #include "engine/outside/Peer.h"
 #include "model/modifiers/ModifierValues.h"
 #include "net/messages/TopMessages.h"
+#include "practice/PracticeAgenda.h"
 #include "practice/PracticeFeature.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticeHub.h"
+#include "practice/PracticeLetters.h"
 #include "practice/PracticePlayer.h"
 #include "practice/battles/Raid.h"
 #include "practice/squads/PracticeSquads.h"
@@ -32,6 +34,8 @@ struct Standing {
 class PracticeTops : public PracticeFeature {
 public:
     explicit PracticeTops(const Server& server) : _game(server.Game) {
+        _game.Agenda().On(competition, [this](const PracticeAppointment&) { PayBestSquads(); });
+        if (!_game.Agenda().Find(competition, "")) PlanCompetition();
         server.Hub.On("TopUsers", this, &PracticeTops::TopUsers);
         server.Hub.On("TopSquads", this, &PracticeTops::TopSquads);
         server.Hub.On("SquadChallengeStatus", this, &PracticeTops::SquadChallengeStatus);
@@ -46,6 +50,13 @@ public:
     }
 
 private:
+    static constexpr const char* competition = "end of the squads' competition"; // in the agenda
+    static constexpr int64_t twoWeeks = 14 * 86400;
+    int64_t StartOfCompetition() const {
+        const int64_t now = _game.NowMilliseconds() / 1000;
+        return now - now % twoWeeks;
+    }
+
     static void NoteFame(PracticePlayer& player);
     std::vector<Standing> Standings();
     TopUser RowOf(const Standing& standing);
@@ -59,6 +70,8 @@ private:
     std::vector<Sum> SumsOfSquads(const PointsOf& pointsOf);
     TopSquadsResponse TopSquads(PracticeSession&);
     SquadChallengeStatusResponse SquadChallengeStatus(PracticeSession&);
+    void PlanCompetition();
+    void PayBestSquads();
     TopSquadsForMicropassResponse TopSquadsForMicropass(PracticeSession&, const TopSquadsForMicroPassRequest& request);
     void ShowProfile(PracticeExchange& exchange, const Dictionary& command);
     DateTime Expiry() const { return DateTime::FromUnixSeconds(_game.NowMilliseconds() / 1000 + secondsValid); }
@@ -179,10 +192,13 @@ std::vector<PracticeTops::Sum> PracticeTops::SumsOfSquads(const PointsOf& points
     return sums;
 }
 
+static std::pair<int32_t, int32_t> FamesOf(const Standing& player) {
+    return {player.Fame, player.OldFame};
+}
+
 TopSquadsResponse PracticeTops::TopSquads(PracticeSession&) {
-    const auto fame = [](const Standing& player) { return std::pair(player.Fame, player.OldFame); };
     TopSquadsResponse top;
-    for (const Sum& sum : SumsOfSquads(fame)) {
+    for (const Sum& sum : SumsOfSquads(FamesOf)) {
         TopSquad& row = top.TopSquads->emplace_back();
         row.Place = TopPlace(static_cast<int32_t>(top.TopSquads->size()));
         row.OldPlace = TopPlace(sum.OldPlace);
@@ -200,12 +216,29 @@ TopSquadsResponse PracticeTops::TopSquads(PracticeSession&) {
 
 // The squads compete for two weeks at a time.
 SquadChallengeStatusResponse PracticeTops::SquadChallengeStatus(PracticeSession&) {
-    constexpr int64_t twoWeeks = 14 * 86400;
-    const int64_t now = _game.NowMilliseconds() / 1000;
-    return {.StartedAt = DateTime::FromUnixSeconds(now - now % twoWeeks),
+    return {.StartedAt = DateTime::FromUnixSeconds(StartOfCompetition()),
             .TotalTime = TimeSpan::FromSeconds(twoWeeks),
             .TournamentId = {},
             .PreviousTournamentId = {}};
+}
+
+void PracticeTops::PlanCompetition() {
+    _game.Agenda().Add(static_cast<int32_t>(StartOfCompetition() + twoWeeks), competition, "");
+}
+
+// Each member of the first squads wins what the ranking promises.
+void PracticeTops::PayBestSquads() {
+    PlanCompetition();
+    const Value* prizes = FindPath(_game.Content().Config().get(), {"top_challenges", "squads_biweekly", "prizes"});
+    const std::vector<Sum> squads = SumsOfSquads(FamesOf);
+    for (int32_t place = 0; place < std::min<int32_t>(prizes->AsList()->Count(), std::ssize(squads)); ++place) {
+        for (const PracticeMember& member : squads[place].Squad->Members) {
+            PracticePlayer* person = _game.State().Named(member.Name);
+            if (person && member.Role != SquadMemberRole::apprentice)
+                PracticeLetters(*person).AddRewards("spice " + (*prizes->AsList())[place].ToText(),
+                                                    "ftc_squad_competition_title", "practice_competition_prize");
+        }
+    }
 }
 
 // A micro pass is known by its resource. Players have as much as they won, the computer's by their fame.
