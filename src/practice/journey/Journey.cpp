@@ -37,6 +37,7 @@
 #include "net/hub/HalvexSafeHub.h"
 #include "net/messages/ChatMessages.h"
 #include "net/messages/DonationMessages.h"
+#include "net/messages/SystemRequest.h"
 #include "platform/account/UserInfo.h"
 #include "platform/links/DeepLinkProcessor.h"
 #include "platform/links/GameDeepLinkProcessorHelpers.h"
@@ -407,6 +408,7 @@ Task<> Journey::Play() {
             _script->Run(TextOf(path), std::filesystem::path(path).stem().string());
         _script->Run("journey(function() " + TextOf(_options.File) + "\nend)", "journey");
         while (Step()) {
+            FollowCommands();
             co_await Frame::Next();
             _watch->Step();
             co_await _watch->TakePictures([this](float seconds) {
@@ -421,9 +423,26 @@ Task<> Journey::Play() {
     Application::Quit(Report(failure));
 }
 
+// The log names each command that the game gives, after a tap or by itself. What the script orders does not count.
+void Journey::FollowCommands() {
+    LibProcessor* processor = Holder::LibProcessor.Get();
+    if (_followsCommands || !processor || !processor->SendRequest) return;
+    _followsCommands = true;
+    processor->SendRequest = [this, send = processor->SendRequest,
+                              given = std::set<std::string>()](Ref<SystemRequest> request, ActionType type) mutable {
+        for (const Ref<Dictionary>& record : request->Actions) {
+            const std::string name = (*record)["cmd"].ToText();
+            if (!_isInScript && given.insert(name).second) std::fprintf(stderr, "given: %s\n", name.c_str());
+        }
+        send(std::move(request), type);
+    };
+}
+
 bool Journey::Step() {
     const Value step = _script->Global("step");
+    _isInScript = true;
     const std::vector<Value> results = step.AsObject<ScriptFunction>()->Call({});
+    _isInScript = false;
     return !results.empty() && results[0].AsBool() == true;
 }
 

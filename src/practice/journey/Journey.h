@@ -45,6 +45,7 @@ private:
     void OnDonation(const UnitDonatedToUsSignal& signal);
     Task<> TellServer(std::string path, std::string text);
     Task<> Play();
+    void FollowCommands();
     bool Step(); // false: it is over
     void MoveClock();
     // What a frame of so many seconds needs besides, to keep up with the server.
@@ -54,6 +55,7 @@ private:
     ManualTime _clock;
     std::unique_ptr<ScriptHost> _script;
     std::unique_ptr<JourneyWatch> _watch;
+    bool _followsCommands = false, _isInScript = false;
     int32_t _untold = 0;         // requests that the practice server has not answered yet
     double _passing = 0;         // seconds that the script lets go by
     double _lastFrame = 0;       // seconds of the game's own time
