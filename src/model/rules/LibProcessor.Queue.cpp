@@ -3,6 +3,7 @@
 #include "app/signals/SyncSignals.h"
 #include "config/ConfigLoader.h"
 #include "config/Feature.h"
+#include "core/log/Guarded.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
@@ -115,15 +116,12 @@ void LibProcessor::ResetPush(Ref<Dictionary> params) {
     if (params) _resetPushParams.push_back(std::move(params));
 }
 
-void LibProcessor::ClearPushes() {
-    _registerPushParams.clear();
-    _resetPushParams.clear();
-}
-
 void LibProcessor::OnRegisterPush(bool success) {
     const auto hand = [&](std::deque<Ref<Dictionary>>& queue, void (PushManager::*take)(const Dictionary&)) {
         for (const auto& params : std::exchange(queue, {})) {
-            if (success || rules::Bool(*params, "force", false)) (_pushManager.Get().*take)(*params);
+            Guarded("LibProcessor", "A reminder", [&] {
+                if (success || rules::Bool(*params, "force", false)) (_pushManager.Get().*take)(*params);
+            });
         }
     };
     hand(_registerPushParams, &PushManager::RegisterPush);

@@ -7,6 +7,7 @@
 #include "config/ConfigQueryHelpers.h"
 #include "config/Names.h"
 #include "core/collections/ObjectCopy.h"
+#include "core/log/Guarded.h"
 #include "core/log/LogSecrets.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
@@ -49,6 +50,7 @@ struct LibProcessor::Run {
     bool sendRequestAndCommit;
     Ref<ActionBase> action;
     Ref<Dictionary> result;
+    int32_t counter = 0;
 
     void Failed(const std::optional<std::string>& error) const {
         if (action) action->OnClientExecutionFailed(error);
@@ -113,40 +115,46 @@ Ref<Dictionary> LibProcessor::ApplyModifiers(LibModifiers& libModifiers, const D
             sendRequestAndCommit,
             std::move(actionObj),
             New<Dictionary>()};
-    LibModel& model = *Holder::LibModel;
+    const bool isDry = Holder::LibModel->DryMode;
     try {
-        model.RemoteConfigCacheClear();
-        run.parameters->Set("cmd", cmd);
-        run.parameters->Set("object_code", rules::Required(item, "code").ToInt());
-        const Value modifiers = Holder::ConfigLoader->Value({"actions", class_, IntKey(state), cmd});
-        const List* list = modifiers.AsList();
-        if (list == nullptr || list->Count() == 0) {
-            zoLog::Warn(this, Format("Action without modifiers class={0}, state={1}, cmd={2}", class_, state, cmd));
-        }
-        // An error stops nothing.
-        for (int32_t place = 0; list != nullptr && place < list->Count(); ++place) {
-            const Ref<Dictionary> error =
-                libModifiers.ExecuteModifier((*list)[place].AsDictionary(), *run.parameters, &item);
-            if (error) run.result->Set(IntKey(place), error);
-        }
-
-        const bool failed = run.result->Count() > 0;
-        if (model.DryMode) {
-            if (failed) run.Failed(GetFirstError(run.result.get()));
-            return run.result;
-        }
-        if (!failed) {
-            FinishRealRun(run);
-            return nullptr;
-        }
-        if (sendRequestAndCommit) FailRealRun(run);
-    } catch (...) {
-        Abandon(run, std::current_exception());
+        RunModifiers(libModifiers, run);
+        if (!isDry && run.result->Count() == 0) FillRequest(run);
+    } catch (...) { // Half a command must not stay, so this is a refusal like any other.
+        zoLog::Error(std::current_exception());
+        run.result->Set("exception", rules::Record({{"exception", ErrorMessage(std::current_exception())}}));
     }
+    if (run.result->Count() == 0) {
+        if (isDry) return run.result;
+        FinishRealRun(run);
+        return nullptr;
+    }
+    if (isDry)
+        run.Failed(GetFirstError(run.result.get()));
+    else if (sendRequestAndCommit)
+        FailRealRun(run);
     return run.result;
 }
 
-void LibProcessor::FinishRealRun(Run& run) {
+void LibProcessor::RunModifiers(LibModifiers& libModifiers, Run& run) {
+    Holder::LibModel->RemoteConfigCacheClear();
+    run.parameters->Set("cmd", run.cmd);
+    run.parameters->Set("object_code", rules::Required(run.item, "code").ToInt());
+    const Value modifiers = Holder::ConfigLoader->Value({"actions", run.class_, IntKey(run.state), run.cmd});
+    const List* list = modifiers.AsList();
+    if (list == nullptr || list->Count() == 0) {
+        zoLog::Warn(this,
+                    Format("Action without modifiers class={0}, state={1}, cmd={2}", run.class_, run.state, run.cmd));
+    }
+    // An error stops nothing.
+    for (int32_t place = 0; list != nullptr && place < list->Count(); ++place) {
+        const Ref<Dictionary> error =
+            libModifiers.ExecuteModifier((*list)[place].AsDictionary(), *run.parameters, &run.item);
+        if (error) run.result->Set(IntKey(place), error);
+    }
+}
+
+// What the server gets of a command.
+void LibProcessor::FillRequest(Run& run) {
     LibModel& model = *Holder::LibModel;
     if (!run.request) run.request = New<SystemRequest>();
     SystemRequest& request = *run.request;
@@ -157,25 +165,6 @@ void LibProcessor::FinishRealRun(Run& run) {
         request.UserId = player->uniqueIdentifier();
         if (!player->userName().empty()) request.Name = player->userName();
     }
-    request.Actions.clear();
-    const Ref<Dictionary> record = BuildRecord(run);
-    request.Actions.push_back(record);
-
-    const Changes changes = model.GetChangesForView();
-    if (run.sendRequestAndCommit) {
-        if (IsOneOf(run.cmd, immediateSendCommands) && (*run.parameters)["ignore_immediate_send"].AsBool() != true) {
-            request.ImmediateRequest = true;
-        }
-        AddRequest(run.request, GetActionType(run.cmd));
-        const Changes committed = model.Commit(true, true);
-        if (run.action) run.action->SetChanges(committed);
-    }
-    FollowUp(run, changes, *record);
-}
-
-// What the server gets of a command.
-Ref<Dictionary> LibProcessor::BuildRecord(Run& run) {
-    LibModel& model = *Holder::LibModel;
     const Ref<Dictionary> record = run.parameters->Copy();
     if (!record->Contains("changes")) record->Set("changes", model.GetChangesForServer());
     if (model.RemoteConfigReadCache.Count() > 0) {
@@ -184,10 +173,23 @@ Ref<Dictionary> LibProcessor::BuildRecord(Run& run) {
         record->Set("remote_config", read);
         model.RemoteConfigCacheClear();
     }
-    const int32_t counter = NextCommandCounter();
-    record->Set("_command_counter", counter);
-    if (run.action) run.action->OnClientExecutionSuccess(counter);
-    return record;
+    record->Set("_command_counter", run.counter = NextCommandCounter());
+    request.Actions = {record};
+}
+
+void LibProcessor::FinishRealRun(Run& run) {
+    LibModel& model = *Holder::LibModel;
+    const Ref<Dictionary> record = run.request->Actions.front();
+    const Changes changes = model.GetChangesForView();
+    if (run.sendRequestAndCommit) {
+        if (IsOneOf(run.cmd, immediateSendCommands) && (*run.parameters)["ignore_immediate_send"].AsBool() != true) {
+            run.request->ImmediateRequest = true;
+        }
+        AddRequest(run.request, GetActionType(run.cmd));
+        const Changes committed = model.Commit(true, true);
+        if (run.action) run.action->SetChanges(committed);
+    }
+    FollowUp(run, changes, *record);
 }
 
 static int32_t LastCommandCounter() {
@@ -203,17 +205,22 @@ int32_t LibProcessor::NextCommandCounter() {
     return _commandCounter = std::max(_commandCounter, LastCommandCounter()) + 1;
 }
 
+// The command stands by now, so an error in what follows it costs only itself.
 void LibProcessor::FollowUp(Run& run, const Changes& changes, const Dictionary& record) {
-    Filter();
-    OnShowGUI();
+    const auto then = [](const auto& step) { Guarded("LibProcessor", "What follows a command", step); };
+    if (run.action) then([&] { run.action->OnClientExecutionSuccess(run.counter); });
+    then([&] { Filter(); });
+    then([&] { OnShowGUI(); });
     OnRegisterPush(true);
     if (Holder::AppGlobalState->AppState == AppState::Builder && run.sendRequestAndCommit) {
-        const int32_t at = rules::Int(record, "at");
-        if (!IsOneOf(run.cmd, doNotCheckQuestsCommands) || !Holder::LibModel->TutorialCompleted())
-            CheckQuests(&changes, at, true);
-        TryLevelUpForChanges(changes, at);
+        then([&] {
+            const int32_t at = rules::Int(record, "at");
+            if (!IsOneOf(run.cmd, doNotCheckQuestsCommands) || !Holder::LibModel->TutorialCompleted())
+                CheckQuests(&changes, at, true);
+            TryLevelUpForChanges(changes, at);
+        });
     }
-    CheckNewUserId();
+    then([&] { CheckNewUserId(); });
 }
 
 void LibProcessor::FailRealRun(Run& run) {
@@ -238,17 +245,6 @@ void LibProcessor::FailRealRun(Run& run) {
     if (Holder::BattleActionFactory && Holder::BattleActionFactory->IsBattleAction(run.cmd)) {
         Holder::Signals->Fire(RestartAppSignal(false)); // the server's battle and ours have parted
     }
-}
-
-void LibProcessor::Abandon(Run& run, const std::exception_ptr& error) {
-    ResetConnectionFlag();
-    _raiseFilterEvent = false;
-    _showMessageParams.clear();
-    ClearPushes();
-    if (!Holder::LibModel->DryMode && run.result->Count() > 0) Holder::LibModel->Rollback();
-    zoLog::Error(error);
-    run.result->Set("exception", ErrorMessage(error));
-    run.Failed(std::nullopt);
 }
 
 ActionType LibProcessor::GetActionType(std::string_view cmd) const {

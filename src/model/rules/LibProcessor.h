@@ -113,16 +113,15 @@ private:
         ActionType type;
     };
 
+    void RunModifiers(LibModifiers& libModifiers, Run& run);
+    void FillRequest(Run& run);
     void FinishRealRun(Run& run);
-    Ref<Dictionary> BuildRecord(Run& run);
     void FollowUp(Run& run, const Changes& changes, const Dictionary& record);
     void FailRealRun(Run& run);
-    void Abandon(Run& run, const std::exception_ptr& error);
     int32_t NextCommandCounter();
     void Filter();
     void OnShowGUI();
     void OnRegisterPush(bool success);
-    void ClearPushes();
     void ResetConnectionFlag();
     void CheckNewUserId();
     void CheckAllQuests(int32_t at, bool sendRequestAndCommit);

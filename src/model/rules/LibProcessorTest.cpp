@@ -21,6 +21,8 @@ constexpr std::string_view configs = R"({
     "building": {
       "-1": {"sell": [{"modifier": "add", "class": "user", "object": "resources", "name": "minerals", "value": 10}],
              "nothing": [],
+             "break": [{"modifier": "add", "class": "user", "object": "resources", "name": "minerals", "value": 10},
+                       {"modifier": "add", "class": "user", "object": "resources", "name": "uranium", "value": null}],
              "skip_tutorial": [{"modifier": "add", "class": "a", "object": "b", "name": "c", "value": 1}]},
       "3": {"sell": [{"modifier": "add", "class": "user", "object": "resources", "name": "minerals", "value": 30}]}},
     "mine": {
@@ -118,6 +120,26 @@ TEST_F(LibProcessorTest, AllModifiersRunAndErrorsKeepTheirPlace) {
     EXPECT_EQ(game.World(), before); // rolled back
     game.processor.ProcessRequests(false);
     EXPECT_TRUE(game.sent.empty());
+}
+
+TEST_F(LibProcessorTest, HalfACommandDoesNotStay) {
+    const std::string before = game.World();
+    const auto breaking = New<BasicAction>(1, 7, -1, nullptr, "break");
+    EXPECT_NE(breaking->DryRun(), "");
+    EXPECT_FALSE(Run(1, "break").IsNone());
+    EXPECT_EQ(game.World(), before);
+    Run(1, "upgrade"); // It must not take the rest along.
+    EXPECT_EQ((*request->Actions[0])["changes"].ToText(), "map/9/state=2,user/resources/minerals=60");
+    game.processor.ProcessRequests(false);
+    EXPECT_EQ(game.sent.size(), 1u);
+}
+
+TEST_F(LibProcessorTest, WhatFollowsACommandCanNotUndoIt) {
+    game.processor.DialogRequested.Add([] { throw InvalidOperationError("no screen"); });
+    EXPECT_TRUE(Run(1, "sell").IsNone());
+    EXPECT_EQ(Minerals(), 110);
+    game.processor.ProcessRequests(false);
+    EXPECT_EQ(game.sent.size(), 1u);
 }
 
 TEST_F(LibProcessorTest, DryRunLeavesNoTrace) {

@@ -52,6 +52,21 @@ void CommandOfTwelveRecords_Dry(benchmark::State& state) {
 }
 BENCHMARK(CommandOfTwelveRecords_Dry);
 
+// With the request to the server, which nobody sends.
+void CommandOfTwelveRecords_Real(benchmark::State& state) {
+    TestGame game(Configs());
+    game.LoadWorld(WorldText(300));
+    for (const char* name : {"r0", "r1", "r2", "r3"}) game.model.Set("user", "resources", name, 2'000'000'000);
+    game.processor.SendRequest = [](Ref<SystemRequest>, ActionType) {};
+    for (auto _ : state) {
+        const auto parameters = New<Dictionary>();
+        parameters->Set("at", 5);
+        benchmark::DoNotOptimize(game.processor.Exec(game.modifiers, 1, "buy", -1, parameters, true, nullptr, nullptr));
+        game.processor.ProcessRequests(true);
+    }
+}
+BENCHMARK(CommandOfTwelveRecords_Real);
+
 // The yardstick: the same twelve steps on a bare table.
 void CommandOfTwelveRecords_BareTable(benchmark::State& state) {
     std::unordered_map<std::string, int32_t> world;

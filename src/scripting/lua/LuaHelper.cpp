@@ -3,12 +3,14 @@
 #include "app/managers/PopupsManager.h"
 #include "config/ConfigQueryHelpers.h"
 #include "config/Feature.h"
+#include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
 #include "engine/base/Log.h"
 #include "engine/base/tasks/Frame.h"
 #include "engine/base/text/DictionaryConverter.h"
+#include "model/modifiers/ModifierValues.h"
 #include "model/world/LibModel.h"
 #include "platform/prefs/PlayerPrefsManager.h"
 #include "platform/support/SupportManager.h"
@@ -18,6 +20,11 @@ namespace orvanta {
 namespace {
 
 constexpr float SecondsBetweenTicks = 1, SecondsBetweenPrints = 5;
+
+class NoSuchFunction : public ScriptError { // which may be one that only the server has
+public:
+    using ScriptError::ScriptError;
+};
 
 class Stopwatch {
 public:
@@ -179,12 +186,18 @@ std::vector<Value> LuaHelper::CallFunctionInternal(std::string_view function, co
     }
     // The reference is kept because a script may load code, which empties the cache.
     const Ref<ScriptFunction> called = known->second;
-    if (!called) throw ScriptError("Lua function \"" + std::string(function) + "\" not found");
+    if (!called) throw NoSuchFunction("Lua function \"" + std::string(function) + "\" not found");
     return called->Call(arguments);
 }
 
 Ref<Dictionary> LuaHelper::CallFunction(std::string_view function, std::optional<LuaError>& error,
                                         const Params& params) {
+    bool isBroken = false;
+    return CallTimed(function, error, params, isBroken);
+}
+
+Ref<Dictionary> LuaHelper::CallTimed(std::string_view function, std::optional<LuaError>& error, const Params& params,
+                                     bool& isBroken) {
     error.reset();
     const Stopwatch watch;
     Ref<Dictionary> result;
@@ -195,9 +208,10 @@ Ref<Dictionary> LuaHelper::CallFunction(std::string_view function, std::optional
             FillResult(results, *answer);
             result = answer;
         }
-    } catch (const std::exception&) {
+    } catch (const std::exception& raised) {
         const std::string message = ErrorMessage(std::current_exception());
         error = LuaError::CreateFromMessage(message);
+        isBroken = !error && !dynamic_cast<const NoSuchFunction*>(&raised);
         if (!error) LogPlainError(LogLevel::Error, function, params, message);
     }
     AddLuaFunctionStat(function, watch.Milliseconds());
@@ -283,11 +297,14 @@ Ref<Dictionary> LuaHelper::Execute(Dictionary& params, Dictionary& cmd) {
 Ref<Dictionary> LuaHelper::Answer(std::string_view function, const Params& params, Dictionary& cmd) {
     std::optional<LuaError> error;
     Ref<Dictionary> answer;
+    bool isBroken = false;
     {
         const HeldBack heldBack(cmd, *params.front().AsDictionary());
         const Value copy = JsonUtils::ToObject(Ref(&cmd)); // The script never gets the command itself.
-        answer = CallFunction(function, error, {params.front(), copy});
+        answer = CallTimed(function, error, {params.front(), copy}, isBroken);
     }
+    // What the script has done before it broke must not stay.
+    if (isBroken) return rules::Failure(GlobalConstants::ActionsErrorsCodes::BadAction);
     if (error) {
         if (!_libModel.DryMode) _logger.Write(LogLevel::Error, error->StackTrace);
         AddActionParamsToCmd(cmd, *error->Params);

@@ -96,6 +96,8 @@ private:
     using TableReader = std::function<void(const ScriptTable&)>;
     void CallTyped(std::string_view function, std::optional<LuaError>* error, const Params& params,
                    const TableReader& read);
+    Ref<Dictionary> CallTimed(std::string_view function, std::optional<LuaError>& error, const Params& params,
+                              bool& isBroken); // by an error that it did not raise on purpose
     void LogPlainError(LogLevel level, std::string_view function, const Params& params, std::string_view message);
     Ref<Dictionary> Answer(std::string_view function, const Params& params, Dictionary& cmd);
     void Run(std::string_view code, std::string_view chunkName);

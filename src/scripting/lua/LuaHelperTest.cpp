@@ -133,7 +133,7 @@ TEST(LuaHelper, AScriptDecidesAboutACommand) {
              {R"({"answer": {"code": "no", "no_err_copy_to_cmd": true}})",
               R"(null {"a":1,"result":{"code":"no","no_err_copy_to_cmd":true}})"},
              {R"({"raise": 1})", R"({"code":"raised","action_params":{"b":2}} {"a":1,"b":2})"},
-             {R"({"bug": 1})", R"(null {"a":1})"}})
+             {R"({"bug": 1})", R"({"code":"bad action"} {"a":1})"}})
         EXPECT_EQ(run(params), outcome) << params;
     EXPECT_EQ(scripts.lua.CallFunction<ScriptAnswer>("was_seen", {})->Value, 0);
     EXPECT_FALSE(scripts.lua.Execute(*Table("{}"), *Table("{}")));

@@ -206,7 +206,7 @@ bool ActionBase::HasUpgradeExtractorsError() const {
 
 std::string ActionBase::FormatResult(const Dictionary* result) {
     std::string text;
-    if (!result) return text;
+    if (!result || result->Count() == 0) return text;
     bool hasMessage = false;
     for (const auto& [place, entry] : *result) {
         const Dictionary* error = entry.AsDictionary();
@@ -219,7 +219,8 @@ std::string ActionBase::FormatResult(const Dictionary* result) {
         }
     }
     if (text.size() > 1) text.pop_back();
-    return text;
+    // An empty text would tell that nothing was refused.
+    return text.empty() ? std::string(GlobalConstants::ActionsErrorsCodes::BadAction) : text;
 }
 
 void ActionBase::CountMissingSpice() {
