@@ -321,6 +321,9 @@ TEST_F(SyncQueueTest, ErrorsOfTheServer) {
          0,
          1},
         {R"([{"code": "a", "notify_only": true, "ignore": true}])", {"message"}, 0, 1},
+        {R"([{"code": "a", "notify_only": true, "ignore": true, "message": 5}])", {"message"}, 0, 1},
+        {R"("all of it")", {"message", "screen"}, 1, 0}, // What can't be read was refused all the same.
+        {R"(["the first"])", {"message", "screen"}, 1, 0},
     };
     class Counter : public RefCounted {
     public:

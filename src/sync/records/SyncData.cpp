@@ -23,6 +23,12 @@ Ref<SyncData> SyncData::DeserializeFromString(std::string_view json) {
     return FromValue(Json::Read(json));
 }
 
+// The list of what was refused, or one of it. Who can't read that must not take it for accepted.
+static bool IsVerdict(std::string_view path) {
+    constexpr std::string_view errors = "system/errors";
+    return path.starts_with(errors) && path.find('/', errors.size() + 1) == path.npos;
+}
+
 Ref<SyncData> SyncData::FromValue(const Value& json) {
     auto data = New<SyncData>();
     LenientReader reader;
@@ -31,6 +37,7 @@ Ref<SyncData> SyncData::FromValue(const Value& json) {
         const std::string line = path + " does not fit: " + problem;
         if (path == "system/request_num") throw ConversionError(line); // It may be the answer to any request.
         zoLog::Error("SyncData", line);
+        if (IsVerdict(path)) data->system->errors.push_back(New<Errors>());
     }
     return data;
 }
