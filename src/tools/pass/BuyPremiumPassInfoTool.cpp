@@ -118,7 +118,8 @@ Task<> BuyPremiumPassInfoTool::ClaimReward(Handle<UIPassBaseItem> item) {
 
 void BuyPremiumPassInfoTool::GoldActivateWithTokenEventHandler() {
     const Ref self(this);
-    if (!PassActivation::WithTokens(*this) || std::exchange(_activatedWithToken, true)) return;
+    if (_activatedWithToken || !PassActivation::WithTokens(*this)) return;
+    _activatedWithToken = true;
     MasterAudioHelper::Play2DSound("gui", "gold_pass_bought");
     CloseForm();
 }
