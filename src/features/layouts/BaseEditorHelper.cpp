@@ -57,10 +57,14 @@ void SaveData::CopyValues(const SaveData& from) {
     Screenshot = from.Screenshot;
 }
 
+static int32_t Number(const Dictionary* record, std::string_view key) {
+    return Read::GetIntOrDefault(record, key, 0);
+}
+
 // ---- The store
 
 struct StoredLayout {
-    std::string base_editor_state;
+    Value base_editor_state; // a text; a record with more in it where the migration has taken over the oldest layout
     int32_t last_id = 0;
     bool is_active = false, has_removed_items = true;
     std::string screenshot_key;
@@ -98,11 +102,12 @@ Ref<SaveData> BaseEditorHelper::GetBaseEditState(std::string_view key) {
             Json::ReadRecord<StoredLayout>(Holder::StoredPrefsManager->GetString(GetBaseEditorStateKey(key)));
         if (!stored) return nullptr;
         const auto layout = New<SaveData>();
-        layout->MapStr = stored->base_editor_state;
-        layout->LastId = stored->last_id;
+        const Dictionary* oldest = stored->base_editor_state.AsDictionary();
+        layout->MapStr = oldest ? Read::GetStringOrEmpty(oldest, "MapStr") : stored->base_editor_state.ToText();
+        layout->LastId = oldest ? Number(oldest, "LastId") : stored->last_id;
         layout->IsActive = stored->is_active;
         layout->HasRemovedItems = stored->has_removed_items;
-        layout->Screenshot = stored->screenshot_key;
+        layout->Screenshot = oldest ? Read::GetStringOrEmpty(oldest, "Screenshot") : stored->screenshot_key;
         layout->Key = key;
         return layout;
     } catch (const std::exception& failure) {
@@ -182,10 +187,6 @@ struct LiveObject {
     const Dictionary* Record;
     bool IsEditable;
 };
-
-static int32_t Number(const Dictionary* record, std::string_view key) {
-    return Read::GetIntOrDefault(record, key, 0);
-}
 
 static const Dictionary* ItemOf(const Dictionary* record) {
     return Holder::ConfigQueryHelpers->GetConfigItemByCode(Number(record, "code"));

@@ -8,6 +8,8 @@
 #include "net/storage/TavikHolder.h"
 #include "net/storage/TavikPrefs.h"
 #include "net/storage/TavikPrefsProvider.h"
+#include "platform/account/UserInfo.h"
+#include "platform/prefs/MigrationService.h"
 
 namespace orvanta {
 namespace {
@@ -141,6 +143,21 @@ TEST_F(BaseEditorHelperTest, WhatIsStoredTellsTheStateOfASlot) {
         game.prefs.SetString(Helper::GetBaseEditorStateKey("Builder2"), stored);
         EXPECT_EQ(Saved("Builder2")->State, state) << stored;
     }
+}
+
+TEST_F(BaseEditorHelperTest, TheOnlyLayoutOfTheOldestEditorBecomesTheSecondOfThree) {
+    game.prefs.SetString("base_editor_state",
+                         R"({"base_editor_state": "{\"1\": {\"x\": 9}}", "last_id": 7, "screenshot_key": "\"/9j/\""})");
+    store.WritesLeft = 0; // What the store does not take stays on the device.
+    int32_t unused = 0;
+    Lazy<LibModel> model{game.container};
+    UserInfo player{game.prefs, reinterpret_cast<UIDHelper&>(unused), model};
+    New<MigrationService>(holder, game.prefs, player)->Run({}).Forget();
+    const Ref<SaveData> layout = Saved("Builder2");
+    EXPECT_EQ(layout->MapStr, R"({"1": {"x": 9}})");
+    EXPECT_EQ(layout->LastId, 7);
+    EXPECT_TRUE(Helper::PictureOf(*layout));
+    EXPECT_EQ(layout->State, NotFinishedOrOld);
 }
 
 TEST_F(BaseEditorHelperTest, OnlyAWholeLayoutOfTodayGoesLive) {
