@@ -49,7 +49,7 @@ function zo.getRouletteV2ButtonsData(_, question)
                 ActiveTill = endOf(question.at), ResetRewardsTime = returnOf(code) }
         end
     end
-    return { Buttons = buttons }
+    return buttons
 end
 
 function zo.getRouletteV2Data(_, question)

@@ -53,10 +53,11 @@ bool RouletteV2Helper::AreOpen() const {
 // ---- What the scripts say
 
 std::vector<Ref<RouletteButtonModel>> RouletteV2Helper::GetButtonModels() {
-    const auto data = AreOpen() ? AskScripts<RouletteButtonsData>("zo.getRouletteV2ButtonsData") : nullptr;
-    if (!data) return {};
-    UpdateButtonsNotifications(data->Buttons);
-    return data->Buttons;
+    if (!AreOpen()) return {};
+    auto buttons = AskScripts<std::vector<Ref<RouletteButtonModel>>>("zo.getRouletteV2ButtonsData");
+    if (!buttons) return {};
+    UpdateButtonsNotifications(*buttons);
+    return std::move(*buttons);
 }
 
 void RouletteV2Helper::UpdateButtonsNotifications(const std::vector<Ref<RouletteButtonModel>>& buttons) {
