@@ -16,3 +16,13 @@ local spice = world("user", "resources", "spice")
 tap(form .. "ClaimButton")
 wait_until_sent()
 expect("his spice", world("user", "resources", "spice"), spice + 10)
+
+-- The prize holds a pack of cards, too. He would rather rest.
+wait_for_object("UIFormPackInfo/#RestPointsButton")
+settled_picture("pack")
+local points = world("user", "rest_points", "count")
+tap("UIFormPackInfo/#RestPointsButton")
+wait_until_closed("UIFormPackInfo")
+wait_until_sent()
+expect("his rest points", world("user", "rest_points", "count"), points + 1)
+expect("the packs that he has left", world("containers", 1, "count"), 0)

@@ -138,13 +138,13 @@ end
 function rules.openPack(_, command)
     local pack = record("containers", command.container)
     if not pack or world.get("containers", pack.code, "count") < 1 then return { code = "box_none_left" } end
-    if command.rest_points == true then return { code = "bad action" } end -- No pack of this game is worth any.
+    world.add("containers", pack.code, "count", -1)
+    if command.rest_points == true then return world.add("user", "rest_points", "count", pack.rest_points) end
     local roll = dice()
     for _ = 1, pack.fragments_count do
         local class = math.tointeger(pack.available_classes[roll(1, #pack.available_classes)])
         if world.get("cards", class, "code") == 0 then world.set("cards", class, "code", class * 100 + 1) end
         world.add("cards", class, roll(1, 5), 1)
     end
-    world.add("containers", pack.code, "count", -1)
     world.add("boxes", "stats", "opened", 1)
 end

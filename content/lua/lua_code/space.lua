@@ -277,6 +277,8 @@ function rules.claimCheckpoint(_, command)
     world.set("invasion", command.campaign_id, mission.code, CLAIMED)
     giveReward("spice", nil, mission.checkpoint_reward or 0)
     for _, good in ipairs(goods) do giveReward(good, nil, mission["checkpoint_reward_" .. good] or 0) end
+    local pack = mission.checkpoint_reward_containers
+    if pack then giveReward("cards_chest", pack, 1) end
 end
 
 -- The star bonus counts the stars that are won while it runs, and only the new ones of missions.

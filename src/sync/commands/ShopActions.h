@@ -91,7 +91,7 @@ class SellBoxAction : public BoxCommand<"sell_box"> {
 
 class OpenContainerAction : public GlobalCommand<"open_container"> {
 public:
-    OpenContainerAction(int32_t containerCode, bool restPoints) // paid with rest points
+    OpenContainerAction(int32_t containerCode, bool restPoints) // in place of the cards
         : GlobalCommand({{"container", containerCode}, {"rest_points", restPoints}}) {}
 
     // What a command has brought, by its changes: of the real run, else of the dry one

@@ -119,7 +119,8 @@ void PackInfoTool::SetupInfo(UIFormPackInfo& form) {
     form.SetLabelsGroupsVisibility(fragments > 0, restPoints > 0 && tellsRestPoints, !classes.empty());
     form.SetupOpenButton(Texts::ClaimPack.Text(), /*grayscale=*/false,
                          /*visible=*/tradesRestPoints || OpenMode() == PackOpenModeType::Open);
-    form.SetupRestPointsButton(Texts::ClaimRestPoints.Text(), /*grayscale=*/false, /*visible=*/tradesRestPoints);
+    form.SetupRestPointsButton(Texts::ClaimRestPoints.Text(), /*grayscale=*/false,
+                               /*visible=*/tradesRestPoints && restPoints > 0);
 }
 
 // It opens again when a window that covered it has gone.

@@ -5,6 +5,7 @@
 #include "config/texts/DialogStrings.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
+#include "engine/draw/Camera.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
 #include "features/squad/OnlineStateManager.h"
@@ -13,6 +14,7 @@
 #include "sync/commands/AsteroidActions.h"
 #include "sync/records/SquadInfo.h"
 #include "sync/records/SquadMember.h"
+#include "tools/boxes/PackInfoTool.h"
 #include "tools/campaign/InvasionCampaignTutorialTool.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Tools.h"
@@ -21,6 +23,7 @@
 #include "ui/campaign/UIInvasionMissionSquadHelpWidget.h"
 #include "ui/forms/UIEventArgs.h"
 #include "views/map/MapView.h"
+#include "visuals/camera/UICamera.h"
 
 namespace orvanta {
 
@@ -133,8 +136,13 @@ void InvasionCampaignTool::ClaimHandler(const UIEventArgs& args) {
 void InvasionCampaignTool::AfterRewardAnimatedHandler(const UIEventArgs& args) {
     int32_t pack = 0;
     const auto* form = GetForm<Form>();
-    if (form && UIEventArgsWithObj::GetParamInt(args, pack) && pack > 0)
-        OpenPackInfo(pack, form->RewardWidget->Container->GetTransform().Position(), {});
+    if (!form || !UIEventArgsWithObj::GetParamInt(args, pack) || pack <= 0) return;
+    const Vector3 from =
+        Holder::UICamera->CameraComponent->WorldToScreen(form->RewardWidget->Container->GetTransform().Position());
+    AddChildTool(PackInfoTool::Create(View(), {.OpenMode = PackOpenModeType::OpenWithRestpoints,
+                                               .PackCode = pack,
+                                               .FromScreenPoint = Vector2{from.x, from.y}}))
+        .Forget();
 }
 
 void InvasionCampaignTool::OnWatchLiveReplay(const UIEventArgs& args) {
