@@ -156,7 +156,7 @@ void UIFormPlayingReplay::SetPlayerNames(bool isInvasion) {
     const std::string defender = model.GetReplayDefenderName();
     Attacker->Show(model.GetReplayAttackerName(), model.ReplayAttackerSquadName, model.ReplayAttackerSquadBadge,
                    model.ReplayAttackerSquadLevel);
-    Defender->Show(isInvasion ? L10N::GetLocalizedL10NInfo(defender) : defender, model.ReplayDefenderSquadName,
+    Defender->Show(isInvasion ? L10N::GetLocalizedOrInputValue(defender) : defender, model.ReplayDefenderSquadName,
                    isInvasion ? nullptr : model.ReplayDefenderSquadBadge, model.ReplayDefenderSquadLevel);
 }
 

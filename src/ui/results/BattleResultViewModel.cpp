@@ -119,7 +119,7 @@ std::string BattleResultViewModel::ShownAttacker(const std::string& name, bool t
 }
 
 std::string BattleResultViewModel::ShownDefender(const std::string& name, bool isPlayer) {
-    const std::string shown = isPlayer || name.empty() ? name : Shortened(L10N::GetLocalizedL10NInfo(name));
+    const std::string shown = isPlayer || name.empty() ? name : Shortened(L10N::GetLocalizedOrInputValue(name));
     return shown.empty() ? std::string(GlobalConstants::QuestsTitles::Undefined) : shown;
 }
 

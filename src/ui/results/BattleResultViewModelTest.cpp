@@ -1,5 +1,7 @@
 #include "ui/results/BattleResultViewModel.h"
 
+#include "localisation/TestLocale.h"
+
 namespace orvanta {
 
 TEST(BattleResultViewModelTest, ALongNameIsCutUnlessItIsThatOfAPlayerWhoDefends) {
@@ -12,6 +14,13 @@ TEST(BattleResultViewModelTest, ALongNameIsCutUnlessItIsThatOfAPlayerWhoDefends)
     EXPECT_EQ(BattleResultViewModel::ShownAttacker(letters(41), /*tutorialCompleted=*/true), letters(37) + "...");
     EXPECT_NE(BattleResultViewModel::ShownAttacker("Ann", /*tutorialCompleted=*/false), "Ann");
     EXPECT_EQ(BattleResultViewModel::ShownDefender(letters(60), /*isPlayer=*/true), letters(60));
+}
+
+TEST(BattleResultViewModelTest, AnOpponentOfAMissionHasANameOrTheKeyOfOne) {
+    TestLocale locale;
+    locale.Speak("en", {{"boss_7", "The Warden"}});
+    EXPECT_EQ(BattleResultViewModel::ShownDefender("boss_7", /*isPlayer=*/false), "The Warden");
+    EXPECT_EQ(BattleResultViewModel::ShownDefender("Citadel", /*isPlayer=*/false), "Citadel");
 }
 
 } // namespace orvanta
