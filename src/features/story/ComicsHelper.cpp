@@ -32,13 +32,13 @@ Task<bool> ComicsHelper::ShowIntroComics(CancellationToken token) {
 
 Task<bool> ComicsHelper::ShowComics(std::string path, CancellationToken token, int32_t pageIndex) {
     const Handle<ComicData> comic = co_await _comicsLoader.Load(std::move(path), token);
-    co_return comic && !comic->Pages.empty() && co_await ShowComics(LockablePagesComic{comic}, token, pageIndex);
+    co_return comic&& co_await ShowComics(LockablePagesComic{comic}, token, pageIndex);
 }
 
 Task<bool> ComicsHelper::ShowComics(LockablePagesComic comic, CancellationToken token, int32_t pageIndex) {
     CloseComics();
     co_await Frame::Next();
-    if (token.IsCancelled() || !comic.Data) co_return false;
+    if (token.IsCancelled() || !comic.Data || comic.Data->Pages.empty()) co_return false;
     const Ref<ComicsTool> tool = _tool = ComicsTool::Create(comic, pageIndex);
     co_await _localeManager.LoadLocaleFont();
     if (!tool->IsDestroying()) tool->SetupTool(token).Forget();
