@@ -26,12 +26,14 @@
 #include "tools/dialogs/BlurScreenTool.h"
 #include "tools/dialogs/MainPopupTool.h"
 #include "tools/dialogs/MessageBoxTool.h"
+#include "tools/dialogs/MessageInputYesNoTool.h"
 #include "tools/dialogs/MessagesTool.h"
 #include "tools/hud/MainBuilderTool.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/dialogs/UIFormBlurScreen.h"
 #include "ui/dialogs/UIFormHouston.h"
 #include "ui/dialogs/UIFormMessageBox.h"
+#include "ui/dialogs/UIFormMessageInputYesNo.h"
 #include "ui/dialogs/UIFormMessages.h"
 #include "ui/dialogs/UIFormPopup.h"
 #include "ui/dialogs/UIFormPopupWarning.h"
@@ -40,6 +42,7 @@
 #include "ui/forms/UiFormsTest.h"
 #include "ui/inbox/UINewItemNotification.h"
 #include "ui/rewards/GuiVfxEffectController.h"
+#include "ui/text/InputProxy.h"
 #include "ui/text/ZoText.h"
 #include "visuals/bubbles/BubbleRotator.h"
 
@@ -370,6 +373,25 @@ TEST_F(PopupToolsTest, AMessageBoxTellsWhatWasChosen) {
         EXPECT_EQ(heard, one.Click ? Strings::Lower(NameOf(one.Chosen)) : "");
         Frames(60);
     }
+}
+
+TEST_F(PopupToolsTest, ARefusedTextNeedNotBeTypedAgain) {
+    std::vector<std::string> heard;
+    const auto tool = services->Make<MessageInputYesNoTool>(static_cast<MapView*>(nullptr));
+    tool->Init({.SetUp = [](UIFormMessageInputYesNo& form) { form.SetupForm({.ApplyButtonText = "Send"}); },
+                .Apply = [&heard](const std::string& text) { heard.push_back(text); },
+                .DestroyOnYes = false});
+    tool->SetupTool({}).Forget();
+    const Handle<UIFormMessageInputYesNo> form = Shown<UIFormMessageInputYesNo>();
+    ASSERT_TRUE(form);
+    form->input->SetMessage("Come back");
+    for (int32_t press = 0; press < 2; ++press) {
+        form->ApplyClicked();
+        Frames(2);
+    }
+    EXPECT_EQ(heard, (std::vector<std::string>{"Come back", "Come back"}));
+    tool->Destroy(false);
+    Frames(60);
 }
 
 TEST_F(PopupToolsTest, TheBackKeyAnswersAMessageBox) {

@@ -222,7 +222,9 @@ Task<> UIFormMessageInputYesNo::Apply() {
     const bool isPrompt = text == input->Prompt();
     if (!text.empty() || _setup.GenerateApplyCallbackEvenIfMessageIsEmpty)
         InvokeUIAction(OnApplyCallback, New<UIEventArgsWithObj>(this, text));
-    if (_setup.RememberOutMessageAndShowOnStartNextTime) SaveMessage(isPrompt ? "" : text);
+    // The dialog stays open when the text is refused, and then it must not be typed anew.
+    if (!_setup.RememberOutMessageAndShowOnStartNextTime) co_return;
+    SaveMessage(isPrompt ? "" : text);
     ClearText();
 }
 
