@@ -143,15 +143,16 @@ static Handle<Texture2D> Decode(const Bytes& file, const std::string& name, bool
 }
 
 Task<Handle<Texture2D>> TextureDownloadManager::GetTextureFromCache(std::string url, CancellationToken token) {
-    const CachedData cached = co_await _cache.TryGetValueAsync(url, token);
-    if (!cached.Success || !cached.Data) {
-        zoLog::Warn("TextureDownloadManager", "GetTexture2dData -> cachedData == null || !cachedData.Success");
-        co_return Handle<Texture2D>();
-    }
-    try {
+    try { // Whatever is wrong with the cache, the picture can be downloaded anew.
+        const CachedData cached = co_await _cache.TryGetValueAsync(url, token);
+        if (!cached.Success || !cached.Data) {
+            zoLog::Warn("TextureDownloadManager", "GetTexture2dData -> cachedData == null || !cachedData.Success");
+            co_return Handle<Texture2D>();
+        }
         const auto record = Json::ReadRecord<Texture2dData>(std::string(cached.Data->begin(), cached.Data->end()));
         if (record && !record->Data.empty()) co_return Decode(record->Data, url, record->MipmapCount > 1);
-    } catch (const Error&) {
+    } catch (...) {
+        if (IsCancellation(std::current_exception())) throw;
         zoLog::Error("TextureDownloadManager", "A picture in the cache can't be read", std::current_exception());
     }
     co_return Handle<Texture2D>();

@@ -55,6 +55,19 @@ TEST_F(TextureDownloadManagerTest, TheSamePictureIsDownloadedOnce) {
     DestroyObject(fromDisk);
 }
 
+TEST_F(TextureDownloadManagerTest, WhatTheCacheCanNotReadIsDownloadedAnew) {
+    const CacheOptions anHour{TimeSpan::FromSeconds(3600)};
+    const Bytes junk{'{', '?'};
+    cache.SetData(Address("a.jpg"), junk, anHour);
+    std::filesystem::create_directory(cache.GetFileName(Address("b.jpg"), anHour)); // This is no file at all.
+    for (const char* name : {"a.jpg", "b.jpg"}) {
+        const Handle<Texture> texture = frames.Await(manager.Load(Address(name), -1, -1, false));
+        ASSERT_TRUE(texture) << name;
+        DestroyObject(texture);
+    }
+    EXPECT_EQ(downloads, 2);
+}
+
 TEST_F(TextureDownloadManagerTest, EveryFailureIsNoPicture) {
     for (const std::string& url : {std::string(), Address("missing.png"), Address("page.html"),
                                    std::string("http://127.0.0.1:1/a.png"), std::string("file:///etc/a.png")}) {
