@@ -124,12 +124,10 @@ Task<Ref<Dictionary>> TopHelper::Fetch(std::string url, std::string_view what) {
     request->HttpVerb = "GET";
     try {
         const Ref<HttpResponse> response = co_await _compressedSecureHttpTransport.SendHttpRequest(request);
-        if (!response->IsErrored()) {
-            const Bytes& data = *response->Data;
-            co_return DictionaryConverter::ReadJson({reinterpret_cast<const char*>(data.data()), data.size()});
-        }
-        zoLog::Error(tag,
-                     "Error while getting " + std::string(what) + ": Decompress error, top data: " + response->Error);
+        if (const auto& data = response->Data; data && !response->IsErrored())
+            co_return DictionaryConverter::ReadJson({reinterpret_cast<const char*>(data->data()), data->size()});
+        zoLog::Error(tag, "Error while getting " + std::string(what) +
+                              ": Decompress error, top data: " + (response->IsErrored() ? response->Error : "none"));
     } catch (const std::exception&) {
         zoLog::Error(tag, "Error while getting " + std::string(what) + ":", std::current_exception());
     }

@@ -5,6 +5,7 @@
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/tasks/Frame.h"
+#include "engine/base/text/Regex.h"
 #include "engine/base/text/Strings.h"
 #include "features/squadwar/SquadWarHelper.h"
 #include "model/world/LibModel.h"
@@ -74,14 +75,10 @@ Task<> SquadWarResultsMVVMTool::LoadSquadInfo() {
         GoToMapHandler();
 }
 
-static Ref<SquadInfo> NameAndBadge(const SquadInfo& squad) { // The name may hold tags.
+static Ref<SquadInfo> NameAndBadge(const SquadInfo& squad) {
+    static const Regex tags(R"(<.*?>\s*)");
     const auto brief = New<SquadInfo>();
-    bool isTag = false;
-    for (const char letter : squad.name) {
-        if (letter == '<') isTag = true;
-        if (!isTag) brief->name += letter;
-        if (letter == '>') isTag = false;
-    }
+    brief->name = tags.Replace(squad.name, "");
     brief->badge = squad.badge;
     return brief;
 }
