@@ -214,6 +214,7 @@ void MainBuilderTool::OnUpgradeFinishedSignalHandler(const UpgradeFinishedSignal
 }
 
 Task<> MainBuilderTool::CheckItemsAfterCcUpgraded() {
+    const Ref self(this);
     const Ref<HomeMapView> view = Home();
     if (!view) co_return;
     TryStartOffers();
@@ -222,7 +223,7 @@ Task<> MainBuilderTool::CheckItemsAfterCcUpgraded() {
     if (_ruzozHelper->BuilderBlackHoleState() != BuilderBlackHoleStates::None || !view->UpdateZergCampaignState())
         co_return;
     co_await view->CreateRuzozCampaignObjectsController();
-    SetLastNotification(New<ZergStoryNotification>(*_ruzozHelper));
+    if (!IsDestroying()) SetLastNotification(New<ZergStoryNotification>(*_ruzozHelper));
 }
 
 void MainBuilderTool::SendZoStatusAfterBuildingOrUpgrade(MapObject& obj) {
