@@ -1,5 +1,7 @@
 -- situation: war
--- The player attacks a base of the enemy squad; the war counts it, and others may watch it.
+-- The player attacks a base of the enemy squad; the war counts it, and others may watch it. Two days later his share of the
+-- loot is there, with a letter that tells who has won.
+-- cannot bear letters: it reads the newest one
 wait_for_map()
 tap("UIFormSquadButton/SquadWarButton")
 wait_for_object("UIFormSquadWarMainMVVM")
@@ -43,3 +45,16 @@ tap("UIFormSquadsWarV2Info/#ReplayButton")
 wait_for_battle("running")
 pass(3)
 picture("war_replay")
+go_home()
+
+be_away(2 * 86400)
+wait_for_map()
+tap("UIFormInboxButton/#Button")
+wait_for_object("UIFormMVVMInbox/=Your loot")
+pass(3)
+picture("war_letter")
+local minerals = has("minerals")
+tap("UIFormMVVMInbox/=Your loot")
+pass(3)
+wait_until_sent()
+expect("whether he has got his loot", has("minerals") > minerals, true)

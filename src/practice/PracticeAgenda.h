@@ -18,7 +18,7 @@ struct PracticeAppointment {
 // in the order of its time, whether the game has run meanwhile or rested: its own moment is "now" for it.
 class PracticeAgenda {
 public:
-    explicit PracticeAgenda(PracticeState& state) : _state(state) {}
+    explicit PracticeAgenda(const Ref<PracticeState>& state) : _state(state) {} // The game may begin a new one.
 
     using Keep = std::function<void(const PracticeAppointment&)>;
     void On(std::string name, Keep keep) { _keepers[std::move(name)] = std::move(keep); }
@@ -28,11 +28,12 @@ public:
 
     bool KeepDue(); // true: something has happened
     int64_t NowMilliseconds() const;
+    int32_t PresentSecond() const; // by the clock, also while it catches up with what was due long ago
 
 private:
     void KeepNext();
 
-    PracticeState& _state;
+    const Ref<PracticeState>& _state;
     std::map<std::string, Keep, std::less<>> _keepers;
     std::optional<int32_t> _moment; // of what happens right now
 };

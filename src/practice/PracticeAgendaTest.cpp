@@ -13,7 +13,7 @@ TEST(PracticeAgenda, WhatWasDueWhileTheGameRestedHappensInItsOrder) {
     const std::string path = Application::DataFolder() + "/agenda.json";
     Ref<PracticeState> state = New<PracticeState>();
     const auto begin = static_cast<int32_t>(state->Clock.Milliseconds() / 1000);
-    PracticeAgenda before(*state);
+    PracticeAgenda before(state);
     before.Add(begin + 500, "letter", "late", "spice 5");
     before.Add(begin + 100, "letter", "first");
     before.Add(begin + 100, "letter", "second");
@@ -29,7 +29,7 @@ TEST(PracticeAgenda, WhatWasDueWhileTheGameRestedHappensInItsOrder) {
     state = PracticeState::Load(path);
     state->Clock.Skipped = 1000;
     std::string happened;
-    PracticeAgenda agenda(*state);
+    PracticeAgenda agenda(state);
     const auto tell = [&](const PracticeAppointment& one) {
         const int64_t since = agenda.NowMilliseconds() / 1000 - begin;
         happened += one.Key + one.Agreed.ToText() + " " + std::to_string(since) + "; ";

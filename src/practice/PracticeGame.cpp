@@ -64,12 +64,12 @@ PracticeGame::PracticeGame(std::string serverUrl, std::string dataFolder, std::s
     , _content(std::move(contentFolder), situation.empty() ? SavedOrFirst(*_state) : std::move(situation),
                _state->Clock.SteadySeconds())
     , _rules(std::move(serverUrl))
+    , _agenda(std::make_unique<PracticeAgenda>(_state))
     , _squads(std::make_unique<PracticeSquads>(*this))
     , _wars(std::make_unique<PracticeWars>(*this))
     , _crowd(std::make_unique<PracticeCrowd>(*this)) {
     if (_state->Players.Count() > 0 && _state->Situation != Played().Name()) StartAnew();
     _state->Situation = Played().Name();
-    _agenda = std::make_unique<PracticeAgenda>(*_state);
     for (const auto& [uid, player] : _state->Players) BringUpToDate(*_content.Config(), *player->World);
 }
 

@@ -2,8 +2,8 @@
 #include "config/ConfigQueryHelpers.h"
 #include "config/Names.h"
 #include "core/collections/DictionaryUtils.h"
+#include "core/collections/Extentions.h"
 #include "core/services/StaticDependenciesHolder.h"
-#include "engine/base/tasks/Frame.h"
 #include "features/squadwar/SquadWarHelper.h"
 #include "model/modifiers/ModifierValues.h"
 #include "net/messages/SquadWarMessages.h"
@@ -52,7 +52,11 @@ public:
             const auto known = _hub.Onlines().find(player);
             return known == _hub.Onlines().end() ? Value() : WriteField(known->second);
         };
-        FollowClock(server.Life).Forget();
+        Wars().OnStage = [this] { AnnounceStages(); };
+        Wars().OnEnd = [this](const PracticeWar& war) {
+            for (const auto& [uid, player] : _game.State().Players) PayLoot(*player, war);
+        };
+        Wars().Resume();
     }
 
 private:
@@ -64,8 +68,7 @@ private:
     void Tell(PracticeExchange& exchange);
     void TellWithBase(PracticeExchange& exchange);
     void OpenBases(const PracticeWar& war);
-    void PayLoot(PracticePlayer& player);
-    Task<> FollowClock(CancellationToken life);
+    void PayLoot(PracticePlayer& player, const PracticeWar& war) const;
     void AnnounceStages();
     void StartWar(PracticeExchange& exchange, const Dictionary& command);
     void StopWar(PracticeExchange& exchange, const Dictionary& command);
@@ -106,7 +109,9 @@ Ref<Dictionary> PracticeSquadWars::RoundsFor(const PracticePlayer& player) const
 
 void PracticeSquadWars::Tell(PracticeExchange& exchange) {
     if (exchange.Player.IsGuest) return;
-    const PracticeWar* war = Wars().Now(SquadOf(exchange.Player));
+    const int32_t squad = SquadOf(exchange.Player);
+    const PracticeWar* war = Wars().Now(squad);
+    if (exchange.NeedsWorld) _announced[squad] = Wars().StateOf(squad); // His world comes with it.
     const Ref<Dictionary> rounds = RoundsFor(exchange.Player);
     const std::string known = rounds ? Json::Write(rounds) : war ? std::to_string(war->Id) : "";
     if (std::exchange(_told[exchange.Player.Uid], known) == known && !exchange.NeedsWorld) return;
@@ -154,24 +159,13 @@ void PracticeSquadWars::TellWithBase(PracticeExchange& exchange) {
     exchange.Answer->Set("squad_war", rounds);
 }
 
-Task<> PracticeSquadWars::FollowClock(CancellationToken life) {
-    while (!co_await Frame::Delay(1, TimeKind::Real, life).Quietly()) {
-        if (!_game.AreRulesCurrent()) continue;
-        for (const auto& [uid, player] : _game.State().Players) PayLoot(*player);
-        for (const Ref<PracticeWar>& war : _game.State().Wars) Wars().Settle(*war);
-        AnnounceStages();
-    }
-}
-
-// Both sides hear when their war enters its next stage.
+// The players of both sides hear when their war enters its next stage.
 void PracticeSquadWars::AnnounceStages() {
-    std::set<int32_t> squads = Wars().Concerned();
-    for (const auto& [squad, state] : _announced) squads.insert(squad); // One may have given up its search.
-    for (const int32_t squad : squads) {
+    for (const int32_t squad : Wars().SquadsOfPlayers()) {
+        if (const PracticeWar* war = Wars().Now(squad)) OpenBases(*war);
         const PracticeSquad* members = _game.Squads().Find(squad);
         const orvanta::SquadWarState state = Wars().StateOf(squad);
-        const auto [known, isFirst] = _announced.try_emplace(squad, state);
-        if (!members || isFirst || std::exchange(known->second, state) == state) continue;
+        if (!members || std::exchange(_announced[squad], state) == state) continue;
         _hub.TellSquad(*members, "OnSquadWarStateChanged",
                        SquadWarStateChangedResponse{static_cast<Halvex::SquadWarState>(state)});
     }
@@ -199,23 +193,27 @@ void PracticeSquadWars::StopWar(PracticeExchange& exchange, const Dictionary&) {
 
 // ---- Loot. What a fighter's attacks have won is paid by the outcome, with a letter.
 
-void PracticeSquadWars::PayLoot(PracticePlayer& player) {
-    const int32_t squad = SquadOf(player);
-    const PracticeWar* war = Wars().Now(squad);
-    if (war && !PracticeWars::AreResultsReady(*war, Now())) war = Wars().Of(squad, war->Id - 1);
-    if (!war || !war->Find(player.Name) || Int(*player.Kept, "paid_war", 0) >= war->Id) return;
-    player.Kept->Set("paid_war", war->Id);
-    const auto result = war->ResultOf(squad);
+void PracticeSquadWars::PayLoot(PracticePlayer& player, const PracticeWar& war) const {
+    const PracticeFighter* fighter = war.Find(player.Name);
+    if (!fighter) return;
+    const int32_t enemy = war.EnemyOf(fighter->Squad);
+    const auto result = war.ResultOf(fighter->Squad);
     const auto outcome = result > 0 ? ButtleResult::Victory : result < 0 ? ButtleResult::Defeated : ButtleResult::Draw;
     const auto percent = static_cast<int32_t>(SquadWarHelper::GetLootCoeff(outcome) * 100);
     int32_t minerals = 0, uranium = 0, gold = 0;
-    for (const PracticeWarAttack& attack : war->Attacks) {
+    for (const PracticeWarAttack& attack : war.Attacks) {
         if (attack.Attacker != player.Name) continue;
         minerals += attack.Minerals * percent / 100;
         uranium += attack.Uranium * percent / 100;
         gold += attack.GoldOre * percent / 100;
     }
     if (minerals + uranium + gold == 0) return;
+    const auto told = New<List>();
+    for (const int32_t squad : {result < 0 ? enemy : fighter->Squad, result < 0 ? fighter->Squad : enemy}) {
+        const PracticeSquad* known = _game.Squads().Find(squad);
+        told->Add(known ? known->Name : player.Name); // He may have been its last member.
+    }
+    for (const int32_t amount : {minerals, uranium, gold}) told->Add(Extentions::ToDigitString(amount));
     PracticeLetters(player).Add(Record({{"cmd", "take_war_loot"},
                                         {"object_code", 40101},
                                         {"object_id", 1},
@@ -223,7 +221,8 @@ void PracticeSquadWars::PayLoot(PracticePlayer& player) {
                                         {"uranium", uranium},
                                         {"gold_ore", gold}}),
                                 Record({{"title", "fswm_squads_war_title_text"},
-                                        {"text", "practice_war_loot"},
+                                        {"text", result == 0 ? "practice_war_tie" : "practice_war_loot"},
+                                        {"text_params", told},
                                         {"show_button", true},
                                         {"button_text", "fsqwr_you_can_collect_loot_text"}}));
 }

@@ -63,15 +63,20 @@ const std::vector<Ref<PracticePlayer>>& PracticeCrowd::Players() {
         const double rank = 1 - static_cast<double>(place) / crowd;
         player->World = WorldFor(place, static_cast<int32_t>(highestFame * rank * rank) + 25);
         _players.push_back(player);
+        _known[player->Name] = _known[player->Uid] = player.get();
     }
     return _players;
 }
 
 PracticePlayer* PracticeCrowd::Find(std::string_view uidOrName) {
-    for (const Ref<PracticePlayer>& player : Players()) {
-        if (player->Name == uidOrName || player->Uid == uidOrName) return player.get();
-    }
-    return nullptr;
+    Players();
+    const auto found = _known.find(uidOrName);
+    return found == _known.end() ? nullptr : found->second;
+}
+
+void PracticeCrowd::Clear() {
+    _known.clear();
+    _players.clear();
 }
 
 void PracticeCrowd::FoundSquads(std::vector<Ref<PracticeSquad>>& squads) {

@@ -18,13 +18,14 @@ public:
     const std::vector<Ref<PracticePlayer>>& Players();
     PracticePlayer* Find(std::string_view uidOrName);
     void FoundSquads(std::vector<Ref<PracticeSquad>>& squads); // behind those that are there
-    void Clear() { _players.clear(); }                         // The rules have changed.
+    void Clear();                                              // The rules have changed.
 
 private:
     Ref<Dictionary> WorldFor(size_t place, int32_t fame);
 
     PracticeGame& _game;
-    std::vector<Ref<PracticePlayer>> _players; // the most famous first
+    std::vector<Ref<PracticePlayer>> _players;                  // the most famous first
+    std::map<std::string, PracticePlayer*, std::less<>> _known; // by name and by uid
 };
 
 } // namespace orvanta

@@ -5,6 +5,7 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Strings.h"
 #include "model/modifiers/ModifierValues.h"
+#include "practice/PracticeAgenda.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticePlayer.h"
 #include "practice/battles/Raid.h"
@@ -16,50 +17,44 @@ namespace orvanta {
 
 static constexpr int32_t lengthOfAttack = 180;
 
-static int32_t Chance(std::string_view seed, int32_t round, int32_t most) {
+int32_t PracticeWars::Chance(std::string_view seed, int32_t round, int32_t most) {
     return static_cast<int32_t>((Strings::Hash(seed) + uint32_t(round) * 7919U) >> 8 & 0xffff) % most;
 }
 
-void PracticeWars::LetComputersAttack(PracticeWar& war, bool isWatched) {
-    war.Now = INT32_MAX; // They know where their mates are already.
-    for (PracticeWarAttack& attack : war.Attacks) {
-        const bool isWaiting = std::ranges::count(_archive.Waiting(), attack.Raid, &Value::ToInt) > 0;
-        if (attack.IsReckoned && !isWaiting) TakeFought(war, attack);
-    }
-    struct Plan {
-        int32_t At;
-        const PracticeFighter* Fighter;
+int32_t PracticeWars::HourOfAttack(const std::string& fighter, const PracticeWar& war) {
+    return war.Start + 10 * minute + Chance(fighter, war.Id, fighting / 3);
+}
+
+PracticeWar* PracticeWars::WarWith(std::string_view fighter, int32_t id) const {
+    for (const Ref<PracticeWar>& war : _game.State().Wars)
+        if (war->Id == id && war->Find(fighter)) return war.get();
+    return nullptr;
+}
+
+// He goes to his equal first, then where most is left to be won, and never twice to one base.
+void PracticeWars::LetAttack(const PracticeAppointment& planned) {
+    PracticeWar* war = WarWith(planned.Key, planned.Agreed.ToInt());
+    if (!war || planned.At > war->End) return; // It was ended ahead of time.
+    TakeFought(*war);
+    const PracticeFighter& fighter = *war->Find(planned.Key);
+    const auto enemies = war->Side(war->EnemyOf(fighter.Squad)), mates = war->Side(fighter.Squad);
+    // Both sides stand in the order of their strength.
+    const auto isLeftToPlayer = [&](const PracticeFighter* enemy) {
+        return !_game.Squads().IsComputer(mates[std::ranges::find(enemies, enemy) - enemies.begin()]->Name);
     };
-    std::vector<Plan> plans;
-    for (const PracticeFighter& fighter : war.Fighters) {
-        if (war.Enemy == 0 || !_game.Squads().IsComputer(fighter.Name)) continue;
-        const int32_t first = war.Start + 10 * minute + Chance(fighter.Name, war.Id, fighting / 3);
-        for (int32_t number = war.AttacksBy(fighter.Name); number < 2; ++number)
-            plans.push_back({first + number * fighting / 2, &fighter});
-    }
-    std::ranges::stable_sort(plans, {}, &Plan::At);
-    for (const auto& [at, fighter] : plans) {
-        if (at > std::min(Seconds(), war.End)) break;
-        const auto enemies = war.Side(war.EnemyOf(fighter->Squad));
-        const auto mates = war.Side(fighter->Squad);
-        // Both sides stand in the order of their strength.
-        const auto isLeftToPlayer = [&](const PracticeFighter* enemy) {
-            return !_game.Squads().IsComputer(mates[std::ranges::find(enemies, enemy) - enemies.begin()]->Name);
-        };
-        // He goes to his equal first, then where most is left to be won, and never twice to one base.
-        const auto need = [&](const PracticeFighter* enemy) {
-            constexpr int32_t percentOfCenterBelow = 10, percentOfCenterAbove = 25;
-            if (war.HasMet(fighter->Name, enemy->Name)) return INT32_MAX;
-            if (isLeftToPlayer(enemy)) return INT32_MAX - 1;
-            const PracticeWarAttack* best = war.BestOn(enemy->Name);
-            const int32_t lead = Lead(*fighter, *enemy);
-            return (best ? best->Percent : 0) + (lead > 0 ? lead * percentOfCenterBelow : -lead * percentOfCenterAbove);
-        };
-        PracticeWarAttack attack = Reckon(*fighter, **std::ranges::min_element(enemies, {}, need), at);
-        if (isWatched && !war.IsSettled && IsLatest(war)) PlanBattle(war, attack);
-        war.Attacks.push_back(attack);
-    }
-    war.Now = Seconds();
+    const auto need = [&](const PracticeFighter* enemy) {
+        constexpr int32_t percentOfCenterBelow = 10, percentOfCenterAbove = 25;
+        if (war->HasMet(fighter.Name, enemy->Name)) return INT32_MAX;
+        if (isLeftToPlayer(enemy)) return INT32_MAX - 1;
+        const PracticeWarAttack* best = war->BestOn(enemy->Name);
+        const int32_t lead = Lead(fighter, *enemy);
+        return (best ? best->Percent : 0) + (lead > 0 ? lead * percentOfCenterBelow : -lead * percentOfCenterAbove);
+    };
+    war->Now = INT32_MAX; // They know where their mates are already.
+    PracticeWarAttack attack = Reckon(*war, fighter, **std::ranges::min_element(enemies, {}, need), planned.At);
+    if (!war->IsSettled && IsLatest(*war)) PlanBattle(*war, attack);
+    war->Attacks.push_back(attack);
+    war->Now = Seconds();
 }
 
 int32_t PracticeWars::Lead(const PracticeFighter& attacker, const PracticeFighter& defender) const {
@@ -68,8 +63,8 @@ int32_t PracticeWars::Lead(const PracticeFighter& attacker, const PracticeFighte
     return from && to ? CenterOf(*from) - CenterOf(*to) : 0;
 }
 
-PracticeWarAttack PracticeWars::Reckon(const PracticeFighter& attacker, const PracticeFighter& defender,
-                                       int32_t at) const {
+PracticeWarAttack PracticeWars::Reckon(const PracticeWar& war, const PracticeFighter& attacker,
+                                       const PracticeFighter& defender, int32_t at) const {
     constexpr int32_t percents[] = {31, 54, 72, 86, 95, 100};
     PracticeWarAttack attack{attacker.Name, defender.Name, at, at + lengthOfAttack};
     // A player's mates are better than his enemies, so that his own attacks decide.
@@ -78,7 +73,7 @@ PracticeWarAttack PracticeWars::Reckon(const PracticeFighter& attacker, const Pr
     });
     const int32_t lead = Lead(attacker, defender);
     attack.Stars = std::clamp(
-        (isMate ? 2 + lead / 2 : std::min(lead, 0) / 2) + Chance(attacker.Name + defender.Name, at, 3), 0, 5);
+        (isMate ? 2 + lead / 2 : std::min(lead, 0) / 2) + Chance(attacker.Name + defender.Name, war.Id, 3), 0, 5);
     attack.Percent = percents[attack.Stars];
     TakeLoot(attack);
     return attack;
@@ -98,15 +93,22 @@ void PracticeWars::PlanBattle(const PracticeWar& war, PracticeWarAttack& attack)
     attack.IsReckoned = true;
 }
 
-// What came of the battle takes the place of what was reckoned.
-void PracticeWars::TakeFought(const PracticeWar& war, PracticeWarAttack& attack) {
-    attack.IsReckoned = false;
-    const Ref<Raid> raid = _archive.Load(attack.Raid);
-    if (!raid || raid->IsPlan || war.IsSettled) return _archive.Forget(std::exchange(attack.Raid, 0));
-    _archive.ConcludeShow(*raid);
-    attack.Stars = rules::Int(*raid->Command, "stars", 0);
-    attack.Percent = rules::Int(*raid->Command, "damage_percent", 0);
-    TakeLoot(attack);
+// What came of the battles that the checker has fought takes the place of what was reckoned.
+void PracticeWars::TakeFought(PracticeWar& war) {
+    war.Now = Seconds();
+    for (PracticeWarAttack& attack : war.Attacks) {
+        if (!attack.IsReckoned || std::ranges::count(_archive.Waiting(), attack.Raid, &Value::ToInt) > 0) continue;
+        attack.IsReckoned = false;
+        const Ref<Raid> raid = _archive.Load(attack.Raid);
+        if (!raid || raid->IsPlan || war.IsSettled) {
+            _archive.Forget(std::exchange(attack.Raid, 0));
+            continue;
+        }
+        _archive.ConcludeShow(*raid);
+        attack.Stars = rules::Int(*raid->Command, "stars", 0);
+        attack.Percent = rules::Int(*raid->Command, "damage_percent", 0);
+        TakeLoot(attack);
+    }
 }
 
 // As much as the defender's command center promises for all of his base.

@@ -5,6 +5,7 @@
 #include "engine/base/text/Format.h"
 #include "model/modifiers/ModifierValues.h"
 #include "model/world/LibModel.h"
+#include "practice/PracticeAgenda.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticePlayer.h"
 #include "practice/battles/Raid.h"
@@ -19,11 +20,13 @@ bool PracticeWars::AreOlder() {
     return ConfigConstants::squad_war_version != 2;
 }
 
-int32_t PracticeWars::LastMatching() const {
+static int32_t SearchPeriod() {
     constexpr int32_t usual = 600;
-    const int32_t period =
-        ConfigConstants::squadwar_search_period > 0 ? ConfigConstants::squadwar_search_period : usual;
-    return Seconds() - Seconds() % period;
+    return ConfigConstants::squadwar_search_period > 0 ? ConfigConstants::squadwar_search_period : usual;
+}
+
+int32_t PracticeWars::LastMatching() const {
+    return Seconds() - Seconds() % SearchPeriod();
 }
 
 Dictionary& PracticeWars::Searches() const {
@@ -34,55 +37,53 @@ Dictionary& PracticeWars::Searches() const {
 
 void PracticeWars::Search(int32_t squad) {
     const SquadWarState state = StateOf(squad);
-    if (state == SquadWarState::none || state == SquadWarState::results)
-        Searches().Set(std::to_string(squad), Seconds());
+    if (state != SquadWarState::none && state != SquadWarState::results) return;
+    Searches().Set(std::to_string(squad), Seconds());
+    _game.Agenda().Add(LastMatching() + SearchPeriod(), searchName, std::to_string(squad), squad);
 }
 
 void PracticeWars::Stop(int32_t squad) {
-    if (Searches().Remove(std::to_string(squad))) return;
+    if (Searches().Remove(std::to_string(squad))) return _game.Agenda().Remove(searchName, std::to_string(squad));
     PracticeWar* war = LatestOf(squad);
     if (!war) return;
     war->End = std::min(war->End, Seconds());
     war->Start = std::min(war->Start, war->End);
+    Plan(*war);
 }
 
-std::set<int32_t> PracticeWars::Concerned() {
-    std::set<int32_t> squads;
-    for (const Ref<PracticeWar>& war : _game.State().Wars) squads.insert({war->Squad, war->Enemy});
-    for (const auto& [squad, since] : Searches()) squads.insert(rules::Int(Value(squad)));
-    squads.erase(0);
-    return squads;
-}
-
+// The first war may have begun with the situation.
 PracticeWar* PracticeWars::LatestOf(int32_t squad) {
     if (squad == 0 || !_game.Squads().Find(squad)) return nullptr;
-    Match(squad);
+    const int32_t behind = SecondsBehindBegin();
+    if (behind != 0 && _game.State().Kept->Add("first_war", 1)) BeginOlder(squad, Seconds() - behind);
     const std::vector<Ref<PracticeWar>>& wars = _game.State().Wars;
     const auto found = std::ranges::find_if(wars.rbegin(), wars.rend(),
                                             [&](const Ref<PracticeWar>& war) { return war->Concerns(squad); });
     if (found == wars.rend()) return nullptr;
-    LetComputersAttack(**found);
+    TakeFought(**found);
     return found->get();
 }
 
-// The first war may have begun with the situation.
+// Without an enemy it goes on waiting. While the game rests, nobody new comes.
 void PracticeWars::Match(int32_t squad) {
-    constexpr size_t mostKept = 20;
-    Dictionary& searches = Searches();
-    std::vector<Ref<PracticeWar>>& wars = _game.State().Wars;
-    int32_t begin = LastMatching();
-    if (const int32_t behind = SecondsBehindBegin(); behind != 0 && _game.State().Kept->Add("first_war", 1)) {
-        begin = Seconds() - behind;
-    } else {
-        const Value* since = searches.Find(std::to_string(squad));
-        if (!since || since->ToInt() >= begin) return;
+    if (!_game.Squads().Find(squad) || BeginOlder(squad, LastMatching())) {
+        Searches().Remove(std::to_string(squad));
+        return;
     }
+    const int32_t next = std::max(Seconds(), _game.Agenda().PresentSecond());
+    _game.Agenda().Add(next - next % SearchPeriod() + SearchPeriod(), searchName, std::to_string(squad), squad);
+}
+
+bool PracticeWars::BeginOlder(int32_t squad, int32_t begin) {
+    constexpr size_t mostKept = 20;
+    std::vector<Ref<PracticeWar>>& wars = _game.State().Wars;
     const Ref<PracticeWar> war = Declare(squad, Round::From(wars.empty() ? 1 : wars.back()->Id + 1, begin));
-    if (war->Enemy == 0) return; // It goes on waiting.
-    searches.Remove(std::to_string(squad));
+    if (war->Enemy == 0) return false;
     for (const PracticeFighter& fighter : war->Fighters) OpenWarBase(fighter);
     if (wars.size() >= mostKept) wars.erase(wars.begin());
     wars.push_back(war);
+    Plan(*war);
+    return true;
 }
 
 // A fighter's client does the same when it hears of the war.

@@ -10,6 +10,7 @@
 #include "features/squadwar/SquadWarExperience.h"
 #include "model/modifiers/BattleModifier.h"
 #include "model/modifiers/ModifierValues.h"
+#include "practice/PracticeAgenda.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticePlayer.h"
 #include "practice/battles/Raid.h"
@@ -19,6 +20,15 @@
 namespace orvanta {
 
 using namespace rules;
+
+PracticeWars::PracticeWars(PracticeGame& game) : _game(game), _archive(game) {
+    PracticeAgenda& agenda = game.Agenda();
+    agenda.On(roundName, [this](const PracticeAppointment& round) { BeginRound(round.Agreed.ToInt()); });
+    agenda.On(stageName, [this](const PracticeAppointment& stage) { EnterStage(stage.Agreed.ToInt()); });
+    agenda.On(attackName, std::bind_front(&PracticeWars::LetAttack, this));
+    agenda.On(endName, std::bind_front(&PracticeWars::End, this));
+    agenda.On(searchName, [this](const PracticeAppointment& search) { Match(search.Agreed.ToInt()); });
+}
 
 int32_t PracticeWars::Seconds() const {
     return static_cast<int32_t>(_game.NowMilliseconds() / 1000);
@@ -48,12 +58,50 @@ PracticeWars::Round PracticeWars::Present() {
         if (!std::ranges::any_of(_game.State().Players, isInSquad)) return {};
         const int32_t behind = SecondsBehindBegin();
         kept.Set("first_war", behind == 0 ? Seconds() : Seconds() - behind - wholeRound);
+        _game.Agenda().Add(RoundNumbered(1).Prepare, roundName, "", 1);
     }
-    return RoundNumbered((Seconds() - Int(kept, "first_war", 0)) / wholeRound + 1);
+    return RoundNumbered(NumberAt(Seconds()));
 }
 
-PracticeWars::Round PracticeWars::RoundNumbered(int32_t id) {
+int32_t PracticeWars::NumberAt(int32_t second) const {
+    return (second - Int(*_game.State().Kept, "first_war", 0)) / wholeRound + 1;
+}
+
+PracticeWars::Round PracticeWars::RoundNumbered(int32_t id) const {
     return Round::From(id, Int(*_game.State().Kept, "first_war", 0) + (id - 1) * wholeRound);
+}
+
+// ---- What happens by the agenda
+
+void PracticeWars::BeginRound(int32_t id) {
+    constexpr int32_t roundsKept = 3;
+    std::erase_if(_game.State().Wars, [&](const Ref<PracticeWar>& war) { return war->Id <= id - roundsKept; });
+    const Round round = RoundNumbered(id);
+    for (const int32_t at : {round.Prepare, round.Prepare + timeToGrow, round.Start, round.End})
+        _game.Agenda().Add(at, stageName, "", id);
+    _game.Agenda().Add(round.Prepare + wholeRound, roundName, "", id + 1);
+}
+
+// Whoever has found no enemy yet looks for one again.
+void PracticeWars::EnterStage(int32_t round) {
+    if (!AreOlder()) {
+        for (const int32_t squad : SquadsOfPlayers()) Of(squad, round);
+        if (Seconds() >= RoundNumbered(round).End) LearnAmongThemselves(round);
+    }
+    if (OnStage) OnStage();
+}
+
+void PracticeWars::Plan(const PracticeWar& war) {
+    PracticeAgenda& agenda = _game.Agenda();
+    if (war.Enemy == 0) return;
+    for (const PracticeFighter& fighter : war.Fighters) {
+        if (!_game.Squads().IsComputer(fighter.Name)) continue;
+        const int32_t first = HourOfAttack(fighter.Name, war);
+        for (int32_t number = war.AttacksBy(fighter.Name); number < 2; ++number)
+            agenda.Add(first + number * fighting / 2, attackName, fighter.Name, war.Id);
+    }
+    agenda.Add(war.End + (war.IsOlder ? 0 : Counting), endName, war.Fighters.front().Name, war.Id);
+    agenda.Add(Seconds(), stageName, "", war.Id); // Both squads hear of it.
 }
 
 SquadWarState PracticeWars::StateOf(int32_t squad) {
@@ -74,26 +122,48 @@ int32_t PracticeWars::EventsOf(int32_t squad) {
     return stages + static_cast<int32_t>(battles.size());
 }
 
+std::set<int32_t> PracticeWars::SquadsOfPlayers() {
+    std::set<int32_t> squads;
+    for (const auto& [uid, player] : _game.State().Players) squads.insert(_game.Squads().IdOf(player->Name));
+    squads.erase(0);
+    return squads;
+}
+
+void PracticeWars::Resume() {
+    PracticeAgenda& agenda = _game.Agenda();
+    if (AreOlder()) {
+        const Ref<Dictionary> searches = Searches().Copy();
+        for (const auto& [squad, since] : *searches)
+            if (!agenda.Find(searchName, squad)) Match(Int(Value(squad)));
+    } else if (_game.State().Kept->Contains("first_war") && !agenda.Find(roundName, "")) {
+        agenda.Add(Seconds(), roundName, "", Present().Id);
+    }
+    for (const Ref<PracticeWar>& war : std::vector(_game.State().Wars)) {
+        const bool isPlanned = war->Enemy == 0 || agenda.Find(endName, war->Fighters.front().Name);
+        if (!war->IsSettled && !isPlanned) Plan(*war);
+    }
+}
+
 // ---- Who fights whom
 
 PracticeWar* PracticeWars::Of(int32_t squad, int32_t round) {
     if (squad == 0 || round < 1 || (!AreOlder() && round > Present().Id)) return nullptr;
     std::vector<Ref<PracticeWar>>& wars = _game.State().Wars;
-    auto found = std::ranges::find_if(
+    const auto found = std::ranges::find_if(
         wars, [&](const Ref<PracticeWar>& war) { return war->Id == round && war->Concerns(squad); });
-    if (found == wars.end()) {
-        if (AreOlder()) return nullptr;
-        if (!_game.Squads().Find(squad)) return nullptr;
-        std::erase_if(wars, [&](const Ref<PracticeWar>& war) { return war->Id < Present().Id - 2; });
-        found = wars.insert(wars.end(), Declare(squad, RoundNumbered(round)));
-        if (Seconds() >= (*found)->End) LetComputersAttack(**found, /*isWatched=*/false); // Nobody was there.
-    } else if ((*found)->Enemy == 0 && Seconds() < (*found)->Start) {
-        const Ref<PracticeWar> declared = Declare(squad, RoundNumbered(round)); // The squad may have grown.
-        (*found)->Enemy = declared->Enemy;
-        (*found)->Fighters = declared->Fighters;
+    Ref<PracticeWar> war = found == wars.end() ? nullptr : *found;
+    const bool mayMeet =
+        !AreOlder() && _game.Squads().Find(squad) && (!war || (war->Enemy == 0 && Seconds() <= war->Start));
+    if (mayMeet) {
+        const Ref<PracticeWar> declared = Declare(squad, RoundNumbered(round));
+        if (!war) war = wars.emplace_back(declared);
+        war->Enemy = declared->Enemy; // The squad may have grown.
+        war->Fighters = declared->Fighters;
+        Plan(*war);
     }
-    LetComputersAttack(**found);
-    return found->get();
+    if (!war) return nullptr;
+    TakeFought(*war);
+    return war.get();
 }
 
 int32_t PracticeWars::CenterOf(const PracticePlayer& player) {
@@ -145,7 +215,6 @@ PracticeWars::Pairing PracticeWars::PairingOf(std::span<const PracticePlayer* co
 // A small squad may still grow when the preparation has just begun.
 PracticeWars::Pairing PracticeWars::EnemyFor(const PracticeSquad& squad, const Round& round) {
     constexpr size_t fewest = 2;
-    constexpr int32_t timeToGrow = 10 * minute;
     const auto ours = FightersOf(squad, round.Start);
     Pairing best;
     const bool isSmall = std::ssize(ours) < ConfigConstants::squad_war_members_limit;
@@ -214,12 +283,36 @@ bool PracticeWars::AreResultsReady(const PracticeWar& war, int32_t now) {
            std::ranges::none_of(war.Attacks, &PracticeWarAttack::IsReckoned);
 }
 
-void PracticeWars::Settle(PracticeWar& war) {
-    if (war.IsSettled || war.Enemy == 0 || !AreResultsReady(war, Seconds())) return;
-    war.Now = Seconds();
-    war.IsSettled = true;
-    for (const int32_t side : {war.Squad, war.Enemy})
-        if (PracticeSquad* squad = _game.Squads().Find(side)) PracticeSquads::Learn(*squad, ExperienceOf(war, side));
+bool PracticeWars::IsLatest(const PracticeWar& war) const {
+    return war.IsOlder || war.Id == NumberAt(_game.Agenda().PresentSecond());
+}
+
+// The checker may still fight battles of the latest war. Of others it is known how they would have ended.
+void PracticeWars::End(const PracticeAppointment& end) {
+    PracticeWar* war = WarWith(end.Key, end.Agreed.ToInt());
+    if (!war || war->IsSettled) return;
+    TakeFought(*war);
+    for (PracticeWarAttack& attack : war->Attacks) {
+        if (!attack.IsReckoned) continue;
+        if (IsLatest(*war)) return _game.Agenda().Add(_game.Agenda().PresentSecond() + 1, endName, end.Key, end.Agreed);
+        attack.IsReckoned = false;
+        _archive.Forget(std::exchange(attack.Raid, 0));
+    }
+    war->IsSettled = true;
+    for (const int32_t side : {war->Squad, war->Enemy})
+        if (PracticeSquad* squad = _game.Squads().Find(side)) PracticeSquads::Learn(*squad, ExperienceOf(*war, side));
+    if (OnEnd) OnEnd(*war);
+}
+
+// Nobody would see the wars between other squads, so they are not fought.
+void PracticeWars::LearnAmongThemselves(int32_t round) {
+    constexpr int32_t most = 50;
+    for (const Ref<PracticeSquad>& squad : _game.Squads().All()) {
+        const bool isAtWar = std::ranges::any_of(_game.State().Wars, [&](const Ref<PracticeWar>& war) {
+            return war->Id == round && war->Concerns(squad->Id);
+        });
+        if (!isAtWar) PracticeSquads::Learn(*squad, Chance(squad->Name, round, most));
+    }
 }
 
 void PracticeWars::Rename(std::string_view fighter, const std::string& name) {

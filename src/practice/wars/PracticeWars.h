@@ -8,22 +8,28 @@ namespace orvanta {
 
 class Dictionary;
 class PracticeGame;
+struct PracticeAppointment;
 class PracticePlayer;
 class PracticeSquad;
 
-// The wars of squads. They follow the clock: each round has a time to prepare, one to fight and a truce. A squad meets
-// its enemy when somebody first asks for its war; the computer's players then attack at their hours. The older wars
-// have no rounds: a squad asks for one, and waits for an enemy (PracticeWars.Older.cpp).
+// The wars of squads. Each round has a time to prepare, one to fight and a truce, and the agenda leads through them.
+// The squads of players meet their enemies, and the computer's players attack at their hours; what its squads do among
+// themselves is only reckoned. The older wars have no rounds: a squad asks for one, and waits for an enemy
+// (PracticeWars.Older.cpp).
 class PracticeWars {
 public:
-    explicit PracticeWars(PracticeGame& game) : _game(game), _archive(game) {}
+    explicit PracticeWars(PracticeGame& game);
+    void Resume(); // a game that was saved without an agenda
+
+    std::function<void()> OnStage;                 // Some war has entered its next stage.
+    std::function<void(const PracticeWar&)> OnEnd; // Its results are known.
 
     struct Round {
         int32_t Id = 0, Prepare = 0, Start = 0, End = 0;
         static Round From(int32_t id, int32_t prepare);
     };
     Round Present(); // until the next one is prepared
-    Round RoundNumbered(int32_t id);
+    Round RoundNumbered(int32_t id) const;
     PracticeWar* Of(int32_t squad, int32_t round); // none before the first round and after the present one
     PracticeWar* Now(int32_t squad) { return AreOlder() ? LatestOf(squad) : Of(squad, Present().Id); }
     SquadWarState StateOf(int32_t squad);
@@ -31,7 +37,7 @@ public:
     static constexpr int32_t Counting = 300; // seconds after a war's end, until the last battle is over
     static bool AreResultsReady(const PracticeWar& war,
                                 int32_t now); // The checker may still fight some of its battles.
-    std::set<int32_t> Concerned();            // the squads that fight, wait or have lately fought
+    std::set<int32_t> SquadsOfPlayers();
 
     // ---- The older wars
 
@@ -48,8 +54,6 @@ public:
     Ref<Dictionary> WorldOf(const PracticePlayer& player);
     void SetMapOf(PracticePlayer& player, const Ref<Dictionary>& map);
 
-    void Settle(PracticeWar& war); // Once its results are known, both squads learn from it.
-
     // A player's battle. It counts as an attack from its begin on, unless nothing of it is ever saved.
     const PracticePlayer* TargetOf(const PracticePlayer& attacker, int32_t round, std::string_view defender);
     void Begin(Raid& raid);
@@ -59,9 +63,15 @@ public:
 
 private:
     static constexpr int32_t minute = 60, hour = 60 * minute, preparation = 4 * hour, fighting = 8 * hour,
-                             truce = 4 * hour, wholeRound = preparation + fighting + truce;
+                             truce = 4 * hour, wholeRound = preparation + fighting + truce, timeToGrow = 10 * minute;
+    // Appointments. They hold the number of their round or war, or the squad that searches.
+    static constexpr const char *roundName = "war round", *stageName = "war stage", *attackName = "war attack",
+                                *endName = "war end", *searchName = "war search";
 
     int32_t Seconds() const;
+    int32_t NumberAt(int32_t second) const;
+    static int32_t Chance(std::string_view seed, int32_t round, int32_t most); // always the same
+    static int32_t HourOfAttack(const std::string& fighter, const PracticeWar& war);
     static int32_t CenterOf(const PracticePlayer& player);
     struct Pairing { // who would fight whom, the strongest first
         int32_t Enemy = 0, Distance = 0;
@@ -72,21 +82,29 @@ private:
     Ref<PracticeWar> Declare(int32_t squad, const Round& round);
     Dictionary& Searches() const; // the second at which each began, by squad
     void Match(int32_t squad);
+    bool BeginOlder(int32_t squad, int32_t begin); // false: there is no enemy
     void OpenWarBase(const PracticeFighter& fighter) const;
     Ref<Dictionary> RecordOf(const PracticeWar& war, const PracticeFighter& fighter) const;
     std::vector<const PracticePlayer*> ReadyIn(const PracticeSquad& squad, int32_t start) const; // for that war
     std::vector<const PracticePlayer*> FightersOf(const PracticeSquad& squad, int32_t start) const;
     Pairing EnemyFor(const PracticeSquad& squad, const Round& round);
     int32_t Lead(const PracticeFighter& attacker, const PracticeFighter& defender) const; // in Command Centres
-    void LetComputersAttack(PracticeWar& war, bool isWatched = true);
-    bool IsLatest(const PracticeWar& war) { return war.IsOlder || war.Id == Present().Id; }
+    void BeginRound(int32_t id);
+    void EnterStage(int32_t round);
+    void Plan(const PracticeWar& war); // all that will happen in it by itself
+    PracticeWar* WarWith(std::string_view fighter, int32_t id) const;
+    void LetAttack(const PracticeAppointment& attack);
+    void TakeFought(PracticeWar& war);
+    void End(const PracticeAppointment& end);
+    void LearnAmongThemselves(int32_t round);
+    bool IsLatest(const PracticeWar& war) const; // today
     void PlanBattle(const PracticeWar& war, PracticeWarAttack& attack);
-    void TakeFought(const PracticeWar& war, PracticeWarAttack& attack);
     void Prepare(Raid& raid, const PracticeWar& war);
     void ShowLoot(const Raid& raid) const;
     PracticeWarAttack* AttackOf(const Raid& raid);
     void TakeLoot(PracticeWarAttack& attack) const;
-    PracticeWarAttack Reckon(const PracticeFighter& attacker, const PracticeFighter& defender, int32_t at) const;
+    PracticeWarAttack Reckon(const PracticeWar& war, const PracticeFighter& attacker, const PracticeFighter& defender,
+                             int32_t at) const;
 
     PracticeGame& _game;
     RaidArchive _archive;

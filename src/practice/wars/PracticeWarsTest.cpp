@@ -1,7 +1,10 @@
 #include "practice/wars/PracticeWars.h"
 
 #include "config/ConfigConstants.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/StartSettings.h"
+#include "practice/KeptJson.h"
+#include "practice/PracticeAgenda.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticePlayer.h"
 #include "practice/TestPracticeRules.h"
@@ -19,9 +22,20 @@ protected:
         StartSettings::Set("protocol_key", std::string(64, '7'));
         StartSettings::Set("protocol_iv", std::string(32, '1'));
         ConfigConstants::InitConstants();
-        practice.emplace("", Application::DataFolder(), Application::StreamingFolder(), "outpost");
+        Begin();
     }
-    void Pass(int32_t hours) { practice->State().Clock.Skipped += hours * 3600 + 1; }
+    void Begin() {
+        practice.reset(); // The next one plays the same years.
+        KeptJson::Delete(Application::DataFolder() + "/players.json");
+        practice.emplace("", Application::DataFolder(), Application::StreamingFolder(), "outpost");
+        // Its own rules are not loaded here.
+        StaticDependenciesHolder::ConfigLoader = game.config;
+        StaticDependenciesHolder::ConfigQueryHelpers = game.queries;
+    }
+    void Pass(int32_t hours) {
+        practice->State().Clock.Skipped += hours * 3600 + 1;
+        practice->Agenda().KeepDue();
+    }
     bool Fights(const std::string& player, int32_t squad) { return practice->Wars().Now(squad)->Find(player); }
 
     std::optional<PracticeGame> practice;
@@ -57,6 +71,44 @@ TEST_F(PracticeWarsTest, WhatIsFoughtWhileNobodyLooksIsFoughtAllTheSame) {
     ASSERT_GT(war.Attacks.size(), 10u);
     for (const PracticeWarAttack& attack : war.Attacks) EXPECT_NE(attack.Raid, 0);
     EXPECT_FALSE(PracticeWars::AreResultsReady(war, war.End + PracticeWars::Counting)); // The checker is still busy.
+}
+
+// He has attacked in the first war. It is settled before the next ones take its place, however long he stays away.
+TEST_F(PracticeWarsTest, EveryWarIsSettledWhetherAnybodyLooksOrNot) {
+    constexpr int32_t firstLight = 1, days = 10;
+    std::set<int32_t> learned;
+    for (const int32_t hoursBetweenVisits : {1, 24, 24 * days}) {
+        SCOPED_TRACE(hoursBetweenVisits);
+        Begin();
+        PracticeSquads& squads = practice->Squads();
+        const std::string pilot = practice->PlayerOf("pilot")->Name;
+        squads.Join(*squads.Find(firstLight), pilot, SquadMemberRole::recruit);
+        PracticeWar& first = *practice->Wars().Now(firstLight);
+        const int32_t enemy = first.EnemyOf(firstLight), before = squads.Find(firstLight)->Exp;
+        first.Attacks.push_back({pilot, first.Side(enemy)[0]->Name, first.Start + 60, first.Start + 240, 5, 100, 700});
+        int32_t ended = 0, minerals = 0;
+        practice->Wars().OnEnd = [&](const PracticeWar& war) {
+            ++ended;
+            for (const PracticeWarAttack& attack : war.Attacks)
+                if (attack.Attacker == pilot) minerals += attack.Minerals;
+        };
+        for (int32_t hour = 0; hour < 24 * days; hour += hoursBetweenVisits) Pass(hoursBetweenVisits);
+        EXPECT_GE(ended, days * 24 / 16 - 1);
+        EXPECT_EQ(minerals, 700);
+        learned.insert(squads.Find(firstLight)->Exp - before);
+    }
+    EXPECT_EQ(learned.size(), 1u) << Json::Write(WriteField(learned));
+}
+
+TEST_F(PracticeWarsTest, ASquadThatHasBeenLeftByAllFightsNoMore) {
+    PracticeSquads& squads = practice->Squads();
+    const std::string founder = practice->PlayerOf("founder")->Name;
+    const int32_t squad = squads.Found(founder).Id;
+    EXPECT_EQ(practice->Wars().Now(squad)->Enemy, 0);
+    squads.Leave(founder);
+    EXPECT_EQ(practice->Wars().StateOf(squad), SquadWarState::none);
+    Pass(1);
+    EXPECT_EQ(practice->Wars().StateOf(squad), SquadWarState::none);
 }
 
 TEST_F(PracticeWarsTest, ANewSquadHasTimeToGrowBeforeItMeetsItsEnemy) {
