@@ -16,6 +16,7 @@
 #include "localisation/TextHelper.h"
 #include "model/world/LibModel.h"
 #include "render/managers/PlateRenderMgr.h"
+#include "sync/commands/BuildingActions.h"
 #include "tools/chain/Placing.h"
 #include "tools/chain/ToolForms.h"
 #include "tools/selection/SelectObjectTool.h"
@@ -96,9 +97,14 @@ static std::string PreviewTitle(const MapObject& preview) {
            (level < 1 ? "" : FormatOrAsIs(GlobalConstants::ShopStrings::LevelFormat.Text(), level));
 }
 
-static void ShowPrice(SelectedObjectData& accept, const MapObject& preview) {
-    const int32_t cost = preview.ItemInt("BuildCost");
-    const auto resource = EnumNamed<ResourceType>(preview.ItemText("BuildResource"));
+// The rules tell how much: of some buildings each one costs more than the last.
+static void ShowPrice(SelectedObjectData& accept, const MapObject& preview, int32_t newId) {
+    const std::string name = preview.ItemText("BuildResource");
+    const auto resource = EnumNamed<ResourceType>(name);
+    const Int2 cell = preview.Position();
+    const auto build = New<BuildAction>(preview.Code(), newId, cell.x, cell.y, newId);
+    build->DryRun();
+    const int32_t cost = -build->DiffInPath(WorldSections::User, "resources", name, /*dry=*/true);
     if (cost <= 0 || !resource) return;
     accept.additionalText2 = TextHelper::ToDigitNumber(cost);
     accept.resource1 = *resource;
@@ -133,7 +139,8 @@ Task<bool> ToolBase::PreviewObject(int32_t objCode, bool setupPreviewObject) {
         std::vector<std::string> actions{"accept"};
         if (Holder::LibModel->TutorialCompleted()) actions.emplace_back(ActionNames::Refuse);
         _selectedObjectButtonsData = SelectObjectTool::PrepareButtonsData(IntKey(shown->ClassId()), actions, nullptr);
-        if (const Ref<SelectedObjectData> accept = GetSelectedObjectButtonData("accept")) ShowPrice(*accept, *shown);
+        if (const Ref<SelectedObjectData> accept = GetSelectedObjectButtonData("accept"))
+            ShowPrice(*accept, *shown, View()->LastObjectId() + 1);
         form.Refresh(_selectedObjectButtonsData);
     });
     co_return true;
