@@ -167,6 +167,14 @@ function rules.finishHeroUpgrade(_, command)
     freeBuilders(1)
 end
 
+-- Half of the price comes back.
+function rules.cancelHeroUpgrade(_, command)
+    local hero = heroOf(command.object_id)
+    world.add("user", "resources", hero.UpgradeResource, hero.UpgradeCost // 2)
+    world.update("map", command.object_id, { state = ready, at = 0 })
+    freeBuilders(1)
+end
+
 function rules.healHero(_, command)
     local pad, hero = command.object_id, heroOf(command.object_id)
     local seconds = hero.regen_time * math.min(command.hp_lost, hero.Hitpoints) // hero.Hitpoints

@@ -17,7 +17,7 @@ local function needsRoom(item)
     return { code = "limit has been reached", res = "", class_id_to_fix = 40100, action_to_fix = "upgrade" }
 end
 
-local function priceOf(item)
+function priceToBuild(item) -- one more of them
     local prices = item.CostProgressive
     local price = prices and item.level == 1 and prices[world.get("user", "buildings", item.class_id) + 1]
     return price and math.tointeger(price) or item.BuildCost
@@ -75,7 +75,7 @@ end
 
 local function build(id, item, x, y, at)
     if world.get("map", id, "code") ~= 0 then return { code = "map_id_already_exists" } end
-    local refusal, price = firstOf(needsCenter(item), needsRoom(item)), priceOf(item)
+    local refusal, price = firstOf(needsCenter(item), needsRoom(item)), priceToBuild(item)
     world.set("map", id, "x", x)
     world.set("map", id, "y", y)
     world.add("user", "buildings", item.class_id, 1)

@@ -15,10 +15,13 @@ local function refund(resource, amount) world.add("user", "resources", resource,
 function rules.cancelWork(_, command)
     local id, item = command.object_id, itemAt(command.object_id)
     if is(item, "new_factory") and not item.UpgradeFrom then return { code = "bad action" } end
-    refund(item.BuildResource, item.BuildCost // 2)
     freeBuilders(item.need_builder or 0)
-    if item.UpgradeFrom then return world.update("map", id, { code = item.UpgradeFrom, state = ready, at = 0 }) end
-    remove(id)
+    if item.UpgradeFrom then
+        world.update("map", id, { code = item.UpgradeFrom, state = ready, at = 0 })
+    else
+        remove(id)
+    end
+    refund(item.BuildResource, priceToBuild(item) // 2)
 end
 
 function rules.sell(_, command)
@@ -114,7 +117,7 @@ end
 
 function rules.cancelGathering(_, command)
     local item = itemAt(command.object_id)
-    refund(item.BuildResource, item.BuildCost)
+    refund(item.BuildResource, item.BuildCost // 2)
     freeBuilders(item.builders_to_clear)
     world.update("map", command.object_id, { state = ready, at = 0 })
 end
