@@ -77,7 +77,7 @@ void UIUnitsManagementWIdget::Refresh(Ref<ArmyOrEnergyData> data) {
                       : type == larva     ? Texts::LarvaText
                                           : Texts::EnergyText);
     CountText->SetText(FillText(_data->CurrentValue, _data->MaxValue));
-    SetShown(CheckBox, _data->IndicatorColor == ColorsValues::Green || (IsEnergy() && _data->ShipActivated));
+    SetShown(CheckBox, _data->IndicatorColor == ColorsValues::Green && (!IsEnergy() || _data->ShipActivated));
     LayButtons();
     LayUnits();
     LayPrice();
