@@ -27,21 +27,24 @@ static std::string SavedOrFirst(const PracticeState& state) {
     return state.Situation.empty() ? Situation::First : state.Situation;
 }
 
-// The hive's factory was a level above its research center, and was gone when there was no such level.
+// In older games the hive's factory was a level above its research center, and gone where there was no such level.
 static void BringFactoriesBack(const Dictionary& config, const Dictionary& world) {
     const auto itemOf = [&](const Dictionary& object) {
         const Value* item = FindPath(&config, {"items", object["code"].ToText()});
         return item ? item->AsDictionary() : nullptr;
     };
-    const Dictionary& map = *world["map"].AsDictionary();
-    for (const auto& [id, entry] : map) {
-        Dictionary& center = *entry.AsDictionary();
-        const Dictionary* centerItem = itemOf(center);
-        Dictionary* factory = map[center["factory_id"].ToText()].AsDictionary();
+    const Dictionary* map = world["map"].AsDictionary();
+    if (!map) return;
+    for (const auto& [id, entry] : *map) {
+        Dictionary* center = entry.AsDictionary();
+        const Dictionary* centerItem = center ? itemOf(*center) : nullptr;
+        Dictionary* factory = center ? (*map)[(*center)["factory_id"].ToText()].AsDictionary() : nullptr;
         if (!factory || !centerItem || !rules::Lists((*centerItem)["classes"], "research_center")) continue;
         if (!itemOf(*factory)) factory->Set("code", (*factory)["code"].ToInt() - 1);
-        const int32_t level = rules::Int(*itemOf(*factory), "level");
-        if (level > rules::Int(*centerItem, "level")) center.Set("code", rules::Int(*centerItem, "class_id") + level);
+        const Dictionary* factoryItem = itemOf(*factory);
+        const int32_t level = factoryItem ? rules::Int(*factoryItem, "level", 0) : 0;
+        if (level > rules::Int(*centerItem, "level", 0))
+            center->Set("code", rules::Int(*centerItem, "class_id") + level);
     }
 }
 
