@@ -2,6 +2,7 @@
 #include "model/world/CostValueType.h"
 #include "practice/TestPracticeRules.h"
 #include "sync/commands/BasicAction.h"
+#include "sync/commands/BuildingActions.h"
 
 namespace orvanta {
 namespace {
@@ -106,6 +107,18 @@ TEST_F(PracticeBuildings, TakeThePriceThatTheyName) {
         check(classId, "recharge_all", "total_cost", "uranium");
         check(classId, "finish_now", "spice_needed", "spice");
     }
+}
+
+TEST_F(PracticeBuildings, GiveHalfOfTheirPriceBackAlsoWhenTheyCostMoreThanTheLastOne) {
+    Begin("workshop");
+    constexpr int32_t droneBay = 80101, id = 900;
+    const int32_t before = Has("minerals");
+    EXPECT_FALSE(New<BuildAction>(droneBay, id, 30, 30, id)->ExecuteImmediate());
+    const int32_t price = before - Has("minerals");
+    EXPECT_EQ(price, 2500);
+    EXPECT_FALSE(Give("cancel", id));
+    EXPECT_EQ(before - Has("minerals"), price / 2);
+    EXPECT_EQ(Of(id, "code"), 0);
 }
 
 } // namespace
