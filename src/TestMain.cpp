@@ -57,6 +57,8 @@ private:
 };
 
 int main(int count, char** arguments) {
+    // A practice server starts its own program to have battles fought again.
+    if (count > 1 && std::string_view(arguments[1]) == "--checker") return 0;
     testing::InitGoogleMock(&count, arguments);
     testing::UnitTest::GetInstance()->listeners().Append(new EndOfTest);
     // As in the game, errors that a test provokes are no news.

@@ -19,6 +19,8 @@ public:
         std::filesystem::remove_all(_folder);
     }
 
+    const std::string& Folder() const { return _folder; }
+
     // It finds what it has saved changed.
     void Restart(const std::function<void(Dictionary& saved)>& change) {
         _server.reset();

@@ -11,6 +11,7 @@
 #include "practice/PracticePlayer.h"
 #include "practice/battles/Raid.h"
 #include "practice/tops/PracticeCrowd.h"
+#include "practice/wars/PracticeWars.h"
 #include "sync/records/SquadType.h"
 
 namespace orvanta {
@@ -102,6 +103,7 @@ void PracticeSquads::Settle(PracticePlayer& player) {
     Join(*squad, player.Name, Role::recruit);
     squad->Find(player.Name)->Since = 0; // He was there before the war in which the situation begins.
     if (role != Role::recruit) Promote(*squad, player.Name, role);
+    _game.Wars().Present(); // It may have begun before him.
 }
 
 bool PracticeSquads::Join(PracticeSquad& squad, const std::string& player, Role role) {
