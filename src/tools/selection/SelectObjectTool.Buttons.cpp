@@ -73,6 +73,12 @@ static void ShowPriceOverIcon(SelectedObjectData& button, int32_t amount, Resour
     button.additionalTextStyle1 = SelectedObjectData::GetTextStyleForUserResources(resource, amount);
 }
 
+// A grey button tells why when it is pressed.
+static void SetDisabled(SelectedObjectData& button, bool disabled, std::string why) {
+    button.disabled = disabled;
+    button.WhyDisabled = disabled ? std::move(why) : "";
+}
+
 // ---- When buttons are renewed
 
 void SelectObjectTool::UpdateAction(std::string_view action) {
@@ -133,7 +139,7 @@ void SelectObjectTool::BuilderTimerHandler() {
 void SelectObjectTool::DisableRequestButton() {
     const Ref<Button> button = GetSelectedObjectButtonData("request");
     if (!button) return;
-    button->disabled = true;
+    SetDisabled(*button, true, Caption("fragments_need_squad"));
     RefreshSelectObjectButton("request", button);
 }
 
@@ -245,9 +251,9 @@ void SelectObjectTool::ReloadButtonUpdate(Button& button) {
     const Ref<ReloadAction> reload = Tried<ReloadAction>();
     _reload = {reload->ResourceNeeded(), ResourceNamed(tower->ItemText("reload_res"), uranium)};
     const bool isFull = tower->Full();
-    button.disabled =
-        isFull || (!reload->Result.empty() && ActionBase::ErrorCode(reload->GetFirstError().get()) !=
-                                                  GlobalConstants::ActionsErrorsCodes::InsufficientResource);
+    const bool isRefused = !reload->Result.empty() && ActionBase::ErrorCode(reload->GetFirstError().get()) !=
+                                                          GlobalConstants::ActionsErrorsCodes::InsufficientResource;
+    SetDisabled(button, isFull || isRefused, isFull ? Caption("fso_fully_loaded") : reload->Result);
     button.mainText = Caption(isFull ? "fso_fully_loaded" : "fso_reload");
     ShowPriceOverIcon(button, _reload.Amount, _reload.Resource);
     if (_reload.Resource != minerals && _reload.Resource != spice && _reload.Resource != gold_ore)
@@ -276,7 +282,7 @@ void SelectObjectTool::RechargeButtonUpdate(Button& button) {
     _recharge = OwnPrice(recharge->RechargeCost(), "recharge_cost", "recharge_res");
     _energyRecharge = recharge->RechargeCost() ? recharge->Energy() : 0;
     ShowPrice(button, _recharge.Amount, _recharge.Resource);
-    button.disabled = *room < 1;
+    SetDisabled(button, *room < 1, Caption("err_aec_limit_has_been_reached_uni"));
     button.additionalText4 = "+" + std::to_string(_energyRecharge);
 }
 
@@ -285,7 +291,7 @@ void SelectObjectTool::RechargeAllButtonUpdate(Button& button) {
     if (!room) return;
     _rechargeAllCost = Tried<RechargeAllAction>()->Cost();
     _recharge.Resource = ResourceNamed(_object->ItemText("recharge_res"));
-    button.disabled = *room < 1;
+    SetDisabled(button, *room < 1, Caption("err_aec_limit_has_been_reached_uni"));
     if (button.disabled) return;
     ShowPrice(button, _rechargeAllCost, _recharge.Resource);
     button.resource1 = ResourceType::uranium;
@@ -322,7 +328,7 @@ void SelectObjectTool::BoostButtonUpdate(Button& button) {
         _boostResource = ResourceNamed(boost.Resource);
         button.mainText = boost.MainActionButtonText.Text();
         button.additionalText1 = boost.TimerText.Text();
-        button.disabled = boost.ActionButtonIsDisabled;
+        SetDisabled(button, boost.ActionButtonIsDisabled, Caption("home_is_boosted"));
         return;
     }
     _boostTime = Tried<BoostAction>()->BoostPeriod();
@@ -332,12 +338,12 @@ void SelectObjectTool::BoostButtonUpdate(Button& button) {
     const bool isCounting = left >= 1 && !_object->BoostByRarity();
     button.mainText = Caption(isCounting ? "fso_boost_left" : "fso_burst");
     button.additionalText1 = Duration(isCounting ? left : _boostTime);
-    button.disabled = left > 0;
+    SetDisabled(button, left > 0, Caption("home_is_boosted"));
 }
 
 void SelectObjectTool::InventoryButtonUpdateDefault(Button& button) {
-    const auto item = InventoryHelper::GetInventoryActionButtonData(_object->ObjectId(),
-                                                                    *EnumNamed<InventoryAction>(button.actionName));
+    const InventoryAction action = *EnumNamed<InventoryAction>(button.actionName);
+    const auto item = InventoryHelper::GetInventoryActionButtonData(_object->ObjectId(), action);
     if (!item || !item->ActionButtonIsVisible) {
         // An action that the rebuilt bar offers again must not have it rebuilt for ever.
         if (std::exchange(_isDroppingAction, true)) return;
@@ -347,7 +353,10 @@ void SelectObjectTool::InventoryButtonUpdateDefault(Button& button) {
     }
     button.mainText = item->MainActionButtonText.Text();
     button.additionalText1 = item->AdditionalText.Text();
-    button.disabled = item->ActionButtonIsDisabled;
+    InventoryHelper::UnavailabilityReason refusal;
+    if (item->ActionButtonIsDisabled)
+        InventoryHelper::IsInventoryActionUnavailable(View(), action, refusal, _object.get());
+    SetDisabled(button, item->ActionButtonIsDisabled, refusal.Reason);
 }
 
 void SelectObjectTool::StatueBoostButtonUpdate(Button& button) {
@@ -357,7 +366,7 @@ void SelectObjectTool::StatueBoostButtonUpdate(Button& button) {
     const int32_t left = _object->BoostTill();
     button.additionalText1 = Duration(left > 0 ? left : _statueBoostTime);
     button.mainText = Caption(left > 0 ? "fso_boost_left" : "fso_statue_boost");
-    button.disabled = !boost->Result.empty();
+    SetDisabled(button, !boost->Result.empty(), left > 0 ? Caption("home_is_boosted") : boost->Result);
 }
 
 void SelectObjectTool::RequestNowButtonUpdate(Button& button) {
@@ -372,7 +381,9 @@ void SelectObjectTool::RequestNowButtonUpdate(Button& button) {
         button.additionalText2.clear();
         button.resource1 = ResourceType::none;
     }
-    button.disabled = isFull || !Holder::LibModel->IsInSquad();
+    const bool isInSquad = Holder::LibModel->IsInSquad();
+    SetDisabled(button, isFull || !isInSquad,
+                Caption(isInSquad ? "err_aec_limit_has_been_reached_uni" : "fragments_need_squad"));
     const bool isCounting =
         !isFull && squad->HasActiveRequestAndNormalState() && left != std::numeric_limits<int32_t>::min();
     button.additionalText4 = isCounting ? Duration(left) : "";
@@ -405,7 +416,7 @@ void SelectObjectTool::SwitchButtonUpdate(Button& button) {
 void SelectObjectTool::CollectButtonUpdate(Button& button) {
     using enum ResourceType;
     const Ref<CostValueType> yield = CollectHelper::GetCollectResult(*_object, /*checkLimit=*/false).CollectValue();
-    button.disabled = !yield || yield->Value == 0;
+    SetDisabled(button, !yield || yield->Value == 0, Caption("home_nothing_to_collect"));
     if (yield && (yield->Type == uranium || yield->Type == gold_ore || yield->Type == minerals))
         button.iconId = Icons::Get(NameOf(yield->Type));
 }

@@ -263,7 +263,10 @@ void SelectObjectTool::SetupFormSelectedObject(UIFormSelectedObject& form) {
 
 void SelectObjectTool::OnButtonClicked(const UIEventArgs& args) {
     std::string action;
-    if (UIEventArgsWithObj::GetParamString(args, action)) ActionClickedHandler(action);
+    if (!UIEventArgsWithObj::GetParamString(args, action)) return;
+    const Ref<Button> button = GetSelectedObjectButtonData(action);
+    if (button && button->disabled) return ShowMessage(button->WhyDisabled);
+    ActionClickedHandler(action);
 }
 
 void SelectObjectTool::SetupFormYPosition(float y) {

@@ -12,6 +12,7 @@ public:
 
     bool IsHidden = false, disabled = false;
     std::string actionName, ClassId;
+    std::string WhyDisabled;      // what a grey button answers; "": it can't be pressed
     std::string mainText, iconId; // Without them the action's own caption and icon show.
     std::string mainTextOverride, InventoryIconId, InventoryActionIconId, energy, progressText;
     ResourceType resource1{}, resource2{};

@@ -131,7 +131,7 @@ void UISelectedObjectWidget::Refresh(Ref<SelectedObjectData> data) {
     sliderFillArea->SetColor(_data->progressColor == SelectedObjectData::ProgressColor::Green ? progressColorGreen
                                                                                               : progressColorYellow);
     _needsFading = true;
-    canvasGroup->SetInteractable(!_data->disabled);
+    canvasGroup->SetInteractable(CanBePressed());
 }
 
 // Every icon takes the room that the template gives it, for the sprites of goods are drawn far larger than glyphs.
@@ -178,8 +178,12 @@ void UISelectedObjectWidget::OnLateFrame() {
     canvasGroup->SetAlpha(_data->disabled ? 0.5f : 1);
 }
 
+bool UISelectedObjectWidget::CanBePressed() const {
+    return _data && (!_data->disabled || !_data->WhyDisabled.empty());
+}
+
 void UISelectedObjectWidget::OnButtonClick() {
-    if (_data && !_data->disabled) GetSceneObject().CallUpwards(CLICK_HANDLER_NAME, ActionName());
+    if (CanBePressed()) GetSceneObject().CallUpwards(CLICK_HANDLER_NAME, ActionName());
 }
 
 } // namespace orvanta

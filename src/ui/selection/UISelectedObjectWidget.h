@@ -37,6 +37,7 @@ public:
     Handle<ZOBtnStyle> acceptButtonStyle, attackButtonStyle, otherButtonStyle;
 
 private:
+    bool CanBePressed() const;
     Handle<ZOBtnStyle> ButtonStyleOf(std::string_view action) const;
     void ShowIcons(std::string_view action);
     void ShowTexts(std::string_view action);
