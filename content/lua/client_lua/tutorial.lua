@@ -113,14 +113,19 @@ local function lessonOfTheRaid()
 end
 
 -- The button itself finds nobody before the end of the tutorial.
-function tutorialScan() execute_action("scan", 40101, -1, 1, { pvp = 1, force_name = "Wick" }) end
+function tutorialScan()
+    execute_action("scan", 40101, -1, 1, { pvp = 1, force_name = "Wick" })
+    set_client_value("tutorial", "attacked", 1)
+end
 
 local function hasWon() return model_get("user", "stats", "win_attacks") > 0 end
 
 lessons[4] = function() -- the way to a battle, until he has won one
     if hasWon() then return { { VisibleForms = hud, StartDelay = 0.5 }, tell(duru, "tutorial_victory") } end
+    local hasTried = get_client_value("tutorial", "attacked") ~= 0
     return { { VisibleForms = hud }, { RootToolRemoveChildTool = true, StartDelay = 0.5 },
-             tell(duru, "tutorial_defended"), tell(engineer, "tutorial_army"), call("tutorialUnits"),
+             tell(duru, hasTried and "tutorial_again" or "tutorial_defended"),
+             tell(engineer, hasTried and "tutorial_again_army" or "tutorial_army"), call("tutorialUnits"),
              press("UIFormBuilderBattleScanButton.Button"), call("tutorialScan"),
              { StartDelay = 20 } } -- The battle cuts it off; without one the lesson begins anew.
 end
@@ -186,6 +191,12 @@ local function once(name, ...)
     local steps = { ... }
     steps[#steps + 1] = call("tutorialLearned", { name = name })
     return { Id = name, Steps = steps, Type = 0 }
+end
+
+local function onceBegun(name, ...) -- Any tap elsewhere ends an arrow, so this counts as learned from its start.
+    local lesson = once(name, ...)
+    if lesson then table.insert(lesson.Steps, 1, table.remove(lesson.Steps)) end
+    return lesson
 end
 
 local function invite(target) -- He may do something else.
@@ -291,12 +302,8 @@ local function lessonOfTheSpaceport()
                                               tell(engineer, "tutorial_spaceport")) }, doubleTap) }
 end
 
--- Whoever has just got his name is shown where his tasks are. He may do something else.
-local function lessonOfTheTasks()
-    local steps = once("tasks", tasksButton)
-    if steps then table.insert(steps.Steps, 1, table.remove(steps.Steps)) end -- It counts as learned from its start.
-    return steps
-end
+-- Whoever has just got his name is shown where his tasks are.
+local function lessonOfTheTasks() return onceBegun("tasks", tasksButton) end
 
 local function lessonOfFullStores() -- Prizes fill them above their limits.
     for _, good in ipairs({ "minerals", "uranium" }) do
@@ -308,7 +315,7 @@ end
 
 local function lessonOfTheTree() -- It stands outside the first view of the base. A newcomer has enough to learn.
     local tree, center = model_get("special_event", "data", "object_id"), model_get("user", "upgrades", "40100")
-    return tree ~= 0 and center > 40101 and once("tree", tell(engineer, "tutorial_tree"), tapOn(tree)) or nil
+    return tree ~= 0 and center > 40101 and onceBegun("tree", tell(engineer, "tutorial_tree"), tapOn(tree)) or nil
 end
 
 function onToolChanged(question)

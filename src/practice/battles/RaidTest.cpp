@@ -56,5 +56,14 @@ TEST(Raid, WhoeverHasNoArmyHiresMarines) {
     EXPECT_EQ(Json::Write((*raid.Attacker.World)["army"]), R"({"101":{"count":3}})");
 }
 
+TEST(Raid, OnlyWhoStillLearnsLosesWithoutLosingFame) {
+    Raid raid;
+    raid.Defender.World = Tree(R"("user": {"stats": {"fame": 60}})");
+    for (const auto& [tutor, stake] : {std::pair(R"("completed": 0)", 0), std::pair(R"("completed": 1)", 18)}) {
+        raid.Attacker.World = Tree(R"("user": {"stats": {"fame": 100}, "tutor": {)" + std::string(tutor) + "}}");
+        EXPECT_EQ((*raid.Trophies())["on_lose_attacker_lose"].ToInt(), stake) << tutor;
+    }
+}
+
 } // namespace
 } // namespace orvanta
