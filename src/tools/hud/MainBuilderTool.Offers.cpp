@@ -49,8 +49,7 @@ void MainBuilderTool::OffersButtonClicked() {
 
 void MainBuilderTool::OnFirstOfferChangedHandler(const OffersChangedSignal& signal) {
     UpdateOffersButton();
-    if (signal.State == OfferState::Bought)
-        GetLatestChildOrOurself()->AddChildTool(OfferClaimedRewardsTool::Create(View(), signal.PackId)).Forget();
+    if (signal.State == OfferState::Bought) OpenAbove(OfferClaimedRewardsTool::Create(View(), signal.PackId));
 }
 
 void MainBuilderTool::TryStartOffers() {
@@ -133,7 +132,7 @@ Task<> MainBuilderTool::ShowGotPassTokenFormAsync(int32_t tokensCount) {
     if (co_await Frame::Skip(1, token).Quietly()) co_return;
     const GotPassTokenGiftTool::InputData bought{.BoughtTokensAmount = tokensCount,
                                                  .TotalBoughtTokensAmount = OrvantaPassHelper::GetBoughtTokensCount()};
-    GetLatestChildOrOurself()->AddChildTool(GotPassTokenGiftTool::Create(View(), bought)).Forget();
+    OpenAbove(GotPassTokenGiftTool::Create(View(), bought));
 }
 
 // ---- Micro passes

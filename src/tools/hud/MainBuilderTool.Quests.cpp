@@ -119,9 +119,11 @@ void MainBuilderTool::OpenQuestTool(QuestControlTool::LayoutType layout, QuestCo
     _tasksHelper->InitTasks(/*force=*/false,
                             mode == QuestControlTool::OpenModes::Christmas ? Filter::SpecialEvent : Filter::None);
     _tasksHelper->CheckUnrewardedQuests(this);
-    GetLatestChildOrOurself()
-        ->AddChildTool(QuestControlTool::Create(View(), {.OpenMode = mode, .LayoutToOpen = layout}))
-        .Forget();
+    const Ref<ToolBase> window = QuestControlTool::Create(View(), {.OpenMode = mode, .LayoutToOpen = layout});
+    if (mode == QuestControlTool::OpenModes::Christmas)
+        GetLatestChildOrOurself()->AddChildTool(window).Forget(); // It goes with the tree.
+    else
+        OpenAbove(window);
 }
 
 void MainBuilderTool::OnTasksHandler() {

@@ -105,15 +105,24 @@ void MainBuilderTool::Destroy(bool stopAllJobs) {
 
 // ---- Notifications
 
+static bool IsSameClass(const INotification& one, const INotification& other) {
+    return typeid(one) == typeid(other);
+}
+
 void MainBuilderTool::QueueFirstNotifications() {
-    for (Ref<INotification>& waiting : std::exchange(Notifications, {})) SetLastNotification(std::move(waiting));
-    SetLastNotification(New<PresaleMicroPassNotification>(*_microPassHelper));
-    SetLastNotification(New<OffersFormNotification>(*_offersHelper, *_libModel));
-    SetLastNotification(New<LastAttacksFormNotification>(*_libModel));
-    SetLastNotification(New<WhatsNewFormNotification>(*_whatsNewHelper));
+    const std::vector<Ref<INotification>> waiting = std::exchange(Notifications, {});
+    for (const Ref<INotification>& notice : waiting) SetLastNotification(notice);
+    const auto queue = [&](const Ref<INotification>& first) { // Those of a hurried visit still wait.
+        const auto isSame = [&](const Ref<INotification>& one) { return IsSameClass(*one, *first); };
+        if (std::ranges::none_of(waiting, isSame)) SetLastNotification(first);
+    };
+    queue(New<PresaleMicroPassNotification>(*_microPassHelper));
+    queue(New<OffersFormNotification>(*_offersHelper, *_libModel));
+    queue(New<LastAttacksFormNotification>(*_libModel));
+    queue(New<WhatsNewFormNotification>(*_whatsNewHelper));
     AppOnTutorialCompleted();
     QueueSkinDemoExpired(/*restartOnCancel=*/false);
-    SetLastNotification(New<ZergStoryNotification>(*_ruzozHelper));
+    queue(New<ZergStoryNotification>(*_ruzozHelper));
 }
 
 void MainBuilderTool::QueueSkinDemoExpired(bool restartOnCancel) {
@@ -141,6 +150,12 @@ Task<> MainBuilderTool::AddChildTool(Ref<ToolBase> child) {
     const Ref self(this);
     co_await ToolBase::AddChildTool(child);
     if (As<AccountSelectTool>(child) || As<SocialConnectTool>(child)) CloseGPConnectionForm();
+}
+
+// A selection closes all above it when its object's work ends, so the window takes its place.
+void MainBuilderTool::OpenAbove(Ref<ToolBase> window) {
+    const Ref<ToolBase> last = GetLatestChildOrOurself();
+    (As<SelectObjectTool>(last) ? this : last.get())->AddChildTool(std::move(window)).Forget();
 }
 
 void MainBuilderTool::OnBeforeChildRemoved(ToolBase& child) {

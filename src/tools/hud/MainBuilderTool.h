@@ -232,6 +232,7 @@ private:
     HomeMapView* Home() const;
     Ref<SelectObjectTool> Selection() const; // the child tool, when that is a selection
     void Open(Ref<ToolBase> child) { AddChildTool(std::move(child)).Forget(); }
+    void OpenAbove(Ref<ToolBase> window); // all that is open
     void QueueFirstNotifications();
     void QueueSkinDemoExpired(bool restartOnCancel);
     void AppOnTutorialCompleted();
