@@ -19,9 +19,13 @@
 #include "tools/chain/ToolForms.h"
 #include "tools/chain/Tools.h"
 #include "tools/chain/Wiring.h"
+#include "tools/squad/SquadTool.h"
 #include "ui/campaign/UIFormInvasionCampaignEvent.h"
 #include "ui/campaign/UIInvasionMissionSquadHelpWidget.h"
+#include "ui/controls/UIExtentions.h"
+#include "ui/controls/ZO_Btn.h"
 #include "ui/forms/UIEventArgs.h"
+#include "ui/squad/UIFormSearchJoinCreateSquad.h"
 #include "views/map/MapView.h"
 #include "visuals/camera/UICamera.h"
 
@@ -70,12 +74,15 @@ void InvasionCampaignTool::SetupFormInvasionCampaignEvent(Form& form) {
     Subscribe(form.ClaimEvent, &Tool::ClaimHandler);
     Subscribe(form.RewardAnimated, &Tool::AfterRewardAnimatedHandler);
     Subscribe(UIInvasionMissionSquadHelpWidget::ClickEvent, &Tool::OnWatchLiveReplay);
-    const Ref<ActionBase> attack = _asteroid->GetAsteroidOnClickAction();
-    const bool mayAttack = Holder::LibModel->IsInSquad() && attack && attack->DryRun().empty();
-    form.Refresh(_asteroid->ObjectId(), _campaign_id, /*attack_grayscaled=*/!mayAttack);
+    form.Refresh(_asteroid->ObjectId(), _campaign_id, /*attack_grayscaled=*/!MayAttack());
     UpdateSquad();
     Subscribe(form.TutorialEvent, &Tool::TutorialHandler);
-    TryStartTutorial(/*force=*/false);
+    if (Holder::LibModel->IsInSquad()) TryStartTutorial(/*force=*/false); // Who can't take part is told only that.
+}
+
+bool InvasionCampaignTool::MayAttack() const {
+    const Ref<ActionBase> attack = _asteroid->GetAsteroidOnClickAction();
+    return Holder::LibModel->IsInSquad() && attack && attack->DryRun().empty();
 }
 
 void InvasionCampaignTool::TryStartTutorial(bool force) {
@@ -92,6 +99,7 @@ void InvasionCampaignTool::UpdateSquad() {
     auto* form = GetForm<Form>();
     const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo();
     const auto* tour = dynamic_cast<const InvasionCampaignTutorialTool*>(ChildTool().get());
+    if (form) UIExtentions::SetGrayScale(form->AttackButton.Get(), !MayAttack()); // He may just have joined.
     if (!form || !squad || (tour && tour->Tutorial.IsActive())) return;
     std::vector<Ref<IScrollItemData>> fighting;
     for (const Ref<SquadMember>& member : squad->members) {
@@ -104,9 +112,17 @@ void InvasionCampaignTool::UpdateSquad() {
 
 Task<> InvasionCampaignTool::Battle() {
     const Ref self(this);
-    if (!Holder::LibModel->IsInSquad()) co_return ShowMessage(GlobalConstants::DialogStrings::NotInSquadText);
+    if (!Holder::LibModel->IsInSquad()) co_return LeadToSquads();
     co_await ShowDialogsBeforeBattle(_asteroid, ToolCancellationToken());
     if (!IsDestroying()) ExecuteAsteroidOnClick(_asteroid.get());
+}
+
+void InvasionCampaignTool::LeadToSquads() {
+    ShowMessage(GlobalConstants::DialogStrings::NotInSquadText);
+    MapObject* hall = View()->FindSquad();
+    if (!hall || !OpenLoginCheck()) return;
+    const SquadTool::OptionalParams join{.Sheet = UIFormSearchJoinCreateSquad::SheetType::JoinSquad};
+    AddChildTool(SquadTool::Create(View(), hall, join)).Forget();
 }
 
 void InvasionCampaignTool::BuyHandler() {

@@ -28,6 +28,8 @@ private:
     void TutorialHandler() { TryStartTutorial(/*force=*/true); }
     void BattleHandler() { Battle().Forget(); }
     Task<> Battle();
+    bool MayAttack() const;
+    void LeadToSquads();
     void BuyHandler();
     void ClaimHandler(const UIEventArgs& args);
     void AfterRewardAnimatedHandler(const UIEventArgs& args);
