@@ -134,7 +134,7 @@ TEST_F(PracticeScripts, CountTheHitPointsOfABaseAsTheRulesDo) {
 }
 
 // The event of each week has the same code.
-TEST_F(PracticeScripts, WhoMissedTheEndOfTheHolidayGetsANewTreeAndKeepsItsGifts) {
+TEST_F(PracticeScripts, WhoMissedTheEndOfTheHolidayGetsANewTreeAndKeepsItsGiftsAndOrnaments) {
     constexpr int32_t week = 7 * 86400, event = 1, runs = 2;
     const auto tree = [&] { return IntKey(game.model.Get("special_event", "data", "object_id")); };
     const auto look = [&](int32_t at, int32_t end) {
@@ -148,7 +148,7 @@ TEST_F(PracticeScripts, WhoMissedTheEndOfTheHolidayGetsANewTreeAndKeepsItsGifts)
     game.model.Set("user", "resources", "ornament", 7);
     EXPECT_EQ(look(99, 100), 801003);
     EXPECT_EQ(look(week + 10, week + 100), 801001);
-    EXPECT_EQ(game.model.Get("user", "resources", "ornament"), 0);
+    EXPECT_EQ(game.model.Get("user", "resources", "ornament"), 7);
     const auto kept = [&](std::string_view gift) { return game.model.Get("unclaimed", "rewards", gift); };
     EXPECT_EQ(std::tuple(kept("minerals:"), kept("uranium:"), kept("dark_matter:")), std::tuple(0, 500, 5));
 }

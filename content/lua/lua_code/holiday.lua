@@ -42,7 +42,8 @@ local function takeTreeAway(tree)
     world.update("map", tree, { code = 0, state = 0, x = 0, y = 0, reward = 0 })
 end
 
--- The same event comes again. Who has been away meanwhile gets a new tree. A newcomer has enough to learn without one.
+-- The same event comes again, and its tree is decorated with what the last one has left, too. Who has been away meanwhile
+-- gets a new tree. A newcomer has enough to learn without one.
 function rules.processEvents(_, command)
     if world.get("user", "tutor", "completed") == 0 then return { code = "bad action" } end
     local tree = world.get("special_event", "data", "object_id")
@@ -50,7 +51,6 @@ function rules.processEvents(_, command)
         if tree ~= 0 then takeTreeAway(tree) end
         local event = eventOf(command._event)
         tree = event and plantTree(event.FirstItemCode) or 0
-        world.set("user", "resources", "ornament", 0)
         world.set("special_event", "data", "cleared", 0)
     end
     world.update("special_event", "data",

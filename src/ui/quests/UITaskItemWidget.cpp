@@ -49,12 +49,14 @@ void UITaskItemWidget::LocalizeLocalizableTextSprites() {
     label(OfferChallengeButton, "ftm_offer_challenge_button_text");
 }
 
-// The counter tells the spice.
+// The counter tells the spice, or what an event gives.
 static std::string OtherGoodsOf(const QuestDetails& quest) {
     std::string goods;
     for (const auto& [name, amount] : quest.reward) {
         const auto type = EnumNamed<ResourceType>(name);
-        if (type && *type != ResourceType::spice && amount > 0 && !quest.Rewarded)
+        const bool isCounted =
+            type == (quest.IsSpecialEventQuest() ? quest.current_special_event_resource_type : ResourceType::spice);
+        if (type && !isCounted && amount > 0 && !quest.Rewarded)
             goods += (goods.empty() ? "" : "  ") + CostValueType(amount, *type)
                                                        .GetCostWithTag(/*checkEnoughResources=*/false,
                                                                        /*iconFromRight=*/true, /*showPlus=*/true);

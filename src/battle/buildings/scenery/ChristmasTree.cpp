@@ -1,8 +1,11 @@
 #include "battle/buildings/scenery/ChristmasTree.h"
 
 #include "battle/objects/ObjectHelpers.h"
+#include "config/Names.h"
 #include "engine/base/ClassInfo.h"
 #include "features/events/SpecialEventsHelper.h"
+#include "localisation/L10N.h"
+#include "model/world/LibModel.h"
 #include "visuals/bubbles/HintBubble.h"
 
 namespace orvanta {
@@ -27,10 +30,17 @@ void ChristmasTree::UpdateHintBubble() {
     if (!LibModel->TutorialCompleted() || Selected() || !IsAtHome() || !GameObject()) return ReturnHintBubbleToPool();
     if (!_hintBubble) ResetCachedEventState();
     if (!RequestAndSetupHintBubble()) return;
-    const ESpecialEventState state = SpecialEventsHelper::GetCurrentSpecialEventState();
+    const std::pair shown(SpecialEventsHelper::GetCurrentSpecialEventState(), HasGift());
     auto* hint = _hintBubble->GetComponent<HintBubble>();
-    if (std::exchange(_eventState, state) != state && hint)
-        hint->UpdateHint(SpecialEventsHelper::GetSpecialEventTillCounter(), "", /*force=*/true);
+    if (std::exchange(_shown, shown) == shown || !hint) return;
+    hint->UpdateHint(shown.second ? L10N::GetLocalizedL10NInfo("tree_has_gift")
+                                  : SpecialEventsHelper::GetSpecialEventTillCounter(),
+                     "", /*force=*/true);
+}
+
+// The gifts of its levels are claimed one after the other, and the last one is named by its level's code.
+bool ChristmasTree::HasGift() const {
+    return LibModel->Get(WorldSections::Map, IntKey(ObjectId()), "reward") < Code();
 }
 
 Vector3 ChristmasTree::GetTutorialPosition() const {

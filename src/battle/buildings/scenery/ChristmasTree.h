@@ -6,12 +6,12 @@ namespace orvanta {
 
 enum class ESpecialEventState : int32_t;
 
-class ChristmasTree : public BuilderMapObject { // its hint counts down the special event
+class ChristmasTree : public BuilderMapObject { // its hint tells of a gift, or counts down the special event
 public:
     static constexpr float DefaultYOffset = 5.4f, LevelYOffset = 0.45f;
     ~ChristmasTree() override;
     Vector3 GetBubbleOffsetByObjLevel() const { return {0, GetLevel() * LevelYOffset + DefaultYOffset, 0}; }
-    void ResetCachedEventState() { _eventState.reset(); }
+    void ResetCachedEventState() { _shown.reset(); }
     bool CanUpgrade() const { return false; }
 
     MapObjectType GetObjectType() const override { return MapObjectType::Unknown; }
@@ -23,7 +23,9 @@ public:
     Vector3 GetUpgradeBubblePosition() const override;
 
 private:
-    std::optional<ESpecialEventState> _eventState; // the hint was filled for it
+    bool HasGift() const;
+
+    std::optional<std::pair<ESpecialEventState, bool>> _shown; // the hint was filled for it, with a gift or without
 };
 
 } // namespace orvanta
