@@ -92,7 +92,7 @@ private:
     void Register(PracticeExchange& exchange);
     void TakeBattle(const PracticePlayer& player, const Raid& raid);
     Ref<Dictionary> Tops(std::string_view query);
-    Ref<List> Winners();
+    Ref<List> Winners(); // of the past tournaments, the highest score first
 
     PracticeGame& _game;
     RaidArchive _archive;
@@ -398,14 +398,18 @@ Ref<List> PracticeTournament::Winners() {
         const bool isKnown = KeptScores(tournament, "squads") != nullptr;
         const PracticeSquad& squad = isKnown ? **std::ranges::max_element(squads, {}, score)
                                              : *squads[static_cast<size_t>(current + number * 5) % squads.size()];
-        winners->Add(Record({{"tid", tournament},
-                             {"st", std::to_string(tournament % seasons + 1)},
-                             {"end", Int(Current(), "register_at") - hour - (number - 1) * 3 * 24 * hour},
-                             {"id", squad.Id},
-                             {"n", squad.Name},
-                             {"b", WriteField(squad.Badge)},
-                             {"l", squad.Level},
-                             {"s", isKnown ? PastScoreOf(squad, tournament) : 4200 - number * 310}}));
+        const int32_t points = isKnown ? PastScoreOf(squad, tournament) : 4200 - number * 310;
+        const auto better =
+            std::ranges::count_if(*winners, [&](const Value& one) { return Int(*one.AsDictionary(), "s") >= points; });
+        winners->Insert(static_cast<int32_t>(better),
+                        Record({{"tid", tournament},
+                                {"st", std::to_string(tournament % seasons + 1)},
+                                {"end", Int(Current(), "register_at") - hour - (number - 1) * 3 * 24 * hour},
+                                {"id", squad.Id},
+                                {"n", squad.Name},
+                                {"b", WriteField(squad.Badge)},
+                                {"l", squad.Level},
+                                {"s", points}}));
     }
     return winners;
 }
