@@ -29,15 +29,19 @@ Task<bool> AccountSwitch::Facebook(ToolBase& window) {
     co_return true;
 }
 
+// A device without Google's services has connected its Game Center with the same button. An iPhone leaves that only in
+// its own settings.
 Task<bool> AccountSwitch::Google(ToolBase& window) {
     const Ref tool(&window);
-    if (!Holder::Social->GetUser()->HasGooglePlayGameServices()) {
+    const Ref<User> user = Holder::Social->GetUser();
+    const bool hasGoogle = user->HasGooglePlayGameServices();
+    if (!hasGoogle && (!user->GameCenter->Initialized() || PlatformHelper::IPhonePlayer())) {
         zoLog::Debug(tool.get(), "Connect to Google");
         Holder::SocialConnectionHelper->ConnectToGCWithoutDialog();
         co_return false;
     }
     zoLog::Debug(tool.get(), "Disconnect from Google");
-    co_await Holder::Social->DisconnectGooglePlayServices();
+    co_await (hasGoogle ? Holder::Social->DisconnectGooglePlayServices() : Holder::Social->DisconnectGameCenter());
     co_return true;
 }
 
