@@ -72,7 +72,7 @@ void PassPremiumRewardLineInfoTool::PassActionButtonClicked(const Ref<OrvantaPas
 
 void PassPremiumRewardLineInfoTool::LeadToTokens() {
     const Ref<ToolBase> root = View()->ActiveTool();
-    const bool isAboveShop = dynamic_cast<ShopTool*>(ParentTool()) != nullptr;
+    const bool isAboveShop = FindParentToolInHierarchy<ShopTool>() != nullptr;
     ShowMessage(L10N::GetLocalizedL10NInfo("shiw_no_pass_tokens"));
     Close(/*isPurchased=*/false);
     if (root && !isAboveShop) root->OpenShopCategory(ShopCategory::Supply);
