@@ -50,6 +50,7 @@
 #include "platform/links/GameDeepLinkPoller.h"
 #include "platform/links/LaunchOptions.h"
 #include "platform/prefs/MigrationService.h"
+#include "platform/prefs/PlayerPrefsManager.h"
 #include "platform/pushes/PushManager.h"
 #include "platform/social/FacebookCommon.h"
 #include "platform/social/Social.h"
@@ -74,6 +75,8 @@
 
 namespace orvanta {
 
+static constexpr std::string_view UnreadIntroPrefsKey = "intro_comics_unread";
+
 Task<> App::FirstSync(CancellationToken token) {
     Ref self(this);
     zoLog::Debug(this, "First sync has started");
@@ -94,20 +97,26 @@ Task<> App::FirstSync(CancellationToken token) {
         Screen::SetFullScreen(true);
     }
     const LaunchOptions& options = *_s->LaunchOptions;
-    const bool isFirstLaunch = !_migrationService->HasAnyMigration();
+    const bool isFirstLaunch =
+        !_migrationService->HasAnyMigration() || _s->PlayerPrefsManager->HasKey(UnreadIntroPrefsKey);
     const bool showComic =
         !options.Benchmark && !PlatformHelper::IsReplayChecker && (isFirstLaunch || options.ShowComic);
     co_await LoadViewFirstTime(showComic, token);
 }
 
+// Who closes the game meanwhile sees them again at the next start.
 Task<> App::HideFirstScreenAfterComics(CancellationToken token) {
     Ref self(this);
+    _s->PlayerPrefsManager->SetInt(UnreadIntroPrefsKey, 1);
+    _s->PlayerPrefsManager->Save();
     try {
         co_await _s->ComicsHelper->ShowIntroComics(token);
     } catch (const std::exception&) { // the game goes on without them
         zoLog::Error(this, "The intro comics have failed", std::current_exception());
     }
     if (token.IsCancelled()) co_return;
+    _s->PlayerPrefsManager->DeleteKey(UnreadIntroPrefsKey);
+    _s->PlayerPrefsManager->Save();
     // They were quicker than the preloader.
     if (!_s->LoadingProgressState->Finished) co_await _s->Preloader->ShowFormPreloader(false);
     _s->UIFormFirstScreen->Disable();
