@@ -126,8 +126,8 @@ void UIOrderUnitsItemWidget::ShowBuiltUnits() {
 
 void UIOrderUnitsItemWidget::SetUnlockerTimerActivity(bool isEnable) {
     SetShown(UnlockerTimerRoot, isEnable);
-    if (_unlockerTimerSequence) std::exchange(_unlockerTimerSequence, nullptr)->Kill();
-    if (!isEnable) return;
+    if (isEnable == bool(_unlockerTimerSequence)) return; // Each second shows the card anew, while the arrow turns on.
+    if (!isEnable) return std::exchange(_unlockerTimerSequence, nullptr)->Kill();
     UnlockerTimerArrow->SetLocalRotation({});
     const Ref<TweenSequence> ticks = TweenSequence::Create();
     for (int32_t step = 1; step <= 4; ++step)
