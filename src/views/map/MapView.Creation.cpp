@@ -348,7 +348,7 @@ void MapView::FileAsTarget(MapObject& obj) {
         }
         AddDronesTargets(obj);
         if (!isScenery && !isOutOfReach && kind != Kind::Heroplace &&
-            !IsOneOf(obj.ClassId(), Ids::FactoryResearchCenter, Ids::MilitaryBase)) {
+            !IsOneOf(obj.ClassId(), Ids::FactoryResearchCenter, Ids::MilitaryBase, Ids::BrokenMilitaryBase)) {
             HeroTargets.emplace_back(&obj);
         }
     }
