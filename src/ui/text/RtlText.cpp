@@ -44,7 +44,7 @@ std::string KeptDigit(int32_t digit) {
 
 std::string KeepDigitsOfNames(std::string_view text) {
     static const Regex name("(?!x[0-9])[A-Za-z][A-Za-z_.-]*[0-9][A-Za-z0-9_]*|"
-                            "[A-Za-z]{2,} [0-9]+(?![0-9\\x{A0}/.,%])"),
+                            "[A-Za-z]{2,} [0-9]+(?![0-9\\x{A0}/%]|[.,][0-9])"),
         digit("[0-9]");
     return name.Replace(text, [](const RegexMatch& found) {
         return digit.Replace(found.Text(), [](const RegexMatch& one) { return KeptDigit(one.Text().front() - '0'); });

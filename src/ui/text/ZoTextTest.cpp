@@ -176,6 +176,7 @@ TEST(RtlText, LatinRunsAreTurnedAndTagsAreNot) {
     const std::pair<const char*, const char*> arabic[] = {
         {"\u0621 C4 15.", "\u0621 \u0665\u0661 4C."},
         {"\u0621 Pilot 4547!", "\u0621 7454 toliP!"},
+        {"\u0621 Pilot 4547.", "\u0621 7454 toliP."},
         {"\u0621 x3, 12 000.", "\u0621 \u0660\u0660\u0660 \u0662\u0661 ,\u0663x."}};
     for (const auto& [written, set] : arabic) EXPECT_EQ(PrepareRtlText(written, DigitShape::Arabic), set) << written;
     const std::string persian = PrepareRtlText("\u0633\u0637\u062D 15 <sprite name=place_1>", DigitShape::Persian);
