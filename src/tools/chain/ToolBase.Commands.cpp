@@ -19,6 +19,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/input/PointerData.h"
+#include "localisation/L10N.h"
 #include "model/world/LibModel.h"
 #include "model/world/ResourceType.h"
 #include "platform/account/UserInfo.h"
@@ -229,6 +230,7 @@ void ToolBase::open_login(const Dictionary*) {
 bool ToolBase::OpenLoginCheck() {
     if (!Holder::LibModel->TutorialCompleted()) return false;
     if (!get_user_name().empty()) return true;
+    ShowMessage(L10N::GetLocalizedL10NInfo("name_is_needed"));
     open_login();
     return false;
 }
