@@ -9,6 +9,7 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/Container.h"
 #include "engine/base/text/FormatOrAsIs.h"
+#include "localisation/L10N.h"
 #include "model/world/LibModel.h"
 #include "platform/links/GameShorter.h"
 #include "platform/links/SharingHelpers.h"
@@ -111,6 +112,7 @@ void SendMessageToSquadTool::Send(const std::string& message) {
     if (!ExecuteAction(send, /*showMessage=*/true))
         return zoLog::Warn(this, "Message to squad send error: " + send->Result);
     View()->SendActions(/*notifyNow=*/true);
+    ShowMessage(L10N::GetLocalizedL10NInfo("squad_message_sent"));
     Destroy(/*stopAllJobs=*/false);
 }
 

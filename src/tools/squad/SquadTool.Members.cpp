@@ -14,6 +14,8 @@
 #include "features/profile/UserProfileHelper.h"
 #include "features/skins/SkinsHelper.h"
 #include "features/squadevents/SquadEventHelper.h"
+#include "features/squadwar/SquadWarHelper.h"
+#include "localisation/L10N.h"
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
 #include "platform/prefs/PlayerPrefsManager.h"
@@ -156,8 +158,16 @@ static const LocalizedText& LeaveText() {
                                                     : Dialogs::ExitSquadNotParticipatesTournament;
 }
 
+static bool FightsInWar() {
+    const LibModel& model = *Holder::LibModel;
+    if (SquadWarHelper::IsSquadWarV2()) return Holder::SquadWarHelper->PlayerLootIsVisible();
+    return model.GetOurSquadWarMemberData() && SyncData::WarStateIsActiveOrPreparing(model.GetWarState());
+}
+
 void SquadTool::SquadLeaveHandler() {
-    AskBeforeLoss(*this, Dialogs::AreYouSure, LeaveText(), Owned(this, [this] { LeaveSquad(); }));
+    const std::string war = FightsInWar() ? L10N::GetLocalizedL10NInfo("squad_war_leave") + "\n" : "";
+    AskBeforeLoss(*this, Dialogs::AreYouSure, war + std::string(LeaveText().Text()),
+                  Owned(this, [this] { LeaveSquad(); }));
 }
 
 void SquadTool::LeaveSquad() {
@@ -181,7 +191,8 @@ void SquadTool::SquadWarSetupHandler(std::string name) {
     const Ref<SquadMember> own = OwnEntry();
     const bool isAtWar = Holder::LibModel->GetOurSquadWarMemberData() &&
                          SyncData::WarStateIsActiveOrPreparing(Holder::LibModel->GetWarState());
-    if (!Holder::UserInfo->CheckOurNameOrUid(name) || isAtWar || !own) return;
+    if (!Holder::UserInfo->CheckOurNameOrUid(name) || !own) return;
+    if (isAtWar) return ShowMessage(L10N::GetLocalizedL10NInfo("squad_war_is_on"));
     const bool takesPart = own->participate_in_wars;
     const auto setUp = [takesPart](UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::YesNo, takesPart ? Texts::SquadWarExit : Texts::SquadWarEnter,

@@ -57,7 +57,7 @@ void UISquadEventPlate::SetupSquadPlateVisualStyle(const std::optional<InvasionC
 }
 
 static std::string PlaceText(int32_t place) {
-    return place == -1 ? "-" : TextHelper::ToDigitNumber(place);
+    return place < 1 ? "-" : TextHelper::ToDigitNumber(place);
 }
 
 void UISquadEventPlate::SetupEventPlate(int32_t currentGroupPlace, int32_t totalPlacesCount, int32_t eventEndAt,

@@ -229,9 +229,9 @@ void UIFormSquadControl::SquadMemberItemClicked(Component* sender) {
 UIFormSquadControl::Entries UIFormSquadControl::EntriesForPlayer(const SquadMember& member) {
     const bool isAtWar = Holder::LibModel->GetOurSquadWarMemberData() &&
                          SyncData::WarStateIsActiveOrPreparing(Holder::LibModel->GetWarState());
-    if (ConfigConstants::squad_war_version == 2 || ConfigConstants::squad_war_setup != 1 || isAtWar) return {};
+    if (ConfigConstants::squad_war_version == 2 || ConfigConstants::squad_war_setup != 1) return {};
     return {{member.participate_in_wars ? Texts::SquadWarExit.Text() : Texts::SquadWarEnter.Text(),
-             Owned(this, [this, name = member.name] { InvokeUIAction(OnSquadWarSetup, name); })}};
+             Owned(this, [this, name = member.name] { InvokeUIAction(OnSquadWarSetup, name); }), /*IsGray=*/isAtWar}};
 }
 
 UIFormSquadControl::Entries UIFormSquadControl::EntriesFor(const SquadMember& member) {

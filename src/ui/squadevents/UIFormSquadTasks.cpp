@@ -179,15 +179,16 @@ void UIFormSquadTasks::RefreshTaskInfoPlate(const Ref<SquadTaskItemData>& data) 
     ShowText(TaskDescription, data->GetDescription());
     if (TaskIcon) FormUtility::SetImageFromAtlas(TaskIcon.Get(), data->IconId);
 
-    const int32_t target = data->TargetValue;
-    const int32_t progress =
-        std::clamp(SquadTasksHelper::GetActiveTaskProgress(data->PlayerName), 0, std::max(0, target));
+    const bool isActive = data->IsActive(), isExpired = data->IsExpired(), isCompleted = data->IsCompleted();
+    const int32_t target = data->TargetValue; // Only the active task counts on; a completed one has reached it.
+    const int32_t counted =
+        isCompleted && !isActive && !isExpired ? target : SquadTasksHelper::GetActiveTaskProgress(data->PlayerName);
+    const int32_t progress = std::clamp(counted, 0, std::max(0, target));
     if (ProgressBarHelper) // Its first value may come before the form has its size.
         ProgressBarHelper->SetValueIgnoreTreshold(
             target < 1 ? 1 : static_cast<float>(progress) / static_cast<float>(target));
     ShowText(TaskProgress, TextHelper::ToDigitNumber(progress) + "/" + TextHelper::ToDigitNumber(target));
 
-    const bool isActive = data->IsActive(), isExpired = data->IsExpired(), isCompleted = data->IsCompleted();
     SetShown(StatusLayout, isActive || isExpired || isCompleted);
     ShowText(StatusCounter, (isActive ? Texts::Active : isExpired ? Texts::Expired : Texts::Completed).Text());
 

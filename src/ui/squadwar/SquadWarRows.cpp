@@ -100,7 +100,8 @@ void UISquadWarMemberInfoWidget::ControlSquadRole(const SquadWarMember& member) 
     const auto role = static_cast<SquadMemberRole>(member.Type());
     const bool isCommander = role == SquadMemberRole::commander, isSergeant = role == SquadMemberRole::sergeant;
     ShowText(SquadRoleCounter,
-             member.in_squad ? L10N::GetLocalizedEnumTypeValueSquadMemberRole(role) : Dialogs::NotInSquadText.Text(),
+             member.in_squad ? L10N::GetLocalizedEnumTypeValueSquadMemberRole(role)
+                             : L10N::GetLocalizedL10NInfo("squad_war_gone"),
              !member.in_squad || isCommander || isSergeant);
     const Handle<ZoFontStyle> style = isCommander ? CommanderFontStyle : isSergeant ? SergeantFontStyle : nullptr;
     if (SquadRoleCounter && style) SquadRoleCounter->SetZoFontStyle(style);
