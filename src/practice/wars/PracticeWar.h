@@ -12,9 +12,10 @@ struct PracticeWarAttack {
     int32_t Minerals = 0, Uranium = 0, GoldOre = 0; // The war's end pays a share of these.
     int32_t Raid = 0;                               // 0: no replay
     bool IsReckoned = false;                        // The checker has still to fight this computer's attack.
+    bool IsOpen = false;                            // The player has not told its end. He may be away since.
     BOOST_DESCRIBE_CLASS(PracticeWarAttack, (),
                          (Attacker, Defender, StartedAt, EndedAt, Stars, Percent, Minerals, Uranium, GoldOre, Raid,
-                          IsReckoned),
+                          IsReckoned, IsOpen),
                          (), ())
 };
 

@@ -75,7 +75,10 @@ PracticeWars::Round PracticeWars::RoundNumbered(int32_t id) const {
 
 void PracticeWars::BeginRound(int32_t id) {
     constexpr int32_t roundsKept = 3;
-    std::erase_if(_game.State().Wars, [&](const Ref<PracticeWar>& war) { return war->Id <= id - roundsKept; });
+    if (id > 1) LearnAmongThemselves(id - 1);
+    std::erase_if(_game.State().Wars, [&](const Ref<PracticeWar>& war) {
+        return war->Id <= id - roundsKept && (war->IsSettled || war->Enemy == 0);
+    });
     const Round round = RoundNumbered(id);
     for (const int32_t at : {round.Prepare, round.Prepare + timeToGrow, round.Start, round.End})
         _game.Agenda().Add(at, stageName, "", id);
@@ -84,10 +87,8 @@ void PracticeWars::BeginRound(int32_t id) {
 
 // Whoever has found no enemy yet looks for one again.
 void PracticeWars::EnterStage(int32_t round) {
-    if (!AreOlder()) {
+    if (!AreOlder())
         for (const int32_t squad : SquadsOfPlayers()) Of(squad, round);
-        if (Seconds() >= RoundNumbered(round).End) LearnAmongThemselves(round);
-    }
     if (OnStage) OnStage();
 }
 
@@ -100,8 +101,13 @@ void PracticeWars::Plan(const PracticeWar& war) {
         for (int32_t number = war.AttacksBy(fighter.Name); number < 2; ++number)
             agenda.Add(first + number * fighting / 2, attackName, fighter.Name, war.Id);
     }
-    agenda.Add(war.End + (war.IsOlder ? 0 : Counting), endName, war.Fighters.front().Name, war.Id);
+    PlanEnd(war);
     agenda.Add(Seconds(), stageName, "", war.Id); // Both squads hear of it.
+}
+
+void PracticeWars::PlanEnd(const PracticeWar& war) {
+    const int32_t at = std::max(war.End + (war.IsOlder ? 0 : Counting), Seconds());
+    _game.Agenda().Add(at, endName, std::to_string(war.Squad), war.Id);
 }
 
 SquadWarState PracticeWars::StateOf(int32_t squad) {
@@ -139,7 +145,7 @@ void PracticeWars::Resume() {
         agenda.Add(Seconds(), roundName, "", Present().Id);
     }
     for (const Ref<PracticeWar>& war : std::vector(_game.State().Wars)) {
-        const bool isPlanned = war->Enemy == 0 || agenda.Find(endName, war->Fighters.front().Name);
+        const bool isPlanned = war->Enemy == 0 || agenda.Find(endName, std::to_string(war->Squad));
         if (!war->IsSettled && !isPlanned) Plan(*war);
     }
 }
@@ -287,11 +293,16 @@ bool PracticeWars::IsLatest(const PracticeWar& war) const {
     return war.IsOlder || war.Id == NumberAt(_game.Agenda().PresentSecond());
 }
 
-// The checker may still fight battles of the latest war. Of others it is known how they would have ended.
+// The checker may still fight battles of the latest war. Of others it is known how they would have ended. A player who
+// has left in the middle of his attack brings its end when he returns.
 void PracticeWars::End(const PracticeAppointment& end) {
-    PracticeWar* war = WarWith(end.Key, end.Agreed.ToInt());
-    if (!war || war->IsSettled) return;
+    const auto found = std::ranges::find_if(_game.State().Wars, [&](const Ref<PracticeWar>& one) {
+        return one->Id == end.Agreed.ToInt() && std::to_string(one->Squad) == end.Key;
+    });
+    if (found == _game.State().Wars.end() || (*found)->IsSettled) return;
+    PracticeWar* war = found->get();
     TakeFought(*war);
+    if (std::ranges::any_of(war->Attacks, &PracticeWarAttack::IsOpen)) return;
     for (PracticeWarAttack& attack : war->Attacks) {
         if (!attack.IsReckoned) continue;
         if (IsLatest(*war)) return _game.Agenda().Add(_game.Agenda().PresentSecond() + 1, endName, end.Key, end.Agreed);
@@ -404,27 +415,28 @@ void PracticeWars::Begin(Raid& raid) {
     const int32_t latest = Seconds() + minute + ConfigConstants::battle_time / 1000;
     war.Attacks.push_back({raid.Attacker.Name, raid.Defender.Name, Seconds(), latest});
     war.Attacks.back().Raid = raid.Id;
-}
-
-PracticeWarAttack* PracticeWars::AttackOf(const Raid& raid) {
-    PracticeWar* war = Of(_game.Squads().IdOf(raid.Attacker.Name), raid.War);
-    if (!war) return nullptr;
-    const auto found = std::ranges::find(war->Attacks, raid.Id, &PracticeWarAttack::Raid);
-    return found == war->Attacks.end() ? nullptr : &*found;
+    war.Attacks.back().IsOpen = true;
 }
 
 void PracticeWars::Finish(const Raid& raid) {
-    PracticeWarAttack* attack = AttackOf(raid);
-    if (!attack) return;
-    attack->EndedAt = std::min(attack->EndedAt, Seconds());
-    attack->Stars = Int(*raid.Command, "stars", 0);
-    attack->Percent = Int(*raid.Command, "damage_percent", 0);
-    TakeLoot(*attack);
+    PracticeWar* war = WarWith(raid.Attacker.Name, raid.War);
+    if (!war) return;
+    for (PracticeWarAttack& attack : war->Attacks) {
+        if (attack.Raid != raid.Id) continue;
+        attack.IsOpen = false;
+        attack.EndedAt = std::min(attack.EndedAt, Seconds());
+        attack.Stars = Int(*raid.Command, "stars", 0);
+        attack.Percent = Int(*raid.Command, "damage_percent", 0);
+        TakeLoot(attack);
+    }
+    PlanEnd(*war);
 }
 
 void PracticeWars::Forget(const Raid& raid) {
-    PracticeWar* war = Of(_game.Squads().IdOf(raid.Attacker.Name), raid.War);
-    if (war) std::erase_if(war->Attacks, [&](const PracticeWarAttack& attack) { return attack.Raid == raid.Id; });
+    PracticeWar* war = WarWith(raid.Attacker.Name, raid.War);
+    if (!war) return;
+    std::erase_if(war->Attacks, [&](const PracticeWarAttack& attack) { return attack.Raid == raid.Id; });
+    PlanEnd(*war);
 }
 
 } // namespace orvanta

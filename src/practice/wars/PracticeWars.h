@@ -91,7 +91,8 @@ private:
     int32_t Lead(const PracticeFighter& attacker, const PracticeFighter& defender) const; // in Command Centres
     void BeginRound(int32_t id);
     void EnterStage(int32_t round);
-    void Plan(const PracticeWar& war); // all that will happen in it by itself
+    void Plan(const PracticeWar& war);    // all that will happen in it by itself
+    void PlanEnd(const PracticeWar& war); // It may have waited for a battle.
     PracticeWar* WarWith(std::string_view fighter, int32_t id) const;
     void LetAttack(const PracticeAppointment& attack);
     void TakeFought(PracticeWar& war);
@@ -101,7 +102,6 @@ private:
     void PlanBattle(const PracticeWar& war, PracticeWarAttack& attack);
     void Prepare(Raid& raid, const PracticeWar& war);
     void ShowLoot(const Raid& raid) const;
-    PracticeWarAttack* AttackOf(const Raid& raid);
     void TakeLoot(PracticeWarAttack& attack) const;
     PracticeWarAttack Reckon(const PracticeWar& war, const PracticeFighter& attacker, const PracticeFighter& defender,
                              int32_t at) const;

@@ -3,11 +3,13 @@
 #include "config/ConfigConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/StartSettings.h"
+#include "model/modifiers/ModifierValues.h"
 #include "practice/KeptJson.h"
 #include "practice/PracticeAgenda.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticePlayer.h"
 #include "practice/TestPracticeRules.h"
+#include "practice/battles/Raid.h"
 #include "practice/squads/PracticeSquads.h"
 
 #include <gtest/gtest.h>
@@ -98,6 +100,32 @@ TEST_F(PracticeWarsTest, EveryWarIsSettledWhetherAnybodyLooksOrNot) {
         learned.insert(squads.Find(firstLight)->Exp - before);
     }
     EXPECT_EQ(learned.size(), 1u) << Json::Write(WriteField(learned));
+}
+
+// His program was killed in a battle, and tells its end when he comes back.
+TEST_F(PracticeWarsTest, AWarWaitsForTheEndOfAPlayersBattle) {
+    constexpr int32_t firstLight = 1;
+    Raid raid;
+    raid.Id = 70;
+    raid.War = 1;
+    raid.Attacker.Name = practice->PlayerOf("pilot")->Name;
+    practice->Squads().Join(*practice->Squads().Find(firstLight), raid.Attacker.Name, SquadMemberRole::recruit);
+    PracticeWar& war = *practice->Wars().Now(firstLight);
+    const std::string defender = war.Side(war.EnemyOf(firstLight))[0]->Name;
+    war.Attacks.push_back({raid.Attacker.Name, defender, war.Start + 60, war.Start + 240});
+    war.Attacks.back().Raid = raid.Id;
+    war.Attacks.back().IsOpen = true;
+    int32_t minerals = 0;
+    practice->Wars().OnEnd = [&](const PracticeWar& ended) {
+        for (const PracticeWarAttack& attack : ended.Attacks)
+            if (attack.Raid == raid.Id) minerals += attack.Minerals;
+    };
+    Pass(24 * 7);
+    EXPECT_EQ(minerals, 0);
+    raid.Command = rules::Record({{"stars", 5}, {"damage_percent", 100}});
+    practice->Wars().Finish(raid);
+    Pass(0);
+    EXPECT_GT(minerals, 0);
 }
 
 TEST_F(PracticeWarsTest, ASquadThatHasBeenLeftByAllFightsNoMore) {
