@@ -76,6 +76,8 @@ command("squad_event_accept_task", 0, { task_id = 31 })
 wait_until_sent()
 command("upgrade", object_of(70100), {})
 wait_until_sent()
+local mark = "UIFormSquadButton/SquadButton/SquadMessagesCounterGroup/Count"
+wait_until("the squad's button tells that it is done", function() return text_of(mark) ~= "" end, 10)
 tap("UIFormSquadButton/SquadButton")
 wait_for_object("UIFormSquadControl")
 settle()

@@ -2,8 +2,8 @@
 
 #include "config/Names.h"
 #include "model/modifiers/ModifierValues.h"
+#include "practice/PracticeGame.h"
 #include "practice/PracticePlayer.h"
-#include "practice/PracticeRules.h"
 
 namespace orvanta {
 
@@ -19,11 +19,7 @@ void PracticeLetters::Add(Ref<Dictionary> command, Ref<Dictionary> shown) {
     _reader.Kept->Set("last_letter", id);
     command->Set("action_id", id);
     command->Set("inbox", true);
-    int64_t now = 0; // as far as the reader has come
-    for (const char* key : {"made_at", "last_at"})
-        if (const Value* at = FindPath(_reader.World.get(), {"user", "other", key}))
-            now = std::max<int64_t>(now, at->ToInt());
-    command->Set("apply_at", now * 1000);
+    command->Set("apply_at", _game.NowMilliseconds());
     command->Set("inbox_params", shown);
     Kept("letters").Add(command);
     Kept("new_letters").Add(command);
@@ -33,6 +29,19 @@ void PracticeLetters::AddRewards(const std::string& rewards, const std::string& 
     using rules::Record;
     Add(Record({{"cmd", "take_rewards"}, {"object_code", 40101}, {"object_id", 1}, {"rewards", rewards}}),
         Record({{"title", title}, {"text", text}, {"show_button", true}, {"button_text", "fso_collect"}}));
+}
+
+void PracticeLetters::AddUncollected(const std::string& good, int32_t count) {
+    using rules::Record;
+    Add(Record({{"cmd", "take_rewards"},
+                {"object_code", 40101},
+                {"object_id", 1},
+                {"rewards", good + " " + std::to_string(count)}}),
+        Record({{"title", "practice_unclaimed_title"},
+                {"text", "practice_unclaimed"},
+                {"reward", Record({{"type", good}, {"count", count}, {"id", ""}})},
+                {"show_button", true},
+                {"button_text", "pc_claim"}}));
 }
 
 void PracticeLetters::Remove(int32_t id) {
@@ -53,14 +62,14 @@ void PracticeLetters::Return(int32_t id) {
     Add(again, Ref((*again)["inbox_params"].AsDictionary()));
 }
 
-std::string PracticeLetters::Take(PracticeRules& rules, const Dictionary& command) {
+std::string PracticeLetters::Take(const Dictionary& command) {
     const auto isOffered = [&](const Value& letter) {
         constexpr std::array keys{"cmd", "action_id", "minerals", "uranium", "gold_ore", "is_first", "rewards"};
         return std::ranges::all_of(
             keys, [&](auto key) { return (*letter.AsDictionary())[key].ToText() == command[key].ToText(); });
     };
     if (std::ranges::none_of(All(), isOffered)) return GlobalConstants::ActionsErrorsCodes::BadAction;
-    const std::string error = rules.Carry(_reader.World, command);
+    const std::string error = _game.Rules().Carry(_reader.World, command);
     if (error.empty()) Remove(rules::Int(command, "action_id", 0));
     return error;
 }

@@ -4,28 +4,30 @@
 
 namespace orvanta {
 
+class PracticeGame;
 class PracticePlayer;
-class PracticeRules;
 
 // Letters to a player wait in his inbox, with the server, until he has pressed their button.
 class PracticeLetters {
 public:
-    explicit PracticeLetters(PracticePlayer& reader) : _reader(reader) {}
+    PracticeLetters(PracticeGame& game, PracticePlayer& reader) : _game(game), _reader(reader) {}
 
     // The command is what the button orders; `shown` becomes "inbox_params".
     void Add(Ref<Dictionary> command, Ref<Dictionary> shown);
     // What was earned: "spice 500, box supply_box 2" are rewards as rewards.lua knows them. Title and text are keys.
     void AddRewards(const std::string& rewards, const std::string& title, const std::string& text);
+    void AddUncollected(const std::string& good, int32_t count);
     void Remove(int32_t id); // the command's "action_id"
     void Return(int32_t id); // His program has dropped it with its button, and it is still his.
     // The player takes what a letter offers, once and no more than that. It answers with a refusal.
-    std::string Take(PracticeRules& rules, const Dictionary& command);
+    std::string Take(const Dictionary& command);
     const List& All() const { return Kept("letters"); }
     Ref<List> TakeNew(); // those that he has not been told of
 
 private:
     List& Kept(std::string_view name) const;
 
+    PracticeGame& _game;
     PracticePlayer& _reader;
 };
 

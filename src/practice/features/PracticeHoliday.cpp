@@ -78,7 +78,7 @@ void PracticeHoliday::GiveGifts(PracticePlayer& player, int32_t end) {
                        counts[i].ToText();
         }
     }
-    if (!rewards.empty()) PracticeLetters(player).AddRewards(rewards, "gts_form_title", "practice_squad_trees");
+    if (!rewards.empty()) PracticeLetters(_game, player).AddRewards(rewards, "gts_form_title", "practice_squad_trees");
 }
 
 const PracticeFeature::Registered<PracticeHoliday> feature;

@@ -21,12 +21,12 @@ public:
         _game.OnWorld([this](PracticeExchange& exchange) {
             exchange.Answer->Set("actions_to_execute", Messages(exchange.Player));
         });
-        _game.OnRequest([](PracticeExchange& exchange) {
-            const Ref<List> letters = PracticeLetters(exchange.Player).TakeNew();
+        _game.OnRequest([this](PracticeExchange& exchange) {
+            const Ref<List> letters = PracticeLetters(_game, exchange.Player).TakeNew();
             if (letters->Count() > 0 && !exchange.NeedsWorld) exchange.Answer->Set("actions_to_execute", letters);
         });
-        _game.OnCommand("read_letter", [](PracticeExchange& exchange, const Dictionary& command) {
-            PracticeLetters(exchange.Player).Remove(rules::Int(command, "action_id", 0));
+        _game.OnCommand("read_letter", [this](PracticeExchange& exchange, const Dictionary& command) {
+            PracticeLetters(_game, exchange.Player).Remove(rules::Int(command, "action_id", 0));
         });
         for (const char* name : {"reload_inbox", "update_inbox"}) {
             _game.OnCommand(name, [this](PracticeExchange& exchange, const Dictionary&) {
@@ -37,12 +37,12 @@ public:
             if (!exchange.IsRepeated) Deliver(exchange.Player, command["name"].ToText(), command["message"].ToText());
         });
         _game.SetJudge("take_rewards", [this](PracticeExchange& exchange, const Dictionary& command) {
-            return PracticeLetters(exchange.Player).Take(_game.Rules(), command);
+            return PracticeLetters(_game, exchange.Player).Take(command);
         });
         server.Web.On("/practice/parcel", [this](WebQuestion question) {
             const std::string rewards(question.Body.begin(), question.Body.end());
             for (const auto& [uid, player] : _game.State().Players)
-                PracticeLetters(*player).AddRewards(rewards, "ds_gift_title", "practice_parcel");
+                PracticeLetters(_game, *player).AddRewards(rewards, "ds_gift_title", "practice_parcel");
             return Task<WebAnswer>::Done(WebAnswer());
         });
         server.Web.On("/practice/letter", [this](WebQuestion) {
@@ -60,7 +60,7 @@ private:
 };
 
 Ref<List> PracticeInbox::Messages(PracticePlayer& player) const {
-    const auto messages = New<List>(PracticeLetters(player).All());
+    const auto messages = New<List>(PracticeLetters(_game, player).All());
     const Dictionary* gifts = (*_game.Content().Config())["gifts"].AsDictionary();
     if (gifts == nullptr) return messages;
     const Value* begun = FindPath(player.World.get(), {"user", "other", "made_at"});
@@ -94,14 +94,15 @@ void PracticeInbox::Deliver(const PracticePlayer& writer, const std::string& rea
     for (const std::string& mate : _game.Squads().MatesOf(writer.Name)) {
         PracticePlayer* player = reader.empty() || reader == mate ? _game.State().Named(mate) : nullptr;
         if (!player) continue; // The computer's players read nothing.
-        PracticeLetters(*player).Add(Record({{"cmd", "read_letter"}, {"object_code", 40101}, {"object_id", 1}}),
-                                     Record({{"type", messageFromSquad},
-                                             {"title", writer.Name},
-                                             {"text", text},
-                                             {"squad_id", squad->Id},
-                                             {"squad_badge", WriteField(squad->Badge)},
-                                             {"show_button", true},
-                                             {"button_text", "ds_ok"}}));
+        PracticeLetters(_game, *player)
+            .Add(Record({{"cmd", "read_letter"}, {"object_code", 40101}, {"object_id", 1}}),
+                 Record({{"type", messageFromSquad},
+                         {"title", writer.Name},
+                         {"text", text},
+                         {"squad_id", squad->Id},
+                         {"squad_badge", WriteField(squad->Badge)},
+                         {"show_button", true},
+                         {"button_text", "ds_ok"}}));
     }
 }
 

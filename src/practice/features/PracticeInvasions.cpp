@@ -125,17 +125,18 @@ void PracticeInvasions::PayShare(PracticePlayer& player, int32_t campaign) {
     const int32_t percent = DictionaryUtils::GetIntOrDefault(item, "invasion_squad_reward_coef", 0);
     if (!reached || percent == 0) return;
     const auto share = [&](const char* good) { return Int(*reached, good, 0) * percent / 100; };
-    PracticeLetters(player).Add(Record({{"cmd", "take_squad_event_reward"},
-                                        {"object_code", 40101},
-                                        {"object_id", 1},
-                                        {"minerals", share("minerals")},
-                                        {"uranium", share("uranium")},
-                                        {"gold_ore", 0},
-                                        {"is_first", 0}}),
-                                Record({{"title", "fsqc_trophy_info_title"},
-                                        {"text", "practice_trophy_share"},
-                                        {"show_button", true},
-                                        {"button_text", "fso_collect"}}));
+    PracticeLetters(_game, player)
+        .Add(Record({{"cmd", "take_squad_event_reward"},
+                     {"object_code", 40101},
+                     {"object_id", 1},
+                     {"minerals", share("minerals")},
+                     {"uranium", share("uranium")},
+                     {"gold_ore", 0},
+                     {"is_first", 0}}),
+             Record({{"title", "fsqc_trophy_info_title"},
+                     {"text", "practice_trophy_share"},
+                     {"show_button", true},
+                     {"button_text", "fso_collect"}}));
 }
 
 // ---- Prizes of the camps. From now on the rules refuse to pay them out there.
@@ -146,16 +147,13 @@ void PracticeInvasions::SendPrizes(PracticePlayer& player, int32_t campaign) {
                                                              {"minerals", "checkpoint_reward_minerals"},
                                                              {"uranium", "checkpoint_reward_uranium"},
                                                              {"gold_ore", "checkpoint_reward_gold_ore"}};
-    std::string rewards;
     for (const auto& [good, prize] : goods) {
         int32_t sum = 0;
         for (const auto& [mission, value] : *Section("campaign_missions"))
             if (DictionaryUtils::Get(*player.World, "invasion", std::to_string(campaign), mission) == claimable)
                 sum += Int(*value.AsDictionary(), prize, 0);
-        if (sum > 0) rewards += (rewards.empty() ? "" : ", ") + std::string(good) + " " + std::to_string(sum);
+        if (sum > 0) PracticeLetters(_game, player).AddUncollected(good, sum);
     }
-    if (!rewards.empty())
-        PracticeLetters(player).AddRewards(rewards, "practice_unclaimed_title", "practice_invasion_prizes");
 }
 
 const PracticeFeature::Registered<PracticeInvasions> feature;

@@ -73,6 +73,7 @@ private:
     void ShareReplay(PracticeSquad& squad, PracticePlayer& player);
     void Welcome(PracticeSquad& squad, PracticePlayer& player);
     void Invite(PracticePlayer& player);
+    void Write(PracticePlayer& reader, const PracticeSquad& squad, Ref<Dictionary> command, Dictionary shown);
     void Chat(PracticePlayer& player);
     const PracticePlayer* MateOf(const PracticePlayer& player) const; // of the computer
 
@@ -283,13 +284,14 @@ void PracticeMates::ShareReplay(PracticeSquad& squad, PracticePlayer& player) {
 
 // ---- Letters
 
-static void Write(PracticePlayer& reader, const PracticeSquad& squad, Ref<Dictionary> command, Dictionary shown) {
+void PracticeMates::Write(PracticePlayer& reader, const PracticeSquad& squad, Ref<Dictionary> command,
+                          Dictionary shown) {
     constexpr int32_t messageFromSquad = 2;
     shown.Add("type", messageFromSquad);
     shown.Set("squad_id", squad.Id);
     shown.Set("squad_badge", WriteField(squad.Badge));
     shown.Set("show_button", true);
-    PracticeLetters(reader).Add(std::move(command), New<Dictionary>(shown));
+    PracticeLetters(_game, reader).Add(std::move(command), New<Dictionary>(shown));
 }
 
 void PracticeMates::Welcome(PracticeSquad& squad, PracticePlayer& player) {

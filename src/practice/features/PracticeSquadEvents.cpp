@@ -45,7 +45,7 @@ public:
         JudgeBy("squad_event_decline_task", &PracticeSquadEvents::Decline);
         JudgeBy("squad_event_complete_task", &PracticeSquadEvents::Complete);
         _game.SetJudge("take_squad_event_reward", [this](PracticeExchange& exchange, const Dictionary& command) {
-            return PracticeLetters(exchange.Player).Take(_game.Rules(), command);
+            return PracticeLetters(_game, exchange.Player).Take(command);
         });
         for (const char* work : {"collect", "order", "upgrade"}) Count(work, work);
         Count("donate_unit", "donate");
@@ -347,17 +347,18 @@ void PracticeSquadEvents::PayReward(PracticePlayer& player) {
     const bool isFirst = IsFirst(*squad);
     if (!reached && !isFirst) return;
     const auto offered = [&](const char* resource) { return reached ? Int(*reached, resource, 0) : 0; };
-    PracticeLetters(player).Add(Record({{"cmd", "take_squad_event_reward"},
-                                        {"object_code", 40101},
-                                        {"object_id", 1},
-                                        {"minerals", offered("minerals")},
-                                        {"uranium", offered("uranium")},
-                                        {"gold_ore", offered("gold_ore")},
-                                        {"is_first", isFirst ? 1 : 0}}),
-                                Record({{"title", "fst_title_text"},
-                                        {"text", isFirst ? "practice_event_first" : "practice_event_reward"},
-                                        {"show_button", true},
-                                        {"button_text", "fso_collect"}}));
+    PracticeLetters(_game, player)
+        .Add(Record({{"cmd", "take_squad_event_reward"},
+                     {"object_code", 40101},
+                     {"object_id", 1},
+                     {"minerals", offered("minerals")},
+                     {"uranium", offered("uranium")},
+                     {"gold_ore", offered("gold_ore")},
+                     {"is_first", isFirst ? 1 : 0}}),
+             Record({{"title", "fst_title_text"},
+                     {"text", isFirst ? "practice_event_first" : "practice_event_reward"},
+                     {"show_button", true},
+                     {"button_text", "fso_collect"}}));
 }
 
 Ref<Dictionary> PracticeSquadEvents::Journal(const PracticePlayer& player) {

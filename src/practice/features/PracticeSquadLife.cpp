@@ -77,7 +77,7 @@ private:
     void AnswerApplication(PracticePlayer& player, PracticeSquad& squad, const std::string& asked);
     void AnswerInvitation(PracticePlayer& player, PracticeSquad& squad, const std::string& asked);
     void Agree(const char* name, const PracticePlayer& player, const PracticeSquad& squad, const std::string& asked);
-    static void Write(PracticePlayer& reader, const PracticeSquad& squad, const std::string& writer, const char* text);
+    void Write(PracticePlayer& reader, const PracticeSquad& squad, const std::string& writer, const char* text);
 
     void AddSquad(PracticeExchange& exchange) const;
     void TellOfNewSquad(PracticeExchange& exchange);
@@ -233,11 +233,11 @@ void PracticeSquadLife::Enter(PracticeExchange& exchange, const Dictionary& comm
     const bool isOpen = squad && (isInvited || (squad->Type == SquadType::open && fame >= squad->MinFame));
     const bool isFree = !Squads().Of(name);
     if (isOpen && isFree && Squads().Join(*squad, name, Role::recruit)) {
-        PracticeLetters(exchange.Player).Remove(letter);
+        PracticeLetters(_game, exchange.Player).Remove(letter);
         Arrived(name, *squad);
         return Changed(*squad, name);
     }
-    PracticeLetters(exchange.Player).Return(letter);
+    PracticeLetters(_game, exchange.Player).Return(letter);
     if (isOpen && isFree) return Explain(exchange, command, Codes::YourSquadIsFull, "ds_squad_is_full");
     Explain(exchange, command, Codes::BadAction, isFree ? "practice_squad_closed" : "practice_squad_left_first");
 }
@@ -284,14 +284,15 @@ void PracticeSquadLife::OnAppointment(const char* name, Answer answer) {
 void PracticeSquadLife::Write(PracticePlayer& reader, const PracticeSquad& squad, const std::string& writer,
                               const char* text) {
     constexpr int32_t messageFromSquad = 2;
-    PracticeLetters(reader).Add(Record({{"cmd", "read_letter"}, {"object_code", 40101}, {"object_id", 1}}),
-                                Record({{"type", messageFromSquad},
-                                        {"title", writer},
-                                        {"text", text},
-                                        {"squad_id", squad.Id},
-                                        {"squad_badge", WriteField(squad.Badge)},
-                                        {"show_button", true},
-                                        {"button_text", "ds_ok"}}));
+    PracticeLetters(_game, reader)
+        .Add(Record({{"cmd", "read_letter"}, {"object_code", 40101}, {"object_id", 1}}),
+             Record({{"type", messageFromSquad},
+                     {"title", writer},
+                     {"text", text},
+                     {"squad_id", squad.Id},
+                     {"squad_badge", WriteField(squad.Badge)},
+                     {"show_button", true},
+                     {"button_text", "ds_ok"}}));
 }
 
 void PracticeSquadLife::Apply(PracticeExchange& exchange, const Dictionary& command) {
@@ -323,18 +324,19 @@ void PracticeSquadLife::Invite(PracticeExchange& exchange, const Dictionary& com
     if (Squads().IsComputer(name)) return Agree(invitation, exchange.Player, *squad, name);
     PracticePlayer* invited = _game.State().Named(name);
     if (!invited) return;
-    PracticeLetters(*invited).Add(Record({{"cmd", "squad_join_by_link"},
-                                          {"object_code", 40101},
-                                          {"object_id", 1},
-                                          {"squad_id", squad->Id},
-                                          {"squad_invite", SignatureOf(exchange.Player, *squad)}}),
-                                  Record({{"type", 0},
-                                          {"title", squad->Name},
-                                          {"text", "practice_friend_invites"},
-                                          {"squad_id", squad->Id},
-                                          {"squad_badge", WriteField(squad->Badge)},
-                                          {"show_button", true},
-                                          {"button_text", "fsqc_join_button"}}));
+    PracticeLetters(_game, *invited)
+        .Add(Record({{"cmd", "squad_join_by_link"},
+                     {"object_code", 40101},
+                     {"object_id", 1},
+                     {"squad_id", squad->Id},
+                     {"squad_invite", SignatureOf(exchange.Player, *squad)}}),
+             Record({{"type", 0},
+                     {"title", squad->Name},
+                     {"text", "practice_friend_invites"},
+                     {"squad_id", squad->Id},
+                     {"squad_badge", WriteField(squad->Badge)},
+                     {"show_button", true},
+                     {"button_text", "fsqc_join_button"}}));
 }
 
 // Who leads others, or is far more famous, stays where he is.

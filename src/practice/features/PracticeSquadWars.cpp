@@ -41,7 +41,7 @@ public:
             return Arrange(exchange.Player, command);
         });
         _game.SetJudge("take_war_loot", [this](PracticeExchange& exchange, const Dictionary& command) {
-            return PracticeLetters(exchange.Player).Take(_game.Rules(), command);
+            return PracticeLetters(_game, exchange.Player).Take(command);
         });
         _game.OnCommand("SquadWarBaseEdit",
                         [this](PracticeExchange& exchange, const Dictionary&) { TellWithBase(exchange); });
@@ -214,17 +214,18 @@ void PracticeSquadWars::PayLoot(PracticePlayer& player, const PracticeWar& war) 
         told->Add(known ? known->Name : player.Name); // He may have been its last member.
     }
     for (const int32_t amount : {minerals, uranium, gold}) told->Add(Extentions::ToDigitString(amount));
-    PracticeLetters(player).Add(Record({{"cmd", "take_war_loot"},
-                                        {"object_code", 40101},
-                                        {"object_id", 1},
-                                        {"minerals", minerals},
-                                        {"uranium", uranium},
-                                        {"gold_ore", gold}}),
-                                Record({{"title", "fswm_squads_war_title_text"},
-                                        {"text", result == 0 ? "practice_war_tie" : "practice_war_loot"},
-                                        {"text_params", told},
-                                        {"show_button", true},
-                                        {"button_text", "fsqwr_you_can_collect_loot_text"}}));
+    PracticeLetters(_game, player)
+        .Add(Record({{"cmd", "take_war_loot"},
+                     {"object_code", 40101},
+                     {"object_id", 1},
+                     {"minerals", minerals},
+                     {"uranium", uranium},
+                     {"gold_ore", gold}}),
+             Record({{"title", "fswm_squads_war_title_text"},
+                     {"text", result == 0 ? "practice_war_tie" : "practice_war_loot"},
+                     {"text_params", told},
+                     {"show_button", true},
+                     {"button_text", "fsqwr_you_can_collect_loot_text"}}));
 }
 
 // ---- A war as its map shows it

@@ -235,8 +235,9 @@ void PracticeTops::PayBestSquads() {
         for (const PracticeMember& member : squads[place].Squad->Members) {
             PracticePlayer* person = _game.State().Named(member.Name);
             if (person && member.Role != SquadMemberRole::apprentice)
-                PracticeLetters(*person).AddRewards("spice " + (*prizes->AsList())[place].ToText(),
-                                                    "ftc_squad_competition_title", "practice_competition_prize");
+                PracticeLetters(_game, *person)
+                    .AddRewards("spice " + (*prizes->AsList())[place].ToText(), "ftc_squad_competition_title",
+                                "practice_competition_prize");
         }
     }
 }

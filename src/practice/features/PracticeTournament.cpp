@@ -234,8 +234,8 @@ void PracticeTournament::GivePrizes() {
             boost::describe::enum_to_string(static_cast<PassRewardType>(Int(*prize, "RewardType")), "");
         for (const char* key : {"RewardId", "Count"})
             if (prize->Contains(key)) reward += " " + (*prize)[key].ToText();
-        PracticeLetters(*player).AddRewards(reward, "ftc_tournament_squad_competition_title",
-                                            "practice_tournament_prize");
+        PracticeLetters(_game, *player)
+            .AddRewards(reward, "ftc_tournament_squad_competition_title", "practice_tournament_prize");
     }
 }
 

@@ -13,24 +13,26 @@ using rules::Record;
 // world, and here each kind becomes a letter.
 class PracticeUnclaimed : public PracticeFeature {
 public:
-    explicit PracticeUnclaimed(const Server& server) {
+    explicit PracticeUnclaimed(const Server& server) : _game(server.Game) {
         for (const char* name : {"start_season", "update_micro_passes", "process_events"}) {
-            server.Game.OnCommand(name, [](PracticeExchange& exchange, const Dictionary&) { Write(exchange.Player); });
+            _game.OnCommand(name, [this](PracticeExchange& exchange, const Dictionary&) { Write(exchange.Player); });
         }
-        server.Game.OnCommand("take_unclaimed_reward", [](PracticeExchange& exchange, const Dictionary& command) {
-            PracticeLetters(exchange.Player).Remove(rules::Int(command, "action_id", 0));
+        _game.OnCommand("take_unclaimed_reward", [this](PracticeExchange& exchange, const Dictionary& command) {
+            PracticeLetters(_game, exchange.Player).Remove(rules::Int(command, "action_id", 0));
         });
     }
 
 private:
-    static void Write(PracticePlayer& reader);
+    void Write(PracticePlayer& reader);
+
+    PracticeGame& _game;
 };
 
 // Who has not opened the last letter about a thing gets another one, about what has come since.
 void PracticeUnclaimed::Write(PracticePlayer& reader) {
     const Value* rewards = FindPath(reader.World.get(), {"unclaimed", "rewards"});
     if (!rewards) return;
-    PracticeLetters letters(reader);
+    PracticeLetters letters(_game, reader);
     for (const auto& [thing, count] : *rewards->AsDictionary()) {
         int32_t untold = count.ToInt();
         for (const Value& letter : letters.All())

@@ -1,0 +1,17 @@
+-- situation: invaded
+-- He wins a camp and goes away without its prize. When he comes back, the invasion is over, and the prize and his share of
+-- the squad's trophy lie in the inbox.
+-- cannot bear letters: it takes the first ones
+fly_to_invasion()
+tap("UIFormInvasionCampaignEvent/#AttackButton")
+wait_for_battle("ready")
+deploy_army(-20)
+finish_battle()
+go_home()
+wait_for_object("UIFormInvasionCampaignEvent/#ClaimButton")
+be_away(4 * 86400)
+wait_for_map()
+settle()
+tap("UIFormInboxButton/#Button")
+scroll_to("UIFormMVVMInbox/=The invasion is over. Here is your share of the squad's trophy.")
+settled_picture("invasion_letters")
