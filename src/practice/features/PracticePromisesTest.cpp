@@ -72,6 +72,19 @@ TEST_F(PracticePromisesTest, MatesGiveWhatHeHasAskedFor) {
     EXPECT_EQ(Online("cdntu", fragment), 1);
     EXPECT_EQ(Online("ev", "c"), 1); // The task was done, and not handed in.
     EXPECT_EQ(Online("ev_ts", "31"), 1);
+
+    const auto now = [&] { return FindPath(answer.get(), {"system", "download_time"})->ToLong() / 1000; };
+    const auto unitsGiven = [&] { // this week
+        int32_t sum = 0;
+        for (const Value& member : *FindPath(answer.get(), {"squads", "1", "members"})->AsList()) {
+            sum += rules::Int(*member.AsDictionary(), "squad_units_donated_weekly");
+            EXPECT_GT(rules::Int(*member.AsDictionary(), "last_activity"), now() - 86400);
+        }
+        return sum;
+    };
+    EXPECT_GT(unitsGiven(), 0);
+    Rest(7 * 86400);
+    EXPECT_EQ(unitsGiven(), 0);
 }
 
 // Each letter brings what has come since the one before, so none of them is dead.

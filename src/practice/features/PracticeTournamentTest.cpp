@@ -26,6 +26,7 @@ TEST(PracticeTournamentTest, WhoHasEarnedMedalsGetsHisPrizeOnce) {
     };
     for (TestPlayer* player : {&best, &second, &idle, &deserter}) EXPECT_EQ(prizesOf(*player), "");
 
+    int32_t commands = 0; // of the second
     constexpr int32_t minute = 60, hour = 60 * minute, tournament = 48 * hour + 10 * minute;
     const struct {
         const char* When;
@@ -46,6 +47,20 @@ TEST(PracticeTournamentTest, WhoHasEarnedMedalsGetsHisPrizeOnce) {
             FindPath(&saved, {"Players", "deserter", "Kept"})->AsDictionary()->Set("fought_for", 2);
         });
         server.Rest(moment.Later);
+        if (moment.HaveFought) { // A new name takes nothing away.
+            second.Connect();
+            second.Synchronise({}, true);
+            EXPECT_EQ(TestPlayer::ErrorOf(second.Synchronise(
+                          {Json::Write(Record({{"cmd", "ChangeName"},
+                                               {"object_code", 40101},
+                                               {"object_id", 1},
+                                               {"at", static_cast<int32_t>(DateTime::UtcNow().UnixSeconds())},
+                                               {"_command_counter", ++commands},
+                                               {"changes", "ignore"},
+                                               {"new_name", "Second " + std::to_string(commands)}}))})),
+                      "");
+            second.Hub = nullptr;
+        }
         EXPECT_EQ(prizesOf(best), moment.Best);
         EXPECT_EQ(prizesOf(second), moment.Second);
         EXPECT_EQ(prizesOf(idle) + prizesOf(deserter), "");
