@@ -126,7 +126,12 @@ void UISquadTasksLogMemberWidget::Refresh(const Ref<IScrollItemData>& data) {
     SetShown(Online, shown->Item->user->online_status);
     SetShown(WatchIcon, shown->Item->user->LiveReplayIsAvailable());
     ShowText(CounterPositionSprite, std::to_string(shown->Place));
+    ShowText(CounterLevelSprite, TextHelper::ToDigitNumber(shown->Item->user->level));
     ShowText(PlayerName, shown->Item->user->name);
+    const auto role = SquadMemberRole(shown->Item->user->type);
+    ShowText(Role, L10N::GetLocalizedEnumTypeValueSquadMemberRole(role),
+             role == SquadMemberRole::commander || role == SquadMemberRole::sergeant);
+    SetShown(MenuButton, !Holder::UserInfo->CheckOurNameOrUid(shown->Item->user->name));
     ShowText(Tasks, std::string(LogTexts::Tasks.Text()) + ": " + std::to_string(done ? done->size() : 0));
     ShowText(CounterPoints, TextHelper::ToDigitNumber(SquadTasksHelper::GetPoints(record)));
 }
@@ -225,24 +230,30 @@ void UIFormSquadTasksLog::SetSelectedPlayerName(std::string_view name) {
     ShowText(LastActivityLabel, std::string(LogTexts::LastActivity.Text()) + ": " + std::string(name));
 }
 
-void UIFormSquadTasksLog::RowClicked(Component* sender) {
-    auto* clicked = dynamic_cast<UISquadTasksLogMemberWidget*>(sender);
-    const auto data = clicked ? As<SquadTasksLogRowData>(clicked->ScrollItemData) : nullptr;
-    if (!data) return;
-    if (data->Item != _selectedItemInfo) {
-        ButtonsMenu->Hide(/*animation=*/true);
-        return Select(data->Item);
-    }
-    if (data->Item->user->name == Holder::UserInfo->userName()) return;
-    ButtonsMenu->SetupButtonsWithAutoAlignment(clicked->GetComponent<RectTransform>(), SquadMembersScroll.Get(),
-                                               {SquadTexts::VisitCommand, SquadTexts::Profile}, /*pinToEdges=*/true);
-    ButtonsMenu->Show();
+static UIFormSquadTasksLog::Item ItemOf(const UISquadTasksLogMemberWidget* row) {
+    const auto data = row ? As<SquadTasksLogRowData>(row->ScrollItemData) : nullptr;
+    return data ? data->Item : nullptr;
+}
+
+void UIFormSquadTasksLog::RowClicked(Component* row) {
+    ButtonsMenu->Hide(/*animation=*/true);
+    const Item item = ItemOf(dynamic_cast<UISquadTasksLogMemberWidget*>(row));
+    if (item && item != _selectedItemInfo) Select(item);
 }
 
 void UIFormSquadTasksLog::WatchClicked(Component* button) {
+    if (const Item item = ItemOf(FormUtility::FindParentObject<UISquadTasksLogMemberWidget>(button)))
+        InvokeUIAction(OnWatchEvent, item);
+}
+
+void UIFormSquadTasksLog::MenuClicked(Component* button) {
     const auto* row = FormUtility::FindParentObject<UISquadTasksLogMemberWidget>(button);
-    if (const auto data = row ? As<SquadTasksLogRowData>(row->ScrollItemData) : nullptr)
-        InvokeUIAction(OnWatchEvent, data->Item);
+    const Item item = ItemOf(row);
+    if (!item) return;
+    Select(item);
+    ButtonsMenu->SetupButtonsWithAutoAlignment(row->GetComponent<RectTransform>(), SquadMembersScroll.Get(),
+                                               {SquadTexts::VisitCommand, SquadTexts::Profile}, /*pinToEdges=*/true);
+    ButtonsMenu->Show();
 }
 
 void UIFormSquadTasksLog::MenuItemClicked(Component* sender) {

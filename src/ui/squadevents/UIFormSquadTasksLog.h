@@ -61,12 +61,12 @@ public:
 class UISquadTasksLogMemberWidget : public UIScrollItem {
 public:
     ~UISquadTasksLogMemberWidget() override;
-    Handle<SceneObject> SelectedBackground, Online, WatchIcon;
-    Handle<ZoText> CounterPositionSprite, PlayerName, Tasks, CounterPoints;
+    Handle<SceneObject> SelectedBackground, Online, WatchIcon, MenuButton;
+    Handle<ZoText> CounterPositionSprite, CounterLevelSprite, PlayerName, Tasks, Role, CounterPoints;
     void Refresh(const Ref<IScrollItemData>& data) override;
     BOOST_DESCRIBE_CLASS(UISquadTasksLogMemberWidget, (UIScrollItem),
-                         (SelectedBackground, Online, WatchIcon, CounterPositionSprite, PlayerName, Tasks,
-                          CounterPoints),
+                         (SelectedBackground, Online, WatchIcon, MenuButton, CounterPositionSprite, CounterLevelSprite,
+                          PlayerName, Tasks, Role, CounterPoints),
                          (), ())
 };
 
@@ -97,6 +97,7 @@ public:
     void Close() { InvokeUIAction(CloseEvent); }
     void RowClicked(Component* row);
     void WatchClicked(Component* button);
+    void MenuClicked(Component* button);
     void MenuItemClicked(Component* sender);
 
 private:
@@ -111,7 +112,7 @@ private:
     BOOST_DESCRIBE_CLASS(UIFormSquadTasksLog, (UIForm),
                          (TitleSprite, LastActivityLabel, SquadMembersLoadingTextSprite, SquadHeaderName,
                           SquadHeaderLevel, SquadHeaderPoints, SquadHeaderIcon, SquadHeaderLevelBack,
-                          SquadMembersScroll, ActivityScroll, ButtonsMenu, Close, RowClicked, WatchClicked,
+                          SquadMembersScroll, ActivityScroll, ButtonsMenu, Close, RowClicked, WatchClicked, MenuClicked,
                           MenuItemClicked),
                          (), ())
 };

@@ -1,10 +1,12 @@
 #include "ui/squadevents/UIFormSquadTasksRank.h"
 
+#include "config/ConfigConstants.h"
 #include "config/texts/DialogStrings.h"
 #include "config/texts/FormSquadControlConstants.h"
 #include "config/texts/FormSquadTasksConstants.h"
 #include "config/texts/FormSquadTasksRankConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/text/Format.h"
 #include "engine/scene/Fields.h"
 #include "features/squadevents/SquadTasksHelper.h"
 #include "localisation/L10N.h"
@@ -50,7 +52,11 @@ void UISquadTasksRankWidget::Refresh(const Ref<IScrollItemData>& data) {
     ShowPlace(squad->Rank, squad->PositionChange);
     ShowSquad(squad->lvl, squad->badge);
     ShowText(SquadNameText, squad->name);
-    ShowText(Members, std::to_string(squad->members_count));
+    const Ref<SquadEventTournamentData>& ranking = Holder::LibModel->SquadEventTournamentData();
+    const bool isOver =
+        !ranking || ranking->reward_state == ENDED_NO_REWARD || ranking->reward_state == ENDED_WITH_REWARD;
+    SetShown(MembersGroup, !isOver);
+    ShowText(Members, Format("{0}/{1}", squad->members_count, ConfigConstants::squad_max_members));
     ShowText(CustomUpLabel, squad->custom_up_label_text);
     ShowText(CounterFameSprite, TextHelper::ToDigitNumber(squad->points));
     SetSelected(IsOurs());

@@ -19,10 +19,12 @@ public:
 class UISquadTasksRankWidget : public UITopRowWidget { // one squad of the ranking
 public:
     Handle<ZoText> SquadNameText, Members, CustomUpLabel;
+    Handle<SceneObject> MembersGroup; // while the event runs
     void Refresh(const Ref<IScrollItemData>& data) override;
     Ref<SquadEventTournamentDataTable> Squad() const;
     bool IsOurs() const;
-    BOOST_DESCRIBE_CLASS(UISquadTasksRankWidget, (UITopRowWidget), (SquadNameText, Members, CustomUpLabel), (), ())
+    BOOST_DESCRIBE_CLASS(UISquadTasksRankWidget, (UITopRowWidget),
+                         (SquadNameText, Members, CustomUpLabel, MembersGroup), (), ())
 };
 
 // How squads stand in the event, and what ours gets.
