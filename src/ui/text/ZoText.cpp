@@ -86,6 +86,7 @@ void ZoText::Convert(std::string_view value) {
     // The value is copied because it may be this text's own.
     const std::string raw(value);
     try {
+        _generateTimeBecameInThePastEvent = false; // It may count to another moment from now on.
         const std::string shown = FormatValue(raw, true, true, true);
         SetBoth(&Text::SetRightToLeft, IsRTL() && !IsLatinText(shown));
         Text::SetText(shown);
@@ -143,8 +144,9 @@ std::string ZoText::FormatTime(std::string_view digits) {
     const int32_t passed = queue->ServerTimeSec() - *moment;
     if (passed < 0) {
         TimeRemain(-passed);
-    } else if (!std::exchange(_generateTimeBecameInThePastEvent, true)) {
-        TellPast(Ref(this)).Forget();
+    } else {
+        _generateTimeBecameInThePastEvent = true;
+        if (!std::exchange(_tellsPast, true)) TellPast(Ref(this)).Forget();
     }
     std::string format = passed < 0 ? _timeInFutureFormatString : _timeInPastFormatString;
     if (format.empty())
@@ -157,11 +159,10 @@ std::string ZoText::FormatTime(std::string_view digits) {
 Task<> ZoText::TellPast(Ref<ZoText> self) {
     const CancellationToken token = self->DestroyToken();
     const auto isShown = [self] { return self->IsActiveAndEnabled(); };
-    const std::string text = self->UnformattedText();
     if (co_await Frame::Next(token, FramePhase::LateUpdate).Quietly()) co_return;
     if (co_await Frame::Until(isShown, token).Quietly()) co_return;
-    self->_generateTimeBecameInThePastEvent = false;
-    if (self->UnformattedText() == text) TimeBecameInThePast(*self); // Else it counts to another moment by now.
+    self->_tellsPast = false;
+    if (std::exchange(self->_generateTimeBecameInThePastEvent, false)) TimeBecameInThePast(*self);
 }
 
 // ---- The look

@@ -146,7 +146,7 @@ private:
     std::optional<Color32> _overridenColor;
     std::optional<ColorGradientTextParams> _colorGradientTextParams, _arabicColorGradientTextParams;
     bool _containsAtCharSpecial = false, _ignore_rtl = false, _grayScale = false, _created = false;
-    bool _generateTimeBecameInThePastEvent = false;
+    bool _generateTimeBecameInThePastEvent = false, _tellsPast = false;
     BOOST_DESCRIBE_CLASS(ZoText, (Text),
                          (GetZoFontStyle, SetZoFontStyle, TimeFormat, AlwaysEmptyTimeStrings, EnableOutline,
                           EnableShadows, CanColorByTags, CanColorByTagsOnGrayscale, OverrideColorGradientOnGrayscale,

@@ -88,6 +88,9 @@ TEST_F(ZoTextTest, AMomentCountsDownAndIsToldWhenItHasCome) {
     for (int32_t i = 0; i < 5; ++i) UiFrame();
     EXPECT_EQ(past, 0);
     text.SetText("Ready #B#@1700000003####");
+    UiFrame();
+    UiFrame();
+    EXPECT_EQ(past, 1); // A moment that has passed already is told at once.
     text.SetTimeStrings("{0} to go", "over");
     text.UpdateText(false);
     EXPECT_EQ(text.GetText(), "Ready <color=#47A3FFFF>over</color>");
