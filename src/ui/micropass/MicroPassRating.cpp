@@ -128,7 +128,9 @@ void MicroPassRatingWidget::Listen(bool listen) {
     wire(Element::OnClickedEvent, &Widget::OnSquadClicked);
     wire(MicroPassFormButtonViewModel::OnMicroPassButtonClicked, &Widget::OnMicroPassButtonClicked);
     wire(ZoFlexibleScroll::OnScrollEvent, &Widget::OnRowsMoved);
-    if (topSquadsScroll) wire(topSquadsScroll->ScrollMoved, &Widget::OnScrollMoved);
+    if (!topSquadsScroll) return;
+    wire(topSquadsScroll->ScrollMoved, &Widget::OnScrollMoved);
+    wire(topSquadsScroll->MouseWheelHappend, &Widget::OnWheel);
 }
 
 void MicroPassRatingWidget::OnSquadClicked(MicroPassRatingElementViewModel& squad, ZO_Btn* button) {

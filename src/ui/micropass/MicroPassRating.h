@@ -106,6 +106,7 @@ private:
     void Listen(bool listen);
     void OnSquadClicked(MicroPassRatingElementViewModel& squad, ZO_Btn* button);
     void OnScrollMoved(UIScrollList& list);
+    void OnWheel() { HideMenu(/*animation=*/true); }
     void OnRowsMoved(ZoFlexibleScroll* rows, Vector2);
     void OnMicroPassButtonClicked(int32_t code);
     void HideMenu(bool animation);

@@ -11,6 +11,7 @@
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
 #include "sync/records/SquadType.h"
+#include "tools/chain/Wiring.h"
 #include "ui/controls/ZOBtnStyle.h"
 #include "ui/controls/ZO_Btn.h"
 #include "ui/forms/FormUtility.h"
@@ -50,13 +51,19 @@ void UIFormSquadsWarInfo::OnEnable() {
     WarEventsButton->SetText(WarTexts::WarEventsButtonText.Text());
     MySquadInfoButton->SetText(WarTexts::OurSquadInfoButtonText.Text());
     EnemySquadInfoButton->SetText(WarTexts::EnemySquadInfoButtonText.Text());
+    Listen(true);
+}
+
+void UIFormSquadsWarInfo::Listen(bool listen) {
+    const Wiring wire(this, listen);
     for (const Handle<UIScrollList>& list : {WarEventsScroll, MySquadInfoScroll, EnemySquadInfoScroll}) {
-        list->ScrollMoved.Remove(this, &Form::OnListTouched);
-        list->ScrollMoved.Add(this, &Form::OnListTouched);
+        wire(list->ScrollMoved, &Form::OnListMoved);
+        wire(list->MouseWheelHappend, &Form::OnListTouched);
     }
 }
 
 void UIFormSquadsWarInfo::OnDisable() {
+    Listen(false);
     HideButtonsMenu(/*animated=*/true);
     UIForm::OnDisable();
 }
@@ -188,8 +195,8 @@ void UIFormSquadsWarInfo::HideButtonsMenu(bool animated) {
     _selectedSquadMemberWidget = nullptr;
 }
 
-void UIFormSquadsWarInfo::OnListTouched(UIScrollList& list) {
-    if (list.Dragging()) HideButtonsMenu(/*animated=*/true);
+void UIFormSquadsWarInfo::OnListMoved(UIScrollList& list) {
+    if (list.Dragging()) OnListTouched();
 }
 
 void UIFormSquadsWarInfo::ShowMenu(std::vector<Entry> entries, RectTransform& beside, UIScrollList* list) {

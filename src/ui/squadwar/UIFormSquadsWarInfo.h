@@ -79,8 +79,10 @@ private:
     void RefreshWarEvents();
     void WriteTo(const UIAction<>& action, const std::string& name, std::vector<Entry>& entries);
     void ShowMenu(std::vector<Entry> entries, RectTransform& beside, UIScrollList* list);
+    void Listen(bool listen);
     void HideButtonsMenu(bool animated);
-    void OnListTouched(UIScrollList& list);
+    void OnListMoved(UIScrollList& list);
+    void OnListTouched() { HideButtonsMenu(/*animated=*/true); }
 
     SquadEventHelper* _squadEventHelper = nullptr;
     SheetType _currentSheet = SheetType::None;
