@@ -37,7 +37,7 @@ void ProgressBarSliderView::OnValueChanged(const Ref<ProgressBarChangeArgs>& arg
         Animate(model);
     }
     FillSliders(*model, isInstantly);
-    ShowChange(model->Current() - std::exchange(_targetProgress, model->Current()));
+    ShowChange(model->Current());
 }
 
 void ProgressBarSliderView::Animate(const Ref<ProgressBarViewModel>& model) {
@@ -77,7 +77,8 @@ void ProgressBarSliderView::Fill(const Handle<Slider>& slider, float fraction, b
     _sequence->Join(Tweens::Run(0, 1, _sliderFillDuration, show)->SetEase(_sliderFillEase));
 }
 
-void ProgressBarSliderView::ShowChange(float delta) {
+void ProgressBarSliderView::ShowChange(float target) { // What is shown for the first time has not changed.
+    const float delta = target - std::exchange(_targetProgress, target).value_or(target);
     if (!_changeEffectRoot || !_changeEffectPrefab || Maths::Nearly(delta, 0)) return;
     SceneObject& effect = *SceneObject::Instantiate(*_changeEffectPrefab, *_changeEffectRoot);
     if (ProgressEndRoot) effect.GetTransform().SetPosition(ProgressEndRoot->Position());

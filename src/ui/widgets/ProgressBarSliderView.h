@@ -30,7 +30,7 @@ private:
     void Animate(const Ref<ProgressBarViewModel>& model);
     void FillSliders(const ProgressBarViewModel& model, bool isInstantly);
     void Fill(const Handle<Slider>& slider, float fraction, bool animated);
-    void ShowChange(float delta);
+    void ShowChange(float target);
     void Tell(const ProgressBarViewModel& model, bool isComplete);
     void KillSequence();
 
@@ -40,7 +40,8 @@ private:
     Handle<ZoText> _progressText;
     Handle<RectTransform> _changeEffectRoot;
     Handle<SceneObject> _changeEffectPrefab;
-    float _currentProgress = 0, _targetProgress = 0; // The first is shown now, the second came last.
+    float _currentProgress = 0;           // is shown now
+    std::optional<float> _targetProgress; // came last
     Ref<TweenSequence> _sequence;
     BOOST_DESCRIBE_CLASS(ProgressBarSliderView, (ValueView), (ProgressEndRoot), (),
                          (_mainProgressSlider, _increasedProgressSlider, _decreasedProgressSlider, _startDelay,
