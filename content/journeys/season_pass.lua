@@ -45,12 +45,15 @@ wait_for_object("UIFormNewDipStatus")
 see("rank")
 tap("UIFormNewDipStatus/#ButtonOk")
 wait_until("the port is free", function() return not sees("UIFormNewDipStatus") end)
+expect_soon("dark matter on the gauge", function() return number_in(port .. "#EmbassyDarkMatterCounter") end,
+            world("user", "resources", "dark_matter"))
 local spice = world("user", "resources", "spice")
 tap(port .. "#Renew")
 tap_twice("UIFormMessageBox/#Yes")
 wait_until("new offers cost deduvas", function() return world("user", "resources", "spice") < spice end)
 see("renewed")
 expect("deduvas for new offers", spice - world("user", "resources", "spice"), 10)
+expect_soon("deduvas on the gauge", function() return number_in(port .. "#DeduvaCounter") end, spice - 10)
 
 -- He had not taken all that the last season gave.
 tap(port .. "#Close")

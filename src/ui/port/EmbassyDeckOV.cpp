@@ -16,18 +16,19 @@ static const Registered<EmbassyDeck> anyDeck;
 static const Registered<EmbassyDeckOV> registered;
 
 void EmbassyDeckOV::OnEnable() {
-    EmbassyDarkMatterCounter->SetText(
-        TextHelper::ToDigitNumber(Holder::UserInfo->dark_matter(), /*smallSpaceSeparator=*/true));
-    ShowSpice();
+    ShowAmounts();
 }
 
-void EmbassyDeckOV::ShowSpice() {
+void EmbassyDeckOV::ShowAmounts() {
+    EmbassyDarkMatterCounter->SetText(
+        TextHelper::ToDigitNumber(Holder::UserInfo->dark_matter(), /*smallSpaceSeparator=*/true));
     DeduvaCounter->SetText(TextHelper::ToDigitNumber(Holder::UserInfo->spice, /*smallSpaceSeparator=*/true));
 }
 
 void EmbassyDeckOV::Refresh() {
     const auto offers = Holder::LuaHelper->CallFunction<EmbassyDeckWidgetModel>("zo.getEmbassyItems", {});
     if (!offers) return;
+    ShowAmounts();
     RefreshButtonText->SetText(offers->RefreshButtonText.Text());
     NextItemsTitle->SetText(offers->NextItemsTitle.Text());
     NextItemsCooldown->SetEmptyTimeFormatStrings();
@@ -38,7 +39,7 @@ void EmbassyDeckOV::Refresh() {
 
 void EmbassyDeckOV::RefreshEmbassyItemsButtonClick() {
     OnRefreshEmbassyItemsClicked();
-    ShowSpice();
+    ShowAmounts();
 }
 
 } // namespace orvanta

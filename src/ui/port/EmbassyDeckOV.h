@@ -27,7 +27,7 @@ public:
     void RefreshEmbassyItemsButtonClick();
 
 private:
-    void ShowSpice();
+    void ShowAmounts();
     BOOST_DESCRIBE_CLASS(EmbassyDeckOV, (orvanta::EmbassyDeck),
                          (EmbassyDarkMatterCounter, DeduvaCounter, RefreshButtonText, NextItemsTitle, NextItemsCooldown,
                           BoughtOutLabel, EmbassyDeck, RefreshEmbassyItemsButtonClick),

@@ -1,6 +1,8 @@
 #include "ui/port/EmbassyDeckOV.h"
 
 #include "engine/ui/UiTest.h"
+#include "platform/account/UIDHelper.h"
+#include "platform/account/UserInfo.h"
 #include "scripting/lua/TestScripts.h"
 #include "ui/port/EmbassyModels.h"
 #include "ui/scroll/UIDeck.h"
@@ -24,14 +26,23 @@ TEST_F(EmbassyDeckOVTest, ShowsTheOffersOfTheScriptsAndKeepsThemWhenThereAreNone
                      RefreshButtonText = { Value = "Renew" }, NextItemsTitle = { Value = "New offers in" },
                      NextItemsCooldown = { Value = "3 h" } }
         end)");
+    alignas(UIDHelper) std::byte ids[sizeof(UIDHelper)]; // They are asked for only when a player is new.
+    Lazy<LibModel> model{game.container};
+    UserInfo user{game.prefs, reinterpret_cast<UIDHelper&>(ids), model};
+    game.container.Bind<LibModel>().Instance(game.model);
+    StaticDependenciesHolder::UserInfo = user;
     auto& embassy = Make<EmbassyDeckOV>("Embassy");
+    embassy.EmbassyDarkMatterCounter = &Make<ZoText>("Dark matter");
+    embassy.DeduvaCounter = &Make<ZoText>("Deduvas");
     embassy.RefreshButtonText = &Make<ZoText>("Refresh");
     embassy.NextItemsTitle = &Make<ZoText>("Title");
     embassy.NextItemsCooldown = &Make<ZoText>("Cooldown");
     embassy.EmbassyDeck = &Make<UIDeck>("Deck");
     embassy.EmbassyDeck->itemTemplate = &Make<UIScrollItem>("Offers");
+    user.spice = 40; // He has bought something since the sheet was opened.
     for (int32_t round = 0; round < 2; ++round) {
         embassy.Refresh();
+        EXPECT_EQ(embassy.DeduvaCounter->GetText(), "40");
         EXPECT_EQ(embassy.RefreshButtonText->GetText(), "Renew");
         EXPECT_EQ(embassy.NextItemsCooldown->GetText(), "3 h");
         const auto* row = embassy.EmbassyDeck->GetSceneObject().GetComponentBelow<UIScrollItem>(Search::WithInactive);
@@ -43,6 +54,7 @@ TEST_F(EmbassyDeckOVTest, ShowsTheOffersOfTheScriptsAndKeepsThemWhenThereAreNone
         EXPECT_EQ(offers->Items[0].Widget.CrystalReward->Icon, "entity");
         EXPECT_FALSE(offers->Items[0].LockedMessage);
     }
+    StaticDependenciesHolder::UserInfo.Clear();
 }
 
 } // namespace
