@@ -32,6 +32,7 @@ void HallOfFameTool::UnsubscribeToEvents() {
 void HallOfFameTool::AddAllForms() {
     ShowFormModal<UIFormHallOfFame>([this](UIFormHallOfFame& form) {
         Subscribe(_viewModel->OnCloseEvent, [this](const UIEventArgs&) { Destroy(false); });
+        _viewModel->SetModel({});
         form.SetViewModel(_viewModel);
         RefreshTournamentSquadsTop().Forget();
     });

@@ -11,7 +11,6 @@
 #include "localisation/TextHelper.h"
 #include "sync/queue/SyncQueue.h"
 #include "ui/mvvm/ViewModelService.h"
-#include "ui/scroll/UIScrollList.h"
 
 namespace orvanta {
 
@@ -41,23 +40,16 @@ void HallOfFameItemViewModel::UpdateStaticData() {
 }
 
 void FormHallOfFameViewModel::UpdateStaticData() {
+    Title.SetValue(Texts::FameHallTitle);
+    LoadingLabel.SetValue(Model.SquadsInfo ? L10N::GetLocalizedOrInputValue("fst_no_data")
+                                           : std::string(GlobalConstants::DialogStrings::Loading));
+    LoadingLabelIsActive.SetValue(!Model.SquadsInfo || Model.SquadsInfo->empty());
     std::vector<Ref<HallOfFameItemViewModel>> rows;
-    for (const HallOfFameSquadInfo& squad : Model.SquadsInfo) {
+    for (const HallOfFameSquadInfo& squad : Model.SquadsInfo.value_or(std::vector<HallOfFameSquadInfo>())) {
         rows.push_back(New<HallOfFameItemViewModel>());
         rows.back()->SetModel(squad);
     }
     Squads.SetRange(std::move(rows));
-    Title.SetValue(Texts::FameHallTitle);
-}
-
-void FormHallOfFameViewModel::OnScrollPopulated(const Value& sender) {
-    const auto* list = sender.AsObject<UIScrollList>();
-    if (!list) return;
-    const bool isEmpty = !list->ItemsData() || list->ItemsData()->Count() == 0;
-    LoadingLabel.SetValue(isEmpty ? L10N::GetLocalizedOrInputValue("fst_no_data")
-                                  : std::string(GlobalConstants::DialogStrings::Loading));
-    LoadingLabelIsActive.SetValue(isEmpty);
-    OnScrollPopulatedEvent.ActionReference()(UIEventArgsWithObj(this, sender));
 }
 
 } // namespace orvanta

@@ -40,7 +40,7 @@ private:
 };
 
 struct HallOfFameDataModel {
-    std::vector<HallOfFameSquadInfo> SquadsInfo;
+    std::optional<std::vector<HallOfFameSquadInfo>> SquadsInfo; // none while they load
 };
 
 class FormHallOfFameViewModel : public ViewModel<HallOfFameDataModel> {
@@ -52,7 +52,9 @@ public:
 
     void UpdateStaticData() override;
     void OnClose() { OnCloseEvent.ActionReference()(UIEventArgs(this)); }
-    void OnScrollPopulated(const Value& sender);
+    void OnScrollPopulated(const Value& sender) {
+        OnScrollPopulatedEvent.ActionReference()(UIEventArgsWithObj(this, sender));
+    }
 
 private:
     BOOST_DESCRIBE_CLASS(FormHallOfFameViewModel, (),
