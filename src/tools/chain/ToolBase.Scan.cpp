@@ -170,7 +170,6 @@ void ToolBase::OnApproveScan() {
 void ToolBase::NoArmyHelp(std::string_view err) {
     const auto tell = [text = std::string(err)](UIFormMessageBox& form) {
         form.SetMessage(ButtonsSetup::Yes, L10N::GetLocalizedL10NInfo("sqmrlv_commander"), text);
-        form.SetupYesButtonText(DialogStrings::Ok);
     };
     const auto point = [this](const UIEventArgs&) {
         ShowReinforcementHelp = true;

@@ -52,6 +52,7 @@ void UIFormMessageBox::SetMessage(ButtonsSetup buttons, std::string_view title, 
     ResetForm();
     SetMode(mode);
     SetButtonsMode(buttons);
+    if (buttons == ButtonsSetup::Yes) SetupYesButtonText(DialogStrings::Ok); // Nothing is asked.
     Write(TitleText, title);
     Write(MessageText, message);
     if (MessageText) MessageText->SetAlignment(messageTextAlignment);
