@@ -93,7 +93,6 @@ void UIOrderUnitsItemWidget::ShowContent() {
                 ? L10N::Format(FactoryStrings::UnitsLaboratoryRequired, {std::to_string(_data->RequiredUnitLabLevel)})
                 : L10N::Format(FactoryStrings::FactoryRequired, {std::to_string(_data->RequiredFactoryLevel)}));
     case State::limit:
-        ShowPrice();
         return SetLockedReason(ActionsErrorsCodes::GetLocalizedValue(ActionsErrorsCodes::LimitHasBeenReachedNoFormat));
     }
 }

@@ -35,6 +35,7 @@ void RuzozInfoItemViewModel::UpdateStaticData() {
     IsInfoMode.SetValue(Model->Mode == ViewMode::Info);
     IsUpgradeMode.SetValue(Model->Mode == ViewMode::Upgrade);
     ItemName.SetValue(Model->LocalizedName());
+    ItemDescription.SetValue(Model->LocalizedDescription());
     ItemType.SetValue(Model->LocalizedType());
     Level.SetValue({Model->Level(), Model->Mode == ViewMode::Upgrade ? LevelIndicatorData::Modes::UpgradeMode
                                                                      : LevelIndicatorData::Modes::InfoMode});

@@ -26,7 +26,7 @@ public:
     UIAction<RectTransform*> OnInfoEvent; // the button
 
     Property<bool> IsInfoMode, IsUpgradeMode;
-    Property<std::string> ItemName, ItemType;
+    Property<std::string> ItemName, ItemDescription, ItemType;
     Property<LevelIndicatorData> Level;
     Property<InfoCardModel> ModelSetupData;
     Property<AlphaInstantly> ModelAlpha;
@@ -88,25 +88,27 @@ private:
     void ShowConsumption();
     void ShowExperience();
 
-    BOOST_DESCRIBE_CLASS(
-        RuzozInfoItemViewModel, (),
-        (IsInfoMode, IsUpgradeMode, ItemName, ItemType, Level, ModelSetupData, ModelAlpha, ShowHideInfoPopup,
-         LineScaleItems, FieldInfoScrollItems, ZergUniqueAbilitiesScrollItems, FieldInfoWithUniqueAbilitiesScrollItems,
-         UniqueAbilitiesLabel, HasUniqueFieldInfoItems, UpgradeButton, BuildTimeStr, ExperienceStr,
-         UpgradeTimeExpCountersIsVisible, UpgradeButtonsLayoutIsVisible, UnitUpgradingGroupIsActive,
-         UnitUpgradingTimeLabel, UnitUpgradingTimeText, UnitUpgradingCancelButtonText, UnitUpgradingFinishNowCost,
-         UpgradeUnitInstantlyForInventoryButtonVisible, FinishUpgradeUnitForInventoryButtonVisible,
-         UpgradeUnitInstantlyForInventoryButtonText, UpgradeUnitInstantlyForInventoryMainIconId,
-         UpgradeUnitInstantlyForInventoryActionIconId, FinishUpgradeUnitForInventoryButtonText,
-         FinishUpgradeUnitForInventoryMainIconId, FinishUpgradeUnitForInventoryActionIconId, ConsumesInBattleLabel,
-         ConsumesInBattleCost, BuildUnitButtonText, DeleteButtonText, HousingInfoTitleText, HousingFromText,
-         HousingSpaceAvailableCounter, HousingSpaceLimitCounter, ZergUnitExpProgressCounter, BuildUnitCost,
-         BuildUnitButtonIsVisible, DeleteButtonIsVisible, HousingInfoIsVisible, CanFeedZerg,
-         ZergUnitExpProgressIsVisible, ZergUnitExpProgress, TransformBuildButtonGetter, OnUpgradeButtonClickedHandler,
-         OnCancelUpgradingUnitClickedHandler, OnInstantlyFinishUpgradeUnitClickedHandler,
-         OnInstantlyUpgradeUnitClickedHandler, OnFinishNowUpgradeUnitClickedHandler, OnBuildUnitClickedHandler,
-         OnDeleteUnitClickedHandler, OnCloseClickedHandler, OnConsumeInBattleInfoClickedHandler, OnInfoClickedHandler),
-        (), ())
+    BOOST_DESCRIBE_CLASS(RuzozInfoItemViewModel, (),
+                         (IsInfoMode, IsUpgradeMode, ItemName, ItemDescription, ItemType, Level, ModelSetupData,
+                          ModelAlpha, ShowHideInfoPopup, LineScaleItems, FieldInfoScrollItems,
+                          ZergUniqueAbilitiesScrollItems, FieldInfoWithUniqueAbilitiesScrollItems, UniqueAbilitiesLabel,
+                          HasUniqueFieldInfoItems, UpgradeButton, BuildTimeStr, ExperienceStr,
+                          UpgradeTimeExpCountersIsVisible, UpgradeButtonsLayoutIsVisible, UnitUpgradingGroupIsActive,
+                          UnitUpgradingTimeLabel, UnitUpgradingTimeText, UnitUpgradingCancelButtonText,
+                          UnitUpgradingFinishNowCost, UpgradeUnitInstantlyForInventoryButtonVisible,
+                          FinishUpgradeUnitForInventoryButtonVisible, UpgradeUnitInstantlyForInventoryButtonText,
+                          UpgradeUnitInstantlyForInventoryMainIconId, UpgradeUnitInstantlyForInventoryActionIconId,
+                          FinishUpgradeUnitForInventoryButtonText, FinishUpgradeUnitForInventoryMainIconId,
+                          FinishUpgradeUnitForInventoryActionIconId, ConsumesInBattleLabel, ConsumesInBattleCost,
+                          BuildUnitButtonText, DeleteButtonText, HousingInfoTitleText, HousingFromText,
+                          HousingSpaceAvailableCounter, HousingSpaceLimitCounter, ZergUnitExpProgressCounter,
+                          BuildUnitCost, BuildUnitButtonIsVisible, DeleteButtonIsVisible, HousingInfoIsVisible,
+                          CanFeedZerg, ZergUnitExpProgressIsVisible, ZergUnitExpProgress, TransformBuildButtonGetter,
+                          OnUpgradeButtonClickedHandler, OnCancelUpgradingUnitClickedHandler,
+                          OnInstantlyFinishUpgradeUnitClickedHandler, OnInstantlyUpgradeUnitClickedHandler,
+                          OnFinishNowUpgradeUnitClickedHandler, OnBuildUnitClickedHandler, OnDeleteUnitClickedHandler,
+                          OnCloseClickedHandler, OnConsumeInBattleInfoClickedHandler, OnInfoClickedHandler),
+                         (), ())
 };
 
 class RuzozInfoItemViewViewModelHolder : public ViewModelHolder<RuzozInfoItemViewModel> {
