@@ -185,8 +185,10 @@ void UnitOnZigguratVisualHelper_Sacrifice::PlaySacrificeKill(Callback<void()> on
         view->MakeDeathVfxOnZiggurat(zergLifetimeToken);
     }
     if (!IsTechnical()) return UnitLifeController()->PlayDeath(_classID, std::move(onCompliteDeathAnimationAction));
-    MakeVfx(EffectOn(*_unitLifeController, Format("unitOnZiggurat_DeathExplosionVfx_{0}", _classID)),
-            zergLifetimeToken);
+    VfxInstantiateProperties explosion =
+        EffectOn(*_unitLifeController, Format("unitOnZiggurat_DeathExplosionVfx_{0}", _classID));
+    explosion.LinkToParent = false; // The machine goes at once.
+    MakeVfx(explosion, zergLifetimeToken);
     onCompliteDeathAnimationAction();
 }
 

@@ -96,9 +96,9 @@ void UISantaTreeProgress::Refresh(const SpecialEventItemData* nextOrMaxAvailable
     Show(Progress, next);
     if (!next) return;
     const auto digits = [](int32_t count) { return TextHelper::ToDigitNumber(count, /*smallSpaceSeparator=*/true); };
-    Say(Counter, next->IsMaxedInWorld && next->Progress >= 1
-                     ? std::string(DialogStrings::Maxed)
-                     : Format("{0}/{1}", digits(next->ResourcesHave), digits(next->BuildCost->Value)));
+    const bool isMaxed = next->IsMaxedInWorld && next->Progress >= 1;
+    Say(Counter, Format("{0}/{1}", digits(next->ResourcesHave),
+                        isMaxed ? Format("#Y{0}##", DialogStrings::Maxed) : digits(next->BuildCost->Value)));
     if (Progress) Progress->SetProgress(next->Progress);
 }
 

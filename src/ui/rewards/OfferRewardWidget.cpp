@@ -59,10 +59,7 @@ void OfferRewardWidget::Follow(Ref<OfferRewardWidgetViewModel> viewModel) {
 void OfferRewardWidget::OnInfoClicked() {
     const Ref<OfferRewardWidgetModel> reward = _viewModel->Model;
     if (reward->BoxReward) return BoxInfoButtonClicked(reward->BoxReward->BoxId);
-    std::string text = reward->CrystalReward ? reward->CrystalReward->Info.Text() : "";
-    if (text.empty() && reward->ResourceReward) text = reward->ResourceReward->Info.Text();
-    if (text.empty() && reward->RarityReward) text = reward->RarityReward->Info.Text();
-    InfoButtonClicked(text, _infoButton.Get());
+    if (const std::string text = reward->GetRewardInfo(); !text.empty()) InfoButtonClicked(text, _infoButton.Get());
 }
 
 } // namespace orvanta

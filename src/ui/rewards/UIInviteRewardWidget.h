@@ -5,6 +5,7 @@
 
 namespace orvanta {
 
+class PrizeCounterPopupController;
 class QuestDetails;
 class ZO_Btn;
 class ZoText;
@@ -13,7 +14,8 @@ class UIInviteRewardWidget : public UIScrollItem { // what the player gets for i
 public:
     inline static Event<const Ref<QuestDetails>&> ClaimEvent;
     ~UIInviteRewardWidget() override;
-    Handle<ZoText> FriendsCounter, RewardCounter;
+    Handle<ZoText> FriendsCounter, RewardCounter, RewardCounterPopup;
+    Handle<PrizeCounterPopupController> PopupAnimator; // what was claimed rises
     Handle<ZO_Btn> GetRewardButton;
     Handle<SceneObject> FinishedRepeatebleSprite;
 
@@ -22,7 +24,8 @@ public:
 
 private:
     BOOST_DESCRIBE_CLASS(UIInviteRewardWidget, (UIScrollItem),
-                         (FriendsCounter, RewardCounter, GetRewardButton, FinishedRepeatebleSprite, ClaimButtonClick),
+                         (FriendsCounter, RewardCounter, RewardCounterPopup, PopupAnimator, GetRewardButton,
+                          FinishedRepeatebleSprite, ClaimButtonClick),
                          (), ())
 };
 
