@@ -23,6 +23,7 @@ public:
     virtual void LogOut() = 0;
     virtual Task<Ref<Dictionary>> GraphCall(std::string query, std::string verb, Ref<Dictionary> formData) = 0;
     virtual std::optional<SocialAccessToken> CurrentAccessToken() const = 0;
+    virtual void SendAppRequest(std::string_view message) = 0; // Its window asks the player to whom.
     virtual void LogAppEvent(std::string_view name, std::optional<float> value, Ref<Dictionary> parameters) = 0;
     virtual void CollectEvents() = 0; // with the advertiser's tracking and id, and what it notices by itself
     virtual void SetPushToken(std::string_view token) = 0;

@@ -44,6 +44,7 @@ public:
     void LogOut() override { _loggedIn = false; }
     Task<Ref<Dictionary>> GraphCall(std::string query, std::string verb, Ref<Dictionary> formData) override;
     std::optional<SocialAccessToken> CurrentAccessToken() const override;
+    void SendAppRequest(std::string_view) override {}
     void LogAppEvent(std::string_view name, std::optional<float> value, Ref<Dictionary> parameters) override {}
     void CollectEvents() override {}
     void SetPushToken(std::string_view) override {}

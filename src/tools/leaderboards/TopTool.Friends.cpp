@@ -7,6 +7,7 @@
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/PlatformHelper.h"
 #include "engine/base/text/Format.h"
+#include "engine/outside/Accounts.h"
 #include "features/leaderboards/TopHelper.h"
 #include "features/quests/TasksHelper.h"
 #include "model/rules/LibProcessor.h"
@@ -22,6 +23,8 @@
 #include "tools/chain/Wiring.h"
 #include "tools/hud/MainBuilderTool.h"
 #include "tools/quests/QuestDetails.h"
+#include "ui/controls/ZO_Btn.h"
+#include "ui/forms/Shown.h"
 #include "ui/rewards/UIInviteRewardWidget.h"
 #include "views/map/MapView.h"
 
@@ -30,6 +33,10 @@ namespace orvanta {
 void TopTool::SetupFriends(UIFormTop& form) {
     Remember(form.TopFriendsButtonClickedCallback, Sheet::TopFriends);
     Subscribe(form.InviteFriendEvent, [this](const UIEventArgs&) { InviteFriends().Forget(); });
+    Subscribe(form.FacebookClickEvent, [this](const UIEventArgs&) {
+        _facebook.SendAppRequest(GlobalConstants::ShareStrings::FBShareDescription.Text());
+    });
+    SetShown(form.FacebookButton, _facebook.IsLoggedIn());
     UpdateInviteAchievements();
     FindOutWhoMayInvite().Forget();
 }

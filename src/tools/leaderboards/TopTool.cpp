@@ -31,10 +31,12 @@ namespace orvanta {
 
 using namespace GlobalConstants;
 
-TopTool::TopTool(MapView* view, Sheet sheet, Data data, ZoIdWebGLLib& webPortal, AnalyticsHelpers& analytics)
+TopTool::TopTool(MapView* view, Sheet sheet, Data data, ZoIdWebGLLib& webPortal, AnalyticsHelpers& analytics,
+                 SocialNetwork& facebook)
     : ToolBase(view)
     , _webPortal(webPortal)
     , _analytics(analytics)
+    , _facebook(facebook)
     , _sheet(sheet)
     , _data(std::move(data)) {}
 

@@ -9,6 +9,7 @@ namespace orvanta {
 
 class AnalyticsHelpers;
 class Friend;
+class SocialNetwork;
 class TvSheet;
 class ZoIdWebGLLib;
 
@@ -21,7 +22,8 @@ public:
         int32_t PointArrowToRegistrationButtonTime = 2; // seconds
     };
 
-    TopTool(MapView* view, UIFormTop::SheetType sheet, Data data, ZoIdWebGLLib& webPortal, AnalyticsHelpers& analytics);
+    TopTool(MapView* view, UIFormTop::SheetType sheet, Data data, ZoIdWebGLLib& webPortal, AnalyticsHelpers& analytics,
+            SocialNetwork& facebook);
     ~TopTool() override;
     static Ref<TopTool> Create(MapView* view, UIFormTop::SheetType sheet);
     static Ref<TopTool> GetTool(MapView* view, const Value& data); // from what Save gave
@@ -88,6 +90,7 @@ private:
 
     ZoIdWebGLLib& _webPortal;
     AnalyticsHelpers& _analytics;
+    SocialNetwork& _facebook;
     Sheet _sheet;
     Data _data;
     std::unique_ptr<TvSheet> _tv;

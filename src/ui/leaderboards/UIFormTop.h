@@ -46,7 +46,7 @@ public:
     UIAction<std::string> OnVisitEvent, OnProfileEvent, OnAttackEvent, InviteToSquadEvent;
     UIAction<std::optional<int32_t>> OnViewSquadEvent; // a squad's id
     UIAction<> SquadEventRegisterEvent, SquadEventInfoEvent, AllTournamentRewardsEvent, OpenHallOfFameFormEvent;
-    UIAction<> TournamentStateTimeBecameInThePastEvent, InviteFriendEvent;
+    UIAction<> TournamentStateTimeBecameInThePastEvent, InviteFriendEvent, FacebookClickEvent;
     UIAction<> LeaderBoardEvent; // of a platform that has some of its own: its template adds the button
     UIAction<Handle<ZO_Btn>> TournamentRegistrationButtonSetActiveEvent; // none: it is hidden
 
@@ -70,7 +70,7 @@ public:
     Handle<SceneObject> NotificationOnTournamentButtonLayout, NotificationOnSquadEventRegisterButton;
     Handle<ZO_Btn> SquadEventRegisterButton;
     Handle<SceneObject> FirstInviteGroup; // in place of the button, until somebody is invited
-    Handle<ZO_Btn> InviteButton;
+    Handle<ZO_Btn> InviteButton, FacebookButton;
     Handle<ZoText> InviteRewardCounter;
     Handle<UIScrollList> InviteAchievementsScroll;
     std::vector<Handle<ZoText>> tournamentSheetPlacesPrizeTextsTop5Squads, PlacesPrizeTextsTop5Squads;
@@ -118,6 +118,7 @@ public:
     void OnSquadEventInfoClickedHandler() { InvokeUIAction(SquadEventInfoEvent); }
     void OnAllRewardsButtonClicked() { InvokeUIAction(AllTournamentRewardsEvent); }
     void OnInviteFriendClicked() { InvokeUIAction(InviteFriendEvent); }
+    void FacebookButtonClick() { InvokeUIAction(FacebookClickEvent); }
     void LeaderBoardClicked() { InvokeUIAction(LeaderBoardEvent); }
     void OnHallOfFameClick() { InvokeUIAction(OpenHallOfFameFormEvent); }
     void FindButtonClicked();
@@ -195,7 +196,7 @@ private:
          OnSquadEventRegisterClickedHandler, OnSquadEventInfoClickedHandler, OnAllRewardsButtonClicked,
          OnHallOfFameClick, LeaderBoardClicked, FirstInviteGroup, InviteButton, InviteRewardCounter,
          InviteAchievementsScroll, PlacesPrizeTextsTop5Squads, SquadCompetition, SquadCompetitionTitleText,
-         TimeTextSprite, OnInviteFriendClicked),
+         TimeTextSprite, OnInviteFriendClicked, FacebookButton, FacebookButtonClick),
         (), ())
 };
 
