@@ -78,10 +78,6 @@ void ReinforcementTool::ActivateShipHandler() {
     Destroy(/*stopAllJobs=*/false);
 }
 
-void ReinforcementTool::FindHeroHandler(ArmyManagementHeroData* hero) {
-    MoveCameraToObj(hero->Heroplace.Get(), /*selectAfterMove=*/true);
-}
-
 void ReinforcementTool::FindSquadHandler(SquadManagementData* gifts) {
     MoveCameraToObj(gifts->Squad.Get(), /*selectAfterMove=*/true);
 }

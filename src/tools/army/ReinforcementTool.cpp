@@ -108,7 +108,6 @@ void ReinforcementTool::SetupFormArmyManagemetn(UIFormArmyManagement& form) {
     Subscribe(form.HeroFinishNowEvent, &Tool::HeroFinishNowHandler);
     Subscribe(form.FactoryClickEvent, &Tool::FactoryClickHandler);
     Subscribe(form.GoButtonClickEvent, [this](DataType type) { return GoButtonClickHandler(type); });
-    Subscribe(form.FindHeroEvent, &Tool::FindHeroHandler);
     Subscribe(form.SkinClickEvent, &Tool::SkinClickHandler);
     Subscribe(form.OnFakeSkinItemClickEvent, &Tool::OnFakeSkinItemClickEventHandler);
     Subscribe(form.OpenSquadEvent, &Tool::OpenSquadHandler);

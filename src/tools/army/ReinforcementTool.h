@@ -126,7 +126,6 @@ private:
     Task<> OpenShipHandler(DataType type);
     void OnFakeSkinItemClickEventHandler(SkinItem* item);
     void ActivateShipHandler();
-    void FindHeroHandler(ArmyManagementHeroData* hero);
     void FindSquadHandler(SquadManagementData* squad);
     void MoveCameraToObj(Ref<MapObject> obj, bool selectAfterMove);
     bool MoveCameraToObjZergBase(MapObject& obj); // false: has no place there

@@ -35,7 +35,6 @@ public:
         OnTimeBecameInThePastEvent, StartSquadWarAttackEvent;
     UIAction<DataType> ReinforceEvent, FinishNowEvent;
     UIAction<FactoryBuilderMapObject*> FactoryClickEvent;
-    UIAction<ArmyManagementHeroData*> FindHeroEvent;
     UIAction<MapObject*> HeroFinishNowEvent;
     UIAction<SkinChoice> SkinClickEvent;
     UIAction<SkinItem*> OnFakeSkinItemClickEvent;
@@ -65,7 +64,6 @@ public:
     void StartSquadWarAttack() { InvokeUIAction(StartSquadWarAttackEvent); }
     void MainBaseButtonClickHandler() { SetCurrentSheet(SheetType::MainBase); }
     void ZergBaseButtonClickHandler() { SetCurrentSheet(SheetType::ZergBase); }
-    void FindHeroHandler(ArmyManagementHeroData* data) { InvokeUIAction(FindHeroEvent, data); }
 
 private:
     void ListenToBlocks(bool listen);

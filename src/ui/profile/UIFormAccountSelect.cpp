@@ -35,7 +35,7 @@ void UIAccountSelectItemWidget::Refresh(const Ref<IScrollItemData>& data) {
 }
 
 static std::string NetworkOf(int32_t social_platform) { // as the server numbers them
-    constexpr int32_t google = 1, gameCenter = 2, gameCircle = 3, facebook = 4, apple = 5, steam = 6;
+    constexpr int32_t google = 1, gameCenter = 2, gameCircle = 3, facebook = 4, apple = 5, steam = 6, zoId = 8;
     switch (social_platform) {
     case google:
         return Texts::GoogleText;
@@ -49,6 +49,8 @@ static std::string NetworkOf(int32_t social_platform) { // as the server numbers
         return std::string(Texts::AppleText);
     case steam:
         return std::string(Texts::SteamText);
+    case zoId:
+        return std::string(Texts::ZoIdText);
     default:
         return "";
     }
@@ -63,9 +65,8 @@ static std::string GameServiceHere() {
 Task<> UIAccountSelectItemWidget::ShowNetwork(Ref<UserData> account) {
     const Ref self(this);
     const CancellationToken token = DestroyToken();
-    constexpr int32_t zoId = 8;
     std::string network = NetworkOf(account->social_platform);
-    if (network.empty() && account->social_platform != zoId) { // The server does not say: his logins do.
+    if (network.empty()) { // The server does not say: his logins do.
         const bool isOnFacebook =
             !account->fb_id.empty() && co_await StaticDependenciesHolder::Social->IsFacebookLoggedIn();
         if (token.IsCancelled() || ScrollItemData.get() != account.get()) co_return; // The row has another one now.
