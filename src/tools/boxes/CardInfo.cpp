@@ -29,8 +29,7 @@ void ShowCardInfo(ToolBase& tool, const CardItem& card) {
         return tool.AddChildTool(ModuleInfoTool::Create(tool.View(), {.CardItem = card, .CanApply = false})).Forget();
     if (card.Type == CardType::ship) {
         MapObject* ship = tool.View()->Ship.get();
-        if (!ship) return zoLog::Error(&tool, "OnDroppedCardFragmentItemClickedEventHandler -> View.Ship == null");
-        if (ship->ClassId() == GlobalConstants::ObjectsClassIds::BrokenShip)
+        if (!ship || ship->ClassId() == GlobalConstants::ObjectsClassIds::BrokenShip)
             return tool.ShowMessage(Texts::ActivateShip.Text(), MessageDetailsType::Critical);
         return ShowOnOwner(tool, *ship, card.ClassId);
     }

@@ -96,11 +96,10 @@ void TvSheet::ViewSquadHandler(int32_t squadId) {
     const Ref<MainBuilderTool> root = As<MainBuilderTool>(_tool.View()->ActiveTool());
     MapObject* squad = _tool.View()->FindSquad();
     if (!root) return;
-    if (squadId != Holder::LibModel->squadId) {
-        if (root->OpenLoginCheck()) tool->AddChildTool(SquadInfoTool::Create(tool->View(), squadId)).Forget();
-    } else if (squad && SquadBuilderMapObject::AtLeastSquadLevelOneBuilt()) {
+    if (squadId == Holder::LibModel->squadId && squad && SquadBuilderMapObject::AtLeastSquadLevelOneBuilt())
         tool->AddChildTool(SquadTool::Create(tool->View(), squad)).Forget();
-    }
+    else if (root->OpenLoginCheck())
+        tool->AddChildTool(SquadInfoTool::Create(tool->View(), squadId)).Forget();
 }
 
 } // namespace orvanta
