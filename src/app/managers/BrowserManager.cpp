@@ -67,16 +67,17 @@ bool BrowserManager::OpenUrlFromSettings(std::string_view name, std::string_view
 }
 
 void BrowserManager::OpenUrlFromSettings(std::string_view name, const std::vector<std::string>& allowedLocales,
-                                         std::string_view defaultLocale) {
+                                         std::string_view defaultLocale, std::string_view defaultValue) {
     const Dictionary* settings = _configQueryHelpers.Get().GetConfigUrlsByName("settings");
     const std::string* configured = settings ? (*settings)[name].AsText() : nullptr;
-    if (!configured || configured->empty()) {
+    const std::string address(configured && !configured->empty() ? *configured : defaultValue);
+    if (address.empty()) {
         _logger.Write(LogLevel::Error, nullptr, "{0} url is empty", name);
         return;
     }
     const std::string current = _localeManager.Get().GetCurrentLocaleNotSafe();
     const bool isAllowed = std::ranges::find(allowedLocales, current) != allowedLocales.end();
-    OpenURL(FormatOrAsIs(*configured, isAllowed ? current : std::string(defaultLocale)), false);
+    OpenURL(FormatOrAsIs(address, isAllowed ? current : std::string(defaultLocale)), false);
 }
 
 // The browser inside the game

@@ -30,7 +30,7 @@ public:
     // Addresses that the configuration may change; "{0}" in them is the player's language.
     bool OpenUrlFromSettings(std::string_view name, std::string_view defaultValue); // false: it is empty
     void OpenUrlFromSettings(std::string_view name, const std::vector<std::string>& allowedLocales,
-                             std::string_view defaultLocale);
+                             std::string_view defaultLocale, std::string_view defaultValue = "");
 
     bool IsInternalBrowserSupported() const { return false; }
     Task<Ref<BrowserSession>> CreateBrowserSession(bool disposeSessionOnClose); // in place of the one before

@@ -39,6 +39,8 @@ TEST(BrowserManagerTest, OpensConfiguredAddressesInTheLanguageOfThePlayer) {
     EXPECT_EQ(opened(), "https://default.example/de");
     manager.OpenUrlFromSettings("privacy", {"en", "ru"}, "en");
     EXPECT_EQ(opened(), "https://game.example/en/privacy");
+    manager.OpenUrlFromSettings("faq", {"en", "ru"}, "en", "https://default.example/{0}/faq");
+    EXPECT_EQ(opened(), "https://default.example/en/faq");
     EXPECT_TRUE(manager.OpenUrlFromSettings("odd", ""));
     EXPECT_EQ(opened(), "https://game.example/{page}");
     manager.OpenUrlFromSettings("privacy", {"en", "ru"}, "en");

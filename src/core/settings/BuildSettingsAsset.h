@@ -14,7 +14,7 @@ public:
     std::string gitCommit, otaGameName;
     std::string serverUrl, moServerUrl; // used when the launch options force none
     std::vector<std::string> baseCatalogueDnsWithAlternate;
-    std::string privacyPolicyUrl, termsOfServiceUrl, translatorUrl; // used when the configuration names none
+    std::string privacyPolicyUrl, termsOfServiceUrl, faqUrl, translatorUrl; // used when the configuration names none
     bool developBuild = false;
     std::string catalogueRemoteLoadPath; // empty: the asset system's own
     bool localCatalogue = false;
@@ -23,7 +23,7 @@ public:
 
     BOOST_DESCRIBE_CLASS(BuildSettingsAsset, (),
                          (aiVersion, minAiVersionSupport, versionNumber, version, gitCommit, otaGameName, serverUrl,
-                          moServerUrl, baseCatalogueDnsWithAlternate, privacyPolicyUrl, termsOfServiceUrl,
+                          moServerUrl, baseCatalogueDnsWithAlternate, privacyPolicyUrl, termsOfServiceUrl, faqUrl,
                           translatorUrl, developBuild, catalogueRemoteLoadPath, localCatalogue),
                          (), ())
 };

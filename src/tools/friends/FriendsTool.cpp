@@ -125,7 +125,7 @@ void FriendsTool::ListenToSettings(UIFormFriends& form) {
         return [name, usual](const UIEventArgs&) { Holder::BrowserManager->OpenUrlFromSettings(name, usual); };
     };
     Subscribe(form.FAQClickEvent, [](const UIEventArgs&) {
-        Holder::BrowserManager->OpenUrlFromSettings("faq", {"ru", "en"}, "en");
+        Holder::BrowserManager->OpenUrlFromSettings("faq", {"ru", "en"}, "en", Holder::BuildSettings->faqUrl);
     });
     Subscribe(form.TOSButtonClickEvent, browse("tos", Holder::BuildSettings->termsOfServiceUrl));
     Subscribe(form.PrivacyButtonClickEvent, browse("privacy", Holder::BuildSettings->privacyPolicyUrl));

@@ -196,7 +196,7 @@ void SettingsTool::OnTermsOfUseBtnClickEventHandler() {
 }
 
 void SettingsTool::FAQHandler() {
-    Holder::BrowserManager->OpenUrlFromSettings("faq", {"ru", "en"}, "en");
+    Holder::BrowserManager->OpenUrlFromSettings("faq", {"ru", "en"}, "en", Holder::BuildSettings->faqUrl);
 }
 
 void SettingsTool::OnGraphicQualityChangedSignalHandler() {
