@@ -27,7 +27,9 @@ PracticeSettings::PracticeSettings(std::string path) : _path(std::move(path)) {
                            {"link_key", 32},
                            {"hub_crypt_key", 16},
                            {"hub_auth_key", 16},
-                           {"journey_key", 16}}) {
+                           {"journey_key", 16},
+                           {"IRONSOURCE_ANDROID_APPKEY", 4},
+                           {"IRONSOURCE_IOS_APPKEY", 4}}) {
         if (!_values.Contains(key.Name)) Set(key.Name, NewKey(key.Bytes));
     }
 }

@@ -37,7 +37,7 @@ TEST(RewardedVideoManager, OneVideoAtATimeAndEachEndsOnce) {
     LocalAdQuality service;
     AdQualityHelper quality(qualityLogger, service);
     LocalAdMediation mediation;
-    RewardedVideoOptions options;
+    RewardedVideoOptions options{.IronSource = {.AndroidKey = "key", .IosKey = "key"}};
     RuntimeConfig config;
     Manager manager(logger, loggers, options, config, quality, mediation);
     std::vector<std::string> ends;

@@ -49,7 +49,10 @@ void ZoIronSource::Initialize() {
     _mediation.Clicked.Add(this, &ZoIronSource::RewardedVideoOnAdClickedEvent);
 
     const RewardedVideoOptions::IronSourceConfig& config = _options.IronSource;
-    _mediation.Start(config.KeyOfPlatform());
+    if (const std::string& key = config.KeyOfPlatform(); key.empty())
+        _logger.Write(LogLevel::Warning, "No api key for ironsource");
+    else
+        _mediation.Start(key);
     if (_runtimeConfig.ForDevelop) {
         _logger.Write(LogLevel::Warning, "Setting IronSource debug mode to true");
         _mediation.SetAdaptersDebug(true);

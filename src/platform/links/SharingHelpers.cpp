@@ -11,6 +11,7 @@
 #include "engine/base/text/Format.h"
 #include "engine/base/text/Json.h"
 #include "engine/outside/DeviceServices.h"
+#include "engine/outside/HostPage.h"
 #include "engine/scene/Application.h"
 #include "platform/friends/ShareReplayParams.h"
 #include "platform/links/LinkSecrets.h"
@@ -30,6 +31,8 @@ Task<> SharingHelpers::Share(std::string_view text, std::string_view url) {
                                Format("Share result: {0}, selected app: {1}", result.Result, result.SelectedApp));
     }
     Application::SetClipboardText(whole);
+    if (const Value copied = whole; PlatformHelper::hostPage) // Its browser has a clipboard of its own.
+        PlatformHelper::hostPage->Tell("CopyToClipboard", {&copied, 1});
     _messages.ShowMessage(DialogStrings::LinkCopiedToClipboard, MessageDetailsType::Normal);
 }
 

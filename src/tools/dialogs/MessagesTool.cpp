@@ -4,9 +4,11 @@
 #include "app/root/AppGlobalState.h"
 #include "app/root/AppViews.h"
 #include "app/signals/AppSignals.h"
+#include "config/AbTestHelper.h"
 #include "config/ConfigConstants.h"
 #include "config/texts/DialogStrings.h"
 #include "core/log/zoLog.h"
+#include "core/services/StaticDependenciesHolder.h"
 #include "core/tasks/Job.h"
 #include "engine/base/Enums.h"
 #include "engine/base/SignalBus.h"
@@ -153,6 +155,10 @@ void MessagesTool::OnInboxMessageAdded() {
 void MessagesTool::AddInboxMessageNotification(InboxItemNotificationData data) {
     UIFormMessages* form = GetForm<UIFormMessages>();
     if (!form || !data.Message || !_plannedInboxMessages.insert(data.Message->GetId()).second) return;
+    if (StaticDependenciesHolder::AbTestHelper->HasKey("always_dark_top_style")) {
+        data.PositionType = InboxMessagePositionType::Top;
+        data.Style = InboxMessageStyle::Dark;
+    }
     ProjectExtentions::AddNotification(_appViews.Get().GetCurrentMapView(),
                                        New<MessageFormNotification>(*form, std::move(data), _inboxHelper));
 }
