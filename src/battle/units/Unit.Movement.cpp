@@ -96,6 +96,7 @@ void Unit::GetNewPath() {
         _pathIndex = 0;
         Path = GetNewPathInternal(isValid);
         _checkPathEveryMove = !isValid;
+        if (BattleVisualDebugHelper::PathEnabledForUnit(ClassId())) BattleVisualDebugHelper::ShowPath(Path).Forget();
     }
     // A wall was only in the way, and the new path may lead round it.
     if (!HasLiveTarget() || (Target()->IsWall() && GetFavouriteTarget() != MapObjectType::Wall)) {

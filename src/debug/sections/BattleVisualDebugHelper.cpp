@@ -2,6 +2,7 @@
 
 #include "config/GlobalConstants.h"
 #include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/tasks/Frame.h"
 #include "engine/scene/SceneObject.h"
 #include "render/pools/ObjectsPool.h"
 #include "ui/forms/BubbleCanvases.h"
@@ -14,6 +15,14 @@ static const std::string cubeCode = "7777777", bubbleCode = GlobalConstants::Hin
 
 void BattleVisualDebugHelper::AddUnitToShowPath(int32_t classId) {
     if (!PathEnabledForUnit(classId)) UnitsForPath.push_back(classId);
+}
+
+Task<> BattleVisualDebugHelper::ShowPath(std::vector<Int2> path) {
+    constexpr float seconds = 3;
+    std::vector<Handle<SceneObject>> cubes;
+    for (const Int2& cell : path) cubes.emplace_back(RequestDefaultCube(cell.ToVector3_XZ()));
+    if (co_await Frame::Delay(seconds, TimeKind::Game).Quietly()) co_return;
+    for (const Handle<SceneObject>& cube : cubes) ReleaseDefaultCube(cube.Get());
 }
 
 SceneObject* BattleVisualDebugHelper::RequestDefaultCube(const Vector3& position) {

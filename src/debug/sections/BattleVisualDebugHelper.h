@@ -1,6 +1,8 @@
 #pragma once
 
+#include "core/values/Int2.h"
 #include "engine/base/Maths.h"
+#include "engine/base/tasks/Task.h"
 #include "engine/scene/Fwd.h"
 
 namespace orvanta {
@@ -14,6 +16,7 @@ public:
     static void AddUnitToShowPath(int32_t classId);
     static void RemoveUnit(int32_t classId) { std::erase(UnitsForPath, classId); }
     static bool PathEnabledForUnit(int32_t classId) { return std::ranges::count(UnitsForPath, classId) > 0; }
+    static Task<> ShowPath(std::vector<Int2> path); // for a moment, which it waits
 
     static SceneObject* RequestDefaultCube(const Vector3& position);
     static void ReleaseDefaultCube(SceneObject* cube);

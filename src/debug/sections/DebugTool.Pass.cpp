@@ -101,7 +101,10 @@ static Task<> PrintSquadTopForMicropass(Ref<DebugTool> tool) {
     const Ref<MicroPassesModel> passes = Holder::MicroPassHelper->GetMicroPassesButtons();
     if (!passes || passes->Buttons.empty() || !passes->Buttons.front()->MicroPass)
         co_return print("No current micropass found");
-    const std::string pass = std::to_string(passes->Buttons.front()->MicroPass->Code);
+    const std::vector<MicroPassReward>& rows = passes->Buttons.front()->MicroPass->Rewards;
+    const auto ranking = std::ranges::find_if(rows, [](const MicroPassReward& row) { return bool(row.TopSquadsItem); });
+    if (ranking == rows.end()) co_return print("The micropass has no squad top");
+    const std::string pass = ranking->TopSquadsItem->Id;
     const int32_t squad = Holder::LibModel->IsInSquad() ? Holder::LibModel->squadId : 0;
     print(Format("GetTestTop get current micropass: {0}, squad: {1}", pass, squad));
 

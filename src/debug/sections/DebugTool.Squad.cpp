@@ -108,7 +108,6 @@ static void PlayReplaySquadWarPlayerHandler(DebugTool& tool, const SquadWarMembe
     if (member.best_replay_ident().empty()) return zoLog::Error(&tool, "No replay for player " + member.name);
     zoLog::Debug(&tool, "Playing replay " + member.best_replay_ident());
     ReplayHelper::instance().PlayReplay(member.best_replay_ident(), /*squadWar=*/true, /*skipAiVersionCheck=*/false);
-    Holder::AppViews->DisableViews();
     tool.CloseForm();
 }
 

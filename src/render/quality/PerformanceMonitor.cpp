@@ -23,9 +23,8 @@ constexpr std::string_view statusKey = GlobalConstants::PlayerKeys::LAST_PERFORM
 PerformanceMonitor::PerformanceMonitor() = default;
 PerformanceMonitor::~PerformanceMonitor() = default;
 
-void PerformanceMonitor::Construct(AppGlobalState& appGlobalState, AppViews& appViews, SyncQueue& syncQueue,
-                                   PlayerPrefsManager& playerPrefsManager, LoggerOf<PerformanceMonitor>& logger) {
-    _appGlobalState = &appGlobalState;
+void PerformanceMonitor::Construct(AppViews& appViews, SyncQueue& syncQueue, PlayerPrefsManager& playerPrefsManager,
+                                   LoggerOf<PerformanceMonitor>& logger) {
     _appViews = &appViews;
     _syncQueue = &syncQueue;
     _playerPrefsManager = &playerPrefsManager;
@@ -53,7 +52,7 @@ bool PerformanceMonitor::IsMapSettled() const {
 }
 
 void PerformanceMonitor::UpdateStatus(float averageFps) {
-    if (!ChangeStatusInUpdateStatus || _appGlobalState->IsSyncInProgress() || !IsMapSettled()) return;
+    if (!ChangeStatusInUpdateStatus || _waitsForWorld || !IsMapSettled()) return;
     if (DeviceFeatures::IsLowMemoryDevice) {
         if (_currentStatus == PerformanceStatus::Low) return;
         SetCurrentStatus(PerformanceStatus::Low);

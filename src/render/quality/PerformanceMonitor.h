@@ -5,7 +5,6 @@
 
 namespace orvanta {
 
-class AppGlobalState;
 class AppViews;
 class PlayerPrefsManager;
 class SyncQueue;
@@ -30,8 +29,8 @@ public:
 
     PerformanceMonitor();
     ~PerformanceMonitor() override;
-    void Construct(AppGlobalState& appGlobalState, AppViews& appViews, SyncQueue& syncQueue,
-                   PlayerPrefsManager& playerPrefsManager, LoggerOf<PerformanceMonitor>& logger);
+    void Construct(AppViews& appViews, SyncQueue& syncQueue, PlayerPrefsManager& playerPrefsManager,
+                   LoggerOf<PerformanceMonitor>& logger);
     void OnApplicationPause(bool paused) override;
     void OnApplicationQuit() override { SaveLastPerformanceStatus(); }
 
@@ -44,7 +43,7 @@ public:
     float FrameDefaultBudget() const { return FRAME_DEFAULT_BUDGET[Index()]; }
     int32_t AnimationsAllowedForCurrentPerformance() const { return ANIMATIONS_ALLOWED[Index()]; }
 
-    bool ChangeStatusInUpdateStatus = true; // not while the client waits for a world
+    bool ChangeStatusInUpdateStatus = true; // false: somebody holds it
     // One slow reading is a step down, eleven fast ones in a row a step up.
     void UpdateStatus(float averageFps);
     void LoadLastPerformanceStatus();
@@ -54,16 +53,16 @@ public:
 private:
     size_t Index() const { return size_t(std::clamp(_currentStatus, PerformanceStatus::High, PerformanceStatus::Low)); }
     bool IsMapSettled() const;
-    void OnSyncInProgress(bool inProgress) { ChangeStatusInUpdateStatus = !inProgress; }
+    void OnSyncInProgress(bool inProgress) { _waitsForWorld = inProgress; }
     void OnStatusChanged();
 
-    AppGlobalState* _appGlobalState = nullptr;
     AppViews* _appViews = nullptr;
     SyncQueue* _syncQueue = nullptr;
     PlayerPrefsManager* _playerPrefsManager = nullptr;
     LoggerOf<PerformanceMonitor>* _logger = nullptr;
     int32_t _currentStatus = PerformanceStatus::High;
     int32_t _highPerfCounter = 0; // fast readings in a row
+    bool _waitsForWorld = false;
     BOOST_DESCRIBE_CLASS(PerformanceMonitor, (), (), (), ())
 };
 

@@ -109,7 +109,7 @@ Task<PrepareFirstToolResult> PveBattleView::PrepareFirstTool(Token cancellation)
     New<ExecuteQuestInBattleAction>(_missionCode)->ExecuteAction();
     SendActions(/*notifyNow=*/false);
     const ListOf<DialogData> dialogs = _libProcessor->GetAllDialogsAndClear();
-    if (dialogs.empty()) co_return co_await BattleMapView::PrepareFirstTool(cancellation);
+    if (dialogs.empty() || _appGlobalState->CheckMode) co_return co_await BattleMapView::PrepareFirstTool(cancellation);
 
     co_await PlayDialogs(dialogs, cancellation);
     if (!cancellation.IsCancelled()) co_await ToolsRoot->ChangeRootTool(ViewHelper->GetTool(*this), cancellation);

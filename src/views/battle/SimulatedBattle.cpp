@@ -164,7 +164,7 @@ void SimulatedBattle::Entity::Attack(ISimulatedEntity& attacker) {
 
 void SimulatedBattle::Entity::Clear() {
     if (AsUnit(_obj.get())) return _view->ClearUnit(*_obj);
-    if (Kind() == SimulatedKind::Decoration) _view->ProcessDestroyObject(_obj.get());
+    if (!_obj->IsDestroyed()) _view->ProcessDestroyObject(_obj.get());
     _view->ClearAllUniqueDestroyedGrids();
     if (_obj->CanContainBacklayer()) _view->_backPlateRenderMgr->UnRegisterBackplate(*_obj);
     _obj->ClearDestroy();
