@@ -305,7 +305,7 @@ void PracticeWars::End(const PracticeAppointment& end) {
     if (std::ranges::any_of(war->Attacks, &PracticeWarAttack::IsOpen)) return;
     for (PracticeWarAttack& attack : war->Attacks) {
         if (!attack.IsReckoned) continue;
-        if (IsLatest(*war)) return _game.Agenda().Add(_game.Agenda().PresentSecond() + 1, endName, end.Key, end.Agreed);
+        if (IsLatest(*war)) return _game.Agenda().Add(_game.Agenda().PresentSecond() + 5, endName, end.Key, end.Agreed);
         attack.IsReckoned = false;
         _archive.Forget(std::exchange(attack.Raid, 0));
     }
