@@ -1,6 +1,7 @@
 #include "practice/PracticeLetters.h"
 
 #include "config/Names.h"
+#include "engine/base/text/Strings.h"
 #include "model/modifiers/ModifierValues.h"
 #include "practice/PracticeGame.h"
 #include "practice/PracticePlayer.h"
@@ -31,17 +32,17 @@ void PracticeLetters::AddRewards(const std::string& rewards, const std::string& 
         Record({{"title", title}, {"text", text}, {"show_button", true}, {"button_text", "fso_collect"}}));
 }
 
-void PracticeLetters::AddUncollected(const std::string& good, int32_t count) {
+void PracticeLetters::AddReward(const std::string& reward, const std::string& title, const std::string& text) {
     using rules::Record;
-    Add(Record({{"cmd", "take_rewards"},
-                {"object_code", 40101},
-                {"object_id", 1},
-                {"rewards", good + " " + std::to_string(count)}}),
-        Record({{"title", "practice_unclaimed_title"},
-                {"text", "practice_unclaimed"},
-                {"reward", Record({{"type", good}, {"count", count}, {"id", ""}})},
+    const std::vector<std::string> words = Strings::Split(reward, ' ');
+    Add(Record({{"cmd", "take_rewards"}, {"object_code", 40101}, {"object_id", 1}, {"rewards", reward}}),
+        Record({{"title", title},
+                {"text", text},
+                {"reward", Record({{"type", words.front()},
+                                   {"id", words.size() > 2 ? words[1] : ""},
+                                   {"count", rules::Int(words.back())}})},
                 {"show_button", true},
-                {"button_text", "pc_claim"}}));
+                {"button_text", "fso_collect"}}));
 }
 
 void PracticeLetters::Remove(int32_t id) {

@@ -16,7 +16,8 @@ public:
     void Add(Ref<Dictionary> command, Ref<Dictionary> shown);
     // What was earned: "spice 500, box supply_box 2" are rewards as rewards.lua knows them. Title and text are keys.
     void AddRewards(const std::string& rewards, const std::string& title, const std::string& text);
-    void AddUncollected(const std::string& good, int32_t count);
+    // A single one, which the letter names behind its text
+    void AddReward(const std::string& reward, const std::string& title, const std::string& text);
     void Remove(int32_t id); // the command's "action_id"
     void Return(int32_t id); // His program has dropped it with its button, and it is still his.
     // The player takes what a letter offers, once and no more than that. It answers with a refusal.

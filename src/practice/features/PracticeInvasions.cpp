@@ -152,7 +152,9 @@ void PracticeInvasions::SendPrizes(PracticePlayer& player, int32_t campaign) {
         for (const auto& [mission, value] : *Section("campaign_missions"))
             if (DictionaryUtils::Get(*player.World, "invasion", std::to_string(campaign), mission) == claimable)
                 sum += Int(*value.AsDictionary(), prize, 0);
-        if (sum > 0) PracticeLetters(_game, player).AddUncollected(good, sum);
+        if (sum == 0) continue;
+        PracticeLetters(_game, player)
+            .AddReward(std::string(good) + " " + std::to_string(sum), "practice_unclaimed_title", "practice_unclaimed");
     }
 }
 

@@ -87,6 +87,40 @@ TEST_F(PracticePromisesTest, MatesGiveWhatHeHasAskedFor) {
     EXPECT_EQ(unitsGiven(), 0);
 }
 
+TEST_F(PracticePromisesTest, AnInvitationBringsTheFriendIntoTheSquad) {
+    TestPlayer guest(frames, "guest");
+    guest.Connect();
+    const auto invite = [&] { Give("squad_invite_friend", {{"friend_name", guest.Name}}, /*isGlobal=*/false); };
+    const auto squadOf = [](const Ref<Dictionary>& heard) {
+        return FindPath(heard.get(), {"system", "squad_id"})->ToInt();
+    };
+    const auto letterOf = [](const Ref<Dictionary>& heard) -> Ref<Dictionary> {
+        for (const Value& letter : *(*heard)["actions_to_execute"].AsList())
+            if ((*letter.AsDictionary())["cmd"].ToText() == "squad_join_by_link") return letter.AsDictionary();
+        return nullptr;
+    };
+    guest.Synchronise({}, true);
+    int32_t commands = 0;
+    const auto give = [&](const Ref<Dictionary>& command) {
+        command->Set("at", static_cast<int32_t>(DateTime::UtcNow().UnixSeconds()));
+        command->Set("_command_counter", ++commands);
+        command->Set("changes", "ignore");
+        return TestPlayer::ErrorOf(guest.Synchronise({Json::Write(command)}));
+    };
+    const auto leave = Record({{"cmd", "squad_leave"}, {"object_code", 45201}, {"object_id", hall}});
+    invite(); // He is in it already.
+    EXPECT_FALSE(letterOf(guest.Synchronise({}, true)));
+    EXPECT_EQ(give(leave), "");
+    EXPECT_EQ(squadOf(guest.Synchronise({}, true)), 0);
+    invite();
+    const Ref<Dictionary> letter = letterOf(guest.Synchronise({}, true));
+    ASSERT_TRUE(letter);
+    EXPECT_EQ(give(letter->Copy()), "");
+    const Ref<Dictionary> heard = guest.Synchronise({}, true);
+    EXPECT_EQ(squadOf(heard), 1);
+    EXPECT_FALSE(letterOf(heard));
+}
+
 // Each letter brings what has come since the one before, so none of them is dead.
 TEST_F(PracticePromisesTest, WhatHeHasNotTakenComesOnce) {
     const auto lettersAfter = [&](int32_t kept) {

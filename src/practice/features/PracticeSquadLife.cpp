@@ -237,7 +237,10 @@ void PracticeSquadLife::Enter(PracticeExchange& exchange, const Dictionary& comm
         Arrived(name, *squad);
         return Changed(*squad, name);
     }
-    PracticeLetters(_game, exchange.Player).Return(letter);
+    if (squad)
+        PracticeLetters(_game, exchange.Player).Return(letter);
+    else
+        PracticeLetters(_game, exchange.Player).Remove(letter); // It has ended.
     if (isOpen && isFree) return Explain(exchange, command, Codes::YourSquadIsFull, "ds_squad_is_full");
     Explain(exchange, command, Codes::BadAction, isFree ? "practice_squad_closed" : "practice_squad_left_first");
 }

@@ -236,8 +236,8 @@ void PracticeTops::PayBestSquads() {
             PracticePlayer* person = _game.State().Named(member.Name);
             if (person && member.Role != SquadMemberRole::apprentice)
                 PracticeLetters(_game, *person)
-                    .AddRewards("spice " + (*prizes->AsList())[place].ToText(), "ftc_squad_competition_title",
-                                "practice_competition_prize");
+                    .AddReward("spice " + (*prizes->AsList())[place].ToText(), "ftc_squad_competition_title",
+                               "practice_competition_prize");
         }
     }
 }

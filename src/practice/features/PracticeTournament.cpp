@@ -235,7 +235,7 @@ void PracticeTournament::GivePrizes() {
         for (const char* key : {"RewardId", "Count"})
             if (prize->Contains(key)) reward += " " + (*prize)[key].ToText();
         PracticeLetters(_game, *player)
-            .AddRewards(reward, "ftc_tournament_squad_competition_title", "practice_tournament_prize");
+            .AddReward(reward, "ftc_tournament_squad_competition_title", "practice_tournament_prize");
     }
 }
 
