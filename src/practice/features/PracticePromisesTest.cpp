@@ -87,6 +87,18 @@ TEST_F(PracticePromisesTest, MatesGiveWhatHeHasAskedFor) {
     EXPECT_EQ(unitsGiven(), 0);
 }
 
+TEST_F(PracticePromisesTest, TheBestSquadsWinDeduvasEveryOtherWeek) {
+    constexpr int32_t twoWeeks = 14 * 86400;
+    Rest(twoWeeks);
+    EXPECT_EQ(Letters("practice_competition_prize"), 0); // Others are far more famous.
+    player.Hub = nullptr;
+    server.Restart([](Dictionary& saved) {
+        FindPath(&saved, {"Players", "pilot", "World", "user", "stats"})->AsDictionary()->Set("fame", 1'000'000);
+    });
+    Rest(twoWeeks);
+    EXPECT_EQ(Letters("practice_competition_prize"), 1);
+}
+
 TEST_F(PracticePromisesTest, AnInvitationBringsTheFriendIntoTheSquad) {
     TestPlayer guest(frames, "guest");
     guest.Connect();
