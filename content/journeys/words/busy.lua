@@ -100,6 +100,13 @@ function close_what_came_uninvited(wanted)
     return true
 end
 
+-- To look for all of them takes as long as a frame. Who waits does it now and then.
+local waits = 0
+function close_while_waiting(wanted)
+    waits = (waits + 1) % 5
+    return waits == 0 and close_what_came_uninvited(wanted)
+end
+
 function lies_under_uninvited(hindrance)
     if not is_interrupted or takes_all_as_it_comes then return false end
     local cover = hindrance:match("covered by (%w+)")

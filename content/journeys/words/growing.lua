@@ -142,23 +142,6 @@ function upgrade_what_is_allowed(...)
     end
 end
 
--- The map of space is dragged until the asteroid is near its middle, or no nearer.
-local function look_at_asteroid(id)
-    wait_for_pictures()
-    local center, before = middle(), nil
-    local function within(offset, limit) return math.max(-limit, math.min(limit, offset)) end
-    for _ = 1, 40 do
-        local place = place_of_object(id)
-        local across, up = place.x - center.x, place.y - center.y
-        local rests = before and math.abs(before.x - place.x) + math.abs(before.y - place.y) < 2
-        if rests or math.abs(across) < center.x / 4 and math.abs(up) < center.y / 4 then return end
-        before = place
-        drag(center.x, center.y, center.x - within(across, center.x / 2), center.y - within(up, center.y / 2))
-        pass(0.5)
-        rest(0.05)
-    end
-end
-
 -- The black hole leads to a sky of its own. Both are left by a button home.
 local skies = { "UIFormCampaignAsteroidsButtons/#HomeButton", "UIFormRuzozCampaignAsteroidsButtons/#HomeButton" }
 
@@ -214,7 +197,7 @@ end
 function fight_for(code)
     local id = asteroid(code)
     local mission, state = next_mission(id), world("map", id, "state")
-    look_at_asteroid(id)
+    look_at_object(id)
     press_on_asteroid(id)
     fight(rule("campaign_missions", mission, "mission_type") ~= "defence" and -20 or nil)
     go_home()

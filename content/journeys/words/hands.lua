@@ -4,7 +4,7 @@ local function wait_for_reach(what, find_hindrance, limit)
     local is_late, hindrance = deadline(limit or 5), find_hindrance()
     while hindrance ~= "" do
         if is_late() then error(what .. " can't be tapped: " .. hindrance, 0) end
-        if not close_what_came_uninvited(what) then coroutine.yield() end
+        if not close_while_waiting(what) then coroutine.yield() end
         hindrance = find_hindrance()
     end
 end
@@ -158,6 +158,23 @@ function look_at_cell(x, y)
         rest(0.05)
     end
     error("the camera does not reach the cell " .. x .. ", " .. y, 2)
+end
+
+-- The map is dragged until the object is near its middle, or no nearer.
+function look_at_object(id)
+    wait_for_pictures()
+    local center, before, rests = middle(), nil, 0
+    local function within(offset, limit) return math.max(-limit, math.min(limit, offset)) end
+    for _ = 1, 40 do
+        local place = place_of_object(id)
+        local across, up = place.x - center.x, place.y - center.y
+        rests = before and math.abs(before.x - place.x) + math.abs(before.y - place.y) < 2 and rests + 1 or 0
+        if rests > 2 or math.abs(across) < center.x / 4 and math.abs(up) < center.y / 4 then return end
+        before = place
+        drag(center.x, center.y, center.x - within(across, center.x / 2), center.y - within(up, center.y / 2))
+        pass(0.5)
+        rest(0.05)
+    end
 end
 
 function pinch(factor)

@@ -30,7 +30,7 @@ function wait_until(what, condition, limit)
     local is_late = deadline(limit or 90)
     while not condition() do
         if is_late() then error(what .. " did not come; the game is " .. state(), 2) end
-        if not close_what_came_uninvited(what) then coroutine.yield() end
+        if not close_while_waiting(what) then coroutine.yield() end
     end
 end
 

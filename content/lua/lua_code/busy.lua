@@ -96,3 +96,28 @@ function rules.findItems()
         world.set("inventory_general", code, "count", record("inventory", code).limit or 1)
     end
 end
+
+-- For whoever tries all buttons: with full hands and empty ones, and on what a battle has left
+
+function rules.changeFortune(_, command) -- "rich": 1 or 0
+    local function own(name, count) world.set("user", "resources", name, command.rich * count) end
+    for _, good in ipairs(sortedKeys(storageOf)) do own(good, world.get("user", "limits", good) * 9 // 10) end
+    for _, name in ipairs(model_get_keys("user", "resources")) do
+        if name:find("^%l+_[fsc][rh]$") then own(name, 50) end -- crystals
+    end
+    own("spice", 100000)
+    own("larva", 20)
+    own("statue_booster", 3)
+end
+
+function rules.wearOut(_, command)
+    local id, item = command.building, record("items", world.get("map", command.building, "code"))
+    if not item or not isReady(id) then return refused end
+    if item.max_attacks then return world.set("map", id, "attacks_left", 0) end
+    if is(item, "bomb_new") then return world.set("map", id, "state", 4) end
+    if is(item, "heroplace") then
+        return rules.healHero(nil, { object_id = id, hp_lost = math.maxinteger, at = command.at })
+    end
+    if item.class_id == 90100 then return world.set("user", "resources", "energy", 0) end
+    return refused
+end

@@ -45,6 +45,8 @@ Vector2 PixelOfObject(int32_t id) {
     if (!object) throw Error("The map has no object " + std::to_string(id));
     if (object == view->Ship.get() && object->GameObject()) // It flies far from its cells.
         return PixelOf(object->GameObject()->GetTransform().Position());
+    if (const SceneObject* model = object->IsZergBuilding() ? object->ObjectTransformOverridenForBubbles() : nullptr)
+        return PixelOf(model->GetTransform().Position()); // The hive is a scene of its own.
     const Vector3 middle = object->GetTutorialPosition();
     for (const float height : {0.f, 0.5f, 1.f, 1.5f, 2.f}) {
         for (const float aside : {0.f, -0.4f, 0.4f}) {

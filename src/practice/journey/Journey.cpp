@@ -209,6 +209,11 @@ void Journey::AddWorld() {
         for (const std::string& id : Model()->GetKeys(WorldSections::Map, "")) last = std::max(last, std::stoi(id));
         return last + 1;
     });
+    script.SetFunction("keys_of_world", [](std::string section, std::string object) { // each with a space behind it
+        std::string keys;
+        for (const std::string& key : Model()->GetKeys(section, object)) keys += key + " ";
+        return keys;
+    });
     script.SetFunction("class_of", [](int32_t code) {
         return Holder::ConfigLoader->Value({"items", IntKey(code), "class_id"}).ToInt();
     });

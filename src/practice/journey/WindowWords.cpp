@@ -1,8 +1,10 @@
 #include "app/root/AppViews.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "engine/base/text/Json.h"
+#include "engine/base/text/Strings.h"
 #include "engine/outside/ScriptHost.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Selectable.h"
 #include "model/world/LibModel.h"
 #include "practice/journey/JourneyWords.h"
 #include "practice/journey/ScreenChecks.h"
@@ -39,7 +41,20 @@ static std::string StateOfWorld() {
     return std::to_string(std::hash<std::string>()(Json::Write(world)));
 }
 
+// Those below an element, each after a space; "-" stands before a grey one.
+static std::string ButtonsOf(const std::string& name) {
+    const SceneObject* form = ScreenChecks::Find(name);
+    std::string names;
+    for (const Selectable* button :
+         form ? form->GetComponentsBelow<Selectable>(Search::ActiveOnly) : std::vector<Selectable*>()) {
+        const bool isGrey = !button->IsActiveAndEnabled() || !button->IsInteractable();
+        names += (isGrey ? " -" : " ") + Strings::Replace(button->GetSceneObject().Name(), "(Clone)", "");
+    }
+    return names;
+}
+
 static const JourneyWords words([](ScriptHost& script) {
+    script.SetFunction("buttons_of", [](std::string name) { return ButtonsOf(name); });
     script.SetFunction("state_of_world", [] { return StateOfWorld(); });
     script.SetFunction("open_windows", [] { // their names, each after a "/"
         std::string names;
