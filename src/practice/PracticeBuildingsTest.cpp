@@ -111,11 +111,15 @@ TEST_F(PracticeBuildings, TakeThePriceThatTheyName) {
 
 TEST_F(PracticeBuildings, GiveHalfOfTheirPriceBackAlsoWhenTheyCostMoreThanTheLastOne) {
     Begin("workshop");
-    constexpr int32_t droneBay = 80101, id = 900;
+    constexpr int32_t id = 900, price = 2500;
     const int32_t before = Has("minerals");
-    EXPECT_FALSE(New<BuildAction>(droneBay, id, 30, 30, id)->ExecuteImmediate());
-    const int32_t price = before - Has("minerals");
-    EXPECT_EQ(price, 2500);
+    const auto build = New<BuildAction>(/*code=*/80101, id, 30, 30, id);
+    game.model.Set("user", "resources", "minerals", price - 1); // The button names the price also then.
+    EXPECT_NE(build->DryRun(), "");
+    EXPECT_EQ(build->DiffInPath("user", "resources", "minerals", /*dry=*/true), -price);
+    game.model.Set("user", "resources", "minerals", before);
+    EXPECT_FALSE(build->ExecuteImmediate());
+    EXPECT_EQ(before - Has("minerals"), price);
     EXPECT_FALSE(Give("cancel", id));
     EXPECT_EQ(before - Has("minerals"), price / 2);
     EXPECT_EQ(Of(id, "code"), 0);
