@@ -23,6 +23,7 @@
 #include "localisation/L10N.h"
 #include "model/world/LibModel.h"
 #include "model/world/ReinforceData.h"
+#include "sync/commands/BuildingActions.h"
 #include "sync/commands/DefenceActions.h"
 #include "sync/queue/ActionBase.h"
 #include "tools/chain/ToolForms.h"
@@ -103,6 +104,9 @@ void SelectObjectTool::OfferOwnActions() {
     if (obj.IsSpecialEventBuilding()) _availableActions = {"info"};
     CheckRepairAction();
     CheckRechargeActions();
+    // A new factory has taken a ruin and a foundation, and stays.
+    if (Offers(ActionNames::Cancel) && IsRuledOut(*Tried<CancelAction>(&WorkingObject())))
+        RemoveAction(ActionNames::Cancel);
     if (!Holder::LibModel->PreviewMode && Offers("reinforce")) {
         FactoryBuilderMapObject* factory = FactoryOfObject();
         if (!factory || factory->GetReinforceCostAndTime().ReinforceCost.Count() == 0)
