@@ -4,6 +4,16 @@ local function see(name) rest(0.5) picture(name) end
 local form = "UIFormShop/"
 leave_open("OrvantaPassNewLevel")
 wait_for_map()
+tap("UIFormShopButton/#Button")
+tap(form .. "#Supply")
+tap(form .. "#ActivateGold")
+tap("UIFormOrvantaPassActivate/#Activate")
+wait_until_closed("UIFormOrvantaPassActivate")
+settle()
+expect("whether the shop still leads back", sees(form .. "#BackButton"), true)
+tap(form .. "#Close")
+settle()
+
 tap("UIFormOrvantaPassButton/#Button")
 tap("UIFormOrvantaPort/#GoldenActivateButton")
 tap("UIFormOrvantaPassActivate/#Activate")

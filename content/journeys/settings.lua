@@ -9,6 +9,10 @@ local function open_settings()
 end
 local spice = world("user", "resources", "spice")
 open_settings()
+for _, next in ipairs({ "Disconnect", "Sign in with Google" }) do
+    tap("UIFormSettings/#Google")
+    expect_soon("what its button does next", function() return text_of("UIFormSettings/#Google/#Text") end, next)
+end
 tap("UIFormSettings/#OptionsTab")
 settle()
 tap("UIFormSettings/#Army/Yes")

@@ -94,6 +94,7 @@ picture("squad_task_done")
 tap("UIFormSquadTasks/=Collect")
 local function limit() return text_of("UIFormSquadTasks/#LimitCounter") end
 wait_until("it counts for the day", function() return limit() == "Tasks today: 1/3" end, 10)
+expect("how far a completed task is", text_of("UIFormSquadTasks/#TaskProgress"), "1/1")
 wait_until_sent()
 pass(1)
 picture("squad_task_collected")
