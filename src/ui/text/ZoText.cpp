@@ -133,8 +133,10 @@ std::string ZoText::FormatValue(std::string_view value, bool formatSpecials, boo
 }
 
 void ZoText::SetTimeStrings(std::string_view timeInFuture, std::string_view timeInPast) {
+    if (_timeInFutureFormatString == timeInFuture && _timeInPastFormatString == timeInPast) return;
     _timeInFutureFormatString = timeInFuture;
     _timeInPastFormatString = timeInPast;
+    if (_containsAtCharSpecial) UpdateText(false);
 }
 
 std::string ZoText::FormatTime(std::string_view digits) {

@@ -92,7 +92,6 @@ TEST_F(ZoTextTest, AMomentCountsDownAndIsToldWhenItHasCome) {
     UiFrame();
     EXPECT_EQ(past, 1); // A moment that has passed already is told at once.
     text.SetTimeStrings("{0} to go", "over");
-    text.UpdateText(false);
     EXPECT_EQ(text.GetText(), "Ready <color=#47A3FFFF>over</color>");
     ZoText::TimeBecameInThePast.Clear();
 }
