@@ -8,7 +8,6 @@
 #include "config/ConfigConstants.h"
 #include "config/texts/DialogStrings.h"
 #include "core/log/zoLog.h"
-#include "core/services/StaticDependenciesHolder.h"
 #include "core/tasks/Job.h"
 #include "engine/base/Enums.h"
 #include "engine/base/SignalBus.h"
@@ -31,7 +30,7 @@ namespace orvanta {
 
 MessagesTool::MessagesTool(MapView* view, BlurScreenManager& blurScreenManager, LibModel& libModel,
                            AppGlobalState& appGlobalState, InboxHelper& inboxHelper, SignalBus& signalBus,
-                           Lazy<AppViews>& appViews, EngineerToolFactory& engineerTools)
+                           Lazy<AppViews>& appViews, EngineerToolFactory& engineerTools, AbTestHelper& abTests)
     : ToolBase(view, true)
     , _blurScreenManager(blurScreenManager)
     , _libModel(libModel)
@@ -39,7 +38,8 @@ MessagesTool::MessagesTool(MapView* view, BlurScreenManager& blurScreenManager, 
     , _inboxHelper(inboxHelper)
     , _signalBus(signalBus)
     , _appViews(appViews)
-    , _engineerTools(engineerTools) {}
+    , _engineerTools(engineerTools)
+    , _abTests(abTests) {}
 
 MessagesTool::~MessagesTool() = default;
 
@@ -155,7 +155,7 @@ void MessagesTool::OnInboxMessageAdded() {
 void MessagesTool::AddInboxMessageNotification(InboxItemNotificationData data) {
     UIFormMessages* form = GetForm<UIFormMessages>();
     if (!form || !data.Message || !_plannedInboxMessages.insert(data.Message->GetId()).second) return;
-    if (StaticDependenciesHolder::AbTestHelper->HasKey("always_dark_top_style")) {
+    if (_abTests.HasKey("always_dark_top_style")) {
         data.PositionType = InboxMessagePositionType::Top;
         data.Style = InboxMessageStyle::Dark;
     }

@@ -6,6 +6,7 @@
 
 namespace orvanta {
 
+class AbTestHelper;
 class AppGlobalState;
 class AppViews;
 class BlurScreenManager;
@@ -27,7 +28,7 @@ public:
 
     MessagesTool(MapView* view, BlurScreenManager& blurScreenManager, LibModel& libModel,
                  AppGlobalState& appGlobalState, InboxHelper& inboxHelper, SignalBus& signalBus,
-                 Lazy<AppViews>& appViews, EngineerToolFactory& engineerTools);
+                 Lazy<AppViews>& appViews, EngineerToolFactory& engineerTools, AbTestHelper& abTests);
     ~MessagesTool() override;
 
     void AddMessage(std::string_view msg, MessageDetailsType type, const Callback<void(Text&)>& setupCallback);
@@ -71,6 +72,7 @@ private:
     SignalBus& _signalBus;
     Lazy<AppViews>& _appViews;
     EngineerToolFactory& _engineerTools;
+    AbTestHelper& _abTests;
     Ref<Job> _connectionLostJob;
     std::set<int32_t> _plannedInboxMessages; // ids
     bool _wasBreakAdvised = false;
