@@ -25,7 +25,13 @@ bool IsTouched(const RectTransform* outside) {
     return !outside->Contains(place, StaticDependenciesHolder::UICamera->CameraComponent.Get());
 }
 
+// Whoever presses its button again wants to close it, and is heard only when he lets go.
+static bool IsHeld() {
+    return !Input::Touches().empty() || Input::AnyKey();
+}
+
 void UIPopupWidget::OnFrame() {
+    if (_isHidden && !IsHeld()) return UIUniversalPopupWidget::PopupClosed();
     if (!_needToControlTouches || !_isShown || !IsTouched(HideOnlyIfTouchIsOutsidePopup ? root.Get() : nullptr)) return;
     _needToControlTouches = false;
     Hide();
@@ -33,12 +39,13 @@ void UIPopupWidget::OnFrame() {
 
 void UIPopupWidget::PopupOpened() {
     _isShown = true;
+    _needToControlTouches = HideOnTouchesEvent;
     UIUniversalPopupWidget::PopupOpened();
 }
 
 void UIPopupWidget::PopupClosed() {
-    _isShown = false;
-    UIUniversalPopupWidget::PopupClosed();
+    _isHidden = true;
+    if (!IsHeld()) UIUniversalPopupWidget::PopupClosed();
 }
 
 void UIPopupWidget::OnDisable() {

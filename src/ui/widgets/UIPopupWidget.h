@@ -7,13 +7,12 @@ namespace orvanta {
 class UIPopupWidget : public UIUniversalPopupWidget { // can close itself when the player touches the screen
 public:
     ~UIPopupWidget() override;
-    void OnEnable() override { _needToControlTouches = HideOnTouchesEvent; }
     void OnDisable() override;
     void OnFrame() override;
     void PopupOpened() override;
     void PopupClosed() override;
     void HideInstantly();
-    bool IsShown() const { return _isShown; } // from the end of its opening to the start of its closing
+    bool IsShown() const { return _isShown; } // from the end of its opening, until nobody presses any more
 
     bool HideOnTouchesEvent = false, HideOnlyIfTouchIsOutsidePopup = false;
     float PopupBackgroundShadowWidth = 0; // for callers that choose a pivot

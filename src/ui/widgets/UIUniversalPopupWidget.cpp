@@ -48,6 +48,7 @@ void UIUniversalPopupWidget::Show(ArrowPosition arrowPosition, Vector2 winPositi
                           {ArrowPosition::top, topArrow, {pivot, 1}},
                           {ArrowPosition::bottom, bottomArrow, {pivot, 0}}};
     GetSceneObject().SetActive(true);
+    _isHidden = false;
     Layout::RebuildNow(*root);
     root->SetPivot({0.5f, 0.5f});
     for (const Side& side : sides) {
@@ -67,7 +68,7 @@ void UIUniversalPopupWidget::Show(ArrowPosition arrowPosition, Vector2 winPositi
 
 void UIUniversalPopupWidget::Hide(Told popupHiddenCallback) {
     if (popupHiddenCallback) _popupHiddenCallback = std::move(popupHiddenCallback);
-    if (!animator || !animator->IsActiveAndEnabled()) return;
+    if (_isHidden || !animator || !animator->IsActiveAndEnabled()) return;
     animator->ResetTrigger("Show");
     animator->SetTrigger("Hide");
 }
@@ -87,6 +88,7 @@ void UIUniversalPopupWidget::PopupClosed() {
 }
 
 void UIUniversalPopupWidget::OnDisable() {
+    _isHidden = false;
     std::exchange(_popupHiddenCallback, {})(this);
 }
 

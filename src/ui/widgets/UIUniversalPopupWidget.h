@@ -58,6 +58,7 @@ public:
 protected:
     Handle<RectTransform> root; // the panel, which holds the contents
     Handle<Animator> animator;
+    bool _isHidden = false; // Its closing has ended, while the object may still be switched on.
 
 private:
     UIUniversalPopupContent* Find(const ClassInfo& type) const;

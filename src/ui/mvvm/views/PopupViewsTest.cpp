@@ -4,6 +4,7 @@
 #include "assets/resources/ResourcesManager.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Templates.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
 #include "ui/forms/UICanvas.h"
 #include "ui/forms/UICanvases.h"
@@ -78,6 +79,10 @@ TEST_F(PopupViewsTest, AWishOpensABubbleThatATouchCloses) {
     EXPECT_TRUE(popup->GetTransform().FindChild("Root/Top")->GetSceneObject().ActiveSelf());
 
     InputFeed::TouchDown(0, {20, 20});
+    Frames(60);
+    EXPECT_TRUE(popup->IsShown()); // to the button that may be under the finger
+    EXPECT_EQ(popup->GetComponent<CanvasGroup>()->Alpha(), 0);
+    InputFeed::TouchUp(0, {20, 20});
     ASSERT_TRUE(FramesUntil([&] { return hidden == 1; }));
     EXPECT_FALSE(popup->IsShown());
     EXPECT_FALSE(popup->GetContent<UIPopupInfoTextWidget>());
