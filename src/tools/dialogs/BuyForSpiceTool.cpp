@@ -348,8 +348,10 @@ void BuyForSpiceTool::BuyForSpiceHandler(const UIEventArgs& args) {
     ExecuteAfterBuyForSpiceCallback();
 }
 
-void BuyForSpiceTool::BuilderIsFree() {
-    if (!_isPaying) Destroy(false);
+void BuyForSpiceTool::BuilderIsFree(const MapObject& workplace) {
+    const auto finish = As<FinishNowAction>(BuyForSpiceAction);
+    const bool offersABuilder = finish && AfterBuyForSpiceAction;
+    if (!_isPaying && finish && (offersABuilder || finish->ObjectId == workplace.ObjectId())) Destroy(false);
 }
 
 void BuyForSpiceTool::CloseBuyForSpiceHandler(const UIEventArgs&) {

@@ -19,8 +19,9 @@ public:
     Ref<ActionBase> BuyForSpiceAction; // what Yes runs; none: the box leads to the shop
     std::string TitleBuyForSpice, MessageBuyForSpice, ButtonBuyForSpice;
     ResourceType ResourceForBuy = ResourceType::spice, CostResource = ResourceType::spice;
-    void UpdateFormBuyForSpice(); // shows them anew, for a price that falls while the prompt is open
-    void BuilderIsFree();         // An offer to free one has lost its point, unless the player has just taken it.
+    void UpdateFormBuyForSpice();                   // shows them anew, for a price that falls while the prompt is open
+    void BuilderIsFree(const MapObject& workplace); // The offer to free one has lost its point, and so has a question
+                                                    // about that work.
 
     void ExecuteActionWithChecksAndPromptsInternal(Ref<ActionBase> action, AfterAction after, ActionChecks checks = {});
     void ShowBuySpiceDialogInternal(int32_t deficit);

@@ -193,7 +193,7 @@ void MapView::FreeDrone(MapObject& obj) {
         drone->ReadyToRoam(GameObjectState::Now());
         auto* home = RootToolAs<MainBuilderTool>();
         if (const Ref<BuyForSpiceTool> offer = home ? home->FindToolInHierarchy<BuyForSpiceTool>() : nullptr)
-            offer->BuilderIsFree();
+            offer->BuilderIsFree(obj);
     }
     TryToCallZav();
 }
