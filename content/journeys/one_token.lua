@@ -1,6 +1,7 @@
 -- situation: season
 -- What offers a golden prize also activates the line. The player has two tokens and taps twice: the second one stays his.
 leave_open("OrvantaPassNewLevel")
+leave_open("UIFormPassSeasonStarted")
 wait_for_map()
 tap("UIFormPassSeasonStarted/#ParticipateButton")
 tap("UIFormOrvantaPort/#Close")
