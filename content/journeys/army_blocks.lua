@@ -18,6 +18,8 @@ tap(units("RemoveUnitsButton"))
 tap("UIFormMessageBox/#Yes")
 wait_until("one unit's leaving", function() return world("user", "units", "count") == count - 1 end)
 
+-- The mates answer at once. Who has to ask a second time must be quicker than they are.
+set_speed(1)
 tap(gifts("RequestButton"))
 look("UIFormMessageInputYesNo", "request")
 tap("UIFormMessageInputYesNo/#ApplyButton")
