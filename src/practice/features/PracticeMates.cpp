@@ -48,7 +48,7 @@ public:
         _game.OnWorld([this](PracticeExchange& exchange) { Invite(exchange.Player); });
         _game.OnWorld([this](PracticeExchange& exchange) { Chat(exchange.Player); });
         _game.OnWorld([this](PracticeExchange& exchange) { FindPilots(exchange.Player); });
-        for (const char* command : {"squad_create", "squad_accept_invite", "squad_change_settings"})
+        for (const char* command : {"squad_create", "squad_accept_invite", "squad_kick", "squad_change_settings"})
             _game.OnCommand(command,
                             [this](PracticeExchange& exchange, const Dictionary&) { FindPilots(exchange.Player); });
     }
