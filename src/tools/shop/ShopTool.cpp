@@ -65,11 +65,21 @@ void ShopTool::SetupFormShop(UIFormShop& form) {
     UpdateFormShop();
 }
 
+// The number at the shop's button leaves them out.
+static int32_t DronesToBuild(const ShopCatalogue& items) {
+    const ShopItemList* drones = items.Find(ShopCategory::Drones);
+    int32_t count = 0;
+    for (const Ref<ShopItemDetails>& item : drones ? *drones : ShopItemList())
+        count += std::max(item->MaxBuildingsCurrentLevel - item->BuildingsCount, 0);
+    return count;
+}
+
 void ShopTool::UpdateFormShop() {
     SetupUIForm<UIFormShop>([this](UIFormShop& form) {
         if (!_mainCategories) return form.InitSubCategories();
         form.scroll->Clear();
         form.AvailableItemsPerCategory = _numberOfAvailableBuildingsPerCategory;
+        form.AvailableItemsPerCategory.Set(ShopCategory::Drones, DronesToBuild(ShopItems));
         form.UnlockerCounters = _numberOfUnlockerCounters;
         form.InitMainCategories();
     });
