@@ -32,6 +32,7 @@
 #include "tools/dialogs/BuyForSpiceTool.h"
 #include "tools/dialogs/MessageBoxTool.h"
 #include "tools/layouts/BaseEditorTool.h"
+#include "tools/rewards/OpenObjectEffectTool.h"
 #include "tools/story/CursorMarkerTool.h"
 #include "tools/story/DialogsTool.h"
 #include "ui/forms/UIEventArgs.h"
@@ -224,7 +225,7 @@ void SelectObjectTool::StateChangedHandler() {
     if (As<MessageBoxTool>(ChildTool())) RemoveChildTool(false);
     if (_object->ObjStateIs<BuildingCancelState>()) return;
     if (_object->ObjStateIs<BuildingProcessState>() || As<BuildingProcessState>(_previousState)) {
-        RemoveChildTool(false);
+        if (!As<OpenObjectEffectTool>(ChildTool())) RemoveChildTool(false); // New buildings are not about the object.
         if (ObjectOffers("move"))
             RefuseMoving();
         else
