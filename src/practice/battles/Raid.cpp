@@ -84,8 +84,8 @@ void Raid::MeetAttacker(const PracticePlayer& player) {
 Ref<Dictionary> Raid::Trophies() const {
     const int32_t lead = (Defender.Fame() - Attacker.Fame()) / 12;
     const int32_t prize = std::clamp(25 + lead, 5, 50) * (AvengedId != 0 ? 2 : 1), stake = std::clamp(15 - lead, 3, 30);
-    const Value* lessons = FindPath(Attacker.World.get(), {"user", "tutor", "completed"});
-    const bool learns = lessons && lessons->ToInt() == 0; // The adviser has sent him here.
+    const Value* lesson = FindPath(Attacker.World.get(), {"client_values", "tutorial", "lesson"});
+    const bool learns = lesson && Attacker.Number("tutor", "completed") == 0; // The adviser has sent him here.
     const auto trophies =
         Record({{"on_lose_attacker_lose", learns ? 0 : stake}, {"on_lose_opponent_gain", learns ? 0 : stake}});
     for (int32_t stars = 1; stars <= 5; ++stars) {

@@ -59,9 +59,14 @@ TEST(Raid, WhoeverHasNoArmyHiresMarines) {
 TEST(Raid, OnlyWhoStillLearnsLosesWithoutLosingFame) {
     Raid raid;
     raid.Defender.World = Tree(R"("user": {"stats": {"fame": 60}})");
-    for (const auto& [tutor, stake] : {std::pair(R"("completed": 0)", 0), std::pair(R"("completed": 1)", 18)}) {
-        raid.Attacker.World = Tree(R"("user": {"stats": {"fame": 100}, "tutor": {)" + std::string(tutor) + "}}");
-        EXPECT_EQ((*raid.Trophies())["on_lose_attacker_lose"].ToInt(), stake) << tutor;
+    const std::string user = R"("user": {"stats": {"fame": 100}})",
+                      lesson = R"("client_values": {"tutorial": {"lesson": 4}})",
+                      graduate = R"("user": {"stats": {"fame": 100}, "tutor": {"completed": 1}})";
+    const std::pair<std::string, int32_t> attackers[] = {
+        {user + ", " + lesson, 0}, {graduate + ", " + lesson, 18}, {user, 18}}; // The computer has no lessons.
+    for (const auto& [world, stake] : attackers) {
+        raid.Attacker.World = Tree(world);
+        EXPECT_EQ((*raid.Trophies())["on_lose_attacker_lose"].ToInt(), stake) << world;
     }
 }
 
