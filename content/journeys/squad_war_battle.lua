@@ -6,6 +6,7 @@ wait_for_map()
 tap("UIFormSquadButton/SquadWarButton")
 wait_for_object("UIFormSquadWarMainMVVM")
 pass(3)
+command("squad_event_accept_task", 0, { task_id = 51 }) -- He is to win a battle.
 local function attacks() return text_of("UIFormSquadWarMainMVVM/#Ours/#Attacks") end
 local before = attacks()
 tap_cell_for("UIFormSelectedObject", 13, -2)
@@ -46,6 +47,12 @@ wait_for_battle("running")
 pass(3)
 picture("war_replay")
 go_home()
+
+-- It counts for his squad's task, too.
+tap("UIFormSquadWarMainMVVM/#Home")
+tap("UIFormSquadButton/SquadButton")
+tap("UIFormSquadControl/#EventTasksButton")
+expect_soon("battles won", function() return text_of("UIFormSquadTasks/#TaskProgress") end, "1/1")
 
 be_away(2 * 86400)
 wait_for_map()
