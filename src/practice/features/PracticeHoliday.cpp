@@ -16,7 +16,7 @@ namespace {
 using rules::Int;
 
 // When nobody can decorate his holiday tree any more, the trees of each squad are counted. They bring gifts to all who
-// have one.
+// have decorated one.
 class PracticeHoliday : public PracticeFeature {
 public:
     explicit PracticeHoliday(const Server& server) : _game(server.Game) {
@@ -61,7 +61,7 @@ int32_t PracticeHoliday::LevelOfTree(const PracticePlayer& player, int32_t end) 
 
 void PracticeHoliday::GiveGifts(PracticePlayer& player, int32_t end) {
     const PracticeSquad* squad = _game.Squads().Of(player.Name);
-    if (!squad || LevelOfTree(player, end) == 0) return;
+    if (!squad || LevelOfTree(player, end) < 2) return;
     std::vector<int32_t> trees;
     for (const PracticeMember& member : squad->Members)
         if (const PracticePlayer* mate = _game.Squads().PlayerNamed(member.Name))

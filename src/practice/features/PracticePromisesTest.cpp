@@ -87,6 +87,25 @@ TEST_F(PracticePromisesTest, MatesGiveWhatHeHasAskedFor) {
     EXPECT_EQ(unitsGiven(), 0);
 }
 
+TEST_F(PracticePromisesTest, TheSquadsTreesBringGiftsToWhoHasDecoratedHis) {
+    const auto gifts = [&](int32_t level) {
+        player.Hub = nullptr;
+        server.Restart([&](Dictionary& saved) {
+            Dictionary& world = *FindPath(&saved, {"Players", "pilot", "World"})->AsDictionary();
+            const Value* end = nullptr;
+            for (const Value& one : *saved["Agenda"].AsList())
+                if ((*one.AsDictionary())["Name"].ToText() == "counting of holiday trees")
+                    end = &(*one.AsDictionary())["Agreed"];
+            world.Set("special_event", Record({{"data", Record({{"object_id", 900}, {"ends_at", *end}})}}));
+            world["map"].AsDictionary()->Set("900", Record({{"code", 801000 + level}}));
+        });
+        Rest(7 * 86400);
+        return Letters("practice_squad_trees");
+    };
+    EXPECT_EQ(gifts(/*level=*/1), 0); // It stands there by itself.
+    EXPECT_EQ(gifts(/*level=*/2), 1);
+}
+
 TEST_F(PracticePromisesTest, TheBestSquadsWinDeduvasEveryOtherWeek) {
     constexpr int32_t twoWeeks = 14 * 86400;
     Rest(twoWeeks);
