@@ -167,9 +167,13 @@ Task<LoginInputTool::LoginResult> LoginInputTool::AskServer(Ref<ChangeNameAction
     ExecuteActionWithChecksAndPrompts(action, {.Done = Owned(this, sent), .Failed = declined},
                                       {.ShowErrorMessage = false});
     const bool isRefused = !action->Executed() && !ChildTool(); // While a purchase is offered, the check goes on.
-    if (isRefused) co_return {.State = ResponseState::Error, .ErrorMessage = action->Result, .CheckedLogin = login};
+    if (isRefused) {
+        ShowMessage(action->Result, MessageDetailsType::Critical);
+        co_return {.State = ResponseState::Cancelled, .CheckedLogin = login};
+    }
     const ActionEventListener::State end = co_await listener->Wait(States::ReceivedFromServerExecutionSuccess, token);
-    if (token.IsCancelled()) co_return {.State = ResponseState::Cancelled, .CheckedLogin = login};
+    const bool lacksMeans = end.ActionState == States::ClientExecutionFailed; // The purchase has told him.
+    if (token.IsCancelled() || lacksMeans) co_return {.State = ResponseState::Cancelled, .CheckedLogin = login};
     if (end.ActionState == States::ReceivedFromServerExecutionSuccess)
         co_return {.State = ResponseState::Success, .CheckedLogin = login};
     if (end.ActionState == States::ReceivedFromServerExecutionFailed) RollbackActionChangesSilently(*action);

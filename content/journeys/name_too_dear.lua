@@ -1,0 +1,22 @@
+-- situation: camp
+-- Who can't pay for another name learns what he lacks, and finds the name that he has typed again.
+-- cannot bear gifts: they would pay for it
+wait_for_base()
+local mine = object_of(30300)
+command("upgrade", mine)
+command("finish_now", mine) -- for the deduva that he needs
+tap("UIFormSettingsButton/#Button")
+wait_for_object("UIFormSettings")
+settle()
+tap("UIFormSettings/#Rename")
+settle()
+type_text("Somebody")
+tap("UIFormLoginInput/#OkButton")
+wait_for_object("UIFormMessageBox/#Yes")
+settle()
+tap("UIFormMessageBox/#Yes")
+wait_for_object("UIFormMessageBox/=You lack 1 deduva")
+settle()
+go_back()
+expect_soon("the name that he has typed", function() return texts_of("UIFormLoginInput/#InputBox") end, "|Somebody")
+expect("whether he may go on", sees("UIFormLoginInput/#OkButton"), true)
