@@ -146,8 +146,11 @@ TEST_F(PracticeScripts, WhoMissedTheEndOfTheHolidayGetsANewTreeAndKeepsItsGiftsA
     game.model.Set("map", tree(), "code", 801003);
     game.model.Set("map", tree(), "reward", 801001);
     game.model.Set("user", "resources", "ornament", 7);
+    game.model.Set("quests", "4001", "status", 2);
     EXPECT_EQ(look(99, 100), 801003);
+    EXPECT_EQ(game.model.Get("quests", "4001", "status"), 2);
     EXPECT_EQ(look(week + 10, week + 100), 801001);
+    EXPECT_EQ(game.model.Get("quests", "4001", "status"), 0) << "the event's task comes again";
     EXPECT_EQ(game.model.Get("user", "resources", "ornament"), 7);
     const auto kept = [&](std::string_view gift) { return game.model.Get("unclaimed", "rewards", gift); };
     EXPECT_EQ(std::tuple(kept("minerals:"), kept("uranium:"), kept("dark_matter:")), std::tuple(0, 500, 5));

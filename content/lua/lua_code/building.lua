@@ -126,10 +126,11 @@ function rules.upgrade(_, command)
     return firstOf(needsCenter(better), needsHive(better), beginWork(id, better, better.BuildCost, command.at))
 end
 
+-- Whoever comes back later finds what the building has yielded since it was ready.
 function rules.finishBuilding(_, command)
     local item = record("items", world.get("map", command.object_id, "code"))
     freeBuilders(item.need_builder or 0)
-    finishBuilding(command.object_id, command.at)
+    finishBuilding(command.object_id, command.ended)
 end
 
 -- A collector keeps no count: it holds what it has made since "collected_at". A battle takes its loot by moving that.

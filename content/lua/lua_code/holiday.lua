@@ -42,8 +42,17 @@ local function takeTreeAway(tree)
     world.update("map", tree, { code = 0, state = 0, x = 0, y = 0, reward = 0 })
 end
 
--- The same event comes again, and its tree is decorated with what the last one has left, too. Who has been away meanwhile
--- gets a new tree. A newcomer has enough to learn without one.
+local function renewTasks(event)
+    for _, id in ipairs(sortedKeys(global_config.quests)) do
+        local isOfEvent = holds(global_config.quests[id].special_events, tostring(event))
+        if isOfEvent and world.get("quests", id, "status") ~= 0 then
+            world.update("quests", id, { status = 0, reward = 0 })
+        end
+    end
+end
+
+-- The same event comes again with its tasks, and its tree is decorated with what the last one has left, too. Who has been
+-- away meanwhile gets a new tree. A newcomer has enough to learn without one.
 function rules.processEvents(_, command)
     if world.get("user", "tutor", "completed") == 0 then return { code = "bad action" } end
     local tree = world.get("special_event", "data", "object_id")
@@ -52,6 +61,7 @@ function rules.processEvents(_, command)
         local event = eventOf(command._event)
         tree = event and plantTree(event.FirstItemCode) or 0
         world.set("special_event", "data", "cleared", 0)
+        renewTasks(command._event)
     end
     world.update("special_event", "data",
         { code = command._event, state = command._state, ends_at = command._end, object_id = tree })

@@ -188,16 +188,17 @@ end
 
 -- Resources and pirates
 
-function rules.harvest(_, command)
-    local id, port = command.object_id, command.spaceport_id
+local function bringHome(id, port, at)
     local item, state = asteroid(id)
     local portItem = record("items", world.get("map", port, "code"))
     if state ~= CAPTURED or not portItem or portItem.class_id ~= item.SpaceportClass then return refused end
-    local mined = math.max(command.at - world.get("map", id, "collected_at"), 0) * item.ResourcePerHour // 3600
+    local mined = math.max(at - world.get("map", id, "collected_at"), 0) * item.ResourcePerHour // 3600
     local held = math.min(world.get("map", port, "current_res") + mined, world.get("map", port, "limit"))
-    world.update("map", port, { current_res = held, last_harvest_at = command.at })
-    world.set("map", id, "collected_at", command.at)
+    world.update("map", port, { current_res = held, last_harvest_at = at })
+    world.set("map", id, "collected_at", at)
 end
+
+function rules.harvest(_, command) return bringHome(command.object_id, command.spaceport_id, command.at) end
 
 function rules.emptySpaceport(_, command)
     local id = command.object_id
@@ -212,12 +213,16 @@ function rules.emptySpaceport(_, command)
     return { action_params = { upgrade_storages = taken < held and 1 or 0 } }
 end
 
+-- What was mined before the pirates came is his.
 function rules.endAsteroidsTime(_, command)
     local id = command.object_id
     local item, state = asteroid(id)
     local due = world.get("map", id, "at")
     if due == 0 or command.at < due then return refused end
-    if state == CAPTURED then countHeld(item, -1) end
+    if state == CAPTURED then
+        bringHome(id, command.spaceport_id, due)
+        countHeld(item, -1)
+    end
     world.update("map", id, { state = state == CAPTURED and PIRATES or EMPTY, at = 0 })
 end
 

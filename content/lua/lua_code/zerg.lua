@@ -8,20 +8,28 @@ local refused = { code = "bad action" }
 
 local function lacks(class) return world.get("user", "buildings", class) == 0 end
 
+local afterADay = { [FIRST_DAY] = OPEN, [OVER] = REFUELLING, [REFUELLING] = HIVE }
+
 local function stateAfter(state, hasWaited) -- Who begins with a hive has no campaign before him.
     if state == NONE then return lacks(95100) and not needsCenter(record("items", firstAsteroid)) and FIRST_DAY end
     if state == OPEN then
         return world.get("user", "campaign", record("items", lastAsteroid).campaign_id) > 0 and OVER
     end
-    return hasWaited and ({ [FIRST_DAY] = OPEN, [OVER] = REFUELLING, [REFUELLING] = HIVE })[state]
+    return hasWaited and afterADay[state]
 end
 
+-- Whoever was away for days finds all of them over.
 function rules.updateZergCampaign(_, command)
     local state, since = world.get("zerg", "campaign_state", "state"), world.get("zerg", "campaign_state", "since")
     local reached = stateAfter(state, command.at >= since + day)
     if not reached then return refused end
+    while reached do
+        since = afterADay[state] and since + day or command.at
+        state = reached
+        reached = stateAfter(state, command.at >= since + day)
+    end
     -- The client counts down to "at" beside the ship.
-    world.update("zerg", "campaign_state", { state = reached, since = command.at, at = command.at + day })
+    world.update("zerg", "campaign_state", { state = state, since = since, at = since + day })
 end
 
 -- The hive's buildings and creatures wait for the genetic laboratory, and creatures for experience, too.
