@@ -126,6 +126,9 @@ TEST_F(PracticeEvents, AWheelTurnsForNothingThenForVideosOrDeduvas) {
     EXPECT_EQ(spin(false), "code: bad action"); // Every prize is won.
     EXPECT_EQ(Do<ResetRouletteV2RewardsAction>(1), "");
     EXPECT_EQ(spun(), 0);
+    const int32_t left = Has("spice");
+    EXPECT_EQ(Do<ResetRouletteV2RewardsAction>(1), "");
+    EXPECT_EQ(Has("spice"), left) << "nothing was to be renewed";
 }
 
 } // namespace

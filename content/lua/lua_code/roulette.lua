@@ -107,11 +107,12 @@ function rules.spinRoulette(_, command)
     return refusal
 end
 
--- The prizes come back by themselves after a time, and at once for deduvas. Without a code it is about all roulettes.
+-- The prizes come back by themselves after a time, and at once for deduvas. Without a code it is about all roulettes. Two
+-- timers may ask at the same moment, and nobody pays for a wheel that he has not turned.
 function rules.resetRoulettes(_, command)
     for _, code in ipairs(sortedKeys(global_config.roulettes)) do
         local isDue = command.at >= returnOf(code)
-        if isDue or command.RouletteCode == code then
+        if isDue or command.RouletteCode == code and stat(code, "spins") > 0 then
             for place in ipairs(record("roulettes", code).prizes) do world.set(section(code), "won", place, 0) end
             world.update(section(code), "stats",
                          { last_reset_at = command.at, resets = stat(code, "resets") + 1, spins = 0, videos = 0 })
