@@ -164,9 +164,13 @@ void SquadEventHelper::OnTournamentsData(const SquadsTournamentsDataSignal& sign
 void SquadEventHelper::OnSquadInfoChanged(const SquadInfoChangedSignal&) {
     const Ref<SquadInfo> squad = Holder::LibModel->OurSquadInfo();
     if (!squad || squad->Dirty || !CurrentTournamentEventStateStartedOrFinished()) return;
-    const Ref<SquadMember> us = squad->GetSquadMember(Holder::UserInfo->userName());
+    const UserInfo& user = *Holder::UserInfo;
+    const auto us = std::ranges::find_if(squad->members, [&](const Ref<SquadMember>& member) {
+        return user.CheckOurNameOrUid(member->name) || // The name is not known yet at the start.
+               user.CheckOurNameOrUid(member->uid);
+    });
     _squadScore = squad->tournament_score.value_or(0);
-    _score = us ? us->tournament_score.value_or(0) : 0;
+    _score = us != squad->members.end() ? (*us)->tournament_score.value_or(0) : 0;
     _signalBus.Fire(SquadsTournamentsChangedSignal{.StateChanged = false});
 }
 
