@@ -3,6 +3,7 @@
 #include "battle/ai/BuildingStates.h"
 #include "battle/objects/ObjectHelpers.h"
 #include "config/Names.h"
+#include "config/texts/DialogStrings.h"
 #include "engine/base/ClassInfo.h"
 #include "localisation/L10N.h"
 #include "model/rules/LibProcessor.h"
@@ -150,6 +151,11 @@ std::string Asteroid::GetAsteroidIdByCode(int32_t code) {
         if (IntIn(entry.AsDictionary(), "code") == code) return id;
     }
     return "";
+}
+
+std::string Asteroid::TextOfCapture(int32_t code) {
+    return L10N::Format(GlobalConstants::DialogStrings::AsteroidHasBeenCaptured,
+                        {L10N::GetLocalizedL10NInfo(Format("asteroid_{0}", code))});
 }
 
 std::string Asteroid::GetAsteroidBuildingCode() const {

@@ -51,6 +51,7 @@ public:
     static std::string GetAsteroidNameByID(std::string_view id, bool visit);
     static int32_t Renames(std::string_view id, bool visit);
     static std::string GetAsteroidIdByCode(int32_t code); // "" when there is none
+    static std::string TextOfCapture(int32_t code);       // by pirates
     std::string GetAsteroidBuildingCode() const;
     std::string GetAsteroidExtractorCode() const { return ItemText("extractor_code"); }
     int32_t GetMissionCode() const { return GetAsteroidMissionCode(Code(), State(), ObjectId()); }

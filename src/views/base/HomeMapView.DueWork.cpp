@@ -28,6 +28,11 @@ bool EndsByItself(int32_t state) {
     return state == ObjectStates::Building || state == ObjectStates::Working || state == ObjectStates::Broken;
 }
 
+// The pirates come when an asteroid's time is over; they themselves stay.
+bool IsLost(int32_t state) {
+    return state == ObjectStates::CapturedAsteroid || state == ObjectStates::PiratesAsteroid;
+}
+
 } // namespace
 
 // This runs before the objects are made, so that they appear as they are by now.
@@ -53,19 +58,29 @@ void HomeMapView::ExecuteActionsForBuildingsAndAsteroids(const World& world) {
         if (isDue) {
             if (isAsteroid) dueAsteroids.push_back(id);
             if (EndsByItself(state)) RunForReal(*New<OnFinishAction>(code, state, *objectId, startTime));
-        } else if (isAsteroid && _libModel->TutorialCompleted()) {
-            StartAsteroidCampaignIfNeeded(*objectId, code, state);
         }
         const bool isFinished = isDue || (finished && finished->Contains(id));
+        if (isAsteroid && isFinished && IsLost(state)) _lostAsteroids.push_back(code);
         if (isFinished &&
             DictionaryUtils::GetIntOrDefault(item, "class_id", 0) == GlobalConstants::ObjectsClassIds::CommandCenter)
             SendCommandCenterLevels(*item);
+        // An invasion may have ended meanwhile, and the next one have begun.
+        if (isAsteroid && _libModel->TutorialCompleted()) StartAsteroidCampaignIfNeeded(*objectId, code, state);
         if (HasClass(*item, ObjectClasses::SpaceportStorage)) storages.push_back(id);
     }
     for (const std::string& id : dueAsteroids) FinishAsteroid(id, storages);
     if (!anyWasDue) return;
+    _libModel->ModelChangedCallback.Add(this, &HomeMapView::NoteLevels);
     SendActions(/*notifyNow=*/true);
+    _libModel->ModelChangedCallback.Remove(this, &HomeMapView::NoteLevels);
     OnModifiersCallback();
+}
+
+// Nothing else of the changes concerns objects that are yet to be made.
+void HomeMapView::NoteLevels(const Changes& changes) {
+    if (!changes.FindChange("user", "stats", "level")) return;
+    OnModifiersCallback();
+    AnnounceLevel(changes);
 }
 
 // What an asteroid has yielded goes to the first storage of its resource.

@@ -183,6 +183,13 @@ void HomeMapView::CheckGalacticPortNewObject(const Dictionary* ccConfig, Notices
     _signalBus->Fire<GalacticPortUnlockedSignal>();
 }
 
+void HomeMapView::AnnounceLevel(const Changes& changes) {
+    OpenObjectSetupData news = GetLevelFormOpenObjectEffectUpData();
+    if (const Ref<ChangeValue> spice = changes.FindChange("user", "resources", "spice"))
+        news.Deduvas = spice->Value - spice->OldValue;
+    newObjects.insert(newObjects.begin(), std::move(news));
+}
+
 void HomeMapView::ShowNewItemsAndRubin() {
     if (!Feature::OpenObjectsEffect()) return;
     Notices notices = SeeNewItems(/*checkCcCannon=*/false);

@@ -6,6 +6,7 @@
 #include "assets/prewarm/PrewarmDataHolder.h"
 #include "assets/resources/ResourcesManager.h"
 #include "battle/ai/AI.h"
+#include "battle/asteroids/Asteroid.h"
 #include "battle/buildings/DronesLaboratoryBuilderMapObject.h"
 #include "battle/buildings/SpaceportStorageBuilderMapObject.h"
 #include "battle/combat/UnitParams.h"
@@ -195,7 +196,10 @@ void HomeMapView::GreetPlayer(bool restored, Token cancellationToken) {
     CheckFBConnection();
     CheckHasName();
     _libProcessor->LevelUp(_syncQueue->ServerTimeSec());
-    if (const Ref<ToolBase> top = ToolsRoot->TopTool()) top->ShowDialogsFromModifiers(cancellationToken).Forget();
+    const Ref<ToolBase> top = ToolsRoot->TopTool();
+    if (!top) return;
+    for (const int32_t code : std::exchange(_lostAsteroids, {})) top->ShowMessage(Asteroid::TextOfCapture(code));
+    top->ShowDialogsFromModifiers(cancellationToken).Forget();
 }
 
 Ref<ToolBase> HomeMapView::CreateAsteroidsTool() {

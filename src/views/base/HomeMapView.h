@@ -58,7 +58,8 @@ public:
     Task<> UpdateAsteroids(Token cancellationToken);
 
     // HomeMapView.Notices.cpp: what is new for the player
-    Notices SeeNewItems(bool checkCcCannon); // it marks them as seen
+    Notices SeeNewItems(bool checkCcCannon);    // it marks them as seen
+    void AnnounceLevel(const Changes& changes); // that have brought it
 
 private:
     friend class WorldChangesApplier;
@@ -76,6 +77,7 @@ private:
     // HomeMapView.DueWork.cpp
     void ExecuteActionsForBuildingsAndAsteroids(const World& world);
     void FinishAsteroid(const std::string& id, const std::vector<std::string>& storages);
+    void NoteLevels(const Changes& changes);
     void SendCommandCenterLevels(const Dictionary& item);
 
     void UpdateAfterNewBuilding(MapObject& newMapObj);
@@ -110,6 +112,7 @@ private:
     RunSlot _upgradeBubblesCancellationTokenSource;
     Ref<ModulesHighlight> _modulesHighlight;
     std::map<int32_t, Ref<Unit>> _heroDrones; // by class
+    std::vector<int32_t> _lostAsteroids;      // codes of those that pirates took while he was away
     std::deque<Changes> _changesToApply;
     bool _isApplyingChanges = false;
 

@@ -247,12 +247,7 @@ void WorldChangesApplier::AfterSecondPass() {
     if (_factoryFinished) _view.OnResourcesChanged(); // The army has more room.
     if (_reinforcementChanged) _view.UpdateReinforceIndicatorAndButton();
     if (!_newHeroId.empty()) _view.StartHeroAppearingJob(_newHeroId);
-    if (_levelChanged) {
-        OpenObjectSetupData news = _view.GetLevelFormOpenObjectEffectUpData();
-        const auto spice = std::ranges::find(_resources, ResourceType::spice, &CostValueType::Type);
-        if (spice != _resources.end()) news.Deduvas = spice->Value;
-        _view.newObjects.insert(_view.newObjects.begin(), std::move(news));
-    }
+    if (_levelChanged) _view.AnnounceLevel(_changes);
 }
 
 } // namespace orvanta

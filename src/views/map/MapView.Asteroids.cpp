@@ -7,14 +7,12 @@
 #include "config/ConfigQueryHelpers.h"
 #include "config/GlobalConstants.h"
 #include "config/Names.h"
-#include "config/texts/DialogStrings.h"
 #include "core/collections/DictionaryUtils.h"
 #include "core/log/zoLog.h"
 #include "core/services/StaticDependenciesHolder.h"
 #include "core/settings/PlatformHelper.h"
 #include "debug/console/DebugTool.h"
 #include "features/zerg/RuzozHelper.h"
-#include "localisation/L10N.h"
 #include "model/rules/LibProcessor.h"
 #include "model/world/LibModel.h"
 #include "platform/account/UserInfo.h"
@@ -120,10 +118,7 @@ void MapView::CheckAsteroidStateChanged(MapObject* changedObj) {
         else
             SaveAsteroidsData();
         ShopTool::RefreshOpenShop(root.get());
-        if (asteroid->CapturedByPirates()) {
-            root->ShowMessage(L10N::Format(GlobalConstants::DialogStrings::AsteroidHasBeenCaptured,
-                                           {L10N::GetLocalizedL10NInfo(Format("asteroid_{0}", asteroid->Code()))}));
-        }
+        if (asteroid->CapturedByPirates()) root->ShowMessage(Asteroid::TextOfCapture(asteroid->Code()));
     }
     CheckHarvestersFlight(*asteroid);
 }
