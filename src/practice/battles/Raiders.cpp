@@ -63,10 +63,13 @@ Task<> Raiders::Await(Ref<PracticePlayer> player) {
     _archive.Forget(raid->Id);
 }
 
+// They come to the base as it stands by then, and are as many as it deserves.
 void Raiders::Attack(PracticePlayer& player, const Dictionary& wish) {
-    const Ref<Raid> raid = _rivals.RaidOn(player, wish);
+    PracticePlayer present = player;
+    present.World = Value(player.World).DeepCopy().AsDictionary();
+    FinishWork(present.World, static_cast<int32_t>(_game.NowMilliseconds() / 1000));
+    const Ref<Raid> raid = _rivals.RaidOn(present, wish);
     if (!raid) return;
-    FinishWork(raid->Defender.World, raid->ScannedAt);
     _archive.Forget(Int(*player.Kept, comingKey, 0));
     _archive.Store(*raid);
     // He waits for this one. What was fought in wars meanwhile has time, but for the battle that runs.
@@ -92,7 +95,7 @@ Ref<Dictionary> Raiders::FinishWork(const Ref<Dictionary>& world, int32_t until)
             code = Int(object, "code", 0);
             end = at;
         }
-        if (next.empty()) return finished;
+        if (next.empty()) break;
         _game.Rules().Carry(world, *Record({{"cmd", "on_finish"},
                                             {"object_id", next},
                                             {"object_code", code},
@@ -103,6 +106,35 @@ Ref<Dictionary> Raiders::FinishWork(const Ref<Dictionary>& world, int32_t until)
             stuck.insert(next);
         else
             finished->Set(next, 1);
+    }
+    FillPorts(world, until, *finished);
+    return finished;
+}
+
+// With the game open, freighters bring home what his asteroids yield.
+void Raiders::FillPorts(const Ref<Dictionary>& world, int32_t until, Dictionary& finished) const {
+    const Dictionary& items = *(*_game.Content().Config())["items"].AsDictionary();
+    const auto valueOf = [&](const Value& object, std::string_view key) {
+        const Value* value = FindPath(&items, {(*object.AsDictionary())["code"].ToText(), key});
+        return value ? value->ToInt() : 0;
+    };
+    const Ref<Dictionary> map = (*world)["map"].AsDictionary()->Copy();
+    for (const auto& [id, value] : *map) {
+        const Dictionary& asteroid = *value.AsDictionary();
+        if (Int(asteroid, "state", 0) != ObjectStates::CapturedAsteroid) continue;
+        const auto port = std::ranges::find_if(*map, [&](const auto& object) {
+            return valueOf(object.second, "class_id") == valueOf(value, "SpaceportClass");
+        });
+        if (port == map->end()) continue;
+        const int32_t end = Int(asteroid, "at", 0);
+        const bool isLost = end != 0 && end <= until;
+        _game.Rules().Carry(world, *Record({{"cmd", isLost ? "on_finish" : "collect_asteroid"},
+                                            {"object_id", id},
+                                            {"object_code", asteroid["code"]},
+                                            {"spaceport_id", (*port).first},
+                                            {"at", until},
+                                            {"changes", "ignore"}}));
+        if (isLost) finished.Set(id, 1);
     }
 }
 

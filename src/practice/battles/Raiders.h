@@ -27,6 +27,7 @@ public:
 
 private:
     Ref<Dictionary> FinishWork(const Ref<Dictionary>& world, int32_t until) const; // gives the ids of what it was
+    void FillPorts(const Ref<Dictionary>& world, int32_t until, Dictionary& finished) const;
 
     PracticeGame& _game;
     RaidArchive& _archive;
