@@ -57,6 +57,13 @@ int64_t PracticeClock::Steady() const {
     return Time + std::max<int64_t>(0, MachineCounter() - Counter);
 }
 
+void PracticeClock::Skip(int64_t seconds) {
+    if (SkipsWeeks)
+        Time += seconds * 1000;
+    else
+        Skipped += seconds;
+}
+
 void PracticeClock::Mark() {
     const int64_t system = DateTime::UtcNow().UnixMilliseconds();
     if (MachineStart == PresentMachineStart()) {

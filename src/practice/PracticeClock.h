@@ -13,6 +13,7 @@ public:
     int64_t Milliseconds() const { return Steady() + Skipped * 1000; } // since 1970
     int64_t SteadySeconds() const { return Steady() / 1000; }          // without what journeys have skipped
     void Mark();                                                       // after each load and before each save
+    void Skip(int64_t seconds);                                        // for journeys
     // For a game that was saved without this clock. Its time may be wrong by years, and comes right.
     void TakeOver(const Dictionary& game);
 
@@ -21,6 +22,7 @@ public:
     int64_t LatestSystem = 0; // the latest that the system's clock has ever said
     std::string MachineStart; // from which the counter runs
     int64_t Skipped = 0;      // seconds
+    bool SkipsWeeks = false;  // Else the events of the week stay as a journey has found them.
     BOOST_DESCRIBE_CLASS(PracticeClock, (), (Time, Counter, System, LatestSystem, MachineStart, Skipped), (), ())
 
 private:

@@ -202,7 +202,7 @@ std::vector<std::string> PracticeGame::ComputerMembers() const {
 // Times that the client has seen must not come back. What was due before his command comes first.
 void PracticeGame::FollowClock(int32_t at) {
     const int64_t ahead = at - NowMilliseconds() / 1000;
-    if (ahead > 0) _state->Clock.Skipped += ahead;
+    if (ahead > 0) _state->Clock.Skip(ahead);
     KeepAgenda();
 }
 

@@ -84,6 +84,10 @@ Task<> PracticeServer::Start() {
     _web->On("/practice/faults", [this](WebQuestion question) { return SetFaults(std::move(question)); });
     _web->On("/practice/popups", [this](WebQuestion question) { return SetPopups(std::move(question)); });
     _web->On("/practice/clock", [this](WebQuestion question) { return MoveClock(std::move(question)); });
+    _web->On("/practice/calendar", [this](WebQuestion) {
+        _game->State().Clock.SkipsWeeks = true;
+        return Task<WebAnswer>::Done(TextAnswer(200, "{}"));
+    });
     _web->On("/practice/chat", [this](WebQuestion question) { return Chat(std::move(question)); });
     _web->On("/practice/cut", [this](WebQuestion question) { return CutLines(std::move(question)); });
     co_await _game->LoadRules();
@@ -150,7 +154,7 @@ Task<WebAnswer> PracticeServer::MoveClock(WebQuestion question) {
     const auto seconds = Strings::ParseDouble(std::string(question.Body.begin(), question.Body.end()));
     constexpr double aYear = 366 * 86400;
     if (!seconds || !(*seconds >= 0 && *seconds <= aYear)) co_return TextAnswer(400, "{}");
-    _game->State().Clock.Skipped += static_cast<int64_t>(*seconds);
+    _game->State().Clock.Skip(static_cast<int64_t>(*seconds));
     co_return TextAnswer(200, "{}");
 }
 

@@ -167,6 +167,7 @@ void Journey::AddFunctions() {
     });
     script.SetFunction("now", [] { return Holder::SyncQueue->ServerTimeSec(); });
     script.SetFunction("let_pass", [this](double seconds) { _passing = seconds; });
+    script.SetFunction("set_longest_frame", [this](double seconds) { _longestFrame = seconds; });
     script.SetFunction("is_passing", [this] { return _passing > 0; });
     script.SetFunction("set_speed", [](double speed) { SetSpeed(float(speed)); });
     script.SetFunction("set_frame_rate", [this](int32_t frames) { _framesASecond = frames; });
@@ -466,12 +467,14 @@ float Journey::CatchUp(float frame) {
 
 // Time flies only while nobody waits for the server, which can't answer faster than the machine allows.
 void Journey::MoveClock() {
-    constexpr float shortFrame = 1.f / 120, longFrame = 2;
+    constexpr float shortFrame = 1.f / 120;
     const float frame = 1.f / static_cast<float>(_framesASecond);
     const SyncQueue* queue = Holder::SyncQueue.Get();
     const bool isBeginning = Model() && Model()->SessionId == LibModel::NEW_SESSION_ID;
     const bool isWaiting = isBeginning || (queue && queue->QueueState() == EQueueState::Syncing);
-    const float planned = isWaiting ? shortFrame : _passing > 0 && !_watch->AwaitsPictures() ? longFrame : frame;
+    const float planned = isWaiting                                   ? shortFrame
+                          : _passing > 0 && !_watch->AwaitsPictures() ? float(_longestFrame)
+                                                                      : frame;
     const float seconds = planned + CatchUp(planned);
     _passing -= static_cast<double>(seconds);
     _lastFrame = static_cast<double>(seconds);

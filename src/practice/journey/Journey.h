@@ -58,6 +58,7 @@ private:
     bool _followsCommands = false, _isInScript = false;
     int32_t _untold = 0;         // requests that the practice server has not answered yet
     double _passing = 0;         // seconds that the script lets go by
+    double _longestFrame = 2;    // so many of them at once
     double _lastFrame = 0;       // seconds of the game's own time
     int32_t _framesASecond = 30; // of the game's own time
     double _behind = 0;          // our seconds that the game's clock has missed, up to the next
