@@ -1,4 +1,5 @@
 -- situation: invaded
+-- cannot bear cuts: the other one waits for what is said once
 -- help_two.lua watches this invasion, and sends a perk.
 fly_to_invasion()
 listen()

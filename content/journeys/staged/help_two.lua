@@ -1,4 +1,5 @@
 -- situation: invaded
+-- cannot bear cuts: whose line is cut while he watches finds himself at home
 wait_for_home()
 listen()
 wait_until("the call for help", function() return hears("come and help") end)
