@@ -5,6 +5,10 @@
 wait_for_map()
 tap("UIFormBuilderBattleScanButton/Button")
 wait_for_battle("ready")
+tap("UIFormBattleButtons/#RetreatButton") -- He does not like this one, and flies home.
+wait_for_return()
+tap("UIFormBuilderBattleScanButton/Button")
+wait_for_battle("ready")
 local minerals = world("user", "resources", "minerals")
 pass(1)
 picture("attack_scan")

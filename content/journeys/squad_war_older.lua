@@ -68,3 +68,8 @@ pass(70)
 command("squad_get_info", object_of(45200), { squad_id = 1 }) -- The server's clock follows commands.
 wait_for_object("UIFormSquadWarMain")
 settled_picture("older_war_next")
+tap_spot(98, 320) -- His own base
+settle()
+tap("UIFormSelectedObject/=Edit base")
+rearrange_war_base()
+wait_until_sent()

@@ -1,27 +1,29 @@
 -- situation: veteran
--- The small commands of the base, on which the client and the server must agree.
-wait_for_map()
-settle(60)
-local function order(name, class)
-    local id = object_of(class)
-    command(name, id, {})
-    settle(10)
-    return id
+-- A player looks after his base: he turns a tower, sets another one, sells a flag and clears a rock.
+wait_for_base()
+local function agree()
+    tap("UIFormMessageBox/#Yes")
+    wait_until_closed("UIFormMessageBox")
 end
-expect("the direction", world("map", order("rotate", 10900), "direction"), 45)
-expect("the mode", world("map", order("switch", 10700), "multitarget"), 1)
+local tower = take_action(10900, "rotate")
+expect_soon("the direction", function() return world("map", tower, "direction") end, 45)
+tower = take_action(10700, "switch")
+agree()
+expect("the mode", world("map", tower, "multitarget"), 1)
 
-local flag = build(95201, 18, 18)
-settle(10)
-command("sell", flag, {})
+local minerals, flag = has("minerals"), take_action(95201, "sell")
+agree()
 expect("the flag", world("map", flag, "code"), 0)
+expect("what it brings", has("minerals") - minerals, 50)
 
 local function obstacles() return world("user", "buildings", 91100) end
 wait_for_pictures()
 local before, rock = obstacles(), new_id()
-command("build_obst", rock, { code = 91101, x = 18, y = 18 })
+command("build_obst", rock, { code = 91101, x = 18, y = 18 }) -- Time brings them.
 expect("obstacles with the one that has grown", obstacles(), before + 1)
-command("gather", rock, {})
+settle(30)
+take_action(91100, "gather", rock)
+wait_until("work on the rock", function() return world("map", rock, "state") == 3 end)
 finish(rock)
 local grown = math.max(0, new_id() - rock - 1) -- An id after the rock's belongs to what has grown meanwhile.
 expect("obstacles without it", obstacles(), before + grown)

@@ -37,6 +37,31 @@ function open_layouts() -- of the outpost
     settle()
 end
 
+-- Behind the button "Edit base" on the map of a war. His own base stays as it is.
+function rearrange_war_base()
+    wait_for_object("UIFormManageBase")
+    settled_picture("war_layouts")
+    local tower = object_of(10100)
+    local before = world("map", tower, "x")
+    tap("UIFormManageBase/#EditButton")
+    settle()
+    tap("UIFormMessageBox/#Yes")
+    wait_for_object("UIFormBaseEditor")
+    settle()
+    tap("UIFormBaseEditor/#EraseModeButton")
+    settle(30)
+    tap_object(tower)
+    settled_picture("war_erased")
+    tap("UIEditBaseItemWidget(Clone)")
+    settle()
+    tap_cell(13, 13)
+    settled_picture("war_placing")
+    tap("10100_accept")
+    tap("UIFormBaseEditor/#SaveButton")
+    wait_until("the home is as it was", function() return world("map", tower, "x") == before end, 20)
+    wait_for_map()
+end
+
 function look(form, name)
     wait_for_object(form)
     for _ = 1, 8 do coroutine.yield() end -- A form fades in by frames, however slow they are.

@@ -52,6 +52,22 @@ function land_everybody(x, y)
     end
 end
 
+-- One unit of a card that shows lands by a tap, and with it the battle begins. It gives its class.
+function land_first(y)
+    look_at_cell(0, y + 3)
+    for class in army_in_battle():gmatch("%d+") do
+        local card = "UIFormDeployUnits/#Card" .. class
+        if sees(card) and hindrance(card) == "" then
+            tap(card)
+            settle(2) -- A touch counts as one on a form until a frame has passed without any.
+            tap_cell(0, y)
+            wait_for_battle("running")
+            return class
+        end
+    end
+    error("no card shows", 2)
+end
+
 -- It begins in the open battle log, and gives up a shield that is in the way.
 function take_revenge()
     tap("UIFormScanAndHistory/#RevengeButton", 20)

@@ -69,7 +69,8 @@ end
 
 -- What he agrees to. All other windows are read and closed.
 local function offer()
-    for _, name in ipairs({ "UIFormMessageBox/#Yes", "UIFormInfoAndUpgrade/#UpgradeButton" }) do
+    for _, name in ipairs({ "UIFormMessageBox/#Yes", "UIFormInfoAndUpgrade/#UpgradeButton",
+                            "UIFormReinforceConfirmation/#ReinforceButton" }) do
         local is_late = deadline(5) -- It fades in.
         while sees(name) and hindrance(name) ~= "" and not is_late() do settle(3) end
         if sees(name) and hindrance(name) == "" and texts_of(name) ~= "|OK" then return name end

@@ -97,9 +97,11 @@ end
 
 -- His units land, and then those that his squad has given. The panel and the result tell the same.
 function fight_and_compare(y, ends_early)
-    local landed = 0
+    local landed, first = 0, land_first(y)
     for class in army_in_battle():gmatch("%d+") do
-        if not heroes[class] then
+        if class == first then
+            first = nil
+        elseif not heroes[class] then
             expect("the deploy of a " .. class, try_deploy(tonumber(class), landed * 5 % 13 - 6, y), true)
             landed = landed + 1
             coroutine.yield()

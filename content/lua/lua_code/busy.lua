@@ -118,6 +118,7 @@ function rules.wearOut(_, command)
     if is(item, "heroplace") then
         return rules.healHero(nil, { object_id = id, hp_lost = math.maxinteger, at = command.at })
     end
+    if is(item, "new_factory") then return world.set("reinforce", id, item.CanBuildClasses[1], 1) end
     if item.class_id == 90100 then return world.set("user", "resources", "energy", 0) end
     return refused
 end
