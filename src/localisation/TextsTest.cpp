@@ -50,7 +50,7 @@ TEST(Texts, EveryPlaceCanBeFilled) { // a lone brace would show the player a raw
         locale.Speak(language, {});
         for (const auto& [key, text] : TextsOf(language)) {
             EXPECT_TRUE(english.Contains(key) || IsName(key)) << language << " " << key;
-            const std::string shown = L10N::GetPluralized(text, {"1", "2", "3", "4"});
+            const std::string shown = L10N::GetPluralized(text, {"1", "2", "3", "4", "5"});
             EXPECT_EQ(shown.find_first_of("{}"), std::string::npos) << language << " " << key << " = " << shown;
         }
     }
