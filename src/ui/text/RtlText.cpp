@@ -47,7 +47,8 @@ std::string KeepDigitsOfNames(std::string_view text) {
                             "[A-Za-z]{2,} [0-9]+(?![0-9\\x{A0}/%]|[.,][0-9])"),
         digit("[0-9]");
     return name.Replace(text, [](const RegexMatch& found) {
-        return digit.Replace(found.Text(), [](const RegexMatch& one) { return KeptDigit(one.Text().front() - '0'); });
+        const std::string whole = Strings::Replace(found.Text(), " ", "\u00A0"); // Cut in two, it begins with its end.
+        return digit.Replace(whole, [](const RegexMatch& one) { return KeptDigit(one.Text().front() - '0'); });
     });
 }
 

@@ -165,7 +165,7 @@ TEST_F(ZoTextTest, AStyleGivesFontSizeAndMaterialByTheSizeInUse) {
 TEST(RtlText, LatinRunsAreTurnedAndTagsAreNot) {
     // What is set from the right: numbers and Latin words read backwards, Arabic in its own order.
     const std::pair<const char*, const char*> cases[] = {
-        {"abc 12", "21 cba"},
+        {"abc 12", "21\u00A0cba"},
         {"\u0621 12 (3/5), 1 250", "\u0621 21 )5/3(, 052 1"},
         {"\u0621 #G12## #M13## #W14## \u0621", "\u0621 #G21## #M31## #W41## \u0621"},
         {"\u0621 #R25##/100", "\u0621 001/#R52##"},
@@ -177,8 +177,8 @@ TEST(RtlText, LatinRunsAreTurnedAndTagsAreNot) {
     // The digits of names stay, those of amounts become Arabic, and what ends the sentence stands at its end.
     const std::pair<const char*, const char*> arabic[] = {
         {"\u0621 C4 15.", "\u0621 \u0665\u0661 4C."},
-        {"\u0621 Pilot 4547!", "\u0621 7454 toliP!"},
-        {"\u0621 Pilot 4547.", "\u0621 7454 toliP."},
+        {"\u0621 Pilot 4547!", "\u0621 7454\u00A0toliP!"},
+        {"\u0621 Pilot 4547.", "\u0621 7454\u00A0toliP."},
         {"\u0621 x3, 12 000.", "\u0621 \u0660\u0660\u0660 \u0662\u0661 ,\u0663x."}};
     for (const auto& [written, set] : arabic) EXPECT_EQ(PrepareRtlText(written, DigitShape::Arabic), set) << written;
     const std::string persian = PrepareRtlText("\u0633\u0637\u062D 15 <sprite name=place_1>", DigitShape::Persian);
