@@ -1,11 +1,15 @@
 #include "tools/rewards/StarBonusRewardTool.h"
 
+#include "app/signals/BaseSignals.h"
 #include "config/Icons.h"
 #include "core/collections/DictionaryUtils.h"
+#include "core/services/StaticDependenciesHolder.h"
+#include "engine/base/SignalBus.h"
 #include "localisation/L10N.h"
 #include "model/world/ResourceType.h"
 #include "sync/commands/QuestActions.h"
 #include "tools/chain/ToolForms.h"
+#include "tools/chain/Wiring.h"
 #include "ui/forms/UIEventArgs.h"
 #include "ui/offers/UIFormSelectReward.h"
 #include "ui/rewards/UISelectRewardWidget.h"
@@ -37,6 +41,15 @@ static ScrollItems FillBonusQuestRewards(BuilderMapView& base) {
     return rewards;
 }
 
+void StarBonusRewardTool::Listen(bool listen) {
+    Wiring(this, listen).Signal<UpgradeFinishedSignal>(*Holder::Signals, &Tool::OnUpgradeFinished);
+}
+
+// A higher Command Centre brings more.
+void StarBonusRewardTool::OnUpgradeFinished(const UpgradeFinishedSignal&) {
+    SetupUIForm<UIFormSelectReward>([this](UIFormSelectReward& form) { ShowRewards(form); });
+}
+
 void StarBonusRewardTool::AddAllForms() {
     RegisterProxy<UIFormSelectReward>(std::bind_front(&Tool::SetupFormSelectReward, this))->Show("");
 }
@@ -45,6 +58,10 @@ void StarBonusRewardTool::SetupFormSelectReward(UIFormSelectReward& form) {
     Subscribe(form.OnCloseEvent, &Tool::CloseEventHandler);
     Subscribe(form.GetRewardItemClickedEvent, &Tool::GetRewardItemClickedEventHandler);
     form.UpdateResourcesInfoPanel();
+    ShowRewards(form);
+}
+
+void StarBonusRewardTool::ShowRewards(UIFormSelectReward& form) const {
     auto* base = dynamic_cast<BuilderMapView*>(View());
     form.UpdateRewardScroll(base ? FillBonusQuestRewards(*base) : ScrollItems());
 }

@@ -5,6 +5,7 @@
 namespace orvanta {
 
 class UIFormSelectReward;
+class UpgradeFinishedSignal;
 
 class StarBonusRewardTool : public ToolBase { // lets the player choose the resource of his star bonus
 public:
@@ -14,7 +15,10 @@ protected:
     void AddAllForms() override;
 
 private:
+    void Listen(bool listen) override;
+    void OnUpgradeFinished(const UpgradeFinishedSignal& signal);
     void SetupFormSelectReward(UIFormSelectReward& form);
+    void ShowRewards(UIFormSelectReward& form) const;
     void GetRewardItemClickedEventHandler(const UIEventArgs& args);
     void CloseEventHandler() { Destroy(/*stopAllJobs=*/false); }
 };
