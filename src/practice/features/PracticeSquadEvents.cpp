@@ -40,6 +40,10 @@ public:
         });
         if (!_game.State().Kept->Contains("squad_event")) Begin();
         if (!_game.Agenda().Find(eventEnd, "")) _game.Agenda().Add(End() + timeToFinish, eventEnd, "");
+        _game.OnWorld([this](PracticeExchange& exchange) { // The squad that comes with it is sorted by points.
+            const PracticeSquad* squad = _game.Squads().Of(exchange.Player.Name);
+            if (squad && !exchange.Player.IsGuest) Enrol(*squad);
+        });
         _game.OnAnswer([this](PracticeExchange& exchange) { Tell(exchange); });
         JudgeBy("squad_event_accept_task", &PracticeSquadEvents::Accept);
         JudgeBy("squad_event_decline_task", &PracticeSquadEvents::Decline);
@@ -122,7 +126,7 @@ void PracticeSquadEvents::Tell(PracticeExchange& exchange) {
     const auto isNew = [this](const PracticeMember& member) {
         return member.Role != SquadMemberRole::apprentice && !RecordOf(member.Name);
     };
-    if (exchange.NeedsWorld || std::ranges::any_of(squad->Members, isNew)) Enrol(*squad);
+    if (std::ranges::any_of(squad->Members, isNew)) Enrol(*squad);
     const State state = Now() < End() ? State::active : State::sustaining;
     const auto event = Record({{"start", Start()}, {"end", End()}, {"state", static_cast<int32_t>(state)}});
     exchange.Answer->Set("events", Record({{"squad_event", event}}));
