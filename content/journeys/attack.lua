@@ -2,11 +2,8 @@
 -- A battle by taps alone: from the home base to an opponent, through the result, and home with the loot, which a rest
 -- point has doubled.
 -- cannot bear levels: each brings rest points, which it counts
+-- cannot bear attacks: it reads of his own, which is the last battle
 wait_for_map()
-tap("UIFormBuilderBattleScanButton/Button")
-wait_for_battle("ready")
-tap("UIFormBattleButtons/#RetreatButton") -- He does not like this one, and flies home.
-wait_for_return()
 tap("UIFormBuilderBattleScanButton/Button")
 wait_for_battle("ready")
 local minerals = world("user", "resources", "minerals")
@@ -37,3 +34,8 @@ expect("a victory", tonumber(last_raid("stars")) > 0, true)
 local loot = 2 * tonumber(last_raid("attacker_minerals"))
 expect("the minerals", world("user", "resources", "minerals"), minerals + loot)
 expect("the rest points", world("user", "rest_points", "count"), points - 1)
+
+-- The next opponent does not please him, and he flies home.
+look_for_opponent()
+tap("UIFormBattleButtons/#RetreatButton")
+wait_for_return()

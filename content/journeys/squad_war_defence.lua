@@ -1,5 +1,6 @@
 -- situation: veteran
 -- Before the war: the squad fills the war bases with defenders, and the player arranges his own.
+-- cannot bear gifts: he dismisses one of them
 local function choose(x, y, action)
     tap_cell_for("UIFormSelectedObject/=" .. action, x, y)
     settle()

@@ -68,15 +68,17 @@ function land_first(y)
     error("no card shows", 2)
 end
 
--- It begins in the open battle log, and gives up a shield that is in the way.
-function take_revenge()
-    tap("UIFormScanAndHistory/#RevengeButton", 20)
+-- It gives up a shield that is in the way.
+local function attack_by(button)
+    tap(button, 20)
     wait_until("the question of the shield, or the battle", function()
         return sees("UIFormMessageBox") or battle_stage() == "ready"
     end)
     if sees("UIFormMessageBox") then tap("UIFormMessageBox/#Yes") end
     wait_for_battle("ready")
 end
+function take_revenge() attack_by("UIFormScanAndHistory/#RevengeButton") end -- in the open battle log
+function look_for_opponent() attack_by("UIFormBuilderBattleScanButton/Button") end
 
 function wait_for_checker()
     wait_until_sent()
