@@ -47,8 +47,7 @@ std::string KeepDigitsOfNames(std::string_view text) {
                             "[A-Za-z]{2,} [0-9]+(?![0-9\\x{A0}/%]|[.,][0-9])"),
         digit("[0-9]");
     return name.Replace(text, [](const RegexMatch& found) {
-        const std::string whole = Strings::Replace(found.Text(), " ", "\u00A0"); // Cut in two, it begins with its end.
-        return digit.Replace(whole, [](const RegexMatch& one) { return KeptDigit(one.Text().front() - '0'); });
+        return digit.Replace(found.Text(), [](const RegexMatch& one) { return KeptDigit(one.Text().front() - '0'); });
     });
 }
 
@@ -61,11 +60,15 @@ std::string Reversed(std::string_view text) {
 }
 
 // The blanks around it keep their places, with the punctuation before them. So does what ends a sentence, or a plus.
+// A name stays on one line: cut in two, it would begin with its end.
 std::string ReversedRun(const RegexMatch& match) {
+    constexpr size_t longestName = 24;
     static const Regex parts("^((?:[,.:;!?]*[\\s\\x{A0}]+)*)(.*?)((?:[,.:;!?]*[\\s\\x{A0}]+)*[,.:;!?]*|\\+)$");
     const RegexMatch run = parts.First(match.Text());
     if (!run) return std::string(match.Text());
-    return std::string(*run.Group(1)) + Reversed(*run.Group(2)) + std::string(*run.Group(3));
+    std::string turned = Reversed(*run.Group(2));
+    if (Strings::Elements(turned).size() <= longestName) turned = Strings::Replace(turned, " ", "\u00A0");
+    return std::string(*run.Group(1)) + turned + std::string(*run.Group(3));
 }
 
 std::string ReverseLatinSymbols(std::string text) {

@@ -47,7 +47,7 @@ TEST_F(ZoTextTest, ArabicTextsKnowTheSameMarkup) {
     locale.manager.UpdateCurrentUserLocale("ar");
     locale.Speak("ar", {{"fu_m", "m"}, {"fu_s", "s"}});
     // The text is set from the right.
-    EXPECT_EQ(Shown("90[t]"), "s\u0660\u0663 m\u0661");
+    EXPECT_EQ(Shown("90[t]"), "s\u0660\u0663\u00A0m\u0661");
     EXPECT_EQ(Shown("<sprite=place_1> #R12##"), "<sprite name=place_1> <color=#FF7A66FF>\u0662\u0661</color>");
     EXPECT_TRUE(text.RightToLeft());
     EXPECT_EQ(Shown("Not translated: 12 <sprite=place_1>"), "Not translated: 12 <sprite name=place_1>");
@@ -166,7 +166,7 @@ TEST(RtlText, LatinRunsAreTurnedAndTagsAreNot) {
     // What is set from the right: numbers and Latin words read backwards, Arabic in its own order.
     const std::pair<const char*, const char*> cases[] = {
         {"abc 12", "21\u00A0cba"},
-        {"\u0621 12 (3/5), 1 250", "\u0621 21 )5/3(, 052 1"},
+        {"\u0621 12 (3/5), 1 250", "\u0621 21 )5/3(, 052\u00A01"},
         {"\u0621 #G12## #M13## #W14## \u0621", "\u0621 #G21## #M31## #W41## \u0621"},
         {"\u0621 #R25##/100", "\u0621 001/#R52##"},
         {"12.7 \u0621/31.6 \u0621", "7.21 \u0621/6.13 \u0621"},
@@ -176,10 +176,11 @@ TEST(RtlText, LatinRunsAreTurnedAndTagsAreNot) {
     for (const auto& [written, set] : cases) EXPECT_EQ(PrepareRtlText(written, DigitShape::Latin), set) << written;
     // The digits of names stay, those of amounts become Arabic, and what ends the sentence stands at its end.
     const std::pair<const char*, const char*> arabic[] = {
-        {"\u0621 C4 15.", "\u0621 \u0665\u0661 4C."},
+        {"\u0621 C4 15.", "\u0621 \u0665\u0661\u00A04C."},
+        {"\u0621 First Light \u0621", "\u0621 thgiL\u00A0tsriF \u0621"},
         {"\u0621 Pilot 4547!", "\u0621 7454\u00A0toliP!"},
         {"\u0621 Pilot 4547.", "\u0621 7454\u00A0toliP."},
-        {"\u0621 x3, 12 000.", "\u0621 \u0660\u0660\u0660 \u0662\u0661 ,\u0663x."}};
+        {"\u0621 x3, 12 000.", "\u0621 \u0660\u0660\u0660\u00A0\u0662\u0661\u00A0,\u0663x."}};
     for (const auto& [written, set] : arabic) EXPECT_EQ(PrepareRtlText(written, DigitShape::Arabic), set) << written;
     const std::string persian = PrepareRtlText("\u0633\u0637\u062D 15 <sprite name=place_1>", DigitShape::Persian);
     EXPECT_NE(persian.find("\u06F5\u06F1"), std::string::npos);
