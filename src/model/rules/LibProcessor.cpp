@@ -121,7 +121,8 @@ Ref<Dictionary> LibProcessor::ApplyModifiers(LibModifiers& libModifiers, const D
         if (!isDry && run.result->Count() == 0) FillRequest(run);
     } catch (...) { // Half a command must not stay, so this is a refusal like any other.
         zoLog::Error(std::current_exception());
-        run.result->Set("exception", rules::Record({{"exception", ErrorMessage(std::current_exception())}}));
+        run.result->Set("exception", rules::Failure(GlobalConstants::ActionsErrorsCodes::BadAction,
+                                                    {{"exception", ErrorMessage(std::current_exception())}}));
     }
     if (run.result->Count() == 0) {
         if (isDry) return run.result;

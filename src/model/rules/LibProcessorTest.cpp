@@ -126,6 +126,7 @@ TEST_F(LibProcessorTest, HalfACommandDoesNotStay) {
     const std::string before = game.World();
     const auto breaking = New<BasicAction>(1, 7, -1, nullptr, "break");
     EXPECT_NE(breaking->DryRun(), "");
+    EXPECT_EQ(ActionBase::ErrorCode(breaking->GetFirstError().get()), "bad action");
     EXPECT_FALSE(Run(1, "break").IsNone());
     EXPECT_EQ(game.World(), before);
     Run(1, "upgrade"); // It must not take the rest along.
